@@ -14,7 +14,7 @@ internal sealed class BodyPlan(SourceFolder content)
     public IEnumerable<BuildItem> Items(BuildReport report)
     {
         var list = content.At("models/bodies.xml");
-        var named = new NamedFiles(content, "effects/materials", "models/effects", "pictures/effects");
+        var named = new TemplateDependencies(content, "effects/materials", "models/effects", "pictures/effects");
         var bundles = new HashSet<string>(StringComparer.OrdinalIgnoreCase);
         foreach (var body in content.Read("models/bodies.xml")?.Elements() ?? [])
         {

@@ -19,10 +19,10 @@ public sealed class PackageBuilder(string content, string package)
     private static readonly string Program = string.Concat(new[] { typeof(PackageBuilder), typeof(AtlasPacker), typeof(BundleWriter) }
         .Select(static maker => maker.Module.ModuleVersionId));
 
-    private readonly HashSet<string> made = [];
-    private readonly SourceGlance glance = new(Path.GetFullPath(content), package, Program + TablePlan.Rows);
+    private readonly HashSet<string> _made = [];
+    private readonly UpToDateCheck _glance = new(Path.GetFullPath(content), package, Program + TablePlan.Rows);
 
-    public int Made => made.Count;
+    public int Made => _made.Count;
 
     public int Kept { get; private set; }
 
@@ -45,9 +45,9 @@ public sealed class PackageBuilder(string content, string package)
             report.Error(new Uri(error.SourceUri!).LocalPath, Math.Max(1, error.LineNumber), error.Message);
             return report;
         }
-        made.Clear();
+        _made.Clear();
         // Two games may be started together.
-        using var turn = FileTurn.Take(Path.Combine(package, TurnFile));
+        using var turn = FileLock.Take(Path.Combine(package, TurnFile));
         var before = ReadStamps();
         var now = new SortedDictionary<string, string>(StringComparer.Ordinal);
         try
@@ -60,19 +60,19 @@ public sealed class PackageBuilder(string content, string package)
             ExceptionDispatchInfo.Throw(many.InnerExceptions[0]);
         }
         if (Made > 0)
-            PackageChecker.Check(package, items, made, report);
+            PackageChecker.Check(package, items, _made, report);
         foreach (var gone in before.Keys.Except(items.Select(static item => item.Target)))
             File.Delete(Path.Combine(package, gone));
         if (report.Errors.Count == 0 && (Made > 0 || before.Count != now.Count))
             PackageIndexes.Write(package, items, Path.Combine(content, ModulePlan.Key));
         // After an error what is new is made and checked again next time: its stamps would hide it.
         if (report.Errors.Count > 0)
-            foreach (var target in made) now[target] = "";
+            foreach (var target in _made) now[target] = "";
         File.WriteAllText(Path.Combine(package, StampFile), JsonSerializer.Serialize(now));
         if (report.Errors.Count == 0)
-            glance.Keep(items);
+            _glance.Keep(items);
         else
-            glance.Forget();
+            _glance.Forget();
         return report;
 
         void MakeOne(BuildItem item)
@@ -100,11 +100,11 @@ public sealed class PackageBuilder(string content, string package)
             report.Add(own.Errors);
             if (own.Errors.Count > 0)
                 return;
-            SafeFile.Write(target, bytes);
+            AtomicFile.Write(target, bytes);
             lock (now)
             {
                 now[item.Target] = $"{stamp} {bytes.Length}";
-                made.Add(item.Target);
+                _made.Add(item.Target);
             }
         }
     }
@@ -112,7 +112,7 @@ public sealed class PackageBuilder(string content, string package)
     /// <summary>Builds if there may be something new, and tells on the console; answers whether all is well.</summary>
     public bool BuildAndTell()
     {
-        if (glance.IsCurrent())
+        if (_glance.IsCurrent())
             return true;
         var watch = Stopwatch.StartNew();
         if (!File.Exists(Path.Combine(package, StampFile))) Console.WriteLine("making lands, figures and sounds ...");
@@ -120,7 +120,7 @@ public sealed class PackageBuilder(string content, string package)
         foreach (var error in report.Errors.Distinct().Order())
             Console.Error.WriteLine(error);
         if (report.Errors.Count == 0)
-            foreach (var remark in MissingEnglish.Find(content))
+            foreach (var remark in MissingTranslations.Find(content))
                 Console.WriteLine(remark);
         if (Made > 0 && report.Errors.Count == 0)
             Console.WriteLine($"package: {Made} files made in {watch.Elapsed.TotalSeconds:0.0} s");

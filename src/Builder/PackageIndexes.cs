@@ -16,13 +16,13 @@ internal static class PackageIndexes
         foreach (var name in items.Select(static item => item.Target).Where(static name => name != RealmPlan.Target).Order(StringComparer.Ordinal))
         {
             var bytes = File.ReadAllBytes(Path.Combine(package, name));
-            sums.Add((name, FileForm.SumOf(bytes)));
+            sums.Add((name, FileFingerprint.SumOf(bytes)));
             index.Add(new XElement("File", new XAttribute("Name", name), new XAttribute("FileSize", bytes.Length),
                 new XAttribute("CRC32", FileChecksum.Text(bytes)), new XAttribute("SHA256", sums[^1].Item2)));
             list.Add(new XElement("File", new XAttribute("Name", name), new XAttribute("Size", bytes.Length)));
         }
         if (File.Exists(key))
-            index.Add(new XAttribute(Release.Signature, Release.Sign(sums, DateTime.UtcNow, File.ReadAllBytes(key))));
+            index.Add(new XAttribute(ContentPolicy.Signature, ContentPolicy.Sign(sums, DateTime.UtcNow, File.ReadAllBytes(key))));
         index.Save(Path.Combine(package, "index.xml"));
         list.Save(Path.Combine(package, "AllStreamingAssets.xml"));
         VersionFile.Raise(package);

@@ -12,7 +12,7 @@ public sealed partial class PackagePlan
 {
     private const string PanelFolder = "UIResources/Prefabs/UI/", AtlasFolder = "UIResources/Atlas/", FileFolder = "UIResources/Files/";
 
-    private sealed record PanelBundle(string Name, List<Part> Parts, List<string> Needs)
+    private sealed record PanelBundle(string Name, List<BundleEntry> Parts, List<string> Needs)
     {
         public Lazy<byte[]> Bytes { get; } = new(() => BundleWriter.Write(Parts.Select(static part => (part.Path, part.Read()))));
     }
@@ -25,7 +25,7 @@ public sealed partial class PackagePlan
         var shared = groups.SelectMany(group => group.SelectMany(Companions).Distinct()).CountBy(static file => file).Where(static file => file.Value > 1)
             .ToDictionary(static file => file.Key, static file => (FileFolder + Path.GetFileNameWithoutExtension(file.Key)).ToLowerInvariant() + ".awb");
         foreach (var (file, name) in shared)
-            bundles.Add(new PanelBundle(name, [new Part("Assets/" + FileFolder + Path.GetFileName(file), file)], []));
+            bundles.Add(new PanelBundle(name, [new BundleEntry("Assets/" + FileFolder + Path.GetFileName(file), file)], []));
         foreach (var group in groups)
         {
             var companions = group.SelectMany(Companions).Distinct().ToList();
@@ -35,14 +35,14 @@ public sealed partial class PackagePlan
             needs.Remove(name);
             bundles.Add(new PanelBundle(name,
             [
-                .. group.Select(file => new Part("Assets/" + PanelPath(folder, file), file)),
-                .. companions.Where(file => !shared.ContainsKey(file)).Select(static file => new Part("Assets/" + FileFolder + Path.GetFileName(file), file)),
+                .. group.Select(file => new BundleEntry("Assets/" + PanelPath(folder, file), file)),
+                .. companions.Where(file => !shared.ContainsKey(file)).Select(static file => new BundleEntry("Assets/" + FileFolder + Path.GetFileName(file), file)),
             ], needs));
         }
         foreach (var atlas in bundles.SelectMany(static bundle => bundle.Needs).Where(IsAtlas).Distinct().Order(StringComparer.Ordinal).ToArray())
         {
             var name = Path.GetFileNameWithoutExtension(atlas);
-            bundles.Add(new PanelBundle(atlas, Atlas(content.At("pictures/" + name), "Assets/" + AtlasFolder + name), []));
+            bundles.Add(new PanelBundle(atlas, Atlas(_content.At("pictures/" + name), "Assets/" + AtlasFolder + name), []));
         }
         foreach (var bundle in bundles)
             items.Add(new BuildItem("UI/" + bundle.Name, [.. Sources(bundle)], _ => bundle.Bytes.Value));
@@ -59,7 +59,7 @@ public sealed partial class PackagePlan
         foreach (Match match in NamedAsset().Matches(File.ReadAllText(file)))
         {
             var name = match.Groups[2].Value;
-            if (match.Groups[1].Value == "atlas" && File.Exists(content.At($"pictures/{name}/atlas.xml")))
+            if (match.Groups[1].Value == "atlas" && File.Exists(_content.At($"pictures/{name}/atlas.xml")))
                 yield return (AtlasFolder + name).ToLowerInvariant() + ".awb";
             else if (match.Groups[1].Value == "template" &&
                 Directory.GetFiles(folder, Path.GetFileName(name), SearchOption.AllDirectories) is [var template, ..])
@@ -69,7 +69,7 @@ public sealed partial class PackagePlan
 
     /// <summary>The single pictures and the music that a template names travel with it, unless other folders name them too.</summary>
     private IEnumerable<string> Companions(string file) => !file.EndsWith(".prefab", StringComparison.Ordinal) ? [] :
-        NamedFile().Matches(File.ReadAllText(file)).SelectMany(match => new[] { "pictures", "music" }.Select(content.At)
+        NamedFile().Matches(File.ReadAllText(file)).SelectMany(match => new[] { "pictures", "music" }.Select(_content.At)
             .SelectMany(folder => Directory.Exists(folder) ? Directory.GetFiles(folder, match.Groups[1].Value, SearchOption.AllDirectories) : []).Take(1));
 
     private static byte[] Manifest(List<PanelBundle> bundles)

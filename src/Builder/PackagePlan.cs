@@ -10,38 +10,38 @@ namespace Dawnmere.Builder;
 public sealed partial class PackagePlan(string root)
 {
     /// <summary>A file of a bundle: its path there, what it is made from, and its bytes.</summary>
-    private sealed record Part(string Path, IReadOnlyList<string> Sources, Func<byte[]> Read)
+    private sealed record BundleEntry(string Path, IReadOnlyList<string> Sources, Func<byte[]> Read)
     {
-        public Part(string path, string source) : this(path, [source], () => Whole(source))
+        public BundleEntry(string path, string source) : this(path, [source], () => Whole(source))
         {
         }
     }
 
-    private readonly SourceFolder content = new(root);
+    private readonly SourceFolder _content = new(root);
 
     /// <summary>Whether every cell of tables and maps can be read. Only then can be said what refers to what.</summary>
     public bool IsReadable(BuildReport report)
     {
-        new TableCheck(content, report).Check();
+        new TableCheck(_content, report).Check();
         return report.Errors.Count == 0;
     }
 
     public List<BuildItem> Items(BuildReport report)
     {
         var items = new List<BuildItem>();
-        if (Directory.Exists(content.At("package")))
-            AddFolder(content.At("package"), "", items, report);
-        if (Directory.Exists(content.At("ui")))
-            AddPanels(content.At("ui"), items);
-        items.AddRange(new BodyPlan(content).Items(report));
-        items.AddRange(new ScenePlan(content).Items());
-        items.AddRange(new TablePlan(content).Items(report));
-        items.AddRange(new MapPlan(content).Items(report));
-        items.AddRange(new RealmPlan(content).Items());
-        items.AddRange(new ModulePlan(content).Items(report));
-        items.AddRange(new TableAssets(content, report).Items());
-        new SpriteCheck(content, report).Check();
-        new TableReferences(content, items, report).Check();
+        if (Directory.Exists(_content.At("package")))
+            AddFolder(_content.At("package"), "", items, report);
+        if (Directory.Exists(_content.At("ui")))
+            AddPanels(_content.At("ui"), items);
+        items.AddRange(new BodyPlan(_content).Items(report));
+        items.AddRange(new ScenePlan(_content).Items());
+        items.AddRange(new TablePlan(_content).Items(report));
+        items.AddRange(new MapPlan(_content).Items(report));
+        items.AddRange(new RealmPlan(_content).Items());
+        items.AddRange(new ModulePlan(_content).Items(report));
+        items.AddRange(new TableAssets(_content, report).Items());
+        new SpriteCheck(_content, report).Check();
+        new TableReferences(_content, items, report).Check();
         return items;
     }
 
@@ -70,13 +70,13 @@ public sealed partial class PackagePlan(string root)
     /// <summary>Reads <c>&lt;Bundle&gt;&lt;File source="models/boar.glb" as="Boar.glb"/&gt;&lt;Folder source="pictures/icons"/&gt;
     /// &lt;Atlas source="pictures/common" as="common"/&gt;&lt;/Bundle&gt;</c>; an atlas is its folder packed into one picture.
     /// Sources stand under the content folder or beside the list.</summary>
-    private List<Part> ReadList(string list, BuildReport report)
+    private List<BundleEntry> ReadList(string list, BuildReport report)
     {
-        var files = new List<Part>();
+        var files = new List<BundleEntry>();
         foreach (var element in XDocument.Load(list, LoadOptions.SetLineInfo).Root!.Elements())
         {
             var source = (string?)element.Attribute("source") ?? "";
-            var path = content.At(source);
+            var path = _content.At(source);
             if (!Path.Exists(path))
                 path = Path.Combine(Path.GetDirectoryName(list)!, source);
             var name = (string?)element.Attribute("as") is { Length: > 0 } given ? given : null;
@@ -85,29 +85,29 @@ public sealed partial class PackagePlan(string root)
             else if (element.Name.LocalName == "Atlas" && Directory.Exists(path))
                 files.AddRange(Atlas(path, name ?? Path.GetFileName(path)));
             else if (element.Name.LocalName == "File" && File.Exists(path))
-                files.Add(new Part(name ?? Path.GetFileName(path), path));
+                files.Add(new BundleEntry(name ?? Path.GetFileName(path), path));
             else
                 report.Error(list, element, $"\"{source}\" is not there");
         }
         return files;
     }
 
-    private static List<Part> Everything(string folder, string under) =>
+    private static List<BundleEntry> Everything(string folder, string under) =>
     [
         .. Directory.GetFiles(folder, "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal)
-            .Select(path => new Part(under + Path.GetRelativePath(folder, path).Replace('\\', '/'), path)),
+            .Select(path => new BundleEntry(under + Path.GetRelativePath(folder, path).Replace('\\', '/'), path)),
     ];
 
-    private static List<Part> Atlas(string folder, string name)
+    private static List<BundleEntry> Atlas(string folder, string name)
     {
         // What is wrong is told of the first: the list.
         var sources = Directory.GetFiles(folder).OrderBy(static file => Path.GetFileName(file) != "atlas.xml").ThenBy(static file => file, StringComparer.Ordinal).ToArray();
-        var packed = new Lazy<AtlasPacker.Packed>(() =>
+        var packed = new Lazy<AtlasPacker.PackedAtlas>(() =>
             AtlasPacker.Pack(folder) ?? throw new FormatException($"{folder} is no atlas"));
-        return [new Part(name + ".png", sources, () => packed.Value.ToPng()), new Part(name + ".atlas", sources, () => packed.Value.ToText())];
+        return [new BundleEntry(name + ".png", sources, () => packed.Value.ToPng()), new BundleEntry(name + ".atlas", sources, () => packed.Value.ToText())];
     }
 
-    private static BuildItem Bundle(string target, List<Part> files, params string[] lists) =>
+    private static BuildItem Bundle(string target, List<BundleEntry> files, params string[] lists) =>
         new(target, [.. files.SelectMany(static file => file.Sources).Distinct(), .. lists],
             _ => BundleWriter.Write(files.Select(static file => (file.Path, file.Read()))));
 }

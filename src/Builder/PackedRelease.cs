@@ -27,7 +27,7 @@ public sealed class PackedRelease(string folder)
     public void Make(string package)
     {
         // Two games that are started together want the same.
-        using var turn = FileTurn.Take(Path.Combine(folder, ".making"));
+        using var turn = FileLock.Take(Path.Combine(folder, ".making"));
         var (small, listed) = (Path.Combine(folder, "StreamingAssets"), File.ReadAllBytes(Path.Combine(package, "index.xml")));
         // Another program may divide the same files in another way.
         var (stamp, made) = (Path.Combine(folder, ".made"), $"{typeof(PackedRelease).Module.ModuleVersionId} {FileChecksum.Text(listed)}");
@@ -62,7 +62,7 @@ public sealed class PackedRelease(string folder)
                 Copy(Path.GetRelativePath(land, file), Server);
         }
         if (Directory.Exists(later)) Directory.Delete(later, recursive: true);
-        SafeFile.Insist(() => Directory.Move(packs, Path.Combine(Server, "ZIP")));
+        AtomicFile.Insist(() => Directory.Move(packs, Path.Combine(Server, "ZIP")));
         PackageIndexes.WritePacks(Server, static pack => pack.StartsWith(Later, StringComparison.Ordinal));
 
         VersionFile.Mark(package, small, "PackageType", "IsMiniPack", true);

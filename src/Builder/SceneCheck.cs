@@ -29,12 +29,12 @@ internal sealed class SceneCheck(SourceFolder content, BuildReport report, Func<
     {
         ("Object", "tag") => Tags.Contains(cell.Value) ? null : $"nobody looks for \"{cell.Value}\", but for {string.Join(" and ", Tags)}",
         ("Object", _) => null,
-        (nameof(AtParts), nameof(AtParts.Parts)) or (nameof(HighWater), nameof(HighWater.Part)) or (nameof(PartOf), _) =>
+        (nameof(RepeatAtParts), nameof(RepeatAtParts.Parts)) or (nameof(RisingWater), nameof(RisingWater.Part)) or (nameof(FadesWithBuilding), _) =>
             parts.Value.Exists(part => part.StartsWith(cell.Value, StringComparison.Ordinal)) ? null : $"no part of the land has a name that begins with \"{cell.Value}\"",
         (nameof(FxLeaderAnimationTrigger), nameof(FxLeaderAnimationTrigger.enterClip) or nameof(FxLeaderAnimationTrigger.leaveClip)) =>
             Moves(scene, (string?)cell.Parent.Attribute(nameof(FxLeaderAnimationTrigger.triggerAnimation))).Contains(cell.Value)
                 ? null : $"what it moves has no clip \"{cell.Value}\"",
-        var (component, field) => ComponentTypes.Find(component)?.GetField(field)?.GetCustomAttribute<NamesAttribute>() is { } names
+        var (component, field) => ComponentTypes.Find(component)?.GetField(field)?.GetCustomAttribute<ForeignKeyAttribute>() is { } names
             && cell.Value is not "0" && !hasRow(names.Tables, cell.Value)
             ? $"{names.Tables} has no {cell.Value}" : null,
     };

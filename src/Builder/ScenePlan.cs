@@ -15,7 +15,7 @@ internal sealed class ScenePlan(SourceFolder content)
 
     private IEnumerable<BuildItem> Folder(string folder, string pattern, string target, params string[] shelves)
     {
-        var named = new NamedFiles(content, shelves);
+        var named = new TemplateDependencies(content, shelves);
         foreach (var file in content.Files(folder, pattern))
         {
             string[] files = [file, .. named.By(File.ReadAllText(file))];

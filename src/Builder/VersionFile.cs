@@ -14,7 +14,7 @@ public static class VersionFile
     /// <summary>Programs that know no words of their own for it show this to whoever is too old; his language is not known here.</summary>
     private const string TooOld = "This world needs a newer game than yours. Update it, then start it again.\n这个世界需要更新的游戏。请更新你的游戏,然后重新启动！";
 
-    private static readonly string UsualServer = $"http://127.0.0.1:{UsualPorts.Files}/";
+    private static readonly string UsualServer = $"http://127.0.0.1:{DefaultPorts.Files}/";
 
     /// <summary>Counts on: the package holds something else than before. Each working copy counts for itself, so the list of files is named too.</summary>
     internal static void Raise(string package)
@@ -27,9 +27,9 @@ public static class VersionFile
                 new XAttribute("login", 0), new XAttribute("gameid", "local"), new XAttribute("isolateresid", 1), new XAttribute("lang", 0)),
             new XElement("PackageType", new XAttribute("IsMiniPack", false)),
             new XElement("Resource", new XAttribute("VerCode", code), new XAttribute("VerText", $"1.0.{code}"),
-                new XAttribute("Index", FileChecksum.Text(index)), new XAttribute("SHA256", FileForm.SumOf(index))),
+                new XAttribute("Index", FileChecksum.Text(index)), new XAttribute("SHA256", FileFingerprint.SumOf(index))),
             new XElement("Application", new XAttribute("VerCode", 1), new XAttribute("VerText", "1.0")),
-            new XElement("AppLevelUp", new XAttribute("VerCode", Release.Generation), new XAttribute("isOpen", 1), new XAttribute("msg", TooOld))));
+            new XElement("AppLevelUp", new XAttribute("VerCode", ContentPolicy.Generation), new XAttribute("isOpen", 1), new XAttribute("msg", TooOld))));
     }
 
     /// <summary>The same file for another folder, but for one value.</summary>
@@ -40,5 +40,5 @@ public static class VersionFile
         Write(Path.Combine(folder, Name), version);
     }
 
-    private static void Write(string path, XElement version) => SafeFile.Write(path, file => version.Save(file));
+    private static void Write(string path, XElement version) => AtomicFile.Write(path, file => version.Save(file));
 }

@@ -126,7 +126,7 @@ public sealed class Options
 
     private static Uri ReadAddress(string text) =>
         Uri.TryCreate($"http://{text}/", UriKind.Absolute, out var address) && address is { AbsolutePath: "/", UserInfo: "" }
-            ? address.IsDefaultPort ? new UriBuilder(address) { Port = UsualPorts.Files }.Uri : address
+            ? address.IsDefaultPort ? new UriBuilder(address) { Port = DefaultPorts.Files }.Uri : address
             : throw new FormatException("--connect takes the address of a friend's machine, such as 192.168.1.20");
 
     private static string Value(string[] args, ref int i) =>

@@ -21,31 +21,31 @@ if (options.AsksForHelp)
 }
 if (options.Gallery == "list")
 {
-    foreach (var scene in Show.Scenes)
+    foreach (var scene in GalleryPlayer.Scenes)
         Console.WriteLine(scene.Name);
     return 0;
 }
-GameStart? game = null;
+ServerStartup? game = null;
 Window? window = null;
-EndSignals? signals = null;
+ShutdownSignals? signals = null;
 try
 {
     // The driver takes as long for the window as all the others for their part.
-    var package = Package.Prepare(options.Packs);
+    var package = ContentBuild.Prepare(options.Packs);
     if (options.Gallery == null)
-        game = new GameStart(options, package);
-    var icon = Path.Combine(Package.Sources, "pictures", "brand", "window_icon.png");
+        game = new ServerStartup(options, package);
+    var icon = Path.Combine(ContentBuild.Sources, "pictures", "brand", "window_icon.png");
     window = new Window("Dawnmere", options.Width, options.Height, icon: Texture2D.Decode(File.ReadAllBytes(icon), "icon"));
     window.Stranded += () => game?.Dispose();
     if (window.LacksTitle)
         Console.Error.WriteLine("GNOME gives this window no title. The library libdecor does; on Debian and Ubuntu:  apt-get install libdecor-0-plugin-1-cairo");
     if (!package.GetAwaiter().GetResult())
         return 1;
-    signals = new EndSignals(window.Close);
+    signals = new ShutdownSignals(window.Close);
     using var sound = options.Shot == null ? AudioDevice.Open() : null;
-    return game?.Run(window) ?? Show.Run(window, options);
+    return game?.Run(window) ?? GalleryPlayer.Run(window, options);
 }
-catch (Exception problem) when (Reason.Of(problem) is { } reason)
+catch (Exception problem) when (StartupError.Of(problem) is { } reason)
 {
     Console.Error.WriteLine(options.Logs ? problem : reason);
     return 1;

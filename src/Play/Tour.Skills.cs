@@ -20,7 +20,7 @@ internal sealed partial class Tour
 
     private void FightFromAfar(Realm realm)
     {
-        using var master = new TrialPlayer(realm.Address);
+        using var master = new TestPlayer(realm.Address);
         master.LogIn(Master, "secret");
         master.Begin("Wren");
         BeginAs(-540, 62, master);
@@ -33,7 +33,7 @@ internal sealed partial class Tour
     }
 
     /// <summary>Makes a hero of the calling that stands there in the list, lets him learn all there is, and leads him to the meadow.</summary>
-    private void BeginAs(float x, float y, TrialPlayer master)
+    private void BeginAs(float x, float y, TestPlayer master)
     {
         GoBackToHeroes();
         UIManager.Instance.TryGetUI<RoleSelector>(out var heroes);

@@ -37,7 +37,7 @@ internal sealed partial class Tour
     private readonly string _folder;
 
     /// <summary>Noon of a working day, whenever it is played: evenings and weekends have more to show.</summary>
-    private readonly HeldClock _time = new(new DateTimeOffset(2026, 5, 1, 12, 0, 0, TimeSpan.Zero));
+    private readonly ManualTimeProvider _time = new(new DateTimeOffset(2026, 5, 1, 12, 0, 0, TimeSpan.Zero));
     private readonly SemaphoreSlim _answered = new(0);
     private Window? _window;
     private Action? _fed;
@@ -55,7 +55,7 @@ internal sealed partial class Tour
         var player = Path.Combine(folder, "player");
         if (Directory.Exists(player))
             Directory.Delete(player, recursive: true);
-        (Device.PersistentDataPath, DeviceStore.FilePath) = (Path.Combine(player, "files"), Path.Combine(player, "settings.json"));
+        (Device.PersistentDataPath, SettingsStore.FilePath) = (Path.Combine(player, "files"), Path.Combine(player, "settings.json"));
         MyDateTime.TickCount = () => _time.GetUtcNow().Ticks / TimeSpan.TicksPerMillisecond;
     }
 
@@ -87,7 +87,7 @@ internal sealed partial class Tour
             if (window is { IsOpen: false })
             {
                 Console.Error.WriteLine($"the tour was ended after \"{last}\"");
-                return Frames.Unfinished;
+                return WindowLoop.Unfinished;
             }
             Station("end");
             Console.Error.WriteLine($"the tour stops after \"{last}\": {(problem is TimeoutException ? problem.Message : problem)}");
@@ -324,13 +324,13 @@ internal sealed partial class Tour
     /// <summary>Another player greets and shows her sword; the hero looks at it and answers with his food.</summary>
     private void TalkWithMira(Realm realm)
     {
-        using var mira = new TrialPlayer(realm.Address);
+        using var mira = new TestPlayer(realm.Address);
         mira.LogIn("mira", "secret");
         var role = mira.Begin("Mira", sex: 1);
         var sword = role.GoodsDataList!.First(static item => item.Using > 0);
         Wait("Mira", static () => Global.Data.OtherRoles.Values.Any(static role => role.RoleName == "Mira"), 1);
         mira.Client.Send((int)TCPGameServerCmds.CMD_SPR_CHAT,
-            DataHelper.ObjectToBytes(new SpritChatData { index = 2, textMsg = $"Hello! Have you seen my {ChatWords.Link(sword, "{FFFFFF}【sword】{-}")}?" }));
+            DataHelper.ObjectToBytes(new SpritChatData { index = 2, textMsg = $"Hello! Have you seen my {ChatFormat.Link(sword, "{FFFFFF}【sword】{-}")}?" }));
         ClickAt(-314, -219);
         Wait("the large chat", static () => Open(UIDefine.eChatBox), 0.5);
         ClickWord(UIDefine.eChatBox, "Goods_");
@@ -349,7 +349,7 @@ internal sealed partial class Tour
     }
 
     /// <summary>She is asked from the window of the team, comes along, and lets the hero go on alone.</summary>
-    private void GoWithMira(TrialPlayer mira, int id)
+    private void GoWithMira(TestPlayer mira, int id)
     {
         Press(Key.P);
         Wait("the team", static () => Open(UIDefine.eTeamPart), 0.5);
@@ -481,7 +481,7 @@ internal sealed partial class Tour
             // A button may lie over the place: then it is a nearer one.
             var step = Vector2.Normalize(way) * MathF.Min(way.Length(), 6 - tries % 3 * 2);
             var place = Leader.CurrTrans!.Position + new Vector3(step.X, 0, step.Y);
-            Click(Global.MainCamera!.WorldToScreen(place with { Y = Scenery.HeightAt(place.X, place.Z) }));
+            Click(Global.MainCamera!.WorldToScreen(place with { Y = LoadedMap.HeightAt(place.X, place.Z) }));
             for (var i = 0; i < 50; i++) Step();
         }
         throw new TimeoutException($"the hero does not come to {x}, {y}: he is at {Leader.cx}, {Leader.cy}");
@@ -574,7 +574,7 @@ internal sealed partial class Tour
         _number++;
         _station = name;
         if (_window?.Capture() is { } picture)
-            File.WriteAllBytes(Path.Combine(_folder, $"{_number} {name}.png"), Pictures.EncodePng(picture.Width, picture.Height, picture.Pixels));
+            File.WriteAllBytes(Path.Combine(_folder, $"{_number} {name}.png"), ImageCodec.EncodePng(picture.Width, picture.Height, picture.Pixels));
     }
 
     private void Type(string text)

@@ -9,7 +9,7 @@ public static class Invitation
     /// <param name="filesAddress">Where the world serves its files.</param>
     /// <returns>"" while this machine is in no network: then nobody finds it.</returns>
     public static string To(string filesAddress) => OwnAddress() is { } address
-        ? $"./play --connect {address}{(new Uri(filesAddress).Port is var port and not UsualPorts.Files ? $":{port}" : "")}" : "";
+        ? $"./play --connect {address}{(new Uri(filesAddress).Port is var port and not DefaultPorts.Files ? $":{port}" : "")}" : "";
 
     /// <summary>For whoever reads a terminal.</summary>
     public static string Tell(string filesAddress) => To(filesAddress) is { Length: > 0 } line ? $"The world is open. Friends play in it with:  {line}"

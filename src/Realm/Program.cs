@@ -17,7 +17,7 @@ const string Help = $"""
       --try          logs in to the realm that runs on the port, creates a role, plays for a moment and leaves
     """;
 
-var port = UsualPorts.Game;
+var port = DefaultPorts.Game;
 string? roles = null, world = null, files = null;
 var masters = Array.Empty<string>();
 var (isOpen, ownKeys, trial) = (false, false, false);
@@ -67,19 +67,19 @@ try
     {
         // What goes wrong ends the walk, and says so itself.
         OBDebug.EngineLog = static (_, _, _) => { };
-        TrialWalk.Run(new IPEndPoint(IPAddress.Loopback, port), Console.Out);
+        SmokeTest.Run(new IPEndPoint(IPAddress.Loopback, port), Console.Out);
         return 0;
     }
     var own = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData,
         Environment.SpecialFolderOption.DoNotVerify), "Dawnmere", "realm", "roles.json");
     roles ??= own;
-    if (world == null) files ??= Lands.FindOrMake();
+    if (world == null) files ??= WorldPackage.FindOrMake();
     var options = new RealmOptions
     {
         IsOpen = isOpen,
         Port = port,
         RolesFile = roles,
-        WorldFile = world ?? Path.Combine(files!, Lands.File),
+        WorldFile = world ?? Path.Combine(files!, WorldPackage.File),
         PackageFolder = files,
         PackagePort = port == 0 ? 0 : port + 1,
         OwnKeys = ownKeys,
@@ -87,7 +87,7 @@ try
     };
     // They outlive the realm: who closes a terminal sends more than one signal.
     using var ended = new ManualResetEventSlim();
-    using var signals = new EndSignals(ended.Set);
+    using var signals = new ShutdownSignals(ended.Set);
     var (told, refusal, tries) = ("", "", 0);
     do
         try
@@ -98,7 +98,7 @@ try
             while (!ended.Wait(TimeSpan.FromSeconds(5)));
             return 0;
         }
-        catch (RealmRunsException other) when (other.FilesAddress != null)
+        catch (RealmAlreadyRunningException other) when (other.FilesAddress != null)
         {
             // Another program has this world, maybe the window of somebody who plays. It is the same one, so nobody has to wait or to leave.
             // Whoever plays on then finds it where it was.
@@ -117,7 +117,7 @@ try
             Tell(other.FilesAddress, other.IsOpen,
                 $"Another program has it open; when that one ends, it goes on here. {(masters.Length > 0 ? $"Only then may {string.Join(", ", masters)} give orders. " : "")}");
         }
-        catch (RealmRunsException) when (told != "" || tries++ < MostTries)
+        catch (RealmAlreadyRunningException) when (told != "" || tries++ < MostTries)
         {
             // That program begins or ends at this moment.
         }

@@ -21,69 +21,69 @@ public sealed class Realm : IDisposable
     private static readonly TimeSpan WishSpan = TimeSpan.FromSeconds(1);
     private static readonly TimeSpan PauseBetweenFailures = TimeSpan.FromSeconds(0.1);
 
-    private readonly TimeProvider time;
-    private readonly Registry registry;
-    private readonly Door door;
-    private readonly RealmOptions options;
-    private readonly RealmThread thread, passwords;
-    private readonly Crowd crowd = new();
-    private readonly CommandTable commands;
-    private readonly WorldDesk world;
-    private readonly WaitingRoom room;
-    private readonly Services platform;
-    private volatile Socket listener;
-    private volatile ContentServer? files;
-    private int stopped;
+    private readonly TimeProvider _time;
+    private readonly AccountStore _registry;
+    private readonly ConnectionListener _door;
+    private readonly RealmOptions _options;
+    private readonly RealmThread _thread, _passwords;
+    private readonly SessionList _crowd = new();
+    private readonly CommandDispatcher _commands;
+    private readonly WorldHandler _world;
+    private readonly LoginQueue _room;
+    private readonly PlatformApi _platform;
+    private volatile Socket _listener;
+    private volatile ContentServer? _files;
+    private int _stopped;
 
     private Realm(RealmOptions options)
     {
-        (this.options, time, commands) = (options, options.Time, new CommandTable(options.Time));
+        (this._options, _time, _commands) = (options, options.Time, new CommandDispatcher(options.Time));
         // First of all: whoever finds the roles taken hears it at once.
-        registry = Registry.Open(options.RolesFile, time);
-        door = new Door(options.IsOpen || options.GoesOn && registry.Ports.AreOpen);
-        Life life;
+        _registry = AccountStore.Open(options.RolesFile, _time);
+        _door = new ConnectionListener(options.IsOpen || options.GoesOn && _registry.Ports.AreOpen);
+        WorldSimulation life;
         try
         {
-            if (door.IsOpen) CheckMasters();
-            life = new Life(Atlas.Read(options.WorldFile), time, options.Chance);
-            listener = Open(options.Port, registry.Ports.Game, door.Listen);
+            if (_door.IsOpen) CheckMasters();
+            life = new WorldSimulation(GameData.Read(options.WorldFile), _time, options.Chance);
+            _listener = Open(options.Port, _registry.Ports.Game, _door.Listen);
         }
         catch
         {
-            registry.Close();
+            _registry.Close();
             throw;
         }
-        (thread, passwords) = (new RealmThread("realm", time), new RealmThread("passwords", time));
-        (room, world) = (new WaitingRoom(crowd, options.Places, time), new WorldDesk(life, options.Masters));
-        var names = new NameRules(registry, life.Atlas.ForbiddenWords, life.Atlas.VillagerNames);
-        platform = new Services(registry, names, crowd, options, new Till(registry, world, options), Address.Port);
-        var voices = new Voices(time);
-        var envelopes = new EnvelopeDesk(world, life, voices, registry);
-        var roles = new RoleDesk(registry, names, room, options.Servers.Count, time);
-        var entrance = new Entrance(registry, world, life, room, time);
-        foreach (var open in (Action<CommandTable>[])
+        (_thread, _passwords) = (new RealmThread("realm", _time), new RealmThread("passwords", _time));
+        (_room, _world) = (new LoginQueue(_crowd, options.Places, _time), new WorldHandler(life, options.Masters));
+        var names = new NameRules(_registry, life.Atlas.ForbiddenWords, life.Atlas.VillagerNames);
+        _platform = new PlatformApi(_registry, names, _crowd, options, new PaymentService(_registry, _world, options), Address.Port);
+        var voices = new ChatRateLimit(_time);
+        var envelopes = new RedEnvelopeHandler(_world, life, voices, _registry);
+        var roles = new RoleHandler(_registry, names, _room, options.Servers.Count, _time);
+        var entrance = new WorldEntryHandler(_registry, _world, life, _room, _time);
+        foreach (var open in (Action<CommandDispatcher>[])
         [
-            new AccountDesk(registry, thread, passwords, time, door).Open, new LoginDesk(registry, crowd, room, time, options.OwnKeys).Open,
-            roles.Open, entrance.Open, world.Open, envelopes.Open,
-            new GoodsDesk(world, life).Open, new BagDesk(world, life).Open, new ShopDesk(world, life).Open, new CraftDesk(world, life).Open,
-            new WheelDesk(world, life).Open, new TravelDesk(world, life).Open,
-            new MedalDesk(world, life.Atlas.Medals).Open, new SkillDesk(world, life.Atlas).Open,
-            new PresentDesk(world, life.Presents).Open, new QuestDesk(world, life.Quests).Open, new TeamDesk(world, life.Teams, registry).Open,
-            new ChatDesk(world, new MasterDesk(world, life), registry, life, voices, envelopes).Open,
-        ]) open(commands);
+            new AccountHandler(_registry, _thread, _passwords, _time, _door).Open, new GameLoginHandler(_registry, _crowd, _room, _time, options.OwnKeys).Open,
+            roles.Open, entrance.Open, _world.Open, envelopes.Open,
+            new ItemHandler(_world, life).Open, new InventoryHandler(_world, life).Open, new ShopHandler(_world, life).Open, new CraftingHandler(_world, life).Open,
+            new WheelHandler(_world, life).Open, new TravelHandler(_world, life).Open,
+            new MedalHandler(_world, life.Atlas.Medals).Open, new SkillHandler(_world, life.Atlas).Open,
+            new RewardHandler(_world, life.Presents).Open, new QuestHandler(_world, life.Quests).Open, new TeamHandler(_world, life.Teams, _registry).Open,
+            new ChatHandler(_world, new GmCommandHandler(_world, life), _registry, life, voices, envelopes).Open,
+        ]) open(_commands);
         KeepGoing(life, entrance, roles, envelopes);
         // Last, for whoever finds the files may ask the platform at once.
         try
         {
             if (options.PackageFolder is { } folder)
             {
-                files = Open(options.PackagePort, registry.Ports.Files, port => Serve(folder, port));
-                registry.Ports.Files = new Uri(files.Address).Port;
+                _files = Open(options.PackagePort, _registry.Ports.Files, port => Serve(folder, port));
+                _registry.Ports.Files = new Uri(_files.Address).Port;
             }
-            registry.Ports.Game = Address.Port;
+            _registry.Ports.Game = Address.Port;
             PutUpSign();
             // The first time all heroes are packed, which takes a second for thousands. Nobody is there yet.
-            thread.Post(registry.SaveChanges);
+            _thread.Post(_registry.SaveChanges);
         }
         catch
         {
@@ -94,53 +94,53 @@ public sealed class Realm : IDisposable
     }
 
     /// <summary>What the realm does by itself.</summary>
-    private void KeepGoing(Life life, Entrance entrance, RoleDesk roles, EnvelopeDesk envelopes)
+    private void KeepGoing(WorldSimulation life, WorldEntryHandler entrance, RoleHandler roles, RedEnvelopeHandler envelopes)
     {
-        thread.Every(StepSpan, life.Step);
-        thread.Every(WishSpan, () =>
+        _thread.Every(StepSpan, life.Step);
+        _thread.Every(WishSpan, () =>
         {
-            if (registry.IsAskedToOpen) PutUpSign(door.IsOpen ? null : OpenDoor());
+            if (_registry.IsAskedToOpen) PutUpSign(_door.IsOpen ? null : OpenDoor());
         });
-        thread.Every(KeepAliveSpan, () => entrance.KeepAlive(crowd));
-        thread.Every(KeepAliveSpan, () => roles.RemoveDeletedRoles(crowd));
-        thread.Every(KeepAliveSpan, SendStrangersAway);
-        thread.Every(KeepAliveSpan, room.Step);
-        thread.Every(KeepAliveSpan, CountPlayers);
+        _thread.Every(KeepAliveSpan, () => entrance.KeepAlive(_crowd));
+        _thread.Every(KeepAliveSpan, () => roles.RemoveDeletedRoles(_crowd));
+        _thread.Every(KeepAliveSpan, SendStrangersAway);
+        _thread.Every(KeepAliveSpan, _room.Step);
+        _thread.Every(KeepAliveSpan, CountPlayers);
         // Whatever happens to the realm, players keep what they have.
-        thread.Every(KeepAliveSpan, () => Save());
+        _thread.Every(KeepAliveSpan, () => Save());
         life.Fights.Victories.Won += () => Save(isAll: true);
-        thread.Every(SaveSpan, () =>
+        _thread.Every(SaveSpan, () =>
         {
             envelopes.Clear();
-            registry.ForgetStrangers(account => crowd.Find(account) != null || options.Masters.Contains(account.Name));
+            _registry.ForgetStrangers(account => _crowd.Find(account) != null || _options.Masters.Contains(account.Name));
             Save(isAll: true);
         });
-        thread.Every(WarningSpan, () =>
+        _thread.Every(WarningSpan, () =>
         {
-            if (registry.IsFailing) life.News.Warn();
+            if (_registry.IsFailing) life.News.Warn();
         });
     }
 
     /// <summary>Where the package's files are served, with a slash at its end; null when they are not.</summary>
-    public string? FilesAddress => files?.Address;
+    public string? FilesAddress => _files?.Address;
 
     /// <summary>Whether other machines are answered, too. Whoever keeps his roles here can wish it at any time.</summary>
-    public bool IsOpen => door.IsOpen;
+    public bool IsOpen => _door.IsOpen;
 
     /// <summary>For whoever is on this machine.</summary>
-    public IPEndPoint Address => new(IPAddress.Loopback, ((IPEndPoint)listener.LocalEndPoint!).Port);
+    public IPEndPoint Address => new(IPAddress.Loopback, ((IPEndPoint)_listener.LocalEndPoint!).Port);
 
     /// <summary>The roles that are played, with their names, but for who has come within the last seconds.</summary>
     public IReadOnlyDictionary<int, string> Played { get; private set; } = new Dictionary<int, string>();
 
     /// <summary>What has happened last could not be written down. It is tried again until the realm ends.</summary>
-    public bool IsUnsaved => registry.IsFailing;
+    public bool IsUnsaved => _registry.IsFailing;
 
     /// <summary>How many packets were no client's of this game.</summary>
-    internal int Refused => commands.Refused;
+    internal int Refused => _commands.Refused;
 
     /// <summary>Goes on once the disk has all that was to be written down by now.</summary>
-    internal void WaitForDisk() => registry.Written.Wait();
+    internal void WaitForDisk() => _registry.Written.Wait();
 
     /// <exception cref="IOException">The port is taken, or the file of roles cannot be used.</exception>
     public static Realm Start(RealmOptions options) => new(options);
@@ -151,52 +151,52 @@ public sealed class Realm : IDisposable
 
     /// <summary>What a platform hands to a player whom it knows; the login by platform account asks for it.</summary>
     public ServerVerifySIDData IssueTicket(string userID, string name) =>
-        PlatformTicket.Issue(registry.Seal, userID, name, time.GetUtcNow());
+        PlatformTicket.Issue(_registry.Seal, userID, name, _time.GetUtcNow());
 
     /// <summary>Nobody logs in with the account until then. False when there is no such account.</summary>
-    public Task<bool> Ban(string loginName, DateTimeOffset until) => thread.Ask(() =>
+    public Task<bool> Ban(string loginName, DateTimeOffset until) => _thread.Ask(() =>
     {
-        if (registry.FindByLoginName(loginName) is not { } account) return false;
+        if (_registry.FindByLoginName(loginName) is not { } account) return false;
         account.BannedUntil = until;
-        return registry.Save(account);
+        return _registry.Save(account);
     });
 
     /// <summary>Sends everybody away and writes down all roles.</summary>
     public void Stop()
     {
-        if (Interlocked.Exchange(ref stopped, 1) != 0) return;
+        if (Interlocked.Exchange(ref _stopped, 1) != 0) return;
         CloseDoor();
-        thread.Post(() =>
+        _thread.Post(() =>
         {
-            foreach (var visitor in crowd.ToArray()) visitor.Close();
+            foreach (var visitor in _crowd.ToArray()) visitor.Close();
         });
-        thread.End();
-        passwords.End();
+        _thread.End();
+        _passwords.End();
         // Somebody may have wished it open at this very moment.
         CloseDoor();
         Played = new Dictionary<int, string>();
-        registry.Close();
+        _registry.Close();
     }
 
     public void Dispose() => Stop();
 
     /// <summary>Questions come on threads of their own.</summary>
-    private Task<byte[]?> AskPlatform(House house, Question question) => thread.For(house).Ask(() => platform.Answer(question));
+    private Task<byte[]?> AskPlatform(AddressBudget house, PlatformRequest question) => _thread.For(house).Ask(() => _platform.Answer(question));
 
     /// <param name="isAll">Not only for those who have something that they would miss if it were gone.</param>
     private void Save(bool isAll = false)
     {
-        world.Save();
-        registry.LookAround(crowd.Select(static one => one.Role).OfType<Accounts.Role>(), isAll);
-        registry.SaveChanges();
+        _world.Save();
+        _registry.LookAround(_crowd.Select(static one => one.Role).OfType<Accounts.Role>(), isAll);
+        _registry.SaveChanges();
     }
 
     private void SendStrangersAway()
     {
-        foreach (var visitor in crowd.Where(visitor => visitor.IsIdleStranger)) visitor.Close();
+        foreach (var visitor in _crowd.Where(visitor => visitor.IsIdleStranger)) visitor.Close();
     }
 
-    private void CountPlayers() => Played = crowd.Where(static one => one is { Role: not null, Stage: not Stage.Gone }).DistinctBy(static one => one.Role)
+    private void CountPlayers() => Played = _crowd.Where(static one => one is { Role: not null, Stage: not SessionState.Gone }).DistinctBy(static one => one.Role)
         .ToDictionary(static one => one.Role!.Data.RoleID, static one => one.Role!.Data.RoleName);
 
     /// <summary>Whoever was in the realm finds it again where it was, unless another program is there now.</summary>
@@ -218,20 +218,20 @@ public sealed class Realm : IDisposable
     /// <returns>What is in the way, if anything is.</returns>
     private string? OpenDoor()
     {
-        var (port, old) = (Address.Port, files);
+        var (port, old) = (Address.Port, _files);
         try
         {
             CheckMasters();
-            door.IsOpen = true;
+            _door.IsOpen = true;
             Answer();
             return null;
         }
         catch (IOException problem)
         {
             OBDebug.LogError("realm: it stays closed to other machines:", problem.Message);
-            if (door.IsOpen)
+            if (_door.IsOpen)
             {
-                door.IsOpen = false;
+                _door.IsOpen = false;
                 Answer();
             }
             return problem.Message;
@@ -239,42 +239,42 @@ public sealed class Realm : IDisposable
 
         void Answer()
         {
-            listener.Dispose();
-            listener = door.Listen(port);
+            _listener.Dispose();
+            _listener = _door.Listen(port);
             if (old == null) return;
-            files!.Dispose();
-            files = Serve(options.PackageFolder!, new Uri(old.Address).Port);
+            _files!.Dispose();
+            _files = Serve(_options.PackageFolder!, new Uri(old.Address).Port);
         }
     }
 
     private void CloseDoor()
     {
-        listener.Dispose();
-        files?.Dispose();
+        _listener.Dispose();
+        _files?.Dispose();
     }
 
     private void CheckMasters()
     {
-        if (options.Masters.FirstOrDefault(name => registry.FindByLoginName(name) == null) is { } nobody)
+        if (_options.Masters.FirstOrDefault(name => _registry.FindByLoginName(name) == null) is { } nobody)
             throw new IOException($"there is no account {nobody} yet, and in an open realm a stranger could take the name and be its master: log in with it before");
     }
 
     private void PutUpSign(string? obstacle = null)
     {
-        registry.Ports.AreOpen = door.IsOpen;
-        registry.Change();
-        registry.PutUpSign(files?.Address, door.IsOpen, obstacle);
+        _registry.Ports.AreOpen = _door.IsOpen;
+        _registry.Change();
+        _registry.PutUpSign(_files?.Address, _door.IsOpen, obstacle);
     }
 
-    private ContentServer Serve(string folder, int port) => new(folder, port, AskPlatform, door) { GamePort = Address.Port };
+    private ContentServer Serve(string folder, int port) => new(folder, port, AskPlatform, _door) { GamePort = Address.Port };
 
     private async Task Welcome()
     {
-        while (stopped == 0)
+        while (_stopped == 0)
         {
             try
             {
-                _ = Receive(await listener.AcceptAsync().ConfigureAwait(false));
+                _ = Receive(await _listener.AcceptAsync().ConfigureAwait(false));
             }
             catch (Exception e) when (e is SocketException or ObjectDisposedException or InvalidOperationException)
             {
@@ -287,23 +287,23 @@ public sealed class Realm : IDisposable
 
     private async Task Receive(Socket socket)
     {
-        if (!await door.Let(socket.RemoteEndPoint!, house => Serve(socket, house)).ConfigureAwait(false)) socket.Dispose();
+        if (!await _door.Let(socket.RemoteEndPoint!, house => Serve(socket, house)).ConfigureAwait(false)) socket.Dispose();
     }
 
-    private async Task Serve(Socket socket, House house)
+    private async Task Serve(Socket socket, AddressBudget house)
     {
-        var row = thread.For(house);
-        var visitor = new Visitor(socket, time, row, commands.Answer);
+        var row = _thread.For(house);
+        var visitor = new ClientSession(socket, _time, row, _commands.Answer);
         visitor.Leaving += () =>
         {
-            world.Lose(visitor);
-            room.Miss(visitor);
-            if (visitor.Role != null) registry.Miss(visitor.Role);
+            _world.Lose(visitor);
+            _room.Miss(visitor);
+            if (visitor.Role != null) _registry.Miss(visitor.Role);
             CountPlayers();
         };
-        row.Post(() => crowd.Add(visitor));
+        row.Post(() => _crowd.Add(visitor));
         await visitor.Run().ConfigureAwait(false);
         // He has left when his last words have been answered.
-        await row.Ask(() => crowd.Remove(visitor)).ConfigureAwait(false);
+        await row.Ask(() => _crowd.Remove(visitor)).ConfigureAwait(false);
     }
 }

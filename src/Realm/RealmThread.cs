@@ -9,41 +9,41 @@ namespace Dawnmere.Realms;
 /// </summary>
 internal sealed class RealmThread : SynchronizationContext
 {
-    private readonly object gate = new();
-    private readonly Queue<Work> own = [];
+    private readonly object _gate = new();
+    private readonly Queue<WorkItem> _own = [];
 
-    private readonly ConditionalWeakTable<House, Row> rows = [];
+    private readonly ConditionalWeakTable<AddressBudget, AddressQueue> _rows = [];
 
     /// <summary>Those for whom there is something to do.</summary>
-    private readonly List<Row> waiting = [];
+    private readonly List<AddressQueue> _waiting = [];
 
-    private readonly TimeProvider time;
-    private readonly Thread thread;
-    private bool isEnding;
+    private readonly TimeProvider _time;
+    private readonly Thread _thread;
+    private bool _isEnding;
 
     public RealmThread(string name, TimeProvider time)
     {
-        this.time = time;
-        thread = new Thread(Run) { Name = name, IsBackground = true };
-        thread.Start();
+        this._time = time;
+        _thread = new Thread(Run) { Name = name, IsBackground = true };
+        _thread.Start();
     }
 
     /// <summary>Where that is done which is done for a house.</summary>
-    public Row For(House house) => rows.GetValue(house, one => new Row(this, one));
+    public AddressQueue For(AddressBudget house) => _rows.GetValue(house, one => new AddressQueue(this, one));
 
-    public override void Post(SendOrPostCallback work, object? state) => Post(null, new Work(work, state));
+    public override void Post(SendOrPostCallback work, object? state) => Post(null, new WorkItem(work, state));
 
     /// <param name="row">None for the realm itself.</param>
-    public void Post(Row? row, Work work)
+    public void Post(AddressQueue? row, WorkItem work)
     {
-        lock (gate)
+        lock (_gate)
         {
             // With the realm ends all that was still going on.
-            if (isEnding)
+            if (_isEnding)
                 return;
-            if (row?.Waiting.Count == 0) waiting.Add(row);
-            (row?.Waiting ?? own).Enqueue(work);
-            Monitor.Pulse(gate);
+            if (row?.Waiting.Count == 0) _waiting.Add(row);
+            (row?.Waiting ?? _own).Enqueue(work);
+            Monitor.Pulse(_gate);
         }
     }
 
@@ -51,28 +51,28 @@ internal sealed class RealmThread : SynchronizationContext
     public void Every(TimeSpan span, Action work) => this.Post(async () =>
     {
         // The next time counts from this one, not from the end of the work.
-        var next = Task.Delay(span, time);
+        var next = Task.Delay(span, _time);
         while (true)
         {
             await next;
-            next = Task.Delay(span, time);
+            next = Task.Delay(span, _time);
             var begun = Stopwatch.GetTimestamp();
-            Do(new Work(_ => work(), null));
+            Do(new WorkItem(_ => work(), null));
             // Too slow for its span it leaves the others as much time as it takes: else nobody would be answered any more, and nothing saved.
             // A clock that somebody sets by hand waits for the work, and would run on without it meanwhile.
-            if (time == TimeProvider.System && Stopwatch.GetElapsedTime(begun) is var taken && taken > span) next = Task.Delay(taken);
+            if (_time == TimeProvider.System && Stopwatch.GetElapsedTime(begun) is var taken && taken > span) next = Task.Delay(taken);
         }
     });
 
     /// <summary>Ends after the work that was posted before.</summary>
     public void End()
     {
-        lock (gate)
+        lock (_gate)
         {
-            isEnding = true;
-            Monitor.Pulse(gate);
+            _isEnding = true;
+            Monitor.Pulse(_gate);
         }
-        thread.Join();
+        _thread.Join();
     }
 
     private void Run()
@@ -88,37 +88,37 @@ internal sealed class RealmThread : SynchronizationContext
 
     /// <summary>Waits until there is something to do.</summary>
     /// <returns>Also for whom; nothing at the end.</returns>
-    private (Row? Row, Work Work)? Next()
+    private (AddressQueue? Row, WorkItem Work)? Next()
     {
-        lock (gate)
+        lock (_gate)
             while (true)
             {
-                if (own.TryDequeue(out var next))
+                if (_own.TryDequeue(out var next))
                     return (null, next);
-                Row? first = null;
-                foreach (var row in waiting)
+                AddressQueue? first = null;
+                foreach (var row in _waiting)
                     if (first == null || row.House.Even < first.House.Even) first = row;
-                if (first == null && isEnding)
+                if (first == null && _isEnding)
                     return null;
                 if (first == null)
                 {
-                    Monitor.Wait(gate);
+                    Monitor.Wait(_gate);
                 }
-                else if (!isEnding && first.House.Rest is { Ticks: > 0 } rest)
+                else if (!_isEnding && first.House.Rest is { Ticks: > 0 } rest)
                 {
-                    Monitor.Wait(gate, (int)Math.Ceiling(rest.TotalMilliseconds));
+                    Monitor.Wait(_gate, (int)Math.Ceiling(rest.TotalMilliseconds));
                 }
                 else
                 {
                     next = first.Waiting.Dequeue();
-                    if (first.Waiting.Count == 0) waiting.Remove(first);
+                    if (first.Waiting.Count == 0) _waiting.Remove(first);
                     return (first, next);
                 }
             }
     }
 
     /// <summary>One piece of work that fails must not end the realm for everybody.</summary>
-    private static void Do(Work work)
+    private static void Do(WorkItem work)
     {
         try
         {
@@ -131,4 +131,4 @@ internal sealed class RealmThread : SynchronizationContext
     }
 }
 
-internal readonly record struct Work(SendOrPostCallback Callback, object? State);
+internal readonly record struct WorkItem(SendOrPostCallback Callback, object? State);

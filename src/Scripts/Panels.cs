@@ -30,11 +30,11 @@ internal static class Panels
         setting.UIDatas.Clear();
         Add<HomeUIPart>(UIDefine.eHomeUI, "Home", Open | UIData.UI_MASK_FULLSCREEN);
         Add<RouteHintPart>(UIDefine.eAutoFindRoadHint, "Home");
-        Add<DefeatedPart>(UIDefine.Die, "Home");
+        Add<RevivePart>(UIDefine.Die, "Home");
         Add<ReconnectionPart>(UIDefine.eReconnection, "Home", UIData.UI_MASK_SINGLE | UIData.UI_MASK_BlurBak);
-        Add<LongQuestionPart>(UIDefine.eMyMessageBoxExPart, "Home", UIData.UI_MASK_BlurBak);
-        Add<GainsPart>(UIDefine.eGetGoodsHintPart, "News");
-        Add<ValuesPart>(UIDefine.eGetAttrHintPart, "News");
+        Add<ChoiceDialogPart>(UIDefine.eMyMessageBoxExPart, "Home", UIData.UI_MASK_BlurBak);
+        Add<LootNotificationsPart>(UIDefine.eGetGoodsHintPart, "News");
+        Add<StatChangesPart>(UIDefine.eGetAttrHintPart, "News");
         Add<LevelPart>(UIDefine.ShowLvUpEffectPart, "News");
         Add<LowLifePart>(UIDefine.eRoleLowLifePart, "News");
         Add<GBuffTips>(UIDefine.eBuffMiniAttribPart, "News");
@@ -53,24 +53,24 @@ internal static class Panels
         Add<TrainingPart>(UIDefine.NeiGongTaskJiaSuPart, "Occasions");
         Add<TreasureResultPart>(UIDefine.eRaidersLostVaultPassPart, "Occasions");
         Add<TreasureHuntPart>(UIDefine.eRaidersLostVaultPart, "Occasions");
-        AddWindow<NPCDialogPart>(UIDefine.eNPCDialogPart, WorkWindows.Side.Left, "Talks");
-        AddWindow<NPCDoingTaskPart>(UIDefine.eNPCDoingTaskPart, WorkWindows.Side.Left, "Talks");
-        AddWindow<ShopPart>(UIDefine.eNPCSalePart, WorkWindows.Side.Left, "Talks");
-        AddWindow<StorePart>(UIDefine.ePortableBag, WorkWindows.Side.Left, "Talks");
-        AddWindow<MergePart>(UIDefine.eHeChengPart, WorkWindows.Side.Left, "Talks");
-        AddWindow<WheelPart>(UIDefine.eChouJiangPart, WorkWindows.Side.Left, "Occasions");
-        AddWindow<GiftPart>(UIDefine.eSevenDayActivity, WorkWindows.Side.Left, "Occasions");
-        AddWindow<MedalPart>(UIDefine.SvXunZhang, WorkWindows.Side.Left, "Occasions");
-        AddWindow<DiamondPart>(UIDefine.eChongZhiPart, WorkWindows.Side.Left);
-        AddWindow<SkillPart>(UIDefine.eSkillPart, WorkWindows.Side.Left);
-        AddWindow<QuestPart>(UIDefine.eTaskPart, WorkWindows.Side.Left);
-        AddWindow<TeamPart>(UIDefine.eTeamPart, WorkWindows.Side.Left, "Teams");
-        AddWindow<ChatPart>(UIDefine.eChatBox, WorkWindows.Side.Left, "Chat");
-        AddWindow<OrderPart>(UIDefine.GMCommand, WorkWindows.Side.Left, "Masters");
-        AddWindow<HeroPart>(UIDefine.eCharactor, WorkWindows.Side.Left);
-        AddWindow<AllValuesPart>(UIDefine.eShowDetailAttribPart, WorkWindows.Side.Right);
-        AddWindow<BagPart>(UIDefine.eBackPack, WorkWindows.Side.Right);
-        AddWindow<MapPart>(UIDefine.eWorldNavigationPart, WorkWindows.Side.Both, "Maps");
+        AddWindow<NPCDialogPart>(UIDefine.eNPCDialogPart, WindowDock.Side.Left, "Talks");
+        AddWindow<NPCDoingTaskPart>(UIDefine.eNPCDoingTaskPart, WindowDock.Side.Left, "Talks");
+        AddWindow<ShopPart>(UIDefine.eNPCSalePart, WindowDock.Side.Left, "Talks");
+        AddWindow<StorePart>(UIDefine.ePortableBag, WindowDock.Side.Left, "Talks");
+        AddWindow<MergePart>(UIDefine.eHeChengPart, WindowDock.Side.Left, "Talks");
+        AddWindow<WheelPart>(UIDefine.eChouJiangPart, WindowDock.Side.Left, "Occasions");
+        AddWindow<GiftPart>(UIDefine.eSevenDayActivity, WindowDock.Side.Left, "Occasions");
+        AddWindow<MedalPart>(UIDefine.SvXunZhang, WindowDock.Side.Left, "Occasions");
+        AddWindow<DiamondPart>(UIDefine.eChongZhiPart, WindowDock.Side.Left);
+        AddWindow<SkillPart>(UIDefine.eSkillPart, WindowDock.Side.Left);
+        AddWindow<QuestPart>(UIDefine.eTaskPart, WindowDock.Side.Left);
+        AddWindow<TeamPart>(UIDefine.eTeamPart, WindowDock.Side.Left, "Teams");
+        AddWindow<ChatPart>(UIDefine.eChatBox, WindowDock.Side.Left, "Chat");
+        AddWindow<GmConsolePart>(UIDefine.GMCommand, WindowDock.Side.Left, "Masters");
+        AddWindow<HeroPart>(UIDefine.eCharactor, WindowDock.Side.Left);
+        AddWindow<StatsPart>(UIDefine.eShowDetailAttribPart, WindowDock.Side.Right);
+        AddWindow<BagPart>(UIDefine.eBackPack, WindowDock.Side.Right);
+        AddWindow<MapPart>(UIDefine.eWorldNavigationPart, WindowDock.Side.Both, "Maps");
         Add<CommonEditBox>(UIDefine.eCommonEditBox, "Common", UIData.UI_MASK_BlurBak);
         Add<PickUpPart>(UIDefine.SVOtherShiQuSetting, "Windows", UIData.UI_MASK_SINGLE | UIData.UI_MASK_BlurBak);
         Add<PlacePart>(UIDefine.eWorldNavigationInfoPart, "Maps");
@@ -83,9 +83,9 @@ internal static class Panels
             setting.Add((int)id, panel);
         }
 
-        void AddWindow<T>(UIDefine id, WorkWindows.Side side, string folder = "Windows") where T : BasePanel
+        void AddWindow<T>(UIDefine id, WindowDock.Side side, string folder = "Windows") where T : BasePanel
         {
-            WorkWindows.Add(id, side);
+            WindowDock.Add(id, side);
             Add<T>(id, folder);
         }
     }

@@ -11,8 +11,8 @@ internal static class WidgetAssets
     [SuppressMessage("Usage", "CA2255", Justification = "Only this game uses the assembly.")]
     internal static void Add()
     {
-        AssetKinds.Add<UIAtlas>(".atlas", static (file, path, bundle) => ReadAtlas(file, path, bundle));
-        AssetKinds.Add<UIFont>(".font", static (file, path, bundle) => ReadFont(file, path, bundle));
+        AssetImporters.Add<UIAtlas>(".atlas", static (file, path, bundle) => ReadAtlas(file, path, bundle));
+        AssetImporters.Add<UIFont>(".font", static (file, path, bundle) => ReadFont(file, path, bundle));
     }
 
     /// <summary>The picture stands beside the list under the same name.</summary>

@@ -43,7 +43,7 @@ public class ToolTests
         var path = Path.GetTempFileName();
         using (var reader = new FileStream(path, FileMode.Open, FileAccess.Read, FileShare.Read))
         {
-            var writing = Task.Run(() => SafeFile.Write(path, new byte[] { 7 }), TestContext.Current.CancellationToken);
+            var writing = Task.Run(() => AtomicFile.Write(path, new byte[] { 7 }), TestContext.Current.CancellationToken);
             await Task.Delay(200, TestContext.Current.CancellationToken);
             reader.Dispose();
             await writing;

@@ -39,12 +39,12 @@ public static class BossBench
         Directory.CreateDirectory(Folder);
         if (Environment.GetEnvironmentVariable("KEEP") == null) Share(package, Callings);
         var results = Share(package, from boss in Bosses
-                                     from manner in Enum.GetValues<Manner>()
+                                     from manner in Enum.GetValues<PlayStyle>()
                                      from calling in CallingsFor(boss, manner)
                                      from seed in Enumerable.Range(1, Seeds)
                                      select $"{calling} {boss.Kind} {manner} {seed}");
         foreach (var boss in Bosses)
-            foreach (var manner in Enum.GetValues<Manner>().Where(manner => CallingsFor(boss, manner).Length > 0))
+            foreach (var manner in Enum.GetValues<PlayStyle>().Where(manner => CallingsFor(boss, manner).Length > 0))
                 Tell(table, boss, manner, [.. results.Where(result => result.Line.Contains($" {boss.Kind} {manner} "))
                     .Select(static result => JsonSerializer.Deserialize<Outcome>(result.Answer)!)]);
     }
@@ -57,7 +57,7 @@ public static class BossBench
             try
             {
                 Console.WriteLine(Mark + (line.Split(' ') is [var calling, var boss, var manner, var seed]
-                    ? JsonSerializer.Serialize(BossFight.Play(Hero(calling, boss), int.Parse(boss), Enum.Parse<Manner>(manner), int.Parse(seed))) : Live(line)));
+                    ? JsonSerializer.Serialize(BossFight.Play(Hero(calling, boss), int.Parse(boss), Enum.Parse<PlayStyle>(manner), int.Parse(seed))) : Live(line)));
             }
             catch (Exception problem)
             {
@@ -76,7 +76,7 @@ public static class BossBench
     {
         // The realm writes every few seconds.
         const double Written = 10, Longest = 3 * 3600;
-        using var life = new PlayedLife(Array.IndexOf(Callings, calling));
+        using var life = new StoryBot(Array.IndexOf(Callings, calling));
         foreach (var boss in Bosses)
         {
             life.Live(Longest, () => life.Quest >= ConfigTasks.GetTaskXmlNodeByID(boss.Quest)!.PrevTask);
@@ -113,22 +113,22 @@ public static class BossBench
         return [.. results];
     }
 
-    private static void Tell(BenchTable table, Boss boss, Manner manner, List<Outcome> fights)
+    private static void Tell(BenchTable table, Boss boss, PlayStyle manner, List<Outcome> fights)
     {
         var (won, escapes, betrayals, returns) = (fights.Count(static fight => fight.IsWon), fights.Sum(static fight => fight.Escapes),
             fights.Sum(static fight => fight.Betrayals), fights.Sum(static fight => fight.Returns));
-        var (loses, all) = (manner == Manner.Edge || manner == Manner.Alone && !boss.IsEasy, CallingsFor(boss, manner).Length * Seeds);
+        var (loses, all) = (manner == PlayStyle.Edge || manner == PlayStyle.Alone && !boss.IsEasy, CallingsFor(boss, manner).Length * Seeds);
         var surprises = loses ? won : all - won;
-        table.Row($"{boss.Name}, {manner switch { Manner.Alone => "the automatic fight alone", Manner.Steps => "and steps aside", Manner.Edge => "from the end of its country", _ => "by hand" }}",
+        table.Row($"{boss.Name}, {manner switch { PlayStyle.Alone => "the automatic fight alone", PlayStyle.Steps => "and steps aside", PlayStyle.Edge => "from the end of its country", _ => "by hand" }}",
             $"level {Range(static fight => fight.Level)}: won {won} of {fights.Count} in {Range(static fight => fight.Seconds)} s with {Range(static fight => fight.Potions)} potions, struck by {betrayals} of {escapes} blows after a step, whole again {returns} times",
             $"{(loses ? "loses" : "wins")}; at most {MostBetrayals:P0}, never",
-                fights.Count == all && surprises <= all * MostSurprises && betrayals <= escapes * MostBetrayals && (returns == 0 || manner == Manner.Edge));
+                fights.Count == all && surprises <= all * MostSurprises && betrayals <= escapes * MostBetrayals && (returns == 0 || manner == PlayStyle.Edge));
 
         string Range(Func<Outcome, double> what) => $"{fights.Select(what).DefaultIfEmpty().Min()} to {fights.Select(what).DefaultIfEmpty().Max()}";
     }
 
     /// <summary>Who wants to win from outside has a bow. No dungeon has an outside.</summary>
-    private static string[] CallingsFor(Boss boss, Manner manner) => manner != Manner.Edge ? Callings : boss.IsInDungeon ? [] : ["ranger"];
+    private static string[] CallingsFor(Boss boss, PlayStyle manner) => manner != PlayStyle.Edge ? Callings : boss.IsInDungeon ? [] : ["ranger"];
 
     /// <param name="Quest">The one that asks for it.</param>
     private sealed record Boss(string Name, int Kind, int Quest)

@@ -5,7 +5,7 @@ using Dawnmere.Realms.World;
 namespace Dawnmere.Bench;
 
 /// <summary>How a player fights a boss: he leaves it to the automatic fight, only steps aside himself, does all by hand, or wants to win from where it does not follow.</summary>
-internal enum Manner { Alone, Steps, Hand, Edge }
+internal enum PlayStyle { Alone, Steps, Hand, Edge }
 
 /// <summary>What a fight has shown.</summary>
 /// <param name="Blows">Great blows that the boss has announced.</param>
@@ -25,8 +25,8 @@ internal sealed class BossFight
     /// <summary>A share of life that nobody overlooks.</summary>
     private const double Great = 0.3;
 
-    private readonly PlayedLife _life;
-    private readonly Manner _manner;
+    private readonly StoryBot _life;
+    private readonly PlayStyle _manner;
     private readonly int _kind;
     private readonly double _begin;
     private GSprite _boss;
@@ -35,26 +35,26 @@ internal sealed class BossFight
     private (double Since, bool IsOn, bool IsOut) _blow;
 
     /// <summary>Where it follows him, and whether he is on his way out.</summary>
-    private readonly Country _country;
+    private readonly LeashArea _country;
     private readonly Point _home;
     private bool _flees;
 
-    private BossFight(PlayedLife life, int boss, Manner manner)
+    private BossFight(StoryBot life, int boss, PlayStyle manner)
     {
         (_life, _kind, _manner, _boss, _begin) = (life, boss, manner, Find(boss)!, life.Seconds);
-        var atlas = Atlas.Read(PathUtils.SteamingAssetsBundlePath("realm.awb"));
+        var atlas = GameData.Read(PathUtils.SteamingAssetsBundlePath("realm.awb"));
         var land = atlas.Lands[Global.Data.GameScene!.MapCode];
         var home = land.Spawns.Find(spawn => spawn.Kind == boss)!;
-        (_country, _home) = (new Country(atlas.Kinds[boss], new Dawnmere.Realms.World.Ground(land, static () => 0, atlas.FindDungeon(land.Code)), home),
+        (_country, _home) = (new LeashArea(atlas.Kinds[boss], new Dawnmere.Realms.World.MapInstance(land, static () => 0, atlas.FindDungeon(land.Code)), home),
             new Point(home.At.X, home.At.Y));
     }
 
     private static RoleData Role => Global.Data.roleData!;
 
     /// <summary>The hero goes on with his life until he stands before the boss. Then they fight.</summary>
-    public static Outcome Play(string saved, int boss, Manner manner, int seed)
+    public static Outcome Play(string saved, int boss, PlayStyle manner, int seed)
     {
-        using var life = new PlayedLife(saved, seed);
+        using var life = new StoryBot(saved, seed);
         life.Live(MostWay, () => Find(boss) is { } foe && Global.Data.GameScene!.Leader is { VLife: > 0 } leader
             && Global.GetTwoPointDistance(foe.Coordinate, leader.Coordinate) < Near);
         if (Find(boss) == null) throw new TimeoutException($"he finds no boss: {life}");
@@ -74,13 +74,13 @@ internal sealed class BossFight
                 continue;
             // Who has been out of sight is another sprite.
             _boss = boss;
-            if (_manner == Manner.Edge) StepInAndOut();
-            else if (_manner != Manner.Alone) _life.Feet.Step(_life.Seconds, _boss.Coordinate);
-            if (_manner is Manner.Hand or Manner.Edge) Strike();
-            else if (Global.IsAutoFighting() || _manner != Manner.Alone && _life.Feet.IsWarned) _idle = _life.Seconds;
+            if (_manner == PlayStyle.Edge) StepInAndOut();
+            else if (_manner != PlayStyle.Alone) _life.Feet.Step(_life.Seconds, _boss.Coordinate);
+            if (_manner is PlayStyle.Hand or PlayStyle.Edge) Strike();
+            else if (Global.IsAutoFighting() || _manner != PlayStyle.Alone && _life.Feet.IsWarned) _idle = _life.Seconds;
             else if (_life.Seconds > _idle + Puzzled) Global.Data.GameScene?.StartAutoFight(_kind, true);
             // Only while something glows: who has stood still is struck up to a quarter of a second after it has gone out, and would count as outside until then.
-            _blow.IsOut |= _blow.IsOn && _life.Feet.IsWarned && _life.Seconds > _blow.Since + Feet.Fright && !_life.Feet.IsWalking
+            _blow.IsOut |= _blow.IsOn && _life.Feet.IsWarned && _life.Seconds > _blow.Since + DodgeInput.Fright && !_life.Feet.IsWalking
                 && Global.Data.GameScene?.Leader is { } leader && _life.Feet.IsOutside(leader.Coordinate);
         }
         GameInstance.Game.SocketCommand -= Hear;
@@ -97,14 +97,14 @@ internal sealed class BossFight
             return;
         var (at, foe) = (leader.Coordinate, _boss.Coordinate);
         var far = Global.GetTwoPointDistance(at, foe);
-        var isOut = _country.Leeway(new Place(at.X, at.Y)) < -outside;
+        var isOut = _country.Leeway(new Position(at.X, at.Y)) < -outside;
         _flees = far < near || _life.Feet.IsWarned || _flees && !isOut;
         if (_flees) _life.Feet.Go(at, new Point(2 * at.X - _home.X, 2 * at.Y - _home.Y));
         else if (far > shot) _life.Feet.Go(at, foe);
         else _life.Feet.Stand();
     }
 
-    private static GSprite? Find(int kind) => PlayedLife.IsInWorld
+    private static GSprite? Find(int kind) => StoryBot.IsInWorld
         ? ObjectsManager.SpriteList.Values.FirstOrDefault(sprite => sprite.ExtensionID == kind && sprite.VLife > 0) : null;
 
     private static int Bottles() => Role.GoodsDataList!.Sum(static item => ConfigGoods.GetGoodsXmlNodeByID(item.GoodsID)?.Categoriy == 100 ? item.GCount : 0);

@@ -19,7 +19,7 @@ public static class ChatBench
     public static void Run(BenchTable table)
     {
         PackedGame.OpenTested();
-        using var life = new PlayedLife(Warrior);
+        using var life = new StoryBot(Warrior);
         UIManager.Instance.OpenUI(UIDefine.eChatBox);
         for (var i = 0; i < 600; i++) life.Step(1 / 60.0, GameLoop.Step);
         var longest = double.MaxValue;

@@ -15,7 +15,7 @@ public static class CrowdBench
     public static void Run(BenchTable table)
     {
         Build();
-        using var yardstick = new Yardstick();
+        using var yardstick = new ReferenceFrames();
         var bare = Measure(Frames, out var garbage, yardstick: yardstick);
         var reckoned = bare / yardstick.CoreSlowness;
         table.Row("crowd: frame of 300 heroes, no window", $"{reckoned:0.0} ms", "2 ms", reckoned <= 2);
@@ -42,7 +42,7 @@ public static class CrowdBench
     /// <summary>Milliseconds of the middle frame of the plain program: its animation alone, and the whole.</summary>
     private static (double Updates, double Frame) MeasurePlain(int frames)
     {
-        using var crowd = new PlainCrowd(Find("man"), "M_D_Run", Count, Width, Height);
+        using var crowd = new ReferenceCrowd(Find("man"), "M_D_Run", Count, Width, Height);
         var times = Enumerable.Range(0, frames).Select(_ => crowd.Step()).ToList();
         return (times.Select(static time => time.Poses).Order().ElementAt(frames / 2), times.Select(static time => time.Frame).Order().ElementAt(frames / 2));
     }
@@ -73,7 +73,7 @@ public static class CrowdBench
     }
 
     /// <summary>Milliseconds of the middle frame.</summary>
-    private static double Measure(int frames, out long garbage, Window? window = null, Yardstick? yardstick = null)
+    private static double Measure(int frames, out long garbage, Window? window = null, ReferenceFrames? yardstick = null)
     {
         var times = new double[frames];
         // The compiler needs a moment to see what is worth its best.

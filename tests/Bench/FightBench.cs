@@ -11,16 +11,16 @@ public static class FightBench
     private const int Players = 40, Monsters = 60;
 
     /// <summary>At the end nobody strikes for a second, while the last blows still burn and shine. Where none of them ends, all that a frame does is the engine's.</summary>
-    private const int FrameRate = Brawl.BeatRate, WarmUp = 20 * FrameRate, Frames = 20 * FrameRate, Rest = FrameRate;
+    private const int FrameRate = MassCombat.BeatRate, WarmUp = 20 * FrameRate, Frames = 20 * FrameRate, Rest = FrameRate;
 
     private const double MostTime = 5, MostGarbage = 4096;
 
     public static void Run(BenchTable table)
     {
         PackedGame.OpenTested();
-        using var life = new PlayedLife(0);
-        using var yardstick = new Yardstick();
-        var fighters = Brawl.Gather(Players, Monsters);
+        using var life = new StoryBot(0);
+        using var yardstick = new ReferenceFrames();
+        var fighters = MassCombat.Gather(Players, Monsters);
         var (times, garbage) = (new double[Frames], new long[Frames + Rest]);
         for (var frame = -WarmUp; frame < Frames + Rest; frame++)
         {

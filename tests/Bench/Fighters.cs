@@ -29,89 +29,89 @@ internal static class Fighters
     {
         private const int TurnsBetweenBlows = 10, TurnsBetweenSteps = 35, Reach = 1000;
 
-        private readonly TrialPlayer player;
-        private readonly Dictionary<int, (int X, int Y)> monsters = [];
-        private readonly int id, skill, map, kind, phase;
-        private int x, y, blows;
+        private readonly TestPlayer _player;
+        private readonly Dictionary<int, (int X, int Y)> _monsters = [];
+        private readonly int _id, _skill, _map, _kind, _phase;
+        private int _x, _y, _blows;
 
         public Fighter(IPEndPoint server, string[] words)
         {
             var name = words[0];
             var numbers = Array.ConvertAll(words[^5..], int.Parse);
-            (map, x, y, kind) = (numbers[0], numbers[1], numbers[2], numbers[3]);
-            player = new TrialPlayer(server);
-            player.LogIn(name, "secret");
-            phase = int.Parse(name["foe".Length..]);
+            (_map, _x, _y, _kind) = (numbers[0], numbers[1], numbers[2], numbers[3]);
+            _player = new TestPlayer(server);
+            _player.LogIn(name, "secret");
+            _phase = int.Parse(name["foe".Length..]);
             // Mages and rangers: they need not run after their prey.
-            var occupation = 1 + phase % 2;
-            skill = 100 + 100 * occupation;
-            id = player.Begin(name, occupation: occupation).RoleID;
+            var occupation = 1 + _phase % 2;
+            _skill = 100 + 100 * occupation;
+            _id = _player.Begin(name, occupation: occupation).RoleID;
             Order($"-setlev {name} {numbers[4]}");
-            Order($"-moveto {map} {100 * x} {100 * y}");
-            var there = player.Client.Wait((int)CMD_SPR_MAPCHANGE).GetObject<SCMapChange>()!;
-            (x, y) = (there.ToNewMapX / 100, there.ToNewMapY / 100);
-            player.Play(id);
+            Order($"-moveto {_map} {100 * _x} {100 * _y}");
+            var there = _player.Client.Wait((int)CMD_SPR_MAPCHANGE).GetObject<SCMapChange>()!;
+            (_x, _y) = (there.ToNewMapX / 100, there.ToNewMapY / 100);
+            _player.Play(_id);
         }
 
-        public void Wait() => player.Ask(CMD_SYNC_TIME, $"{id}:1");
+        public void Wait() => _player.Ask(CMD_SYNC_TIME, $"{_id}:1");
 
         /// <returns>How many of its blows have been taken since the last turn.</returns>
         public int Act(int turn)
         {
-            blows = 0;
-            foreach (var news in player.Client.TakeAll()) Hear(news.CmdID, news.objectData ?? news);
-            if ((turn + phase) % TurnsBetweenSteps == 0)
+            _blows = 0;
+            foreach (var news in _player.Client.TakeAll()) Hear(news.CmdID, news.objectData ?? news);
+            if ((turn + _phase) % TurnsBetweenSteps == 0)
             {
-                var next = x + (turn / TurnsBetweenSteps % 2 == 0 ? 1 : -1);
-                player.Client.Send((int)CMD_SPR_MOVE, DataHelper.ObjectToBytes(new SpriteMoveData(id, map, 2, 0, 0, 0, 0, 0, 0, [x, y, next, y])));
-                x = next;
+                var next = _x + (turn / TurnsBetweenSteps % 2 == 0 ? 1 : -1);
+                _player.Client.Send((int)CMD_SPR_MOVE, DataHelper.ObjectToBytes(new SpriteMoveData(_id, _map, 2, 0, 0, 0, 0, 0, 0, [_x, _y, next, _y])));
+                _x = next;
             }
-            else if ((turn + phase) % TurnsBetweenBlows == 0)
+            else if ((turn + _phase) % TurnsBetweenBlows == 0)
             {
                 Strike();
             }
-            return blows;
+            return _blows;
         }
 
         private void Strike()
         {
-            var (enemy, at) = monsters.DefaultIfEmpty().MinBy(monster => Far(monster.Value));
+            var (enemy, at) = _monsters.DefaultIfEmpty().MinBy(monster => Far(monster.Value));
             if (enemy == 0 || Far(at) > Reach)
             {
-                Order($"-summon {kind} 3");
+                Order($"-summon {_kind} 3");
                 return;
             }
-            player.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(id, map, 0, 6, x, y, at.X / 100, at.Y / 100, 0, 0, skill, enemy, 1, 0, 0).toBytes());
+            _player.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(_id, _map, 0, 6, _x, _y, at.X / 100, at.Y / 100, 0, 0, _skill, enemy, 1, 0, 0).toBytes());
         }
 
-        private double Far((int X, int Y) at) => Math.Sqrt(Math.Pow(at.X - x * 100 - 50, 2) + Math.Pow(at.Y - y * 100 - 50, 2));
+        private double Far((int X, int Y) at) => Math.Sqrt(Math.Pow(at.X - _x * 100 - 50, 2) + Math.Pow(at.Y - _y * 100 - 50, 2));
 
-        private void Order(string line) => player.Client.Send((int)CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData { index = 2, textMsg = line }));
+        private void Order(string line) => _player.Client.Send((int)CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData { index = 2, textMsg = line }));
 
         private void Hear(int command, object news)
         {
             switch (news)
             {
                 case SpriteMagicCodeData:
-                    blows++;
+                    _blows++;
                     break;
-                case SpriteInjuredData { injuredRoleLife: <= 0 } dead when dead.injuredRoleID == id:
-                    player.Client.Send((int)CMD_SPR_REALIVE, $"{id}:{x * 100 + 50}:{y * 100 + 50}:0");
+                case SpriteInjuredData { injuredRoleLife: <= 0 } dead when dead.injuredRoleID == _id:
+                    _player.Client.Send((int)CMD_SPR_REALIVE, $"{_id}:{_x * 100 + 50}:{_y * 100 + 50}:0");
                     break;
                 case SpriteInjuredData { injuredRoleLife: <= 0 } dead:
-                    monsters.Remove(dead.injuredRoleID);
+                    _monsters.Remove(dead.injuredRoleID);
                     break;
-                case SpriteNotifyOtherMoveData way when monsters.ContainsKey(way.roleID):
-                    monsters[way.roleID] = (way.toX * 100 + 50, way.toY * 100 + 50);
+                case SpriteNotifyOtherMoveData way when _monsters.ContainsKey(way.roleID):
+                    _monsters[way.roleID] = (way.toX * 100 + 50, way.toY * 100 + 50);
                     break;
                 case MonsterData monster:
-                    monsters[monster.RoleID] = (monster.PosX, monster.PosY);
+                    _monsters[monster.RoleID] = (monster.PosX, monster.PosY);
                     break;
                 case ZaVidaRideva.GameEngine.Network.SVSocketConnectEventArgs packet when command == (int)CMD_SYSTEM_MONSTER && packet.GetObject<MonsterData>() is { } monster:
-                    monsters[monster.RoleID] = (monster.PosX, monster.PosY);
+                    _monsters[monster.RoleID] = (monster.PosX, monster.PosY);
                     break;
                 case ZaVidaRideva.GameEngine.Network.SVSocketConnectEventArgs packet when command == (int)CMD_OBJECTS_LEAVE:
-                    foreach (var gone in packet.GetObject<SC_RemoveCreature>()!.otherIds ?? []) monsters.Remove(gone);
+                    foreach (var gone in packet.GetObject<SC_RemoveCreature>()!.otherIds ?? []) _monsters.Remove(gone);
                     break;
             }
         }

@@ -19,7 +19,7 @@ public static class FoesBench
     private const int MostLives = 5;
 
     /// <summary>In a dungeon one is never alone with a kind: its like are called here.</summary>
-    private static readonly (int Land, Place At) Clearing = (2, new Place(3450, 5050));
+    private static readonly (int Land, Position At) Clearing = (2, new Position(3450, 5050));
 
     private static readonly string[] Callings = ["warrior", "mage", "ranger"];
 
@@ -28,7 +28,7 @@ public static class FoesBench
 
     public static void Run(BenchTable table)
     {
-        var atlas = Atlas.Read(Path.Combine(PackedGame.OpenTested(), "realm.awb"));
+        var atlas = GameData.Read(Path.Combine(PackedGame.OpenTested(), "realm.awb"));
         var only = Environment.GetEnvironmentVariable("ONLY")?.Split(',');
         var homes = (from land in atlas.Lands.Values
                      from spawn in land.Spawns
@@ -42,10 +42,10 @@ public static class FoesBench
             foreach (var occupation in Enumerable.Range(0, Callings.Length))
                 foreach (var level in homes.GroupBy(static one => one.Kind.Level))
                 {
-                    using var life = new PlayedLife(occupation, seed, PlayedLife.Account) { HasWits = false };
+                    using var life = new StoryBot(occupation, seed, StoryBot.Account) { HasWits = false };
                     life.Grow(occupation, level.Key);
                     foreach (var (kind, home) in level)
-                        results[kind].Add(occupation, new Meeting(life, kind, home, hasHands: false), new Meeting(life, kind, home, hasHands: true));
+                        results[kind].Add(occupation, new Encounter(life, kind, home, hasHands: false), new Encounter(life, kind, home, hasHands: true));
                 }
         foreach (var (kind, result) in results)
             table.Row($"{kind.ID}, level {kind.Level}", $"{result}", $"{Shortest} to {Longest} s, {Saved:P0} saved", result.IsGood);
@@ -54,7 +54,7 @@ public static class FoesBench
     /// <summary>What all lives have shown of one kind.</summary>
     private sealed class Result
     {
-        private readonly List<(int Calling, Meeting Alone, Meeting Hand)> _all = [];
+        private readonly List<(int Calling, Encounter Alone, Encounter Hand)> _all = [];
 
         private double Time => _all.Average(static one => one.Alone.Time);
 
@@ -64,25 +64,25 @@ public static class FoesBench
 
         public bool IsNear => !IsGood || Math.Abs(SavedByHand - Saved) < Chance || Math.Abs(Time / Longest - 1) < Chance || Math.Abs(Time / Shortest - 1) < Chance;
 
-        public void Add(int calling, Meeting alone, Meeting hand) => _all.Add((calling, alone, hand));
+        public void Add(int calling, Encounter alone, Encounter hand) => _all.Add((calling, alone, hand));
 
         public override string ToString() =>
             $"{Time:0.0} s; {string.Join("; ", _all.GroupBy(static one => one.Calling).Select(static one => $"{Callings[one.Key]} {Describe(one.Select(static two => two.Alone))}, by hand {Describe(one.Select(static two => two.Hand))}"))}; saved {SavedByHand:P0} in {_all.Count / Callings.Length} lives";
 
-        private static string Describe(IEnumerable<Meeting> all) =>
+        private static string Describe(IEnumerable<Encounter> all) =>
             $"{all.Average(static one => one.Loss):P0} in {all.Average(static one => one.Time):0.0} s, first sign after {all.Average(static one => one.Wait):0.0} s";
     }
 
     /// <summary>A while among one kind.</summary>
-    private sealed class Meeting
+    private sealed class Encounter
     {
         private const int Near = 300, Few = 2, Called = 3;
 
         /// <summary>Seconds until he sees that a skill has not helped.</summary>
         private const double Doubt = 1;
 
-        private readonly PlayedLife _life;
-        private readonly Kind _kind;
+        private readonly StoryBot _life;
+        private readonly MonsterDefinition _kind;
         private readonly int _whole = Global.Data.roleData!.MaxLifeV;
 
         /// <summary>When each was first struck, and who has shown a sign.</summary>
@@ -94,13 +94,13 @@ public static class FoesBench
         /// <summary>Whom a skill puts out now, when he has understood that, and what he has tried.</summary>
         private (int Foe, double Due, int Tries) _answer = (0, double.PositiveInfinity, 0);
 
-        public Meeting(PlayedLife life, Kind kind, (int Land, Place At) home, bool hasHands)
+        public Encounter(StoryBot life, MonsterDefinition kind, (int Land, Position At) home, bool hasHands)
         {
             (_life, _kind) = (life, kind);
             var place = new Point(home.At.X, home.At.Y);
             Recover();
-            PlayedLife.Order($"-moveto {home.Land} {place.X} {place.Y}");
-            life.Watch(() => PlayedLife.IsInWorld && Global.Data.GameScene!.MapCode == home.Land
+            StoryBot.Order($"-moveto {home.Land} {place.X} {place.Y}");
+            life.Watch(() => StoryBot.IsInWorld && Global.Data.GameScene!.MapCode == home.Land
                 && Global.GetTwoPointDistance(Global.Data.GameScene.Leader!.Coordinate, place) < Near, $"land {home.Land} at {place}");
             var scene = Global.Data.GameScene!;
             scene.CancelAutoFight(0, true);
@@ -110,7 +110,7 @@ public static class FoesBench
                 if (life.Seconds > nextLook)
                 {
                     nextLook = life.Seconds + 1;
-                    if (ObjectsManager.SpriteList.Values.Count(sprite => sprite.ExtensionID == kind.ID && sprite.VLife > 0) < Few) PlayedLife.Order($"-summon {kind.ID} {Called}");
+                    if (ObjectsManager.SpriteList.Values.Count(sprite => sprite.ExtensionID == kind.ID && sprite.VLife > 0) < Few) StoryBot.Order($"-summon {kind.ID} {Called}");
                     if (Global.Data.roleData!.LifeV * 2 < _whole) Recover();
                 }
                 if (hasHands)
@@ -132,7 +132,7 @@ public static class FoesBench
         /// <summary>Seconds until each showed its first sign.</summary>
         public double Wait => _waited / Math.Max(1, _signs.Count);
 
-        private static void Recover() => PlayedLife.Order($"-recover {Global.Data.roleData!.RoleName}");
+        private static void Recover() => StoryBot.Order($"-recover {Global.Data.roleData!.RoleName}");
 
         private void PutOut(GScene scene)
         {
@@ -151,7 +151,7 @@ public static class FoesBench
             switch (e.objectData)
             {
                 case SpriteMagicCodeData trick when _kind.Tricks.Contains(trick.magicCode):
-                    if (TrickWord.Falter.IsIn(ConfigMagicInfos.GetMaigcInfoVOByCode(trick.magicCode)!.MagicScripts)) _answer = (trick.roleID, _life.Seconds + Feet.Fright, 0);
+                    if (AbilityKeyword.Falter.IsIn(ConfigMagicInfos.GetMaigcInfoVOByCode(trick.magicCode)!.MagicScripts)) _answer = (trick.roleID, _life.Seconds + DodgeInput.Fright, 0);
                     if (_since.TryGetValue(trick.roleID, out var begin) && _signs.Add(trick.roleID)) _waited += _life.Seconds - begin;
                     break;
                 case SpriteInjuredData blow when blow.injuredRoleID == Global.Data.roleData!.RoleID:

@@ -17,7 +17,7 @@ public static class FrameBench
         World.Clear(survivorsToo: true);
         for (var i = 0; i < Objects; i++)
             new SceneObject("plain").AddComponent<Turning>();
-        using var yardstick = new Yardstick();
+        using var yardstick = new ReferenceFrames();
         var (best, garbage) = (double.MaxValue, long.MaxValue);
         for (var i = 0; i < Frames; i++)
         {

@@ -54,13 +54,13 @@ public static class ListBench
     {
         var line = "<font color=#FFCD6B>[World]</font> <a href='Role_7'><font color=#7FDB78>Aurelia</font></a>: who goes to the old mill?";
         var layout = new MarkupLayout();
-        MarkupDevice.Current ??= new RichTextDevice();
+        RichTextRenderer.Current ??= new RichTextDevice();
         var text = string.Join("<br>", Enumerable.Repeat(line, Lines));
         var times = new double[Times];
         for (var i = 0; i < Times; i++)
         {
             var start = Stopwatch.GetTimestamp();
-            layout.Compile(text, 900, false, MarkupDevice.Current);
+            layout.Compile(text, 900, false, RichTextRenderer.Current);
             times[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         }
         var middle = times.Order().ElementAt(Times / 2);

@@ -4,26 +4,26 @@ var benches = new (string Name, Action<BenchTable> Run)[]
 {
     ("start", StartBench.Run),
     ("xml", XmlBench.Run),
-    ("wire", WireBench.Run),
+    ("wire", ProtocolBench.Run),
     ("tables", TableBench.Run),
     ("widgets", WidgetBench.Run),
     ("panels", PanelBench.Run),
     ("lists", ListBench.Run),
     ("chat", ChatBench.Run),
-    ("heads", HeadBench.Run),
+    ("heads", NameplateBench.Run),
     ("crowd", CrowdBench.Run),
     ("frame", FrameBench.Run),
-    ("strangers", StrangerBench.Run),
-    ("ways", WayBench.Run),
-    ("lands", LandsBench.Run),
+    ("strangers", HostilePacketBench.Run),
+    ("ways", PathfindingBench.Run),
+    ("lands", MapRenderBench.Run),
     ("fight", FightBench.Run),
-    ("brawl", BrawlBench.Run),
-    ("maps", MapBench.Run),
-    ("grounds", GroundsBench.Run),
+    ("brawl", MassCombatBench.Run),
+    ("maps", MapChangeBench.Run),
+    ("grounds", AutoFightIncomeBench.Run),
     ("foes", FoesBench.Run),
     ("realm", RealmBench.Run),
     ("town", TownBench.Run),
-    ("life", LifeBench.Run),
+    ("life", PlaythroughBench.Run),
     ("bosses", BossBench.Run),
 };
 
@@ -42,16 +42,16 @@ if (args is [TownBench.Argument, var town, var world])
     Walkers.Run(System.Net.IPEndPoint.Parse(town), world);
     return 0;
 }
-if (args is [Yardstick.Argument])
-    return Yardstick.Paint();
-if (args is [HouseBench.Realm, var folder, var lands])
+if (args is [ReferenceFrames.Argument])
+    return ReferenceFrames.Paint();
+if (args is [FloodBench.Realm, var folder, var lands])
 {
-    HouseBench.Serve(folder, lands);
+    FloodBench.Serve(folder, lands);
     return 0;
 }
-if (args is [HouseBench.Player, var door])
+if (args is [FloodBench.Player, var door])
 {
-    Friend.Run(System.Net.IPEndPoint.Parse(door));
+    LatencyProbe.Run(System.Net.IPEndPoint.Parse(door));
     return 0;
 }
 if (args is [BossBench.Argument, var package])

@@ -39,8 +39,8 @@ public static class RealmBench
         var camps = Camps(world);
         for (var i = 0; i < Players; i++) fighters.StandardInput.WriteLine($"{names[i]} {camps[i % camps.Count]}");
         fighters.StandardInput.WriteLine();
-        using var plain = new PlainWork();
-        var (blows, all, own, measure) = (0, new Cheapest(), new Cheapest(), new Cheapest());
+        using var plain = new ReferenceWork();
+        var (blows, all, own, measure) = (0, new MinimumCost(), new MinimumCost(), new MinimumCost());
         for (var step = 0; step < WarmUp + Steps; step++)
         {
             var struck = int.Parse(fighters.StandardOutput.ReadLine() ?? throw new InvalidOperationException("the fighters have left"));
@@ -52,7 +52,7 @@ public static class RealmBench
                 continue;
             all.Note(Process.GetCurrentProcess().TotalProcessorTime.TotalSeconds);
             own.Note(TimeOf("realm"));
-            measure.Note(TimeOf(PlainWork.Thread));
+            measure.Note(TimeOf(ReferenceWork.Thread));
         }
         fighters.StandardInput.Close();
         fighters.WaitForExit();
@@ -83,23 +83,23 @@ public static class RealmBench
     }
 
     /// <summary>The least that something has cost from one note to the next: in the others the program was still being compiled.</summary>
-    private sealed class Cheapest
+    private sealed class MinimumCost
     {
-        private double? last;
+        private double? _last;
 
         public double Cost { get; private set; } = double.MaxValue;
 
         public void Note(double sum)
         {
-            if (last is { } before) Cost = Math.Min(Cost, sum - before);
-            last = sum;
+            if (_last is { } before) Cost = Math.Min(Cost, sum - before);
+            _last = sum;
         }
     }
 
     /// <summary>Map, cell, kind and level of every place where many monsters live.</summary>
     private static List<string> Camps(string world)
     {
-        var atlas = Atlas.Read(world);
+        var atlas = GameData.Read(world);
         return [.. from land in atlas.Lands.Values where atlas.FindDungeon(land.Code) == null
             from spawn in land.Spawns let kind = atlas.Kinds[spawn.Kind] where kind.CanFight && spawn.Count >= 6
             select $"{land.Code} {spawn.At.Cell.X} {spawn.At.Cell.Y} {kind.ID} {kind.Level}"];

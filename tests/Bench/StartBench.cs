@@ -34,10 +34,10 @@ public static class StartBench
     {
         var marks = new List<(string Name, long At)>();
         Mark("program");
-        var package = Package.Prepare();
+        var package = ContentBuild.Prepare();
         // A game that runs beside this one keeps its roles for itself.
-        (Device.PersistentDataPath, DeviceStore.FilePath) = (Path.Combine(Device.DataPath, "../bench/files"), Path.Combine(Device.DataPath, "../bench/settings.json"));
-        using var game = new GameStart(Options.Read([]), package);
+        (Device.PersistentDataPath, SettingsStore.FilePath) = (Path.Combine(Device.DataPath, "../bench/files"), Path.Combine(Device.DataPath, "../bench/settings.json"));
+        using var game = new ServerStartup(Options.Read([]), package);
         using var window = new Window("Dawnmere", 1280, 720);
         Mark("window");
         if (!package.Result) return 1;

@@ -17,7 +17,7 @@ public static class TownBench
     public static void Run(BenchTable table)
     {
         var package = PackedGame.OpenTested();
-        using var life = new PlayedLife(Warrior);
+        using var life = new StoryBot(Warrior);
         using var walkers = Process.Start(new ProcessStartInfo(Environment.ProcessPath!,
             [typeof(TownBench).Assembly.Location, Argument, life.Realm.Address.ToString(), Path.Combine(package, "realm.awb")])
         {
@@ -34,7 +34,7 @@ public static class TownBench
         walkers.StandardOutput.ReadLine();
         life.Watch(static () => Dressed() == Others, "a crowd");
         GameInstance.Game.SocketCommand += static (_, _) => Interlocked.Increment(ref _news);
-        using var yardstick = new Yardstick();
+        using var yardstick = new ReferenceFrames();
         var (time, garbage) = (double.MaxValue, long.MaxValue);
         // Code that the runtime has not yet optimised makes a few bytes of garbage a frame; after a minute or so there is none.
         for (var round = 0; round < Rounds || (garbage > 0 && round < MostRounds); round++)

@@ -14,7 +14,7 @@ internal static class Walkers
     /// <summary>Reads a line for each of them, then lets a second pass for every line.</summary>
     public static void Run(IPEndPoint server, string world)
     {
-        var (atlas, walkers) = (Atlas.Read(world), new List<Walker>());
+        var (atlas, walkers) = (GameData.Read(world), new List<Walker>());
         while (Console.ReadLine() is { Length: > 0 } line) walkers.Add(new Walker(server, atlas, line.Split(' '), walkers.Count));
         Console.WriteLine();
         for (var second = 0; Console.ReadLine() != null; second++)
@@ -29,38 +29,38 @@ internal static class Walkers
     {
         private const int Roams = 9, CellsASecond = 6, Run = 2;
 
-        private readonly TrialPlayer player;
-        private readonly Random chance;
-        private readonly Land land;
-        private readonly (int X, int Y) home;
-        private readonly int id;
-        private (int X, int Y) at;
-        private int arrives;
+        private readonly TestPlayer _player;
+        private readonly Random _chance;
+        private readonly MapData _land;
+        private readonly (int X, int Y) _home;
+        private readonly int _id;
+        private (int X, int Y) _at;
+        private int _arrives;
 
-        public Walker(IPEndPoint server, Atlas atlas, string[] words, int number)
+        public Walker(IPEndPoint server, GameData atlas, string[] words, int number)
         {
-            player = new TrialPlayer(server);
-            player.LogIn(new ServerVerifySIDData { strPlatformUserID = words[0], strAccountName = words[1], lTime = long.Parse(words[2]), strCM = words[3], strToken = words[4] });
-            var role = player.Begin($"pal{number}", sex: number % 2, occupation: number / 2 % 3);
-            id = role.RoleID;
-            (chance, land, home) = (new Random(number), atlas.Lands[role.MapCode], (role.PosX / Land.CellSize, role.PosY / Land.CellSize));
-            at = home;
+            _player = new TestPlayer(server);
+            _player.LogIn(new ServerVerifySIDData { strPlatformUserID = words[0], strAccountName = words[1], lTime = long.Parse(words[2]), strCM = words[3], strToken = words[4] });
+            var role = _player.Begin($"pal{number}", sex: number % 2, occupation: number / 2 % 3);
+            _id = role.RoleID;
+            (_chance, _land, _home) = (new Random(number), atlas.Lands[role.MapCode], (role.PosX / MapData.CellSize, role.PosY / MapData.CellSize));
+            _at = _home;
         }
 
         public void Walk(int second)
         {
-            foreach (var _ in player.Client.TakeAll())
+            foreach (var _ in _player.Client.TakeAll())
             {
             }
-            var goal = (X: home.X + chance.Next(-Roams, Roams + 1), Y: home.Y + chance.Next(-Roams, Roams + 1));
-            if (second < arrives || goal == at || !land.IsWay(at, goal))
+            var goal = (X: _home.X + _chance.Next(-Roams, Roams + 1), Y: _home.Y + _chance.Next(-Roams, Roams + 1));
+            if (second < _arrives || goal == _at || !_land.IsWay(_at, goal))
                 return;
-            player.Client.Send((int)CMD_SPR_MOVE, DataHelper.ObjectToBytes(new SpriteMoveData(id, land.Code, Run, 0, 0, 0, 0, 0, 0, [at.X, at.Y, goal.X, goal.Y])));
-            arrives = second + 2 + (int)Math.Sqrt(Math.Pow(goal.X - at.X, 2) + Math.Pow(goal.Y - at.Y, 2)) / CellsASecond;
-            at = goal;
+            _player.Client.Send((int)CMD_SPR_MOVE, DataHelper.ObjectToBytes(new SpriteMoveData(_id, _land.Code, Run, 0, 0, 0, 0, 0, 0, [_at.X, _at.Y, goal.X, goal.Y])));
+            _arrives = second + 2 + (int)Math.Sqrt(Math.Pow(goal.X - _at.X, 2) + Math.Pow(goal.Y - _at.Y, 2)) / CellsASecond;
+            _at = goal;
         }
 
         /// <summary>All that it has said has been heard when its answer comes.</summary>
-        public void Wait() => player.Ask(CMD_SYNC_TIME, $"{id}:1");
+        public void Wait() => _player.Ask(CMD_SYNC_TIME, $"{_id}:1");
     }
 }

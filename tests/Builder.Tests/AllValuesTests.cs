@@ -14,14 +14,14 @@ public sealed class AllValuesTests
     [Fact]
     public void The_hero_window_leads_to_all_values_and_each_says_what_it_is()
     {
-        using var life = new PlayedLife(0, PlayedLife.Account);
+        using var life = new StoryBot(0, StoryBot.Account);
         UIManager.Instance.OpenUI(UIDefine.eCharactor);
         life.Watch(static () => UIManager.Instance.TryGetUI<HeroPart>(out _), "the hero's window");
         UIManager.Instance.TryGetUI<HeroPart>(out var hero);
         hero!.AllBtn.Press();
-        life.Watch(static () => UIManager.Instance.TryGetUI<AllValuesPart>(out _), "the values");
-        UIManager.Instance.TryGetUI<AllValuesPart>(out var window);
-        var rows = window!.GetObj().GetComponentsInChildren<ValueRow>().ToList();
+        life.Watch(static () => UIManager.Instance.TryGetUI<StatsPart>(out _), "the values");
+        UIManager.Instance.TryGetUI<StatsPart>(out var window);
+        var rows = window!.GetObj().GetComponentsInChildren<StatRow>().ToList();
         Assert.Contains(rows, static row => (row.Item.Lbl_Name!.text, row.Item.Lbl_Value!.text) == ("Max. life", $"{Global.Data.roleData!.MaxLifeV:N0}"));
         foreach (var row in rows)
         {
@@ -32,13 +32,13 @@ public sealed class AllValuesTests
         Assert.True(UIManager.Instance.UIIsOpen(UIDefine.eCharactor));
 
         // Both windows keep up with him, also when nothing else happens after it.
-        PlayedLife.Order($"-setlev {Global.Data.roleData!.RoleName} 9");
+        StoryBot.Order($"-setlev {Global.Data.roleData!.RoleName} 9");
         life.Watch(static () => Global.Data.roleData!.Level == 9, "a higher level");
         Assert.Equal(($"{Global.Data.roleData.MaxLifeV:N0}", $"{Global.Data.roleData.MaxMagicV:N0}"), (hero.Life.text, hero.Magic.text));
         Assert.Contains(rows, row => row.Item.Lbl_Value!.text == hero.Life.text);
         Assert.Empty(life.Complaints);
 
-        string PointAt(ValueRow row)
+        string PointAt(StatRow row)
         {
             var at = Global.UICamera!.WorldToScreen(row.Transform.Position);
             Input.FeedPointer(new Vector2(at.X, at.Y));

@@ -11,7 +11,7 @@ public sealed class ContentTests
     public ContentTests(GamePackage package) => Assert.Empty(package.Report.Errors);
 
     [Fact]
-    public void Whoever_plays_in_English_meets_no_other_language() => Assert.Empty(MissingEnglish.Find(GamePackage.Content));
+    public void Whoever_plays_in_English_meets_no_other_language() => Assert.Empty(MissingTranslations.Find(GamePackage.Content));
 
     [Fact]
     public void Every_table_of_the_road_into_the_world_is_there()
@@ -167,7 +167,7 @@ public sealed class ContentTests
     [Fact]
     public void Whoever_has_something_made_can_wear_it_at_once()
     {
-        var atlas = Atlas.Read(Path.Combine(Device.StreamingAssetsPath, "realm.awb"));
+        var atlas = GameData.Read(Path.Combine(Device.StreamingAssetsPath, "realm.awb"));
         Assert.All(atlas.Recipes.Values, recipe => Assert.True(recipe.Level >= atlas.Things[recipe.Result.Thing].Level, $"recipe {recipe.ID}"));
     }
 
@@ -175,13 +175,13 @@ public sealed class ContentTests
     [Fact]
     public void No_craftsman_makes_money_out_of_what_villagers_sell()
     {
-        var atlas = Atlas.Read(Path.Combine(Device.StreamingAssetsPath, "realm.awb"));
+        var atlas = GameData.Read(Path.Combine(Device.StreamingAssetsPath, "realm.awb"));
         var bought = atlas.Offers.Values.GroupBy(static offer => offer.Pile.Thing)
             .ToDictionary(static offers => offers.Key, static offers => offers.Min(static offer => (double)offer.Price / offer.Pile.Count));
         // What is made of bought things goes into other things in turn.
         foreach (var recipe in Enumerable.Repeat(atlas.Recipes.Values, atlas.Recipes.Count).SelectMany(static recipes => recipes))
         {
-            List<Pile> parts = recipe.Gear == 0 ? recipe.Materials : [.. recipe.Materials, new Pile(recipe.Gear, 1, 0)];
+            List<ItemStack> parts = recipe.Gear == 0 ? recipe.Materials : [.. recipe.Materials, new ItemStack(recipe.Gear, 1, 0)];
             if (!parts.Exists(part => bought.ContainsKey(part.Thing)))
                 continue;
             var cost = recipe.Coins + parts.Sum(part => part.Count * bought.GetValueOrDefault(part.Thing, atlas.Things[part.Thing].UsedPrice));
@@ -195,7 +195,7 @@ public sealed class ContentTests
     [Fact]
     public void Whoever_arrives_in_a_land_is_not_hunted_before_he_takes_a_step()
     {
-        var atlas = Atlas.Read(Path.Combine(Device.StreamingAssetsPath, "realm.awb"));
+        var atlas = GameData.Read(Path.Combine(Device.StreamingAssetsPath, "realm.awb"));
         foreach (var gate in atlas.Lands.Values.SelectMany(static land => land.Gates.Values))
             foreach (var camp in atlas.Lands[gate.To].Spawns)
                 Assert.True(atlas.Kinds[camp.Kind].Sight == 0
@@ -206,13 +206,13 @@ public sealed class ContentTests
     [Fact]
     public void Whoever_is_sent_to_look_at_something_has_to_go_there_and_is_not_hunted_by_a_great_foe()
     {
-        var atlas = Atlas.Read(Path.Combine(Device.StreamingAssetsPath, "realm.awb"));
+        var atlas = GameData.Read(Path.Combine(Device.StreamingAssetsPath, "realm.awb"));
         foreach (var quest in atlas.Quests.Values.Where(static quest => quest.First.Kind == Goal.Find))
         {
             var (goal, land) = (quest.First, atlas.Lands[quest.First.Map]);
             int[] tellers = [quest.Giver, atlas.Quests.GetValueOrDefault(quest.Before)?.Ender ?? 0];
             Assert.All(land.Villagers.Where(one => tellers.Contains(one.ID)),
-                one => Assert.True(one.At.To(goal.At) > goal.From + Errand.ArmsLength, $"{quest.ID} is done where {one.ID} tells of it"));
+                one => Assert.True(one.At.To(goal.At) > goal.From + ArrivalAction.ArmsLength, $"{quest.ID} is done where {one.ID} tells of it"));
             Assert.All(land.Spawns.Where(camp => atlas.Kinds[camp.Kind] is { IsGreat: true, Sight: > 0 }),
                 camp => Assert.True(camp.At.To(goal.At) > camp.Radius + atlas.Kinds[camp.Kind].Sight, $"{camp.Kind} hunts whoever does {quest.ID}"));
         }
@@ -294,7 +294,7 @@ public sealed class ContentTests
                 .Where(static point => new Vector2(point.X, point.Z).Length() < 0.25f).Max(static point => point.Y) * (row.Scale > 0 ? row.Scale : 1);
             SceneObject.DestroyNow(body);
             bundle.Unload(withLoadedAssets: true);
-            var name = HeadPlates.HeightOf(new GSprite { SpriteType = GSpriteTypes.Monster, MonsterNameHeight = row.Height });
+            var name = Nameplates.HeightOf(new GSprite { SpriteType = GSpriteTypes.Monster, MonsterNameHeight = row.Height });
             Assert.True(name > back + 0.1, $"the name of {row.ID} hangs at {name:0.00} m, and it is {back:0.00} m high");
         });
 

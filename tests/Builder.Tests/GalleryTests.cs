@@ -27,7 +27,7 @@ public sealed class GalleryTests : IDisposable
         EngineLog.Written += Listen;
     }
 
-    public static TheoryData<string> Scenes => [.. Show.Scenes.Select(static scene => scene.Name)];
+    public static TheoryData<string> Scenes => [.. GalleryPlayer.Scenes.Select(static scene => scene.Name)];
 
     public void Dispose()
     {
@@ -41,7 +41,7 @@ public sealed class GalleryTests : IDisposable
     [MemberData(nameof(Scenes))]
     public void A_scene_works_without_a_complaint(string name)
     {
-        var scene = _scene = Show.Scenes.First(scene => scene.Name == name).Anew();
+        var scene = _scene = GalleryPlayer.Scenes.First(scene => scene.Name == name).Anew();
         scene.Build();
         Run(scene, 120);
         scene.Try();

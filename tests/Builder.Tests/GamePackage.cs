@@ -18,7 +18,7 @@ public sealed class GamePackage : IDisposable
     {
         Device.DataPath = Path.Combine(Content, "..", "build", "tested");
         // Whoever plays on this machine keeps his settings, and no test depends on them.
-        (Device.PersistentDataPath, DeviceStore.FilePath) = (Path.Combine(Folder, "files"), Path.Combine(Folder, "settings.json"));
+        (Device.PersistentDataPath, SettingsStore.FilePath) = (Path.Combine(Folder, "files"), Path.Combine(Folder, "settings.json"));
         Report = new PackageBuilder(Content, Device.StreamingAssetsPath).Build();
         Open(Device.StreamingAssetsPath);
     }
@@ -39,7 +39,7 @@ public sealed class GamePackage : IDisposable
 
     public void Dispose()
     {
-        DeviceStore.Save(); // nobody writes there any more
+        SettingsStore.Save(); // nobody writes there any more
         Directory.Delete(Folder, recursive: true);
     }
 

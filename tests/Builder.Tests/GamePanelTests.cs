@@ -90,7 +90,7 @@ public sealed class GamePanelTests : IDisposable
     {
         Super.HintMainText("hint");
         Step(2);
-        var hint = UIRoot.list[0].Host.GetComponentInChildren<HintLines>()!.Transform.GetChild(0);
+        var hint = UIRoot.list[0].Host.GetComponentInChildren<Toasts>()!.Transform.GetChild(0);
         Assert.Equal(0, hint.LocalPosition.Y);
         UIManager.Instance.OpenUI(panel);
         Step(90);
@@ -106,7 +106,7 @@ public sealed class GamePanelTests : IDisposable
             Super.HintMainText(hint);
             Step(35);
         }
-        Assert.Equal(["life", "magic"], UIRoot.list[0].Host.GetComponentInChildren<HintLines>()!.Host.GetComponentsInChildren<UILabel>().Select(static line => line.text).Order());
+        Assert.Equal(["life", "magic"], UIRoot.list[0].Host.GetComponentInChildren<Toasts>()!.Host.GetComponentsInChildren<UILabel>().Select(static line => line.text).Order());
     }
 
     [Theory]
@@ -116,9 +116,9 @@ public sealed class GamePanelTests : IDisposable
     {
         Super.HintMainText(words);
         Step(30);
-        var label = UIRoot.list[0].Host.GetComponentInChildren<HintLines>()!.Host.GetComponentInChildren<UILabel>()!;
+        var label = UIRoot.list[0].Host.GetComponentInChildren<Toasts>()!.Host.GetComponentInChildren<UILabel>()!;
         var end = label.Transform.TransformPoint(new Vector3(label.printedSize.X / 2, 0, 0));
-        Assert.InRange(end.X, label.Transform.Position.X, label.GetComponentInParent<HeadCover>()!.GetComponent<UIWidget>()!.worldCorners[2].X);
+        Assert.InRange(end.X, label.Transform.Position.X, label.GetComponentInParent<NameplateObstacle>()!.GetComponent<UIWidget>()!.worldCorners[2].X);
     }
 
     [Fact]
@@ -128,7 +128,7 @@ public sealed class GamePanelTests : IDisposable
         Step(40);
         Super.BackToLogin();
         Step(40);
-        Assert.Empty(UIRoot.list[0].Host.GetComponentInChildren<HintLines>()!.Host.GetComponentsInChildren<UILabel>());
+        Assert.Empty(UIRoot.list[0].Host.GetComponentInChildren<Toasts>()!.Host.GetComponentsInChildren<UILabel>());
     }
 
     [Fact]

@@ -90,7 +90,7 @@ public sealed partial class GoodsWindowTests
         using var life = Begin([]);
         life.Delay = delay;
         var role = Global.Data.roleData!;
-        foreach (var material in new[] { Crystal, Gold }) PlayedLife.Order($"-additem {role.RoleName} {material} 20");
+        foreach (var material in new[] { Crystal, Gold }) StoryBot.Order($"-additem {role.RoleName} {material} 20");
         UIManager.Instance.OpenUI(UIDefine.eNPCSalePart, Smith);
         life.Watch(static () => UIManager.Instance.UIIsOpen(UIDefine.eNPCSalePart) && Count(Gold) > 0, "the shop");
         var coins = role.Money1;
@@ -150,7 +150,7 @@ public sealed partial class GoodsWindowTests
     {
         const int Coat = 3005;
         using var life = Begin([Coat]);
-        PlayedLife.Order($"-quest {Global.Data.RoleName} 1025");
+        StoryBot.Order($"-quest {Global.Data.RoleName} 1025");
         life.Watch(static () => Light() > 0, "his own lamp");
         var (leader, coat) = (Global.Data.GameScene!.Leader!, GoodsKind.Find(Coat)!);
         var clothes = leader.BodyObject;
@@ -168,7 +168,7 @@ public sealed partial class GoodsWindowTests
     {
         const int Cub = 6201;
         using var life = Begin([Cub]);
-        PlayedLife.Order($"-quest {Global.Data.RoleName} 1025");
+        StoryBot.Order($"-quest {Global.Data.RoleName} 1025");
         GoodsKind.Do(GoodsKind.Find(Cub)!, ConfigGoods.GetGoodsXmlNodeByID(Cub)!);
         var leader = Global.Data.GameScene!.Leader!;
         life.Watch(() => leader.shouHuChongController.Exists(), "his cub");
@@ -231,9 +231,9 @@ public sealed partial class GoodsWindowTests
         Assert.Equal(2, GoodsKind.LastSold().Count);
     }
 
-    private static void ClickRight(PlayedLife life) => Click(life, 1);
+    private static void ClickRight(StoryBot life) => Click(life, 1);
 
-    private static void Click(PlayedLife life, int button)
+    private static void Click(StoryBot life, int button)
     {
         Input.FeedButton(button, true);
         life.Step();
@@ -255,14 +255,14 @@ public sealed partial class GoodsWindowTests
         life.Watch(static () => UIManager.Instance.TryGetUI<MergePart>(out _), "the craftsman");
         UIManager.Instance.TryGetUI<MergePart>(out var craft);
         craft!.Kinds[2].Press();
-        craft.GetObj().GetComponentsInChildren<TalkLine>()
+        craft.GetObj().GetComponentsInChildren<DialogOption>()
             .First(line => line.Text.text.Contains(Global.GetLang(ConfigGoods.GetGoodsXmlNodeByID(Better)!.Title), StringComparison.Ordinal)).Button.Press();
         var tip = Point(life, craft.Result);
         Assert.Contains($"+{MoreLife}", tip.Changes.text);
         // What only a star gives stood there twice, first as 0.
         Assert.Single(Tags().Replace(tip.Names.text, "").Split('\n'), ExtPropIndexes.ExtPropIndexChineseNames[MoreAttack]);
         // It is only promised: nothing comes of a click on it.
-        Assert.Equal(PointerSign.Arrow, PointerSigns.Now);
+        Assert.Equal(CursorKind.Arrow, CursorPicker.Now);
     }
 
     /// <summary>That of the tip before stood there for a moment, and at each click its own came anew.</summary>
@@ -305,7 +305,7 @@ public sealed partial class GoodsWindowTests
     {
         const int Shield = 3071, Better = 3072, Wood = 4011, Iron = 4008;
         using var life = Begin([Shield, Wood, Iron]);
-        foreach (var (material, count) in new[] { (Wood, 4), (Iron, 2) }) PlayedLife.Order($"-additem {Global.Data.roleData!.RoleName} {material} {count}");
+        foreach (var (material, count) in new[] { (Wood, 4), (Iron, 2) }) StoryBot.Order($"-additem {Global.Data.roleData!.RoleName} {material} {count}");
         var worn = GoodsKind.Find(Shield)!;
         GoodsKind.Do(worn, ConfigGoods.GetGoodsXmlNodeByID(Shield)!);
         UIManager.Instance.OpenUI(UIDefine.eHeChengPart, Smith);
@@ -319,7 +319,7 @@ public sealed partial class GoodsWindowTests
         life.Watch(() => craft.Result.Row?.ID == Better && craft.MakeBtn.isEnabled, "what he can make of it");
         craft.MakeBtn.Press();
         life.Watch(static () => GoodsKind.WornAt(GoodsKind.Shield)?.GoodsID == Better, "the better one");
-        life.Watch(static () => UIManager.Instance.TryGetUI<GainsPart>(out var gains)
+        life.Watch(static () => UIManager.Instance.TryGetUI<LootNotificationsPart>(out var gains)
             && Array.Exists(gains.Rows, static row => row is { Row.ID: Better, IsOffer: false, Host.ActiveInHierarchy: true }), "the word of it");
     }
 
@@ -332,7 +332,7 @@ public sealed partial class GoodsWindowTests
         UIManager.Instance.OpenUI(UIDefine.eCharactor);
         life.Watch(static () => UIManager.Instance.UIIsOpen(UIDefine.eCharactor), "the hero's window");
         var slots = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eCharactor)!.GetObj().GetComponentsInChildren<GoodsSlot>();
-        var tip = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<PointerTip>()!;
+        var tip = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<Tooltip>()!;
         Rest(GoodsKind.Companion);
         Assert.Equal((true, Global.GetLang("伙伴")), (tip.Card.ActiveSelf, tip.Words.text));
         // Over a button that was clicked it would hide what comes of the click.
@@ -368,7 +368,7 @@ public sealed partial class GoodsWindowTests
         using var life = Begin([Wings, Armour]);
         UIManager.Instance.OpenUI(UIDefine.eCharactor);
         life.Watch(static () => UIManager.Instance.UIIsOpen(UIDefine.eCharactor), "the hero's window");
-        var figure = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eCharactor)!.GetObj().GetComponentInChildren<Figure>()!;
+        var figure = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eCharactor)!.GetObj().GetComponentInChildren<ModelPreview>()!;
         var eye = Engine.World.FindAll<Camera>().Single(static camera => camera.Host.Name == "Portrait");
         life.Watch(() => figure.Stage.Target != null, "his picture");
         var far = Far();
@@ -390,21 +390,21 @@ public sealed partial class GoodsWindowTests
     }
 
     /// <summary>Beside the smith, grown up and rich.</summary>
-    private static PlayedLife Begin(int[] gear)
+    private static StoryBot Begin(int[] gear)
     {
-        var life = new PlayedLife(Warrior, PlayedLife.Account);
+        var life = new StoryBot(Warrior, StoryBot.Account);
         var name = Global.Data.roleData!.RoleName;
-        PlayedLife.Order($"-setlev {name} 15");
-        PlayedLife.Order($"-addmoney {name} 5000");
-        PlayedLife.Order("-moveto 1 4350 3350");
-        foreach (var piece in gear) PlayedLife.Order($"-additem {name} {piece} 1");
+        StoryBot.Order($"-setlev {name} 15");
+        StoryBot.Order($"-addmoney {name} 5000");
+        StoryBot.Order("-moveto 1 4350 3350");
+        foreach (var piece in gear) StoryBot.Order($"-additem {name} {piece} 1");
         life.Watch(() => Global.Data.roleData!.Level == 15 && Global.Data.roleData.Money1 >= 5000 && gear.All(static piece => GoodsKind.Find(piece) != null)
             && ObjectsManager.FindSpriteByExtensionID(Smith) != null, "all that he needs");
         return life;
     }
 
     /// <returns>What it tells there.</returns>
-    private static GoodsTip Point(PlayedLife life, GoodsSlot slot)
+    private static GoodsTip Point(StoryBot life, GoodsSlot slot)
     {
         var tip = slot.GetComponentInParent<DefaultPanel>()!.GetComponentInChildren<GoodsTip>()!;
         // A window that opens still moves.

@@ -17,7 +17,7 @@ public sealed class LifeTests
     [Fact]
     public void A_newcomer_wins_his_first_fights_and_defeats_Old_Tusker()
     {
-        using var life = new PlayedLife(Mage);
+        using var life = new StoryBot(Mage);
         life.Live(20 * 60, () => life.Quest >= 1013);
         Assert.True(life.Quest >= 1013, life.ToString());
         Assert.InRange(life.Defeats, 0, 1);
@@ -32,7 +32,7 @@ public sealed class LifeTests
 
         static bool IsDefeated()
         {
-            using var life = new PlayedLife(Mage) { HasWits = false };
+            using var life = new StoryBot(Mage) { HasWits = false };
             life.Live(20 * 60, () => life.Quest >= 1013 || life.Defeats > 0);
             Assert.True(life.Quest >= 1012, life.ToString());
             return life.Defeats > 0;
@@ -46,14 +46,14 @@ public sealed class LifeTests
     public void No_boss_of_his_own_level_falls_to_the_automatic_fight_and_potions(int occupation, int boss, int level, int[] gear)
     {
         const int BigPotion = 1005, Minutes = 2;
-        using var life = new PlayedLife(occupation, PlayedLife.Account) { HasWits = false };
+        using var life = new StoryBot(occupation, StoryBot.Account) { HasWits = false };
         var (scene, role) = (Global.Data.GameScene!, Global.Data.roleData!);
-        PlayedLife.Order($"-setlev {role.RoleName} {level}");
-        PlayedLife.Order($"-addmoney {role.RoleName} 5000");
-        PlayedLife.Order($"-additem {role.RoleName} {BigPotion} 50");
-        foreach (var piece in gear) PlayedLife.Order($"-additem {role.RoleName} {piece} 1");
+        StoryBot.Order($"-setlev {role.RoleName} {level}");
+        StoryBot.Order($"-addmoney {role.RoleName} 5000");
+        StoryBot.Order($"-additem {role.RoleName} {BigPotion} 50");
+        foreach (var piece in gear) StoryBot.Order($"-additem {role.RoleName} {piece} 1");
         life.Live(60, () => gear.All(piece => role.GoodsDataList!.Exists(item => item.GoodsID == piece && item.Using > 0)) && role.SkillDataListNew!.Count >= 4);
-        PlayedLife.Order($"-summon {boss} 1");
+        StoryBot.Order($"-summon {boss} 1");
         life.Watch(() => Boss() != null, "the boss");
         scene.StartAutoFight(boss, true);
         for (var end = life.Seconds + Minutes * 60; life.Seconds < end && role.LifeV > 0; life.Step()) Assert.True(Boss() != null, life.ToString());
@@ -67,17 +67,17 @@ public sealed class LifeTests
     {
         // Now and then he has to go and buy potions.
         const int Meadow = 2, Well = 7, DownTheWell = 1025, patience = 30 * 60;
-        using var life = new PlayedLife(Warrior, PlayedLife.Account);
+        using var life = new StoryBot(Warrior, StoryBot.Account);
         var name = Global.Data.roleData!.RoleName;
-        PlayedLife.Order($"-setlev {name} 12");
+        StoryBot.Order($"-setlev {name} 12");
         // Without a coin he left the well again and again, until it was closed to him for the day.
-        PlayedLife.Order($"-addmoney {name} 5000");
-        PlayedLife.Order($"-quest {name} {DownTheWell}");
+        StoryBot.Order($"-addmoney {name} 5000");
+        StoryBot.Order($"-quest {name} {DownTheWell}");
         life.Live(patience, static () => IsBarred);
         Assert.False(Global.Data.GameScene!.LeaderIsCanGo(Global.GetMonsterPointByID(Well, 113, default)), life.ToString());
-        life.Live(patience, static () => PlayedLife.IsInWorld && !IsBarred);
+        life.Live(patience, static () => StoryBot.IsInWorld && !IsBarred);
         // The news of the last slime comes after that of the curtain.
-        life.Watch(static () => QuestBook.Shown().First().Goal == 2, "the quest for the boss");
+        life.Watch(static () => QuestLog.Shown().First().Goal == 2, "the quest for the boss");
         life.GoTo(Meadow);
         life.Live(patience, static () => IsBarred);
         life.Live(patience, () => life.Quest >= DownTheWell);
@@ -90,12 +90,12 @@ public sealed class LifeTests
     public void The_way_leads_on_into_a_dungeon_over_a_slow_line()
     {
         const int Meadow = 2, Well = 7;
-        using var life = new PlayedLife(Warrior, PlayedLife.Account) { Delay = 0.3 };
-        PlayedLife.Order($"-setlev {Global.Data.roleData!.RoleName} 8");
-        PlayedLife.Order($"-moveto {Meadow} 3850 4450");
-        life.Watch(static () => PlayedLife.IsInWorld && Global.Data.GameScene!.MapCode == Meadow, "the meadow");
-        Assert.True(Global.Data.GameScene!.AutoFindRoad(Well, new Point(2450, 1650), Errand.None));
-        life.Watch(static () => PlayedLife.IsInWorld && Global.Data.GameScene!.MapCode == Well, "the well");
+        using var life = new StoryBot(Warrior, StoryBot.Account) { Delay = 0.3 };
+        StoryBot.Order($"-setlev {Global.Data.roleData!.RoleName} 8");
+        StoryBot.Order($"-moveto {Meadow} 3850 4450");
+        life.Watch(static () => StoryBot.IsInWorld && Global.Data.GameScene!.MapCode == Meadow, "the meadow");
+        Assert.True(Global.Data.GameScene!.AutoFindRoad(Well, new Point(2450, 1650), ArrivalAction.None));
+        life.Watch(static () => StoryBot.IsInWorld && Global.Data.GameScene!.MapCode == Well, "the well");
         // He walks on. What his arrival has begun ends meanwhile, or it would be counted by a later test.
         for (var end = life.Seconds + 5; life.Seconds < end;) life.Step();
         Assert.InRange(Global.Data.GameScene!.Leader!.cy, 1300, 1700);
@@ -106,10 +106,10 @@ public sealed class LifeTests
     {
         // He steps out of a boss who comes to stand over him, and tells where he is at the end. Meanwhile things fall where he was.
         const int Thirst = 120, Sidestep = 7, HalfACell = 71;
-        using var life = new PlayedLife(Warrior, PlayedLife.Account);
+        using var life = new StoryBot(Warrior, StoryBot.Account);
         var scene = Global.Data.GameScene!;
-        PlayedLife.Order($"-setlev {Global.Data.roleData!.RoleName} 100");
-        PlayedLife.Order($"-summon {Thirst} 1");
+        StoryBot.Order($"-setlev {Global.Data.roleData!.RoleName} 100");
+        StoryBot.Order($"-summon {Thirst} 1");
         GSprite? boss = null;
         life.Watch(() => (boss = ObjectsManager.SpriteList.Values.FirstOrDefault(static sprite => sprite is { ExtensionID: Thirst, VLife: > 0 })) != null, "the boss");
         scene.AttackChosen();
@@ -121,7 +121,7 @@ public sealed class LifeTests
             return scene.Goods.All.Count > 0;
         }, "what he leaves");
         Assert.Contains(places.TakeLast(Sidestep), place => Global.GetTwoPointDistance(scene.Goods.All[0].Coordinate, place) <= HalfACell);
-        Assert.All(scene.Goods.All, pack => Assert.InRange(Global.GetTwoPointDistance(pack.Coordinate, scene.Leader!.Coordinate), 0, GroundGoods.Reach));
+        Assert.All(scene.Goods.All, pack => Assert.InRange(Global.GetTwoPointDistance(pack.Coordinate, scene.Leader!.Coordinate), 0, GroundLoot.Reach));
     }
 
     /// <summary>The body of a boss lies there for a minute, once, also for whoever runs off before or after it is seen and comes back.</summary>
@@ -129,20 +129,20 @@ public sealed class LifeTests
     public void What_is_left_of_a_boss_is_there_for_whoever_comes_back_in_time()
     {
         const int Meadow = 2, Golem = 110;
-        using var life = new PlayedLife(Warrior, PlayedLife.Account);
+        using var life = new StoryBot(Warrior, StoryBot.Account);
         life.GoTo(Meadow);
-        PlayedLife.Order($"-setlev {Global.Data.roleData!.RoleName} 100");
+        StoryBot.Order($"-setlev {Global.Data.roleData!.RoleName} 100");
         foreach (var (leaves, stays, isInTime) in new[] { (0.5, 2.0, true), (0.5, 4.5, true), (15, 20, true), (0.5, 80, false) })
         {
-            PlayedLife.Order($"-summon {Golem} 1");
+            StoryBot.Order($"-summon {Golem} 1");
             life.Watch(static () => IsAlive(), "the boss");
             Global.Data.GameScene!.AttackChosen();
             life.Watch(static () => !IsAlive(), "his fall");
             Wait(leaves);
-            PlayedLife.Order($"-moveto {Meadow} 900 4000");
+            StoryBot.Order($"-moveto {Meadow} 900 4000");
             Wait(stays);
             Assert.False(IsLeft());
-            PlayedLife.Order($"-moveto {Meadow} 4000 4000");
+            StoryBot.Order($"-moveto {Meadow} 4000 4000");
             if (isInTime) life.Watch(static () => IsLeft(), "what is left of him");
             Wait(5);
             Assert.Equal(isInTime, IsLeft());
@@ -168,11 +168,11 @@ public sealed class LifeTests
     public void Who_has_stepped_out_of_what_glows_stays_out_until_the_blow_has_fallen(Key fights, bool holds)
     {
         const int Meadow = 2, Golem = 110, Blows = 2, Most = 60;
-        using var life = new PlayedLife(Warrior, PlayedLife.Account);
+        using var life = new StoryBot(Warrior, StoryBot.Account);
         life.GoTo(Meadow);
         var (scene, role) = (Global.Data.GameScene!, Global.Data.roleData!);
-        PlayedLife.Order($"-setlev {role.RoleName} 12");
-        PlayedLife.Order($"-summon {Golem} 1");
+        StoryBot.Order($"-setlev {role.RoleName} 12");
+        StoryBot.Order($"-summon {Golem} 1");
         life.Watch(static () => Boss() != null, "the boss");
         Press();
         var (blows, glowed, isOut, pulled, before) = (0, false, false, (Key?)null, role.LifeV);
@@ -217,11 +217,11 @@ public sealed class LifeTests
     public void Nobody_fights_on_by_himself_in_a_dungeon_that_is_won()
     {
         const int Well = 7, Boss = 113;
-        using var life = new PlayedLife(Warrior, PlayedLife.Account);
+        using var life = new StoryBot(Warrior, StoryBot.Account);
         var role = Global.Data.roleData!;
-        PlayedLife.Order($"-setlev {role.RoleName} 60");
+        StoryBot.Order($"-setlev {role.RoleName} 60");
         GameInstance.Game.Send(CMD_SPR_ENTERFUBEN, $"{role.RoleID}:{Well}:0", inWorld: true);
-        life.Watch(static () => PlayedLife.IsInWorld && Global.Data.GameScene!.MapCode == Well, "the well");
+        life.Watch(static () => StoryBot.IsInWorld && Global.Data.GameScene!.MapCode == Well, "the well");
         Global.Data.GameScene!.StartAutoFight(-1, true);
         for (var end = life.Seconds + 10 * 60; !UIManager.Instance.UIIsOpen(UIDefine.CommonFuBenBattleResult); life.Step()) Assert.True(life.Seconds < end, life.ToString());
         Assert.DoesNotContain(ObjectsManager.SpriteList.Values, static sprite => sprite is { ExtensionID: Boss, VLife: > 0 });
@@ -235,12 +235,12 @@ public sealed class LifeTests
     public void What_he_leaves_lying_on_purpose_does_not_follow_him()
     {
         const int Meadow = 2, Tusker = 111, Tusks = 4002, Shield = 3071;
-        using var life = new PlayedLife(Warrior, PlayedLife.Account);
+        using var life = new StoryBot(Warrior, StoryBot.Account);
         life.GoTo(Meadow);
         var (scene, role, settings) = (Global.Data.GameScene!, Global.Data.roleData!, Global.Data.AutoFightData!);
         (settings.ZhuangBei, settings.YaoPin) = (false, false);
-        PlayedLife.Order($"-setlev {role.RoleName} 40");
-        PlayedLife.Order($"-summon {Tusker} 1");
+        StoryBot.Order($"-setlev {role.RoleName} 40");
+        StoryBot.Order($"-summon {Tusker} 1");
         life.Watch(static () => ObjectsManager.SpriteList.Values.Any(static sprite => sprite.ExtensionID == Tusker), "Old Tusker");
         var bottles = Bottles();
         scene.StartAutoFight(Tusker, true);
@@ -263,12 +263,12 @@ public sealed class LifeTests
     public void After_a_step_that_takes_as_long_as_two_jumps_the_fight_goes_on(double late)
     {
         const int Meadow = 2, LampGulper = 113;
-        using var life = new PlayedLife(Warrior, PlayedLife.Account);
+        using var life = new StoryBot(Warrior, StoryBot.Account);
         life.GoTo(Meadow);
         if (late > 0) life.Delay = late;
         var (scene, role) = (Global.Data.GameScene!, Global.Data.roleData!);
-        PlayedLife.Order($"-setlev {role.RoleName} 12");
-        PlayedLife.Order($"-summon {LampGulper} 1");
+        StoryBot.Order($"-setlev {role.RoleName} 12");
+        StoryBot.Order($"-summon {LampGulper} 1");
         life.Watch(static () => ObjectsManager.SpriteList.Values.Any(static sprite => sprite is { ExtensionID: LampGulper, VLife: > 0 }), "the boss");
         scene.StartAutoFight(LampGulper, true);
         var place = new Point(0, 0);
@@ -292,9 +292,9 @@ public sealed class LifeTests
     public void Z_ends_the_fight_of_whoever_hangs_in_a_web()
     {
         const int Slime = 101;
-        using var life = new PlayedLife(Mage, PlayedLife.Account);
+        using var life = new StoryBot(Mage, StoryBot.Account);
         var scene = Global.Data.GameScene!;
-        PlayedLife.Order($"-summon {Slime} 2");
+        StoryBot.Order($"-summon {Slime} 2");
         life.Watch(static () => ObjectsManager.SpriteList.Values.Any(static sprite => sprite.ExtensionID == Slime), "foes");
         scene.StartAutoFight(-1, true);
         life.Watch(() => IsShown() && scene.SelectedSprite != null, "a fight");
@@ -307,7 +307,7 @@ public sealed class LifeTests
         Input.FeedKey(Key.W, false);
         for (var end = life.Seconds + 4; life.Seconds < end; life.Step()) Assert.False(IsShown() || Global.IsAutoFighting());
         Press();
-        life.Watch(static () => Reads() == Supplies.Deed && Global.IsAutoFighting(), "another fight");
+        life.Watch(static () => Reads() == PotionSupply.Deed && Global.IsAutoFighting(), "another fight");
         Hold();
         scene.StartFollowTarget(1, scene.MapCode, scene.Leader!.cx + 900, scene.Leader.cy);
         Assert.Equal(Global.GetLang("正在赶路"), Reads());
@@ -341,9 +341,9 @@ public sealed class LifeTests
     public void After_a_step_aside_the_fight_goes_on(string another, bool isOver, double held)
     {
         const int Slime = 101;
-        using var life = new PlayedLife(another == "tapped" ? Warrior : Mage, PlayedLife.Account);
+        using var life = new StoryBot(another == "tapped" ? Warrior : Mage, StoryBot.Account);
         var scene = Global.Data.GameScene!;
-        PlayedLife.Order($"-summon {Slime} 2");
+        StoryBot.Order($"-summon {Slime} 2");
         life.Watch(static () => Slimes().Count() == 2, "foes");
         Preferences.ShowStick = another == "finger";
         scene.StartAutoFight(Slime, true);
@@ -363,7 +363,7 @@ public sealed class LifeTests
         if (another == "sent")
         {
             life.Step();
-            Assert.True(scene.AutoFindRoad(2, new Point(3050, 3050), Errand.None));
+            Assert.True(scene.AutoFindRoad(2, new Point(3050, 3050), ArrivalAction.None));
             Strike();
         }
         Global.Data.AutoFightData!.FightPoint = default;
@@ -396,13 +396,13 @@ public sealed class LifeTests
     public void The_first_hunts_are_the_player_s(int level, bool strikes, bool byHimself)
     {
         const int Meadow = 2, Jelly = 1005, Slime = 101;
-        using var life = new PlayedLife(Warrior, PlayedLife.Account);
+        using var life = new StoryBot(Warrior, StoryBot.Account);
         life.GoTo(Meadow);
-        PlayedLife.Order($"-setlev {Global.Data.roleData!.RoleName} {level}");
-        PlayedLife.Order($"-quest {Global.Data.roleData!.RoleName} {Jelly}");
+        StoryBot.Order($"-setlev {Global.Data.roleData!.RoleName} {level}");
+        StoryBot.Order($"-quest {Global.Data.roleData!.RoleName} {Jelly}");
         life.Live(300, static () => Global.IsWanted(Slime));
         var scene = Global.Data.GameScene!;
-        QuestBook.Follow(Jelly);
+        QuestLog.Follow(Jelly);
         life.Watch(static () => Global.Data.GameScene!.SelectedSprite is { VLife: > 0 }, "a foe");
         Assert.Equal(level > 4, Global.IsAutoFighting() || Global.Data.GameScene!.Fight.Ongoing != null);
         if (strikes) Press(Key.Space);
@@ -421,17 +421,17 @@ public sealed class LifeTests
     public void Who_comes_too_late_for_a_herb_goes_on_to_the_next()
     {
         const int Herb = 501, Herbs = 1006;
-        using var life = new PlayedLife(Mage, PlayedLife.Account);
+        using var life = new StoryBot(Mage, StoryBot.Account);
         var scene = Global.Data.GameScene!;
-        PlayedLife.Order($"-quest {Global.Data.roleData!.RoleName} {Herbs}");
+        StoryBot.Order($"-quest {Global.Data.roleData!.RoleName} {Herbs}");
         life.Live(60, static () => Global.IsWanted(Herb));
-        using var bert = new TrialPlayer(life.Realm.Address);
+        using var bert = new TestPlayer(life.Realm.Address);
         bert.LogIn("bert", "secret");
         var id = bert.Begin("Bert").RoleID;
         // To where he stands.
-        PlayedLife.Order("-moveto 1 3250 1450");
+        StoryBot.Order("-moveto 1 3250 1450");
         Pass(1);
-        PlayedLife.Order($"-summon {Herb} 4");
+        StoryBot.Order($"-summon {Herb} 4");
         life.Watch(static () => Grown().Count() == 4, "herbs");
         var first = Grown().MinBy(herb => Global.GetTwoPointDistance(herb.Coordinate, scene.Leader!.Coordinate))!;
         Assert.Equal("0", Ask(TCPGameServerCmds.CMD_SPR_CAIJI_START));
@@ -441,7 +441,7 @@ public sealed class LifeTests
         life.Delay = 0.3;
         foreach (var wait in new[] { 0.1, 1 })
         {
-            QuestBook.GoOnGathering(Herb);
+            QuestLog.GoOnGathering(Herb);
             Pass(wait);
         }
         life.Delay = 0;
@@ -464,5 +464,5 @@ public sealed class LifeTests
         static IEnumerable<GSprite> Grown() => ObjectsManager.SpriteList.Values.Where(static sprite => sprite is { ExtensionID: Herb, VLife: > 0 });
     }
 
-    private static bool IsBarred => PlayedLife.IsInWorld && Global.CurrentMapData?.GuangMuDict.Values.Any(static curtain => curtain.Show == 1) == true;
+    private static bool IsBarred => StoryBot.IsInWorld && Global.CurrentMapData?.GuangMuDict.Values.Any(static curtain => curtain.Show == 1) == true;
 }

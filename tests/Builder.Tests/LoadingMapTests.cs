@@ -28,7 +28,7 @@ public sealed class LoadingMapTests : IDisposable
 
     public void Dispose()
     {
-        Scenery.Clear();
+        LoadedMap.Clear();
         (_land.ResName, Edition.Current) = (_resource, new Edition());
         (Global.NetVersionXML, GameInstance.Game.CurrentSession.roleData) = (null, null);
         GameHost.End();
@@ -43,7 +43,7 @@ public sealed class LoadingMapTests : IDisposable
     public void A_land_that_has_no_room_on_the_disk_says_how_much_it_needs(bool isDamaged)
     {
         using var server = Serve(new byte[100_000]);
-        var place = DownloadedFiles.Place(FileForm.SumOf(new byte[100_000]));
+        var place = DownloadedFiles.Place(FileFingerprint.SumOf(new byte[100_000]));
         Directory.CreateDirectory(Path.GetDirectoryName(place)!);
         if (isDamaged) File.WriteAllText(place, "half a file");
         File.CreateSymbolicLink(place + ".part", "/dev/full");
@@ -58,7 +58,7 @@ public sealed class LoadingMapTests : IDisposable
         _land.loadingImage = "999";
         // Without an answer the screen stays as long as it takes to look at it.
         using var server = Serve([]);
-        using var line = new BadLine(new Uri(server.Address).Port) { IsSilent = true };
+        using var line = new FaultyProxy(new Uri(server.Address).Port) { IsSilent = true };
         Global.NetVersionXML = XElement.Parse($"<Version URL=\"{line.Address}\"/>");
         DownLoadAssestManager.Instance.Init();
         Super.ShowLoadingMap(Super.MainWindowRoot, LoadingMap.RoleSelection);
@@ -74,7 +74,7 @@ public sealed class LoadingMapTests : IDisposable
     {
         using var server = Serve(File.ReadAllBytes(PathUtils.SteamingAssetsBundlePath("Map/" + _resource)));
         Edition.Current = new Edition { Code = 1 };
-        var loading = Game.MainGame._current!.StartTask(Scenery.Load(Forest));
+        var loading = Game.MainGame._current!.StartTask(LoadedMap.Load(Forest));
         Wait(() => loading.IsDone);
         Assert.NotNull(Global.CurrentTerrainLoader);
     }
@@ -86,7 +86,7 @@ public sealed class LoadingMapTests : IDisposable
     public void Whoever_waits_for_a_land_outlasts_a_break_of_the_line(bool comesBack)
     {
         using var server = Serve(File.ReadAllBytes(PathUtils.SteamingAssetsBundlePath("Map/" + _resource)));
-        using var line = new BadLine(new Uri(server.Address).Port) { IsSilent = true };
+        using var line = new FaultyProxy(new Uri(server.Address).Port) { IsSilent = true };
         Global.NetVersionXML = XElement.Parse($"<Version URL=\"{line.Address}\"/>");
         DownLoadAssestManager.Instance.Init();
         Super.ShowLoadingMap(Super.MainWindowRoot, LoadingMap.OtherMap);
@@ -102,7 +102,7 @@ public sealed class LoadingMapTests : IDisposable
     {
         var land = File.ReadAllBytes(PathUtils.SteamingAssetsBundlePath("Map/" + _resource));
         using var server = Serve(land);
-        using var line = new BadLine(new Uri(server.Address).Port) { CutAfter = land.Length / 2 + 1 };
+        using var line = new FaultyProxy(new Uri(server.Address).Port) { CutAfter = land.Length / 2 + 1 };
         Global.NetVersionXML = XElement.Parse($"<Version URL=\"{line.Address}\"/>");
         DownLoadAssestManager.Instance.Init();
         Super.ShowLoadingMap(Super.MainWindowRoot, LoadingMap.OtherMap);
@@ -113,8 +113,8 @@ public sealed class LoadingMapTests : IDisposable
     public void A_land_that_comes_when_nobody_waits_for_it_any_more_is_closed()
     {
         using var server = Serve(File.ReadAllBytes(PathUtils.SteamingAssetsBundlePath("Map/" + _resource)));
-        Game.MainGame._current!.StartTask(Scenery.Load(Forest)).Stop();
-        Scenery.Clear();
+        Game.MainGame._current!.StartTask(LoadedMap.Load(Forest)).Stop();
+        LoadedMap.Clear();
         // It comes with the first of these.
         for (var i = 0; i < 2; i++)
         {
@@ -139,7 +139,7 @@ public sealed class LoadingMapTests : IDisposable
         Directory.CreateDirectory(_root + "/server/Map");
         File.WriteAllBytes(_root + "/server/Map/far.awb", land);
         File.WriteAllText(_root + "/server/index.xml",
-            $"<Files><File Name='Map/far.awb' FileSize='{land.Length}' CRC32='{FileChecksum.Text(land)}' SHA256='{FileForm.SumOf(land)}'/></Files>");
+            $"<Files><File Name='Map/far.awb' FileSize='{land.Length}' CRC32='{FileChecksum.Text(land)}' SHA256='{FileFingerprint.SumOf(land)}'/></Files>");
         DownloadedFiles.Enter(new FileIndex());
         _land.ResName = "far.awb";
         var server = new ContentServer(_root + "/server");

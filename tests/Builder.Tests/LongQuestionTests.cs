@@ -14,7 +14,7 @@ public sealed class LongQuestionTests : IDisposable
     public LongQuestionTests(GamePackage package)
     {
         Assert.Empty(package.Report.Errors);
-        PlayedLife.StartGame();
+        StoryBot.StartGame();
     }
 
     public void Dispose() => GameHost.End();
@@ -62,9 +62,9 @@ public sealed class LongQuestionTests : IDisposable
         Assert.Equal(["0"], _heard);
     }
 
-    private static LongQuestionPart Box => (LongQuestionPart)UIManager.Instance.GetIPanelByUIDefine(UIDefine.eMyMessageBoxExPart)!;
+    private static ChoiceDialogPart Box => (ChoiceDialogPart)UIManager.Instance.GetIPanelByUIDefine(UIDefine.eMyMessageBoxExPart)!;
 
-    private LongQuestionPart Ask(long seconds, params string[] buttons)
+    private ChoiceDialogPart Ask(long seconds, params string[] buttons)
     {
         Super.ShowMessageBoxExMiddle("title", "text", "more", seconds, true, (_, choice) => _heard.Add($"{choice.ID}"), () => _heard.Add("ticked"), buttons);
         Step(30);

@@ -18,13 +18,13 @@ public sealed class LostFileTests : IDisposable
 
     private readonly Dictionary<string, string> _parameters = Global.RootParams;
     private readonly string _root = Directory.CreateTempSubdirectory("dawnmere").FullName, _made = Device.StreamingAssetsPath;
-    private readonly (string, string, string) _before = (Device.DataPath, Device.PersistentDataPath, DeviceStore.FilePath);
+    private readonly (string, string, string) _before = (Device.DataPath, Device.PersistentDataPath, SettingsStore.FilePath);
     private readonly ContentServer _server;
 
     public LostFileTests(GamePackage package)
     {
         Assert.Empty(package.Report.Errors);
-        (Device.DataPath, Device.PersistentDataPath, DeviceStore.FilePath) = (_root + "/package", _root + "/downloads", _root + "/settings.json");
+        (Device.DataPath, Device.PersistentDataPath, SettingsStore.FilePath) = (_root + "/package", _root + "/downloads", _root + "/settings.json");
         _server = new ContentServer(_made) { GamePort = 1 };
     }
 
@@ -33,7 +33,7 @@ public sealed class LostFileTests : IDisposable
         Super.BackToLogin();
         GameHost.End();
         _server.Dispose();
-        (Device.DataPath, Device.PersistentDataPath, DeviceStore.FilePath) = _before;
+        (Device.DataPath, Device.PersistentDataPath, SettingsStore.FilePath) = _before;
         PathUtils.PersistentPathDict.Clear();
         (Global.StreamingAssetsVersionXml, Global.PersistentVersionXML, Global.NetVersionXML, GameInstance.Game.CurrentSession.roleData) = (null, null, null, null);
         (Global.RootParams, DownloadManager.HOST, Edition.Current) = (_parameters, "", new Edition());
@@ -76,7 +76,7 @@ public sealed class LostFileTests : IDisposable
     {
         Install(isSmall, isDamaged: false);
         Start();
-        using var line = new BadLine(new Uri(_server.Address).Port) { IsSilent = true };
+        using var line = new FaultyProxy(new Uri(_server.Address).Port) { IsSilent = true };
         Global.NetVersionXML = XElement.Parse($"<Version URL=\"{line.Address}\"/>");
         DownLoadAssestManager.Instance.Init();
         Enter();
@@ -106,7 +106,7 @@ public sealed class LostFileTests : IDisposable
         File.WriteAllText(version, text);
     }
 
-    private string Kept(string file) => Place("kept", FileForm.SumOf(File.ReadAllBytes($"{_made}/{file}")));
+    private string Kept(string file) => Place("kept", FileFingerprint.SumOf(File.ReadAllBytes($"{_made}/{file}")));
 
     private string Place(string folder, string file)
     {

@@ -19,7 +19,7 @@ public sealed class ModuleTests : IDisposable
         (Device.DataPath, Device.PersistentDataPath) = (_root + "/package", _root + "/downloads");
         Directory.CreateDirectory(Device.StreamingAssetsPath);
         Directory.CreateDirectory(Device.PersistentDataPath);
-        File.WriteAllBytes(PathUtils.SteamingAssetsBundlePath(ModuleFile.Name), Module("packaged", 5));
+        File.WriteAllBytes(PathUtils.SteamingAssetsBundlePath(ScriptModuleLoader.Name), Module("packaged", 5));
         (OBDebug.EngineLog, OBDebug.IsOpenDebug) = ((message, _, _) => _said.Add(message), true);
         // Of a friend's server nobody takes any.
         DownloadedFiles.Enter(new FileIndex { Signed = DateTime.MaxValue });
@@ -52,20 +52,20 @@ public sealed class ModuleTests : IDisposable
             "as old" => Module("downloaded", 5),
             "unsigned" => "downloaded"u8.ToArray(),
             "signed by somebody else" => Module("downloaded", 6, StrangersKey()),
-            "the other module" => Module("downloaded", 6, name: ModuleFile.Patches),
+            "the other module" => Module("downloaded", 6, name: ScriptModuleLoader.Patches),
             "empty" => [],
             _ => Module("downloaded", 6),
         };
         if (download == "altered") file[0] ^= 1;
-        DownloadedFiles.Enter(DownloadedFiles.World.With(ModuleFile.Name, FileForm.Of(download == "not listed" ? Module("downloaded", 7) : file)));
-        SafeFile.Write(DownloadedFiles.PlaceOf(ModuleFile.Name)!, file);
+        DownloadedFiles.Enter(DownloadedFiles.World.With(ScriptModuleLoader.Name, FileFingerprint.Of(download == "not listed" ? Module("downloaded", 7) : file)));
+        AtomicFile.Write(DownloadedFiles.PlaceOf(ScriptModuleLoader.Name)!, file);
 
-        Assert.Equal(runs, System.Text.Encoding.ASCII.GetString(ModuleFile.Load()!));
+        Assert.Equal(runs, System.Text.Encoding.ASCII.GetString(ScriptModuleLoader.Load()!));
         if (said.Length == 0) Assert.Empty(_said);
         else Assert.Contains(said, Assert.Single(_said));
     }
 
-    private static byte[] Module(string text, int day, byte[]? key = null, string name = ModuleFile.Name) =>
+    private static byte[] Module(string text, int day, byte[]? key = null, string name = ScriptModuleLoader.Name) =>
         new SignedModule(System.Text.Encoding.ASCII.GetBytes(text), new DateTime(2026, 1, day, 0, 0, 0, DateTimeKind.Utc)).Sign(key ?? OwnKey, name);
 
     private static byte[] StrangersKey()

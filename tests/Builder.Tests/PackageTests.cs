@@ -44,8 +44,8 @@ public sealed class PackageTests : IDisposable
     }
 
     [Theory]
-    [InlineData("<HighWater Part='raft' Quest='5'/>", "Part: no part of the land has a name that begins with \"raft\"")]
-    [InlineData("<HighWater Part='boat' Quest='6'/>", "Quest: SystemTasks has no 6")]
+    [InlineData("<RisingWater Part='raft' Quest='5'/>", "Part: no part of the land has a name that begins with \"raft\"")]
+    [InlineData("<RisingWater Part='boat' Quest='6'/>", "Quest: SystemTasks has no 6")]
     [InlineData("<AmbientSound Sound='rian'/>", "Sound: Sound has no rian")]
     [InlineData("<Object tag='MainLigth'/>", "tag: nobody looks for \"MainLigth\"")]
     [InlineData("<FxLeaderAnimationTrigger triggerAnimation='#gate' enterClip='opne'/>", "enterClip: what it moves has no clip \"opne\"")]
@@ -150,7 +150,7 @@ public sealed class PackageTests : IDisposable
     {
         Write("pictures/common/atlas.xml", "<Atlas><Sprite Name='ring'/></Atlas>");
         Write("pictures/common/ring.png", "");
-        File.WriteAllBytes(_folder + "/content/pictures/common/ring.png", Pictures.EncodePng(4090, 1, new byte[4090 * 4]));
+        File.WriteAllBytes(_folder + "/content/pictures/common/ring.png", ImageCodec.EncodePng(4090, 1, new byte[4090 * 4]));
         Write("ui/Test/Test.prefab", "<Object name='Test'><UISprite atlas=\"common\" spriteName='ring'/>\n<UISprite atlas=\"common\" spriteName='rign'/></Object>");
         Build(out var report);
         Assert.Contains(report.Errors, static error => error.EndsWith("Test.prefab(2): spriteName: there is no sprite \"rign\" in the atlas common", StringComparison.Ordinal));

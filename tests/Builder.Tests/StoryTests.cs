@@ -8,12 +8,12 @@ namespace Dawnmere.Builder.Tests;
 /// <summary>Plays the whole story with a pencil, as the built tables tell it.</summary>
 public sealed class StoryTests
 {
-    private readonly Atlas _atlas;
+    private readonly GameData _atlas;
 
     public StoryTests(GamePackage package)
     {
         Assert.Empty(package.Report.Errors);
-        _atlas = Atlas.Read(Path.Combine(Device.DataPath, "StreamingAssets", "realm.awb"));
+        _atlas = GameData.Read(Path.Combine(Device.DataPath, "StreamingAssets", "realm.awb"));
     }
 
     [Theory]
@@ -63,7 +63,7 @@ public sealed class StoryTests
         foreach (var quest in _atlas.Quests.Values.Where(quest => _atlas.Quests.ContainsKey(quest.Before)))
             foreach (var goal in new[] { quest.First, quest.Second }.Where(static goal => goal.Kind == Goal.Find))
                 if (_atlas.Lands[goal.Map].Villagers.Find(one => one.ID == _atlas.Quests[quest.Before].Ender) is { } villager)
-                    Assert.True(villager.At.To(goal.At) - Errand.ArmsLength >= goal.From, $"quest {quest.ID} is done where it is told");
+                    Assert.True(villager.At.To(goal.At) - ArrivalAction.ArmsLength >= goal.From, $"quest {quest.ID} is done where it is told");
     }
 
     /// <summary>Whoever is to listen at a door has not asked for a fight.</summary>
@@ -84,7 +84,7 @@ public sealed class StoryTests
     [InlineData(1053, 1057)]
     public void Whoever_was_saved_in_an_older_story_goes_on_and_is_paid_once_for_each_quest(int first, int last)
     {
-        var life = new Life(_atlas, TimeProvider.System, new Random(1));
+        var life = new WorldSimulation(_atlas, TimeProvider.System, new Random(1));
         for (var done = first - 1; done < last; done++)
             foreach (var progress in new int?[] { null, 0, 1, 99 })
             {
@@ -115,7 +115,7 @@ public sealed class StoryTests
     [InlineData(3)]
     public void Nothing_grows_in_something_else(int chance)
     {
-        var life = new Life(_atlas, TimeProvider.System, new Random(chance));
+        var life = new WorldSimulation(_atlas, TimeProvider.System, new Random(chance));
         foreach (var ground in _atlas.Lands.Keys.Select(life.FindGround).Where(static ground => ground != null))
         {
             var plants = ground!.Beasts.Where(static beast => beast is { Kind.CanFight: false, Home.Radius: > 0 }).ToList();
@@ -137,7 +137,7 @@ public sealed class StoryTests
     }
 
     /// <summary>Reads, looks round, and is half as fast again as somebody who knows the way.</summary>
-    private sealed class Newcomer(Atlas atlas, int occupation)
+    private sealed class Newcomer(GameData atlas, int occupation)
     {
         private const double Slowness = 1.5, Speed = 6, Detour = 4 / 3.0, Gate = 4, Talk = 11, Work = 3, NextFoe = 5.5, Blow = 1, Dressing = 40;
 
@@ -148,7 +148,7 @@ public sealed class StoryTests
 
         private readonly Dictionary<int, double> _earned = [];
         private int _map = 1, _experience;
-        private Place _place = new(3250, 1450);
+        private Position _place = new(3250, 1450);
         private double _seconds, _coins, _weapon = 10.5;
 
         public int Level { get; private set; } = 1;
@@ -205,11 +205,11 @@ public sealed class StoryTests
             }
         }
 
-        private void Fight(Kind kind)
+        private void Fight(MonsterDefinition kind)
         {
             var damage = Math.Max(1, 6 + 2 * Level + _weapon - kind.Strength.Defence.Least) * Skills;
             _seconds += Math.Ceiling(kind.MaxLife / damage) * Blow + NextFoe;
-            _coins += kind.Falls.Where(static fall => fall.Things.Contains(Thing.Coins)).Sum(static fall => fall.Count * fall.Chance / 1000.0);
+            _coins += kind.Falls.Where(static fall => fall.Things.Contains(ItemDefinition.Coins)).Sum(static fall => fall.Count * fall.Chance / 1000.0);
             Gain(kind.Experience);
         }
 
@@ -233,7 +233,7 @@ public sealed class StoryTests
         }
 
         /// <summary>Through as few gates as possible, and only through those that open at this level.</summary>
-        private void Walk(int map, Place place)
+        private void Walk(int map, Position place)
         {
             foreach (var gate in Way(map))
             {
@@ -244,7 +244,7 @@ public sealed class StoryTests
             Stroll(place);
         }
 
-        private void Stroll(Place place)
+        private void Stroll(Position place)
         {
             _seconds += _place.To(place) / 100 * Detour / Speed;
             _place = place;

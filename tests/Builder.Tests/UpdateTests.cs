@@ -15,9 +15,9 @@ public sealed class UpdateTests : IDisposable
     private static readonly byte[] OwnKey = File.ReadAllBytes(Path.Combine(GamePackage.Content, "../build/keys/module.private"));
 
     private readonly string _root = Directory.CreateTempSubdirectory("dawnmere").FullName;
-    private readonly (string, string, string) _before = (Device.DataPath, Device.PersistentDataPath, DeviceStore.FilePath);
+    private readonly (string, string, string) _before = (Device.DataPath, Device.PersistentDataPath, SettingsStore.FilePath);
     private readonly ContentServer _server;
-    private readonly BadLine _line;
+    private readonly FaultyProxy _line;
     private int _program = 1, _generation = 1;
     private DateTime _signed = new(2026, 1, 5, 0, 0, 0, DateTimeKind.Utc);
     private bool _isFriends;
@@ -26,13 +26,13 @@ public sealed class UpdateTests : IDisposable
     {
         Assert.Empty(package.Report.Errors);
         var made = Device.StreamingAssetsPath;
-        (Device.DataPath, Device.PersistentDataPath, DeviceStore.FilePath) = (_root + "/package", _root + "/downloads", _root + "/settings.json");
+        (Device.DataPath, Device.PersistentDataPath, SettingsStore.FilePath) = (_root + "/package", _root + "/downloads", _root + "/settings.json");
         foreach (var file in new[] { "UI", "LoadGame", "GameSite" }.SelectMany(folder =>
             Directory.GetFiles($"{made}/{folder}", "*", SearchOption.AllDirectories)).Concat(Directory.GetFiles(made)))
             Write("package/StreamingAssets/" + Path.GetRelativePath(made, file), File.ReadAllBytes(file));
         Directory.CreateDirectory(_root + "/server");
         _server = new ContentServer(_root + "/server");
-        _line = new BadLine(new Uri(_server.Address).Port);
+        _line = new FaultyProxy(new Uri(_server.Address).Port);
         Release("package/StreamingAssets", 1, ("a.txt", Old), ("b/b.txt", Old));
         Release("server", 1, ("a.txt", Old), ("b/b.txt", Old));
     }
@@ -42,7 +42,7 @@ public sealed class UpdateTests : IDisposable
         GameHost.End();
         _line.Dispose();
         _server.Dispose();
-        (Device.DataPath, Device.PersistentDataPath, DeviceStore.FilePath) = _before;
+        (Device.DataPath, Device.PersistentDataPath, SettingsStore.FilePath) = _before;
         PathUtils.PersistentPathDict.Clear();
         (WebRequest.LongestSilence, WebRequest.LongestDocument) = (TimeSpan.FromSeconds(30), TimeSpan.FromMinutes(1));
         (Global.StreamingAssetsVersionXml, Global.PersistentVersionXML, Global.NetVersionXML) = (null, null, null);
@@ -196,13 +196,13 @@ public sealed class UpdateTests : IDisposable
     {
         // Whoever has mistaken its port may find something else there, and need not look at his network.
         Write("server/version.xml", "<html><body>Welcome to this router</body></html>"u8.ToArray());
-        Assert.Equal(["There is no world of Dawnmere"], Start(begun: () => FriendsWorld.Enter(_line.Address)));
+        Assert.Equal(["There is no world of Dawnmere"], Start(begun: () => HostStatus.Enter(_line.Address)));
         foreach (var (code, path) in new[] { (2, "/SV1Login/version.xml"), (3, "/index.xml"), (4, "/a.txt") })
         {
             var form = Encoding.ASCII.GetBytes($"form {code}");
             Release("server", code, ("a.txt", form), ("b/b.txt", form));
             _line.EndsAt = path;
-            Assert.Equal(["There is a newer", "next"], Start(begun: () => FriendsWorld.Enter(_line.Address, () =>
+            Assert.Equal(["There is a newer", "next"], Start(begun: () => HostStatus.Enter(_line.Address, () =>
             {
                 _line.Return();
                 return Task.FromResult(true);
@@ -257,7 +257,7 @@ public sealed class UpdateTests : IDisposable
         Start();
         var large = new byte[100_000];
         Release("server", 3, ("a.txt", large), ("b/b.txt", Old));
-        var part = DownloadedFiles.Place(FileForm.SumOf(large)) + ".part";
+        var part = DownloadedFiles.Place(FileFingerprint.SumOf(large)) + ".part";
         File.CreateSymbolicLink(part, "/dev/full");
         Assert.Equal("The disk is full", Start()[^1]);
         File.Delete(part);
@@ -314,7 +314,7 @@ public sealed class UpdateTests : IDisposable
     public void What_belongs_together_comes_together_or_not_at_all()
     {
         const string Panel = "UI/uiresources/prefabs/ui/friend.awb";
-        (string, byte[])[] files = [("a.txt", New), ("b/b.txt", Old), (Panel, [1]), ("main.txt", [2]), (ModuleFile.Name, [3])];
+        (string, byte[])[] files = [("a.txt", New), ("b/b.txt", Old), (Panel, [1]), ("main.txt", [2]), (ScriptModuleLoader.Name, [3])];
         _isFriends = true;
         Release("server", 2, files);
         Assert.Equal(["Your friend’s world differs from yours", "next"], Start());
@@ -323,7 +323,7 @@ public sealed class UpdateTests : IDisposable
         _isFriends = false;
         Release("server", 2, files);
         Assert.Equal(["There is a newer", "next"], Start());
-        Assert.Equal([ModuleFile.Name, Panel], Fetched());
+        Assert.Equal([ScriptModuleLoader.Name, Panel], Fetched());
         Assert.Equal([true, true, true], Seen());
 
         _isFriends = true;
@@ -335,7 +335,7 @@ public sealed class UpdateTests : IDisposable
         Assert.Equal(["next"], Start());
         Assert.Equal([true, true, true], Seen());
 
-        static IEnumerable<bool> Seen() => new[] { Panel, "main.txt", ModuleFile.Name }.Select(static file => DownloadedFiles.Find(file) != null);
+        static IEnumerable<bool> Seen() => new[] { Panel, "main.txt", ScriptModuleLoader.Name }.Select(static file => DownloadedFiles.Find(file) != null);
     }
 
     [Theory]
@@ -362,9 +362,9 @@ public sealed class UpdateTests : IDisposable
         Release("server", 5, ("a.txt", Old), ("b/b.txt", Old));
         Assert.Equal(["next"], Start());
         _isFriends = true;
-        Release("server", code, ("a.txt", Old), ("b/b.txt", Old), (ModuleFile.Name, New));
+        Release("server", code, ("a.txt", Old), ("b/b.txt", Old), (ScriptModuleLoader.Name, New));
         Assert.Equal(["next"], Start());
-        Release("server", code, ("a.txt", New), ("b/b.txt", Old), (ModuleFile.Name, New));
+        Release("server", code, ("a.txt", New), ("b/b.txt", Old), (ScriptModuleLoader.Name, New));
         Assert.Equal(["Your friend’s world differs from yours", "next"], Start());
         Assert.Equal(["a.txt"], Fetched());
         Release("server", 5, ("a.txt", Old), ("b/b.txt", Old));
@@ -437,13 +437,13 @@ public sealed class UpdateTests : IDisposable
     public void Nobody_leaves_out_a_part_of_what_was_signed()
     {
         var sum = new string('a', 64);
-        var signature = Game.Release.Sign([(ModuleFile.Name, sum), ("main.txt", sum)], _signed, OwnKey);
-        var module = $"<File Name=\"{ModuleFile.Name}\" FileSize=\"1\" SHA256=\"{sum}\"/>";
+        var signature = Game.ContentPolicy.Sign([(ScriptModuleLoader.Name, sum), ("main.txt", sum)], _signed, OwnKey);
+        var module = $"<File Name=\"{ScriptModuleLoader.Name}\" FileSize=\"1\" SHA256=\"{sum}\"/>";
         var rest = Convert.ToBase64String([.. Encoding.UTF8.GetBytes($"{sum} main.txt\n"), .. Convert.FromBase64String(signature)]);
-        Assert.Equal(_signed, SignedAt(signature, module + module.Replace(ModuleFile.Name, "main.txt")));
+        Assert.Equal(_signed, SignedAt(signature, module + module.Replace(ScriptModuleLoader.Name, "main.txt")));
         Assert.Null(SignedAt(signature, module));
         Assert.Null(SignedAt(rest, module));
-        Assert.Null(SignedAt(signature, module.Replace(ModuleFile.Name, $"{ModuleFile.Name}\n{sum} main.txt")));
+        Assert.Null(SignedAt(signature, module.Replace(ScriptModuleLoader.Name, $"{ScriptModuleLoader.Name}\n{sum} main.txt")));
 
         static DateTime? SignedAt(string signature, string files) => new FileIndex(XElement.Parse($"<Files Signed=\"{signature}\">{files}</Files>"), "").Signed;
     }
@@ -597,14 +597,14 @@ public sealed class UpdateTests : IDisposable
     {
         foreach (var (name, bytes) in files)
             Write($"{folder}/{name}", bytes);
-        var sums = files.Select(static file => (file.Name, Sum: FileForm.SumOf(file.Bytes))).ToArray();
+        var sums = files.Select(static file => (file.Name, Sum: FileFingerprint.SumOf(file.Bytes))).ToArray();
         var lines = files.Zip(sums, static (file, listed) =>
             $"<File Name=\"{file.Name}\" FileSize=\"{file.Bytes.Length}\" CRC32=\"{FileChecksum.Text(file.Bytes)}\" SHA256=\"{listed.Sum}\"/>");
-        Write(folder + "/index.xml", Encoding.UTF8.GetBytes($"<Files Signed=\"{(_isFriends ? "" : Game.Release.Sign(sums, _signed, OwnKey))}\">{string.Concat(lines)}</Files>"));
+        Write(folder + "/index.xml", Encoding.UTF8.GetBytes($"<Files Signed=\"{(_isFriends ? "" : Game.ContentPolicy.Sign(sums, _signed, OwnKey))}\">{string.Concat(lines)}</Files>"));
         Write(folder + "/version.xml", Encoding.UTF8.GetBytes(
             $"<Version URL=\"{_line.Address}\"><Info versionurl=\"{_line.Address}\" bakurl=\"{_line.Address}\"/><PackageType IsMiniPack=\"false\"/>" +
             $"<Resource VerCode=\"{code}\" Index=\"{FileChecksum.Text(File.ReadAllBytes($"{_root}/{folder}/index.xml"))}\" " +
-            $"SHA256=\"{FileForm.SumOf(File.ReadAllBytes($"{_root}/{folder}/index.xml"))}\"/>" +
+            $"SHA256=\"{FileFingerprint.SumOf(File.ReadAllBytes($"{_root}/{folder}/index.xml"))}\"/>" +
             $"<Application VerCode=\"{_program}\"/><AppLevelUp VerCode=\"{_generation}\" isOpen=\"1\" msg=\"The makers say\"/></Version>"));
     }
 

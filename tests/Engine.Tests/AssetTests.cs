@@ -27,7 +27,7 @@ public sealed class AssetTests : IDisposable
         World.Clear(survivorsToo: true);
     }
 
-    [TemplateRecord]
+    [SerializableRecord]
     private sealed class Step
     {
         public float At;
@@ -47,7 +47,7 @@ public sealed class AssetTests : IDisposable
     private sealed class Performer : Behaviour
     {
         public int Count;
-        [NotBound] public int Lost;
+        [NotSerialized] public int Lost;
         public Plain? Plain;
         public float[] Times = [];
         public List<string> Words = [];
@@ -57,10 +57,10 @@ public sealed class AssetTests : IDisposable
         public Color Tint;
         public List<Step> Steps = [];
         public TemplateCall? OnEnd;
-        [NotBound] public string Heard = "";
+        [NotSerialized] public string Heard = "";
         public bool Sings;
         public float Loudness { get; set; }
-        [Bound] private LogLevel _level = LogLevel.Log;
+        [Serialized] private LogLevel _level = LogLevel.Log;
 
         public LogLevel Level => _level;
 
@@ -172,7 +172,7 @@ public sealed class AssetTests : IDisposable
     {
         Assert.Null(Bundle.Open([1, 2, 3], "broken.awb"));
         Assert.Null(Bundle.Open("/nowhere/at/all.awb"));
-        var half = Pictures.EncodePng(64, 64, Random.Shared.GetItems<byte>([1, 2, 3], 64 * 64 * 4))[..500];
+        var half = ImageCodec.EncodePng(64, 64, Random.Shared.GetItems<byte>([1, 2, 3], 64 * 64 * 4))[..500];
         var bundle = Bundle.Open(BundleWriter.Write([("picture.png", Bytes("no picture")), ("half.png", half), ("model.glb", Bytes("no model")),
             ("template.prefab", Bytes("<Object><Object>")), ("look.material", Bytes("<Material")), ("sound.ogg", Bytes("OggS but no more"))]), "test.awb")!;
         Assert.Same(Texture2D.Missing, bundle.Load<Texture2D>("picture"));
@@ -201,11 +201,11 @@ public sealed class AssetTests : IDisposable
         Assert.True(Bundle.IsDamaged(path));
         File.Delete(path);
 
-        var picture = Pictures.EncodePng(2, 2, new byte[16]);
+        var picture = ImageCodec.EncodePng(2, 2, new byte[16]);
         BinaryPrimitives.WriteInt32BigEndian(picture.AsSpan(16), 50_000);
         BinaryPrimitives.WriteInt32BigEndian(picture.AsSpan(20), 50_000);
         BinaryPrimitives.WriteUInt32BigEndian(picture.AsSpan(29), Crc32.HashToUInt32(picture.AsSpan(12, 17)));
-        Assert.Null(Pictures.Decode(picture, "vast.png"));
+        Assert.Null(ImageCodec.Decode(picture, "vast.png"));
     }
 
     [Fact]
@@ -299,7 +299,7 @@ public sealed class AssetTests : IDisposable
     /// <summary>A model file with one triangle and a picture of two by one pixels.</summary>
     private static byte[] Triangle(ushort corner, string look = "")
     {
-        var picture = Pictures.EncodePng(2, 1, [255, 0, 0, 255, 0, 255, 0, 255]);
+        var picture = ImageCodec.EncodePng(2, 1, [255, 0, 0, 255, 0, 255, 0, 255]);
         byte[] data = [.. MemoryMarshal.AsBytes<float>([0, 0, 0, 1, 0, 0, 0, 1, 0]), .. MemoryMarshal.AsBytes<ushort>([0, 1, corner, 0]), .. picture];
         Array.Resize(ref data, (data.Length + 3) / 4 * 4);
         var text = $$"""

@@ -14,36 +14,36 @@ public sealed class DeviceTests : IDisposable
     [Fact]
     public void Settings_survive_a_restart_and_a_damaged_file_is_set_aside()
     {
-        DeviceStore.FilePath = _folder + "/settings.json";
-        DeviceStore.SetString("name", "Āda:'\"\n");
-        DeviceStore.SetInt("level", -7);
-        DeviceStore.Save();
-        DeviceStore.FilePath = _folder + "/settings.json";
-        Assert.Equal("Āda:'\"\n", DeviceStore.GetString("name"));
-        Assert.Equal((-7, 0, "", 5), (DeviceStore.GetInt("level"), DeviceStore.GetInt("name"), DeviceStore.GetString("none"), DeviceStore.GetInt("none", 5)));
+        SettingsStore.FilePath = _folder + "/settings.json";
+        SettingsStore.SetString("name", "Āda:'\"\n");
+        SettingsStore.SetInt("level", -7);
+        SettingsStore.Save();
+        SettingsStore.FilePath = _folder + "/settings.json";
+        Assert.Equal("Āda:'\"\n", SettingsStore.GetString("name"));
+        Assert.Equal((-7, 0, "", 5), (SettingsStore.GetInt("level"), SettingsStore.GetInt("name"), SettingsStore.GetString("none"), SettingsStore.GetInt("none", 5)));
         File.WriteAllText(_folder + "/settings.json", "{ \"name");
-        DeviceStore.FilePath = _folder + "/settings.json";
-        Assert.False(DeviceStore.Has("name"));
+        SettingsStore.FilePath = _folder + "/settings.json";
+        Assert.False(SettingsStore.Has("name"));
         Assert.True(File.Exists(_folder + "/settings.json.damaged"));
     }
 
     [Fact]
     public async Task Two_games_that_save_at_once_keep_what_both_have_set()
     {
-        var path = DeviceStore.FilePath = _folder + "/settings.json";
-        DeviceStore.SetString("name", "first");
+        var path = SettingsStore.FilePath = _folder + "/settings.json";
+        SettingsStore.SetString("name", "first");
         Task saving;
-        using (FileTurn.Take(path + ".turn"))
+        using (FileLock.Take(path + ".turn"))
         {
             // The other one is in the middle of it.
             File.WriteAllText(path + ".new", "{");
-            saving = Task.Run(DeviceStore.Save);
+            saving = Task.Run(SettingsStore.Save);
             await Task.Delay(50);
             File.WriteAllText(path, "{\"level\":7,\"name\":\"second\"}");
         }
         await saving;
-        DeviceStore.FilePath = path;
-        Assert.Equal(("first", 7), (DeviceStore.GetString("name"), DeviceStore.GetInt("level")));
+        SettingsStore.FilePath = path;
+        Assert.Equal(("first", 7), (SettingsStore.GetString("name"), SettingsStore.GetInt("level")));
     }
 
     [Theory]

@@ -94,7 +94,7 @@ public sealed class PhysicsTests : IDisposable
         area.Transform.LocalEulerAngles = new Vector3(0, 45, 0);
         var leader = new SceneObject("leader");
         leader.AddComponent(new BoxCollider { Size = new Vector3(0.2f), IsTrigger = true });
-        leader.AddComponent<TriggerMover>();
+        leader.AddComponent<TriggerActivator>();
         foreach (var x in new[] { 2f, 0f, 0f, -2f, 0f })
         {
             leader.Transform.Position = new Vector3(x, 0, x);

@@ -178,13 +178,13 @@ public sealed class RenderingTests : IDisposable
         var body = thing.AddComponent(new SkinnedMeshRenderer { Mesh = shape, Skeleton = skeleton });
         _camera.Transform.Position = new Vector3(0, 8, 18);
         _camera.Subject = new Vector3(0, 0.1f, 20);
-        Assert.Equal([Needs.Nothing, Needs.Nothing, Needs.Opening], [Opening(0), Opening(38), Opening(90)]);
+        Assert.Equal([ShaderFeatures.Nothing, ShaderFeatures.Nothing, ShaderFeatures.Opening], [Opening(0), Opening(38), Opening(90)]);
 
-        Needs Opening(float bent)
+        ShaderFeatures Opening(float bent)
         {
             skeleton.Pose[1] = rest with { Rotation = Angles.FromEuler(-bent, 0, 0) };
             skeleton.Apply();
-            Assert.True(Sight.Shows(_camera, body, body.ViewBounds, out var opening));
+            Assert.True(OcclusionFader.Shows(_camera, body, body.ViewBounds, out var opening));
             return opening;
         }
     }

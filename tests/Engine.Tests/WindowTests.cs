@@ -57,12 +57,12 @@ public sealed class WindowTests : IDisposable
     public void The_window_comes_back_as_it_was_left_and_never_where_no_screen_is()
     {
         Assert.SkipWhen(_window == null, _reason);
-        var (folder, settings) = (Directory.CreateTempSubdirectory("dawnmere").FullName, DeviceStore.FilePath);
-        DeviceStore.FilePath = Path.Combine(folder, "settings.json");
-        DeviceStore.SetInt("WindowLeft", 90000);
-        DeviceStore.SetInt("WindowWidth", 500);
-        DeviceStore.SetInt("WindowHeight", 90000);
-        DeviceStore.SetInt("WindowTitle", 30);
+        var (folder, settings) = (Directory.CreateTempSubdirectory("dawnmere").FullName, SettingsStore.FilePath);
+        SettingsStore.FilePath = Path.Combine(folder, "settings.json");
+        SettingsStore.SetInt("WindowLeft", 90000);
+        SettingsStore.SetInt("WindowWidth", 500);
+        SettingsStore.SetInt("WindowHeight", 90000);
+        SettingsStore.SetInt("WindowTitle", 30);
         _window!.Recall();
         Assert.Equal((500, true), (Screen.WindowWidth, Screen.WindowHeight < 90000));
         _window.SetSize(400, 300);
@@ -72,10 +72,10 @@ public sealed class WindowTests : IDisposable
             _window.Step(0.1);
         }
         _window.Dispose();
-        Assert.Equal((400, 300), (DeviceStore.GetInt("WindowWidth"), DeviceStore.GetInt("WindowHeight")));
-        Assert.InRange(DeviceStore.GetInt("WindowLeft"), 0, 9000);
-        Assert.InRange(DeviceStore.GetInt("WindowTop"), 30, 9000);
-        DeviceStore.FilePath = settings;
+        Assert.Equal((400, 300), (SettingsStore.GetInt("WindowWidth"), SettingsStore.GetInt("WindowHeight")));
+        Assert.InRange(SettingsStore.GetInt("WindowLeft"), 0, 9000);
+        Assert.InRange(SettingsStore.GetInt("WindowTop"), 30, 9000);
+        SettingsStore.FilePath = settings;
         Directory.Delete(folder, recursive: true);
     }
 
@@ -96,7 +96,7 @@ public sealed class WindowTests : IDisposable
         Assert.SkipWhen(_window == null, _reason);
         Assert.Empty(ShaderLibrary.AllPrograms.Where(static program =>
         {
-            for (var needs = Needs.Nothing; needs <= (Needs.Bones | Needs.Opening | Needs.OpponentOpening | Needs.Fading); needs++) program.Use(needs);
+            for (var needs = ShaderFeatures.Nothing; needs <= (ShaderFeatures.Bones | ShaderFeatures.Opening | ShaderFeatures.OpponentOpening | ShaderFeatures.Fading); needs++) program.Use(needs);
             return program.IsBroken;
         }).Select(static program => program.File));
     }

@@ -3,11 +3,11 @@ namespace Dawnmere.Game.Tests;
 /// <summary>The game's folders for one test: package, downloads and settings. Afterwards they are gone and it has its own again.</summary>
 public sealed class GameFolders : IDisposable
 {
-    private readonly (string, string, string) _before = (Device.DataPath, Device.PersistentDataPath, DeviceStore.FilePath);
+    private readonly (string, string, string) _before = (Device.DataPath, Device.PersistentDataPath, SettingsStore.FilePath);
 
     public GameFolders()
     {
-        (Device.DataPath, Device.PersistentDataPath, DeviceStore.FilePath) = (Root + "/package", Downloads, Root + "/settings.json");
+        (Device.DataPath, Device.PersistentDataPath, SettingsStore.FilePath) = (Root + "/package", Downloads, Root + "/settings.json");
         DownloadedFiles.Enter(new FileIndex(), new FileIndex());
         // Else what was downloaded is noted where the last game kept it.
         DownloadedAssetManifest.Instance.LoadCrcRecords(Downloads, "downloaded");
@@ -30,7 +30,7 @@ public sealed class GameFolders : IDisposable
     /// <returns>Where it lies.</returns>
     public static string Download(string name, byte[] content, byte[]? lies = null)
     {
-        DownloadedFiles.Enter(DownloadedFiles.World.With(name, FileForm.Of(content)));
+        DownloadedFiles.Enter(DownloadedFiles.World.With(name, FileFingerprint.Of(content)));
         var path = DownloadedFiles.PlaceOf(name)!;
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
         File.WriteAllBytes(path, lies ?? content);
@@ -39,7 +39,7 @@ public sealed class GameFolders : IDisposable
 
     public void Dispose()
     {
-        (Device.DataPath, Device.PersistentDataPath, DeviceStore.FilePath) = _before;
+        (Device.DataPath, Device.PersistentDataPath, SettingsStore.FilePath) = _before;
         DownloadedFiles.Enter(new FileIndex());
         Directory.Delete(Root, recursive: true);
     }

@@ -24,7 +24,7 @@ public sealed class ChatTests() : RealmFixture(world: WorldTests.MakeWorld())
 
         void Refuse(string words) => Say(anna, new SpritChatData { index = 5, textMsg = words, toRoleName = "bert", status = 1 });
 
-        static void Say(TrialPlayer player, SpritChatData line)
+        static void Say(TestPlayer player, SpritChatData line)
         {
             player.Client.Send((int)CMD_SPR_CHAT, DataHelper.ObjectToBytes(line));
             Settle(player);
@@ -50,7 +50,7 @@ public sealed class ChatTests() : RealmFixture(world: WorldTests.MakeWorld())
             Pass(2);
             Say(words, words);
             var answer = Settle(anna).Single(static e => e.CmdID == (int)CMD_SPR_CHAT).GetObject<SpritChatData>()!;
-            Assert.Equal((words, name != null ? ChatAnswers.Named : 0, name, rest ?? words), (words, answer.status, answer.toRoleName, answer.textMsg));
+            Assert.Equal((words, name != null ? ChatStatus.Named : 0, name, rest ?? words), (words, answer.status, answer.toRoleName, answer.textMsg));
             Assert.Equal(name == null, Settle(bert).Exists(static e => e.CmdID == (int)CMD_SPR_CHAT));
         }
         Pass(2);
@@ -71,7 +71,7 @@ public sealed class ChatTests() : RealmFixture(world: WorldTests.MakeWorld())
             Pass(2);
             foreach (var speaker in speakers) Say(speaker);
         }
-        Assert.Equal((ChatAnswers.Unheard, 15), (Hear(speakers[3]).Last(), Hear(speakers[0]).Count(static status => status == 0)));
+        Assert.Equal((ChatStatus.Unheard, 15), (Hear(speakers[3]).Last(), Hear(speakers[0]).Count(static status => status == 0)));
         Assert.Equal(15, speakers[0].Ask(CMD_SPR_QUERY_CHATLIST, "").GetObject<ChatCacheChateData>()!.CacheListWorld!.Count);
         // A whisper takes nobody else's room.
         speakers[3].Client.Send((int)CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData { index = 5, textMsg = "psst", toRoleName = "of0" }));
@@ -92,13 +92,13 @@ public sealed class ChatTests() : RealmFixture(world: WorldTests.MakeWorld())
 
         void Give() => olga.Client.Send((int)CMD_SPR_FAHONGBAO, DataHelper.ObjectToBytes(new FaHongBaoData { roleID = id, count = 2, diamondNum = 8 }));
 
-        static void Say(TrialPlayer speaker)
+        static void Say(TestPlayer speaker)
         {
             speaker.Client.Send((int)CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData { index = 2, textMsg = "hello" }));
             speaker.Settle();
         }
 
-        static List<int> Hear(TrialPlayer speaker) =>
+        static List<int> Hear(TestPlayer speaker) =>
             [.. Settle(speaker).Where(static news => news.CmdID == (int)CMD_SPR_CHAT).Select(static news => news.GetObject<SpritChatData>()!.status)];
     }
 
@@ -133,7 +133,7 @@ public sealed class ChatTests() : RealmFixture(world: WorldTests.MakeWorld())
             anna.Settle();
         }
 
-        static List<string?> Hear(TrialPlayer player) =>
+        static List<string?> Hear(TestPlayer player) =>
             [.. Settle(player).Where(static news => news.CmdID == (int)CMD_SPR_CHAT).Select(static news => news.GetObject<SpritChatData>()!.textMsg)];
     }
 

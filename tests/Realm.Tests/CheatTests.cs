@@ -56,7 +56,7 @@ public sealed class CheatTests() : RealmFixture(world: WorldTests.MakeWorld())
         Assert.InRange(taken, 9, 11);
     }
 
-    private static int Find(TrialPlayer player)
+    private static int Find(TestPlayer player)
     {
         MonsterData monster;
         do monster = player.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;

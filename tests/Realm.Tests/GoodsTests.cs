@@ -214,11 +214,11 @@ public sealed class GoodsTests() : RealmFixture(world: WorldTests.MakeWorld())
         Assert.Equal([20], anna.Enter(id).GoodsDataList!.Where(static item => item.GoodsID == 1001).Select(static item => item.GCount));
     }
 
-    private static NewGoodsPackData Fallen(TrialPlayer player) => (NewGoodsPackData)player.Client.Wait((int)CMD_SPR_NEWGOODSPACK).objectData!;
+    private static NewGoodsPackData Fallen(TestPlayer player) => (NewGoodsPackData)player.Client.Wait((int)CMD_SPR_NEWGOODSPACK).objectData!;
 
-    private static void Take(TrialPlayer player, int id, int pack) => player.Client.Send((int)CMD_SPR_NOTIFYGETGOODSPACK, $"{id}:{pack}");
+    private static void Take(TestPlayer player, int id, int pack) => player.Client.Send((int)CMD_SPR_NOTIFYGETGOODSPACK, $"{id}:{pack}");
 
-    private static (int, long) Money(TrialPlayer player)
+    private static (int, long) Money(TestPlayer player)
     {
         var change = player.Client.Wait((int)CMD_SPR_PROPERTY_CHANGE).GetObject<SCPropertyChange>()!;
         return (change.MoneyType, change.Value);

@@ -12,7 +12,7 @@ public sealed class LandTests
     [InlineData(3, 3, 20, 0)] // into the wall
     public void TheWayLeadsRoundWalls(int x, int y, int most, int steps)
     {
-        var land = new Land(1, ["#######", "#..#..#", "#..#..#", "#.....#", "#######"]);
+        var land = new MapData(1, ["#######", "#..#..#", "#..#..#", "#.....#", "#######"]);
         var (from, to) = (y == 1 ? (1, 1) : (2, 3), (x, y));
         var way = land.Way(from, to, most);
         Assert.Equal(steps, way.Count);
@@ -26,13 +26,13 @@ public sealed class LandTests
     [InlineData(2, 2, 1)] // the rock lies at 2, 2
     [InlineData(1, 0, 0)]
     public void WhoStopsOnHisWayStopsOnIt(int most, int x, int y) =>
-        Assert.Equal(x == 0 ? null : (x, y), new Land(1, ["......", "......", "......", "..#...", "......", "......"]).LastOnWay((1, 1), (5, 2), place => place.Cell.X <= most));
+        Assert.Equal(x == 0 ? null : (x, y), new MapData(1, ["......", "......", "......", "..#...", "......", "......"]).LastOnWay((1, 1), (5, 2), place => place.Cell.X <= most));
 
     /// <summary>A boss on his very place threw him to the corner of the land.</summary>
     [Fact]
     public void WhoIsThrownFromWhereHeStandsStaysThere()
     {
-        var (land, here) = (new Land(1, ["....", "....", "....", "...."]), Place.Middle(2, 2));
-        Assert.Equal(here, Fights.LastFree(land, here, here, 300));
+        var (land, here) = (new MapData(1, ["....", "....", "....", "...."]), Position.Middle(2, 2));
+        Assert.Equal(here, Combat.LastFree(land, here, here, 300));
     }
 }

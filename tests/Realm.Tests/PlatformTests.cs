@@ -13,16 +13,16 @@ public sealed class PlatformTests : IDisposable
 
     private static readonly JsonSerializerOptions Fields = new() { IncludeFields = true };
 
-    private readonly string folder = Directory.CreateTempSubdirectory().FullName;
-    private readonly HttpClient http = new();
-    private readonly FakeTimeProvider time = new(DateTimeOffset.UtcNow);
-    private readonly Realm realm;
+    private readonly string _folder = Directory.CreateTempSubdirectory().FullName;
+    private readonly HttpClient _http = new();
+    private readonly FakeTimeProvider _time = new(DateTimeOffset.UtcNow);
+    private readonly Realm _realm;
 
-    public PlatformTests() => realm = Realm.Start(new RealmOptions
+    public PlatformTests() => _realm = Realm.Start(new RealmOptions
     {
-        Time = time,
-        PackageFolder = folder,
-        RolesFile = Path.Combine(folder, "roles.json"),
+        Time = _time,
+        PackageFolder = _folder,
+        RolesFile = Path.Combine(_folder, "roles.json"),
         PlatformKey = Key,
         Places = 1,
         Servers = [new(10003, "Lake") { IsRecommended = true }, new(10004, "Quay") { Maintenance = "Repairs" }, new(10005, "Hill") { OpensOn = "2026-06-01" }],
@@ -30,9 +30,9 @@ public sealed class PlatformTests : IDisposable
 
     public void Dispose()
     {
-        realm.Stop();
-        http.Dispose();
-        Directory.Delete(folder, true);
+        _realm.Stop();
+        _http.Dispose();
+        Directory.Delete(_folder, true);
     }
 
     [Fact]
@@ -41,13 +41,13 @@ public sealed class PlatformTests : IDisposable
         var anna = LogIn("anna");
         var ticket = await Verify(anna.UserID, anna.UserToken);
         Assert.Equal((anna.UserID, "anna"), (ticket.strPlatformUserID, ticket.strAccountName));
-        Assert.Equal(0, new TrialPlayer(realm.Address).LogIn(ticket));
+        Assert.Equal(0, new TestPlayer(_realm.Address).LogIn(ticket));
 
         Assert.Equal("-1", (await Verify(anna.UserID, LogIn("bert").UserToken)).strPlatformUserID);
         Assert.Equal("-1", (await Verify(anna.UserID, anna.UserToken, "another key")).strPlatformUserID);
-        Assert.True(await realm.Ban("anna", DateTimeOffset.UtcNow.AddHours(1)));
+        Assert.True(await _realm.Ban("anna", DateTimeOffset.UtcNow.AddHours(1)));
         Assert.Matches("^-3:3[56]\\d\\d$", (await Verify(anna.UserID, anna.UserToken)).strPlatformUserID);
-        Assert.Equal(-10009, new TrialPlayer(realm.Address).LogIn("anna", "secret"));
+        Assert.Equal(-10009, new TestPlayer(_realm.Address).LogIn("anna", "secret"));
         Assert.Equal(-10, anna.LogOn());
     }
 
@@ -59,7 +59,7 @@ public sealed class PlatformTests : IDisposable
     public async Task WhoeverShowsNonsenseGetsNoTicket(string? session, string? answer)
     {
         var question = new ClientVerifySIDData { strSID = session!, strMD5 = MD5Helper.get_md5_string(Key + session + "0") };
-        using var reply = await http.PostAsync(realm.FilesAddress + "account", new ByteArrayContent(JsonSerializer.SerializeToUtf8Bytes(question, Fields)));
+        using var reply = await _http.PostAsync(_realm.FilesAddress + "account", new ByteArrayContent(JsonSerializer.SerializeToUtf8Bytes(question, Fields)));
         var body = await reply.Content.ReadAsByteArrayAsync();
         Assert.Equal(answer, body.Length == 0 ? null : JsonSerializer.Deserialize<ServerVerifySIDData>(body, Fields)!.strPlatformUserID);
     }
@@ -88,7 +88,7 @@ public sealed class PlatformTests : IDisposable
         var check = new CRCGetName();
         check.update(System.Text.Encoding.UTF8.GetBytes(name));
         var form = new Dictionary<string, string> { ["roleName"] = name, ["CrcName"] = sum ?? check.getValue().ToString(CultureInfo.InvariantCulture) };
-        var reply = await http.PostAsync(realm.FilesAddress + "roleName", new FormUrlEncodedContent(form));
+        var reply = await _http.PostAsync(_realm.FilesAddress + "roleName", new FormUrlEncodedContent(form));
         Assert.Equal(answer, await reply.Content.ReadAsStringAsync());
     }
 
@@ -110,7 +110,7 @@ public sealed class PlatformTests : IDisposable
         bert.Enter(role);
         bert.Client.Dispose();
         anna.SessionToken = -1;
-        await RealmFixture.WhileTimePasses(time, () => anna.LogOn());
+        await RealmFixture.WhileTimePasses(_time, () => anna.LogOn());
         anna.ListRoles();
         var own = anna.CreateRole("Anna").RoleID;
         var carl = LogIn("carl");
@@ -120,17 +120,17 @@ public sealed class PlatformTests : IDisposable
         carl.Client.Dispose();
         bert.LogOn();
         bert.Client.Dispose();
-        await RealmFixture.WhileTimePasses(time, () => bert.LogOn());
+        await RealmFixture.WhileTimePasses(_time, () => bert.LogOn());
         Assert.Equal(role, bert.Enter(role).RoleID);
         anna.Client.Dispose();
         anna.SessionToken = -1;
-        await RealmFixture.WhileTimePasses(time, () => anna.LogOn());
+        await RealmFixture.WhileTimePasses(_time, () => anna.LogOn());
         anna.Client.Send((int)CMD_INIT_GAME, DataHelper.ObjectToBytes(new CS_CMD_INIT_GAME { UserID = anna.UserID, RoleID = own }));
         var news = new List<SVSocketConnectEventArgs>();
-        await RealmFixture.WhileTimePasses(time, () => anna.Client.Wait((int)CMD_SPR_LOGIN_WAITING_INFO, news));
+        await RealmFixture.WhileTimePasses(_time, () => anna.Client.Wait((int)CMD_SPR_LOGIN_WAITING_INFO, news));
         Assert.DoesNotContain(news, static one => one.CmdID == (int)CMD_INIT_GAME);
 
-        Task<SVSocketConnectEventArgs> Hear(TCPGameServerCmds command) => RealmFixture.WhileTimePasses(time, () => bert.Client.Wait((int)command));
+        Task<SVSocketConnectEventArgs> Hear(TCPGameServerCmds command) => RealmFixture.WhileTimePasses(_time, () => bert.Client.Wait((int)command));
     }
 
     [Fact]
@@ -145,7 +145,7 @@ public sealed class PlatformTests : IDisposable
         foreach (var stranger in new[] { null, LogIn("bert").UserToken }) Assert.Empty((await Order("6", token: stranger)).strExchangeOrder);
         var order = (await Order("6")).strExchangeOrder;
         // What cannot be written down is not sold yet.
-        var obstacle = Directory.CreateDirectory(Path.Combine(folder, "roles.json.new"));
+        var obstacle = Directory.CreateDirectory(Path.Combine(_folder, "roles.json.new"));
         Assert.Equal("-1", await Settle(order));
         obstacle.Delete();
         Assert.Equal(["-2", "0", "-2"], [await Settle("anna's"), await Settle(order), await Settle(order)]);
@@ -178,23 +178,23 @@ public sealed class PlatformTests : IDisposable
                 ["strMoney"] = money,
                 ["strMD5"] = MD5Helper.get_md5_string($"{key}desktop{anna.UserID}{money}15"),
             };
-            using var question = new HttpRequestMessage(HttpMethod.Post, realm.FilesAddress + "pay/") { Content = new FormUrlEncodedContent(form) };
+            using var question = new HttpRequestMessage(HttpMethod.Post, _realm.FilesAddress + "pay/") { Content = new FormUrlEncodedContent(form) };
             if (token != null) question.Headers.Authorization = new("Bearer", token.Length > 0 ? token : anna.UserToken);
-            using var reply = await http.SendAsync(question);
+            using var reply = await _http.SendAsync(question);
             return JsonSerializer.Deserialize<ServerGetOrderData>(await reply.Content.ReadAsByteArrayAsync(), Fields)!;
         }
 
         async Task<string> Settle(string id)
         {
             var form = new Dictionary<string, string> { ["uid"] = anna.UserID, ["order"] = id };
-            using var reply = await http.PostAsync(realm.FilesAddress + "pay/exchangeresult.php?kychannel=desktop002", new FormUrlEncodedContent(form));
+            using var reply = await _http.PostAsync(_realm.FilesAddress + "pay/exchangeresult.php?kychannel=desktop002", new FormUrlEncodedContent(form));
             return await reply.Content.ReadAsStringAsync();
         }
     }
 
-    private TrialPlayer LogIn(string name)
+    private TestPlayer LogIn(string name)
     {
-        var player = new TrialPlayer(realm.Address);
+        var player = new TestPlayer(_realm.Address);
         Assert.Equal(0, player.LogIn(name, "secret"));
         return player;
     }
@@ -208,7 +208,7 @@ public sealed class PlatformTests : IDisposable
 
     private async Task<T> Ask<T>(string service, object question)
     {
-        using var reply = await http.PostAsync(realm.FilesAddress + service, new ByteArrayContent(JsonSerializer.SerializeToUtf8Bytes(question, question.GetType(), Fields)));
+        using var reply = await _http.PostAsync(_realm.FilesAddress + service, new ByteArrayContent(JsonSerializer.SerializeToUtf8Bytes(question, question.GetType(), Fields)));
         return JsonSerializer.Deserialize<T>(await reply.Content.ReadAsByteArrayAsync(), Fields)!;
     }
 }

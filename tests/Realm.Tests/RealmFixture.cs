@@ -6,23 +6,23 @@ namespace Dawnmere.Realms.Tests;
 /// <summary>A realm with a clock of its own, and players who are at home in it.</summary>
 public abstract class RealmFixture : IDisposable
 {
-    private readonly List<TrialPlayer> open = [];
+    private readonly List<TestPlayer> _open = [];
 
-    private readonly string? world;
-    private readonly LogCallback log = OBDebug.EngineLog;
+    private readonly string? _world;
+    private readonly LogCallback _log = OBDebug.EngineLog;
 
     /// <summary>What went wrong in the realm, which goes on after it.</summary>
-    private readonly List<string> faults = [];
+    private readonly List<string> _faults = [];
 
-    private TrialPlayer? onlooker;
+    private TestPlayer? _onlooker;
 
     protected RealmFixture(bool ownKeys = false, string? world = null)
     {
-        this.world = world;
+        this._world = world;
         OBDebug.EngineLog = (message, stack, type) =>
         {
             if (type != LogType.Exception || stack.Contains(nameof(TCPClient))) return;
-            lock (faults) faults.Add(message + stack);
+            lock (_faults) _faults.Add(message + stack);
         };
         Time.SetLocalTimeZone(TimeZoneInfo.Utc);
         Realm = Realm.Start(new RealmOptions { Time = Time, Chance = new Random(20260501), OwnKeys = ownKeys, WorldFile = world, Masters = [Master, OtherMaster] });
@@ -37,11 +37,11 @@ public abstract class RealmFixture : IDisposable
 
     public void Dispose()
     {
-        foreach (var player in open) player.Dispose();
+        foreach (var player in _open) player.Dispose();
         Realm.Stop();
-        if (world != null) File.Delete(world);
-        OBDebug.EngineLog = log;
-        Assert.Empty(faults);
+        if (_world != null) File.Delete(_world);
+        OBDebug.EngineLog = _log;
+        Assert.Empty(_faults);
     }
 
     /// <summary>For what the realm answers only after a time.</summary>
@@ -60,15 +60,15 @@ public abstract class RealmFixture : IDisposable
     /// <summary>Lets time pass in one go, and the realm take a step after all that it was sent and before what comes next.</summary>
     protected void Step(int seconds = 1)
     {
-        onlooker ??= Choosing("onlooker");
-        foreach (var player in open) player.Settle();
-        onlooker.ListRoles();
+        _onlooker ??= Choosing("onlooker");
+        foreach (var player in _open) player.Settle();
+        _onlooker.ListRoles();
         Time.Advance(TimeSpan.FromSeconds(seconds));
-        onlooker.ListRoles();
+        _onlooker.ListRoles();
     }
 
     /// <summary>All that the realm has told a player up to now, after it has heard all that he has sent.</summary>
-    private protected static List<SVSocketConnectEventArgs> Settle(TrialPlayer player)
+    private protected static List<SVSocketConnectEventArgs> Settle(TestPlayer player)
     {
         var news = new List<SVSocketConnectEventArgs>();
         player.Client.Send((int)CMD_SYNC_TIME, $"{player.RoleID}:1");
@@ -77,12 +77,12 @@ public abstract class RealmFixture : IDisposable
     }
 
     /// <summary>Until now he has done nothing that he has not told.</summary>
-    private protected static void ShowLife(TrialPlayer player) => player.Client.Send((int)CMD_SPR_CLIENTHEART, new SCClientHeart(player.RoleID, player.SessionToken, 0).toBytes());
+    private protected static void ShowLife(TestPlayer player) => player.Client.Send((int)CMD_SPR_CLIENTHEART, new SCClientHeart(player.RoleID, player.SessionToken, 0).toBytes());
 
     /// <summary>What a player has heard a tenth of a second later.</summary>
-    private protected List<SVSocketConnectEventArgs> HearOn(TrialPlayer player)
+    private protected List<SVSocketConnectEventArgs> HearOn(TestPlayer player)
     {
-        foreach (var one in open)
+        foreach (var one in _open)
         {
             if (one.RoleID > 0) ShowLife(one);
             one.Settle();
@@ -94,16 +94,16 @@ public abstract class RealmFixture : IDisposable
     }
 
     /// <summary>A player with an account and no connection.</summary>
-    private protected TrialPlayer Player(string name = "anna")
+    private protected TestPlayer Player(string name = "anna")
     {
-        var player = new TrialPlayer(Realm.Address);
-        open.Add(player);
+        var player = new TestPlayer(Realm.Address);
+        _open.Add(player);
         Assert.Equal(0, player.LogIn(name, "secret"));
         return player;
     }
 
     /// <summary>A player who looks at an empty list of roles.</summary>
-    private protected TrialPlayer Choosing(string name = "anna")
+    private protected TestPlayer Choosing(string name = "anna")
     {
         var player = Player(name);
         Assert.True(player.LogOn() > 0);
@@ -111,13 +111,13 @@ public abstract class RealmFixture : IDisposable
         return player;
     }
 
-    private protected static void Order(TrialPlayer master, params string[] lines)
+    private protected static void Order(TestPlayer master, params string[] lines)
     {
         foreach (var line in lines) master.Client.Send((int)CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData { index = 2, textMsg = line }));
     }
 
     /// <summary>From the cell south of it.</summary>
-    private protected void Fell(TrialPlayer player, int id, MonsterData foe, int map = 3)
+    private protected void Fell(TestPlayer player, int id, MonsterData foe, int map = 3)
     {
         while (Strike(player, id, foe, map) > 0)
         {
@@ -125,7 +125,7 @@ public abstract class RealmFixture : IDisposable
     }
 
     /// <returns>What is left of its life.</returns>
-    private protected double Strike(TrialPlayer player, int id, MonsterData foe, int map = 3)
+    private protected double Strike(TestPlayer player, int id, MonsterData foe, int map = 3)
     {
         var (x, y) = (foe.PosX / 100, foe.PosY / 100);
         player.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(id, map, 0, 6, x, y - 1, x, y, 0, 0, 100, foe.RoleID, 1, 0, 0).toBytes());
@@ -135,7 +135,7 @@ public abstract class RealmFixture : IDisposable
     }
 
     /// <summary>A master calls a foe that is too strong for him.</summary>
-    private protected void Fall(TrialPlayer master, int id)
+    private protected void Fall(TestPlayer master, int id)
     {
         const int deadly = 6;
         Order(master, $"-summon {deadly} 1");
@@ -145,7 +145,7 @@ public abstract class RealmFixture : IDisposable
     }
 
     /// <summary>A player with a role in the world.</summary>
-    private protected TrialPlayer Playing(string name, out int roleID, int occupation = 0)
+    private protected TestPlayer Playing(string name, out int roleID, int occupation = 0)
     {
         var player = Choosing(name);
         roleID = player.CreateRole(name, occupation: occupation).RoleID;

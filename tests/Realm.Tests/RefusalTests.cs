@@ -10,26 +10,26 @@ public sealed class RefusalTests() : RealmFixture(world: WorldTests.MakeWorld())
     public void AccountsAreProtected()
     {
         var anna = Player();
-        Assert.Equal(-10007, new TrialPlayer(Realm.Address).LogIn("Anna", "guess"));
-        Assert.Equal(-10007, new TrialPlayer(Realm.Address).LogIn("bert", ""));
+        Assert.Equal(-10007, new TestPlayer(Realm.Address).LogIn("Anna", "guess"));
+        Assert.Equal(-10007, new TestPlayer(Realm.Address).LogIn("bert", ""));
         // Nobody sees that he has typed a blank.
-        var again = new TrialPlayer(Realm.Address);
+        var again = new TestPlayer(Realm.Address);
         Assert.Equal((0, anna.UserID), (again.LogIn("Anna ", "secret"), again.UserID));
 
         var ticket = Realm.IssueTicket("guest77", "Guest");
         ticket.strPlatformUserID = anna.UserID;
-        Assert.Equal(-30002, new TrialPlayer(Realm.Address).LogIn(ticket));
-        Assert.Equal(-30002, new TrialPlayer(Realm.Address).LogIn(Realm.IssueTicket(anna.UserID, "Anna")));
+        Assert.Equal(-30002, new TestPlayer(Realm.Address).LogIn(ticket));
+        Assert.Equal(-30002, new TestPlayer(Realm.Address).LogIn(Realm.IssueTicket(anna.UserID, "Anna")));
         ticket = Realm.IssueTicket("guest77", "Guest");
         Time.Advance(TimeSpan.FromDays(2));
-        Assert.Equal(-30003, new TrialPlayer(Realm.Address).LogIn(ticket));
+        Assert.Equal(-30003, new TestPlayer(Realm.Address).LogIn(ticket));
 
         Assert.Equal(-3, anna.LogOn(version: 20140623));
         anna.Client.WaitForEnd();
         Assert.True(anna.LogOn() > 0);
-        Assert.Equal(-1, new TrialPlayer(Realm.Address) { UserID = anna.UserID, UserToken = "1.AB" }.LogOn());
+        Assert.Equal(-1, new TestPlayer(Realm.Address) { UserID = anna.UserID, UserToken = "1.AB" }.LogOn());
         var bert = Player("bert");
-        Assert.Equal(-1, new TrialPlayer(Realm.Address) { UserID = anna.UserID, UserToken = bert.UserToken }.LogOn());
+        Assert.Equal(-1, new TestPlayer(Realm.Address) { UserID = anna.UserID, UserToken = bert.UserToken }.LogOn());
         Time.Advance(TimeSpan.FromDays(7));
         Assert.Equal(-1, bert.LogOn());
     }
@@ -48,7 +48,7 @@ public sealed class RefusalTests() : RealmFixture(world: WorldTests.MakeWorld())
 
         int Guess(string password)
         {
-            using var player = new TrialPlayer(Realm.Address);
+            using var player = new TestPlayer(Realm.Address);
             return player.LogIn("anna", password);
         }
     }
@@ -72,7 +72,7 @@ public sealed class RefusalTests() : RealmFixture(world: WorldTests.MakeWorld())
 
         int Try(string password, string? card)
         {
-            using var player = new TrialPlayer(Realm.Address) { Card = card };
+            using var player = new TestPlayer(Realm.Address) { Card = card };
             return player.LogIn("anna", password);
         }
     }
@@ -161,7 +161,7 @@ public sealed class RefusalTests() : RealmFixture(world: WorldTests.MakeWorld())
     {
         var roleID = 0;
         var player = stage == "playing" ? Playing("anna", out roleID) : stage == "choosing" ? Choosing() : Player();
-        using var client = stage == "arrived" ? new TrialClient(Realm.Address) : player.Client;
+        using var client = stage == "arrived" ? new TestClient(Realm.Address) : player.Client;
         client.Send((int)command, string.Format(body, player.UserID, roleID));
         client.WaitForEnd();
         Assert.True(player.LogOn() > 0);
@@ -170,7 +170,7 @@ public sealed class RefusalTests() : RealmFixture(world: WorldTests.MakeWorld())
     [Fact]
     public void WhoeverSaysNothingIsSentAway()
     {
-        using var silent = new TrialClient(Realm.Address);
+        using var silent = new TestClient(Realm.Address);
         var player = Choosing();
         Time.Advance(TimeSpan.FromSeconds(40));
         silent.WaitForEnd();
@@ -182,8 +182,8 @@ public sealed class RefusalTests() : RealmFixture(world: WorldTests.MakeWorld())
     public void NobodyWaitsWithoutEndForHisGuess()
     {
         Player();
-        for (var i = 0; i < 10; i++) new TrialPlayer(Realm.Address).LogIn("anna", "guess");
-        var guesses = Enumerable.Range(0, 9).Select(_ => new TrialClient(Realm.Address)).ToList();
+        for (var i = 0; i < 10; i++) new TestPlayer(Realm.Address).LogIn("anna", "guess");
+        var guesses = Enumerable.Range(0, 9).Select(_ => new TestClient(Realm.Address)).ToList();
         foreach (var guess in guesses)
             guess.Send((int)TCPLoginServerCmds.CMD_LOGIN_ON1,
             DataHelper.ObjectToBytes(new CS_CMD_LOGIN_ON1 { VerSign = TCPCmdProtocolVer.VerSign, strUserName = "anna", strPassWord = "guess" }));
@@ -195,7 +195,7 @@ public sealed class RefusalTests() : RealmFixture(world: WorldTests.MakeWorld())
     [Fact]
     public void ASmallPacketMayNotHoldALargeRecord()
     {
-        using var client = new TrialClient(Realm.Address);
+        using var client = new TestClient(Realm.Address);
         client.Send((int)TCPLoginServerCmds.CMD_LOGIN_ON1, DataHelper.ObjectToBytes(new CS_CMD_LOGIN_ON1 { strUserName = new string('a', 1 << 20) }));
         client.WaitForEnd();
     }
@@ -210,7 +210,7 @@ public sealed class RefusalTests() : RealmFixture(world: WorldTests.MakeWorld())
         {
             for (var i = 0; i < 30; i++)
             {
-                using var client = new TrialClient(Realm.Address);
+                using var client = new TestClient(Realm.Address);
                 client.Send((int)CMD_SPR_CHAT, "nonsense");
                 client.WaitForEnd();
             }

@@ -11,13 +11,13 @@ public sealed class RestartTests : IDisposable
 {
     private const int Cry = 104;
 
-    private readonly FakeTimeProvider time = new(new DateTimeOffset(2026, 10, 25, 2, 59, 0, TimeSpan.Zero));
-    private readonly string folder = Directory.CreateTempSubdirectory().FullName, world = WorldTests.MakeWorld();
+    private readonly FakeTimeProvider _time = new(new DateTimeOffset(2026, 10, 25, 2, 59, 0, TimeSpan.Zero));
+    private readonly string _folder = Directory.CreateTempSubdirectory().FullName, _world = WorldTests.MakeWorld();
 
     public void Dispose()
     {
-        Directory.Delete(folder, true);
-        File.Delete(world);
+        Directory.Delete(_folder, true);
+        File.Delete(_world);
     }
 
     [Theory]
@@ -25,9 +25,9 @@ public sealed class RestartTests : IDisposable
     [InlineData(false)]
     public void WhatWasGivenAndWhatRestsOutlivesTheRealm(bool isKilled)
     {
-        var file = Path.Combine(folder, "roles.json");
-        var (id, envelope, saved) = (0, 0, Path.Combine(folder, "saved.json"));
-        time.SetLocalTimeZone(TimeZoneInfo.Utc);
+        var file = Path.Combine(_folder, "roles.json");
+        var (id, envelope, saved) = (0, 0, Path.Combine(_folder, "saved.json"));
+        _time.SetLocalTimeZone(TimeZoneInfo.Utc);
         using (var realm = Start(file))
         {
             using var anna = LogIn(realm);
@@ -40,13 +40,13 @@ public sealed class RestartTests : IDisposable
             WorldTests.Strike(anna, id, -1, 32, 14, skill: Cry);
             anna.Client.Wait((int)CMD_SPR_MAGICCODE);
             // Some seconds later everything is written down that one would miss.
-            for (var i = 0; i < 4; i++) time.Advance(TimeSpan.FromSeconds(1));
+            for (var i = 0; i < 4; i++) _time.Advance(TimeSpan.FromSeconds(1));
             anna.Ask(CMD_SYNC_TIME, $"{id}:1");
             realm.WaitForDisk();
             File.Copy(file, saved);
         }
 
-        time.SetLocalTimeZone(TimeZoneInfo.CreateCustomTimeZone("winter", TimeSpan.FromHours(-1), "winter", "winter"));
+        _time.SetLocalTimeZone(TimeZoneInfo.CreateCustomTimeZone("winter", TimeSpan.FromHours(-1), "winter", "winter"));
         using var next = Start(isKilled ? saved : file);
         using var again = LogIn(next);
         var role = again.Enter(id);
@@ -57,7 +57,7 @@ public sealed class RestartTests : IDisposable
         // Whoever clicks at the old line in his chat does not open this one.
         Assert.NotEqual(envelope, Give(again));
 
-        int Give(TrialPlayer player)
+        int Give(TestPlayer player)
         {
             player.Client.Send((int)CMD_SPR_FAHONGBAO, DataHelper.ObjectToBytes(new FaHongBaoData { roleID = id, count = 2, diamondNum = 8 }));
             return player.Client.Wait((int)CMD_SPR_SHOWHONGBAO).GetObject<ShowHongBaoData>()!.hongBaoID;
@@ -67,9 +67,9 @@ public sealed class RestartTests : IDisposable
     [Fact]
     public async Task TheLightOfAnEveningGoesOnCounting()
     {
-        time.SetLocalTimeZone(TimeZoneInfo.Utc);
-        time.Advance(TimeSpan.FromHours(10.1));
-        var (id, file) = (0, Path.Combine(folder, "roles.json"));
+        _time.SetLocalTimeZone(TimeZoneInfo.Utc);
+        _time.Advance(TimeSpan.FromHours(10.1));
+        var (id, file) = (0, Path.Combine(_folder, "roles.json"));
         foreach (var sums in new[] { "12 24", "24 36" })
         {
             using var realm = Start(file);
@@ -78,23 +78,23 @@ public sealed class RestartTests : IDisposable
             anna.Enter(id);
             anna.Play(id);
             foreach (var sum in sums.Split(' '))
-                Assert.Equal([$"{id}", sum], (await RealmFixture.WhileTimePasses(time, () => anna.Client.Wait((int)CMD_SPR_CZMB_REFRESHKAOHUOEXP))).SVFields!);
+                Assert.Equal([$"{id}", sum], (await RealmFixture.WhileTimePasses(_time, () => anna.Client.Wait((int)CMD_SPR_CZMB_REFRESHKAOHUOEXP))).SVFields!);
         }
     }
 
     [Fact]
     public async Task WhoeverPlaysHearsThatNothingCanBeSaved()
     {
-        using var realm = Start(Path.Combine(folder, "roles.json"));
+        using var realm = Start(Path.Combine(_folder, "roles.json"));
         using var anna = LogIn(realm);
         var id = anna.CreateRole("anna").RoleID;
         anna.Enter(id);
         anna.Play(id);
         Assert.Equal("1", await Hear());
-        Directory.CreateDirectory(Path.Combine(folder, "roles.json.new"));
+        Directory.CreateDirectory(Path.Combine(_folder, "roles.json.new"));
         Assert.Equal("3", await Hear());
 
-        async Task<string?> Hear() => (await RealmFixture.WhileTimePasses(time, () => anna.Client.Wait((int)CMD_SPR_NOTIFYMSGWITHGOODS)))
+        async Task<string?> Hear() => (await RealmFixture.WhileTimePasses(_time, () => anna.Client.Wait((int)CMD_SPR_NOTIFYMSGWITHGOODS)))
             .GetObject<NotifyMsgWithGoodsData>()?.param1;
     }
 
@@ -103,7 +103,7 @@ public sealed class RestartTests : IDisposable
     public void WhoeverStandsInAStoryThatIsToldAnewGoesOn()
     {
         var role = new Role { Data = new RoleData { CompletedMainTaskID = 1102, TaskDataList = [new TaskData { DoingTaskID = 1101 }] } };
-        var life = new Life(Atlas.Read(world), time, new Random(1));
+        var life = new WorldSimulation(GameData.Read(_world), _time, new Random(1));
         for (var i = 0; i < 2; i++) life.Prepare(role);
         Assert.Equal((1002, "1102", 1), (role.Data.CompletedMainTaskID, string.Join(' ', role.SideQuests), role.Data.TaskDataList!.Count));
     }
@@ -117,7 +117,7 @@ public sealed class RestartTests : IDisposable
     [InlineData(true, "is cut off", 2)]
     public void OnlyAVisitThatARealmCutsShortDoesNotCount(bool isKilled, string ends, int visits)
     {
-        var (id, file, saved) = (0, Path.Combine(folder, "roles.json"), Path.Combine(folder, "saved.json"));
+        var (id, file, saved) = (0, Path.Combine(_folder, "roles.json"), Path.Combine(_folder, "saved.json"));
         for (var lives = 0; lives < 2; lives++)
         {
             using var realm = Start(lives > 0 && isKilled ? saved : file);
@@ -144,7 +144,7 @@ public sealed class RestartTests : IDisposable
             // After half a minute at the latest all is written down.
             for (var i = 0; i < 40; i++)
             {
-                time.Advance(TimeSpan.FromSeconds(1));
+                _time.Advance(TimeSpan.FromSeconds(1));
                 onlooker.ListRoles();
             }
             realm.WaitForDisk();
@@ -162,9 +162,9 @@ public sealed class RestartTests : IDisposable
     public void WheneverTheRealmIsKilledWhatABossHasLeftIsThereOnce(bool isInDungeon, bool isTeam)
     {
         const int boss = 9, apple = 1021, ring = 2003;
-        var file = Path.Combine(folder, "roles.json");
+        var file = Path.Combine(_folder, "roles.json");
         using var realm = Start(file);
-        using TrialPlayer anna = LogIn(realm), bert = LogIn(realm, "bert");
+        using TestPlayer anna = LogIn(realm), bert = LogIn(realm, "bert");
         var players = isTeam ? new[] { anna, bert } : [anna];
         foreach (var player in players)
         {
@@ -189,7 +189,7 @@ public sealed class RestartTests : IDisposable
             var (x, y) = isInDungeon ? (5, 5) : (32, 14);
             anna.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(anna.RoleID, isInDungeon ? 3 : 1, 0, 6, x, y, x, y, 0, 0, 100, foe.RoleID, 1, 0, 0).toBytes());
             anna.Client.Wait((int)CMD_SPR_MAGICCODE);
-            time.Advance(TimeSpan.FromSeconds(1));
+            _time.Advance(TimeSpan.FromSeconds(1));
             blow = (SpriteInjuredData)anna.Client.Wait((int)CMD_SPR_INJURE).objectData!;
         }
         while (blow.injuredRoleLife > 0);
@@ -209,15 +209,15 @@ public sealed class RestartTests : IDisposable
             }
             foreach (var player in players) player.Settle();
             Assert.Equal((3 * players.Length, 1, second), (Count(apple), Count(ring), second));
-            time.Advance(TimeSpan.FromSeconds(1));
+            _time.Advance(TimeSpan.FromSeconds(1));
         }
 
         int Count(int thing)
         {
-            var killed = Path.Combine(folder, "killed.json");
+            var killed = Path.Combine(_folder, "killed.json");
             realm.WaitForDisk();
             File.Copy(file, killed, overwrite: true);
-            var registry = Registry.Open(killed, time);
+            var registry = AccountStore.Open(killed, _time);
             var count = registry.Roles.Sum(role => role.Waiting.Where(pile => pile.Thing == thing)
                 .Sum(static pile => pile.Count) + role.Data.GoodsDataList!.Where(item => item.GoodsID == thing).Sum(static item => item.GCount));
             registry.Close();
@@ -231,9 +231,9 @@ public sealed class RestartTests : IDisposable
     public void WhoCameTooLateHasHisVisitBackOnlyOnce()
     {
         const int boss = 9;
-        var file = Path.Combine(folder, "roles.json");
+        var file = Path.Combine(_folder, "roles.json");
         using var realm = Start(file);
-        using TrialPlayer anna = LogIn(realm), bert = LogIn(realm, "bert");
+        using TestPlayer anna = LogIn(realm), bert = LogIn(realm, "bert");
         foreach (var player in new[] { anna, bert })
         {
             player.Enter(player.CreateRole(player == anna ? "anna" : "bert").RoleID);
@@ -255,7 +255,7 @@ public sealed class RestartTests : IDisposable
         anna.Settle();
         Assert.Equal(1, Visits());
 
-        void GoIn(TrialPlayer player)
+        void GoIn(TestPlayer player)
         {
             player.Client.Send((int)CMD_SPR_ENTERFUBEN, $"{player.RoleID}:9:0");
             player.Client.Wait((int)CMD_SPR_MAPCHANGE);
@@ -268,17 +268,17 @@ public sealed class RestartTests : IDisposable
             {
                 anna.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(anna.RoleID, 3, 0, 6, 5, 5, 5, 5, 0, 0, 100, foe.RoleID, 1, 0, 0).toBytes());
                 anna.Client.Wait((int)CMD_SPR_MAGICCODE);
-                time.Advance(TimeSpan.FromSeconds(1));
+                _time.Advance(TimeSpan.FromSeconds(1));
                 if (anna.Client.Wait((int)CMD_SPR_INJURE).objectData is SpriteInjuredData blow && blow.injuredRoleID == foe.RoleID && blow.injure > 0) return blow.injuredRoleLife;
             }
         }
 
         int Visits()
         {
-            var killed = Path.Combine(folder, "killed.json");
+            var killed = Path.Combine(_folder, "killed.json");
             realm.WaitForDisk();
             File.Copy(file, killed, overwrite: true);
-            var registry = Registry.Open(killed, time);
+            var registry = AccountStore.Open(killed, _time);
             registry.Close();
             return registry.FindRole("bert")!.Data.FuBenDataDict![9].EnterNum;
         }
@@ -288,7 +288,7 @@ public sealed class RestartTests : IDisposable
     [Fact]
     public void WhoGoesTogetherStillDoes()
     {
-        var file = Path.Combine(folder, "roles.json");
+        var file = Path.Combine(_folder, "roles.json");
         int anna, bert;
         using (var realm = Start(file))
         {
@@ -311,7 +311,7 @@ public sealed class RestartTests : IDisposable
 
         static string Names(IEnumerable<TeamMemberData> members) => string.Join(' ', members.Select(static member => member.RoleName));
 
-        static int Play(TrialPlayer player, string name)
+        static int Play(TestPlayer player, string name)
         {
             var id = player.CreateRole(name).RoleID;
             player.Enter(id);
@@ -320,11 +320,11 @@ public sealed class RestartTests : IDisposable
         }
     }
 
-    private Realm Start(string file) => Realm.Start(new RealmOptions { Time = time, WorldFile = world, RolesFile = file, Masters = ["anna"], Chance = new Random(1) });
+    private Realm Start(string file) => Realm.Start(new RealmOptions { Time = _time, WorldFile = _world, RolesFile = file, Masters = ["anna"], Chance = new Random(1) });
 
-    private static TrialPlayer LogIn(Realm realm, string name = "anna")
+    private static TestPlayer LogIn(Realm realm, string name = "anna")
     {
-        var player = new TrialPlayer(realm.Address);
+        var player = new TestPlayer(realm.Address);
         Assert.Equal(0, player.LogIn(name, "secret"));
         player.LogOn();
         player.ListRoles();

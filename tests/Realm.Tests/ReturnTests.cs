@@ -120,7 +120,7 @@ public sealed class ReturnTests : RealmFixture
             var address = new IPEndPoint(IPAddress.Loopback, FreePort());
             File.Move(WorldTests.MakeWorld(), Path.Combine(folder, "realm.awb"));
             process = StartProcess(address.Port, folder);
-            using var player = new TrialPlayer(address);
+            using var player = new TestPlayer(address);
             player.LogIn("anna", "secret");
             player.LogOn();
             player.ListRoles();
@@ -135,7 +135,7 @@ public sealed class ReturnTests : RealmFixture
             Assert.True(player.LogOn() > 0);
             Assert.Equal("Anna", player.Enter(id).RoleName);
             player.Play(id);
-            Assert.Equal(-10007, new TrialPlayer(address).LogIn("anna", "guess"));
+            Assert.Equal(-10007, new TestPlayer(address).LogIn("anna", "guess"));
             Assert.DoesNotContain("secret", File.ReadAllText(file));
         }
         finally

@@ -9,26 +9,26 @@ namespace Dawnmere.Realms.Tests;
 /// <summary>The file that all roles depend on.</summary>
 public sealed class RolesFileTests : IDisposable
 {
-    private readonly FakeTimeProvider time = new(DateTimeOffset.UtcNow);
-    private readonly string folder = Directory.CreateTempSubdirectory().FullName;
+    private readonly FakeTimeProvider _time = new(DateTimeOffset.UtcNow);
+    private readonly string _folder = Directory.CreateTempSubdirectory().FullName;
 
-    private string FilePath => Path.Combine(folder, "deep", "roles.json");
+    private string FilePath => Path.Combine(_folder, "deep", "roles.json");
 
-    public void Dispose() => Directory.Delete(folder, true);
+    public void Dispose() => Directory.Delete(_folder, true);
 
     [Fact]
     public void EverythingThatARoleCanHoldComesBack()
     {
         var role = (RoleData)Filler.Fill(typeof(RoleData));
-        var victory = new Victory(9, 40, true, new Clearing(7, 88, 360));
-        var account = new Account { ID = "a", Name = "Anna", Roles = { new() { Data = role, Waiting = { new Pile(2001, 3, 1) }, Missed = { victory } } } };
+        var victory = new KillReward(9, 40, true, new DungeonResult(7, 88, 360));
+        var account = new Account { ID = "a", Name = "Anna", Roles = { new() { Data = role, Waiting = { new ItemStack(2001, 3, 1) }, Missed = { victory } } } };
         using (var file = new RolesFile(FilePath))
             Write(file, account);
         using (var file = new RolesFile(FilePath))
         {
             var read = file.Read()!.Accounts[0].Roles[0];
             Assert.Null(Filler.Difference(role, read.Data, received: false));
-            Assert.Equal((new Pile(2001, 3, 1), victory), (read.Waiting.Single(), read.Missed.Single()));
+            Assert.Equal((new ItemStack(2001, 3, 1), victory), (read.Waiting.Single(), read.Missed.Single()));
         }
     }
 
@@ -36,7 +36,7 @@ public sealed class RolesFileTests : IDisposable
     [Fact]
     public void EachRealmCountsItsRolesFromSomewhereElse()
     {
-        var first = Enumerable.Range(0, 40).Select(static _ => Registry.Open(null, TimeProvider.System)
+        var first = Enumerable.Range(0, 40).Select(static _ => AccountStore.Open(null, TimeProvider.System)
             .AddRole(new Account { ID = "a", Name = "Anna" }, new RoleData { RoleName = "Anna" })!.Data.RoleID).ToList();
         Assert.True(first.Distinct().Count() > 1);
         Assert.All(first, static id => Assert.InRange(id, 1, Pet.FirstID));
@@ -61,12 +61,12 @@ public sealed class RolesFileTests : IDisposable
         Assert.InRange(new FileInfo(FilePath + ".changes").Length, 1, 20_000);
         if (end == "ends") registry.Close();
         Assert.Equal(end != "ends", File.Exists(FilePath + ".changes"));
-        var next = Path.Combine(folder, "next.json");
+        var next = Path.Combine(_folder, "next.json");
         File.WriteAllLines(next, File.ReadLines(FilePath).Where(line => !end.Contains("older") || !line.Contains("Writer")));
         if (end != "ends") File.Copy(FilePath + ".changes", next + ".changes");
         registry.Close();
 
-        registry = Registry.Open(next, time);
+        registry = AccountStore.Open(next, _time);
         Assert.Equal((300, coins), (registry.Roles.Count(), registry.FindRole(role.Data.RoleName)!.Data.Money1));
         registry.Close();
     }
@@ -86,7 +86,7 @@ public sealed class RolesFileTests : IDisposable
         await registry.Written;
         Assert.False(registry.IsFailing);
         registry.Close();
-        registry = Registry.Open(FilePath, time);
+        registry = AccountStore.Open(FilePath, _time);
         Assert.All(registry.Roles, static role => Assert.Equal(7, role.Data.Money1));
         registry.Close();
     }
@@ -117,12 +117,12 @@ public sealed class RolesFileTests : IDisposable
         if (who == "has done a quest") role.Data.CompletedMainTaskID = 1000;
         if (who == "has friends") role.Data.TeamID = 1;
         if (who == "came twice") role.Visits.Seen = 2;
-        if (who == "has ordered diamonds") account.Orders.Add(new Order { Id = "1" });
-        if (who == "is banned") account.BannedUntil = time.GetUtcNow();
+        if (who == "has ordered diamonds") account.Orders.Add(new Purchase { Id = "1" });
+        if (who == "is banned") account.BannedUntil = _time.GetUtcNow();
         foreach (var other in registry.Roles) other.Data.Level = other == role ? 1 : 2;
-        time.Advance(TimeSpan.FromDays(25));
+        _time.Advance(TimeSpan.FromDays(25));
         if (who == "was there last week") registry.See(account);
-        time.Advance(TimeSpan.FromDays(6));
+        _time.Advance(TimeSpan.FromDays(6));
         registry.ForgetStrangers(one => one.Name == "anna" && who == "is needed");
         Assert.Equal((stays, stays, stays ? 301 : 300), (registry.FindByLoginName("anna") != null, registry.IsRoleNameTaken("Anna"), registry.Roles.Count()));
         if (stays)
@@ -134,19 +134,19 @@ public sealed class RolesFileTests : IDisposable
         File.Copy(FilePath, FilePath + ".killed");
         File.Copy(FilePath + ".changes", FilePath + ".killed.changes");
         registry.Close();
-        registry = Registry.Open(FilePath + ".killed", time);
+        registry = AccountStore.Open(FilePath + ".killed", _time);
         Assert.Equal(id, registry.FindByLoginName("anna")!.ID);
         registry.Close();
     }
 
     /// <summary>So many heroes that they take long to write.</summary>
-    private Registry Fill(int heroes)
+    private AccountStore Fill(int heroes)
     {
         var accounts = Enumerable.Range(0, heroes).Select(static i => new Account { ID = $"{i}", Name = $"{i}", Password = "" })
             .ToDictionary(static one => one.ID, static Account? (one) => one);
         foreach (var (id, one) in accounts) one!.Roles.Add(new Role { Data = NewRole.Create($"hero {id}", 0, 0, 1, "", DateTime.Now) });
         using (var file = new RolesFile(FilePath)) file.Write(new Snapshot(new SavedRealm { Key = [1] }, accounts));
-        return Registry.Open(FilePath, time);
+        return AccountStore.Open(FilePath, _time);
     }
 
     [Theory]
@@ -157,8 +157,8 @@ public sealed class RolesFileTests : IDisposable
     [InlineData("{ \"Key\": \"AQ==\", \"Accounts\": [ { \"ID\": \"a\", \"Name\": \"Anna\", \"Roles\": [ null ] } ] }")]
     public void AFileThatCannotBeUsedIsLeftAlone(string damaged)
     {
-        using (var other = Realm.Start(new RealmOptions { RolesFile = FilePath, PackageFolder = folder }))
-            Assert.Equal(other.FilesAddress, Assert.Throws<RealmRunsException>(() => Realm.Start(new RealmOptions { RolesFile = FilePath })).FilesAddress);
+        using (var other = Realm.Start(new RealmOptions { RolesFile = FilePath, PackageFolder = _folder }))
+            Assert.Equal(other.FilesAddress, Assert.Throws<RealmAlreadyRunningException>(() => Realm.Start(new RealmOptions { RolesFile = FilePath })).FilesAddress);
         File.WriteAllText(FilePath, damaged);
         Assert.Contains("cannot be read", Refusal());
         Assert.Equal(damaged, File.ReadAllText(FilePath));
@@ -211,14 +211,14 @@ public sealed class RolesFileTests : IDisposable
         using var other = Start(".copy");
         Assert.NotEqual(last.Item1, other.Address.Port);
 
-        Realm Start(string copy = "") => Realm.Start(new RealmOptions { RolesFile = FilePath + copy, PackageFolder = folder });
+        Realm Start(string copy = "") => Realm.Start(new RealmOptions { RolesFile = FilePath + copy, PackageFolder = _folder });
     }
 
     [Fact]
     public void AnAccountIsWrittenDownBeforeItsTokenLeaves()
     {
         using var realm = Realm.Start(new RealmOptions { RolesFile = FilePath });
-        using var player = new TrialPlayer(realm.Address);
+        using var player = new TestPlayer(realm.Address);
         Assert.Equal(0, player.LogIn("anna", "secret"));
         Assert.Contains(player.UserID, File.ReadAllText(FilePath));
     }

@@ -364,7 +364,7 @@ public sealed class SkillTests() : RealmFixture(world: WorldTests.MakeWorld())
         }
         Assert.InRange(left.Value, 1, whole - 1);
 
-        void Strike(TrialPlayer player) => player.Client.Send((int)CMD_SPR_ACTTION,
+        void Strike(TestPlayer player) => player.Client.Send((int)CMD_SPR_ACTTION,
             new SpriteActionData(player.RoleID, 4, 0, 6, 5, 5, 5, 6, 0, 0, 100, boss.RoleID, 1, 0, 0).toBytes());
     }
 
@@ -404,12 +404,12 @@ public sealed class SkillTests() : RealmFixture(world: WorldTests.MakeWorld())
         }
         Assert.Equal((true, false), (isStruck, hasDrunk));
 
-        void Strike(TrialPlayer player) => player.Client.Send((int)CMD_SPR_ACTTION,
+        void Strike(TestPlayer player) => player.Client.Send((int)CMD_SPR_ACTTION,
             new SpriteActionData(player.RoleID, 4, 0, 6, 5, 5, 5, 6, 0, 0, 100, boss.RoleID, 1, 0, 0).toBytes());
     }
 
     /// <summary>A master calls a boss who enters with a film, and somebody else sees him.</summary>
-    private MonsterData CallBoss(TrialPlayer master, TrialPlayer watcher)
+    private MonsterData CallBoss(TestPlayer master, TestPlayer watcher)
     {
         Time.Advance(TimeSpan.FromSeconds(0.1));
         Order(master, "-summon 11 1");
@@ -439,7 +439,7 @@ public sealed class SkillTests() : RealmFixture(world: WorldTests.MakeWorld())
             helpers += HearOn(bert).Count(static news => news.CmdID == (int)CMD_SYSTEM_MONSTER && news.GetObject<MonsterData>()!.ExtensionID == 5);
         Assert.Equal(6, helpers);
 
-        void Strike(TrialPlayer player, int role)
+        void Strike(TestPlayer player, int role)
         {
             WorldTests.Strike(player, role, boss.RoleID, 32, 15, skill: 100);
             Step();
@@ -592,7 +592,7 @@ public sealed class SkillTests() : RealmFixture(world: WorldTests.MakeWorld())
     }
 
     /// <summary>A boss holds Anna for some seconds, and Bert looks on.</summary>
-    private (TrialPlayer Anna, TrialPlayer Bert, int ID, int Seconds) Catch()
+    private (TestPlayer Anna, TestPlayer Bert, int ID, int Seconds) Catch()
     {
         var (anna, bert) = (Playing("anna", out var id), Playing("bert", out var bertID));
         foreach (var (player, role) in new[] { (anna, id), (bert, bertID) })
@@ -735,5 +735,5 @@ public sealed class SkillTests() : RealmFixture(world: WorldTests.MakeWorld())
         Assert.NotEqual((43, 21), (blow.toX, blow.toY));
     }
 
-    internal static void Learn(TrialPlayer player, int id, int skill) => Assert.Equal(0, player.Ask(CMD_SPR_UPSKILLLEVEL, $"{id}:{skill}").GetObject<SCSkillLevelUp>()!.State);
+    internal static void Learn(TestPlayer player, int id, int skill) => Assert.Equal(0, player.Ask(CMD_SPR_UPSKILLLEVEL, $"{id}:{skill}").GetObject<SCSkillLevelUp>()!.State);
 }

@@ -197,9 +197,9 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
         anna.Play(annaID);
         Assert.NotEqual(boss.RoleID, TravelTests.Enter(anna, annaID).RoleID);
 
-        static int Pay(TrialPlayer player) => player.Client.Wait((int)CMD_SPR_FUBENPASSNOTIFY).GetObject<FuBenTongGuanData>()!.AwardJinBi;
+        static int Pay(TestPlayer player) => player.Client.Wait((int)CMD_SPR_FUBENPASSNOTIFY).GetObject<FuBenTongGuanData>()!.AwardJinBi;
 
-        static string Opened(TrialPlayer player) => player.Client.Wait((int)CMD_SPR_GETFUBENBEGININFO).SVFields![2];
+        static string Opened(TestPlayer player) => player.Client.Wait((int)CMD_SPR_GETFUBENBEGININFO).SVFields![2];
     }
 
     /// <summary>Bert's line is halted, and the realm does not know yet whether it will go on. He hears of the victory when he can.</summary>
@@ -386,7 +386,7 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
         bert.Play(first);
         Assert.False(IsPaid(bert));
 
-        static bool IsPaid(TrialPlayer player) => Settle(player).Exists(static news => news.CmdID == (int)CMD_SPR_FUBENPASSNOTIFY);
+        static bool IsPaid(TestPlayer player) => Settle(player).Exists(static news => news.CmdID == (int)CMD_SPR_FUBENPASSNOTIFY);
     }
 
     /// <summary>Bert wants to be left alone. Carl asks on, of which Bert hears nothing, and learns nothing by it.</summary>
@@ -423,7 +423,7 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
         Assert.Equal(1, anna.Client.Wait((int)CMD_SPR_FUBENDATA).GetObject<FuBenData>()!.EnterNum);
     }
 
-    private (TrialPlayer Anna, TrialPlayer Bert, MonsterData Boss) InADungeon()
+    private (TestPlayer Anna, TestPlayer Bert, MonsterData Boss) InADungeon()
     {
         var (anna, bert) = (Playing("anna", out var annaID), Playing("bert", out var bertID));
         GoTogether(anna, bert);
@@ -591,7 +591,7 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
         {
             while (true)
                 if (anna.Client.Wait((int)CMD_SPR_TEAM).SVFields is [var about, .., var rest] && about != $"{(int)TeamCmds.Asked}")
-                    return ((TeamCmds)Body.Number(about), Body.Number(rest));
+                    return ((TeamCmds)PacketBody.Number(about), PacketBody.Number(rest));
         }
     }
 
@@ -730,28 +730,28 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
         GoTogether(anna, carl);
         Assert.Equal(("bert dora", ""), (Near(anna), Near(carl)));
 
-        static string Near(TrialPlayer player) =>
+        static string Near(TestPlayer player) =>
             string.Join(' ', (player.Ask(CMD_SPR_LISTROLES, $"{player.RoleID}").GetObject<List<RoleDataMini>>() ?? []).Select(static role => role.RoleName));
     }
 
     /// <summary>For how many seconds a player cannot ask again, by the next news of this kind.</summary>
-    private static int Rest(TrialPlayer player, TeamCmds kind)
+    private static int Rest(TestPlayer player, TeamCmds kind)
     {
         while (true)
-            if (player.Client.Wait((int)CMD_SPR_TEAM).SVFields is [var about, .., var rest] && about == $"{(int)kind}") return Body.Number(rest);
+            if (player.Client.Wait((int)CMD_SPR_TEAM).SVFields is [var about, .., var rest] && about == $"{(int)kind}") return PacketBody.Number(rest);
     }
 
-    private static void Hear(TrialPlayer player, TeamCmds what, int about) =>
+    private static void Hear(TestPlayer player, TeamCmds what, int about) =>
         Assert.Equal([$"{(int)what}", $"{about}"], player.Client.Wait((int)CMD_SPR_TEAM).SVFields![..2]);
 
     /// <summary>Who is meant by the next news of this kind.</summary>
-    private static string Next(TrialPlayer player, TeamCmds kind)
+    private static string Next(TestPlayer player, TeamCmds kind)
     {
         while (true)
             if (player.Client.Wait((int)CMD_SPR_TEAM).SVFields is [var about, var who, ..] && about == $"{(int)kind}") return who;
     }
 
-    internal static void GoTogether(TrialPlayer leader, params TrialPlayer[] friends)
+    internal static void GoTogether(TestPlayer leader, params TestPlayer[] friends)
     {
         foreach (var friend in friends)
         {
@@ -763,23 +763,23 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
     }
 
     /// <param name="reason">Why it is refused; 0 asks for no answer.</param>
-    private static void Wish(TrialPlayer player, int id, TeamCmds wish, int about, int reason = 0)
+    private static void Wish(TestPlayer player, int id, TeamCmds wish, int about, int reason = 0)
     {
         player.Client.Send((int)CMD_SPR_TEAM, $"{id}:{(int)wish}:{about}");
         if (reason > 0) Assert.Equal(reason, ReasonOf(player));
     }
 
     /// <param name="others">Gets what came before it.</param>
-    private static int ReasonOf(TrialPlayer player, List<SVSocketConnectEventArgs>? others = null) =>
+    private static int ReasonOf(TestPlayer player, List<SVSocketConnectEventArgs>? others = null) =>
         player.Client.Wait((int)CMD_SPR_NOTIFYMSGNEW, others).GetObject<NotityInfo>()!.InfoCode;
 
     /// <summary>A player's news of his team, once they say what is waited for.</summary>
-    private static TeamData Await(TrialPlayer player, Func<TeamData, bool> isIt)
+    private static TeamData Await(TestPlayer player, Func<TeamData, bool> isIt)
     {
         while (true)
             if ((player.Client.Wait((int)CMD_SPR_TEAMDATA).GetObject<TeamData>() ?? new TeamData()) is var team && isIt(team)) return team;
     }
 
-    private static void Say(TrialPlayer player, string words) =>
+    private static void Say(TestPlayer player, string words) =>
         player.Client.Send((int)CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData { index = 4, textMsg = words }));
 }

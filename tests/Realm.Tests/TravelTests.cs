@@ -354,7 +354,7 @@ public sealed class TravelTests() : RealmFixture(world: WorldTests.MakeWorld())
         foreach (var player in new[] { anna, bert, dora }) Assert.Equal((-8, 0, false), Gather(player, CMD_SPR_CAIJI_START));
 
         // The answer, what the quest has counted, and whether the plant is gone.
-        (int, int, bool) Gather(TrialPlayer player, TCPGameServerCmds command)
+        (int, int, bool) Gather(TestPlayer player, TCPGameServerCmds command)
         {
             var news = new List<SVSocketConnectEventArgs>();
             player.Client.Send((int)command, $"{player.RoleID}:{herb.RoleID}");
@@ -364,14 +364,14 @@ public sealed class TravelTests() : RealmFixture(world: WorldTests.MakeWorld())
         bool IsPicked(SVSocketConnectEventArgs news) => news.objectData is SpriteInjuredData { injure: < 0 } blow && blow.injuredRoleID == herb.RoleID;
     }
 
-    internal static MonsterData Enter(TrialPlayer player, int id, int dungeon = 9, int map = 3)
+    internal static MonsterData Enter(TestPlayer player, int id, int dungeon = 9, int map = 3)
     {
         Assert.Equal((0, map), Ask(player, CMD_SPR_ENTERFUBEN, $"{id}:{dungeon}:0") is var answer ? (answer.State, answer.NewMapCode) : default);
         player.Play(id);
         return player.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
     }
 
-    private static SCMapChange Ask(TrialPlayer player, TCPGameServerCmds command, string wish)
+    private static SCMapChange Ask(TestPlayer player, TCPGameServerCmds command, string wish)
     {
         player.Client.Send((int)command, wish);
         return player.Client.Wait((int)CMD_SPR_MAPCHANGE).GetObject<SCMapChange>()!;

@@ -262,7 +262,7 @@ public sealed class WorldTests : RealmFixture
             for (var map = 1; map <= 2; map++)
             {
                 using var realm = Realm.Start(options);
-                using var player = new TrialPlayer(realm.Address);
+                using var player = new TestPlayer(realm.Address);
                 player.LogIn("anna", "secret");
                 player.LogOn();
                 player.ListRoles();
@@ -406,7 +406,7 @@ public sealed class WorldTests : RealmFixture
         Assert.True(anna.LogOn() > 0);
         Assert.Equal(1, anna.Enter(id).GoodsDataList!.Where(static item => item.GoodsID == apple).Sum(static item => item.GCount));
 
-        int Search(TrialPlayer player, int role, TCPGameServerCmds command)
+        int Search(TestPlayer player, int role, TCPGameServerCmds command)
         {
             player.Client.Send((int)command, $"{role}:{body.FakeRoleID}");
             return int.Parse(player.Client.Wait((int)command).SVFields![2]);
@@ -441,13 +441,13 @@ public sealed class WorldTests : RealmFixture
         File.Delete(file);
     }
 
-    private static int GoThroughGate(TrialPlayer player, int id, int gate) =>
+    private static int GoThroughGate(TestPlayer player, int id, int gate) =>
         player.Ask<SCMapChange, SCMapChange>(CMD_SPR_MAPCHANGE, new SCMapChange(id, gate, 0, 0, 0, 0, 0)).State;
 
-    internal static void Strike(TrialPlayer player, int id, int enemy, int x, int y, int skill) => player.Client.Send((int)CMD_SPR_ACTTION,
+    internal static void Strike(TestPlayer player, int id, int enemy, int x, int y, int skill) => player.Client.Send((int)CMD_SPR_ACTTION,
         DataHelper.ObjectToBytes(new SpriteActionData(id, 1, 0, 6, 32, 14, x, y, 0, 0, skill, enemy, 1, 0, 0)));
 
-    internal static void Walk(TrialPlayer player, int id, params int[] path) => player.Client.Send((int)CMD_SPR_MOVE,
+    internal static void Walk(TestPlayer player, int id, params int[] path) => player.Client.Send((int)CMD_SPR_MOVE,
         DataHelper.ObjectToBytes(new SpriteMoveData(id, 1, 2, 0, 0, 0, 0, 0, 0, [.. path])));
 
     /// <param name="functionLevel">From which level on the wheel, medals and envelopes are there.</param>

@@ -122,7 +122,7 @@ public sealed class AtlasTests : Stage
     {
         var pixels = new byte[width * height * 4];
         System.Runtime.InteropServices.MemoryMarshal.Cast<byte, uint>(pixels.AsSpan()).Fill(color);
-        File.WriteAllBytes(Path.Combine(folder, name + ".png"), Pictures.EncodePng(width, height, pixels));
+        File.WriteAllBytes(Path.Combine(folder, name + ".png"), ImageCodec.EncodePng(width, height, pixels));
     }
 
     private static uint At(Texture texture, float u, float v)

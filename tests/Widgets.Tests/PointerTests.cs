@@ -208,7 +208,7 @@ public sealed class PointerTests : Stage
     public void A_piece_takes_the_pointer_on_all_that_it_shows()
     {
         var piece = new SceneObject("piece", Top);
-        piece.AddComponent(new PointerCover());
+        piece.AddComponent(new ClickBlocker());
         AddPicture(piece, new Texture2D(1, 1), 0).Transform.LocalPosition = new Vector3(-200, 0, 0);
         Add<UIWidget>(piece, 200);
         Step();

@@ -1,7 +1,7 @@
 namespace Dawnmere.Widgets.Tests;
 
 /// <summary>An interface of 1280 x 720 units with nothing on it yet.</summary>
-public abstract class Stage : InterfaceStage
+public abstract class Stage : UITestBase
 {
     protected Stage()
     {

@@ -7,24 +7,24 @@ public sealed class CRCGetName
     private const int Polynomial = 0x0D9C5A37;
     private const int Mask = 0x0FFFFFFF;
 
-    private static readonly int[] crcTable = makeCrcTable();
+    private static readonly int[] _crcTable = makeCrcTable();
 
-    private int crc;
+    private int _crc;
 
     public void update(byte[] bytes) => update(bytes, 0, bytes.Length);
 
     public void update(byte[] bytes, int offset, int length)
     {
-        var register = ~crc;
+        var register = ~_crc;
         // The shift keeps the sign on purpose: the service computes it so.
         foreach (var b in bytes.AsSpan(offset, length))
-            register = crcTable[(register ^ b) & 0xff] ^ (register >> 8);
-        crc = ~register;
+            register = _crcTable[(register ^ b) & 0xff] ^ (register >> 8);
+        _crc = ~register;
     }
 
-    public int getValue() => crc & Mask;
+    public int getValue() => _crc & Mask;
 
-    public void reset() => crc = 0;
+    public void reset() => _crc = 0;
 
     public static int[] makeCrcTable()
     {

@@ -3,18 +3,18 @@ namespace Dawnmere.Base;
 /// <summary>A queue that forgets its oldest items. It holds one more than the maximum it was made with.</summary>
 public sealed class KyQueue<T>(int maximum)
 {
-    private readonly Queue<T> mQueue = [];
+    private readonly Queue<T> _queue = [];
 
-    public int Count => mQueue.Count;
+    public int Count => _queue.Count;
 
     public void Enqueue(T item)
     {
-        if (mQueue.Count > maximum)
-            mQueue.Dequeue();
-        mQueue.Enqueue(item);
+        if (_queue.Count > maximum)
+            _queue.Dequeue();
+        _queue.Enqueue(item);
     }
 
-    public T Dequeue() => mQueue.Dequeue();
+    public T Dequeue() => _queue.Dequeue();
 
-    public void Clear() => mQueue.Clear();
+    public void Clear() => _queue.Clear();
 }

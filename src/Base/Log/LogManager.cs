@@ -5,14 +5,14 @@ namespace Server.Tools;
 /// <summary>Keeps the text of a failure in a file of its own, named by the second in which it happened.</summary>
 public static class LogManager
 {
-    private static readonly Lock mutex = new();
+    private static readonly Lock _mutex = new();
     private static string _ExceptionPath = "";
 
     public static string ExceptionPath
     {
         get
         {
-            lock (mutex)
+            lock (_mutex)
             {
                 if (_ExceptionPath.Length == 0)
                     _ExceptionPath = Path.Combine(AppContext.BaseDirectory, "Exception/");
@@ -26,7 +26,7 @@ public static class LogManager
     {
         try
         {
-            lock (mutex)
+            lock (_mutex)
                 File.WriteAllText($"{ExceptionPath}Exception_{DateTime.Now:yyyyMMddHHmmss}.log", text + Environment.NewLine);
         }
         catch (Exception error)

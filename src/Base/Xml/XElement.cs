@@ -10,13 +10,13 @@ public partial class XElement : XmlNode
 {
     // Most elements are rows that are only asked for values. So the attributes stay where they stand in the document until
     // somebody wants one of them.
-    private UnreadAttributes _unread;
+    private LazyAttributes _unread;
     private XAttribute? _first;
     private XAttribute? _last;
 
     public XElement(string name = "") => Name = name;
 
-    internal XElement(string name, UnreadAttributes attributes) : this(name) => _unread = attributes;
+    internal XElement(string name, LazyAttributes attributes) : this(name) => _unread = attributes;
 
     private XAttribute? First
     {

@@ -37,7 +37,7 @@ public sealed class XmlDocument
             return false;
         try
         {
-            SafeFile.Write(path, Encoding.UTF8.GetBytes(string.Concat(children)));
+            AtomicFile.Write(path, Encoding.UTF8.GetBytes(string.Concat(children)));
             return true;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or ArgumentException or NotSupportedException)

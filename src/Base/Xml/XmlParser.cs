@@ -95,7 +95,7 @@ public static partial class XmlParser
             return Share(rest[..length]);
         }
 
-        private UnreadAttributes Attributes()
+        private LazyAttributes Attributes()
         {
             _names.Clear();
             _places.Clear();
@@ -123,7 +123,7 @@ public static partial class XmlParser
                 return default;
             if (!_columns.AsSpan().StartsWith(CollectionsMarshal.AsSpan(_names)))
                 _columns = [.. _names];
-            return new UnreadAttributes(source, _columns, [.. _places]);
+            return new LazyAttributes(source, _columns, [.. _places]);
         }
 
         private string AttributeName(ref int expected)

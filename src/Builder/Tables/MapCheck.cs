@@ -10,7 +10,7 @@ internal sealed class MapCheck(SourceFolder content, BuildReport report)
 {
     private const int Cell = 100, NearTheGate = 1200, Arena = 2500;
 
-    private readonly Dictionary<string, LandCells?> _lands = [];
+    private readonly Dictionary<string, WalkableArea?> _lands = [];
 
     /// <summary>False when the map has no row in Settings, or no drawing of its cells.</summary>
     public bool Knows(string map) => Land(map) != null;
@@ -44,7 +44,7 @@ internal sealed class MapCheck(SourceFolder content, BuildReport report)
         foreach (var quest in content.Read("tables/SystemTasks.xml")?.Elements() ?? [])
             foreach (var goal in (ReadOnlySpan<string>)["1", "2"])
                 if (((string?)quest.Attribute("TargetPos" + goal))?.Split(',') is [var x, var y] && (string?)quest.Attribute("TargetMapCode" + goal) is { } map
-                    && Land(map) is { } land && !land.Around((int)Cells.Fraction(x), (int)Cells.Fraction(y), quest.Whole("TargetFrom" + goal) ?? TaskData.FoundFrom).Any())
+                    && Land(map) is { } land && !land.Around((int)CellParser.Fraction(x), (int)CellParser.Fraction(y), quest.Whole("TargetFrom" + goal) ?? TaskData.FoundFrom).Any())
                     report.Error(content.At("tables/SystemTasks.xml"), quest, $"nobody comes near {x}, {y} of the map {map}");
     }
 
@@ -111,22 +111,22 @@ internal sealed class MapCheck(SourceFolder content, BuildReport report)
     private string? LandName(string map) =>
         Path.GetFileNameWithoutExtension(content.Read("tables/Settings.xml")?.Elements().FirstOrDefault(row => (string?)row.Attribute("Code") == map)?.Attribute("ResName")?.Value);
 
-    private LandCells? Land(string map)
+    private WalkableArea? Land(string map)
     {
         if (_lands.TryGetValue(map, out var known))
             return known;
         var file = content.At($"models/land/{LandName(map)}.txt");
-        return _lands[map] = File.Exists(file) ? new LandCells(File.ReadAllLines(file)) : null;
+        return _lands[map] = File.Exists(file) ? new WalkableArea(File.ReadAllLines(file)) : null;
     }
 
     /// <summary>The cells of a land and the largest part of them that hangs together: all its gates, people and camps belong there.</summary>
-    private sealed class LandCells
+    private sealed class WalkableArea
     {
         private readonly string[] _rows;
         private readonly HashSet<(int X, int Y)> _reached = [];
 
         /// <param name="rows">The northern one first.</param>
-        public LandCells(string[] rows)
+        public WalkableArea(string[] rows)
         {
             _rows = rows;
             var left = Enumerable.Range(0, rows.Length).SelectMany(y => Enumerable.Range(0, rows[rows.Length - 1 - y].Length).Select(x => (X: x, Y: y))).Where(IsFree).ToHashSet();

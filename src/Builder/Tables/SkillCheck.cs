@@ -13,7 +13,7 @@ internal sealed partial class SkillCheck(SourceFolder content, BuildReport repor
     /// <summary>What the realm can do in "MagicScripts", and how many numbers each takes: it passes over everything else.</summary>
     private static readonly Dictionary<string, int>
         Deeds = new() { ["Hit"] = 1, ["Hold"] = 1, ["Heal"] = 1, ["Buff"] = 3, ["TeamBuff"] = 3, ["Provoke"] = 1 },
-        Tricks = TrickWord.All.ToDictionary(static word => word.Key, static word => word.Value.Numbers),
+        Tricks = AbilityKeyword.All.ToDictionary(static word => word.Key, static word => word.Value.Numbers),
         Areas = new() { ["ROUNDSCAN"] = 1, ["FRONT_SECTOR"] = 1 };
 
     /// <summary>Centimetres between a monster's snout and whom it strikes: it stands no nearer.</summary>
@@ -68,9 +68,9 @@ internal sealed partial class SkillCheck(SourceFolder content, BuildReport repor
                 Report("Magics", skill, $"{column}: {who} \"{name}\", but {string.Join(", ", known.Keys)}");
             else if (numbers.Length != count)
                 Report("Magics", skill, $"{column}: {name} has {numbers.Length} numbers in its brackets instead of {count}");
-            else if (name == TrickWord.Then.Name && !_skills.Exists(other => Text(other, "ID") == numbers[0] && Text(other, "ToOcuupation") == "9"))
+            else if (name == AbilityKeyword.Then.Name && !_skills.Exists(other => Text(other, "ID") == numbers[0] && Text(other, "ToOcuupation") == "9"))
                 Report("Magics", skill, $"{column}: {name}: Magics has no trick {numbers[0]}");
-            else if (name == TrickWord.Call.Name && content.Read("tables/Monsters.xml")?.Elements().Any(other => Text(other, "ID") == numbers[0]) != true)
+            else if (name == AbilityKeyword.Call.Name && content.Read("tables/Monsters.xml")?.Elements().Any(other => Text(other, "ID") == numbers[0]) != true)
                 Report("Magics", skill, $"{column}: {name}: Monsters has no {numbers[0]}");
         }
     }
@@ -79,7 +79,7 @@ internal sealed partial class SkillCheck(SourceFolder content, BuildReport repor
     private void CheckTrick(XElement trick)
     {
         var radius = Radius(trick);
-        if (radius > 0 && Text(trick, "TargetPos") == "1" && Number(trick, "AttackDistance") > radius && TrickWord.IsOneCircle(Text(trick, "MagicScripts")))
+        if (radius > 0 && Text(trick, "TargetPos") == "1" && Number(trick, "AttackDistance") > radius && AbilityKeyword.IsOneCircle(Text(trick, "MagicScripts")))
             Report("Magics", trick, $"AttackDistance: from {Number(trick, "AttackDistance")} it strikes nobody, for its circle ends at {radius}");
         foreach (var column in (ReadOnlySpan<string>)["DamageDelay", "CDTime"])
             if (trick.Attribute(column) != null && Number(trick, column) < ShortestWarning)
@@ -103,7 +103,7 @@ internal sealed partial class SkillCheck(SourceFolder content, BuildReport repor
         if (shown > 0 && Radius(skill) is > 0 and var radius && Math.Abs(shown - radius) > Unseen)
             Report("Magics", skill, $"ScanType: it strikes {radius} around, but its key shows {shown:0}");
 
-        double SizeOf(string column) => Cells.Fraction(Text(skill, column).Split(',')[^1]);
+        double SizeOf(string column) => CellParser.Fraction(Text(skill, column).Split(',')[^1]);
     }
 
     /// <summary>What a player can learn must say who, when and for how much. Skills of monsters are for no class.</summary>
@@ -161,7 +161,7 @@ internal sealed partial class SkillCheck(SourceFolder content, BuildReport repor
                     Report("Magics", skill, $"MagicScripts: Buffer has no state {state}");
                 else if (Number(skill, "DelayDecoration") is > 0 and var look && Number(row, "DecorationsCode") != look)
                     Report("Buffer", row, $"DecorationsCode: {Text(skill, "ID")} shows it as {look}");
-                else if (call.Groups[1].Value == "TeamBuff" && Global.GetBuffSkillId((BufferItemTypes)(int)Cells.Fraction(state)) != (int)Number(skill, "SkillType"))
+                else if (call.Groups[1].Value == "TeamBuff" && Global.GetBuffSkillId((BufferItemTypes)(int)CellParser.Fraction(state)) != (int)Number(skill, "SkillType"))
                 {
                     var shared = Enum.GetValues<BufferItemTypes>().Where(static one => Global.GetBuffSkillId(one) > 0).Select(static one => (int)one);
                     Report("Magics", skill, $"MagicScripts: the state {state} shows on one class alone; for a whole team there are {string.Join(" and ", shared)}");
@@ -175,7 +175,7 @@ internal sealed partial class SkillCheck(SourceFolder content, BuildReport repor
             foreach (var trick in _skills.Where(skill => Text(monster, "SkillIDs").Split(',').Contains(Text(skill, "ID"))))
                 if (Text(trick, "ToOcuupation") != "9")
                     Report("Monsters", monster, $"SkillIDs: {Text(trick, "ID")} is for heroes: a trick has ToOcuupation 9");
-                else if (Text(monster, "CollideSize").Split(',') is [_, _, var length] && Gap + (int)(Cells.Fraction(length) * 50) is var distance
+                else if (Text(monster, "CollideSize").Split(',') is [_, _, var length] && Gap + (int)(CellParser.Fraction(length) * 50) is var distance
                     && Number(trick, "AttackDistance") < distance)
                     Report("Monsters", monster, $"SkillIDs: {Text(trick, "ID")} never begins: its AttackDistance is less than the {distance} from which this monster fights");
                 else if (Radius(trick) == 0)
@@ -183,11 +183,11 @@ internal sealed partial class SkillCheck(SourceFolder content, BuildReport repor
     }
 
     private static int Radius(XElement skill) => Call().Match(Text(skill, "ScanType")) is { Success: true } area && area.Groups[1].Value == "ROUNDSCAN"
-        ? (int)Cells.Fraction(area.Groups[2].Value) : 0;
+        ? (int)CellParser.Fraction(area.Groups[2].Value) : 0;
 
     private static string Text(XElement row, string column) => (string?)row.Attribute(column) ?? "";
 
-    private static double Number(XElement row, string column) => Cells.Fraction(Text(row, column));
+    private static double Number(XElement row, string column) => CellParser.Fraction(Text(row, column));
 
     private void Report(string table, XElement row, string what) => report.Error(content.At($"tables/{table}.xml"), row, what);
 

@@ -87,7 +87,7 @@ internal sealed class TableAssets(SourceFolder content, BuildReport report)
             var sprites = atlas.Elements("Sprite")
                 .Select(sprite => (Name: (string?)sprite.Attribute("Name") ?? "", Source: Find(sprite, "pictures/skills.xml", $"pictures/{(string?)sprite.Attribute("Source")}")))
                 .Where(static sprite => sprite.Source != null).Select(static sprite => (sprite.Name, Source: sprite.Source!)).ToList();
-            var packed = new Lazy<AtlasPacker.Packed>(() => AtlasPacker.PackFiles((string?)atlas.Attribute("Name") ?? "", sprites));
+            var packed = new Lazy<AtlasPacker.PackedAtlas>(() => AtlasPacker.PackFiles((string?)atlas.Attribute("Name") ?? "", sprites));
             string[] sources = [content.At("pictures/skills.xml"), .. sprites.Select(static sprite => sprite.Source)];
             var target = Atlases + (string?)atlas.Attribute("Name");
             yield return new BuildItem(target + ".png.lm", sources, _ => packed.Value.ToPng());

@@ -15,16 +15,16 @@ internal sealed class TableCheck(SourceFolder content, BuildReport report)
         foreach (var path in content.Files("tables", "*.xml", SearchOption.AllDirectories))
         {
             var file = Path.GetRelativePath(content.At("tables"), path).Replace('\\', '/')[..^4];
-            Check(path, content.Read($"tables/{file}.xml")!, [.. DeclaredTable.Of(file)]);
+            Check(path, content.Read($"tables/{file}.xml")!, [.. TableSchema.Of(file)]);
         }
         foreach (var path in content.Files("maps", "*.xml"))
-            Check(path, content.Read($"maps/{Path.GetFileName(path)}")!, [.. DeclaredTable.Of(DeclaredTable.Maps)]);
+            Check(path, content.Read($"maps/{Path.GetFileName(path)}")!, [.. TableSchema.Of(TableSchema.Maps)]);
         foreach (var path in content.Files("pictures", "*.xml", SearchOption.AllDirectories))
             foreach (var atlas in content.Read(path)!.DescendantsAndSelf("Atlas"))
-                Check(path, atlas, [.. DeclaredTable.Of(DeclaredTable.Atlases)]);
+                Check(path, atlas, [.. TableSchema.Of(TableSchema.Atlases)]);
     }
 
-    private void Check(string path, XElement root, List<DeclaredTable> declared)
+    private void Check(string path, XElement root, List<TableSchema> declared)
     {
         foreach (var rows in declared.GroupBy(static table => table.Table.Row))
             Check(path, root, rows.Key, [.. rows]);
@@ -36,7 +36,7 @@ internal sealed class TableCheck(SourceFolder content, BuildReport report)
                     $"nobody reads \"{other.Name}\": the rows are called {string.Join(" or ", declared.Select(static table => $"\"{table.Table.Row}\"").Distinct())}");
     }
 
-    private void Check(string path, XElement root, string name, List<DeclaredTable> declared)
+    private void Check(string path, XElement root, string name, List<TableSchema> declared)
     {
         // The client searches the whole tree for rows, the root with it.
         if (root.Name.LocalName == name)
@@ -60,7 +60,7 @@ internal sealed class TableCheck(SourceFolder content, BuildReport report)
             CheckKeys(path, rows, key);
             CheckKeys(path, rows, table.Table.Once);
             CheckCount(path, rows, table.Table.Counts);
-            foreach (var column in RowColumns.Of(table.Row).All.Where(column => key.Split(' ').Contains(column.Name) || column.Field.IsDefined(typeof(NeededAttribute))))
+            foreach (var column in RowColumns.Of(table.Row).All.Where(column => key.Split(' ').Contains(column.Name) || column.Field.IsDefined(typeof(RequiredAttribute))))
                 foreach (var row in rows.Where(row => string.IsNullOrEmpty((string?)row.Attribute(column.Name))))
                     report.Error(path, row, $"{column.Name} is missing");
             CheckOrder(path, rows, table.Table.Ascends);
@@ -72,7 +72,7 @@ internal sealed class TableCheck(SourceFolder content, BuildReport report)
     private void CheckExtents(string path, List<XElement> rows)
     {
         foreach (var least in rows.Attributes().Where(static cell => cell.Name.LocalName.StartsWith("Min", StringComparison.Ordinal)))
-            if (least.Parent!.Attribute("Max" + least.Name.LocalName[3..]) is { Value: not ("0" or "-1") } most && Cells.Fraction(most.Value) < Cells.Fraction(least.Value))
+            if (least.Parent!.Attribute("Max" + least.Name.LocalName[3..]) is { Value: not ("0" or "-1") } most && CellParser.Fraction(most.Value) < CellParser.Fraction(least.Value))
                 report.Error(path, most, $"{most.Name} {most.Value} is less than {least.Name} {least.Value}");
     }
 
@@ -112,7 +112,7 @@ internal sealed class TableCheck(SourceFolder content, BuildReport report)
             if (names.Select(name => Number(rows[i], name).CompareTo(Number(rows[i - 1], name))).FirstOrDefault(static order => order != 0) < 0)
                 report.Error(path, rows[i], $"{columns} must not fall from row to row");
 
-        static double Number(XElement row, string name) => Cells.Fraction((string?)row.Attribute(name) ?? "");
+        static double Number(XElement row, string name) => CellParser.Fraction((string?)row.Attribute(name) ?? "");
     }
 
     /// <summary>What is wrong with a cell, or null.</summary>
@@ -121,9 +121,9 @@ internal sealed class TableCheck(SourceFolder content, BuildReport report)
         if (rule.Times is { } times)
             return cell.Length == 0 || IsTime(cell, times.Kind) ? null : "cannot be read as " + times.Kind switch
             {
-                TimeCell.Clock => "times of day",
-                TimeCell.Window => "a time from and to",
-                TimeCell.WeekDays => "days of the week, 1 to 7",
+                TimeFormat.Clock => "times of day",
+                TimeFormat.Window => "a time from and to",
+                TimeFormat.WeekDays => "days of the week, 1 to 7",
                 _ => "a date",
             };
         if (rule.Parts is { } parts && cell.Length > 0 && !Fits(cell, parts))
@@ -135,7 +135,7 @@ internal sealed class TableCheck(SourceFolder content, BuildReport report)
         if (isRead && (type == typeof(float) || type == typeof(double)) && !Is<double>(cell))
             return "is no number";
         if (rule.Bounds is { } bounds && cell.Length > 0 &&
-            !cell.Split(',').All(part => Is<double>(part) && Cells.Fraction(part) is var value && value >= bounds.Least && value <= bounds.Most))
+            !cell.Split(',').All(part => Is<double>(part) && CellParser.Fraction(part) is var value && value >= bounds.Least && value <= bounds.Most))
             return $"holds something else than numbers from {bounds.Least} {(bounds.Most < int.MaxValue ? $"to {bounds.Most}" : "on")}";
         if (isRead && type == typeof(int) && rule.Bounds == null && int.Parse(cell, CultureInfo.InvariantCulture) < -1)
             return "is less than -1, which stands for none";
@@ -149,7 +149,7 @@ internal sealed class TableCheck(SourceFolder content, BuildReport report)
     }
 
     /// <summary>Goods that only one of suits somebody are joined by a stroke.</summary>
-    private static bool Fits(string cell, PartsAttribute parts)
+    private static bool Fits(string cell, TupleAttribute parts)
     {
         var (entries, names) = (parts.Many ? cell.Split('|') : [cell], parts.Names.Split(','));
         return (!parts.Once || entries.DistinctBy(static entry => entry.Split(',')[0]).Count() == entries.Length)
@@ -163,22 +163,22 @@ internal sealed class TableCheck(SourceFolder content, BuildReport report)
     private static bool Is<T>(string text) where T : INumber<T> =>
         T.TryParse(text, typeof(T) == typeof(double) ? NumberStyles.Float : NumberStyles.Integer, CultureInfo.InvariantCulture, out _);
 
-    private static bool IsTime(string cell, TimeCell kind) => kind switch
+    private static bool IsTime(string cell, TimeFormat kind) => kind switch
     {
-        TimeCell.Clock => cell.Split(',', '|').All(static window => window.Split('-') is { Length: 1 or 2 } ends &&
-            Array.ConvertAll(ends, Cells.Clock) is var times && Array.TrueForAll(times, static time => time != null) && times[0] <= times[^1]),
-        TimeCell.Window => cell.Split('-') is [var from, var to] && Cells.Clock(from) <= Cells.Clock(to),
-        TimeCell.WeekDays => cell.Split(',').All(static day => day.Trim() is [>= '1' and <= '7']),
+        TimeFormat.Clock => cell.Split(',', '|').All(static window => window.Split('-') is { Length: 1 or 2 } ends &&
+            Array.ConvertAll(ends, CellParser.Clock) is var times && Array.TrueForAll(times, static time => time != null) && times[0] <= times[^1]),
+        TimeFormat.Window => cell.Split('-') is [var from, var to] && CellParser.Clock(from) <= CellParser.Clock(to),
+        TimeFormat.WeekDays => cell.Split(',').All(static day => day.Trim() is [>= '1' and <= '7']),
         _ => DateTime.TryParse(cell, CultureInfo.InvariantCulture, out _),
     };
 
     /// <summary>What a column says of its cells.</summary>
     private sealed record Rule(RowColumns.Column Column)
     {
-        public TimesAttribute? Times { get; } = Column.Field.GetCustomAttribute<TimesAttribute>();
+        public TimeFormatAttribute? Times { get; } = Column.Field.GetCustomAttribute<TimeFormatAttribute>();
 
-        public PartsAttribute? Parts { get; } = Column.Field.GetCustomAttribute<PartsAttribute>();
+        public TupleAttribute? Parts { get; } = Column.Field.GetCustomAttribute<TupleAttribute>();
 
-        public WithinAttribute? Bounds { get; } = Column.Field.GetCustomAttribute<WithinAttribute>();
+        public RangeAttribute? Bounds { get; } = Column.Field.GetCustomAttribute<RangeAttribute>();
     }
 }

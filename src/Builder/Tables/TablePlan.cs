@@ -23,11 +23,11 @@ internal sealed class TablePlan(SourceFolder content)
         [Consts.ISOLATE_RES_NAME_VO] = "GameSite/local/ServerRes/1/IsolateRes_VO.awb",
     };
 
-    private sealed record Part(string Bundle, string Asset, string[] Sources, Func<byte[]> Make);
+    private sealed record BundleEntry(string Bundle, string Asset, string[] Sources, Func<byte[]> Make);
 
     public IEnumerable<BuildItem> Items(BuildReport report)
     {
-        var parts = new List<Part>();
+        var parts = new List<BundleEntry>();
         var names = new Dictionary<string, string>(StringComparer.OrdinalIgnoreCase);
         foreach (var path in content.Files("tables", "*.xml", SearchOption.AllDirectories))
         {
@@ -39,26 +39,26 @@ internal sealed class TablePlan(SourceFolder content)
                 report.Error(path, 0, $"a table \"{bare}\" stands already in {names[bare]}");
         }
         foreach (var path in content.Files("tables", "*.txt"))
-            parts.Add(new Part(Consts.GAME_RES_NAME, Path.GetFileName(path), [path], () => File.ReadAllBytes(path)));
+            parts.Add(new BundleEntry(Consts.GAME_RES_NAME, Path.GetFileName(path), [path], () => File.ReadAllBytes(path)));
         if (content.Files("maps", "*.xml") is { Length: > 0 } maps)
-            foreach (var known in DeclaredTable.Of("MapTeleports"))
-                parts.Add(new Part(known.Bundle, XmlVOPathManager.Instance.GetWholeProtoPath("MapTeleports.xml"), maps, () => TableForms.List(Gates(maps), known)));
+            foreach (var known in TableSchema.Of("MapTeleports"))
+                parts.Add(new BundleEntry(known.Bundle, XmlVOPathManager.Instance.GetWholeProtoPath("MapTeleports.xml"), maps, () => TableEncoder.List(Gates(maps), known)));
         return parts.Count == 0 ? [] : Bundles.Select(bundle => Bundle(bundle.Value, parts.FindAll(part => part.Bundle == bundle.Key)));
     }
 
     /// <summary>A table travels once for each form in which it is read.</summary>
-    private static IEnumerable<Part> Parts(string path, string table)
+    private static IEnumerable<BundleEntry> Parts(string path, string table)
     {
-        var declared = DeclaredTable.Of(table).ToList();
+        var declared = TableSchema.Of(table).ToList();
         if (declared.Count == 0)
-            yield return new Part(Consts.GAME_RES_NAME, table + ".xml", [path], () => GameDocument.Read(path));
+            yield return new BundleEntry(Consts.GAME_RES_NAME, table + ".xml", [path], () => GameDocument.Read(path));
         foreach (var known in declared)
             yield return known.Form switch
             {
-                TableForm.List => new Part(known.Bundle, XmlVOPathManager.Instance.GetWholeProtoPath(table + ".xml"), [path], () => TableForms.List(Parse(path), known)),
-                TableForm.Delta => new Part(known.Bundle, table + "Bin.bytes", [path], () => TableForms.Delta(Parse(path), known)),
-                TableForm.Masked => new Part(known.Bundle, "config.bytes", [path], () => TableForms.Masked(Parse(path), known)),
-                _ => new Part(known.Bundle, table + ".xml", [path], () => GameDocument.Read(path)),
+                TableEncoding.List => new BundleEntry(known.Bundle, XmlVOPathManager.Instance.GetWholeProtoPath(table + ".xml"), [path], () => TableEncoder.List(Parse(path), known)),
+                TableEncoding.Delta => new BundleEntry(known.Bundle, table + "Bin.bytes", [path], () => TableEncoder.Delta(Parse(path), known)),
+                TableEncoding.Masked => new BundleEntry(known.Bundle, "config.bytes", [path], () => TableEncoder.Masked(Parse(path), known)),
+                _ => new BundleEntry(known.Bundle, table + ".xml", [path], () => GameDocument.Read(path)),
             };
     }
 
@@ -68,7 +68,7 @@ internal sealed class TablePlan(SourceFolder content)
             .Select(static (at, index) => new Linq.XElement("Teleport", new Linq.XAttribute("ID", index + 1), new Linq.XAttribute("MapCode", at.Map),
                 at.Gate.Attribute("To"), at.Gate.Attribute("ToX"), at.Gate.Attribute("ToY"), at.Gate.Attribute("X"), at.Gate.Attribute("Y")))).ToString());
 
-    private static BuildItem Bundle(string target, List<Part> parts) => new(target, [.. parts.SelectMany(static part => part.Sources)],
+    private static BuildItem Bundle(string target, List<BundleEntry> parts) => new(target, [.. parts.SelectMany(static part => part.Sources)],
         report => BundleWriter.Write(parts.Select(part =>
         {
             try

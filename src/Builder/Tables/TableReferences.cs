@@ -155,9 +155,9 @@ internal sealed partial class TableReferences(SourceFolder content, IEnumerable<
 
     private void CheckDeclared(string table)
     {
-        foreach (var row in DeclaredTable.Of(table).Select(static declared => declared.Row).Distinct())
+        foreach (var row in TableSchema.Of(table).Select(static declared => declared.Row).Distinct())
             foreach (var column in RowColumns.Of(row).All)
-                if (column.Field.GetCustomAttribute<NamesAttribute>() is { } names)
+                if (column.Field.GetCustomAttribute<ForeignKeyAttribute>() is { } names)
                     CheckRows(table, column.Name, names.Tables.Split(' '), names.Entries);
     }
 
@@ -260,7 +260,7 @@ internal sealed partial class TableReferences(SourceFolder content, IEnumerable<
             foreach (var (place, value) in ((string?)goods.Attribute("EquipProps") ?? "").Split(',').Index())
             {
                 var named = ExtPropIndexes.IsRangeType(place) && place % 2 == 0 ? place - 1 : place;
-                if (Cells.Fraction(value) != 0 && !Ids("ExtProp").Contains(named.ToString(CultureInfo.InvariantCulture)))
+                if (CellParser.Fraction(value) != 0 && !Ids("ExtProp").Contains(named.ToString(CultureInfo.InvariantCulture)))
                     Report("Goods", goods, $"EquipProps: ExtProp has no name for the attribute {named}");
             }
     }
@@ -273,9 +273,9 @@ internal sealed partial class TableReferences(SourceFolder content, IEnumerable<
             report.Error(file, 0, $"the map {code} has no row in Settings, or no grid");
             return;
         }
-        foreach (var declared in DeclaredTable.Of(DeclaredTable.Maps))
+        foreach (var declared in TableSchema.Of(TableSchema.Maps))
             foreach (var column in RowColumns.Of(declared.Row).All)
-                if (column.Field.GetCustomAttribute<NamesAttribute>()?.Tables is { } table)
+                if (column.Field.GetCustomAttribute<ForeignKeyAttribute>()?.Tables is { } table)
                     foreach (var thing in content.Read($"maps/{code}.xml")!.Descendants(declared.Table.Row))
                         if ((string?)thing.Attribute(column.Name) is { Length: > 0 } named && !Ids(table).Contains(named))
                             report.Error(file, thing, $"{column.Name}: {table} has no {named}");
@@ -299,7 +299,7 @@ internal sealed partial class TableReferences(SourceFolder content, IEnumerable<
 
     private HashSet<string> Ids(string table) => _ids.TryGetValue(table, out var ids) ? ids : _ids[table] =
     [
-        .. (Table(table)?.Descendants() ?? []).Select(row => (string?)row.Attribute(DeclaredTable.KeyOf(table).Split(' ')[0]) ?? ""),
+        .. (Table(table)?.Descendants() ?? []).Select(row => (string?)row.Attribute(TableSchema.KeyOf(table).Split(' ')[0]) ?? ""),
     ];
 
     private XElement? Table(string name) => content.Read($"tables/{name}.xml");

@@ -16,12 +16,12 @@ public sealed class Animator : Behaviour
     private bool _enteredAtEnd;
 
     /// <summary>What goes on by itself; null as long as nothing has.</summary>
-    private BodyPart? _part;
+    private AnimationLayer? _part;
 
     /// <summary>The skeleton still stands as the clips before left it.</summary>
     private bool _isStale;
 
-    [Bound] private AnimatorController? _controller;
+    [Serialized] private AnimatorController? _controller;
 
     public float Speed = 1;
 
@@ -78,7 +78,7 @@ public sealed class Animator : Behaviour
     /// <summary>Whatever all of it does next, from this bone up it goes on with what is done once and has begun.</summary>
     public void Keep(string bone)
     {
-        if (CurrentClip is { Loop: false } clip) (_part ??= new BodyPart(bone)).Play(clip, _time);
+        if (CurrentClip is { Loop: false } clip) (_part ??= new AnimationLayer(bone)).Play(clip, _time);
     }
 
     /// <summary>All of it does the same again.</summary>

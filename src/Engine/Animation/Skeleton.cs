@@ -7,10 +7,10 @@ namespace Dawnmere.Engine;
 public sealed class Skeleton : Behaviour
 {
     /// <summary>One matrix a joint, from the mesh's rest space into the model's, ready for the shader.</summary>
-    [NotBound] public Matrix4x4[] Palette = [];
+    [NotSerialized] public Matrix4x4[] Palette = [];
 
     /// <summary>The number of a part of which nothing is seen, whatever moves it; -1 for none.</summary>
-    [NotBound] public int Hidden = -1;
+    [NotSerialized] public int Hidden = -1;
 
     /// <summary>How tall the largest of its meshes is, at rest: what looks small is decided for the whole body.</summary>
     internal float Height;
@@ -37,7 +37,7 @@ public sealed class Skeleton : Behaviour
     /// <summary>How high its highest joint stands at rest.</summary>
     private float _restTop;
 
-    [Bound] private SkeletonRig? _rig;
+    [Serialized] private SkeletonRig? _rig;
 
     public SkeletonRig? Rig
     {

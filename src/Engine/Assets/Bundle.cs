@@ -14,7 +14,7 @@ public sealed class Bundle : EngineObject
     private static readonly List<Bundle> OpenBundles = [];
 
     private readonly Dictionary<string, List<ZipArchiveEntry>> _entries = new(StringComparer.OrdinalIgnoreCase);
-    private readonly Dictionary<(string Path, AssetKinds.Reader Read), EngineObject?> _loaded = [];
+    private readonly Dictionary<(string Path, AssetImporters.Reader Read), EngineObject?> _loaded = [];
     private readonly Lock _reading = new();
     private readonly ZipArchive _archive;
     private readonly List<string> _names = [];
@@ -88,7 +88,7 @@ public sealed class Bundle : EngineObject
             return null;
         foreach (var entry in entries)
         {
-            if (AssetKinds.Find(entry.FullName, kind) is not { } read)
+            if (AssetImporters.Find(entry.FullName, kind) is not { } read)
                 continue;
             var key = (entry.FullName, read);
             if (_loaded.TryGetValue(key, out var known) && (known == null || known.Exists()))
@@ -104,7 +104,7 @@ public sealed class Bundle : EngineObject
             {
                 EngineLog.Error($"{Name}/{entry.FullName} cannot be read: {error.Message}");
             }
-            asset ??= AssetKinds.StandIn(kind, entry.FullName);
+            asset ??= AssetImporters.StandIn(kind, entry.FullName);
             if (asset is { Name: "" })
                 asset.Name = Path.GetFileNameWithoutExtension(entry.Name);
             return _loaded[key] = asset;
@@ -117,7 +117,7 @@ public sealed class Bundle : EngineObject
     /// <param name="progress">Hears there which part of them is read.</param>
     public LoadTask<Bundle> ReadAsync<T>(Action<float>? progress = null) where T : EngineObject
     {
-        var files = _archive.Entries.Select(static entry => (Entry: entry, Read: AssetKinds.Find(entry.FullName, typeof(T))!))
+        var files = _archive.Entries.Select(static entry => (Entry: entry, Read: AssetImporters.Find(entry.FullName, typeof(T))!))
             .Where(file => file.Read != null && !_loaded.ContainsKey((file.Entry.FullName, file.Read))).ToList();
         if (files.Count == 0)
             return LoadTask<Bundle>.Done(this);
@@ -161,7 +161,7 @@ public sealed class Bundle : EngineObject
     {
         var all = new List<T>();
         foreach (var name in _names)
-            if (AssetKinds.Find(name, typeof(T)) != null && Load<T>(name) is { } asset)
+            if (AssetImporters.Find(name, typeof(T)) != null && Load<T>(name) is { } asset)
                 all.Add(asset);
         return all;
     }

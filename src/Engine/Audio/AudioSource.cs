@@ -10,10 +10,10 @@ public sealed class AudioSource : Behaviour
     public float Pitch = 1;
     public bool Loop;
     public bool PlayOnAwake;
-    [NotBound] public AudioGroup? Group;
+    [NotSerialized] public AudioGroup? Group;
 
     /// <summary>Seconds in which what it plays comes, and dies away when it is stopped: meanwhile the source may already play something else. 0 for at once.</summary>
-    [NotBound] public float Fading;
+    [NotSerialized] public float Fading;
 
     /// <summary>Where the sound is, in samples of the clip; owned by the mixer while it plays.</summary>
     internal double Position;

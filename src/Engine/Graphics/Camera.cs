@@ -34,25 +34,25 @@ public sealed class Camera : Behaviour
     public bool IsInterface;
 
     /// <summary>The last frame in which bodies stood among the pictures of an interface: their edges are smooth then.</summary>
-    [NotBound] public int BodiesAt = -1;
+    [NotSerialized] public int BodiesAt = -1;
 
     /// <summary>What must stay in sight: scenery and great bodies before it make way.</summary>
-    [NotBound] public Vector3? Subject;
+    [NotSerialized] public Vector3? Subject;
 
     /// <summary>Somebody else whom scenery must not hide, and how far he reaches; 0 is nobody.</summary>
-    [NotBound] public (Vector3 Middle, float Radius) Opponent;
+    [NotSerialized] public (Vector3 Middle, float Radius) Opponent;
 
     /// <summary>Ground that must be seen, and how far it reaches.</summary>
-    [NotBound] public readonly List<(Vector3 Middle, float Radius)> Marks = [];
+    [NotSerialized] public readonly List<(Vector3 Middle, float Radius)> Marks = [];
 
     /// <summary>In metres, for a close look at somebody: nothing that is nearer is drawn, nor the leader. There is no subject meanwhile.</summary>
-    [NotBound] public float Clearance;
+    [NotSerialized] public float Clearance;
 
     /// <summary>Whom a close look is for. Nobody else is named there.</summary>
-    [NotBound] public Transform? Face;
+    [NotSerialized] public Transform? Face;
 
     /// <summary>Replaces the lens while it is set (column vectors, depth -1 to 1, looking along -z).</summary>
-    [NotBound] public Matrix4x4? ProjectionOverride;
+    [NotSerialized] public Matrix4x4? ProjectionOverride;
 
     /// <summary>Enabled cameras in drawing order.</summary>
     public static IReadOnlyList<Camera> All => Sorted();

@@ -35,7 +35,7 @@ public sealed class DrawCommands
         if (depth.Exists())
             Rendering.UseWithDepthOf(target, depth);
         else
-            RenderTargets.Use(target);
+            Framebuffers.Use(target);
         Rendering.List.Begin();
         if (_eye is var (view, projection))
             Lighting.ValuesFor(view, projection, target).Send();
@@ -48,6 +48,6 @@ public sealed class DrawCommands
             else if (command is { Renderer: MeshRenderer { IsOn: true, Mesh: { IsDead: false } mesh } renderer, Material: { IsDead: false } material })
                 Rendering.List.Add(renderer, mesh, command.SubMesh, material, 0);
         Rendering.List.DrawInOrder();
-        RenderTargets.Resolve(target);
+        Framebuffers.Resolve(target);
     }
 }

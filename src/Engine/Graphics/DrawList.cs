@@ -22,8 +22,8 @@ internal sealed class DrawList
         public Renderer Renderer;
         public Mesh Mesh;
         public int SubMesh;
-        public MaterialValues Material;
-        public Needs Needs;
+        public ResolvedMaterial Material;
+        public ShaderFeatures Needs;
         public int First, Instances;
     }
 
@@ -43,7 +43,7 @@ internal sealed class DrawList
     private Item[] _items = new Item[256];
     private Key[] _keys = new Key[256];
     private int _count;
-    private Needs _opening;
+    private ShaderFeatures _opening;
 
     /// <summary>How many pixels a metre takes up at one metre's distance; 0 where only outlines matter.</summary>
     public float Sharpness { get; private set; }
@@ -65,7 +65,7 @@ internal sealed class DrawList
         _keys.AsSpan(0, _count).Sort(ByKey);
         PutNearestFirst();
         WriteInstances();
-        RenderTargets.Use(target);
+        Framebuffers.Use(target);
         // Below the horizon the sky has the colour of the fog, which costs nothing.
         var seesSky = camera.Clear == ClearMode.Sky && Atmosphere.Sky.A > 0 && Rendering.IsSkyInView(camera);
         if (camera.Clear != ClearMode.Nothing)
@@ -86,7 +86,7 @@ internal sealed class DrawList
     /// <summary>Draws depth alone, as a light sees it: what was added before, then a shape in each of the places.</summary>
     public void DrawDepth(in Matrix4x4 light, Material depthOnly, Mesh shape, ReadOnlySpan<Matrix4x4> places)
     {
-        new FrameValues { ViewProjection = light }.Send();
+        new FrameUniforms { ViewProjection = light }.Send();
         if (_count > 0)
         {
             _keys.AsSpan(0, _count).Sort(ByKey);
@@ -138,7 +138,7 @@ internal sealed class DrawList
         _items[_count++] = new Item { Renderer = renderer, Mesh = mesh, SubMesh = subMesh, Material = values, Needs = NeedsOf(renderer) & values.Program.Known };
     }
 
-    private Needs NeedsOf(Renderer renderer) => (renderer is SkinnedMeshRenderer ? Needs.Bones : 0) | _opening;
+    private ShaderFeatures NeedsOf(Renderer renderer) => (renderer is SkinnedMeshRenderer ? ShaderFeatures.Bones : 0) | _opening;
 
     /// <summary>Draws what was taken up since <see cref="Begin"/> or the last call, as it came.</summary>
     public void DrawInOrder()
@@ -173,7 +173,7 @@ internal sealed class DrawList
             if (replacement != null && renderer.SharedMaterial is not { RenderQueue: < FirstTransparentQueue })
                 continue;
             var box = renderer.ViewBounds;
-            if (!frustum.Sees(box) || !Sight.Shows(camera, renderer, box, out _opening))
+            if (!frustum.Sees(box) || !OcclusionFader.Shows(camera, renderer, box, out _opening))
             {
                 RenderStats.Culled++;
                 continue;

@@ -6,14 +6,14 @@ namespace Dawnmere.Engine;
 internal static class Lighting
 {
     /// <summary>For snapshots, which have no camera: place and size, no light.</summary>
-    public static FrameValues ValuesFor(in Matrix4x4 view, in Matrix4x4 projection, RenderTexture target) => new()
+    public static FrameUniforms ValuesFor(in Matrix4x4 view, in Matrix4x4 projection, RenderTexture target) => new()
     {
         View = view,
         ViewProjection = view * projection,
         Clock = new Vector4(0, 0, target.Width, target.Height),
     };
 
-    public static FrameValues ValuesFor(Camera camera, RenderTexture target)
+    public static FrameUniforms ValuesFor(Camera camera, RenderTexture target)
     {
         var view = camera.View;
         Matrix4x4.Invert(view, out var back);
@@ -26,7 +26,7 @@ internal static class Lighting
         var (sky, ground) = (Atmosphere.Ambient, Atmosphere.GroundAmbient);
         // Exponential fog, as far as a straight one comes close to it.
         var (fogStart, fogEnd) = Atmosphere.FogDensity > 0 ? (0, 2 / Atmosphere.FogDensity) : (Atmosphere.FogStart, Atmosphere.FogEnd);
-        return new FrameValues
+        return new FrameUniforms
         {
             View = view,
             ViewProjection = view * camera.Projection,
@@ -40,16 +40,16 @@ internal static class Lighting
             GroundLight = ground.ToVector4(),
             FogColor = Atmosphere.FogColor.ToVector4(),
             FogRange = new Vector4(fogStart, Atmosphere.Fog ? 1 / Math.Max(0.01f, fogEnd - fogStart) : 0, 0, 0),
-            Lens = new Vector4(camera.Near, camera.Far, Sight.BodyDepth(camera, view), 0),
-            Opening = Sight.SubjectHole(camera, view, target),
-            OpponentOpening = Sight.OpponentHole(camera, view, target),
+            Lens = new Vector4(camera.Near, camera.Far, OcclusionFader.BodyDepth(camera, view), 0),
+            Opening = OcclusionFader.SubjectHole(camera, view, target),
+            OpponentOpening = OcclusionFader.OpponentHole(camera, view, target),
             Clouds = new Vector4(Atmosphere.Clouds.X, 1 / Math.Max(0.1f, Atmosphere.Clouds.Y), Atmosphere.Clouds.Z, 0),
         };
     }
 
     /// <summary>Models shown in windows stand in the same friendly light in every scene: from the upper left before them. The last part of its
     /// colour says that no lamp takes its place.</summary>
-    private static FrameValues ForInterface(Camera camera, in Matrix4x4 view, RenderTexture target)
+    private static FrameUniforms ForInterface(Camera camera, in Matrix4x4 view, RenderTexture target)
     {
         Matrix4x4.Invert(view, out var back);
         return ValuesFor(view, camera.Projection, target) with

@@ -12,7 +12,7 @@ public class Material : EngineObject
     private readonly Dictionary<string, Matrix4x4> _matrices = [];
     private readonly HashSet<string> _keywords = [];
     private int _renderQueue = -1;
-    private MaterialValues? _resolved;
+    private ResolvedMaterial? _resolved;
 
     public Material(Shader? shader) => Shader = shader;
 
@@ -123,11 +123,11 @@ public class Material : EngineObject
     internal bool TryGetMatrix(string name, out Matrix4x4 value) => _matrices.TryGetValue(name, out value);
 
     /// <summary>Worked out for drawing, up to date.</summary>
-    internal MaterialValues Resolved
+    internal ResolvedMaterial Resolved
     {
         get
         {
-            var resolved = _resolved ??= new MaterialValues();
+            var resolved = _resolved ??= new ResolvedMaterial();
             resolved.Refresh(this);
             return resolved;
         }

@@ -42,7 +42,7 @@ public sealed class Mesh : EngineObject
     internal MeshBuffers? Buffers { get; set; }
 
     /// <summary>For rays, made when the first one comes.</summary>
-    internal TriangleTree Triangulation => field?.Version == Version ? field : field = new TriangleTree(this);
+    internal TriangleBvh Triangulation => field?.Version == Version ? field : field = new TriangleBvh(this);
 
     /// <summary>The box around a ball that is spread as far as its surface, made when first asked for: antlers and lances
     /// hardly count.</summary>

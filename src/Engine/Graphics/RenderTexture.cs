@@ -24,7 +24,7 @@ public sealed class RenderTexture : Texture
     public bool IsCreated => !IsDead;
 
     /// <summary>Brings it back into memory. Slow: for pictures that are saved.</summary>
-    public Texture2D Read() => new(Width, Height, RenderTargets.Read(this)) { Name = Name };
+    public Texture2D Read() => new(Width, Height, Framebuffers.Read(this)) { Name = Name };
 
     /// <summary>What cameras draw has smooth edges: several samples a pixel, brought together when the picture is read.</summary>
     internal bool IsSmooth => Rendering.SmoothEdges && !IsFlat && DepthBits > 0 && Format == RenderFormat.Color;

@@ -40,7 +40,7 @@ public abstract class Renderer : Behaviour
     }
 
     /// <summary>Values that count before the material's, or null.</summary>
-    [NotBound] public PropertyBlock? Properties;
+    [NotSerialized] public PropertyBlock? Properties;
 
     /// <summary>The box around it in the world.</summary>
     public abstract Bounds WorldBounds { get; }

@@ -25,13 +25,13 @@ public static partial class Rendering
         var height = source?.Height ?? target.Height;
         ScreenValues.SetVector("_MainTex_TexelSize", new Vector4(1f / width, 1f / height, width, height));
         if (source is RenderTexture drawn)
-            RenderTargets.Resolve(drawn);
+            Framebuffers.Resolve(drawn);
         if (values.Program.ReadsDepth && (_target ?? WindowImage) is var behind)
         {
-            RenderTargets.Resolve(behind, withDepth: true);
-            Gpu.UseTexture(ShaderProgram.DepthUnit, TextureTarget.Texture2D, RenderTargets.Depth(behind).Name);
+            Framebuffers.Resolve(behind, withDepth: true);
+            Gpu.UseTexture(ShaderProgram.DepthUnit, TextureTarget.Texture2D, Framebuffers.Depth(behind).Name);
         }
-        RenderTargets.Use(target);
+        Framebuffers.Use(target);
         Gpu.UseState(values.State with { DepthTest = false, DepthWrite = false, TwoSided = true });
         values.Program.Use();
         RenderStats.StateChanges++;
@@ -40,7 +40,7 @@ public static partial class Rendering
         Gpu.DrawScreen();
         // Pictures that no camera is at work on may be shown by materials next.
         if (target != _target && target != _window)
-            RenderTargets.Resolve(target);
+            Framebuffers.Resolve(target);
     }
 
     /// <summary>Whether the camera looks at or above the horizon anywhere.</summary>
@@ -72,7 +72,7 @@ public static partial class Rendering
         {
             if (components[i] is not ImageEffect { IsOn: true } effect)
                 continue;
-            RenderTargets.Resolve(target);
+            Framebuffers.Resolve(target);
             _source = source ?? target;
             _next = RenderTexture.GetTemporary(target.Width, target.Height);
             LifeCycle.Guard(effect, static it => it.Apply(_source!, _next!));

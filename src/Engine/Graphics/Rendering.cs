@@ -57,7 +57,7 @@ public static partial class Rendering
         var image = Sized(ref _grabbed, target.Width, target.Height, "grabbed", 0);
         Blit(target, image);
         SetGlobal("_GrabTexture", image);
-        RenderTargets.Use(target);
+        Framebuffers.Use(target);
     }
 
     /// <summary>Draws into a picture, hidden by what another one shows. Pictures between two image effects have no depth of
@@ -65,14 +65,14 @@ public static partial class Rendering
     internal static void UseWithDepthOf(RenderTexture target, RenderTexture other)
     {
         var depth = other.DepthBits > 0 ? other : _target ?? WindowImage;
-        RenderTargets.Resolve(depth, withDepth: true);
-        RenderTargets.Use(target, depth);
+        Framebuffers.Resolve(depth, withDepth: true);
+        Framebuffers.Use(target, depth);
     }
 
     private static void Draw(Camera camera)
     {
         LifeCycle.Guard(camera, static it => it.RaiseBeforeRender());
-        Sight.Begin(camera);
+        OcclusionFader.Begin(camera);
         if (camera.Host.Tag == "MainCamera")
             Shadows.Draw(List, camera);
         var target = camera.Target.OrNull() ?? Share(camera);
@@ -80,7 +80,7 @@ public static partial class Rendering
         List.Draw(camera, target);
         ApplyEffects(camera, target);
         if (camera.Target.Exists())
-            RenderTargets.Resolve(target);
+            Framebuffers.Resolve(target);
     }
 
     /// <summary>The picture that cameras without a target of their own draw into.</summary>
@@ -102,7 +102,7 @@ public static partial class Rendering
     /// <summary>Pictures and letters are drawn over what stands there at a fraction of the cost.</summary>
     private static void Flatten(RenderTexture image)
     {
-        RenderTargets.Resolve(image);
+        Framebuffers.Resolve(image);
         image.IsFlat = true;
     }
 
@@ -119,7 +119,7 @@ public static partial class Rendering
 
     private static void Blacken(RenderTexture image)
     {
-        RenderTargets.Use(image);
+        Framebuffers.Use(image);
         Gpu.Clear(Color.Black, depth: true);
     }
 

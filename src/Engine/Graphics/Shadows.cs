@@ -56,7 +56,7 @@ internal static class Shadows
         var layers = camera.CullingMask & light.ShadowLayers;
         var scenery = DrawScenery(list, layers, lit, seen);
         Fit(ref _map, "shadows");
-        RenderTargets.CopyDepth(scenery, _map);
+        Framebuffers.CopyDepth(scenery, _map);
         AddBodies(list, camera, layers, lit, light.Transform.Forward);
         list.DrawDepth(seen, DepthOnly, Ball, CollectionsMarshal.AsSpan(Bodies));
         View = seen * Matrix4x4.CreateScale(0.5f) * Matrix4x4.CreateTranslation(0.5f, 0.5f, 0.5f);
@@ -91,7 +91,7 @@ internal static class Shadows
         foreach (var renderer in SceneRenderers.Span)
             if (Casts(renderer, layers) && renderer is not SkinnedMeshRenderer && !renderer.HasMoved && lit.Sees(renderer.ViewBounds))
                 renderer.AddTo(list, DepthOnly, 0);
-        RenderTargets.Use(_scenery);
+        Framebuffers.Use(_scenery);
         Gpu.Clear(null, depth: true);
         list.DrawDepth(seen, DepthOnly, Ball, []);
         return _scenery;
@@ -110,7 +110,7 @@ internal static class Shadows
             var box = renderer.ViewBounds;
             // As far as the shadow of its top falls on ground at its feet, and a little down a slope.
             var fall = lightWay * ((box.Max.Y - box.Min.Y + 1) / Math.Max(0.2f, -lightWay.Y));
-            if (!lit.Sees(box) || !view.Sees(box.With(new Bounds(box.Min + fall, box.Max + fall))) || Sight.IsBeforeCloseLook(camera, renderer, box))
+            if (!lit.Sees(box) || !view.Sees(box.With(new Bounds(box.Min + fall, box.Max + fall))) || OcclusionFader.IsBeforeCloseLook(camera, renderer, box))
                 continue;
             if (Rendering.BodyShadows)
                 renderer.AddTo(list, DepthOnly, 0);

@@ -7,7 +7,7 @@ public sealed class Texture2D : Texture
 
     private Task<byte[]>? _reading;
     private byte[]? _pixels;
-    private Task<List<SmallerCopy>>? _smaller;
+    private Task<List<MipLevel>>? _smaller;
 
     public Texture2D(int width, int height, byte[]? pixels = null) => (Width, Height, _pixels) = (width, height, pixels);
 
@@ -39,7 +39,7 @@ public sealed class Texture2D : Texture
         {
             field = value;
             if (value && !Gpu.HasCard)
-                _smaller = _reading?.ContinueWith(reading => SmallerCopy.All(reading.Result, Width, Height));
+                _smaller = _reading?.ContinueWith(reading => MipLevel.All(reading.Result, Width, Height));
         }
     }
 
@@ -50,14 +50,14 @@ public sealed class Texture2D : Texture
     internal int PixelSize => IsSketchbook ? 1 : 4;
 
     /// <summary>Each half as large as the one before. They are needed once.</summary>
-    internal List<SmallerCopy> SmallerCopies
+    internal List<MipLevel> SmallerCopies
     {
         get
         {
             var pixels = Pixels; // the copies beside wait for them
             var ready = Written.Width == 0 ? _smaller?.Result : null;
             _smaller = null;
-            return ready ?? SmallerCopy.All(pixels, Width, Height);
+            return ready ?? MipLevel.All(pixels, Width, Height);
         }
     }
 
@@ -93,5 +93,5 @@ public sealed class Texture2D : Texture
     }
 
     /// <summary>Reads PNG, JPEG or WebP; null, with a line in the log, when the bytes are no picture.</summary>
-    public static Texture2D? Decode(ReadOnlySpan<byte> file, string name) => Pictures.Decode(file, name);
+    public static Texture2D? Decode(ReadOnlySpan<byte> file, string name) => ImageCodec.Decode(file, name);
 }

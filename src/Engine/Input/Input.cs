@@ -24,13 +24,13 @@ public readonly record struct Touch(int Finger, TouchPhase Phase, Vector2 Positi
 
 /// <summary>A key that went down, or repeats while it is held, with what it writes; or text alone, as input methods send it.
 /// Shift and Control are as they were held then.</summary>
-public readonly record struct Stroke(Key Key, string Text, bool Shift, bool Control, bool IsRepeated);
+public readonly record struct KeyPress(Key Key, string Text, bool Shift, bool Control, bool IsRepeated);
 
 /// <summary>What the player did since the last frame. Positions are pixels of the window from the bottom left.</summary>
 public static class Input
 {
     private static readonly HashSet<Key> Held = [], Down = [], Up = [];
-    private static readonly List<Stroke> Strokes = [];
+    private static readonly List<KeyPress> Strokes = [];
     private static readonly List<Touch> TouchList = [];
     private static readonly bool[] ButtonHeld = new bool[3], ButtonDown = new bool[3], ButtonUp = new bool[3];
 
@@ -66,7 +66,7 @@ public static class Input
 
     /// <summary>The next stroke that nobody has read, in the order in which they came. Who has the keys may change with each, so
     /// one reader hands them out. What came before the frame's click still belongs to whoever had the keys then.</summary>
-    public static bool Read(out Stroke stroke, bool beforeClick = false)
+    public static bool Read(out KeyPress stroke, bool beforeClick = false)
     {
         var isThere = _read < (beforeClick ? _beforeClick : Strokes.Count);
         stroke = isThere ? Strokes[_read++] : default;
@@ -102,7 +102,7 @@ public static class Input
         }
         if (!repeated && Held.Add(key))
             Down.Add(key);
-        Strokes.Add(new Stroke(key, "", Held.Contains(Key.Shift), IsCommanding, repeated));
+        Strokes.Add(new KeyPress(key, "", Held.Contains(Key.Shift), IsCommanding, repeated));
     }
 
     /// <summary>What the last key writes, or an input method.</summary>
@@ -114,7 +114,7 @@ public static class Input
         if (Strokes.Count > _read && Strokes[^1] is { Text: "", Control: false, Key: (>= Key.A and <= Key.Digit9) or Key.Space or >= Key.Minus } last)
             Strokes[^1] = last with { Text = text };
         else
-            Strokes.Add(new Stroke(Key.None, text, false, false, false));
+            Strokes.Add(new KeyPress(Key.None, text, false, false, false));
     }
 
     public static void FeedPointer(Vector2 position)

@@ -5,7 +5,7 @@ namespace Dawnmere.Engine;
 /// <summary>A component that lives through the frames: it can be switched off, is told of its moments and runs frame tasks.</summary>
 public abstract class Behaviour : Component
 {
-    [Bound] private bool _enabled = true;
+    [Serialized] private bool _enabled = true;
 
     /// <summary>Its own switch. Setting the value it has does nothing.</summary>
     public bool Enabled
@@ -28,7 +28,7 @@ public abstract class Behaviour : Component
 
     internal bool WasStarted { get; set; }
 
-    internal List<FrameTask>? Tasks { get; set; }
+    internal List<FrameCoroutine>? Tasks { get; set; }
 
     protected internal virtual void OnEnabled()
     {
@@ -89,11 +89,11 @@ public abstract class Behaviour : Component
 
     /// <summary>Starts a frame task: its first step runs inside this call, the next ones once a frame.
     /// It ends with this component, or when the object is switched off.</summary>
-    public FrameTask StartTask(IEnumerator steps) => FrameTasks.Start(this, steps);
+    public FrameCoroutine StartTask(IEnumerator steps) => CoroutineScheduler.Start(this, steps);
 
-    public void StopTask(FrameTask? task) => task?.Stop();
+    public void StopTask(FrameCoroutine? task) => task?.Stop();
 
-    public void StopAllTasks() => FrameTasks.StopAll(this);
+    public void StopAllTasks() => CoroutineScheduler.StopAll(this);
 
     /// <summary>Calls the method once after so many seconds of game time.</summary>
     public void CallLater(Action method, float seconds) => DelayedCalls.Add(this, method, seconds, null);

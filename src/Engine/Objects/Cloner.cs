@@ -61,7 +61,7 @@ internal static class Cloner
 
     private static void CopyFields(object from, object to, Dictionary<EngineObject, EngineObject> twins)
     {
-        foreach (var field in BoundFields.Of(from.GetType()))
+        foreach (var field in SerializedFields.Of(from.GetType()))
         {
             var value = field.GetValue(from);
             // Behind an interface may stand somebody who only this one belongs to.
@@ -92,7 +92,7 @@ internal static class Cloner
                     items.Add(CopyValue(item, twins));
                 return items;
         }
-        if (!value.GetType().IsDefined(typeof(TemplateRecordAttribute), inherit: true))
+        if (!value.GetType().IsDefined(typeof(SerializableRecordAttribute), inherit: true))
             return value;
         var record = Activator.CreateInstance(value.GetType(), nonPublic: true)!;
         CopyFields(value, record, twins);

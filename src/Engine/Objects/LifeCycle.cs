@@ -144,7 +144,7 @@ internal static class LifeCycle
         if (component is not Behaviour behaviour)
             return;
         RefreshEnabled(behaviour);
-        FrameTasks.StopAll(behaviour);
+        CoroutineScheduler.StopAll(behaviour);
     }
 
     private static void Leave(EngineObject thing)

@@ -7,7 +7,7 @@ public abstract class ManualUpdateBehaviour : Behaviour
     public bool isUpdateValid = true;
 
     /// <summary>The registration number, or -1 while it is not registered.</summary>
-    [NotBound] public long instanceID;
+    [NotSerialized] public long instanceID;
 
     public virtual void ManualUpdate()
     {

@@ -4,11 +4,11 @@ namespace Dawnmere.Engine;
 public static class ManualUpdateManager
 {
     private static readonly UpdateList Registered = new();
-    private static long mTotalIndex;
+    private static long _totalIndex;
 
     public static void Add(ManualUpdateBehaviour behave)
     {
-        behave.instanceID = mTotalIndex++;
+        behave.instanceID = _totalIndex++;
         Registered.Switch(behave, on: true);
     }
 

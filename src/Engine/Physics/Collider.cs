@@ -103,7 +103,7 @@ public sealed class MeshCollider : Collider
 }
 
 /// <summary>Marks an object that is tested against triggers with its own collider; the leader is one.</summary>
-public sealed class TriggerMover : Behaviour
+public sealed class TriggerActivator : Behaviour
 {
     internal Collider? Body => _body.Exists() ? _body : _body = Host.GetComponent<Collider>();
 

@@ -8,7 +8,7 @@ internal static class Triggers
     private static readonly List<(Collider Trigger, Collider Body)> Inside = [];
     private static readonly List<(Collider Trigger, Collider Body)> Entered = [];
 
-    public static List<TriggerMover> Movers { get; } = [];
+    public static List<TriggerActivator> Movers { get; } = [];
 
     public static void Raise()
     {

@@ -3,10 +3,10 @@ namespace Dawnmere.Engine;
 /// <summary>Calls that components asked for at a later time; they go on while the object is hidden and end with it.</summary>
 internal static class DelayedCalls
 {
-    private static readonly List<Call> Waiting = [];
+    private static readonly List<ScheduledCall> Waiting = [];
 
     public static void Add(Behaviour owner, Action method, float seconds, float? interval) =>
-        Waiting.Add(new Call(owner, method, GameTime.Time + seconds, interval));
+        Waiting.Add(new ScheduledCall(owner, method, GameTime.Time + seconds, interval));
 
     public static bool IsPending(Behaviour owner, Action method) =>
         Waiting.Exists(call => !call.Over && call.Owner == owner && call.Method == method);
@@ -44,7 +44,7 @@ internal static class DelayedCalls
         Waiting.RemoveAll(static call => call.Over);
     }
 
-    private sealed class Call(Behaviour owner, Action method, double due, float? interval)
+    private sealed class ScheduledCall(Behaviour owner, Action method, double due, float? interval)
     {
         public readonly Behaviour Owner = owner;
         public readonly Action Method = method;

@@ -37,14 +37,14 @@ public static class GameLoop
         LifeCycle.Update();
         ManualUpdateManager.Update();
         DelayedCalls.Run();
-        FrameTasks.Resume(endOfFrame: false);
+        CoroutineScheduler.Resume(endOfFrame: false);
         LifeCycle.Start();
         Animators.Evaluate();
         LifeCycle.LateUpdate();
         ManualUpdateManager.LateUpdate();
         Run(Layout);
         Rendering.DrawFrame();
-        FrameTasks.Resume(endOfFrame: true);
+        CoroutineScheduler.Resume(endOfFrame: true);
         LifeCycle.Bury();
         AudioMixer.Advance();
     }

@@ -54,7 +54,7 @@ public sealed unsafe partial class Window
             Current = null;
             Stranded?.Invoke();
             KeepPlace();
-            DeviceStore.Save();
+            SettingsStore.Save();
             try
             {
                 Console.Error.WriteLine("The desktop has ended, and the game with it.");

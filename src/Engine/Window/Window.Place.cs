@@ -32,15 +32,15 @@ public sealed unsafe partial class Window
     /// game beside the first leaves that one in sight.</summary>
     public void Recall()
     {
-        (_keepsPlace, _isMaximised) = (true, DeviceStore.GetInt(MaximisedKey) != 0);
-        var aside = (DeviceStore.Window - 1) * Aside;
+        (_keepsPlace, _isMaximised) = (true, SettingsStore.GetInt(MaximisedKey) != 0);
+        var aside = (SettingsStore.Window - 1) * Aside;
         var place =
-            new SDL_Rect { x = DeviceStore.GetInt(LeftKey) + aside, y = DeviceStore.GetInt(TopKey) + aside, w = DeviceStore.GetInt(WidthKey), h = DeviceStore.GetInt(HeightKey) };
+            new SDL_Rect { x = SettingsStore.GetInt(LeftKey) + aside, y = SettingsStore.GetInt(TopKey) + aside, w = SettingsStore.GetInt(WidthKey), h = SettingsStore.GetInt(HeightKey) };
         SDL_Rect screen;
         if (place.w > 0 && place.h > 0 && SDL_GetDisplayUsableBounds(SDL_GetDisplayForRect(&place), &screen))
         {
             // Most desktops tell the title's height too late, so it is the last one's. Who does not see it can neither move nor close the window.
-            var title = DeviceStore.GetInt(TitleKey);
+            var title = SettingsStore.GetInt(TitleKey);
             (screen.y, screen.h) = (screen.y + title, screen.h - title);
             var isThere = place.x >= screen.x && place.y >= screen.y && place.x + place.w <= screen.x + screen.w && place.y + place.h <= screen.y + screen.h;
             (place.w, place.h) = (Math.Min(place.w, screen.w), Math.Min(place.h, screen.h));
@@ -94,15 +94,15 @@ public sealed unsafe partial class Window
 
     private void KeepPlace()
     {
-        if (!_keepsPlace || DeviceStore.Window != 1)
+        if (!_keepsPlace || SettingsStore.Window != 1)
             return;
-        DeviceStore.SetInt(MaximisedKey, _isMaximised ? 1 : 0);
+        SettingsStore.SetInt(MaximisedKey, _isMaximised ? 1 : 0);
         if (_place.Width == 0)
             return;
-        DeviceStore.SetInt(LeftKey, _place.X);
-        DeviceStore.SetInt(TopKey, _place.Y);
-        DeviceStore.SetInt(WidthKey, _place.Width);
-        DeviceStore.SetInt(HeightKey, _place.Height);
-        DeviceStore.SetInt(TitleKey, _title);
+        SettingsStore.SetInt(LeftKey, _place.X);
+        SettingsStore.SetInt(TopKey, _place.Y);
+        SettingsStore.SetInt(WidthKey, _place.Width);
+        SettingsStore.SetInt(HeightKey, _place.Height);
+        SettingsStore.SetInt(TitleKey, _title);
     }
 }

@@ -4,15 +4,15 @@ using static SDL.SDL3;
 namespace Dawnmere.Engine;
 
 /// <summary>What is seen where the pointer is: drawn at twice its size, with the pixel that points.</summary>
-public sealed record PointerPicture(Texture2D Picture, int TipX, int TipY);
+public sealed record CursorImage(Texture2D Picture, int TipX, int TipY);
 
 // The system itself draws the pointer: it follows the hand, however long a frame takes.
 public sealed unsafe partial class Window
 {
-    private readonly Dictionary<(PointerPicture, float Scale), nint> _pointers = [];
+    private readonly Dictionary<(CursorImage, float Scale), nint> _pointers = [];
 
     /// <summary>Null is the system's own arrow. Nothing changes while the player is elsewhere.</summary>
-    public PointerPicture? Pointer
+    public CursorImage? Pointer
     {
         get;
         set
@@ -25,7 +25,7 @@ public sealed unsafe partial class Window
     }
 
     /// <summary>Each is made once for each kind of screen, and goes with the window. It is as much larger as the desktop draws all else.</summary>
-    private SDL_Cursor* Make(PointerPicture pointer)
+    private SDL_Cursor* Make(CursorImage pointer)
     {
         var (scale, isX) = (Math.Max(1, SDL_GetWindowDisplayScale(_window)), SDL_GetCurrentVideoDriver() == "x11");
         if (_pointers.TryGetValue((pointer, scale), out var made))

@@ -34,7 +34,7 @@ public sealed unsafe partial class Window : IDisposable
     {
         if (Current != null)
             throw new InvalidOperationException("there is a window already");
-        NativeMemory.Keep();
+        MallocTuning.Keep();
         // What the screen shows is never stretched by the desktop: we draw its real pixels.
         var flags = SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY | SDL_WindowFlags.SDL_WINDOW_HIDDEN |
             (resizable ? SDL_WindowFlags.SDL_WINDOW_RESIZABLE : 0);
@@ -75,7 +75,7 @@ public sealed unsafe partial class Window : IDisposable
             SetIcon(icon);
         Gpu.Open(name => SDL_GL_GetProcAddress(name));
         if (!Gpu.HasCard)
-            NativeMemory.Warm();
+            MallocTuning.Warm();
         Measure();
         SDL_AddEventWatch(&GoOnWhileHeld, 0);
         Clipboard.System = (static () => SDL_GetClipboardText() ?? "", static text => SDL_SetClipboardText(text));
@@ -144,7 +144,7 @@ public sealed unsafe partial class Window : IDisposable
         if (!IsOpen)
             return false;
         GameLoop.Step(seconds);
-        DeviceStore.SaveInTime();
+        SettingsStore.SaveInTime();
         if (seen)
             Show();
         return IsOpen;
@@ -170,7 +170,7 @@ public sealed unsafe partial class Window : IDisposable
         SDL_RemoveEventWatch(&GoOnWhileHeld, 0);
         World.Tell(static behaviour => behaviour.OnQuit());
         KeepPlace();
-        DeviceStore.Save();
+        SettingsStore.Save();
         Device.Quitting -= Close;
         Clipboard.System = null;
         TextInput.System = null;
@@ -188,7 +188,7 @@ public sealed unsafe partial class Window : IDisposable
     {
         if ((SDL_GetWindowFlags(_window) & SDL_WindowFlags.SDL_WINDOW_HIDDEN) != 0)
             SDL_ShowWindow(_window);
-        RenderTargets.ShowInWindow(Rendering.WindowImage);
+        Framebuffers.ShowInWindow(Rendering.WindowImage);
         EndWithWayland();
         SDL_GL_SwapWindow(_window);
     }

@@ -3,7 +3,7 @@ namespace KyAudio;
 /// <summary>The air of a land: a sound that goes round and round while its object is there, under all the others.</summary>
 public sealed class AmbientSound : Behaviour
 {
-    [Names("Sound")] public string Sound = "";
+    [ForeignKey("Sound")] public string Sound = "";
 
     private AudioSource? _source;
 

@@ -5,11 +5,11 @@ public abstract class AudioPlayerBase
 {
     private const int MostSources = 64;
 
-    private float mVolume;
+    private float _volume;
 
     protected AudioPlayerBase(AudioPlayerVO row, SceneObject host)
     {
-        (Row, mVolume, VolumeRange, PitchRange) = (row, row.PlayerVolume, row.VolRange, row.PitchRange);
+        (Row, _volume, VolumeRange, PitchRange) = (row, row.PlayerVolume, row.VolRange, row.PitchRange);
         for (var i = 0; i < Math.Min(row.SourceCount, MostSources); i++)
             AddSource(host.AddComponent(new AudioSource()));
     }
@@ -23,12 +23,12 @@ public abstract class AudioPlayerBase
 
     public float Volume
     {
-        get => mVolume;
+        get => _volume;
         set
         {
-            if (mVolume == value)
+            if (_volume == value)
                 return;
-            mVolume = value;
+            _volume = value;
             foreach (var state in PlayStateList)
                 state.source.Volume = state.originVolume * value;
         }

@@ -5,9 +5,9 @@ public sealed class AudioPlayerMixer
 {
     private const float FadeASecond = 0.4f;
 
-    private readonly Dictionary<string, MultiSoundAudioPlayer> mMultiPlayers = [];
-    private float mCurrentSoundVolume = 1;
-    private bool mBattleSoundMute, mUIWindowOpen, mIsVoiceTalking, mBackgroundMusicMute;
+    private readonly Dictionary<string, MultiSoundAudioPlayer> _multiPlayers = [];
+    private float _currentSoundVolume = 1;
+    private bool _battleSoundMute, _uiWindowOpen, _isVoiceTalking, _backgroundMusicMute;
 
     public BackgroundAudioPlayer? BackgroundPlayer { get; private set; }
 
@@ -16,10 +16,10 @@ public sealed class AudioPlayerMixer
     /// <summary>The player's switch for all sounds but the music.</summary>
     public bool BattleSoundMute
     {
-        get => mBattleSoundMute;
+        get => _battleSoundMute;
         set
         {
-            mBattleSoundMute = value;
+            _battleSoundMute = value;
             ApplyVolume();
         }
     }
@@ -27,20 +27,20 @@ public sealed class AudioPlayerMixer
     /// <summary>A window is open: the world sounds from far away.</summary>
     public bool UIWindowOpen
     {
-        get => mUIWindowOpen;
+        get => _uiWindowOpen;
         set
         {
-            mUIWindowOpen = value;
+            _uiWindowOpen = value;
             ApplyVolume();
         }
     }
 
     public bool IsVoiceTalking
     {
-        get => mIsVoiceTalking;
+        get => _isVoiceTalking;
         set
         {
-            mIsVoiceTalking = value;
+            _isVoiceTalking = value;
             ApplyVolume();
             HushMusic(value);
         }
@@ -50,20 +50,20 @@ public sealed class AudioPlayerMixer
     {
         set
         {
-            mBackgroundMusicMute = value;
+            _backgroundMusicMute = value;
             HushMusic(value);
         }
     }
 
     /// <summary>All but those of the music and the steps.</summary>
-    public IEnumerable<MultiSoundAudioPlayer> PlayerEnumerator => mMultiPlayers.Values;
+    public IEnumerable<MultiSoundAudioPlayer> PlayerEnumerator => _multiPlayers.Values;
 
-    public MultiSoundAudioPlayer? GetPlayer(string name) => mMultiPlayers.GetValueOrDefault(name);
+    public MultiSoundAudioPlayer? GetPlayer(string name) => _multiPlayers.GetValueOrDefault(name);
 
     /// <summary>The interface, the music and the steps go on.</summary>
     public void StopAllSound()
     {
-        foreach (var player in mMultiPlayers.Values)
+        foreach (var player in _multiPlayers.Values)
             if (player.PlayerType != AudioPlayerType.UI)
                 player.Stop();
     }
@@ -75,7 +75,7 @@ public sealed class AudioPlayerMixer
 
     internal void InitializeConfigSettings(IEnumerable<AudioPlayerVO> rows, SceneObject host)
     {
-        mMultiPlayers.Clear();
+        _multiPlayers.Clear();
         (BackgroundPlayer, FootStepPlayer) = (null, null);
         foreach (var row in rows)
             if (row.PlayerType == AudioPlayerType.FootStep)
@@ -83,22 +83,22 @@ public sealed class AudioPlayerMixer
             else if (row.PlayerType == AudioPlayerType.Background)
                 BackgroundPlayer = new BackgroundAudioPlayer(row, host);
             else
-                mMultiPlayers.Add(row.Name, new MultiSoundAudioPlayer(row, host));
-        mCurrentSoundVolume = 1;
+                _multiPlayers.Add(row.Name, new MultiSoundAudioPlayer(row, host));
+        _currentSoundVolume = 1;
         ApplyVolume();
     }
 
     internal void Step()
     {
         var fights = false;
-        foreach (var player in mMultiPlayers.Values)
+        foreach (var player in _multiPlayers.Values)
             fights |= player.Step() && player.PlayerType != AudioPlayerType.UI;
         FootStepPlayer?.Step();
         if (BackgroundPlayer is not { } music)
             return;
-        var target = mBackgroundMusicMute || mIsVoiceTalking ? 0 : mUIWindowOpen ? 0.1f : 0.3f;
+        var target = _backgroundMusicMute || _isVoiceTalking ? 0 : _uiWindowOpen ? 0.1f : 0.3f;
         // It makes room only for what is heard.
-        if (fights && !mBattleSoundMute && KyAudioManager.Instance.AudioMixerMaster.Volume > 0)
+        if (fights && !_battleSoundMute && KyAudioManager.Instance.AudioMixerMaster.Volume > 0)
             target /= 2;
         var step = FadeASecond * GameTime.Delta;
         music.Volume += Math.Clamp(target - music.Volume, -step, step);
@@ -106,12 +106,12 @@ public sealed class AudioPlayerMixer
 
     private void ApplyVolume()
     {
-        var isMute = mBattleSoundMute || mIsVoiceTalking;
-        var volume = isMute ? 0 : mUIWindowOpen ? 0.3333f : 1;
-        if (volume == mCurrentSoundVolume)
+        var isMute = _battleSoundMute || _isVoiceTalking;
+        var volume = isMute ? 0 : _uiWindowOpen ? 0.3333f : 1;
+        if (volume == _currentSoundVolume)
             return;
-        mCurrentSoundVolume = volume;
-        foreach (var player in mMultiPlayers.Values)
+        _currentSoundVolume = volume;
+        foreach (var player in _multiPlayers.Values)
             player.Volume = player.OwnVolume * (player.Name != "UI" ? volume : isMute ? 0 : 1);
         if (FootStepPlayer != null)
             FootStepPlayer.Volume = FootStepPlayer.OwnVolume * volume;

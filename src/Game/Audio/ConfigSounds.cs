@@ -15,7 +15,7 @@ public static class ConfigSounds
     public static readonly string[][] RoleInjureClips =
         [.. Voices.Select(static voice => Enumerable.Range(1, CriesOfRole).Select(number => $"injured_{voice}0{number}").ToArray())];
 
-    private static int lastClipIndex = -1;
+    private static int _lastClipIndex = -1;
 
     /// <summary>Null until the table is read.</summary>
     public static Dictionary<string, AudioClipVO>? AudioClips { get; private set; }
@@ -58,8 +58,8 @@ public static class ConfigSounds
         if (RoleInjureClips.ElementAtOrDefault(occupation * 2 + sex) is not { } cries)
             return null;
         var index = Random.Shared.Next(cries.Length);
-        lastClipIndex = index == lastClipIndex ? (index + 1) % cries.Length : index;
-        return cries[lastClipIndex];
+        _lastClipIndex = index == _lastClipIndex ? (index + 1) % cries.Length : index;
+        return cries[_lastClipIndex];
     }
 
     /// <summary>A broken row is left out: without the players nothing at all would be heard.</summary>

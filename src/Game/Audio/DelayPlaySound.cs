@@ -5,7 +5,7 @@ public sealed class DelayPlaySound : Behaviour
 {
     public AudioSource? SoundSource;
     public float DelaySeconds;
-    [NotBound] public float TheTimer;
+    [NotSerialized] public float TheTimer;
 
     internal static bool IsSilent => Global.Data?.SysSetting is { CloseGameAudio: true };
 

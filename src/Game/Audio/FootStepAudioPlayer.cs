@@ -3,9 +3,9 @@ namespace KyAudio;
 /// <summary>The leader's steps, left and right in turn and as the ground below him sounds, or those of his mount.</summary>
 public sealed class FootStepAudioPlayer(AudioPlayerVO row, SceneObject host) : AudioPlayerBase(row, host)
 {
-    private readonly List<AudioClip> mLeftStepClips = [], mRightStepClips = [];
-    private double mNextPlayTime;
-    private bool mIsPlaying, mIsLeft;
+    private readonly List<AudioClip> _leftStepClips = [], _rightStepClips = [];
+    private double _nextPlayTime;
+    private bool _isPlaying, _isLeft;
 
     /// <summary>How each mount sounds.</summary>
     public readonly Dictionary<int, AudioClip> ZuoQiClipDic = [];
@@ -17,27 +17,27 @@ public sealed class FootStepAudioPlayer(AudioPlayerVO row, SceneObject host) : A
     public float Interval { get; set; } = 0.33f;
 
     /// <summary>Without a mount the number is 0.</summary>
-    public void PlayClip(int mount) => (goodID, mIsPlaying) = (mount, true);
+    public void PlayClip(int mount) => (goodID, _isPlaying) = (mount, true);
 
     /// <summary>The steps have their own clips.</summary>
-    public override void PlayClip(AudioClip clip, AudioMixerGroupEnum mixerType, float volume, float delay) => mIsPlaying = true;
+    public override void PlayClip(AudioClip clip, AudioMixerGroupEnum mixerType, float volume, float delay) => _isPlaying = true;
 
-    public override void Stop() => mIsPlaying = false;
+    public override void Stop() => _isPlaying = false;
 
-    public void AddLeftClip(AudioClip clip) => mLeftStepClips.Add(clip);
+    public void AddLeftClip(AudioClip clip) => _leftStepClips.Add(clip);
 
-    public void AddRightClip(AudioClip clip) => mRightStepClips.Add(clip);
+    public void AddRightClip(AudioClip clip) => _rightStepClips.Add(clip);
 
     public void AddZuoQiClip(int mount, AudioClip clip) => ZuoQiClipDic[mount] = clip;
 
     internal void Step()
     {
-        if (!mIsPlaying || GameTime.Time < mNextPlayTime || PlayStateList is not [var left, var right, ..])
+        if (!_isPlaying || GameTime.Time < _nextPlayTime || PlayStateList is not [var left, var right, ..])
             return;
         // From two sources in turn: a mount's step still sounds when the next one begins.
-        var (clips, state) = mIsLeft ? (mLeftStepClips, left) : (mRightStepClips, right);
-        mIsLeft = !mIsLeft;
-        mNextPlayTime = GameTime.Time + (goodID != 0 ? Row.ZuoQi_FootSoundTime : Interval);
+        var (clips, state) = _isLeft ? (_leftStepClips, left) : (_rightStepClips, right);
+        _isLeft = !_isLeft;
+        _nextPlayTime = GameTime.Time + (goodID != 0 ? Row.ZuoQi_FootSoundTime : Interval);
         if ((goodID != 0 ? ZuoQiClipDic.GetValueOrDefault(goodID) : Choose(clips)) is { } step)
             Start(state, step, Row.MixerType);
     }
@@ -45,7 +45,7 @@ public sealed class FootStepAudioPlayer(AudioPlayerVO row, SceneObject host) : A
     /// <summary>Any of those of the ground; where it has none, any at all.</summary>
     private static AudioClip? Choose(List<AudioClip> clips)
     {
-        var ground = Global.Data.GameScene?.Leader is { } leader ? Ground.StepsAt(leader.cx * 0.01f, leader.cy * 0.01f) : "";
+        var ground = Global.Data.GameScene?.Leader is { } leader ? WalkSurface.StepsAt(leader.cx * 0.01f, leader.cy * 0.01f) : "";
         var (chosen, count) = ((AudioClip?)null, 0);
         foreach (var clip in clips)
             if (clip.Name.StartsWith(ground, StringComparison.Ordinal) && Random.Shared.Next(++count) == 0)

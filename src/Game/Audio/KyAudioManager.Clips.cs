@@ -5,15 +5,15 @@ public partial class KyAudioManager
 {
     private const float KeptSeconds = 30;
 
-    private readonly Dictionary<string, NetAudioClip> mClipCachePool = [];
+    private readonly Dictionary<string, NetAudioClip> _clipCachePool = [];
     private readonly Dictionary<string, NetAudioRequest> _requests = [];
-    private readonly List<NetAudioRequest> mAudioRequestWaitList = [];
+    private readonly List<NetAudioRequest> _audioRequestWaitList = [];
     private readonly Dictionary<string, double> _missing = [];
-    private readonly List<string> mTempRemoveList = [];
+    private readonly List<string> _tempRemoveList = [];
 
     private AudioClip? Known(string name)
     {
-        if (!mClipCachePool.TryGetValue(name, out var known))
+        if (!_clipCachePool.TryGetValue(name, out var known))
             return null;
         known.unloadTime = GameTime.Time + KeptSeconds + known.clip.Length;
         return known.clip;
@@ -35,18 +35,18 @@ public partial class KyAudioManager
         if (!_requests.TryGetValue(name, out var request))
         {
             _requests[name] = request = new NetAudioRequest(name, folder, loadType);
-            mAudioRequestWaitList.Add(request);
+            _audioRequestWaitList.Add(request);
         }
         request.onLoadCompleted += then;
     }
 
     private void LoadNext()
     {
-        if (mAudioRequestWaitList.Count == 0)
+        if (_audioRequestWaitList.Count == 0)
             return;
         // What is only fetched ahead lets go first what somebody waits for.
-        var request = mAudioRequestWaitList.Find(static waiting => waiting.onLoadCompleted != null) ?? mAudioRequestWaitList[0];
-        mAudioRequestWaitList.Remove(request);
+        var request = _audioRequestWaitList.Find(static waiting => waiting.onLoadCompleted != null) ?? _audioRequestWaitList[0];
+        _audioRequestWaitList.Remove(request);
         var folder = Language.Length == 0 ? request.folder : $"{request.folder}/{Language}";
         var file = $"Audio/{folder}/{request.fileName}.awb";
         // Servers name sounds too.
@@ -81,14 +81,14 @@ public partial class KyAudioManager
             return;
         }
         clip.Name = request.fileName; // whatever its file is called, it is known by what was asked for
-        mClipCachePool[request.fileName] = new NetAudioClip(clip, request.loadType) { unloadTime = GameTime.Time + KeptSeconds + clip.Length };
+        _clipCachePool[request.fileName] = new NetAudioClip(clip, request.loadType) { unloadTime = GameTime.Time + KeptSeconds + clip.Length };
         request.onLoadCompleted?.Invoke(clip);
     }
 
     /// <summary>Decides anew how long a sound stays, also one that is on its way.</summary>
     private void Keep(string name, NetClipLoadType loadType)
     {
-        if (mClipCachePool.TryGetValue(name, out var known))
+        if (_clipCachePool.TryGetValue(name, out var known))
             known.loadType = loadType;
         else if (_requests.TryGetValue(name, out var request))
             request.loadType = loadType;
@@ -96,12 +96,12 @@ public partial class KyAudioManager
 
     private void DropExpired()
     {
-        foreach (var (name, known) in mClipCachePool)
+        foreach (var (name, known) in _clipCachePool)
             if (known.loadType == NetClipLoadType.Dynamic && known.unloadTime < GameTime.Time)
-                mTempRemoveList.Add(name);
-        foreach (var name in mTempRemoveList)
-            Drop(mClipCachePool[name].clip);
-        mTempRemoveList.Clear();
+                _tempRemoveList.Add(name);
+        foreach (var name in _tempRemoveList)
+            Drop(_clipCachePool[name].clip);
+        _tempRemoveList.Clear();
     }
 
     /// <summary>A piece of music takes thirty megabytes.</summary>
@@ -109,17 +109,17 @@ public partial class KyAudioManager
     {
         if (clip == null)
             return;
-        mClipCachePool.Remove(clip.Name);
+        _clipCachePool.Remove(clip.Name);
         EngineObject.Destroy(clip);
     }
 
     private void Forget()
     {
-        foreach (var known in mClipCachePool.Values)
+        foreach (var known in _clipCachePool.Values)
             EngineObject.Destroy(known.clip);
-        mClipCachePool.Clear();
+        _clipCachePool.Clear();
         _requests.Clear();
-        mAudioRequestWaitList.Clear();
+        _audioRequestWaitList.Clear();
         _missing.Clear();
     }
 

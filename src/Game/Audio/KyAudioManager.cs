@@ -10,7 +10,7 @@ public sealed partial class KyAudioManager
 
     private SceneObject? _host;
     private string _music = "";
-    private int mCurrentOcc = -1;
+    private int _currentOcc = -1;
 
     private KyAudioManager()
     {
@@ -51,10 +51,10 @@ public sealed partial class KyAudioManager
     {
         EngineObject.Destroy(_host.OrNull());
         _host = new SceneObject("Sound") { SurvivesSceneChange = true };
-        _host.AddComponent(new Pump());
+        _host.AddComponent(new AudioUpdater());
         AudioMixer.InitializeConfigSettings(ConfigSounds.AudioPlayers?.Values ?? Enumerable.Empty<AudioPlayerVO>(), _host);
         Forget();
-        (_music, mCurrentOcc) = ("", -1);
+        (_music, _currentOcc) = ("", -1);
     }
 
     /// <summary>Fetches what is heard all the time.</summary>
@@ -71,17 +71,17 @@ public sealed partial class KyAudioManager
     {
         LeaveWorld();
         _missing.Clear();
-        if (occupation == mCurrentOcc || ConfigSounds.AudioClips == null)
+        if (occupation == _currentOcc || ConfigSounds.AudioClips == null)
             return;
         foreach (var row in ConfigSounds.AudioClips.Values)
-            if (row.LoadType == NetClipLoadType.Player && row.occ == mCurrentOcc)
+            if (row.LoadType == NetClipLoadType.Player && row.occ == _currentOcc)
                 Keep(row.Name, NetClipLoadType.Dynamic);
             else if (row.LoadType == NetClipLoadType.Player && row.occ == occupation)
             {
                 Fetch(row, null);
                 Keep(row.Name, NetClipLoadType.Player);
             }
-        mCurrentOcc = occupation;
+        _currentOcc = occupation;
     }
 
     /// <summary>Nobody is in the world any more, or another land comes: what was heard there ends, and the leader's steps.</summary>
@@ -192,7 +192,7 @@ public sealed partial class KyAudioManager
     }
 
     /// <summary>Moves the manager on when all else in the frame has happened.</summary>
-    private sealed class Pump : Behaviour
+    private sealed class AudioUpdater : Behaviour
     {
         protected override void OnLateUpdate()
         {

@@ -13,9 +13,9 @@ public sealed class NetAudioSource : Behaviour
     public bool isAddGlobelController = true;
 
     /// <summary>How loud it is when the game's sounds are on.</summary>
-    [NotBound] public float AudioVolume;
+    [NotSerialized] public float AudioVolume;
 
-    private AudioSource? mAudioSource;
+    private AudioSource? _audioSource;
 
     private bool FollowsSwitch => isAddGlobelController && Host.Tag != "MainCamera";
 
@@ -23,11 +23,11 @@ public sealed class NetAudioSource : Behaviour
     {
         if (force)
             URL = "";
-        if (url.Length == 0 || mAudioSource == null)
+        if (url.Length == 0 || _audioSource == null)
             return;
-        if (url == URL && mAudioSource.Clip.Exists())
+        if (url == URL && _audioSource.Clip.Exists())
         {
-            mAudioSource.Play();
+            _audioSource.Play();
             return;
         }
         StopPlay();
@@ -36,34 +36,34 @@ public sealed class NetAudioSource : Behaviour
     }
 
     /// <summary>From its beginning.</summary>
-    public void PlayAgain() => mAudioSource?.Play();
+    public void PlayAgain() => _audioSource?.Play();
 
     /// <summary>Lets go of the sound too.</summary>
     public void StopPlay()
     {
-        if (mAudioSource == null)
+        if (_audioSource == null)
             return;
-        mAudioSource.Stop();
-        LetGo(mAudioSource.Clip);
-        mAudioSource.Clip = null;
+        _audioSource.Stop();
+        LetGo(_audioSource.Clip);
+        _audioSource.Clip = null;
     }
 
     public void PausePlay(bool pause)
     {
         if (pause)
-            mAudioSource?.Pause();
+            _audioSource?.Pause();
         else
-            mAudioSource?.Resume();
+            _audioSource?.Resume();
     }
 
-    public bool IsPlaying() => mAudioSource is { IsPlaying: true };
+    public bool IsPlaying() => _audioSource is { IsPlaying: true };
 
     public bool IsPlaying(string url) => url == URL && IsPlaying();
 
     public void SetState(bool isClosed)
     {
-        if (mAudioSource != null)
-            mAudioSource.Volume = isClosed ? 0 : AudioVolume;
+        if (_audioSource != null)
+            _audioSource.Volume = isClosed ? 0 : AudioVolume;
     }
 
     public void DownloadAudioSourceAndPlay(SceneObject owner)
@@ -83,19 +83,19 @@ public sealed class NetAudioSource : Behaviour
 
     public void OnLoadComplete(AudioClip? clip)
     {
-        if (!clip.Exists() || mAudioSource == null)
+        if (!clip.Exists() || _audioSource == null)
             return;
-        (mAudioSource.Clip, mAudioSource.Loop) = (clip, LoopAudio);
-        mAudioSource.Play(Math.Max(0, DelayPlaySecs));
+        (_audioSource.Clip, _audioSource.Loop) = (clip, LoopAudio);
+        _audioSource.Play(Math.Max(0, DelayPlaySecs));
     }
 
     protected override void OnCreated()
     {
-        mAudioSource = Host.GetOrAddComponent<AudioSource>();
-        KyAudioManager.Instance.SetAudioMixerGroup(mAudioSource, AudioMixerGroupEnum.SkillEffect);
+        _audioSource = Host.GetOrAddComponent<AudioSource>();
+        KyAudioManager.Instance.SetAudioMixerGroup(_audioSource, AudioMixerGroupEnum.SkillEffect);
         if (!isAddGlobelController)
             return;
-        AudioVolume = mAudioSource.Volume;
+        AudioVolume = _audioSource.Volume;
         SetState(DelayPlaySound.IsSilent);
         if (FollowsSwitch)
             Global.getGameAudioState += SetState;

@@ -25,7 +25,7 @@ public sealed class GameHost : Behaviour
         QdQualityManager.InitializeWithConfigEx();
         Global.Language = language ?? Preferences.Language;
         Preferences.Apply();
-        HintLines.Create(root);
+        Toasts.Create(root);
         HUDRootPanelMgr.Create(root);
         return host;
     }

@@ -18,13 +18,13 @@ public partial class MainGame
     private void Frame()
     {
         // Masters have another use for F11.
-        if (Input.Take(Key.FillScreen) || !Masters.Allowed && Input.Take(Key.F11)) Preferences.FillScreen = !Preferences.FillScreen;
+        if (Input.Take(Key.FillScreen) || !GmTools.Allowed && Input.Take(Key.F11)) Preferences.FillScreen = !Preferences.FillScreen;
         UIManager.Instance.ReadKeys();
         if (_wasStarted && Input.Take(Key.Escape))
             UIManager.Instance.ForPlayer(GoBack);
         else if (InitOK)
             RenderGame();
-        PointerSigns.Show();
+        CursorPicker.Show();
     }
 
     /// <summary>Escape, when no window had a use for it.</summary>
@@ -43,9 +43,9 @@ public partial class MainGame
 
     public void RenderGame()
     {
-        foreach (var step in _always) Guard.Run(step);
+        foreach (var step in _always) SafeInvoke.Run(step);
         if (Global.Data.WaitingForMapChange)
             return;
-        foreach (var step in _inWorld) Guard.Run(step);
+        foreach (var step in _inWorld) SafeInvoke.Run(step);
     }
 }

@@ -6,7 +6,7 @@ public partial class MainGame
     private const int ToleratedMisses = 5;
 
     /// <summary>Seconds from one look to the next.</summary>
-    [NotBound] public float CheckNetworkRate = 0.2f;
+    [NotSerialized] public float CheckNetworkRate = 0.2f;
 
     /// <summary>How many looks in a row found no network.</summary>
     public float CheckValue { get; private set; }

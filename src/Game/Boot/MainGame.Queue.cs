@@ -30,7 +30,7 @@ public partial class MainGame
         var began = Stopwatch.GetTimestamp();
         for (var left = _immediate.Count; left > 0 && _immediate.TryDequeue(out var action);)
         {
-            Guard.Run(action);
+            SafeInvoke.Run(action);
             if (--left < LongQueue && Stopwatch.GetElapsedTime(began) > TimeForMessages)
                 break;
         }
@@ -43,7 +43,7 @@ public partial class MainGame
             _delayed.RemoveAll(static item => item.Due <= GameTime.Time);
         }
         foreach (var (_, action) in _due)
-            Guard.Run(action);
+            SafeInvoke.Run(action);
         _due.Clear();
     }
 }

@@ -17,7 +17,7 @@ public partial class MainGame : Behaviour
     public bool firstEnterGame { get => !_hasEntered.Value; set => _hasEntered.Value = !value; }
 
     /// <summary>How often Escape was pressed in the world; the scripts count.</summary>
-    [NotBound] public int exitCount;
+    [NotSerialized] public int exitCount;
 
     /// <summary>Whoever shows only a part of the game has uses of his own for Escape.</summary>
     private bool _wasStarted;
@@ -60,10 +60,10 @@ public partial class MainGame : Behaviour
     /// <summary>The server learns of it, so that the role leaves the world at once; the shop hears of it too.</summary>
     protected override void OnQuit()
     {
-        Guard.Run(UIManager.Instance.DestroyAll);
+        SafeInvoke.Run(UIManager.Instance.DestroyAll);
         if (PlayZone.GlobalPlayZone is { } zone)
-            Guard.Run(zone.CloseSocket);
-        Guard.Run(PlatSDKMgr.OnAppQuit);
-        Guard.Run(HotfixManager.Instance.Quit);
+            SafeInvoke.Run(zone.CloseSocket);
+        SafeInvoke.Run(PlatSDKMgr.OnAppQuit);
+        SafeInvoke.Run(HotfixManager.Instance.Quit);
     }
 }

@@ -15,10 +15,10 @@ public static class Preferences
     /// <summary>"en", or "zh" for the source language.</summary>
     public static string Language
     {
-        get => DeviceStore.GetString(LanguageKey, "en");
+        get => SettingsStore.GetString(LanguageKey, "en");
         set
         {
-            DeviceStore.SetString(LanguageKey, value);
+            SettingsStore.SetString(LanguageKey, value);
             Global.Language = value;
         }
     }
@@ -26,14 +26,14 @@ public static class Preferences
     /// <summary>How loud the sounds are, from 0 to 1.</summary>
     public static float SoundVolume
     {
-        get => DeviceStore.GetInt(SoundKey, 80) / 100f;
+        get => SettingsStore.GetInt(SoundKey, 80) / 100f;
         set => SetVolume(SoundKey, KyAudioManager.Instance.AudioMixerMaster, value);
     }
 
     /// <summary>None while it is switched off. Who makes it louder switches it on.</summary>
     public static float MusicVolume
     {
-        get => SystemSettingData.CloseLoginBGMusic ? 0 : DeviceStore.GetInt(MusicKey, UsualMusic) / 100f;
+        get => SystemSettingData.CloseLoginBGMusic ? 0 : SettingsStore.GetInt(MusicKey, UsualMusic) / 100f;
         set
         {
             SetVolume(MusicKey, KyAudioManager.Instance.AudioMixerBGM, value);
@@ -69,17 +69,17 @@ public static class Preferences
     /// <summary>Whether the stick stands on the screen, for fingers and the mouse.</summary>
     public static bool ShowStick
     {
-        get => DeviceStore.GetInt(StickKey) != 0;
-        set => DeviceStore.SetInt(StickKey, value ? 1 : 0);
+        get => SettingsStore.GetInt(StickKey) != 0;
+        set => SettingsStore.SetInt(StickKey, value ? 1 : 0);
     }
 
     /// <summary>Whether the window fills the screen.</summary>
     public static bool FillScreen
     {
-        get => DeviceStore.GetInt(ScreenKey) != 0;
+        get => SettingsStore.GetInt(ScreenKey) != 0;
         set
         {
-            DeviceStore.SetInt(ScreenKey, value ? 1 : 0);
+            SettingsStore.SetInt(ScreenKey, value ? 1 : 0);
             if (Window.Current is { } window) window.FillsScreen = value;
         }
     }
@@ -89,15 +89,15 @@ public static class Preferences
     {
         SystemSettingData.CloseLoginBGMusic = !isOn;
         // Who has turned it down to nothing wants to hear it now.
-        if (isOn && MusicVolume == 0) DeviceStore.SetInt(MusicKey, UsualMusic);
+        if (isOn && MusicVolume == 0) SettingsStore.SetInt(MusicKey, UsualMusic);
         KyAudioManager.Instance.AudioMixerBGM.Volume = MusicVolume;
         RoleSceneMgr.Instance.SetAudioMute(!isOn);
         Global.SaveBGMusic();
     }
 
-    private static KyQualitySetting LastQuality => (KyQualitySetting)Math.Clamp(DeviceStore.GetInt(QualityKey, (int)QdQualityManager.OwnLevel), 0, 2);
+    private static KyQualitySetting LastQuality => (KyQualitySetting)Math.Clamp(SettingsStore.GetInt(QualityKey, (int)QdQualityManager.OwnLevel), 0, 2);
 
-    private static bool LastNames => DeviceStore.GetInt(NamesKey) != 0;
+    private static bool LastNames => SettingsStore.GetInt(NamesKey) != 0;
 
     /// <summary>Brings everything but the language into force when the game begins.</summary>
     public static void Apply()
@@ -125,21 +125,21 @@ public static class Preferences
 
         static bool Take(string key)
         {
-            var isNew = DeviceStore.Has(key + ForNextRole);
-            DeviceStore.Delete(key + ForNextRole);
+            var isNew = SettingsStore.Has(key + ForNextRole);
+            SettingsStore.Delete(key + ForNextRole);
             return isNew;
         }
     }
 
     private static void Keep(string key, int value)
     {
-        DeviceStore.SetInt(key, value);
-        if (Global.Data?.roleData == null) DeviceStore.SetInt(key + ForNextRole, 1);
+        SettingsStore.SetInt(key, value);
+        if (Global.Data?.roleData == null) SettingsStore.SetInt(key + ForNextRole, 1);
     }
 
     private static void SetVolume(string key, AudioGroup group, float volume)
     {
-        DeviceStore.SetInt(key, (int)MathF.Round(volume * 100));
+        SettingsStore.SetInt(key, (int)MathF.Round(volume * 100));
         group.Volume = volume;
     }
 }

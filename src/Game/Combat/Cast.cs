@@ -4,7 +4,7 @@ namespace Dawnmere.Game;
 
 /// <summary>Why a skill is used: the player presses its key now, his last press goes on by itself, or the automatic fight wants it. Only a press looks
 /// whose moment it is.</summary>
-public enum Wants
+public enum CastTrigger
 {
     Now,
     GoesOn,
@@ -71,13 +71,13 @@ public sealed record Cast(MagicInfoVO Skill, GSprite? At, Point Place, bool IsAi
         At is { } foe && Skill.TargetType == ForFoes && !IsForBiters && !Global.InCircle(foe.Coordinate, here, Skill.AttackDistance);
 
     /// <param name="aim">Right and up on the screen, 1 as far as the skill reaches; <see cref="NotAimed"/> for whom the skill finds.</param>
-    public static Cast Choose(GScene scene, MagicInfoVO skill, Vector2 aim, Wants why)
+    public static Cast Choose(GScene scene, MagicInfoVO skill, Vector2 aim, CastTrigger why)
     {
         var leader = scene.Leader!;
         if (aim.X <= Farthest || aim.Y <= Farthest)
             return PointedAt(scene, skill, aim) is { } meant ? new Cast(skill, meant, meant.Coordinate, IsAimed: false)
                 : new Cast(skill, null, PlaceOf(leader, skill, aim), IsAimed: true) { From = leader.Coordinate };
-        var isOwnIdea = why == Wants.ByHimself;
+        var isOwnIdea = why == CastTrigger.ByHimself;
         var target = skill.TargetType switch
         {
             ForFriends => Friend(scene, skill, isOwnIdea),
@@ -88,7 +88,7 @@ public sealed record Cast(MagicInfoVO Skill, GSprite? At, Point Place, bool IsAi
         { IsOwnIdea = isOwnIdea, KeepsChoice = isOwnIdea && scene.Targets.IsFriendChosen };
     }
 
-    public static Cast Choose(GScene scene, MagicInfoVO skill, Wants why) => Choose(scene, skill, new Vector2(NotAimed), why);
+    public static Cast Choose(GScene scene, MagicInfoVO skill, CastTrigger why) => Choose(scene, skill, new Vector2(NotAimed), why);
 
     /// <summary>Whom the player has chosen. By himself he heals whoever needs it most, and blesses those around him from where he fights.</summary>
     private static GSprite? Friend(GScene scene, MagicInfoVO skill, bool isOwnIdea)
@@ -112,11 +112,11 @@ public sealed record Cast(MagicInfoVO Skill, GSprite? At, Point Place, bool IsAi
             && scene.IsTargetInRange(mate, Math.Max(skill.AutoLockDistance, skill.AttackDistance)));
 
     /// <summary>Whose moment it is, whom the frame shows, whom the player's blows stay with, whom the leader fights already, or who is near: friends are none of these.</summary>
-    private static GSprite? Foe(GScene scene, MagicInfoVO skill, Wants why)
+    private static GSprite? Foe(GScene scene, MagicInfoVO skill, CastTrigger why)
     {
-        if (why == Wants.Now && IfFoe(scene.Targets.Ripe(skill)) is { } ripe)
+        if (why == CastTrigger.Now && IfFoe(scene.Targets.Ripe(skill)) is { } ripe)
             return ripe;
-        var isOwnIdea = why == Wants.ByHimself;
+        var isOwnIdea = why == CastTrigger.ByHimself;
         var range = Math.Max(skill.AutoLockDistance, skill.AttackDistance);
         // Nobody runs back to one he has left far behind.
         var (chosen, fought) = (IfFoe(scene.Targets.Chosen), IfFoe(isOwnIdea || scene.IsTargetInRange(scene.AttackingSprite, range) ? scene.AttackingSprite : null));

@@ -5,13 +5,13 @@ public static partial class Global
 {
     private const int PeacefulCamps = 2, MostPKLevel = 50, Infamous = 199, Defender = 1;
 
-    private static int m_PKNeedLevel = -1;
+    private static int _m_PKNeedLevel = -1;
 
     /// <summary>The level from which on roles fight roles.</summary>
     public static int GetPKNeedLevel()
     {
-        if (m_PKNeedLevel < 0) m_PKNeedLevel = (int)ConfigSystemParam.GetSystemParamIntByName("ConstPKNeedLevel");
-        return m_PKNeedLevel < 0 ? MostPKLevel : m_PKNeedLevel;
+        if (_m_PKNeedLevel < 0) _m_PKNeedLevel = (int)ConfigSystemParam.GetSystemParamIntByName("ConstPKNeedLevel");
+        return _m_PKNeedLevel < 0 ? MostPKLevel : _m_PKNeedLevel;
     }
 
     /// <summary>Some kinds of maps have rules of their own, and so may the scripts; else the general rule holds.</summary>
@@ -32,7 +32,7 @@ public static partial class Global
             return false;
         if (obj.SpriteType == GSpriteTypes.Monster && !isSummoned && obj.MonsterType != MonsterTypes.EscortClubTarget)
             return IsWild(obj, role);
-        return mapPKMode != (int)MapPKModesType.NoPK && role.Level >= GetPKNeedLevel() && Belongings.Of(obj, isSummoned) is { } side
+        return mapPKMode != (int)MapPKModesType.NoPK && role.Level >= GetPKNeedLevel() && Allegiance.Of(obj, isSummoned) is { } side
             && (side.IsMarked || Wants(me.PKMode, role, side, mapPKMode));
     }
 
@@ -49,7 +49,7 @@ public static partial class Global
         return known.MasterRoleID != role.RoleID && !isOnHisSide;
     }
 
-    private static bool Wants(GPKModes mode, RoleData role, Belongings side, int mapPKMode) => mode switch
+    private static bool Wants(GPKModes mode, RoleData role, Allegiance side, int mapPKMode) => mode switch
     {
         GPKModes.Normal => mapPKMode > (int)MapPKModesType.NoPK,
         GPKModes.Whole => true,
@@ -99,12 +99,12 @@ public static partial class Global
     }
 
     /// <summary>Whose side somebody is on: his own, or that of the role he belongs to. Who is too weak to fight has none.</summary>
-    private sealed record Belongings(int Guild, int Team, int Infamy, int Server)
+    private sealed record Allegiance(int Guild, int Team, int Infamy, int Server)
     {
         /// <summary>Somebody who may be fought whatever else is said.</summary>
         public bool IsMarked { get; private init; }
 
-        public static Belongings? Of(GSprite sprite, bool isSummoned)
+        public static Allegiance? Of(GSprite sprite, bool isSummoned)
         {
             switch (sprite.SpriteType)
             {
@@ -112,19 +112,19 @@ public static partial class Global
                     return OfRole(sprite.RoleID) is { } own ? own with { IsMarked = Data.OtherIDList?.Contains(sprite.RoleID) == true } : null;
                 case GSpriteTypes.FakeRole:
                     return Data.FakeRoles.GetValueOrDefault(sprite.RoleID)?.MyRoleDataMini is { } role && IsStrong(role.Level, role.ChangeLifeCount)
-                        ? new Belongings(-1, role.TeamID, 0, 0) : null;
+                        ? new Allegiance(-1, role.TeamID, 0, 0) : null;
                 case GSpriteTypes.Hero when Data.Heros.TryGetValue(sprite.RoleID, out var hero):
                     return OfRole(hero.OwnerID) is { } master ? master with { Guild = -1 } : null;
                 case GSpriteTypes.Monster when isSummoned && Data.SystemMonsters.TryGetValue(sprite.RoleID, out var monster):
                     return OfRole(monster.MasterRoleID) is { } owner ? owner with { Guild = -1 } : null;
                 default:
-                    return new Belongings(sprite.MonsterType == MonsterTypes.EscortClubTarget ? sprite.HangHuiID : -1, -1, 0, 0);
+                    return new Allegiance(sprite.MonsterType == MonsterTypes.EscortClubTarget ? sprite.HangHuiID : -1, -1, 0, 0);
             }
         }
 
-        private static Belongings? OfRole(int id) =>
+        private static Allegiance? OfRole(int id) =>
             Data.OtherRoles.TryGetValue(id, out var role) && IsStrong(role.Level, role.ChangeLifeCount)
-                ? new Belongings(role.HangHuiID, role.TeamID, role.PKPoint, role.ServerID) : null;
+                ? new Allegiance(role.HangHuiID, role.TeamID, role.PKPoint, role.ServerID) : null;
 
         private static bool IsStrong(int level, int rebirths) => level + rebirths * changelifemultiplier >= GetPKNeedLevel();
     }

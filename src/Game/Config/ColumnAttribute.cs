@@ -32,7 +32,7 @@ public sealed class BitAttribute(int bit) : Attribute
 /// finds those that nobody has made.</summary>
 /// <param name="tables">Their files, joined by blanks; each row must stand in one of them.</param>
 [AttributeUsage(AttributeTargets.Field)]
-public sealed class NamesAttribute(string tables) : Attribute
+public sealed class ForeignKeyAttribute(string tables) : Attribute
 {
     public string Tables { get; } = tables;
 
@@ -43,7 +43,7 @@ public sealed class NamesAttribute(string tables) : Attribute
 /// <summary>A cell of several numbers, joined by commas. The builder refuses one with fewer.</summary>
 /// <param name="names">What they are, such as "goods,count,binding"; one that begins with ~ is no number, one that begins with ? may be left out.</param>
 [AttributeUsage(AttributeTargets.Field)]
-public sealed class PartsAttribute(string names) : Attribute
+public sealed class TupleAttribute(string names) : Attribute
 {
     /// <summary>Goods that somebody receives.</summary>
     public const string Award = "goods,count,bound,forge level,append level,luck,stars";
@@ -65,11 +65,11 @@ public sealed class PartsAttribute(string names) : Attribute
 
 /// <summary>A column that no row may leave out.</summary>
 [AttributeUsage(AttributeTargets.Field)]
-public sealed class NeededAttribute : Attribute;
+public sealed class RequiredAttribute : Attribute;
 
 /// <summary>A number, or several joined by commas, that must lie between two bounds; without the second it may be any from the first on.</summary>
 [AttributeUsage(AttributeTargets.Field)]
-public sealed class WithinAttribute(double least, double most = int.MaxValue) : Attribute
+public sealed class RangeAttribute(double least, double most = int.MaxValue) : Attribute
 {
     public double Least { get; } = least;
 
@@ -78,13 +78,13 @@ public sealed class WithinAttribute(double least, double most = int.MaxValue) : 
 
 /// <summary>A column of times, which the builder proves to be readable.</summary>
 [AttributeUsage(AttributeTargets.Field)]
-public sealed class TimesAttribute(TimeCell kind) : Attribute
+public sealed class TimeFormatAttribute(TimeFormat kind) : Attribute
 {
-    public TimeCell Kind { get; } = kind;
+    public TimeFormat Kind { get; } = kind;
 }
 
 /// <summary>What a column of times holds.</summary>
-public enum TimeCell
+public enum TimeFormat
 {
     Clock, // "20:00", or several and windows: "12:00-12:30,20:00-20:30"
     Window, // "18:00-23:00" alone

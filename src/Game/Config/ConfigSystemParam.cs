@@ -21,7 +21,7 @@ public static class ConfigSystemParam
     public static readonly double[] DoubleArrayEmpty = [];
     public static readonly string[] StringArrayEmpty = [];
 
-    private static Dictionary<int, int>? jishouDic;
+    private static Dictionary<int, int>? _jishouDic;
 
     /// <summary>Time between two offers in the shop; a missing parameter fails.</summary>
     public static int DianPuFaBuTime => ParseStrictly("FaBuCD");
@@ -126,14 +126,14 @@ public static class ConfigSystemParam
     /// <summary>Whether goods of a category can be consigned, and from which star on.</summary>
     public static bool IsKeJiShou(int category, out int star)
     {
-        if (jishouDic == null)
+        if (_jishouDic == null)
         {
-            jishouDic = [];
+            _jishouDic = [];
             foreach (var group in GetSystemParamIntDictByName("KeJiShouXingJi", '|', ',').Values)
-                if (!jishouDic.TryAdd(group[0], group[1]))
+                if (!_jishouDic.TryAdd(group[0], group[1]))
                     OBDebug.LogError("KeJiShouXingJi有重复配置!" + group[0]);
         }
-        return jishouDic.TryGetValue(category, out star);
+        return _jishouDic.TryGetValue(category, out star);
     }
 
     /// <summary>Whether a category lies in one of the ranges ("0,29|40,45") of the parameter.</summary>
@@ -176,7 +176,7 @@ public static class ConfigSystemParam
         Parsed.Clear();
         _SetCachingStringParams.Clear();
         PZTypeCategoriys.Clear();
-        jishouDic = null;
+        _jishouDic = null;
     }
 
     /// <summary>The kept form, else the parsed text; a missing or empty text gives the default and is asked again next time.

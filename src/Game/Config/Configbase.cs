@@ -3,20 +3,20 @@ namespace Dawnmere.Game;
 /// <summary>The one instance of a table, made and registered at its first use.</summary>
 public abstract class Configbase<T> where T : class, new()
 {
-    private static T? mInstance;
+    private static T? _instance;
 
     public static T Instance
     {
         get
         {
-            if (mInstance == null)
+            if (_instance == null)
             {
-                mInstance = new T();
-                (mInstance as IConfig)?.InitConfig();
+                _instance = new T();
+                (_instance as IConfig)?.InitConfig();
             }
-            return mInstance;
+            return _instance;
         }
     }
 
-    public static void ClearInstance() => mInstance = null;
+    public static void ClearInstance() => _instance = null;
 }

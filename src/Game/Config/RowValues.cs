@@ -40,8 +40,8 @@ internal static class RowValues
         if (type == typeof(HashSet<int>))
             return Numbers(cell).ToHashSet();
         if (type == typeof(Dictionary<int, int>))
-            return Cells.Pairs(cell, ConvertExt.SafeConvertToInt32);
-        return type == typeof(Dictionary<int, double>) ? Cells.Pairs(cell, Cells.Fraction) : throw Unfit(column);
+            return CellParser.Pairs(cell, ConvertExt.SafeConvertToInt32);
+        return type == typeof(Dictionary<int, double>) ? CellParser.Pairs(cell, CellParser.Fraction) : throw Unfit(column);
     }
 
     /// <summary>What reads the column from its slot.</summary>

@@ -81,16 +81,16 @@ public class Table<TRow, TKey>(string file = "", Action? forget = null)
         _missedAt = AssetBundleManager.Added;
         switch (TableAttribute.FormOf(typeof(TRow)))
         {
-            case TableForm.Document:
-                XmlTable.Load(_table.File, _table.BundleOf(TableForm.Document), Fill);
+            case TableEncoding.Document:
+                XmlTable.Load(_table.File, _table.BundleOf(TableEncoding.Document), Fill);
                 break;
-            case TableForm.Delta:
+            case TableEncoding.Delta:
                 if (VOBinOperator.Load(_table.File, static () => (DeltaRow)(object)new TRow()) is { } coded)
                     Fill(coded, static row => (TRow)(object)row);
                 else
                     XmlTable.Load(_table.File, Consts.GAME_RES_NAME_VO, Fill);
                 break;
-            case TableForm.List:
+            case TableEncoding.List:
                 if (XmlVOManager.ReadList<TRow>(_table.File) is { } rows)
                     Fill(rows, static row =>
                     {
@@ -102,7 +102,7 @@ public class Table<TRow, TKey>(string file = "", Action? forget = null)
                 throw new NotSupportedException($"{typeof(TRow).Name} is {form}, which its own table reads");
         }
         if (_isFilled && _table.IsOfProgram)
-            Guard.Run(AddOwn);
+            SafeInvoke.Run(AddOwn);
     }
 
     /// <summary>Fills the table from a document. One that is broken or without rows takes nothing away.</summary>
@@ -115,7 +115,7 @@ public class Table<TRow, TKey>(string file = "", Action? forget = null)
         }
         catch (FormatException error)
         {
-            XmlTable.ReportBroken(_table.BundleOf(TableForm.Document), _table.File);
+            XmlTable.ReportBroken(_table.BundleOf(TableEncoding.Document), _table.File);
             OBDebug.LogException(error);
             return;
         }
@@ -170,7 +170,7 @@ public class Table<TRow, TKey>(string file = "", Action? forget = null)
         var path = Array.Find(Super.ConfigBundlePaths, bundle => bundle.Name == _table.BundleOf(form)).Path;
         if (DownloadedFiles.Find(path) == null || KyAssetBundleLoader.OpenPackaged(path) is not { } bundle)
             return;
-        var rows = form == TableForm.List
+        var rows = form == TableEncoding.List
             ? XmlVOManager.Load<ProtBufList<TRow>>(bundle.Load<TextAsset>(XmlVOPathManager.Instance.GetWholeProtoPath(_table.File + ".xml"))?.Bytes ?? [])?.ListContent
             : bundle.Load<TextAsset>(_table.File) is { } asset ? XElement.Parse(asset.Text).ElementsList(_table.Row).ConvertAll(ReadRow) : null;
         foreach (var row in rows ?? [])

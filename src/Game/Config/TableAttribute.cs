@@ -35,10 +35,10 @@ public sealed class TableAttribute(string file, string row) : Attribute
     /// <summary>The program asks for its rows by number. Those that a friend's realm of another day lacks are taken from the game's own package.</summary>
     public bool IsOfProgram { get; init; }
 
-    public string BundleOf(TableForm form) => Bundle ?? form switch
+    public string BundleOf(TableEncoding form) => Bundle ?? form switch
     {
-        TableForm.Document => Consts.GAME_RES_NAME,
-        TableForm.List => Consts.GAME_PROTORES_NAME,
+        TableEncoding.Document => Consts.GAME_RES_NAME,
+        TableEncoding.List => Consts.GAME_PROTORES_NAME,
         _ => Consts.GAME_RES_NAME_VO,
     };
 
@@ -48,15 +48,15 @@ public sealed class TableAttribute(string file, string row) : Attribute
         throw new InvalidOperationException($"{row.Name} declares no [Table] {file}");
 
     /// <summary>How the rows travel, which follows from how their class is marked.</summary>
-    public static TableForm FormOf(Type row) =>
-        row.IsDefined(typeof(ProtoContractAttribute)) ? TableForm.List
-        : row.GetFields().Any(static field => field.IsDefined(typeof(BitAttribute))) ? TableForm.Masked
-        : row.IsSubclassOf(typeof(DeltaRow)) ? TableForm.Delta
-        : TableForm.Document;
+    public static TableEncoding FormOf(Type row) =>
+        row.IsDefined(typeof(ProtoContractAttribute)) ? TableEncoding.List
+        : row.GetFields().Any(static field => field.IsDefined(typeof(BitAttribute))) ? TableEncoding.Masked
+        : row.IsSubclassOf(typeof(DeltaRow)) ? TableEncoding.Delta
+        : TableEncoding.Document;
 }
 
 /// <summary>The forms in which tables travel.</summary>
-public enum TableForm
+public enum TableEncoding
 {
     Document, // the file as it is written
     List, // all rows as one record

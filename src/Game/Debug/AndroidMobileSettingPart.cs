@@ -11,7 +11,7 @@ public sealed class AndroidMobileSettingPart : DefaultPanel
     private const int MostMessages = 255, TrialFrameRate = 40, Echoes = 3, EchoPause = 200;
     private const string Remembered = "RemberLog";
 
-    private static readonly List<ErrorLog> mLogList = [];
+    private static readonly List<ErrorLog> _logList = [];
 
     /// <summary>The one that shows new messages; they are kept without it too.</summary>
     private static AndroidMobileSettingPart? _open;
@@ -22,7 +22,7 @@ public sealed class AndroidMobileSettingPart : DefaultPanel
     public XWrapContent mLogWrap = null!;
     public SceneObject LogPanel = null!;
 
-    private bool mIsRefreshLog, isOpenLogPanel;
+    private bool _isRefreshLog, _isOpenLogPanel;
 
     /// <summary>Opens the log and begins to listen, for good.</summary>
     public void InitDebugHandler()
@@ -31,9 +31,9 @@ public sealed class AndroidMobileSettingPart : DefaultPanel
         OBDebug.LogCallBack -= Hear;
         OBDebug.LogCallBack += Hear;
         LogPanel.SetActive(true);
-        mIsRefreshLog = DeviceStore.GetInt(Remembered) == 1;
+        _isRefreshLog = SettingsStore.GetInt(Remembered) == 1;
         ShowPause();
-        isOpenLogPanel = true;
+        _isOpenLogPanel = true;
         OnRefreshLog();
     }
 
@@ -44,14 +44,14 @@ public sealed class AndroidMobileSettingPart : DefaultPanel
     {
         if (type is LogType.Assert or LogType.Warning)
             return;
-        mLogList.Add(new ErrorLog { Condition = condition, StackTrace = stackTrace, SVLogType = type });
-        if (mLogList.Count > MostMessages) mLogList.RemoveAt(0);
+        _logList.Add(new ErrorLog { Condition = condition, StackTrace = stackTrace, SVLogType = type });
+        if (_logList.Count > MostMessages) _logList.RemoveAt(0);
         if (_open.Exists()) _open.OnRefreshLog();
     }
 
     public void OnRefreshLog()
     {
-        if (!mLogWrap.IsActiveAndEnabled || !isOpenLogPanel || !mIsRefreshLog)
+        if (!mLogWrap.IsActiveAndEnabled || !_isOpenLogPanel || !_isRefreshLog)
             return;
         ShowMessages();
         mLogWrap.RespositonScrollview();
@@ -59,7 +59,7 @@ public sealed class AndroidMobileSettingPart : DefaultPanel
 
     public void ClearLog(object? o)
     {
-        mLogList.Clear();
+        _logList.Clear();
         if (mLogWrap.IsActiveAndEnabled) ShowMessages();
     }
 
@@ -87,7 +87,7 @@ public sealed class AndroidMobileSettingPart : DefaultPanel
                 SetContent($"{GC.GetTotalMemory(true) >> 20} MB");
                 break;
             case 4:
-                var console = Masters.Put<Matrix.GameConsole>("Console");
+                var console = GmTools.Put<Matrix.GameConsole>("Console");
                 console.IsGameConsole = !console.IsGameConsole;
                 break;
             case 5:
@@ -118,8 +118,8 @@ public sealed class AndroidMobileSettingPart : DefaultPanel
         ShowDebugState();
         BtnPause.OnClick = _ =>
         {
-            mIsRefreshLog = !mIsRefreshLog;
-            DeviceStore.SetInt(Remembered, mIsRefreshLog ? 1 : 0);
+            _isRefreshLog = !_isRefreshLog;
+            SettingsStore.SetInt(Remembered, _isRefreshLog ? 1 : 0);
             ShowPause();
             OnRefreshLog();
         };
@@ -129,7 +129,7 @@ public sealed class AndroidMobileSettingPart : DefaultPanel
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        isOpenLogPanel = false;
+        _isOpenLogPanel = false;
     }
 
     /// <summary>Asks the server for every file that it lists.</summary>
@@ -151,9 +151,9 @@ public sealed class AndroidMobileSettingPart : DefaultPanel
     }
 
     /// <summary>The newest first.</summary>
-    private void ShowMessages() => mLogWrap.RefreshItemData(mLogList.AsEnumerable().Reverse().ToList(), false);
+    private void ShowMessages() => mLogWrap.RefreshItemData(_logList.AsEnumerable().Reverse().ToList(), false);
 
-    private void ShowPause() => BtnPause.Text = mIsRefreshLog ? "Pause" : "Start";
+    private void ShowPause() => BtnPause.Text = _isRefreshLog ? "Pause" : "Start";
 
     private void ShowDebugState() => btnGrid[5].Text = OBDebug.IsOpenDebug ? "Debug(Open)" : "Debug(Close)";
 }

@@ -135,7 +135,7 @@ public sealed partial class TestCodePart
         502 => "-modifyparams",
         702 => "-testproc",
         _ => LineOf(key, GetText(key)),
-    } is not { } line || Masters.CanOrder(line);
+    } is not { } line || GmTools.CanOrder(line);
 
     /// <summary>Rows whose boxes somebody may have got wrong.</summary>
     private static int? ExpectedValues(int key) => key switch

@@ -10,13 +10,13 @@ public sealed partial class TestCodePart
     private const double LongLevel = 1_000_000_000;
 
     /// <summary>The kinds of money that can be given, and their numbers on the server; the last has an order of its own.</summary>
-    [NotBound] public readonly string[] moneyTypeNames = Array.ConvertAll<string, string>(["成就", "积分", "熔炼值", "军功", "声望", "声望等级", "再造点", "行会贡献"], SwitchGetLang);
+    [NotSerialized] public readonly string[] moneyTypeNames = Array.ConvertAll<string, string>(["成就", "积分", "熔炼值", "军功", "声望", "声望等级", "再造点", "行会贡献"], SwitchGetLang);
     public static readonly int[] moneyTypeIndexes = [0, 1, 5, 11, 18, 19, 27];
 
     private static readonly int[] Fragments = [4010];
 
     /// <summary>The kind that is given now.</summary>
-    [NotBound] public int t_paramIndex;
+    [NotSerialized] public int t_paramIndex;
 
     private static bool Boost()
     {
@@ -69,13 +69,13 @@ public sealed partial class TestCodePart
 
     private static bool SwitchFrameCounter()
     {
-        ToolLine.Switch("Frames", 1, static () => $"{1 / GameTime.SmoothDelta:0} FPS");
+        DebugLine.Switch("Frames", 1, static () => $"{1 / GameTime.SmoothDelta:0} FPS");
         return true;
     }
 
     private static bool SwitchPing()
     {
-        Global.OpenPing = ToolLine.Switch("Ping", 2, static () => $"{TimeManager.AnswerTime.TotalMilliseconds:0} ms");
+        Global.OpenPing = DebugLine.Switch("Ping", 2, static () => $"{TimeManager.AnswerTime.TotalMilliseconds:0} ms");
         return true;
     }
 
@@ -90,7 +90,7 @@ public sealed partial class TestCodePart
 
     private bool ClearQuestion()
     {
-        foreach (var (key, text) in m_TextData)
+        foreach (var (key, text) in _m_TextData)
             if (key == 214) text.Text = "";
         (TestGUIData.CMD_Info1, TestGUIData.CMD_Info2) = ("", "");
         return true;
@@ -194,7 +194,7 @@ public sealed partial class TestCodePart
     private bool NextMoney()
     {
         t_paramIndex = (t_paramIndex + 1) % moneyTypeNames.Length;
-        m_Btnlist2_2[0].Text = moneyTypeNames[t_paramIndex];
+        _m_Btnlist2_2[0].Text = moneyTypeNames[t_paramIndex];
         return true;
     }
 

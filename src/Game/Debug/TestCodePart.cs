@@ -22,13 +22,13 @@ public sealed partial class TestCodePart : DefaultPanel
     public UILabel labelCpuCheck = null!, XIL_Label = null!;
 
     /// <summary>The page that is shown.</summary>
-    [NotBound] public int m_IntPage;
+    [NotSerialized] public int m_IntPage;
 
     /// <summary>Whether rows are shown in the player's language.</summary>
     public static bool SwitchLanguage = true;
 
-    private bool m_AddList3Bool = true, m_ShuXingBool = true;
-    private DispatcherTimer? m_Timer;
+    private bool _m_AddList3Bool = true, _m_ShuXingBool = true;
+    private DispatcherTimer? _m_Timer;
 
     /// <summary>False closes the panel.</summary>
     public bool showMenu
@@ -60,23 +60,23 @@ public sealed partial class TestCodePart : DefaultPanel
     public void StartTimer()
     {
         StopTimer();
-        m_Timer = new DispatcherTimer("TestCodePart_Timer") { Interval = TimeSpan.FromSeconds(0.1), Tick = Timer_Tick };
-        m_Timer.Start();
+        _m_Timer = new DispatcherTimer("TestCodePart_Timer") { Interval = TimeSpan.FromSeconds(0.1), Tick = Timer_Tick };
+        _m_Timer.Start();
     }
 
     public void StopTimer()
     {
-        m_Timer?.Dispose();
-        m_Timer = null;
+        _m_Timer?.Dispose();
+        _m_Timer = null;
     }
 
     public void Timer_Tick(object sender, EventArgs e)
     {
         ShowKnown();
-        m_strTime = ClockText();
-        foreach (var (i, row) in m_List1_3.Index())
+        _m_strTime = ClockText();
+        foreach (var (i, row) in _m_List1_3.Index())
             if (row.Split('|')[1] == ClockKey)
-                m_Btnlist1_3[i].Text = m_strTime;
+                _m_Btnlist1_3[i].Text = _m_strTime;
     }
 
     /// <summary>Fills the table of the role's values, once the server has sent it.</summary>
@@ -84,7 +84,7 @@ public sealed partial class TestCodePart : DefaultPanel
     {
         if (TestGUIData.Props_Titles.Count == 0 || TestGUIData.Props_VArray.Count == 0)
             return;
-        m_AddList3Bool = false;
+        _m_AddList3Bool = false;
         var names = ExtPropIndexes.ExtPropIndexChineseNames;
         // The upper end of a range has no name of its own.
         var rows = Enumerable.Range(0, Math.Min(names.Length, TestGUIData.Props_VArray[0].Length)).Where(row => names[row].Length > 0).ToList();
@@ -117,7 +117,7 @@ public sealed partial class TestCodePart : DefaultPanel
     {
         if (!go.Exists())
             return;
-        Masters.Keep(go);
+        GmTools.Keep(go);
         if (Global.FindSprite("Leader")?.The3DGameObject is { } leader)
         {
             (go.Transform.LocalPosition, go.Transform.LocalRotation) = (leader.Transform.LocalPosition, leader.Transform.LocalRotation);
@@ -136,7 +136,7 @@ public sealed partial class TestCodePart : DefaultPanel
     protected override void InitializeComponent()
     {
         base.InitializeComponent();
-        if (!Masters.Allowed)
+        if (!GmTools.Allowed)
         {
             showMenu = false;
             return;
@@ -149,17 +149,17 @@ public sealed partial class TestCodePart : DefaultPanel
                 NowPosition();
             };
         PlayZone.Order("-showprops " + RoleName);
-        PlayZone.Order(MasterAnswers.Question);
+        PlayZone.Order(GmProtocol.Question);
         BindChecks();
         StartTimer();
         m_BtnClose.OnClick = static _ => PlayZone.GlobalPlayZone?.CloseTestCodePartWindow();
         Init();
-        SetAdd2(m_ListGame1_1, m_List1_1, m_Btnlist1_1);
-        SetAdd2(m_ListGame1_2, m_List1_2, m_Btnlist1_2);
-        SetAdd2(m_ListGame1_3, m_List1_3, m_Btnlist1_3);
-        SetAdd2(m_ListGame2_1, m_List2_1, m_Btnlist2_1);
-        SetAdd2(m_ListGame2_2, m_List2_2, m_Btnlist2_2);
-        SetAdd2(m_ListGame2_3, m_List2_3, m_Btnlist2_3);
+        SetAdd2(m_ListGame1_1, _m_List1_1, _m_Btnlist1_1);
+        SetAdd2(m_ListGame1_2, _m_List1_2, _m_Btnlist1_2);
+        SetAdd2(m_ListGame1_3, _m_List1_3, _m_Btnlist1_3);
+        SetAdd2(m_ListGame2_1, _m_List2_1, _m_Btnlist2_1);
+        SetAdd2(m_ListGame2_2, _m_List2_2, _m_Btnlist2_2);
+        SetAdd2(m_ListGame2_3, _m_List2_3, _m_Btnlist2_3);
         BindTools();
         XIL_Label.text = "XIL = " + false;
     }
@@ -186,14 +186,14 @@ public sealed partial class TestCodePart : DefaultPanel
 
     private void ShowValues()
     {
-        if (m_AddList3Bool)
+        if (_m_AddList3Bool)
         {
             AddLab3();
             return;
         }
-        m_ShuXingBool = !m_ShuXingBool;
+        _m_ShuXingBool = !_m_ShuXingBool;
         foreach (var column in m_listShuXing)
-            column.Host.SetActive(m_ShuXingBool);
+            column.Host.SetActive(_m_ShuXingBool);
     }
 
     private void BindTools()
@@ -219,7 +219,7 @@ public sealed partial class TestCodePart : DefaultPanel
         M_Profiler.OnClick = static _ => ProfilerUtils.BeginRecord();
         m_SceneHierarchy.OnClick = static _ =>
         {
-            Masters.Put<Matrix.GameHierarchy>("DataObject").Enabled = true;
+            GmTools.Put<Matrix.GameHierarchy>("DataObject").Enabled = true;
         };
 
         m_Quality.OnClick = _ => Switch(nameof(QualityControlGUI));
@@ -228,7 +228,7 @@ public sealed partial class TestCodePart : DefaultPanel
         void Switch(string tool)
         {
             showMenu = false;
-            MasterTool.Switch(tool);
+            GmTool.Switch(tool);
         }
 
         void Load(string folder, TextBox name)

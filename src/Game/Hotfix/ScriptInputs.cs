@@ -1,14 +1,14 @@
 namespace Framework.Hotfix;
 
 /// <summary>A thing of the template that a script gets by name, with a type name for the script's own use.</summary>
-[TemplateRecord]
+[SerializableRecord]
 public class NamedObject
 {
     public string Name = "", Type = "";
     public EngineObject? Object;
 }
 
-[TemplateRecord]
+[SerializableRecord]
 public class ArrayObjectType
 {
     public string Name = "";
@@ -16,7 +16,7 @@ public class ArrayObjectType
 }
 
 /// <summary>A value by name; the script knows what it stands for.</summary>
-[TemplateRecord]
+[SerializableRecord]
 public class ValueType
 {
     public string Name = "", Value = "";

@@ -6,7 +6,7 @@ public sealed class GBuffTips : DefaultPanel
     private const int FromGoods = 6, LongUntilNextDay = 7, WorldLevel = 18, Equality = 19;
     private const int Margin = 80, Gap = 20, Minute = 60, Hour = 3600;
 
-    [NotBound] public DPSelectedItemEventHandler? DPSelectedItem;
+    [NotSerialized] public DPSelectedItemEventHandler? DPSelectedItem;
 
     public UISprite Bak = null!;
 

@@ -39,7 +39,7 @@ public sealed class HUDRootPanelMgr : Behaviour
     {
         GameLoader.Instance.UnLoad(_numbers);
         _numbers = null;
-        HintLines.Forget();
+        Toasts.Forget();
     }
 
     protected override void OnCreated() => Instance = this;

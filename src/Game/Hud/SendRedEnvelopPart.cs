@@ -21,14 +21,14 @@ public class SendRedEnvelopPart : DefaultPanel
     /// <summary>Sends the envelopes. Without it nothing is confirmed.</summary>
     public Action<FaHongBaoData>? Sent;
 
-    private HongBaoType mType;
+    private HongBaoType _type;
 
     public HongBaoType HBType
     {
-        get => mType;
+        get => _type;
         set
         {
-            mType = value;
+            _type = value;
             BtnPutong.isEnabled = IsLucky;
             BtnPinShouQi.isEnabled = !IsLucky;
             LblHongBaoNumberTitle.text = Caption(IsLucky ? 600031 : 600027);
@@ -39,7 +39,7 @@ public class SendRedEnvelopPart : DefaultPanel
 
     private static string UsualWish => Global.GetLang(ConfigRedEnvelop.RedPacketsMessage);
 
-    protected bool IsLucky => mType == HongBaoType.PinShouQiHB;
+    protected bool IsLucky => _type == HongBaoType.PinShouQiHB;
 
     protected int Count { get => Read(LblHongBaoCountNum); set => LblHongBaoCountNum.text = $"{value}"; }
 
@@ -109,7 +109,7 @@ public class SendRedEnvelopPart : DefaultPanel
                 Sent(new FaHongBaoData
                 {
                     roleID = role.RoleID,
-                    type = (int)mType,
+                    type = (int)_type,
                     count = Count,
                     diamondNum = (int)Total,
                     message = string.IsNullOrWhiteSpace(wish.msg) ? ConfigRedEnvelop.RedPacketsMessage : wish.msg

@@ -13,7 +13,7 @@ public sealed partial class SystemSettingPart : DefaultPanel
 
     public UISlider Sound = null!, Music = null!;
     public UILabel SoundValue = null!, MusicValue = null!;
-    public ChoiceBox Quality = null!, Tongue = null!;
+    public OptionPicker Quality = null!, Tongue = null!;
     public GCheckBox Names = null!, Stick = null!, FillScreen = null!;
     public GButton CloseBtn = null!, DoneBtn = null!, LogOutBtn = null!, QuitBtn = null!;
 
@@ -35,7 +35,7 @@ public sealed partial class SystemSettingPart : DefaultPanel
             // What lies on the ground already counts as it was chosen now.
             Global.Data.GameScene!.Goods.Sort();
         }
-        DeviceStore.Save();
+        SettingsStore.Save();
     }
 
     /// <summary>A key changes it, too.</summary>

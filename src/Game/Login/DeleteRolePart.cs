@@ -19,8 +19,8 @@ public sealed class DeleteRolePart : DefaultPanel
     public UILabel m_LblYanZhengMa = null!, staticTitle = null!, warningTips = null!, m_RoleName = null!, m_RoleOccups = null!, m_RolLevel = null!;
     public GButton m_BtnSure = null!, m_BtnCancel = null!, m_BtnClose = null!;
 
-    [NotBound] public DPSelectedItemEventHandler? ItemEventHandler;
-    [NotBound] public RoleInfo? m_RoleInfo;
+    [NotSerialized] public DPSelectedItemEventHandler? ItemEventHandler;
+    [NotSerialized] public RoleInfo? m_RoleInfo;
 
     public static string MakeYanZhengMa() => string.Concat(Enumerable.Range(0, Length).Select(static _ => Letters[Random.Shared.Next(1, Letters.Length)]));
 

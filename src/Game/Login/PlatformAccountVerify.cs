@@ -15,7 +15,7 @@ public static class PlatformAccountVerify
 
     private static string _lastSession = "";
     private static int _requestCount;
-    private static Action? mCallBack;
+    private static Action? _callBack;
 
     public static Dictionary<string, int> ChannelAccountTypeDict => Edition.Current.Channels;
 
@@ -34,7 +34,7 @@ public static class PlatformAccountVerify
     /// <summary>The same player once more, for a fresh token. The action follows in any case.</summary>
     public static void GetPlatFormUID(Action? callBack)
     {
-        mCallBack = callBack;
+        _callBack = callBack;
         Post(Complete(_lastSession, withChannel: false), static answer =>
         {
             if (string.IsNullOrEmpty(answer.error))
@@ -43,8 +43,8 @@ public static class PlatformAccountVerify
                 if (answer.bytes is { Length: > 0 } body && (ReadAnswer(body) ?? Decode<ServerVerifySIDData>(body)) is { strPlatformUserID.Length: >= ShortestUid } data)
                     Keep(data.strPlatformUserID, data.strAccountName, data.lTime, data.strCM, data.strToken);
             }
-            var next = mCallBack;
-            mCallBack = null;
+            var next = _callBack;
+            _callBack = null;
             next?.Invoke();
         });
     }
@@ -54,7 +54,7 @@ public static class PlatformAccountVerify
     {
         var account = PlatSDKMgr.Has(ChannelFeature.SocialSession) ? PlatSDKMgr.tdmArgs switch { "WX" => 1, "QQ" => 2, _ => 0 }
             : ChannelAccountTypeDict.GetValueOrDefault(PlatSDKMgr.PlatName);
-        Shop.Tell("trackUser", Global.Data.UserID, Global.Data.ServerData.LastServer?.strServerName ?? "", account);
+        StoreSdk.Tell("trackUser", Global.Data.UserID, Global.Data.ServerData.LastServer?.strServerName ?? "", account);
     }
 
     /// <summary>An object of JSON; null for any other text.</summary>
@@ -135,7 +135,7 @@ public static class PlatformAccountVerify
         }
         _requestCount = 0;
         if (uid.Length < ShortestUid) CountFailure();
-        else DeviceStore.SetInt(ErrorCount, 0);
+        else SettingsStore.SetInt(ErrorCount, 0);
         PlatSDKMgr.PlatVerifyResult(uid);
     }
 
@@ -185,8 +185,8 @@ public static class PlatformAccountVerify
 
     private static void CountFailure()
     {
-        DeviceStore.SetInt(ErrorCount, DeviceStore.GetInt(ErrorCount) + 1);
-        DeviceStore.SetString(ErrorTime, DateTime.Now.ToString("yyMMdd hh:mm:ss", CultureInfo.InvariantCulture));
+        SettingsStore.SetInt(ErrorCount, SettingsStore.GetInt(ErrorCount) + 1);
+        SettingsStore.SetString(ErrorTime, DateTime.Now.ToString("yyMMdd hh:mm:ss", CultureInfo.InvariantCulture));
     }
 
     /// <summary>What some shops tell of a player beside the session.</summary>

@@ -12,7 +12,7 @@ public partial class PlatformUserLogin
 
     public CS_CMD_LOGIN_ON2 Login_on2 { get; private set; } = new();
 
-    public TCPClient? tcpClient => Entry.LoginServer;
+    public TCPClient? tcpClient => LoginFlow.LoginServer;
 
     /// <summary>False while the gate opens.</summary>
     public bool TimeDel { get; private set; } = true;
@@ -54,8 +54,8 @@ public partial class PlatformUserLogin
         // What is still on its way would lie before his heroes.
         _news?.Stop();
         UIManager.Close(UIDefine.eGonggaoPart);
-        Entry.AskLoginServer<SC_CMD_LOGIN_ON2>(Global.GetXapParamByName("serverip", "127.0.0.1"), Global.GetUserLoginPort(),
-            TCPLoginServerCmds.CMD_LOGIN_ON2, Login_on2 = Entry.Ticket(), Take);
+        LoginFlow.AskLoginServer<SC_CMD_LOGIN_ON2>(Global.GetXapParamByName("serverip", "127.0.0.1"), Global.GetUserLoginPort(),
+            TCPLoginServerCmds.CMD_LOGIN_ON2, Login_on2 = LoginFlow.Ticket(), Take);
     }
 
     private void Take(SC_CMD_LOGIN_ON2? answer)
@@ -69,7 +69,7 @@ public partial class PlatformUserLogin
                 PlatSDKMgr.ReLogin();
                 ShowAccountSign();
             }
-            Entry.Fail(StringUtil.substitute(ResultVO.TextFor(RefusalTexts, result), result));
+            LoginFlow.Fail(StringUtil.substitute(ResultVO.TextFor(RefusalTexts, result), result));
             return;
         }
         var session = GameInstance.Game.CurrentSession;

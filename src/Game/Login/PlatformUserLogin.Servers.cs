@@ -13,7 +13,7 @@ public partial class PlatformUserLogin
     private const int RecentServers = 5;
     private const string LastServersKey = "LastServerInfoID", ClearedKey = "ClearServerInfoID", NoClientInfo = "0";
 
-    private static readonly JsonSerializerOptions Fields = new() { IncludeFields = true, Converters = { new TextOrNothing() } };
+    private static readonly JsonSerializerOptions Fields = new() { IncludeFields = true, Converters = { new OptionalStringConverter() } };
 
     /// <summary>What is asked for again when the player wants to.</summary>
     private Action? _failed;
@@ -172,8 +172,8 @@ public partial class PlatformUserLogin
         if (isAsked)
             return;
         // That the line is lost was told when the player was sent back here.
-        if (!FriendsWorld.IsTold) UIManager.Close(UIDefine.eMessageBox);
-        FriendsWorld.Seek(() => UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("提示"), Colors.Bracket(PlainColor, Global.GetLang(reason)), (answer, _) =>
+        if (!HostStatus.IsTold) UIManager.Close(UIDefine.eMessageBox);
+        HostStatus.Seek(() => UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("提示"), Colors.Bracket(PlainColor, Global.GetLang(reason)), (answer, _) =>
         {
             // A box may end in many ways: only the player's own word ends the game.
             if (answer == MyMessageBoxPart.Ok) Retry();
@@ -188,7 +188,7 @@ public partial class PlatformUserLogin
     }
 
     /// <summary>A service may leave out what it does not know of a server.</summary>
-    private sealed class TextOrNothing : JsonConverter<string>
+    private sealed class OptionalStringConverter : JsonConverter<string>
     {
         public override bool HandleNull => true;
 

@@ -35,7 +35,7 @@ public partial class PlatformUserLogin : DefaultPanel
     /// <summary>Chosen while the lists were still on their way; they do not change it.</summary>
     private BuffServerInfo? _wish;
 
-    private FrameTask? _news;
+    private FrameCoroutine? _news;
 
     public bool CanShowGongGao { get; private set; }
 
@@ -45,9 +45,9 @@ public partial class PlatformUserLogin : DefaultPanel
     /// <summary>The server that is chosen.</summary>
     public BuffServerInfo? CurServerInfoVO { get; private set; }
 
-    public FrameTask? mAllServerDataReqeust { get; private set; }
+    public FrameCoroutine? mAllServerDataReqeust { get; private set; }
 
-    public FrameTask? m_RequestRecommendAndLastSeverData { get; private set; }
+    public FrameCoroutine? m_RequestRecommendAndLastSeverData { get; private set; }
 
     /// <summary>Not while something lies before it.</summary>
     public override bool TakesEnter => base.TakesEnter && UIManager.Instance.IsDepthTop(this);
@@ -163,7 +163,7 @@ public partial class PlatformUserLogin : DefaultPanel
     {
         base.InitializeComponent();
         ChangeMusicBG.OnClick = static _ => Preferences.SwitchMusic(Preferences.MusicVolume == 0);
-        ChangeMusicBG.Host.AddComponent<LeavesKeys>();
+        ChangeMusicBG.Host.AddComponent<KeepsTextFocus>();
         ShowAccountSign();
         ChangeIDBtn.OnClick = _ =>
         {
@@ -222,7 +222,7 @@ public partial class PlatformUserLogin : DefaultPanel
     private void ShowAccountSign()
     {
         ChangeIDBtn.Host.SetActive(IsShowSwitchAccount && HasAccount);
-        ChangeIDBtn.Text = string.Format(Global.GetLang("不是{0}？"), PlainText.ForShortLabel(Global.GetXapParamByName("n", ""), LongestName));
+        ChangeIDBtn.Text = string.Format(Global.GetLang("不是{0}？"), TextSanitizer.ForShortLabel(Global.GetXapParamByName("n", ""), LongestName));
     }
 
     private void ShowTexts()
@@ -288,11 +288,11 @@ public partial class PlatformUserLogin : DefaultPanel
         IsShowAgreements = look.AgreementShow;
         if (!IsShowAgreements)
             return;
-        AgreementCheckBox.Check = DeviceStore.GetInt(AgreementKey, look.AgreementCheckDefault) == 1;
+        AgreementCheckBox.Check = SettingsStore.GetInt(AgreementKey, look.AgreementCheckDefault) == 1;
         AgreementCheckBox.CheckChanged = (_, _) =>
         {
-            DeviceStore.SetInt(AgreementKey, AgreementCheckBox.Check ? 1 : 0);
-            DeviceStore.Save();
+            SettingsStore.SetInt(AgreementKey, AgreementCheckBox.Check ? 1 : 0);
+            SettingsStore.Save();
         };
         Link(Agreements[0], look.AgreementTxt1, look.AgreementUrl1);
         Link(Agreements[1], look.AgreementTxt2, look.AgreementUrl2);

@@ -60,7 +60,7 @@ public sealed class RoleChangeNamePart : DefaultPanel
             RoleManager.Tell(Global.GetLang("抱歉,请输入要创建的角色名称!"));
         else if (Global.IsRoleNameValid(name, 0))
         {
-            Entry.Ask("");
+            LoginFlow.Ask("");
             RoleCreator.JudgeIsNameLegal(name, answer =>
             {
                 if (!this.Exists())
@@ -70,7 +70,7 @@ public sealed class RoleChangeNamePart : DefaultPanel
                     GameInstance.Game.ChangeName(m_RoleID, accepted);
                     return;
                 }
-                Entry.Answered();
+                LoginFlow.Answered();
                 RoleCreator.TellRefusal(answer, NameTxt);
             });
         }

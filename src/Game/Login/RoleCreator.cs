@@ -32,7 +32,7 @@ public sealed partial class RoleCreator : DefaultPanel
     public RoleCreatorListItem[] mOccButtons = [];
     public GButton[] SexButtons = [];
 
-    private long mLastClickCreateRoleTime;
+    private long _lastClickCreateRoleTime;
     private string _offered = "";
     private int _othersTried;
 
@@ -85,7 +85,7 @@ public sealed partial class RoleCreator : DefaultPanel
     {
         SetWindowType(args is [int type, ..] ? type : 1);
         ShowTexts();
-        RestKeys(Echo.OneMore);
+        RestKeys(InputGrace.OneMore);
     }
 
     /// <summary>While the place comes to rest there are only statues: Enter hurries the camera then, and makes nobody.</summary>
@@ -106,7 +106,7 @@ public sealed partial class RoleCreator : DefaultPanel
     /// <summary>Nothing came of it. The player may try again, at once.</summary>
     public void PlayAginAnim()
     {
-        mLastClickCreateRoleTime = 0;
+        _lastClickCreateRoleTime = 0;
         CreateRoleBtn.isEnabled = true;
         RootObj.SetActive(true);
         SelecetButtonsObj.SetActive(true);
@@ -208,7 +208,7 @@ public sealed partial class RoleCreator : DefaultPanel
     private void ShowTexts()
     {
         GoBackBtn.Text = HasRoleInfo ? Global.GetLang("返回")
-            : string.Format(Global.GetLang("退出登录 {0}"), PlainText.ForShortLabel(GameInstance.Game.CurrentSession.UserName, PlatformUserLogin.LongestName));
+            : string.Format(Global.GetLang("退出登录 {0}"), TextSanitizer.ForShortLabel(GameInstance.Game.CurrentSession.UserName, PlatformUserLogin.LongestName));
         ShowRule(NameRule, textBox1.Text);
         ShowCalling();
     }
@@ -219,15 +219,15 @@ public sealed partial class RoleCreator : DefaultPanel
             return;
         foreach (var item in mOccButtons) item.ItemSelected = item.Occupation == mCurOcc;
         for (var i = 0; i < SexButtons.Length; i++) SexButtons[i].Pressed = i == mCurSex;
-        (ProfessionName.text, ProfessionInfo.text) = (Global.GetOccupationStr(mCurOcc), Callings.Describe(mCurOcc));
+        (ProfessionName.text, ProfessionInfo.text) = (Global.GetOccupationStr(mCurOcc), ClassInfo.Describe(mCurOcc));
     }
 
     private void CreateRoleNow()
     {
         var now = Global.GetCorrectLocalTime();
-        if (now - mLastClickCreateRoleTime < PressPause || mCurOcc < 0)
+        if (now - _lastClickCreateRoleTime < PressPause || mCurOcc < 0)
             return;
-        mLastClickCreateRoleTime = now;
+        _lastClickCreateRoleTime = now;
         if (openSex[mCurOcc] is not AnySex and var only && only != mCurSex)
         {
             Super.HintMainText(LangVO.GetContent(WrongSex));
@@ -237,7 +237,7 @@ public sealed partial class RoleCreator : DefaultPanel
         var name = textBox1.Text;
         if (Fault(name) is { } fault)
         {
-            mLastClickCreateRoleTime = 0;
+            _lastClickCreateRoleTime = 0;
             // No more letters mend a name, unless it is too short: what he types next is another one.
             RoleManager.Tell(LangVO.GetContent(fault), fault is TooShort ? null : textBox1.Focus);
             return;
@@ -253,7 +253,7 @@ public sealed partial class RoleCreator : DefaultPanel
         {
             // Who has turned to another calling meanwhile does not mean this one, and may begin with that one at once.
             if (Host.ActiveInHierarchy && (mCurSex, mCurOcc) == (hero.Sex, hero.Occupation)) Make(hero);
-            else mLastClickCreateRoleTime = 0;
+            else _lastClickCreateRoleTime = 0;
         }, Glance);
     }
 
@@ -286,23 +286,23 @@ public sealed partial class RoleCreator : DefaultPanel
 
     private void AskForName((string Name, int Sex, int Occupation) hero, string inviteCode)
     {
-        Entry.Ask("");
+        LoginFlow.Ask("");
         JudgeIsNameLegal(hero.Name, answer =>
         {
             if (!this.Exists())
                 return;
             if (Accepted(answer) == null)
             {
-                Entry.Answered();
+                LoginFlow.Answered();
                 PlayAginAnim();
                 TellRefusal(answer, textBox1);
                 return;
             }
             var name = hero.Name.Trim();
             PlatSDKMgr._lastCreateRole = name;
-            Entry.Ask("");
+            LoginFlow.Ask("");
             if (!GameInstance.Game.CreateRole(hero.Sex, hero.Occupation, $"{name}${PlatSDKMgr.PlatName}", Global.Data.GameServerID, inviteCode))
-                Entry.Fail(LangVO.GetContent(PlatformUserLogin.NoConnection));
+                LoginFlow.Fail(LangVO.GetContent(PlatformUserLogin.NoConnection));
         });
     }
 

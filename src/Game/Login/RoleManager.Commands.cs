@@ -36,7 +36,7 @@ public sealed partial class RoleManager
                 Selector(panel => panel.StartTask(panel.GetRoleUsingGoodsDataList(look, 0)));
                 break;
             case TCPGameServerCmds.CMD_SPR_CHANGEROLENAME when HasFields(e, fields, 3):
-                Entry.Answered();
+                LoginFlow.Answered();
                 var result = Global.SafeConvertToInt32(fields[2]);
                 Selector(panel => panel.ChangeName(Global.SafeConvertToInt32(fields[0]), fields[1], result));
                 if (result > 0) UIManager.Instance.CloseUIById(UIDefine.eRoleChangeNamePart);
@@ -85,7 +85,7 @@ public sealed partial class RoleManager
     {
         if (list == null)
         {
-            Entry.Fail(Global.GetLang("服务器返回角色列表异常"));
+            LoginFlow.Fail(Global.GetLang("服务器返回角色列表异常"));
             return;
         }
         if (list.retCode < 1)
@@ -106,18 +106,18 @@ public sealed partial class RoleManager
         UIEventCenter.Instance.Execute(EventType.LoginResult, false);
         if (code == InQueue)
         {
-            Entry.Answered();
+            LoginFlow.Answered();
             ShowWaitingQueue();
         }
         else if (code == Silent)
             ClosedBySDK();
         else
-            Entry.Fail(Global.GetLang("进入游戏失败:") + code);
+            LoginFlow.Fail(Global.GetLang("进入游戏失败:") + code);
     }
 
     private void ShowRoles()
     {
-        Entry.Answered();
+        LoginFlow.Answered();
         UIManager.Instance.CloseUIById(UIDefine.eWaitingQueue);
         UIEventCenter.Instance.Execute(EventType.LoginResult, true);
         UIManager.Instance.CloseUIById(UIDefine.UserLogin);
@@ -158,12 +158,12 @@ public sealed partial class RoleManager
             ParseRoleList(answer);
             var (session, role) = (GameInstance.Game.CurrentSession, mRoleDatas[^1]);
             (session.RoleID, session.RoleSex, session.RoleName) = (role.roleID, role.sex, role.name);
-            Entry.EnterLand();
+            LoginFlow.EnterLand();
             PlatSDKMgr.OnCreateRole(PlatSDKMgr._lastCreateRole, Global.GetTimeStamp().ToString(CultureInfo.InvariantCulture));
         }
         else
         {
-            Entry.Answered();
+            LoginFlow.Answered();
             var isTaken = answer is { Err: NameTaken };
             if (UIManager.Instance.TryGetUI<RoleCreator>(out var creator))
             {
@@ -198,12 +198,12 @@ public sealed partial class RoleManager
         if (role is { RoleID: -70 or -60 })
         {
             UIGlobal.BackLogin = true;
-            Entry.Fail(role.RoleID == -70 ? LangVO.GetContent(KickedOut) : Refusal(role));
+            LoginFlow.Fail(role.RoleID == -70 ? LangVO.GetContent(KickedOut) : Refusal(role));
             return;
         }
         if (!IsPlayable(role))
         {
-            Entry.Answered();
+            LoginFlow.Answered();
             Tell(Refusal(role));
         }
         else
@@ -242,7 +242,7 @@ public sealed partial class RoleManager
     {
         if (!TimeManager.Learn(fields))
         {
-            Entry.Fail(Refusal(default(RoleData)));
+            LoginFlow.Fail(Refusal(default(RoleData)));
             return;
         }
         // They end at moments of the server's clock, and belong to the role that was played before.

@@ -7,11 +7,11 @@ public sealed partial class RoleManager
 
     public void TcpReLoadProcInit(string ip, int port)
     {
-        var ticket = Entry.Ticket();
+        var ticket = LoginFlow.Ticket();
         if (Global.GetLoginMode() != "0" || KuaFuLoginManager.IsKuaFuLoginMode1(ref ticket.uid, ref ticket.name, ref ticket.lastTime, ref ticket.isadult, ref ticket.token))
-            Entry.AskLoginServer<SC_CMD_LOGIN_ON2>(ip, port, TCPLoginServerCmds.CMD_LOGIN_ON2, ticket, Take);
+            LoginFlow.AskLoginServer<SC_CMD_LOGIN_ON2>(ip, port, TCPLoginServerCmds.CMD_LOGIN_ON2, ticket, Take);
         else
-            Entry.AskLoginServer<SC_CMD_LOGIN_ON2>(ip, port, TCPLoginServerCmds.CMD_LOGIN_ON1, new CS_CMD_LOGIN_ON1
+            LoginFlow.AskLoginServer<SC_CMD_LOGIN_ON2>(ip, port, TCPLoginServerCmds.CMD_LOGIN_ON1, new CS_CMD_LOGIN_ON1
             {
                 VerSign = TCPCmdProtocolVer.VerSign,
                 strUserName = Global.g_strUserName,
@@ -24,7 +24,7 @@ public sealed partial class RoleManager
         if (answer is not { result: >= 0 })
         {
             var result = answer?.result ?? -1;
-            Entry.Fail($"{ServerErrorCodeVO.GetResultLang((int)TCPLoginServerCmds.CMD_LOGIN_ON2, result)}:{result}");
+            LoginFlow.Fail($"{ServerErrorCodeVO.GetResultLang((int)TCPLoginServerCmds.CMD_LOGIN_ON2, result)}:{result}");
             return;
         }
         var session = GameInstance.Game.CurrentSession;

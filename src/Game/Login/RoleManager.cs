@@ -17,7 +17,7 @@ public sealed class SelectRoleData
 /// the map.</summary>
 public sealed partial class RoleManager
 {
-    private ServerBusy? serverBusy;
+    private ServerBusy? _serverBusy;
 
     public RoleManager()
     {
@@ -37,7 +37,7 @@ public sealed partial class RoleManager
     /// <summary>Enters at once with the role that the session knows.</summary>
     public bool DirectLogin { get; set; }
 
-    /// <summary>For scripts: the way back to the login is <see cref="Entry.Fail"/>.</summary>
+    /// <summary>For scripts: the way back to the login is <see cref="LoginFlow.Fail"/>.</summary>
     public bool ConnectFailed { get; set; }
 
     /// <summary>Connects to the server that was chosen, or to the one that the role visits.</summary>
@@ -49,7 +49,7 @@ public sealed partial class RoleManager
         game.SocketCommand += GameSocketCommand;
         if (Global.CurrentListData is not { } line)
             return;
-        Entry.Ask(Global.GetLang("正在连接游戏服务器..."));
+        LoginFlow.Ask(Global.GetLang("正在连接游戏服务器..."));
         Super.GData.FirstEnterGameServer = false;
         if (KuaFuLoginManager.LoginKuaFuServer(out var ip, out var port)) game.Connect(ip, port);
         else game.Connect(line.GameServerIP, line.GameServerPort);
@@ -59,7 +59,7 @@ public sealed partial class RoleManager
     public void Release()
     {
         Unsubscribe();
-        GameLoader.Instance.UnLoad(serverBusy?.Host);
+        GameLoader.Instance.UnLoad(_serverBusy?.Host);
         foreach (var panel in new[] { UIDefine.eWaitingQueue, UIDefine.eRoleSelector, UIDefine.eRoleCreator, UIDefine.eDeleteRolePart, UIDefine.eRoleChangeNamePart })
             UIManager.Instance.CloseUIById(panel);
     }
@@ -104,7 +104,7 @@ public sealed partial class RoleManager
     /// <summary>For scripts: the server has no room, and no queue either.</summary>
     public void ShowServerBusyWindow()
     {
-        if (!serverBusy.Exists()) serverBusy = ServerBusy.Open((_, _) => ClosedBySDK());
+        if (!_serverBusy.Exists()) _serverBusy = ServerBusy.Open((_, _) => ClosedBySDK());
     }
 
     /// <summary>Kept for scripts: <see cref="DirectLogin"/> decides.</summary>
@@ -145,7 +145,7 @@ public sealed partial class RoleManager
 
     public void GameSocketSuccess(object? sender, SVSocketConnectEventArgs e) => Do(() =>
     {
-        if (DirectLogin) Entry.EnterLand();
+        if (DirectLogin) LoginFlow.EnterLand();
         else GameInstance.Game.GetRoleList(Global.Data.GameServerID);
     });
 
@@ -153,7 +153,7 @@ public sealed partial class RoleManager
 
     public void GameSocketFailed(object? sender, SVSocketConnectEventArgs e) => Do(() =>
     {
-        if (!KuaFuLoginManager.DirectLogin() || !TryAgain(e)) Entry.Fail(e.ErrorMsg);
+        if (!KuaFuLoginManager.DirectLogin() || !TryAgain(e)) LoginFlow.Fail(e.ErrorMsg);
     });
 
     internal static void Tell(string text, Action? read = null) => PlatformUserLogin.Tell(text, read);

@@ -9,7 +9,7 @@ public sealed partial class RoleSelector : DefaultPanel
     private const int MostRoles = 4, PendingStep = 7;
 
     /// <summary>The emblem of each calling, and the words about it.</summary>
-    private static readonly string[] zhiYeSpriteNames = ["cj_icon_zhanshi", "cj_icon_daoshi", "cj_icon_fashi", "cj_icon_zhanshi"];
+    private static readonly string[] _zhiYeSpriteNames = ["cj_icon_zhanshi", "cj_icon_daoshi", "cj_icon_fashi", "cj_icon_zhanshi"];
 
     public RoleSelectorListItem[] m_ListItems = [];
     public SceneObject RootObj = null!, SelecetButtonsObj = null!;
@@ -18,9 +18,9 @@ public sealed partial class RoleSelector : DefaultPanel
     public UILabel RoleNameTextBlock = null!, RoleLevelBlock = null!, ProfessionInfo = null!, CancleDelCDLabel = null!;
 
     private readonly List<SelectRoleData> _roles = [];
-    private RoleSelectorListItem? m_SelectItem;
-    private DispatcherTimer? m_Timer;
-    private int m_Index;
+    private RoleSelectorListItem? _m_SelectItem;
+    private DispatcherTimer? _m_Timer;
+    private int _m_Index;
 
     /// <summary>The role that is to be deleted.</summary>
     public RoleInfo? DeleteRoleInfo { get; private set; }
@@ -54,7 +54,7 @@ public sealed partial class RoleSelector : DefaultPanel
         if (canChangeIndex)
         {
             // Not somebody who is about to go: Enter, as on each evening, would keep him.
-            var last = _roles.FindIndex(static role => role.roleID == Entry.LastRole && role.deleteTick < 0);
+            var last = _roles.FindIndex(static role => role.roleID == LoginFlow.LastRole && role.deleteTick < 0);
             ShowRoleListBox(last >= 0 ? last : _roles.FindIndex(static role => role.deleteTick < 0));
         }
         StartTimer();
@@ -69,7 +69,7 @@ public sealed partial class RoleSelector : DefaultPanel
             return;
         foreach (var item in m_ListItems)
             if (_roles.Find(role => role.roleID == item.RoleID) is { } role) role.deleteTick = item.DeleteDeltaTicks;
-        var chosen = m_SelectItem is { RoleID: > 0 } item2 && item2.RoleID != _roles[index].roleID ? item2.RoleID : 0;
+        var chosen = _m_SelectItem is { RoleID: > 0 } item2 && item2.RoleID != _roles[index].roleID ? item2.RoleID : 0;
         Super.roleManager?.mRoleDatas.Remove(_roles[index]);
         _roles.RemoveAt(index);
         RemoveModel(index);
@@ -111,16 +111,16 @@ public sealed partial class RoleSelector : DefaultPanel
             return;
         }
         // A second Enter was meant for the question too, and not for the way into the world.
-        RestKeys(Echo.Twice);
+        RestKeys(InputGrace.Twice);
         if (_roles.FindIndex(role => role.roleID == roleid) is >= 0 and var index)
         {
             _roles[index].name = name;
-            if (m_RoleModels.TryGetValue(index, out var model) && model.Exists()) Hair.Choose(model, name);
+            if (_m_RoleModels.TryGetValue(index, out var model) && model.Exists()) Hair.Choose(model, name);
         }
         if (GetRoleById(roleid) is not { } item)
             return;
         item.RoleName.text = name;
-        if (item == m_SelectItem) RoleNameTextBlock.text = name;
+        if (item == _m_SelectItem) RoleNameTextBlock.text = name;
     }
 
     /// <summary>Kept for scripts: there is no second password.</summary>
@@ -138,20 +138,20 @@ public sealed partial class RoleSelector : DefaultPanel
     public override void OnConfirm()
     {
         var front = m_ListItems.ElementAtOrDefault(_turntable.OrNull()?.CenterIndex ?? 0);
-        if (SelecetButtonsObj.ActiveSelf && front is { HintToCreate: true } && front == m_SelectItem) CreateRoleBtn_MouseLeftButtonUp();
+        if (SelecetButtonsObj.ActiveSelf && front is { HintToCreate: true } && front == _m_SelectItem) CreateRoleBtn_MouseLeftButtonUp();
         else base.OnConfirm();
     }
 
     public void EnterGameBtn_MouseLeftButtonUp()
     {
         if (!SystemSettingData.CloseLoginBGMusic) KyAudioManager.Instance.PlaySound("button_login");
-        if (_roles.Find(role => role.roleID == m_SelectItem?.RoleID) is not { } chosen || m_SelectItem!.DeleteDeltaTicks >= 0)
+        if (_roles.Find(role => role.roleID == _m_SelectItem?.RoleID) is not { } chosen || _m_SelectItem!.DeleteDeltaTicks >= 0)
             return;
         ZPWXJava.VrelReport(PendingStep, PlatSDKMgr._uid, default);
         var session = GameInstance.Game.CurrentSession;
         (session.RoleID, session.RoleSex, session.RoleName) = (chosen.roleID, chosen.sex, chosen.name);
         OBDebug.Log("EnterGame", chosen.roleID, chosen.sex, chosen.name);
-        Entry.EnterLand();
+        LoginFlow.EnterLand();
     }
 
     public void CreateRoleBtn_MouseLeftButtonUp()
@@ -161,13 +161,13 @@ public sealed partial class RoleSelector : DefaultPanel
             RoleManager.Tell(Global.GetLang("一个注册用户最多只能创建4个用户角色!"));
             return;
         }
-        foreach (var model in m_RoleModels.Values) model.OrNull()?.SetActive(false);
+        foreach (var model in _m_RoleModels.Values) model.OrNull()?.SetActive(false);
         Super.roleManager?.ShowCreateRolePanel(_roles.Count == 0 ? 1 : 0);
     }
 
     public void DeleteRoleBtn_MouseLeftButtonUp()
     {
-        if (m_SelectItem is not { RoleID: > 0 } item || _roles.Find(role => role.roleID == item.RoleID) is not { } role)
+        if (_m_SelectItem is not { RoleID: > 0 } item || _roles.Find(role => role.roleID == item.RoleID) is not { } role)
             return;
         DeleteRoleInfo = new RoleInfo { nID = role.roleID, strName = role.name, nLevel = role.level, OccupType = role.occ, nChangeLifeCount = role.shenGe };
         UIManager.Instance.OpenUI(UIDefine.eDeleteRolePart, DeleteRoleInfo, (DPSelectedItemEventHandler)DeleteRolePart_ItemEventHandler);
@@ -175,12 +175,12 @@ public sealed partial class RoleSelector : DefaultPanel
 
     public void CancleDel_MouseLeftButtonUp()
     {
-        if (m_SelectItem is { DeleteDeltaTicks: > 0 } item) GameInstance.Game.CancelUnRemoveRole(item.RoleID);
+        if (_m_SelectItem is { DeleteDeltaTicks: > 0 } item) GameInstance.Game.CancelUnRemoveRole(item.RoleID);
     }
 
     public void RoleItemEdit_OnClick()
     {
-        if (m_SelectItem is { RoleID: > 0 } item) RoleChangeNamePart.Show(item.RoleID, 0, 0);
+        if (_m_SelectItem is { RoleID: > 0 } item) RoleChangeNamePart.Show(item.RoleID, 0, 0);
     }
 
     protected override void InitializeComponent()
@@ -207,13 +207,13 @@ public sealed partial class RoleSelector : DefaultPanel
 
     private void ShowTexts()
     {
-        foreach (var item in m_ListItems) item.Refresh(item == m_SelectItem);
-        if (m_SelectItem is { RoleID: > 0 } chosen) ShowRole(chosen);
+        foreach (var item in m_ListItems) item.Refresh(item == _m_SelectItem);
+        if (_m_SelectItem is { RoleID: > 0 } chosen) ShowRole(chosen);
     }
 
     private void ShowRoleListBox(int toSelectIndex)
     {
-        m_SelectItem = null;
+        _m_SelectItem = null;
         if (_roles.Count == 0) RoleNameTextBlock.text = "";
         for (var i = 0; i < m_ListItems.Length; i++)
         {
@@ -228,10 +228,10 @@ public sealed partial class RoleSelector : DefaultPanel
     /// <param name="turns">Brings the role's pillar to the front too.</param>
     private void Select(RoleSelectorListItem item, bool turns)
     {
-        if (_roles.Count == 0 || m_SelectItem == item)
+        if (_roles.Count == 0 || _m_SelectItem == item)
             return;
-        m_SelectItem?.Refresh(false);
-        m_SelectItem = item;
+        _m_SelectItem?.Refresh(false);
+        _m_SelectItem = item;
         item.Refresh(true);
         if (!item.HintToCreate)
         {
@@ -246,37 +246,37 @@ public sealed partial class RoleSelector : DefaultPanel
 
     private void ShowRole(RoleSelectorListItem item)
     {
-        ProfessionIconImg.spriteName = zhiYeSpriteNames.ElementAtOrDefault(item.Occupation) ?? "";
-        ProfessionInfo.text = Callings.Describe(item.Occupation);
+        ProfessionIconImg.spriteName = _zhiYeSpriteNames.ElementAtOrDefault(item.Occupation) ?? "";
+        ProfessionInfo.text = ClassInfo.Describe(item.Occupation);
         (RoleNameTextBlock.text, RoleLevelBlock.text) = (item.RoleName.text, $"{item.LevelText}  {Global.GetOccupationStr(item.Occupation)}");
     }
 
     private void StartTimer()
     {
-        m_Timer?.Dispose();
-        m_Timer = new DispatcherTimer("RoleSelector_Timer") { Interval = TimeSpan.FromSeconds(0.5), Tick = (_, _) => UpdateCancleDelCD() };
-        m_Timer.Start();
+        _m_Timer?.Dispose();
+        _m_Timer = new DispatcherTimer("RoleSelector_Timer") { Interval = TimeSpan.FromSeconds(0.5), Tick = (_, _) => UpdateCancleDelCD() };
+        _m_Timer.Start();
     }
 
     private void StopTimer()
     {
-        m_Timer?.Dispose();
-        m_Timer = null;
+        _m_Timer?.Dispose();
+        _m_Timer = null;
     }
 
     private void UpdateCancleDelCD()
     {
-        if (m_Index == 1)
+        if (_m_Index == 1)
             foreach (var item in m_ListItems)
                 if (item.DeleteDeltaTicks >= 1) item.DeleteDeltaTicks--;
-        m_Index = 1 - m_Index;
+        _m_Index = 1 - _m_Index;
         foreach (var item in m_ListItems) item.ShowLeaving();
         RefreshInfo();
     }
 
     private void RefreshInfo()
     {
-        var (isRole, left) = (m_SelectItem is { RoleID: > 0 }, m_SelectItem?.DeleteDeltaTicks ?? -1);
+        var (isRole, left) = (_m_SelectItem is { RoleID: > 0 }, _m_SelectItem?.DeleteDeltaTicks ?? -1);
         EnterGameBtn.Host.SetActive(isRole && left < 0);
         DeleteBtn.Host.SetActive(isRole && left < 0);
         EditBtn.Host.SetActive(isRole && left < 0 && RoleSelectorListItem.CanRename);
@@ -285,7 +285,7 @@ public sealed partial class RoleSelector : DefaultPanel
         if ((left > 0 ? CancleDelBtn : EnterGameBtn) is var bright && bright != EnterButton)
         {
             EnterButton = bright;
-            RestKeys(Echo.Twice);
+            RestKeys(InputGrace.Twice);
         }
         CancleDelCDLabel.Host.SetActive(isRole && left >= 0);
         if (left >= 0)
@@ -313,7 +313,7 @@ public sealed partial class RoleSelector : DefaultPanel
             }
             GameInstance.Game.UnRemoveRole(DeleteRoleInfo!.nID);
         }
-        RestKeys(Echo.Twice);
+        RestKeys(InputGrace.Twice);
         RoleManager.CloseDeleteRoleWindow();
     }
 }

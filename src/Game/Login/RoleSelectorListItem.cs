@@ -10,7 +10,7 @@ public class RoleSelectorListItem : UserControl
     public ShowNetImage Face = null!;
     public UILabel Level = null!, RoleName = null!, Hint = null!;
 
-    private int m_LifeCount, m_Level;
+    private int _m_LifeCount, _m_Level;
 
     public int RoleID { get; private set; } = -1;
 
@@ -24,8 +24,8 @@ public class RoleSelectorListItem : UserControl
     /// <summary>Seconds until the role is gone, -1 when it stays.</summary>
     public int DeleteDeltaTicks { get; set; } = -1;
 
-    public string LevelText => m_LifeCount < 1 ? string.Format(Global.GetLang("{0}级"), m_Level)
-        : string.Format(Global.GetLang("{0}转"), m_LifeCount) + string.Format(Global.GetLang("{0}级"), m_Level);
+    public string LevelText => _m_LifeCount < 1 ? string.Format(Global.GetLang("{0}级"), _m_Level)
+        : string.Format(Global.GetLang("{0}转"), _m_LifeCount) + string.Format(Global.GetLang("{0}级"), _m_Level);
 
     public static bool CanRename => ConfigSystemParam.GetSystemParamByName("ReNameOpen") != "0";
 
@@ -33,7 +33,7 @@ public class RoleSelectorListItem : UserControl
     {
         HintToCreate = role == null;
         (RoleID, DeleteDeltaTicks, Occupation, Sex) = (role?.roleID ?? -1, role?.deleteTick ?? -1, role?.occ ?? 0, role?.sex ?? 0);
-        (m_LifeCount, m_Level, RoleName.text) = (role?.shenGe ?? 0, role?.level ?? 0, role?.name ?? "");
+        (_m_LifeCount, _m_Level, RoleName.text) = (role?.shenGe ?? 0, role?.level ?? 0, role?.name ?? "");
         if (role != null) Face.URL = $"NetImages/Face/selectionrole_{(role.sex == 0 ? "nan" : "nv")}{CallingNames.ElementAtOrDefault(role.occ)}.png";
     }
 

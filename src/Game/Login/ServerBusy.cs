@@ -6,7 +6,7 @@ public sealed class ServerBusy : UserControl
     public UILabel title = null!, textField = null!;
     public GButton okBtn = null!, closeBtn = null!;
 
-    [NotBound] public EventHandler? buttonClick;
+    [NotSerialized] public EventHandler? buttonClick;
 
     public string? Title { set => title.text = value ?? ""; }
 

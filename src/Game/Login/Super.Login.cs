@@ -8,7 +8,7 @@ public static partial class Super
     private const string LoginMap = "Map/chuangjue.awb", NoticesKey = "NoticeShowed";
 
     private static SceneObject? _loginScene;
-    public static FrameTask? LoginMapResquest { get; private set; }
+    public static FrameCoroutine? LoginMapResquest { get; private set; }
     private static LoadTask<Bundle>? _opening;
 
     /// <summary>The page of name and password while it is open.</summary>
@@ -77,7 +77,7 @@ public static partial class Super
             yield return bundle.ReadAsync<Model>();
             if (bundle.LoadAll<SceneObject>().Find(static scene => scene.Name == "scene") is not { } template)
                 yield break;
-            Scenery.Clear();
+            LoadedMap.Clear();
             _loginScene = SceneObject.Instantiate(template);
             _loginScene.Name = "scene";
         }

@@ -10,7 +10,7 @@ public partial class UserLogin
     /// <summary>Why nobody new can come into the player's own world.</summary>
     internal const string FullDisk = "世界现在存不下来，磁盘也许满了。先腾出空间，再试一次。";
 
-    public TCPClient? tcpClient => Entry.LoginServer;
+    public TCPClient? tcpClient => LoginFlow.LoginServer;
 
     /// <summary>Where the last try went.</summary>
     public string MyLoginIP { get; private set; } = "";
@@ -42,7 +42,7 @@ public partial class UserLogin
             return;
         }
         MyLoginIP = server;
-        Entry.AskLoginServer<SC_CMD_LOGIN_ON1>(server, Global.GetUserLoginPort(), TCPLoginServerCmds.CMD_LOGIN_ON1,
+        LoginFlow.AskLoginServer<SC_CMD_LOGIN_ON1>(server, Global.GetUserLoginPort(), TCPLoginServerCmds.CMD_LOGIN_ON1,
             new CS_CMD_LOGIN_ON1
             {
                 VerSign = TCPCmdProtocolVer.VerSign,
@@ -57,7 +57,7 @@ public partial class UserLogin
     {
         if (answer is { result: >= 0, UserToken.Length: > 0 }) Succeed(answer);
         else if (answer?.result == Unknown) AskForNew();
-        else Entry.Fail(Global.GetLang(answer?.result switch
+        else LoginFlow.Fail(Global.GetLang(answer?.result switch
         {
             WrongPassword => "密码不正确，或者这个账号已被使用",
             Banned => "这个账号已被封停",

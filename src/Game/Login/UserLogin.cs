@@ -31,13 +31,13 @@ public sealed partial class UserLogin : DefaultPanel
     public static void Ask(Action<string> loggedIn) => UIManager.Instance.OpenUI(UIDefine.UserLogin, loggedIn);
 
     /// <summary>Two windows beside each other remember a name each.</summary>
-    private static string RememberedName => DeviceStore.Window is > 1 and var window ? $"userName{window}" : "userName";
+    private static string RememberedName => SettingsStore.Window is > 1 and var window ? $"userName{window}" : "userName";
 
     /// <summary>Where a card is kept that shows the server that somebody has been in with this name.</summary>
     private string CardKey => "card" + MD5Helper.get_md5_string($"{MyLoginIP}:{Global.GetUserLoginPort()}:{Plain(UserName).ToLowerInvariant()}");
 
     private static List<string> Others => [.. Guests().Where(static role => role.Key != GameInstance.Game.CurrentSession.RoleID)
-        .Select(static role => PlainText.ForLabel(role.Value))];
+        .Select(static role => TextSanitizer.ForLabel(role.Value))];
 
     /// <summary>The window's own button asks only whoever would end the world for others or lose something, and only once.</summary>
     public static bool MayClose()
@@ -79,7 +79,7 @@ public sealed partial class UserLogin : DefaultPanel
     public override void OnExit()
     {
         KeepName();
-        DeviceStore.Save();
+        SettingsStore.Save();
     }
 
     protected override void InitializeComponent()
@@ -88,7 +88,7 @@ public sealed partial class UserLogin : DefaultPanel
         Remember.Check = UserName.Text.Length > 0 || !LocalStorage.ExistKey(RememberedName);
         // Who comes to write there is somebody else.
         UserName.GotFocus += (_, _) => UserName.SelectAll();
-        Remember.Host.AddComponent<LeavesKeys>();
+        Remember.Host.AddComponent<KeepsTextFocus>();
         LoginBtn.OnClick = _ => EnterGame(mayBeNew: false);
         OptionsBtn.OnClick = static _ => UIManager.Instance.OpenUI(UIDefine.eSystemSettingPart);
         QuitBtn.OnClick = static _ => AskToQuit();
@@ -100,7 +100,7 @@ public sealed partial class UserLogin : DefaultPanel
     /// <summary>An empty one says that he does not want it.</summary>
     private void KeepName()
     {
-        if (Remember.Check && string.IsNullOrWhiteSpace(Plain(UserName))) DeviceStore.Delete(RememberedName);
+        if (Remember.Check && string.IsNullOrWhiteSpace(Plain(UserName))) SettingsStore.Delete(RememberedName);
         else LocalStorage.SetString(RememberedName, Remember.Check ? Plain(UserName) : "");
     }
 

@@ -19,8 +19,8 @@ public sealed class WaitingQueue : DefaultPanel
     /// <summary>The three lines. They stand in the middle while nothing is offered.</summary>
     public SceneObject text = null!;
 
-    [NotBound] public EventHandler? buttonClick;
-    [NotBound] public List<BuffServerInfo> ServerData = [];
+    [NotSerialized] public EventHandler? buttonClick;
+    [NotSerialized] public List<BuffServerInfo> ServerData = [];
 
     /// <summary>How long it may take, in seconds.</summary>
     public long longTicks { get; private set; }

@@ -15,9 +15,9 @@ public class XuanFuPart : DefaultPanel
     public GButton m_EnterServer = null!, CloseBtn = null!;
     public UILabel m_ServerInfoLabel = null!, EmptyHint = null!;
 
-    [NotBound] public List<XuanFuTotalServerItem> m_listTotalServerItemForIndex = [];
+    [NotSerialized] public List<XuanFuTotalServerItem> m_listTotalServerItemForIndex = [];
 
-    private XuanFuTotalServerItem? m_currentSelectedItem;
+    private XuanFuTotalServerItem? _m_currentSelectedItem;
 
     public XuanFuServerData? ServerData { get; private set; }
 
@@ -63,7 +63,7 @@ public class XuanFuPart : DefaultPanel
     {
         foreach (var group in m_listTotalServerItemForIndex) Destroy(group.Host);
         m_listTotalServerItemForIndex.Clear();
-        (m_currentSelectedItem, CurTotalServerIndex) = (null, 0);
+        (_m_currentSelectedItem, CurTotalServerIndex) = (null, 0);
         if (ServerData == null)
             return;
         AddGroup(Global.GetLang("推荐服务器"), Recommended, Recommended);
@@ -93,15 +93,15 @@ public class XuanFuPart : DefaultPanel
 
     private void RefreshEachServerItems(int first, int index)
     {
-        if (index == CurTotalServerIndex && m_currentSelectedItem != null)
+        if (index == CurTotalServerIndex && _m_currentSelectedItem != null)
             return;
         CurTotalServerIndex = index;
         foreach (var child in m_ListEachServerItem.Host.GetComponentsInChildren<XuanFuServerItem>()) DestroyNow(child.Host);
         if (m_listTotalServerItemForIndex.Find(item => item.Index == index && item.FirsSeverIndex == first) is not { } group)
             return;
-        m_currentSelectedItem?.ChangeBtnBg(false);
+        _m_currentSelectedItem?.ChangeBtnBg(false);
         group.ChangeBtnBg(true);
-        m_currentSelectedItem = group;
+        _m_currentSelectedItem = group;
         m_ServerInfoLabel.text = group.m_Title.text;
         var all = ServerData!.ServerInfos ?? [];
         List<BuffServerInfo> servers = index switch
@@ -154,8 +154,8 @@ public class XuanFuTotalServerItem : UserControl
     public UILabel m_Title = null!;
     public SceneObject m_SeleceGign = null!;
 
-    [NotBound] public DPSelectedItemEventHandler? DPSelectedItem;
-    [NotBound] public int StartIndex, EndIndex, FirsSeverIndex, Index;
+    [NotSerialized] public DPSelectedItemEventHandler? DPSelectedItem;
+    [NotSerialized] public int StartIndex, EndIndex, FirsSeverIndex, Index;
 
     public void Show(string title)
     {
@@ -182,7 +182,7 @@ public class XuanFuServerItem : UserControl
     public SceneObject m_PeopleSp = null!, spr_ToBeOpen = null!, m_SprTuiJian = null!, m_SpriteNew = null!;
     public GButton m_SelfBtn = null!;
 
-    [NotBound] public DPSelectedItemEventHandler? DPSelectedItem;
+    [NotSerialized] public DPSelectedItemEventHandler? DPSelectedItem;
 
     public BuffServerInfo? ServerInfo { get; private set; }
 

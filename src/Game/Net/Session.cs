@@ -3,7 +3,7 @@ namespace ZaVidaRideva.GameEngine.Network;
 /// <summary>Who is logged in, and with which role.</summary>
 public class Session
 {
-    private RoleData? role;
+    private RoleData? _role;
 
     public string UserID { get; set; } = "";
     public string UserName { get; set; } = "";
@@ -22,10 +22,10 @@ public class Session
 
     public RoleData? roleData
     {
-        get => role;
+        get => _role;
         set
         {
-            role = value;
+            _role = value;
             Global.RefreshHuoBi_Proxy(-1);
         }
     }

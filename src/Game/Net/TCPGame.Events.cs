@@ -39,13 +39,13 @@ public partial class TCPGame
 
     private void LogOn()
     {
-        login_on.UserID = CurrentSession.UserID;
-        login_on.UserName = CurrentSession.UserName;
-        login_on.UserToken = CurrentSession.UserToken;
-        login_on.RoleRandToken = CurrentSession.RoleRandToken;
-        login_on.UserIsAdult = CurrentSession.UserIsAdult;
-        login_on.VerSign = TCPCmdProtocolVer.VerSign;
-        Send(TCPGameServerCmds.CMD_LOGIN_ON, KuaFuLoginManager.GetKuaFuLoginString(login_on));
+        _login_on.UserID = CurrentSession.UserID;
+        _login_on.UserName = CurrentSession.UserName;
+        _login_on.UserToken = CurrentSession.UserToken;
+        _login_on.RoleRandToken = CurrentSession.RoleRandToken;
+        _login_on.UserIsAdult = CurrentSession.UserIsAdult;
+        _login_on.VerSign = TCPCmdProtocolVer.VerSign;
+        Send(TCPGameServerCmds.CMD_LOGIN_ON, KuaFuLoginManager.GetKuaFuLoginString(_login_on));
     }
 
     private void LoggedOn(SVSocketConnectEventArgs e)

@@ -8,9 +8,9 @@ public partial class TCPGame
 {
     public enum GameStates { CLIENT_READY, CLIENT_CONNECTING, CLIENT_CONNECTED, CLIENT_LOGON }
 
-    private readonly CS_CMD_LOGIN_ON login_on = new();
+    private readonly CS_CMD_LOGIN_ON _login_on = new();
 
-    public TCPGame() => (GameClient, Line) = (NewClient(), new Line(this));
+    public TCPGame() => (GameClient, Line) = (NewClient(), new ConnectionMonitor(this));
 
     /// <summary>Something went wrong; the event tells what to say to the player.</summary>
     public event SocketConnectEventHandler? SocketFailed;
@@ -23,7 +23,7 @@ public partial class TCPGame
     public GameStates GameState { get; private set; }
     public Session CurrentSession { get; set; } = new();
     public TCPClient GameClient { get; private set; }
-    public Line Line { get; }
+    public ConnectionMonitor Line { get; }
 
     /// <summary>The end of the connection is known already and is not reported again.</summary>
     public bool ActiveDisconnect { get; set; }

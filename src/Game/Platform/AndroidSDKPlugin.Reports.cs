@@ -19,19 +19,19 @@ public static partial class AndroidSDKPlugin
 
     public static string NetworkType => Kept(ref _networkType, "getNetworkType");
 
-    public static string CPU => WithoutBlanks(Shop.Ask("HARDWARE") + Shop.Ask("BOARD"));
+    public static string CPU => WithoutBlanks(StoreSdk.Ask("HARDWARE") + StoreSdk.Ask("BOARD"));
 
     public static string GPU => WithoutBlanks(Device.GraphicsName);
 
     public static string SystemVersion => WithoutBlanks(Device.OperatingSystem);
 
-    public static string Brand => WithoutBlanks(Shop.Ask("BRAND"));
+    public static string Brand => WithoutBlanks(StoreSdk.Ask("BRAND"));
 
-    public static string MODEL => WithoutBlanks(Shop.Ask("MODEL"));
+    public static string MODEL => WithoutBlanks(StoreSdk.Ask("MODEL"));
 
-    public static string Ky_Chntrack => DeviceStore.GetString("chntrack", "0");
+    public static string Ky_Chntrack => SettingsStore.GetString("chntrack", "0");
 
-    public static string LastVersion { get => DeviceStore.GetString("lastversion", "0"); set => DeviceStore.SetString("lastversion", value); }
+    public static string LastVersion { get => SettingsStore.GetString("lastversion", "0"); set => SettingsStore.SetString("lastversion", value); }
 
     public static string GetCreateRoleTime() => Text(Global.GetTimeStamp());
 
@@ -92,39 +92,39 @@ public static partial class AndroidSDKPlugin
 
     public static void EnterServiceQuestion() => ReportDeed("EnterServiceQuestion", ("roleCTime", GetCreateRoleTime()));
 
-    public static void BVTKBindPhone() => Shop.Tell("BindPhone");
+    public static void BVTKBindPhone() => StoreSdk.Tell("BindPhone");
 
     public static bool isBinded() => PlatSDKMgr._BindNumber.Length > 0;
 
-    public static void OpenActivityNoticeWebView() => Shop.Tell("OpenActivityNoticeWebView");
+    public static void OpenActivityNoticeWebView() => StoreSdk.Tell("OpenActivityNoticeWebView");
 
-    public static void tutorial_complete() => Shop.Tell("tutorial_complete");
+    public static void tutorial_complete() => StoreSdk.Tell("tutorial_complete");
 
-    public static void UpdateGame() => Shop.Tell("UpdateGame");
+    public static void UpdateGame() => StoreSdk.Tell("UpdateGame");
 
-    public static void FBShare(string title, string context, string url) => Shop.Tell("FBShare", title, context, url);
+    public static void FBShare(string title, string context, string url) => StoreSdk.Tell("FBShare", title, context, url);
 
-    public static void FBShareImg(string imagepath) => Shop.Tell("FBShareImg", imagepath);
+    public static void FBShareImg(string imagepath) => StoreSdk.Tell("FBShareImg", imagepath);
 
-    public static void FBPlayGameFriend() => Shop.Tell("FBPlayGameFriend");
+    public static void FBPlayGameFriend() => StoreSdk.Tell("FBPlayGameFriend");
 
-    public static void UnFBPlayGameFriend() => Shop.Tell("UnFBPlayGameFriend");
+    public static void UnFBPlayGameFriend() => StoreSdk.Tell("UnFBPlayGameFriend");
 
-    public static void FB_GetFriendList_previous() => Shop.Tell("FB_GetFriendList_previous");
+    public static void FB_GetFriendList_previous() => StoreSdk.Tell("FB_GetFriendList_previous");
 
-    public static void FB_GetFriendList_next() => Shop.Tell("FB_GetFriendList_next");
+    public static void FB_GetFriendList_next() => StoreSdk.Tell("FB_GetFriendList_next");
 
-    public static void InviteFBFriend(string hostname, string id) => Shop.Tell("InviteFBFriend", hostname, id);
+    public static void InviteFBFriend(string hostname, string id) => StoreSdk.Tell("InviteFBFriend", hostname, id);
 
     public static void TrackPropChange(int rolelevel, int roleviplevel, string propkey, string propvalue, string rangeability) =>
-        Shop.Tell("TrackPropChange", rolelevel, roleviplevel, propkey, propvalue, rangeability);
+        StoreSdk.Tell("TrackPropChange", rolelevel, roleviplevel, propkey, propvalue, rangeability);
 
     /// <summary>Tells the shop once that it may watch how fast the game runs. A desktop's does not.</summary>
     public static void InitPerfMonitor()
     {
         if (_isWatched)
             return;
-        Shop.Tell("initPerfMonitor", PlatSDKMgr.AppID, PlatSDKMgr.DeviceId);
+        StoreSdk.Tell("initPerfMonitor", PlatSDKMgr.AppID, PlatSDKMgr.DeviceId);
         _isWatched = true;
     }
 
@@ -183,7 +183,7 @@ public static partial class AndroidSDKPlugin
         try
         {
             var report = OBJson.jsonEncode(write())!;
-            if (tell == null) Shop.Tell(call, report);
+            if (tell == null) StoreSdk.Tell(call, report);
             else tell(report);
         }
         catch (Exception error)

@@ -8,13 +8,13 @@ public static partial class AndroidSDKPlugin
 
     private static string _platName = "", _gameName = "", _umengChannel = "", _channel = "", _specialChannel = "", _platChannel = "";
 
-    public static string PlatName { get => _platName.Length > 0 ? _platName : Shop.Ask("getPlatName"); set => _platName = value; }
+    public static string PlatName { get => _platName.Length > 0 ? _platName : StoreSdk.Ask("getPlatName"); set => _platName = value; }
 
-    public static string GetPackageName() => Shop.Ask("getPackageName");
+    public static string GetPackageName() => StoreSdk.Ask("getPackageName");
 
     public static string GetAndriodPackName() => GetPackageName();
 
-    public static string GameId => Shop.Ask("getGameId");
+    public static string GameId => StoreSdk.Ask("getGameId");
 
     public static string GameName
     {
@@ -33,9 +33,9 @@ public static partial class AndroidSDKPlugin
 
     public static string PlatChannel => KeptOrPlatform(ref _platChannel, "plat_channelid");
 
-    public static string GetServiceId() => Shop.Ask("getServiceId");
+    public static string GetServiceId() => StoreSdk.Ask("getServiceId");
 
-    public static string GetServiceCode() => Shop.Ask("getServiceCode");
+    public static string GetServiceCode() => StoreSdk.Ask("getServiceCode");
 
     public static void SDKInit() => PellamSDK.Init();
 
@@ -52,19 +52,19 @@ public static partial class AndroidSDKPlugin
     public static void OnAppQuit() => PellamSDK.Quit();
 
     /// <summary>The answer comes as <see cref="PlatSDKEventListening.EnableInterfaceCallback"/>.</summary>
-    public static void GetEnableInterface() => Shop.Tell("GetEnableInterface");
+    public static void GetEnableInterface() => StoreSdk.Tell("GetEnableInterface");
 
     public static void JHLoginRep(string text)
     {
         if (text.Length > 0)
-            Shop.Tell("LoginRep", text);
+            StoreSdk.Tell("LoginRep", text);
     }
 
-    public static void ZYReGetAuth() => Shop.Tell("ReGetAuth");
+    public static void ZYReGetAuth() => StoreSdk.Tell("ReGetAuth");
 
-    public static void AccountRegister() => Shop.Tell("AccountRegister");
+    public static void AccountRegister() => StoreSdk.Tell("AccountRegister");
 
-    public static void AccountLogin() => Shop.Tell("AccountLogin");
+    public static void AccountLogin() => StoreSdk.Tell("AccountLogin");
 
     public static void ShowUserCenter() => Report("ShowUserCenter", static () => new() { ["roleid"] = Text(Data.RoleID), ["serverid"] = Text(Data.GameServerID) });
 
@@ -101,7 +101,7 @@ public static partial class AndroidSDKPlugin
         PellamSDK.Pay(OBJson.jsonEncode(pay)!);
     }
 
-    public static void TelvorPay(string orderId) => Shop.Tell("Pay", orderId);
+    public static void TelvorPay(string orderId) => StoreSdk.Tell("Pay", orderId);
 
     /// <summary>Pays an order on a web page. Whoever starts the game names the page, our partner's code there, and the key that it knows too.</summary>
     public static void BVTKPay(string orderId)
@@ -134,7 +134,7 @@ public static partial class AndroidSDKPlugin
 
     private static string GoodsText => Text(PlatSDKMgr._payMoney * PlatSDKMgr._ExchageRate) + Ingots;
 
-    private static string Kept(ref string known, string fact) => known.Length > 0 ? known : known = Shop.Ask(fact);
+    private static string Kept(ref string known, string fact) => known.Length > 0 ? known : known = StoreSdk.Ask(fact);
 
     private static string KeptOrPlatform(ref string known, string fact) => Kept(ref known, fact) is { Length: > 0 } value ? value : PlatSDKMgr.PlatName;
 }

@@ -40,7 +40,7 @@ public static class AppsIAPPlugin
     public static void RequestOrderInfo(string msg)
     {
         OBDebug.Log("[AppsIAPPlugin] In RequestOrderInfo......");
-        DeviceStore.SetString(IOSPlugin.APPS_KEY_ORDER_TIME, Number(DateTime.Now.Ticks / TimeSpan.TicksPerSecond));
+        SettingsStore.SetString(IOSPlugin.APPS_KEY_ORDER_TIME, Number(DateTime.Now.Ticks / TimeSpan.TicksPerSecond));
         var data = Global.Data;
         var order = new IOSClientGetOrderData
         {
@@ -95,7 +95,7 @@ public static class AppsIAPPlugin
         }
         Keep(_orderId, VerifyInfo.Opened(_payMoney));
         DoPay(_orderId);
-        DeviceStore.SetString(IOSPlugin.APPS_KEY_ORDER_ID, _orderId);
+        SettingsStore.SetString(IOSPlugin.APPS_KEY_ORDER_ID, _orderId);
     }
 
     public static void DoPay(string orderId)
@@ -103,7 +103,7 @@ public static class AppsIAPPlugin
         if (_payMoney == 0)
             OBDebug.Log("DoPay return as [AppsIAPPlugin._payMoney == 0]");
         else if (Global.Data.ServerData.LastServer != null)
-            Shop.Tell("storePay", orderId, productId);
+            StoreSdk.Tell("storePay", orderId, productId);
     }
 
     /// <summary>The store has a receipt. It is kept first, and then shown to the pay server.</summary>

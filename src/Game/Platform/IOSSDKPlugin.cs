@@ -6,15 +6,15 @@ public static class IOSSDKPlugin
     public static string _userInfo = "", _orderId = "", productId = "", _platToken = "";
     public static int _payMoney, _ExchageRate = 10;
 
-    private static int m_platform = -1;
-    private static string m_buildTime = "";
+    private static int _m_platform = -1;
+    private static string _m_buildTime = "";
 
     public static int Platform
     {
         get
         {
-            if (m_platform == -1) ReadAndroidPlatcode();
-            return m_platform;
+            if (_m_platform == -1) ReadAndroidPlatcode();
+            return _m_platform;
         }
     }
 
@@ -26,15 +26,15 @@ public static class IOSSDKPlugin
     {
         get
         {
-            if (m_buildTime.Length == 0) ReadAndroidPlatcode();
-            return m_buildTime;
+            if (_m_buildTime.Length == 0) ReadAndroidPlatcode();
+            return _m_buildTime;
         }
     }
 
     public static void ReadAndroidPlatcode()
     {
-        if (ChannelFile.Read() is { } file) (m_platform, PlatName, Version, m_buildTime) = file;
-        else (m_platform, PlatName) = (0, PlatSDKMgr.DirectChannel);
+        if (ChannelFile.Read() is { } file) (_m_platform, PlatName, Version, _m_buildTime) = file;
+        else (_m_platform, PlatName) = (0, PlatSDKMgr.DirectChannel);
     }
 
     public static string GetOrderIdHttpUrl() => Global.PayServerURL + "/GetExchangeOrder.aspx";
@@ -62,7 +62,7 @@ public static class IOSSDKPlugin
         if (PlatSDKMgr._payMoney == 0)
             OBDebug.Log("DoPay return as [IOSSDKPlugin._payMoney == 0]");
         else if (Global.Data.ServerData.LastServer != null)
-            Shop.Tell("iosPay", orderId);
+            StoreSdk.Tell("iosPay", orderId);
     }
 
     public static void SDKInit()

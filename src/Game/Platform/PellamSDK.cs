@@ -27,7 +27,7 @@ public static class PellamSDK
     {
         try
         {
-            Shop.Tell(method, arguments);
+            StoreSdk.Tell(method, arguments);
         }
         catch (Exception error)
         {

@@ -16,7 +16,7 @@ public sealed partial class PlatSDKEventListening : Behaviour
 
     public static PlatSDKEventListening SingleInstance
     {
-        get => Sole.Of(ref _instance);
+        get => SingletonComponents.Of(ref _instance);
         set => _instance = value;
     }
 

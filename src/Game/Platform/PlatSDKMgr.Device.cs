@@ -39,7 +39,7 @@ public static partial class PlatSDKMgr
     /// <summary>The network's operator, by the number of its card.</summary>
     public static string Telcomoper => Known(ref _telcomoper, Operator(AndroidSDKPlugin.IMSI));
 
-    public static int Density => int.TryParse(Shop.Ask("getDensityDpi"), out var density) ? density : UsualDensity;
+    public static int Density => int.TryParse(StoreSdk.Ask("getDensityDpi"), out var density) ? density : UsualDensity;
 
     public static string IMEIOne => "";
 
@@ -50,7 +50,7 @@ public static partial class PlatSDKMgr
     public static bool _WXInit { get; private set; }
 
     /// <summary>The number that a channel has with the messenger decides whether pictures can be shared there.</summary>
-    public static void WXInit() => _WXInit = !IsOwnChannel && Shop.Ask("WeChatAppId").Length > 0;
+    public static void WXInit() => _WXInit = !IsOwnChannel && StoreSdk.Ask("WeChatAppId").Length > 0;
 
     public static void WXShareImage(string path, string text, string linkUrl, int iShareId) => WXShareNosdk(text, path, iShareId);
 
@@ -83,7 +83,7 @@ public static partial class PlatSDKMgr
 
     public static void hideFloatWindow()
     {
-        if (Has(ChannelFeature.HasActivityEvents)) Shop.Tell("hideFloatWindow");
+        if (Has(ChannelFeature.HasActivityEvents)) StoreSdk.Tell("hideFloatWindow");
     }
 
     public static void showFloatWindow()
@@ -92,10 +92,10 @@ public static partial class PlatSDKMgr
 
     public static void TXBuildInBrowser()
     {
-        if (Has(ChannelFeature.HasActivityEvents)) Shop.Tell("TXBuildInBrowser");
+        if (Has(ChannelFeature.HasActivityEvents)) StoreSdk.Tell("TXBuildInBrowser");
     }
 
-    public static void RazeRodiSleep() => Shop.Tell("RazeRodiSleep");
+    public static void RazeRodiSleep() => StoreSdk.Tell("RazeRodiSleep");
 
     public static void ShowUserCenter() => AndroidSDKPlugin.ShowUserCenter();
 

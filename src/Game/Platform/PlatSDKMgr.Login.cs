@@ -9,7 +9,7 @@ public static partial class PlatSDKMgr
     private const long ForeverSeconds = 604801;
     private const int BanMargin = 180;
 
-    private static string mReraZuviURL = "", mStartupURL = "", mErrinfoURL = "", mIDIPURL = "";
+    private static string _reraZuviURL = "", _startupURL = "", _errinfoURL = "", _idipurl = "";
 
     /// <summary>While false, what the shop says of a login is only kept.</summary>
     public static bool _isVerifyAccount;
@@ -118,13 +118,13 @@ public static partial class PlatSDKMgr
         Global.ReadXmlConfigStr(Global.NetVersionXML, "ReraZuviServer", configName) is { Length: > 0 } address
             ? address : ConfigSystemParam.GetSystemParamByName(configName) ?? "";
 
-    public static string GetReraZuviServerRequestURL() => Address(ref mReraZuviURL, "ReraZuviServerRequestURL");
+    public static string GetReraZuviServerRequestURL() => Address(ref _reraZuviURL, "ReraZuviServerRequestURL");
 
-    public static string StartupURL => Address(ref mStartupURL, "StartupURL");
+    public static string StartupURL => Address(ref _startupURL, "StartupURL");
 
-    public static string ErrinfoURL => Address(ref mErrinfoURL, "ErrinfoURL");
+    public static string ErrinfoURL => Address(ref _errinfoURL, "ErrinfoURL");
 
-    public static string IDIPURL => Address(ref mIDIPURL, "IDIPURL");
+    public static string IDIPURL => Address(ref _idipurl, "IDIPURL");
 
     /// <summary>Signs a request: the services know the same key.</summary>
     internal static string Sign(params string[] texts) => MD5Helper.get_md5_string(string.Concat(texts));

@@ -123,7 +123,7 @@ public static partial class PlatSDKMgr
 
     public static void PurchaseLog(string args)
     {
-        if (Has(ChannelFeature.ForwardsPurchaseLog)) Shop.Tell("PurchaseLog", args);
+        if (Has(ChannelFeature.ForwardsPurchaseLog)) StoreSdk.Tell("PurchaseLog", args);
     }
 
     public static void ToItunes()

@@ -50,10 +50,10 @@ public static partial class PlatSDKMgr
         GameEventReport("create");
         OBDebug.Log("| rolename| ", rolename, " | reqTime | ", reqTime);
         AndroidSDKPlugin.OnCreateRole(rolename, reqTime);
-        if (DeviceStore.GetInt(IsRegistered) != 0)
+        if (SettingsStore.GetInt(IsRegistered) != 0)
             return;
-        Shop.Tell("register", Global.Data.UserID);
-        DeviceStore.SetInt(IsRegistered, 1);
+        StoreSdk.Tell("register", Global.Data.UserID);
+        SettingsStore.SetInt(IsRegistered, 1);
     }
 
     public static void EnterGameCallback()
@@ -62,7 +62,7 @@ public static partial class PlatSDKMgr
         if (_hasEntergame)
             return;
         AndroidSDKPlugin.EnterGameCallback();
-        if (Has(ChannelFeature.ReportsLoginToTracker)) Shop.Tell("trackLogin", Global.Data.UserID);
+        if (Has(ChannelFeature.ReportsLoginToTracker)) StoreSdk.Tell("trackLogin", Global.Data.UserID);
         _hasEntergame = true;
     }
 
@@ -100,7 +100,7 @@ public static partial class PlatSDKMgr
         if (Global.Data.roleData is not { } role)
             return;
         var level = role.Level + role.ChangeLifeCount * Global.changelifemultiplier;
-        if (type == "level" && level == DeviceStore.GetInt(LastLevel, 1))
+        if (type == "level" && level == SettingsStore.GetInt(LastLevel, 1))
             return;
         if (ConfigSystemParam.GetSystemParamByName(PlatName + "LevelCDKey") is { Length: > 0 } address)
             HttpHelper.HttpPost(address, new Dictionary<string, string>
@@ -111,7 +111,7 @@ public static partial class PlatSDKMgr
                 ["zoneid"] = Number(Global.Data.GameServerID),
                 ["type"] = type,
             }, null, null);
-        DeviceStore.SetInt(LastLevel, level);
+        SettingsStore.SetInt(LastLevel, level);
     }
 
     /// <summary>Asks the platform whether a role may be called so; the answer goes on as it comes.</summary>
@@ -172,7 +172,7 @@ public static partial class PlatSDKMgr
     {
         try
         {
-            if (Has(ChannelFeature.HasActivityEvents)) Shop.Tell("GameInfoAnalysisEvent", key, description);
+            if (Has(ChannelFeature.HasActivityEvents)) StoreSdk.Tell("GameInfoAnalysisEvent", key, description);
             ZPWXJava.VrelReport(step, _uid, default);
         }
         catch (Exception error)

@@ -18,7 +18,7 @@ public static partial class ZPWXJava
     {
         var channel = UIGlobalPlat.GetPlatPathData();
         var mark = "YYBVrelReport" + step;
-        if (channel.Clientl == 0 || channel.KeyUrl.Length == 0 || DeviceStore.GetString(mark).Length > 0)
+        if (channel.Clientl == 0 || channel.KeyUrl.Length == 0 || SettingsStore.GetString(mark).Length > 0)
             return;
         OBDebug.Log("YYBVrelReport step", step);
         try
@@ -38,7 +38,7 @@ public static partial class ZPWXJava
             var body = Encoding.UTF8.GetBytes(OBJson.jsonEncode(fields)!);
             HttpCache.Add(DateTime.Now.Ticks.ToString(System.Globalization.CultureInfo.InvariantCulture), new HttpCacheInfo { url = channel.KeyUrl, postdata = body });
             HttpHelper.HttpPost(channel.KeyUrl, null, body, static answer => OBDebug.Log("post event error : " + answer.error), ReportSeconds);
-            DeviceStore.SetString(mark, "1");
+            SettingsStore.SetString(mark, "1");
         }
         catch (Exception error)
         {

@@ -12,7 +12,7 @@ public static partial class ZPWXJava
     /// <summary>The server of those who log in without a shop.</summary>
     public static int TestServerId()
     {
-        if (_testServerId == 0) int.TryParse(Shop.Ask("TestServerId"), CultureInfo.InvariantCulture, out _testServerId);
+        if (_testServerId == 0) int.TryParse(StoreSdk.Ask("TestServerId"), CultureInfo.InvariantCulture, out _testServerId);
         return _testServerId;
     }
 

@@ -10,7 +10,7 @@ public sealed class FxDelayActiveObj : FxParts
     public float delayDisactiveTime; // 0 or less: never
     public SceneObject? toBeActiveGameObj;
     public List<FxDelayActiveObj> mDelayLst = [];
-    [NotBound] public bool ParticleisLeader;
+    [NotSerialized] public bool ParticleisLeader;
 
     /// <summary>How fast the delay runs.</summary>
     public float timeScale = 1;

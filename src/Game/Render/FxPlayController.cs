@@ -10,14 +10,14 @@ public sealed partial class FxPlayController : FxParts
 {
     public float duration;
     public bool autoDestory;
-    [NotBound] public ManagedObject? manager;
-    [NotBound] public EndEventHandler? onEnd;
-    [NotBound] public bool isLeader;
+    [NotSerialized] public ManagedObject? manager;
+    [NotSerialized] public EndEventHandler? onEnd;
+    [NotSerialized] public bool isLeader;
 
     /// <summary>Counts against the number of effects that other players may show.</summary>
-    [NotBound] public bool isLimitedEffect;
+    [NotSerialized] public bool isLimitedEffect;
 
-    private FrameTask? mCurrentWait;
+    private FrameCoroutine? _currentWait;
 
     /// <summary>The time that it was made with, while it has another one.</summary>
     private float? _made;
@@ -31,12 +31,12 @@ public sealed partial class FxPlayController : FxParts
     /// <summary>Plays on for so long from now; 0 plays until it is released.</summary>
     public void SetDuration(float t)
     {
-        mCurrentWait?.Stop();
-        mCurrentWait = null;
+        _currentWait?.Stop();
+        _currentWait = null;
         _made ??= duration;
         duration = t;
         if (t > 0)
-            mCurrentWait = StartTask(End(t));
+            _currentWait = StartTask(End(t));
     }
 
     /// <summary>Marks the leader's own effect: its particles show whatever the settings say.</summary>
@@ -73,13 +73,13 @@ public sealed partial class FxPlayController : FxParts
         if (duration <= 0)
             return;
         AskForBloom();
-        mCurrentWait = StartTask(End(duration));
+        _currentWait = StartTask(End(duration));
     }
 
     protected override void OnDisabled()
     {
         StopAllTasks();
-        mCurrentWait = null;
+        _currentWait = null;
         TellEnd();
         if (isLimitedEffect)
         {

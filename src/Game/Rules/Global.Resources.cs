@@ -81,7 +81,7 @@ public static partial class Global
         {
             if (path.Replace('\\', '/').Split('/').Contains(".."))
                 throw new IOException($"\"{path}\" leads out of its folder");
-            SafeFile.Write(path, bytes);
+            AtomicFile.Write(path, bytes);
             return true;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or ArgumentException or NotSupportedException)

@@ -26,9 +26,9 @@ public static partial class UIGlobal
 
     public static int mGoldPigBossId = NotRead;
 
-    private static Camera? mMainCamera;
+    private static Camera? _mainCamera;
 
-    public static Camera? MainCamera => mMainCamera.Exists() ? mMainCamera : mMainCamera = Camera.Main;
+    public static Camera? MainCamera => _mainCamera.Exists() ? _mainCamera : _mainCamera = Camera.Main;
 
     /// <summary>The bonus of an event; a state marks a role that gains by it.</summary>
     public static YiBoYunTianData? YiBoYunTianData

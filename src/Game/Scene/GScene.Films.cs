@@ -24,7 +24,7 @@ public partial class GScene
             Back?.Invoke();
         };
         PlayZone.ShowSkipWindow_Proxy(film);
-        UIManager.Instance.Cover.Take(film, Hold.Film, UIDefine.SkipPart);
+        UIManager.Instance.Cover.Take(film, SuppressedParts.Film, UIDefine.SkipPart);
     }
 
     /// <summary>Plays where a villager appears.</summary>

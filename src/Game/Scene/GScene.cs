@@ -7,12 +7,12 @@ public partial class GScene
     // In frames
     private const int SightSpan = 10;
 
-    private int m_RenderSceneFrame;
+    private int _m_RenderSceneFrame;
 
     public GScene()
     {
-        (Fight, Targets, Attack, Defence, Steering) = (new AutoFight(this), new Targets(this), new Attack(this), new Defence(this), new Steering(this));
-        (Dangers, Landing, Goods) = (new Dangers(this), new Landing(this), new GroundGoods(this));
+        (Fight, Targets, Attack, Defence, Steering) = (new AutoFight(this), new Targeting(this), new AttackQueue(this), new AutoRetaliation(this), new MovementControl(this));
+        (Dangers, Landing, Goods) = (new TelegraphZones(this), new HitPrediction(this), new GroundLoot(this));
         Scene_Loaded();
     }
 
@@ -48,12 +48,12 @@ public partial class GScene
     /// <summary>Once a frame. What costs much comes every few frames, and of bodies one of a kind at a time.</summary>
     public void onRenderScene()
     {
-        m_RenderSceneFrame++;
+        _m_RenderSceneFrame++;
         if (EnableChangMap)
         {
             OnFrameEvents();
             LoadWaitingBodies();
-            if (m_RenderSceneFrame % SightSpan == 0)
+            if (_m_RenderSceneFrame % SightSpan == 0)
             {
                 if (ShouldUpdateOtherRoleVisibility()) UpdateOtherRoleVisible();
                 UpdateNPC();
@@ -63,7 +63,7 @@ public partial class GScene
             Attack.Step();
             CooldownManager.Update();
             DeathManaged.Update();
-            HeadPlates.Instance?.Follow();
+            Nameplates.Instance?.Follow();
         }
         SystemSettingManager.GetInstance().Update();
     }

@@ -24,10 +24,10 @@ public sealed class Signpost : Behaviour
 
     protected override void OnUpdate()
     {
-        var (place, isShown) = (Transform.Position * 100, HeadPlates.Instance?.Find(this) != null);
+        var (place, isShown) = (Transform.Position * 100, Nameplates.Instance?.Find(this) != null);
         if ((GTeleport.IsRead(place.X, place.Z) || IsPointedAt) == isShown)
             return;
-        if (isShown) HeadPlates.Instance!.Release(this);
+        if (isShown) Nameplates.Instance!.Release(this);
         else HUDTextManager.Instance.ShowSignpost(this);
     }
 }

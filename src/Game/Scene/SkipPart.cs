@@ -7,7 +7,7 @@ public class SkipPart : DefaultPanel
     public GButton SkipBtn = null!;
     public UISprite Bak = null!;
 
-    private GDecoration? deco;
+    private GDecoration? _deco;
 
     public void isEnabled(bool enab) => Bak.Enabled = enab;
 
@@ -17,13 +17,13 @@ public class SkipPart : DefaultPanel
 
     public override void OnEnter(object?[] args)
     {
-        deco = args.ElementAtOrDefault(0) as GDecoration;
-        if (deco != null) deco.DecorationDestroyNotify += End;
+        _deco = args.ElementAtOrDefault(0) as GDecoration;
+        if (_deco != null) _deco.DecorationDestroyNotify += End;
     }
 
     public override void OnExit()
     {
-        if (deco != null) deco.DecorationDestroyNotify -= End;
+        if (_deco != null) _deco.DecorationDestroyNotify -= End;
     }
 
     protected override void InitializeComponent()
@@ -32,7 +32,7 @@ public class SkipPart : DefaultPanel
         SkipBtn.OnClick = _ =>
         {
             // It tells its end by itself.
-            deco?.Destroy();
+            _deco?.Destroy();
             Close();
         };
     }

@@ -20,35 +20,35 @@ public sealed class AnimationManager : ManualUpdateBehaviour
     /// <summary>The bone that carries chest, arms and head.</summary>
     private const string Waist = "spine";
 
-    private Animator? mAnimator;
-    private double AttackAnimEndTime, AttackPublicCDEndTime, mClipStartTime;
-    private float mClipLength;
-    private string mCurrentClipName = "";
-    private bool OnceLoop, mEndAnim, isPrepareStand;
-    private int standCount;
-    private ClipWrap mWrapMode;
+    private Animator? _animator;
+    private double _attackAnimEndTime, _attackPublicCDEndTime, _clipStartTime;
+    private float _clipLength;
+    private string _currentClipName = "";
+    private bool _onceLoop, _endAnim, _isPrepareStand;
+    private int _standCount;
+    private ClipWrap _wrapMode;
 
     /// <summary>Where the last blow went.</summary>
     private Quaternion _blow;
 
     /// <summary>Whom it moves.</summary>
-    [NotBound] public GSprite? gSprite;
+    [NotSerialized] public GSprite? gSprite;
 
     /// <summary>The share of a movement before its end at which one that goes round tells of its end.</summary>
     public float CrossFadeTime = 0.15f;
 
-    [NotBound] public AnimationChangeEventHandler? PrepareAnimation, PlayingAnimation, EndAnimation;
+    [NotSerialized] public AnimationChangeEventHandler? PrepareAnimation, PlayingAnimation, EndAnimation;
 
-    public bool IsAnimEnd => mEndAnim;
+    public bool IsAnimEnd => _endAnim;
 
     /// <summary>Seconds that what it shows takes.</summary>
-    internal float ClipLength => mClipLength;
+    internal float ClipLength => _clipLength;
 
     /// <summary>It shows something that is done once, and not begun anew.</summary>
-    internal bool IsOnce => mCurrentClipName.Length > 0 && mWrapMode == ClipWrap.Once;
+    internal bool IsOnce => _currentClipName.Length > 0 && _wrapMode == ClipWrap.Once;
 
     /// <summary>A blow has begun, and is neither over nor broken off: the arms go on with it, whatever the legs do.</summary>
-    internal bool Strikes => GameTime.Time < AttackAnimEndTime;
+    internal bool Strikes => GameTime.Time < _attackAnimEndTime;
 
     /// <summary>The name of a movement in the form for a sex and a way to hold weapons.</summary>
     public static string GetOccupation(int Occupation, int Sex, string Name, WeaponStates WeaponState) =>
@@ -63,18 +63,18 @@ public sealed class AnimationManager : ManualUpdateBehaviour
         }) + Name;
 
     /// <summary>Finds the body.</summary>
-    public void Init() => mAnimator = Host.GetComponentInChildren<Animator>(includeInactive: true);
+    public void Init() => _animator = Host.GetComponentInChildren<Animator>(includeInactive: true);
 
     /// <summary>Seconds; not above 0 for what nobody knows.</summary>
-    public float GetClip(string clipName) => mAnimator.OrNull()?.Controller?.Find(clipName)?.Length ?? ConfigAnimationClip.GetClipLength(clipName);
+    public float GetClip(string clipName) => _animator.OrNull()?.Controller?.Find(clipName)?.Length ?? ConfigAnimationClip.GetClipLength(clipName);
 
     public bool IsPlayerCharacter() => gSprite is { SpriteType: GSpriteTypes.Leader or GSpriteTypes.FakeRole or GSpriteTypes.Other or GSpriteTypes.Hero };
 
     /// <summary>Whether a skill is still being shown; all else may be broken off.</summary>
-    public bool IsContinuePlay(GActions gActions) => gActions != GActions.Magic || GameTime.Time < mClipStartTime + mClipLength;
+    public bool IsContinuePlay(GActions gActions) => gActions != GActions.Magic || GameTime.Time < _clipStartTime + _clipLength;
 
     /// <summary>The last blow is over, and the moment after it.</summary>
-    public bool isCanMagic() => GameTime.Time > AttackPublicCDEndTime;
+    public bool isCanMagic() => GameTime.Time > _attackPublicCDEndTime;
 
     public void ChangeAnimation(string animationName, ClipWrap wrap, bool onceLoop, GSprite? gSprite, float animTime)
     {
@@ -87,12 +87,12 @@ public sealed class AnimationManager : ManualUpdateBehaviour
             animationName = isPlain ? "Stand" : FormOf("Stand");
             length = GetClip(animationName);
         }
-        if (Strikes && gSprite is { Action: GActions.Walk or GActions.Run or GActions.Stand }) mAnimator.OrNull()?.Keep(Waist);
+        if (Strikes && gSprite is { Action: GActions.Walk or GActions.Run or GActions.Stand }) _animator.OrNull()?.Keep(Waist);
         else EndBlow();
         if (length > 0)
         {
-            (mClipLength, mClipStartTime, mCurrentClipName) = (length, now, animationName);
-            (isPrepareStand, standCount) = (gSprite is { Action: GActions.Stand }, GameTime.Frame);
+            (_clipLength, _clipStartTime, _currentClipName) = (length, now, animationName);
+            (_isPrepareStand, _standCount) = (gSprite is { Action: GActions.Stand }, GameTime.Frame);
             Raise(animationName);
             PrepareAnimation?.Invoke(this, EventArgs.Empty);
             PlayingAnimation?.Invoke(this, EventArgs.Empty);
@@ -100,16 +100,16 @@ public sealed class AnimationManager : ManualUpdateBehaviour
         if (gSprite is { Action: GActions.Attack or GActions.Magic })
         {
             if (gSprite is { Action: GActions.Attack, AttackNum: not LastOfRow }) gSprite.CurrentAttackFinished = false;
-            (AttackAnimEndTime, _blow) = (now + mClipLength - Early, gSprite.Rotation);
-            AttackPublicCDEndTime = now + ConfigMagicInfos.GetSkillPubCDByID(gSprite.CurrentMagic) / 1000.0 + Blend;
-            if (mAnimator.Exists())
+            (_attackAnimEndTime, _blow) = (now + _clipLength - Early, gSprite.Rotation);
+            _attackPublicCDEndTime = now + ConfigMagicInfos.GetSkillPubCDByID(gSprite.CurrentMagic) / 1000.0 + Blend;
+            if (_animator.Exists())
             {
                 // The last of a row of blows begins at once, all others flow into each other.
-                if (gSprite is not { Action: GActions.Attack, AttackNum: not LastOfRow } && mAnimator.IsPlaying(animationName)) mAnimator.Play(animationName);
-                else mAnimator.CrossFade(animationName, Blend);
+                if (gSprite is not { Action: GActions.Attack, AttackNum: not LastOfRow } && _animator.IsPlaying(animationName)) _animator.Play(animationName);
+                else _animator.CrossFade(animationName, Blend);
             }
         }
-        (mWrapMode, OnceLoop) = (wrap, onceLoop);
+        (_wrapMode, _onceLoop) = (wrap, onceLoop);
     }
 
     /// <summary>Puts the body into a pose without telling anybody.</summary>
@@ -117,48 +117,48 @@ public sealed class AnimationManager : ManualUpdateBehaviour
     {
         EndBlow();
         Raise(animName);
-        isPrepareStand = false;
+        _isPrepareStand = false;
     }
 
     /// <summary>The body is in this pose already, and does not flow into it.</summary>
-    internal void Skip(string pose) => mAnimator.OrNull()?.Play(pose);
+    internal void Skip(string pose) => _animator.OrNull()?.Play(pose);
 
     /// <summary>Switches a movement on or off after some seconds.</summary>
     public void SetParameterValueByDelay(string animName, bool value, float delay)
     {
-        if (mAnimator.Exists()) StartTask(SwitchLater(FormOf(animName), value, delay));
+        if (_animator.Exists()) StartTask(SwitchLater(FormOf(animName), value, delay));
     }
 
     public override void ManualUpdate()
     {
-        if (isPrepareStand && GameTime.Frame != standCount)
+        if (_isPrepareStand && GameTime.Frame != _standCount)
         {
-            Raise(mCurrentClipName);
-            isPrepareStand = false;
+            Raise(_currentClipName);
+            _isPrepareStand = false;
         }
-        mEndAnim = false;
-        if (mCurrentClipName.Length == 0)
+        _endAnim = false;
+        if (_currentClipName.Length == 0)
             return;
         var now = GameTime.Time;
-        if (AttackAnimEndTime > 0 && mWrapMode == ClipWrap.Loop)
+        if (_attackAnimEndTime > 0 && _wrapMode == ClipWrap.Loop)
         {
             if (Strikes) TurnToFoe();
             else EndBlow();
         }
-        if (mWrapMode == ClipWrap.Once)
+        if (_wrapMode == ClipWrap.Once)
         {
-            if (now <= Math.Max(AttackAnimEndTime, mClipStartTime + mClipLength - Early))
+            if (now <= Math.Max(_attackAnimEndTime, _clipStartTime + _clipLength - Early))
                 return;
             if (gSprite is { Action: GActions.Attack }) gSprite.CurrentAttackFinished = true;
-            mEndAnim = true;
+            _endAnim = true;
             EndAnimation?.Invoke(this, EventArgs.Empty);
         }
-        else if (OnceLoop && now > AttackAnimEndTime)
+        else if (_onceLoop && now > _attackAnimEndTime)
         {
             PrepareAnimation?.Invoke(this, EventArgs.Empty);
             PlayingAnimation?.Invoke(this, EventArgs.Empty);
         }
-        else if (OnceLoop && mClipLength - (now - mClipStartTime) <= mClipLength * CrossFadeTime)
+        else if (_onceLoop && _clipLength - (now - _clipStartTime) <= _clipLength * CrossFadeTime)
             EndAnimation?.Invoke(this, EventArgs.Empty);
     }
 
@@ -167,10 +167,10 @@ public sealed class AnimationManager : ManualUpdateBehaviour
     {
         if (before is not { IsOnce: true })
             return;
-        (mCurrentClipName, mClipLength, mClipStartTime, mWrapMode, OnceLoop) = (before.mCurrentClipName, before.mClipLength, before.mClipStartTime, ClipWrap.Once, before.OnceLoop);
-        (AttackAnimEndTime, AttackPublicCDEndTime, _blow) = (before.AttackAnimEndTime, before.AttackPublicCDEndTime, before._blow);
-        Raise(mCurrentClipName);
-        mAnimator.OrNull()?.Play(mCurrentClipName, Math.Min(1, (float)(GameTime.Time - mClipStartTime) / mClipLength));
+        (_currentClipName, _clipLength, _clipStartTime, _wrapMode, _onceLoop) = (before._currentClipName, before._clipLength, before._clipStartTime, ClipWrap.Once, before._onceLoop);
+        (_attackAnimEndTime, _attackPublicCDEndTime, _blow) = (before._attackAnimEndTime, before._attackPublicCDEndTime, before._blow);
+        Raise(_currentClipName);
+        _animator.OrNull()?.Play(_currentClipName, Math.Min(1, (float)(GameTime.Time - _clipStartTime) / _clipLength));
     }
 
     /// <summary>What is done once has been done before anybody looked: who sits does not sit down, and who lies does not fall.</summary>
@@ -178,16 +178,16 @@ public sealed class AnimationManager : ManualUpdateBehaviour
     {
         if (!IsOnce)
             return;
-        mClipStartTime = GameTime.Time - mClipLength;
-        mAnimator.OrNull()?.Play(mCurrentClipName, 1);
+        _clipStartTime = GameTime.Time - _clipLength;
+        _animator.OrNull()?.Play(_currentClipName, 1);
     }
 
     /// <summary>Leaves its owner without a word.</summary>
     public void Forget()
     {
         EndBlow();
-        (gSprite, mCurrentClipName, mClipStartTime, AttackPublicCDEndTime) = (null, "", 0, 0);
-        (mEndAnim, OnceLoop, PrepareAnimation, PlayingAnimation, EndAnimation) = (false, false, null, null, null);
+        (gSprite, _currentClipName, _clipStartTime, _attackPublicCDEndTime) = (null, "", 0, 0);
+        (_endAnim, _onceLoop, PrepareAnimation, PlayingAnimation, EndAnimation) = (false, false, null, null, null);
     }
 
     protected override void OnDisabled()
@@ -200,17 +200,17 @@ public sealed class AnimationManager : ManualUpdateBehaviour
     /// <summary>The arms go along with the legs again.</summary>
     private void EndBlow()
     {
-        AttackAnimEndTime = 0;
-        mAnimator.OrNull()?.LetGo();
+        _attackAnimEndTime = 0;
+        _animator.OrNull()?.LetGo();
     }
 
     /// <summary>The chest turns to whom he strikes while the legs run past him. Behind his back nobody can strike: there it looks ahead again.</summary>
     private void TurnToFoe()
     {
-        if (gSprite?.CurrTrans is not { } body || !mAnimator.Exists())
+        if (gSprite?.CurrTrans is not { } body || !_animator.Exists())
             return;
         var blow = gSprite.AttackingSprite?.CurrTrans is { } foe ? GSprite.Toward(body.Position, foe.Position, _blow) : _blow;
-        mAnimator.TurnKept(Vector3.Transform(Vector3.UnitZ, Quaternion.Conjugate(body.Rotation) * blow).X);
+        _animator.TurnKept(Vector3.Transform(Vector3.UnitZ, Quaternion.Conjugate(body.Rotation) * blow).X);
     }
 
     private string FormOf(string movement)
@@ -227,15 +227,15 @@ public sealed class AnimationManager : ManualUpdateBehaviour
     /// <summary>Switches one movement on and all others off.</summary>
     private void Raise(string movement)
     {
-        if (!mAnimator.Exists())
+        if (!_animator.Exists())
             return;
-        for (var i = 0; i < mAnimator.Clips.Count; i++) mAnimator.SetBool(mAnimator.Clips[i].Name, false);
-        mAnimator.SetBool(movement, true);
+        for (var i = 0; i < _animator.Clips.Count; i++) _animator.SetBool(_animator.Clips[i].Name, false);
+        _animator.SetBool(movement, true);
     }
 
     private IEnumerator SwitchLater(string movement, bool value, float delay)
     {
         yield return new WaitForSeconds(delay);
-        mAnimator.OrNull()?.SetBool(movement, value);
+        _animator.OrNull()?.SetBool(movement, value);
     }
 }

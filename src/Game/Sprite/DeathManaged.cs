@@ -14,13 +14,13 @@ public static class DeathManaged
     /// <summary>The speed of those who have not begun to fall.</summary>
     private const float Resting = 5;
 
-    private static readonly List<DeathObject> deathList = [];
+    private static readonly List<DeathObject> _deathList = [];
     private static readonly List<DeathBody> BodyList = [];
 
     /// <summary>Takes a body that lies so many seconds and moves down after some of them. Who was falling goes on falling.</summary>
     /// <param name="next">Who lies there afterwards: it stays until his body has come.</param>
     public static void Add(SceneObject body, float fallSpeed, float duration, float deathActionTime, bool sinks, int next = 0) =>
-        deathList.Add(new DeathObject(body, GameTime.Time, duration, deathActionTime, sinks, next) { FallSpeed = fallSpeed });
+        _deathList.Add(new DeathObject(body, GameTime.Time, duration, deathActionTime, sinks, next) { FallSpeed = fallSpeed });
 
     /// <summary>After some seconds something else lies where a great monster fell.</summary>
     /// <param name="turn">Exactly how it lies, for those who see one take the place of the other.</param>
@@ -31,9 +31,9 @@ public static class DeathManaged
     public static void Update()
     {
         BodyList.RemoveAll(static remains => GameTime.Time > remains.At && Appears(remains));
-        for (var i = deathList.Count - 1; i >= 0; i--)
+        for (var i = _deathList.Count - 1; i >= 0; i--)
         {
-            var dead = deathList[i];
+            var dead = _deathList[i];
             var age = GameTime.Time - dead.Start;
             if (dead.Body.Exists() && (age <= dead.Duration || ObjectsManager.FindSprite(dead.Next) is { MonsterLoader.LoadComplete: false }))
             {
@@ -41,15 +41,15 @@ public static class DeathManaged
                 continue;
             }
             ManagedObject.RemoveObject(dead.Body);
-            deathList.RemoveAt(i);
+            _deathList.RemoveAt(i);
         }
     }
 
     /// <summary>The map goes, and all who lie on it.</summary>
     public static void Clear()
     {
-        foreach (var dead in deathList) ManagedObject.RemoveObject(dead.Body);
-        deathList.Clear();
+        foreach (var dead in _deathList) ManagedObject.RemoveObject(dead.Body);
+        _deathList.Clear();
         BodyList.Clear();
     }
 

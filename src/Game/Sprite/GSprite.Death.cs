@@ -22,7 +22,7 @@ public partial class GSprite
 
     private bool _isTold;
 
-    private float mFallSpeed = Leap;
+    private float _fallSpeed = Leap;
 
     /// <summary>It has died, a moment ago.</summary>
     public event EventHandler? SpriteDead;
@@ -73,7 +73,7 @@ public partial class GSprite
         if (_action != GActions.Death)
             return;
         var isTold = _isTold;
-        (_lies, _isTold, mFallSpeed, _action, LastAction) = (double.PositiveInfinity, false, Leap, GActions.Stand, GActions.Stand);
+        (_lies, _isTold, _fallSpeed, _action, LastAction) = (double.PositiveInfinity, false, Leap, GActions.Stand, GActions.Stand);
         UpdateFakeShadow();
         // Death is the last thing that those do who move its body.
         if (AnimationController != null)
@@ -110,8 +110,8 @@ public partial class GSprite
         if (CurrTrans is not { } place || Global.CurrentMapData is not { } map
             || !Global.OnObstruction(Global.GetAPointIn4Direction(Coordinate, Corner, map.fixedObstruction, map.MapWidth, map.MapHeight, map.GridSizeX, map.GridSizeY), map))
             return;
-        mFallSpeed -= DeathManaged.Gravity * GameTime.Delta;
-        place.LocalPosition += Vector3.UnitY * (GameTime.Delta * mFallSpeed);
+        _fallSpeed -= DeathManaged.Gravity * GameTime.Delta;
+        place.LocalPosition += Vector3.UnitY * (GameTime.Delta * _fallSpeed);
     }
 
     /// <summary>The body of a dead monster lies on after it is gone from the map. A great one leaves something else there.</summary>
@@ -135,7 +135,7 @@ public partial class GSprite
     private void LeaveBody(SceneObject body, float lies, float restsFor, bool sinks)
     {
         body.Transform.SetParent(null, keepWorld: true);
-        DeathManaged.Add(body, mFallSpeed, lies, restsFor, sinks, FakeRoleID);
+        DeathManaged.Add(body, _fallSpeed, lies, restsFor, sinks, FakeRoleID);
         (BodyObject, mManagedBody) = (null, null);
     }
 }

@@ -43,7 +43,7 @@ public partial class GSprite
     /// <summary>What grows glints while something comes of it.</summary>
     private void Glint()
     {
-        if (BodyObject.OrNull()?.GetComponentInChildren<Skeleton>() is { Rig: { } rig } bones) bones.Hidden = Errand.IsInVain(this) ? Array.IndexOf(rig.Names, "Glint") : -1;
+        if (BodyObject.OrNull()?.GetComponentInChildren<Skeleton>() is { Rig: { } rig } bones) bones.Hidden = ArrivalAction.IsInVain(this) ? Array.IndexOf(rig.Names, "Glint") : -1;
     }
 
     /// <summary>Tells the map's grid on which cell it is.</summary>
@@ -103,9 +103,9 @@ public partial class GSprite
     /// <summary>Villagers may be there before the ground is.</summary>
     public void ForceToGround()
     {
-        if (CurrTrans is not { } place || place.Position is var at && (at.X, at.Y) == (tempX, tempY) || GetGroundPos(at.X, at.Z, SkyHeight) is var ground && ground == Vector3.Zero)
+        if (CurrTrans is not { } place || place.Position is var at && (at.X, at.Y) == (_tempX, _tempY) || GetGroundPos(at.X, at.Z, SkyHeight) is var ground && ground == Vector3.Zero)
             return;
         place.Position = ground;
-        (tempX, tempY) = (ground.X, ground.Y);
+        (_tempX, _tempY) = (ground.X, ground.Y);
     }
 }

@@ -21,9 +21,9 @@ public partial class GSprite
     /// <summary>The name as a player reads it: beings have theirs from tables, players write their own.</summary>
     public string Called => SpriteType switch
     {
-        GSpriteTypes.Leader or GSpriteTypes.Other => PlainText.ForLabel(ShowName ?? VSName),
+        GSpriteTypes.Leader or GSpriteTypes.Other => TextSanitizer.ForLabel(ShowName ?? VSName),
         // A lamp has the name of the player who fell there, and what is left of a boss has the boss's.
-        GSpriteTypes.FakeRole when Global.Data.FakeRoles.GetValueOrDefault(FakeRoleID) is { BossID: 0 } => PlainText.ForLabel(ShowName ?? VSName),
+        GSpriteTypes.FakeRole when Global.Data.FakeRoles.GetValueOrDefault(FakeRoleID) is { BossID: 0 } => TextSanitizer.ForLabel(ShowName ?? VSName),
         // Over his head his trade stands, too.
         GSpriteTypes.NPC => Global.GetLang(VSName),
         _ => Global.GetLang(ShowName ?? VSName),
@@ -150,7 +150,7 @@ public partial class GSprite
     public string? MonsterName { get; set; }
 
     /// <summary>For a monster that shows its name and no bars.</summary>
-    internal OnlyName? OnlyName { get; set; }
+    internal NameOnlyPlate? OnlyName { get; set; }
 
     /// <summary>Six hex digits.</summary>
     public string? MonsterNameColor { get; set; }
@@ -167,7 +167,7 @@ public partial class GSprite
         if (MonsterType is MonsterTypes.SV_ShenShou or MonsterTypes.SV_KuLou or MonsterTypes.FakePlayer && Global.Data.SystemMonsters.TryGetValue(RoleID, out var record))
         {
             _ownName ??= MonsterName;
-            MonsterName = MonsterInfoManager.IsHideRoleName(this) ? LangVO.GetContent(Nobody) : PlainText.ForLabel(record.RoleName) + "\n" + _ownName;
+            MonsterName = MonsterInfoManager.IsHideRoleName(this) ? LangVO.GetContent(Nobody) : TextSanitizer.ForLabel(record.RoleName) + "\n" + _ownName;
             if (MonsterType == MonsterTypes.FakePlayer && Global.IsFackSpriteMap())
                 MonsterNameColor = BattleWhichSide != 0 && BattleWhichSide == Global.Data.roleData?.BattleWhichSide ? Friendly : Hostile;
             MonsterInfoManager.Instance.ShowMonsterInfo(this);

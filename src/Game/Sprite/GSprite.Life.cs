@@ -17,7 +17,7 @@ public partial class GSprite
     {
         if (InitStatus)
             return;
-        Presence = Presence.Shown;
+        Presence = BodyVisibility.Shown;
         if (MonsterType is not (MonsterTypes.GoldCopyMapBomb or MonsterTypes.GoldCopyMapNewBomb)) AnimationController = new AnimationStateController(this);
         LoadMonsterRoot();
     }
@@ -27,7 +27,7 @@ public partial class GSprite
     {
         if (mDestroyed)
             return;
-        Presence = Presence.Gone;
+        Presence = BodyVisibility.Gone;
         try
         {
             Release();
@@ -47,7 +47,7 @@ public partial class GSprite
     public void Load3DRes()
     {
         // Its body may be there before its loader returns.
-        Presence = Presence.Shown;
+        Presence = BodyVisibility.Shown;
         switch (SpriteType)
         {
             case GSpriteTypes.Monster:
@@ -73,7 +73,7 @@ public partial class GSprite
                 break;
             default:
                 OBDebug.LogError($"Load3DRes unhandled sprite type {SpriteType}");
-                Presence = Presence.Hidden;
+                Presence = BodyVisibility.Hidden;
                 break;
         }
     }
@@ -85,7 +85,7 @@ public partial class GSprite
         Glows.Hide();
         UnLoadHorse(playAdmin: false, GspriteDestory: true);
         ListHeadBox.Clear();
-        HeadPlates.Instance?.Release(this);
+        Nameplates.Instance?.Release(this);
         Global.CurrentMapData?._MapGrid?.RemoveObject(this);
         RenderManager.RemoveObject(this);
         WingAnimController = null;

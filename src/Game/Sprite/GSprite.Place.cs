@@ -11,7 +11,7 @@ public partial class GSprite
     private int _cx, _cy;
 
     // Where the height of the ground was last asked for.
-    private float tempX, tempY;
+    private float _tempX, _tempY;
 
     /// <summary>The cell under which the map's grid has it; -1 before the first.</summary>
     public int OldGridX = -1, OldGridY = -1;
@@ -101,7 +101,7 @@ public partial class GSprite
         var place = CurrTrans!.LocalPosition + offset;
         // Only the leader asks for the ground at every step.
         var near = SpriteType switch { GSpriteTypes.Leader => 0f, GSpriteTypes.Monster => 0.5f, _ => 0.2f };
-        if (MathF.Abs(place.X - tempX) >= near || MathF.Abs(place.Z - tempY) >= near)
+        if (MathF.Abs(place.X - _tempX) >= near || MathF.Abs(place.Z - _tempY) >= near)
         {
             CurrTrans.LocalPosition = place;
             var world = CurrTrans.Position;
@@ -109,7 +109,7 @@ public partial class GSprite
             if (ground != Vector3.Zero)
             {
                 place.Y = ground.Y;
-                (tempX, tempY) = (place.X, place.Z);
+                (_tempX, _tempY) = (place.X, place.Z);
             }
         }
         CurrTrans.LocalPosition = place;

@@ -5,7 +5,7 @@ namespace ZaVidaRideva.GameEngine.Sprite;
 /// stop what he does: shown again, he is as the map has him.</remarks>
 public partial class GSprite
 {
-    private Presence Presence
+    private BodyVisibility Presence
     {
         get;
         set
@@ -19,14 +19,14 @@ public partial class GSprite
         }
     }
 
-    public bool InitStatus => Presence != Presence.Awaited;
+    public bool InitStatus => Presence != BodyVisibility.Awaited;
 
-    public bool Visiblity => Presence == Presence.Shown;
+    public bool Visiblity => Presence == BodyVisibility.Shown;
 
-    internal bool IsHidden => Presence == Presence.Hidden;
+    internal bool IsHidden => Presence == BodyVisibility.Hidden;
 
     /// <summary>What still comes for it goes back.</summary>
-    public bool mDestroyed => Presence == Presence.Gone;
+    public bool mDestroyed => Presence == BodyVisibility.Gone;
 
     /// <summary>A click there means it, and not what lies behind it. Companions never take one.</summary>
     internal bool TakesClicks => !IsHidden && SpriteType switch
@@ -52,7 +52,7 @@ public partial class GSprite
         HideWings();
         UnLoadHorse(playAdmin: false, GspriteDestory: false);
         if (SpriteType == GSpriteTypes.Other) HideOtherRoleWeaponEffect();
-        Presence = Presence.Hidden;
+        Presence = BodyVisibility.Hidden;
         // A body may have come meanwhile.
         EngineUtils.SetActive(BodyObject, false);
         Tell(Hidden);
@@ -83,7 +83,7 @@ public partial class GSprite
 
     private void ShowBody()
     {
-        Presence = Presence.Shown;
+        Presence = BodyVisibility.Shown;
         if (IsMonster)
             return;
         if (SpriteType == GSpriteTypes.Pet)

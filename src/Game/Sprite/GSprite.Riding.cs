@@ -42,8 +42,8 @@ public partial class GSprite
     public void UnLoadHorse(bool playAdmin, bool GspriteDestory)
     {
         OnHorse = false;
-        mHorseLoader?.Stop();
-        mHorseLoader = null;
+        _horseLoader?.Stop();
+        _horseLoader = null;
         var did = mHorseAction;
         if (BodyObject.Exists() && mHorseObject.Exists())
         {

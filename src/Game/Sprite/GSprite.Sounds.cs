@@ -9,7 +9,7 @@ public partial class GSprite
     /// <summary>Addresses of what it says.</summary>
     public List<string>? PlayNpcTalkSoundURLs;
 
-    private int mLastAttackSoundIndex = -1, mLastAttackHitedSoundIndex = -1, mLastMonsterAttackSoundIndex = -1;
+    private int _lastAttackSoundIndex = -1, _lastAttackHitedSoundIndex = -1, _lastMonsterAttackSoundIndex = -1;
 
     /// <summary>Ways are measured along the axes. Who is not seen is not heard.</summary>
     public float CalcSoundVolume() => IsHidden ? 0 : IsLeader ? 1 : VolumeAt(Coordinate, Near, Far);
@@ -24,22 +24,22 @@ public partial class GSprite
     {
         if (row == null)
             return;
-        Play(row.SoundEffects, ref mLastAttackSoundIndex, row.SoundDelay);
+        Play(row.SoundEffects, ref _lastAttackSoundIndex, row.SoundDelay);
         if (row.SoundSex is [var his, var hers]) KyAudioManager.Instance.PlaySound(RoleSex == 0 ? his : hers, CalcSoundVolume(), row.SoundDelay);
     }
 
-    public void PlayAttackHitedSound(DecorationVO? row, float after = 0) => Play(row?.SoundEffects, ref mLastAttackHitedSoundIndex, after + (row?.SoundDelay ?? 0));
+    public void PlayAttackHitedSound(DecorationVO? row, float after = 0) => Play(row?.SoundEffects, ref _lastAttackHitedSoundIndex, after + (row?.SoundDelay ?? 0));
 
     public void PlayMonsterAttackSound()
     {
-        if (Next(ConfigMonsters.GetMonsterXmlNodeByID(ExtensionID)?.AttackSounds, ref mLastMonsterAttackSoundIndex) is { } sound)
+        if (Next(ConfigMonsters.GetMonsterXmlNodeByID(ExtensionID)?.AttackSounds, ref _lastMonsterAttackSoundIndex) is { } sound)
             KyAudioManager.Instance.PlaySound(sound, CryVolume);
     }
 
     /// <summary>A trick may strike from as far away as one can fight: its sign is a cry.</summary>
     internal void PlaySign(DecorationVO? row)
     {
-        if (Next(row?.SoundEffects, ref mLastAttackSoundIndex) is { } sound) KyAudioManager.Instance.PlaySound(sound, CryVolume, row!.SoundDelay);
+        if (Next(row?.SoundEffects, ref _lastAttackSoundIndex) is { } sound) KyAudioManager.Instance.PlaySound(sound, CryVolume, row!.SoundDelay);
     }
 
     public void PlayMonsterInjuredSound() => PlayMonsterSound(ConfigMonsters.GetMonsterXmlNodeByID(ExtensionID)?.HitSounds, CryVolume);

@@ -8,14 +8,14 @@ public sealed class LeaderInfo : Behaviour
     private static Transform? _Trans;
 
     /// <summary>Zero until he has come, then where he was last.</summary>
-    private static Vector3 mLeaderPos;
+    private static Vector3 _leaderPos;
 
     /// <summary>He is busy with a skill.</summary>
     public static bool InAction;
 
-    [NotBound] public bool TriggerByCancel;
+    [NotSerialized] public bool TriggerByCancel;
 
-    public static Vector3 LeaderPos => _Trans.Exists() ? mLeaderPos = _Trans.Position : mLeaderPos;
+    public static Vector3 LeaderPos => _Trans.Exists() ? _leaderPos = _Trans.Position : _leaderPos;
 
     protected override void OnStarted() => _Trans = Transform;
 }

@@ -6,17 +6,17 @@ public sealed class RoleWingAnimationController : Behaviour
     private const string Own = "_PF";
 
     private readonly Dictionary<string, string> _names = [];
-    private Animator? mAnimator;
-    private string mCurrentClipName = "";
-    private GActions mCurrentAction;
+    private Animator? _animator;
+    private string _currentClipName = "";
+    private GActions _currentAction;
 
-    [NotBound] public GSprite? gSprite;
+    [NotSerialized] public GSprite? gSprite;
 
     /// <param name="sprite">Who wears them; null for wings by themselves.</param>
     public void Init(GSprite? sprite)
     {
         gSprite = sprite;
-        mAnimator = Host.GetComponentInChildren<Animator>(includeInactive: true);
+        _animator = Host.GetComponentInChildren<Animator>(includeInactive: true);
     }
 
     /// <summary>Plays what belongs to a movement of the role.</summary>
@@ -32,16 +32,16 @@ public sealed class RoleWingAnimationController : Behaviour
     {
         if (clipName.Length == 0)
             return;
-        (mCurrentClipName, mCurrentAction) = (clipName, actions);
-        if (!mAnimator.Exists())
+        (_currentClipName, _currentAction) = (clipName, actions);
+        if (!_animator.Exists())
             return;
         if (!_names.TryGetValue(clipName, out var own)) _names[clipName] = own = clipName + Own;
-        for (var i = 0; i < mAnimator.Clips.Count; i++) mAnimator.SetBool(mAnimator.Clips[i].Name, false);
-        if (actions is GActions.Attack or GActions.Magic) mAnimator.Play(own);
-        else mAnimator.SetBool(own, true);
+        for (var i = 0; i < _animator.Clips.Count; i++) _animator.SetBool(_animator.Clips[i].Name, false);
+        if (actions is GActions.Attack or GActions.Magic) _animator.Play(own);
+        else _animator.SetBool(own, true);
     }
 
-    public void PlayAgain() => PlayAnim(mCurrentClipName, mCurrentAction);
+    public void PlayAgain() => PlayAnim(_currentClipName, _currentAction);
 
     protected override void OnEnabled() => PlayAgain();
 }

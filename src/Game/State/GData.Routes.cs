@@ -6,7 +6,7 @@ public partial class GData
     /// <summary>The gates of every map.</summary>
     public readonly Dictionary<int, MapTeleports> MapTeleportsDict = [];
 
-    public Journey Journey { get; internal set; } = new();
+    public AutoTravel Journey { get; internal set; } = new();
 
     // Scripts know it piece by piece.
     public List<RoadItem>? AutoRoadItemsList { get => Journey.Legs; set => Journey.Begin(Journey.Errand, value is { Count: > 0 } ? value : null); }

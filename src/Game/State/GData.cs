@@ -36,7 +36,7 @@ public partial class GData
         get
         {
             if (Global.GetLoginMode() == "0") return ZPWXJava.TestServerId();
-            var id = ConvertExt.SafeConvertToInt32(DeviceStore.GetString(LastServerKey).Split('|')[0]);
+            var id = ConvertExt.SafeConvertToInt32(SettingsStore.GetString(LastServerKey).Split('|')[0]);
             return id == 0 ? 1 : id;
         }
     }

@@ -9,8 +9,8 @@ public class CheckNetResource : Behaviour
     public static string URL = "";
 
     /// <summary>The addresses that failed, a line each.</summary>
-    [NotBound] public string FailedFiles = "";
-    [NotBound] public int CurrLoadedCount, FailCount, TotalCount;
+    [NotSerialized] public string FailedFiles = "";
+    [NotSerialized] public int CurrLoadedCount, FailCount, TotalCount;
 
     public IEnumerator CheckResource()
     {

@@ -10,25 +10,25 @@ public sealed class DownLoadAssestManager : ManualUpdateBehaviour
 
     private static DownLoadAssestManager? _instance;
 
-    private readonly List<CDNDownLoadData> mWaitForLoadList = [], _running = [];
-    private readonly Dictionary<string, CDNAssetBundle> mAssetsDic = [];
+    private readonly List<CDNDownLoadData> _waitForLoadList = [], _running = [];
+    private readonly Dictionary<string, CDNAssetBundle> _assetsDic = [];
 
     /// <summary>What has come since the last <see cref="SaveFiles"/>.</summary>
-    private readonly List<string> mDownLoadList = [];
+    private readonly List<string> _downLoadList = [];
 
     /// <summary>The gate: the list of files is there, and the player has not just been told that there is no network.</summary>
-    private bool mDownLoadOk;
+    private bool _downLoadOk;
 
     /// <summary>How often in a row the player was told that there is no network.</summary>
-    private int mConnectMaxTimes;
+    private int _connectMaxTimes;
 
-    public static DownLoadAssestManager Instance => Sole.Of(ref _instance);
+    public static DownLoadAssestManager Instance => SingletonComponents.Of(ref _instance);
 
     /// <summary>The address that the files lie below; it ends with a slash. Without one every request fails at once.</summary>
     public string mCDNPath { get; private set; } = "";
 
     /// <summary>Somebody waits for a file.</summary>
-    internal bool IsBusy => _running.Count > 0 || mWaitForLoadList.Count > 0;
+    internal bool IsBusy => _running.Count > 0 || _waitForLoadList.Count > 0;
 
     /// <summary>What has come of the files on their way.</summary>
     internal long Received => _running.Sum(static data => data.Running?.Received ?? 0);
@@ -49,14 +49,14 @@ public sealed class DownLoadAssestManager : ManualUpdateBehaviour
     public CDNDownLoadData? RequestAsset(string bundleID, OnCDNAssetComplete? onComplete)
     {
         OBDebug.Log("请求下载资源:" + bundleID);
-        if (mAssetsDic.TryGetValue(bundleID, out var open))
+        if (_assetsDic.TryGetValue(bundleID, out var open))
         {
             if (open.RefCount > 0)
             {
                 onComplete?.Invoke(null, open);
                 return null;
             }
-            mAssetsDic.Remove(bundleID);
+            _assetsDic.Remove(bundleID);
         }
         // The tables are wanted before the game has begun.
         if (mCDNPath.Length == 0)
@@ -68,39 +68,39 @@ public sealed class DownLoadAssestManager : ManualUpdateBehaviour
             onComplete?.Invoke(refusal, new CDNAssetBundle(null));
             return null;
         }
-        var data = mWaitForLoadList.Concat(_running).FirstOrDefault(data => data.assetbundleid == bundleID && !data.IsGivenUp);
+        var data = _waitForLoadList.Concat(_running).FirstOrDefault(data => data.assetbundleid == bundleID && !data.IsGivenUp);
         if (data == null)
-            mWaitForLoadList.Add(data = new CDNDownLoadData(bundleID));
+            _waitForLoadList.Add(data = new CDNDownLoadData(bundleID));
         if (onComplete != null)
             data.onHandle.Add(onComplete);
         return data;
     }
 
     /// <summary>Whether the bundle waits for its turn.</summary>
-    public bool IsNeedDownloadMapAsset(string bundleId) => mWaitForLoadList.Exists(waiting => waiting.assetbundleid == bundleId);
+    public bool IsNeedDownloadMapAsset(string bundleId) => _waitForLoadList.Exists(waiting => waiting.assetbundleid == bundleId);
 
     /// <summary>What a file has to be like; null when the content network does not list it.</summary>
-    public FileForm? FormOf(string file) => DownloadedFiles.World.Find(file);
+    public FileFingerprint? FormOf(string file) => DownloadedFiles.World.Find(file);
 
     /// <summary>Lets go of what was downloaded; a bundle that others use stays open for them.</summary>
     public void SaveFiles()
     {
-        foreach (var id in mDownLoadList)
+        foreach (var id in _downLoadList)
         {
-            if (!mAssetsDic.TryGetValue(id, out var bundle))
+            if (!_assetsDic.TryGetValue(id, out var bundle))
                 continue;
             bundle.Release();
             if (bundle.RefCount == 0)
-                mAssetsDic.Remove(id);
+                _assetsDic.Remove(id);
         }
-        mDownLoadList.Clear();
+        _downLoadList.Clear();
     }
 
     public override void ManualUpdate()
     {
-        for (var i = 0; i < mWaitForLoadList.Count && mDownLoadOk; i++)
+        for (var i = 0; i < _waitForLoadList.Count && _downLoadOk; i++)
         {
-            var next = mWaitForLoadList[i];
+            var next = _waitForLoadList[i];
             if (HasToWait(next))
                 continue;
             if (Device.Reachability == Reachability.None && !new Uri(mCDNPath).IsLoopback)
@@ -108,8 +108,8 @@ public sealed class DownLoadAssestManager : ManualUpdateBehaviour
                 TellNoNetwork();
                 return;
             }
-            mConnectMaxTimes = 0;
-            mWaitForLoadList.RemoveAt(i--);
+            _connectMaxTimes = 0;
+            _waitForLoadList.RemoveAt(i--);
             _running.Add(next);
             StartTask(Download(next));
         }
@@ -133,7 +133,7 @@ public sealed class DownLoadAssestManager : ManualUpdateBehaviour
         }
         finally
         {
-            mDownLoadOk = true;
+            _downLoadOk = true;
         }
     }
 
@@ -173,10 +173,10 @@ public sealed class DownLoadAssestManager : ManualUpdateBehaviour
                     bundle = opening.Result;
                     error = bundle == null ? $"{id} is no bundle" : null;
                 }
-                if (!data.Running.IsOther || Release.BelongsToProgram(id))
+                if (!data.Running.IsOther || ContentPolicy.BelongsToProgram(id))
                     break;
                 // The server may have a newer form than when its list was read.
-                FileForm? newer = null;
+                FileFingerprint? newer = null;
                 yield return ReadIndex(world => newer = world.Find(id));
                 if (newer == null || newer == form)
                     break;
@@ -198,8 +198,8 @@ public sealed class DownLoadAssestManager : ManualUpdateBehaviour
         var holder = new CDNAssetBundle(bundle);
         if (bundle != null)
         {
-            mAssetsDic[data.assetbundleid] = holder;
-            mDownLoadList.Add(data.assetbundleid);
+            _assetsDic[data.assetbundleid] = holder;
+            _downLoadList.Add(data.assetbundleid);
         }
         else
             OBDebug.LogError(error, " | ", mCDNPath, data.assetbundleid);
@@ -209,15 +209,15 @@ public sealed class DownLoadAssestManager : ManualUpdateBehaviour
 
     private void TellNoNetwork()
     {
-        mDownLoadOk = false;
+        _downLoadOk = false;
         SaveFiles();
-        mConnectMaxTimes++;
+        _connectMaxTimes++;
         UI.UIMessageBoxMgr.ShowMessageBox(0, Global.GetLang("提示"), Global.GetLang("[5a260b]勇士,您的网络已断开连接,请检查您的网络是否正常"), (button, _) =>
         {
-            mDownLoadOk = true;
-            if (button != 0 || mConnectMaxTimes <= ToleratedBoxes)
+            _downLoadOk = true;
+            if (button != 0 || _connectMaxTimes <= ToleratedBoxes)
                 return;
-            mConnectMaxTimes = 0;
+            _connectMaxTimes = 0;
             Device.Quit();
         });
     }

@@ -93,10 +93,10 @@ public sealed class DownloadedAssetManifest
                 return;
             try
             {
-                using var turn = FileTurn.Take(_file + ".turn");
+                using var turn = FileLock.Take(_file + ".turn");
                 Read();
                 added.ForEach(Keep);
-                SafeFile.Write(_file, file => Write(file, _records.Values));
+                AtomicFile.Write(_file, file => Write(file, _records.Values));
                 added.Clear();
             }
             catch (Exception error) when (error is IOException or UnauthorizedAccessException)

@@ -51,11 +51,11 @@ public static class DownloadedFiles
     }
 
     /// <summary>Where a file of this world belongs, once it has come. Null when the world has none of that name, or only one for another program.</summary>
-    public static string? PlaceOf(string name) => World.KeyOf(name) is { } key && Release.Takes(name) ? Place(key) : null;
+    public static string? PlaceOf(string name) => World.KeyOf(name) is { } key && ContentPolicy.Takes(name) ? Place(key) : null;
 
     /// <summary>The world has another form of a file than the package.</summary>
     public static bool DiffersFromPackage(string name) =>
-        Package.Find(name) is { } own && World.Find(name) is { } form && !own.IsSame(form) && Release.Takes(name);
+        Package.Find(name) is { } own && World.Find(name) is { } form && !own.IsSame(form) && ContentPolicy.Takes(name);
 
     public static string Place(string key) => $"{Folder}/{key}";
 
@@ -88,7 +88,7 @@ public static class DownloadedFiles
     public static void Keep(string name, Stream content)
     {
         if (World.Find(name) is { } form && PlaceOf(name) is { } place)
-            SafeFile.Write(place, file =>
+            AtomicFile.Write(place, file =>
             {
                 if (!form.Fits(content, file)) throw new InvalidDataException($"{name} is not the file that is listed");
             });
@@ -99,7 +99,7 @@ public static class DownloadedFiles
     {
         try
         {
-            SafeFile.Write(Place(FileForm.SumOf(list)), list);
+            AtomicFile.Write(Place(FileFingerprint.SumOf(list)), list);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {

@@ -25,7 +25,7 @@ public sealed class FileFetch(string url, string path) : IWait, IDisposable
     public static TimeSpan LongestSilence { get; set; } = TimeSpan.FromSeconds(10);
 
     /// <summary>What the list of files says. Without a sum nothing is continued: it could be another file by now.</summary>
-    public FileForm Listed { get; init; } = new(-1, "");
+    public FileFingerprint Listed { get; init; } = new(-1, "");
 
     public bool IsDone { get; private set; }
 
@@ -56,7 +56,7 @@ public sealed class FileFetch(string url, string path) : IWait, IDisposable
     internal static bool IsNoRoom(Exception error) => (error.HResult & 0xffff) is 28 or 112;
 
     /// <summary>Fetches on a thread of its own, or slow ones would hold up whoever reads a file; frame tasks can wait for it.</summary>
-    public static FileFetch Start(string url, string path, FileForm listed)
+    public static FileFetch Start(string url, string path, FileFingerprint listed)
     {
         var fetch = new FileFetch(url, path) { Listed = listed };
         new Thread(() =>
@@ -73,7 +73,7 @@ public sealed class FileFetch(string url, string path) : IWait, IDisposable
     {
         try
         {
-            using var turn = FileTurn.Take(part + TurnExtension, TimeSpan.Zero);
+            using var turn = FileLock.Take(part + TurnExtension, TimeSpan.Zero);
             File.Delete(part);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
@@ -131,7 +131,7 @@ public sealed class FileFetch(string url, string path) : IWait, IDisposable
             var before = Received;
             try
             {
-                return FileTurn.Take(_part + TurnExtension, IsAlone ? null : LongestSilence / 2, FollowOther);
+                return FileLock.Take(_part + TurnExtension, IsAlone ? null : LongestSilence / 2, FollowOther);
             }
             catch (IOException) when (!IsAlone)
             {
@@ -157,7 +157,7 @@ public sealed class FileFetch(string url, string path) : IWait, IDisposable
             if (fault != null)
                 File.Delete(_part);
             else
-                SafeFile.Move(_part, path);
+                AtomicFile.Move(_part, path);
             return fault;
         }
         finally

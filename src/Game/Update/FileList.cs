@@ -17,7 +17,7 @@ internal static class FileList
         var path = PathUtils.GetPersistentPath(file);
         try
         {
-            using var turn = FileTurn.Take(path + ".turn");
+            using var turn = FileLock.Take(path + ".turn");
             var list = Open(file);
             change(list);
             return list.Save(path);
@@ -51,7 +51,7 @@ internal static class FileList
         return entries;
     }
 
-    public static bool IsSame(XElement one, XElement other) => FileForm.Of(one).IsSame(FileForm.Of(other));
+    public static bool IsSame(XElement one, XElement other) => FileFingerprint.Of(one).IsSame(FileFingerprint.Of(other));
 
     /// <summary>Sizes that are missing add nothing.</summary>
     public static double TotalSize(IEnumerable<XElement> entries) => entries.Sum(static entry => (double)Math.Max(0, entry.GetAttributeLong(Size, 0)));

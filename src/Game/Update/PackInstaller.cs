@@ -45,7 +45,7 @@ public sealed class PackInstaller : IWait, IDisposable
     }
 
     public static bool Has(UpdateIndexVo pack) =>
-        FileList.ByPath(FileList.Open(ListName)).TryGetValue(pack.FileName, out var known) && FileForm.Of(known) == pack.Form;
+        FileList.ByPath(FileList.Open(ListName)).TryGetValue(pack.FileName, out var known) && FileFingerprint.Of(known) == pack.Form;
 
     /// <summary>Ends the download. What is being unpacked gets to its place all the same.</summary>
     public void Dispose() => Download.Dispose();
@@ -55,7 +55,7 @@ public sealed class PackInstaller : IWait, IDisposable
         try
         {
             // Two games on one machine share these folders, and may be started together. Who is in another world waits for none of this one's packs.
-            using var turn = FileTurn.Take(_place + ".turn");
+            using var turn = FileLock.Take(_place + ".turn");
             // Somebody has begun it who did not wait for the end, or the other game.
             if (Has(_pack))
                 return null;

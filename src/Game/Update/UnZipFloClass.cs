@@ -34,7 +34,7 @@ public class UnZipFloClass
                 {
                     using var content = entry.Open();
                     if (keep != null) keep(name, content);
-                    else SafeFile.Write(target, file => content.CopyTo(file));
+                    else AtomicFile.Write(target, file => content.CopyTo(file));
                     files?.Add(name);
                 }
             }

@@ -48,7 +48,7 @@ public partial class UpdateGame
     /// <param name="failed">Hears why there is none.</param>
     private static IEnumerator ReadList(Action<string> failed)
     {
-        var sum = Global.NetVersionXML?.ElementEx("Resource") is { } resource ? FileForm.Of(resource).Sum : "";
+        var sum = Global.NetVersionXML?.ElementEx("Resource") is { } resource ? FileFingerprint.Of(resource).Sum : "";
         var (own, packaged) = ReadIndex(PathUtils.SteamingAssetsBundlePath(DownloadedFiles.IndexName));
         if (packaged == null)
         {
@@ -68,7 +68,7 @@ public partial class UpdateGame
                 yield break;
             }
             list = index.Document;
-            if (FileForm.SumOf(index.Bytes) == sum) DownloadedFiles.Keep(index.Bytes);
+            if (FileFingerprint.SumOf(index.Bytes) == sum) DownloadedFiles.Keep(index.Bytes);
         }
         var package = new FileIndex(packaged);
         var world = list == packaged ? package : new FileIndex(list, ServerOf("versionurl"));
@@ -86,7 +86,7 @@ public partial class UpdateGame
     {
         try
         {
-            return File.Exists(path) && File.ReadAllBytes(path) is var file ? (FileForm.SumOf(file), XElement.Parse(file)) : ("", null);
+            return File.Exists(path) && File.ReadAllBytes(path) is var file ? (FileFingerprint.SumOf(file), XElement.Parse(file)) : ("", null);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or FormatException)
         {

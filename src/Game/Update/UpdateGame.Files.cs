@@ -72,7 +72,7 @@ public partial class UpdateGame
     /// <summary>A click beside the box ends it, but not the game: who stays is asked once more.</summary>
     private void AskForDownload(Action goOn)
     {
-        var reason = Release.IsOwn ? "[5A260B]游戏资源包更新，本次需要下载大约{0}MB数据，请更新后进入游戏，" : "[5A260B]你朋友的世界和你的不一样，需要先下载大约{0}MB数据，";
+        var reason = ContentPolicy.IsOwn ? "[5A260B]游戏资源包更新，本次需要下载大约{0}MB数据，请更新后进入游戏，" : "[5A260B]你朋友的世界和你的不一样，需要先下载大约{0}MB数据，";
         var text = StrExt.Format(Global.GetLang(reason), $"{NeedDownloadTotalSize / Megabyte:0.00}");
         UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("提示"), text + "\n" + Global.GetLang("建议您在wifi的环境下进行更新！"),
             (button, _) =>

@@ -92,7 +92,7 @@ public partial class UpdateGame
 
             IEnumerator Try()
             {
-                using (last = PackInstaller.Start(pack, URL.TrimEnd('/') + "/ZIP/", Release.Takes))
+                using (last = PackInstaller.Start(pack, URL.TrimEnd('/') + "/ZIP/", ContentPolicy.Takes))
                 {
                     download = last.Download;
                     yield return last;
@@ -124,7 +124,7 @@ public partial class UpdateGame
     {
         Global.IsMiniPackZipUpdated |= isAllOk;
         LocalStorage.SetString(PacksDone, isAllOk ? "true" : "false");
-        DeviceStore.Save();
+        SettingsStore.Save();
         (NeedToUpdateZIPFileList, NeedToDeleteZIPFileList) = ([], []);
         Global.PersistentZIPIndexXML = Global.NetZIPIndexXML = null;
     }

@@ -13,13 +13,13 @@ public partial class UpdateGame
     private const int UsualUnit = 10 << 20;
 
     /// <summary>What runs now.</summary>
-    [NotBound] public FileFetch? download;
+    [NotSerialized] public FileFetch? download;
 
     /// <summary>By the list of files, in bytes: of the running file, of all that have come, and of all there are.</summary>
-    [NotBound] public double CurrentDownloadSize, DownloadedSize, NeedDownloadTotalSize;
+    [NotSerialized] public double CurrentDownloadSize, DownloadedSize, NeedDownloadTotalSize;
 
     /// <summary>The bars fill once for each unit, so that the player sees them move in a large update too.</summary>
-    [NotBound] public int TotalFileCount, UnitSize;
+    [NotSerialized] public int TotalFileCount, UnitSize;
 
     public void UpdateFileProgress()
     {
@@ -94,10 +94,10 @@ public partial class UpdateGame
     private static IEnumerator Persist(Func<IEnumerator> fetch, Func<bool> isAway)
     {
         yield return fetch();
-        if (!isAway() || FriendsWorld.Now == FriendsWorld.State.Own)
+        if (!isAway() || HostStatus.Now == HostStatus.State.Own)
             yield break;
         var isBack = false;
-        FriendsWorld.Seek(GoOn, GoOn);
+        HostStatus.Seek(GoOn, GoOn);
         yield return new WaitUntil(() => isBack);
         yield return fetch();
 

@@ -38,7 +38,7 @@ public partial class UpdateGame
 
         var (home, backup) = (ServerOf("versionurl"), ServerOf("bakurl"));
         // A realm on this machine needs no network, and a friend's world is waited for.
-        if (!(Uri.TryCreate(home, UriKind.Absolute, out var server) && server.IsLoopback) && FriendsWorld.Now == FriendsWorld.State.Own)
+        if (!(Uri.TryCreate(home, UriKind.Absolute, out var server) && server.IsLoopback) && HostStatus.Now == HostStatus.State.Own)
         {
             if (Device.Reachability == Reachability.None)
             {
@@ -54,7 +54,7 @@ public partial class UpdateGame
         {
             // A friend's machine has answered already: whoever finds no world there has mistaken its port, and need not look at his network.
             EndWith(version.IsTimeOut ? "[5A260B]勇士,您的网络已断开连接(超时),请检查您的网络是否正常！"
-                : FriendsWorld.Now != FriendsWorld.State.Own ? "[5A260B]这个地址没有晨曦之境的世界。请让你的朋友把那一行再发给你。"
+                : HostStatus.Now != HostStatus.State.Own ? "[5A260B]这个地址没有晨曦之境的世界。请让你的朋友把那一行再发给你。"
                 : "[5A260B]勇士,您的网络已断开连接(version),请检查您的网络是否正常！", $"\n{server?.Authority}");
             yield break;
         }
@@ -87,7 +87,7 @@ public partial class UpdateGame
         Global.PtId = Global.ReadXmlConfigStr(remote, "Platform", "PtId");
         Global.AppLevelUpVerCode = Global.ReadXmlConfigStr(remote, "AppLevelUpVerCode", "AppLevelUpVerCode");
         DownloadManager.HOST = Global.ReadXmlConfigStr(remote, "", "URL");
-        if (Release.IsOwn && DownloadedFiles.World.Find(Release.Panels) != null)
+        if (ContentPolicy.IsOwn && DownloadedFiles.World.Find(ContentPolicy.Panels) != null)
             yield return UIAssetManifest.RemoteInstance.LoadRemoteAssetsConfig(static () => OBDebug.Log("LoadRemoteAssetsConfig Init Complete"));
 
         if (!FitsTogether(packaged, remote))
@@ -153,10 +153,10 @@ public partial class UpdateGame
         var (here, there) = (Global.ReadXmlConfigInt(packaged, "AppLevelUp", "VerCode"), Global.ReadXmlConfigInt(remote, "AppLevelUp", "VerCode"));
         if (here == -1 || there == -1 || here == there || here < there && Global.ReadXmlConfigInt(remote, "AppLevelUp", "isOpen") != 1)
             return true;
-        if (Release.IsOwn && here > there)
+        if (ContentPolicy.IsOwn && here > there)
             return true;
         // A guest is shown no page from which a stranger has him fetch a program.
-        if (Release.IsOwn && FriendsWorld.Now == FriendsWorld.State.Own)
+        if (ContentPolicy.IsOwn && HostStatus.Now == HostStatus.State.Own)
             OfferNewProgram(remote);
         else
             EndWith(here < there ? "[5A260B]你朋友的游戏比你的新,两个版本不能一起玩。请更新你的游戏,然后重新启动！" : "[5A260B]你朋友的游戏比你的旧,两个版本不能一起玩。请让他更新游戏,然后重新启动！");

@@ -25,11 +25,11 @@ public partial class UpdateGame : DefaultPanel
     /// <summary>A picture that grows clearer with all that has come.</summary>
     public UITexture? Dawn;
 
-    [NotBound] public List<XElement> NeedToUpdateFileList = [], NeedToUpdateZIPFileList = [];
-    [NotBound] public List<string> NeedToDeleteZIPFileList = [];
+    [NotSerialized] public List<XElement> NeedToUpdateFileList = [], NeedToUpdateZIPFileList = [];
+    [NotSerialized] public List<string> NeedToDeleteZIPFileList = [];
 
     /// <summary>What follows when all is done.</summary>
-    [NotBound] public NextStepEventHandler? NextStep;
+    [NotSerialized] public NextStepEventHandler? NextStep;
 
     public int LocalAppVerCode { get; set; }
 

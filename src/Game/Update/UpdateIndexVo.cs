@@ -23,7 +23,7 @@ public class UpdateIndexVo
     /// <summary>0 for a pack that may wait until the player has a network without limits.</summary>
     public int isForceDown { get; set; }
 
-    public FileForm Form => new(FileSize, CRC32);
+    public FileFingerprint Form => new(FileSize, CRC32);
 
     internal XElement ToEntry()
     {

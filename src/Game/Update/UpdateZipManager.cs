@@ -32,7 +32,7 @@ public sealed class UpdateZipManager : ManualUpdateBehaviour
     private readonly List<IZipManagerEvent> _listeners = [];
     private readonly List<UpdateIndexVo> _packs = [];
     private CkeckZipUpdateState _state;
-    private FrameTask? _work;
+    private FrameCoroutine? _work;
     private PackInstaller? _running;
     private bool _isWifi, _isConsented, _isPaused, _mayWait;
     private int _fetchedCount;
@@ -41,7 +41,7 @@ public sealed class UpdateZipManager : ManualUpdateBehaviour
     /// <summary>The address that the packs lie below; it ends with a slash.</summary>
     public static string hostUrl = "";
 
-    public static UpdateZipManager Instance => Sole.Of(ref _instance);
+    public static UpdateZipManager Instance => SingletonComponents.Of(ref _instance);
 
     private static string PackFolder => hostUrl + "ZIP/";
 
@@ -198,7 +198,7 @@ public sealed class UpdateZipManager : ManualUpdateBehaviour
     }
 
     /// <summary>What the package has for this program is exchanged by the next start alone, together.</summary>
-    private static bool IsWanted(string name) => !Release.BelongsToProgram(name) || Release.Takes(name) && !File.Exists(PathUtils.PackagedBundlePath(name));
+    private static bool IsWanted(string name) => !ContentPolicy.BelongsToProgram(name) || ContentPolicy.Takes(name) && !File.Exists(PathUtils.PackagedBundlePath(name));
 
     private void Change(CkeckZipUpdateState state)
     {
@@ -214,6 +214,6 @@ public sealed class UpdateZipManager : ManualUpdateBehaviour
     private void Tell(Action<IZipManagerEvent> news)
     {
         foreach (var listener in _listeners.ToArray())
-            Guard.Run(() => news(listener));
+            SafeInvoke.Run(() => news(listener));
     }
 }

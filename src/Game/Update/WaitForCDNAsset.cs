@@ -7,8 +7,8 @@ public sealed class WaitForCDNAsset : IWait
     private const string Silence = "TIMEOUT";
 
     private readonly CDNDownLoadData? _download;
-    private double mStartTime = GameTime.RealTime;
-    private long mProgress;
+    private double _startTime = GameTime.RealTime;
+    private long _progress;
 
     /// <param name="bundleID">The path of the bundle's file, as the network knows it.</param>
     public WaitForCDNAsset(string bundleID) =>
@@ -53,9 +53,9 @@ public sealed class WaitForCDNAsset : IWait
     private bool TimeOut()
     {
         // Others may come first.
-        if ((_download?.Running?.Received ?? DownLoadAssestManager.Instance.Received) is var received && received != mProgress)
-            (mProgress, mStartTime) = (received, GameTime.RealTime);
-        return GameTime.RealTime - mStartTime > mTimeOut;
+        if ((_download?.Running?.Received ?? DownLoadAssestManager.Instance.Received) is var received && received != _progress)
+            (_progress, _startTime) = (received, GameTime.RealTime);
+        return GameTime.RealTime - _startTime > mTimeOut;
     }
 
     private void OnRequestComplete(string? e, CDNAssetBundle bundle)

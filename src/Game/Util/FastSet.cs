@@ -5,20 +5,20 @@ namespace Matrix;
 /// <summary>A list in which every item stands once and is found at once. Removing one moves the last into its place.</summary>
 public sealed class FastSet<T> : ICollection<T> where T : notnull
 {
-    private readonly List<T> m_List = [];
-    private readonly Dictionary<T, int> m_Dictionary = [];
+    private readonly List<T> _m_List = [];
+    private readonly Dictionary<T, int> _m_Dictionary = [];
 
-    public int Count => m_List.Count;
+    public int Count => _m_List.Count;
     public bool IsReadOnly => false;
 
     public T this[int index]
     {
-        get => m_List[index];
+        get => _m_List[index];
         set
         {
-            m_Dictionary.Remove(m_List[index]);
-            m_List[index] = value;
-            m_Dictionary[value] = index;
+            _m_Dictionary.Remove(_m_List[index]);
+            _m_List[index] = value;
+            _m_Dictionary[value] = index;
         }
     }
 
@@ -31,15 +31,15 @@ public sealed class FastSet<T> : ICollection<T> where T : notnull
     /// <summary>False when the item is there already.</summary>
     public bool AddUnique(T item)
     {
-        if (!m_Dictionary.TryAdd(item, m_List.Count))
+        if (!_m_Dictionary.TryAdd(item, _m_List.Count))
             return false;
-        m_List.Add(item);
+        _m_List.Add(item);
         return true;
     }
 
     public bool Remove(T item)
     {
-        if (!m_Dictionary.TryGetValue(item, out var index))
+        if (!_m_Dictionary.TryGetValue(item, out var index))
             return false;
         RemoveAt(index);
         return true;
@@ -47,46 +47,46 @@ public sealed class FastSet<T> : ICollection<T> where T : notnull
 
     public void RemoveAt(int index)
     {
-        m_Dictionary.Remove(m_List[index]);
-        var last = m_List.Count - 1;
+        _m_Dictionary.Remove(_m_List[index]);
+        var last = _m_List.Count - 1;
         if (index != last)
         {
-            m_List[index] = m_List[last];
-            m_Dictionary[m_List[index]] = index;
+            _m_List[index] = _m_List[last];
+            _m_Dictionary[_m_List[index]] = index;
         }
-        m_List.RemoveAt(last);
+        _m_List.RemoveAt(last);
     }
 
     public void RemoveAll(Predicate<T> match)
     {
-        for (var i = 0; i < m_List.Count;)
+        for (var i = 0; i < _m_List.Count;)
         {
-            if (match(m_List[i]))
+            if (match(_m_List[i]))
                 RemoveAt(i);
             else
                 i++;
         }
     }
 
-    public int IndexOf(T item) => m_Dictionary.GetValueOrDefault(item, -1);
+    public int IndexOf(T item) => _m_Dictionary.GetValueOrDefault(item, -1);
 
-    public bool Contains(T item) => m_Dictionary.ContainsKey(item);
+    public bool Contains(T item) => _m_Dictionary.ContainsKey(item);
 
     public void Clear()
     {
-        m_List.Clear();
-        m_Dictionary.Clear();
+        _m_List.Clear();
+        _m_Dictionary.Clear();
     }
 
-    public void CopyTo(T[] array, int arrayIndex) => m_List.CopyTo(array, arrayIndex);
+    public void CopyTo(T[] array, int arrayIndex) => _m_List.CopyTo(array, arrayIndex);
 
-    public T[] ToArray() => [.. m_List];
+    public T[] ToArray() => [.. _m_List];
 
     public void Sort(Comparison<T> comparison)
     {
-        m_List.Sort(comparison);
-        for (var i = 0; i < m_List.Count; i++)
-            m_Dictionary[m_List[i]] = i;
+        _m_List.Sort(comparison);
+        for (var i = 0; i < _m_List.Count; i++)
+            _m_Dictionary[_m_List[i]] = i;
     }
 
     public void Insert(int index, T item) => throw new NotSupportedException(

@@ -14,7 +14,7 @@ public static class HttpCache
 {
     private const string KEY_HTTP_CACHE = "Http_Cache";
 
-    private static Dictionary<string, HttpCacheInfo>? HttpCacheDict;
+    private static Dictionary<string, HttpCacheInfo>? _httpCacheDict;
 
     public static void Add(string key, HttpCacheInfo info)
     {
@@ -41,20 +41,20 @@ public static class HttpCache
     /// <summary>All posts by key. To take one out, call <see cref="Del"/> after the walk.</summary>
     public static Dictionary<string, HttpCacheInfo> Get()
     {
-        if (HttpCacheDict == null)
+        if (_httpCacheDict == null)
             Load();
-        return HttpCacheDict!;
+        return _httpCacheDict!;
     }
 
     public static void Save()
     {
-        if (HttpCacheDict == null)
+        if (_httpCacheDict == null)
             return;
-        if (HttpCacheDict.Count == 0)
-            DeviceStore.Delete(KEY_HTTP_CACHE);
+        if (_httpCacheDict.Count == 0)
+            SettingsStore.Delete(KEY_HTTP_CACHE);
         else
-            DeviceStore.SetString(KEY_HTTP_CACHE, Write(HttpCacheDict));
-        DeviceStore.Save();
+            SettingsStore.SetString(KEY_HTTP_CACHE, Write(_httpCacheDict));
+        SettingsStore.Save();
     }
 
     /// <summary>Reads what the device keeps. A damaged text is logged and given up: it would block every later post.</summary>
@@ -62,12 +62,12 @@ public static class HttpCache
     {
         try
         {
-            HttpCacheDict = Read(DeviceStore.GetString(KEY_HTTP_CACHE));
+            _httpCacheDict = Read(SettingsStore.GetString(KEY_HTTP_CACHE));
         }
         catch (FormatException error)
         {
             OBDebug.LogError($"the kept posts are damaged and were dropped: {error.Message}");
-            HttpCacheDict = [];
+            _httpCacheDict = [];
         }
     }
 

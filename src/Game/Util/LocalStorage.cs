@@ -7,20 +7,20 @@ public static class LocalStorage
     public static string SVNewFightSettings_key => OfRole("SVNewFightSettings_{0}");
     public static string SVNewOtherSetting_key => OfRole("SVNewOtherSetting_{0}");
 
-    public static void SetString(string key, string text) => DeviceStore.SetString(key, text);
+    public static void SetString(string key, string text) => SettingsStore.SetString(key, text);
 
-    public static void SetInt(string key, int value) => DeviceStore.SetInt(key, value);
+    public static void SetInt(string key, int value) => SettingsStore.SetInt(key, value);
 
     /// <summary>True is stored as 0, so that a setting nobody has touched is on.</summary>
-    public static void SetBool(string key, bool value) => DeviceStore.SetInt(key, value ? 0 : 1);
+    public static void SetBool(string key, bool value) => SettingsStore.SetInt(key, value ? 0 : 1);
 
-    public static string GetString(string key) => DeviceStore.GetString(key);
+    public static string GetString(string key) => SettingsStore.GetString(key);
 
-    public static int GetIntValue(string key) => DeviceStore.GetInt(key);
+    public static int GetIntValue(string key) => SettingsStore.GetInt(key);
 
-    public static bool GetBoolValue(string key) => DeviceStore.GetInt(key) == 0;
+    public static bool GetBoolValue(string key) => SettingsStore.GetInt(key) == 0;
 
-    public static bool ExistKey(string key) => DeviceStore.Has(key);
+    public static bool ExistKey(string key) => SettingsStore.Has(key);
 
     private static string OfRole(string format) => StrExt.Format(format, Global.Data.roleData?.RoleID ?? 0);
 }

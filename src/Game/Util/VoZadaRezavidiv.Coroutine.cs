@@ -14,7 +14,7 @@ public abstract partial class VoZadaRezavidiv
         public float waitTime;
         public LockQueue? lockedCoroutines;
         public bool lockable;
-        public FrameTask? coroutine;
+        public FrameCoroutine? coroutine;
         public CoroutineExceptionHandler? exceptionHandler;
 
         /// <summary>The result, once the task has ended. Fails when the task gave up waiting for its lock.</summary>

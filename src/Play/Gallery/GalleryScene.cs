@@ -59,5 +59,5 @@ public abstract class GalleryScene
     }
 
     /// <summary>A file or folder of the game's own content.</summary>
-    protected static string Source(params ReadOnlySpan<string> path) => Path.Combine([Package.Sources, .. path]);
+    protected static string Source(params ReadOnlySpan<string> path) => Path.Combine([ContentBuild.Sources, .. path]);
 }

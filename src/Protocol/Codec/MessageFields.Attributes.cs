@@ -12,9 +12,9 @@ public partial struct MessageFields
 
     public void Attributes(int field, ref List<ExAttrData>? list)
     {
-        if (work == Work.Read)
+        if (_work == Work.Read)
         {
-            while (field == number)
+            while (field == _number)
             {
                 (list ??= []).Add(ReadAttribute());
                 NextTag();
@@ -22,31 +22,31 @@ public partial struct MessageFields
             return;
         }
         foreach (var attribute in list ?? [])
-            if (work == Work.Write) WriteAttribute(field, attribute);
-            else offset += EntrySizeWithoutKey + ProtoUtil.CalcIntSize(attribute.AttrID);
+            if (_work == Work.Write) WriteAttribute(field, attribute);
+            else _offset += EntrySizeWithoutKey + ProtoUtil.CalcIntSize(attribute.AttrID);
     }
 
     private void WriteAttribute(int field, ExAttrData attribute)
     {
-        offset += ProtoUtil.IntToBytes(data, offset, ProtoUtil.GetDictionaryMemberHeader(field));
-        var length = offset++;
-        ProtoUtil.IntMemberToBytes(data, KeyField, ref offset, attribute.AttrID, false, 0);
-        ProtoUtil.DoubleMemberToBytes(data, ValueField, ref offset, attribute.AttrValue, false, 0);
-        data[length] = (byte)(offset - length - 1);
+        _offset += ProtoUtil.IntToBytes(_data, _offset, ProtoUtil.GetDictionaryMemberHeader(field));
+        var length = _offset++;
+        ProtoUtil.IntMemberToBytes(_data, KeyField, ref _offset, attribute.AttrID, false, 0);
+        ProtoUtil.DoubleMemberToBytes(_data, ValueField, ref _offset, attribute.AttrValue, false, 0);
+        _data[length] = (byte)(_offset - length - 1);
     }
 
     private ExAttrData ReadAttribute()
     {
         var attribute = new ExAttrData();
-        if (ProtoUtil.IntFromBytes(data, ref offset, ref consumed) is < 1 or > LongestEntry) throw BadEntry();
-        ProtoUtil.GetTag(data, ref offset, ref number, ref wireType, ref consumed);
-        if (number == KeyField)
+        if (ProtoUtil.IntFromBytes(_data, ref _offset, ref _consumed) is < 1 or > LongestEntry) throw BadEntry();
+        ProtoUtil.GetTag(_data, ref _offset, ref _number, ref _wireType, ref _consumed);
+        if (_number == KeyField)
         {
-            attribute.AttrID = ProtoUtil.IntMemberFromBytes(data, wireType, ref offset, ref consumed);
-            ProtoUtil.GetTag(data, ref offset, ref number, ref wireType, ref consumed);
+            attribute.AttrID = ProtoUtil.IntMemberFromBytes(_data, _wireType, ref _offset, ref _consumed);
+            ProtoUtil.GetTag(_data, ref _offset, ref _number, ref _wireType, ref _consumed);
         }
-        if (number != ValueField) throw BadEntry();
-        attribute.AttrValue = ProtoUtil.DoubleMemberFromBytes(data, wireType, ref offset, ref consumed);
+        if (_number != ValueField) throw BadEntry();
+        attribute.AttrValue = ProtoUtil.DoubleMemberFromBytes(_data, _wireType, ref _offset, ref _consumed);
         return attribute;
     }
 

@@ -11,27 +11,27 @@ public partial struct MessageFields
     /// <summary>No tag gives this number.</summary>
     private const int NoField = int.MinValue;
 
-    private readonly Work work;
-    private readonly byte[] data;
-    private readonly int count;
-    private int offset;
-    private int consumed;
-    private int number;
-    private int wireType;
+    private readonly Work _work;
+    private readonly byte[] _data;
+    private readonly int _count;
+    private int _offset;
+    private int _consumed;
+    private int _number;
+    private int _wireType;
 
     private MessageFields(Work work, byte[] data, int offset = 0, int count = 0)
     {
-        this.work = work;
-        this.data = data;
-        this.offset = offset;
-        this.count = count;
+        this._work = work;
+        this._data = data;
+        this._offset = offset;
+        this._count = count;
     }
 
     public static int Measure(IMessageFields message)
     {
         var fields = new MessageFields(Work.Measure, []);
         message.Fields(ref fields);
-        return fields.offset;
+        return fields._offset;
     }
 
     public static byte[] Write(IMessageFields message)
@@ -40,7 +40,7 @@ public partial struct MessageFields
         if (size == 0) return [];
         var fields = new MessageFields(Work.Write, GC.AllocateUninitializedArray<byte>(size));
         message.Fields(ref fields);
-        return fields.data;
+        return fields._data;
     }
 
     /// <summary>
@@ -52,90 +52,90 @@ public partial struct MessageFields
         if (count < 1) return offset;
         var fields = new MessageFields(Work.Read, data, offset, count);
         fields.NextTag();
-        while (fields.number != NoField)
+        while (fields._number != NoField)
         {
-            var before = fields.offset;
+            var before = fields._offset;
             message.Fields(ref fields);
-            if (fields.offset == before) throw new ArgumentException(message.UnknownField(fields.number));
+            if (fields._offset == before) throw new ArgumentException(message.UnknownField(fields._number));
         }
-        return fields.offset;
+        return fields._offset;
     }
 
     public void Int(int field, ref int value)
     {
-        if (work == Work.Read)
+        if (_work == Work.Read)
         {
-            if (field != number) return;
-            value = ProtoUtil.IntMemberFromBytes(data, wireType, ref offset, ref consumed);
+            if (field != _number) return;
+            value = ProtoUtil.IntMemberFromBytes(_data, _wireType, ref _offset, ref _consumed);
             NextTag();
         }
-        else if (work == Work.Write) ProtoUtil.IntMemberToBytes(data, field, ref offset, value, true, 0);
-        else offset += ProtoUtil.GetIntSize(value, true, field, true, 0);
+        else if (_work == Work.Write) ProtoUtil.IntMemberToBytes(_data, field, ref _offset, value, true, 0);
+        else _offset += ProtoUtil.GetIntSize(value, true, field, true, 0);
     }
 
     public void Long(int field, ref long value)
     {
-        if (work == Work.Read)
+        if (_work == Work.Read)
         {
-            if (field != number) return;
-            value = ProtoUtil.LongMemberFromBytes(data, wireType, ref offset, ref consumed);
+            if (field != _number) return;
+            value = ProtoUtil.LongMemberFromBytes(_data, _wireType, ref _offset, ref _consumed);
             NextTag();
         }
-        else if (work == Work.Write) ProtoUtil.LongMemberToBytes(data, field, ref offset, value, true, 0);
-        else offset += ProtoUtil.GetLongSize(value, true, field, true, 0);
+        else if (_work == Work.Write) ProtoUtil.LongMemberToBytes(_data, field, ref _offset, value, true, 0);
+        else _offset += ProtoUtil.GetLongSize(value, true, field, true, 0);
     }
 
     public void Double(int field, ref double value)
     {
-        if (work == Work.Read)
+        if (_work == Work.Read)
         {
-            if (field != number) return;
-            value = ProtoUtil.DoubleMemberFromBytes(data, wireType, ref offset, ref consumed);
+            if (field != _number) return;
+            value = ProtoUtil.DoubleMemberFromBytes(_data, _wireType, ref _offset, ref _consumed);
             NextTag();
         }
-        else if (work == Work.Write) ProtoUtil.DoubleMemberToBytes(data, field, ref offset, value, true, 0);
-        else offset += ProtoUtil.GetDoubleSize(value, true, field, true, 0);
+        else if (_work == Work.Write) ProtoUtil.DoubleMemberToBytes(_data, field, ref _offset, value, true, 0);
+        else _offset += ProtoUtil.GetDoubleSize(value, true, field, true, 0);
     }
 
     public void String(int field, ref string value)
     {
-        if (work == Work.Read)
+        if (_work == Work.Read)
         {
-            if (field != number) return;
-            value = ProtoUtil.StringMemberFromBytes(data, wireType, ref offset, ref consumed);
+            if (field != _number) return;
+            value = ProtoUtil.StringMemberFromBytes(_data, _wireType, ref _offset, ref _consumed);
             NextTag();
         }
-        else if (work == Work.Write) ProtoUtil.StringMemberToBytes(data, field, ref offset, value);
-        else offset += ProtoUtil.GetStringSize(value, true, field);
+        else if (_work == Work.Write) ProtoUtil.StringMemberToBytes(_data, field, ref _offset, value);
+        else _offset += ProtoUtil.GetStringSize(value, true, field);
     }
 
     public void Ints(int field, ref List<int>? list)
     {
-        if (work == Work.Read)
+        if (_work == Work.Read)
         {
-            if (field != number) return;
-            list = ProtoUtil.ListIntFromBytes(data, wireType, ref offset, ref consumed, list);
+            if (field != _number) return;
+            list = ProtoUtil.ListIntFromBytes(_data, _wireType, ref _offset, ref _consumed, list);
             NextTag();
         }
-        else if (work == Work.Write) ProtoUtil.ListIntToBytes(data, field, ref offset, list);
-        else offset += ProtoUtil.GetListIntBytesSize(list, true, field);
+        else if (_work == Work.Write) ProtoUtil.ListIntToBytes(_data, field, ref _offset, list);
+        else _offset += ProtoUtil.GetListIntBytesSize(list, true, field);
     }
 
     public void Messages<T>(int field, ref List<T>? list) where T : IProtoBuffDataEx, new()
     {
-        if (work == Work.Read)
+        if (_work == Work.Read)
         {
-            if (field != number) return;
-            ProtoUtil.ListMemberFromBytes(list ??= [], data, wireType, ref offset, ref consumed);
+            if (field != _number) return;
+            ProtoUtil.ListMemberFromBytes(list ??= [], _data, _wireType, ref _offset, ref _consumed);
             NextTag();
         }
-        else if (work == Work.Write) ProtoUtil.ListToBytes(list, field, ref offset, data);
-        else offset += ProtoUtil.GetListBytesSize(list, true, field);
+        else if (_work == Work.Write) ProtoUtil.ListToBytes(list, field, ref _offset, _data);
+        else _offset += ProtoUtil.GetListBytesSize(list, true, field);
     }
 
     private void NextTag()
     {
-        if (consumed < count) ProtoUtil.GetTag(data, ref offset, ref number, ref wireType, ref consumed);
-        else number = NoField;
+        if (_consumed < _count) ProtoUtil.GetTag(_data, ref _offset, ref _number, ref _wireType, ref _consumed);
+        else _number = NoField;
     }
 }

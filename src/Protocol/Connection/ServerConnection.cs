@@ -7,27 +7,27 @@ namespace ZaVidaRideva.GameEngine.Network;
 /// <summary>The server's end of a connection.</summary>
 public sealed class ServerConnection
 {
-    private readonly SessionData session = new();
-    private readonly SocketLink link;
-    private readonly ServerInPacket incoming;
+    private readonly SessionData _session = new();
+    private readonly SocketLink _link;
+    private readonly ServerInPacket _incoming;
 
     /// <param name="socket">An accepted socket; it belongs to the connection now.</param>
     /// <param name="received">Gets the packets one after another; false closes the connection.</param>
     public ServerConnection(Socket socket, TCPCmdPacketEventHandler received)
     {
         socket.NoDelay = true;
-        link = new SocketLink(socket);
-        incoming = new ServerInPacket(session, received);
+        _link = new SocketLink(socket);
+        _incoming = new ServerInPacket(_session, received);
     }
 
     /// <summary>Of a server for everybody: how much may wait for a client, how much is read at a time, and how large a packet may be.</summary>
     public (int Waiting, int Read, int Body) Limits
     {
-        init => (link.MostWaiting, link.ReadSize, incoming.LargestBody) = value;
+        init => (_link.MostWaiting, _link.ReadSize, _incoming.LargestBody) = value;
     }
 
     /// <summary>Bytes of memory that it keeps for what has not left yet.</summary>
-    public int Held => link.Held;
+    public int Held => _link.Held;
 
     /// <summary>Reads until one of the ends closes, or until the client sends what is no packet.</summary>
     /// <param name="mayGoOn">Is waited for before more is read.</param>
@@ -35,7 +35,7 @@ public sealed class ServerConnection
     {
         try
         {
-            await link.Read(bytes => incoming.WriteData(bytes.Span), mayGoOn);
+            await _link.Read(bytes => _incoming.WriteData(bytes.Span), mayGoOn);
         }
         catch (Exception e) when (e is SocketException or ObjectDisposedException)
         {
@@ -47,8 +47,8 @@ public sealed class ServerConnection
 
     public void Send(int command, ReadOnlySpan<byte> body)
     {
-        lock (link.Gate) Write(command, body);
-        link.Flush();
+        lock (_link.Gate) Write(command, body);
+        _link.Flush();
     }
 
     /// <summary>
@@ -58,7 +58,7 @@ public sealed class ServerConnection
     public void ChangeKeys(ushort keyNumber, ushort offsetNumber, ushort lowestOffset)
     {
         ArgumentOutOfRangeException.ThrowIfGreaterThan(lowestOffset, DataHelper.LargestOffsetBase);
-        lock (link.Gate)
+        lock (_link.Gate)
         {
             Span<byte> body = stackalloc byte[4];
             BinaryPrimitives.WriteUInt16LittleEndian(body, keyNumber);
@@ -69,18 +69,18 @@ public sealed class ServerConnection
     }
 
     /// <summary>Ends the connection after everything sent has left.</summary>
-    public void Close() => link.Close();
+    public void Close() => _link.Close();
 
     private void Announce(int command, ReadOnlySpan<byte> body)
     {
         Write(command, body);
-        session.Change(command, body);
+        _session.Change(command, body);
     }
 
     private void Write(int command, ReadOnlySpan<byte> body)
     {
         if (body.Length > TCPInPacket.LargestBody)
             throw new ArgumentException($"the body of command {command} is too long for a packet: {body.Length} bytes");
-        TCPInPacket.Write(link.Reserve(TCPInPacket.PacketHeaderSize + body.Length), command, body, session);
+        TCPInPacket.Write(_link.Reserve(TCPInPacket.PacketHeaderSize + body.Length), command, body, _session);
     }
 }

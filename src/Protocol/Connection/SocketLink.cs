@@ -12,11 +12,11 @@ internal sealed class SocketLink(Socket socket, Action? sendFailed = null)
     /// <summary>How long a peer may take to fetch the last bytes and to close its end.</summary>
     private static readonly TimeSpan FarewellLimit = TimeSpan.FromSeconds(5);
 
-    private ArrayBufferWriter<byte> waiting = new();
-    private ArrayBufferWriter<byte> leaving = new();
-    private bool busy;
-    private bool closing;
-    private bool failed;
+    private ArrayBufferWriter<byte> _waiting = new();
+    private ArrayBufferWriter<byte> _leaving = new();
+    private bool _busy;
+    private bool _closing;
+    private bool _failed;
 
     public Socket Socket => socket;
 
@@ -31,7 +31,7 @@ internal sealed class SocketLink(Socket socket, Action? sendFailed = null)
     {
         get
         {
-            lock (Gate) return waiting.Capacity + leaving.Capacity;
+            lock (Gate) return _waiting.Capacity + _leaving.Capacity;
         }
     }
 
@@ -41,9 +41,9 @@ internal sealed class SocketLink(Socket socket, Action? sendFailed = null)
     public Span<byte> Reserve(int size)
     {
         // Nobody fetches it any more.
-        if (failed) waiting.ResetWrittenCount();
-        var bytes = waiting.GetSpan(size)[..size];
-        waiting.Advance(size);
+        if (_failed) _waiting.ResetWrittenCount();
+        var bytes = _waiting.GetSpan(size)[..size];
+        _waiting.Advance(size);
         return bytes;
     }
 
@@ -52,9 +52,9 @@ internal sealed class SocketLink(Socket socket, Action? sendFailed = null)
     {
         lock (Gate)
         {
-            if (waiting.WrittenCount + leaving.WrittenCount > MostWaiting) socket.Dispose();
-            if (busy) return;
-            busy = true;
+            if (_waiting.WrittenCount + _leaving.WrittenCount > MostWaiting) socket.Dispose();
+            if (_busy) return;
+            _busy = true;
         }
         _ = Task.Run(SendWaiting);
     }
@@ -83,7 +83,7 @@ internal sealed class SocketLink(Socket socket, Action? sendFailed = null)
     /// <summary>Ends this side once all that was written has left; reading goes on until the peer ends too.</summary>
     public void Close()
     {
-        closing = true;
+        _closing = true;
         Flush();
         _ = Task.Delay(FarewellLimit).ContinueWith(_ => socket.Dispose(), TaskScheduler.Default);
     }
@@ -95,11 +95,11 @@ internal sealed class SocketLink(Socket socket, Action? sendFailed = null)
             while (TakeWaiting(out var bytes))
                 while (bytes.Length > 0)
                     bytes = bytes[await socket.SendAsync(bytes).ConfigureAwait(false)..];
-            if (closing) socket.Shutdown(SocketShutdown.Send);
+            if (_closing) socket.Shutdown(SocketShutdown.Send);
         }
         catch (Exception e) when (e is SocketException or ObjectDisposedException)
         {
-            lock (Gate) (failed, waiting, leaving) = (true, new(), new());
+            lock (Gate) (_failed, _waiting, _leaving) = (true, new(), new());
             sendFailed?.Invoke();
             socket.Dispose();
         }
@@ -109,10 +109,10 @@ internal sealed class SocketLink(Socket socket, Action? sendFailed = null)
     {
         lock (Gate)
         {
-            (waiting, leaving) = (leaving, waiting);
-            waiting.ResetWrittenCount();
-            bytes = leaving.WrittenMemory;
-            return busy = bytes.Length > 0;
+            (_waiting, _leaving) = (_leaving, _waiting);
+            _waiting.ResetWrittenCount();
+            bytes = _leaving.WrittenMemory;
+            return _busy = bytes.Length > 0;
         }
     }
 }

@@ -10,30 +10,30 @@ namespace ZaVidaRideva.GameEngine.Network;
 /// </summary>
 public sealed class TCPClient
 {
-    private readonly SocketLink link;
-    private readonly SessionData session = new();
-    private readonly TCPInPacket incoming;
-    private readonly Timer silence;
-    private ushort sequence;
-    private int begun;
-    private int ended;
-    private bool connected;
-    private bool heard;
+    private readonly SocketLink _link;
+    private readonly SessionData _session = new();
+    private readonly TCPInPacket _incoming;
+    private readonly Timer _silence;
+    private ushort _sequence;
+    private int _begun;
+    private int _ended;
+    private bool _connected;
+    private bool _heard;
 
     public TCPClient()
     {
         var socket = new Socket(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp) { NoDelay = true };
-        link = new SocketLink(socket, SendFailed);
-        incoming = new TCPInPacket(session, Receive);
-        silence = new Timer(_ =>
+        _link = new SocketLink(socket, SendFailed);
+        _incoming = new TCPInPacket(_session, Receive);
+        _silence = new Timer(_ =>
         {
-            if (!heard) GiveUp();
+            if (!_heard) GiveUp();
         });
     }
 
     public event SocketConnectEventHandler? SocketConnect;
 
-    public bool Connected => connected && ended == 0;
+    public bool Connected => _connected && _ended == 0;
 
     /// <summary>A server that sends nothing for so long is not there, even when it took the connection.</summary>
     public TimeSpan ConnectLimit { get; init; } = TimeSpan.FromSeconds(15);
@@ -41,8 +41,8 @@ public sealed class TCPClient
     /// <returns>False when this client was used before. All that follows is told to the listeners.</returns>
     public bool Connect(string host, int port)
     {
-        if (ended != 0 || Interlocked.Exchange(ref begun, 1) != 0) return false;
-        silence.Change(ConnectLimit, Timeout.InfiniteTimeSpan);
+        if (_ended != 0 || Interlocked.Exchange(ref _begun, 1) != 0) return false;
+        _silence.Change(ConnectLimit, Timeout.InfiniteTimeSpan);
         _ = Task.Run(() => Run(host, port));
         return true;
     }
@@ -56,15 +56,15 @@ public sealed class TCPClient
             OBDebug.LogError($"command {packet.PacketCmdID} was not sent: its body is too long for a packet");
             return false;
         }
-        lock (link.Gate) packet.Write(link.Reserve(packet.PacketDataSize), session, ++sequence);
-        link.Flush();
+        lock (_link.Gate) packet.Write(_link.Reserve(packet.PacketDataSize), _session, ++_sequence);
+        _link.Flush();
         return Connected;
     }
 
     /// <summary>Ends the connection after everything sent has left. No listener hears of it.</summary>
     public void Disconnect()
     {
-        if (End()) link.Close();
+        if (End()) _link.Close();
     }
 
     private async Task Run(string host, int port)
@@ -72,7 +72,7 @@ public sealed class TCPClient
         try
         {
             var addresses = await Dns.GetHostAddressesAsync(host, AddressFamily.InterNetwork);
-            await link.Socket.ConnectAsync(addresses[0], port);
+            await _link.Socket.ConnectAsync(addresses[0], port);
         }
         catch (Exception e)
         {
@@ -81,13 +81,13 @@ public sealed class TCPClient
             return;
         }
 
-        if (ended != 0) return;
+        if (_ended != 0) return;
         if (ProtocolTypes.EnableQuesselTGW) AskGateway(host, port);
-        connected = true;
+        _connected = true;
         try
         {
             SocketConnect?.Invoke(this, Status(NetSocketTypes.SOCKET_CONN, "Success"));
-            await link.Read(Take);
+            await _link.Read(Take);
             Fail(NetSocketTypes.SOCKET_CLOSE, "Success");
         }
         catch (Exception e)
@@ -101,20 +101,20 @@ public sealed class TCPClient
     private void AskGateway(string host, int port)
     {
         var line = Encoding.UTF8.GetBytes($"tgw_l7_forward\r\nHost: {host}:{port}\r\n\r\n");
-        lock (link.Gate) line.CopyTo(link.Reserve(line.Length));
-        link.Flush();
+        lock (_link.Gate) line.CopyTo(_link.Reserve(line.Length));
+        _link.Flush();
     }
 
     /// <summary>What still arrives after this end has left is read: else the last packets might not leave.</summary>
     private bool Take(ReadOnlyMemory<byte> bytes)
     {
-        heard = true;
-        return ended != 0 || incoming.WriteData(bytes.Span) || ended != 0;
+        _heard = true;
+        return _ended != 0 || _incoming.WriteData(bytes.Span) || _ended != 0;
     }
 
     private bool Receive(int command, byte[] body)
     {
-        if (ended != 0) return false;
+        if (_ended != 0) return false;
         SocketConnect?.Invoke(this, TCPCmdHandler.ProcessServerCmd(command, body));
         return true;
     }
@@ -132,14 +132,14 @@ public sealed class TCPClient
     {
         if (!End()) return false;
         Tell(type, error);
-        link.Close();
+        _link.Close();
         return true;
     }
 
     private bool End()
     {
-        if (Interlocked.Exchange(ref ended, 1) != 0) return false;
-        silence.Dispose();
+        if (Interlocked.Exchange(ref _ended, 1) != 0) return false;
+        _silence.Dispose();
         return true;
     }
 

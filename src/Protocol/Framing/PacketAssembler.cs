@@ -8,32 +8,32 @@ public abstract class PacketAssembler(int headerSize)
 {
     protected const int Refused = -1;
 
-    private readonly byte[] header = new byte[headerSize];
-    private int headerCount;
-    private byte[]? body;
-    private int bodyCount;
-    private bool refused;
+    private readonly byte[] _header = new byte[headerSize];
+    private int _headerCount;
+    private byte[]? _body;
+    private int _bodyCount;
+    private bool _refused;
 
     /// <returns>False when the connection has to be closed; nothing is taken any more then.</returns>
     public bool WriteData(ReadOnlySpan<byte> bytes)
     {
-        while (!refused)
+        while (!_refused)
         {
-            if (body is null)
+            if (_body is null)
             {
-                if (!Fill(header, ref headerCount, ref bytes)) return true;
-                var size = ReadHeader(header);
+                if (!Fill(_header, ref _headerCount, ref bytes)) return true;
+                var size = ReadHeader(_header);
                 if (size == Refused) break;
-                body = new byte[size];
-                bodyCount = 0;
+                _body = new byte[size];
+                _bodyCount = 0;
             }
-            if (!Fill(body, ref bodyCount, ref bytes)) return true;
-            var packet = body;
-            body = null;
-            headerCount = 0;
-            refused = !Complete(header, packet);
+            if (!Fill(_body, ref _bodyCount, ref bytes)) return true;
+            var packet = _body;
+            _body = null;
+            _headerCount = 0;
+            _refused = !Complete(_header, packet);
         }
-        refused = true;
+        _refused = true;
         return false;
     }
 

@@ -11,7 +11,7 @@ public sealed class ServerInPacket(SessionData session, TCPCmdPacketEventHandler
 {
     private const int HeaderBehindLength = TCPOutPacket.PacketHeaderSize - TCPOutPacket.IdAt;
 
-    private readonly Crc32 checksum = new();
+    private readonly Crc32 _checksum = new();
 
     /// <summary>A larger one is refused before there is room for it.</summary>
     public int LargestBody { get; set; } = TCPOutPacket.LargestPacket - TCPOutPacket.PacketHeaderSize;
@@ -27,10 +27,10 @@ public sealed class ServerInPacket(SessionData session, TCPCmdPacketEventHandler
     {
         session.SortBytes(body);
         var command = session.Unshift(BinaryPrimitives.ReadUInt16LittleEndian(header[TCPOutPacket.IdAt..]));
-        checksum.Append(header[TCPOutPacket.StampAt..]);
-        checksum.Append(body);
-        var check = TCPOutPacket.Check(checksum.GetCurrentHashAsUInt32(), command);
-        checksum.Reset();
+        _checksum.Append(header[TCPOutPacket.StampAt..]);
+        _checksum.Append(body);
+        var check = TCPOutPacket.Check(_checksum.GetCurrentHashAsUInt32(), command);
+        _checksum.Reset();
         return command >= 0 && check == header[TCPOutPacket.CheckAt] && received(command, body);
     }
 }

@@ -14,7 +14,7 @@ public sealed class SessionData
     /// <summary>Ids up to this one are never shifted.</summary>
     private const int LastPlainId = 100;
 
-    private byte key = DataHelper.SortKey;
+    private byte _key = DataHelper.SortKey;
 
     public ushort CmdOffset { get; private set; }
 
@@ -25,7 +25,7 @@ public sealed class SessionData
     /// <summary>Scrambles bytes, and brings scrambled ones back.</summary>
     public void SortBytes(Span<byte> bytes)
     {
-        foreach (ref var part in bytes) part ^= key;
+        foreach (ref var part in bytes) part ^= _key;
     }
 
     /// <summary>Takes over what the server announces in one of its two commands.</summary>
@@ -35,7 +35,7 @@ public sealed class SessionData
         if (command == GenerateKeyCmdId)
         {
             if (!BinaryPrimitives.TryReadUInt16LittleEndian(body, out var number)) return false;
-            key = DataHelper.GenerateEncpyptKey(number);
+            _key = DataHelper.GenerateEncpyptKey(number);
         }
         else
         {

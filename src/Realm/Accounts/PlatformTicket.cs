@@ -10,12 +10,12 @@ internal static class PlatformTicket
     /// <summary>The player's account is one of another platform, or one of ours with a password: neither can pass for the other.</summary>
     private const string Foreign = "platform", Own = "account";
 
-    public static ServerVerifySIDData Issue(Seal seal, string userID, string name, DateTimeOffset now) => Issue(seal, Foreign, userID, name, now);
+    public static ServerVerifySIDData Issue(TokenSigner seal, string userID, string name, DateTimeOffset now) => Issue(seal, Foreign, userID, name, now);
 
     /// <summary>For somebody who has shown his password.</summary>
-    public static ServerVerifySIDData Issue(Seal seal, Account account, DateTimeOffset now) => Issue(seal, Own, account.ID, account.Name, now);
+    public static ServerVerifySIDData Issue(TokenSigner seal, Account account, DateTimeOffset now) => Issue(seal, Own, account.ID, account.Name, now);
 
-    private static ServerVerifySIDData Issue(Seal seal, string kind, string userID, string name, DateTimeOffset now)
+    private static ServerVerifySIDData Issue(TokenSigner seal, string kind, string userID, string name, DateTimeOffset now)
     {
         var ticket = new ServerVerifySIDData
         {
@@ -29,7 +29,7 @@ internal static class PlatformTicket
     }
 
     /// <param name="isOwn">Whether the account has a password.</param>
-    public static bool IsGenuine(Seal seal, CS_CMD_LOGIN_ON2 login, bool isOwn) => seal.Fits(login.token,
+    public static bool IsGenuine(TokenSigner seal, CS_CMD_LOGIN_ON2 login, bool isOwn) => seal.Fits(login.token,
         isOwn ? Own : Foreign, login.uid ?? "", login.name ?? "", login.lastTime ?? "", login.isadult ?? "");
 
     /// <summary>Asked of a genuine ticket only: its time is a number.</summary>

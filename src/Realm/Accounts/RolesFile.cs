@@ -21,27 +21,27 @@ internal sealed class RolesFile : IDisposable
     /// <summary>A realm looks for wishes once a second, and may be busy.</summary>
     private static readonly TimeSpan Patience = TimeSpan.FromSeconds(5);
 
-    private readonly string path;
-    private readonly FileStream claim;
+    private readonly string _path;
+    private readonly FileStream _claim;
 
     /// <summary>What stands in the file; null before this realm has written it.</summary>
-    private volatile Snapshot? whole;
+    private volatile Snapshot? _whole;
 
     /// <summary>Of the file, and of what lies beside it.</summary>
-    private long length, lengthBeside;
+    private long _length, _lengthBeside;
 
     public RolesFile(string path)
     {
-        this.path = Path.GetFullPath(path);
-        Directory.CreateDirectory(Path.GetDirectoryName(this.path)!);
+        this._path = Path.GetFullPath(path);
+        Directory.CreateDirectory(Path.GetDirectoryName(this._path)!);
         try
         {
-            claim = new FileStream(LockOf(this.path), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+            _claim = new FileStream(LockOf(this._path), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
         }
         catch (IOException e) when ((e.HResult & 0xffff) is 11 or 32 or 35) // in use, as Linux, Windows and macOS say it
         {
             var sign = ReadSign(path);
-            throw new RealmRunsException($"a game or another realm runs and keeps its roles in {path}: close it first, or choose another file", e, sign?[0], sign is [_, OpenMark])
+            throw new RealmAlreadyRunningException($"a game or another realm runs and keeps its roles in {path}: close it first, or choose another file", e, sign?[0], sign is [_, OpenMark])
             { HasRefused = sign is [_, not OpenMark] };
         }
         // Of a realm that was killed.
@@ -94,7 +94,7 @@ internal sealed class RolesFile : IDisposable
     }
 
     /// <summary>Somebody wishes it, and waits for the next sign.</summary>
-    public bool IsAskedToOpen => File.Exists(WishOf(path));
+    public bool IsAskedToOpen => File.Exists(WishOf(_path));
 
     /// <summary>Whoever finds the roles taken can go there.</summary>
     /// <param name="address">None for a realm without files.</param>
@@ -103,11 +103,11 @@ internal sealed class RolesFile : IDisposable
     {
         try
         {
-            if (address != null) File.WriteAllText(SignOf(path), $"{address} {(isOpen ? OpenMark : obstacle)}".TrimEnd());
+            if (address != null) File.WriteAllText(SignOf(_path), $"{address} {(isOpen ? OpenMark : obstacle)}".TrimEnd());
         }
         finally
         {
-            File.Delete(WishOf(path));
+            File.Delete(WishOf(_path));
         }
     }
 
@@ -127,12 +127,12 @@ internal sealed class RolesFile : IDisposable
     /// <returns>None when there is no file yet.</returns>
     public SavedRealm? Read()
     {
-        if (!File.Exists(path)) return null;
+        if (!File.Exists(_path)) return null;
         try
         {
-            var (realm, last) = (Read(path), File.GetLastWriteTimeUtc(path));
+            var (realm, last) = (Read(_path), File.GetLastWriteTimeUtc(_path));
             // If an older program has played on since, it has not known of them.
-            var beside = ChangesOf(path);
+            var beside = ChangesOf(_path);
             if (realm.Writer != null && File.Exists(beside) && Read(beside) is var changes && changes.Writer == realm.Writer)
                 (realm, last) = (Join(realm, changes), File.GetLastWriteTimeUtc(beside));
             Check(realm);
@@ -141,7 +141,7 @@ internal sealed class RolesFile : IDisposable
         }
         catch (JsonException e)
         {
-            throw Unreadable(path, e);
+            throw Unreadable(_path, e);
         }
     }
 
@@ -175,53 +175,53 @@ internal sealed class RolesFile : IDisposable
     /// <summary>Takes a moment, whatever the size of the realm.</summary>
     public void Write(Snapshot state)
     {
-        if (length <= Small)
+        if (_length <= Small)
         {
             WriteWhole(state);
-            File.Delete(ChangesOf(path));
+            File.Delete(ChangesOf(_path));
             return;
         }
-        SafeFile.Write(ChangesOf(path), file => state.Write(file, whole), Private);
-        lengthBeside = new FileInfo(ChangesOf(path)).Length;
+        AtomicFile.Write(ChangesOf(_path), file => state.Write(file, _whole), Private);
+        _lengthBeside = new FileInfo(ChangesOf(_path)).Length;
     }
 
     /// <summary>So much has changed that it is time to write all anew.</summary>
-    public bool IsScattered => length > Small && lengthBeside > length / 8;
+    public bool IsScattered => _length > Small && _lengthBeside > _length / 8;
 
     /// <summary>Writes all of what was written last, or a little before. That may take seconds, in which others write down what is new.</summary>
     public void Join(Snapshot state)
     {
         WriteWhole(state);
-        lengthBeside = 0;
+        _lengthBeside = 0;
     }
 
     /// <summary>Leaves one file, which older programs can read, too.</summary>
     /// <param name="state">What was written last.</param>
     public void End(Snapshot state)
     {
-        if (!File.Exists(ChangesOf(path))) return;
+        if (!File.Exists(ChangesOf(_path))) return;
         Join(state);
-        File.Delete(ChangesOf(path));
+        File.Delete(ChangesOf(_path));
     }
 
     private void WriteWhole(Snapshot state)
     {
-        SafeFile.Write(path, file => state.Write(file), Private);
+        AtomicFile.Write(_path, file => state.Write(file), Private);
         // Once large it stays so: what lies beside it must never be older.
-        length = Math.Max(length, new FileInfo(path).Length);
-        if (length > Small)
+        _length = Math.Max(_length, new FileInfo(_path).Length);
+        if (_length > Small)
         {
             // Changes count from this file, so its new name must be on the disk before them.
-            using var file = File.OpenHandle(path, FileMode.Open, FileAccess.ReadWrite);
+            using var file = File.OpenHandle(_path, FileMode.Open, FileAccess.ReadWrite);
             RandomAccess.FlushToDisk(file);
         }
-        whole = state;
+        _whole = state;
     }
 
     public void Dispose()
     {
-        File.Delete(SignOf(path));
-        claim.Dispose();
+        File.Delete(SignOf(_path));
+        _claim.Dispose();
     }
 
     /// <summary>What no realm has written, but somebody who mends the file by hand may leave behind.</summary>

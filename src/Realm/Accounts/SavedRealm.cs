@@ -57,12 +57,12 @@ internal sealed class Account
     public DateTimeOffset? LastSeen { get; set; }
 
     /// <summary>Where it was made, for a day.</summary>
-    public Origin? Origin { get; set; }
+    public SignupOrigin? Origin { get; set; }
 
     public List<Role> Roles { get; init; } = [];
 
     /// <summary>What was ordered and is not paid yet.</summary>
-    public List<Order> Orders { get; init; } = [];
+    public List<Purchase> Orders { get; init; } = [];
 
     public Role? FindRole(int id) => Roles.Find(role => role.Data.RoleID == id);
 
@@ -71,11 +71,11 @@ internal sealed class Account
     public bool IsUntouched => Orders.Count == 0 && BannedUntil == null && Roles.TrueForAll(static role => role.IsUntouched);
 }
 
-internal sealed record Origin(string House, DateTimeOffset At);
+internal sealed record SignupOrigin(string House, DateTimeOffset At);
 
 internal sealed class Role
 {
-    private int savedWorth;
+    private int _savedWorth;
 
     /// <summary>Whose it is.</summary>
     [JsonIgnore]
@@ -93,7 +93,7 @@ internal sealed class Role
     /// <summary>How often its medals were raised.</summary>
     public int MedalSteps { get; set; }
 
-    public Visits Visits { get; init; } = new();
+    public DailyRewardProgress Visits { get; init; } = new();
 
     /// <summary>The number of the last thing that has come into its bag.</summary>
     public long LastItem { get; set; }
@@ -105,10 +105,10 @@ internal sealed class Role
     public int Dungeon { get; set; }
 
     /// <summary>What it has won and does not have yet: it still lies there, or waits for room in the bag.</summary>
-    public List<Pile> Waiting { get; init; } = [];
+    public List<ItemStack> Waiting { get; init; } = [];
 
     /// <summary>What its friends have won with it while its line was broken.</summary>
-    public List<Victory> Missed { get; init; } = [];
+    public List<KillReward> Missed { get; init; } = [];
 
     /// <summary>The diamonds in envelopes that it has given and nobody has opened yet.</summary>
     public int InEnvelopes { get; set; }
@@ -118,7 +118,7 @@ internal sealed class Role
 
     /// <summary>Since it was saved it has gained or lost something that its player would miss.</summary>
     [JsonIgnore]
-    public bool HasNews => Worth != savedWorth;
+    public bool HasNews => Worth != _savedWorth;
 
     /// <summary>It has nothing but what it began with, and nobody goes with it.</summary>
     [JsonIgnore]
@@ -142,11 +142,11 @@ internal sealed class Role
     }
 
     /// <summary>It is written down as it is now.</summary>
-    public void Save() => savedWorth = Worth;
+    public void Save() => _savedWorth = Worth;
 }
 
 /// <summary>On how many days somebody has taken the day's present, when last, and what else he got.</summary>
-internal sealed class Visits
+internal sealed class DailyRewardProgress
 {
     public int Count { get; set; }
 
@@ -165,7 +165,7 @@ internal sealed class Visits
     public List<int> Presents { get; init; } = [];
 }
 
-internal sealed class Order
+internal sealed class Purchase
 {
     public required string Id { get; init; }
 

@@ -21,37 +21,37 @@ internal sealed class Snapshot
         TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { LeaveOutWhatIsNeverSent } },
     };
 
-    private readonly byte[] realm;
-    private readonly Dictionary<string, byte[]> accounts;
+    private readonly byte[] _realm;
+    private readonly Dictionary<string, byte[]> _accounts;
 
     /// <param name="changed">By their ids. Null for who has gone.</param>
     public Snapshot(SavedRealm saved, IReadOnlyDictionary<string, Account?> changed, Snapshot? last = null)
     {
-        realm = JsonSerializer.SerializeToUtf8Bytes(saved with { Accounts = [] }, Format);
-        accounts = new(last?.accounts ?? []);
+        _realm = JsonSerializer.SerializeToUtf8Bytes(saved with { Accounts = [] }, Format);
+        _accounts = new(last?._accounts ?? []);
         // At the start of an old realm these are thousands.
         foreach (var (id, text) in changed.AsParallel().Select(static one => (one.Key, one.Value is { } account ? Pack(account) : null)).ToList())
-            if (text == null) accounts.Remove(id);
-            else accounts[id] = text;
+            if (text == null) _accounts.Remove(id);
+            else _accounts[id] = text;
     }
 
     /// <param name="known">If there is one, only who has changed since then is written.</param>
     public void Write(Stream file, Snapshot? known = null)
     {
         // The list of accounts is the last thing in it, and empty.
-        var end = realm.AsSpan().LastIndexOf((byte)']');
-        file.Write(realm.AsSpan(..end));
+        var end = _realm.AsSpan().LastIndexOf((byte)']');
+        file.Write(_realm.AsSpan(..end));
         var mark = "\n"u8;
-        foreach (var (id, text) in accounts)
+        foreach (var (id, text) in _accounts)
         {
-            if (known?.accounts.GetValueOrDefault(id) == text)
+            if (known?._accounts.GetValueOrDefault(id) == text)
                 continue;
             file.Write(mark);
             mark = ",\n"u8;
             using var account = new BrotliStream(new MemoryStream(text), CompressionMode.Decompress);
             account.CopyTo(file);
         }
-        file.Write(realm.AsSpan(end..));
+        file.Write(_realm.AsSpan(end..));
     }
 
     private static byte[] Pack(Account account)

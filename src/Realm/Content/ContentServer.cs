@@ -31,18 +31,18 @@ internal sealed class ContentServer : IHttpApplication<HttpContext>, IDisposable
     /// <summary>What a question costs before anything is done for it.</summary>
     private static readonly TimeSpan Price = TimeSpan.FromMilliseconds(0.2);
 
-    private readonly string folder;
-    private readonly KestrelServer server;
-    private readonly Func<House, Question, Task<byte[]?>>? services;
+    private readonly string _folder;
+    private readonly KestrelServer _server;
+    private readonly Func<AddressBudget, PlatformRequest, Task<byte[]?>>? _services;
 
     /// <param name="port">0 takes any free one.</param>
     /// <exception cref="IOException">The port is taken.</exception>
     /// <param name="services">Answers what is posted. Null for a service that there is not.</param>
     /// <param name="door">None for this machine alone.</param>
-    public ContentServer(string folder, int port = 0, Func<House, Question, Task<byte[]?>>? services = null, Door? door = null)
+    public ContentServer(string folder, int port = 0, Func<AddressBudget, PlatformRequest, Task<byte[]?>>? services = null, ConnectionListener? door = null)
     {
-        (this.folder, this.services) = (folder, services);
-        door ??= new Door();
+        (this._folder, this._services) = (folder, services);
+        door ??= new ConnectionListener();
         var options = new KestrelServerOptions { AddServerHeader = false };
         (options.Limits.MaxRequestBodySize, options.Limits.MaxRequestHeadersTotalSize, options.Limits.MaxRequestBufferSize) =
             (LargestQuestion, 2 * LargestQuestion, 2 * LargestQuestion);
@@ -53,17 +53,17 @@ internal sealed class ContentServer : IHttpApplication<HttpContext>, IDisposable
         })));
         // So much of what he asks ahead of his answers is kept for each line. The limits above do not count here.
         var lines = new SocketTransportOptions { MaxReadBufferSize = 2 * LargestQuestion, CreateBoundListenSocket = _ => door.Listen(port) };
-        server = new KestrelServer(Options.Create(options), new SocketTransportFactory(Options.Create(lines), NullLoggerFactory.Instance), NullLoggerFactory.Instance);
+        _server = new KestrelServer(Options.Create(options), new SocketTransportFactory(Options.Create(lines), NullLoggerFactory.Instance), NullLoggerFactory.Instance);
         try
         {
-            server.StartAsync(this, default).GetAwaiter().GetResult();
+            _server.StartAsync(this, default).GetAwaiter().GetResult();
         }
         catch
         {
-            server.Dispose();
+            _server.Dispose();
             throw;
         }
-        Address = $"http://127.0.0.1:{new Uri(server.Features.Get<IServerAddressesFeature>()!.Addresses.First()).Port}/";
+        Address = $"http://127.0.0.1:{new Uri(_server.Features.Get<IServerAddressesFeature>()!.Addresses.First()).Port}/";
     }
 
     /// <summary>For whoever is on this machine. Ends with a slash.</summary>
@@ -75,8 +75,8 @@ internal sealed class ContentServer : IHttpApplication<HttpContext>, IDisposable
     /// <summary>Nobody is waited for.</summary>
     public void Dispose()
     {
-        server.StopAsync(new CancellationToken(canceled: true)).GetAwaiter().GetResult();
-        server.Dispose();
+        _server.StopAsync(new CancellationToken(canceled: true)).GetAwaiter().GetResult();
+        _server.Dispose();
     }
 
     HttpContext IHttpApplication<HttpContext>.CreateContext(IFeatureCollection features) => new DefaultHttpContext(features);
@@ -86,12 +86,12 @@ internal sealed class ContentServer : IHttpApplication<HttpContext>, IDisposable
     }
 
     /// <summary>What fails here is an error for the client, or the end of its connection.</summary>
-    Task IHttpApplication<HttpContext>.ProcessRequestAsync(HttpContext context) => Answer(context.Request, context.Response, context.Features.Get<House>()!);
+    Task IHttpApplication<HttpContext>.ProcessRequestAsync(HttpContext context) => Answer(context.Request, context.Response, context.Features.Get<AddressBudget>()!);
 
-    private async Task Answer(HttpRequest request, HttpResponse answer, House house)
+    private async Task Answer(HttpRequest request, HttpResponse answer, AddressBudget house)
     {
         await house.Ask(Price).ConfigureAwait(false);
-        if (request.Method == "POST" && services != null)
+        if (request.Method == "POST" && _services != null)
         {
             await AnswerService(request, answer, house).ConfigureAwait(false);
             return;
@@ -108,7 +108,7 @@ internal sealed class ContentServer : IHttpApplication<HttpContext>, IDisposable
             return;
         }
         await using Stream file = GamePort != 0 && Path.GetFileName(path) == VersionName
-            ? Make(house, () => VersionAnswer.Make(path, request.Host, GamePort))
+            ? Make(house, () => VersionFileResponse.Make(path, request.Host, GamePort))
             : new FileStream(path, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete);
         var size = file.Length;
         var (from, end) = (0L, size);
@@ -133,7 +133,7 @@ internal sealed class ContentServer : IHttpApplication<HttpContext>, IDisposable
     }
 
     /// <summary>What lies in no file costs more than a question does, and whoever asks pays for it.</summary>
-    private static MemoryStream Make(House house, Func<byte[]> work)
+    private static MemoryStream Make(AddressBudget house, Func<byte[]> work)
     {
         var begun = Stopwatch.GetTimestamp();
         var answer = new MemoryStream(work());
@@ -141,11 +141,11 @@ internal sealed class ContentServer : IHttpApplication<HttpContext>, IDisposable
         return answer;
     }
 
-    private async Task AnswerService(HttpRequest request, HttpResponse answer, House house)
+    private async Task AnswerService(HttpRequest request, HttpResponse answer, AddressBudget house)
     {
         using var body = new MemoryStream();
         await request.Body.CopyToAsync(body).ConfigureAwait(false);
-        if (await services!(house, new Question(request.Path.Value!.TrimEnd('/').Split('/')[^1], body.ToArray(), TokenOf(request), request.Host.Host))
+        if (await _services!(house, new PlatformRequest(request.Path.Value!.TrimEnd('/').Split('/')[^1], body.ToArray(), TokenOf(request), request.Host.Host))
             .ConfigureAwait(false) is not { } reply)
         {
             answer.StatusCode = StatusCodes.Status404NotFound;
@@ -163,7 +163,7 @@ internal sealed class ContentServer : IHttpApplication<HttpContext>, IDisposable
     {
         if (name.EndsWith("Login/" + VersionName, StringComparison.Ordinal))
             name = VersionName;
-        return SafePath.Join(folder, name) is { } path && File.Exists(path) && !IsOwn(Path.GetFileName(path)) ? path : null;
+        return SafePath.Join(_folder, name) is { } path && File.Exists(path) && !IsOwn(Path.GetFileName(path)) ? path : null;
     }
 
     /// <summary>With a dot begin the notes of whoever has made the package, and where on his disk.</summary>

@@ -1,7 +1,7 @@
 namespace Dawnmere.Realms.World;
 
 /// <summary>Somebody who lives on a map. Where it is follows from its way and the time since it set out.</summary>
-internal abstract class Actor(int id, Ground ground, Place place, TimeSpan begun = default)
+internal abstract class Actor(int id, MapInstance ground, Position place, TimeSpan begun = default)
 {
     /// <summary>How much earlier than allowed a wish may arrive.</summary>
     protected static readonly TimeSpan Grace = TimeSpan.FromMilliseconds(300);
@@ -11,28 +11,28 @@ internal abstract class Actor(int id, Ground ground, Place place, TimeSpan begun
     /// <summary>For so long it is known where somebody was before he went another way.</summary>
     private static readonly TimeSpan Remembered = TimeSpan.FromSeconds(5);
 
-    private Leg leg = new(place, [], 0, 600, begun, null);
-    private (TimeSpan Now, Place Place, int Next)? last;
-    private Lasting? lasting;
+    private MoveSegment _leg = new(place, [], 0, 600, begun, null);
+    private (TimeSpan Now, Position Place, int Next)? _last;
+    private ActiveEffects? _lasting;
 
     public int ID => id;
 
-    public Ground Ground => ground;
+    public MapInstance Ground => ground;
 
     /// <summary>0 to 7, clockwise from the north.</summary>
     public int Direction { get; set; }
 
     /// <summary>When it has set out or come to a stand.</summary>
-    protected TimeSpan Begun => leg.Begun;
+    protected TimeSpan Begun => _leg.Begun;
 
     /// <summary>Centimetres a second.</summary>
-    public int Speed => leg.Speed;
+    public int Speed => _leg.Speed;
 
     /// <summary>The cells where it turns, in the order of its way.</summary>
-    public ReadOnlySpan<(int X, int Y)> Way => leg.Way;
+    public ReadOnlySpan<(int X, int Y)> Way => _leg.Way;
 
     /// <summary>The cell where it stands or will stand.</summary>
-    public (int X, int Y) Goal => leg.Way.Length > 0 ? leg.Way[^1] : leg.Start.Cell;
+    public (int X, int Y) Goal => _leg.Way.Length > 0 ? _leg.Way[^1] : _leg.Start.Cell;
 
     public (int X, int Y) Block { get; set; }
 
@@ -42,7 +42,7 @@ internal abstract class Actor(int id, Ground ground, Place place, TimeSpan begun
 
     public abstract int MaxLife { get; }
 
-    public abstract Strength Strength { get; }
+    public abstract CombatStats Strength { get; }
 
     public bool IsAlive => Life > 0;
 
@@ -60,7 +60,7 @@ internal abstract class Actor(int id, Ground ground, Place place, TimeSpan begun
     }
 
     /// <summary>What is on it for a time, for whoever sees it.</summary>
-    public Lasting Lasting => lasting ??= new Lasting(this);
+    public ActiveEffects Lasting => _lasting ??= new ActiveEffects(this);
 
     /// <summary>Until then nobody notices or harms it.</summary>
     public TimeSpan SafeUntil { get; set; }
@@ -77,38 +77,38 @@ internal abstract class Actor(int id, Ground ground, Place place, TimeSpan begun
     public int Relief => Math.Max(1, MaxLife / 25);
 
     /// <summary>What raises its attack or wears it down for a while, one of each kind.</summary>
-    public Dictionary<int, State> States { get; } = [];
+    public Dictionary<int, ActiveBuff> States { get; } = [];
 
     /// <summary>The venom of each role that has poisoned it.</summary>
-    public Dictionary<int, State> Venoms { get; } = [];
+    public Dictionary<int, ActiveBuff> Venoms { get; } = [];
 
     /// <summary>How many times as strong as usual it is by a state.</summary>
     public double Raised(int state, TimeSpan now) => States.TryGetValue(state, out var one) && one.Until > now ? 1 + one.Share : 1;
 
-    public bool IsWalking(TimeSpan now) => Find(now).Next < leg.Way.Length;
+    public bool IsWalking(TimeSpan now) => Find(now).Next < _leg.Way.Length;
 
-    public Place At(TimeSpan now) => Find(now).Place;
+    public Position At(TimeSpan now) => Find(now).Place;
 
-    public void Stand(Place place, int direction, TimeSpan now)
+    public void Stand(Position place, int direction, TimeSpan now)
     {
-        Begin(new Leg(place, [], 0, Speed, now, leg));
+        Begin(new MoveSegment(place, [], 0, Speed, now, _leg));
         Direction = direction;
     }
 
-    public void Walk(Place from, (int X, int Y)[] corners, int speed, TimeSpan now)
+    public void Walk(Position from, (int X, int Y)[] corners, int speed, TimeSpan now)
     {
         // A client goes from where he stands, not back to the middle of that cell.
         var first = Player != null && corners.Length > 1 && ground.Land.IsWay(from.Cell, corners[1]) ? 1 : 0;
         // Where his last step leads he looks, and whoever comes when he stands there sees him so.
-        var end = Place.Middle(corners[^1].X, corners[^1].Y);
-        if ((corners.Length > first + 1 ? Place.Middle(corners[^2].X, corners[^2].Y) : from) is var before && before != end) Direction = before.DirectionTo(end);
-        Begin(new Leg(from, corners, first, speed, now, leg));
+        var end = Position.Middle(corners[^1].X, corners[^1].Y);
+        if ((corners.Length > first + 1 ? Position.Middle(corners[^2].X, corners[^2].Y) : from) is var before && before != end) Direction = before.DirectionTo(end);
+        Begin(new MoveSegment(from, corners, first, speed, now, _leg));
     }
 
-    private void Begin(Leg next)
+    private void Begin(MoveSegment next)
     {
-        (leg, last) = (next, null);
-        while (next.Before != null && next.Begun > leg.Begun - Remembered) next = next.Before;
+        (_leg, _last) = (next, null);
+        while (next.Before != null && next.Begun > _leg.Begun - Remembered) next = next.Before;
         next.Before = null;
     }
 
@@ -122,12 +122,12 @@ internal abstract class Actor(int id, Ground ground, Place place, TimeSpan begun
         action = 2,
         toX = Way[^1].X,
         toY = Way[^1].Y,
-        pathString = [At(now).Cell.X, At(now).Cell.Y, .. leg.Way.Skip(Find(now).Next).SelectMany(static cell => new[] { cell.X, cell.Y })],
+        pathString = [At(now).Cell.X, At(now).Cell.Y, .. _leg.Way.Skip(Find(now).Next).SelectMany(static cell => new[] { cell.X, cell.Y })],
         moveCost = Speed * 1000 / 600,
     };
 
     /// <summary>Others see it stand there.</summary>
-    public void TellPlace(Place place) => ground.Tell(this, CMD_SPR_MOVEEND, new SCMoveEnd(id, ground.Land.Code, 0, place.X, place.Y, Direction, 0, 0));
+    public void TellPlace(Position place) => ground.Tell(this, CMD_SPR_MOVEEND, new SCMoveEnd(id, ground.Land.Code, 0, place.X, place.Y, Direction, 0, 0));
 
     /// <summary>Tells a newcomer all that he would know if he had been here: who it is, where it goes, and what is on it.</summary>
     public void Show(Hero watcher, TimeSpan now)
@@ -143,40 +143,40 @@ internal abstract class Actor(int id, Ground ground, Place place, TimeSpan begun
     public virtual bool IsThereFor(Hero watcher) => true;
 
     /// <summary>Who it is, how it looks, and where it stands.</summary>
-    protected abstract void Describe(Visitors.Visitor watcher, TimeSpan now);
+    protected abstract void Describe(Visitors.ClientSession watcher, TimeSpan now);
 
     /// <summary>Where it is, and which corner of its way comes next. Within a step many ask for it, so the last answer is kept.</summary>
-    private (TimeSpan Now, Place Place, int Next) Find(TimeSpan now)
+    private (TimeSpan Now, Position Place, int Next) Find(TimeSpan now)
     {
-        if (last is not { } known || known.Now != now)
+        if (_last is not { } known || known.Now != now)
         {
             var (place, next) = Reckon(now);
             // A straight way may cut the corner of a cell where nobody can stand, and who stops there stands beside it.
-            last = known = (now, ground.Land.IsFree(place) ? place : ground.Land.NearestFree(place), next);
+            _last = known = (now, ground.Land.IsFree(place) ? place : ground.Land.NearestFree(place), next);
         }
         return known;
     }
 
-    private (Place Place, int Next) Reckon(TimeSpan now)
+    private (Position Place, int Next) Reckon(TimeSpan now)
     {
-        var then = leg;
+        var then = _leg;
         while (then.Begun > now && then.Before != null) then = then.Before;
         var (from, left, way) = (then.Start, Math.Max(0, (now - then.Begun).TotalSeconds * then.Speed), then.Way);
         for (var next = then.First; next < way.Length; next++)
         {
-            var to = Place.Middle(way[next].X, way[next].Y);
+            var to = Position.Middle(way[next].X, way[next].Y);
             var distance = from.To(to);
             if (left < distance)
-                return (new Place((int)(from.X + (to.X - from.X) * left / distance), (int)(from.Y + (to.Y - from.Y) * left / distance)), next);
+                return (new Position((int)(from.X + (to.X - from.X) * left / distance), (int)(from.Y + (to.Y - from.Y) * left / distance)), next);
             (from, left) = (to, left - distance);
         }
         return (from, way.Length);
     }
 
     /// <summary>A way, or a place to stand, from a time on.</summary>
-    private sealed class Leg(Place start, (int X, int Y)[] way, int first, int speed, TimeSpan begun, Leg? before)
+    private sealed class MoveSegment(Position start, (int X, int Y)[] way, int first, int speed, TimeSpan begun, MoveSegment? before)
     {
-        public Place Start => start;
+        public Position Start => start;
 
         public (int X, int Y)[] Way => way;
 
@@ -187,8 +187,8 @@ internal abstract class Actor(int id, Ground ground, Place place, TimeSpan begun
 
         public TimeSpan Begun => begun;
 
-        public Leg? Before { get; set; } = before;
+        public MoveSegment? Before { get; set; } = before;
     }
 }
 
-internal readonly record struct State(double Share, TimeSpan Until);
+internal readonly record struct ActiveBuff(double Share, TimeSpan Until);

@@ -1,7 +1,7 @@
 namespace Dawnmere.Realms.World;
 
 /// <summary>What a role carries. Every change is told to its player as it happens.</summary>
-internal sealed class Bag(Hero hero, Atlas atlas)
+internal sealed class Bag(Hero hero, GameData atlas)
 {
     /// <summary>Where goods are: with the role, with the storekeeper, or sold and still to be had back.</summary>
     public const int Carried = 0, Stored = 1, Sold = 2;
@@ -30,7 +30,7 @@ internal sealed class Bag(Hero hero, Atlas atlas)
     public int Count(int thing) => Carry(thing).Sum(static item => item.GCount);
 
     /// <summary>Takes so many from wherever they lie in the bag.</summary>
-    public void TakeKind(Pile pile)
+    public void TakeKind(ItemStack pile)
     {
         for (var left = pile.Count; left > 0 && FindKind(pile.Thing) is { } item;)
         {
@@ -45,23 +45,23 @@ internal sealed class Bag(Hero hero, Atlas atlas)
         .Select(static item => item.GoodsID).OrderBy(mount => mount == Role.LastHorseID ? 0 : 1).FirstOrDefault();
 
     /// <param name="without">What goes away before.</param>
-    public bool HasRoomFor(IReadOnlyCollection<Pile> piles, IReadOnlyCollection<Pile>? without = null) =>
+    public bool HasRoomFor(IReadOnlyCollection<ItemStack> piles, IReadOnlyCollection<ItemStack>? without = null) =>
         Role.BagNum - Items.Count(static item => LiesIn(item, Carried)) + (without ?? []).Sum(SlotsOf) >=
-        piles.Where(static pile => pile.Thing is not (Thing.Coins or Thing.Diamonds or Thing.Renown)).Sum(SlotsFor);
+        piles.Where(static pile => pile.Thing is not (ItemDefinition.Coins or ItemDefinition.Diamonds or ItemDefinition.Renown)).Sum(SlotsFor);
 
     /// <summary>Puts things into the bag; coins, diamonds and renown are only counted. What has no room is lost, so ask first.</summary>
     /// <param name="isTold">Whether the player is told at once that it is new.</param>
-    public void Add(Pile pile, bool isTold = true)
+    public void Add(ItemStack pile, bool isTold = true)
     {
-        if (pile.Thing == Thing.Coins) Earn(pile.Count);
-        else if (pile.Thing == Thing.Diamonds) EarnDiamonds(pile.Count);
-        else if (pile.Thing == Thing.Renown) EarnRenown(pile.Count);
+        if (pile.Thing == ItemDefinition.Coins) Earn(pile.Count);
+        else if (pile.Thing == ItemDefinition.Diamonds) EarnDiamonds(pile.Count);
+        else if (pile.Thing == ItemDefinition.Renown) EarnRenown(pile.Count);
         else if (atlas.Things.TryGetValue(pile.Thing, out var thing)) Add(pile, thing, isTold);
     }
 
     /// <summary>Gives something that is only won once: what the bag cannot hold waits for room.</summary>
     /// <returns>False when it waits, which the caller tells.</returns>
-    public bool Give(Pile pile)
+    public bool Give(ItemStack pile)
     {
         var hasRoom = HasRoomFor([pile]);
         if (hasRoom) Add(pile);
@@ -70,7 +70,7 @@ internal sealed class Bag(Hero hero, Atlas atlas)
     }
 
     /// <summary>What was won comes as soon as there is room, wherever its owner is by then.</summary>
-    public void Keep(List<Pile> won) => hero.Waiting.AddRange(won);
+    public void Keep(List<ItemStack> won) => hero.Waiting.AddRange(won);
 
     /// <summary>Says once of each thing that it waits, and which it is.</summary>
     public void TellWhatWaits()
@@ -81,11 +81,11 @@ internal sealed class Bag(Hero hero, Atlas atlas)
         for (var i = 0; i < hero.Waiting.Count; i++)
             if (IsNews(hero.Waiting[i])) hero.Waiting[i] = hero.Waiting[i] with { IsTold = true };
 
-        static bool IsNews(Pile pile) => pile is { LiesIn: 0, IsTold: false };
+        static bool IsNews(ItemStack pile) => pile is { LiesIn: 0, IsTold: false };
     }
 
     /// <summary>What its owner has won no longer lies in a pack or a body.</summary>
-    public List<Pile> TakeFrom(int place)
+    public List<ItemStack> TakeFrom(int place)
     {
         var won = hero.Waiting.FindAll(pile => pile.LiesIn == place);
         hero.Waiting.RemoveAll(pile => pile.LiesIn == place);
@@ -117,7 +117,7 @@ internal sealed class Bag(Hero hero, Atlas atlas)
         if (count < item.GCount)
         {
             Take(item, count);
-            item = AddNew(new Pile(item.GoodsID, count, item.Binding), place, isNew: false, Sold);
+            item = AddNew(new ItemStack(item.GoodsID, count, item.Binding), place, isNew: false, Sold);
         }
         else
         {
@@ -175,7 +175,7 @@ internal sealed class Bag(Hero hero, Atlas atlas)
     public void TellDiamonds() => Tell(DiamondsChanged, Role.UserMoney);
 
     /// <summary>Makes something new of what is worn, with the same stars. It is put on at once, so it needs no slot of its own.</summary>
-    public GoodsData Remake(GoodsData worn, Pile into) => AddNew(into with { Stars = worn.ExcellenceList }, worn.BagIndex, isNew: true);
+    public GoodsData Remake(GoodsData worn, ItemStack into) => AddNew(into with { Stars = worn.ExcellenceList }, worn.BagIndex, isNew: true);
 
     /// <summary>Puts gear on; what was in its place goes into the slot that becomes free.</summary>
     /// <returns>What was taken off.</returns>
@@ -236,7 +236,7 @@ internal sealed class Bag(Hero hero, Atlas atlas)
             return;
         }
         Take(item, count);
-        AddNew(new Pile(item.GoodsID, count, item.Binding), slot, isNew: false);
+        AddNew(new ItemStack(item.GoodsID, count, item.Binding), slot, isNew: false);
     }
 
     /// <summary>Makes whole piles of small ones, and puts like to like.</summary>
@@ -261,13 +261,13 @@ internal sealed class Bag(Hero hero, Atlas atlas)
     private IEnumerable<GoodsData> Carry(int thing) => Items.Where(item => item.GoodsID == thing && LiesIn(item, Carried));
 
     /// <summary>How many slots become free when so many are taken.</summary>
-    private int SlotsOf(Pile pile)
+    private int SlotsOf(ItemStack pile)
     {
         var left = pile.Count;
         return Carry(pile.Thing).Count(item => (left -= item.GCount) >= 0);
     }
 
-    private int SlotsFor(Pile pile)
+    private int SlotsFor(ItemStack pile)
     {
         if (!atlas.Things.TryGetValue(pile.Thing, out var thing))
             return 0;
@@ -275,7 +275,7 @@ internal sealed class Bag(Hero hero, Atlas atlas)
         return (Math.Max(0, pile.Count - room) + thing.PileSize - 1) / thing.PileSize;
     }
 
-    private void Add(Pile pile, Thing thing, bool isTold)
+    private void Add(ItemStack pile, ItemDefinition thing, bool isTold)
     {
         var left = pile.Count;
         foreach (var item in Carry(thing.ID).Where(item => item.GCount < thing.PileSize))
@@ -294,7 +294,7 @@ internal sealed class Bag(Hero hero, Atlas atlas)
         }
     }
 
-    private GoodsData AddNew(Pile pile, int slot, bool isNew, int site = Carried)
+    private GoodsData AddNew(ItemStack pile, int slot, bool isNew, int site = Carried)
     {
         var item = new GoodsData
         {

@@ -12,4 +12,4 @@ internal sealed record Dungeon(int ID, int Map, int Level, int EntriesADay, int 
 }
 
 /// <summary>What one gets when the boss has fallen.</summary>
-internal sealed record Award(int Coins, int Experience, List<Pile> Goods);
+internal sealed record Award(int Coins, int Experience, List<ItemStack> Goods);

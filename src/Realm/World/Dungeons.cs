@@ -13,11 +13,11 @@ internal sealed class Dungeons
 
     private const int NotCounted = 11;
 
-    private readonly Life life;
+    private readonly WorldSimulation _life;
 
-    public Dungeons(Life life)
+    public Dungeons(WorldSimulation life)
     {
-        this.life = life;
+        this._life = life;
         life.Fights.Victories.Slain += (hero, victory) =>
         {
             if (victory.Clearing is { } clearing && life.Atlas.Dungeons.TryGetValue(clearing.Dungeon, out var dungeon)) Pay(hero, dungeon, clearing);
@@ -53,31 +53,31 @@ internal sealed class Dungeons
     }
 
     /// <summary>Somebody strikes a foe that is whole: if it is the boss of a dungeon, all who are there fight for it.</summary>
-    public void Begin(Beast beast)
+    public void Begin(Monster beast)
     {
-        if (beast.IsLast) beast.Ground.Company.UnionWith(life.GuestsOf(beast.Ground).Select(static hero => hero.ID));
+        if (beast.IsLast) beast.Ground.Company.UnionWith(_life.GuestsOf(beast.Ground).Select(static hero => hero.ID));
     }
 
     /// <summary>The boss of a dungeon has fallen.</summary>
-    public void End(Beast beast, List<Hero> winners)
+    public void End(Monster beast, List<Hero> winners)
     {
-        foreach (var late in life.GuestsOf(beast.Ground).Except(winners).ToList()) GiveBack(late, beast.Ground.Dungeon!);
+        foreach (var late in _life.GuestsOf(beast.Ground).Except(winners).ToList()) GiveBack(late, beast.Ground.Dungeon!);
     }
 
     /// <summary>How well somebody has done when the boss of his dungeon falls.</summary>
-    public Clearing Judge(Ground ground, Hero hero) => new(ground.Dungeon!.ID, ScoreOf(ground, hero), SecondsIn(ground));
+    public DungeonResult Judge(MapInstance ground, Hero hero) => new(ground.Dungeon!.ID, ScoreOf(ground, hero), SecondsIn(ground));
 
     /// <summary>What his score would be if its boss fell now.</summary>
-    private int ScoreOf(Ground ground, Hero hero) => Math.Max(0, BestScore - SecondsIn(ground) / SecondsAPoint - ground.FaultsOf(hero));
+    private int ScoreOf(MapInstance ground, Hero hero) => Math.Max(0, BestScore - SecondsIn(ground) / SecondsAPoint - ground.FaultsOf(hero));
 
     /// <summary>Tells when it was opened, 0 for not yet; what his score would be now; 1 while its boss is fought; and 1 when he comes too late for a quest.</summary>
-    public void Describe(Hero hero, Dungeon dungeon, Ground? ground) => hero.Visitor.Send(CMD_SPR_GETFUBENBEGININFO,
-        $"{hero.ID}:{dungeon.ID}:{(ground == null ? 0 : life.Clock - (long)(life.Now - ground.Opened).TotalMilliseconds)}:"
-            + $"{(ground == null ? BestScore : ScoreOf(ground, hero))}:{(ground is { IsFought: true } ? 1 : 0)}:{(ground != null && life.Quests.AreGone(hero, ground) ? 1 : 0)}");
+    public void Describe(Hero hero, Dungeon dungeon, MapInstance? ground) => hero.Visitor.Send(CMD_SPR_GETFUBENBEGININFO,
+        $"{hero.ID}:{dungeon.ID}:{(ground == null ? 0 : _life.Clock - (long)(_life.Now - ground.Opened).TotalMilliseconds)}:"
+            + $"{(ground == null ? BestScore : ScoreOf(ground, hero))}:{(ground is { IsFought: true } ? 1 : 0)}:{(ground != null && _life.Quests.AreGone(hero, ground) ? 1 : 0)}");
 
-    private int SecondsIn(Ground ground) => (int)(life.Now - ground.Opened).TotalSeconds;
+    private int SecondsIn(MapInstance ground) => (int)(_life.Now - ground.Opened).TotalSeconds;
 
-    private void Pay(Hero hero, Dungeon dungeon, Clearing clearing)
+    private void Pay(Hero hero, Dungeon dungeon, DungeonResult clearing)
     {
         hero.Dungeon = 0;
         var record = RecordOf(hero.Data, dungeon.ID);
@@ -104,7 +104,7 @@ internal sealed class Dungeons
                 AwardExp = award.Experience,
                 GoodsIDList = late
             });
-        life.Levels.Gain(hero, award.Experience);
+        _life.Levels.Gain(hero, award.Experience);
         hero.Visitor.Send(CMD_SPR_FUBENDATA, record);
     }
 
@@ -113,8 +113,8 @@ internal sealed class Dungeons
         var records = role.FuBenDataDict ??= [];
         if (!records.TryGetValue(dungeon, out var record))
             records.Add(dungeon, record = new FuBenData { FuBenID = dungeon });
-        if (record.DayID != life.Today)
-            (record.DayID, record.EnterNum, record.FinishNum) = (life.Today, 0, 0);
+        if (record.DayID != _life.Today)
+            (record.DayID, record.EnterNum, record.FinishNum) = (_life.Today, 0, 0);
         return record;
     }
 }

@@ -1,16 +1,16 @@
 namespace Dawnmere.Realms.World;
 
 /// <summary>Where and when the light burns, from corner to corner in cells.</summary>
-internal sealed record Evening(int Map, (int X, int Y) Middle, (int X, int Y) Reach, TimeSpan Begin, TimeSpan End);
+internal sealed record EveningEventTimes(int Map, (int X, int Y) Middle, (int X, int Y) Reach, TimeSpan Begin, TimeSpan End);
 
 /// <summary>In the evening a light burns over the fountain, and who stays by it learns each minute what a foe of his level would teach. Whoever fights
 /// fells several in that time.</summary>
-internal sealed class EveningLight(Life life)
+internal sealed class EveningLight(WorldSimulation life)
 {
     private static readonly TimeSpan Minute = TimeSpan.FromMinutes(1);
 
     /// <summary>When those who stay by it learn next; null while it does not burn.</summary>
-    private TimeSpan? next;
+    private TimeSpan? _next;
 
     /// <summary>Once a second.</summary>
     public void Step()
@@ -18,13 +18,13 @@ internal sealed class EveningLight(Life life)
         var now = life.Date.TimeOfDay;
         if (life.Atlas.Evening is not { } evening || now < evening.Begin || now >= evening.End || life.FindGround(evening.Map) is not { } ground)
         {
-            next = null;
+            _next = null;
             return;
         }
-        if (life.Now < next)
+        if (life.Now < _next)
             return;
-        var begins = next == null;
-        next = life.Now + Minute;
+        var begins = _next == null;
+        _next = life.Now + Minute;
         if (begins)
         {
             // Whoever was there yesterday begins anew. If the realm was started again meanwhile, who was there today goes on.
@@ -47,7 +47,7 @@ internal sealed class EveningLight(Life life)
     /// <summary>Whoever comes back in the same evening reads what he has learnt before.</summary>
     public void Greet(Hero hero)
     {
-        if (next != null && hero.Visits is { Learnt: > 0 } visits && visits.LearntOn == life.Today) Learn(hero, 0);
+        if (_next != null && hero.Visits is { Learnt: > 0 } visits && visits.LearntOn == life.Today) Learn(hero, 0);
     }
 
     private void Learn(Hero hero, int more)

@@ -5,7 +5,7 @@ using Dawnmere.Realms.Visitors;
 namespace Dawnmere.Realms.World;
 
 /// <summary>A role that somebody plays now.</summary>
-internal sealed class Hero : Led
+internal sealed class Hero : ClientControlledActor
 {
     /// <summary>What heroes do without a fight, as the clients number it.</summary>
     private const int Standing = 0, Sitting = 37, Lying = 38, Gathering = 42;
@@ -18,44 +18,44 @@ internal sealed class Hero : Led
 
     private static readonly TimeSpan MostLate = TimeSpan.FromSeconds(2);
 
-    private readonly Atlas atlas;
+    private readonly GameData _atlas;
 
     /// <summary>What the icons were told last.</summary>
-    private bool? news;
-    private readonly Role role;
-    private TimeSpan readyForAny;
-    private Strength strength;
+    private bool? _news;
+    private readonly Role _role;
+    private TimeSpan _readyForAny;
+    private CombatStats _strength;
 
-    public Hero(Visitor visitor, Role role, Ground ground, Place place, Atlas atlas, TimeSpan now) : base(role.Data.RoleID, ground, place, now)
+    public Hero(ClientSession visitor, Role role, MapInstance ground, Position place, GameData atlas, TimeSpan now) : base(role.Data.RoleID, ground, place, now)
     {
-        (Visitor, this.role, this.atlas) = (visitor, role, atlas);
+        (Visitor, this._role, this._atlas) = (visitor, role, atlas);
         Bag = new Bag(this, atlas);
         // What was cast on it goes on where it stopped, and so does its waiting for the next cast.
         var states = Data.BufferDataList ??= [];
         states.RemoveAll(state => EndOf(state) <= ground.Clock);
         foreach (var state in states)
         {
-            States[state.BufferID] = new State(state.BufferVal / 100.0, now + TimeSpan.FromMilliseconds(EndOf(state) - ground.Clock));
+            States[state.BufferID] = new ActiveBuff(state.BufferVal / 100.0, now + TimeSpan.FromMilliseconds(EndOf(state) - ground.Clock));
             Lasting.Keep(state, ID);
         }
         Reckon();
     }
 
-    public Visitor Visitor { get; }
+    public ClientSession Visitor { get; }
 
     public override Hero Player => this;
 
-    public RoleData Data => role.Data;
+    public RoleData Data => _role.Data;
 
     public Bag Bag { get; }
 
     /// <summary>What it has done beside the story.</summary>
-    public List<int> SideQuests => role.SideQuests;
+    public List<int> SideQuests => _role.SideQuests;
 
-    public Visits Visits => role.Visits;
+    public DailyRewardProgress Visits => _role.Visits;
 
     /// <summary>What it has won and does not have yet: it still lies there, or waits for room in the bag.</summary>
-    public List<Pile> Waiting => role.Waiting;
+    public List<ItemStack> Waiting => _role.Waiting;
 
     /// <summary>Since when it is in this land. A line that breaks in a dungeon ends no visit.</summary>
     public TimeSpan Since { get; init; }
@@ -63,24 +63,24 @@ internal sealed class Hero : Led
     /// <summary>The dungeon in which it stands and whose boss does, too; 0 for none.</summary>
     public int Dungeon
     {
-        set => role.Dungeon = value;
+        set => _role.Dungeon = value;
     }
 
     /// <summary>It is there, and its player hears what becomes of it.</summary>
     public bool Hears => Ground.Find(ID) == this && !Visitor.IsSilent;
 
     /// <summary>Its friends have won while its line was broken.</summary>
-    public void Miss(Victory victory)
+    public void Miss(KillReward victory)
     {
-        role.Missed.Add(victory);
+        _role.Missed.Add(victory);
         if (victory.Clearing != null) Dungeon = 0;
     }
 
     /// <summary>What it has missed, once.</summary>
-    public List<Victory> HearOfVictories()
+    public List<KillReward> HearOfVictories()
     {
-        var missed = role.Missed.ToList();
-        role.Missed.Clear();
+        var missed = _role.Missed.ToList();
+        _role.Missed.Clear();
         return missed;
     }
 
@@ -91,7 +91,7 @@ internal sealed class Hero : Led
     public int FestiveTimes { get; set; }
 
     /// <summary>The bosses that it has seen enter.</summary>
-    public List<int> Films => role.Films;
+    public List<int> Films => _role.Films;
 
     /// <summary>The last boss whose film has begun since it came here, 0 for none: it begins once, whatever becomes of it.</summary>
     public int Film { get; set; }
@@ -99,10 +99,10 @@ internal sealed class Hero : Led
     /// <summary>How often its medals were raised.</summary>
     public int MedalSteps
     {
-        get => role.MedalSteps;
+        get => _role.MedalSteps;
         set
         {
-            role.MedalSteps = value;
+            _role.MedalSteps = value;
             Reckon();
             TellLimits();
             TellNews();
@@ -112,12 +112,12 @@ internal sealed class Hero : Led
     /// <summary>The number of the last thing that has come into its bag.</summary>
     public long LastItem
     {
-        get => role.LastItem;
-        set => role.LastItem = value;
+        get => _role.LastItem;
+        set => _role.LastItem = value;
     }
 
     /// <summary>What it picks or lights just now.</summary>
-    public Work? Work
+    public PendingInteraction? Work
     {
         get;
         set
@@ -144,10 +144,10 @@ internal sealed class Hero : Led
     public override int Level => Data.Level;
 
     /// <summary>Whether a running quest still asks for something.</summary>
-    public bool Wants(Func<Goal, bool> isIt) => Data.TaskDataList?.Exists(task => atlas.Quests.TryGetValue(task.DoingTaskID, out var quest)
+    public bool Wants(Func<Goal, bool> isIt) => Data.TaskDataList?.Exists(task => _atlas.Quests.TryGetValue(task.DoingTaskID, out var quest)
         && (task.DoingTaskVal1 < quest.First.Count && isIt(quest.First) || task.DoingTaskVal2 < quest.Second.Count && isIt(quest.Second))) == true;
 
-    public bool MayUse(Function function) => Level >= atlas.Functions.GetValueOrDefault(function);
+    public bool MayUse(Function function) => Level >= _atlas.Functions.GetValueOrDefault(function);
 
     public override int Life
     {
@@ -157,21 +157,21 @@ internal sealed class Hero : Led
 
     public override int MaxLife => Data.MaxLifeV;
 
-    public override Strength Strength => strength;
+    public override CombatStats Strength => _strength;
 
     /// <summary>Its level, its gear or its medals have changed.</summary>
     public void Reckon()
     {
         var glow = Data.TaoZhuangIDs?.Keys.FirstOrDefault();
-        var sheet = Growth.Reckon(role, atlas);
+        var sheet = HeroStats.Reckon(_role, _atlas);
         if (glow != Data.TaoZhuangIDs!.Keys.FirstOrDefault())
             Ground.TellAll(this, CMD_SPR_TAOZHUANGIDS_CHANGE, new TaoZhuangData { roleID = ID, TaoZhuangIDs = Data.TaoZhuangIDs });
-        strength = Growth.StrengthOf(role, sheet, atlas);
-        Visitor.Send(CMD_SPR_GETATTRIB2, Growth.ToSend(Data, sheet));
+        _strength = HeroStats.StrengthOf(_role, sheet, _atlas);
+        Visitor.Send(CMD_SPR_GETATTRIB2, HeroStats.ToSend(Data, sheet));
     }
 
     /// <summary>Where its attributes come from: "title#1,2,3#title#1,2,3".</summary>
-    public string DescribeSources() => string.Join('#', Growth.Sources(role, atlas)
+    public string DescribeSources() => string.Join('#', HeroStats.Sources(_role, _atlas)
         .Select(static source => $"{source.Title}#{string.Join(',', source.Sheet.Select(static value => value.ToString(CultureInfo.InvariantCulture)))}"));
 
     public bool CanCast(Skill skill, TimeSpan now) => CanAct(now) && Data.MagicV >= skill.Magic && HasRested(skill, now) && Knows(skill);
@@ -179,7 +179,7 @@ internal sealed class Hero : Led
     private bool CanAct(TimeSpan now) => IsAlive && !IsHeld(now) && WatchesUntil <= now;
 
     private bool HasRested(Skill skill, TimeSpan now) =>
-        now + Grace >= readyForAny && Ground.Clock + Grace.TotalMilliseconds >= Ready.GetValueOrDefault(skill.Type);
+        now + Grace >= _readyForAny && Ground.Clock + Grace.TotalMilliseconds >= Ready.GetValueOrDefault(skill.Type);
 
     private bool Knows(Skill skill) => Data.SkillDataListNew?.Exists(known => known._SkillID == skill.ID) == true;
 
@@ -190,11 +190,11 @@ internal sealed class Hero : Led
         Data.MagicV -= skill.Magic;
         if (skill.CoolDown > TimeSpan.Zero)
             Ready[skill.Type] = Math.Max(Ready.GetValueOrDefault(skill.Type), Ground.Clock - (long)late.TotalMilliseconds) + (long)skill.CoolDown.TotalMilliseconds;
-        readyForAny = (readyForAny > now - late ? readyForAny : now - late) + skill.Pause;
+        _readyForAny = (_readyForAny > now - late ? _readyForAny : now - late) + skill.Pause;
     }
 
     /// <summary>Something makes it stronger for a while. Its player and all who see it are told.</summary>
-    public void Raise(int state, State news, int by, TimeSpan now)
+    public void Raise(int state, ActiveBuff news, int by, TimeSpan now)
     {
         States[state] = news;
         var record = new BufferData
@@ -229,7 +229,7 @@ internal sealed class Hero : Led
     }
 
     /// <summary>On its own screen it stands there, whatever it did.</summary>
-    public override void Put(Place place, TimeSpan now)
+    public override void Put(Position place, TimeSpan now)
     {
         base.Put(place, now);
         Work = null;
@@ -248,14 +248,14 @@ internal sealed class Hero : Led
     public Pet? Pet { get; private set; }
 
     /// <summary>What its pet was called with, 0 without one.</summary>
-    public int PetThing => role.Pet;
+    public int PetThing => _role.Pet;
 
     public void Call(int thing, TimeSpan now)
     {
         Dismiss();
-        if (!atlas.Things.TryGetValue(thing, out var call) || call.Pet == 0)
+        if (!_atlas.Things.TryGetValue(thing, out var call) || call.Pet == 0)
             return;
-        role.Pet = thing;
+        _role.Pet = thing;
         Pet = new Pet(this, call.Pet, Pet.Beside(this, now), now) { Direction = Direction };
         Ground.Add(Pet, now);
     }
@@ -263,7 +263,7 @@ internal sealed class Hero : Led
     public void Dismiss()
     {
         if (Pet != null) Ground.Remove(Pet);
-        (Pet, role.Pet) = (null, 0);
+        (Pet, _role.Pet) = (null, 0);
     }
 
     private static long EndOf(BufferData state) => state.StartTime + state.BufferSecs * 1000L;
@@ -292,11 +292,11 @@ internal sealed class Hero : Led
     public void TellNews()
     {
         const int Raise = 1;
-        var canRaise = MayUse(Function.Medals) && atlas.Medals.At(MedalSteps).Medal is { } medal && Data.UserMoney >= medal.Diamonds
+        var canRaise = MayUse(Function.Medals) && _atlas.Medals.At(MedalSteps).Medal is { } medal && Data.UserMoney >= medal.Diamonds
             && Data.RoleCommonUseIntPamams.GetValueOrDefault((int)RoleCommonUseIntParamsIndexs.ShengWang) >= medal.Renown;
-        if (canRaise == news)
+        if (canRaise == _news)
             return;
-        news = canRaise;
+        _news = canRaise;
         Visitor.Send(CMD_SPR_REFRESH_ICON_STATE, new List<TopIconNotifyData> { new() { ID = (int)Function.Medals, Type = Raise, Status = canRaise ? 1 : 0 } });
     }
 
@@ -316,7 +316,7 @@ internal sealed class Hero : Led
         (Data.MapCode, Data.PosX, Data.PosY, Data.RoleDirection) = (Ground.Land.Code, at.X, at.Y, Direction);
     }
 
-    protected override void Describe(Visitor watcher, TimeSpan now)
+    protected override void Describe(ClientSession watcher, TimeSpan now)
     {
         var at = At(now);
         watcher.Send(CMD_OTHER_ROLE, new RoleDataMini

@@ -3,7 +3,7 @@ using Dawnmere.Realms.Visitors;
 namespace Dawnmere.Realms.World;
 
 /// <summary>Somebody's pet. His client leads it and lets it fetch what is his; far from him it cannot be.</summary>
-internal sealed class Pet(Hero master, int kind, Place place, TimeSpan begun) : Led(FirstID + master.ID, master.Ground, place, begun)
+internal sealed class Pet(Hero master, int kind, Position place, TimeSpan begun) : ClientControlledActor(FirstID + master.ID, master.Ground, place, begun)
 {
     /// <summary>Centimetres a second: it has to catch up with those who run.</summary>
     public const int Running = 780;
@@ -21,7 +21,7 @@ internal sealed class Pet(Hero master, int kind, Place place, TimeSpan begun) : 
 
     public override int MaxLife => 1;
 
-    public override Strength Strength => default;
+    public override CombatStats Strength => default;
 
     public bool IsLost(TimeSpan now) => At(now).To(master.At(now)) > Leash;
 
@@ -34,10 +34,10 @@ internal sealed class Pet(Hero master, int kind, Place place, TimeSpan begun) : 
         Ground.TellAll(this, CMD_SPR_CHANGEPOS, $"{ID}:{at.X}:{at.Y}:{Direction}:0");
     }
 
-    public static Place Beside(Hero master, TimeSpan now) =>
-        master.At(now) is var at && master.Ground.Land is var land && new Place(at.X + 150, at.Y - 100) is var place && land.IsWay(at.Cell, place.Cell) ? place : at;
+    public static Position Beside(Hero master, TimeSpan now) =>
+        master.At(now) is var at && master.Ground.Land is var land && new Position(at.X + 150, at.Y - 100) is var place && land.IsWay(at.Cell, place.Cell) ? place : at;
 
-    protected override void Describe(Visitor watcher, TimeSpan now)
+    protected override void Describe(ClientSession watcher, TimeSpan now)
     {
         var at = At(now);
         watcher.Send(CMD_SPR_NEWPET,

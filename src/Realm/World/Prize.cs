@@ -2,4 +2,4 @@ namespace Dawnmere.Realms.World;
 
 /// <summary>What the wheel may stop at.</summary>
 /// <param name="Chance">Parts of the sum of all chances.</param>
-internal sealed record Prize(Pile Pile, int Chance);
+internal sealed record Prize(ItemStack Pile, int Chance);

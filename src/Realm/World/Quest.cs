@@ -7,7 +7,7 @@ internal sealed record Quest(int ID, int Line, int Before, int Level, int Giver,
 
     public int Coins { get; init; }
 
-    public List<Pile> Goods { get; init; } = [];
+    public List<ItemStack> Goods { get; init; } = [];
 
     public bool IsDone(TaskData task) => task.DoingTaskVal1 >= First.Count && task.DoingTaskVal2 >= Second.Count;
 }
@@ -16,7 +16,7 @@ internal sealed record Quest(int ID, int Line, int Before, int Level, int Giver,
 /// <param name="About">Monster, villager, lamp or gather point; of a place, what is seen there once it is found.</param>
 /// <param name="From">Whoever is so near has found the place.</param>
 /// <param name="Count">0 when nothing is asked.</param>
-internal readonly record struct Goal(int Kind, int About, int Count, int Map, Place At, int From)
+internal readonly record struct Goal(int Kind, int About, int Count, int Map, Position At, int From)
 {
     public const int Talk = 0, Defeat = 1, Bring = 2, Light = 8, Find = 11;
 

@@ -19,37 +19,37 @@ internal sealed class Quests
     /// <summary>Every second monster has what is asked for.</summary>
     private const double CarriesIt = 0.5;
 
-    private readonly Life life;
-    private readonly Random chance;
+    private readonly WorldSimulation _life;
+    private readonly Random _chance;
 
-    public Quests(Life life, Random chance)
+    public Quests(WorldSimulation life, Random chance)
     {
-        (this.life, this.chance) = (life, chance);
+        (this._life, this._chance) = (life, chance);
         life.Fights.Victories.Slain += (hero, victory) =>
         {
             Count(hero, goal => goal.Kind == Goal.Defeat && goal.About == victory.Kind);
-            Count(hero, goal => goal.Kind == Goal.Bring && goal.About == victory.Kind && this.chance.NextDouble() < CarriesIt);
+            Count(hero, goal => goal.Kind == Goal.Bring && goal.About == victory.Kind && this._chance.NextDouble() < CarriesIt);
         };
     }
 
     /// <summary>Whoever is spoken to may be the one a quest has sent the role to.</summary>
     public void Talk(Hero hero, int villager)
     {
-        if (hero.CanSpeakTo(villager, life.Now)) Count(hero, goal => goal.Kind == Goal.Talk && goal.About == villager);
+        if (hero.CanSpeakTo(villager, _life.Now)) Count(hero, goal => goal.Kind == Goal.Talk && goal.About == villager);
     }
 
     /// <summary>The realm sees by itself who has come to a place.</summary>
     public void LookAround(Hero hero) => Count(hero, goal =>
     {
-        if (goal.Kind != Goal.Find || goal.Map != hero.Ground.Land.Code || hero.At(life.Now).To(goal.At) > goal.From)
+        if (goal.Kind != Goal.Find || goal.Map != hero.Ground.Land.Code || hero.At(_life.Now).To(goal.At) > goal.From)
             return false;
-        life.Fights.Tricks.Draw(hero, goal.About > 0 ? goal.About : Flicker, goal.At, FoundSpan);
+        _life.Fights.Tricks.Draw(hero, goal.About > 0 ? goal.About : Flicker, goal.At, FoundSpan);
         return true;
     });
 
     public void Take(Hero hero, int number)
     {
-        if (!life.Atlas.Quests.TryGetValue(number, out var quest) || !IsNext(hero, quest) || !hero.CanSpeakTo(quest.Giver, life.Now))
+        if (!_life.Atlas.Quests.TryGetValue(number, out var quest) || !IsNext(hero, quest) || !hero.CanSpeakTo(quest.Giver, _life.Now))
         {
             hero.Refuse(StdErrors.Denied);
             return;
@@ -67,8 +67,8 @@ internal sealed class Quests
     {
         var role = hero.Data;
         // Handing in is talking too: the greeting may have come before the hero did.
-        if (life.Atlas.Quests.TryGetValue(number, out var quest)) Talk(hero, quest.Ender);
-        if (quest == null || Find(role, number) is not { } task || !quest.IsDone(task) || !hero.CanSpeakTo(quest.Ender, life.Now))
+        if (_life.Atlas.Quests.TryGetValue(number, out var quest)) Talk(hero, quest.Ender);
+        if (quest == null || Find(role, number) is not { } task || !quest.IsDone(task) || !hero.CanSpeakTo(quest.Ender, _life.Now))
         {
             hero.Refuse(StdErrors.Denied);
             return;
@@ -76,16 +76,16 @@ internal sealed class Quests
         role.TaskDataList!.Remove(task);
         if (quest.Line == 0) role.CompletedMainTaskID = number;
         else hero.SideQuests.Add(number);
-        hero.Bag.Keep([.. quest.Goods.Where(pile => life.Atlas.Things.TryGetValue(pile.Thing, out var thing) && thing.Suits(role))]);
+        hero.Bag.Keep([.. quest.Goods.Where(pile => _life.Atlas.Things.TryGetValue(pile.Thing, out var thing) && thing.Suits(role))]);
         hero.Bag.TakeWhatWaits();
         if (quest.Coins > 0) hero.Bag.Earn(quest.Coins);
-        life.Levels.Gain(hero, quest.Experience);
+        _life.Levels.Gain(hero, quest.Experience);
         hero.Visitor.Send(CMD_SPR_COMPTASK, new SCCompTask(hero.ID, quest.Ender, number, 0));
-        if (life.Atlas.Chapters.TryGetValue(number, out var chapter))
+        if (_life.Atlas.Chapters.TryGetValue(number, out var chapter))
         {
             Honour(role, chapter);
             TellSigns(hero);
-            life.News.EndChapter(hero, chapter);
+            _life.News.EndChapter(hero, chapter);
         }
         Offer(hero);
     }
@@ -94,7 +94,7 @@ internal sealed class Quests
     /// after the last part that is still told.</summary>
     public void CatchUp(Role saved)
     {
-        var (role, quests) = (saved.Data, life.Atlas.Quests);
+        var (role, quests) = (saved.Data, _life.Atlas.Quests);
         foreach (var quest in quests.Values)
             if (quest.Line != 0 && quest.ID <= role.CompletedMainTaskID && Find(role, quest.ID) == null && !saved.SideQuests.Contains(quest.ID)) saved.SideQuests.Add(quest.ID);
         if (quests.GetValueOrDefault(role.CompletedMainTaskID) is { Line: not 0 })
@@ -102,7 +102,7 @@ internal sealed class Quests
     }
 
     /// <summary>Gives a role the signs of the last chapter whose end it has come to.</summary>
-    public void Honour(RoleData role) => Honour(role, life.Atlas.Chapters.Where(chapter => chapter.Key <= role.CompletedMainTaskID)
+    public void Honour(RoleData role) => Honour(role, _life.Atlas.Chapters.Where(chapter => chapter.Key <= role.CompletedMainTaskID)
         .Select(static chapter => chapter.Value).DefaultIfEmpty().Max());
 
     private static void TellSigns(Hero hero)
@@ -119,7 +119,7 @@ internal sealed class Quests
     /// <summary>Quests beside the story come by themselves, as soon as they may.</summary>
     public void Offer(Hero hero)
     {
-        foreach (var quest in life.Atlas.Quests.Values)
+        foreach (var quest in _life.Atlas.Quests.Values)
             if (quest.Line != 0 && MayBegin(hero, quest) && !hero.SideQuests.Contains(quest.ID) && IsDone(hero, quest.Before))
                 Give(hero, quest.ID);
     }
@@ -127,12 +127,12 @@ internal sealed class Quests
     /// <summary>Puts a hero before a quest, as if he had done what leads there.</summary>
     public void Prepare(Hero hero, int number)
     {
-        var (role, quest) = (hero.Data, life.Atlas.Quests[number]);
-        if (hero.Level < quest.Level) life.Levels.Set(hero, quest.Level);
+        var (role, quest) = (hero.Data, _life.Atlas.Quests[number]);
+        if (hero.Level < quest.Level) _life.Levels.Set(hero, quest.Level);
         var isBehind = !IsDone(hero, quest.Before);
-        var isStory = quest.Line == 0 || isBehind && life.Atlas.Quests[quest.Before].Line == 0;
+        var isStory = quest.Line == 0 || isBehind && _life.Atlas.Quests[quest.Before].Line == 0;
         foreach (var task in (role.TaskDataList ?? [])
-            .Where(task => task.DoingTaskID == number || isStory && life.Atlas.Quests.GetValueOrDefault(task.DoingTaskID)?.Line == 0).ToList())
+            .Where(task => task.DoingTaskID == number || isStory && _life.Atlas.Quests.GetValueOrDefault(task.DoingTaskID)?.Line == 0).ToList())
             End(task.DoingTaskID);
         hero.SideQuests.Remove(number);
         if (isBehind || quest.Line == 0) End(quest.Before);
@@ -143,19 +143,19 @@ internal sealed class Quests
         void End(int done)
         {
             role.TaskDataList?.RemoveAll(task => task.DoingTaskID == done);
-            if (life.Atlas.Quests.GetValueOrDefault(done) is { Line: not 0 }) hero.SideQuests.Add(done);
+            if (_life.Atlas.Quests.GetValueOrDefault(done) is { Line: not 0 }) hero.SideQuests.Add(done);
             else role.CompletedMainTaskID = Math.Max(0, done);
             hero.Visitor.Send(CMD_SPR_COMPTASK, new SCCompTask(hero.ID, 0, done, 0));
             ShowGoals(hero, done);
         }
     }
 
-    private bool IsDone(Hero hero, int number) => number <= 0 || !life.Atlas.Quests.TryGetValue(number, out var quest)
+    private bool IsDone(Hero hero, int number) => number <= 0 || !_life.Atlas.Quests.TryGetValue(number, out var quest)
         || (quest.Line == 0 ? hero.Data.CompletedMainTaskID >= number : hero.SideQuests.Contains(number));
 
     private void Give(Hero hero, int number)
     {
-        var task = new TaskData { DbID = number, DoingTaskID = number, AddDateTime = life.Clock * TimeSpan.TicksPerMillisecond };
+        var task = new TaskData { DbID = number, DoingTaskID = number, AddDateTime = _life.Clock * TimeSpan.TicksPerMillisecond };
         (hero.Data.TaskDataList ??= []).Add(task);
         hero.Visitor.Send(CMD_SPR_NEWTASK, task);
         ShowGoals(hero, number);
@@ -164,18 +164,18 @@ internal sealed class Quests
     /// <summary>It wants something now, or no more.</summary>
     private void ShowGoals(Hero hero, int number)
     {
-        if (!life.Atlas.Quests.TryGetValue(number, out var quest))
+        if (!_life.Atlas.Quests.TryGetValue(number, out var quest))
             return;
         foreach (var goal in (ReadOnlySpan<Goal>)[quest.First, quest.Second])
-            if (goal.Kind == Goal.Bring && goal.Count > 0) hero.Ground.ShowForQuest(hero, goal.About, life.Now);
+            if (goal.Kind == Goal.Bring && goal.Count > 0) hero.Ground.ShowForQuest(hero, goal.About, _life.Now);
     }
 
     private static TaskData? Find(RoleData role, int number) => role.TaskDataList?.Find(task => task.DoingTaskID == number);
 
     /// <summary>Whether others have left him too few of those whom a quest wants defeated in a dungeon. Its boss comes last.</summary>
-    public bool AreGone(Hero hero, Ground ground)
+    public bool AreGone(Hero hero, MapInstance ground)
     {
-        return hero.Data.TaskDataList?.Exists(task => life.Atlas.Quests.TryGetValue(task.DoingTaskID, out var quest)
+        return hero.Data.TaskDataList?.Exists(task => _life.Atlas.Quests.TryGetValue(task.DoingTaskID, out var quest)
             && (Lack(quest.First, task.DoingTaskVal1) || Lack(quest.Second, task.DoingTaskVal2))) == true;
 
         bool Lack(Goal goal, int done) => goal.Kind == Goal.Defeat && goal.About != ground.Dungeon?.Boss
@@ -187,7 +187,7 @@ internal sealed class Quests
     {
         foreach (var task in hero.Data.TaskDataList ?? [])
         {
-            if (!life.Atlas.Quests.TryGetValue(task.DoingTaskID, out var quest))
+            if (!_life.Atlas.Quests.TryGetValue(task.DoingTaskID, out var quest))
                 continue;
             if (task.DoingTaskVal1 < quest.First.Count && isMet(quest.First)) task.DoingTaskVal1++;
             else if (task.DoingTaskVal2 < quest.Second.Count && isMet(quest.Second)) task.DoingTaskVal2++;

@@ -2,4 +2,4 @@ namespace Dawnmere.Realms.World;
 
 /// <summary>What a craftsman makes out of other things.</summary>
 /// <param name="Gear">What the hero wears and the new piece takes the place of; 0 for none.</param>
-internal sealed record Recipe(int ID, Pile Result, List<Pile> Materials, int Coins, int Level, int Gear = 0);
+internal sealed record Recipe(int ID, ItemStack Result, List<ItemStack> Materials, int Coins, int Level, int Gear = 0);

@@ -17,10 +17,10 @@ internal sealed record Skill(int ID, int Type, int Range, TimeSpan CoolDown, Tim
     /// <summary>A trick whose ground glows before.</summary>
     public bool Strikes { get; init; }
 
-    public bool Has(TrickWord word) => Effects.Exists(one => one.Name == word.Name);
+    public bool Has(AbilityKeyword word) => Effects.Exists(one => one.Name == word.Name);
 
     /// <summary>One of the numbers of a word, 0 without it.</summary>
-    public double ValueOf(TrickWord word, int index = 0) => Effects.Find(one => one.Name == word.Name).Values is { } values && index < values.Length ? values[index] : 0;
+    public double ValueOf(AbilityKeyword word, int index = 0) => Effects.Find(one => one.Name == word.Name).Values is { } values && index < values.Length ? values[index] : 0;
 
     /// <param name="area">"ROUNDSCAN(350)", "FRONT_SECTOR(120)" or nothing.</param>
     /// <param name="script">"Hit(1.3)|Hold(2)"; without one it is a plain blow.</param>
@@ -32,7 +32,7 @@ internal sealed record Skill(int ID, int Type, int Range, TimeSpan CoolDown, Tim
         {
             Radius = scan is { Name: "ROUNDSCAN", Values: [var radius, ..] } ? (int)radius : scan.Name == null ? 0 : Range + 100,
             Angle = scan is { Name: "FRONT_SECTOR", Values: [var angle, ..] } ? (int)angle : 360,
-            Strikes = TrickWord.Strikes(script),
+            Strikes = AbilityKeyword.Strikes(script),
             Effects = effects.Count > 0 ? effects : [new Effect("Hit", [1])],
         };
     }

@@ -32,7 +32,7 @@ internal sealed class Team(int id, long founded)
         Members.Insert(0, leader);
     }
 
-    public TeamData ToSend(Life life) => new()
+    public TeamData ToSend(WorldSimulation life) => new()
     {
         TeamID = id,
         LeaderRoleID = Leader,
@@ -41,7 +41,7 @@ internal sealed class Team(int id, long founded)
         TeamRoles = Members.ConvertAll(member =>
         {
             var (role, ground) = (member.Data, member.Hero?.Ground);
-            var at = member.Hero?.At(life.Now) ?? new Place(role.PosX, role.PosY);
+            var at = member.Hero?.At(life.Now) ?? new Position(role.PosX, role.PosY);
             return new TeamMemberData
             {
                 RoleID = role.RoleID,
@@ -81,7 +81,7 @@ internal sealed class Member(RoleData role, Hero? hero = null)
     public TimeSpan? MissedAt { get; set; }
 
     /// <summary>Also while he goes from one map to another.</summary>
-    public bool IsHere => Hero is { Visitor.Stage: not Visitors.Stage.Gone };
+    public bool IsHere => Hero is { Visitor.Stage: not Visitors.SessionState.Gone };
 
     public bool HasQuit => Hero?.Visitor.HasQuit == true;
 }

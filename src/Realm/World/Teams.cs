@@ -5,7 +5,7 @@ namespace Dawnmere.Realms.World;
 
 /// <summary>Decides who goes together, and tells the members of a team how the others fare. Whoever loses the connection keeps his place for a while, and
 /// the lead for a short one.</summary>
-internal sealed class Teams(Life life)
+internal sealed class Teams(WorldSimulation life)
 {
     /// <summary>Texts of the client.</summary>
     public const int NobodyThere = 3, Alone = 4, OnlyLeader = 5, HasTeam = 6, Full = 7, NotAnswered = 8, TooLate = 9, Busy = 10;
@@ -25,37 +25,37 @@ internal sealed class Teams(Life life)
         Memory = TimeSpan.FromHours(1), Patience = TimeSpan.FromMinutes(3), ShortBreak = TimeSpan.FromSeconds(20);
 
     /// <summary>By each of their members. In a crowd many ask for them.</summary>
-    private readonly Dictionary<int, Team> teams = [];
+    private readonly Dictionary<int, Team> _teams = [];
 
     /// <summary>Who plays, where he was last. Whoever is on the way to another map can be asked, too.</summary>
-    private readonly Dictionary<int, Hero> players = [];
+    private readonly Dictionary<int, Hero> _players = [];
 
     /// <summary>Who asks whom for what, and who has asked in vain. Accounts are meant: nobody asks on as another hero.</summary>
-    private readonly Dictionary<(Account From, Account To), Question> questions = [];
+    private readonly Dictionary<(Account From, Account To), TeamInvite> _questions = [];
 
-    private int last;
-    private Registry? registry;
+    private int _last;
+    private AccountStore? _registry;
 
     /// <summary>Brings back who went together when the realm ended a moment ago. From now on it is written down.</summary>
-    public void Restore(Registry from)
+    public void Restore(AccountStore from)
     {
-        registry = from;
+        _registry = from;
         // Somebody may have copied one by hand.
         var roles = from.Roles.DistinctBy(static role => role.Data.RoleID).ToDictionary(static role => role.Data.RoleID, static role => role.Data);
         foreach (var saved in from.Teams)
         {
             var team = new Team(saved.ID, life.Clock);
             foreach (var role in saved.Members.Where(roles.ContainsKey))
-                if (teams.TryAdd(role, team)) team.Members.Add(new Member(roles[role]));
-            last = Math.Max(last, saved.ID);
+                if (_teams.TryAdd(role, team)) team.Members.Add(new Member(roles[role]));
+            _last = Math.Max(_last, saved.ID);
         }
     }
 
-    public Team? Find(int role) => teams.GetValueOrDefault(role);
+    public Team? Find(int role) => _teams.GetValueOrDefault(role);
 
     /// <summary>Who plays and could go together with a hero: the nearest first, then those in other lands. Where they are they tell only whom they ask.</summary>
     public List<RoleDataMini> Near(Hero hero) =>
-        players.Values.Where(other => other.Visitor.Stage != Stage.Gone && WishFor(hero, other) is var (about, asked) && WhyNot(about, hero, asked) == 0)
+        _players.Values.Where(other => other.Visitor.Stage != SessionState.Gone && WishFor(hero, other) is var (about, asked) && WhyNot(about, hero, asked) == 0)
         .OrderBy(other => other.Ground != hero.Ground).ThenBy(other => other.At(life.Now).To(hero.At(life.Now))).Take(MostNear).Select(other => new RoleDataMini
         {
             MapCode = other.Ground == hero.Ground ? 0 : Elsewhere,
@@ -75,16 +75,16 @@ internal sealed class Teams(Life life)
     /// answer, and then how its team is.</summary>
     public void Greet(Hero hero)
     {
-        players[hero.ID] = hero;
-        foreach (var (key, question) in questions.ToList())
+        _players[hero.ID] = hero;
+        foreach (var (key, question) in _questions.ToList())
             if (question.Asker.ID == hero.ID)
             {
-                questions[key] = question with { Asker = hero };
+                _questions[key] = question with { Asker = hero };
                 TellAsker(key);
             }
             else if (question.IsOpen && question.Asked.ID == hero.ID)
             {
-                questions[key] = question with { Asked = hero, End = life.Now + TimeToAnswer };
+                _questions[key] = question with { Asked = hero, End = life.Now + TimeToAnswer };
                 Send(question.About, question.Asker, hero, question.Rest);
             }
         if (Find(hero.ID) is not { } team)
@@ -101,14 +101,14 @@ internal sealed class Teams(Life life)
     {
         if (Find(hero.ID) != null)
             return HasTeam;
-        Add(new Team(++last, life.Clock), hero);
+        Add(new Team(++_last, life.Clock), hero);
         return 0;
     }
 
     /// <summary>Somebody wants to go together with another player, wherever that one is.</summary>
     public int Ask(Hero hero, int role)
     {
-        if (players.GetValueOrDefault(role) is not { Visitor.Stage: not Stage.Gone } other)
+        if (_players.GetValueOrDefault(role) is not { Visitor.Stage: not SessionState.Gone } other)
             return NobodyThere;
         var (about, asked) = WishFor(hero, other);
         if (WhyNot(about, hero, asked) is var reason and not 0)
@@ -120,7 +120,7 @@ internal sealed class Teams(Life life)
             return 0;
         }
         var key = (hero.Visitor.Account!, asked.Visitor.Account!);
-        var last = questions.GetValueOrDefault(key);
+        var last = _questions.GetValueOrDefault(key);
         if (last.IsOpen)
             return NotAnswered;
         if (last.End > life.Now)
@@ -128,15 +128,15 @@ internal sealed class Teams(Life life)
             Send(last.About, asked, hero, last.End - life.Now);
             return 0;
         }
-        if (questions.Values.Count(one => one.IsOpen && one.Asker.ID == hero.ID) >= MostQuestions)
+        if (_questions.Values.Count(one => one.IsOpen && one.Asker.ID == hero.ID) >= MostQuestions)
             return Busy;
         var neighbours = hero.Visitor.Address.Equals(asked.Visitor.Address) ? []
-            : questions.Where(one => one.Key.To == key.Item2 && one.Value.Asker.Visitor.Address.Equals(hero.Visitor.Address)).Select(static one => one.Value).ToList();
+            : _questions.Where(one => one.Key.To == key.Item2 && one.Value.Asker.Visitor.Address.Equals(hero.Visitor.Address)).Select(static one => one.Value).ToList();
         if (neighbours.Count(one => one.End > life.Now) >= MostOfAHouse)
             return Busy;
         // Whoever asks with ever new accounts waits like one who asks again.
         var rest = neighbours.Count < MostOfAHouse ? last.Rest : neighbours.Max(static one => one.Rest);
-        questions[key] = new Question(about, hero, asked, life.Now + TimeToAnswer, rest);
+        _questions[key] = new TeamInvite(about, hero, asked, life.Now + TimeToAnswer, rest);
         Send(about, hero, asked, rest);
         Send(TeamCmds.Asked, asked, hero);
         return 0;
@@ -147,16 +147,16 @@ internal sealed class Teams(Life life)
     {
         if (FindOpen(hero, asker) is not { } key)
             return TooLate;
-        var (about, other) = (questions[key].About, questions[key].Asker);
+        var (about, other) = (_questions[key].About, _questions[key].Asker);
         if (WhyNot(about, other, hero) is var reason and not 0)
             return reason;
         var (host, guest) = about == TeamCmds.Invite ? (other, hero) : (hero, other);
         if (Find(host.ID) == null) Found(host);
         Add(Find(host.ID)!, guest);
-        questions.Remove(key);
+        _questions.Remove(key);
         CloseQuestions();
         // Both wanted it.
-        questions.Remove((key.To, key.From));
+        _questions.Remove((key.To, key.From));
         return 0;
     }
 
@@ -202,13 +202,13 @@ internal sealed class Teams(Life life)
     public static void Tell(Team team, TCPGameServerCmds command, byte[] body)
     {
         foreach (var member in team.Members)
-            if (member.Hero is { Visitor: { Stage: Stage.Playing } visitor }) visitor.SendBody(command, body);
+            if (member.Hero is { Visitor: { Stage: SessionState.Playing } visitor }) visitor.SendBody(command, body);
     }
 
     /// <summary>Once a second: sees who is missing, and tells what has changed.</summary>
     public void Step()
     {
-        foreach (var team in teams.Values.Distinct().ToList())
+        foreach (var team in _teams.Values.Distinct().ToList())
         {
             foreach (var member in team.Members.Where(static member => !member.IsHere).ToList())
                 if (life.Now - (member.MissedAt ??= life.Now) > Patience) Remove(team, member);
@@ -217,44 +217,44 @@ internal sealed class Teams(Life life)
                 team.Follow(next);
             if (team.Members.Count > 0) Show(team);
         }
-        foreach (var player in players.Values.Where(static player => player.Visitor.Stage == Stage.Gone).ToList()) players.Remove(player.ID);
+        foreach (var player in _players.Values.Where(static player => player.Visitor.Stage == SessionState.Gone).ToList()) _players.Remove(player.ID);
         CloseQuestions();
     }
 
     /// <summary>A question goes when its time is over, and when nothing can come of it any more.</summary>
     private void CloseQuestions()
     {
-        foreach (var (key, question) in questions.ToList())
+        foreach (var (key, question) in _questions.ToList())
             if (question.About == TeamCmds.Invite && question.End > life.Now && HasCompany(question.Asked) && !HasCompany(question.Asker)) AskForAPlace(key);
             else if (question.IsOpen && (question.End <= life.Now || WhyNot(question.About, question.Asker, question.Asked) != 0)) Settle(key, TeamCmds.Unanswered);
-            else if (question.End + Memory <= life.Now) questions.Remove(key);
+            else if (question.End + Memory <= life.Now) _questions.Remove(key);
     }
 
     /// <summary>Whom he has invited goes with others now, which is no answer to him: he wants to come along if that one leads them, and need not wait if not.</summary>
     private void AskForAPlace((Account From, Account To) key)
     {
-        var question = questions[key];
+        var question = _questions[key];
         var (asker, asked) = (question.Asker, question.Asked);
         Send(TeamCmds.Over, asker, asked);
         if (WhyNot(TeamCmds.Join, asker, asked) == 0)
         {
             // To that one it is new.
-            questions[key] = question with { About = TeamCmds.Join, End = life.Now + TimeToAnswer };
+            _questions[key] = question with { About = TeamCmds.Join, End = life.Now + TimeToAnswer };
             Send(TeamCmds.Join, asker, asked, question.Rest);
             return;
         }
-        questions[key] = question with { About = TeamCmds.Unanswered, End = life.Now, IsTold = true };
+        _questions[key] = question with { About = TeamCmds.Unanswered, End = life.Now, IsTold = true };
         // Who has asked the leader, too, still waits for that answer.
-        if (asker.Visitor.Stage == Stage.Playing && !questions.Values.Any(other => other.IsOpen && other.Asker.ID == asker.ID && Find(other.Asked.ID) == Find(asked.ID)))
+        if (asker.Visitor.Stage == SessionState.Playing && !_questions.Values.Any(other => other.IsOpen && other.Asker.ID == asker.ID && Find(other.Asked.ID) == Find(asked.ID)))
             asker.Refuse(HasTeam);
     }
 
     /// <summary>Whatever has ended a question but a yes, whoever has asked waits before he asks again, and each time twice as long.</summary>
     private void Settle((Account From, Account To) key, TeamCmds how)
     {
-        var question = questions[key];
+        var question = _questions[key];
         var rest = question.Rest == default ? ShortestRest : 2 * question.Rest;
-        questions[key] = question with { About = how, End = life.Now + rest, Rest = rest, IsTold = false };
+        _questions[key] = question with { About = how, End = life.Now + rest, Rest = rest, IsTold = false };
         if (how != TeamCmds.Refuse) Send(TeamCmds.Over, question.Asker, question.Asked);
         TellAsker(key);
     }
@@ -262,10 +262,10 @@ internal sealed class Teams(Life life)
     /// <summary>Says once how his question has ended. On the way to another map he could not hear it.</summary>
     private void TellAsker((Account, Account) key)
     {
-        var question = questions[key];
-        if (question.IsOpen || question.IsTold || question.Asker.Visitor.Stage != Stage.Playing)
+        var question = _questions[key];
+        if (question.IsOpen || question.IsTold || question.Asker.Visitor.Stage != SessionState.Playing)
             return;
-        questions[key] = question with { IsTold = true };
+        _questions[key] = question with { IsTold = true };
         // Who goes with him, or with others, waits for no answer.
         if (question.End > life.Now && (Find(question.Asker.ID) is not { } team || team.Leader == question.Asker.ID && team.Find(question.Asked.ID) == null))
             Send(question.About, question.Asked, question.Asker, question.End - life.Now);
@@ -273,7 +273,7 @@ internal sealed class Teams(Life life)
 
     private (Account From, Account To)? FindOpen(Hero asked, int asker)
     {
-        foreach (var (key, question) in questions)
+        foreach (var (key, question) in _questions)
             if (question.IsOpen && question.Asked.ID == asked.ID && question.Asker.ID == asker) return key;
         return null;
     }
@@ -301,7 +301,7 @@ internal sealed class Teams(Life life)
 
     private static void Send(TeamCmds about, RoleData role, Hero to, TimeSpan rest = default, int land = 0)
     {
-        if (to.Visitor.Stage == Stage.Playing)
+        if (to.Visitor.Stage == SessionState.Playing)
             to.Visitor.Send(CMD_SPR_TEAM,
                 $"{(int)about}:{role.RoleID}:{role.Occupation}:{role.Level}:{role.ChangeLifeCount}:{role.RoleSex}:{role.CombatForce}:{land}:{role.RoleName}"
                 + (rest > default(TimeSpan) ? $":{Math.Ceiling(rest.TotalSeconds)}" : ""));
@@ -312,17 +312,17 @@ internal sealed class Teams(Life life)
 
     private void Add(Team team, Hero hero)
     {
-        teams[hero.ID] = team;
+        _teams[hero.ID] = team;
         team.Members.Add(new Member(hero.Data, hero));
         Show(team);
     }
 
     private void Remove(Team team, Member member)
     {
-        teams.Remove(member.ID);
+        _teams.Remove(member.ID);
         team.Members.Remove(member);
         Mark(member, 0, 0);
-        if (member.Hero is { Visitor: { Stage: Stage.Playing } visitor }) visitor.Send(CMD_SPR_TEAMDATA, new TeamData());
+        if (member.Hero is { Visitor: { Stage: SessionState.Playing } visitor }) visitor.Send(CMD_SPR_TEAMDATA, new TeamData());
         if (team.Members.Count > 0) Show(team);
         else WriteDown();
     }
@@ -338,14 +338,14 @@ internal sealed class Teams(Life life)
 
     private void WriteDown()
     {
-        if (registry == null)
+        if (_registry == null)
             return;
-        var now = teams.Values.Distinct().Select(static team => new SavedTeam(team.ID, [.. team.Members.Select(static member => member.ID)])).ToList();
-        if (now.Count == registry.Teams.Count && now.Zip(registry.Teams)
+        var now = _teams.Values.Distinct().Select(static team => new SavedTeam(team.ID, [.. team.Members.Select(static member => member.ID)])).ToList();
+        if (now.Count == _registry.Teams.Count && now.Zip(_registry.Teams)
             .All(static pair => pair.First.ID == pair.Second.ID && pair.First.Members.SequenceEqual(pair.Second.Members)))
             return;
-        registry.Teams = now;
-        registry.Change();
+        _registry.Teams = now;
+        _registry.Change();
     }
 
     private static void Mark(Member member, int team, int leader)
@@ -361,7 +361,7 @@ internal sealed class Teams(Life life)
     /// <param name="End">Until when he can answer, or, once it is settled, when he can be asked again.</param>
     /// <param name="Rest">How long he could not be asked the last time.</param>
     /// <param name="IsTold">Whoever has asked knows how it has ended.</param>
-    private readonly record struct Question(TeamCmds About, Hero Asker, Hero Asked, TimeSpan End, TimeSpan Rest, bool IsTold = false)
+    private readonly record struct TeamInvite(TeamCmds About, Hero Asker, Hero Asked, TimeSpan End, TimeSpan Rest, bool IsTold = false)
     {
         public bool IsOpen => About is TeamCmds.Invite or TeamCmds.Join;
     }

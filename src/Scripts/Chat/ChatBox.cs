@@ -20,22 +20,22 @@ public sealed class ChatBox : Behaviour
     {
         Fold(false);
         View.FollowWordsIn(Line);
-        ChatWriter.Use(Line);
-        ChatWriter.Unfold = () =>
+        ChatInput.Use(Line);
+        ChatInput.Unfold = () =>
         {
             if (this.Exists()) Fold(false);
         };
-        More.OnClick = static _ => WorkWindows.Switch(UIDefine.eChatBox);
-        Keys.Add(Key.Enter, static () => ChatWriter.Write(""));
+        More.OnClick = static _ => WindowDock.Switch(UIDefine.eChatBox);
+        Keys.Add(Key.Enter, static () => ChatInput.Write(""));
     }
 
     protected override void OnUpdate()
     {
-        ChatWriter.Step();
+        ChatInput.Step();
         // A change has it drawn anew.
         if (Global.GetLang(UIManager.Instance.TakesEnter ? "点击这里说话" : "按回车说话") is var hint && hint != Line.placeholder) Line.placeholder = hint;
         // Whoever presses one of its buttons leaves the line, but not the chat.
-        if (_isFolded != (WorkWindows.AnyOpen && !Line.isSelected && (_isFolded || UIPointer.hoveredObject?.Transform.IsBelow(Transform) != true))) Fold(!_isFolded);
+        if (_isFolded != (WindowDock.AnyOpen && !Line.isSelected && (_isFolded || UIPointer.hoveredObject?.Transform.IsBelow(Transform) != true))) Fold(!_isFolded);
         // Folded it has no line to write in: while nothing has been said there it would be an empty strip.
         Ground.Enabled = !_isFolded || !View.IsEmpty;
     }

@@ -67,8 +67,8 @@ internal sealed class ChatLine(ChatTypeIndexes channel, Func<(string Markup, Lis
     {
         var item = new ChatTextItem { DataString = said.DataString };
         var (isMine, isPrivate) = (said.roleID == Global.Data.roleData?.RoleID, channel == ChatTypeIndexes.Private);
-        var name = PlainText.Clean(partner);
-        name = PlainText.ForMarkup(name.Length > LongestName ? name[..LongestName] : name);
+        var name = TextSanitizer.Clean(partner);
+        name = TextSanitizer.ForMarkup(name.Length > LongestName ? name[..LongestName] : name);
         var speaker = isMine && !isPrivate ? $"<font color=#{Person}>{name}</font>" : $"<a href='Role_{name}' id='Role'><font color=#{Person}>{name}</font></a>";
         return ($"{Tag(channel)} {(isMine && isPrivate ? "→ " : "")}{speaker}: {ChatMarkup.FromPlayer(said.textMsg, item.ShowGoods)}", item.ShowGoods ?? []);
     }

@@ -19,16 +19,16 @@ internal static class ChatLinks
         switch (kind)
         {
             case "Role":
-                ChatWriter.TalkTo(about);
+                ChatInput.TalkTo(about);
                 break;
             case "Face" when ChatSymbolConfig.Singleton.ChatSymbolDict.TryGetValue((uint)Number(about), out var face):
-                ChatWriter.Write(face.ShowName);
+                ChatInput.Write(face.ShowName);
                 break;
             case "Accept" or "Refuse":
-                TeamBook.Answer(Number(about), kind == "Accept");
+                TeamState.Answer(Number(about), kind == "Accept");
                 break;
             case "Greet":
-                Greetings.Do(about);
+                Emotes.Do(about);
                 break;
             case "Goods" when goods.Find(item => $"{item.Id}" == about) is { } shown:
                 LinkTip.Current?.Show(shown);
@@ -39,7 +39,7 @@ internal static class ChatLinks
             case "HongBao":
                 if (!UIPointer.isRepeated) GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_HONGBAODEATILS, $"{Global.Data.roleData!.RoleID}:{Number(about)}", inWorld: true);
                 break;
-            case "TargetUI" when Number(about) == Listeners.EveningLight && !MoBaiKaoHuoLogic.Instance.IsOpen():
+            case "TargetUI" when Number(about) == EventSubscriptions.EveningLight && !MoBaiKaoHuoLogic.Instance.IsOpen():
                 // The line that tells of it stays when it has gone out.
                 Super.HintMainText(Global.GetLang("晚上六点到十一点，喷泉边的灯会教你东西。"));
                 break;
@@ -72,7 +72,7 @@ internal static class ChatLinks
         {
             // A visit to a dungeon counts: he says at its gate that he wants it.
             if (map != scene.MapCode && ConfigFuBen.GetFuBenVOByMapCode(map) is { } dungeon && ConfigSettings.VerfyEnterMap(map, false)) MapPlace.GoBefore(dungeon);
-            else if (scene.AutoFindRoad(map, new Point(x, y), Errand.None)) scene.ProcessAutoFindRoad();
+            else if (scene.AutoFindRoad(map, new Point(x, y), ArrivalAction.None)) scene.ProcessAutoFindRoad();
             // For whom a land is too high hears of its level instead.
             else if (ConfigSettings.VerfyEnterMap(map, false)) Super.HintMainText(Global.GetLang("走不到那里。"));
         });

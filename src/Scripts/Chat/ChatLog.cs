@@ -41,11 +41,11 @@ internal static class ChatLog
     /// <summary>Somebody has spoken, or nobody has heard the player.</summary>
     public static void Hear(SpritChatData said)
     {
-        if (said.status == ChatAnswers.Unheard) ChatWriter.TakeBack();
-        else if (said.status == ChatAnswers.Named) ChatWriter.Ask(said.toRoleName ?? "", said.textMsg ?? "");
-        if (said.status is ChatAnswers.Unheard or ChatAnswers.Named)
+        if (said.status == ChatStatus.Unheard) ChatInput.TakeBack();
+        else if (said.status == ChatStatus.Named) ChatInput.Ask(said.toRoleName ?? "", said.textMsg ?? "");
+        if (said.status is ChatStatus.Unheard or ChatStatus.Named)
             return;
-        if (said.roleID == Global.Data.roleData?.RoleID) ChatWriter.Arrive();
+        if (said.roleID == Global.Data.roleData?.RoleID) ChatInput.Arrive();
         // What was on its way when the line broke is said again, and so are the last lines to whoever enters once more.
         if (said.ChatTicks > 0 && Lines.Value.Any(line => line.Origin == (said.roleID, said.ChatTicks)))
             return;
@@ -81,13 +81,13 @@ internal static class ChatLog
     private static bool Pass(SpritChatData said)
     {
         var (isOwn, name) = (said.roleID == Global.Data.roleData?.RoleID, said.roleName ?? "");
-        if (said.status == ChatAnswers.Refused)
+        if (said.status == ChatStatus.Refused)
         {
             if (isOwn)
                 return false;
             // Whoever looks at his words reads it below them.
-            Super.HintMainText(Explain(PlainText.ForLabel(name)));
-            Tell(() => Explain(PlainText.ForMarkup(name)));
+            Super.HintMainText(Explain(TextSanitizer.ForLabel(name)));
+            Tell(() => Explain(TextSanitizer.ForMarkup(name)));
             return false;
         }
         if (Global.Data.SysSetting is not { RefusePrivateChat: true }) Heard.Value.Clear();
@@ -95,10 +95,10 @@ internal static class ChatLog
         else if (!Heard.Value.Contains(name))
         {
             GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_CHAT,
-                new SpritChatData { index = said.index, toRoleName = name, status = ChatAnswers.Refused, textMsg = "…" }, inWorld: true);
+                new SpritChatData { index = said.index, toRoleName = name, status = ChatStatus.Refused, textMsg = "…" }, inWorld: true);
             return false;
         }
-        ChatWriter.Hear(isOwn ? said.toRoleName ?? "" : name);
+        ChatInput.Hear(isOwn ? said.toRoleName ?? "" : name);
         LiaoTianUtils.Instance.AddRoleInfo(isOwn
             ? new LiaoTianRoleInfo { RoleID = said.ToRoleID, Name = said.toRoleName ?? "" }
             : new LiaoTianRoleInfo { RoleID = said.roleID, Name = name, Occ = said.Occupation, Sex = said.Sex });

@@ -4,7 +4,7 @@ using Dawnmere.Scripts.Windows;
 namespace Dawnmere.Scripts.Chat;
 
 /// <summary>The chat with room to read: channels, people, faces and places.</summary>
-public sealed class ChatPart : WorkWindow
+public sealed class ChatPart : DockedWindow
 {
     private const int FaceSize = 30, Rows = 13, RowsAboveFaces = 9;
 
@@ -44,12 +44,12 @@ public sealed class ChatPart : WorkWindow
     {
         base.InitializeComponent();
         View.FollowWordsIn(Line);
-        ChatWriter.Use(Line);
+        ChatInput.Use(Line);
         Lock.IsOpenInfo(true);
         Lock.DPSelectedItem += (_, _) => View.GoDown();
-        Channel.DPSelectedItem += static (_, e) => ChatWriter.Choose(e.ID);
+        Channel.DPSelectedItem += static (_, e) => ChatInput.Choose(e.ID);
         SendBtn.OnClick = _ => Line.Submit();
-        PlaceBtn.OnClick = static _ => ChatWriter.ShowPlace();
+        PlaceBtn.OnClick = static _ => ChatInput.ShowPlace();
         FacesBtn.OnClick = _ => Open(FacesPage);
         PeopleBtn.OnClick = _ =>
         {
@@ -63,7 +63,7 @@ public sealed class ChatPart : WorkWindow
         if (symbols.ChatSymbolDict.Count == 0) symbols.PrepareChatSymbolData();
         Faces.html = string.Join("  ", symbols.ChatSymbolDict.Values.Select(static face =>
             $"<a href='Face_{face.Id}' id='Face'>{face.GetHtmlStr().Replace("<img ", $"<img width={FaceSize} height={FaceSize} ")}</a>"));
-        Gestures.html = Greetings.Links;
+        Gestures.html = Emotes.Links;
     }
 
     protected override void OnUpdate()
@@ -72,10 +72,10 @@ public sealed class ChatPart : WorkWindow
         View.IsLocked = !Lock.IsOpen;
         // A page closes the list, so the list came last.
         if (Channel.Channel.ActiveSelf && (FacesPage.ActiveSelf || PeoplePage.ActiveSelf)) Show(null);
-        Channel.TeamBtn.isEnabled = !TeamBook.IsAlone;
-        if (Channel.TypeID == ChatWriter.ChannelNumber)
+        Channel.TeamBtn.isEnabled = !TeamState.IsAlone;
+        if (Channel.TypeID == ChatInput.ChannelNumber)
             return;
-        Channel.TypeID = ChatWriter.ChannelNumber;
+        Channel.TypeID = ChatInput.ChannelNumber;
         Channel.SetChangeChannelType(Channel.TypeID);
         // The list may be open while a tab, or a sign in the line, turns him to others.
         Channel.SetSelectState(Channel.TypeID);
@@ -112,11 +112,11 @@ public sealed class ChatPart : WorkWindow
             var row = UITools.AddChild(People.Host, Person.Host);
             row.SetActive(true);
             var item = row.GetComponent<FunctionItem>()!;
-            item.lbl_content.text = PlainText.ForLabel(name);
+            item.lbl_content.text = TextSanitizer.ForLabel(name);
             item.OnClick = () =>
             {
                 Open(null);
-                ChatWriter.TalkTo(name);
+                ChatInput.TalkTo(name);
             };
             list.Add(row);
         }

@@ -15,7 +15,7 @@ public sealed class ChatTab : Behaviour
 
     internal void Show(bool isChosen)
     {
-        Button.TextColor = isChosen ? Chosen : Tone.Muted;
+        Button.TextColor = isChosen ? Chosen : TextColour.Muted;
         Line.Host.SetActive(isChosen);
     }
 }

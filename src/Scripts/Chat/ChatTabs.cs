@@ -29,7 +29,7 @@ public sealed class ChatTabs : Behaviour
             Tabs[i].Button.OnClick = _ =>
             {
                 Show(place);
-                if (Kinds[place].Speaks is { } channel) ChatWriter.SpeakTo(channel);
+                if (Kinds[place].Speaks is { } channel) ChatInput.SpeakTo(channel);
             };
             Tabs[i].Show(i == 0);
         }
@@ -37,7 +37,7 @@ public sealed class ChatTabs : Behaviour
 
     protected override void OnUpdate()
     {
-        if (_chosen > 0 && Kinds[_chosen].Speaks is { } channel && channel != ChatWriter.Listener.Channel) Show(0);
+        if (_chosen > 0 && Kinds[_chosen].Speaks is { } channel && channel != ChatInput.Listener.Channel) Show(0);
         // Whoever reads what was said before is told of the rest.
         if (View.IsAtEnd) ChatLog.Look(Kinds[_chosen].Shown);
         for (var i = 0; i < Tabs.Count; i++) Tabs[i].News.Host.SetActive(Array.Exists(Kinds[i].Shown, ChatLog.HasNews));

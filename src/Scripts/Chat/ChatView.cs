@@ -35,7 +35,7 @@ public sealed class ChatView : Behaviour
     private bool _isNew;
 
     /// <summary>It stays where the player reads, also at the end.</summary>
-    [NotBound] public bool IsLocked;
+    [NotSerialized] public bool IsLocked;
 
     /// <summary>New lines push the old ones up. Whoever has scrolled back reads on in peace, until he comes down again.</summary>
     private bool Follows { get; set; } = true;
@@ -200,7 +200,7 @@ public sealed class ChatView : Behaviour
 
     private void Write(RichTextHost text, string markup)
     {
-        text.html = $"<font size={FontSize} color=#{Tone.Plain} spacing-y={Spacing}>{markup}</font>";
+        text.html = $"<font size={FontSize} color=#{TextColour.Plain} spacing-y={Spacing}>{markup}</font>";
         text.RefreshImmediately();
     }
 }

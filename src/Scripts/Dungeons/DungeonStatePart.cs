@@ -49,12 +49,12 @@ public sealed class DungeonStatePart : DefaultPanel
     /// <summary>Opens and closes itself with the dungeon, and makes room for windows. Who has fallen cannot leave.</summary>
     public static void Watch()
     {
-        if (!Pace.IsDue(ref _nextLook))
+        if (!UpdateThrottle.IsDue(ref _nextLook))
             return;
         var isInside = Current != null;
         // The panel may be gone with its land.
         if (!isInside) Own.Value = default;
-        if (UIManager.Instance.TryGetUI<DungeonStatePart>(out var state)) state.Piece.SetActive(!WorkWindows.AnyOpen && Global.Data.GameScene is { IsDead: false });
+        if (UIManager.Instance.TryGetUI<DungeonStatePart>(out var state)) state.Piece.SetActive(!WindowDock.AnyOpen && Global.Data.GameScene is { IsDead: false });
         if (UIManager.Instance.UIIsOpen(UIDefine.DungeonStatePart) == isInside)
             return;
         if (isInside) UIManager.Instance.OpenUI(UIDefine.DungeonStatePart);
@@ -85,14 +85,14 @@ public sealed class DungeonStatePart : DefaultPanel
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (!Pace.IsDue(ref _nextCount))
+        if (!UpdateThrottle.IsDue(ref _nextCount))
             return;
         // The server's machine may have slept, and the dungeon with it: only the time of day has gone on.
         var ahead = Global.GetCorrectLocalTime() / 1000.0 - GameTime.RealTime;
         if (Math.Abs(ahead - _ahead) > ClockJump && Current is { } dungeon)
         {
             _ahead = ahead;
-            DungeonGate.Ask(dungeon);
+            DungeonEntryPrompt.Ask(dungeon);
         }
         // The bar counts its own beats, each a little late: it would leave out a second now and then, and read the next one twice as long.
         if ((int)Time.LeftSecs != (int)TimeLeft) StartClock();
@@ -103,7 +103,7 @@ public sealed class DungeonStatePart : DefaultPanel
     {
         Quest.text = (Asked() ?? Known().FirstOrDefault())?.Step ?? "";
         // The land may be read after the panel has come, and its curtain of light goes while one fights.
-        Goal.text = IsDone ? $"[{Tone.Good}]{Global.GetLang("完成了！从大门离开。")}[-]"
+        Goal.text = IsDone ? $"[{TextColour.Good}]{Global.GetLang("完成了！从大门离开。")}[-]"
             : Global.CurrentMapData?.GuangMuDict.Values.Any(static curtain => curtain.Show == 1) == true ? Global.GetLang("全部击败，光幕就会散开")
             : string.Format(Global.GetLang("击败{0}"), Global.GetLang(ConfigMonsters.GetMonsterXmlNodeByID(Current?.BossID ?? 0)?.SName ?? ""));
     }
@@ -115,7 +115,7 @@ public sealed class DungeonStatePart : DefaultPanel
     private static IEnumerable<Quest> Known()
     {
         var map = Global.Data.roleData!.MapCode;
-        return QuestBook.Shown().Where(quest => quest.Task != null && (quest.Row.TargetMapCode1 == map || quest.Row.TargetMapCode2 == map));
+        return QuestLog.Shown().Where(quest => quest.Task != null && (quest.Row.TargetMapCode1 == map || quest.Row.TargetMapCode2 == map));
     }
 
     /// <summary>As a click on a quest does elsewhere: to whom it asks for, else to the boss or whoever bars the way, and when nothing is left to whoever
@@ -124,10 +124,10 @@ public sealed class DungeonStatePart : DefaultPanel
     {
         var quest = Asked();
         if (IsDone) Leave(quest ?? Known().FirstOrDefault());
-        else if (quest != null) QuestBook.Follow(quest);
+        else if (quest != null) QuestLog.Follow(quest);
         else if (Current is { BossID: var boss, MapCode: var map } && Global.Data.GameScene is { Leader: { } leader } scene
             && (Global.GetMonsterPointByID(map, boss, leader.Coordinate) is not { X: >= 0 } place
-                || !scene.AutoFindRoad(map, place, new Errand(ExtActionTypes.EXTACTION_KILLMONSTER, boss))))
+                || !scene.AutoFindRoad(map, place, new ArrivalAction(ExtActionTypes.EXTACTION_KILLMONSTER, boss))))
             scene.StartAutoFight(-1, false);
     }
 
@@ -141,7 +141,7 @@ public sealed class DungeonStatePart : DefaultPanel
     /// <summary>What he has won and not picked up comes after him, without what he leaves lying on purpose.</summary>
     private static void Leave(Quest? told)
     {
-        if (told != null) QuestBook.Follow(told);
+        if (told != null) QuestLog.Follow(told);
         else MapPlace.On(Global.Data.roleData!.MapCode).Find(static place => place.Kind == MapPlaceKind.Gate)?.GoThere();
     }
 
@@ -174,7 +174,7 @@ public sealed class DungeonStatePart : DefaultPanel
             way();
             return;
         }
-        var isLast = TeamBook.Team?.TeamRoles?.Exists(static member => member.RoleID != TeamBook.Self && TeamBook.IsHere(member)) != true;
+        var isLast = TeamState.Team?.TeamRoles?.Exists(static member => member.RoleID != TeamState.Self && TeamState.IsHere(member)) != true;
         UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("离开"), Global.GetLang(isLast ? "下次要从头再来，这次也算一次。还是离开吗？" : "你的朋友还在里面战斗。回来也算一次。还是离开吗？"), (answer, _) =>
         {
             // Whoever has fallen meanwhile goes nowhere, and sees why.

@@ -19,7 +19,7 @@ public sealed class GuidePart : NewerGuidePart
 
     private NewerGuideVo? _step;
     private Transform? _goal;
-    private SignPlace _place = null!;
+    private LabelPlacement _place = null!;
 
     /// <summary>For how long the player has seen it.</summary>
     private double _seen;
@@ -42,7 +42,7 @@ public sealed class GuidePart : NewerGuidePart
     {
         base.InitializeComponent();
         Global.LanguageChanged += Write;
-        _place = Ground.Host.AddComponent(new SignPlace { Rank = SignPlace.Ranks.Speech });
+        _place = Ground.Host.AddComponent(new LabelPlacement { Rank = LabelPlacement.LabelPriority.Speech });
     }
 
     protected override void OnDestroyed()
@@ -56,7 +56,7 @@ public sealed class GuidePart : NewerGuidePart
         base.OnUpdate();
         if (_step == null || !HasGoal || _seen > Stay || IsDone(_step))
         {
-            if (_step != null) Newcomer.See(_step);
+            if (_step != null) Tutorial.See(_step);
             Close();
             return;
         }
@@ -67,9 +67,9 @@ public sealed class GuidePart : NewerGuidePart
     }
 
     /// <summary>What it speaks of may have made room for a window, a fallen hero goes nowhere, and who fights a great foe has to see himself and the ground.</summary>
-    internal static bool HasRoom => !WorkWindows.AnyOpen && !UIManager.Instance.AsksSomething && Global.Data.GameScene is not ({ IsDead: true } or { Targets.Great: not null });
+    internal static bool HasRoom => !WindowDock.AnyOpen && !UIManager.Instance.AsksSomething && Global.Data.GameScene is not ({ IsDead: true } or { Targets.Great: not null });
 
-    private bool IsDone(NewerGuideVo step) => Newcomer.IsOver(step) || UIManager.Instance.UIIsOpen(step.MeiJuZhi)
+    private bool IsDone(NewerGuideVo step) => Tutorial.IsOver(step) || UIManager.Instance.UIIsOpen(step.MeiJuZhi)
         || Input.IsButtonDown(0) && UIPointer.hoveredObject.OrNull()?.Transform.IsBelow(_goal!) == true;
 
     /// <summary>It sends him to somebody, and he is on his way, by whatever key.</summary>

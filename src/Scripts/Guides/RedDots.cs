@@ -82,7 +82,7 @@ internal static class RedDots
         WarnOfFullBag(carried.Count(static item => item == null));
         Light(ActivityTipTypes.BianQiang, isBetter);
         Light(ActivityTipTypes.SkillUpgrade1, SkillBook.Types().Any(SkillBook.CanLearn));
-        Light(ActivityTipTypes.MainTask, QuestBook.Shown().Any(static quest => quest.IsDone));
+        Light(ActivityTipTypes.MainTask, QuestLog.Shown().Any(static quest => quest.IsDone));
         Light(ActivityTipTypes.MainFuLiIcon, GiftBook.AnyReady);
         // What can be made of goods, and of the gear that he wears.
         HeChengRedManage.Instance.CheckActivityTipStateForHeCheng_ByTimeMark(0);
@@ -119,7 +119,7 @@ internal static class RedDots
         && (Unseen.Value.Contains(item.Id) || IsBetter(item));
 
     /// <summary>Whether the hero would be stronger if he wore it.</summary>
-    public static bool IsBetter(GoodsData? item) => ConfigGoods.GetGoodsXmlNodeByID(item?.GoodsID ?? 0) is { } row && GearWorth.IsBetter(row, item);
+    public static bool IsBetter(GoodsData? item) => ConfigGoods.GetGoodsXmlNodeByID(item?.GoodsID ?? 0) is { } row && GearScore.IsBetter(row, item);
 
     private static void Light(ActivityTipTypes dot, bool isLit)
     {

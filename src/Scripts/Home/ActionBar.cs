@@ -33,12 +33,12 @@ public sealed class ActionBar : Behaviour
         Blow.Show(role.Occupation switch { 0 => "sword_1", 1 => "staff_1", _ => "bow_1" });
         Next.Show("sys_search");
         Auto.Show("sys_auto");
-        Bind(Life, Key.Q, "Q", () => Supplies.Drink(Supplies.LifePotions), () => Supplies.About(Supplies.LifePotions));
-        Bind(Magic, Key.E, "E", () => Supplies.Drink(Supplies.MagicPotions), () => Supplies.About(Supplies.MagicPotions));
+        Bind(Life, Key.Q, "Q", () => PotionSupply.Drink(PotionSupply.LifePotions), () => PotionSupply.About(PotionSupply.LifePotions));
+        Bind(Magic, Key.E, "E", () => PotionSupply.Drink(PotionSupply.MagicPotions), () => PotionSupply.About(PotionSupply.MagicPotions));
         Bind(Blow, Key.Space, Global.GetLang("空格"), () =>
         {
             // In a talk many press it to read on: a blow into the air would turn the picture away from the villager's face.
-            if (Talk.IsOpen && Global.Data.GameScene is { Targets: { IsInFight: false, Chosen: null } })
+            if (NpcDialog.IsOpen && Global.Data.GameScene is { Targets: { IsInFight: false, Chosen: null } })
                 return;
             Global.Data.GameScene?.AttackChosen();
             _strikes = true;
@@ -87,10 +87,10 @@ public sealed class ActionBar : Behaviour
         // A key that began with something else, or is pressed while the player writes, strikes nobody.
         _strikes &= Input.IsHeld(Key.Space) && Keys.ArePlayed;
         if (Global.Data.GameScene is { } scene) scene.Attack.IsHeld = _strikes;
-        if (!Pace.IsDue(ref _nextLook))
+        if (!UpdateThrottle.IsDue(ref _nextLook))
             return;
-        ShowPotion(Life, Supplies.LifePotions, "potion_life_1");
-        ShowPotion(Magic, Supplies.MagicPotions, "potion_magic_1");
+        ShowPotion(Life, PotionSupply.LifePotions, "potion_life_1");
+        ShowPotion(Magic, PotionSupply.MagicPotions, "potion_magic_1");
         ShowSkills(role);
         SkillJoystickManager.instance.LoadSkillEffect();
     }
@@ -147,11 +147,11 @@ public sealed class ActionBar : Behaviour
     private static void Tell(ActionSlot slot, string key, Func<(string Name, string Words)> about)
     {
         slot.KeyName.text = key;
-        slot.Host.AddComponent<Told>().Say = () => about() is var (name, words) ? Told.Of(name, slot.KeyName.text, words) : "";
+        slot.Host.AddComponent<TooltipText>().Say = () => about() is var (name, words) ? TooltipText.Of(name, slot.KeyName.text, words) : "";
     }
 
     private static (string Name, string Words) AboutSkill(int id) => ConfigMagicInfos.GetMaigcInfoVOByCode(id) is { } skill && SkillBook.Describe(skill) is var (words, values)
-        ? (Global.GetLang(skill.Name), $"{words}\n[{Tone.Muted}]{values}[-]") : ("", "");
+        ? (Global.GetLang(skill.Name), $"{words}\n[{TextColour.Muted}]{values}[-]") : ("", "");
 
     private (string Name, string Words) AboutLesson(int place)
     {
@@ -159,7 +159,7 @@ public sealed class ActionBar : Behaviour
             return ("", "");
         var (name, words) = AboutSkill(lesson.SkillID);
         return (name, Global.GetSkillDataByID(lesson.SkillID) != null ? words
-            : Global.Data.roleData!.Level < lesson.NeedRoleLevel ? $"{words}\n[{Tone.Bad}]{string.Format(Global.GetLang("{0}级起"), lesson.NeedRoleLevel)}[-]"
+            : Global.Data.roleData!.Level < lesson.NeedRoleLevel ? $"{words}\n[{TextColour.Bad}]{string.Format(Global.GetLang("{0}级起"), lesson.NeedRoleLevel)}[-]"
             : lesson.NeedJinBi > 0 ? $"{words}\n{string.Format(Global.GetLang("学习要 {0} 金币。"), $"{lesson.NeedJinBi:N0}")}" : words);
     }
 
@@ -167,7 +167,7 @@ public sealed class ActionBar : Behaviour
     {
         var (left, whole) = (CooldownManager.GetSkillCoolDownTimes(skill), (double)CooldownManager.GetSkillTotalCoolDownTimes(skill));
         if (left < CooldownManager.PublicCd) (left, whole) = (CooldownManager.PublicCd, CooldownManager.TotalPublicCd);
-        RestMark.Show(slot.Rest, slot.Seconds, left, whole);
+        CooldownOverlay.Show(slot.Rest, slot.Seconds, left, whole);
     }
 
     private void Cast(int place)
@@ -193,10 +193,10 @@ public sealed class ActionBar : Behaviour
 
     private static void ShowPotion(ActionSlot slot, int kind, string otherwise)
     {
-        var potions = Supplies.Potions(kind);
-        var potion = Supplies.Choose(kind, potions);
+        var potions = PotionSupply.Potions(kind);
+        var potion = PotionSupply.Choose(kind, potions);
         var count = potions.Sum(static potion => (long)potion.Item.GCount - WheelPart.Hidden(potion.Item));
         slot.Show(ConfigGoods.GetGoodsXmlNodeByID(potion?.GoodsID ?? 0)?.IconCode ?? otherwise, $"{count}");
-        RestMark.ShowGoods(slot.Rest, slot.Seconds, potion?.GoodsID ?? 0);
+        CooldownOverlay.ShowGoods(slot.Rest, slot.Seconds, potion?.GoodsID ?? 0);
     }
 }

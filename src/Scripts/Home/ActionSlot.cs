@@ -14,6 +14,6 @@ public sealed class ActionSlot : Behaviour
     public void Show(string icon, string count = "", string locked = "")
     {
         (Icon.spriteName, Count.text, Lock.text) = (icon, count, locked);
-        Icon.color = locked.Length > 0 || count == "0" ? Tone.Shade : Color.White;
+        Icon.color = locked.Length > 0 || count == "0" ? TextColour.Shade : Color.White;
     }
 }

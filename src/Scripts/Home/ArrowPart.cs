@@ -28,14 +28,14 @@ public sealed class ArrowPart : DefaultPanel
             if (e is not DefaultEventObject news)
                 return;
             var (x, z) = (news.Read<int>() + 0.5f, news.Read<int>(1) + 0.5f);
-            _goal = new Vector3(x, Scenery.HeightAt(x, z) + Height, z);
+            _goal = new Vector3(x, LoadedMap.HeightAt(x, z) + Height, z);
         });
     }
 
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        All.alpha = _goal == null || WorkWindows.AnyOpen ? 0 : 1;
+        All.alpha = _goal == null || WindowDock.AnyOpen ? 0 : 1;
         if (_goal is { } goal && Global.MainCamera.OrNull() is { } eye) Place(eye.WorldToScreen(goal), new Vector2(eye.PixelWidth, eye.PixelHeight));
     }
 

@@ -12,26 +12,26 @@ public sealed class Gathering : Behaviour
     /// when a friend has that place, and he the next one.</summary>
     private const int Spread = 100, BeforeIt = 20;
 
-    private static Work? s_work;
+    private static Work? _s_work;
 
     /// <summary>The plant that the hero works at or goes to, and its kind.</summary>
-    private static (int Sprite, int Kind)? s_aim;
+    private static (int Sprite, int Kind)? _s_aim;
 
     public SceneObject Plate = null!;
     public UILabel Text = null!;
     public GImgProgressBar Progress = null!;
 
-    public static bool IsBusy => s_work is { IsOn: true };
+    public static bool IsBusy => _s_work is { IsOn: true };
 
     /// <summary>What grows, lamps and bodies, when something comes of it now.</summary>
-    public static bool IsFor(GSprite sprite) => !Errand.IsInVain(sprite)
-        && (IsBody(sprite) || IsPlant(sprite) ? sprite.VLife > 0 : Errand.With(sprite).Action == ExtActionTypes.EXTACTION_CAIJI);
+    public static bool IsFor(GSprite sprite) => !ArrivalAction.IsInVain(sprite)
+        && (IsBody(sprite) || IsPlant(sprite) ? sprite.VLife > 0 : ArrivalAction.With(sprite).Action == ExtActionTypes.EXTACTION_CAIJI);
 
     /// <summary>Another player stands there already.</summary>
     public static bool IsTaken(GSprite plant)
     {
         foreach (var other in ObjectsManager.SpriteList.Values)
-            if (other is { SpriteType: GSpriteTypes.Other, VLife: > 0 } && Global.InCircle(other.Coordinate, plant.Coordinate, Errand.ArmsLength)) return true;
+            if (other is { SpriteType: GSpriteTypes.Other, VLife: > 0 } && Global.InCircle(other.Coordinate, plant.Coordinate, ArrivalAction.ArmsLength)) return true;
         return false;
     }
 
@@ -39,7 +39,7 @@ public sealed class Gathering : Behaviour
     public static bool IsBody(GSprite sprite) => sprite is { SpriteType: GSpriteTypes.FakeRole, FakeRoleType: FakeRoleTypes.DeadBody };
 
     /// <summary>The hands reach it from here. Whoever has felled a great foe stands before its body, not in it.</summary>
-    public static bool IsAtHand(GSprite sprite, Point here) => Global.InCircle(sprite.Coordinate, here, Errand.ArmsLength + HalfOf(sprite));
+    public static bool IsAtHand(GSprite sprite, Point here) => Global.InCircle(sprite.Coordinate, here, ArrivalAction.ArmsLength + HalfOf(sprite));
 
     public static bool IsPlant(GSprite sprite) => sprite is { SpriteType: GSpriteTypes.Monster, MonsterType: MonsterTypes.CaiJi };
 
@@ -57,11 +57,11 @@ public sealed class Gathering : Behaviour
         if (IsBusy || !IsFor(sprite) || Global.Data.GameScene is not { Leader: { VLife: > 0 } leader } scene)
             return;
         // Whom a quest has led to where many grow has come to none of them yet.
-        hasCome &= !IsPlant(sprite) || s_aim?.Sprite == sprite.RoleID;
-        s_aim = IsPlant(sprite) ? (sprite.RoleID, sprite.ExtensionID) : null;
+        hasCome &= !IsPlant(sprite) || _s_aim?.Sprite == sprite.RoleID;
+        _s_aim = IsPlant(sprite) ? (sprite.RoleID, sprite.ExtensionID) : null;
         if (IsAtHand(sprite, leader.Coordinate))
         {
-            if (!hasCome && Errand.With(sprite) is { IsWork: true } errand)
+            if (!hasCome && ArrivalAction.With(sprite) is { IsWork: true } errand)
             {
                 scene.Approach(leader, sprite, errand, errand.Reach);
                 return;
@@ -73,25 +73,25 @@ public sealed class Gathering : Behaviour
         }
         var place = HalfOf(sprite) is > 0 and var half ? GScene.GetAStepPoint(sprite.Coordinate, leader.Coordinate, half + BeforeIt) : sprite.Coordinate;
         // Who can come no nearer takes his time before he tries again.
-        if (scene.AutoFindRoad(scene.MapCode, place, new Errand(ExtActionTypes.EXTACTION_CAIJI, sprite.RoleID - GScene.FirstNpc)) && !hasCome) scene.ProcessAutoFindRoad();
+        if (scene.AutoFindRoad(scene.MapCode, place, new ArrivalAction(ExtActionTypes.EXTACTION_CAIJI, sprite.RoleID - GScene.FirstNpc)) && !hasCome) scene.ProcessAutoFindRoad();
     }
 
     /// <summary>The server's answer to either question. Whoever has turned to something else meanwhile is not called back.</summary>
     /// <param name="refusal">0 when it has agreed.</param>
     internal static void Hear(int sprite, int refusal)
     {
-        if (s_work is not { IsOn: true, Stage: not Stage.Working and var stage, Hero: var hero } work || work.Sprite != sprite)
+        if (_s_work is not { IsOn: true, Stage: not Stage.Working and var stage, Hero: var hero } work || work.Sprite != sprite)
             return;
-        s_work = null;
+        _s_work = null;
         var there = ObjectsManager.FindSprite(sprite);
         if (refusal is not (0 or StdErrorCode.Error_Goods_Not_Find)) Commands.Refuse(refusal);
         // This one is done, or somebody else was quicker.
-        else if (refusal != 0 || stage == Stage.Reported) QuestBook.GoOnGathering(there?.ExtensionID ?? 0);
+        else if (refusal != 0 || stage == Stage.Reported) QuestLog.GoOnGathering(there?.ExtensionID ?? 0);
         else
         {
             if (there != null) hero.Rotation = Global.FromToRotation(hero.Coordinate, there.Coordinate, hero.Rotation);
             hero.Action = GActions.Collect;
-            s_work = new Work(hero, sprite, Stage.Working);
+            _s_work = new Work(hero, sprite, Stage.Working);
         }
     }
 
@@ -104,53 +104,53 @@ public sealed class Gathering : Behaviour
 
     private static void End()
     {
-        s_work = null;
+        _s_work = null;
         if (Global.Data.GameScene?.Leader is { Action: GActions.Collect } leader) leader.Action = GActions.Stand;
     }
 
     /// <summary>Somebody has struck the hero at his work: he defends himself against that one, then works on.</summary>
     internal static void Disturb()
     {
-        var work = s_work?.Sprite ?? 0;
+        var work = _s_work?.Sprite ?? 0;
         var kind = ObjectsManager.FindSprite(work)?.ExtensionID ?? 0;
         End();
         if (Global.Data.GameScene is { Targets.Attacker: { } attacker } scene) scene.Defence.Begin(attacker, () =>
         {
             if (ObjectsManager.FindSprite(work) is { } there && IsFor(there)) Begin(there);
-            else QuestBook.GoOnGathering(kind);
+            else QuestLog.GoOnGathering(kind);
         });
     }
 
     protected override void OnUpdate()
     {
         LookOut();
-        if (!IsBusy) s_work = null;
-        if (s_work is { Stage: Stage.Working } done && GameTime.Time >= done.Since + Span)
+        if (!IsBusy) _s_work = null;
+        if (_s_work is { Stage: Stage.Working } done && GameTime.Time >= done.Since + Span)
         {
             End();
             Ask(TCPGameServerCmds.CMD_SPR_CAIJI_FINISH, new Work(done.Hero, done.Sprite, Stage.Reported));
         }
-        var now = s_work is { Stage: Stage.Working } ? s_work : null;
+        var now = _s_work is { Stage: Stage.Working } ? _s_work : null;
         Progress.Percent = now == null ? 0 : (GameTime.Time - now.Since) / Span;
         Plate.SetActive(now != null);
         if (now != null && ObjectsManager.FindSprite(now.Sprite) is { } there) Text.text = WordFor(there);
     }
 
-    protected override void OnDestroyed() => (s_work, s_aim) = (null, null);
+    protected override void OnDestroyed() => (_s_work, _s_aim) = (null, null);
 
     /// <summary>Somebody else was quicker: the hero goes on to the next one, unless the player has sent him elsewhere.</summary>
     private static void LookOut()
     {
-        if (s_aim is not { } aim || ObjectsManager.FindSprite(aim.Sprite) is { VLife: > 0 })
+        if (_s_aim is not { } aim || ObjectsManager.FindSprite(aim.Sprite) is { VLife: > 0 })
             return;
         // What he has taken himself is gone, too: there the answer leads him on.
-        var worksThere = s_work is { Stage: not Stage.Reported } work && work.Sprite == aim.Sprite;
+        var worksThere = _s_work is { Stage: not Stage.Reported } work && work.Sprite == aim.Sprite;
         var isMeant = worksThere || IsOnHisWayTo(aim.Sprite);
-        s_aim = null;
+        _s_aim = null;
         if (!isMeant)
             return;
         End();
-        QuestBook.GoOnGathering(aim.Kind);
+        QuestLog.GoOnGathering(aim.Kind);
     }
 
     private static bool IsOnHisWayTo(int sprite) =>
@@ -159,7 +159,7 @@ public sealed class Gathering : Behaviour
 
     private static void Ask(TCPGameServerCmds command, Work work)
     {
-        s_work = work;
+        _s_work = work;
         GameInstance.Game.Send(command, $"{work.Hero.RoleID}:{work.Sprite}", inWorld: true);
     }
 

@@ -21,7 +21,7 @@ public sealed class HomeUIPart : DefaultPanel
     private bool _isFaded;
 
     /// <summary>Who wants to skip a film presses Escape more than once.</summary>
-    private readonly Echo _film = new(Echo.OneMore);
+    private readonly InputGrace _film = new(InputGrace.OneMore);
 
     private FxGrey Grey => _grey.Exists() ? _grey : _grey = Global.MainCamera!.Host.GetOrAddComponent<FxGrey>();
 
@@ -43,8 +43,8 @@ public sealed class HomeUIPart : DefaultPanel
     protected override void InitializeComponent()
     {
         base.InitializeComponent();
-        foreach (var piece in Aside.Concat(Living)) piece.Host.AddComponent<PointerCover>();
-        Global.LanguageChanged += WorkWindows.CloseAll;
+        foreach (var piece in Aside.Concat(Living)) piece.Host.AddComponent<ClickBlocker>();
+        Global.LanguageChanged += WindowDock.CloseAll;
     }
 
     public override void OnEscape()
@@ -64,15 +64,15 @@ public sealed class HomeUIPart : DefaultPanel
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        WorkWindows.KeepPlaces();
+        WindowDock.KeepPlaces();
         DungeonStatePart.Watch();
-        Newcomer.Watch();
+        Tutorial.Watch();
         var hasFallen = Global.Data.GameScene?.Leader is { VLife: <= 0 };
         var isAlone = UIManager.Instance.ShowsSceneAlone;
         if (isAlone) _film.Begin(null);
         var isAway = hasFallen || isAlone;
         if (isAlone || _isFaded) FadeAll(!isAlone);
-        Fade(Aside, !isAway && !WorkWindows.AnyOpen);
+        Fade(Aside, !isAway && !WindowDock.AnyOpen);
         Fade(Living, !isAway);
         if (hasFallen || _grey.Exists()) Grey.Strength += (hasFallen ? 1 : -1) * GameTime.RealDelta / GreyTime;
     }
@@ -87,13 +87,13 @@ public sealed class HomeUIPart : DefaultPanel
     {
         base.OnDisabled();
         UIManager.Instance.PlayKey = null;
-        WorkWindows.Rest();
+        WindowDock.Rest();
     }
 
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        Global.LanguageChanged -= WorkWindows.CloseAll;
+        Global.LanguageChanged -= WindowDock.CloseAll;
         Keys.Clear();
         if (_grey.Exists()) _grey.Strength = 0;
     }

@@ -19,7 +19,7 @@ internal static class Keys
     public static bool ArePlayed => AreFree && Global.Data.GameScene?.Leader is not { VLife: <= 0 } && !UIManager.Instance.UIIsOpen(UIDefine.Die);
 
     private static bool AreFree => UITextInput.selection == null && !Global.Data.WaitingForMapChange && !UIManager.Instance.AsksSomething
-        && !UIManager.Instance.Cover.Has(Hold.Stick) && !VideoCamera.IsOn && !GlobalConst.isLowPower;
+        && !UIManager.Instance.Cover.Has(SuppressedParts.Stick) && !FreeCamera.IsOn && !GlobalConst.isLowPower;
 
     public static void Play(Key key)
     {

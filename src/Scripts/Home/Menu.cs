@@ -46,9 +46,9 @@ public sealed class Menu : Behaviour
         if (PosType == InMenu)
         {
             foreach (var (window, key) in KeysOf)
-                if (setting.TryGetUIData((int)window, out _)) Keys.Add(key, () => WorkWindows.Switch(window));
+                if (setting.TryGetUIData((int)window, out _)) Keys.Add(key, () => WindowDock.Switch(window));
             Keys.Add(Key.H, Riding.Ride);
-            Keys.Add(Key.R, GainsPart.Accept);
+            Keys.Add(Key.R, LootNotificationsPart.Accept);
         }
 
         var rows = ConfigSystemOpen.GetSystemOpenVOList().Where(row => row.PosType == PosType && setting.TryGetUIData(row.UIID, out _))
@@ -67,7 +67,7 @@ public sealed class Menu : Behaviour
 
     protected override void OnUpdate()
     {
-        if (PosType == InMenu || !Pace.IsDue(ref _nextLook))
+        if (PosType == InMenu || !UpdateThrottle.IsDue(ref _nextLook))
             return;
         foreach (var button in _buttons.Values) button.Host.SetActive(button.IsOpen);
     }

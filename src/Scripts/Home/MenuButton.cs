@@ -25,14 +25,14 @@ public sealed class MenuButton : Behaviour
         (_row, Icon.spriteName, KeyName.text) = (row, row.ImageOne, key);
         Key.SetActive(key.Length > 0);
         RedDots.Mark(this, RedDots.Of((UIDefine)row.UIID), new Vector2(15, 15));
-        Host.GetOrAddComponent<Told>().Say = () => Told.Of(Global.GetLang(row.Name), key, _isOpen ? Global.GetLang(row.Description) : $"[{Tone.Bad}]{Functions.WhyNot(row)}[-]");
-        Button.OnClick = _ => WorkWindows.Switch((UIDefine)row.UIID);
+        Host.GetOrAddComponent<TooltipText>().Say = () => TooltipText.Of(Global.GetLang(row.Name), key, _isOpen ? Global.GetLang(row.Description) : $"[{TextColour.Bad}]{Functions.WhyNot(row)}[-]");
+        Button.OnClick = _ => WindowDock.Switch((UIDefine)row.UIID);
         Allow(IsOpen);
     }
 
     protected override void OnUpdate()
     {
-        if (!Pace.IsDue(ref _nextLook))
+        if (!UpdateThrottle.IsDue(ref _nextLook))
             return;
         if (IsOpen != _isOpen)
         {

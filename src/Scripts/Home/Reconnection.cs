@@ -27,7 +27,7 @@ internal static class Reconnection
         if (!GameInstance.Game.Line.IsLost)
             return;
         GameInstance.Game.Line.Regain();
-        TeamBook.Return();
+        TeamState.Return();
         CooldownManager.ReadAnew();
         // Who had fallen has another fight before him, wherever he wakes.
         if (Global.Data.GameScene is { Leader.VLife: <= 0 } fallen) fallen.Fight.Finish();
@@ -38,7 +38,7 @@ internal static class Reconnection
             if (Global.Data.roleData!.LifeV <= 0) Global.Data.strAttackName = "";
         }
         // On the same map he is still on his leg. What he was asked or told before a gate has gone with the line.
-        Global.Data.Journey.Wait(Halt.None);
+        Global.Data.Journey.Wait(TravelPause.None);
         if (Global.Data.GameScene?.MapCode == Global.Data.roleData!.MapCode) Global.Data.Journey.GoBack();
         PlayZone.Passage.Leave();
         foreach (var news in new[] { EventType.RefreshGoodsCount, EventType.RefreshRoleAttributeUIData, EventType.TaskBoxMiniRefresh })

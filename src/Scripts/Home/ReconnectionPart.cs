@@ -7,9 +7,9 @@ public sealed class ReconnectionPart : DefaultPanel
     public GImgProgressBar Progress = null!;
     public GButton AgainBtn = null!, LogOutBtn = null!;
 
-    private (int Try, FriendsWorld.State World) _shown;
+    private (int Try, HostStatus.State World) _shown;
 
-    private static Line Line => GameInstance.Game.Line;
+    private static ConnectionMonitor Line => GameInstance.Game.Line;
 
     public override void OnEnter(object?[] args) => Show();
 
@@ -18,7 +18,7 @@ public sealed class ReconnectionPart : DefaultPanel
         base.InitializeComponent();
         AgainBtn.OnClick = static _ =>
         {
-            if (FriendsWorld.MayOpen) FriendsWorld.Open();
+            if (HostStatus.MayOpen) HostStatus.Open();
             else Line.Seek();
         };
         LogOutBtn.OnClick = _ =>
@@ -30,19 +30,19 @@ public sealed class ReconnectionPart : DefaultPanel
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if ((Line.Try, FriendsWorld.Now) != _shown) Show();
+        if ((Line.Try, HostStatus.Now) != _shown) Show();
         if (Line.Try > 0) Progress.Percent = (float)Line.Paused;
         if (!Line.IsLost) Close();
     }
 
     private void Show()
     {
-        _shown = (Line.Try, FriendsWorld.Now);
-        var (hasEnded, isInVain) = (FriendsWorld.Now is FriendsWorld.State.Closed or FriendsWorld.State.Opening, Line.Try > Line.Tries);
-        Words.text = hasEnded ? FriendsWorld.Words : Global.GetLang(isInVain ? "服务器没有回答。它一回来你就能继续。" : "与服务器的连接断开了。英雄在等你。");
-        Count.text = hasEnded || isInVain ? "" : string.Format(Global.GetLang("正在重新连接，第{0}次，共{1}次"), Line.Try, Line.Tries);
+        _shown = (Line.Try, HostStatus.Now);
+        var (hasEnded, isInVain) = (HostStatus.Now is HostStatus.State.Closed or HostStatus.State.Opening, Line.Try > ConnectionMonitor.Tries);
+        Words.text = hasEnded ? HostStatus.Words : Global.GetLang(isInVain ? "服务器没有回答。它一回来你就能继续。" : "与服务器的连接断开了。英雄在等你。");
+        Count.text = hasEnded || isInVain ? "" : string.Format(Global.GetLang("正在重新连接，第{0}次，共{1}次"), Line.Try, ConnectionMonitor.Tries);
         Progress.Host.SetActive(!hasEnded && !isInVain);
-        AgainBtn.Host.SetActive(FriendsWorld.MayOpen || isInVain && !hasEnded);
-        AgainBtn.Text = Global.GetLang(FriendsWorld.MayOpen ? "自己开一个" : "再试一次");
+        AgainBtn.Host.SetActive(HostStatus.MayOpen || isInVain && !hasEnded);
+        AgainBtn.Text = Global.GetLang(HostStatus.MayOpen ? "自己开一个" : "再试一次");
     }
 }

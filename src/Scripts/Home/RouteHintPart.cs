@@ -16,7 +16,7 @@ public sealed class RouteHintPart : DefaultPanel
 
     private bool _fights;
     private int _map;
-    private Errand _errand = Errand.None;
+    private ArrivalAction _errand = ArrivalAction.None;
 
     public override void OpenSound()
     {
@@ -25,7 +25,7 @@ public sealed class RouteHintPart : DefaultPanel
     public override void OnEnter(object?[] args)
     {
         _fights = args is not [int _, _, _, ExtActionTypes _, ..];
-        if (_fights) Goal.text = Supplies.Deed; // it is drawn once before its first step
+        if (_fights) Goal.text = PotionSupply.Deed; // it is drawn once before its first step
         if (args is not [int map, ..])
             return;
         (_map, _errand) = (map, Global.Data.Journey.Errand);
@@ -37,10 +37,10 @@ public sealed class RouteHintPart : DefaultPanel
         base.InitializeComponent();
         Global.LanguageChanged += Write;
         LeapBtn.OnClick = static _ => Global.Data.GameScene?.LeapAhead();
-        LeapBtn.Host.AddComponent<Told>().Say = static () => string.Format(Global.GetLang("用掉一张传送卷轴。你有{0}张。"), Global.GetTotalGoodsCount(ConfigGoods.TRANSFER_GOODID));
+        LeapBtn.Host.AddComponent<TooltipText>().Say = static () => string.Format(Global.GetLang("用掉一张传送卷轴。你有{0}张。"), Global.GetTotalGoodsCount(ConfigGoods.TRANSFER_GOODID));
         StopBtn.OnClick = static _ =>
         {
-            QuestBook.Forget();
+            QuestLog.Forget();
             Global.Data.GameScene?.CancelAutoFindRoad(true);
             Global.Data.GameScene?.Fight.Stop();
         };
@@ -49,7 +49,7 @@ public sealed class RouteHintPart : DefaultPanel
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (_fights) Goal.text = Supplies.Deed;
+        if (_fights) Goal.text = PotionSupply.Deed;
         LeapBtn.Host.SetActive(!_fights && Global.Data.GameScene is { CanLeap: true });
     }
 
@@ -73,7 +73,7 @@ public sealed class RouteHintPart : DefaultPanel
         {
             ExtActionTypes.EXTACTION_NPCDLG => Global.GetLang(ConfigNPCs.GetNPCNameByID(_errand.Whom)),
             ExtActionTypes.EXTACTION_KILLMONSTER => Global.GetLang(ConfigMonsters.GetMonsterXmlNodeByID(_errand.Whom)?.SName ?? ""),
-            ExtActionTypes.EXACTION_FOLLOW => PlainText.ForLabel(TeamBook.Team?.TeamRoles?.Find(member => member.RoleID == _errand.Whom)?.RoleName),
+            ExtActionTypes.EXACTION_FOLLOW => TextSanitizer.ForLabel(TeamState.Team?.TeamRoles?.Find(member => member.RoleID == _errand.Whom)?.RoleName),
             _ => "",
         };
         var goal = whom.Length > 0 ? whom : _map == Global.Data.GameScene?.MapCode ? "" : Global.GetLang(ConfigSettings.GetMapNameByCode(_map));
@@ -84,9 +84,9 @@ public sealed class RouteHintPart : DefaultPanel
     /// there. Where a work window stands there is no room above the bar, and above the window only for it or for what the player is told.</summary>
     private void Place()
     {
-        var isAbove = WorkWindows.AnyOpen;
+        var isAbove = WindowDock.AnyOpen;
         var seesLand = PlayZone.Passage.IsOver && !UIManager.Instance.HidesWords && !UIManager.Instance.AsksSomething;
-        var hasRoom = !isAbove || !HintLines.IsAboveWindow;
+        var hasRoom = !isAbove || !Toasts.IsAboveWindow;
         Piece.SetActive(seesLand && hasRoom && Global.Data.GameScene is not { Leader.VLife: <= 0 });
         (Anchor.anchor, Anchor.offset) = isAbove ? (MyUIAnchor.Anchor.Upper, BelowTarget) : (MyUIAnchor.Anchor.Lower, AboveBar);
     }

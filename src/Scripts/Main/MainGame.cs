@@ -23,13 +23,13 @@ public static class MainGame
         {
             if (ObjectsManager.FindSprite(e.RoleID) is { } sprite && Gathering.IsFor(sprite)) Gathering.Begin(sprite, hasCome: true);
             // Where a hero fell there is nobody to talk to. Whoever is asked something, or looks at the options, hears nobody.
-            else if (e.ShowDlg && !UIManager.Instance.AsksSomething && ConfigNPCs.GetNPCVOByID(e.ExtensionID) is { IsGatherNPC: false }) Talk.Begin(e.ExtensionID, e.TaskID);
+            else if (e.ShowDlg && !UIManager.Instance.AsksSomething && ConfigNPCs.GetNPCVOByID(e.ExtensionID) is { IsGatherNPC: false }) NpcDialog.Begin(e.ExtensionID, e.TaskID);
         };
         PlayZoneFacade.StopCaiji = static _ => Gathering.Disturb();
         // As on maps: green does not stand out from grass.
         (Colors.HUDNPCName, Colors.HUDTeleportName) = ("FFFFFF", "B4ECFF");
-        PlayZoneFacade.SVProcessLifeMagicCheckToYaoShui = Supplies.DrinkByHimself;
-        PlayZoneFacade.AutoFightingNoDrugNotfiy = static (scene, news) => Supplies.RunOut((GScene)scene!, (AutoFightingNoDrugEventArgs)news!);
+        PlayZoneFacade.SVProcessLifeMagicCheckToYaoShui = PotionSupply.DrinkByHimself;
+        PlayZoneFacade.AutoFightingNoDrugNotfiy = static (scene, news) => PotionSupply.RunOut((GScene)scene!, (AutoFightingNoDrugEventArgs)news!);
         PlayZoneFacade.AutoFightDecoNotify = static (_, e) =>
         {
             if (e is not StateNotifyEventArgs { state: 0 }) UIManager.Close(UIDefine.eAutoFindRoadHint);
@@ -69,11 +69,11 @@ public static class MainGame
         PlayZoneFacade.ShowMingXiangAwardBar = static (first, second) => UIManager.Instance.OpenUI(UIDefine.eMingXiangAward, first, second);
         // Nothing on the home screen tells of meditation: the program may always ask for the panel.
         GlobalConst.IsHideing = true;
-        CommonFacade.UIEventCenterLogic_InitListener = Listeners.Begin;
+        CommonFacade.UIEventCenterLogic_InitListener = EventSubscriptions.Begin;
         PlayZoneFacade.ShowSystemSettingWindow = static page => UIManager.Instance.OpenUI(UIDefine.eSystemSettingPart, page);
         PlayZoneFacade.ShowUI = static (panel, _, _, _) => Functions.Open(panel == SaverinUI.Setting ? UIDefine.eSystemSettingPart : (UIDefine)panel);
-        PlayZoneFacade.TryRow = RowTrials.Try;
-        PlayZoneFacade.OnPreChangeMap = static (map, _) => DungeonStatePart.HoldsBack(map) || DungeonGate.HoldsBack(map);
+        PlayZoneFacade.TryRow = GmTestActions.Try;
+        PlayZoneFacade.OnPreChangeMap = static (map, _) => DungeonStatePart.HoldsBack(map) || DungeonEntryPrompt.HoldsBack(map);
         PlayZoneFacade.ReLoadGame = static (kind, _) => Super.BackToLogin(kind == ReConnectType.LoginWindowShowAccount);
         TunnelManager.Instance.Link(Tunnels.IsOpen, static asked =>
         {

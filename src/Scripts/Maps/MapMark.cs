@@ -48,18 +48,18 @@ public sealed class MapMark : Behaviour
             : place.Quests.FirstOrDefault() is { } mark ? Global.GetLang(mark.Quest.Row.Title) : place.Note;
         if (Note.Exists()) Note.text = place.Note;
         Button.OnClick = _ => Meant(this).Choose();
-        Button.Host.GetOrAddComponent<Told>().Say = () => Meant(this).Tell();
+        Button.Host.GetOrAddComponent<TooltipText>().Say = () => Meant(this).Tell();
         if (Plate.Exists())
         {
             UIEventListener.Get(Plate.Host).onClick = _ => Choose();
-            Plate.Host.GetOrAddComponent<Told>().Say = Tell;
+            Plate.Host.GetOrAddComponent<TooltipText>().Say = Tell;
         }
         ShowSign();
     }
 
     private void Choose() => _click(Place);
 
-    private string Tell() => Waymark.Tell(Place.Quests);
+    private string Tell() => QuestMarker.Tell(Place.Quests);
 
     internal void ShowSign()
     {

@@ -3,12 +3,12 @@ using Dawnmere.Scripts.Windows;
 namespace Dawnmere.Scripts.Maps;
 
 /// <summary>The land that the hero is on, who lives there and where its gates lead. A click sends him there.</summary>
-public sealed class MapPart : WorkWindow
+public sealed class MapPart : DockedWindow
 {
     private const int DrawWay = 2, HideWay = 4;
 
     public MapView View = null!;
-    public Copies Rows = null!;
+    public Repeater Rows = null!;
     public UILabel MapName = null!;
 
     private long _since;

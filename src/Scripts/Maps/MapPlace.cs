@@ -25,24 +25,24 @@ internal sealed record MapPlace(MapPlaceKind Kind, int ID, Point At, string Name
         foreach (var (kind, at) in Global.GetMonsterPlaces(map))
             if (ConfigMonsters.GetMonsterXmlNodeByID(kind) is { MonsterType: < FirstToGather } row)
                 places.Add(new MapPlace(MapPlaceKind.Monster, kind, at, Global.GetLang(row.SName), string.Format(Global.GetLang("{0}级"), row.Level)));
-        foreach (var mark in Waymark.Here)
+        foreach (var mark in QuestMarker.Here)
             if (!places.Exists(place => mark.IsAt(place.At)))
                 places.Add(new MapPlace(MapPlaceKind.Quest, mark.Quest.Row.ID, mark.At, Global.GetLang(mark.Quest.Row.Title), mark.Quest.Step));
         return places;
     }
 
     /// <summary>The quests that lead here.</summary>
-    public IEnumerable<Waymark> Quests => Waymark.Here.Where(mark => mark.IsAt(At));
+    public IEnumerable<QuestMarker> Quests => QuestMarker.Here.Where(mark => mark.IsAt(At));
 
     /// <summary>The sign of a quest that leads here, or that somebody waits for, and whether anything can be done for it here now.</summary>
-    public (string Sign, bool IsReady) Mark => Quests.FirstOrDefault() is { } mark ? (mark.Sign, true) : Kind == MapPlaceKind.Villager ? QuestBook.MarkOf(ID) : ("", false);
+    public (string Sign, bool IsReady) Mark => Quests.FirstOrDefault() is { } mark ? (mark.Sign, true) : Kind == MapPlaceKind.Villager ? QuestLog.MarkOf(ID) : ("", false);
 
     /// <summary>Sends the hero there: to a talk, through a gate, into a fight.</summary>
     public void GoThere()
     {
         // What a quest is about may have moved on since the player has clicked it.
-        if (Kind == MapPlaceKind.Quest) QuestBook.Pick(ID);
-        else if (Kind == MapPlaceKind.Monster && Quests.FirstOrDefault() is { } mark) QuestBook.Pick(mark.Quest.Row.ID);
+        if (Kind == MapPlaceKind.Quest) QuestLog.Pick(ID);
+        else if (Kind == MapPlaceKind.Monster && Quests.FirstOrDefault() is { } mark) QuestLog.Pick(mark.Quest.Row.ID);
         else if (Kind == MapPlaceKind.Gate) DungeonStatePart.LeaveFor(ID, SetOut);
         else SetOut();
     }
@@ -53,14 +53,14 @@ internal sealed record MapPlace(MapPlaceKind Kind, int ID, Point At, string Name
             return;
         var hasSetOut = Kind switch
         {
-            MapPlaceKind.Villager => scene.AutoFindRoad(scene.MapCode, At, Errand.Meet(ID)),
+            MapPlaceKind.Villager => scene.AutoFindRoad(scene.MapCode, At, ArrivalAction.Meet(ID)),
             MapPlaceKind.Gate when Global.Data.MapTeleportsDict.GetValueOrDefault(scene.MapCode)?.TeleportsList?.Find(gate => gate.ToMapID == ID) is { } gate =>
-                scene.AutoFindRoad(ID, gate.ToMapPos, Errand.None),
-            _ => scene.AutoFindRoad(scene.MapCode, At, Errand.None),
+                scene.AutoFindRoad(ID, gate.ToMapPos, ArrivalAction.None),
+            _ => scene.AutoFindRoad(scene.MapCode, At, ArrivalAction.None),
         };
         if (hasSetOut) scene.ProcessAutoFindRoad();
         // For whom a land is too high hears of its level instead.
-        else if ((Kind != MapPlaceKind.Gate || ConfigSettings.VerfyEnterMap(ID, false)) && !BarredGate.TellsWhy(At)) Super.HintMainText(Global.GetLang("去不了那里。"));
+        else if ((Kind != MapPlaceKind.Gate || ConfigSettings.VerfyEnterMap(ID, false)) && !LockedGate.TellsWhy(At)) Super.HintMainText(Global.GetLang("去不了那里。"));
     }
 
     /// <summary>Sends the hero where the player has clicked on a map of this land, beside all that has a name.</summary>
@@ -68,7 +68,7 @@ internal sealed record MapPlace(MapPlaceKind Kind, int ID, Point At, string Name
     {
         if (Global.Data.GameScene is not { } scene)
             return;
-        if (scene.AutoFindRoad(scene.MapCode, scene.MeantOnMap(place), Errand.None)) scene.ProcessAutoFindRoad();
+        if (scene.AutoFindRoad(scene.MapCode, scene.MeantOnMap(place), ArrivalAction.None)) scene.ProcessAutoFindRoad();
         else Super.HintMainText(Global.GetLang("去不了那里。"));
     }
 
@@ -80,7 +80,7 @@ internal sealed record MapPlace(MapPlaceKind Kind, int ID, Point At, string Name
     /// <returns>Whether he has set out.</returns>
     public static bool GoBefore(FuBenVO dungeon)
     {
-        var hasSetOut = Before(dungeon) is var (land, at) && Global.Data.GameScene?.AutoFindRoad(land, at, Errand.BeforeGate) == true;
+        var hasSetOut = Before(dungeon) is var (land, at) && Global.Data.GameScene?.AutoFindRoad(land, at, ArrivalAction.BeforeGate) == true;
         if (hasSetOut) Global.Data.GameScene!.ProcessAutoFindRoad();
         return hasSetOut;
     }

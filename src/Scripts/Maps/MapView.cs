@@ -26,7 +26,7 @@ public sealed class MapView : Behaviour
     public MapMark Mark = null!;
 
     /// <summary>The dots of team mates, with their names.</summary>
-    public Copies Mates = null!;
+    public Repeater Mates = null!;
 
     /// <summary>Units of the window in which the land shows.</summary>
     public int Width = 640, Height = 428;
@@ -43,7 +43,7 @@ public sealed class MapView : Behaviour
     private readonly List<(SceneObject Dot, Point At, float Left)> _way = [];
 
     /// <summary>What was known when the places were named.</summary>
-    private (IReadOnlyList<Waymark> Quests, int Villagers, int Level) _named;
+    private (IReadOnlyList<QuestMarker> Quests, int Villagers, int Level) _named;
 
     private GMapData? _map;
     private float _nearness = 1;
@@ -53,7 +53,7 @@ public sealed class MapView : Behaviour
     private StoryBoard? _walk;
 
     /// <summary>With its step a quest's place comes and goes, who lives there is told a little after the arrival, and a higher level opens gates.</summary>
-    private (IReadOnlyList<Waymark> Quests, int Villagers, int Level) Known => (Waymark.Here, _map!.CurrMapNpcs.Count, Global.Data.roleData!.Level);
+    private (IReadOnlyList<QuestMarker> Quests, int Villagers, int Level) Known => (QuestMarker.Here, _map!.CurrMapNpcs.Count, Global.Data.roleData!.Level);
 
     /// <summary>Units a metre.</summary>
     private float Scale => Height / ((_map!.MapWidth + _map.MapHeight) / 100f * Slant) * _nearness;
@@ -124,7 +124,7 @@ public sealed class MapView : Behaviour
         Arrow.Transform.LocalPosition = PlaceOf(leader.cx, leader.cy);
         Arrow.Transform.LocalEulerAngles = new Vector3(0, 0, 45 - leader.YAngle);
         if (Input.Wheel != 0 && UIPointer.hoveredObject is { } under && under.Transform.IsBelow(Transform)) Zoom(Input.Wheel);
-        if (!Pace.IsDue(ref _nextLook))
+        if (!UpdateThrottle.IsDue(ref _nextLook))
             return;
         if (_showsWay && StoryBoard.FindStoryBoard(leader.RoleID) is { IsOver: false } walk && walk != _walk) PlotWay(walk, leader);
         while (_way is [var (dot, _, left), ..] && left + StepLength > LengthOf(_walk!, leader))
@@ -141,13 +141,13 @@ public sealed class MapView : Behaviour
     /// <summary>Who is in sight is known more exactly than the team is told.</summary>
     private void ShowMates()
     {
-        var mates = (TeamBook.Team?.TeamRoles ?? []).FindAll(static member => TeamBook.IsHere(member) && member.RoleID != TeamBook.Self);
+        var mates = (TeamState.Team?.TeamRoles ?? []).FindAll(static member => TeamState.IsHere(member) && member.RoleID != TeamState.Self);
         var dots = Mates.Show<UISprite>(mates.Count);
         for (var i = 0; i < dots.Count; i++)
         {
             var sprite = ObjectsManager.FindSprite(mates[i].RoleID);
             dots[i].Transform.LocalPosition = PlaceOf(sprite?.cx ?? mates[i].PosX, sprite?.cy ?? mates[i].PosY);
-            dots[i].GetComponentInChildren<UILabel>()!.text = PlainText.ForLabel(mates[i].RoleName);
+            dots[i].GetComponentInChildren<UILabel>()!.text = TextSanitizer.ForLabel(mates[i].RoleName);
         }
     }
 

@@ -11,7 +11,7 @@ public sealed class PlacePart : DefaultPanel
     public UILabel Title = null!, Note = null!, Words = null!;
     public GButton GoBtn = null!, CloseBtn = null!;
     public SceneObject Who = null!;
-    public Figure Figure = null!;
+    public ModelPreview Figure = null!;
 
     public override void OnEnter(object?[] args)
     {

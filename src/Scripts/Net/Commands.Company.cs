@@ -47,7 +47,7 @@ internal static partial class Commands
         KyAudioManager.Instance.PlaySound("gate");
     }
 
-    private static void HearOfTeam(Fields f) => TeamBook.Hear(new TeamUIItem
+    private static void HearOfTeam(Fields f) => TeamState.Hear(new TeamUIItem
     {
         TeamCmd = f[0],
         OtherRoleID = f[1],
@@ -67,7 +67,7 @@ internal static partial class Commands
             ChatLog.Hear(said);
             return;
         }
-        ChatWriter.Arrive();
-        if (!OrderBook.Hear(said.textMsg ?? "")) TestGUIData.ParsePropsResult(said.roleID, said.textMsg ?? "");
+        ChatInput.Arrive();
+        if (!GmCommandLog.Hear(said.textMsg ?? "")) TestGUIData.ParsePropsResult(said.roleID, said.textMsg ?? "");
     }
 }

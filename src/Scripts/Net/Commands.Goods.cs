@@ -139,7 +139,7 @@ internal static partial class Commands
 
     private static void TellGain(int goods, int count)
     {
-        if (count > 0 && ConfigGoods.GetGoodsXmlNodeByID(goods) is { } row) GainsPart.Tell(row, count);
+        if (count > 0 && ConfigGoods.GetGoodsXmlNodeByID(goods) is { } row) LootNotificationsPart.Tell(row, count);
         Redraw();
     }
 

@@ -22,7 +22,7 @@ internal static partial class Commands
     {
         var (before, now) = (Global.Data.CurrentRolePropFields, sheet.ToEquipPropsData_New(ExtPropIndexes.Max).PropsArry);
         Global.Data.CurrentRolePropFields = now;
-        if (!WorkWindows.AnyOpen && ValuesPart.Compare(before, now, Role.Occupation) is { Length: > 0 } changes) UIEventCenter.Instance.Execute(EventType.AttrHint, changes);
+        if (!WindowDock.AnyOpen && StatChangesPart.Compare(before, now, Role.Occupation) is { Length: > 0 } changes) UIEventCenter.Instance.Execute(EventType.AttrHint, changes);
         Role.CombatForce = sheet.CombatForce;
         UIEventCenter.Instance.Execute(EventType.RefreshRoleAttributeUIData);
     }
@@ -45,7 +45,7 @@ internal static partial class Commands
     {
         if ((GameLoader.Instance.LoadAssetSync("UIResources/Prefabs/UI/Common/SkillUpHint.prefab") as SceneObject)?.GetComponent<SkillUpHintIcon>() is not { } notice)
             return;
-        HintLines.GiveWayTo(notice.Host);
+        Toasts.GiveWayTo(notice.Host);
         EngineUtils.AddChild(UIRoot.list[0].Host, notice.Host, takeOldTransform: false);
         notice.Transform.LocalPosition = new(0, SkillUpHeight, 0);
         notice.InitInfo(skill, level, 0.5f, 2.5f);
@@ -70,7 +70,7 @@ internal static partial class Commands
         if (level <= before)
             return;
         ChatLog.Tell(() => string.Format(Global.GetLang("升到{0}级！"), level));
-        GainsPart.OfferSince(before);
+        LootNotificationsPart.OfferSince(before);
         // Whoever he speaks with may have waited for this level.
         UIEventCenter.Instance.Execute(EventType.TaskBoxMiniRefresh);
         PlatSDKMgr.UserUpLevelCallBack(level, before, Role.ChangeLifeCount, Role.ChangeLifeCount);

@@ -25,14 +25,14 @@ internal static partial class Commands
                 SystemBroadCast.ShowBroadCast(UIManager.Instance.TryGetUI<HomeUIPart>(out var home) ? home : UIRoot.list[0], text);
                 if (SystemBroadCast.instance is { } line) line.Transform.LocalPosition = new(0, PassingHeight, 0);
                 break;
-            case MsgWithGoodsType.BroadcastInfos when Global.SafeConvertToInt32(text) == Listeners.LightBegins:
-                Listeners.TellOfLight();
+            case MsgWithGoodsType.BroadcastInfos when Global.SafeConvertToInt32(text) == EventSubscriptions.LightBegins:
+                EventSubscriptions.TellOfLight();
                 break;
             case MsgWithGoodsType.BroadcastInfos:
                 // Some name who has done it.
                 var row = text.Split(':');
                 if (BroadcastInfosManager.GetTextLink(Global.SafeConvertToInt32(row[0])).Length > 0)
-                    ChatLog.Tell(() => PlainText.Fill(BroadcastInfosManager.GetTextLink(Global.SafeConvertToInt32(row[0])), PlainText.ForMarkup(row.ElementAtOrDefault(1))));
+                    ChatLog.Tell(() => TextSanitizer.Fill(BroadcastInfosManager.GetTextLink(Global.SafeConvertToInt32(row[0])), TextSanitizer.ForMarkup(row.ElementAtOrDefault(1))));
                 break;
             case >= MsgWithGoodsType.JingJiChangConWin and <= MsgWithGoodsType.ZhanShenTaTenChange or MsgWithGoodsType.SkillUpByGoods:
                 ISystemBroadCast.instance.AddMsgInof(kind, text);
@@ -42,7 +42,7 @@ internal static partial class Commands
                 // Too few for a banner.
                 break;
             case var _ when Enum.IsDefined(kind):
-                Headline.Show(Headline.Rank.Boss, () => ShowBanner(kind, text), BattleBroadCast.Close);
+                BannerQueue.Show(BannerQueue.Rank.Boss, () => ShowBanner(kind, text), BattleBroadCast.Close);
                 break;
         }
     }

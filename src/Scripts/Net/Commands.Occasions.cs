@@ -19,13 +19,13 @@ internal static partial class Commands
     }
 
     private static void TellOfEnvelope(ShowHongBaoData gift) =>
-        ChatLog.Tell(() => string.Format(Global.GetLang("{0}发了{1}个红包：{2}"), PlainText.ForMarkup(gift.sender), gift.SumHongBaoNum,
-                PlainText.ForMarkup(Global.ProcessFWord(PlainText.Clean(Global.GetLang(gift.message)))))
-            + $" <a href='HongBao_{gift.hongBaoID}' id='HongBao'><font color=#{Tone.Good}>[{Global.GetLang("打开")}]</font></a>");
+        ChatLog.Tell(() => string.Format(Global.GetLang("{0}发了{1}个红包：{2}"), TextSanitizer.ForMarkup(gift.sender), gift.SumHongBaoNum,
+                TextSanitizer.ForMarkup(Global.ProcessFWord(TextSanitizer.Clean(Global.GetLang(gift.message)))))
+            + $" <a href='HongBao_{gift.hongBaoID}' id='HongBao'><font color=#{TextColour.Good}>[{Global.GetLang("打开")}]</font></a>");
 
     private static void OpenEnvelope(HongBaoDeatilsData gift) => Super.HintMainText(gift.hongBaoStatus switch
     {
-        0 => string.Format(Global.GetLang("{0}的红包里有{1}颗钻石！"), PlainText.ForLabel(gift.sender), $"{gift.diamondNum:N0}"),
+        0 => string.Format(Global.GetLang("{0}的红包里有{1}颗钻石！"), TextSanitizer.ForLabel(gift.sender), $"{gift.diamondNum:N0}"),
         1 => Global.GetLang("你已经打开过这个红包了。"),
         _ => Global.GetLang("红包已经被抢光了。"),
     });

@@ -42,8 +42,8 @@ internal static partial class Commands
         var (kind, found) = isFirst ? (row.TargetType1, row.PropsName1) : (row.TargetType2, row.PropsName2);
         if (kind != Bring && found.Length > 0 && Super.JugeTaskTargetComplete(row, isFirst ? 1 : 2, isFirst ? first : second))
         {
-            if (kind == Place) Headline.SayHere(Headline.Rank.Story, Global.GetLang(found));
-            else Headline.Say(Headline.Rank.Story, Global.GetLang(found));
+            if (kind == Place) BannerQueue.SayHere(BannerQueue.Rank.Story, Global.GetLang(found));
+            else BannerQueue.Say(BannerQueue.Rank.Story, Global.GetLang(found));
             ChatLog.Tell(() => Global.GetLang(found));
         }
         var quest = new Quest(row, task);
@@ -55,7 +55,7 @@ internal static partial class Commands
             // Friends may have done it while he speaks with whoever waits for it.
             UIEventCenter.Instance.Execute(EventType.TaskBoxMiniRefresh);
         }
-        else if (isFirst) QuestBook.GoOn(quest);
+        else if (isFirst) QuestLog.GoOn(quest);
     }
 
     private static void End(SCCompTask done)
@@ -72,9 +72,9 @@ internal static partial class Commands
             Role.CompletedMainTaskID = done.taskID;
             Scene.LookAtGates();
             if (Super.FindNextTask((int)TaskClasses.Main) == null)
-                Headline.Say(Headline.Rank.End, string.Format(Global.GetLang("湖回家了。\n谢谢你，{0}！"), PlainText.ForLabel(Role.RoleName)));
+                BannerQueue.Say(BannerQueue.Rank.End, string.Format(Global.GetLang("湖回家了。\n谢谢你，{0}！"), TextSanitizer.ForLabel(Role.RoleName)));
             else if (ConfigTasks.GetTaskZhangJieVO(row.TaskZhangJieID) is { } chapter && chapter.EndTaskID == done.taskID)
-                Headline.Say(Headline.Rank.Story, string.Format(Global.GetLang("“{0}”完"), Global.GetLang(chapter.ZhangJieName)));
+                BannerQueue.Say(BannerQueue.Rank.Story, string.Format(Global.GetLang("“{0}”完"), Global.GetLang(chapter.ZhangJieName)));
         }
         RedDots.Look();
         KyAudioManager.Instance.PlaySound("ui_reward");

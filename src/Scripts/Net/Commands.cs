@@ -25,10 +25,10 @@ internal static partial class Commands
         Whole(CMD_PLAY_GAME, static _ =>
         {
             Scene.ServerPlayGame(Global.Data.RoleID);
-            TeamBook.Arrive();
+            TeamState.Arrive();
             Scene.Fight.GoOn();
             // Their keys order only what it knows.
-            if (Dawnmere.Game.Masters.Allowed) PlayZone.Order(MasterAnswers.Question);
+            if (Dawnmere.Game.GmTools.Allowed) PlayZone.Order(GmProtocol.Question);
         }),
         Of<RoleData>(CMD_INIT_GAME, Reconnection.TakeRole),
         Whole(CMD_SYNC_TIME, static e =>
@@ -129,7 +129,7 @@ internal static partial class Commands
         Of<FuBenData>(CMD_SPR_FUBENDATA, CountVisits),
         Text(CMD_SPR_GETFUBENBEGININFO, 3, static f =>
         {
-            if (DungeonStatePart.Current == null) DungeonGate.Hear(f[1], f.Long(2), f[3], f[4] == 1, f[5] == 1);
+            if (DungeonStatePart.Current == null) DungeonEntryPrompt.Hear(f[1], f.Long(2), f[3], f[4] == 1, f[5] == 1);
             // Older servers do not know inside of which one he asks.
             else if (f.Long(2) > 0) DungeonStatePart.Opened = f.Long(2);
         }),
@@ -150,11 +150,11 @@ internal static partial class Commands
         Whole(CMD_SPR_REFRESH_ICON_STATE, TipManager.Instance.RecvNotify),
 
         // Company
-        Of<TeamData>(CMD_SPR_TEAMDATA, TeamBook.Take),
+        Of<TeamData>(CMD_SPR_TEAMDATA, TeamState.Take),
         Text(CMD_SPR_TEAMID, 3, static f =>
         {
             Scene.ServerChangeTeamID(f[0], f[1], f[2]);
-            TeamBook.ShowColours();
+            TeamState.ShowColours();
         }),
         Text(CMD_SPR_TEAM, 9, HearOfTeam),
         Of<List<RoleDataMini>>(CMD_SPR_LISTROLES, static people =>
@@ -213,6 +213,6 @@ internal static partial class Commands
         // What waits after an hour with a full bag may be forty.
         var names = string.Join(", ", things.Take(MostNames)) + (things.Count > MostNames ? " …" : "");
         var text = reason > 0 ? Global.GetLang(ConfigMessageText.Instance.GetMessageTextVODataById(reason)?.Text ?? "") : StdErrorCode.GetErrMsg(reason, false);
-        Super.HintMainText(names.Length > 0 ? $"[{Tone.Title}]{names}[-]   {text}" : text, msgID: Math.Max(0, reason));
+        Super.HintMainText(names.Length > 0 ? $"[{TextColour.Title}]{names}[-]   {text}" : text, msgID: Math.Max(0, reason));
     }
 }

@@ -26,7 +26,7 @@ public sealed class LevelPart : DefaultPanel
         var news = SkillBook.Types().Where(type => SkillBook.Next(type)?.NeedRoleLevel == role.Level)
             .Select(static type => string.Format(Global.GetLang(SkillBook.Known(type) == null ? "现在可以学习{0}。" : "现在可以提升{0}。"),
                 Global.GetLang(ConfigMagicInfos.GetMaigcInfoVOByCode(SkillBook.Next(type)!.SkillID)?.Name ?? ""))).ToList();
-        if (QuestBook.Shown().FirstOrDefault(quest => quest.Task == null && quest.Row.MinLevel == role.Level) is { } next)
+        if (QuestLog.Shown().FirstOrDefault(quest => quest.Task == null && quest.Row.MinLevel == role.Level) is { } next)
             news.Add(string.Format(Global.GetLang("{0}有新的任务给你。"), Global.GetLang(ConfigNPCs.GetNPCNameByID(next.Villager))));
         Words.text = string.Join('\n', news);
         if (news.Count == 0) (Head.Transform.LocalPosition, Ground.height) = (Vector3.Zero, LowHeight);
@@ -38,6 +38,6 @@ public sealed class LevelPart : DefaultPanel
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        All.alpha = Headline.Alpha;
+        All.alpha = BannerQueue.Alpha;
     }
 }

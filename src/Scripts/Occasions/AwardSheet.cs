@@ -8,7 +8,7 @@ public sealed class AwardSheet : Behaviour
 {
     public UILabel Title = null!, Words = null!, Time = null!, Nothing = null!;
     public CDTimeMask Rest = null!;
-    public Copies Awards = null!, Goods = null!;
+    public Repeater Awards = null!, Goods = null!;
 
     private Func<double>? _seconds;
     private double _nextLook;
@@ -55,7 +55,7 @@ public sealed class AwardSheet : Behaviour
         Centre(Goods, shown);
     }
 
-    private void Centre(Copies row, int count)
+    private void Centre(Repeater row, int count)
     {
         row.Transform.LocalPosition = row.Transform.LocalPosition with { X = -(count - 1) * row.Width / 2f };
         Nothing.Host.SetActive(count == 0);
@@ -77,6 +77,6 @@ public sealed class AwardSheet : Behaviour
 
     protected override void OnUpdate()
     {
-        if (_seconds != null && Pace.IsDue(ref _nextLook)) Write(_seconds);
+        if (_seconds != null && UpdateThrottle.IsDue(ref _nextLook)) Write(_seconds);
     }
 }

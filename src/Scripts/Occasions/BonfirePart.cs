@@ -43,7 +43,7 @@ public sealed class BonfirePart : AwardPart
     {
         base.InitializeComponent();
         DoneBtn.OnClick = _ => _isRead = true;
-        SignBtn.Host.GetOrAddComponent<Told>().Say = () => Told.Of(Sheet.Title.text, "", Sheet.Words.text);
+        SignBtn.Host.GetOrAddComponent<TooltipText>().Say = () => TooltipText.Of(Sheet.Title.text, "", Sheet.Words.text);
         SignBtn.OnClick = _ =>
         {
             (_isRead, _toRead) = (Sheet.Host.ActiveSelf, double.PositiveInfinity);
@@ -71,11 +71,11 @@ public sealed class BonfirePart : AwardPart
     {
         (Sheet.Title.text, Sheet.Words.text) = (Global.GetLang("晚灯"), Global.GetLang("留在灯旁，你会学到东西。"));
         // He may come here by himself while the player looks at the options, or stand here when it begins and nobody is there to read.
-        var isFree = !WorkWindows.AnyOpen && !UIManager.Instance.AsksSomething && !GlobalConst.isLowPower;
+        var isFree = !WindowDock.AnyOpen && !UIManager.Instance.AsksSomething && !GlobalConst.isLowPower;
         SignBtn.Host.SetActive(isFree);
         var isAskedFor = _toRead == double.PositiveInfinity;
-        var mayCome = isAskedFor || !Headline.IsShown && !MoBaiKaoHuoLogic.IsRising;
-        Sheet.Host.SetActive(!_isRead && mayCome && isFree && TeamBook.Question == null);
-        if (Pace.IsDue(ref _nextLook)) Sheet.Pay((AwardsTypes.Exp, MoBaiKaoHuoLogic.Instance.MyExp));
+        var mayCome = isAskedFor || !BannerQueue.IsShown && !MoBaiKaoHuoLogic.IsRising;
+        Sheet.Host.SetActive(!_isRead && mayCome && isFree && TeamState.Question == null);
+        if (UpdateThrottle.IsDue(ref _nextLook)) Sheet.Pay((AwardsTypes.Exp, MoBaiKaoHuoLogic.Instance.MyExp));
     }
 }

@@ -3,12 +3,12 @@ using Dawnmere.Scripts.Windows;
 namespace Dawnmere.Scripts.Occasions;
 
 /// <summary>Something for each day, and for what one has reached: what comes next of each kind stands first. One button takes all that waits.</summary>
-public sealed class GiftPart : WorkWindow
+public sealed class GiftPart : DockedWindow
 {
     /// <summary>So many deeds find room.</summary>
     private const int Room = 6;
 
-    public Copies Days = null!, Deeds = null!;
+    public Repeater Days = null!, Deeds = null!;
     public GButton TakeBtn = null!;
 
     public override void OnEnter(object?[] args)
@@ -56,7 +56,7 @@ public sealed class GiftRow : Behaviour
     internal void Show(GiftKind kind, int id, string title, GiftGoodData[] goods)
     {
         var (isTaken, isReady) = (GiftBook.IsTaken(kind, id), GiftBook.IsReady(kind, id));
-        (Title.text, Title.color) = (title, isReady ? Tone.Good : isTaken ? Tone.Muted : Tone.Plain);
+        (Title.text, Title.color) = (title, isReady ? TextColour.Good : isTaken ? TextColour.Muted : TextColour.Plain);
         for (var i = 0; i < Goods.Length; i++)
         {
             Goods[i].IsForeign = true;

@@ -45,7 +45,7 @@ public sealed class IdlePart : AwardPart
             return;
         }
         if (!_isTouched && MainGame.IsTouched) WakeUp();
-        if (_isTouched || !Pace.IsDue(ref _nextLook))
+        if (_isTouched || !UpdateThrottle.IsDue(ref _nextLook))
             return;
         Sheet.Words.text = Global.GetLang(Global.IsAutoFighting() ? "英雄自己继续战斗。" : "英雄在等你。");
         var before = Before.Value;

@@ -3,7 +3,7 @@ using Dawnmere.Scripts.Windows;
 namespace Dawnmere.Scripts.Occasions;
 
 /// <summary>The medal that the hero raises with his renown.</summary>
-public sealed class MedalPart : WorkWindow
+public sealed class MedalPart : DockedWindow
 {
     public AdendaPropertyViewController Medal = null!;
     public AdendaModalHelper Look = null!;
@@ -79,7 +79,7 @@ public sealed class MedalPart : WorkWindow
         var steps = Math.Clamp(state.PrestigeLeft / state.Prestige, 1, Math.Max(1, (row.GetAttributeInt("LifeV", 0) - state.LifeAdd) / Math.Max(1, gains[0])));
         Medal.prestigeLabel.text = $"{steps * state.Prestige:N0}";
         foreach (var (line, gain) in new[] { Medal.hpItem, Medal.attackItem, Medal.defenceItem, Medal.hitItem }.Zip(gains))
-            line.additionField.text = $"[{Tone.Good}]{steps * gain}[-]";
+            line.additionField.text = $"[{TextColour.Good}]{steps * gain}[-]";
     }
 
     protected override void InitializeComponent()

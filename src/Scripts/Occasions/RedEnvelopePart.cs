@@ -23,7 +23,7 @@ public sealed class RedEnvelopePart : SendRedEnvelopPart
             if ((IsLucky ? amount : amount * count) is var total && total <= Most) (Count, Amount, Total) = (count, amount, total);
         }
         BtnGet.isEnabled = CountBtn.isEnabled = AmountBtn.isEnabled = Total <= Most;
-        if (!BtnGet.isEnabled) LblDesc.text = $"[{Tone.Bad}]{LangVO.GetContent(Poor)}[-]";
+        if (!BtnGet.isEnabled) LblDesc.text = $"[{TextColour.Bad}]{LangVO.GetContent(Poor)}[-]";
         LightCaptions();
     }
 
@@ -51,5 +51,5 @@ public sealed class RedEnvelopePart : SendRedEnvelopPart
         foreach (var way in new[] { BtnPutong, BtnPinShouQi }) way.TextColor = way.OldTextColor;
     }
 
-    private static void Ask(UILabel question, long now, int least, int most, Action<int> then) => Windows.Amount.Ask(question.text.TrimEnd(':'), most, then, $"{now}", least);
+    private static void Ask(UILabel question, long now, int least, int most, Action<int> then) => Windows.QuantityPrompt.Ask(question.text.TrimEnd(':'), most, then, $"{now}", least);
 }

@@ -39,7 +39,7 @@ public sealed class TreasureHuntPart : AwardPart
 
     private void TellBest(string? name)
     {
-        _best = string.IsNullOrEmpty(name) ? "" : " " + string.Format(Global.GetLang("上次{0}赢了。"), PlainText.ForLabel(name));
+        _best = string.IsNullOrEmpty(name) ? "" : " " + string.Format(Global.GetLang("上次{0}赢了。"), TextSanitizer.ForLabel(name));
         Redraw();
     }
 

@@ -9,7 +9,7 @@ public sealed class TreasureResultPart : AwardPart
             return;
         var chests = result.BoxList ?? [];
         Sheet.Title.text = Global.GetLang("寻宝结束");
-        Sheet.Words.text = string.IsNullOrEmpty(result.BestName) ? "" : string.Format(Global.GetLang("赢家是{0}。"), PlainText.ForLabel(result.BestName));
+        Sheet.Words.text = string.IsNullOrEmpty(result.BestName) ? "" : string.Format(Global.GetLang("赢家是{0}。"), TextSanitizer.ForLabel(result.BestName));
         Sheet.Tell(string.Format(Global.GetLang("宝箱：{0}"), chests.Count));
         Sheet.Nothing.text = "";
         var rows = ConfigDBQiBinBaoXiang.Instance.GetListDBQiBinBaoXiangVOCfg() ?? [];

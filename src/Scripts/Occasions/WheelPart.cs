@@ -4,7 +4,7 @@ using Dawnmere.Scripts.Windows;
 namespace Dawnmere.Scripts.Occasions;
 
 /// <summary>A wheel with eight prizes. The server has drawn before the light runs, and the prize lies in the bag already.</summary>
-public sealed class WheelPart : WorkWindow
+public sealed class WheelPart : DockedWindow
 {
     private const float Seconds = 4;
     private const int Rounds = 4;
@@ -87,7 +87,7 @@ public sealed class WheelPart : WorkWindow
     {
         var (coins, price) = (Global.Data.roleData!.Money1, ConfigWheel.PriceOfTurn);
         Coins.text = $"{coins:N0}";
-        (Price.text, Price.color) = (string.Format(Global.GetLang("一次 {0}"), $"{price:N0}"), coins >= price ? Tone.Muted : Tone.Bad);
+        (Price.text, Price.color) = (string.Format(Global.GetLang("一次 {0}"), $"{price:N0}"), coins >= price ? TextColour.Muted : TextColour.Bad);
         TurnBtn.isEnabled = !_isTurning && coins >= price;
     }
 
@@ -105,7 +105,7 @@ public sealed class WheelPart : WorkWindow
         _drawn = null;
         Won.text = $"[{row.GoodsColor}]{Global.GetLang(row.Title)}[-] ×{prize.Count}";
         UIEventCenter.Instance.Execute(EventType.RefreshGoodsCount);
-        GainsPart.Tell(row, prize.Count);
+        LootNotificationsPart.Tell(row, prize.Count);
         KyAudioManager.Instance.PlaySound("ui_reward");
     }
 }

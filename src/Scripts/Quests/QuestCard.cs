@@ -12,10 +12,10 @@ public sealed class QuestCard : Behaviour
     internal void Show(Quest quest, bool isChosen, Action chosen)
     {
         (Sign.text, Title.text, Step.text) = (quest.Task == null ? "!" : "?", Global.GetLang(quest.Row.Title), quest.Step);
-        Sign.color = quest.IsReady ? Tone.Title : Tone.Muted; // as over the heads of villagers
+        Sign.color = quest.IsReady ? TextColour.Title : TextColour.Muted; // as over the heads of villagers
         // Beside a short title it has to shrink less.
         Step.width = Room - (int)Title.printedSize.X;
-        Step.color = quest.IsOpen ? Tone.Good : Tone.Muted;
+        Step.color = quest.IsOpen ? TextColour.Good : TextColour.Muted;
         Button.Pressed = isChosen;
         Button.OnClick = _ => chosen();
     }

@@ -6,7 +6,7 @@ namespace Dawnmere.Scripts.Quests;
 
 /// <summary>Where a quest goes on, and what the hero does there.</summary>
 /// <param name="Plant">What he gathers there, once it is in sight.</param>
-internal sealed record QuestGoal(int Map, Point At, Errand Errand, GSprite? Plant = null)
+internal sealed record QuestGoal(int Map, Point At, ArrivalAction Errand, GSprite? Plant = null)
 {
     /// <summary>The kind of a goal that somebody of a map is, lamps too.</summary>
     private const int Villagers = 3, InSight = 1500;
@@ -29,10 +29,10 @@ internal sealed record QuestGoal(int Map, Point At, Errand Errand, GSprite? Plan
             // The nearest that has grown and nobody else is at.
             if (ObjectsManager.SpriteList.Values.Where(sprite => sprite.ExtensionID == target && Gathering.IsFor(sprite))
                 .MinBy(sprite => (Gathering.IsTaken(sprite), Global.GetTwoPointDistance(sprite.Coordinate, leader.Coordinate))) is { } plant)
-                return new QuestGoal(mapCode, plant.Coordinate, Errand.None, plant);
+                return new QuestGoal(mapCode, plant.Coordinate, ArrivalAction.None, plant);
             // Who comes from afar begins as soon as he is there. Where there is none the hero waits.
             var isNear = mapCode == scene.MapCode && Global.InCircle(place, leader.Coordinate, InSight);
-            return new QuestGoal(mapCode, place, isNear ? Errand.None : new Errand(ExtActionTypes.EXTACTION_CAIJIMonster, target));
+            return new QuestGoal(mapCode, place, isNear ? ArrivalAction.None : new ArrivalAction(ExtActionTypes.EXTACTION_CAIJIMonster, target));
         }
         // Who has fallen in a dungeon does not come back: it goes on where others of his kind still stand.
         if (monster != null && mapCode == scene.MapCode && DungeonStatePart.Current is { } dungeon)
@@ -40,16 +40,16 @@ internal sealed record QuestGoal(int Map, Point At, Errand Errand, GSprite? Plan
             if (ObjectsManager.SpriteList.Values.Where(sprite => sprite.ExtensionID == target && sprite.VLife > 0)
                 .MinBy(sprite => Global.GetTwoPointDistance(sprite.Coordinate, leader.Coordinate)) is { } left) place = left.Coordinate;
             // Whoever has come to friends late finds the others when he goes in anew.
-            else if (DungeonStatePart.IsDone && MapPlace.Before(dungeon) is var (land, gate)) return new QuestGoal(land, gate, Errand.BeforeGate);
+            else if (DungeonStatePart.IsDone && MapPlace.Before(dungeon) is var (land, gate)) return new QuestGoal(land, gate, ArrivalAction.BeforeGate);
         }
         // The way leads into a dungeon, too, to the foe himself and not to the villager who knows of him.
         var isFoeFarAway = monster != null && mapCode != scene.MapCode;
-        var errand = isFoeFarAway ? new Errand(ExtActionTypes.EXTACTION_KILLMONSTER, target) : UIGlobal.ErrandOf(quest.Task, quest.Row.TaskClass);
+        var errand = isFoeFarAway ? new ArrivalAction(ExtActionTypes.EXTACTION_KILLMONSTER, target) : UIGlobal.ErrandOf(quest.Task, quest.Row.TaskClass);
         return new QuestGoal(mapCode, place, errand);
     }
 
     /// <summary>A talk with a villager, wherever he lives.</summary>
     public static QuestGoal? With(int villager, int quest = 0) =>
         ConfigNPCs.GetNPCVOByID(villager) is { MapCode: var map } && Global.GetNPCPointByID(map, villager) is { X: >= 0 } place
-            ? new QuestGoal(map, place, Errand.Meet(villager, quest)) : null;
+            ? new QuestGoal(map, place, ArrivalAction.Meet(villager, quest)) : null;
 }

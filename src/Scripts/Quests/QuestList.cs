@@ -15,11 +15,11 @@ public sealed class QuestList : Behaviour
 
     protected override void OnUpdate()
     {
-        if (!Pace.IsDue(ref _nextLook))
+        if (!UpdateThrottle.IsDue(ref _nextLook))
             return;
-        QuestBook.LookOut();
+        QuestLog.LookOut();
         var isOutside = DungeonStatePart.Current == null && Global.Data.roleData != null;
-        List<Quest> shown = isOutside ? [.. QuestBook.Listed()] : [];
+        List<Quest> shown = isOutside ? [.. QuestLog.Listed()] : [];
         // Once the story is told a better grade stands in its place.
         var first = isOutside && shown.FirstOrDefault()?.Row.TaskClass != (int)TaskClasses.Main && (shown.Count == 0 || DungeonGrades.Next() != null) ? 1 : 0;
         if (first > 0) Rows[0].ShowRest();

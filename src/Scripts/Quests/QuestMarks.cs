@@ -9,11 +9,11 @@ public sealed class QuestMarks : Behaviour
 
     protected override void OnUpdate()
     {
-        if (GameTime.Time < _nextLook || HeadPlates.Instance is not { } plates)
+        if (GameTime.Time < _nextLook || Nameplates.Instance is not { } plates)
             return;
         _nextLook = GameTime.Time + LookSpan;
         for (var i = 0; i < plates.Shown.Count; i++)
             if (plates.Shown[i] is HUDNpcInfo { Owner: GSprite villager } plate)
-                plate.SetMark(QuestBook.MarkOf(villager.ExtensionID) switch { ("", _) => null, ("!", _) => "quest_new", (_, true) => "quest_done", _ => "quest_open" });
+                plate.SetMark(QuestLog.MarkOf(villager.ExtensionID) switch { ("", _) => null, ("!", _) => "quest_new", (_, true) => "quest_done", _ => "quest_open" });
     }
 }

@@ -4,9 +4,9 @@ using Dawnmere.Scripts.Windows;
 namespace Dawnmere.Scripts.Quests;
 
 /// <summary>What the hero has promised, and what comes next. One button leads him there.</summary>
-public sealed class QuestPart : WorkWindow
+public sealed class QuestPart : DockedWindow
 {
-    public Copies Cards = null!;
+    public Repeater Cards = null!;
     public QuestSheet Sheet = null!;
     public SceneObject Nothing = null!;
     public GButton GoBtn = null!;
@@ -23,16 +23,16 @@ public sealed class QuestPart : WorkWindow
         GoBtn.OnClick = _ =>
         {
             Close();
-            QuestBook.Pick(_chosen);
+            QuestLog.Pick(_chosen);
         };
     }
 
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (!Pace.IsDue(ref _nextLook))
+        if (!UpdateThrottle.IsDue(ref _nextLook))
             return;
-        var quests = QuestBook.Listed().ToList();
+        var quests = QuestLog.Listed().ToList();
         if (!quests.Exists(quest => quest.Row.ID == _chosen)) _chosen = quests.FirstOrDefault()?.Row.ID ?? 0;
         var state = $"{_chosen} {string.Join('|', quests.Select(static quest => quest.Row.ID + quest.Step))}";
         if (state == _shown)

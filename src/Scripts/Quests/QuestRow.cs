@@ -18,7 +18,7 @@ public sealed class QuestRow : Behaviour
         if (quest == null)
             return;
         (Title.text, Step.text) = (Global.GetLang(quest.Row.Title), quest.Step);
-        Step.color = quest.IsOpen ? Tone.Good : Tone.Muted;
+        Step.color = quest.IsOpen ? TextColour.Good : TextColour.Muted;
     }
 
     /// <summary>After the story better grades are left, one dungeon after the other.</summary>
@@ -26,15 +26,15 @@ public sealed class QuestRow : Behaviour
     {
         Host.SetActive(true);
         (_quest, _dungeon) = (0, DungeonGrades.Next());
-        (Title.text, Step.text, Step.color) = _dungeon == null ? (Global.GetLang("任务都做完了"), Global.GetLang("每座地下城都是最高评级。"), Tone.Muted)
-            : !DungeonGrades.IsOpenToday(_dungeon) ? (Global.GetLang(_dungeon.CopyName), Global.GetLang("明天再开放"), Tone.Muted)
+        (Title.text, Step.text, Step.color) = _dungeon == null ? (Global.GetLang("任务都做完了"), Global.GetLang("每座地下城都是最高评级。"), TextColour.Muted)
+            : !DungeonGrades.IsOpenToday(_dungeon) ? (Global.GetLang(_dungeon.CopyName), Global.GetLang("明天再开放"), TextColour.Muted)
             : (Global.GetLang(_dungeon.CopyName), string.Format(Global.GetLang("你的评级：{0}。最高：{1}"),
-                DungeonGrades.BestOf(_dungeon.ID)?.PingFenName ?? "–", DungeonGrades.Of(_dungeon.ID)[0].PingFenName), Tone.Good);
+                DungeonGrades.BestOf(_dungeon.ID)?.PingFenName ?? "–", DungeonGrades.Of(_dungeon.ID)[0].PingFenName), TextColour.Good);
     }
 
     protected override void OnStarted() => Button.OnClick = _ =>
     {
-        if (_quest != 0) QuestBook.Follow(_quest);
+        if (_quest != 0) QuestLog.Follow(_quest);
         else if (_dungeon == null) Functions.Open(UIDefine.eWorldNavigationPart);
         else if (DungeonGrades.IsOpenToday(_dungeon)) MapPlace.GoBefore(_dungeon);
         else Super.HintMainText(Global.GetLang("今天去得够多了，明天再来。"));

@@ -6,7 +6,7 @@ namespace Dawnmere.Scripts.Quests;
 public sealed class QuestSheet : Behaviour
 {
     public UILabel Title = null!, Chapter = null!, Words = null!, Goal = null!, Experience = null!, Coins = null!;
-    public Copies Goods = null!;
+    public Repeater Goods = null!;
 
     internal void Show(Quest quest, string words, string goal)
     {

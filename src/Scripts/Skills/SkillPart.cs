@@ -4,9 +4,9 @@ using Dawnmere.Scripts.Windows;
 namespace Dawnmere.Scripts.Skills;
 
 /// <summary>What the hero can do and may learn. A click on a key of the bar below puts the chosen skill there.</summary>
-public sealed class SkillPart : WorkWindow
+public sealed class SkillPart : DockedWindow
 {
-    public Copies Rows = null!;
+    public Repeater Rows = null!;
     public List<ActionSlot> Bar = [];
     public UILabel About = null!, Values = null!, Price = null!;
     public SceneObject Cost = null!;
@@ -19,7 +19,7 @@ public sealed class SkillPart : WorkWindow
     private int _chosen;
 
     /// <summary>The second click of one hand pays for no second lesson.</summary>
-    private readonly Echo _learnt = new(UIPointer.DoubleClick);
+    private readonly InputGrace _learnt = new(UIPointer.DoubleClick);
 
     /// <param name="args">The skill, when one is asked for. The trainer's page names her and a quest.</param>
     public override void OnEnter(object?[] args)
@@ -82,7 +82,7 @@ public sealed class SkillPart : WorkWindow
             if (i >= bar.Count || SkillBook.Now(bar[i]) is not { } row)
                 continue;
             Bar[i].Show(ActionBar.IconOf(row.SkillID));
-            Bar[i].Icon.color = SkillBook.Known(bar[i]) != null ? Color.White : Tone.Shade;
+            Bar[i].Icon.color = SkillBook.Known(bar[i]) != null ? Color.White : TextColour.Shade;
             Bar[i].KeyName.text = $"{i + 1}";
         }
         Describe();
@@ -104,7 +104,7 @@ public sealed class SkillPart : WorkWindow
         LearnBtn.Text = role.Level < next.NeedRoleLevel ? string.Format(Global.GetLang("{0}级起"), next.NeedRoleLevel) : Global.GetLang(known == null ? "学习" : "提升");
         LearnBtn.isEnabled = SkillBook.CanLearn(_chosen);
         Price.text = $"{next.NeedJinBi:N0}";
-        Price.color = role.Money1 >= next.NeedJinBi ? Tone.Plain : Tone.Bad;
+        Price.color = role.Money1 >= next.NeedJinBi ? TextColour.Plain : TextColour.Bad;
     }
 
     private void UseByItself(bool isWanted)

@@ -3,7 +3,7 @@ using Dawnmere.Scripts.Windows;
 namespace Dawnmere.Scripts.Talks;
 
 /// <summary>What a craftsman makes out of what the hero brings him, with the bag beside it.</summary>
-public sealed class MergePart : VillagerWindow
+public sealed class MergePart : NpcWindow
 {
     /// <summary>The kinds of recipes, as the tabs stand.</summary>
     private static readonly int[] Shelves = [1, 2, HeChengRedManage.EquipHC];
@@ -11,7 +11,7 @@ public sealed class MergePart : VillagerWindow
     /// <summary>A tab for each kind of recipes.</summary>
     public GButton[] Kinds = [];
 
-    public Copies Recipes = null!;
+    public Repeater Recipes = null!;
     public GoodsSlot Result = null!;
     public GoodsSlot[] Materials = [];
     public UILabel[] Counts = [];
@@ -104,14 +104,14 @@ public sealed class MergePart : VillagerWindow
     {
         if (_chosen == null)
             return;
-        var rows = Recipes.Show<TalkLine>(_recipes.Count);
+        var rows = Recipes.Show<DialogOption>(_recipes.Count);
         for (var i = 0; i < rows.Count; i++)
         {
             var recipe = _recipes[i];
             var row = ConfigGoods.GetGoodsXmlNodeByID(recipe.Product);
             var name = Global.GetLang(row?.Title ?? "");
-            var told = Global.Data.roleData!.Level < recipe.Level ? $"{name}  [{Tone.Bad}]{string.Format(Global.GetLang("{0}级起"), recipe.Level)}[-]"
-                : recipe.CanBeMade ? $"[{Tone.Good}]{name}[-]" : name;
+            var told = Global.Data.roleData!.Level < recipe.Level ? $"{name}  [{TextColour.Bad}]{string.Format(Global.GetLang("{0}级起"), recipe.Level)}[-]"
+                : recipe.CanBeMade ? $"[{TextColour.Good}]{name}[-]" : name;
             rows[i].Show(row?.IconCode ?? "", told, () =>
             {
                 _chosen = recipe;
@@ -134,13 +134,13 @@ public sealed class MergePart : VillagerWindow
             var (goods, count) = _chosen.Materials[i];
             var there = _chosen.Have(goods);
             Materials[i].Show(new GoodsData { GoodsID = goods, GCount = 1, ExcellenceList = goods == _chosen.Worn ? stars : null });
-            var tone = there >= count ? Tone.Good : Tone.Bad;
+            var tone = there >= count ? TextColour.Good : TextColour.Bad;
             // What he does not have, or has just given for something better, he cannot put on.
             var isHis = goods == _chosen.Worn && (there > 0 || Recipe.Carried(goods) > 0);
             Counts[i].text = isHis ? $"[{tone}]{Global.GetLang(there > 0 ? "已装备" : "请先装备")}[-]" : $"[{tone}]{there}[-] / {count}";
         }
         Price.text = $"{_chosen.Price:N0}";
-        Price.color = Global.Data.roleData!.Money1 >= _chosen.Price ? Tone.Plain : Tone.Bad;
+        Price.color = Global.Data.roleData!.Money1 >= _chosen.Price ? TextColour.Plain : TextColour.Bad;
         MakeBtn.isEnabled = _chosen.CanBeMade;
     }
 }

@@ -5,11 +5,11 @@ using Dawnmere.Scripts.Windows;
 namespace Dawnmere.Scripts.Talks;
 
 /// <summary>What a villager says, and everything that he can do for the hero.</summary>
-public sealed class NPCDialogPart : VillagerWindow
+public sealed class NPCDialogPart : NpcWindow
 {
-    public VillagerHead Head = null!;
+    public NpcHeader Head = null!;
     public UILabel Words = null!;
-    public Copies Lines = null!;
+    public Repeater Lines = null!;
 
     protected override void InitializeComponent()
     {
@@ -22,7 +22,7 @@ public sealed class NPCDialogPart : VillagerWindow
         Head.Show(Villager);
         Words.text = Global.GetLang(Villager.Words);
         var offers = Offers(Villager);
-        var lines = Lines.Show<TalkLine>(offers.Count);
+        var lines = Lines.Show<DialogOption>(offers.Count);
         for (var i = 0; i < lines.Count; i++)
         {
             var offer = offers[i];
@@ -35,7 +35,7 @@ public sealed class NPCDialogPart : VillagerWindow
     /// <summary>Quests come first.</summary>
     internal static List<(string Sign, string Text, UIDefine Window, int Quest)> Offers(NPCInfoVO villager)
     {
-        var offers = QuestBook.Of(villager.ID).ConvertAll(static quest =>
+        var offers = QuestLog.Of(villager.ID).ConvertAll(static quest =>
             (quest.Task == null ? "!" : "?", Global.GetLang(quest.Row.Title), UIDefine.eNPCDoingTaskPart, quest.Row.ID));
         if (Global.SafeConvertToInt32(villager.SaleID) > 0) offers.Add(("sys_shop", Global.GetLang("看看你的货物"), UIDefine.eNPCSalePart, 0));
         var window = (UIDefine)(villager.FunIDList?.FirstOrDefault() ?? 0);

@@ -3,9 +3,9 @@ using Dawnmere.Scripts.Quests;
 namespace Dawnmere.Scripts.Talks;
 
 /// <summary>A quest that a villager gives or takes back. When he has another one it follows.</summary>
-public sealed class NPCDoingTaskPart : VillagerWindow
+public sealed class NPCDoingTaskPart : NpcWindow
 {
-    public VillagerHead Head = null!;
+    public NpcHeader Head = null!;
     public QuestSheet Sheet = null!;
     public GButton AnswerBtn = null!, MoreBtn = null!;
 
@@ -19,13 +19,13 @@ public sealed class NPCDoingTaskPart : VillagerWindow
     public override void OnEnter(object?[] args)
     {
         base.OnEnter(args);
-        if (args is [_, int and > 0 and var chosen]) Show(QuestBook.Of(Villager.ID).Find(quest => quest.Row.ID == chosen));
+        if (args is [_, int and > 0 and var chosen]) Show(QuestLog.Of(Villager.ID).Find(quest => quest.Row.ID == chosen));
     }
 
     protected override void Meet()
     {
         Head.Show(Villager);
-        Show(QuestBook.Of(Villager.ID).FirstOrDefault());
+        Show(QuestLog.Of(Villager.ID).FirstOrDefault());
     }
 
     protected override void InitializeComponent()
@@ -43,7 +43,7 @@ public sealed class NPCDoingTaskPart : VillagerWindow
         RegisterUIEvent(EventType.TaskBoxMiniRefresh, _ =>
         {
             // What is being read stays while it can be answered.
-            var quests = QuestBook.Of(Villager.ID);
+            var quests = QuestLog.Of(Villager.ID);
             if (quests.Count == 0) Close();
             else if (_quest == null || !quests.Contains(_quest)) Show(quests[0]);
         });

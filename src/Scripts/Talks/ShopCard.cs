@@ -23,7 +23,7 @@ public sealed class ShopCard : Behaviour
         var price = sold.SaleMoney1 > 0 ? sold.SaleMoney1 : GoodsKind.UsedPrice(ConfigGoods.GetGoodsXmlNodeByID(sold.GoodsID)!, sold.GCount);
         Tell(sold, price);
         Made.text = "";
-        Goods.Clicked = Goods.RightClicked = new GoodsDeed(Global.GetLang("买回来"), () => GoodsDeed.Move(sold, GoodsKind.Carried, -1));
+        Goods.Clicked = Goods.RightClicked = new GoodsAction(Global.GetLang("买回来"), () => GoodsAction.Move(sold, GoodsKind.Carried, -1));
     }
 
     internal void Show(NewMallVO offer, ShopPart shop)
@@ -32,18 +32,18 @@ public sealed class ShopCard : Behaviour
         {
             _offer = offer;
             Tell(GoodsKind.Read(offer.GoodsID), offer.Price);
-            Goods.RightClicked = new GoodsDeed(Global.GetLang("买一个"), () => shop.Buy(offer, 1));
+            Goods.RightClicked = new GoodsAction(Global.GetLang("买一个"), () => shop.Buy(offer, 1));
         }
         TellPrice(offer.Price);
         if (Goods.Row is { } row && MergePart.PriceOf(row.ID, shop.Villager) is { } price)
         {
             Made.text = string.Format(Global.GetLang("订做 {0}"), $"{price:N0}");
-            Goods.Clicked = new GoodsDeed(Global.GetLang("用你带来的材料订做"), () => UIManager.Instance.OpenUI(UIDefine.eHeChengPart, shop.Villager.ID, row.ID));
+            Goods.Clicked = new GoodsAction(Global.GetLang("用你带来的材料订做"), () => UIManager.Instance.OpenUI(UIDefine.eHeChengPart, shop.Villager.ID, row.ID));
             return;
         }
         Made.text = "";
         // Of what makes no pile nobody wants several.
-        Goods.Clicked = Goods.Row is { GridNum: <= 1 } ? null : new GoodsDeed(Global.GetLang("买几个"), () => Amount.Ask(string.Format(Global.GetLang("买多少{0}？"), GoodsName.text),
+        Goods.Clicked = Goods.Row is { GridNum: <= 1 } ? null : new GoodsAction(Global.GetLang("买几个"), () => QuantityPrompt.Ask(string.Format(Global.GetLang("买多少{0}？"), GoodsName.text),
             (int)Math.Clamp(Global.Data.roleData!.Money1 / Math.Max(1, offer.Price), 1, MostAtOnce), count => shop.Buy(offer, count), price: offer.Price));
     }
 
@@ -55,5 +55,5 @@ public sealed class ShopCard : Behaviour
         GoodsName.color = UITools.ParseColor(Goods.Row?.GoodsColor ?? "FFFFFF");
     }
 
-    private void TellPrice(long price) => (Price.text, Price.color) = ($"{price:N0}", Global.Data.roleData!.Money1 >= price ? Tone.Plain : Tone.Bad);
+    private void TellPrice(long price) => (Price.text, Price.color) = ($"{price:N0}", Global.Data.roleData!.Money1 >= price ? TextColour.Plain : TextColour.Bad);
 }

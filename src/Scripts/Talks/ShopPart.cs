@@ -3,10 +3,10 @@ using Dawnmere.Scripts.Windows;
 namespace Dawnmere.Scripts.Talks;
 
 /// <summary>What a villager sells, beside the bag. Goods are sold there by a click on them.</summary>
-public sealed class ShopPart : VillagerWindow
+public sealed class ShopPart : NpcWindow
 {
     public UILabel Title = null!, Coins = null!, Hint = null!;
-    public Copies Cards = null!;
+    public Repeater Cards = null!;
 
     /// <summary>Between what is for sale and what was sold last.</summary>
     public GButton SoldBtn = null!;
@@ -36,7 +36,7 @@ public sealed class ShopPart : VillagerWindow
         Title.text = Global.GetLang(Villager.SName);
         // What would make the hero stronger stands first, the best of it on top. It keeps its place while he buys.
         _offers = [.. ConfigNewMall.Instance.Get(Global.SafeConvertToInt32(Villager.SaleID)).OrderByDescending(static offer =>
-            ConfigGoods.GetGoodsXmlNodeByID(GoodsKind.Read(offer.GoodsID).GoodsID) is { } row && GearWorth.IsBetter(row) ? row.ToLevel : -1)];
+            ConfigGoods.GetGoodsXmlNodeByID(GoodsKind.Read(offer.GoodsID).GoodsID) is { } row && GearScore.IsBetter(row) ? row.ToLevel : -1)];
         UIManager.Instance.OpenUI(UIDefine.eBackPack, this);
         Redraw();
     }
@@ -52,7 +52,7 @@ public sealed class ShopPart : VillagerWindow
         };
         SpareBtn.OnClick = _ =>
         {
-            var spare = GearWorth.Spare();
+            var spare = GearScore.Spare();
             var price = spare.Sum(static item => GoodsKind.UsedPrice(ConfigGoods.GetGoodsXmlNodeByID(item.GoodsID)!, item.GCount));
             UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("卖出"),
                 string.Format(Global.GetLang("卖掉{0}，换 {1} 金币？\n在店里还能买回来。"), string.Format(Global.GetLang("旧装备 ({0})"), spare.Count), $"{price:N0}"), (answer, _) =>
@@ -71,7 +71,7 @@ public sealed class ShopPart : VillagerWindow
         Coins.text = $"{coins:N0}";
         var sold = GoodsKind.LastSold();
         if (_showsSold && sold.Count == 0) (_showsSold, _deafUntil) = (false, GameTime.RealTime + Again);
-        var spare = GearWorth.Spare().Count;
+        var spare = GearScore.Spare().Count;
         SpareBtn.Host.SetActive(spare > 0);
         SpareBtn.Text = string.Format(Global.GetLang("卖旧装备 ({0})"), spare);
         Hint.Host.SetActive(sold.Count + spare == 0);

@@ -3,9 +3,9 @@ using Dawnmere.Scripts.Windows;
 namespace Dawnmere.Scripts.Talks;
 
 /// <summary>What the storekeeper looks after, beside the bag.</summary>
-public sealed class StorePart : VillagerWindow
+public sealed class StorePart : NpcWindow
 {
-    public Copies Slots = null!;
+    public Repeater Slots = null!;
     public UILabel Room = null!;
 
     protected override void Meet()

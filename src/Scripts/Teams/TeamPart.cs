@@ -8,14 +8,14 @@ using Dawnmere.Scripts.Windows;
 namespace Dawnmere.Scripts.Teams;
 
 /// <summary>The members of the team and how they fare, and who else plays and could come along.</summary>
-public sealed class TeamPart : WorkWindow
+public sealed class TeamPart : DockedWindow
 {
     private const int RowHeight = 54, CaptionHeight = 34;
 
     /// <summary>In seconds. So often the server is asked who is there.</summary>
     private const double BetweenLooks = 3;
 
-    public Copies Members = null!, Near = null!;
+    public Repeater Members = null!, Near = null!;
 
     /// <summary>Above those who are near, or below those who fill the team.</summary>
     public UILabel Caption = null!;
@@ -40,7 +40,7 @@ public sealed class TeamPart : WorkWindow
     /// <summary>Null until the server has told it.</summary>
     private List<RoleData>? _near;
 
-    private static TeamData? Team => TeamBook.Team;
+    private static TeamData? Team => TeamState.Team;
 
     private TeamMemberData? Chosen => Team?.TeamRoles?.Find(member => member.RoleID == Picked.Value);
 
@@ -62,42 +62,42 @@ public sealed class TeamPart : WorkWindow
     {
         base.InitializeComponent();
         _top = Near.Transform.LocalPosition;
-        InviteBtn.OnClick = static _ => FriendsWorld.ShowInvitation();
+        InviteBtn.OnClick = static _ => HostStatus.ShowInvitation();
         // Where friends can come there are two buttons beside each other.
-        InviteBtn.Host.SetActive(FriendsWorld.Invitation() != null);
+        InviteBtn.Host.SetActive(HostStatus.Invitation() != null);
         if (InviteBtn.Host.ActiveSelf)
             foreach (var button in new[] { FoundBtn, LeaveBtn }) button.Transform.LocalPosition -= new Vector3(InviteBtn.Transform.LocalPosition.X, 0, 0);
-        FoundBtn.OnClick = static _ => TeamBook.Wish(TeamCmds.Found);
-        LeaveBtn.OnClick = static _ => Ask(Global.GetLang("离开队伍吗？"), static () => TeamBook.Wish(TeamCmds.Leave));
-        LeadBtn.OnClick = _ => TeamBook.Wish(TeamCmds.Lead, Picked.Value);
+        FoundBtn.OnClick = static _ => TeamState.Wish(TeamCmds.Found);
+        LeaveBtn.OnClick = static _ => Ask(Global.GetLang("离开队伍吗？"), static () => TeamState.Wish(TeamCmds.Leave));
+        LeadBtn.OnClick = _ => TeamState.Wish(TeamCmds.Lead, Picked.Value);
         RemoveBtn.OnClick = _ =>
         {
-            if (Chosen is { } member) Ask(string.Format(Global.GetLang("让{0}离开队伍吗？"), PlainText.ForLabel(member.RoleName)), () => TeamBook.Wish(TeamCmds.Remove, member.RoleID));
+            if (Chosen is { } member) Ask(string.Format(Global.GetLang("让{0}离开队伍吗？"), TextSanitizer.ForLabel(member.RoleName)), () => TeamState.Wish(TeamCmds.Remove, member.RoleID));
         };
         TalkBtn.OnClick = _ =>
         {
-            if (Chosen is { } member) ChatWriter.TalkTo(member.RoleName ?? "");
+            if (Chosen is { } member) ChatInput.TalkTo(member.RoleName ?? "");
         };
         GoBtn.OnClick = _ =>
         {
             if (Chosen is not { } member)
                 return;
-            if (TeamBook.IsApart(member)) Super.HintMainText(string.Format(Global.GetLang(TeamBook.AloneText), PlainText.ForLabel(member.RoleName)));
-            else if (member.FuBenSeqID >= 0 || TeamBook.IsHere(member)) GoTo(member, () => TeamBook.GoTo(member));
-            else Ask(string.Format(Global.GetLang("你到不了{0}身边。你会进入另一个副本，也算一次。还是去吗？"), PlainText.ForLabel(member.RoleName)),
+            if (TeamState.IsApart(member)) Super.HintMainText(string.Format(Global.GetLang(TeamState.AloneText), TextSanitizer.ForLabel(member.RoleName)));
+            else if (member.FuBenSeqID >= 0 || TeamState.IsHere(member)) GoTo(member, () => TeamState.GoTo(member));
+            else Ask(string.Format(Global.GetLang("你到不了{0}身边。你会进入另一个副本，也算一次。还是去吗？"), TextSanitizer.ForLabel(member.RoleName)),
                 () => GoTo(member, () => Global.Data.GameScene?.AutoFindRoad(member.MapCode,
-                    MapPlace.EntranceOf(member.MapCode) ?? new Point(member.PosX, member.PosY), Errand.None) == true));
+                    MapPlace.EntranceOf(member.MapCode) ?? new Point(member.PosX, member.PosY), ArrivalAction.None) == true));
         };
     }
 
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (Pace.IsDue(ref _nextLook)) Redraw();
+        if (UpdateThrottle.IsDue(ref _nextLook)) Redraw();
         if (GameTime.RealTime < _nextQuestion)
             return;
         _nextQuestion = GameTime.RealTime + BetweenLooks;
-        GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_LISTROLES, $"{TeamBook.Self}", inWorld: true);
+        GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_LISTROLES, $"{TeamState.Self}", inWorld: true);
     }
 
     private static void Ask(string question, Action deed) => UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("队伍"), question, (answer, _) =>
@@ -122,7 +122,7 @@ public sealed class TeamPart : WorkWindow
             if (_near is { Count: 0 }) _near = null;
         }
         // Nothing can be done with oneself.
-        if (Chosen == null || Picked.Value == TeamBook.Self) Picked.Value = members.Find(static member => member.RoleID != TeamBook.Self)?.RoleID ?? 0;
+        if (Chosen == null || Picked.Value == TeamState.Self) Picked.Value = members.Find(static member => member.RoleID != TeamState.Self)?.RoleID ?? 0;
         var rows = Members.Show<TeamRow>(members.Count);
         for (var i = 0; i < rows.Count; i++)
         {
@@ -130,7 +130,7 @@ public sealed class TeamPart : WorkWindow
             rows[i].Show(members[i], id == Team!.LeaderRoleID, id == Picked.Value, () => Choose(id));
         }
         ShowNear(members.Count);
-        var (isOther, isLeader) = (Chosen != null, TeamBook.IsLeader);
+        var (isOther, isLeader) = (Chosen != null, TeamState.IsLeader);
         var isThere = isOther && Chosen!.OnlineState > 0;
         (GoBtn.isEnabled, TalkBtn.isEnabled) = (isThere, isThere);
         (LeadBtn.isEnabled, RemoveBtn.isEnabled) = (isThere && isLeader, isOther && isLeader);
@@ -141,11 +141,11 @@ public sealed class TeamPart : WorkWindow
 
     private void ShowNear(int members)
     {
-        var near = !TeamBook.MayAsk ? [] : _near?.FindAll(static role => Team?.TeamRoles?.Exists(member => member.RoleID == role.RoleID) != true) ?? [];
+        var near = !TeamState.MayAsk ? [] : _near?.FindAll(static role => Team?.TeamRoles?.Exists(member => member.RoleID == role.RoleID) != true) ?? [];
         Near.Transform.LocalPosition = _top - new Vector3(0, members * RowHeight + CaptionHeight, 0);
         var rows = Near.Show<TeamRow>(near.Count);
-        for (var i = 0; i < rows.Count; i++) rows[i].Show(near[i], TeamBook.WishFor(near[i]));
-        var isFull = members >= TeamBook.MostMembers;
+        for (var i = 0; i < rows.Count; i++) rows[i].Show(near[i], TeamState.WishFor(near[i]));
+        var isFull = members >= TeamState.MostMembers;
         Caption.text = Global.GetLang(isFull ? "队伍满了，最多五个人。" : "也在玩的人");
         Caption.Host.SetActive(isFull || near.Count > 0);
         Nobody.Host.SetActive(members == 0 && _near is { Count: 0 });
@@ -155,7 +155,7 @@ public sealed class TeamPart : WorkWindow
     private void Choose(int member)
     {
         Picked.Value = member;
-        TeamBook.Choose(member);
+        TeamState.Choose(member);
         Redraw();
     }
 }

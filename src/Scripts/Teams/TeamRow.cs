@@ -13,9 +13,9 @@ public sealed class TeamRow : Behaviour
 
     internal void Show(TeamMemberData member, bool isLeader, bool isChosen, Action chosen)
     {
-        var (isHere, share) = (member.OnlineState > 0, TeamBook.LifeOf(member));
-        Show(member.RoleName, member.RoleSex, isHere ? Tone.Good : Tone.Muted);
-        (Calling.text, Place.text, Note.text) = (Person.Describe(member.Level, member.Occupation), TeamBook.PlaceOf(member), "");
+        var (isHere, share) = (member.OnlineState > 0, TeamState.LifeOf(member));
+        Show(member.RoleName, member.RoleSex, isHere ? TextColour.Good : TextColour.Muted);
+        (Calling.text, Place.text, Note.text) = (PlayerLabel.Describe(member.Level, member.Occupation), TeamState.PlaceOf(member), "");
         (Life.Percent, LifeText.text) = (share, isHere ? $"{Math.Ceiling(share * 100):0}%" : "");
         Life.Host.SetActive(true);
         Sign.SetActive(isLeader);
@@ -27,8 +27,8 @@ public sealed class TeamRow : Behaviour
 
     internal void Show(RoleData other, TeamCmds wish)
     {
-        Show(other.RoleName, other.RoleSex, Tone.Plain);
-        var calling = Person.Describe(other.Level, other.Occupation);
+        Show(other.RoleName, other.RoleSex, TextColour.Plain);
+        var calling = PlayerLabel.Describe(other.Level, other.Occupation);
         if (other.TeamLeaderRoleID > 0) calling += $" · {Global.GetLang("已有队伍")}";
         if (other.MapCode < 0) calling += $" · {Global.GetLang("在别处")}";
         (Calling.text, Place.text, LifeText.text, Note.text) = ("", "", "", calling);
@@ -36,11 +36,11 @@ public sealed class TeamRow : Behaviour
         Sign.SetActive(other.TeamLeaderRoleID == other.RoleID);
         Face.GrayScale = false;
         AskBtn.Host.SetActive(true);
-        AskBtn.Text = TeamBook.NameOf(wish);
-        AskBtn.OnClick = Button.OnClick = _ => TeamBook.Wish(wish, other.RoleID);
+        AskBtn.Text = TeamState.NameOf(wish);
+        AskBtn.OnClick = Button.OnClick = _ => TeamState.Wish(wish, other.RoleID);
         Button.Pressed = false;
     }
 
     private void Show(string? name, int sex, Color colour) =>
-        (PersonName.text, PersonName.color, Face.spriteName) = (PlainText.ForLabel(name), colour, Hair.PortraitOf(name ?? "", sex));
+        (PersonName.text, PersonName.color, Face.spriteName) = (TextSanitizer.ForLabel(name), colour, Hair.PortraitOf(name ?? "", sex));
 }

@@ -6,9 +6,9 @@ using Dawnmere.Scripts.Talks;
 namespace Dawnmere.Scripts.Windows;
 
 /// <summary>The bag: what the hero carries and does not wear, and his money.</summary>
-public sealed class BagPart : WorkWindow
+public sealed class BagPart : DockedWindow
 {
-    public Copies Slots = null!;
+    public Repeater Slots = null!;
     public UILabel Coins = null!, Diamonds = null!, Room = null!;
     public GButton TidyBtn = null!, DiamondsBtn = null!;
 
@@ -18,7 +18,7 @@ public sealed class BagPart : WorkWindow
     public override void OnEnter(object?[] args)
     {
         base.OnEnter(args);
-        _isBrought = args is [VillagerWindow];
+        _isBrought = args is [NpcWindow];
         Redraw();
     }
 
@@ -27,7 +27,7 @@ public sealed class BagPart : WorkWindow
     /// <summary>Who leaves the villager is done with the bag, too.</summary>
     public override void OnEscape()
     {
-        if (_isBrought && GoodsTip.Open == null) Talk.End();
+        if (_isBrought && GoodsTip.Open == null) NpcDialog.End();
         else base.OnEscape();
     }
 
@@ -44,11 +44,11 @@ public sealed class BagPart : WorkWindow
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (!_isBrought || Talk.IsOpen)
+        if (!_isBrought || NpcDialog.IsOpen)
             return;
         // Who looks at his hero by now needs the bag beside him.
         _isBrought = false;
-        if (WorkWindows.IsAlone(UIDefine.eBackPack)) Close();
+        if (WindowDock.IsAlone(UIDefine.eBackPack)) Close();
     }
 
     private void Redraw()

@@ -1,10 +1,10 @@
 namespace Dawnmere.Scripts.Windows;
 
 /// <summary>Diamonds, beside the bag where they arrive.</summary>
-public sealed class DiamondPart : WorkWindow
+public sealed class DiamondPart : DockedWindow
 {
     public UILabel Diamonds = null!;
-    public Copies Cards = null!;
+    public Repeater Cards = null!;
 
     public override void OnEnter(object?[] args)
     {

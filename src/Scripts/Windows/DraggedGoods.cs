@@ -30,7 +30,7 @@ public sealed class DraggedGoods : Behaviour
 
     private static void Drop(GoodsSlot from, GoodsData item, GoodVO row)
     {
-        var (under, window) = (UIPointer.hoveredObject, UIPointer.hoveredObject?.GetComponentInParent<WorkWindow>());
+        var (under, window) = (UIPointer.hoveredObject, UIPointer.hoveredObject?.GetComponentInParent<DockedWindow>());
         if (from.RightClicked is { } buy)
         {
             if (window is BagPart) buy.Do();
@@ -41,13 +41,13 @@ public sealed class DraggedGoods : Behaviour
                 return;
             GoodsKind.Do(item, row);
             // That puts it into the first free slot. Where there is none he wears it still, and the realm moves nothing.
-            if (under?.GetComponent<GoodsSlot>() is { Item: null, Spot: var (site, index) }) GoodsDeed.Move(item, site, index);
+            if (under?.GetComponent<GoodsSlot>() is { Item: null, Spot: var (site, index) }) GoodsAction.Move(item, site, index);
         }
-        else if (window is HeroPart) GoodsDeed.Use(item, row);
+        else if (window is HeroPart) GoodsAction.Use(item, row);
         else if (under?.GetComponent<GoodsSlot>()?.Spot is { } spot)
         {
-            if (spot != (item.Site, item.BagIndex)) GoodsDeed.Move(item, spot.Site, spot.Index);
+            if (spot != (item.Site, item.BagIndex)) GoodsAction.Move(item, spot.Site, spot.Index);
         }
-        else if (window is VillagerWindow) GoodsDeed.Trade(item, row)?.Do();
+        else if (window is NpcWindow) GoodsAction.Trade(item, row)?.Do();
     }
 }

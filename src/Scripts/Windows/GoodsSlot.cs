@@ -42,16 +42,16 @@ public sealed class GoodsSlot : Behaviour, IPointerTarget
     internal (int Site, int Index)? Spot { get; set; }
 
     /// <summary>What a left click does, and its name; without it the click keeps the tip open.</summary>
-    internal GoodsDeed? Clicked { get; set; }
+    internal GoodsAction? Clicked { get; set; }
 
     /// <summary>Set for goods that are not the hero's.</summary>
-    internal GoodsDeed? RightClicked { get; set; }
+    internal GoodsAction? RightClicked { get; set; }
 
     /// <summary>Somebody else shows what he has: there is nothing to do with it.</summary>
     internal bool IsForeign { get; set; }
 
     /// <summary>The obvious one first.</summary>
-    internal List<GoodsDeed> Deeds
+    internal List<GoodsAction> Deeds
     {
         get
         {
@@ -59,8 +59,8 @@ public sealed class GoodsSlot : Behaviour, IPointerTarget
                 return [];
             if (RightClicked != null)
                 return [RightClicked];
-            var deeds = Item == null ? [] : GoodsDeed.Of(Item, Row!);
-            if (Place is { } place && GearWorth.FindBetter(place) != null) deeds.Insert(0, new GoodsDeed(Global.GetLang("换上更好的"), WearBest));
+            var deeds = Item == null ? [] : GoodsAction.Of(Item, Row!);
+            if (Place is { } place && GearScore.FindBetter(place) != null) deeds.Insert(0, new GoodsAction(Global.GetLang("换上更好的"), WearBest));
             return deeds;
         }
     }
@@ -76,7 +76,7 @@ public sealed class GoodsSlot : Behaviour, IPointerTarget
         var count = Item == null ? 0 : Item.GCount - WheelPart.Hidden(Item);
         Count.text = count > 1 ? $"{count}" : "";
         Icon.spriteName = Row?.IconCode ?? otherwise;
-        Icon.color = Row == null ? Missing : Global.CanUseGoodsByOcc(Row, hint: false) ? Usable : Tone.Shade;
+        Icon.color = Row == null ? Missing : Global.CanUseGoodsByOcc(Row, hint: false) ? Usable : TextColour.Shade;
         if (Row != null) Plate.spriteName = $"quality_{Row.GoodsQuality + 1}";
         ShowDot();
     }
@@ -112,17 +112,17 @@ public sealed class GoodsSlot : Behaviour, IPointerTarget
 
     void IPointerTarget.OnClick()
     {
-        if (Item != null && IsShowing) ChatWriter.Show(Item);
+        if (Item != null && IsShowing) ChatInput.Show(Item);
         else if (Clicked != null) Do(Clicked);
         else if (Item == null) Do(Deeds.FirstOrDefault());
     }
 
-    private void ShowDot() => Dot.OrNull()?.SetActive(!IsForeign && (Place is { } place ? GearWorth.FindBetter(place) != null : RedDots.IsNews(Item)));
+    private void ShowDot() => Dot.OrNull()?.SetActive(!IsForeign && (Place is { } place ? GearScore.FindBetter(place) != null : RedDots.IsNews(Item)));
 
     /// <summary>A place on the body takes what its dot tells of.</summary>
     private void WearBest()
     {
-        if (Place is { } place && GearWorth.FindBetter(place) is { } item) GoodsKind.Do(item, ConfigGoods.GetGoodsXmlNodeByID(item.GoodsID)!);
+        if (Place is { } place && GearScore.FindBetter(place) is { } item) GoodsKind.Do(item, ConfigGoods.GetGoodsXmlNodeByID(item.GoodsID)!);
     }
 
     protected override void OnUpdate()
@@ -134,12 +134,12 @@ public sealed class GoodsSlot : Behaviour, IPointerTarget
         if (hovered == this && Item != null && RedDots.See(Item)) ShowDot();
         if (hovered == this && Input.IsButtonDown(1)) UIManager.Instance.ForPlayer(() => Do(Deeds.FirstOrDefault()));
         // Only what he has can rest, not what is promised.
-        RestMark.ShowGoods(Rest, Seconds, Item is { Id: > 0 } ? Row!.ID : 0);
+        CooldownOverlay.ShowGoods(Rest, Seconds, Item is { Id: > 0 } ? Row!.ID : 0);
     }
 
     /// <summary>The second click of a double click only takes more of the same pile: else it took off the gear that the first one had put on, sent away
     /// the pet that it had called, or bought back what comes next.</summary>
-    private void Do(GoodsDeed? deed)
+    private void Do(GoodsAction? deed)
     {
         var before = _clicked;
         _clicked = (GameTime.RealTime, Item?.Id ?? 0, Item?.GoodsID ?? 0);

@@ -17,7 +17,7 @@ public sealed class GoodsTip : Behaviour
     public UILabel Title = null!, Kind = null!, Names = null!, Values = null!, Changes = null!, About = null!, Price = null!, DeedText = null!, MoreText = null!;
 
     /// <summary>A mount, or wings.</summary>
-    public Figure Look = null!;
+    public ModelPreview Look = null!;
 
     /// <summary>Seen while the player keeps the tip open.</summary>
     public GButton[] Buttons = [];
@@ -123,7 +123,7 @@ public sealed class GoodsTip : Behaviour
         var isCompared = (item.Using == 0 || slot.IsForeign) && Global.CanUseGoodsByOcc(row, hint: false);
         var other = isCompared ? GoodsKind.WornAt(GoodsKind.PlaceOf(row)) : null;
         var worn = ConfigGoods.GetGoodsXmlNodeByID(other?.GoodsID ?? 0);
-        TellValues(item, other, isCompared, isCompared && GoodsKind.PlaceOf(row) is { } place ? GearWorth.ChangeOfSets(place, row, worn) : []);
+        TellValues(item, other, isCompared, isCompared && GoodsKind.PlaceOf(row) is { } place ? GearScore.ChangeOfSets(place, row, worn) : []);
         Look.Host.SetActive(GoodsKind.IsMount(row) || GoodsKind.PlaceOf(row) == GoodsKind.Wings);
         if (Look.Host.ActiveSelf && item.GoodsID != _model)
         {
@@ -133,7 +133,7 @@ public sealed class GoodsTip : Behaviour
             if (GoodsKind.IsMount(row)) UIHelper.LoadHorseModal(Look.Stage, item, 1);
             else UIHelper.LoadWingsRes(Look.Stage, item.GoodsID, 1);
         }
-        About.text = Together(row) + (worn == null ? "" : $"[{Tone.Muted}]{string.Format(Global.GetLang("当前装备：{0}"), Global.GetLang(worn.Title))}[-]\n")
+        About.text = Together(row) + (worn == null ? "" : $"[{TextColour.Muted}]{string.Format(Global.GetLang("当前装备：{0}"), Global.GetLang(worn.Title))}[-]\n")
             + Global.GetLang(row.Description);
         // What a shop asks for its own; for all else what one gives for it.
         var price = item.Id == 0 && slot.RightClicked != null ? row.PriceOne
@@ -158,7 +158,7 @@ public sealed class GoodsTip : Behaviour
         Arrange(price > 0, deeds.Count);
     }
 
-    private static string Hindrance(string text, bool isMet) => isMet ? text : $"[{Tone.Bad}]{text}[-]";
+    private static string Hindrance(string text, bool isMet) => isMet ? text : $"[{TextColour.Bad}]{text}[-]";
 
     /// <summary>What gear of its quality gives together, and how much of it is worn.</summary>
     private static string Together(GoodVO row) => GoodsKind.PlaceOf(row) == null || ConfigTaoZhuang.GetTaoZHuangVO(row.GoodsQuality) is not { } set ? ""
@@ -182,8 +182,8 @@ public sealed class GoodsTip : Behaviour
         }
         foreach (var (id, value) in stars)
         {
-            names.Add($"[{Tone.Good}]{ExtPropIndexes.ExtPropIndexChineseNames[id]}[-]");
-            values.Add($"[{Tone.Good}]+{value}[-]");
+            names.Add($"[{TextColour.Good}]{ExtPropIndexes.ExtPropIndexChineseNames[id]}[-]");
+            values.Add($"[{TextColour.Good}]+{value}[-]");
             changes.Add(plain.Contains(id) ? "" : ChangeOf(id));
         }
         (Names.text, Values.text, Changes.text) = (string.Join('\n', names), string.Join('\n', values), string.Join('\n', changes));
@@ -196,7 +196,7 @@ public sealed class GoodsTip : Behaviour
                 stars.GetValueOrDefault(id) - otherStars.GetValueOrDefault(id) + (int)sets.GetValueOrDefault(id));
             var (least, most) = (now.Min - before.Min + more, now.Max - before.Max + more);
             var change = least == most ? $"{most:+0;-0}{SignOf(id)}" : $"{least:+0;-0;0} / {most:+0;-0;0}{SignOf(id)}";
-            return !isCompared || (least, most) == (0, 0) ? "" : $"[{(least + most >= 0 ? Tone.Good : Tone.Bad)}]{change}[-]";
+            return !isCompared || (least, most) == (0, 0) ? "" : $"[{(least + most >= 0 ? TextColour.Good : TextColour.Bad)}]{change}[-]";
         }
     }
 

@@ -3,7 +3,7 @@ using Dawnmere.Scripts.Home;
 namespace Dawnmere.Scripts.Windows;
 
 /// <summary>The hero himself: what he wears, what he is worth, how far the next level is.</summary>
-public sealed class HeroPart : WorkWindow
+public sealed class HeroPart : DockedWindow
 {
     /// <summary>From the top, the left column before the right one, then those at his feet; each with the picture of what could be worn there.</summary>
     private static readonly (int Place, string Picture)[] Places =
@@ -18,7 +18,7 @@ public sealed class HeroPart : WorkWindow
     private const float OnFoot = 0.7f;
 
     public GoodsSlot[] Slots = [];
-    public Figure Figure = null!;
+    public ModelPreview Figure = null!;
     public UILabel RoleName = null!, Calling = null!, AttackName = null!, Attack = null!, Defence = null!,
         MagicDefence = null!, Life = null!, Magic = null!, Power = null!, ExperienceText = null!;
     public GImgProgressBar Experience = null!;
@@ -41,9 +41,9 @@ public sealed class HeroPart : WorkWindow
             var slot = Slots[i];
             slot.Place = Places[i].Place;
             // What he wears there has a tip of its own.
-            slot.Host.AddComponent<Told>().Say = () => slot.Item == null ? GoodsKind.NameOf(slot.Place) : "";
+            slot.Host.AddComponent<TooltipText>().Say = () => slot.Item == null ? GoodsKind.NameOf(slot.Place) : "";
         }
-        AllBtn.OnClick = static _ => WorkWindows.Switch(UIDefine.eShowDetailAttribPart);
+        AllBtn.OnClick = static _ => WindowDock.Switch(UIDefine.eShowDetailAttribPart);
         RegisterUIEvent(EventType.RefreshGoodsCount, _ => Redraw());
         RegisterUIEvent(EventType.RefreshRoleAttributeUIData, _ => ShowValues());
     }
@@ -55,7 +55,7 @@ public sealed class HeroPart : WorkWindow
             return;
         _shown = (role.Level, role.Experience, role.HorseDbID, role.TaoZhuangIDs);
         ShowFigure();
-        Calling.text = Person.Describe(role.Level, role.Occupation);
+        Calling.text = PlayerLabel.Describe(role.Level, role.Occupation);
         var needed = ConfigLevelUp.GetExperienceByLevel(role.Level);
         var isHighest = needed == long.MaxValue;
         Experience.Percent = isHighest ? 1 : (double)role.Experience / needed;

@@ -5,7 +5,7 @@ public sealed class PickUpPart : DefaultPanel
 {
     private const int Gear = 1;
 
-    public Copies Occupations = null!, Grades = null!, Stars = null!, Potions = null!;
+    public Repeater Occupations = null!, Grades = null!, Stars = null!, Potions = null!;
     public GButton CloseBtn = null!, DoneBtn = null!;
 
     protected override void InitializeComponent()
@@ -20,12 +20,12 @@ public sealed class PickUpPart : DefaultPanel
         Show(Potions, [.. potions], static row => row.Title, fight.YaoPin, row => fight.yaoshuiDic.GetValueOrDefault(row.ID, true),
             (row, on) => fight.SetIsSelectByOtherShiQuDic((int)SettingType.YaoShui, row.ID, on, isPlayerChange: true));
 
-        void Offer(Copies boxes, int type) => Show(boxes, filters.FindAll(row => row.Type == type), static row => row.Name, fight.ZhuangBei,
+        void Offer(Repeater boxes, int type) => Show(boxes, filters.FindAll(row => row.Type == type), static row => row.Name, fight.ZhuangBei,
             fight.GetIsSelectByShiQuEquipDic, (row, on) => fight.SetIsSelectByShiQuEquipDic(row, on, isPlayerChange: true));
     }
 
     /// <summary>A box for each. They are grey while nothing of their kind is picked up at all.</summary>
-    private static void Show<T>(Copies copies, List<T> rows, Func<T, string> nameOf, bool isKindTaken, Func<T, bool> isOn, Action<T, bool> set)
+    private static void Show<T>(Repeater copies, List<T> rows, Func<T, string> nameOf, bool isKindTaken, Func<T, bool> isOn, Action<T, bool> set)
     {
         foreach (var (box, row) in copies.Show<GCheckBox>(rows.Count).Zip(rows))
         {

@@ -13,16 +13,16 @@ public static class AtlasPacker
     private const int LargestSide = 4096;
 
     /// <summary>The picture and the list that is saved as NAME.atlas beside NAME.png.</summary>
-    public sealed record Packed(Texture2D Picture, XElement List)
+    public sealed record PackedAtlas(Texture2D Picture, XElement List)
     {
-        public byte[] ToPng() => Pictures.EncodePng(Picture.Width, Picture.Height, Picture.Pixels);
+        public byte[] ToPng() => ImageCodec.EncodePng(Picture.Width, Picture.Height, Picture.Pixels);
 
         public byte[] ToText() => Encoding.UTF8.GetBytes(List.ToString().Replace("\r\n", "\n"));
 
         public UIAtlas ToAtlas() => UIAtlas.Read(List, Picture);
     }
 
-    public static Packed? Pack(string folder)
+    public static PackedAtlas? Pack(string folder)
     {
         var file = Path.Combine(folder, "atlas.xml");
         if (!File.Exists(file))
@@ -45,12 +45,12 @@ public static class AtlasPacker
     }
 
     /// <summary>Packs single files under names of their own, a pixel a unit.</summary>
-    public static Packed PackFiles(string name, IEnumerable<(string Name, string File)> files) => Pack(name, 1,
+    public static PackedAtlas PackFiles(string name, IEnumerable<(string Name, string File)> files) => Pack(name, 1,
     [
         .. files.Select(static file => (file.Name, Texture2D.Decode(File.ReadAllBytes(file.File), file.File) ?? Texture2D.Missing, new XElement("Sprite"))),
     ]);
 
-    private static Packed Pack(string name, int scale, List<(string Name, Texture2D Picture, XElement Row)> pictures)
+    private static PackedAtlas Pack(string name, int scale, List<(string Name, Texture2D Picture, XElement Row)> pictures)
     {
         pictures.Sort(static (a, b) => b.Picture.Height != a.Picture.Height
             ? b.Picture.Height.CompareTo(a.Picture.Height) : string.CompareOrdinal(a.Name, b.Name));
@@ -81,7 +81,7 @@ public static class AtlasPacker
             XAttribute? Border(string side) =>
                 (int?)row.Attribute(side) is { } pixels ? new XAttribute(side, (pixels + scale / 2) / scale) : null;
         }
-        return new Packed(sheet, list);
+        return new PackedAtlas(sheet, list);
     }
 
     /// <summary>In rows, tallest first; false when they do not fit.</summary>

@@ -25,7 +25,7 @@ public sealed class UIButtonMessage : Behaviour, IPointerTarget
     }
 }
 
-public static class CallLists
+public static class TemplateCallExtensions
 {
     /// <summary>Calls them in order. What they add or remove counts from the next time on.</summary>
     public static void Run(this List<TemplateCall> calls)

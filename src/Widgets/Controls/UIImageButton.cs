@@ -17,7 +17,7 @@ public class UIImageButton : Behaviour, IPointerTarget
     public UIButtonStatus status { get; private set; }
 
     /// <summary>A disabled button shows it and takes no clicks: its collider is off.</summary>
-    [field: Bound]
+    [field: Serialized]
     public virtual bool isEnabled
     {
         get;

@@ -6,7 +6,7 @@ public class UIScrollBar : UISlider
     private float _grip;
 
     /// <summary>The visible part of the whole, from 0 to 1.</summary>
-    [field: Bound]
+    [field: Serialized]
     public float barSize
     {
         get;

@@ -24,7 +24,7 @@ public class UISlider : Behaviour, IPointerTarget
     private Vector2 _full;
 
     /// <summary>Kept as it was written; drawn between 0 and 1.</summary>
-    [field: Bound]
+    [field: Serialized]
     public float value
     {
         get;

@@ -59,7 +59,7 @@ public partial class UITextInput
 
     /// <summary>Gives a stroke to the input that has the keys now. False when it leaves it to others, as what writes nothing, and
     /// Enter: a line ends with it, and so may the window that it stands in.</summary>
-    public static bool Offer(in Stroke stroke)
+    public static bool Offer(in KeyPress stroke)
     {
         if (selection is not { } input)
             return false;

@@ -7,8 +7,8 @@ public partial class UITextInput
 
     private readonly TextLayout _layout = new() { ReadsTags = false };
     // Copies of an input keep its marks, which were copied with the label.
-    [Bound] private List<UITexture> _marks = [];
-    [Bound] private UITexture? _caretMark;
+    [Serialized] private List<UITexture> _marks = [];
+    [Serialized] private UITexture? _caretMark;
     private string _composition = "";
     private bool _stale = true;
     private int _firstLetter, _firstLine, _width;

@@ -9,7 +9,7 @@ public partial class UITextInput : Behaviour, IPointerTarget
     public UILabel? label;
 
     /// <summary>Shown in <see cref="placeholderColor"/> while nothing is typed.</summary>
-    [field: Bound]
+    [field: Serialized]
     public string placeholder
     {
         get;
@@ -38,13 +38,13 @@ public partial class UITextInput : Behaviour, IPointerTarget
 
     private int _caret, _anchor;
     private bool _isToReplace;
-    [Bound] private Color? _textColor;
+    [Serialized] private Color? _textColor;
 
     /// <summary>The input that has the keys, or null.</summary>
     public static UITextInput? selection { get; private set; }
 
     /// <summary>What was typed.</summary>
-    [field: Bound]
+    [field: Serialized]
     public string value
     {
         get;

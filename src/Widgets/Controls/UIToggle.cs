@@ -17,7 +17,7 @@ public class UIToggle : Behaviour, IPointerTarget
     /// <summary>Called after the state changed.</summary>
     public List<TemplateCall> onChange = [];
 
-    [field: Bound]
+    [field: Serialized]
     public bool value
     {
         get;

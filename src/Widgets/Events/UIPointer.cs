@@ -10,13 +10,13 @@ public static class UIPointer
     public const float MostSlip = 40;
 
     /// <summary>Seconds between the clicks of a double click. What must not be done twice takes no second one so soon.</summary>
-    public const double DoubleClick = Echo.Twice;
+    public const double DoubleClick = InputGrace.Twice;
 
     private static readonly RayHit[] Hits = new RayHit[64];
     private static readonly List<IPointerTarget> Targets = [];
 
     /// <summary>The last click, and what went by itself under the pointer: that still has the click that was on its way.</summary>
-    private static readonly Echo Clicked = new(DoubleClick), Gone = new(DoubleClick);
+    private static readonly InputGrace Clicked = new(DoubleClick), Gone = new(DoubleClick);
 
     private static SceneObject? _hovered, _pressed, _selected;
     private static UIScrollView? _scrolled;
@@ -29,7 +29,7 @@ public static class UIPointer
     /// <summary>The object under the pointer, or null.</summary>
     public static SceneObject? hoveredObject => _hovered.OrNull();
 
-    /// <summary>Who has the pointer in this frame, whatever has closed since: an object, or the <see cref="Echo"/> of one. Null is what lies behind
+    /// <summary>Who has the pointer in this frame, whatever has closed since: an object, or the <see cref="InputGrace"/> of one. Null is what lies behind
     /// the interface.</summary>
     public static object? taker { get; private set; }
 
@@ -104,7 +104,7 @@ public static class UIPointer
             if (order == 0) order = own.CompareTo(rank);
             if (order > 0) (best, top, rank) = (thing, panel, own);
         }
-        return best ?? PointerCover.At(camera.ScreenRay(pixel).Origin);
+        return best ?? ClickBlocker.At(camera.ScreenRay(pixel).Origin);
     }
 
     /// <summary>Without a widget of its own an object is as high as the highest that it holds; the ground of others that are clicked
@@ -184,7 +184,7 @@ public static class UIPointer
         (_pressed, _pressedAt, _drags, _moves) = (_hovered, at, false, false);
         // What lies behind the interface hears the press and waits for no release.
         if (_hovered == null) Clicked.Begin(null);
-        if (_hovered?.GetComponent<LeavesKeys>() == null) selectedObject = _hovered;
+        if (_hovered?.GetComponent<KeepsTextFocus>() == null) selectedObject = _hovered;
         _scrolled = ListAt(at);
         _scrolled?.Press(true);
         Tell(_pressed, static (target, on) => target.OnPress(on), true);

@@ -183,7 +183,7 @@ public sealed partial class UIPanel
     /// <summary>Lists the widgets that look different or stand elsewhere, and lets go of those that hang below another panel now.</summary>
     private void FindChanges()
     {
-        _camera = UIView.CameraOf(Host.Layer);
+        _camera = LayerView.CameraOf(Host.Layer);
         MeasurePixels();
         for (var i = 0; i < _unsettled.Count; i++)
             _unsettled[i].Changed = true;

@@ -32,7 +32,7 @@ public sealed partial class UIPanel
     /// <summary>Finds how large a unit is on the window. While the panel grows or shrinks otherwise, text keeps the size it has.</summary>
     private void MeasurePixels()
     {
-        var scale = _camera == null ? 1 : UIView.PixelsPerUnit(_camera) * Transform.WorldScale.Y * TweenScale.GrowthOf(Transform);
+        var scale = _camera == null ? 1 : LayerView.PixelsPerUnit(_camera) * Transform.WorldScale.Y * TweenScale.GrowthOf(Transform);
         if (scale <= 0 || MathF.Abs(scale - PixelScale) < PixelScale * 0.0005f)
             return;
         var rests = MathF.Abs(scale - _nextScale) < scale * 0.0005f || _nextScale == 0;
@@ -49,7 +49,7 @@ public sealed partial class UIPanel
     private Vector3 SnappedPosition()
     {
         var place = Transform.Position;
-        if (_camera == null || UIView.PixelsPerUnit(_camera) is not (> 0 and var pixels))
+        if (_camera == null || LayerView.PixelsPerUnit(_camera) is not (> 0 and var pixels))
             return place;
         var at = _camera.WorldToScreen(place);
         return place + new Vector3(MathF.Round(at.X) - at.X, MathF.Round(at.Y) - at.Y, 0) / pixels;

@@ -11,10 +11,10 @@ public sealed partial class UIPanel : UIRect
     private readonly Vector3[] _corners = new Vector3[4];
 
     /// <summary>Objects whose renderers are kept at <see cref="startingRenderQueue"/>.</summary>
-    [NotBound] public List<SceneObject> reQueueObj = [];
+    [NotSerialized] public List<SceneObject> reQueueObj = [];
 
     /// <summary>Called whenever the clip region moved over the content, by dragging and springs alike. One listener.</summary>
-    [NotBound] public Action<UIPanel>? onClipMove;
+    [NotSerialized] public Action<UIPanel>? onClipMove;
 
     /// <summary>Kept for callers; panels have no perspective of their own.</summary>
     public int perspectivity;
@@ -22,7 +22,7 @@ public sealed partial class UIPanel : UIRect
     /// <summary>Raised once a frame, after the draw calls were updated and got their render queues.</summary>
     public event Action? onDrawcallUpdated;
 
-    [field: Bound]
+    [field: Serialized]
     public int depth
     {
         get;
@@ -35,7 +35,7 @@ public sealed partial class UIPanel : UIRect
         }
     }
 
-    [field: Bound]
+    [field: Serialized]
     public override float alpha
     {
         get;
@@ -49,13 +49,13 @@ public sealed partial class UIPanel : UIRect
         }
     } = 1;
 
-    [field: Bound] public UIClipping clipping { get; set; }
+    [field: Serialized] public UIClipping clipping { get; set; }
 
     /// <summary>Centre and size of the clip region in the panel's space, before <see cref="clipOffset"/>.</summary>
-    [field: Bound] public Vector4 baseClipRegion { get; set; } = new(0, 0, 300, 200);
+    [field: Serialized] public Vector4 baseClipRegion { get; set; } = new(0, 0, 300, 200);
 
     /// <summary>How far the clip region was moved over the content.</summary>
-    [field: Bound]
+    [field: Serialized]
     public Vector2 clipOffset
     {
         get;
@@ -70,7 +70,7 @@ public sealed partial class UIPanel : UIRect
     }
 
     /// <summary>Width of the faded edge in units.</summary>
-    [field: Bound] public Vector2 clipSoftness { get; set; } = new(4, 4);
+    [field: Serialized] public Vector2 clipSoftness { get; set; } = new(4, 4);
 
     /// <summary>What it shows ends at the circle that fits into its region.</summary>
     public bool isRound;
@@ -117,7 +117,7 @@ public sealed partial class UIPanel : UIRect
     public IReadOnlyList<UIWidget> widgets => _widgets;
 
     /// <summary>Stretches what is drawn at the edge of a clipping panel, from 0 on.</summary>
-    [field: Bound]
+    [field: Serialized]
     public float stretchScale
     {
         get;

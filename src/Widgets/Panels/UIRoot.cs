@@ -60,7 +60,7 @@ public sealed class UIRoot : Behaviour
         Screen.Resized -= Fit;
     }
 
-    private static void ReadPointer() => UIPointer.Update(list is [var first, ..] ? UIView.CameraOf(first.Host.Layer) : null);
+    private static void ReadPointer() => UIPointer.Update(list is [var first, ..] ? LayerView.CameraOf(first.Host.Layer) : null);
 
     private void Fit() => Transform.LocalScale = new Vector3(2 / activeHeight);
 }

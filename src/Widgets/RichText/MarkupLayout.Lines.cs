@@ -4,7 +4,7 @@ namespace Dawnmere.Widgets;
 public sealed partial class MarkupLayout
 {
     /// <summary>What no line break may cut: a word with the blanks behind it, a Chinese character, a picture.</summary>
-    private struct Piece
+    private struct BreakUnit
     {
         public int Style, First, Last, Height;
         public float Width, Blank;
@@ -16,7 +16,7 @@ public sealed partial class MarkupLayout
     }
 
     /// <summary>The paragraph that is being read.</summary>
-    private readonly List<Piece> _pieces = [];
+    private readonly List<BreakUnit> _pieces = [];
 
     private void AddText(string text)
     {
@@ -43,7 +43,7 @@ public sealed partial class MarkupLayout
                 last -= last - first > 1 && char.IsHighSurrogate(text[last - 1]) ? 1 : 0;
                 (width, next) = (font.Measure(text[first..last]), last);
             }
-            _pieces.Add(new Piece
+            _pieces.Add(new BreakUnit
             {
                 Style = _style,
                 Text = text,
@@ -108,7 +108,7 @@ public sealed partial class MarkupLayout
                 _runs.Add(new Run(piece.Style, "", piece.Image, Place(x, piece)));
             else
             {
-                while (side != Side.Justify && end < last && _pieces[end] is { Image: null } more && more.Style == piece.Style &&
+                while (side != TextAlignment.Justify && end < last && _pieces[end] is { Image: null } more && more.Style == piece.Style &&
                     ReferenceEquals(more.Text, piece.Text) && more.First == piece.Last)
                     (piece.Last, piece.Blank, end) = (more.Last, more.Blank, end + 1);
                 var text = piece.Text[piece.First..piece.Last].TrimEnd(' ', '\t', '\u3000');
@@ -141,11 +141,11 @@ public sealed partial class MarkupLayout
         _runs[^1] = run with { Image = null, Text = text + "…", Place = place with { Width = (int)MathF.Ceiling(width) } };
     }
 
-    private static MarkupRect Place(float x, Piece piece) => new((int)MathF.Round(x), 0, (int)MathF.Ceiling(piece.Width), piece.Height);
+    private static MarkupRect Place(float x, BreakUnit piece) => new((int)MathF.Round(x), 0, (int)MathF.Ceiling(piece.Width), piece.Height);
 
     /// <summary>Puts the runs of a line where they belong across and up; the free room may lie between them. Pictures that are
     /// higher than the text stand out above and below it.</summary>
-    private void Align(int first, Side side, int free, int high, bool isLast)
+    private void Align(int first, TextAlignment side, int free, int high, bool isLast)
     {
         var written = 0;
         for (var i = first; i < _runs.Count; i++)
@@ -154,9 +154,9 @@ public sealed partial class MarkupLayout
         {
             var shift = side switch
             {
-                Side.Center => free / 2,
-                Side.Right => free,
-                Side.Justify when !isLast && _runs.Count > first + 1 => free * (i - first) / (_runs.Count - first - 1),
+                TextAlignment.Center => free / 2,
+                TextAlignment.Right => free,
+                TextAlignment.Justify when !isLast && _runs.Count > first + 1 => free * (i - first) / (_runs.Count - first - 1),
                 _ => 0,
             };
             var (place, over) = (_runs[i].Place, high - _runs[i].Place.Height);

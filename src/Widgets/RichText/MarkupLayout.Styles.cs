@@ -5,18 +5,18 @@ public sealed partial class MarkupLayout
 {
     private const int LargestSize = 200, LargestPicture = 2000;
 
-    private enum Side { Left, Center, Right, Justify }
+    private enum TextAlignment { Left, Center, Right, Justify }
 
     private enum Level { Top, Middle, Bottom }
 
     private sealed record Style
     {
         public string Face = "default";
-        public int Size = MarkupDevice.DefaultSize, SpacingX, SpacingY;
+        public int Size = RichTextRenderer.DefaultSize, SpacingX, SpacingY;
         public bool Bold, Italic, Underline, Strike;
-        public Color Color = MarkupDevice.DefaultColor;
+        public Color Color = RichTextRenderer.DefaultColor;
         public string Id = "", Link = "";
-        public Side Align;
+        public TextAlignment Align;
         public Level Valign = Level.Bottom;
         public MarkupFont Font = null!;
     }
@@ -100,7 +100,7 @@ public sealed partial class MarkupLayout
         var level = Read(tag["valign"], Level.Middle);
         if (level != _styles[_style].Valign)
             _styles.Add(_styles[_style] with { Valign = level });
-        _pieces.Add(new Piece
+        _pieces.Add(new BreakUnit
         {
             Style = level != _styles[_style].Valign ? _styles.Count - 1 : _style,
             Image = image,

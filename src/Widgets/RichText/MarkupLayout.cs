@@ -8,7 +8,7 @@ public sealed partial class MarkupLayout
     private readonly record struct Run(int Style, string Text, MarkupImage? Image, MarkupRect Place);
 
     private readonly List<Run> _runs = [];
-    private MarkupDevice _device = null!;
+    private RichTextRenderer _device = null!;
     private int _width, _left, _top;
 
     /// <summary>What is longer than so many lines ends in dots; 0 for any length.</summary>
@@ -20,7 +20,7 @@ public sealed partial class MarkupLayout
 
     /// <summary>Lays the text out for a width; below 1 lines end only where the text says so. A voice message is one line:
     /// its picture and its length stay together.</summary>
-    public void Compile(string markup, int width, bool isVoice, MarkupDevice device)
+    public void Compile(string markup, int width, bool isVoice, RichTextRenderer device)
     {
         (_device, _width) = (device, isVoice ? 0 : width);
         (Height, LineCount, _left, _top) = (0, 0, 0, 0);

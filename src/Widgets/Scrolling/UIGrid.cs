@@ -22,7 +22,7 @@ public sealed class UIGrid : Behaviour
     public bool sorted;
 
     /// <summary>Asks for a new layout in the next step.</summary>
-    [NotBound] public bool repositionNow;
+    [NotSerialized] public bool repositionNow;
     public Action? onReposition;
 
     private readonly List<Transform> _cells = [];

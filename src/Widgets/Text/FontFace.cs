@@ -9,7 +9,7 @@ internal sealed class FontFace(SKTypeface typeface, bool thickens)
 
     private readonly SKFont _measure = new(typeface, Em) { Hinting = SKFontHinting.None, LinearMetrics = true };
     private readonly SKFont _draw = new(typeface, Em) { Hinting = SKFontHinting.None, Subpixel = true };
-    private readonly PairSpacing _pairs = new(typeface);
+    private readonly Kerning _pairs = new(typeface);
 
     /// <summary>Much of a file is only read with the first letter.</summary>
     public void Open()

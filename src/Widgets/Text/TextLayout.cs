@@ -5,7 +5,7 @@ namespace Dawnmere.Widgets;
 /// <summary>A character in its place: x from the start of its line in units, and where it stands in the text.</summary>
 internal struct PlacedLetter
 {
-    public Letter Letter;
+    public FontGlyph Letter;
     public int Character, Source;
     public float X;
     public uint Tint;

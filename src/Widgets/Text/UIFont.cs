@@ -5,7 +5,7 @@ public enum UIFontStyle { Normal, Bold, Italic, BoldAndItalic }
 /// <summary>What labels write with: the system's typefaces, or letters drawn as sprites of an atlas.</summary>
 public sealed class UIFont : EngineObject
 {
-    private readonly Dictionary<int, Letter> _plain = [], _bold = [];
+    private readonly Dictionary<int, FontGlyph> _plain = [], _bold = [];
     private readonly UIAtlas? _atlas;
     private readonly float _size = 1;
 
@@ -18,7 +18,7 @@ public sealed class UIFont : EngineObject
         (_atlas, _size) = (atlas, size);
         foreach (var (character, sprite) in sprites)
             if (atlas.GetSprite(sprite) is { } picture)
-                _plain[character] = new Letter(null, 0, (float)picture.width / size, picture);
+                _plain[character] = new FontGlyph(null, 0, (float)picture.width / size, picture);
     }
 
     public static UIFont Default { get; } = new();
@@ -43,7 +43,7 @@ public sealed class UIFont : EngineObject
     }
 
     /// <summary>Among other than Chinese letters, marks that both share are narrow.</summary>
-    internal Letter Find(int character, bool bold, bool narrow = false)
+    internal FontGlyph Find(int character, bool bold, bool narrow = false)
     {
         if (_atlas != null)
             return _plain.GetValueOrDefault(character);
@@ -54,13 +54,13 @@ public sealed class UIFont : EngineObject
         var faces = FontFiles.Faces(bold);
         foreach (var face in faces)
             if (face.Glyph(character) is > 0 and var glyph && face.Advance(glyph) is var advance && (!narrow || advance < 0.95f))
-                return known[key] = new Letter(face, glyph, advance, null);
+                return known[key] = new FontGlyph(face, glyph, advance, null);
         if (narrow)
             return known[key] = Find(character, bold);
         // The empty box of the first face stands for a letter that no face has.
-        return known[key] = new Letter(faces[0], 0, character < 0x10000 && char.IsWhiteSpace((char)character) ? 0.25f : faces[0].Advance(0), null);
+        return known[key] = new FontGlyph(faces[0], 0, character < 0x10000 && char.IsWhiteSpace((char)character) ? 0.25f : faces[0].Advance(0), null);
     }
 }
 
 /// <summary>A character in a font: a glyph of a face or a picture, and its width in parts of the size.</summary>
-internal readonly record struct Letter(FontFace? Face, ushort Glyph, float Advance, UISpriteData? Picture);
+internal readonly record struct FontGlyph(FontFace? Face, ushort Glyph, float Advance, UISpriteData? Picture);

@@ -8,13 +8,13 @@ public partial class UILabel
     private static readonly List<GlyphKey> Keys = [];
     private static readonly List<GlyphPlace> Places = [];
 
-    private readonly List<Ink> _ink = [];
+    private readonly List<GlyphQuad> _ink = [];
     private GlyphPage? _page;
     private bool _inkStale = true;
     private float _inkScale, _nextScale;
 
     /// <summary>One letter or its rim: its place in pixels from the start of its line, y up from the base line.</summary>
-    private struct Ink
+    private struct GlyphQuad
     {
         public int Line;
         public float Left, Bottom, Width, Height;
@@ -133,7 +133,7 @@ public partial class UILabel
                     if (place.Width == 0)
                         continue;
                     var (w, h) = (page.Texture.Width, page.Texture.Height);
-                    _ink.Add(new Ink
+                    _ink.Add(new GlyphQuad
                     {
                         Line = line,
                         Left = MathF.Floor(PenX(letters[i]) + 0.001f) + place.Left,
@@ -157,7 +157,7 @@ public partial class UILabel
                 if (letters[i].Letter.Picture is { } picture)
                 {
                     var size = _layout.Size / Font.pictureSize * _inkScale;
-                    _ink.Add(new Ink
+                    _ink.Add(new GlyphQuad
                     {
                         Line = line,
                         Left = letters[i].X * _inkScale,

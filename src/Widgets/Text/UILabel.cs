@@ -33,57 +33,57 @@ public partial class UILabel : UIWidget
 
     /// <summary>Tags: [RRGGBB] or [RRGGBBAA] begins a colour, [-] ends it; [b] and [/b] stand around bold text. Other brackets
     /// are plain text.</summary>
-    [field: Bound] public string text { get; set { if (field != (value ??= "")) { field = value; MarkTextChanged(); } } } = "";
+    [field: Serialized] public string text { get; set { if (field != (value ??= "")) { field = value; MarkTextChanged(); } } } = "";
 
-    [field: Bound] public int fontSize { get; set { if (field != value) { field = Math.Max(1, value); MarkTextChanged(); } } } = 20;
+    [field: Serialized] public int fontSize { get; set { if (field != value) { field = Math.Max(1, value); MarkTextChanged(); } } } = 20;
 
-    [field: Bound] public UIFontStyle fontStyle { get; set { if (field != value) { field = value; MarkTextChanged(); } } }
+    [field: Serialized] public UIFontStyle fontStyle { get; set { if (field != value) { field = value; MarkTextChanged(); } } }
 
     /// <summary>The typefaces to write with. When both fonts are set, this one counts.</summary>
-    [field: Bound] public UIFont? dynamicFont { get; set { if (field != value) { field = value; MarkTextChanged(); } } }
+    [field: Serialized] public UIFont? dynamicFont { get; set { if (field != value) { field = value; MarkTextChanged(); } } }
 
-    [field: Bound] public UIFont? bitmapFont { get; set { if (field != value) { field = value; MarkTextChanged(); } } }
+    [field: Serialized] public UIFont? bitmapFont { get; set { if (field != value) { field = value; MarkTextChanged(); } } }
 
     /// <summary>What gives way when the text does not fit: the letters, the text's end, or the label's own size.</summary>
-    [field: Bound] public UIOverflow overflowMethod { get; set { if (field != value) { field = value; MarkTextChanged(); } } }
+    [field: Serialized] public UIOverflow overflowMethod { get; set { if (field != value) { field = value; MarkTextChanged(); } } }
 
     /// <summary>Where lines break in a label that resizes freely; 0 for nowhere.</summary>
-    [field: Bound] public int maxLineWidth { get; set { if (field != value) { field = value; MarkTextChanged(); } } }
+    [field: Serialized] public int maxLineWidth { get; set { if (field != value) { field = value; MarkTextChanged(); } } }
 
     /// <summary>0 for any number.</summary>
-    [field: Bound] public int maxLineCount { get; set { if (field != value) { field = value; MarkTextChanged(); } } }
+    [field: Serialized] public int maxLineCount { get; set { if (field != value) { field = value; MarkTextChanged(); } } }
 
-    [field: Bound] public bool supportEncoding { get; set { if (field != value) { field = value; MarkTextChanged(); } } } = true;
+    [field: Serialized] public bool supportEncoding { get; set { if (field != value) { field = value; MarkTextChanged(); } } } = true;
 
-    [field: Bound] public int spacingX { get; set { if (field != value) { field = value; MarkTextChanged(); } } }
+    [field: Serialized] public int spacingX { get; set { if (field != value) { field = value; MarkTextChanged(); } } }
 
-    [field: Bound] public int spacingY { get; set { if (field != value) { field = value; MarkTextChanged(); } } }
+    [field: Serialized] public int spacingY { get; set { if (field != value) { field = value; MarkTextChanged(); } } }
 
     /// <summary>Takes the spacing from the two fractional values.</summary>
-    [field: Bound] public bool useFloatSpacing { get; set { if (field != value) { field = value; MarkTextChanged(); } } }
+    [field: Serialized] public bool useFloatSpacing { get; set { if (field != value) { field = value; MarkTextChanged(); } } }
 
-    [field: Bound] public float floatSpacingX { get; set { if (field != value) { field = value; MarkTextChanged(); } } }
+    [field: Serialized] public float floatSpacingX { get; set { if (field != value) { field = value; MarkTextChanged(); } } }
 
-    [field: Bound] public float floatSpacingY { get; set { if (field != value) { field = value; MarkTextChanged(); } } }
+    [field: Serialized] public float floatSpacingY { get; set { if (field != value) { field = value; MarkTextChanged(); } } }
 
     /// <summary>Automatic follows the pivot.</summary>
-    [field: Bound] public UITextAlignment alignment { get; set { if (field != value) { field = value; MarkChanged(); } } }
+    [field: Serialized] public UITextAlignment alignment { get; set { if (field != value) { field = value; MarkChanged(); } } }
 
-    [field: Bound] public UITextEffect effectStyle { get; set { if (field != value) { field = value; MarkInkChanged(); } } }
+    [field: Serialized] public UITextEffect effectStyle { get; set { if (field != value) { field = value; MarkInkChanged(); } } }
 
-    [field: Bound] public Color effectColor { get; set { if (field != value) { field = value; MarkChanged(); } } } = Color.Black;
+    [field: Serialized] public Color effectColor { get; set { if (field != value) { field = value; MarkChanged(); } } } = Color.Black;
 
     /// <summary>How far the shadow lies to the right and down, or how wide the outline is.</summary>
-    [field: Bound] public Vector2 effectDistance { get; set { if (field != value) { field = value; MarkInkChanged(); } } } = Vector2.One;
+    [field: Serialized] public Vector2 effectDistance { get; set { if (field != value) { field = value; MarkInkChanged(); } } } = Vector2.One;
 
-    [field: Bound] public bool applyGradient { get; set { if (field != value) { field = value; MarkChanged(); } } }
+    [field: Serialized] public bool applyGradient { get; set { if (field != value) { field = value; MarkChanged(); } } }
 
-    [field: Bound] public Color gradientTop { get; set { if (field != value) { field = value; MarkChanged(); } } } = Color.White;
+    [field: Serialized] public Color gradientTop { get; set { if (field != value) { field = value; MarkChanged(); } } } = Color.White;
 
-    [field: Bound] public Color gradientBottom { get; set { if (field != value) { field = value; MarkChanged(); } } } = new(0.7f, 0.7f, 0.7f);
+    [field: Serialized] public Color gradientBottom { get; set { if (field != value) { field = value; MarkChanged(); } } } = new(0.7f, 0.7f, 0.7f);
 
     /// <summary>Kept for callers: text is always crisp.</summary>
-    [field: Bound] public UICrispness keepCrispWhenShrunk { get; set; } = UICrispness.OnDesktop;
+    [field: Serialized] public UICrispness keepCrispWhenShrunk { get; set; } = UICrispness.OnDesktop;
 
     /// <summary>The size is right at once after every change of the text.</summary>
     public override int width { get { Arrange(); return base.width; } set => base.width = value; }

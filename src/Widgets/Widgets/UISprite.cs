@@ -9,7 +9,7 @@ public class UISprite : UIWidget
 {
     private UISpriteData? _sprite;
 
-    [field: Bound]
+    [field: Serialized]
     public UIAtlas? atlas
     {
         get;
@@ -24,7 +24,7 @@ public class UISprite : UIWidget
     }
 
     /// <summary>A name that the atlas does not have shows nothing.</summary>
-    [field: Bound]
+    [field: Serialized]
     public string spriteName
     {
         get;
@@ -38,12 +38,12 @@ public class UISprite : UIWidget
         }
     } = "";
 
-    [field: Bound] public UISpriteType type { get; set { field = value; MarkChanged(); } }
+    [field: Serialized] public UISpriteType type { get; set { field = value; MarkChanged(); } }
 
-    [field: Bound] public UIFillDirection fillDirection { get; set { field = value; MarkChanged(); } }
+    [field: Serialized] public UIFillDirection fillDirection { get; set { field = value; MarkChanged(); } }
 
     /// <summary>The visible part of a filled sprite, from 0 to 1. Radial ones begin at the top and go clockwise.</summary>
-    [field: Bound]
+    [field: Serialized]
     public float fillAmount
     {
         get;
@@ -58,10 +58,10 @@ public class UISprite : UIWidget
     } = 1;
 
     /// <summary>Fills from the other end.</summary>
-    [field: Bound] public bool invertFill { get; set { field = value; MarkChanged(); } }
+    [field: Serialized] public bool invertFill { get; set { field = value; MarkChanged(); } }
 
     /// <summary>Shows the picture without its colours: for what cannot be used.</summary>
-    [field: Bound]
+    [field: Serialized]
     public bool GrayScale
     {
         get;

@@ -12,11 +12,11 @@ public class UISpriteAnimation : Behaviour
     /// <summary>The sprite that changes; the one on the same object unless set.</summary>
     public UISprite? sprite;
 
-    [NotBound] public int frameIndex;
+    [NotSerialized] public int frameIndex;
 
     private float _passed;
 
-    [field: Bound]
+    [field: Serialized]
     public string namePrefix
     {
         get;

@@ -3,9 +3,9 @@ namespace Dawnmere.Widgets;
 /// <summary>Shows a whole picture, or a part of it, with a shader or material of its own.</summary>
 public class UITexture : UIWidget
 {
-    [Bound] private Texture? _mainTexture;
-    [Bound] private Material? _material;
-    [Bound] private Shader? _shader;
+    [Serialized] private Texture? _mainTexture;
+    [Serialized] private Material? _material;
+    [Serialized] private Shader? _shader;
 
     public override Texture? mainTexture
     {
@@ -44,7 +44,7 @@ public class UITexture : UIWidget
     }
 
     /// <summary>The part of the picture that is shown: left, bottom, width, height from 0 to 1.</summary>
-    [field: Bound] public Vector4 uvRect { get; set { field = value; MarkChanged(); } } = new(0, 0, 1, 1);
+    [field: Serialized] public Vector4 uvRect { get; set { field = value; MarkChanged(); } } = new(0, 0, 1, 1);
 
     public override void MakePixelPerfect()
     {

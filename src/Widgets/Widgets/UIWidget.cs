@@ -7,7 +7,7 @@ public class UIWidget : UIRect
     public bool IsRealtiveBound;
 
     /// <summary>Called after the widget has appended its corners, with the number of the first one.</summary>
-    [NotBound] public Action<UIWidget, int, List<Vector3>, List<Vector2>, List<uint>>? onPostFill;
+    [NotSerialized] public Action<UIWidget, int, List<Vector3>, List<Vector2>, List<uint>>? onPostFill;
 
     private readonly Vector3[] _corners = new Vector3[4];
 
@@ -20,7 +20,7 @@ public class UIWidget : UIRect
     internal bool Changed = true, IsHomeless;
 
     /// <summary>Its tint; the alpha part is its own alpha.</summary>
-    [field: Bound]
+    [field: Serialized]
     public Color color
     {
         get;
@@ -37,7 +37,7 @@ public class UIWidget : UIRect
 
     public override float alpha { get => color.A; set => color = color.WithAlpha(value); }
 
-    [field: Bound]
+    [field: Serialized]
     public UIPivot pivot
     {
         get;
@@ -51,7 +51,7 @@ public class UIWidget : UIRect
     } = UIPivot.Center;
 
     /// <summary>Widgets of a panel draw in the order of their depths; it may be negative.</summary>
-    [field: Bound]
+    [field: Serialized]
     public int depth
     {
         get;
@@ -64,7 +64,7 @@ public class UIWidget : UIRect
         }
     }
 
-    [Bound] private int _width = 100, _height = 100;
+    [Serialized] private int _width = 100, _height = 100;
 
     /// <summary>In units, never below <see cref="minWidth"/>.</summary>
     public virtual int width { get => Math.Max(_width, minWidth); set => Resize(value, _height); }
@@ -80,7 +80,7 @@ public class UIWidget : UIRect
     public Vector2 pivotOffset => pivot.Offset();
 
     /// <summary>The part of its size that it fills: left, bottom, right and top from 0 to 1.</summary>
-    [field: Bound]
+    [field: Serialized]
     public Vector4 drawRegion
     {
         get;
@@ -139,7 +139,7 @@ public class UIWidget : UIRect
     public UIDrawCall? drawCall => Call;
 
     /// <summary>Parked: it keeps its place among the widgets but is not drawn.</summary>
-    [field: Bound]
+    [field: Serialized]
     public bool offScreen
     {
         get;
@@ -202,7 +202,7 @@ public class UIWidget : UIRect
 
     protected override void OnEnabled()
     {
-        if (Manual.Of(GetType()))
+        if (ManualUpdateTypes.Of(GetType()))
             base.OnEnabled();
         AlphaVersion++;
         Changed = true;
@@ -211,7 +211,7 @@ public class UIWidget : UIRect
 
     protected override void OnDisabled()
     {
-        if (Manual.Of(GetType()))
+        if (ManualUpdateTypes.Of(GetType()))
             base.OnDisabled();
         Owner?.Remove(this);
     }

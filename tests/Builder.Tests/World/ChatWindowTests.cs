@@ -6,7 +6,7 @@ using Xunit;
 namespace Dawnmere.Builder.Tests;
 
 /// <summary>The chat: who writes, who reads on, and who is done with it.</summary>
-public sealed class ChatWindowTests(GamePackage package) : HomeScreen(package)
+public sealed class ChatWindowTests(GamePackage package) : TownTestBase(package)
 {
     /// <summary>Whatever comes up later, his next key is a step and no letter.</summary>
     [Theory]
@@ -17,7 +17,7 @@ public sealed class ChatWindowTests(GamePackage package) : HomeScreen(package)
         LogIn("bert");
         if (isLarge) UIManager.Instance.ForPlayer(static () => UIManager.Instance.OpenUI(UIDefine.eChatBox));
         Step(2);
-        ChatWriter.Write("hello");
+        ChatInput.Write("hello");
         Assert.NotNull(UITextInput.selection);
         Step();
         Input.FeedPointer(new(1000, 250));
@@ -27,12 +27,12 @@ public sealed class ChatWindowTests(GamePackage package) : HomeScreen(package)
             Step();
         }
         UIManager.Instance.OpenUI(UIDefine.Die);
-        Wait<DefeatedPart>();
+        Wait<RevivePart>();
         UIManager.Close(UIDefine.Die);
         Step(2);
         Assert.Null(UITextInput.selection);
         Order("moveto 2 3050 3050");
-        Until(static () => Global.Data.GameScene!.MapCode == 2 && PlayedLife.IsInWorld);
+        Until(static () => Global.Data.GameScene!.MapCode == 2 && StoryBot.IsInWorld);
         Step(2);
         Assert.Null(UITextInput.selection);
     }
@@ -42,12 +42,12 @@ public sealed class ChatWindowTests(GamePackage package) : HomeScreen(package)
     {
         const string Words = "wait for me at the old lamp beside the gate I come as soon as it lets me through";
         LogIn("bert");
-        ChatWriter.Write("");
+        ChatInput.Write("");
         Order("moveto 2 3050 3050");
         var (written, unseen) = (0, 0);
         Until(() =>
         {
-            var isThere = Global.Data.GameScene!.MapCode == 2 && PlayedLife.IsInWorld;
+            var isThere = Global.Data.GameScene!.MapCode == 2 && StoryBot.IsInWorld;
             if (written < Words.Length && (isThere || written < Words.Length / 2))
             {
                 Input.FeedText(Words[written++].ToString());
@@ -70,7 +70,7 @@ public sealed class ChatWindowTests(GamePackage package) : HomeScreen(package)
         Input.FeedText("/bow");
         Press(Key.Enter);
         Press(Key.B);
-        Until(static () => PlayedLife.IsInWorld);
+        Until(static () => StoryBot.IsInWorld);
         Step(2);
         Assert.Null(UITextInput.selection);
         Assert.False(UIManager.Instance.UIIsOpen(UIDefine.eBackPack));
@@ -78,7 +78,7 @@ public sealed class ChatWindowTests(GamePackage package) : HomeScreen(package)
         Press(Key.Enter);
         Input.FeedText("I am herr");
         Press(Key.Backspace);
-        Until(static () => PlayedLife.IsInWorld);
+        Until(static () => StoryBot.IsInWorld);
         Step(2);
         Assert.Equal("I am her", UITextInput.selection?.value);
         Press(Key.Escape);
@@ -89,7 +89,7 @@ public sealed class ChatWindowTests(GamePackage package) : HomeScreen(package)
         Input.FeedText("w");
         Input.FeedKey(Key.W, true, repeated: true);
         Input.FeedText("w");
-        Until(static () => PlayedLife.IsInWorld);
+        Until(static () => StoryBot.IsInWorld);
         Step(2);
         Assert.Null(UITextInput.selection);
         Input.FeedKey(Key.W, false);
@@ -101,7 +101,7 @@ public sealed class ChatWindowTests(GamePackage package) : HomeScreen(package)
             Input.FeedText("w");
             Input.FeedKey(Key.W, false);
         }
-        Until(static () => PlayedLife.IsInWorld);
+        Until(static () => StoryBot.IsInWorld);
         Step(2);
         Assert.Null(UITextInput.selection);
 

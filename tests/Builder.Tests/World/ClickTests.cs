@@ -8,7 +8,7 @@ using Xunit;
 namespace Dawnmere.Builder.Tests;
 
 /// <summary>What a click does on the map, and what the pointer shows before.</summary>
-public sealed class ClickTests(GamePackage package) : LandScreen(package)
+public sealed class ClickTests(GamePackage package) : EncounterTestBase(package)
 {
     /// <summary>A click on what nobody asks for means the ground behind it.</summary>
     [Fact]
@@ -154,34 +154,34 @@ public sealed class ClickTests(GamePackage package) : LandScreen(package)
         var (scene, role) = (Global.Data.GameScene!, Global.Data.roleData!);
         role.TaskDataList = [];
         var foe = Put(9001, Wolf, Far);
-        Assert.Equal((PointerSign.Attack, ExtActionTypes.EXTACTION_NONE), Point(foe.CurrTrans!));
+        Assert.Equal((CursorKind.Attack, ExtActionTypes.EXTACTION_NONE), Point(foe.CurrTrans!));
         Assert.Equal(foe, scene.SelectedSprite);
         // While a film has the hero, nothing comes of a click on who plays in it.
         scene.SelectedSprite = null;
-        UIManager.Instance.Cover.Take(this, Hold.Stick);
-        Assert.Equal((PointerSign.Arrow, ExtActionTypes.EXTACTION_NONE), Point(foe.CurrTrans!));
+        UIManager.Instance.Cover.Take(this, SuppressedParts.Stick);
+        Assert.Equal((CursorKind.Arrow, ExtActionTypes.EXTACTION_NONE), Point(foe.CurrTrans!));
         Assert.Null(scene.SelectedSprite);
         UIManager.Instance.Cover.GiveBack(this);
         foe.VLife = 0;
         Step(2);
-        Assert.Equal(PointerSign.Arrow, PointerSigns.Now);
+        Assert.Equal(CursorKind.Arrow, CursorPicker.Now);
         Global.RemoveObject(foe, true);
 
         var (there, row) = (Away(Far), ConfigNPCs.GetNPCVOByID(Villager)!);
         scene.AddNewNPC(row, scene.Leader!.cx + (int)there.X, scene.Leader.cy + (int)there.Z, scene.MapCode, 0, row.SName);
         var villager = ObjectsManager.FindSprite(GScene.FirstNpc + Villager)!;
         Step(2);
-        Assert.Equal((PointerSign.Talk, ExtActionTypes.EXTACTION_NPCDLG), Point(villager.CurrTrans!));
+        Assert.Equal((CursorKind.Talk, ExtActionTypes.EXTACTION_NPCDLG), Point(villager.CurrTrans!));
         Global.RemoveObject(villager, true);
 
-        Assert.Equal((PointerSign.Take, ExtActionTypes.EXTACTION_GETGOODSPACK), Point(Drop(1, role.RoleID)));
-        Assert.Equal((PointerSign.Forbidden, ExtActionTypes.EXTACTION_NONE), Point(Drop(2, Somebody)));
+        Assert.Equal((CursorKind.Take, ExtActionTypes.EXTACTION_GETGOODSPACK), Point(Drop(1, role.RoleID)));
+        Assert.Equal((CursorKind.Forbidden, ExtActionTypes.EXTACTION_NONE), Point(Drop(2, Somebody)));
 
         scene.ServerDelGoodsPack(2, 0);
         var herb = Put(9002, Herb, Far);
-        Assert.Equal((PointerSign.Arrow, ExtActionTypes.EXTACTION_NONE), Point(herb.CurrTrans!));
+        Assert.Equal((CursorKind.Arrow, ExtActionTypes.EXTACTION_NONE), Point(herb.CurrTrans!));
         role.TaskDataList.Add(new TaskData { DoingTaskID = Herbs });
-        Assert.Equal((PointerSign.Hand, ExtActionTypes.EXTACTION_CAIJI), Point(herb.CurrTrans!));
+        Assert.Equal((CursorKind.Hand, ExtActionTypes.EXTACTION_CAIJI), Point(herb.CurrTrans!));
 
         UIManager.Instance.OpenUI(UIDefine.eCharactor);
         var window = Wait<HeroPart>();
@@ -189,7 +189,7 @@ public sealed class ClickTests(GamePackage package) : LandScreen(package)
         var at = Global.UICamera!.WorldToScreen(window.AllBtn.Transform.Position);
         Input.FeedPointer(new Vector2(at.X, at.Y));
         Step(2);
-        Assert.Equal(PointerSign.Hand, PointerSigns.Now);
+        Assert.Equal(CursorKind.Hand, CursorPicker.Now);
 
         Transform Drop(int id, int owner)
         {
@@ -208,13 +208,13 @@ public sealed class ClickTests(GamePackage package) : LandScreen(package)
         }
 
         // What the pointer shows, and what the hero then goes there for.
-        (PointerSign, ExtActionTypes) Point(Transform thing)
+        (CursorKind, ExtActionTypes) Point(Transform thing)
         {
             scene.GiveWay();
             Global.Data.Journey.End();
             Input.FeedPointer(PixelOf(thing));
             Step(2);
-            var shown = PointerSigns.Now;
+            var shown = CursorPicker.Now;
             Input.FeedButton(Left, true);
             Step();
             Input.FeedButton(Left, false);
@@ -229,7 +229,7 @@ public sealed class ClickTests(GamePackage package) : LandScreen(package)
     public void In_another_language_everything_in_the_land_has_another_name_and_a_lamp_has_none()
     {
         LogIn("anna");
-        var (language, map) = (Global.Language, UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<RadarMap>()!);
+        var (language, map) = (Global.Language, UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<Minimap>()!);
         try
         {
             var (scene, lamp) = (Global.Data.GameScene!, ConfigNPCs.GetNPCVOByID(301)!);
@@ -250,6 +250,6 @@ public sealed class ClickTests(GamePackage package) : LandScreen(package)
             Global.Language = language;
         }
 
-        List<string> Read() => [.. HeadPlates.Instance!.Shown.Where(static plate => plate is HUDNpcInfo).Select(static plate => plate.textName!.text), map.MapName.text];
+        List<string> Read() => [.. Nameplates.Instance!.Shown.Where(static plate => plate is HUDNpcInfo).Select(static plate => plate.textName!.text), map.MapName.text];
     }
 }

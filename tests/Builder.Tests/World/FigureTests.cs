@@ -6,7 +6,7 @@ using Xunit;
 namespace Dawnmere.Builder.Tests;
 
 /// <summary>The hero’s picture beside his life.</summary>
-public sealed class FigureTests(GamePackage package) : LandScreen(package)
+public sealed class FigureTests(GamePackage package) : EncounterTestBase(package)
 {
     [Fact]
     public void The_hero_s_picture_rides_when_he_does_and_is_nobody_who_stands_in_the_land()
@@ -15,7 +15,7 @@ public sealed class FigureTests(GamePackage package) : LandScreen(package)
         var (role, others) = (Global.Data.roleData!, SpritesThere());
         role.GoodsDataList!.Add(new GoodsData { Id = -1, GoodsID = 6202, GCount = 1, Using = 1 });
         Press(Key.C);
-        var stage = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eCharactor)!.GetObj().GetComponentInChildren<Figure>()!.Stage;
+        var stage = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eCharactor)!.GetObj().GetComponentInChildren<ModelPreview>()!.Stage;
         Until(() => stage.Target != null);
         var walker = stage.Target!;
         role.HorseDbID = 6003;

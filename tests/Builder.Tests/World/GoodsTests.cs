@@ -9,7 +9,7 @@ using Xunit;
 namespace Dawnmere.Builder.Tests;
 
 /// <summary>What the hero wears, drinks, buys and throws away.</summary>
-public sealed class GoodsTests(GamePackage package) : HomeScreen(package)
+public sealed class GoodsTests(GamePackage package) : TownTestBase(package)
 {
     private const int ReturnScroll = 30801201;
 
@@ -33,7 +33,7 @@ public sealed class GoodsTests(GamePackage package) : HomeScreen(package)
         Assert.Equal([steelSword, magicPotion, diamonds], Taken());
 
         // The window may be there before it is seen.
-        static void Clear(Copies boxes, string name)
+        static void Clear(Repeater boxes, string name)
         {
             GCheckBox? box = null;
             Until(() => (box = boxes.Host.GetComponentsInChildren<GCheckBox>().SingleOrDefault(box => box._Lable!.text == Global.GetLang(name))) != null);
@@ -62,7 +62,7 @@ public sealed class GoodsTests(GamePackage package) : HomeScreen(package)
         LogIn("anna");
         Assert.Equal(1, Flying());
         Step(60);
-        UIManager.Instance.Cover.Take(this, Hold.Film);
+        UIManager.Instance.Cover.Take(this, SuppressedParts.Film);
         Step(60);
         Assert.Equal(0, Flying());
         UIManager.Instance.Cover.GiveBack(this);
@@ -224,7 +224,7 @@ public sealed class GoodsTests(GamePackage package) : HomeScreen(package)
         var chosen = new List<int>();
         while (chosen.Count < 4)
         {
-            chosen.Add(Supplies.Choose(Supplies.LifePotions, Supplies.Potions(Supplies.LifePotions))!.GoodsID);
+            chosen.Add(PotionSupply.Choose(PotionSupply.LifePotions, PotionSupply.Potions(PotionSupply.LifePotions))!.GoodsID);
             Global.AddGoodsCoolDown(chosen[^1]);
         }
         Global.GoodsCoolDownDict.Clear();
@@ -236,8 +236,8 @@ public sealed class GoodsTests(GamePackage package) : HomeScreen(package)
     {
         LogIn("bert");
         Order($"additem {Global.Data.RoleName} 3011 1");
-        Until(static () => Array.Exists(Wait<GainsPart>().Rows, static row => row.IsOffer));
-        var row = Array.Find(Wait<GainsPart>().Rows, static row => row.IsOffer)!;
+        Until(static () => Array.Exists(Wait<LootNotificationsPart>().Rows, static row => row.IsOffer));
+        var row = Array.Find(Wait<LootNotificationsPart>().Rows, static row => row.IsOffer)!;
         // The realm does not hear who is defeated, and the offer would be lost.
         var leader = Global.Data.GameScene!.Leader!;
         leader.VLife = 0;
@@ -261,15 +261,15 @@ public sealed class GoodsTests(GamePackage package) : HomeScreen(package)
         Order($"setlev {Global.Data.RoleName} 4");
         Until(static () => Global.Data.roleData!.Level == 4);
         Order($"additem {Global.Data.RoleName} {Boar} 1");
-        Until(static () => Array.Exists(Wait<GainsPart>().Rows, static row => row is { IsOffer: true, Row.ID: Boar }));
+        Until(static () => Array.Exists(Wait<LootNotificationsPart>().Rows, static row => row is { IsOffer: true, Row.ID: Boar }));
         // The offer stays while the player chooses another language.
-        var (language, offer) = (Global.Language, Array.Find(Wait<GainsPart>().Rows, static row => row.IsOffer)!);
+        var (language, offer) = (Global.Language, Array.Find(Wait<LootNotificationsPart>().Rows, static row => row.IsOffer)!);
         Global.Language = "zh";
         var word = offer.WearBtn.Text;
         Global.Language = language;
         Assert.Equal("骑上", word);
         Assert.True(GoodsKind.Use(Boar));
-        Until(static () => !Array.Exists(Wait<GainsPart>().Rows, static row => row.Row?.ID == Boar));
+        Until(static () => !Array.Exists(Wait<LootNotificationsPart>().Rows, static row => row.Row?.ID == Boar));
         Assert.Equal(Boar, Global.Data.roleData!.HorseDbID);
     }
 
@@ -281,13 +281,13 @@ public sealed class GoodsTests(GamePackage package) : HomeScreen(package)
         Order($"setlev {Global.Data.RoleName} 11");
         Until(static () => Global.Data.roleData!.Level == 11);
         Order($"additem {Global.Data.RoleName} {Crablet} 1");
-        Until(static () => Array.Exists(Wait<GainsPart>().Rows, static row => row is { IsOffer: true, Row.ID: Crablet }));
-        Array.Find(Wait<GainsPart>().Rows, static row => row.Row?.ID == Crablet)!.WearBtn.Press();
+        Until(static () => Array.Exists(Wait<LootNotificationsPart>().Rows, static row => row is { IsOffer: true, Row.ID: Crablet }));
+        Array.Find(Wait<LootNotificationsPart>().Rows, static row => row.Row?.ID == Crablet)!.WearBtn.Press();
         Until(static () => Global.Data.GameScene!.Leader!.Pet != null);
         Assert.True(GoodsKind.Use(Crablet));
         Until(static () => Global.Data.GameScene!.Leader!.Pet == null);
         Step(2);
-        Assert.DoesNotContain(Wait<GainsPart>().Rows, static row => row.Row?.ID == Crablet);
+        Assert.DoesNotContain(Wait<LootNotificationsPart>().Rows, static row => row.Row?.ID == Crablet);
     }
 
     [Fact]
@@ -299,10 +299,10 @@ public sealed class GoodsTests(GamePackage package) : HomeScreen(package)
         Order($"moveto {Belfry} 2200 1200");
         Until(static () => Global.Data.roleData!.MapCode == Belfry && !UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap));
         Order($"additem {Global.Data.RoleName} {Horse} 1");
-        Until(static () => Array.Exists(Wait<GainsPart>().Rows, static row => row.Row?.ID == Horse));
-        Assert.DoesNotContain(Wait<GainsPart>().Rows, static row => row.IsOffer && row.Row != null);
+        Until(static () => Array.Exists(Wait<LootNotificationsPart>().Rows, static row => row.Row?.ID == Horse));
+        Assert.DoesNotContain(Wait<LootNotificationsPart>().Rows, static row => row.IsOffer && row.Row != null);
         Order($"moveto {Meadow} 3000 3000");
-        Until(static () => Array.Exists(Wait<GainsPart>().Rows, static row => row is { IsOffer: true, Row.ID: Horse }));
+        Until(static () => Array.Exists(Wait<LootNotificationsPart>().Rows, static row => row is { IsOffer: true, Row.ID: Horse }));
     }
 
     [Fact]
@@ -311,8 +311,8 @@ public sealed class GoodsTests(GamePackage package) : HomeScreen(package)
         const int Potion = 1001, Meadow = 2;
         LogIn("bert");
         Order($"additem {Global.Data.RoleName} {Potion} 1");
-        Until(static () => Array.Exists(Wait<GainsPart>().Rows, static row => row.Row?.ID == Potion));
-        var row = Array.Find(Wait<GainsPart>().Rows, static row => row.Row?.ID == Potion)!;
+        Until(static () => Array.Exists(Wait<LootNotificationsPart>().Rows, static row => row.Row?.ID == Potion));
+        var row = Array.Find(Wait<LootNotificationsPart>().Rows, static row => row.Row?.ID == Potion)!;
         Order($"moveto {Meadow} 3000 3000");
         Until(static () => UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap));
         var seen = GameTime.RealTime - row.Since;
@@ -330,7 +330,7 @@ public sealed class GoodsTests(GamePackage package) : HomeScreen(package)
         Order($"setlev {Global.Data.RoleName} 15");
         foreach (var goods in new[] { Helmet, Armour, Boar, Sword }) Order($"additem {Global.Data.RoleName} {goods} 1");
         Until(static () => GoodsKind.Find(Sword) != null);
-        var rows = Wait<GainsPart>().Rows;
+        var rows = Wait<LootNotificationsPart>().Rows;
         Assert.Equal([Armour, Helmet, Boar], rows.Where(static row => row.IsOffer).Select(static row => row.Row!.ID).Order());
         // Who puts on one after another finds the next where he has seen it. It follows, though his hand stays.
         Step(60);
@@ -411,7 +411,7 @@ public sealed class GoodsTests(GamePackage package) : HomeScreen(package)
         const int Cub = 6201;
         Global.Data.roleData.GoodsDataList.AddRange([new GoodsData { Id = -2, GoodsID = Cub, GCount = 1, Using = 1 },
             new GoodsData { Id = -3, GoodsID = Cub, GCount = 1, BagIndex = 41 }]);
-        Assert.Equal([-1], GearWorth.Spare().Select(static item => item.Id));
+        Assert.Equal([-1], GearScore.Spare().Select(static item => item.Id));
         UIEventCenter.Instance.Execute(EventType.RefreshGoodsCount);
         shop.SpareBtn.Press();
         Wait<MyMessageBoxPart>().CancelBtn.Press();
@@ -566,24 +566,24 @@ public sealed class GoodsTests(GamePackage package) : HomeScreen(package)
         var potion = Global.Data.roleData!.GoodsDataList!.First(static item => item.GCount > 5);
         var (row, count) = (ConfigGoods.GetGoodsXmlNodeByID(potion.GoodsID)!, potion.GCount);
         // He thinks better of it while he writes the number.
-        GoodsDeed.Of(potion, row)[1].Do();
+        GoodsAction.Of(potion, row)[1].Do();
         Wait<CommonEditBox>();
         Press(Key.Escape);
         Until(static () => !UIManager.Instance.UIIsOpen(UIDefine.eCommonEditBox));
-        Assert.True(WorkWindows.AnyOpen);
-        GoodsDeed.Of(potion, row)[1].Do();
+        Assert.True(WindowDock.AnyOpen);
+        GoodsAction.Of(potion, row)[1].Do();
         Wait<CommonEditBox>().txt_input.Text = "3";
         Wait<CommonEditBox>().btn_confirm.Press();
         GoodsData? part = null;
         Until(() => (part = Global.Data.roleData.GoodsDataList!.Find(item => item.GoodsID == row.ID && item != potion)) != null);
         Assert.Equal(count - 3, potion.GCount);
         Assert.Equal(3, part!.GCount);
-        GoodsDeed.Of(part, row)[^1].Do();
+        GoodsAction.Of(part, row)[^1].Do();
         Wait<MyMessageBoxPart>().OkBtn.Press();
         Until(() => !Global.Data.roleData.GoodsDataList!.Contains(part));
         Assert.Equal(count - 3, potion.GCount);
         // Who writes more than there are means all of them.
-        GoodsDeed.Of(potion, row)[1].Do();
+        GoodsAction.Of(potion, row)[1].Do();
         Wait<CommonEditBox>().txt_input.Text = "100";
         Wait<CommonEditBox>().btn_confirm.Press();
         Until(() => potion.GCount == 1);

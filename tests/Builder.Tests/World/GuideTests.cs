@@ -11,7 +11,7 @@ using Xunit;
 namespace Dawnmere.Builder.Tests;
 
 /// <summary>What newcomers are told, when, and until when.</summary>
-public sealed class GuideTests(GamePackage package) : LandScreen(package)
+public sealed class GuideTests(GamePackage package) : EncounterTestBase(package)
 {
     /// <summary>A mage, who stands as far away as he can, hardly heard it.</summary>
     [Fact]
@@ -48,7 +48,7 @@ public sealed class GuideTests(GamePackage package) : LandScreen(package)
         // Whoever goes already is not told to go, unless he breaks off.
         Press(Key.L);
         Wait<QuestPart>().GoBtn.Press();
-        Until(static () => Global.Data.Journey.Legs != null && !WorkWindows.AnyOpen);
+        Until(static () => Global.Data.Journey.Legs != null && !WindowDock.AnyOpen);
         Step();
         Assert.Equal(0, Wait<GuidePart>().All.alpha);
         Global.Data.GameScene!.CancelAutoFindRoad(true);
@@ -87,7 +87,7 @@ public sealed class GuideTests(GamePackage package) : LandScreen(package)
         Order("summon 101 1");
         Until(static () => Line() == Global.GetLang("右键点击或按空格键攻击。"));
         // Whoever leaves the foe alone is told when he comes back.
-        Global.Data.GameScene!.AutoFindRoad(1, new Point(3250, 5750), Errand.None);
+        Global.Data.GameScene!.AutoFindRoad(1, new Point(3250, 5750), ArrivalAction.None);
         Until(static () => Line() == null);
         Global.Data.GameScene.CancelAutoFindRoad(true);
         Until(static () => Line() != null);
@@ -113,7 +113,7 @@ public sealed class GuideTests(GamePackage package) : LandScreen(package)
             MaxLiveTicks = 60000
         });
 
-        static string? Line() => UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)?.GetObj()?.GetComponentInChildren<FirstSteps>()
+        static string? Line() => UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)?.GetObj()?.GetComponentInChildren<ControlHints>()
             is { Plate.ActiveSelf: true } steps ? steps.Words.text : null;
     }
 
@@ -122,9 +122,9 @@ public sealed class GuideTests(GamePackage package) : LandScreen(package)
     {
         LogIn("bert");
         Order($"quest {Global.Data.RoleName} 1048");
-        Until(static () => QuestBook.Shown().Any(static quest => quest.Row.ID == 1048));
+        Until(static () => QuestLog.Shown().Any(static quest => quest.Row.ID == 1048));
         Global.Data.roleData!.Level = 10;
-        QuestBook.Follow(1048);
+        QuestLog.Follow(1048);
         // All that the way to this quest brings at once would push it out before it is seen.
         Assert.Contains("From level 11. Foes and other quests bring experience.", Super.goodsHintDict.Keys);
     }
@@ -137,12 +137,12 @@ public sealed class GuideTests(GamePackage package) : LandScreen(package)
         for (var step = 1; step <= 3; step++) LocalStorage.SetInt($"Guide_{Global.Data.roleData!.RoleID}_{step}", step == 3 ? 0 : 1);
         // What is offered leaves its place free, and waits there without holding it back.
         Order($"additem {Global.Data.RoleName} 3011 1");
-        Until(static () => Array.Exists(Wait<GainsPart>().Rows, static row => row.IsOffer));
+        Until(static () => Array.Exists(Wait<LootNotificationsPart>().Rows, static row => row.IsOffer));
         Order($"setlev {Global.Data.RoleName} 2");
         Until(static () => Global.Data.roleData!.Level == 2);
         // As long as he does not know how to walk, he is told that.
         Input.FeedKey(Key.W, true);
-        Until(static () => !FirstSteps.IsOpen);
+        Until(static () => !ControlHints.IsOpen);
         Input.FeedKey(Key.W, false);
         Until(static () =>
         {
@@ -153,8 +153,8 @@ public sealed class GuideTests(GamePackage package) : LandScreen(package)
             UIManager.Close(UIDefine.ePlayGameGuide);
             return false;
         });
-        Until(static () => Array.Exists(Wait<GainsPart>().Rows, static row => row.IsOffer));
-        Until(static () => EdgeOf(Array.Find(Wait<GainsPart>().Rows, static row => row.IsOffer)!.Ground, -1) > EdgeOf(Wait<GuidePart>().Ground, 1));
+        Until(static () => Array.Exists(Wait<LootNotificationsPart>().Rows, static row => row.IsOffer));
+        Until(static () => EdgeOf(Array.Find(Wait<LootNotificationsPart>().Rows, static row => row.IsOffer)!.Ground, -1) > EdgeOf(Wait<GuidePart>().Ground, 1));
         Assert.Equal(1, Wait<GuidePart>().All.alpha);
         // It waits until a boss is no longer fought, whoever else is struck meanwhile.
         const int Tusker = 111, Slime = 105;
@@ -187,7 +187,7 @@ public sealed class GuideTests(GamePackage package) : LandScreen(package)
         for (var step = 1; step <= 3; step++) LocalStorage.SetInt($"Guide_{Global.Data.roleData!.RoleID}_{step}", step == 3 ? 0 : 1);
         Order($"setlev {Global.Data.RoleName} 2");
         Input.FeedKey(Key.W, true);
-        Until(static () => Global.Data.roleData!.Level == 2 && !FirstSteps.IsOpen);
+        Until(static () => Global.Data.roleData!.Level == 2 && !ControlHints.IsOpen);
         Input.FeedKey(Key.W, false);
         Until(IsShown);
         LinkTip.Current!.Show(new GoodsData { GoodsID = 3011, GCount = 1 });
@@ -210,7 +210,7 @@ public sealed class GuideTests(GamePackage package) : LandScreen(package)
         Order($"setlev {Global.Data.RoleName} {level}");
         for (var step = 1; step <= 4; step++) LocalStorage.SetInt($"Guide_{Global.Data.roleData!.RoleID}_{step}", step == hint ? 0 : 1);
         Input.FeedKey(Key.W, true);
-        Until(() => !FirstSteps.IsOpen && !Headline.IsShown && Global.Data.roleData!.Level == level);
+        Until(() => !ControlHints.IsOpen && !BannerQueue.IsShown && Global.Data.roleData!.Level == level);
         Input.FeedKey(Key.W, false);
         UIEventCenter.Instance.Execute(EventType.NewerGuild_TriggerEvent, trigger, what);
         Step(180);
@@ -221,12 +221,12 @@ public sealed class GuideTests(GamePackage package) : LandScreen(package)
         Step(2);
         // The map can be seen and clicked beside it.
         const int mapWidth = 170;
-        var (ground, map) = (Wait<GuidePart>().Ground, UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj()!.GetComponentInChildren<RadarMap>()!);
+        var (ground, map) = (Wait<GuidePart>().Ground, UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj()!.GetComponentInChildren<Minimap>()!);
         Assert.True(ground.Transform.TransformPoint(new Vector3(ground.width / 2f, 0, 0)).X < map.Transform.TransformPoint(new Vector3(-mapWidth, 0, 0)).X);
         // Great letters make way for it.
-        Headline.Say(Headline.Rank.Story, "Lv. 7");
-        Until(static () => Headline.Alpha == 1);
-        var great = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj()!.GetComponentInChildren<Headline>()!.Ground;
+        BannerQueue.Say(BannerQueue.Rank.Story, "Lv. 7");
+        Until(static () => BannerQueue.Alpha == 1);
+        var great = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj()!.GetComponentInChildren<BannerQueue>()!.Ground;
         Assert.True(EdgeOf(great, 1) <= EdgeOf(ground, -1) || EdgeOf(great, -1) >= EdgeOf(ground, 1));
     }
 
@@ -234,13 +234,13 @@ public sealed class GuideTests(GamePackage package) : LandScreen(package)
     public void Who_logs_out_over_a_lesson_reads_it_again()
     {
         LogIn("bert");
-        Until(static () => FirstSteps.IsOpen);
+        Until(static () => ControlHints.IsOpen);
         var words = Words();
         ComeBack("bert");
-        Until(static () => FirstSteps.IsOpen);
+        Until(static () => ControlHints.IsOpen);
         Assert.Equal(words, Words());
 
-        static string Words() => World.FindAll<FirstSteps>().Single().Words.text;
+        static string Words() => World.FindAll<ControlHints>().Single().Words.text;
     }
 
     /// <summary>Whoever has gone to Rowan by himself is not told that he waits.</summary>
@@ -265,7 +265,7 @@ public sealed class GuideTests(GamePackage package) : LandScreen(package)
         Order("moveto 1 2850 3750");
         Until(static () => Global.Data.GameScene!.Targets.Beside != null);
         GoBackToHeroes("bert").EnterGameBtn.Press();
-        Until(static () => Global.Data.PlayGame && Global.Data.GameScene?.Targets.Beside != null && !FirstSteps.IsOpen && !Headline.IsShown);
+        Until(static () => Global.Data.PlayGame && Global.Data.GameScene?.Targets.Beside != null && !ControlHints.IsOpen && !BannerQueue.IsShown);
         Step(120);
         Assert.False(UIManager.Instance.UIIsOpen(UIDefine.ePlayGameGuide));
         Order("moveto 1 3200 1400");

@@ -9,14 +9,14 @@ using Xunit;
 namespace Dawnmere.Builder.Tests;
 
 /// <summary>What stands over the scene, and what waits.</summary>
-public sealed class HeadlineTests(GamePackage package) : HomeScreen(package)
+public sealed class HeadlineTests(GamePackage package) : TownTestBase(package)
 {
     /// <summary>What villagers call after the hero came and went over the picture of the next land.</summary>
     [Fact]
     public void What_is_called_after_the_hero_is_read_in_the_next_land()
     {
         LogIn("bert");
-        var lines = UIRoot.list[0].Host.GetComponentInChildren<HintLines>()!.Host;
+        var lines = UIRoot.list[0].Host.GetComponentInChildren<Toasts>()!.Host;
         Super.HintMainText("step aside");
         Until(() => Reads("step aside"));
         Step(65);
@@ -41,7 +41,7 @@ public sealed class HeadlineTests(GamePackage package) : HomeScreen(package)
     {
         const string Call = "Grew needs a hand at the forge, and he pays well for it!";
         LogIn("bert");
-        Until(static () => !Headline.IsShown);
+        Until(static () => !BannerQueue.IsShown);
         var (gains, gold) = (GainInfoManager.Instance!, new Color(1, 0.87f, 0.5f));
         gains.ShowText("Gold Coins +25", gold, gold, gains.InitPosition1);
         Super.HintMainText(Call);
@@ -63,7 +63,7 @@ public sealed class HeadlineTests(GamePackage package) : HomeScreen(package)
     public void The_first_picture_of_a_land_shows_nothing_of_the_last_one()
     {
         LogIn("bert");
-        var face = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<TargetFace>()!;
+        var face = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<TargetFrame>()!;
         Global.Data.GameScene!.SelectedSprite = ObjectsManager.SpriteList.Values.First(static sprite => sprite.SpriteType == GSpriteTypes.NPC);
         Until(() => face.Plate.ActiveSelf);
         Order("moveto 2 3000 3050");
@@ -90,10 +90,10 @@ public sealed class HeadlineTests(GamePackage package) : HomeScreen(package)
         LogIn("anna");
         Global.Data.GameScene!.Leader!.VLife = 0;
         UIManager.Instance.OpenUI(UIDefine.Die);
-        var window = Wait<DefeatedPart>().Piece.GetComponentsInChildren<UISprite>().First(static sprite => sprite.spriteName == "modal");
+        var window = Wait<RevivePart>().Piece.GetComponentsInChildren<UISprite>().First(static sprite => sprite.spriteName == "modal");
         Super.HintMainText("Mira has fallen.");
         UISprite? line = null;
-        Until(() => (line = UIRoot.list[0].Host.GetComponentInChildren<HintLines>()!.Host.GetComponentInChildren<UISprite>()) is { alpha: 1 });
+        Until(() => (line = UIRoot.list[0].Host.GetComponentInChildren<Toasts>()!.Host.GetComponentInChildren<UISprite>()) is { alpha: 1 });
         Assert.InRange(PixelOf(window).Y + window.height / 2f, 0, PixelOf(line!).Y - line!.height / 2f);
     }
 
@@ -111,7 +111,7 @@ public sealed class HeadlineTests(GamePackage package) : HomeScreen(package)
         Assert.False(light!.Sheet.Host.ActiveInHierarchy);
         Step(11 * 60);
         UIManager.Instance.OpenUI(UIDefine.eSystemSettingPart, 1);
-        WorkWindows.CloseAll();
+        WindowDock.CloseAll();
         Step(2);
         Assert.False(light.Sheet.Host.ActiveInHierarchy || light.SignBtn.Host.ActiveInHierarchy);
         UIManager.Close(UIDefine.eSystemSettingPart);
@@ -124,7 +124,7 @@ public sealed class HeadlineTests(GamePackage package) : HomeScreen(package)
         Step(2);
         Assert.True(light.Sheet.Host.ActiveInHierarchy);
         // Half of what he finds was covered by it.
-        Headline.Say(Headline.Rank.Story, "Found");
+        BannerQueue.Say(BannerQueue.Rank.Story, "Found");
         Step(2);
         Assert.False(light.Sheet.Host.ActiveInHierarchy);
         Step(6 * 60);
@@ -135,7 +135,7 @@ public sealed class HeadlineTests(GamePackage package) : HomeScreen(package)
         // Another evening. Who clicks the sign while it waits wants to read it now, not never.
         UIManager.Close(UIDefine.eMoBaiKaoHuo);
         LocalStorage.SetInt($"EveningLight_{Global.Data.RoleID}", 0);
-        Headline.Say(Headline.Rank.Story, "Found");
+        BannerQueue.Say(BannerQueue.Rank.Story, "Found");
         UIManager.Instance.OpenUI(UIDefine.eMoBaiKaoHuo, 100.0);
         Until(() => UIManager.Instance.TryGetUI(out light));
         Step(2);
@@ -150,7 +150,7 @@ public sealed class HeadlineTests(GamePackage package) : HomeScreen(package)
     public void What_the_player_is_told_above_a_window_hides_for_a_while_where_he_goes()
     {
         LogIn("anna");
-        UIManager.Instance.Cover.Take(this, UI.Hold.Film);
+        UIManager.Instance.Cover.Take(this, UI.SuppressedParts.Film);
         UIManager.Instance.OpenUI(UIDefine.eAutoFindRoadHint);
         var way = Wait<RouteHintPart>();
         Step();

@@ -8,7 +8,7 @@ using Xunit;
 namespace Dawnmere.Builder.Tests;
 
 /// <summary>Who has the keys, and which were meant for something else.</summary>
-public sealed class KeyTests(GamePackage package) : HomeScreen(package)
+public sealed class KeyTests(GamePackage package) : TownTestBase(package)
 {
     [Fact]
     public void The_options_open_also_while_the_hero_fights_by_himself()
@@ -39,7 +39,7 @@ public sealed class KeyTests(GamePackage package) : HomeScreen(package)
             Step(6);
         }
         Assert.False(UIManager.Instance.UIIsOpen(UIDefine.SVOtherShiQuSetting) || UIManager.Instance.UIIsOpen(UIDefine.eSystemSettingPart));
-        ChatWriter.Write("hello");
+        ChatInput.Write("hello");
         Step(2);
         Press(Key.Escape);
         Press(Key.Escape);
@@ -86,7 +86,7 @@ public sealed class KeyTests(GamePackage package) : HomeScreen(package)
         envelopes.OnChangeIptHongBaoNumber(null, new() { ID = 7 });
         envelopes.IptDesc.Text = "for lamps";
         // A film began them anew.
-        UIManager.Instance.Cover.Take(this, Hold.Film);
+        UIManager.Instance.Cover.Take(this, SuppressedParts.Film);
         Step(2);
         UIManager.Instance.Cover.GiveBack(this);
         Order("moveto 1 3050 3050");
@@ -149,10 +149,10 @@ public sealed class KeyTests(GamePackage package) : HomeScreen(package)
         Step(60);
         Assert.NotNull(UITextInput.selection);
         Press(Key.Escape);
-        Assert.Equal((true, null), (WorkWindows.AnyOpen, UITextInput.selection));
+        Assert.Equal((true, null), (WindowDock.AnyOpen, UITextInput.selection));
         Press(Key.Escape);
         Step(30);
-        Assert.False(WorkWindows.AnyOpen);
+        Assert.False(WindowDock.AnyOpen);
         // Who is impatient in a slow frame has the options once.
         foreach (var isHeld in new[] { true, false, true, false }) Input.FeedKey(Key.Escape, isHeld);
         Wait<SystemSettingPart>();
@@ -164,7 +164,7 @@ public sealed class KeyTests(GamePackage package) : HomeScreen(package)
         Step(20);
         Input.FeedKey(Key.W, false);
         Step(20);
-        Assert.False(WorkWindows.AnyOpen);
+        Assert.False(WindowDock.AnyOpen);
         Assert.Equal((null, place), (UITextInput.selection, Global.Data.GameScene.Leader.Coordinate));
     }
 
@@ -256,7 +256,7 @@ public sealed class KeyTests(GamePackage package) : HomeScreen(package)
     public void Who_skips_a_film_in_a_hurry_opens_nothing_after_it()
     {
         LogIn("anna");
-        UIManager.Instance.Cover.Take(this, UI.Hold.Film);
+        UIManager.Instance.Cover.Take(this, UI.SuppressedParts.Film);
         Step(2);
         UIManager.Instance.Cover.GiveBack(this);
         foreach (var (later, opens) in new[] { (10, false), (60, true) })
@@ -273,11 +273,11 @@ public sealed class KeyTests(GamePackage package) : HomeScreen(package)
     {
         LogIn("anna");
         Step(2);
-        ChatWriter.Write("wait for me");
+        ChatInput.Write("wait for me");
         var line = UITextInput.selection!;
         UIManager.Instance.OpenUI(UIDefine.SkipPart);
         Wait<SkipPart>();
-        UIManager.Instance.Cover.Take(this, UI.Hold.Film, UIDefine.SkipPart);
+        UIManager.Instance.Cover.Take(this, UI.SuppressedParts.Film, UIDefine.SkipPart);
         Step(90);
         Press(Key.Escape);
         Assert.Equal((false, null, "wait for me"), (UIManager.Instance.UIIsOpen(UIDefine.SkipPart), UITextInput.selection, line.value));

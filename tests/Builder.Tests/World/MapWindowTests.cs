@@ -8,7 +8,7 @@ using Xunit;
 namespace Dawnmere.Builder.Tests;
 
 /// <summary>The maps: what they show, and where a click on them leads.</summary>
-public sealed class MapWindowTests(GamePackage package) : HomeScreen(package)
+public sealed class MapWindowTests(GamePackage package) : TownTestBase(package)
 {
     /// <summary>Bert is a master of this realm: he makes himself rich first.</summary>
     [Fact]
@@ -68,7 +68,7 @@ public sealed class MapWindowTests(GamePackage package) : HomeScreen(package)
         medal.RaiseBtn.Press();
         Until(() => Global.Data.adendaData is { MedalID: 2, LifeAdd: 0, PrestigeLeft: 150 } && medal.RaiseBtn.isEnabled);
         Assert.Contains("+200", medal.All.text);
-        var stage = medal.Look.GetComponent<Figure>()!.Stage;
+        var stage = medal.Look.GetComponent<ModelPreview>()!.Stage;
         Until(() => stage.Target?.Name == "medal_2(Clone)");
         var model = stage.Target;
         medal.RaiseBtn.Press();
@@ -117,7 +117,7 @@ public sealed class MapWindowTests(GamePackage package) : HomeScreen(package)
         T Open<T>(UIDefine window) where T : class
         {
             Step(65); // a key that comes too soon was meant for something else
-            if (WorkWindows.AnyOpen) Press(Key.Escape);
+            if (WindowDock.AnyOpen) Press(Key.Escape);
             Until(AreThere);
             occasions.ButtonOf(window).Host.GetComponent<MenuButton>()!.Button.Press();
             return Wait<T>();
@@ -190,7 +190,7 @@ public sealed class MapWindowTests(GamePackage package) : HomeScreen(package)
     public void The_button_on_the_small_map_is_under_the_pointer()
     {
         LogIn("anna");
-        var map = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<RadarMap>()!;
+        var map = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<Minimap>()!;
         var at = Global.UICamera!.WorldToScreen(map.MapBtn.Transform.Position);
         Assert.Same(map.MapBtn.Host, UIPointer.ObjectAt(new(at.X, at.Y)));
         at = Global.UICamera.WorldToScreen(map.Click.Transform.Position);

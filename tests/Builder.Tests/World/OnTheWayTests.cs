@@ -6,7 +6,7 @@ using Xunit;
 namespace Dawnmere.Builder.Tests;
 
 /// <summary>He is sent somewhere on the run, or rides there.</summary>
-public sealed class OnTheWayTests(GamePackage package) : LandScreen(package)
+public sealed class OnTheWayTests(GamePackage package) : EncounterTestBase(package)
 {
     /// <summary>Where he runs he holds the keys a moment longer, and lets go of them one by one, or the button. A key that he presses then leads him on.</summary>
     [Fact]
@@ -40,11 +40,11 @@ public sealed class OnTheWayTests(GamePackage package) : LandScreen(package)
             Input.FeedButton(0, false);
             Until(() => scene.Leader!.Action == GActions.Stand);
 
-            bool IsThere() => kind == Herb ? Gathering.IsBusy : Talk.IsOpen;
+            bool IsThere() => kind == Herb ? Gathering.IsBusy : NpcDialog.IsOpen;
         }
         Hold(true, Key.W);
         Until(() => scene.Leader!.Action == GActions.Run);
-        scene.AutoFindRoad(1, new Point(3250, 5750), Errand.None);
+        scene.AutoFindRoad(1, new Point(3250, 5750), ArrivalAction.None);
         Step(20);
         Assert.NotNull(Global.Data.Journey.Legs);
         Hold(true, Key.D);
@@ -72,7 +72,7 @@ public sealed class OnTheWayTests(GamePackage package) : LandScreen(package)
         boar.Site = GoodsKind.Stored;
         Assert.False(Riding.IsForRiding);
         boar.Site = GoodsKind.Carried;
-        Global.Data.GameScene!.AutoFindRoad(1, new Point(3250, 5750), Errand.None);
+        Global.Data.GameScene!.AutoFindRoad(1, new Point(3250, 5750), ArrivalAction.None);
         Until(() => role.HorseDbID > 0);
     }
 

@@ -5,7 +5,7 @@ using Xunit;
 namespace Dawnmere.Builder.Tests;
 
 /// <summary>What the pointer shows in the world.</summary>
-public sealed class PointerTests(GamePackage package) : HomeScreen(package)
+public sealed class PointerTests(GamePackage package) : TownTestBase(package)
 {
     private const int Skeleton = 108;
 

@@ -9,15 +9,15 @@ using Dawnmere.Scripts.Skills;
 using Dawnmere.Scripts.Talks;
 using KyAudio;
 using Xunit;
-using Atlas = Dawnmere.Realms.World.Atlas;
+using GameData = Dawnmere.Realms.World.GameData;
 using Goal = Dawnmere.Realms.World.Goal;
-using Land = Dawnmere.Realms.World.Land;
-using Place = Dawnmere.Realms.World.Place;
+using MapData = Dawnmere.Realms.World.MapData;
+using Position = Dawnmere.Realms.World.Position;
 
 namespace Dawnmere.Builder.Tests;
 
 /// <summary>Where a quest goes on, and what marks the place on the maps and at his feet.</summary>
-public sealed class QuestGoalTests(GamePackage package) : LandScreen(package)
+public sealed class QuestGoalTests(GamePackage package) : EncounterTestBase(package)
 {
     [Fact]
     public void However_much_there_is_to_do_the_story_stands_first_and_the_newest_below_it()
@@ -33,7 +33,7 @@ public sealed class QuestGoalTests(GamePackage package) : LandScreen(package)
         Press(Key.L);
         var window = Wait<QuestPart>();
         Until(() => Card("Whose Key?") != null);
-        Assert.Equal(((Color)Tone.Title, (Color)Tone.Muted), (Card("Whose Key?")!.Sign.color, Card("A Bet")!.Sign.color)); // that one is not done
+        Assert.Equal(((Color)TextColour.Title, (Color)TextColour.Muted), (Card("Whose Key?")!.Sign.color, Card("A Bet")!.Sign.color)); // that one is not done
         Card("Whose Key?")!.Button.Press();
         Step(2);
         window.GoBtn.Press();
@@ -49,9 +49,9 @@ public sealed class QuestGoalTests(GamePackage package) : LandScreen(package)
     {
         LogIn("anna");
         var marks = ConfigTasks.TaskXmlNodeDict.Values.Where(static row => row.TaskClass == 1)
-            .Select(static row => new Waymark(new Quest(row, new TaskData { DoingTaskID = row.ID }), new Point(0, 0), 1, "!")).ToList();
-        Assert.DoesNotContain("More quests", Waymark.Tell(marks.Take(4)));
-        var words = Waymark.Tell(marks);
+            .Select(static row => new QuestMarker(new Quest(row, new TaskData { DoingTaskID = row.ID }), new Point(0, 0), 1, "!")).ToList();
+        Assert.DoesNotContain("More quests", QuestMarker.Tell(marks.Take(4)));
+        var words = QuestMarker.Tell(marks);
         Assert.Contains($"More quests: {marks.Count - 4}", words);
         Assert.InRange(words.Count(static letter => letter == '\n'), 4, 16);
     }
@@ -97,7 +97,7 @@ public sealed class QuestGoalTests(GamePackage package) : LandScreen(package)
     {
         LogIn("anna");
         Global.Data.roleData!.Level = 15;
-        var atlas = Atlas.Read(PathUtils.SteamingAssetsBundlePath("realm.awb"));
+        var atlas = GameData.Read(PathUtils.SteamingAssetsBundlePath("realm.awb"));
         foreach (var quest in atlas.Quests.Values)
         {
             var marked = new Quest(ConfigTasks.GetTaskXmlNodeByID(quest.ID)!, new TaskData { DoingTaskID = quest.ID });
@@ -139,14 +139,14 @@ public sealed class QuestGoalTests(GamePackage package) : LandScreen(package)
         void Check(Quest quest, Goal goal)
         {
             var mark = QuestGoal.Of(quest);
-            Assert.True(goal.Count == 0 || mark != null && IsThere(goal, atlas.Lands[mark.Map], new Place(mark.At.X, mark.At.Y)),
+            Assert.True(goal.Count == 0 || mark != null && IsThere(goal, atlas.Lands[mark.Map], new Position(mark.At.X, mark.At.Y)),
                 $"the quest {quest.Row.ID} leads to {mark}, not to {goal}");
         }
 
-        static bool IsThere(Goal goal, Land land, Place place) => goal.Kind switch
+        static bool IsThere(Goal goal, MapData land, Position place) => goal.Kind switch
         {
             Goal.Find => land.Code == goal.Map && place.To(goal.At) <= goal.From,
-            Goal.Talk or Goal.Light => land.Villagers.Exists(one => one.ID == goal.About && place.To(one.At) <= Errand.ArmsLength),
+            Goal.Talk or Goal.Light => land.Villagers.Exists(one => one.ID == goal.About && place.To(one.At) <= ArrivalAction.ArmsLength),
             _ => land.Spawns.Exists(spawn => spawn.Kind == goal.About && place.To(spawn.At) <= spawn.Radius),
         };
     }
@@ -175,7 +175,7 @@ public sealed class QuestGoalTests(GamePackage package) : LandScreen(package)
         {
             scene.StartAutoFight(kind, false);
             Assert.Equal(kind, scene.Fight.Ongoing);
-            QuestBook.Follow(slimes);
+            QuestLog.Follow(slimes);
             Assert.Equal((goesOn, goesOn), (scene.Fight.Ongoing == slime, Global.Data.Journey.Legs == null));
         }
     }
@@ -189,8 +189,8 @@ public sealed class QuestGoalTests(GamePackage package) : LandScreen(package)
         Order("moveto 2 4100 4400");
         Until(static () => Global.Data.GameScene is { MapCode: 2, Leader: not null });
         Global.Data.roleData!.TaskDataList = [new TaskData { DoingTaskID = slimes }];
-        QuestBook.Follow(slimes);
-        Until(static () => FirstHunts.Waits);
+        QuestLog.Follow(slimes);
+        Until(static () => FirstFights.Waits);
         Step(60);
         Assert.Null(UIPointer.ObjectAt(Global.MainCamera!.WorldToScreen(Global.Data.GameScene!.SelectedSprite!.CurrTrans!.Position).AsVector2()));
     }
@@ -208,7 +208,7 @@ public sealed class QuestGoalTests(GamePackage package) : LandScreen(package)
         var (scene, foe) = (Global.Data.GameScene!, Near()[2]);
         scene.Leader!.FightState = 1;
         foe.VLife--;
-        QuestBook.Follow(slimes);
+        QuestLog.Follow(slimes);
         Until(() => scene.Fight.Ongoing == slime);
         Assert.Equal(foe, scene.SelectedSprite);
 
@@ -229,7 +229,7 @@ public sealed class QuestGoalTests(GamePackage package) : LandScreen(package)
         var scene = Global.Data.GameScene!;
         scene.Leader!.FightState = 1;
         scene.Targets.Attacker = ObjectsManager.FindSpriteByExtensionID(golden);
-        QuestBook.Follow(boarlets);
+        QuestLog.Follow(boarlets);
         Assert.False(scene.Defence.IsOn);
         Until(() => scene.Defence.IsOn);
     }
@@ -242,7 +242,7 @@ public sealed class QuestGoalTests(GamePackage package) : LandScreen(package)
         LogIn("anna");
         var role = Global.Data.roleData!;
         (role.Level, role.CompletedMainTaskID, role.TaskDataList) = (25, LastButTwo - 1, [new TaskData { DoingTaskID = Geese }]);
-        Assert.Equal([LastButTwo, Geese], QuestBook.Of(Rowan).Select(static quest => quest.Row.ID));
+        Assert.Equal([LastButTwo, Geese], QuestLog.Of(Rowan).Select(static quest => quest.Row.ID));
     }
 
     /// <summary>Whoever walks by hand has nothing else to go by.</summary>
@@ -250,7 +250,7 @@ public sealed class QuestGoalTests(GamePackage package) : LandScreen(package)
     public void Both_maps_and_the_arrow_at_his_feet_show_where_each_step_of_a_quest_leads()
     {
         LogIn("anna");
-        var (role, radar) = (Global.Data.roleData!, UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<RadarMap>()!);
+        var (role, radar) = (Global.Data.roleData!, UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<Minimap>()!);
         // Nobody has another quest to give.
         (role.Level, role.CompletedMainTaskID) = (25, ConfigTasks.TaskXmlNodeDict.Values.Where(static row => row.TaskClass == 0).Max(static row => row.ID));
         var astray = new List<string>();
@@ -258,7 +258,7 @@ public sealed class QuestGoalTests(GamePackage package) : LandScreen(package)
             foreach (var (first, second) in new[] { (0, 0), (row.TargetNum1, 0), (row.TargetNum1, row.TargetNum2) }.Distinct())
             {
                 role.TaskDataList = [new TaskData { DoingTaskID = row.ID, DoingTaskVal1 = first, DoingTaskVal2 = second }];
-                QuestBook.Follow(row.ID);
+                QuestLog.Follow(row.ID);
                 var way = Global.Data.Journey.Legs?[0].ToPos;
                 Global.Data.GameScene!.CancelAutoFindRoad(true);
                 Step(8); // the maps look ten times a second
@@ -341,13 +341,13 @@ public sealed class QuestGoalTests(GamePackage package) : LandScreen(package)
         Until(static () => Global.Data.GameScene is { MapCode: Meadow, Leader: not null });
         var (hero, task) = (Global.Data.GameScene!.Leader!, new TaskData { DoingTaskID = Drops });
         Global.Data.roleData!.TaskDataList = [task];
-        QuestBook.Follow(Drops);
+        QuestLog.Follow(Drops);
         Until(static () => Global.Data.Journey.Legs == null);
         Global.Data.GameScene.Fight.Stop();
         Input.FeedKey(Key.W, true);
         Until(() => hero.Action == GActions.Run);
         (hero.Action, task.DoingTaskVal1) = (GActions.Magic, 99);
-        QuestBook.GoOn(new Quest(ConfigTasks.GetTaskXmlNodeByID(Drops)!, task));
+        QuestLog.GoOn(new Quest(ConfigTasks.GetTaskXmlNodeByID(Drops)!, task));
         Assert.Null(Global.Data.Journey.Legs);
         Input.FeedKey(Key.W, false);
     }
@@ -360,7 +360,7 @@ public sealed class QuestGoalTests(GamePackage package) : LandScreen(package)
         LogIn("bert");
         Order("moveto 2 3850 3550");
         Until(static () => Global.Data.GameScene is { MapCode: 2, Leader.CurrTrans: not null });
-        Global.Data.GameScene!.AutoFindRoad(2, Global.GetNPCPointByID(2, john), Errand.None);
+        Global.Data.GameScene!.AutoFindRoad(2, Global.GetNPCPointByID(2, john), ArrivalAction.None);
         var arrow = World.FindAll<SpriteLeadDeco>().Single().Transform;
         Until(() => arrow.LocalScale.X > 0);
         for (; Global.Data.AutoRoadItemsList != null; Step(10))
@@ -368,7 +368,7 @@ public sealed class QuestGoalTests(GamePackage package) : LandScreen(package)
             foreach (var along in new[] { 0.85f, 1.3f, 1.7f })
             {
                 var at = arrow.Position + arrow.Forward * along;
-                Assert.InRange(at.Y - Scenery.HeightAt(at.X, at.Z), 0.05f, 0.4f);
+                Assert.InRange(at.Y - LoadedMap.HeightAt(at.X, at.Z), 0.05f, 0.4f);
             }
             // Nor on the villager's face.
             Assert.False(arrow.LocalScale.X > 0 && Global.InCircle(Global.GetNPCPointByID(2, john), Global.Data.GameScene!.Leader!.Coordinate, 350));
@@ -383,7 +383,7 @@ public sealed class QuestGoalTests(GamePackage package) : LandScreen(package)
         LogIn("bert");
         Order("moveto 1 4650 450");
         Until(static () => Global.Data.GameScene!.Leader!.cy < 500);
-        Global.Data.GameScene!.AutoFindRoad(1, Global.GetNPCPointByID(1, rowan), Errand.None);
+        Global.Data.GameScene!.AutoFindRoad(1, Global.GetNPCPointByID(1, rowan), ArrivalAction.None);
         var (hero, arrow) = (Global.Data.GameScene.Leader!.CurrTrans!, World.FindAll<SpriteLeadDeco>().Single().Transform);
         Until(static () => Global.Data.GameScene!.Leader!.Action == GActions.Run);
         for (var i = 0; i < 10; i++)
@@ -403,10 +403,10 @@ public sealed class QuestGoalTests(GamePackage package) : LandScreen(package)
         var arrow = World.FindAll<SpriteLeadDeco>().Single().Transform;
         foreach (var villager in new[] { 206, 203, 211 })
         {
-            Global.Data.GameScene!.AutoFindRoad(1, Global.GetNPCPointByID(1, villager), Errand.Meet(villager));
-            Until(static () => Talk.IsOpen);
+            Global.Data.GameScene!.AutoFindRoad(1, Global.GetNPCPointByID(1, villager), ArrivalAction.Meet(villager));
+            Until(static () => NpcDialog.IsOpen);
             for (var frames = 0; frames < 10; frames++, Step()) Assert.Equal(0, arrow.LocalScale.X);
-            Talk.End();
+            NpcDialog.End();
         }
     }
 

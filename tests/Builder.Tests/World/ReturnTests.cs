@@ -9,7 +9,7 @@ using Xunit;
 namespace Dawnmere.Builder.Tests;
 
 /// <summary>Who leaves or loses the line comes back to where he was.</summary>
-public sealed class ReturnTests(GamePackage package) : HomeScreen(package)
+public sealed class ReturnTests(GamePackage package) : TownTestBase(package)
 {
     [Fact]
     public void Who_comes_back_finds_his_hero_and_can_part_with_it_and_change_his_mind()
@@ -126,7 +126,7 @@ public sealed class ReturnTests(GamePackage package) : HomeScreen(package)
         Until(IsOffered);
         if (isRefused)
         {
-            Array.Find(UIManager.Instance.AllPanels.OfType<GainsPart>().Single().Rows, static row => row is { Row.ID: Helmet })!.RefuseBtn.Press();
+            Array.Find(UIManager.Instance.AllPanels.OfType<LootNotificationsPart>().Single().Rows, static row => row is { Row.ID: Helmet })!.RefuseBtn.Press();
             Until(static () => !IsOffered());
         }
         var roles = GoBackToHeroes("bert");
@@ -136,7 +136,7 @@ public sealed class ReturnTests(GamePackage package) : HomeScreen(package)
         Step(120);
         Assert.Equal(!isRefused, IsOffered());
 
-        static bool IsOffered() => UIManager.Instance.TryGetUI<GainsPart>(out var gains) && Array.Exists(gains.Rows, static row => row is { IsOffer: true, Row.ID: Helmet });
+        static bool IsOffered() => UIManager.Instance.TryGetUI<LootNotificationsPart>(out var gains) && Array.Exists(gains.Rows, static row => row is { IsOffer: true, Row.ID: Helmet });
     }
 
     /// <summary>The hero of somebody who is away for an hour rests, and then meditates; a key brings the player back.</summary>
@@ -216,7 +216,7 @@ public sealed class ReturnTests(GamePackage package) : HomeScreen(package)
         Assert.True(panels.UIIsOpen(UIDefine.eLowPowerPart));
         Order("moveto 1 3250 2500");
         Order($"summon {Crab} 3");
-        Wait<DefeatedPart>();
+        Wait<RevivePart>();
         Assert.Equal((false, rate), (panels.UIIsOpen(UIDefine.eLowPowerPart), GameTime.TargetFrameRate));
         Away(400);
         Assert.False(panels.UIIsOpen(UIDefine.eLowPowerPart));
@@ -270,7 +270,7 @@ public sealed class ReturnTests(GamePackage package) : HomeScreen(package)
         GameInstance.Game.PingTimeOut();
         Until(static () => UIManager.Instance.UIIsOpen(UIDefine.eReconnection));
         Until(static () => !UIManager.Instance.UIIsOpen(UIDefine.eReconnection) && !UIManager.Instance.UIIsOpen(UIDefine.Die));
-        var window = Wait<DefeatedPart>();
+        var window = Wait<RevivePart>();
         Assert.Equal((words, true), (window.Words.text, Global.GetTwoPointDistance(place, Global.Data.GameScene.Leader!.Coordinate) < 150));
         window.GateBtn.Press();
         Until(static () => !UIManager.Instance.UIIsOpen(UIDefine.Die) && Global.Data.GameScene!.Leader!.VLife > 0);
@@ -289,7 +289,7 @@ public sealed class ReturnTests(GamePackage package) : HomeScreen(package)
         GameInstance.Game.PingTimeOut();
         Until(static () => UIManager.Instance.UIIsOpen(UIDefine.eReconnection));
         Until(static () => !UIManager.Instance.UIIsOpen(UIDefine.eReconnection) && !UIManager.Instance.UIIsOpen(UIDefine.Die));
-        Assert.Equal("You have fallen.", Wait<DefeatedPart>().Words.text);
+        Assert.Equal("You have fallen.", Wait<RevivePart>().Words.text);
     }
 
     /// <summary>"You cannot get there", he read over his defeat.</summary>
@@ -308,7 +308,7 @@ public sealed class ReturnTests(GamePackage package) : HomeScreen(package)
         var question = Wait<MyMessageBoxPart>();
         Until(static () => Global.Data.GameScene!.IsDead);
         question.OkBtn.Press();
-        var window = Wait<DefeatedPart>();
+        var window = Wait<RevivePart>();
         Until(() => window.Piece.ActiveSelf);
         Step(30);
         Assert.DoesNotContain(UIRoot.list[0].Host.GetComponentsInChildren<UILabel>(), static label => label.text.Contains("cannot get there"));
@@ -336,7 +336,7 @@ public sealed class ReturnTests(GamePackage package) : HomeScreen(package)
         {
             var left = PlayZone.GlobalPlayZone;
             Super.ChangeServer();
-            Until(() => PlayZone.GlobalPlayZone is { } there && there != left && PlayedLife.IsInWorld);
+            Until(() => PlayZone.GlobalPlayZone is { } there && there != left && StoryBot.IsInWorld);
         }
     }
 
@@ -347,7 +347,7 @@ public sealed class ReturnTests(GamePackage package) : HomeScreen(package)
         LogIn("anna");
         var role = Global.Data.roleData!.RoleID;
         Pass(10.5);
-        using var player = new TrialPlayer(_realm.Address);
+        using var player = new TestPlayer(_realm.Address);
         player.LogIn("anna", "secret");
         Assert.True(player.LogOn() > 0);
         Assert.Equal(role, player.Enter(role).RoleID);
@@ -451,7 +451,7 @@ public sealed class ReturnTests(GamePackage package) : HomeScreen(package)
     }
 
     /// <summary>Bert fights three by himself who are too strong for him.</summary>
-    private DefeatedPart Fall()
+    private RevivePart Fall()
     {
         const int Crab = 115;
         LogIn("bert");
@@ -459,6 +459,6 @@ public sealed class ReturnTests(GamePackage package) : HomeScreen(package)
         Order($"summon {Crab} 3");
         Until(static () => ObjectsManager.SpriteList.Values.Any(static sprite => sprite.ExtensionID == Crab));
         Press(Key.Z);
-        return Wait<DefeatedPart>();
+        return Wait<RevivePart>();
     }
 }

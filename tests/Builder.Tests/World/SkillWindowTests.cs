@@ -10,7 +10,7 @@ using Xunit;
 namespace Dawnmere.Builder.Tests;
 
 /// <summary>The window of skills, their keys and their aims.</summary>
-public sealed class SkillWindowTests(GamePackage package) : HomeScreen(package)
+public sealed class SkillWindowTests(GamePackage package) : TownTestBase(package)
 {
     [Fact]
     public void A_skill_that_is_put_on_another_key_changes_places_with_the_one_there()
@@ -113,12 +113,12 @@ public sealed class SkillWindowTests(GamePackage package) : HomeScreen(package)
         panel.LearnBtn.Press();
         Until(() => Signs() == 1);
         Assert.Equal(0, Lines());
-        Assert.True(HintLines.IsAboveWindow);
+        Assert.True(Toasts.IsAboveWindow);
         Super.HintMainText("no coins");
         Until(() => Lines() == 1);
         Assert.Equal(0, Signs());
 
-        int Lines() => screen.GetComponentInChildren<HintLines>()!.Host.GetComponentsInChildren<UILabel>().Count(static label => label.Exists());
+        int Lines() => screen.GetComponentInChildren<Toasts>()!.Host.GetComponentsInChildren<UILabel>().Count(static label => label.Exists());
 
         int Signs() => screen.GetComponentsInChildren<SkillUpHintIcon>().Count(static sign => sign.Exists());
     }

@@ -10,7 +10,7 @@ using Goal = Dawnmere.Realms.World.Goal;
 namespace Dawnmere.Builder.Tests;
 
 /// <summary>Talks with villagers: who begins and ends them, and where the camera looks.</summary>
-public sealed class TalkTests(GamePackage package) : LandScreen(package)
+public sealed class TalkTests(GamePackage package) : EncounterTestBase(package)
 {
     [Fact]
     public void Two_quick_clicks_hand_a_quest_in_and_take_no_other()
@@ -18,16 +18,16 @@ public sealed class TalkTests(GamePackage package) : LandScreen(package)
         const int rowan = 201, bella = 202, first = 1001, next = 1002;
         LogIn("bert");
         Order("moveto 1 3250 3750");
-        Talk.Begin(rowan);
+        NpcDialog.Begin(rowan);
         Until(static () => UIManager.Instance.UIIsOpen(UIDefine.eNPCDoingTaskPart));
         Step(40);
         Page().AnswerBtn.Press();
         Until(static () => Global.GetTaskDataByID(first) != null);
         Order("moveto 1 2650 3350");
         Until(static () => Global.Data.GameScene!.Leader!.cx < 2700);
-        Talk.Begin(bella);
-        Until(static () => QuestBook.Of(bella).Count == 1);
-        Talk.Begin(bella);
+        NpcDialog.Begin(bella);
+        Until(static () => QuestLog.Of(bella).Count == 1);
+        NpcDialog.Begin(bella);
         Step(40);
         Page().AnswerBtn.Press();
         // However long the next page takes.
@@ -68,10 +68,10 @@ public sealed class TalkTests(GamePackage package) : LandScreen(package)
         Assert.NotNull(Global.GetTaskDataByID(bet));
         Press(Key.F);
         // Should the line have been lost over it, the page closes a moment later. The realm's own answer may take longer than the key rests.
-        Until(static () => !Talk.IsOpen);
+        Until(static () => !NpcDialog.IsOpen);
         Press(Key.F);
         Step(5);
-        Assert.False(Talk.IsOpen);
+        Assert.False(NpcDialog.IsOpen);
         Until(static () => Global.GetTaskDataByID(bet) == null);
     }
 
@@ -100,12 +100,12 @@ public sealed class TalkTests(GamePackage package) : LandScreen(package)
     {
         const int rowan = 201;
         LogIn("bert");
-        Talk.Begin(rowan);
+        NpcDialog.Begin(rowan);
         Step(30);
         Press(Key.Space);
-        Assert.True(Talk.IsOpen);
+        Assert.True(NpcDialog.IsOpen);
         Assert.Equal(GActions.Stand, Global.Data.GameScene!.Leader!.Action);
-        Talk.End();
+        NpcDialog.End();
         Press(Key.Space);
         Assert.Equal(GActions.Magic, Global.Data.GameScene.Leader.Action);
     }
@@ -133,14 +133,14 @@ public sealed class TalkTests(GamePackage package) : LandScreen(package)
         Until(static () => Global.Data.GameScene!.Leader!.cx < 2700 && ObjectsManager.FindSpriteByExtensionID(bella)?.BodyObject != null);
         Step(30);
         Click(Left, ObjectsManager.FindSpriteByExtensionID(bella)!);
-        Assert.True(Talk.IsOpen);
+        Assert.True(NpcDialog.IsOpen);
         Step(12);
         Input.FeedPointer(new Vector2(Screen.Width * 0.6f, Screen.Height * 0.3f));
         Input.FeedButton(Left, true);
         Step();
         Input.FeedButton(Left, false);
         Step(30);
-        Assert.True(Talk.IsOpen);
+        Assert.True(NpcDialog.IsOpen);
     }
 
     [Fact]
@@ -150,10 +150,10 @@ public sealed class TalkTests(GamePackage package) : LandScreen(package)
         LogIn("bert");
         Order("moveto 3 1400 5500");
         Until(static () => Global.Data.GameScene is { MapCode: 3, Leader: not null });
-        if (!Talk.IsOpen) Talk.Begin(vero);
+        if (!NpcDialog.IsOpen) NpcDialog.Begin(vero);
         Until(static () => ObjectsManager.FindSpriteByExtensionID(vero)?.CurrTrans != null);
         Step(200);
-        Assert.True(Talk.IsOpen);
+        Assert.True(NpcDialog.IsOpen);
         Assert.InRange(Vector3.Distance(Global.MainCamera!.Transform.Position, ObjectsManager.FindSpriteByExtensionID(vero)!.CurrTrans!.Position), 4, 7.5f);
     }
 
@@ -167,7 +167,7 @@ public sealed class TalkTests(GamePackage package) : LandScreen(package)
         var (afar, home) = (Far(apothecary), FaceOf(bella)!.Rotation);
         foreach (var (villager, frames) in new[] { (apothecary, 120), (bella, 150), (apothecary, 20), (bella, 150) })
         {
-            Talk.Begin(villager);
+            NpcDialog.Begin(villager);
             Step(frames);
             if (frames < 100)
                 continue;
@@ -179,15 +179,15 @@ public sealed class TalkTests(GamePackage package) : LandScreen(package)
         var stand = leader.Coordinate;
         Global.Data.GameScene.HandleAS3MouseDownEvent(new Vector2(Screen.Width * 0.95f, Screen.Height * 0.2f));
         Step(30);
-        Assert.Equal((false, stand), (Talk.IsOpen, leader.Coordinate));
-        Talk.Begin(apothecary);
+        Assert.Equal((false, stand), (NpcDialog.IsOpen, leader.Coordinate));
+        NpcDialog.Begin(apothecary);
         Step(150);
         // Whoever goes on wants to see where, and from afar the window would stand before the villager.
         Assert.True(Global.Data.GameScene.LinearMove(leader, new Point(leader.cx, leader.cy + 200), GActions.Run));
         Step(150);
-        Assert.False(Talk.IsOpen);
+        Assert.False(NpcDialog.IsOpen);
         Assert.Equal(afar, Far(apothecary), 2f);
-        Talk.Begin(bella);
+        NpcDialog.Begin(bella);
         Step(150);
         Assert.InRange(Far(bella), 4, 7.5f);
         // And whoever is in danger, by whom he is struck.
@@ -196,7 +196,7 @@ public sealed class TalkTests(GamePackage package) : LandScreen(package)
             leader.VLife = leader.VLifeMax * part;
             leader.LastInjuredTicks = Global.GetCorrectLocalTime() + 1;
             Step(30);
-            Assert.Equal(isOpen, Talk.IsOpen);
+            Assert.Equal(isOpen, NpcDialog.IsOpen);
         }
         Step(150);
         Assert.Equal(afar, Far(apothecary), 1f);
@@ -215,7 +215,7 @@ public sealed class TalkTests(GamePackage package) : LandScreen(package)
         {
             var name = Global.GetLang(ConfigNPCs.GetNPCNameByID(villager));
             PlayZoneFacade.LeftButtonClickOnSprite!(this, new SpriteNotifyEventArgs { ShowDlg = true, ExtensionID = villager });
-            Assert.Equal(name, UIManager.Instance.AllPanels.OfType<VillagerWindow>().Single().GetObj().GetComponentInChildren<VillagerHead>()!.VillagerName.text);
+            Assert.Equal(name, UIManager.Instance.AllPanels.OfType<NpcWindow>().Single().GetObj().GetComponentInChildren<NpcHeader>()!.VillagerName.text);
             Global.Data.TargetNpcID = villager;
             Global.Data.GameScene!.AutoFindRoad(1, Global.GetNPCPointByID(1, villager), 150, ExtActionTypes.EXTACTION_NPCDLG, 0);
             Assert.Contains(name, ((RouteHintPart)UIManager.Instance.GetIPanelByUIDefine(UIDefine.eAutoFindRoadHint)!).Goal.text);
@@ -261,9 +261,9 @@ public sealed class TalkTests(GamePackage package) : LandScreen(package)
             Until(Global.IsAutoFighting);
             Press(Key.F);
             // He may have a step to go.
-            Until(() => (Talk.IsOpen, Gathering.IsBusy) == (kind == Bella, kind == Herb));
+            Until(() => (NpcDialog.IsOpen, Gathering.IsBusy) == (kind == Bella, kind == Herb));
             Assert.False(Global.IsAutoFighting());
-            Talk.End();
+            NpcDialog.End();
         }
     }
 
@@ -283,7 +283,7 @@ public sealed class TalkTests(GamePackage package) : LandScreen(package)
         Step(8);
         Press(Key.F);
         Input.FeedKey(Key.W, false);
-        Until(static () => Talk.IsOpen);
+        Until(static () => NpcDialog.IsOpen);
         for (var i = 0; i < 90; i++)
         {
             Step();
@@ -300,11 +300,11 @@ public sealed class TalkTests(GamePackage package) : LandScreen(package)
         Until(static () => Global.Data.GameScene!.Targets.Beside?.ExtensionID == Bella);
         foreach (var isAlone in new[] { true, false })
         {
-            UIManager.Instance.Cover.Switch(this, Hold.Panels, isAlone);
+            UIManager.Instance.Cover.Switch(this, SuppressedParts.Panels, isAlone);
             Step(2);
             Press(Key.F);
             Step(60);
-            Assert.Equal(!isAlone, Talk.IsOpen);
+            Assert.Equal(!isAlone, NpcDialog.IsOpen);
         }
     }
 
@@ -315,13 +315,13 @@ public sealed class TalkTests(GamePackage package) : LandScreen(package)
         LogIn("bert");
         Order("moveto 1 2650 2750");
         Until(static () => Global.Data.GameScene!.Leader!.cy < 2800);
-        Global.Data.GameScene!.AutoFindRoad(1, Global.GetNPCPointByID(1, bella), Errand.Meet(bella));
+        Global.Data.GameScene!.AutoFindRoad(1, Global.GetNPCPointByID(1, bella), ArrivalAction.Meet(bella));
         Until(static () => Global.Data.GameScene!.Leader!.Action == GActions.Run);
         UIManager.Instance.OpenUI(UIDefine.eSystemSettingPart);
         Until(static () => Global.Data.GameScene!.Leader!.Action != GActions.Run);
         Step(60);
-        Assert.False(Talk.IsOpen);
+        Assert.False(NpcDialog.IsOpen);
         UIManager.Close(UIDefine.eSystemSettingPart);
-        Until(static () => Talk.IsOpen);
+        Until(static () => NpcDialog.IsOpen);
     }
 }

@@ -6,7 +6,7 @@ using Xunit;
 namespace Dawnmere.Builder.Tests;
 
 /// <summary>What one sees of whom the hero fights.</summary>
-public sealed class TargetFaceTests(GamePackage package) : HomeScreen(package)
+public sealed class TargetFaceTests(GamePackage package) : TownTestBase(package)
 {
     /// <summary>In other colours he would take them for lucky blows of his own.</summary>
     [Fact]
@@ -51,7 +51,7 @@ public sealed class TargetFaceTests(GamePackage package) : HomeScreen(package)
         Until(() => scene.SelectedSprite == null);
         scene.SelectMonsterSprite(false);
         Assert.Equal((null, null), (scene.SelectedSprite,
-            Cast.Choose(scene, ConfigMagicInfos.GetMaigcInfoVOByCode(Global.GetBaseSkillID(ViceOccUtils.GetRoleOcc()))!, Wants.Now).At));
+            Cast.Choose(scene, ConfigMagicInfos.GetMaigcInfoVOByCode(Global.GetBaseSkillID(ViceOccUtils.GetRoleOcc()))!, CastTrigger.Now).At));
 
         static List<GSprite> Slimes() => [.. ObjectsManager.SpriteList.Values.Where(static sprite => sprite.ExtensionID == slime && sprite.CurrTrans != null)];
 
@@ -80,7 +80,7 @@ public sealed class TargetFaceTests(GamePackage package) : HomeScreen(package)
             Assert.Equal(blow == Rush, Super.goodsHintDict.Keys.Any(static hint => hint.Contains("heals it", StringComparison.Ordinal)));
             Global.Data.nAttackRoleID = boss.RoleID;
             UIManager.Instance.OpenUI(UIDefine.Die);
-            var heals = Wait<DefeatedPart>().Advice.text.Contains("heals it", StringComparison.Ordinal);
+            var heals = Wait<RevivePart>().Advice.text.Contains("heals it", StringComparison.Ordinal);
             UIManager.Close(UIDefine.Die);
             return heals;
         }));
@@ -96,7 +96,7 @@ public sealed class TargetFaceTests(GamePackage package) : HomeScreen(package)
         var scene = Global.Data.GameScene!;
         scene.SelectedSprite = ObjectsManager.SpriteList[99] =
             new GSprite { RoleID = 99, SpriteType = type, FakeRoleType = FakeRoleTypes.DeadBody, VSName = "Golem", VLife = 1, VLifeMax = 1 };
-        var face = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<TargetFace>()!;
+        var face = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<TargetFrame>()!;
         Until(() => face.Plate.ActiveSelf && face.TargetName.text == "Golem");
         Assert.Equal((lives, lives), (face.Calling.text.Length > 0, face.Life.Host.ActiveSelf));
     }
@@ -112,7 +112,7 @@ public sealed class TargetFaceTests(GamePackage package) : HomeScreen(package)
         var role = Global.Data.roleData!;
         Global.Data.nAttackRoleID = 98;
         UIManager.Instance.OpenUI(UIDefine.Die);
-        var window = Wait<DefeatedPart>();
+        var window = Wait<RevivePart>();
         Assert.Equal([true, false, true, false], new[] { (1, 10, 10), (7, 10, 10), (7, 0, 10), (7, 0, 0) }.Select(now =>
         {
             (role.MapCode, stranger.VLife, foe.VLife) = now;
@@ -157,7 +157,7 @@ public sealed class TargetFaceTests(GamePackage package) : HomeScreen(package)
         // Who lies there when the game starts knows of no foe.
         (Global.Data.nAttackRoleID, DungeonStatePart.IsDone) = (0, false);
         UIManager.Instance.OpenUI(UIDefine.Die);
-        Assert.Equal("Free", Wait<DefeatedPart>().Price.text);
+        Assert.Equal("Free", Wait<RevivePart>().Price.text);
         UIManager.Close(UIDefine.Die);
         role.MapCode = 1;
         ObjectsManager.SpriteList.Remove(99);

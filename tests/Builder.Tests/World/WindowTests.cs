@@ -10,7 +10,7 @@ using Xunit;
 namespace Dawnmere.Builder.Tests;
 
 /// <summary>What windows show, and where they stand.</summary>
-public sealed class WindowTests(GamePackage package) : HomeScreen(package)
+public sealed class WindowTests(GamePackage package) : TownTestBase(package)
 {
     [Fact]
     public void A_window_shows_whom_it_was_asked_for_last()
@@ -38,8 +38,8 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
     {
         LogIn("anna");
         var leader = Global.Data.GameScene!.Leader!;
-        Assert.False(Greetings.DoByWord("/w hello"));
-        Assert.True(Greetings.DoByWord("/Bow"));
+        Assert.False(Emotes.DoByWord("/w hello"));
+        Assert.True(Emotes.DoByWord("/Bow"));
         Step();
         Assert.True(BodyOf(leader)!.IsPlaying(leader.RoleSex == 0 ? "M_T_xingli" : "W_T_xingli"));
         Step(300);
@@ -51,7 +51,7 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
     {
         LogIn("cora");
         var hero = Global.Data.GameScene!.Leader!;
-        var plate = (HUDRoleInfo)HeadPlates.Instance!.Find(hero)!;
+        var plate = (HUDRoleInfo)Nameplates.Instance!.Find(hero)!;
         plate.Display.ChengHaoEffect(new ShiZhuangVO(), 72);
         Until(() => Height() > 2);
         var before = Height();
@@ -62,8 +62,8 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
         plate.Display.RefreshDuoBaoBoxHead([new HeadBoxData { type = 1, count = 2 }]);
         var life = hero.VLife;
         hero.VLife = 0;
-        HeadPlates.Instance.Follow();
-        Assert.Null(plate.tempObject!.GetComponentInChildren<ActivityHead>());
+        Nameplates.Instance.Follow();
+        Assert.Null(plate.tempObject!.GetComponentInChildren<ActivityNameplate>());
         hero.VLife = life;
 
         float Height() => hero.CurrTrans!.Host.GetComponentsInChildren<ManagedObject>().Where(one => one.Transform.Parent == hero.CurrTrans)
@@ -87,7 +87,7 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
         // One that becomes shorter does not slip away.
         window.Kinds[Recipes].Press();
         ScrollDown();
-        window.Recipes.Show<TalkLine>(2);
+        window.Recipes.Show<DialogOption>(2);
         Step(2);
         Assert.True(IsFirstSeen());
 
@@ -247,7 +247,7 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
         // A link leads nobody into a dungeon who has not said so at its gate.
         Global.Data.roleData.Level = 6;
         Follow("Map_7|3000|3000_End");
-        Assert.Equal(Errand.BeforeGate, Global.Data.Journey.Errand);
+        Assert.Equal(ArrivalAction.BeforeGate, Global.Data.Journey.Errand);
         // Whoever has fallen hears that, and not that there is no way.
         Global.Data.roleData.LifeV = 0;
         Follow("Map_1|3250|2650_End");
@@ -285,8 +285,8 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
         LogIn("anna");
         var state = new BufferData { BufferID = WarCry, StartTime = Global.GetCorrectLocalTime(), BufferSecs = 30 };
         Global.Data.roleData!.BufferDataList = [state];
-        StateIcon? icon = null;
-        Until(() => (icon = World.FindAll<StateIcon>().FirstOrDefault(static one => one.State == WarCry)) != null);
+        BuffIcon? icon = null;
+        Until(() => (icon = World.FindAll<BuffIcon>().FirstOrDefault(static one => one.State == WarCry)) != null);
         Input.FeedPointer(Global.UICamera!.WorldToScreen(icon!.Icon.Transform.Position).AsVector2());
         var tip = Wait<GBuffTips>();
         for (var i = 0; i < 4; i++)

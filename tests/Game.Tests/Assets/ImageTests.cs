@@ -105,7 +105,7 @@ public sealed class ImageTests : IDisposable
         using var site = new LocalSite();
         site.Answers["/NetImages/two.awb"] = File.ReadAllBytes(_folders.Root + "/server/NetImages/two.awb");
         Global.NetVersionXML = XElement.Parse($"<Version URL=\"{site.Address}\"/>");
-        DownloadedFiles.Enter(DownloadedFiles.World.With("NetImages/two.awb", FileForm.Of(site.Answers["/NetImages/two.awb"])));
+        DownloadedFiles.Enter(DownloadedFiles.World.With("NetImages/two.awb", FileFingerprint.Of(site.Answers["/NetImages/two.awb"])));
         GameFolders.Download("NetImages/one.awb", new byte[9], "half a down"u8.ToArray());
         var (one, two) = (Image("one"), Image("two"));
         Wait(one, two);
@@ -229,5 +229,5 @@ public sealed class ImageTests : IDisposable
 
 file static class PictureExtensions
 {
-    public static byte[] ToPng(this Texture2D picture) => Pictures.EncodePng(picture.Width, picture.Height, picture.Pixels);
+    public static byte[] ToPng(this Texture2D picture) => ImageCodec.EncodePng(picture.Width, picture.Height, picture.Pixels);
 }

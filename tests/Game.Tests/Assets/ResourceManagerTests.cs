@@ -158,7 +158,7 @@ public sealed class ResourceManagerTests : IDisposable
         AssetBundleManager.AddAssetBundle(Consts.GAME_RES_NAME, Bundle.Open(BundleWriter.Write([("BundleDependencies.xml",
             "<A><B><Dependency Res='oak' Depd='bark'/></B><Dependency Res='elm' Depd='bark'/></A>"u8.ToArray())]), "GameRes")!);
         ConfigBundleDependencies.DependenciesDict = null;
-        _folders.Write("package/StreamingAssets/Test/bark.awb", BundleWriter.Write([("bark.png", Pictures.EncodePng(2, 2, new byte[16])),
+        _folders.Write("package/StreamingAssets/Test/bark.awb", BundleWriter.Write([("bark.png", ImageCodec.EncodePng(2, 2, new byte[16])),
             ("bark.material", "<Material shader='Unlit/Texture'><Texture source='bark.png'/></Material>"u8.ToArray())]));
         Pack("oak", "<Object name='oak'><MeshRenderer SharedMaterials='bark.material'/><MeshRenderer SharedMaterials='bark.material'/></Object>");
         Pack("elm", "<Object name='elm'><MeshRenderer SharedMaterials='bark.material'/></Object>");

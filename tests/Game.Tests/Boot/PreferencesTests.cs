@@ -20,9 +20,9 @@ public sealed class PreferencesTests : IDisposable
         Assert.Equal(("en", false), (Preferences.Language, Preferences.ShowNames));
         (Preferences.Language, Preferences.ShowNames, Preferences.Quality) = ("zh", true, 2);
         (Preferences.SoundVolume, Preferences.MusicVolume) = (0.25f, 0);
-        DeviceStore.Save();
+        SettingsStore.Save();
 
-        DeviceStore.FilePath = DeviceStore.FilePath;
+        SettingsStore.FilePath = SettingsStore.FilePath;
         (QdQualityManager.QualitySetting, KyAudioManager.Instance.AudioMixerMaster.Volume) = (KyQualitySetting.High, 1);
         Preferences.Apply();
         Assert.Equal(("zh", true, 2, 0.25f), (Preferences.Language, Preferences.ShowNames, Preferences.Quality, KyAudioManager.Instance.AudioMixerMaster.Volume));

@@ -231,18 +231,18 @@ public sealed class TableTests : IDisposable
     [InlineData("24:01", null)]
     [InlineData("8", null)]
     [InlineData("8:60", null)]
-    public void A_time_of_day_is_read_or_it_is_none(string text, double? hours) => Assert.Equal(hours, Cells.Clock(text)?.TotalHours);
+    public void A_time_of_day_is_read_or_it_is_none(string text, double? hours) => Assert.Equal(hours, CellParser.Clock(text)?.TotalHours);
 
     [Fact]
     public void A_window_may_name_its_days() =>
-        Assert.Equal((new DateTime(2026, 3, 5, 12, 0, 0), Global.GetCorrectDateTime().Date.AddHours(14)), Cells.Window("2026/3/5 12:00-14:00", "test"));
+        Assert.Equal((new DateTime(2026, 3, 5, 12, 0, 0), Global.GetCorrectDateTime().Date.AddHours(14)), CellParser.Window("2026/3/5 12:00-14:00", "test"));
 
     [Theory]
     [InlineData(99, 0, 0, 100)]
     [InlineData(100, 1, 100, 3_000_000_100)]
     [InlineData(3_000_000_100, 2, 3_000_000_100, 3_000_000_100)]
     public void Experience_fills_one_step_after_the_other(long experience, int filled, long reached, long next) =>
-        Assert.Equal((filled, reached, next), Cells.Steps([100, 3_000_000_000], experience));
+        Assert.Equal((filled, reached, next), CellParser.Steps([100, 3_000_000_000], experience));
 
     /// <summary>Half past eight on a Wednesday.</summary>
     [Fact]
@@ -250,9 +250,9 @@ public sealed class TableTests : IDisposable
     {
         (MyDateTime.TickCount, SuperFacade.GetWeekChineseNum) = (static () => 0, static day => "D" + day);
         MyDateTime.Init(new DateTime(2026, 3, 4, 8, 30, 0));
-        Assert.Equal((new DateTime(2026, 3, 5), null), (Cells.Today("24:00", "Test 1"), Cells.Today("soon", "Test 1")));
-        Assert.Equal((true, true, false, "D1、 D7"), (Cells.HoldsDay("1, 7", DayOfWeek.Sunday), Cells.HoldsDay("1,7", DayOfWeek.Monday),
-            Cells.HoldsDay("", DayOfWeek.Monday), Cells.DayNames("1, 7,9")));
+        Assert.Equal((new DateTime(2026, 3, 5), null), (CellParser.Today("24:00", "Test 1"), CellParser.Today("soon", "Test 1")));
+        Assert.Equal((true, true, false, "D1、 D7"), (CellParser.HoldsDay("1, 7", DayOfWeek.Sunday), CellParser.HoldsDay("1,7", DayOfWeek.Monday),
+            CellParser.HoldsDay("", DayOfWeek.Monday), CellParser.DayNames("1, 7,9")));
         SuperFacade.GetWeekChineseNum = null;
         MyDateTime.TickCount = static () => Environment.TickCount64;
         MyDateTime.Init();
@@ -262,7 +262,7 @@ public sealed class TableTests : IDisposable
     [Fact]
     public void The_members_of_every_list_row_are_numbered_from_one_without_a_gap()
     {
-        foreach (var row in typeof(XmlRow).Assembly.GetTypes().Where(static type => type.IsDefined(typeof(TableAttribute)) && TableAttribute.FormOf(type) == TableForm.List))
+        foreach (var row in typeof(XmlRow).Assembly.GetTypes().Where(static type => type.IsDefined(typeof(TableAttribute)) && TableAttribute.FormOf(type) == TableEncoding.List))
         {
             var numbers = row.GetFields().Select(static field => field.GetCustomAttribute<ProtoMemberAttribute>()?.Tag).OfType<int>().Order().ToList();
             Assert.True(numbers.SequenceEqual(Enumerable.Range(1, numbers.Count)), $"{row.Name}: {string.Join(' ', numbers)}");

@@ -75,7 +75,7 @@ public sealed class AttackTests : FightStage
         Draw(1, 1, foe == "stands behind water" ? [.. Enumerable.Repeat("", 5), new string('#', 16)] : []);
         Leader.MagicV = 10;
         Scene.SelectedSprite = foe == "stands in reach" ? Monster(9, 5, 2) : Monster(9, 4, 8);
-        Assert.True(Scene.AutoFindRoad(1, Cell(13, 1), Errand.None));
+        Assert.True(Scene.AutoFindRoad(1, Cell(13, 1), ArrivalAction.None));
         Look(2);
         Scene.ExternalSkillAttack(Heavy, true);
         Look(2);
@@ -368,7 +368,7 @@ public sealed class AttackTests : FightStage
         });
         Scene.ServerMagicCode(9, Scene.MapCode, Rush);
         Play(0.8);
-        breathless.AddBuff(OutOfBreath, Glows.Always);
+        breathless.AddBuff(OutOfBreath, StatusEffects.Always);
         Monster(10, 1, 3).AttackingSprite = Hero;
         Scene.ServerMagicCode(10, Scene.MapCode, Howl);
         CooldownManager.AddToSkillDic(Heavy, 0.9);

@@ -242,7 +242,7 @@ public sealed class AutoFightTests : FightStage
     {
         Draw(1, 1, []);
         Scene.StartAutoFight(Slime, false);
-        if (meanwhile == "sent elsewhere") Scene.AutoFindRoad(1, Cell(7, 1), Errand.None);
+        if (meanwhile == "sent elsewhere") Scene.AutoFindRoad(1, Cell(7, 1), ArrivalAction.None);
         if (meanwhile == "put elsewhere") Scene.ServerChangePos(Leader.RoleID, Cell(7, 7).X, Cell(7, 7).Y, 0);
         if (meanwhile == "done") Scene.Fight.Finish();
         Scene.Fight.Hear(true);
@@ -302,7 +302,7 @@ public sealed class AutoFightTests : FightStage
         Draw(1, 1, []);
         ConfigMonsters.MonsterXmlNode[Slime].ComeAnimation = 1;
         Monster(9, 12, 1);
-        Assert.True(Scene.AutoFindRoad(1, Cell(12, 1), new Errand(ExtActionTypes.EXTACTION_KILLMONSTER, Slime)));
+        Assert.True(Scene.AutoFindRoad(1, Cell(12, 1), new ArrivalAction(ExtActionTypes.EXTACTION_KILLMONSTER, Slime)));
         Scene.ProcessAutoFindRoad();
         Play(0.2);
         Assert.Equal(GActions.Run, Hero.Action);
@@ -401,7 +401,7 @@ public sealed class AutoFightTests : FightStage
         FightByItself(0.8);
         Assert.Equal((true, 0, true), (Hero.cx > Cell(2, 1).X, Scene.AttackingTargetID, Global.IsAutoFighting()));
         FightByItself(3);
-        Assert.Equal((true, 0, false), (Global.InCircle(Hero.Coordinate, Cell(12, 1), GroundGoods.Reach), Scene.AttackingTargetID, Global.IsAutoFighting()));
+        Assert.Equal((true, 0, false), (Global.InCircle(Hero.Coordinate, Cell(12, 1), GroundLoot.Reach), Scene.AttackingTargetID, Global.IsAutoFighting()));
     }
 
     /// <summary>Each would run from one foe to the next, away from the other.</summary>
@@ -494,7 +494,7 @@ public sealed class AutoFightTests : FightStage
         if (what.EndsWith("home"))
         {
             elite.Coordinate = Cell(8, 1);
-            elite.AddBuff(MonsterStates.Resting, Glows.Always);
+            elite.AddBuff(MonsterStates.Resting, StatusEffects.Always);
             Scene.ServerRealife(9, 0, 0, 0, 20, 0, 0);
         }
         FightByItself(4);

@@ -71,7 +71,7 @@ public sealed class CastTests : FightStage
         (Leader.MaxLifeV, Leader.LifeV) = (100, 20);
         var friend = Scene.SelectedSprite = Put(GSpriteTypes.Other, 12, 4, 1);
         (friend.VLifeMax, friend.VLife, friend.DingShenEndTime) = (10, life, isHeld ? Global.GetCorrectLocalTime() + 3000 : 0);
-        Assert.Equal(isForFriend ? friend : Hero, Cast.Choose(Scene, skill, Wants.Now).At);
+        Assert.Equal(isForFriend ? friend : Hero, Cast.Choose(Scene, skill, CastTrigger.Now).At);
         Assert.Equal(friend, Scene.SelectedSprite);
     }
 
@@ -89,8 +89,8 @@ public sealed class CastTests : FightStage
         var friend = Put(GSpriteTypes.Other, 12, 4, 1);
         (friend.VLifeMax, friend.DingShenEndTime) = (11, Global.GetCorrectLocalTime() + 3000);
         Global.Data.CurrentTeamData = new TeamData { TeamRoles = isMate ? [new() { RoleID = 12 }] : [] };
-        Assert.Equal(isForMate ? friend : Hero, Cast.Choose(Scene, skill, Wants.Now).At);
-        Assert.Equal(Hero, Cast.Choose(Scene, skill, Wants.ByHimself).At);
+        Assert.Equal(isForMate ? friend : Hero, Cast.Choose(Scene, skill, CastTrigger.Now).At);
+        Assert.Equal(Hero, Cast.Choose(Scene, skill, CastTrigger.ByHimself).At);
         Global.Data.CurrentTeamData = null;
     }
 
@@ -116,6 +116,6 @@ public sealed class CastTests : FightStage
         (Scene.SelectedSprite, Scene.AttackingSprite) = (targetType == Cast.ForFriends ? friend : chosen, fought);
         var skill = ConfigMagicInfos.GetMaigcInfoVOByCode(Heavy)!;
         (skill.TargetPos, skill.TargetType) = (targetPos, targetType);
-        Assert.Equal(expected, Cast.Choose(Scene, skill, Wants.Now).At?.RoleID);
+        Assert.Equal(expected, Cast.Choose(Scene, skill, CastTrigger.Now).At?.RoleID);
     }
 }

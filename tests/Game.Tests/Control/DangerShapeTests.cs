@@ -13,9 +13,9 @@ public sealed class DangerShapeTests
     [InlineData("twice the same", 0, 0, 200, 0, 0, 200, 0, 0, 200)]
     public void The_ground_is_painted_once_where_it_will_be_struck_and_nowhere_else(string what, params int[] circles)
     {
-        Danger[] dangers = [.. circles.Chunk(3).Select((circle, i) => new Danger(new Point(circle[0], circle[1]), circle[2], 0, 1000, i % 2))];
+        TelegraphCircle[] dangers = [.. circles.Chunk(3).Select((circle, i) => new TelegraphCircle(new Point(circle[0], circle[1]), circle[2], 0, 1000, i % 2))];
         var host = new SceneObject("dangers");
-        var shape = host.AddComponent(new DangerShape { Renderer = host.AddComponent<MeshRenderer>() });
+        var shape = host.AddComponent(new TelegraphRenderer { Renderer = host.AddComponent<MeshRenderer>() });
         shape.Show(dangers, 500);
         var (mesh, paint) = (shape.Renderer.Mesh!, shape.Ground.ToRgba32());
         var pieces = mesh.Triangles.Chunk(3).Where(corners => Array.TrueForAll(corners, corner => mesh.Colors[corner] == paint))
@@ -36,8 +36,8 @@ public sealed class DangerShapeTests
         var land = new SceneObject("land") { Layer = Layers.ByName("Terrain") };
         land.AddComponent(new BoxCollider { Center = new Vector3(5, floor - 0.5f, 0), Size = new Vector3(10, 1, 10) });
         var host = new SceneObject("dangers");
-        var shape = host.AddComponent(new DangerShape { Renderer = host.AddComponent<MeshRenderer>() });
-        shape.Show([new Danger(new Point(100, 0), 400, 0, 1000, 0)], 500);
+        var shape = host.AddComponent(new TelegraphRenderer { Renderer = host.AddComponent<MeshRenderer>() });
+        shape.Show([new TelegraphCircle(new Point(100, 0), 400, 0, 1000, 0)], 500);
         Assert.All(shape.Renderer.Mesh!.Positions, static corner => Assert.InRange(corner.Y, floor, floor + 5));
         EngineObject.DestroyNow(host);
         EngineObject.DestroyNow(land);

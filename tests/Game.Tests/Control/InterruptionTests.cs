@@ -70,7 +70,7 @@ public sealed class InterruptionTests : MapStage
         switch (deed)
         {
             case "route":
-                Assert.True(Scene.AutoFindRoad(1, Cell(10, 1), Errand.None));
+                Assert.True(Scene.AutoFindRoad(1, Cell(10, 1), ArrivalAction.None));
                 break;
             case "click":
                 Scene.GoTo(Hero, Cell(10, 1));
@@ -79,7 +79,7 @@ public sealed class InterruptionTests : MapStage
                 Assert.True(Scene.DoClickHandlerEquip());
                 break;
             default:
-                Scene.Approach(Hero, ObjectsManager.FindSprite(GScene.FirstNpc + 7)!, Errand.Meet(7), Errand.Earshot);
+                Scene.Approach(Hero, ObjectsManager.FindSprite(GScene.FirstNpc + 7)!, ArrivalAction.Meet(7), ArrivalAction.Earshot);
                 break;
         }
         Play(0.5);
@@ -106,7 +106,7 @@ public sealed class InterruptionTests : MapStage
         }
         Play(6);
         Assert.Equal((GActions.Stand, null), (Hero.Action, Global.Data.Journey.Legs));
-        Assert.InRange(Global.GetTwoPointDistance(Hero.Coordinate, Cell(10, 1)), 0, deed == "goods" ? GroundGoods.Reach : Errand.Earshot);
+        Assert.InRange(Global.GetTwoPointDistance(Hero.Coordinate, Cell(10, 1)), 0, deed == "goods" ? GroundLoot.Reach : ArrivalAction.Earshot);
         if (deed == "goods") Assert.True(Scene.Goods.Find(Pack)!.RestsUntil > 0);
         Assert.Equal(deed == "villager" ? 1 : 0, met);
     }

@@ -323,7 +323,7 @@ public sealed class TargetTests : FightStage
                 Scene.ServerMagicCode(10, Scene.MapCode, Rush);
                 Play(0.8);
             }
-            other.AddBuff(OutOfBreath, Glows.Always);
+            other.AddBuff(OutOfBreath, StatusEffects.Always);
         }
         Play(0.1);
         if (clicked == "after") Scene.SelectedTargetID = 9;
@@ -360,7 +360,7 @@ public sealed class TargetTests : FightStage
             Scene.ServerMagicCode(foe.RoleID, Scene.MapCode, Rush);
         }
         Play(0.8);
-        foreach (var foe in foes) foe.AddBuff(OutOfBreath, Glows.Always);
+        foreach (var foe in foes) foe.AddBuff(OutOfBreath, StatusEffects.Always);
         Play(0.1);
         Scene.AttackChosen();
         Assert.Equal(9, Scene.SelectedTargetID);
@@ -384,7 +384,7 @@ public sealed class TargetTests : FightStage
         if (rests)
         {
             foe.Coordinate = Cell(8, 1);
-            foe.AddBuff(MonsterStates.Resting, Glows.Always);
+            foe.AddBuff(MonsterStates.Resting, StatusEffects.Always);
         }
         Scene.ServerRealife(9, 0, 0, 0, 20, 0, 0);
         FightByItself(4);

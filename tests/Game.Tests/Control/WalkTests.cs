@@ -364,7 +364,7 @@ public sealed class WalkTests : MapStage
         Put(GSpriteTypes.NPC, GScene.FirstNpc + Villager, 12, 1).ExtensionID = Villager;
         Scene.LeftButtonClickOnSprite += (_, e) => _events.Add($"{e.ShowDlg}");
         while (Super.TakeHint(out _)) { }
-        Scene.ExternalCallNpcDialog(Villager, Errand.Earshot);
+        Scene.ExternalCallNpcDialog(Villager, ArrivalAction.Earshot);
         Pass(4);
         Assert.Equal(["False"], _events);
         Assert.True(Super.TakeHint(out _));

@@ -40,43 +40,43 @@ public sealed class HeadPlateTests : PanelStage
     {
         var wolf = new SceneObject("wolf");
         wolf.Transform.Position = new Vector3(0, 0, fate == "behind" ? -10 : 10);
-        var plate = HeadPlates.Instance!.Get<HUDNpcInfo>(wolf, wolf.Transform, 1.7f)!;
-        Assert.Same(plate, HeadPlates.Instance.Get<HUDNpcInfo>(wolf, wolf.Transform, 1.7f));
+        var plate = Nameplates.Instance!.Get<HUDNpcInfo>(wolf, wolf.Transform, 1.7f)!;
+        Assert.Same(plate, Nameplates.Instance.Get<HUDNpcInfo>(wolf, wolf.Transform, 1.7f));
         Step();
         if (fate == "hidden") wolf.SetActive(false);
         else if (fate == "gone") EngineObject.Destroy(wolf);
-        else if (fate == "released") HeadPlates.Instance.Release(wolf);
+        else if (fate == "released") Nameplates.Instance.Release(wolf);
         else if (fate == "looked at") Global.MainCamera!.Face = wolf.Transform;
         else if (fate == "beside whom one looks at") Global.MainCamera!.Face = new SceneObject("villager").Transform;
         Step();
         Assert.Equal(isSeen, plate.Host.ActiveSelf);
         // Those that are free serve the next one.
         var boar = new SceneObject("boar");
-        Assert.Equal(fate is "gone" or "released", HeadPlates.Instance.Get<HUDNpcInfo>(boar, boar.Transform, 1) == plate);
+        Assert.Equal(fate is "gone" or "released", Nameplates.Instance.Get<HUDNpcInfo>(boar, boar.Transform, 1) == plate);
     }
 
     /// <summary>Where somebody has fallen stands a lamp with his name.</summary>
     [Theory]
-    [InlineData(GActions.Stand, HeadPlates.Somebody, HeadPlates.Nothing)]
-    [InlineData(GActions.Death, HeadPlates.Nothing, HeadPlates.Somebody)]
+    [InlineData(GActions.Stand, Nameplates.Somebody, Nameplates.Nothing)]
+    [InlineData(GActions.Death, Nameplates.Nothing, Nameplates.Somebody)]
     public void Either_the_fallen_or_his_lamp_has_the_name(GActions action, int own, int lamps)
     {
         var hero = ObjectsManager.SpriteList[Somebody] = new GSprite { RoleID = Somebody, SpriteType = GSpriteTypes.Other, VSName = "Mira" };
         var lamp = new GSprite { SpriteType = GSpriteTypes.FakeRole, FakeRoleType = FakeRoleTypes.MuBei, VSName = "Mira" };
         hero.Action = action;
-        Assert.Equal((own, lamps), (HeadPlates.WeightOf(hero), HeadPlates.WeightOf(lamp)));
+        Assert.Equal((own, lamps), (Nameplates.WeightOf(hero), Nameplates.WeightOf(lamp)));
     }
 
     /// <summary>It would hang in the air where the head was, among the names of those who still fight.</summary>
     [Theory]
-    [InlineData(MonsterTypes.Normal, GActions.Walk, HeadPlates.Company)]
-    [InlineData(MonsterTypes.Normal, GActions.Death, HeadPlates.Nothing)]
-    [InlineData(MonsterTypes.Boss, GActions.Walk, HeadPlates.Somebody)]
-    [InlineData(MonsterTypes.Boss, GActions.Death, HeadPlates.Nothing)]
+    [InlineData(MonsterTypes.Normal, GActions.Walk, Nameplates.Company)]
+    [InlineData(MonsterTypes.Normal, GActions.Death, Nameplates.Nothing)]
+    [InlineData(MonsterTypes.Boss, GActions.Walk, Nameplates.Somebody)]
+    [InlineData(MonsterTypes.Boss, GActions.Death, Nameplates.Nothing)]
     public void Who_wants_all_names_reads_none_over_the_dead(MonsterTypes type, GActions action, int weight)
     {
         Preferences.ShowNames = true;
-        Assert.Equal(weight, HeadPlates.WeightOf(new GSprite { SpriteType = GSpriteTypes.Monster, MonsterType = type, Action = action }));
+        Assert.Equal(weight, Nameplates.WeightOf(new GSprite { SpriteType = GSpriteTypes.Monster, MonsterType = type, Action = action }));
     }
 
     [Fact]
@@ -84,12 +84,12 @@ public sealed class HeadPlateTests : PanelStage
     {
         const int Quest = 7, Kind = 501;
         var herb = new GSprite { SpriteType = GSpriteTypes.Monster, MonsterType = MonsterTypes.CaiJi, ExtensionID = Kind };
-        Assert.Equal(HeadPlates.Nothing, HeadPlates.WeightOf(herb));
+        Assert.Equal(Nameplates.Nothing, Nameplates.WeightOf(herb));
         ConfigTasks.TaskXmlNodeDict[Quest] = new TaskVO { ID = Quest, TargetType1 = 1, TargetNPC1 = Kind, TargetNum1 = 3 };
         Global.Data.roleData!.TaskDataList = [new TaskData { DoingTaskID = Quest }];
-        Assert.Equal(HeadPlates.Somebody, HeadPlates.WeightOf(herb));
+        Assert.Equal(Nameplates.Somebody, Nameplates.WeightOf(herb));
         herb.Action = GActions.Death;
-        Assert.Equal(HeadPlates.Nothing, HeadPlates.WeightOf(herb));
+        Assert.Equal(Nameplates.Nothing, Nameplates.WeightOf(herb));
         ConfigTasks.TaskXmlNodeDict.Remove(Quest);
     }
 
@@ -150,7 +150,7 @@ public sealed class HeadPlateTests : PanelStage
         {
             var one = new SceneObject("one");
             one.Transform.Position = new Vector3(0.02f * i, 0, 10);
-            var plate = HeadPlates.Instance!.Get<HUDNpcInfo>(one, one.Transform, 0)!;
+            var plate = Nameplates.Instance!.Get<HUDNpcInfo>(one, one.Transform, 0)!;
             plate.SetName("Somebody " + i, Color.White, 24);
             plate.lookAtCamera!.Weight = i == 11 ? 1 : 0;
             return plate;
@@ -173,14 +173,14 @@ public sealed class HeadPlateTests : PanelStage
         {
             var one = new SceneObject("one");
             one.Transform.Position = new Vector3(0, -0.05f * i, 10);
-            var plate = HeadPlates.Instance!.Get<HUDNpcInfo>(one, one.Transform, 0)!;
+            var plate = Nameplates.Instance!.Get<HUDNpcInfo>(one, one.Transform, 0)!;
             plate.SetName(name, Color.White, 24);
             plate.lookAtCamera!.Weight = 1 - i;
             return plate;
         }).ToList();
         Step(90);
         var beside = plates[1].Transform.LocalPosition.Y;
-        HeadPlates.Instance!.Release(plates[0].Owner!);
+        Nameplates.Instance!.Release(plates[0].Owner!);
         Step(90);
         Assert.Equal(makesWay, beside != plates[1].Transform.LocalPosition.Y);
     }
@@ -197,7 +197,7 @@ public sealed class HeadPlateTests : PanelStage
         {
             var one = new SceneObject("one");
             one.Transform.Position = new Vector3(at.Item1, at.Item2, 10);
-            var plate = HeadPlates.Instance!.Get<HUDMonsterInfo>(one, one.Transform, 0)!;
+            var plate = Nameplates.Instance!.Get<HUDMonsterInfo>(one, one.Transform, 0)!;
             plate.SetName("Village\nElder", Color.White, 24);
             return plate;
         }).ToList();
@@ -222,12 +222,12 @@ public sealed class HeadPlateTests : PanelStage
     {
         var pane = new SceneObject("pane", HUDRootPanelMgr.Instance!.Host);
         pane.AddComponent(new UISprite { width = 100, height = 100, alpha = alpha });
-        pane.AddComponent<HeadCover>();
+        pane.AddComponent<NameplateObstacle>();
         pane.Transform.LocalEulerAngles = new Vector3(0, 0, turn);
         pane.SetActive(isOpen);
         var one = new SceneObject("one");
         one.Transform.Position = new Vector3(place, 0, 10);
-        var plate = HeadPlates.Instance!.Get<HUDMonsterInfo>(one, one.Transform, 0)!;
+        var plate = Nameplates.Instance!.Get<HUDMonsterInfo>(one, one.Transform, 0)!;
         plate.SetName("Mossling", Color.White, 24);
         plate.SetBars(0.5f, 0, null);
         Step(90);
@@ -245,11 +245,11 @@ public sealed class HeadPlateTests : PanelStage
             var pane = new SceneObject("pane", HUDRootPanelMgr.Instance!.Host);
             pane.Transform.LocalPosition = at;
             pane.AddComponent(new UISprite { width = 100, height = 60 });
-            pane.AddComponent<HeadCover>();
+            pane.AddComponent<NameplateObstacle>();
         }
         var one = new SceneObject("one");
         one.Transform.Position = new Vector3(0.91f, 0, 10);
-        var plate = HeadPlates.Instance!.Get<HUDNpcInfo>(one, one.Transform, 0)!;
+        var plate = Nameplates.Instance!.Get<HUDNpcInfo>(one, one.Transform, 0)!;
         plate.SetName("To the Crystal Cave", Color.White, 24);
         Step(2);
         var isFolded = plate.lookAtCamera!.IsFolded;
@@ -271,17 +271,17 @@ public sealed class HeadPlateTests : PanelStage
         Preferences.ShowNames = true;
         MonsterInfoManager.Instance.SetHUDMonsterInfoCount(4);
         var herd = Enumerable.Range(0, 9).Select(i => Put(100 + i, MonsterTypes.Normal, new Vector3(i * 0.1f, 0, i < 4 ? -10 : 10))).ToList();
-        HeadPlates.Instance!.Follow();
+        Nameplates.Instance!.Follow();
         Step();
         var late = Put(150, kind, new Vector3(0, 0, 10));
         late.VLife = life;
-        HeadPlates.Instance.Follow();
+        Nameplates.Instance.Follow();
         Step();
-        HeadPlates.Instance.Follow();
-        Assert.Equal((hasPlate, hasPlate ? 3 : 4), (HeadPlates.Instance.Find(late) != null, herd.Skip(4).Count(static one => HeadPlates.Instance.Find(one) != null)));
+        Nameplates.Instance.Follow();
+        Assert.Equal((hasPlate, hasPlate ? 3 : 4), (Nameplates.Instance.Find(late) != null, herd.Skip(4).Count(static one => Nameplates.Instance.Find(one) != null)));
         Preferences.ShowNames = false;
-        HeadPlates.Instance.Follow();
-        Assert.Equal(hasPlate ? 1 : 0, HeadPlates.Instance.Shown.Count);
+        Nameplates.Instance.Follow();
+        Assert.Equal(hasPlate ? 1 : 0, Nameplates.Instance.Shown.Count);
     }
 
     [Theory]
@@ -292,15 +292,15 @@ public sealed class HeadPlateTests : PanelStage
         Preferences.ShowNames = true;
         MonsterInfoManager.Instance.SetHUDMonsterInfoCount(4);
         var herd = Enumerable.Range(1, 4).Select(i => Put(100 + i, MonsterTypes.Normal, new Vector3(i, 0, 10))).ToList();
-        HeadPlates.Instance!.Follow();
+        Nameplates.Instance!.Follow();
         Step();
         var late = Put(150, MonsterTypes.Normal, new Vector3(place, 0, 10));
         for (var i = 0; i < 3; i++)
         {
-            HeadPlates.Instance.Follow();
+            Nameplates.Instance.Follow();
             Step();
         }
-        Assert.Equal((hasPlate, !hasPlate, true), (HeadPlates.Instance.Find(late) != null, HeadPlates.Instance.Find(herd[3]) != null, HeadPlates.Instance.Find(herd[0]) != null));
+        Assert.Equal((hasPlate, !hasPlate, true), (Nameplates.Instance.Find(late) != null, Nameplates.Instance.Find(herd[3]) != null, Nameplates.Instance.Find(herd[0]) != null));
     }
 
     /// <summary>Blows that only its shield has felt are seen, too.</summary>
@@ -313,9 +313,9 @@ public sealed class HeadPlateTests : PanelStage
         ConfigMonsters.MonsterXmlNode[Guarded] = new MonsterVO { Moonforce = 10, ReplyTime = 10 };
         var wolf = Put(100, MonsterTypes.Normal, new Vector3(0, 0, 10));
         (wolf.ExtensionID, wolf.Hudun, wolf.HudunMax) = (Guarded, left, 10);
-        HeadPlates.Instance!.Follow();
+        Nameplates.Instance!.Follow();
         ConfigMonsters.MonsterXmlNode.Remove(Guarded);
-        var plate = (HUDMonsterInfo?)HeadPlates.Instance.Find(wolf);
+        var plate = (HUDMonsterInfo?)Nameplates.Instance.Find(wolf);
         Assert.Equal((shown, shown > 0), (plate?.Data.hudun ?? 0, plate?.sprHudunBG!.Host.ActiveSelf ?? false));
     }
 
@@ -327,15 +327,15 @@ public sealed class HeadPlateTests : PanelStage
         foreach (var life in new[] { 10, 5 })
         {
             (orb.VLife, orb.MonsterNameHeight) = (life, life);
-            HeadPlates.Instance!.Follow();
+            Nameplates.Instance!.Follow();
             Step();
-            var plate = (HUDMonsterInfo)HeadPlates.Instance.Find(orb)!;
+            var plate = (HUDMonsterInfo)Nameplates.Instance.Find(orb)!;
             Assert.Equal(("Ours", false, life + 0.15f), (plate.Data.name, plate.xueTiaoBg!.Host.ActiveSelf, plate.lookAtCamera!.baseHeight));
         }
         MonsterInfoManager.Instance.ShowMonsterInfo(orb);
         (orb.MonsterType, orb.VLife, orb.MonsterName) = (MonsterTypes.Normal, 4, "Theirs");
-        HeadPlates.Instance!.Follow();
-        var full = (HUDMonsterInfo)HeadPlates.Instance.Find(orb)!;
+        Nameplates.Instance!.Follow();
+        var full = (HUDMonsterInfo)Nameplates.Instance.Find(orb)!;
         Assert.Equal(("Theirs", true), (full.textName!.text, full.xueTiaoBg!.Host.ActiveSelf));
     }
 
@@ -372,7 +372,7 @@ public sealed class HeadPlateTests : PanelStage
     {
         var mira = new GSprite { SpriteType = GSpriteTypes.Other, RoleID = Somebody, VLife = 10, VLifeMax = 10 };
         Say(mira);
-        var plate = (HUDRoleInfo)HeadPlates.Instance!.Find(mira)!;
+        var plate = (HUDRoleInfo)Nameplates.Instance!.Find(mira)!;
         foreach (var (left, most) in new[] { (0, 0), (5, 10), (0, 10), (0, 0) })
         {
             (mira.FHVLife, mira.FHVLifeMax) = (left, most);
@@ -413,7 +413,7 @@ public sealed class HeadPlateTests : PanelStage
         Global.Data.FakeRoles[9] = new FakeRoleData { FakeRoleID = 9, BossID = 5 };
         var ore = new GSprite { SpriteType = GSpriteTypes.FakeRole, FakeRoleType = FakeRoleTypes.BaoKuang, FakeRoleID = 9, ShowName = "Ore", LParam1 = long.MaxValue };
         Say(ore);
-        var plate = (HUDRoleInfo)HeadPlates.Instance!.Find(ore)!;
+        var plate = (HUDRoleInfo)Nameplates.Instance!.Find(ore)!;
         Assert.Equal(new Vector3(1, 2, 0), plate.lookAtCamera!.Shift);
         plate.Display.targetTicks = 1;
         RoleInfoManager.Instance.UpdateRoleInfo(ore, plate.Display);
@@ -429,7 +429,7 @@ public sealed class HeadPlateTests : PanelStage
         var lamp = new GSprite { RoleID = 9, SpriteType = GSpriteTypes.FakeRole, FakeRoleType = FakeRoleTypes.MuBei, VSName = "Mira", Coordinate = new Point(500, 500) };
         ObjectsManager.Add(lamp);
         ObjectsManager.Add(new GSprite { RoleID = Somebody, SpriteType = GSpriteTypes.Other, VSName = owner, Coordinate = new Point(500 + away, 500) });
-        Assert.Equal(isNamed, HeadPlates.WeightOf(lamp) > HeadPlates.Nothing);
+        Assert.Equal(isNamed, Nameplates.WeightOf(lamp) > Nameplates.Nothing);
     }
 
     private static GSprite Put(int id, MonsterTypes kind, Vector3 place)
@@ -445,8 +445,8 @@ public sealed class HeadPlateTests : PanelStage
     {
         sprite.SetThe3DGameObjectValue(new SceneObject("body"));
         RoleInfoManager.Instance.ShowRoleInfo(sprite);
-        var plate = (HUDRoleInfo)HeadPlates.Instance!.Find(sprite)!;
-        var activity = plate.tempObject!.GetComponentInChildren<ActivityHead>();
+        var plate = (HUDRoleInfo)Nameplates.Instance!.Find(sprite)!;
+        var activity = plate.tempObject!.GetComponentInChildren<ActivityNameplate>();
         return $"{plate.textName!.text}|{plate.textHangHuiName!.text}|{string.Join(' ', plate.words!.GetComponentsInChildren<BatchesSprite>().Select(static sign => sign.sprite?.Data.name))}" + (activity == null ? "" : " " + activity.textName!.text);
     }
 }

@@ -25,7 +25,7 @@ public sealed class HeadTextTests : PanelStage
     public void A_picture_is_fetched_once_for_all_who_ask(string name, bool isThere)
     {
         Directory.CreateDirectory(HUDTextRoot.ChengHaoPath);
-        File.WriteAllBytes(HUDTextRoot.ChengHaoPath + "2001002.png.lm", Pictures.EncodePng(1, 1, new byte[4]));
+        File.WriteAllBytes(HUDTextRoot.ChengHaoPath + "2001002.png.lm", ImageCodec.EncodePng(1, 1, new byte[4]));
         var got = new List<Texture?>();
         HUDTextRoot.Instance!.RequestTexture(name, (_, picture) => got.Add(picture));
         HUDTextRoot.Instance.RequestTexture(name, (_, picture) => got.Add(picture));

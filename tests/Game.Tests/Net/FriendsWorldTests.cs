@@ -16,20 +16,20 @@ public sealed class FriendsWorldTests : PanelStage
         var place = (IPEndPoint)free.LocalEndpoint;
         free.Stop();
         line.Seek();
-        FriendsWorld.Enter($"http://{place}", static () => Task.FromResult(true));
-        Until(static () => FriendsWorld.MayOpen);
+        HostStatus.Enter($"http://{place}", static () => Task.FromResult(true));
+        Until(static () => HostStatus.MayOpen);
         var heard = "";
         using (var world = new TcpListener(place))
         {
             world.Start();
-            FriendsWorld.Seek(() => heard = "there", () => heard = "back");
+            HostStatus.Seek(() => heard = "there", () => heard = "back");
             Until(() => heard.Length > 0);
         }
         Assert.Equal("back", heard);
         // The next test has a world of its own again.
-        Until(static () => FriendsWorld.MayOpen);
-        FriendsWorld.Open();
-        Until(static () => FriendsWorld.Now == FriendsWorld.State.Own);
+        Until(static () => HostStatus.MayOpen);
+        HostStatus.Open();
+        Until(static () => HostStatus.Now == HostStatus.State.Own);
         line.Regain();
 
         static void Until(Func<bool> isSo)

@@ -46,7 +46,7 @@ public sealed class RequestTests : IDisposable
         GameInstance.Game = Before;
         MyDateTime.TickCount = _clock;
         Global.Data.ChuanSongGo = false;
-        Global.Data.Journey.Wait(Halt.None);
+        Global.Data.Journey.Wait(TravelPause.None);
     }
 
     [Fact]

@@ -9,70 +9,70 @@ namespace Dawnmere.Game.Tests.Net;
 /// <summary>The game's connection against a server on the loopback address.</summary>
 public sealed class TCPGameTests : IDisposable
 {
-    private readonly TcpListener listener = new(IPAddress.Loopback, 0);
-    private readonly BlockingCollection<string> events = [];
-    private readonly BlockingCollection<string> requests = [];
-    private readonly TCPGame game = new();
-    private ServerConnection? server;
+    private readonly TcpListener _listener = new(IPAddress.Loopback, 0);
+    private readonly BlockingCollection<string> _events = [];
+    private readonly BlockingCollection<string> _requests = [];
+    private readonly TCPGame _game = new();
+    private ServerConnection? _server;
 
     /// <summary>What the next logins are answered with.</summary>
-    private byte[] answer = DataHelper.ObjectToBytes(new SC_CMD_LOGIN_ON { errorCode = 7 });
+    private byte[] _answer = DataHelper.ObjectToBytes(new SC_CMD_LOGIN_ON { errorCode = 7 });
 
     public TCPGameTests()
     {
-        listener.Start();
-        game.CurrentSession.UserID = "12";
-        game.CurrentSession.UserToken = "token";
-        game.SocketSuccess += (_, _) => events.Add("success");
-        game.SocketCommand += (_, e) => events.Add($"{e.CmdID} {e.SVFields?[0]}");
-        game.SocketFailed += (_, e) =>
-            events.Add($"failed {e.ErrorMsg}{(e.ShowMsgBox ? " box" : "")}{(e.ReturnStartPage ? " start" : "")}");
+        _listener.Start();
+        _game.CurrentSession.UserID = "12";
+        _game.CurrentSession.UserToken = "token";
+        _game.SocketSuccess += (_, _) => _events.Add("success");
+        _game.SocketCommand += (_, e) => _events.Add($"{e.CmdID} {e.SVFields?[0]}");
+        _game.SocketFailed += (_, e) =>
+            _events.Add($"failed {e.ErrorMsg}{(e.ShowMsgBox ? " box" : "")}{(e.ReturnStartPage ? " start" : "")}");
         Serve();
     }
 
     public void Dispose()
     {
-        listener.Dispose();
-        game.GameClient.Disconnect();
+        _listener.Dispose();
+        _game.GameClient.Disconnect();
     }
 
     [Fact]
     public void ItLogsInPlaysAndLeaves()
     {
         Connect();
-        Assert.Equal("100 12 token -1 20140624", Next(requests));
-        Assert.Equal("success", Next(events));
-        Assert.Equal((TCPGame.GameStates.CLIENT_LOGON, 7), (game.GameState, game.CurrentSession.RoleRandToken));
+        Assert.Equal("100 12 token -1 20140624", Next(_requests));
+        Assert.Equal("success", Next(_events));
+        Assert.Equal((TCPGame.GameStates.CLIENT_LOGON, 7), (_game.GameState, _game.CurrentSession.RoleRandToken));
         Assert.Throws<InvalidOperationException>(Connect);
 
-        game.Line.Silence = 4;
-        game.CurrentSession.PlayGame = true;
-        server!.Send((int)TCPGameServerCmds.CMD_PLAY_GAME, "12");
-        Assert.Equal("106 12", Next(events));
-        Assert.Equal(0, game.Line.Silence);
+        _game.Line.Silence = 4;
+        _game.CurrentSession.PlayGame = true;
+        _server!.Send((int)TCPGameServerCmds.CMD_PLAY_GAME, "12");
+        Assert.Equal("106 12", Next(_events));
+        Assert.Equal(0, _game.Line.Silence);
 
-        game.Disconnect();
-        Assert.Equal(("22", "closed"), (Next(requests), Next(requests)));
-        Assert.Equal((TCPGame.GameStates.CLIENT_READY, false), (game.GameState, game.CurrentSession.PlayGame));
+        _game.Disconnect();
+        Assert.Equal(("22", "closed"), (Next(_requests), Next(_requests)));
+        Assert.Equal((TCPGame.GameStates.CLIENT_READY, false), (_game.GameState, _game.CurrentSession.PlayGame));
 
         // The next attempt tells the server who was there before.
-        game.ResetGameClient();
+        _game.ResetGameClient();
         Connect();
-        Assert.Equal("100 12 token 7 20140624", Next(requests));
-        Assert.Equal("success", Next(events));
+        Assert.Equal("100 12 token 7 20140624", Next(_requests));
+        Assert.Equal("success", Next(_events));
     }
 
     /// <summary>Also while the player still chooses his hero: else another login would take him for hung.</summary>
     [Fact]
     public void WhoIsInGivesSignsOfLife()
     {
-        game.Line.Step();
+        _game.Line.Step();
         Connect();
-        Assert.Equal(("100 12 token -1 20140624", "success"), (Next(requests), Next(events)));
-        game.Line.Step();
-        game.Line.Step();
-        game.Disconnect();
-        Assert.Equal(("23", "22"), (Next(requests), Next(requests)));
+        Assert.Equal(("100 12 token -1 20140624", "success"), (Next(_requests), Next(_events)));
+        _game.Line.Step();
+        _game.Line.Step();
+        _game.Disconnect();
+        Assert.Equal(("23", "22"), (Next(_requests), Next(_requests)));
     }
 
     /// <summary>However fast frames come.</summary>
@@ -82,17 +82,17 @@ public sealed class TCPGameTests : IDisposable
     public void TheServersTimeIsAskedForEveryFourMinutes(int frame)
     {
         Connect();
-        Assert.Equal("success", Next(events));
-        game.Line.Step();
-        game.CurrentSession.PlayGame = true;
+        Assert.Equal("success", Next(_events));
+        _game.Line.Step();
+        _game.CurrentSession.PlayGame = true;
         for (var second = 0; second < 600; second += frame)
         {
             GameLoop.Step(frame);
-            game.Line.Step();
+            _game.Line.Step();
         }
-        game.Disconnect();
+        _game.Disconnect();
         var questions = 0;
-        for (var said = ""; said != "22"; said = Next(requests))
+        for (var said = ""; said != "22"; said = Next(_requests))
             if (said.StartsWith("831"))
                 questions++;
         Assert.Equal(2, questions);
@@ -102,25 +102,25 @@ public sealed class TCPGameTests : IDisposable
     public void ALostConnectionIsReportedOnce()
     {
         Connect();
-        Assert.Equal("success", Next(events));
-        game.CurrentSession.PlayGame = true;
-        server!.Close();
-        Assert.Matches("^failed .3A1D12.亲爱的玩家.* box$", Next(events));
-        Assert.False(game.CurrentSession.PlayGame);
-        game.Disconnect();
-        Assert.Empty(events);
+        Assert.Equal("success", Next(_events));
+        _game.CurrentSession.PlayGame = true;
+        _server!.Close();
+        Assert.Matches("^failed .3A1D12.亲爱的玩家.* box$", Next(_events));
+        Assert.False(_game.CurrentSession.PlayGame);
+        _game.Disconnect();
+        Assert.Empty(_events);
     }
 
     [Fact]
     public void ASilentServerIsReportedOnce()
     {
         Connect();
-        Assert.Equal("success", Next(events));
-        game.PingTimeOut();
-        server!.Close();
-        Assert.Equal("failed 连接游戏务器失败", Next(events));
-        Assert.Equal(("100 12 token -1 20140624", "closed"), (Next(requests), Next(requests)));
-        Assert.Empty(events);
+        Assert.Equal("success", Next(_events));
+        _game.PingTimeOut();
+        _server!.Close();
+        Assert.Equal("failed 连接游戏务器失败", Next(_events));
+        Assert.Equal(("100 12 token -1 20140624", "closed"), (Next(_requests), Next(_requests)));
+        Assert.Empty(_events);
     }
 
     /// <summary>The server may take long to answer, and the player has a button.</summary>
@@ -128,15 +128,15 @@ public sealed class TCPGameTests : IDisposable
     public void WhoHastensATryThatIsOnItsWayBeginsAnother()
     {
         var before = Global.CurrentListData;
-        Global.CurrentListData = new LineData { GameServerIP = "127.0.0.1", GameServerPort = ((IPEndPoint)listener.LocalEndpoint).Port };
+        Global.CurrentListData = new LineData { GameServerIP = "127.0.0.1", GameServerPort = ((IPEndPoint)_listener.LocalEndpoint).Port };
         for (var attempt = 0; attempt < 2; attempt++)
         {
-            game.Line.Seek();
+            _game.Line.Seek();
             GameLoop.Step(5);
-            game.Line.Step();
+            _game.Line.Step();
         }
         Global.CurrentListData = before;
-        Assert.Equal("success", Next(events));
+        Assert.Equal("success", Next(_events));
     }
 
     [Theory]
@@ -150,9 +150,9 @@ public sealed class TCPGameTests : IDisposable
     [InlineData(-5, "错误码:-5.-. box start$")]
     public void TheAnswerToTheLoginDecides(int code, string expected)
     {
-        answer = DataHelper.ObjectToBytes(new SC_CMD_LOGIN_ON { errorCode = code });
+        _answer = DataHelper.ObjectToBytes(new SC_CMD_LOGIN_ON { errorCode = code });
         Connect();
-        Assert.Matches(expected, Next(events));
+        Assert.Matches(expected, Next(_events));
     }
 
     [Theory]
@@ -161,13 +161,13 @@ public sealed class TCPGameTests : IDisposable
     [InlineData("x\u009C")]
     public void AnAnswerThatCannotBeReadLetsNobodyIn(string body)
     {
-        answer = Encoding.Latin1.GetBytes(body);
+        _answer = Encoding.Latin1.GetBytes(body);
         Connect();
-        Assert.Matches("^failed .*连接游戏务器失败.* box$", Next(events));
-        Assert.Equal(TCPGame.GameStates.CLIENT_CONNECTED, game.GameState);
+        Assert.Matches("^failed .*连接游戏务器失败.* box$", Next(_events));
+        Assert.Equal(TCPGame.GameStates.CLIENT_CONNECTED, _game.GameState);
     }
 
-    private void Connect() => game.Connect("127.0.0.1", ((IPEndPoint)listener.LocalEndpoint).Port);
+    private void Connect() => _game.Connect("127.0.0.1", ((IPEndPoint)_listener.LocalEndpoint).Port);
 
     private async void Serve()
     {
@@ -175,14 +175,14 @@ public sealed class TCPGameTests : IDisposable
         {
             while (true)
             {
-                server = new ServerConnection(await listener.AcceptSocketAsync(), (command, body) =>
+                _server = new ServerConnection(await _listener.AcceptSocketAsync(), (command, body) =>
                 {
                     if (command == (int)TCPGameServerCmds.CMD_LOGIN_ON) LetIn(body);
-                    else requests.Add($"{command}");
+                    else _requests.Add($"{command}");
                     return true;
                 });
-                await server.Run();
-                requests.Add("closed");
+                await _server.Run();
+                _requests.Add("closed");
             }
         }
         catch (Exception e) when (e is SocketException or InvalidOperationException)
@@ -194,8 +194,8 @@ public sealed class TCPGameTests : IDisposable
     private void LetIn(byte[] body)
     {
         var login = DataHelper.BytesToObject<CS_CMD_LOGIN_ON>(body, 0, body.Length)!;
-        requests.Add($"100 {login.UserID} {login.UserToken} {login.RoleRandToken} {login.VerSign}");
-        server!.Send((int)TCPGameServerCmds.CMD_LOGIN_ON, answer);
+        _requests.Add($"100 {login.UserID} {login.UserToken} {login.RoleRandToken} {login.VerSign}");
+        _server!.Send((int)TCPGameServerCmds.CMD_LOGIN_ON, _answer);
     }
 
     private static string Next(BlockingCollection<string> texts) =>

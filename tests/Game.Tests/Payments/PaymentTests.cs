@@ -16,28 +16,28 @@ public sealed class PaymentTests : IDisposable
         """;
 
     private readonly string _folder = Directory.CreateTempSubdirectory("dawnmere").FullName;
-    private readonly (string, string, string, string) _before = (DeviceStore.FilePath, Consts.HTTP_MD5_KEY, Global.PayServerURL, GameInstance.Game.CurrentSession.UserID);
+    private readonly (string, string, string, string) _before = (SettingsStore.FilePath, Consts.HTTP_MD5_KEY, Global.PayServerURL, GameInstance.Game.CurrentSession.UserID);
     private readonly LocalSite _site = new();
     private readonly List<string> _told = [];
 
     public PaymentTests()
     {
-        DeviceStore.FilePath = Path.Combine(_folder, "settings.json");
+        SettingsStore.FilePath = Path.Combine(_folder, "settings.json");
         OrderIDsStorage.Forget();
         HttpHelper.ActiveHttpRequests.Clear();
         (Consts.HTTP_MD5_KEY, Global.PayServerURL, GameInstance.Game.CurrentSession.UserID) = (Key, _site.Address, "anna");
         GameInstance.Game.CurrentSession.roleData = new RoleData { RoleName = "Anna", Level = 7, RoleCommonUseIntPamams = [] };
         Global.Data.ServerData.LastServer = new BuffServerInfo { nServerID = 3 };
-        Shop.Told += (call, arguments) => _told.Add($"{call} {string.Join(' ', arguments)}");
+        StoreSdk.Told += (call, arguments) => _told.Add($"{call} {string.Join(' ', arguments)}");
     }
 
     public void Dispose()
     {
-        (DeviceStore.FilePath, Consts.HTTP_MD5_KEY, Global.PayServerURL, GameInstance.Game.CurrentSession.UserID) = _before;
+        (SettingsStore.FilePath, Consts.HTTP_MD5_KEY, Global.PayServerURL, GameInstance.Game.CurrentSession.UserID) = _before;
         (GameInstance.Game.CurrentSession.roleData, Global.Data.ServerData.LastServer, PlatSDKMgr._payMoney) = (null, null, 0);
         (AppsIAPPlugin._payMoney, AppsIAPPlugin._orderId) = (0, "");
         OrderIDsStorage.Forget();
-        Shop.Reset();
+        StoreSdk.Reset();
         HttpHelper.ActiveHttpRequests.Clear();
         World.Clear(survivorsToo: true);
         _site.Dispose();
@@ -108,20 +108,20 @@ public sealed class PaymentTests : IDisposable
         foreach (var id in new[] { "a", "b", "c" })
             OrderIDsStorage.Add(id, VerifyInfo.Opened(6));
         OrderIDsStorage.Save();
-        var kept = DeviceStore.GetString(OrderIDsStorage.KEY_ORDERID);
+        var kept = SettingsStore.GetString(OrderIDsStorage.KEY_ORDERID);
         Assert.StartsWith("<SerializableDictionary>\n<key>\na\n</key>\n<value>\nNULLDATA\nNULLDATA\nNULLDATA\nNULLDATA\n6\n-1\nNULLDATA\n</value>\n</SerializableDictionary>\n",
             kept);
 
         for (var lost = 14; lost < 28; lost++)
         {
-            DeviceStore.SetString(OrderIDsStorage.KEY_ORDERID, string.Join('\n', kept.Split('\n').Where((_, line) => line != lost)));
+            SettingsStore.SetString(OrderIDsStorage.KEY_ORDERID, string.Join('\n', kept.Split('\n').Where((_, line) => line != lost)));
             OrderIDsStorage.Load();
             Assert.Equal(["a", "c"], OrderIDsStorage.GetAllOrderInfo().Keys);
         }
         OrderIDsStorage.Del("a");
         OrderIDsStorage.Del("c");
         OrderIDsStorage.Save();
-        Assert.False(DeviceStore.Has(OrderIDsStorage.KEY_ORDERID));
+        Assert.False(SettingsStore.Has(OrderIDsStorage.KEY_ORDERID));
     }
 
     [Fact]

@@ -10,7 +10,7 @@ public sealed class PushTests : RuleStage
 
     public PushTests()
     {
-        Shop.Told += (call, arguments) => _told.Add($"{call} {string.Join(' ', arguments)}".Trim());
+        StoreSdk.Told += (call, arguments) => _told.Add($"{call} {string.Join(' ', arguments)}".Trim());
         LocalPushManager.Clock = () => _now;
         PlatSDKMgr._hasEntergame = true;
         Global.IsLoadMingXiangExprInfo = true;
@@ -19,7 +19,7 @@ public sealed class PushTests : RuleStage
 
     public override void Dispose()
     {
-        Shop.Reset();
+        StoreSdk.Reset();
         LocalPushManager.Clock = static () => DateTime.Now;
         (PlatSDKMgr._hasEntergame, Global.IsLoadMingXiangExprInfo) = (false, false);
         GameHost.End();
@@ -57,7 +57,7 @@ public sealed class PushTests : RuleStage
         _now = Noon.AddDays(1);
         Set(Row);
         Assert.Equal(3, Alerts());
-        DeviceStore.SetString("exp4", "broken");
+        SettingsStore.SetString("exp4", "broken");
         Set(Row);
         Assert.Equal(4, Alerts());
 
@@ -72,7 +72,7 @@ public sealed class PushTests : RuleStage
     {
         ConfigMonsters.MonsterXmlNode[8] = new MonsterVO { ID = 8, MapCode = 3, SName = "Wolf" };
         Document("Map3Monsters", "<A><Monsters><Monster Code='8' TimePoints='3:00|22:00'/></Monsters></A>");
-        DeviceStore.SetString("BOSS_APPOINT_7", "8,,99");
+        SettingsStore.SetString("BOSS_APPOINT_7", "8,,99");
         Global.Data.SysSetting = new SystemSettingData { IsUseBossTip = isOff };
         Set($"Type='8' Time='10,{window}'");
         Assert.Equal(expected, _told.ElementAtOrDefault(1));

@@ -124,7 +124,7 @@ public sealed class CameraTests : IDisposable
     [InlineData(0, 200, 290, 0, 236)]       // no room above it: a part is seen
     public void The_sign_of_a_foe_stands_beside_what_it_warns_of(float x, float y, float radius, float seenX, float seenY)
     {
-        var place = SignPlace.Clear(new(x, y), new(100, 40), [(Vector2.Zero, new(radius), 1)]);
+        var place = LabelPlacement.Clear(new(x, y), new(100, 40), [(Vector2.Zero, new(radius), 1)]);
         Assert.InRange(Vector2.Distance(place, new(seenX, seenY)), 0, 30);
     }
 
@@ -133,7 +133,7 @@ public sealed class CameraTests : IDisposable
     {
         Step(1);
         _follow.Enabled = false;
-        var words = new SceneObject("words").AddComponent(new SignPlace { Rank = SignPlace.Ranks.Headline });
+        var words = new SceneObject("words").AddComponent(new LabelPlacement { Rank = LabelPlacement.LabelPriority.Headline });
         // He comes from below them and goes out of the picture above.
         for (var i = 0; i < 160; i++)
         {
@@ -148,7 +148,7 @@ public sealed class CameraTests : IDisposable
     {
         Step(1);
         _follow.Enabled = false;
-        var words = new SceneObject("words").AddComponent(new SignPlace { Rank = SignPlace.Ranks.Hint });
+        var words = new SceneObject("words").AddComponent(new LabelPlacement { Rank = LabelPlacement.LabelPriority.Hint });
         Assert.Equal(Vector2.Zero, words.Aside(new(0, 200), new(400, 50)));
         Assert.Equal(new Vector2(0, -24), words.Aside(new(0, 200), new(400, 100)));
     }

@@ -89,7 +89,7 @@ public sealed class EffectPartTests : IDisposable
         var sword = new SceneObject("sword", bearer);
         var (low, high) = (new SceneObject("low", sword), new SceneObject("high", sword));
         high.Transform.LocalPosition = Vector3.UnitY;
-        var swing = sword.AddComponent(new FxSwing());
+        var swing = sword.AddComponent(new FxTrailTrigger());
         swing.trail = high.AddComponent(new FxWeaponTrail { _base = low.Transform, _tip = high.Transform, _lifeTime = 0.15f, _alpha = 1 });
         Assert.False(Turn(sword, 2)); // carried about
         Assert.True(Turn(sword, 40));

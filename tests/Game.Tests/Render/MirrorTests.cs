@@ -95,7 +95,7 @@ public sealed class MirrorTests : IDisposable
         water.AddComponent<UnderWaterEffect>();
         var diver = new SceneObject("diver") { Tag = "WaterColler" };
         diver.AddComponent<BoxCollider>();
-        diver.AddComponent<TriggerMover>();
+        diver.AddComponent<TriggerActivator>();
         Frames(3);
         Assert.Equal((new Color(0, 0.4f, 0.7f, 0.6f), 0.04f), (Atmosphere.FogColor, Atmosphere.FogDensity));
         if (leaves)

@@ -90,14 +90,14 @@ public sealed class QualityTests : IDisposable
         ConfigSettings.GetSettingsMapVODict()[Land] = new SettingMapVO { Code = Land, ResName = "moor.awb" };
         var host = GameHost.Start("en");
         QdQualityManager.QualitySetting = chosen;
-        var loading = host.StartTask(Scenery.Load(Land));
+        var loading = host.StartTask(LoadedMap.Load(Land));
         for (var i = 0; i < 500 && !loading.IsDone; i++)
         {
             GameLoop.Step(0.01);
             Thread.Sleep(1);
         }
         var seen = Global.MainCamera!.CullingMask;
-        Scenery.Clear();
+        LoadedMap.Clear();
         ConfigSettings.GetSettingsMapVODict().Remove(Land);
         GameHost.End();
         Assert.Equal((showsTiny, showsSmall), ((seen & Layers.Mask("HighLOD")) != 0, (seen & Layers.Mask("MiddleLOD")) != 0));

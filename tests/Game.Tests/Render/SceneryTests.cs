@@ -13,7 +13,7 @@ public sealed class SceneryTests : IDisposable
     public SceneryTests()
     {
         _leader.AddComponent<BoxCollider>();
-        _leader.AddComponent<TriggerMover>();
+        _leader.AddComponent<TriggerActivator>();
         _leader.Transform.Position = new Vector3(9, 0, 0);
         _room.AddComponent(new BoxCollider { Size = new Vector3(4), IsTrigger = true });
         _roof.AddComponent(new MeshRenderer { SharedMaterial = _tiles });

@@ -58,10 +58,10 @@ public sealed class PickUpTests : RuleStage
         _settings.SetIsSelectByNewShiQuEquipDic(3, 1, 1, Mages, 0, false, isPlayerChange: false);
         Assert.Equal(0, _settings.IsChangeZBSQ);
         _settings.SetIsSelectByNewShiQuEquipDic(3, 1, 1, Mages, 0, false, isPlayerChange: true);
-        Assert.Equal((1, 0, 1), (_settings.IsChangeZBSQ, _settings.IsChangeZBSQ_CW, DeviceStore.GetInt("7ZBSQ")));
+        Assert.Equal((1, 0, 1), (_settings.IsChangeZBSQ, _settings.IsChangeZBSQ_CW, SettingsStore.GetInt("7ZBSQ")));
         Assert.True(_settings.GetSystemSet(40, "x"));
         _settings.SetSystemSet(40, "x");
-        Assert.Equal((false, 1), (_settings.GetSystemSet(40, "x"), DeviceStore.GetInt("7x40")));
+        Assert.Equal((false, 1), (_settings.GetSystemSet(40, "x"), SettingsStore.GetInt("7x40")));
     }
 
     [Fact]

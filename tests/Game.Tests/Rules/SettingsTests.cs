@@ -26,7 +26,7 @@ public sealed class SettingsTests : RuleStage
         var saved = Global.Data.SysSetting!;
         (saved.HideOtherRoles, saved.ShortcutGoodsID, saved.FPS_Num, saved.HideOtherPetes, saved.CloseGameAudio) = (true, 4001, 33, true, true);
         Global.SaveSystemSettings();
-        var text = DeviceStore.GetString(SystemKey);
+        var text = SettingsStore.GetString(SystemKey);
         Assert.Equal(36, text.Split('|').Length);
         Assert.StartsWith("True|", text);
         Assert.EndsWith("|33|True", text);
@@ -129,10 +129,10 @@ public sealed class SettingsTests : RuleStage
     {
         Global.LoadSystemSettings();
         Global.SaveSystemSettings();
-        var fields = DeviceStore.GetString(SystemKey).Split('|');
+        var fields = SettingsStore.GetString(SystemKey).Split('|');
         (fields[1], fields[2], fields[15], fields[24], fields[25]) = ("ye?", "True", "9", "77", "many");
         var limit = Global.Data.SysSetting!.JewelUpdateLimitLevel;
-        DeviceStore.SetString(SystemKey, string.Join('|', fields));
+        SettingsStore.SetString(SystemKey, string.Join('|', fields));
         Global.LoadSystemSettings();
         var loaded = Global.Data.SysSetting!;
         Assert.Equal((false, true, 77, limit), (loaded.HideOtherRolesBloodBar, loaded.HideChatPopupWin, loaded.ShortcutGoodsID2, loaded.JewelUpdateLimitLevel));
@@ -147,7 +147,7 @@ public sealed class SettingsTests : RuleStage
     {
         var fields = Enumerable.Repeat("False", count).ToArray();
         (fields[0], fields[9], fields[29], fields[31], fields[32]) = ("35", "ShiQuEquip:3,1>True$2>False$#5>True$#!", "yaoshui:101>True,102>False,", "5", "6");
-        DeviceStore.SetString(FightKey, string.Join('|', fields));
+        SettingsStore.SetString(FightKey, string.Join('|', fields));
         Global.SVLoadAutoFightSettings();
         var loaded = Global.Data.AutoFightData!;
         Assert.Equal((radius, temp), (loaded.FightRadius, loaded.temp));
@@ -170,7 +170,7 @@ public sealed class SettingsTests : RuleStage
         other.JYDic[0] = 12;
         Global.SVSaveAutoFightSettings();
         Global.SVSaveOtherSetting();
-        Assert.Equal((52, 9), (DeviceStore.GetString(FightKey).Split('|').Length, DeviceStore.GetString(OtherKey).Split('|').Length));
+        Assert.Equal((52, 9), (SettingsStore.GetString(FightKey).Split('|').Length, SettingsStore.GetString(OtherKey).Split('|').Length));
         Global.SVLoadAutoFightSettings();
         Global.SVLoadOtherSetting();
         var loaded = Global.Data.AutoFightData!;
@@ -186,7 +186,7 @@ public sealed class SettingsTests : RuleStage
     public void What_was_chosen_for_one_festival_does_not_count_for_the_next(string festival, bool counts)
     {
         Leader.JieriStartDay = festival;
-        DeviceStore.SetString(OtherKey, "xfsj:1>False,|BeiBaoHuiShou:|3|4|jrsj2026-03-01:8>True,|hfsj:|JingYuan:0>5,|BaoDian:|TieXinMiShu:1>9,");
+        SettingsStore.SetString(OtherKey, "xfsj:1>False,|BeiBaoHuiShou:|3|4|jrsj2026-03-01:8>True,|hfsj:|JingYuan:0>5,|BaoDian:|TieXinMiShu:1>9,");
         Global.SVLoadOtherSetting();
         var loaded = Global.Data.otherData!;
         Assert.Equal((false, 4, 5, 9, counts), (loaded.xfsjDic[1], loaded.temp, loaded.JYDic[0], loaded.TieXinMiShuBeiShuDic[1], loaded.jrsjDic.ContainsKey(8)));

@@ -14,7 +14,7 @@ public sealed partial class TranslationTests
     private static readonly Regex Reports = new("/(QdCatchLog|LoadingMapTime)\\.cs$");
 
     /// <summary>Here names are compared, or programs of any age told something, in every language at once.</summary>
-    private static readonly Regex Names = new("/(Realm/Accounts/(Looks|NameRules)|Builder/VersionFile)\\.cs$");
+    private static readonly Regex Names = new("/(Realm/Accounts/(Homoglyphs|NameRules)|Builder/VersionFile)\\.cs$");
 
     /// <summary>Smaller ones are counts and places beside a number.</summary>
     private const int LastPlainNumber = 168;

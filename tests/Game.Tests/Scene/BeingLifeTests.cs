@@ -188,7 +188,7 @@ public sealed class BeingLifeTests : RuleStage
         role.SpriteDead += (who, _) => told.Add(who);
         monster.SpriteDead += (who, _) => told.Add(who);
         ObjectsManager.Add(monster);
-        monster.AddBuff(OutOfBreath, Glows.Always);
+        monster.AddBuff(OutOfBreath, StatusEffects.Always);
         role.Action = monster.Action = GActions.Death;
         Assert.False(monster.IsOutOfBreath);
         Step([role, monster], 1.5);

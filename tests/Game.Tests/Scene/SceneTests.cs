@@ -174,7 +174,7 @@ public sealed class SceneTests : MapStage
     [Fact]
     public void Slowness_counts_when_it_lasts()
     {
-        var watch = new SlownessWatch(25, 2);
+        var watch = new FrameRateMonitor(25, 2);
         Assert.DoesNotContain(true, Enumerable.Range(0, 100).Select(_ => watch.Add(1 / 30f)));
         Assert.Equal(1, Enumerable.Range(0, 42).Count(_ => watch.Add(1 / 20f)));
         Assert.DoesNotContain(true, Enumerable.Range(0, 100).Select(frame => watch.Add(frame % 2 == 0 ? 1 / 20f : 1 / 30f)));
@@ -208,10 +208,10 @@ public sealed class SceneTests : MapStage
         Draw(1, 1, []);
         var isOver = false;
         Scene.PlayCG(1, 150, 150, () => isOver = true);
-        Assert.True(UIManager.Instance.Cover.Has(Hold.Stick));
+        Assert.True(UIManager.Instance.Cover.Has(SuppressedParts.Stick));
         while (QdResourceManager.mLoaderWaitingQueue.Count + QdResourceManager.DownloadingWWWs.Count > 0) GameLoop.Step(0.01);
         Assert.True(isOver);
-        Assert.False(UIManager.Instance.Cover.Has(Hold.Stick));
+        Assert.False(UIManager.Instance.Cover.Has(SuppressedParts.Stick));
     }
 
     [Fact]

@@ -22,7 +22,7 @@ public sealed class GDataTests : IDisposable
     public void TheServerIsTheOneChosenLast(string? stored, int server)
     {
         Global.RootParams["login"] = "1";
-        if (stored != null) DeviceStore.SetString("NewLastServerInfoID", stored);
+        if (stored != null) SettingsStore.SetString("NewLastServerInfoID", stored);
         Assert.Equal(server, new GData().GameServerID);
     }
 

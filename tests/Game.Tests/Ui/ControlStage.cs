@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Dawnmere.Game.Tests.Ui;
 
 /// <summary>An interface of 1280 x 720 units with nothing on it yet.</summary>
-public abstract class ControlStage : InterfaceStage
+public abstract class ControlStage : UITestBase
 {
     protected ControlStage()
     {

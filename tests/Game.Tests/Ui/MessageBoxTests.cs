@@ -266,10 +266,10 @@ public sealed class MessageBoxTests : PanelStage
             Assert.True(Super.ShowBagFullTip(cave, button => _answers.Add($"{button}")));
             Step(30);
         }
-        Assert.Equal((Halt.Answer, ""), (Global.Data.Journey.Halt, string.Join(' ', _answers)));
+        Assert.Equal((TravelPause.Answer, ""), (Global.Data.Journey.Halt, string.Join(' ', _answers)));
         Click(Box.CancelBtn);
         Step(30);
-        Assert.Equal((Halt.None, "1"), (Global.Data.Journey.Halt, string.Join(' ', _answers)));
+        Assert.Equal((TravelPause.None, "1"), (Global.Data.Journey.Halt, string.Join(' ', _answers)));
         ConfigSettings.GetSettingsMapVODict().Remove(cave);
     }
 

@@ -116,7 +116,7 @@ public sealed class PanelBundleTests : PanelStage
         var file = Zip([Template("TestPanel")]);
         var checksum = Crc32.HashToUInt32(file);
         UIAssetManifest.RemoteInstance.ParseMainConfig(List($"{Name} {(int)checksum} False -"));
-        DownloadedFiles.Enter(DownloadedFiles.World.With("UI/" + Name, FileForm.Of(file)));
+        DownloadedFiles.Enter(DownloadedFiles.World.With("UI/" + Name, FileFingerprint.Of(file)));
         Add(First);
         Manager.OpenUI(First);
         Assert.Equal(("", true), (Open, Manager.UIIsOpen(First)));

@@ -4,7 +4,7 @@ using Xunit;
 namespace Dawnmere.Game.Tests;
 
 /// <summary>An interface with a package of its own: the game's window template and whatever panels a test writes.</summary>
-public abstract class PanelStage : InterfaceStage
+public abstract class PanelStage : UITestBase
 {
     protected const UIDefine First = UIDefine.eBackPack, Second = UIDefine.eVipPart, Third = UIDefine.eFriendsPart;
 

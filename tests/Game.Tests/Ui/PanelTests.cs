@@ -118,7 +118,7 @@ public sealed class PanelTests : PanelStage
     {
         Add(First, mask);
         Add(Second);
-        Manager.Cover.Take(this, Hold.Scene);
+        Manager.Cover.Take(this, SuppressedParts.Scene);
         Manager.OpenUI(First);
         Manager.OpenUI(Second);
         Step();
@@ -160,7 +160,7 @@ public sealed class PanelTests : PanelStage
             else if (deed is ['-', var closed]) Manager.CloseUIById(Panel(closed));
             else if (deed is "(" or ")") Manager.HideOther(Third, deed == ")");
             else if (deed == "!") Manager.DestroyAll();
-            else Manager.Cover.Switch(this, Hold.View | Hold.Film, deed == "f");
+            else Manager.Cover.Switch(this, SuppressedParts.View | SuppressedParts.Film, deed == "f");
             Step();
         }
         Assert.Equal((open, isSceneDrawn), (Open, Global.MainCamera!.Enabled));

@@ -98,7 +98,7 @@ public sealed class DownloadRecordTests : IDisposable
         site.Answers["/UI/panels/silent.awb"] = content;
         site.FallSilent["/UI/panels/silent.awb"] = true;
         DownloadManager.HOST = site.Address;
-        if (name != "panels/unlisted.awb") DownloadedFiles.Enter(DownloadedFiles.World.With("UI/" + name, FileForm.Of(content)));
+        if (name != "panels/unlisted.awb") DownloadedFiles.Enter(DownloadedFiles.World.With("UI/" + name, FileFingerprint.Of(content)));
         if (name.Contains("silent")) FileFetch.LongestSilence = TimeSpan.FromSeconds(0.1);
         DownloadedAssetManifest.Instance.LoadCrcRecords(_folders.Downloads, "downloaded");
         bool? isThere = null;

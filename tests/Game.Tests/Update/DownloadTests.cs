@@ -123,7 +123,7 @@ public sealed class DownloadTests : IDisposable
     [Fact]
     public void ABrokenDownloadGoesOnWhereItStopped()
     {
-        var (path, listed) = (_folders.Downloads + "/a", FileForm.Of(Content));
+        var (path, listed) = (_folders.Downloads + "/a", FileFingerprint.Of(Content));
         _site.CutOff["/Map/a.awb"] = true;
         Assert.Contains("ended prematurely", Fetch());
         _site.CutOff.Clear();
@@ -153,7 +153,7 @@ public sealed class DownloadTests : IDisposable
         Assert.Equal(Content, File.ReadAllBytes(path));
         Assert.Equal([path], Directory.GetFiles(_folders.Downloads));
 
-        Task<string?> Fetch() => Task.Run(() => new FileFetch(_site.Address + "Map/a.awb", path) { Listed = FileForm.Of(Content) }.Run());
+        Task<string?> Fetch() => Task.Run(() => new FileFetch(_site.Address + "Map/a.awb", path) { Listed = FileFingerprint.Of(Content) }.Run());
     }
 
     /// <summary>It may be in a stranger's world, and the file a part of all.</summary>
@@ -162,9 +162,9 @@ public sealed class DownloadTests : IDisposable
     {
         var (path, part) = (_folders.Downloads + "/a", _folders.Downloads + "/a.part");
         FileFetch.LongestSilence = TimeSpan.FromSeconds(0.5);
-        using var turn = FileTurn.Take(part + ".turn");
+        using var turn = FileLock.Take(part + ".turn");
         using var drops = new Timer(_ => File.AppendAllText(part, "x"), null, 0, 200);
-        var fetch = Task.Run(() => new FileFetch(_site.Address + "Map/a.awb", path) { Listed = FileForm.Of(Content) }.Run());
+        var fetch = Task.Run(() => new FileFetch(_site.Address + "Map/a.awb", path) { Listed = FileFingerprint.Of(Content) }.Run());
         Assert.Null(await fetch.WaitAsync(TimeSpan.FromSeconds(20)));
         Assert.Equal(Content, File.ReadAllBytes(path));
     }
@@ -265,7 +265,7 @@ public sealed class DownloadTests : IDisposable
     }
 
     private void List(byte[] land) => _site.Answers["/index.xml"] = Encoding.UTF8.GetBytes(
-        $"""<Files><File Name="Map\a.awb" FileSize="{land.Length}" CRC32="{FileChecksum.Text(land)}" SHA256="{FileForm.SumOf(land)}"/></Files>""");
+        $"""<Files><File Name="Map\a.awb" FileSize="{land.Length}" CRC32="{FileChecksum.Text(land)}" SHA256="{FileFingerprint.SumOf(land)}"/></Files>""");
 
     private static void Until(Func<bool> condition, double frame = 0.001)
     {

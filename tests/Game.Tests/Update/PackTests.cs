@@ -99,8 +99,8 @@ public sealed class PackTests : IDisposable, IZipManagerEvent
     public void TwoGamesThatShareAFolderTakeTurns()
     {
         Add("a", isForced: true);
-        var pack = FileForm.Of(File.ReadAllBytes(_folders.Root + "/a.zip")) with { Sum = "" };
-        using (FileTurn.Take(DownloadedFiles.Place(pack.Key(_site.Address + "ZIP/")) + ".turn"))
+        var pack = FileFingerprint.Of(File.ReadAllBytes(_folders.Root + "/a.zip")) with { Sum = "" };
+        using (FileLock.Take(DownloadedFiles.Place(pack.Key(_site.Address + "ZIP/")) + ".turn"))
         {
             UpdateZipManager.Instance.StartCheckZipUpdateState(true);
             for (var i = 0; i < 200; i++)
@@ -141,7 +141,7 @@ public sealed class PackTests : IDisposable, IZipManagerEvent
         UpdateZipManager.Instance.StartCheckZipUpdateState(true);
         for (var i = 0; i < 2000 && !_site.Requests.Any(static request => request.Contains("a.zip")); i++) Step();
         for (var i = 0; i < 100; i++) Step();
-        DownloadedFiles.Enter(DownloadedFiles.World.With("Map/far.awb", FileForm.Of(Content)));
+        DownloadedFiles.Enter(DownloadedFiles.World.With("Map/far.awb", FileFingerprint.Of(Content)));
         var hasLand = false;
         DownLoadAssestManager.Instance.RequestAsset("Map/far.awb", (_, _) => hasLand = true);
         _site.FallSilent.Clear();
@@ -200,7 +200,7 @@ public sealed class PackTests : IDisposable, IZipManagerEvent
             using (var entry = archive.CreateEntry(name + ".txt").Open())
                 entry.Write(again);
         var pack = File.ReadAllBytes($"{_folders.Root}/{name}.zip");
-        DownloadedFiles.Enter(DownloadedFiles.World.With(name + ".txt", FileForm.Of(listed ?? content)));
+        DownloadedFiles.Enter(DownloadedFiles.World.With(name + ".txt", FileFingerprint.Of(listed ?? content)));
         _packs.Append($"""<File FileName="{name}.zip" FileSize="{pack.Length}" CRC32="{FileChecksum.Text(pack)}" IsForceDown="{(isForced ? 1 : 0)}"/>""");
         _site.Answers[$"/ZIP/{Uri.EscapeDataString(name)}.zip"] = pack;
         _site.Answers["/ZIP/ZIPIndex.xml"] = Encoding.UTF8.GetBytes($"<Files>{_packs}</Files>");

@@ -49,12 +49,12 @@ public sealed class StorageTests : IDisposable
         HttpCache.Add("2", new HttpCacheInfo { url = "http://c" });
         HttpCache.Add("1", new HttpCacheInfo { url = "http://d", postdata = [3] });
         HttpCache.Add("3", new HttpCacheInfo { url = "http://e\nf" });
-        DeviceStore.FilePath = DeviceStore.FilePath;
+        SettingsStore.FilePath = SettingsStore.FilePath;
         HttpCache.Load();
         Assert.Equal(["1 http://d 1", "2 http://c 0"], HttpCache.Get().Select(post => $"{post.Key} {post.Value.url} {post.Value.postdata.Length}"));
         HttpCache.Del("1");
         HttpCache.Del("2");
-        Assert.False(DeviceStore.Has("Http_Cache"));
+        Assert.False(SettingsStore.Has("Http_Cache"));
     }
 
     [Theory]
@@ -62,7 +62,7 @@ public sealed class StorageTests : IDisposable
     [InlineData("a\nb\nkey\nc\nd\nnot base64!\nurl\ne\nf\n")]
     public void Damaged_posts_do_not_block_later_ones(string text)
     {
-        DeviceStore.SetString("Http_Cache", text);
+        SettingsStore.SetString("Http_Cache", text);
         HttpCache.Load();
         HttpCache.Add("1", new HttpCacheInfo());
         Assert.Single(HttpCache.Get());

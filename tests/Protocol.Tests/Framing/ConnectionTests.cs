@@ -11,15 +11,15 @@ namespace Dawnmere.Protocol.Tests.Framing;
 /// <summary>A client and a server on the loopback address.</summary>
 public sealed class ConnectionTests : IDisposable
 {
-    private readonly TcpListener listener = new(IPAddress.Loopback, 0);
-    private readonly BlockingCollection<string> events = [];
-    private readonly BlockingCollection<string> requests = [];
+    private readonly TcpListener _listener = new(IPAddress.Loopback, 0);
+    private readonly BlockingCollection<string> _events = [];
+    private readonly BlockingCollection<string> _requests = [];
 
-    public ConnectionTests() => listener.Start();
+    public ConnectionTests() => _listener.Start();
 
-    private int Port => ((IPEndPoint)listener.LocalEndpoint).Port;
+    private int Port => ((IPEndPoint)_listener.LocalEndpoint).Port;
 
-    public void Dispose() => listener.Dispose();
+    public void Dispose() => _listener.Dispose();
 
     [Theory]
     [InlineData(false)]
@@ -28,7 +28,7 @@ public sealed class ConnectionTests : IDisposable
     {
         Serve((server, command, body) =>
         {
-            requests.Add($"{command}:{body.Length}");
+            _requests.Add($"{command}:{body.Length}");
             if (command == 100 && ownKeys) server.ChangeKeys(keyNumber: 77, offsetNumber: 4242, lowestOffset: 500);
             if (command == 107) server.Send(107, new SpriteNotifyOtherMoveData { roleID = 7 }.toBytes());
             else server.Send(command, $"{command}::ok");
@@ -40,7 +40,7 @@ public sealed class ConnectionTests : IDisposable
         foreach (var command in new[] { 100, 104, 30767 })
         {
             Assert.True(client.SendData(TCPOutPacket.MakeTCPOutPacket("abc", command)));
-            Assert.Equal($"{command}:3", Next(requests));
+            Assert.Equal($"{command}:3", Next(_requests));
             Expect($"SOCKT_CMD Success {command} {command},,ok");
         }
         Assert.False(client.SendData(TCPOutPacket.MakeTCPOutPacket(new byte[200_000], 0, 200_000, 104)));
@@ -60,7 +60,7 @@ public sealed class ConnectionTests : IDisposable
     {
         Serve((_, command, body) =>
         {
-            requests.Add($"{command}:{body.Length}");
+            _requests.Add($"{command}:{body.Length}");
             return true;
         });
         var client = Client();
@@ -70,10 +70,10 @@ public sealed class ConnectionTests : IDisposable
             client.SendData(TCPOutPacket.MakeTCPOutPacket(new byte[100_000], 0, 100_000, 104));
         client.SendData(TCPOutPacket.MakeTCPOutPacket("0", 22));
         client.Disconnect();
-        for (var i = 0; i < 200; i++) Assert.Equal("104:100000", Next(requests));
-        Assert.Equal("22:1", Next(requests));
-        Assert.Equal("closed", Next(requests));
-        Assert.Empty(events);
+        for (var i = 0; i < 200; i++) Assert.Equal("104:100000", Next(_requests));
+        Assert.Equal("22:1", Next(_requests));
+        Assert.Equal("closed", Next(_requests));
+        Assert.Empty(_events);
     }
 
     [Fact]
@@ -83,9 +83,9 @@ public sealed class ConnectionTests : IDisposable
         var silent = Client(TimeSpan.FromMilliseconds(100));
         silent.Connect("localhost", port);
         // On a busy machine the time may be over before the connection is there.
-        var told = Next(events);
-        Assert.Equal("SOCKET_CONN Connect Fail", told == "SOCKET_CONN Success" ? Next(events) : told);
-        listener.Stop();
+        var told = Next(_events);
+        Assert.Equal("SOCKET_CONN Connect Fail", told == "SOCKET_CONN Success" ? Next(_events) : told);
+        _listener.Stop();
         Client().Connect("localhost", port);
         Expect("SOCKET_CONN Connect Fail");
         Client().Connect("nowhere.invalid", port);
@@ -109,7 +109,7 @@ public sealed class ConnectionTests : IDisposable
         Expect("SOCKET_CONN Success");
         client.SendData(TCPOutPacket.MakeTCPOutPacket("", 104));
         Expect("SOCKT_CMD Success 104 x", "SOCKET_CLOSE Success", "SOCKET_RECV Failed");
-        Assert.Equal("closed", Next(requests));
+        Assert.Equal("closed", Next(_requests));
     }
 
     [Fact]
@@ -117,7 +117,7 @@ public sealed class ConnectionTests : IDisposable
     {
         var client = Client();
         Assert.True(client.Connect("localhost", Port));
-        using var server = listener.AcceptSocket();
+        using var server = _listener.AcceptSocket();
         server.Send([1, 0, 0, 0, 100, 0, 7, 7, 7]);
         Expect("SOCKET_CONN Success", "SOCKET_CLOSE Success");
     }
@@ -127,7 +127,7 @@ public sealed class ConnectionTests : IDisposable
     {
         using var peer = new Socket(SocketType.Stream, ProtocolType.Tcp);
         await peer.ConnectAsync(IPAddress.Loopback, Port);
-        var server = new ServerConnection(await listener.AcceptSocketAsync(), (_, _) => true);
+        var server = new ServerConnection(await _listener.AcceptSocketAsync(), (_, _) => true);
         var ended = server.Run();
         for (var i = 0; i < 1000 && !ended.IsCompleted; i++) server.Send(104, new byte[100_000]);
         await ended.WaitAsync(TimeSpan.FromSeconds(10));
@@ -150,7 +150,7 @@ public sealed class ConnectionTests : IDisposable
                 if (e.NetSocketType == NetSocketTypes.SOCKET_CLOSE) closed.SetResult();
             };
             Assert.True(client.Connect("localhost", Port));
-            var server = await listener.AcceptSocketAsync();
+            var server = await _listener.AcceptSocketAsync();
             while (!client.Connected) await Task.Yield();
             server.LingerState = new LingerOption(true, 0);
             _ = Task.Run(server.Close);
@@ -167,7 +167,7 @@ public sealed class ConnectionTests : IDisposable
         client.SocketConnect += (_, e) =>
         {
             var body = e.objectData?.GetType().Name ?? (e.SVFields is { } fields ? string.Join(',', fields) : null);
-            events.Add($"{e.NetSocketType} {e.Error}" + (e.CmdID < 0 ? "" : $" {e.CmdID} {body}"));
+            _events.Add($"{e.NetSocketType} {e.Error}" + (e.CmdID < 0 ? "" : $" {e.CmdID} {body}"));
         };
         return client;
     }
@@ -176,15 +176,15 @@ public sealed class ConnectionTests : IDisposable
     private async void Serve(Func<ServerConnection, int, byte[], bool> received)
     {
         ServerConnection? server = null;
-        var socket = await listener.AcceptSocketAsync();
+        var socket = await _listener.AcceptSocketAsync();
         server = new ServerConnection(socket, (command, body) => received(server!, command, body));
         await server.Run();
-        requests.Add("closed");
+        _requests.Add("closed");
     }
 
     private void Expect(params string[] expected)
     {
-        foreach (var text in expected) Assert.Equal(text, Next(events));
+        foreach (var text in expected) Assert.Equal(text, Next(_events));
     }
 
     private static string Next(BlockingCollection<string> texts) =>

@@ -14,9 +14,9 @@ public sealed class MutatedPackets(int seed)
 
     private static readonly int[] Commands = [100, 104, 106, 110, .. TCPCmdHandler.ProtoUnmarshalFuncs.Keys];
 
-    private readonly Random random = new(seed);
-    private long readMemory;
-    private readonly byte[][] bodies =
+    private readonly Random _random = new(seed);
+    private long _readMemory;
+    private readonly byte[][] _bodies =
     [
         [],
         Encoding.UTF8.GetBytes("200017:1001:4250:8850:3"),
@@ -43,7 +43,7 @@ public sealed class MutatedPackets(int seed)
         {
             var toServer = i % 2 == 0;
             var session = new SessionData();
-            if (random.Next(2) == 0)
+            if (_random.Next(2) == 0)
             {
                 session.Change(SessionData.GenerateKeyCmdId, [(byte)i, 3]);
                 session.Change(SessionData.OffsetChgCmdId, [1, 2, (byte)i, 4]);
@@ -53,18 +53,18 @@ public sealed class MutatedPackets(int seed)
                 ? new ServerInPacket(session, ReadOnServer)
                 : new TCPInPacket(session, ReadOnClient);
 
-            readMemory = 0;
+            _readMemory = 0;
             var memory = GC.GetAllocatedBytesForCurrentThread();
-            var cut = random.Next(bytes.Length + 1);
+            var cut = _random.Next(bytes.Length + 1);
             if (!receiver.WriteData(bytes.AsSpan(0, cut)) | !receiver.WriteData(bytes.AsSpan(cut))) Refused++;
-            MostToReceive = Math.Max(MostToReceive, GC.GetAllocatedBytesForCurrentThread() - memory - readMemory);
+            MostToReceive = Math.Max(MostToReceive, GC.GetAllocatedBytesForCurrentThread() - memory - _readMemory);
         }
     }
 
     private byte[] Packet(bool toServer, SessionData session)
     {
-        var command = Commands[random.Next(Commands.Length)];
-        var body = bodies[random.Next(bodies.Length)];
+        var command = Commands[_random.Next(Commands.Length)];
+        var body = _bodies[_random.Next(_bodies.Length)];
         if (toServer)
         {
             var packet = TCPOutPacket.MakeTCPOutPacket(body, 0, body.Length, command);
@@ -79,16 +79,16 @@ public sealed class MutatedPackets(int seed)
 
     private byte[] Damage(byte[] bytes)
     {
-        for (var times = random.Next(1, 5); times > 0; times--)
+        for (var times = _random.Next(1, 5); times > 0; times--)
         {
-            var at = random.Next(bytes.Length);
-            switch (random.Next(6))
+            var at = _random.Next(bytes.Length);
+            switch (_random.Next(6))
             {
                 case 0: bytes[at] = 0xFF; break;
                 case 1: bytes[at] = 0; break;
                 case 2: bytes = [.. bytes[..at], .. bytes[(at + 1)..], 0]; break;
-                case 3: bytes = [.. bytes[..at], (byte)random.Next(256), .. bytes[at..]]; break;
-                default: bytes[at] ^= (byte)(1 << random.Next(8)); break;
+                case 3: bytes = [.. bytes[..at], (byte)_random.Next(256), .. bytes[at..]]; break;
+                default: bytes[at] ^= (byte)(1 << _random.Next(8)); break;
             }
         }
         return bytes;
@@ -113,7 +113,7 @@ public sealed class MutatedPackets(int seed)
         read();
         var memory = GC.GetAllocatedBytesForCurrentThread() - start;
         MostToRead = Math.Max(MostToRead, memory);
-        readMemory += memory;
+        _readMemory += memory;
         Taken++;
         return true;
     }

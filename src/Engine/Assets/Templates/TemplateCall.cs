@@ -2,7 +2,7 @@ namespace Dawnmere.Engine;
 
 /// <summary>One entry of a list of callbacks: a method of a component with one text at most, which templates write as
 /// <c>#id.Method</c> or <c>#id.Method(text)</c>, or a piece of code.</summary>
-[TemplateRecord]
+[SerializableRecord]
 public sealed class TemplateCall
 {
     public SceneObject? Target;

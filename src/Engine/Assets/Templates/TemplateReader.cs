@@ -133,7 +133,7 @@ internal sealed class TemplateReader(string path, Bundle? bundle)
     {
         var nullability = new NullabilityInfoContext();
         foreach (var (component, element) in _toFill)
-            foreach (var field in BoundFields.Of(component.GetType()))
+            foreach (var field in SerializedFields.Of(component.GetType()))
                 if ((field.FieldType == typeof(SceneObject) || field.FieldType.IsSubclassOf(typeof(Component))) && field.GetValue(component) == null
                     && nullability.Create(field).WriteState == NullabilityState.NotNull)
                     Report(element, $"{component.GetType().Name}.{field.Name} is not set");

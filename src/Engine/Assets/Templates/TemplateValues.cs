@@ -55,7 +55,7 @@ internal sealed class TemplateValues(string path, Bundle? bundle, Dictionary<str
             {
                 foreach (var field in type.GetFields(Members | BindingFlags.DeclaredOnly))
                     if (field.Name.Equals(name, compare) && !field.IsInitOnly)
-                        return (field.FieldType, BoundFields.Of(target.GetType()).Contains(field) ? value => field.SetValue(target, value)
+                        return (field.FieldType, SerializedFields.Of(target.GetType()).Contains(field) ? value => field.SetValue(target, value)
                             : static _ => throw new FormatException("copies do not take it over"));
                 foreach (var property in type.GetProperties(Members | BindingFlags.DeclaredOnly))
                     if (property.Name.Equals(name, compare) && property.CanWrite)
@@ -66,7 +66,7 @@ internal sealed class TemplateValues(string path, Bundle? bundle, Dictionary<str
 
     private object? ReadInner(XElement element, Type type)
     {
-        if (BoundFields.ItemType(type) is not { } item)
+        if (SerializedFields.ItemType(type) is not { } item)
         {
             var record = Activator.CreateInstance(type, nonPublic: true)!;
             Fill(record, element);
@@ -111,7 +111,7 @@ internal sealed class TemplateValues(string path, Bundle? bundle, Dictionary<str
             return ParseCall(text);
         if (typeof(EngineObject).IsAssignableFrom(type) || type.IsInterface)
             return Refer(text, type);
-        if (BoundFields.ItemType(type) is { } item)
+        if (SerializedFields.ItemType(type) is { } item)
         {
             var parts = text.Length == 0 ? [] : text.Split(item == typeof(Curve) ? '/' : '|');
             return ToList([.. parts.Select(part => Parse(part.Trim(), item))], type, item);
@@ -168,7 +168,7 @@ internal sealed class TemplateValues(string path, Bundle? bundle, Dictionary<str
             : throw new FormatException($"{(least == most ? least : $"{least} to {most}")} numbers are needed, not {numbers.Length}");
     }
 
-    private static bool IsRecord(Type type) => type.IsDefined(typeof(TemplateRecordAttribute), inherit: true) && type != typeof(TemplateCall);
+    private static bool IsRecord(Type type) => type.IsDefined(typeof(SerializableRecordAttribute), inherit: true) && type != typeof(TemplateCall);
 
     private static object ToList(List<object?> items, Type type, Type item)
     {

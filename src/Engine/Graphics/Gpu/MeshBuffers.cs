@@ -9,7 +9,7 @@ namespace Dawnmere.Engine;
 internal sealed unsafe class MeshBuffers
 {
     [StructLayout(LayoutKind.Sequential, Pack = 4)]
-    private struct Corner
+    private struct Vertex
     {
         public Vector3 Position;
         public uint Normal;
@@ -19,7 +19,7 @@ internal sealed unsafe class MeshBuffers
 
     private const uint NormalUp = 127 << 8;
 
-    private static Corner[] _corners = new Corner[1024];
+    private static Vertex[] _corners = new Vertex[1024];
     private static int[] _indices = new int[4096];
 
     private readonly GpuHandle _array = Gpu.Create(HandleKind.VertexArray);
@@ -70,14 +70,14 @@ internal sealed unsafe class MeshBuffers
         var indices = 0;
         foreach (var part in mesh.SubMeshes) indices = Append(part, indices);
         foreach (var part in mesh.Lighter) indices = Append(part, indices);
-        RenderStats.CountUpload((long)corners * sizeof(Corner) + indices * 4L);
+        RenderStats.CountUpload((long)corners * sizeof(Vertex) + indices * 4L);
         if (Gpu.Gl is not { } gl)
             return;
         var usage = mesh.IsDynamic ? BufferUsageARB.StreamDraw : BufferUsageARB.StaticDraw;
         Gpu.UseArray(_array.Name);
         gl.BindBuffer(BufferTargetARB.ArrayBuffer, _vertices.Name);
-        fixed (Corner* data = _corners)
-            gl.BufferData(BufferTargetARB.ArrayBuffer, (nuint)(corners * sizeof(Corner)), data, usage);
+        fixed (Vertex* data = _corners)
+            gl.BufferData(BufferTargetARB.ArrayBuffer, (nuint)(corners * sizeof(Vertex)), data, usage);
         gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, _triangles.Name);
         fixed (int* data = _indices)
             gl.BufferData(BufferTargetARB.ElementArrayBuffer, (nuint)(indices * 4), data, usage);
@@ -98,30 +98,30 @@ internal sealed unsafe class MeshBuffers
     private void UploadCorners(Mesh mesh, int first, int end)
     {
         Interleave(mesh, first, end);
-        RenderStats.CountUpload((long)(end - first) * sizeof(Corner));
+        RenderStats.CountUpload((long)(end - first) * sizeof(Vertex));
         if (Gpu.Gl is not { } gl)
             return;
         gl.BindBuffer(BufferTargetARB.ArrayBuffer, _vertices.Name);
-        fixed (Corner* data = _corners)
-            gl.BufferSubData(BufferTargetARB.ArrayBuffer, first * sizeof(Corner), (nuint)((end - first) * sizeof(Corner)), data);
+        fixed (Vertex* data = _corners)
+            gl.BufferSubData(BufferTargetARB.ArrayBuffer, first * sizeof(Vertex), (nuint)((end - first) * sizeof(Vertex)), data);
     }
 
     private static void Describe(GL gl)
     {
-        var stride = (uint)sizeof(Corner);
-        Float(0, 3, VertexAttribPointerType.Float, false, nameof(Corner.Position));
-        Float(1, 4, VertexAttribPointerType.Byte, true, nameof(Corner.Normal));
-        Float(2, 2, VertexAttribPointerType.Float, false, nameof(Corner.Uv));
-        Float(3, 2, VertexAttribPointerType.Float, false, nameof(Corner.Uv2));
-        Float(4, 4, VertexAttribPointerType.UnsignedByte, true, nameof(Corner.Color));
+        var stride = (uint)sizeof(Vertex);
+        Float(0, 3, VertexAttribPointerType.Float, false, nameof(Vertex.Position));
+        Float(1, 4, VertexAttribPointerType.Byte, true, nameof(Vertex.Normal));
+        Float(2, 2, VertexAttribPointerType.Float, false, nameof(Vertex.Uv));
+        Float(3, 2, VertexAttribPointerType.Float, false, nameof(Vertex.Uv2));
+        Float(4, 4, VertexAttribPointerType.UnsignedByte, true, nameof(Vertex.Color));
         gl.EnableVertexAttribArray(5);
-        gl.VertexAttribIPointer(5, 4, VertexAttribIType.UnsignedByte, stride, (void*)Marshal.OffsetOf<Corner>(nameof(Corner.Bones)));
-        Float(6, 4, VertexAttribPointerType.UnsignedByte, true, nameof(Corner.Weights));
+        gl.VertexAttribIPointer(5, 4, VertexAttribIType.UnsignedByte, stride, (void*)Marshal.OffsetOf<Vertex>(nameof(Vertex.Bones)));
+        Float(6, 4, VertexAttribPointerType.UnsignedByte, true, nameof(Vertex.Weights));
 
         void Float(uint place, int size, VertexAttribPointerType type, bool normalized, string field)
         {
             gl.EnableVertexAttribArray(place);
-            gl.VertexAttribPointer(place, size, type, normalized, stride, (void*)Marshal.OffsetOf<Corner>(field));
+            gl.VertexAttribPointer(place, size, type, normalized, stride, (void*)Marshal.OffsetOf<Vertex>(field));
         }
     }
 
@@ -136,7 +136,7 @@ internal sealed unsafe class MeshBuffers
         var bones = CollectionsMarshal.AsSpan(mesh.BoneIndices);
         var weights = CollectionsMarshal.AsSpan(mesh.BoneWeights);
         if (_corners.Length < end - first)
-            _corners = new Corner[Math.Max(end - first, _corners.Length * 2)];
+            _corners = new Vertex[Math.Max(end - first, _corners.Length * 2)];
         for (var i = first; i < end; i++)
         {
             ref var corner = ref _corners[i - first];

@@ -6,7 +6,7 @@ namespace Dawnmere.Engine;
 /// <summary>What a thing asks of a program beyond standing still and whole. Each mix is compiled for itself: drivers that draw with the
 /// processor work through whatever a program could do.</summary>
 [Flags]
-internal enum Needs
+internal enum ShaderFeatures
 {
     Nothing = 0,
 
@@ -33,8 +33,8 @@ internal sealed unsafe class ShaderProgram
     private readonly Uniform[] _uniforms;
     private readonly Dictionary<string, int> _places = [];
     private readonly bool _hasDetail;
-    private readonly Form?[] _forms = new Form?[16];
-    private Form _form;
+    private readonly ShaderVariant?[] _forms = new ShaderVariant?[16];
+    private ShaderVariant _form;
 
     /// <summary>A program may have a plain twin, which lacks some of its switches and is faster.</summary>
     public ShaderProgram(string file, ShaderProgram? plain = null)
@@ -46,8 +46,8 @@ internal sealed unsafe class ShaderProgram
         _uniforms = [.. ShaderSource.Uniforms(_source)];
         for (var i = 0; i < _uniforms.Length; i++)
             _places[_uniforms[i].Name] = i;
-        Known = (_source.Contains("#ifdef BONES") ? Needs.Bones : 0) | (_source.Contains("isOpen())") ? Needs.Opening | Needs.OpponentOpening | Needs.Fading : 0);
-        _form = _forms[0] = new Form(0, _uniforms.Length);
+        Known = (_source.Contains("#ifdef BONES") ? ShaderFeatures.Bones : 0) | (_source.Contains("isOpen())") ? ShaderFeatures.Opening | ShaderFeatures.OpponentOpening | ShaderFeatures.Fading : 0);
+        _form = _forms[0] = new ShaderVariant(0, _uniforms.Length);
     }
 
     public string File { get; }
@@ -57,7 +57,7 @@ internal sealed unsafe class ShaderProgram
     public ShaderProgram? Plain { get; }
 
     /// <summary>The needs that make a difference to it.</summary>
-    public Needs Known { get; }
+    public ShaderFeatures Known { get; }
 
     /// <summary>It looks at the depth that the camera drew.</summary>
     public bool ReadsDepth { get; }
@@ -70,11 +70,11 @@ internal sealed unsafe class ShaderProgram
     public Vector4 DefaultOf(string name) => _places.TryGetValue(name, out var place) ? _uniforms[place].Default : default;
 
     /// <summary>Says whether values that were set before count no more.</summary>
-    public bool Use(Needs needs = Needs.Nothing)
+    public bool Use(ShaderFeatures needs = ShaderFeatures.Nothing)
     {
         needs &= Known;
         var before = _form;
-        _form = _forms[(int)needs] ??= new Form(needs, _uniforms.Length);
+        _form = _forms[(int)needs] ??= new ShaderVariant(needs, _uniforms.Length);
         if (_form.Session != Gpu.Session || _hasDetail && _form.Detail != Rendering.ShaderDetail)
         {
             if (_form.Session == Gpu.Session)
@@ -100,7 +100,7 @@ internal sealed unsafe class ShaderProgram
     }
 
     /// <summary>Sets a material's values, and those that one renderer has in their place.</summary>
-    public void Apply(MaterialValues values, PropertyBlock? own, Texture? mainTexture = null)
+    public void Apply(ResolvedMaterial values, PropertyBlock? own, Texture? mainTexture = null)
     {
         var unit = 0;
         for (var i = 0; i < _uniforms.Length; i++)
@@ -177,14 +177,14 @@ internal sealed unsafe class ShaderProgram
         (_form.FirstInstanceNow, _form.PassNow) = (0, 0);
         var block = gl.GetUniformBlockIndex(_form.Program, "Frame");
         if (block != uint.MaxValue)
-            gl.UniformBlockBinding(_form.Program, block, FrameValues.Binding);
+            gl.UniformBlockBinding(_form.Program, block, FrameUniforms.Binding);
     }
 
     private uint Compile(GL gl, ShaderType type, string stage)
     {
         var shader = gl.CreateShader(type);
         gl.ShaderSource(shader, $"#version 330 core\n#define {stage}\n#define DETAIL {_form.Detail}\n"
-            + $"{Define(Needs.Bones)}{Define(Needs.Opening)}{Define(Needs.OpponentOpening)}{Define(Needs.Fading)}{_source}");
+            + $"{Define(ShaderFeatures.Bones)}{Define(ShaderFeatures.Opening)}{Define(ShaderFeatures.OpponentOpening)}{Define(ShaderFeatures.Fading)}{_source}");
         gl.CompileShader(shader);
         if (gl.GetShader(shader, ShaderParameterName.CompileStatus) == 0)
         {
@@ -195,12 +195,12 @@ internal sealed unsafe class ShaderProgram
         return shader;
     }
 
-    private string Define(Needs need) => (_form.Needs & need) != 0 ? $"#define {need.ToString().ToUpperInvariant()}\n" : "";
+    private string Define(ShaderFeatures need) => (_form.Needs & need) != 0 ? $"#define {need.ToString().ToUpperInvariant()}\n" : "";
 
     /// <summary>The file as it was compiled for some needs.</summary>
-    private sealed class Form(Needs needs, int values)
+    private sealed class ShaderVariant(ShaderFeatures needs, int values)
     {
-        public readonly Needs Needs = needs;
+        public readonly ShaderFeatures Needs = needs;
         public readonly int[] Locations = new int[values];
         public readonly Vector4[] Now = new Vector4[values];
         public int Session = -1, Detail, FirstInstance, Pass, FirstInstanceNow, PassNow;

@@ -1,7 +1,7 @@
 namespace Dawnmere.Engine;
 
 /// <summary>Particles that come all at once, so many seconds after the start of each round.</summary>
-[TemplateRecord]
+[SerializableRecord]
 public sealed class ParticleBurst
 {
     public float Time;

@@ -10,7 +10,7 @@ public static class Program
     private static readonly byte[] Marker = "LERV"u8.ToArray();
 
     /// <summary>Part of the file form: whoever scrambles and unscrambles must have the same words.</summary>
-    private static readonly ulong[] sekeys =
+    private static readonly ulong[] _sekeys =
     [
         0x9D3F52A1C46B08E7, 0x17E8B03C5AD9F264, 0x6CA4D71F82E53B90, 0xF05B8E2946C7AD13,
         0x38D1609FE7B4527A, 0xB276E54D0F3A91C8, 0x4E0FC9B863D52E71, 0xD5937A1CB84EF026,
@@ -69,7 +69,7 @@ public static class Program
         for (var block = 0; (block + 1) * 8 <= file.Length - TrailerSize; block++)
         {
             var place = file[(block * 8)..];
-            BinaryPrimitives.WriteUInt64LittleEndian(place, BinaryPrimitives.ReadUInt64LittleEndian(place) ^ mask ^ sekeys[block % 16]);
+            BinaryPrimitives.WriteUInt64LittleEndian(place, BinaryPrimitives.ReadUInt64LittleEndian(place) ^ mask ^ _sekeys[block % 16]);
         }
     }
 

@@ -5,7 +5,7 @@ namespace Dawnmere.Game;
 /// <summary>Fetches pictures from an address, one at a time: a new request ends the one before it.</summary>
 public sealed class Downloader(IAsyncLoad? target = null)
 {
-    private AsyncLoader? asyncLoader;
+    private AsyncLoader? _asyncLoader;
 
     /// <summary>Carried for whoever listens.</summary>
     public string? Args { get; set; }
@@ -16,16 +16,16 @@ public sealed class Downloader(IAsyncLoad? target = null)
     public void GetResourceByVer(string path, int ver = 0, bool force = false)
     {
         CancelRequest();
-        asyncLoader = AsyncLoader.Start(path, picture =>
+        _asyncLoader = AsyncLoader.Start(path, picture =>
         {
-            asyncLoader = null;
+            _asyncLoader = null;
             if (picture != null && target != null)
                 target.target = picture;
             Completed?.Invoke(this, new DownloadEventArgs { type = picture == null ? 0 : DownloadEventArgs.COMPLETE, target = picture });
         });
     }
 
-    public void CancelRequest() => asyncLoader?.CompleteRequest(null);
+    public void CancelRequest() => _asyncLoader?.CompleteRequest(null);
 }
 
 /// <summary>Runs one request of a <see cref="Downloader"/> on an object of its own.</summary>
@@ -33,17 +33,17 @@ public sealed class AsyncLoader : VoZadaRezavidiv
 {
     private const string RootName = "__Downloader_Parent";
 
-    private static SceneObject? Downloader_Root;
+    private static SceneObject? _downloader_Root;
 
-    [NotBound] private Action<Texture2D?>? _completed;
+    [NotSerialized] private Action<Texture2D?>? _completed;
 
     public string Url { get; private set; } = "";
 
     internal static AsyncLoader Start(string url, Action<Texture2D?> completed)
     {
-        if (!Downloader_Root.Exists())
-            Downloader_Root = new SceneObject(RootName) { Layer = Layers.ByName("Workers") };
-        var loader = new SceneObject("", Downloader_Root).AddComponent(new AsyncLoader { Url = url, _completed = completed });
+        if (!_downloader_Root.Exists())
+            _downloader_Root = new SceneObject(RootName) { Layer = Layers.ByName("Workers") };
+        var loader = new SceneObject("", _downloader_Root).AddComponent(new AsyncLoader { Url = url, _completed = completed });
         loader.StartTask(loader.DownloadRoutine());
         return loader;
     }

@@ -16,7 +16,7 @@ public sealed partial class NetImageManager
         if (opening.Result is not { } bundle)
         {
             OBDebug.LogError("the picture is nowhere to be had: ", loader.url);
-            mActiveLoaders.Remove(loader.url);
+            _activeLoaders.Remove(loader.url);
             foreach (var control in loader.waitingList.ToArray())
                 Show(null, control);
             yield break;
@@ -28,7 +28,7 @@ public sealed partial class NetImageManager
             if (control.Exists() && image.TexAsset != null)
                 image.AddRef(control);
         }
-        mActiveLoaders.Remove(loader.url);
+        _activeLoaders.Remove(loader.url);
         if (image.RefCount == 0)
             image.DeleteTime = GameTime.Time;
         yield return LoadImageWaitForSeconds;
@@ -38,7 +38,7 @@ public sealed partial class NetImageManager
     /// <summary>Reads a picture that is here: whoever asks for it next shows it in the same frame.</summary>
     internal void ReadNow(string url)
     {
-        if (mImgPools.ContainsKey(url) || FindLoader(url) != null || KyAssetBundleLoader.Open(PathUtils.GetImageAssetBnudleName(url)) is not { } bundle)
+        if (_imgPools.ContainsKey(url) || FindLoader(url) != null || KyAssetBundleLoader.Open(PathUtils.GetImageAssetBnudleName(url)) is not { } bundle)
             return;
         Keep(url, bundle).DeleteTime = GameTime.Time;
         bundle.Unload(withLoadedAssets: false);
@@ -52,8 +52,8 @@ public sealed partial class NetImageManager
             picture = null;
         if (picture != null)
             picture.HasMipmaps = picture.Width <= LargestIcon; // what fills the screen is hardly made smaller
-        if (!mImgPools.TryGetValue(url, out var image))
-            mImgPools[url] = image = new NetImagePool(url);
+        if (!_imgPools.TryGetValue(url, out var image))
+            _imgPools[url] = image = new NetImagePool(url);
         image.TexAsset = picture;
         return image;
     }

@@ -8,15 +8,15 @@ public sealed partial class NetImageManager : ManualUpdateBehaviour
 
     private static NetImageManager? _instance;
 
-    private readonly Dictionary<string, NetImagePool> mImgPools = [];
-    private readonly Dictionary<string, ImageLoader> mActiveLoaders = [];
-    private readonly List<ImageLoader> mRequestList = [];
-    private double mNextClearPoolTime;
+    private readonly Dictionary<string, NetImagePool> _imgPools = [];
+    private readonly Dictionary<string, ImageLoader> _activeLoaders = [];
+    private readonly List<ImageLoader> _requestList = [];
+    private double _nextClearPoolTime;
 
     /// <summary>The most fetches at once.</summary>
     public static int MaxConcurrency { get; set; } = 10;
 
-    public static NetImageManager instance => Sole.Of(ref _instance);
+    public static NetImageManager instance => SingletonComponents.Of(ref _instance);
 
     /// <summary>Gives the control a picture, now or later, or tells it that there is none.</summary>
     public void GetImage(string? url, ImageAS3? controller)
@@ -25,7 +25,7 @@ public sealed partial class NetImageManager : ManualUpdateBehaviour
             return;
         if (!SafePath.IsInside(url?.TrimStart('/')))
             controller.SetTexture(null, default);
-        else if (mImgPools.TryGetValue(url!, out var image))
+        else if (_imgPools.TryGetValue(url!, out var image))
         {
             if (image.TexAsset != null)
                 image.AddRef(controller);
@@ -40,7 +40,7 @@ public sealed partial class NetImageManager : ManualUpdateBehaviour
             if (HasRoom(loader))
                 Begin(loader);
             else
-                mRequestList.Add(loader);
+                _requestList.Add(loader);
         }
     }
 
@@ -53,9 +53,9 @@ public sealed partial class NetImageManager : ManualUpdateBehaviour
         {
             loader.waitingList.Remove(controller);
             if (loader.waitingList.Count == 0)
-                mRequestList.Remove(loader);
+                _requestList.Remove(loader);
         }
-        else if (mImgPools.TryGetValue(url, out var image))
+        else if (_imgPools.TryGetValue(url, out var image))
         {
             image.RemoveRef(controller);
             if (image.RefCount == 0)
@@ -68,35 +68,35 @@ public sealed partial class NetImageManager : ManualUpdateBehaviour
 
     public override void ManualUpdate()
     {
-        while (mRequestList.Count > 0 && mRequestList.Find(HasRoom) is { } next)
+        while (_requestList.Count > 0 && _requestList.Find(HasRoom) is { } next)
         {
-            mRequestList.Remove(next);
+            _requestList.Remove(next);
             Begin(next);
         }
-        if (GameTime.Time >= mNextClearPoolTime)
+        if (GameTime.Time >= _nextClearPoolTime)
         {
-            mNextClearPoolTime = GameTime.Time + SweepEvery;
+            _nextClearPoolTime = GameTime.Time + SweepEvery;
             Sweep();
         }
     }
 
     private ImageLoader? FindLoader(string url) =>
-        mActiveLoaders.GetValueOrDefault(url) ?? mRequestList.Find(loader => loader.url == url);
+        _activeLoaders.GetValueOrDefault(url) ?? _requestList.Find(loader => loader.url == url);
 
     /// <summary>What does not come holds up nothing that is here.</summary>
-    private bool HasRoom(ImageLoader loader) => mActiveLoaders.Values.Count(other => other.isHere == loader.isHere) < MaxConcurrency;
+    private bool HasRoom(ImageLoader loader) => _activeLoaders.Values.Count(other => other.isHere == loader.isHere) < MaxConcurrency;
 
     private void Begin(ImageLoader loader)
     {
-        mActiveLoaders[loader.url] = loader;
+        _activeLoaders[loader.url] = loader;
         StartTask(LoadAsset(loader));
     }
 
     private void Sweep()
     {
-        foreach (var image in mImgPools.Values.Where(static image => image.RefCount == 0 && GameTime.Time - image.DeleteTime > KeepUnused).ToArray())
+        foreach (var image in _imgPools.Values.Where(static image => image.RefCount == 0 && GameTime.Time - image.DeleteTime > KeepUnused).ToArray())
         {
-            mImgPools.Remove(image.Url);
+            _imgPools.Remove(image.Url);
             DestroyNow(image.TexAsset);
         }
     }

@@ -18,10 +18,10 @@ public class URLImage : ImageAS3
     public bool ResetUVXY;
 
     /// <summary>The picture it has asked for.</summary>
-    [NotBound] public string? currentURL;
+    [NotSerialized] public string? currentURL;
 
     /// <summary>Where the picture begins in its texture.</summary>
-    [NotBound] public Vector2 offset;
+    [NotSerialized] public Vector2 offset;
 
     private Material? _own, _normal, _gray;
     private bool _isGray;

@@ -10,7 +10,7 @@ public sealed class URLSpriteRender : ImageAS3
     public string? RendererURL;
 
     /// <summary>The picture it has asked for.</summary>
-    [NotBound] public string? currentRendererURL;
+    [NotSerialized] public string? currentRendererURL;
 
     public string? URL
     {

@@ -5,14 +5,14 @@ namespace Dawnmere.Game;
 public sealed class GameLoader
 {
     /// <summary>One entry for each thing handed out: where it came from, how often, and whether it is the bundle's own.</summary>
-    private sealed class Loan(string path, bool isOriginal)
+    private sealed class AssetReference(string path, bool isOriginal)
     {
         public readonly string Path = path;
         public readonly bool IsOriginal = isOriginal;
         public int Count = 1;
     }
 
-    private readonly Dictionary<EngineObject, Loan> _loans = [];
+    private readonly Dictionary<EngineObject, AssetReference> _loans = [];
 
     public static GameLoader Instance { get; } = new();
 
@@ -55,7 +55,7 @@ public sealed class GameLoader
         if (_loans.TryGetValue(loaded, out var loan))
             loan.Count++;
         else
-            _loans[loaded] = new Loan(assetPath, isOriginal: loaded == asset);
+            _loans[loaded] = new AssetReference(assetPath, isOriginal: loaded == asset);
         return loaded;
     }
 
@@ -96,7 +96,7 @@ public sealed class GameLoader
     private static SceneObject Copy(SceneObject template)
     {
         var copy = SceneObject.Instantiate(template);
-        TemplateTexts.Translate(copy);
+        TemplateLocalizer.Translate(copy);
         return copy;
     }
 }

@@ -22,7 +22,7 @@ public sealed class AssetBundleInfo
 /// <summary>Lists the bundles of the interface: there is one list in the package and one on the server.</summary>
 public sealed class UIAssetManifest
 {
-    private const string FileName = Release.Panels;
+    private const string FileName = ContentPolicy.Panels;
 
     /// <summary>The shortest entry: an empty name, a checksum, a flag and a count.</summary>
     private const int LeastEntry = 8;
@@ -148,14 +148,14 @@ public sealed class UIAssetManifest
         return 0;
     }
 
-    private IEnumerator Fetch(WebRequest file, Action? action, FileForm? listed = null)
+    private IEnumerator Fetch(WebRequest file, Action? action, FileFingerprint? listed = null)
     {
         OBDebug.Log(file.Url);
         using var request = file;
         yield return request;
         if (request.Error != null)
             OBDebug.LogError(request.Error);
-        else if (listed?.IsSame(FileForm.Of(request.Bytes)) == false)
+        else if (listed?.IsSame(FileFingerprint.Of(request.Bytes)) == false)
             OBDebug.LogError($"{file.Url}: it is not the file that was listed");
         else
             Read(request.Bytes);

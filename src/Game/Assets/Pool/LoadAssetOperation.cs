@@ -49,8 +49,8 @@ public sealed class LoadAudioAssetOperation(string bundleID)
 /// <summary>Holds a sound for as long as the object that plays it lives.</summary>
 public sealed class ManagedAudioClip : Behaviour
 {
-    [NotBound] public AudioClip? res;
-    [NotBound] public Action<ManagedAudioClip>? onDestroyed;
+    [NotSerialized] public AudioClip? res;
+    [NotSerialized] public Action<ManagedAudioClip>? onDestroyed;
 
     protected override void OnDestroyed() => onDestroyed?.Invoke(this);
 }

@@ -10,25 +10,25 @@ public sealed class ManagedObject : Behaviour
 
     private static readonly Vector3 ReleasePosition = new(-2000, -2000, 0);
 
-    [NotBound] public int instanceID;
-    [NotBound] public Action<ManagedObject>? onDisabled, onDestroyed;
-    [NotBound] public bool isNewInstantiate = true;
+    [NotSerialized] public int instanceID;
+    [NotSerialized] public Action<ManagedObject>? onDisabled, onDestroyed;
+    [NotSerialized] public bool isNewInstantiate = true;
 
     /// <summary>The shape it was made in: place in its parent, turn in the world, size.</summary>
-    [NotBound] public Vector3 InitPos;
-    [NotBound] public Quaternion InitRotation = Quaternion.Identity;
-    [NotBound] public Vector3 InitScale = Vector3.One;
+    [NotSerialized] public Vector3 InitPos;
+    [NotSerialized] public Quaternion InitRotation = Quaternion.Identity;
+    [NotSerialized] public Vector3 InitScale = Vector3.One;
 
-    [NotBound] public FxPlayController? fxCtl;
-    [NotBound] public AnimationManager? AnimaManager;
+    [NotSerialized] public FxPlayController? fxCtl;
+    [NotSerialized] public AnimationManager? AnimaManager;
 
     /// <summary>Set by whoever tints the model, so that its colours are put back.</summary>
-    [NotBound] public bool IsClearColor;
+    [NotSerialized] public bool IsClearColor;
 
-    private readonly List<Behaviour> mMonoArr = [];
-    private readonly List<Renderer> mRendererArr = [];
-    private readonly List<ParticleSystem> mParticleArr = [];
-    private readonly List<Animator> animators = [];
+    private readonly List<Behaviour> _monoArr = [];
+    private readonly List<Renderer> _rendererArr = [];
+    private readonly List<ParticleSystem> _particleArr = [];
+    private readonly List<Animator> _animators = [];
     private readonly Dictionary<Material, (Color Color, bool HasRim, Color Rim, float Power)> _made = [];
     private Dictionary<Renderer, List<Material?>>? _materials;
     private Vector3 _scale;
@@ -78,7 +78,7 @@ public sealed class ManagedObject : Behaviour
         Transform.Position = ReleasePosition;
         SwitchAll(false);
         // Of a flag that still stands from before nobody would see that it is set.
-        foreach (var animator in animators)
+        foreach (var animator in _animators)
             if (animator.Exists()) animator.Restart();
         if (onDisabled != null && fxCtl.OrNull() is not { autoDestory: true })
         {
@@ -167,10 +167,10 @@ public sealed class ManagedObject : Behaviour
     /// <summary>Leaves the body alone visible.</summary>
     public void HideMonsterEffect()
     {
-        Switch(mMonoArr, false);
-        Switch(mRendererArr.Where(static renderer => renderer is not SkinnedMeshRenderer), false);
+        Switch(_monoArr, false);
+        Switch(_rendererArr.Where(static renderer => renderer is not SkinnedMeshRenderer), false);
         SwitchParticles(false);
-        Switch(animators.Where(animator => animator.Exists() && animator.Host != Host), false);
+        Switch(_animators.Where(animator => animator.Exists() && animator.Host != Host), false);
     }
 
     protected override void OnCreated()
@@ -183,12 +183,12 @@ public sealed class ManagedObject : Behaviour
         else
         {
             // The game's own behaviours, and of the engine's what is seen and heard but has no list below.
-            Host.GetComponentsInChildren(mMonoArr, includeInactive: true);
-            mMonoArr.RemoveAll(behaviour => behaviour == this ||
+            Host.GetComponentsInChildren(_monoArr, includeInactive: true);
+            _monoArr.RemoveAll(behaviour => behaviour == this ||
                 behaviour.GetType().Assembly == typeof(Behaviour).Assembly && behaviour is not (AudioSource or Light or ClipPlayer));
-            Host.GetComponentsInChildren(mRendererArr, includeInactive: true);
-            Host.GetComponentsInChildren(mParticleArr, includeInactive: true);
-            Host.GetComponentsInChildren(animators, includeInactive: true);
+            Host.GetComponentsInChildren(_rendererArr, includeInactive: true);
+            Host.GetComponentsInChildren(_particleArr, includeInactive: true);
+            Host.GetComponentsInChildren(_animators, includeInactive: true);
         }
         if (isNewInstantiate)
             SaveLocalScale();
@@ -212,17 +212,17 @@ public sealed class ManagedObject : Behaviour
     {
         if (fxCtl.Exists())
             fxCtl.Enabled = on;
-        Switch(mMonoArr, on);
-        Switch(mRendererArr, on);
+        Switch(_monoArr, on);
+        Switch(_rendererArr, on);
         SwitchParticles(on);
-        Switch(animators, on);
+        Switch(_animators, on);
         if (AnimaManager.Exists())
             AnimaManager.Enabled = on;
     }
 
     private void SwitchParticles(bool on)
     {
-        foreach (var particles in mParticleArr)
+        foreach (var particles in _particleArr)
         {
             if (!particles.Exists())
                 continue;
@@ -273,7 +273,7 @@ public sealed class ManagedObject : Behaviour
     private IEnumerable<Material> OwnMaterials()
     {
         SaveMaterial(Host);
-        foreach (var renderer in mRendererArr)
+        foreach (var renderer in _rendererArr)
             if (renderer.Exists())
                 foreach (var material in renderer.Materials)
                     if (material.Exists())

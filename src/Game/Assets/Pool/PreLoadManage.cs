@@ -97,26 +97,26 @@ public sealed class WaitForEndOfPreload : IWait
 {
     private const double Patience = 6;
 
-    private readonly double timeOut = GameTime.Time + Patience;
-    private readonly int totalCount;
-    private int waitCount;
+    private readonly double _timeOut = GameTime.Time + Patience;
+    private readonly int _totalCount;
+    private int _waitCount;
 
     public WaitForEndOfPreload(Bundle? bundle, int mapcode)
     {
-        waitCount = totalCount = PreLoadManage.InitPreLoad(bundle, mapcode);
+        _waitCount = _totalCount = PreLoadManage.InitPreLoad(bundle, mapcode);
         PreLoadManage.StartPreload(OnPreloadComplete);
     }
 
-    public bool keepWaiting => waitCount >= 1 && GameTime.Time < timeOut;
+    public bool keepWaiting => _waitCount >= 1 && GameTime.Time < _timeOut;
 
     public bool IsDone => !keepWaiting;
 
     /// <summary>From 0 to 1.</summary>
-    public float progress => totalCount == 0 ? 1 : 1 - (float)waitCount / totalCount;
+    public float progress => _totalCount == 0 ? 1 : 1 - (float)_waitCount / _totalCount;
 
     public void OnPreloadComplete(string bundleID, SceneObject? g)
     {
-        waitCount--;
+        _waitCount--;
         ManagedObject.RemoveObject(g);
     }
 }

@@ -7,9 +7,9 @@ public sealed class QdBackDownLoad : VoZadaRezavidiv
 {
     private static QdBackDownLoad? _instance;
 
-    private readonly Dictionary<string, SharedBundle> mSharedAssetbundles = [];
+    private readonly Dictionary<string, SharedBundle> _sharedAssetbundles = [];
 
-    public static QdBackDownLoad Instanced => Sole.Of(ref _instance);
+    public static QdBackDownLoad Instanced => SingletonComponents.Of(ref _instance);
 
     public void LoadAsset(LoadAssetOperation request, OnAssetBundleLoadComplete callback) => StartTask(Load(request, callback));
 
@@ -18,15 +18,15 @@ public sealed class QdBackDownLoad : VoZadaRezavidiv
         SharedBundle? shared = null;
         if (request.mSharedBundleID.Length > 0)
         {
-            if (!mSharedAssetbundles.TryGetValue(request.mSharedBundleID, out shared))
+            if (!_sharedAssetbundles.TryGetValue(request.mSharedBundleID, out shared))
             {
                 var sharedOpening = KyAssetBundleLoader.OpenAsync(request.mSharedBundleID + ".awb");
                 yield return sharedOpening;
                 // Another load may have opened it meanwhile.
-                if (mSharedAssetbundles.TryGetValue(request.mSharedBundleID, out shared))
+                if (_sharedAssetbundles.TryGetValue(request.mSharedBundleID, out shared))
                     sharedOpening.Result?.Unload(withLoadedAssets: false);
                 else if (sharedOpening.Result is { } opened)
-                    mSharedAssetbundles[request.mSharedBundleID] = shared = new SharedBundle(request.mSharedBundleID, opened);
+                    _sharedAssetbundles[request.mSharedBundleID] = shared = new SharedBundle(request.mSharedBundleID, opened);
                 else
                 {
                     OBDebug.LogError(request.mSharedBundleID + ".awb is nowhere to be had");
@@ -57,7 +57,7 @@ public sealed class QdBackDownLoad : VoZadaRezavidiv
         bundle?.Unload(withLoadedAssets: false);
         if (shared != null && --shared.reference < 1)
         {
-            mSharedAssetbundles.Remove(shared.id);
+            _sharedAssetbundles.Remove(shared.id);
             shared.bundle.Unload(withLoadedAssets: false);
         }
     }

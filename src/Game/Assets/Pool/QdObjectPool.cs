@@ -5,25 +5,25 @@ public sealed class QdObjectPool
 {
     private const double CacheTime = 15, LongCacheTime = 40;
 
-    private readonly Dictionary<int, ManagedObject> mActiveList = [];
-    private readonly List<(ManagedObject Object, int Frame)> mDisactiveList = new(8);
-    private readonly CachedRes mRes;
+    private readonly Dictionary<int, ManagedObject> _activeList = [];
+    private readonly List<(ManagedObject Object, int Frame)> _disactiveList = new(8);
+    private readonly CachedRes _res;
     private readonly string _name;
 
     public QdObjectPool(CachedRes res, CacheType cacheType)
     {
-        (mRes, this.cacheType) = (res, cacheType);
+        (_res, this.cacheType) = (res, cacheType);
         _name = res.res?.Name ?? res.bundleID;
         res.refCount++;
     }
 
     public CacheType cacheType { get; }
 
-    public SceneObject? Resource => mRes.res as SceneObject;
+    public SceneObject? Resource => _res.res as SceneObject;
 
     public string Name => _name;
 
-    public int ActiveCount => mActiveList.Count;
+    public int ActiveCount => _activeList.Count;
 
     /// <summary>Game time from which it may go, once nothing of it is in use.</summary>
     public double UnloadTime { get; set; }
@@ -42,49 +42,49 @@ public sealed class QdObjectPool
         }
         if (managed == null)
             return null;
-        mActiveList[managed.instanceID] = managed;
+        _activeList[managed.instanceID] = managed;
         return managed.Host;
     }
 
     public void OnObjectDisactive(ManagedObject mo)
     {
-        if (!mActiveList.Remove(mo.instanceID))
+        if (!_activeList.Remove(mo.instanceID))
             return;
-        mDisactiveList.Add((mo, GameTime.Frame));
+        _disactiveList.Add((mo, GameTime.Frame));
         NoteIdle();
     }
 
     public void OnObjectDestroyed(ManagedObject mo)
     {
-        if (mActiveList.Remove(mo.instanceID))
+        if (_activeList.Remove(mo.instanceID))
             NoteIdle();
         else
-            mDisactiveList.RemoveAll(idle => !idle.Object.Exists() || idle.Object == mo);
+            _disactiveList.RemoveAll(idle => !idle.Object.Exists() || idle.Object == mo);
     }
 
     /// <summary>Destroys the idle instances and lets the template go; refused while one is in use.</summary>
     public void ClearPool()
     {
-        if (mActiveList.Count > 0)
+        if (_activeList.Count > 0)
         {
             OBDebug.LogError("Clear an active Pool " + _name);
             return;
         }
-        foreach (var (idle, _) in mDisactiveList.ToArray())
+        foreach (var (idle, _) in _disactiveList.ToArray())
             if (idle.Exists())
                 EngineObject.DestroyNow(idle.Host);
-        mDisactiveList.Clear();
-        mRes.RemoveRef();
+        _disactiveList.Clear();
+        _res.RemoveRef();
     }
 
     private ManagedObject? TakeIdle()
     {
-        for (var i = mDisactiveList.Count - 1; i >= 0; i--)
+        for (var i = _disactiveList.Count - 1; i >= 0; i--)
         {
-            var (idle, frame) = mDisactiveList[i];
+            var (idle, frame) = _disactiveList[i];
             if (idle.Exists() && frame == GameTime.Frame)
                 continue;
-            mDisactiveList.RemoveAt(i);
+            _disactiveList.RemoveAt(i);
             if (!idle.Exists())
                 continue;
             // Whoever hid it last may have given it back like that.
@@ -110,7 +110,7 @@ public sealed class QdObjectPool
 
     private void NoteIdle()
     {
-        if (mActiveList.Count == 0)
+        if (_activeList.Count == 0)
             UnloadTime = GameTime.Time + (cacheType == CacheType.CacheLongRelease ? LongCacheTime : CacheTime);
     }
 }

@@ -17,9 +17,9 @@ public sealed partial class QdResourceManager : VoZadaRezavidiv
     /// <summary>What is to go as soon as nobody shows it any more.</summary>
     private readonly HashSet<string> _unwanted = [];
 
-    private double mLastUnloadTime;
+    private double _lastUnloadTime;
 
-    public static QdResourceManager Instance => Sole.Of(ref _instance);
+    public static QdResourceManager Instance => SingletonComponents.Of(ref _instance);
 
     /// <summary>Folder and name without their ending; on small machines a lighter copy may stand in.</summary>
     public static string GetBundleID(string folder, string name, UIModelType ModelType = UIModelType.None)
@@ -83,7 +83,7 @@ public sealed partial class QdResourceManager : VoZadaRezavidiv
     /// <summary>Lets go of pools without an instance in use, then of templates without a user, as far as their time has come.</summary>
     public void UnloadUnusedResources()
     {
-        mLastUnloadTime = GameTime.Time;
+        _lastUnloadTime = GameTime.Time;
         _unwanted.RemoveWhere(TryRemove);
         foreach (var (id, pool) in CachedPools.ToArray())
             if (pool.ActiveCount == 0 && pool.UnloadTime <= GameTime.Time && pool.cacheType != CacheType.CacheNotRelease)
@@ -119,7 +119,7 @@ public sealed partial class QdResourceManager : VoZadaRezavidiv
             DownloadingWWWs[next.mBundleID] = next;
             Start(next);
         }
-        if (GameTime.Time - mLastUnloadTime > MinUnloadInterval)
+        if (GameTime.Time - _lastUnloadTime > MinUnloadInterval)
             UnloadUnusedResources();
     }
 

@@ -35,7 +35,7 @@ public static partial class Super
             else
                 OBDebug.LogError($"{name} load failed : {path}");
             if (name == Consts.GAME_RES_NAME)
-                Guard.Run(() => ReadFirstTables(wasUpdated: DownloadedFiles.Find(path) != null));
+                SafeInvoke.Run(() => ReadFirstTables(wasUpdated: DownloadedFiles.Find(path) != null));
             progress?.Invoke((i + 1f) / bundles.Length);
         }
         LoadConfigAssetbundleFinish = true;
@@ -45,10 +45,10 @@ public static partial class Super
     /// <summary>The largest tables that every player needs at once; a frame for each, so that the screen goes on.</summary>
     public static IEnumerator LoadConfigDataAndEnterGame()
     {
-        Guard.Run(FontSizeMgr.LoadFontSize);
-        Guard.Run(ConfigGoods.PreCacheGoodsXmlNodes);
+        SafeInvoke.Run(FontSizeMgr.LoadFontSize);
+        SafeInvoke.Run(ConfigGoods.PreCacheGoodsXmlNodes);
         yield return null;
-        Guard.Run(static () => ConfigSettings.GetSettingsMapVODict());
+        SafeInvoke.Run(static () => ConfigSettings.GetSettingsMapVODict());
     }
 
     /// <param name="wasUpdated">The game's texts are known from the program's own copy, but for those of an update.</param>

@@ -79,7 +79,7 @@ public static partial class Super
         UIEventCenter.Instance.ClearObservers();
         HUDRootPanelMgr.Instance?.RegisterUIEvent();
         HUDRootPanelMgr.Instance?.LeaveWorld();
-        Scenery.Clear();
+        LoadedMap.Clear();
         TunnelManager.Instance.UseSingle(Tunnels.BackToLogin);
         OnEnterLoginState(showAccount);
     }
@@ -102,7 +102,7 @@ public static partial class Super
 
     private static void LeaveRoles()
     {
-        Entry.Leave();
+        LoginFlow.Leave();
         roleManager?.Release();
         roleManager = null;
     }

@@ -29,17 +29,17 @@ public sealed class LoadingGame : DefaultPanel
             ZPWXJava.YYBVrelReport(FirstStart, PlatSDKMgr._uid, default);
         }));
         // The module is read and checked while the tables come.
-        var module = LoadTask<byte[]>.Run(ModuleFile.Load);
-        var patches = LoadTask<byte[]>.Run(static () => ModuleFile.Load(ModuleFile.Patches));
+        var module = LoadTask<byte[]>.Run(ScriptModuleLoader.Load);
+        var patches = LoadTask<byte[]>.Run(static () => ScriptModuleLoader.Load(ScriptModuleLoader.Patches));
         yield return Super.LoadConfigAssetBundles(part => Show(TablesAt + part * (ScriptsAt - TablesAt)));
         ConfigSounds.PreloadConfig(AssetBundleManager.GetAssetBundle(Consts.GAME_RES_NAME_VO));
         KyAudioManager.Instance.InitializeConfigSettings();
         StartTask(KyAudioManager.Instance.PreloadCommonSound());
         Show(ScriptsAt);
         yield return module;
-        Guard.Run(() => InitHotfix(module.Result));
+        SafeInvoke.Run(() => InitHotfix(module.Result));
         yield return patches;
-        Guard.Run(() => InitXHotfixMoudle(patches.Result));
+        SafeInvoke.Run(() => InitXHotfixMoudle(patches.Result));
         Show(SettingsAt);
         yield return null;
         Super.InitRootParams();

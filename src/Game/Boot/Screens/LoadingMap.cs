@@ -33,9 +33,9 @@ public sealed class LoadingMap : DefaultPanel
     private WaitForCDNAsset? _download;
 
     /// <summary>What follows as soon as the map is there.</summary>
-    [NotBound] public EventHandler? WorkFinished;
+    [NotSerialized] public EventHandler? WorkFinished;
 
-    private FrameTask? _road;
+    private FrameCoroutine? _road;
     private double _wentOnAt;
 
     public int MapCode { get; private set; }
@@ -190,13 +190,13 @@ public sealed class LoadingMap : DefaultPanel
 
     private void PlayMusic() => KyAudioManager.Instance.PlayBackgroundSound(ConfigSettings.GetMapMusicFileByCode(MapCode));
 
-    private IEnumerator LoadLand() => Scenery.Load(MapCode, part => _part = FetchedAt + part * (ReadAt - FetchedAt), download => _download = download);
+    private IEnumerator LoadLand() => LoadedMap.Load(MapCode, part => _part = FetchedAt + part * (ReadAt - FetchedAt), download => _download = download);
 
     /// <summary>Nothing of the old land is needed any more; the settings of all maps may have been updated.</summary>
     private static void ForgetLastMap()
     {
         LoadingMapTime.SetTime(LoadingMapTime.LastMap);
-        Scenery.Clear();
+        LoadedMap.Clear();
         _config.Close();
         _settings.Close();
         (Global.CurrentMapLoader, Global.CurrentMapSettingsLoader) = (null, null);

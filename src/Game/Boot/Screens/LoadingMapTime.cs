@@ -5,13 +5,13 @@ public static class LoadingMapTime
 {
     public const int Opening = -1, Whole = 0, LastMap = 1, Settings = 2, Scene = 4, Slices = 5, Beginning = 6, Notices = 7, Caches = 9, Land = 15;
 
-    private static readonly Dictionary<int, float> timeDic = [];
+    private static readonly Dictionary<int, float> _timeDic = [];
 
     /// <summary>Begins to measure a step; the second time it ends.</summary>
     public static void SetTime(int index)
     {
         var now = (float)GameTime.RealTime;
-        timeDic[index] = timeDic.TryGetValue(index, out var began) ? now - began : now;
+        _timeDic[index] = _timeDic.TryGetValue(index, out var began) ? now - began : now;
     }
 
     public static string GetTitle(int index) => index switch
@@ -29,7 +29,7 @@ public static class LoadingMapTime
         _ => "",
     };
 
-    public static string DebugLog() => string.Concat(timeDic.Select(static step => $"{GetTitle(step.Key)}{step.Value}\n"));
+    public static string DebugLog() => string.Concat(_timeDic.Select(static step => $"{GetTitle(step.Key)}{step.Value}\n"));
 
-    public static void Clear() => timeDic.Clear();
+    public static void Clear() => _timeDic.Clear();
 }

@@ -28,6 +28,6 @@ public partial class BasePlayZone : UserControl
     {
         ClearScene();
         scene.LoadScene(mapCode, x, y, direction, newLifeDeco);
-        Scenery.FollowLeader();
+        LoadedMap.FollowLeader();
     }
 }

@@ -14,7 +14,7 @@ public partial class PlayZone
     /// <summary>Great potions, antidotes, and the way home.</summary>
     private static readonly int[] Provisions = [1005, 1006, 1008, 30801201];
 
-    private static readonly double[] lastF12Time = new double[25];
+    private static readonly double[] _lastF12Time = new double[25];
 
     /// <summary>Marks over cells by "x_y", and the cells of a way that scripts have marked.</summary>
     public static readonly Dictionary<string, SceneObject> Dic = [];
@@ -22,8 +22,8 @@ public partial class PlayZone
 
     private const string MonsterPlace = "Monster's place";
 
-    private double menuKeyDownTime;
-    private bool showMenu;
+    private double _menuKeyDownTime;
+    private bool _showMenu;
 
     /// <summary>Somebody else wants the panel: taken at the next frame.</summary>
     public bool TestKeyPush;
@@ -36,7 +36,7 @@ public partial class PlayZone
     /// <summary>What belongs to a key or a row, if this realm knows it.</summary>
     internal static void TryOrder(string line)
     {
-        if (Masters.CanOrder(line)) Order(line);
+        if (GmTools.CanOrder(line)) Order(line);
     }
 
     public void OpenTestCodePartWindow() => UIManager.Instance.OpenUI(UIDefine.TestCodePart);
@@ -124,15 +124,15 @@ public partial class PlayZone
 
     private void StepMasters()
     {
-        if (!Masters.Allowed)
+        if (!GmTools.Allowed)
         {
-            Masters.End();
+            GmTools.End();
             return;
         }
         if (TestGUIData.ShowZuDang) RefreshZuDangCube();
         else ClearZuDangCube();
         if (TestGUIData.ShuaXinMonsterXY) RefreshMonsterTitleXY();
-        else EngineObject.Destroy(Masters.Find<ToolLine>(MonsterPlace)?.Host);
+        else EngineObject.Destroy(GmTools.Find<DebugLine>(MonsterPlace)?.Host);
         if (TestGUIData.ShowZhouWei) RefreshZhouWeiCube();
         if (!StepMenuKey()) StepKeys();
     }
@@ -142,17 +142,17 @@ public partial class PlayZone
     {
         if (Input.IsDown(Key.Back))
         {
-            if (menuKeyDownTime == 0) menuKeyDownTime = GameTime.Time;
+            if (_menuKeyDownTime == 0) _menuKeyDownTime = GameTime.Time;
             return true;
         }
         if (!Input.IsUp(Key.Back))
             return false;
-        if (menuKeyDownTime == 0)
+        if (_menuKeyDownTime == 0)
             return true;
-        var held = GameTime.Time - menuKeyDownTime;
-        menuKeyDownTime = 0;
-        if (showMenu) showMenu = false;
-        else if (held > LongPress) showMenu = true;
+        var held = GameTime.Time - _menuKeyDownTime;
+        _menuKeyDownTime = 0;
+        if (_showMenu) _showMenu = false;
+        else if (held > LongPress) _showMenu = true;
         else OnTestKey(Key.F4);
         return true;
     }
@@ -183,9 +183,9 @@ public partial class PlayZone
 
     private static bool IsTurn(int slot, double gate)
     {
-        if (GameTime.Time - lastF12Time[slot] < gate)
+        if (GameTime.Time - _lastF12Time[slot] < gate)
             return false;
-        lastF12Time[slot] = GameTime.Time;
+        _lastF12Time[slot] = GameTime.Time;
         return true;
     }
 
@@ -221,9 +221,9 @@ public partial class PlayZone
     /// <summary>A cube over each cell around the leader that he cannot enter.</summary>
     public static void RefreshZuDangCube()
     {
-        if (GameTime.Time - lastF12Time[CubesSlot] <= BlockedSpan)
+        if (GameTime.Time - _lastF12Time[CubesSlot] <= BlockedSpan)
             return;
-        lastF12Time[CubesSlot] = GameTime.Time;
+        _lastF12Time[CubesSlot] = GameTime.Time;
         try
         {
             foreach (var (x, y, key) in CellsAround())
@@ -250,9 +250,9 @@ public partial class PlayZone
     /// <summary>A cube with its number over each cell that he can enter.</summary>
     public static void RefreshZhouWeiCube()
     {
-        if (GameTime.Time - lastF12Time[CubesSlot] <= AroundSpan)
+        if (GameTime.Time - _lastF12Time[CubesSlot] <= AroundSpan)
             return;
-        lastF12Time[CubesSlot] = GameTime.Time;
+        _lastF12Time[CubesSlot] = GameTime.Time;
         foreach (var (x, y, key) in CellsAround())
         {
             var isFree = SaverinUtils.CanMove(Global.Data.GameScene?.GetLeader(), x, y);
@@ -276,7 +276,7 @@ public partial class PlayZone
             return;
         var name = Global.Data.SystemMonsters.GetValueOrDefault(monster.RoleID)?.RoleName is { Length: > 0 } own ? own
             : ConfigMonsters.GetMonsterXmlNodeByID(monster.ExtensionID)?.SName ?? "未知";
-        Masters.Put<ToolLine>(MonsterPlace).Text = $"{monster.RoleID}-->{Global.GetLang(name)} : x_{monster.cx} y_{monster.cy}";
+        GmTools.Put<DebugLine>(MonsterPlace).Text = $"{monster.RoleID}-->{Global.GetLang(name)} : x_{monster.cx} y_{monster.cy}";
     }
 
     private static IEnumerable<(int X, int Y, int Key)> CellsAround()
@@ -292,6 +292,6 @@ public partial class PlayZone
         if (SpawnManager.Instantiate(Resources.Load<SceneObject>(mark)) is not { } cube)
             return null;
         cube.Transform.LocalPosition = new Vector3(x + 0.5f, LeaderInfo.LeaderPos.Y + 1, y + 0.5f);
-        return Masters.Keep(cube);
+        return GmTools.Keep(cube);
     }
 }

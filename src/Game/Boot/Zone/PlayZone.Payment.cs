@@ -101,7 +101,7 @@ public partial class PlayZone
 
     private static bool CanBeShown(VerifyInfo order) => order.Receipt.Length >= ReceiptEnd;
 
-    private static int Seconds(string key) => LibExt.SafeToInt32(DeviceStore.GetString(key), 0);
+    private static int Seconds(string key) => LibExt.SafeToInt32(SettingsStore.GetString(key), 0);
 
     /// <summary>One that cannot be shown holds up none of the others.</summary>
     private void VerifyNext()

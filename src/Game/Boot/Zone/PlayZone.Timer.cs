@@ -5,7 +5,7 @@ public partial class PlayZone
 {
     private const long DaySpan = 10_000, Second = 1000;
 
-    private readonly DispatcherTimer UITimer = new("PlayZone_GameCtrl_UITimer") { Interval = TimeSpan.FromMilliseconds(500) };
+    private readonly DispatcherTimer _uiTimer = new("PlayZone_GameCtrl_UITimer") { Interval = TimeSpan.FromMilliseconds(500) };
     private long _lastSecond;
 
     /// <summary>When the day was looked at last, and which day of the month it was; -1 before the first look.</summary>
@@ -20,19 +20,19 @@ public partial class PlayZone
 
     private void StartUITimer()
     {
-        UITimer.Tick = (_, _) => UITimer_Tick();
-        UITimer.Start();
+        _uiTimer.Tick = (_, _) => UITimer_Tick();
+        _uiTimer.Start();
     }
 
     private void UITimer_Tick()
     {
         var time = Global.GetFangZhiJiaSuTime();
         // Scripts come with updates: what fails there keeps nobody from his potion.
-        Guard.Run(ProcessEquipStrongAndBagCheck_Proxy);
-        Guard.Run(SVProcessLifeMagicCheckToYaoShui_Proxy);
+        SafeInvoke.Run(ProcessEquipStrongAndBagCheck_Proxy);
+        SafeInvoke.Run(SVProcessLifeMagicCheckToYaoShui_Proxy);
         ProcessDailyInfo(time);
-        Guard.Run(CheckDownloadHint_Proxy);
-        Guard.Run(static () => UpdateFaceUI_Proxy(Global.GetCorrectLocalTime()));
+        SafeInvoke.Run(CheckDownloadHint_Proxy);
+        SafeInvoke.Run(static () => UpdateFaceUI_Proxy(Global.GetCorrectLocalTime()));
         ProcessSendPushMessageID();
         if (time - _lastSecond < Second)
             return;

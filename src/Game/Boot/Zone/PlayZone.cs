@@ -8,7 +8,7 @@ public partial class PlayZone : BasePlayZone
     /// <summary>The one that is played in; null outside of the world.</summary>
     public static PlayZone? GlobalPlayZone { get; private set; }
 
-    public static Passage Passage { get; } = new();
+    public static MapTransition Passage { get; } = new();
 
     /// <summary>The role was in the world, and has left it.</summary>
     public static bool IsDestroy { get; private set; }
@@ -70,11 +70,11 @@ public partial class PlayZone : BasePlayZone
         if (GlobalPlayZone != this)
             return;
         Passage.End();
-        UITimer.Dispose();
+        _uiTimer.Dispose();
         StopPaymentVerify();
         ClearNetwork();
         scene?.Close(); // it may have failed before there was one
-        (Global.Data.GameScene, Global.Data.Journey, GlobalPlayZone, IsDestroy) = (null, new Journey(), null, true);
+        (Global.Data.GameScene, Global.Data.Journey, GlobalPlayZone, IsDestroy) = (null, new AutoTravel(), null, true);
     }
 
     /// <summary>The camera shows everything again that somebody has hidden from it.</summary>

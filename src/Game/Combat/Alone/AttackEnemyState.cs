@@ -3,27 +3,27 @@ namespace Dawnmere.Game;
 /// <summary>Fights one enemy until he falls or the player chooses another one, with a skill that suits the moment.</summary>
 public sealed class AttackEnemyState(GSprite leader) : AutoFightBaseState(leader)
 {
-    private GSprite? enemy;
+    private GSprite? _enemy;
 
-    public override void EnterState(GSprite enemy) => this.enemy = enemy;
+    public override void EnterState(GSprite enemy) => this._enemy = enemy;
 
     public override void Update()
     {
-        if (mCurrentScene.SelectedSprite is { VLife: > 0 } chosen && chosen != enemy && mCurrentScene.CanAttackTargetByOption(true, chosen, null)) enemy = chosen;
-        if (enemy is not { VLife: > 0 } || mLeader.VLife <= 0 || HasGone(enemy) || HasLeftRange(enemy))
+        if (mCurrentScene.SelectedSprite is { VLife: > 0 } chosen && chosen != _enemy && mCurrentScene.CanAttackTargetByOption(true, chosen, null)) _enemy = chosen;
+        if (_enemy is not { VLife: > 0 } || mLeader.VLife <= 0 || HasGone(_enemy) || HasLeftRange(_enemy))
         {
             ExitState();
             return;
         }
         // On the way, in the middle of a blow, or the player wants something else.
-        if (mCurrentScene.Attack.Pursued != null || mCurrentScene.Attack.IsWishDue || !GScene.CanStrike(mLeader) || mCurrentScene.KeepDistance(mLeader, enemy))
+        if (mCurrentScene.Attack.Pursued != null || mCurrentScene.Attack.IsWishDue || !GScene.CanStrike(mLeader) || mCurrentScene.KeepDistance(mLeader, _enemy))
             return;
-        if (mCurrentScene.CounterattackSprite(mCurrentScene.AutoFightTargetMonsterID) is { } attacker) enemy = attacker;
-        mCurrentScene.Targets.Find(enemy);
+        if (mCurrentScene.CounterattackSprite(mCurrentScene.AutoFightTargetMonsterID) is { } attacker) _enemy = attacker;
+        mCurrentScene.Targets.Find(_enemy);
         var skill = mLeader.CurrentTraState == GSprite.TransformationState.ShenQiTra ? GScene.GetBianShenUseSkillID()
-            : mCurrentScene.GetAutoUseSkillID(false, mCurrentScene.IsUseRangeMagic(enemy), mCurrentScene.IsOnHuoQiang(enemy.Coordinate));
+            : mCurrentScene.GetAutoUseSkillID(false, mCurrentScene.IsUseRangeMagic(_enemy), mCurrentScene.IsOnHuoQiang(_enemy.Coordinate));
         mCurrentScene.ExternalSkillAttack(skill, false);
-        if (enemy.SpriteType == GSpriteTypes.Other) ExitState();
+        if (_enemy.SpriteType == GSpriteTypes.Other) ExitState();
     }
 
     private bool HasGone(GSprite enemy) => ObjectsManager.FindSprite(enemy.RoleID) != enemy || mCurrentScene.Attack.IsOutOfReach(enemy);
@@ -32,7 +32,7 @@ public sealed class AttackEnemyState(GSprite leader) : AutoFightBaseState(leader
 
     public override void ExitState()
     {
-        enemy = null;
+        _enemy = null;
         base.ExitState();
     }
 }

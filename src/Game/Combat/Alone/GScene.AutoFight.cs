@@ -14,7 +14,7 @@ public partial class GScene
     /// <summary>Centimetres around an enemy in which others make it worth to strike at many.</summary>
     private const int Crowd = 100;
 
-    private readonly Dictionary<AutoFightEnum, AutoFightBaseState> mAutoFightDic = [];
+    private readonly Dictionary<AutoFightEnum, AutoFightBaseState> _autoFightDic = [];
     internal AutoFightBaseState? mCurrentState;
     private double _nextStep;
 
@@ -38,7 +38,7 @@ public partial class GScene
     public void CancelAutoFight(int endType, bool stand) => Fight.End(endType, stand);
 
     /// <summary>Nothing is known yet of those whom a fight is for.</summary>
-    internal void LookAnew(int kind) => (AutoFightTargetMonsterID, NoHintNoDrugGoBack, HasHintMagicNotEnoughSkillID,
+    internal void LookAnew(int kind) => (AutoFightTargetMonsterID, NoHintNoDrugGoBack, _hasHintMagicNotEnoughSkillID,
         LastFindMonsterCmdTicks, CurrentMapMonsterNum, CurrentFintMonsterSlot, mCurrentState)
         = (kind, false, NoSkill, 0, int.MaxValue, 1, null);
 
@@ -133,12 +133,12 @@ public partial class GScene
     {
         if (Leader is not { } leader)
             return;
-        mAutoFightDic[AutoFightEnum.AutoFightReady] = new AutoFightReadyState(leader);
-        mAutoFightDic[AutoFightEnum.SeekGoodsPack] = new SeekGoodsPackState(leader);
-        mAutoFightDic[AutoFightEnum.PickupGoodsPack] = new PickupGoodsPackState(leader);
-        mAutoFightDic[AutoFightEnum.SeekEnemy] = new SeekEnemyState(leader);
-        mAutoFightDic[AutoFightEnum.AttackEnemy] = new AttackEnemyState(leader);
+        _autoFightDic[AutoFightEnum.AutoFightReady] = new AutoFightReadyState(leader);
+        _autoFightDic[AutoFightEnum.SeekGoodsPack] = new SeekGoodsPackState(leader);
+        _autoFightDic[AutoFightEnum.PickupGoodsPack] = new PickupGoodsPackState(leader);
+        _autoFightDic[AutoFightEnum.SeekEnemy] = new SeekEnemyState(leader);
+        _autoFightDic[AutoFightEnum.AttackEnemy] = new AttackEnemyState(leader);
     }
 
-    private AutoFightBaseState? Turn(AutoFightEnum state) => mCurrentState = mAutoFightDic.GetValueOrDefault(state);
+    private AutoFightBaseState? Turn(AutoFightEnum state) => mCurrentState = _autoFightDic.GetValueOrDefault(state);
 }

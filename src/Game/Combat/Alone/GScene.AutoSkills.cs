@@ -12,15 +12,15 @@ public partial class GScene
     private const int TriesEvery = 10, AfterUse = -150;
 
     /// <summary>When a fire wall was cast last.</summary>
-    private DateTime mLastUseHuoQiantTime;
+    private DateTime _lastUseHuoQiantTime;
 
-    private int HasHintMagicNotEnoughSkillID = NoSkill, AutoUseLieHuoSkillCount;
+    private int _hasHintMagicNotEnoughSkillID = NoSkill, _autoUseLieHuoSkillCount;
 
     /// <summary>Scripts know the player's wish by this name, -1 for none.</summary>
     public int ExternalQueueSkillID
     {
         get => Attack.Wish?.Skill.ID ?? NoSkill;
-        set => Attack.Ask(Leader != null && ConfigMagicInfos.GetMaigcInfoVOByCode(value) is { } skill ? Cast.Choose(this, skill, Wants.Now) : null);
+        set => Attack.Ask(Leader != null && ConfigMagicInfos.GetMaigcInfoVOByCode(value) is { } skill ? Cast.Choose(this, skill, CastTrigger.Now) : null);
     }
 
     /// <summary>The beast that the leader has called.</summary>
@@ -61,7 +61,7 @@ public partial class GScene
             if (row.AutouUseType is 0 or 5 or 6 or AtMany) range.Add(kind);
         }
         // What a skill puts out is left to the player, who must have one ready.
-        if ((AttackingSprite ?? SelectedSprite) is { } enemy && HasTrick(enemy, TrickWord.Falter.IsIn))
+        if ((AttackingSprite ?? SelectedSprite) is { } enemy && HasTrick(enemy, AbilityKeyword.Falter.IsIn))
             return BaseSkill;
         var best = ReleaseSkills(isRangeMagic ? range : single);
         if (best == NoSkill) best = ReleaseSkills(isRangeMagic ? single : range);
@@ -120,22 +120,22 @@ public partial class GScene
     }
 
     /// <summary>A mage's fire burns there already.</summary>
-    public bool IsOnHuoQiang(Point p) => ViceOccUtils.GetRoleOcc() == Mage && mHuoQiangPoint.ContainsValue(p);
+    public bool IsOnHuoQiang(Point p) => ViceOccUtils.GetRoleOcc() == Mage && _huoQiangPoint.ContainsValue(p);
 
     public static int GetDefaultSkillID() => Global.Data.roleData?.DefaultSkillID ?? NoSkill;
 
     /// <summary>Casts by itself, now and then, the skill that burns around the leader without a movement.</summary>
     public void AutoUseLieHuoSkill()
     {
-        if (++AutoUseLieHuoSkillCount <= TriesEvery)
+        if (++_autoUseLieHuoSkillCount <= TriesEvery)
             return;
-        AutoUseLieHuoSkillCount = 0;
+        _autoUseLieHuoSkillCount = 0;
         if (SkillDataMgr.GetSkillDataList().Find(static skill => skill.SkillType == FireOfHeaven) is not { Using: > 0, AutoUse: not 0 } fire
             || CooldownManager.SkillCoolDown(fire.SkillID)
             || Leader is not { VLife: > 0, Action: not (GActions.Collect or GActions.CollectDig or GActions.CollectChuTou or GActions.Fishing) } leader)
             return;
         Global.DoInjure(leader, null, leader.Coordinate, fire.SkillID);
-        AutoUseLieHuoSkillCount = AfterUse;
+        _autoUseLieHuoSkillCount = AfterUse;
     }
 
     /// <summary>What the player wants, as soon as it can be. Without the magic for it he is told.</summary>
@@ -153,8 +153,8 @@ public partial class GScene
     private void TellLack(int skillID)
     {
         var reason = ConfigMagicInfos.GetMaigcInfoVOByCode(skillID) is { } skill ? Lack(skill) : null;
-        if (reason != null && HasHintMagicNotEnoughSkillID != skillID) Super.HintMainText(reason);
-        HasHintMagicNotEnoughSkillID = reason != null ? skillID : NoSkill;
+        if (reason != null && _hasHintMagicNotEnoughSkillID != skillID) Super.HintMainText(reason);
+        _hasHintMagicNotEnoughSkillID = reason != null ? skillID : NoSkill;
     }
 
     /// <summary>Rested, allowed on this map, and not passed over by the scripts.</summary>
@@ -181,7 +181,7 @@ public partial class GScene
     }
 
     private bool IsFireWallIdle(MagicInfoVO row, bool isOnFire) => row.SkillType == FireWall && ViceOccUtils.GetRoleOcc() == Mage
-        && (isOnFire || (Global.GetCorrectDateTime() - mLastUseHuoQiantTime).TotalSeconds < ConfigSystemParam.GetSystemParamDoubleByName("AutoFightFireWCoolDown"));
+        && (isOnFire || (Global.GetCorrectDateTime() - _lastUseHuoQiantTime).TotalSeconds < ConfigSystemParam.GetSystemParamDoubleByName("AutoFightFireWCoolDown"));
 
     /// <summary>Healing is for wounds, not for scratches: below the share of life at which the leader would drink.</summary>
     private static bool IsSomebodyHurt(int skillID) =>

@@ -28,7 +28,7 @@ public partial class GScene
             return;
         _told = enemy.RoleID;
         // Some only call others.
-        if (HasTrick(enemy, TrickWord.Strikes)) Super.HintMainText(Global.GetLang("这个敌人归你：地上一亮，就走开！"));
+        if (HasTrick(enemy, AbilityKeyword.Strikes)) Super.HintMainText(Global.GetLang("这个敌人归你：地上一亮，就走开！"));
     }
 
     /// <summary>Whether one of its tricks is of this kind, by its words.</summary>

@@ -30,7 +30,7 @@ public partial class GScene
     /// <summary>Milliseconds in which a blow still lands that was struck before he left.</summary>
     private const int LastBlows = 500;
 
-    private long LastAutoUseSkillManagerTicks;
+    private long _lastAutoUseSkillManagerTicks;
 
     /// <summary>Since when each of these scrolls has led him away. Whoever has got away does not need the next one before somebody strikes him anew.</summary>
     private readonly long[] _gone = new long[2];
@@ -112,9 +112,9 @@ public partial class GScene
     {
         life = 0;
         var now = Global.GetFangZhiJiaSuTime();
-        if (now - LastAutoUseSkillManagerTicks < DrinkSpan || Global.Data is not { roleData: { LifeV: > 0 } role, AutoFightData: { } settings })
+        if (now - _lastAutoUseSkillManagerTicks < DrinkSpan || Global.Data is not { roleData: { LifeV: > 0 } role, AutoFightData: { } settings })
             return false;
-        (LastAutoUseSkillManagerTicks, life) = (now, Percent(role.LifeV, role.MaxLifeV));
+        (_lastAutoUseSkillManagerTicks, life) = (now, Percent(role.LifeV, role.MaxLifeV));
         var wantsHome = settings.LifeLessThanXDoHC && life < settings.LifeLessThanXHC;
         var wantsAway = settings.LifeLessThanXDoSJ && life < settings.LifeLessThanXSJ;
         var hasLeft = wantsHome && GoAway(Home) || wantsAway && GoAway(Elsewhere);

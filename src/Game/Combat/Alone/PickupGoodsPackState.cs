@@ -3,24 +3,24 @@ namespace Dawnmere.Game;
 /// <summary>Goes to a pack, asks the server for it, and waits a moment until it is there.</summary>
 public sealed class PickupGoodsPackState(GSprite leader) : AutoFightBaseState(leader)
 {
-    private GGoodsPack? gGoodsPack;
-    private long mPickupTime;
+    private GGoodsPack? _gGoodsPack;
+    private long _pickupTime;
 
     public override void EnterState(GGoodsPack goodsPack)
     {
-        (gGoodsPack, mPickupTime) = (goodsPack, 0);
+        (_gGoodsPack, _pickupTime) = (goodsPack, 0);
         mCurrentScene.EnablePickUp = mCurrentScene.Dangers.Go(goodsPack.Coordinate, ExtActionTypes.EXTACTION_AUTOFIGHTPACKUP);
     }
 
     public override void Update()
     {
         var (data, now) = (Global.Data, Global.GetCorrectLocalTime());
-        if (gGoodsPack is not { The3DGameObject: not null } pack)
+        if (_gGoodsPack is not { The3DGameObject: not null } pack)
         {
             ExitState();
             return;
         }
-        if (!GroundGoods.HasRoom(pack))
+        if (!GroundLoot.HasRoom(pack))
         {
             mCurrentScene.SetAutoFightState(AutoFightEnum.SeekEnemy);
             return;
@@ -34,15 +34,15 @@ public sealed class PickupGoodsPackState(GSprite leader) : AutoFightBaseState(le
             return;
         }
         mCurrentScene.EnablePickUp = false;
-        if (!Global.CompareTowPointByGridXY(mLeader.Coordinate, pack.Coordinate) || mPickupTime > 0 && now - mPickupTime >= data.ShiQuTime)
+        if (!Global.CompareTowPointByGridXY(mLeader.Coordinate, pack.Coordinate) || _pickupTime > 0 && now - _pickupTime >= data.ShiQuTime)
         {
             // He cannot get there, or the server did not give it: others come first for a while.
-            GroundGoods.GiveUp(pack);
+            GroundLoot.GiveUp(pack);
             ExitState();
         }
-        else if (mPickupTime == 0 && now - data.StandBegainTick >= data.TingDunTime)
+        else if (_pickupTime == 0 && now - data.StandBegainTick >= data.TingDunTime)
         {
-            (data.PickAutoID, mPickupTime) = (pack.AutoID, now);
+            (data.PickAutoID, _pickupTime) = (pack.AutoID, now);
             GameInstance.Game.SpriteNotifyGetGoodsPack();
         }
     }

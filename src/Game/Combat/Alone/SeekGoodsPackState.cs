@@ -9,11 +9,11 @@ public sealed class SeekGoodsPackState(GSprite leader) : AutoFightBaseState(lead
     public override void Update()
     {
         // What lies in reach comes to him: he would only run into the body of whom he has felled.
-        mCurrentScene.Goods.TakeHere(mLeader, Taker.Leader);
+        mCurrentScene.Goods.TakeHere(mLeader, Looter.Leader);
         // A friend stays chosen between two foes.
         var isFree = mCurrentScene.SelectedSprite is null or { MonsterType: MonsterTypes.CityGuard }
             || mCurrentScene.Targets.IsFriendChosen && mCurrentScene.AttackingSprite is not { VLife: > 0 };
-        if (isFree && mCurrentScene.Goods.Nearest(mLeader, Taker.Leader, IsWorthTheWay) is { } pack)
+        if (isFree && mCurrentScene.Goods.Nearest(mLeader, Looter.Leader, IsWorthTheWay) is { } pack)
         {
             if (!IsDrawnIn)
             {

@@ -23,7 +23,7 @@ public partial class GScene
     {
         if (Leader == null || ConfigMagicInfos.GetMaigcInfoVOByCode(skillID) is not { } skill)
             return;
-        var cast = Cast.Choose(this, skill, new Vector2(selectX, selectY), hint ? Wants.Now : Wants.ByHimself);
+        var cast = Cast.Choose(this, skill, new Vector2(selectX, selectY), hint ? CastTrigger.Now : CastTrigger.ByHimself);
         if (hint) Attack.Strike(cast, hint);
         else Use(cast, hint);
     }

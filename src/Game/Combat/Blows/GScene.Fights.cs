@@ -66,7 +66,7 @@ public partial class GScene
             if (ObjectsManager.FindSprite(roleID) is not { VLife: > 0 } sprite)
                 return;
             var isTrick = sprite.SpriteType == GSpriteTypes.Monster;
-            if (isTrick && ConfigMagicInfos.GetMaigcInfoVOByCode(magicCode) is { SkillAction.Length: 0 } trick) Announcement.Make(this, sprite, trick);
+            if (isTrick && ConfigMagicInfos.GetMaigcInfoVOByCode(magicCode) is { SkillAction.Length: 0 } trick) CastWarning.Make(this, sprite, trick);
             else sprite.CurrentMagic = magicCode;
         }
         else if (Global.CanAddCoolDown(magicCode)) CooldownManager.AddSkillCoolDown(magicCode);
@@ -120,7 +120,7 @@ public partial class GScene
         var victim = ObjectsManager.FindSprite(enemy);
         if (victim == null && enemy != -1 || source == Leader && Landing.HasLanded(victim, magicCode))
             return;
-        if (victim == Leader && victim != null && TrickWord.Drink.IsIn(skill.MagicScripts))
+        if (victim == Leader && victim != null && AbilityKeyword.Drink.IsIn(skill.MagicScripts))
         {
             Global.Data.HealedRoleID = attacker;
             // Whoever drinks and heals himself well enough never falls, and nor does such a foe: he would not hear why.

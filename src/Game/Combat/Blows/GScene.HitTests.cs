@@ -8,7 +8,7 @@ public partial class GScene
     /// <summary>How far the middle of a body may lie inside the rim of an area.</summary>
     private const int Rim = 50;
 
-    public static List<double> HitTime => Landing.Moments;
+    public static List<double> HitTime => HitPrediction.Moments;
 
     public MagicInfoVO? MagicInfo => Landing.Skill;
 
@@ -18,7 +18,7 @@ public partial class GScene
     public void DoSkill(int skillID, Vector2 Tar)
     {
         var skill = ConfigMagicInfos.GetMaigcInfoVOByCode(skillID);
-        if (skill?.SkillType == FireWall && Global.IsAutoFighting()) mLastUseHuoQiantTime = Global.GetCorrectDateTime();
+        if (skill?.SkillType == FireWall && Global.IsAutoFighting()) _lastUseHuoQiantTime = Global.GetCorrectDateTime();
         Landing.Begin(skill, null, Tar);
     }
 

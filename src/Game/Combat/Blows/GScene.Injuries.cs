@@ -50,7 +50,7 @@ public partial class GScene
     }
 
     /// <summary>Metres above the ground at which blows land. Their numbers rise from there, and end below the name also of a tall one.</summary>
-    public static float ChestOf(GSprite sprite) => MathF.Min(HeadPlates.HeightOf(sprite) - 0.6f, HeadPlates.HeightOf(sprite) * 0.7f);
+    public static float ChestOf(GSprite sprite) => MathF.Min(Nameplates.HeightOf(sprite) - 0.6f, Nameplates.HeightOf(sprite) * 0.7f);
 
     /// <summary>The leader, and who belongs to him, strikes or is struck; or monsters fight each other. In a crowd nobody could read the numbers of all.</summary>
     private bool Concerns(GSprite? attacker, GSprite target)

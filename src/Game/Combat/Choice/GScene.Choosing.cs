@@ -8,7 +8,7 @@ public partial class GScene
     private const int NoPlayersHere = 5016043;
 
     /// <summary>The first go first.</summary>
-    private enum Turns { Wanted, Striking, Great, Common }
+    private enum TargetPriority { Wanted, Striking, Great, Common }
 
     /// <summary>Who has been chosen in this round.</summary>
     public List<GSprite> SelectedMonsterSpriteList { get; } = [];
@@ -33,8 +33,8 @@ public partial class GScene
         else if (monsters.Count == 0) FindNobody(isRole: false);
     }
 
-    private Turns TurnOf(GSprite sprite) => sprite.SpriteType != GSpriteTypes.Monster ? Turns.Common : Global.IsWanted(sprite.ExtensionID)
-        ? Turns.Wanted : sprite == Targets.Attacker ? Turns.Striking : sprite.IsBossType ? Turns.Great : Turns.Common;
+    private TargetPriority TurnOf(GSprite sprite) => sprite.SpriteType != GSpriteTypes.Monster ? TargetPriority.Common : Global.IsWanted(sprite.ExtensionID)
+        ? TargetPriority.Wanted : sprite == Targets.Attacker ? TargetPriority.Striking : sprite.IsBossType ? TargetPriority.Great : TargetPriority.Common;
 
     /// <summary>The next player in sight who may be fought.</summary>
     public void SelectOtherRoleSprite(bool isReCheck)
@@ -100,7 +100,7 @@ public partial class GScene
         if ((!isReCheck || foes.Count > 1) && Targets.Chosen is { } before) foes.Remove(before);
         return foes.Exists(IsUncovered) || !isReCheck ? foes.FindAll(IsUncovered) : foes;
 
-        bool IsUncovered(GSprite foe) => TurnOf(foe) != Turns.Common || PlaceInPicture(foe) is { } at && !MainGame.IsHasUITouch(at.X, at.Y, 0);
+        bool IsUncovered(GSprite foe) => TurnOf(foe) != TargetPriority.Common || PlaceInPicture(foe) is { } at && !MainGame.IsHasUITouch(at.X, at.Y, 0);
     }
 
     private bool TakeNext(List<GSprite> sprites, List<GSprite> chosen)

@@ -5,15 +5,15 @@ public partial class GScene
 {
     private const int HostileRing = 31, FriendlyRing = 30, CountedBoss = 5, TiringBoss = 6, Elites = 1, Bosses = 2;
 
-    public Targets Targets { get; }
+    public Targeting Targets { get; }
 
-    public Attack Attack { get; }
+    public AttackQueue Attack { get; }
 
-    public Dangers Dangers { get; }
+    public TelegraphZones Dangers { get; }
 
-    public Landing Landing { get; }
+    public HitPrediction Landing { get; }
 
-    public Defence Defence { get; }
+    public AutoRetaliation Defence { get; }
 
     public int SelectedTargetID { get => Targets.ChosenID; set => SelectedSprite = ObjectsManager.FindSprite(value); }
 

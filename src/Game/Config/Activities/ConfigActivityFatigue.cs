@@ -13,7 +13,7 @@ public sealed class ActivityFatigueVO : XmlRow
     [ProtoMember(5)] public int ActIconId;
     [ProtoMember(6)] public int GroupID;
     [ProtoMember(7)] public string CostGoods = "";
-    [ProtoMember(8), Names("Monsters")] public string MonsterGroup = "";
+    [ProtoMember(8), ForeignKey("Monsters")] public string MonsterGroup = "";
     [ProtoMember(9)] public int FatigueNum;
     [ProtoMember(10)] public string FallReduce = "";
     [ProtoMember(11)] public int Show;

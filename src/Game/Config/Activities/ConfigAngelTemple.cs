@@ -6,10 +6,10 @@ public sealed class AngelTempleAwardVO : XmlRow
 {
     [Column] public int ID;
     [Column] public int MaxPercent;
-    [Column, Names("Goods", Entries = true)] public string Goods = "";
+    [Column, ForeignKey("Goods", Entries = true)] public string Goods = "";
     [Column] public string HotExtended = "";
     [Column] public int ShengWang;
-    [Column, Names("Goods")] public int ShengWangGoods;
+    [Column, ForeignKey("Goods")] public int ShengWangGoods;
     [Column] public int Gold;
 }
 
@@ -24,7 +24,7 @@ public static class ConfigAngelTemple
     {
         if (_chosen is { Rows.Count: > 0 })
             return _chosen.Rows;
-        _chosen = Variants.Choose(GongNengIDs.ZWTongTianJiaoZhu, WarZone, GongNengIDs.KFTongTianJiaoZhu, BetweenServers, Own);
+        _chosen = CrossServerTables.Choose(GongNengIDs.ZWTongTianJiaoZhu, WarZone, GongNengIDs.KFTongTianJiaoZhu, BetweenServers, Own);
         return _chosen.Rows;
     }
 

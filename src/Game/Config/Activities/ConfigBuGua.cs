@@ -9,7 +9,7 @@ public sealed class BuGuaVO : XmlRow
     [ProtoMember(1)] public int ID;
     [ProtoMember(2)] public int Type;
     [ProtoMember(3)] public string Params = "";
-    [ProtoMember(4), Names("Goods")] public int GoodsID;
+    [ProtoMember(4), ForeignKey("Goods")] public int GoodsID;
     [ProtoMember(5)] public string Text = "";
     [ProtoMember(6)] public string Name = "";
     [ProtoMember(7)] public string Level = "";

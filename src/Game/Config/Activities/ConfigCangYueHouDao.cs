@@ -7,8 +7,8 @@ namespace Dawnmere.Game;
 public sealed class CangYueHouDaoVO : XmlRow
 {
     [ProtoMember(1)] public int ID;
-    [ProtoMember(2), Names("Settings")] public int ShiNeiMap;
-    [ProtoMember(3), Names("Settings")] public int DaoNeiChuanSongMap;
+    [ProtoMember(2), ForeignKey("Settings")] public int ShiNeiMap;
+    [ProtoMember(3), ForeignKey("Settings")] public int DaoNeiChuanSongMap;
     [ProtoMember(4)] public string LangZhongNpcMiaoShu = "";
     [ProtoMember(5)] public string LangZhongHuiFu1 = "";
     [ProtoMember(6)] public string LangZhongHuiFu2 = "";
@@ -28,7 +28,7 @@ public sealed class CangYueHouDaoVO : XmlRow
     [ProtoMember(20)] public int YuGaoTime;
     [ProtoMember(21)] public string OpenTime = "";
     [ProtoMember(22)] public string Name = "";
-    [ProtoMember(23), Names("Settings")] public int MapCode;
+    [ProtoMember(23), ForeignKey("Settings")] public int MapCode;
     [ProtoMember(24)] public string XinXiXY = "";
     [ProtoMember(25)] public string XunLuXiXY = "";
     [ProtoMember(26)] public string HotExtended = "";

@@ -8,9 +8,9 @@ public sealed class DailyActiveVO : XmlRow
     [Column] public string Name = "";
     [Column] public int Type;
     [Column] public int Params;
-    [Column, Parts("rebirths,level")] public string LevelMin = "";
-    [Column, Parts("rebirths,level")] public string LevelMax = "";
-    [Column, Parts("from,to")] public string KaiFuTianShu = ""; // the server's days
+    [Column, Tuple("rebirths,level")] public string LevelMin = "";
+    [Column, Tuple("rebirths,level")] public string LevelMax = "";
+    [Column, Tuple("from,to")] public string KaiFuTianShu = ""; // the server's days
     [Column] public int Award;
     [Column] public int Link;
     [Column] public int IsOpen;
@@ -23,9 +23,9 @@ public sealed class DailyActiveVO : XmlRow
 
     protected internal override void Complete()
     {
-        (minChang, minLevel) = Cells.Pair(LevelMin);
-        (maxChang, maxLevel) = Cells.Pair(LevelMax);
-        (minKaiFu, maxKaiFu) = Cells.Pair(KaiFuTianShu);
+        (minChang, minLevel) = CellParser.Pair(LevelMin);
+        (maxChang, maxLevel) = CellParser.Pair(LevelMax);
+        (minKaiFu, maxKaiFu) = CellParser.Pair(KaiFuTianShu);
         (minRoleLvParam, maxRoleLvParam) = (minLevel + minChang * Global.changelifemultiplier, maxLevel + maxChang * Global.changelifemultiplier);
     }
 }
@@ -45,7 +45,7 @@ public sealed class DailyActiveAwardVO : XmlRow
     [Column] public int ID;
     [Column] public int NeedhuoYue;
     [Column] public int Goods;
-    [Column, Names("Goods", Entries = true)] public string GoodsID = "";
+    [Column, ForeignKey("Goods", Entries = true)] public string GoodsID = "";
 }
 
 /// <summary>The awards for points of activity.</summary>

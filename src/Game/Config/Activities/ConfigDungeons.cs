@@ -10,6 +10,6 @@ public static class ConfigDungeons
     [Table("Dungeons", "Data")]
     public sealed class Data : XmlRow
     {
-        [Column, Names("Settings")] public int ID; // map code
+        [Column, ForeignKey("Settings")] public int ID; // map code
     }
 }

@@ -7,7 +7,7 @@ namespace Dawnmere.Game;
 public sealed class HangHuiYaBiaoInFoVO : XmlRow
 {
     [ProtoMember(1)] public int ID;
-    [ProtoMember(2), Times(TimeCell.Clock)] public string YaBiaoKaiQi = "";
+    [ProtoMember(2), TimeFormat(TimeFormat.Clock)] public string YaBiaoKaiQi = "";
     [ProtoMember(3)] public int YaSongTime;
     [ProtoMember(4)] public int YaSongCiShu;
     [ProtoMember(5)] public int YaSongFanWei; // size of the ring round the cart
@@ -21,7 +21,7 @@ public sealed class HangHuiYaBiaoInFoVO : XmlRow
     [ProtoMember(13)] public int XiuLiCiShu;
     [ProtoMember(14)] public int XiuLiCD;
     [ProtoMember(15)] public int ShuoJianCD;
-    [ProtoMember(16), Times(TimeCell.WeekDays)] public string OpenWeek = "";
+    [ProtoMember(16), TimeFormat(TimeFormat.WeekDays)] public string OpenWeek = "";
     [ProtoMember(17)] public string NoKaiQiTime = "";
     [ProtoMember(18)] public string HotExtended = "";
 
@@ -37,8 +37,8 @@ public sealed class ListHangHuiYaBiaoInFoVO : ProtBufList<HangHuiYaBiaoInFoVO>;
 public sealed class ZWHangHuiYaBiaoInFoVO : XmlRow
 {
     [ProtoMember(1)] public int ID;
-    [ProtoMember(2), Times(TimeCell.WeekDays)] public string OpenWeek = "";
-    [ProtoMember(3), Times(TimeCell.Clock)] public string YaBiaoKaiQi = "";
+    [ProtoMember(2), TimeFormat(TimeFormat.WeekDays)] public string OpenWeek = "";
+    [ProtoMember(3), TimeFormat(TimeFormat.Clock)] public string YaBiaoKaiQi = "";
     [ProtoMember(4)] public int YaSongTime;
     [ProtoMember(5)] public int YaSongCiShu;
     [ProtoMember(6)] public int YaSongFanWei;

@@ -4,8 +4,8 @@ namespace Dawnmere.Game;
 [Table("PaiHangBangConfig", "EquipXueLian", Key = "")]
 public sealed class PaiHangVO : XmlRow
 {
-    [Column("PaiHangDiaoXiang"), Names("npcs")] public int[] NpcId = [];
-    [Column, Names("Goods")] public int[] PaiHangChengHaoServer = [];
+    [Column("PaiHangDiaoXiang"), ForeignKey("npcs")] public int[] NpcId = [];
+    [Column, ForeignKey("Goods")] public int[] PaiHangChengHaoServer = [];
     [Column("PaiHangChengHaoClient")] public int[] PaiHangChengHao = [];
     [Column] public int[] XinMoChengHao = [];
     [Column] public int ChongBaiCiShu; // how often one may worship

@@ -5,7 +5,7 @@ namespace Dawnmere.Game;
 public sealed class CoupleBattleVo : XmlRow
 {
     [Column] public int ID;
-    [Column, Names("Settings")] public int MapCode;
+    [Column, ForeignKey("Settings")] public int MapCode;
     [Column] public int WaitingTime;
     [Column] public int FightTime;
     [Column] public int ClearTime;
@@ -13,7 +13,7 @@ public sealed class CoupleBattleVo : XmlRow
     [Column] public int MatchTime;
     [Column] public int TotalNum;
     // beginning and end, by the day of the week
-    [Column("StartTime", ByRow = true), Parts("day,~hours,?~more", Many = true, Once = true)] public Dictionary<int, string[]> ActiveTimesDic = [];
+    [Column("StartTime", ByRow = true), Tuple("day,~hours,?~more", Many = true, Once = true)] public Dictionary<int, string[]> ActiveTimesDic = [];
     [Column("AwardsTime", ByRow = true)] public string[]? StartAwardTime;
     public string[]? EndAwardTime;
     [Column("FinalTime", ByRow = true)] public string[]? ActivityEndTime;
@@ -56,7 +56,7 @@ public sealed class CoupleRankAwardsVo : XmlRow
 {
     [Column] public int ID;
     [Column] public int StartRank;
-    [Column, Names("Goods", Entries = true)] public string Award = "";
+    [Column, ForeignKey("Goods", Entries = true)] public string Award = "";
 }
 
 /// <summary>What a couple can do in its fight.</summary>

@@ -4,21 +4,21 @@ namespace Dawnmere.Game;
 [Table("FuBenMap", "Copy", Key = "MapCode", Once = "CopyID")]
 public sealed class FuBenMapVO : XmlRow
 {
-    [Column, Names("Settings")] public int MapCode;
-    [Column, Names("FuBen")] public int CopyID;
+    [Column, ForeignKey("Settings")] public int MapCode;
+    [Column, ForeignKey("FuBen")] public int CopyID;
     [Column] public int MaxTime;
     [Column] public int MinSaoDangTime;
     [Column] public int MinSaoDangHP;
-    [Column, Within(0)] public int Moneyaward;
-    [Column, Within(0)] public int Experienceaward;
+    [Column, Range(0)] public int Moneyaward;
+    [Column, Range(0)] public int Experienceaward;
     [Column] public int RongLianZhi;
     [Column] public int YuanSuFenMoaward;
     [Column] public int ZhanGongaward;
-    [Column, Names("Goods", Entries = true), Parts(PartsAttribute.Gift, Many = true)] public string GoodsIDs = "";
-    [Column, Within(0)] public int FirstGold;
-    [Column, Within(0)] public int FirstExp;
+    [Column, ForeignKey("Goods", Entries = true), Tuple(TupleAttribute.Gift, Many = true)] public string GoodsIDs = "";
+    [Column, Range(0)] public int FirstGold;
+    [Column, Range(0)] public int FirstExp;
     [Column] public int FirstRongLianZhi;
-    [Column, Names("Goods", Entries = true), Parts(PartsAttribute.Gift, Many = true)] public string FirstGoodsID = "";
+    [Column, ForeignKey("Goods", Entries = true), Tuple(TupleAttribute.Gift, Many = true)] public string FirstGoodsID = "";
     [Column] public string HotExtended = "";
 
     public GiftGoodData[]? GiftGoods;

@@ -9,7 +9,7 @@ public sealed class FuBenPingFenVO : XmlRow
     [Column] public int MinFen;
     [Column] public int MaxFen;
     [Column] public float ExpXiShu;
-    [Column, Needed] public float JinBiXiShu;
+    [Column, Required] public float JinBiXiShu;
     [Column] public string Goods = "";
     [Column] public int GoodsList;
     [Column] public string RongLZChouJiang = "";

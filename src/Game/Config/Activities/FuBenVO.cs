@@ -5,15 +5,15 @@ namespace Dawnmere.Game;
 public sealed class FuBenVO : DeltaRow
 {
     [Column(0)] public int ID;
-    [Column(1), Names("FuBenTab")] public int TabID; // tab it is listed under
+    [Column(1), ForeignKey("FuBenTab")] public int TabID; // tab it is listed under
     [Column(2)] public string CopyName = "";
     [Column(3)] public int FuBenUse;
     [Column(4)] public int UpCopyID;
     [Column(5)] public int DownCopyID;
-    [Column(6), Names("Settings")] public int MapCode; // map it is played on
+    [Column(6), ForeignKey("Settings")] public int MapCode; // map it is played on
     [Column(8)] public int FuBenLevel;
     [Column(9)] public int MinZhuanSheng;
-    [Column(10), Names("LevelUp")] public int MinLevel;
+    [Column(10), ForeignKey("LevelUp")] public int MinLevel;
     [Column(11)] public int MaxZhuanSheng; // below 1: no limit
     [Column(12)] public int MaxLevel; // below 1: no limit
     [Column(13)] public int VIPLevel;
@@ -25,10 +25,10 @@ public sealed class FuBenVO : DeltaRow
     [Column(20)] public string EnterGoods = "";
     [Column(21)] public int GoodsNumber;
     [Column(22)] public int NeedYuanBao;
-    [Column(23), Names("Goods", Entries = true)] public string RewardGoods = "";
+    [Column(23), ForeignKey("Goods", Entries = true)] public string RewardGoods = "";
     [Column(24)] public int ZhanLi;
     [Column(25)] public string Preview2 = "";
-    [Column(26), Names("Monsters")] public int BossID;
+    [Column(26), ForeignKey("Monsters")] public int BossID;
     [Column(29)] public int Remind;
     [Column(30)] public float Scale;
     [Column(31)] public int XueMengLevel;
@@ -37,8 +37,8 @@ public sealed class FuBenVO : DeltaRow
     [Column(34)] public int RecordDamage;
     [Column(35)] public int TuiJian;
     [Column(36)] public int MiaoShang;
-    [Column(37), Names("Goods", Entries = true)] public string FirstGoodsID = "";
-    [Column(38), Names("Goods", Entries = true)] public string GoodsIDs = "";
+    [Column(37), ForeignKey("Goods", Entries = true)] public string FirstGoodsID = "";
+    [Column(38), ForeignKey("Goods", Entries = true)] public string GoodsIDs = "";
     [Column(39)] public int MaxTime;
     [Column(40)] public int TeamDeadCount;
     [Column(41)] public int XiQuDiaoLuo; // 1: drops come to the leader

@@ -5,7 +5,7 @@ namespace Dawnmere.Game;
 public sealed class TaskVO : DeltaRow
 {
     /// <summary>How the table is stored.</summary>
-    public static readonly MaskedForm<TaskVO> Form = new(7, nameof(ID), nameof(Title), nameof(CompleteTalk));
+    public static readonly BitMaskReader<TaskVO> Form = new(7, nameof(ID), nameof(Title), nameof(CompleteTalk));
 
     [Column(0)] public int ID;
     [Column(1), Bit(0)] public int TaskClass; // one of TaskClasses
@@ -13,10 +13,10 @@ public sealed class TaskVO : DeltaRow
     [Column(3), Bit(1)] public string GuideText = "";
     [Column(4), Bit(2)] public string Description = "";
     [Column(5), Bit(3)] public string Description2 = "";
-    [Column(6), Bit(4), Names("SystemTasks")] public int PrevTask = -1; // the one before in its chain
-    [Column(7), Bit(5), Names("SystemTasks")] public int NextTask = -1; // the one after it; below 1 for none
+    [Column(6), Bit(4), ForeignKey("SystemTasks")] public int PrevTask = -1; // the one before in its chain
+    [Column(7), Bit(5), ForeignKey("SystemTasks")] public int NextTask = -1; // the one after it; below 1 for none
     [Column(8), Bit(6)] public int MinZhuanSheng; // lower end of the level band, in rebirths
-    [Column(9), Bit(7), Names("LevelUp")] public int MinLevel;
+    [Column(9), Bit(7), ForeignKey("LevelUp")] public int MinLevel;
     [Column(10), Bit(8)] public int MaxZhuanSheng = -1; // upper end
     [Column(11), Bit(9)] public int MaxLevel = 255;
     [Column(12), Bit(10)] public int MaxRedoing = 1;
@@ -26,27 +26,27 @@ public sealed class TaskVO : DeltaRow
     [Column(16), Bit(14)] public string AcceptTalk = "";
     [Column(17), Bit(15)] public string DoingTalk = "";
     [Column(18)] public string CompleteTalk = "";
-    [Column(19), Bit(16), Names("npcs")] public int SourceNPC;
-    [Column(20), Bit(17), Names("npcs")] public int DestNPC;
+    [Column(19), Bit(16), ForeignKey("npcs")] public int SourceNPC;
+    [Column(20), Bit(17), ForeignKey("npcs")] public int DestNPC;
     [Column(21), Bit(18)] public int TargetType1;
-    [Column(23), Bit(19), Names("npcs Monsters FuBen Decorations")] public int TargetNPC1; // monster, villager, dungeon or effect, by kind
+    [Column(23), Bit(19), ForeignKey("npcs Monsters FuBen Decorations")] public int TargetNPC1; // monster, villager, dungeon or effect, by kind
     [Column(24), Bit(20)] public string PropsName1 = "";
-    [Column(25), Bit(21), Within(1)] public int TargetNum1 = 1;
-    [Column(26), Bit(22), Names("Settings")] public int TargetMapCode1 = -1;
-    [Column(28), Bit(23), Parts("x,y")] public string TargetPos1 = ""; // "x,y"
+    [Column(25), Bit(21), Range(1)] public int TargetNum1 = 1;
+    [Column(26), Bit(22), ForeignKey("Settings")] public int TargetMapCode1 = -1;
+    [Column(28), Bit(23), Tuple("x,y")] public string TargetPos1 = ""; // "x,y"
     [Column(29), Bit(24)] public int TargetType2;
-    [Column(30), Bit(25), Names("npcs Monsters FuBen Decorations")] public int TargetNPC2 = -1;
+    [Column(30), Bit(25), ForeignKey("npcs Monsters FuBen Decorations")] public int TargetNPC2 = -1;
     [Column(31), Bit(26)] public string PropsName2 = "";
-    [Column(36), Bit(27), Within(1)] public int TargetNum2 = 1;
-    [Column(37), Bit(28), Names("Settings")] public int TargetMapCode2 = -1;
-    [Column(38), Bit(29), Parts("x,y")] public string TargetPos2 = "";
-    [Column(55), Bit(30), Names("Goods", Entries = true), Parts(PartsAttribute.Gift, Many = true)] public string Taskaward = "";
-    [Column(56), Bit(31), Names("Goods", Entries = true)] public string OtherTaskaward = "";
+    [Column(36), Bit(27), Range(1)] public int TargetNum2 = 1;
+    [Column(37), Bit(28), ForeignKey("Settings")] public int TargetMapCode2 = -1;
+    [Column(38), Bit(29), Tuple("x,y")] public string TargetPos2 = "";
+    [Column(55), Bit(30), ForeignKey("Goods", Entries = true), Tuple(TupleAttribute.Gift, Many = true)] public string Taskaward = "";
+    [Column(56), Bit(31), ForeignKey("Goods", Entries = true)] public string OtherTaskaward = "";
     [Column(57), Bit(32)] public string RandomTaskaward = "";
     [Column(58), Bit(33)] public string BindMoneyaward = "";
-    [Column(59), Bit(34), Within(0)] public int Moneyaward;
+    [Column(59), Bit(34), Range(0)] public int Moneyaward;
     [Column(60), Bit(35)] public int BindYuanBao;
-    [Column(61), Bit(36), Within(0)] public int Experienceaward;
+    [Column(61), Bit(36), Range(0)] public int Experienceaward;
     [Column(62), Bit(48)] public int GongXun = -1;
     [Column(41), Bit(37)] public string PubStartTime = "";
     [Column(42), Bit(38)] public string PubEndTime = "";
@@ -57,14 +57,14 @@ public sealed class TaskVO : DeltaRow
     [Column(48), Bit(41)] public int IsComplete = -1;
     [Column(49), Bit(42)] public string TaskGuild = "";
     [Column(50), Bit(43)] public string ZiDongTask = "";
-    [Column(51), Bit(44), Names("ChengJiu")] public int ChenJiuID; // achievement tied to it
+    [Column(51), Bit(44), ForeignKey("ChengJiu")] public int ChenJiuID; // achievement tied to it
     [Column(52), Bit(45)] public int LinkID;
     [Column(53), Bit(46)] public string TaskTiJiao = "";
     [Column(54), Bit(47)] public string LevelYuGao = "";
     [Column(63), Bit(49)] public int TiJiaoType;
     [Column(64), Bit(50)] public int MuBiaoXunLuType;
     [Column(46), Bit(51)] public int BaoDianID = -1;
-    [Column(47), Bit(52), Names("Monsters")] public string GuaJiMonsters = ""; // monsters to fight on the way, joined by commas
+    [Column(47), Bit(52), ForeignKey("Monsters")] public string GuaJiMonsters = ""; // monsters to fight on the way, joined by commas
     [Column(66), Bit(54)] public string HotExtended = "";
     [Column(65), Bit(53)] public int CloseUI = -1;
 

@@ -5,9 +5,9 @@ namespace Dawnmere.Game;
 public sealed class TaskZhangJieVO : XmlRow
 {
     [Column] public int ID;
-    [Column, Needed] public string ZhangJieName = "";
+    [Column, Required] public string ZhangJieName = "";
     [Column] public string ZhangJieMiaoShu = "";
-    [Column, Names("SystemTasks")] public int EndTaskID;
+    [Column, ForeignKey("SystemTasks")] public int EndTaskID;
     [Column] public int NeedTaskNum;
     [Column] public int GlGoodsID;
     [Column] public string ZhangJieAward = "";

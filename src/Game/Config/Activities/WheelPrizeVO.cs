@@ -5,9 +5,9 @@ namespace Dawnmere.Game;
 public sealed class WheelPrizeVO : XmlRow
 {
     [Column] public int ID;
-    [Column, Names("Goods"), Needed] public int GoodsID;
-    [Column, Within(1), Needed] public int Count;
-    [Column, Within(0), Needed] public int Chance; // the server draws by it
+    [Column, ForeignKey("Goods"), Required] public int GoodsID;
+    [Column, Range(1), Required] public int Count;
+    [Column, Range(0), Required] public int Chance; // the server draws by it
 }
 
 /// <summary>The prizes in the order of the ring.</summary>

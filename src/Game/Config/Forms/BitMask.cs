@@ -3,7 +3,7 @@ namespace Vrel.Serialize;
 /// <summary>Says which optional fields a record holds, one bit each, from the lowest of the first byte up.</summary>
 public sealed class BitMask(byte[] bytes, int start, int length)
 {
-    private readonly byte[] mBytes = bytes.AsSpan(start, length).ToArray();
+    private readonly byte[] _bytes = bytes.AsSpan(start, length).ToArray();
 
     public BitMask(byte[] bytes) : this(bytes, 0, bytes.Length)
     {
@@ -11,8 +11,8 @@ public sealed class BitMask(byte[] bytes, int start, int length)
 
     public bool IsMasked(int pos)
     {
-        if (pos < 0 || pos >= mBytes.Length * 8)
+        if (pos < 0 || pos >= _bytes.Length * 8)
             throw new ArgumentOutOfRangeException(nameof(pos), "pos value exceed");
-        return (mBytes[pos / 8] & 1 << pos % 8) != 0;
+        return (_bytes[pos / 8] & 1 << pos % 8) != 0;
     }
 }

@@ -50,7 +50,7 @@ public sealed class NewerGuideVo : XmlRow
         (Offset, FingerPos, SkipPos, PicPoint) = (Place("Offset"), Place("FingerPos"), Place("SkipPos"), Place("PicPoint"));
 
         Vector3 Place(string column) => element.GetAttributeStr(column).Split(',') is [var x, var y, var z, ..]
-            ? new Vector3((float)Cells.Fraction(x), (float)Cells.Fraction(y), (float)Cells.Fraction(z))
+            ? new Vector3((float)CellParser.Fraction(x), (float)CellParser.Fraction(y), (float)CellParser.Fraction(z))
             : default;
     }
 }

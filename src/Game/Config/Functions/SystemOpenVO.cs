@@ -28,7 +28,7 @@ public sealed class SystemOpenVO : XmlRow, IComparer<SystemOpenVO>
     [Column] public string HotExtended = "";
 
     /// <summary>What the trigger asks for: for levels the rebirths, then the level.</summary>
-    [Column(ByRow = true), Parts("rebirths,?level")] public int TimeParameters;
+    [Column(ByRow = true), Tuple("rebirths,?level")] public int TimeParameters;
     public int TimeParameters2;
 
     /// <summary>Set by the scripts.</summary>

@@ -6,17 +6,17 @@ public sealed class ShengWuTitleVO : XmlRow
 {
     [Column] public int ID; // from 0, without a gap
     [Column("Name")] public string name = "";
-    [Column, Names("Magics")] public string Skill = "";
-    [Column("Attack_01"), Names("Magics")] public string Skill2 = "";
-    [Column("Attack_02"), Names("Magics")] public string Skill3 = "";
-    [Column, Names("Goods", Entries = true)] public string NeedGoods = "";
+    [Column, ForeignKey("Magics")] public string Skill = "";
+    [Column("Attack_01"), ForeignKey("Magics")] public string Skill2 = "";
+    [Column("Attack_02"), ForeignKey("Magics")] public string Skill3 = "";
+    [Column, ForeignKey("Goods", Entries = true)] public string NeedGoods = "";
     [Column] public string Mod = "";
     [Column] public string TeXiao = "";
     [Column] public string PeiTu = "";
     [Column] public string PeiTu2 = "";
     [Column("LeiJiTime")] public int LimitLeiJiTime;
     [Column] public string Goods_Icon = "";
-    [Column, Names("Goods")] public int GoodsID;
+    [Column, ForeignKey("Goods")] public int GoodsID;
     [Column] public float Scale;
     [Column] public int Attack_02_Unlock;
     [Column] public string HotExtended = "";
@@ -44,12 +44,12 @@ public sealed class ShengWuVO : XmlRow
     };
 
     [Column] public int ID;
-    [Column, Names("NvShenTap")] public int NvShenID;
+    [Column, ForeignKey("NvShenTap")] public int NvShenID;
     [Column] public int Level;
     [Column] public int NeedStar;
     [Column("ShuXing")] public string Shuxing = ""; // "Attack,100-200|Dodge,5"
     [Column] public int NeedLove;
-    [Column, Names("Goods", Entries = true)] public string NeedGoods = "";
+    [Column, ForeignKey("Goods", Entries = true)] public string NeedGoods = "";
     [Column] public string HotExtended = "";
 
     /// <summary>By the number of the attribute; -1 where the level says nothing.</summary>
@@ -68,8 +68,8 @@ public sealed class ShengWuVO : XmlRow
             }
             var isRange = ExtPropIndexes.IsRangeType(place);
             var ends = isRange ? value.Split('-') : [value];
-            AttribVals[place] = Cells.Fraction(ends[0]);
-            if (isRange) AttribVals[place + 1] = Cells.Fraction(ends[^1]);
+            AttribVals[place] = CellParser.Fraction(ends[0]);
+            if (isRange) AttribVals[place + 1] = CellParser.Fraction(ends[^1]);
         }
     }
 }

@@ -13,6 +13,6 @@ public sealed class HQjibanVo : XmlRow
         bondList = [.. element.GetAttributeStr("HQ_jiban").Split(',').Select(ConvertExt.SafeConvertToInt32)];
         foreach (var entry in element.GetAttributeStr("Jb_Jihuo").Split('|'))
             if (entry.Split(',') is [var attribute, var value, ..])
-                attrDict.TryAdd(ConvertExt.SafeConvertToInt32(attribute), Cells.Fraction(value));
+                attrDict.TryAdd(ConvertExt.SafeConvertToInt32(attribute), CellParser.Fraction(value));
     }
 }

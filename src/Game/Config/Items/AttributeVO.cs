@@ -4,7 +4,7 @@ namespace Dawnmere.Game;
 [Table("ExtProp", "ExtProp", Key = "ExtPropIndex")]
 public sealed class AttributeVO : XmlRow
 {
-    [Column, Within(0, 200)] public int ExtPropIndex;
+    [Column, Range(0, 200)] public int ExtPropIndex;
     [Column] public string ExtPropIndexChineseNames = "";
     [Column] public int ExtPropIndexPercents; // 1: shown as a percentage
     [Column] public int ExtPropIndexCanSee; // 1: listed among the visible attributes

@@ -4,10 +4,10 @@ namespace Dawnmere.Game;
 [Table("BianShenGoods", "BianShenOne")]
 public sealed class BianShenGoodsVO : XmlRow
 {
-    [Column, Names("Goods")] public int ID; // goods
-    [Column, Names("Goods")] public string weapon = ""; // goods by occupation, joined by |
+    [Column, ForeignKey("Goods")] public int ID; // goods
+    [Column, ForeignKey("Goods")] public string weapon = ""; // goods by occupation, joined by |
     [Column] public int WeaponQiangHua; // its forge level
-    [Column, Names("Goods")] public string Cloth = "";
+    [Column, ForeignKey("Goods")] public string Cloth = "";
     [Column] public int ClothQiangHua;
     [Column] public int Wings;
     [Column] public int CD;

@@ -19,7 +19,7 @@ public sealed class BingFuVO : XmlRow
     [ProtoMember(10)] public int WeiSheIcon;
     [ProtoMember(11)] public string ZiYuan1 = "";
     [ProtoMember(12)] public string ZiYuan2 = "";
-    [ProtoMember(13), Names("Goods")] public int BingFuIcon; // the goods that show it
+    [ProtoMember(13), ForeignKey("Goods")] public int BingFuIcon; // the goods that show it
     [ProtoMember(14)] public int XiaJiangWeiWang;
     [ProtoMember(15)] public int TipsType; // their category
     [ProtoMember(16)] public int Quality; // and their quality

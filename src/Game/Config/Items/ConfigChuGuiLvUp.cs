@@ -41,12 +41,12 @@ public static class ConfigChuGuiLvUp
     public static void GetUpLevelNumByExpAndLevel(int exp, int curLevel, int maxLevel, out int upMin, out int upMax, out int upNeedExpMin, out int upNeedExpMax)
     {
         var costs = Levels.Rows.Where(row => row.Level > curLevel && row.Level - maxLevel <= curLevel).Select(static row => (long)row.DaiBi_Exp).ToList();
-        var (bought, reached, _) = Cells.Steps(costs, exp);
+        var (bought, reached, _) = CellParser.Steps(costs, exp);
         (upMin, upMax) = (Math.Min(1, bought), bought);
         (upNeedExpMin, upNeedExpMax) = ((int)costs.FirstOrDefault(), (int)Math.Min(bought > 0 ? reached : costs.Sum(), int.MaxValue));
     }
 
-    private static (int Filled, long Reached, long Next) Fill(int exp) => Cells.Steps(Levels.Rows.Select(static row => (long)row.DaiBi_Exp), exp);
+    private static (int Filled, long Reached, long Next) Fill(int exp) => CellParser.Steps(Levels.Rows.Select(static row => (long)row.DaiBi_Exp), exp);
 
     private static int LevelAt(int filled) => filled == 0 ? 0 : Levels.Rows[filled - 1].Level;
 }

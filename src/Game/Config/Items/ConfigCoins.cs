@@ -8,7 +8,7 @@ public sealed class CoinsVO : XmlRow
 {
     [ProtoMember(1)] public int Type;
     [ProtoMember(2)] public string Name = "";
-    [ProtoMember(3), Names("Goods")] public int GoodsID;
+    [ProtoMember(3), ForeignKey("Goods")] public int GoodsID;
     [ProtoMember(4)] public string HotExtended = "";
 }
 

@@ -40,7 +40,7 @@ public static class ConfigDunPai
     private sealed class Shield : XmlRow
     {
         [Column] public int ID;
-        [Column, Names("Goods")] public int GoodsID;
+        [Column, ForeignKey("Goods")] public int GoodsID;
 
         public readonly Dictionary<int, DunPaiVO> Stars = [];
 

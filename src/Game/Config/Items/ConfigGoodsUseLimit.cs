@@ -7,12 +7,12 @@ namespace Dawnmere.Game;
 [ProtoContract, Table("GoodsUseLimit", "GoodsUseLimit", Key = "GoodsID")]
 public sealed class GoodsUseLimitVO : XmlRow
 {
-    [ProtoMember(1), Names("Goods")] public int GoodsID;
-    [ProtoMember(2), Within(0)] public string AllowMapTypes = "";
-    [ProtoMember(3), Within(1), Names("Settings")] public string AllowMapIDs = "";
-    [ProtoMember(4), Within(0)] public string DenialMapTypes = "";
-    [ProtoMember(5), Within(1), Names("Settings")] public string DenialMapIDs = "";
-    [ProtoMember(6), Names("MessageText")] public int DenialTextID; // what a refusal says
+    [ProtoMember(1), ForeignKey("Goods")] public int GoodsID;
+    [ProtoMember(2), Range(0)] public string AllowMapTypes = "";
+    [ProtoMember(3), Range(1), ForeignKey("Settings")] public string AllowMapIDs = "";
+    [ProtoMember(4), Range(0)] public string DenialMapTypes = "";
+    [ProtoMember(5), Range(1), ForeignKey("Settings")] public string DenialMapIDs = "";
+    [ProtoMember(6), ForeignKey("MessageText")] public int DenialTextID; // what a refusal says
     [ProtoMember(7)] public string HotExtended = "";
 }
 

@@ -8,9 +8,9 @@ public sealed class GuanYinVO : XmlRow
 {
     [ProtoMember(1)] public int ID;
     [ProtoMember(2)] public string Name = "";
-    [ProtoMember(3), Names("Goods")] public int GoodsId;
+    [ProtoMember(3), ForeignKey("Goods")] public int GoodsId;
     [ProtoMember(4)] public int OpenCondition; // 1: it need not be activated
-    [ProtoMember(5), Names("Goods", Entries = true)] public string Parameter = ""; // what activates it, "goods,count"
+    [ProtoMember(5), ForeignKey("Goods", Entries = true)] public string Parameter = ""; // what activates it, "goods,count"
     [ProtoMember(6)] public string EquipNeedMoney = ""; // "kind,amount"
     [ProtoMember(7)] public int EquipNeedPosition; // lowest rank at court
     [ProtoMember(8)] public int NotOpenShow;

@@ -5,8 +5,8 @@ namespace Dawnmere.Game;
 public sealed class HunQiInfoVo : XmlRow
 {
     [Column] public int ID;
-    [Column, Names("Goods")] public int GoodsID;
-    [Column("HunQiPiece", ByRow = true), Names("Goods", Entries = true), Parts("goods,count")] public int HunQiPieceId;
+    [Column, ForeignKey("Goods")] public int GoodsID;
+    [Column("HunQiPiece", ByRow = true), ForeignKey("Goods", Entries = true), Tuple("goods,count")] public int HunQiPieceId;
     public int HunQiPieceNum;
     [Column] public int Quality;
     [Column] public int QualityCao;
@@ -24,13 +24,13 @@ public sealed class HunQiInfoVo : XmlRow
     [Column(Missing = 0)] public float maxYpos;
     [Column(Missing = 0)] public float minYpos;
     [Column(Missing = 0)] public float verticalSpeed;
-    [Column(Missing = 0), Needed] public float initScale;
+    [Column(Missing = 0), Required] public float initScale;
     [Column(Missing = 0)] public float model3dShowScale;
     [Column(Missing = 0)] public float hunQiBigScale;
     [Column(Missing = 0)] public float PianYiJiaoDu;
     [Column(Missing = 0)] public float XuanZhuanJiaoDu;
 
-    protected override void Complete(XElement element) => (HunQiPieceId, HunQiPieceNum) = Cells.Pair(element.GetAttributeStr("HunQiPiece"));
+    protected override void Complete(XElement element) => (HunQiPieceId, HunQiPieceNum) = CellParser.Pair(element.GetAttributeStr("HunQiPiece"));
 }
 
 /// <summary>The soul artifacts, and the colours of the elements.</summary>

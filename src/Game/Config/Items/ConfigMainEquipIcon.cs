@@ -5,7 +5,7 @@ namespace Dawnmere.Game;
 public sealed class MainEquipIconVO : XmlRow
 {
     [Column] public int ID;
-    [Column, Names("Goods")] public int GoodsID;
+    [Column, ForeignKey("Goods")] public int GoodsID;
     [Column] public string Icon = "";
     [Column] public string HotExtended = "";
 }

@@ -8,14 +8,14 @@ public sealed class NewMallVO : XmlRow
 {
     [ProtoMember(1)] public int ID;
     [ProtoMember(2)] public int FenYeID;
-    [ProtoMember(3), Names("Goods", Entries = true), Parts(PartsAttribute.Gift), Needed] public string GoodsID = "";
+    [ProtoMember(3), ForeignKey("Goods", Entries = true), Tuple(TupleAttribute.Gift), Required] public string GoodsID = "";
     [ProtoMember(4)] public int Property;
-    [ProtoMember(5), Needed] public int TabID; // the page of the shop
+    [ProtoMember(5), Required] public int TabID; // the page of the shop
     [ProtoMember(6)] public string Description = "";
     [ProtoMember(7)] public int ToOccupation;
     [ProtoMember(8)] public int Sex;
     [ProtoMember(9)] public int MoneyType;
-    [ProtoMember(10), Within(1), Needed] public int Price;
+    [ProtoMember(10), Range(1), Required] public int Price;
     [ProtoMember(11)] public int XeMengLev;
     [ProtoMember(12)] public int GouMaiNum;
     [ProtoMember(13)] public int LifeGouMaiNum;

@@ -6,7 +6,7 @@ public sealed class NoEquipVO : XmlRow
 {
     [Column] public int ID;
     [Column] public int Type; // category of goods
-    [Column, Names("Goods")] public int GoodsID;
+    [Column, ForeignKey("Goods")] public int GoodsID;
     [Column] public string GoodsProp = "";
     [Column] public int LinkUI;
     [Column] public string Note = "";

@@ -7,7 +7,7 @@ namespace Dawnmere.Game;
 public sealed class XunZhangVO : XmlRow
 {
     [ProtoMember(1)] public int Level;
-    [ProtoMember(2), Names("Goods")] public int GoodsID;
+    [ProtoMember(2), ForeignKey("Goods")] public int GoodsID;
     [ProtoMember(3)] public int Achievement; // points that it takes
     [ProtoMember(4)] public string Attribute = "";
     [ProtoMember(5)] public string ModelRes = "";

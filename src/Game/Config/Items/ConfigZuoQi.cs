@@ -12,7 +12,7 @@ public sealed class ZuoQiVO : XmlRow
     [ProtoMember(4)] public int StarLevel;
     [ProtoMember(5)] public int StarExp;
     [ProtoMember(6)] public int StarNeedJinBi;
-    [ProtoMember(7), Names("Goods", Entries = true)] public string StarNeedGoods = "";
+    [ProtoMember(7), ForeignKey("Goods", Entries = true)] public string StarNeedGoods = "";
     [ProtoMember(8)] public int StarNeedYuanBao;
     [ProtoMember(9)] public int StarGoodsExp;
     [ProtoMember(10)] public string Property = "";

@@ -11,7 +11,7 @@ public sealed class ZuoQiShengJieVO : XmlRow
     [ProtoMember(3)] public int MaxLuck;
     [ProtoMember(4)] public int GaiLvLuck;
     [ProtoMember(5)] public int GaiLv;
-    [ProtoMember(6), Names("Goods", Entries = true)] public string NeedGoods = "";
+    [ProtoMember(6), ForeignKey("Goods", Entries = true)] public string NeedGoods = "";
     [ProtoMember(7)] public int NeedYuanbao;
     [ProtoMember(8)] public int AddLuck;
     [ProtoMember(9)] public int Tiem;

@@ -7,8 +7,8 @@ namespace Dawnmere.Game;
 public sealed class ExcellencePorpIDVO : XmlRow
 {
     [Column] public int ID;
-    [Column, Names("ExtProp"), Needed] public int PorpID; // attribute
-    [Column, Needed] public double Value;
+    [Column, ForeignKey("ExtProp"), Required] public int PorpID; // attribute
+    [Column, Required] public double Value;
     [Column] public int JieJiUp;
     [Column] public int Star; // above 0: it counts as a star
     [Column] public int RecoAttribute;

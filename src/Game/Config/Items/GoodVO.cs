@@ -15,10 +15,10 @@ public sealed class GoodVO : DeltaRow
     [Column(8)] public string GuaJieDian = "";
     [Column(9)] public string GuaJieTeXiao = "";
     [Column(10)] public string ShaderID = ""; // one shader for each forge level
-    [Column(11), Within(1)] public int GridNum;
-    [Column(12), Within(0)] public int PriceOne;
+    [Column(11), Range(1)] public int GridNum;
+    [Column(12), Range(0)] public int PriceOne;
     [Column(13)] public int PriceTwo;
-    [Column(14), Within(0)] public int CDTime; // seconds until it can be used again
+    [Column(14), Range(0)] public int CDTime; // seconds until it can be used again
     [Column(15)] public int PubCDTime; // seconds in which nothing of its group can be used
     [Column(16)] public int ShareGroupID; // goods of one group cool down together
     [Column(17)] public int SuitID; // grade, which filters ask for: 1 common, 2 fine, 3 superior, 4 epic
@@ -30,7 +30,7 @@ public sealed class GoodVO : DeltaRow
     [Column(23)] public string GoodsColor = "";
     [Column(24)] public string FallGoodsColor = "";
     [Column(25, "SVZhuanSheng")] public int ToZhuanSheng; // rebirths needed
-    [Column(26), Names("LevelUp")] public int ToLevel; // level needed
+    [Column(26), ForeignKey("LevelUp")] public int ToLevel; // level needed
     [Column(28)] public int ToOccupation; // occupation that may use it, -1 for all
     [Column(29)] public int ToSex; // sex that may use it, -1 for both
     [Column(30)] public string ToType = "";
@@ -52,10 +52,10 @@ public sealed class GoodVO : DeltaRow
     [Column(51)] public int JiFenPrice;
     [Column(52)] public int ZhanHunPrice;
     [Column(53)] public int ChangeJinYuan;
-    [Column(54), Names("Sound")] public string Sound = "";
-    [Column(55), Names("Sound")] public string DropSound = "";
-    [Column(56), Names("Sound")] public string GetSound = "";
-    [Column(57, "EquipProps"), Within(0)] public string _EquipPropsBinString = ""; // packed property values
+    [Column(54), ForeignKey("Sound")] public string Sound = "";
+    [Column(55), ForeignKey("Sound")] public string DropSound = "";
+    [Column(56), ForeignKey("Sound")] public string GetSound = "";
+    [Column(57, "EquipProps"), Range(0)] public string _EquipPropsBinString = ""; // packed property values
     [Column(58)] public int Strength;
     [Column(59)] public int Dexterity;
     [Column(60)] public int Intelligence;
@@ -101,8 +101,8 @@ public sealed class GoodVO : DeltaRow
     public string[]? ResNameList;
 
     private double[]? _EquipProps;
-    private int minAutoLevel = -1, maxAutoLevel = -1, tipAutoUse = -1;
-    private int saleMin = -1, saleMax = -1, saleNormal = -1;
+    private int _minAutoLevel = -1, _maxAutoLevel = -1, _tipAutoUse = -1;
+    private int _saleMin = -1, _saleMax = -1, _saleNormal = -1;
 
     /// <summary>What it gives when worn; the place is the attribute's number.</summary>
     public double[] EquipProps => _EquipProps ??= VOBinOperator.UnPackArrayDouble(_EquipPropsBinString);
@@ -111,17 +111,17 @@ public sealed class GoodVO : DeltaRow
 
     public int WuXingDengJi => WuXing(1);
 
-    public int MinAutoLevel => AutoLevelPart(ref minAutoLevel);
+    public int MinAutoLevel => AutoLevelPart(ref _minAutoLevel);
 
-    public int MaxAutoLevel => AutoLevelPart(ref maxAutoLevel);
+    public int MaxAutoLevel => AutoLevelPart(ref _maxAutoLevel);
 
-    public int TipAutoUse => AutoLevelPart(ref tipAutoUse);
+    public int TipAutoUse => AutoLevelPart(ref _tipAutoUse);
 
-    public int SaleMin => SaleLimitPart(ref saleMin);
+    public int SaleMin => SaleLimitPart(ref _saleMin);
 
-    public int SaleMax => SaleLimitPart(ref saleMax);
+    public int SaleMax => SaleLimitPart(ref _saleMax);
 
-    public int SaleNormal => SaleLimitPart(ref saleNormal);
+    public int SaleNormal => SaleLimitPart(ref _saleNormal);
 
     public bool IsSaleLimit => !string.IsNullOrEmpty(SaleLimit);
 
@@ -131,9 +131,9 @@ public sealed class GoodVO : DeltaRow
 
     public void SetEquipProps(double[] values) => _EquipProps = values;
 
-    public void AutoLevelParse() => Parse(AutoLevel, nameof(AutoLevel), out minAutoLevel, out maxAutoLevel, out tipAutoUse);
+    public void AutoLevelParse() => Parse(AutoLevel, nameof(AutoLevel), out _minAutoLevel, out _maxAutoLevel, out _tipAutoUse);
 
-    public void SaleLimitParse() => Parse(SaleLimit, nameof(SaleLimit), out saleMin, out saleMax, out saleNormal);
+    public void SaleLimitParse() => Parse(SaleLimit, nameof(SaleLimit), out _saleMin, out _saleMax, out _saleNormal);
 
     protected override void Complete(XElement element)
     {

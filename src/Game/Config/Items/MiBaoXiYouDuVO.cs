@@ -7,11 +7,11 @@ namespace Dawnmere.Game;
 public sealed class MiBaoXiYouDuVO : XmlRow
 {
     [ProtoMember(1)] public int ID;
-    [ProtoMember(2), Parts("chance,rarity", Many = true)] public string SuiJiGaiLv = "";
+    [ProtoMember(2), Tuple("chance,rarity", Many = true)] public string SuiJiGaiLv = "";
     [ProtoMember(3)] public string HotExtended = "";
 
     /// <summary>Chance to rarity; of equal chances the first counts.</summary>
-    public Dictionary<int, int> SuiJiGaiLvDic => field ??= Cells.Pairs(SuiJiGaiLv);
+    public Dictionary<int, int> SuiJiGaiLvDic => field ??= CellParser.Pairs(SuiJiGaiLv);
 }
 
 /// <summary>The list file of <see cref="MiBaoXiYouDuVO"/>.</summary>

@@ -6,8 +6,8 @@ public sealed class ShenQiVO : XmlRow
 {
     [Column] public int ID;
     [Column] public string Name = "";
-    [Column, Names("Goods")] public int GLGoods; // goods that the transformed role looks like
-    [Column, Names("SystemTasks")] public int TaskID;
+    [Column, ForeignKey("Goods")] public int GLGoods; // goods that the transformed role looks like
+    [Column, ForeignKey("SystemTasks")] public int TaskID;
     [Column] public string SkillUp = "";
     [Column] public string NeedGoods = "";
     [Column] public int MagicID;
@@ -17,7 +17,7 @@ public sealed class ShenQiVO : XmlRow
     [Column] public string HotExtended = "";
 
     /// <summary>The skills of the transformed role.</summary>
-    [Column(ByRow = true), Names("Magics")] public string[] BianShenSkill = [""];
+    [Column(ByRow = true), ForeignKey("Magics")] public string[] BianShenSkill = [""];
 
     protected override void Complete(XElement element) => BianShenSkill = element.GetAttributeStr("BianShenSkill").Split(',');
 }

@@ -6,27 +6,27 @@ public sealed class ShiZhuangVO : XmlRow
 {
     [Column] public int ID;
     [Column] public string Name = "";
-    [Column, Names("ShiZhuangType")] public int TypeID; // 101 and 102 are titles
+    [Column, ForeignKey("ShiZhuangType")] public int TypeID; // 101 and 102 are titles
     [Column] public int UpID; // chain of upgrades
     [Column] public string Note = "";
     [Column("ShowLevel")] public string showLevel = "";
     [Column] public int BianShenBuff;
-    [Column, Names("Decorations")] public int Effect; // shown on the map while it is worn
-    [Column, Names("Decorations")] public int ChengHaoEffect; // shown for a title in the place of its icon
+    [Column, ForeignKey("Decorations")] public int Effect; // shown on the map while it is worn
+    [Column, ForeignKey("Decorations")] public int ChengHaoEffect; // shown for a title in the place of its icon
     [Column] public int Time;
     [Column] public int UpCostType;
     [Column] public int UpCostNum;
-    [Column, Needed] public int See; // not 0: the equipment shows instead
+    [Column, Required] public int See; // not 0: the equipment shows instead
     [Column] public int Show;
     [Column] public string Categoriy = ""; // of each of its goods, as weapons count
     [Column("ChuanDaiZhuangBei")] public string ChuanDaiZhuangBeiID = "";
     [Column] public string HotExtended = "";
 
     /// <summary>The goods that are this fashion for different sexes and occupations.</summary>
-    [Column("GoodsID", ByRow = true), Names("Goods")] public List<int> GoodsIDList = [];
+    [Column("GoodsID", ByRow = true), ForeignKey("Goods")] public List<int> GoodsIDList = [];
 
     /// <summary>Skills of the transformation, each with the fashion it asks for, 0 for none.</summary>
-    [Column(ByRow = true), Names("Magics", Entries = true)] public Dictionary<int, int>? BianShenSkill;
+    [Column(ByRow = true), ForeignKey("Magics", Entries = true)] public Dictionary<int, int>? BianShenSkill;
 
     [Column(ByRow = true)] public List<string> PingTaiLimit = [""];
 
@@ -50,7 +50,7 @@ public sealed class ShiZhuangVO : XmlRow
         GoodsIDList = [.. element.GetAttributeStr("GoodsID").Split(',', StringSplitOptions.RemoveEmptyEntries).Select(ConvertExt.SafeConvertToInt32)];
         PingTaiLimit = [.. element.GetAttributeStr("PingTaiLimit").Split('|')];
         if (element.GetAttributeStr("BianShenSkill") is { Length: > 0 } skills)
-            BianShenSkill = Cells.Pairs(skills);
+            BianShenSkill = CellParser.Pairs(skills);
     }
 }
 
@@ -77,12 +77,12 @@ public sealed class ShiZhuangUpVO : XmlRow
     [Column] public int ID;
     [Column] public int Level;
     [Column] public string Note = "";
-    [Column, Names("ShiZhuang")] public int UpID; // the fashion
+    [Column, ForeignKey("ShiZhuang")] public int UpID; // the fashion
     [Column] public string Des = "";
     [Column] public string HotExtended = "";
 
     /// <summary>Goods and how many of them it takes.</summary>
-    [Column(ByRow = true), Names("Goods", Entries = true), Parts("goods,count", Many = true)] public Dictionary<int, int> NeedGoodsNum = [];
+    [Column(ByRow = true), ForeignKey("Goods", Entries = true), Tuple("goods,count", Many = true)] public Dictionary<int, int> NeedGoodsNum = [];
 
     /// <summary>Attributes, each in a map of its own.</summary>
     [Column(ByRow = true)] public List<Dictionary<int, double>> Property = [];

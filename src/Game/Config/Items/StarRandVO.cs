@@ -5,9 +5,9 @@ namespace Dawnmere.Game;
 public sealed class StarRandVO : XmlRow
 {
     [Column] public int ID;
-    [Column("Star", ByRow = true), Parts("stars,weight", Many = true)] public List<ExAttrData> StarOdds = []; // numbers of stars with their weights
+    [Column("Star", ByRow = true), Tuple("stars,weight", Many = true)] public List<ExAttrData> StarOdds = []; // numbers of stars with their weights
     [Column("Class")] public int ClassValue; // which attributes it draws from
-    [Column, Names("ExcellencePorpID")] public int[] TuiJian = []; // or the very attributes it gets
+    [Column, ForeignKey("ExcellencePorpID")] public int[] TuiJian = []; // or the very attributes it gets
     [Column] public int IsNeedJianDing;
 
     public int FixedAttrCount => MinAttr == MaxAttr ? MinAttr : 0;
@@ -16,10 +16,10 @@ public sealed class StarRandVO : XmlRow
 
     public int MaxAttr => StarOdds.Count > 0 ? StarOdds[^1].AttrID : 0;
 
-    public int RandomStarNum() => StarDraw.Draw(StarOdds);
+    public int RandomStarNum() => WeightedRandom.Draw(StarOdds);
 
     protected override void Complete(XElement element) =>
-        StarOdds = StarDraw.Read(element.GetAttributeStr("Star")).FindAll(static odds => odds.AttrValue != 0);
+        StarOdds = WeightedRandom.Read(element.GetAttributeStr("Star")).FindAll(static odds => odds.AttrValue != 0);
 }
 
 /// <summary>The extra attributes that equipment of a class can get as its first, second, .. star.</summary>
@@ -29,13 +29,13 @@ public sealed class StarPropertyVO : XmlRow
     [Column] public int ID;
     [Column] public string Name = "";
     [Column("Class")] public int ClassValue;
-    [Column, Within(1, EquipStarConsts.StarNumberCount)] public int StarNum;
+    [Column, Range(1, EquipStarConsts.StarNumberCount)] public int StarNum;
     // attributes with their weights
-    [Column("Max", ByRow = true), Names("ExcellencePorpID", Entries = true), Parts("attribute,weight", Many = true)] public List<ExAttrData> MaxList = [];
+    [Column("Max", ByRow = true), ForeignKey("ExcellencePorpID", Entries = true), Tuple("attribute,weight", Many = true)] public List<ExAttrData> MaxList = [];
 
-    public int RandomAttrID(int starNum) => starNum is >= 1 and <= EquipStarConsts.StarNumberCount ? StarDraw.Draw(MaxList) : 0;
+    public int RandomAttrID(int starNum) => starNum is >= 1 and <= EquipStarConsts.StarNumberCount ? WeightedRandom.Draw(MaxList) : 0;
 
-    protected override void Complete(XElement element) => MaxList = StarDraw.Read(element.GetAttributeStr("Max"));
+    protected override void Complete(XElement element) => MaxList = WeightedRandom.Read(element.GetAttributeStr("Max"));
 }
 
 /// <summary>How many stars equipment can have.</summary>
@@ -47,7 +47,7 @@ public static class EquipStarConsts
 }
 
 /// <summary>Chance among weighted numbers.</summary>
-internal static class StarDraw
+internal static class WeightedRandom
 {
     /// <summary>Reads "number,weight|number,weight".</summary>
     public static List<ExAttrData> Read(string cell)

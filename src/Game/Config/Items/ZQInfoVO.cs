@@ -8,10 +8,10 @@ public sealed class ZQInfoVO : XmlRow
 
     [Column("GoodsID")] public int ID;
     [Column] public string Name = "";
-    [Column, Names("Goods")] public int GoodsID;
+    [Column, ForeignKey("Goods")] public int GoodsID;
     [Column] public int ZiZhi;
-    [Column, Names("Magics")] public int MagicID; // its first skill
-    [Column("LinkMagicID"), Names("Magics")] public int[] ExtralMagicIDs = [];
+    [Column, ForeignKey("Magics")] public int MagicID; // its first skill
+    [Column("LinkMagicID"), ForeignKey("Magics")] public int[] ExtralMagicIDs = [];
     [Column] public int Type;
     [Column] public string HotExtended = "";
 
@@ -39,7 +39,7 @@ public sealed class ZQInfoVO : XmlRow
 [Table("ZuoQiQiCheng", "RideWay", Key = "GoodsID")]
 public sealed class RideWayVO : XmlRow
 {
-    [Column, Names("Goods")] public int GoodsID;
+    [Column, ForeignKey("Goods")] public int GoodsID;
     [Column] public string RideRun = "";
     [Column] public string RideStand = "";
     [Column] public int Type;

@@ -8,7 +8,7 @@ public sealed class JieHunVO : XmlRow
 {
     [ProtoMember(1)] public string MarryLevel = "";
     [ProtoMember(2)] public string JieHunCost = "";
-    [ProtoMember(3), Names("npcs")] public int JieHunNPC;
+    [ProtoMember(3), ForeignKey("npcs")] public int JieHunNPC;
     [ProtoMember(4)] public int QiuHuiWait;
     [ProtoMember(5)] public int QiuHuiCD;
     [ProtoMember(6)] public string JieHunAward = "";

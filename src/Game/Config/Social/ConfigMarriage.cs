@@ -8,8 +8,8 @@ public sealed class JieJingVO : XmlRow
 {
     [Column] public int ID;
     [Column] public string Note = "";
-    [Column, Names("Goods")] public int GoodsID;
-    [Column, Within(0, 200)] public int PropertyType; // the attribute
+    [Column, ForeignKey("Goods")] public int GoodsID;
+    [Column, Range(0, 200)] public int PropertyType; // the attribute
     [Column] public int OtherAddExp;
     [Column] public string HotExtended = "";
     [Column(ByRow = true)] public Dictionary<int, int>? PropertyValue; // null: it adds nothing

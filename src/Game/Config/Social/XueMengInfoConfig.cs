@@ -93,7 +93,7 @@ public static class XueMengInfoConfig
             {
                 if (element.GetAttributeStr(rule) is { Length: > 0 } cell)
                     foreach (var (step, share) in cell.Split('|').Index())
-                        shares[step] = Cells.Fraction(share);
+                        shares[step] = CellParser.Fraction(share);
             }
         }
     }

@@ -9,7 +9,7 @@ public sealed class BroadcastInfosVO : XmlRow
     [ProtoMember(1)] public int ID;
     [ProtoMember(2)] public int InfoClass;
     [ProtoMember(3)] public string HintErrID = "";
-    [ProtoMember(4), Times(TimeCell.WeekDays)] public string WeekDays = "";
+    [ProtoMember(4), TimeFormat(TimeFormat.WeekDays)] public string WeekDays = "";
     [ProtoMember(5)] public int TimeType;
     [ProtoMember(6)] public int JianChaType;
     [ProtoMember(7)] public int ZhuanFa;
@@ -18,7 +18,7 @@ public sealed class BroadcastInfosVO : XmlRow
     [ProtoMember(10)] public int ShowType;
     [ProtoMember(11)] public int MinZhuanSheng;
     [ProtoMember(12)] public int MinLevel;
-    [ProtoMember(13), Times(TimeCell.Clock)] public string Times = "";
+    [ProtoMember(13), TimeFormat(TimeFormat.Clock)] public string Times = "";
     [ProtoMember(14)] public string OnlineNotice = "";
     [ProtoMember(15)] public string Text = "";
     [ProtoMember(16)] public int Sort;

@@ -17,7 +17,7 @@ public static class ConfigFunctionWord
     {
         if (GetFunWordVO(id) is not { } word || Command.Read(word.CMD, fewest: 3) is not { } command || Global.Data is not { } data)
             return;
-        data.GameScene?.AutoFindRoad(command.Map, new Point(command.X, command.Y), new Errand(ExtActionTypes.EXACTION_TARGETUI, Command: word.LinkID + "|" + word.CMD));
+        data.GameScene?.AutoFindRoad(command.Map, new Point(command.X, command.Y), new ArrivalAction(ExtActionTypes.EXACTION_TARGETUI, Command: word.LinkID + "|" + word.CMD));
     }
 
     /// <summary>Does at the end of a walk what was remembered, if the leader is there; tells whether it did.</summary>

@@ -33,7 +33,7 @@ public static class ResultVO
     private sealed class Row : XmlRow
     {
         [Column] public int Win;
-        [Column, Within(int.MinValue)] public int Type;
-        [Column, Names("Lang")] public int LangID;
+        [Column, Range(int.MinValue)] public int Type;
+        [Column, ForeignKey("Lang")] public int LangID;
     }
 }

@@ -30,7 +30,7 @@ public static class ServerErrorCodeVO
     private sealed class Row : XmlRow
     {
         [Column] public int cmdid;
-        [Column, Within(int.MinValue)] public int result;
+        [Column, Range(int.MinValue)] public int result;
         [Column] public string Desc = "";
     }
 }

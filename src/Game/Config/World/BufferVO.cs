@@ -7,7 +7,7 @@ namespace Dawnmere.Game;
 public sealed class BufferVO : XmlRow
 {
     [ProtoMember(1)] public int ID;
-    [ProtoMember(2), Names("Decorations")] public int DecorationsCode; // effect shown while it lasts
+    [ProtoMember(2), ForeignKey("Decorations")] public int DecorationsCode; // effect shown while it lasts
     [ProtoMember(3)] public string Name = "";
     [ProtoMember(4)] public string Desc = "";
     [ProtoMember(5)] public int Duration; // negative: never runs out
@@ -16,7 +16,7 @@ public sealed class BufferVO : XmlRow
     [ProtoMember(8)] public int IsShow;
     [ProtoMember(9)] public int IsAppendVal;
     [ProtoMember(10)] public string NotShowMap = ""; // maps on which it is not shown
-    [ProtoMember(11), Names("Goods")] public string GoodsID = "";
+    [ProtoMember(11), ForeignKey("Goods")] public string GoodsID = "";
     [ProtoMember(12)] public string HotExtended = "";
 }
 

@@ -4,15 +4,15 @@ namespace Dawnmere.Game;
 [Table("Boss_YiLuo", "Boss_Yiluo", Key = "BOSSid", MayBeEmpty = true)]
 public sealed class BossYiLiuVO : XmlRow
 {
-    [Column("BOSSid"), Names("Monsters")] public int BossID;
+    [Column("BOSSid"), ForeignKey("Monsters")] public int BossID;
     [Column] public int ToDate;
     [Column] public int Bs_DayNumber;
     [Column] public int Number;
     [Column] public int DiaoLuoID;
-    [Column("Goods_Show"), Names("Goods", Entries = true), Parts("goods,count,chance", Many = true)] public string GoodsShowID = "";
+    [Column("Goods_Show"), ForeignKey("Goods", Entries = true), Tuple("goods,count,chance", Many = true)] public string GoodsShowID = "";
     [Column("TakeNumber", ByRow = true)] public int TakeNumType; // "type,kind of money,amount"
     public int TakeNumMoneyType, TakeNumValue;
-    [Column, Names("npcs")] public string HotExtended = "";
+    [Column, ForeignKey("npcs")] public string HotExtended = "";
 
     protected override void Complete(XElement element)
     {

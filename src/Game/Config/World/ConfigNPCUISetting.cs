@@ -6,7 +6,7 @@ namespace Dawnmere.Game;
 [Table("BanShenXiang", "BanShenXiang", Key = "TargetID", MayBeEmpty = true)]
 public sealed class NPCUISetting : XmlRow
 {
-    [Column("TargetID"), Names("npcs")] public int npcID;
+    [Column("TargetID"), ForeignKey("npcs")] public int npcID;
     [Column("Type")] public int type;
     [Column("ViewPortScale")] public float scale;
     [Column("CenterOffsetX")] public float centerOffsetX;

@@ -15,7 +15,7 @@ public sealed class PMDiaoLuoCiShuVO : XmlRow
     [ProtoMember(7)] public int GongJiKaiGuan; // 1: who has no share left may not strike them
     [ProtoMember(8)] public int Goods;
     [ProtoMember(9)] public string ShuoMing = "";
-    [ProtoMember(10), Names("Monsters")] public string BossID = "";
+    [ProtoMember(10), ForeignKey("Monsters")] public string BossID = "";
     [ProtoMember(11)] public int JLWenBenYinCang;
     [ProtoMember(12)] public string Quest = ""; // a number
     [ProtoMember(13)] public int Type;

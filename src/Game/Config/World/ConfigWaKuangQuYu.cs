@@ -8,8 +8,8 @@ public sealed class WaKuangQuYuVO : XmlRow
 {
     [ProtoMember(1)] public int ID;
     [ProtoMember(2)] public string Name = "";
-    [ProtoMember(3), Names("Settings")] public int MapCode;
-    [ProtoMember(4), Parts("x,y")] public string XY = ""; // its middle, in cells
+    [ProtoMember(3), ForeignKey("Settings")] public int MapCode;
+    [ProtoMember(4), Tuple("x,y")] public string XY = ""; // its middle, in cells
     [ProtoMember(5)] public int Chang; // how far it reaches to both sides
     [ProtoMember(6)] public int Kuan; // and up and down
     [ProtoMember(7)] public string ZiYuan = "";
@@ -21,7 +21,7 @@ public sealed class WaKuangQuYuVO : XmlRow
     [ProtoMember(13)] public int GoodsListID;
     [ProtoMember(14)] public string ShuaXinTime = "";
     [ProtoMember(15)] public string XianShiXY = ""; // where the label stands over the ore
-    [ProtoMember(16), Names("Goods")] public int GoodID;
+    [ProtoMember(16), ForeignKey("Goods")] public int GoodID;
     [ProtoMember(17)] public int OpenID;
     [ProtoMember(18)] public string HotExtended = "";
 

@@ -7,12 +7,12 @@ namespace Dawnmere.Game;
 public sealed class ZhaoGuaiVO : XmlRow
 {
     [ProtoMember(1)] public int ID;
-    [ProtoMember(2), Names("FuBen")] public int MapID; // the dungeon in which they work
-    [ProtoMember(3), Names("Monsters")] public string MonsterID = "";
+    [ProtoMember(2), ForeignKey("FuBen")] public int MapID; // the dungeon in which they work
+    [ProtoMember(3), ForeignKey("Monsters")] public string MonsterID = "";
     [ProtoMember(4)] public string Prop = "";
     [ProtoMember(5)] public int Dis;
     [ProtoMember(6)] public int IsReport;
-    [ProtoMember(7), Names("Goods")] public int GoodsID;
+    [ProtoMember(7), ForeignKey("Goods")] public int GoodsID;
     [ProtoMember(8)] public string HotExtended = "";
 }
 

@@ -18,10 +18,10 @@ public sealed class DamageTypeInfoVO : XmlRow
     [ProtoMember(9)] public int SelfInjured; // 1: shown for the leader's own wounds
     [ProtoMember(10)] public string HotExtended = "";
 
-    private Vector3? pos;
+    private Vector3? _pos;
 
     /// <summary>Where the label stands beside the number.</summary>
-    public Vector3 Pos => pos ??= labPos.Split(',') is { Length: 2 } parts
+    public Vector3 Pos => _pos ??= labPos.Split(',') is { Length: 2 } parts
         ? new Vector3(ConvertExt.SafeConvertToFloat(parts[0], 0), ConvertExt.SafeConvertToFloat(parts[1], 0), 0)
         : Vector3.Zero;
 }

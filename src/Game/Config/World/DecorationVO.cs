@@ -14,16 +14,16 @@ public sealed class DecorationVO : XmlRow
     /// <summary>Counts against the number of effects that other players may show.</summary>
     [Column(ByRow = true)] public bool Limit;
 
-    [Column("NewSounds", ByRow = true), Names("Sound")] public string[]? SoundEffects;
+    [Column("NewSounds", ByRow = true), ForeignKey("Sound")] public string[]? SoundEffects;
 
     /// <summary>Further effects that come with it.</summary>
-    [Column("AddDeco", ByRow = true), Names("Decorations")] public int[]? AddDecos;
+    [Column("AddDeco", ByRow = true), ForeignKey("Decorations")] public int[]? AddDecos;
 
     /// <summary>Seconds, -1 for none set.</summary>
     [Column("Times", ByRow = true)] public float Duration = -1;
 
     /// <summary>With two items: the sound for a man and for a woman.</summary>
-    [Column("Sound_Sex", ByRow = true), Names("Sound")] public string[] SoundSex = [];
+    [Column("Sound_Sex", ByRow = true), ForeignKey("Sound")] public string[] SoundSex = [];
 
     protected override void Complete(XElement element)
     {

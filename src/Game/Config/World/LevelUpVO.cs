@@ -4,7 +4,7 @@ namespace Dawnmere.Game;
 [Table("LevelUp", "Experience", Key = "Level", Ascends = "Level")]
 public sealed class LevelUpVO : XmlRow
 {
-    [Column, Within(0)] public int Level;
-    [Column, Within(0)] public long Value;
+    [Column, Range(0)] public int Level;
+    [Column, Range(0)] public long Value;
     [Column] public string HotExtended = "";
 }

@@ -7,8 +7,8 @@ namespace Dawnmere.Game;
 public sealed class MagicInfoVO : XmlRow
 {
     [Column] public int ID;
-    [Column, Names("Magics")] public int NextMagicID; // cast after it
-    [Column, Names("Magics")] public int ParentMagicID; // the skill it continues
+    [Column, ForeignKey("Magics")] public int NextMagicID; // cast after it
+    [Column, ForeignKey("Magics")] public int ParentMagicID; // the skill it continues
     [Column] public int SkillType; // family
     [Column] public int Queue; // seconds that a queued cast waits
     [Column] public int InjureType;
@@ -24,21 +24,21 @@ public sealed class MagicInfoVO : XmlRow
     [Column] public int HasDirection;
     [Column] public int MagicType;
     [Column] public int Bangding; // above 0: fits a skill slot
-    [Column, Names("Goods")] public int MagicsBook; // goods that teach it
+    [Column, ForeignKey("Goods")] public int MagicsBook; // goods that teach it
     [Column] public int UseType;
     [Column] public string FanWeiDescription = "";
     [Column] public string Description = "";
-    [Column, Within(0)] public int CDTime; // milliseconds
-    [Column, Within(0)] public int PubCDTime; // milliseconds, before attack speed
+    [Column, Range(0)] public int CDTime; // milliseconds
+    [Column, Range(0)] public int PubCDTime; // milliseconds, before attack speed
     [Column] public int AttackInterval;
-    [Column, Within(0)] public int BaseMagic; // magic a cast needs
-    [Column, Within(0)] public int AttackDistance; // centimetres
+    [Column, Range(0)] public int BaseMagic; // magic a cast needs
+    [Column, Range(0)] public int AttackDistance; // centimetres
     [Column] public int AutoLockDistance;
     [Column("ScanType")] public string Scan = "";
     [Column] public int SearchDirection;
     [Column] public int AutouUseType;
-    [Column, Within(0)] public int DamageDelay; // milliseconds
-    [Column("HeTiDongXiao"), Names("Decorations")] public int UIDecoration;
+    [Column, Range(0)] public int DamageDelay; // milliseconds
+    [Column("HeTiDongXiao"), ForeignKey("Decorations")] public int UIDecoration;
     [Column("DongXiaoWeiZhi")] public string UIDecorationPos = "";
     [Column] public string PassiceGoods = "";
     [Column] public int TargetPos;
@@ -52,12 +52,12 @@ public sealed class MagicInfoVO : XmlRow
     [Column] public string MagicTime = ""; // effect times, joined by commas
     [Column] public string MagicColor = "";
     [Column] public int ActionType;
-    [Column, Names("Decorations")] public string MagicCode = "";
-    [Column, Names("Decorations")] public string FlyDecoration = "";
-    [Column, Names("Decorations")] public int TargetDecoration; // effect on each target
-    [Column, Names("Decorations")] public int DelayDecoration;
+    [Column, ForeignKey("Decorations")] public string MagicCode = "";
+    [Column, ForeignKey("Decorations")] public string FlyDecoration = "";
+    [Column, ForeignKey("Decorations")] public int TargetDecoration; // effect on each target
+    [Column, ForeignKey("Decorations")] public int DelayDecoration;
     [Column] public int TargetPlayingType;
-    [Column, Names("Sound")] public string MusicWeapon = "";
+    [Column, ForeignKey("Sound")] public string MusicWeapon = "";
     [Column] public string MusicNoWeapon = "";
     [Column] public int ActionIndex;
     [Column] public int MoveType;
@@ -69,7 +69,7 @@ public sealed class MagicInfoVO : XmlRow
     [Column] public int TouchType;
     [Column] public int OpenQiDong;
     [Column] public int WalkCD; // milliseconds without walking
-    [Column, Names("Decorations")] public int FlyTraceDec;
+    [Column, ForeignKey("Decorations")] public int FlyTraceDec;
     [Column] public int JingYuanGoodsID;
     [Column] public string ElemRateP = "";
     [Column] public string HotExtended = "";
@@ -91,18 +91,18 @@ public sealed class MagicInfoVO : XmlRow
     [Column("TimeDistance", ByRow = true)] public int MaxFlyTime, Speed;
     [Column(ByRow = true)] public readonly RateElement FireRateP = new(), WaterRateP = new(), EarthRateP = new(), AirRateP = new();
 
-    private double[]? m_WuXingValue;
+    private double[]? _m_WuXingValue;
 
     /// <summary>Element and its rate, -1 both without one.</summary>
     public double[] WuXingValue
     {
         get
         {
-            if (m_WuXingValue != null)
-                return m_WuXingValue;
+            if (_m_WuXingValue != null)
+                return _m_WuXingValue;
             if (ElemRateP.Split(',') is { Length: >= 2 } parts)
-                return m_WuXingValue = [LibExt.SafeToInt32(parts[0], 0), Cells.Fraction(parts[1])];
-            return m_WuXingValue = [-1, -1];
+                return _m_WuXingValue = [LibExt.SafeToInt32(parts[0], 0), CellParser.Fraction(parts[1])];
+            return _m_WuXingValue = [-1, -1];
         }
     }
 

@@ -12,10 +12,10 @@ public sealed class MagicsLevelVO : XmlRow
     [ProtoMember(4)] public string SkillName = "";
     [ProtoMember(5)] public int SkillStar;
     [ProtoMember(6)] public int Level;
-    [ProtoMember(7), Names("Magics")] public int SkillID; // the skill of this level
-    [ProtoMember(8), Parts("rebirths,level")] public string XinFaLevel = ""; // "rebirths,level" needed
+    [ProtoMember(7), ForeignKey("Magics")] public int SkillID; // the skill of this level
+    [ProtoMember(8), Tuple("rebirths,level")] public string XinFaLevel = ""; // "rebirths,level" needed
     [ProtoMember(9)] public int ShuLianDu;
-    [ProtoMember(10), Within(0)] public int NeedJinBi;
+    [ProtoMember(10), Range(0)] public int NeedJinBi;
     [ProtoMember(11), Column("QianghuaJiHuo")] public string QianghuaJiHuo1 = "";
     [ProtoMember(12)] public int JiNengOpen; // opening group
     [ProtoMember(13)] public int SSGoods; // levels of one chain share it

@@ -7,8 +7,8 @@ namespace Dawnmere.Game;
 public sealed class MapTeleportsVO : XmlRow
 {
     [ProtoMember(1)] public int ID;
-    [ProtoMember(2), Names("Settings")] public int MapCode;
-    [ProtoMember(3), Names("Settings")] public int To;
+    [ProtoMember(2), ForeignKey("Settings")] public int MapCode;
+    [ProtoMember(3), ForeignKey("Settings")] public int To;
     [ProtoMember(4)] public int ToX;
     [ProtoMember(5)] public int ToY;
     [ProtoMember(6)] public int X;

@@ -7,45 +7,45 @@ namespace Dawnmere.Game;
 public sealed class MonsterVO
 {
     /// <summary>How the table is stored.</summary>
-    public static readonly MaskedForm<MonsterVO> Form = new(10, nameof(ID));
+    public static readonly BitMaskReader<MonsterVO> Form = new(10, nameof(ID));
 
     [Column] public int ID;
     [Bit(0)] public int PicCode = -1;
     [Bit(1)] public string ResName = ""; // model
     [Bit(2)] public string YouShou = ""; // right-hand weapon
     [Bit(3)] public string ZuoShou = ""; // left-hand weapon
-    [Bit(4), Within(0.01, 100)] public float Scale = 1;
+    [Bit(4), Range(0.01, 100)] public float Scale = 1;
     [Bit(5)] public int ShaderID; // material set
     [Bit(6)] public string GuaJieDian = "";
     [Bit(7)] public string GuaJieTeXiao = "";
     [Bit(8)] public int Sex;
     [Bit(9)] public string Function = "";
     [Bit(10)] public string SName = ""; // name
-    [Bit(11), Names("Settings")] public int MapCode; // map it lives on
+    [Bit(11), ForeignKey("Settings")] public int MapCode; // map it lives on
     [Bit(12)] public string Talk = "";
     [Bit(13)] public int ZhuanSheng;
-    [Bit(14), Within(1)] public int Level;
-    [Bit(15), Within(0)] public int MinAttackPercent;
-    [Bit(16), Within(0)] public int MaxAttackPercent;
-    [Bit(17), Within(0)] public int DefensePercent;
-    [Bit(18), Within(0)] public int MDefensePercent;
-    [Bit(19), Within(1)] public int MaxLife;
+    [Bit(14), Range(1)] public int Level;
+    [Bit(15), Range(0)] public int MinAttackPercent;
+    [Bit(16), Range(0)] public int MaxAttackPercent;
+    [Bit(17), Range(0)] public int DefensePercent;
+    [Bit(18), Range(0)] public int MDefensePercent;
+    [Bit(19), Range(1)] public int MaxLife;
     [Bit(20)] public int MaxMagic;
-    [Bit(21), Within(0)] public int Experience;
-    [Bit(22), Within(0)] public int SeedRange;
+    [Bit(21), Range(0)] public int Experience;
+    [Bit(22), Range(0)] public int SeedRange;
     [Bit(23)] public int MonsterType = 101; // kind: 101 common, 301 elite, 401 boss, 1001 and above things to gather
     [Bit(24)] public int[] XueTiaoType = [1, -1]; // life bar
     [Bit(25)] public int Display = 1;
     [Bit(26)] public int Belong = 1; // whose kill it is
-    [Bit(39), Names("Magics")] public int[]? SkillIDs;
-    [Bit(40), Names("Magics")] public int[]? AttackIDs;
+    [Bit(39), ForeignKey("Magics")] public int[]? SkillIDs;
+    [Bit(40), ForeignKey("Magics")] public int[]? AttackIDs;
     [Bit(27)] public int Camp = 2; // with Select: whom it fights
     [Bit(28)] public string PlaySound = "";
     public string AttackSound = "";
     public string HitSound = "";
-    [Bit(30), Names("Sound")] public string[]? HitSounds;
+    [Bit(30), ForeignKey("Sound")] public string[]? HitSounds;
     public string DieSound = "";
-    [Bit(31), Names("Sound")] public string[]? DieSounds;
+    [Bit(31), ForeignKey("Sound")] public string[]? DieSounds;
     public int ComeAnimation;
     public int DieAnimation;
     [Bit(37)] public float DeathPlayTime; // seconds the body stays
@@ -53,9 +53,9 @@ public sealed class MonsterVO
     [Bit(33)] public Vector3 CollideSize;
     [Bit(34)] public int Select = 1;
     [Bit(35)] public float BirthAnim;
-    [Bit(36), Names("Decorations")] public int BirthEffects = -1; // decoration code
-    [Bit(38), Names("Decorations")] public int BossDeco = -1; // decoration code
-    [Bit(29), Names("Sound")] public string[]? AttackSounds;
+    [Bit(36), ForeignKey("Decorations")] public int BirthEffects = -1; // decoration code
+    [Bit(38), ForeignKey("Decorations")] public int BossDeco = -1; // decoration code
+    [Bit(29), ForeignKey("Sound")] public string[]? AttackSounds;
     [Bit(41)] public int XueMaiZhi;
     [Bit(42)] public int ReCommendAttack;
     [Bit(43)] public string RecommendText = "";
@@ -69,9 +69,9 @@ public sealed class MonsterVO
     [Bit(48)] public int Sleep; // monster shown asleep
     [Bit(52)] public int ConstDir; // fixed facing 0 to 7; negative: free
     [Bit(53)] public string NameColor = "";
-    [Bit(54), Names("Goods", Entries = true), Parts("goods,count,chance", Many = true)] public string FallAward = "";
+    [Bit(54), ForeignKey("Goods", Entries = true), Tuple("goods,count,chance", Many = true)] public string FallAward = "";
     [Bit(55)] public string DigAward = "";
-    [Bit(56), Names("Decorations")] public string DieTeXiao = "";
+    [Bit(56), ForeignKey("Decorations")] public string DieTeXiao = "";
     [Bit(57)] public int BigPicCode = -1;
     [Bit(58)] public int MinBelongDamage;
     [Bit(59)] public int MonsterGuiShu;

@@ -20,18 +20,18 @@ public sealed class NPCInfoVO : DeltaRow
     [Column(11)] public string GuaJieTeXiao = "";
     [Column(12)] public string Function = ""; // line above the name
     [Column(13)] public string SName = ""; // name
-    [Column(14), Names("Settings")] public int MapCode;
+    [Column(14), ForeignKey("Settings")] public int MapCode;
     [Column(15)] public string Talk = ""; // "line|quest,line": what he says, and what once that quest of the story is done
     [Column] public int Sex;
     [Column(19)] public string SaleID = "";
     [Column(20)] public string LuaScriptFile = "";
     [Column(22)] public int Display;
-    [Column(23), Names("Sound")] public string PlaySound = "";
+    [Column(23), ForeignKey("Sound")] public string PlaySound = "";
     [Column(24)] public float Interval;
-    [Column(25), Names("Sound")] public string TakeSound = ""; // played when talked to
+    [Column(25), ForeignKey("Sound")] public string TakeSound = ""; // played when talked to
     [Column(31)] public string TaskShow = ""; // quests during which it shows, joined by |; -1 for always
     [Column(32)] public string FunID = ""; // panels it opens
-    [Column(33), Names("Settings")] public int GoToMap; // map it leads to
+    [Column(33), ForeignKey("Settings")] public int GoToMap; // map it leads to
     [Column(35)] public string CaiJiTu = "";
     [Column(36)] public string CaiJiName = "";
     [Column(37)] public int CaiJiDongZuo;
@@ -42,7 +42,7 @@ public sealed class NPCInfoVO : DeltaRow
     [Column(39)] public float Height; // of the name
     [Column(40)] public int DuiHuanTabID;
     [Column(41)] public string DuiHuanZiYuan = "";
-    [Column(42), Names("Goods")] public int ChengHao; // goods whose picture is its title
+    [Column(42), ForeignKey("Goods")] public int ChengHao; // goods whose picture is its title
     [Column(43)] public int ChengHaoEffect;
     [Column(44)] public int HideOpenID;
     [Column(30)] public int MapShow;

@@ -8,7 +8,7 @@ public sealed class SettingMapVO : XmlRow
     [Column] public string Name = "";
     [Column] public int MapType; // kind
     [Column] public int PicCode; // picture and grid files
-    [Column, Names("Sound")] public string Music = "";
+    [Column, ForeignKey("Sound")] public string Music = "";
     [Column] public int AutoStart;
     [Column] public string ResName = ""; // scene, with its extension
     [Column] public int SliceTerrain; // 1: loaded in slices

@@ -43,17 +43,17 @@ public partial class GScene
     }
 
     /// <summary>What a click does where the pointer is now.</summary>
-    public PointerSign Sign => _meant switch
+    public CursorKind Sign => _meant switch
     {
-        GGoodsPack pack => MayTake(pack) ? PointerSign.Take : PointerSign.Forbidden,
-        GSprite sprite when RefusalOf(sprite) != 0 => PointerSign.Forbidden,
+        GGoodsPack pack => MayTake(pack) ? CursorKind.Take : CursorKind.Forbidden,
+        GSprite sprite when RefusalOf(sprite) != 0 => CursorKind.Forbidden,
         GSprite sprite => ErrandWith(sprite).Action switch
         {
-            ExtActionTypes.EXTACTION_NPCDLG => PointerSign.Talk,
-            ExtActionTypes.EXTACTION_NONE when IsFoe(sprite) => PointerSign.Attack,
-            _ => PointerSign.Hand,
+            ExtActionTypes.EXTACTION_NPCDLG => CursorKind.Talk,
+            ExtActionTypes.EXTACTION_NONE when IsFoe(sprite) => CursorKind.Attack,
+            _ => CursorKind.Hand,
         },
-        _ => PointerSign.Arrow,
+        _ => CursorKind.Arrow,
     };
 
     /// <summary>Chooses what is seen at a pixel: a being, or goods. False for bare ground.</summary>
@@ -95,7 +95,7 @@ public partial class GScene
         if (sprite.FakeRoleType == FakeRoleTypes.MuBei && Global.InCircle(sprite.Coordinate, leader.Coordinate, errand.Reach))
             LeftButtonClickOnSprite?.Invoke(this,
                 new SpriteNotifyEventArgs { RoleID = FirstNpc + sprite.ExtensionID, SpriteType = GSpriteTypes.FakeRole, ShowDlg = true, ExtensionID = sprite.FakeRoleID });
-        else if (errand != Errand.None) Approach(leader, sprite, errand, errand.Reach);
+        else if (errand != ArrivalAction.None) Approach(leader, sprite, errand, errand.Reach);
         if (errand.Action != ExtActionTypes.EXTACTION_CAIJI) Notify(sprite);
     }
 
@@ -104,6 +104,6 @@ public partial class GScene
         : sprite.SpriteType == GSpriteTypes.NPC && ConfigNPCs.GetNPCVOByID(sprite.ExtensionID) is { IsZhuoZiCaiJiNPC: true } table
             && !(CommonFacade.GetCaiCount?.Invoke(table.ID) > 0) ? NothingLeft : 0;
 
-    private static Errand ErrandWith(GSprite sprite) =>
-        IsSelfMonster(sprite, Global.Data.SystemMonsters.GetValueOrDefault(sprite.RoleID), Global.Data.roleData) ? Errand.None : Errand.With(sprite);
+    private static ArrivalAction ErrandWith(GSprite sprite) =>
+        IsSelfMonster(sprite, Global.Data.SystemMonsters.GetValueOrDefault(sprite.RoleID), Global.Data.roleData) ? ArrivalAction.None : ArrivalAction.With(sprite);
 }

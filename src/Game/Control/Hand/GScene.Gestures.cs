@@ -60,7 +60,7 @@ public partial class GScene
             return;
         Watch(somebody);
         Notify(somebody);
-        Approach(leader, somebody, Errand.Meet(npcID), Math.Min(distance, Errand.Earshot));
+        Approach(leader, somebody, ArrivalAction.Meet(npcID), Math.Min(distance, ArrivalAction.Earshot));
     }
 
     private static void Watch(GSprite sprite)

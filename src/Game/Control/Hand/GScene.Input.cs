@@ -45,16 +45,16 @@ public partial class GScene
         if (Leader is not { VLife: > 0 } leader || !Global.MainCamera.Exists())
             return;
         // Nobody leads him who is asked something, looks at the options or sees a film.
-        if (Steering.ByPointer && (UIManager.Instance.AsksSomething || UIManager.Instance.Cover.Has(Hold.Stick)))
+        if (Steering.ByPointer && (UIManager.Instance.AsksSomething || UIManager.Instance.Cover.Has(SuppressedParts.Stick)))
         {
             Steering.ByPointer = false;
             StopHere(leader);
         }
         if (LeftMouseClickDeco != null && !StoryBoard.ContainStoryBoard(leader.RoleID) && !Global.Data.Journey.IsWalk) HideClick();
         // The lamp burns now, or nobody asks for more of it.
-        if (Targets.Chosen is { } chosen && (Errand.IsInVain(chosen) || Targets.IsLeftBehind(chosen))) Targets.Choose(null);
+        if (Targets.Chosen is { } chosen && (ArrivalAction.IsInVain(chosen) || Targets.IsLeftBehind(chosen))) Targets.Choose(null);
         // The first of two quick clicks may have begun a talk, which the second one would end.
-        var isOverScene = UIPointer.isOverScene && !IsAiming && !UIManager.Instance.Cover.Has(Hold.Stick) && leader.GetPlayerCameraCS() is not { IsTurningAway: true };
+        var isOverScene = UIPointer.isOverScene && !IsAiming && !UIManager.Instance.Cover.Has(SuppressedParts.Stick) && leader.GetPlayerCameraCS() is not { IsTurningAway: true };
         if (isOverScene) _meant = MeantAt(Input.PointerPosition);
         var isHeld = Global.IsDongJieSprite(leader);
         // A click on what has just closed there leads him nowhere. Who holds the button wants to walk.
@@ -141,7 +141,7 @@ public partial class GScene
         TakesClicks: true,
         SpriteType: not GSpriteTypes.Leader,
         MonsterType: not (MonsterTypes.GoldCopyMapBomb or MonsterTypes.GoldCopyMapNewBomb)
-    } && !Targets.HasFallen(sprite) && !HasExpired(sprite) && !Errand.IsInVain(sprite);
+    } && !Targeting.HasFallen(sprite) && !HasExpired(sprite) && !ArrivalAction.IsInVain(sprite);
 
     private static object? OwnerOf(RayHit hit) => hit.Collider?.Host.GetComponentInParent<OwnerTypeManager>()?.OwnerObject;
 

@@ -28,7 +28,7 @@ public partial class GScene
     // What the step before had left of its time goes to the next one, or the leader would stumble.
     private long _spare;
 
-    public Steering Steering { get; }
+    public MovementControl Steering { get; }
 
     public Vector2 LastJoyPosition { get; private set; }
 
@@ -73,8 +73,8 @@ public partial class GScene
         if (leader.IsHeld) Turn();
         else if (leader.SkillMoveType == GSkillMoveType.Rotate)
         {
-            if (m_RenderSceneFrame % TurnSpan == 0) Turn();
-            if (m_RenderSceneFrame % TellSpan == 0) GameInstance.Game.SpriteChangeAngleCmd(leader.Direction, leader.YAngle);
+            if (_m_RenderSceneFrame % TurnSpan == 0) Turn();
+            if (_m_RenderSceneFrame % TellSpan == 0) GameInstance.Game.SpriteChangeAngleCmd(leader.Direction, leader.YAngle);
         }
         else if (externalAction == 1) _ = SaverinUtils.WalkTo(this, leader, dir, 0, ahead) || TryToWalk(dir, false, false);
         else if (externalAction == 2) _ = SaverinUtils.RunTo(this, leader, dir, 0, ahead, ignoreObs) || TryToRun(dir, false, false);
@@ -116,7 +116,7 @@ public partial class GScene
         if (Math.Abs(leader.Direction - ahead) % 4 == 2) _aside = (leader.Coordinate, leader.Direction);
         var back = _aside is { } aside && Global.InCircle(aside.Place, leader.Coordinate, Gap) ? (aside.Way + 4) % 8 : -1;
         // Who runs against a shut gate means what lies behind it, not the end of its wall.
-        var sides = MakesForVillager(leader, ahead) ? SideSteps[..1] : BarredGate.HoldsUp ? SideSteps[..3] : SideSteps;
+        var sides = MakesForVillager(leader, ahead) ? SideSteps[..1] : LockedGate.HoldsUp ? SideSteps[..3] : SideSteps;
         if (!directTry7Dir && Array.Exists(steps, step => Array.Exists(sides, side =>
                 (ahead + side + 8) % 8 is var way && (Math.Abs(side) < 2 || way != back) && step(leader, way))))
             return true;
@@ -133,7 +133,7 @@ public partial class GScene
     /// <summary>Goes on without a halt while the stick is held.</summary>
     private bool GoOnByStick(StoryBoard done)
     {
-        if (Attack.Pursued != null || !Steering.ByStick)
+        if (Attack.Pursued != null || !MovementControl.ByStick)
             return false;
         _spare = done.Spare;
         var isHeeded = UpdateLeaderDirection(true) && Leader!.FindRoadType == AutoFindRoadType.HandMove;

@@ -25,7 +25,7 @@ public partial class GScene
         if (!isOnHisWay && !GetReady())
             return;
         _followed = new Point(x, y);
-        if (!Begin(Global.FindAutoRoadItemsEx(mapCode, _followed), mapCode, _followed, 0, new Errand(ExtActionTypes.EXACTION_FOLLOW, roleID)))
+        if (!Begin(Global.FindAutoRoadItemsEx(mapCode, _followed), mapCode, _followed, 0, new ArrivalAction(ExtActionTypes.EXACTION_FOLLOW, roleID)))
         {
             // He has gone where the leader cannot: the way to where he was leads nowhere.
             CancelAutoFindRoad(true);
@@ -71,7 +71,7 @@ public partial class GScene
 
     public void StopFollowTarget()
     {
-        if (Global.Data.Journey.Errand.Follows) Global.Data.Journey.Errand = Errand.None;
+        if (Global.Data.Journey.Errand.Follows) Global.Data.Journey.Errand = ArrivalAction.None;
     }
 
     /// <summary>Whether the leader stands as he should before somebody. From afar he did not see who else is there.</summary>

@@ -25,7 +25,7 @@ public partial class GScene
 
     /// <summary>The gates between two areas in walking order, each with the map it stands on.</summary>
     public static List<TeleportItem> FindTellItem(int fromMap, int fromArea, int toMap, int toArea) =>
-        new RoadPlan(fromMap, fromArea).Find(toMap, toArea);
+        new GateRouteFinder(fromMap, fromArea).Find(toMap, toArea);
 
     /// <summary>The gates of an area.</summary>
     public static List<TeleportItem> FindEndTellItems(int map, int area) => Global.GatesOf(map).FindAll(gate => gate.Area == area);

@@ -12,7 +12,7 @@ public partial class GScene
     public bool IsLeaderAutoFindRoad(GSprite sprite) => sprite == Leader && Global.HasRoute;
 
     /// <summary>Begins a route to a place of any map. False when there is none, or the leader may not set out.</summary>
-    public bool AutoFindRoad(int mapCode, Point pos, Errand errand) => SetOut(mapCode, pos, 0, errand, place => Global.FindAutoRoadItems(mapCode, place));
+    public bool AutoFindRoad(int mapCode, Point pos, ArrivalAction errand) => SetOut(mapCode, pos, 0, errand, place => Global.FindAutoRoadItems(mapCode, place));
 
     // Scripts tell whom it is for before they say what he is to do, and how far from the goal they want it to end.
     public bool AutoFindRoad(int mapCode, int x, int y, int offset, ExtActionTypes action, int taskID) =>
@@ -25,10 +25,10 @@ public partial class GScene
     public bool AutoFindRoad(int mapCode, Point pos, int offset, ExtActionTypes action, int area, int taskID) =>
         SetOut(mapCode, pos, offset, Named(action, taskID), place => FindAutoRoadItems(mapCode, area, MapCode, FindPosArea(MapCode, Leader!.Coordinate), place));
 
-    private static Errand Named(ExtActionTypes action, int quest) => action switch
+    private static ArrivalAction Named(ExtActionTypes action, int quest) => action switch
     {
-        ExtActionTypes.EXTACTION_NONE => Errand.None,
-        ExtActionTypes.EXTACTION_NPCDLG => Errand.Meet(Global.Data.TargetNpcID, quest),
+        ExtActionTypes.EXTACTION_NONE => ArrivalAction.None,
+        ExtActionTypes.EXTACTION_NPCDLG => ArrivalAction.Meet(Global.Data.TargetNpcID, quest),
         _ => Global.Data.Journey.Errand with { Action = action, Quest = quest },
     };
 
@@ -50,11 +50,11 @@ public partial class GScene
             return false;
         }
         // What the player has begun on the way comes first.
-        if (!CanGo(leader) || journey.Halt != Halt.None || Attack.IsOn || WaitsToSpeak)
+        if (!CanGo(leader) || journey.Halt != TravelPause.None || Attack.IsOn || WaitsToSpeak)
             return false;
         // A walk that has just ended stays registered until the next frame.
         var isWalking = (journey.Walked != null || journey.IsWalk) && StoryBoard.FindStoryBoard(leader.RoleID) is { IsOver: false };
-        if (journey.IsWalk && errand == Errand.None)
+        if (journey.IsWalk && errand == ArrivalAction.None)
             return !isWalking && WalkOn(leader, journey);
         if (SeesHisWork(journey)) journey.GoBack();
         else if (HasArrived(leader, journey, isWalking) || isWalking)
@@ -76,7 +76,7 @@ public partial class GScene
     }
 
     /// <summary>The lamp or plant that the leader walks to has come into sight on the last leg: he walks that leg anew, to a free place beside it.</summary>
-    private static bool SeesHisWork(Journey journey) => journey.Errand.IsWork && journey.Walked == journey.Goal
+    private static bool SeesHisWork(AutoTravel journey) => journey.Errand.IsWork && journey.Walked == journey.Goal
         && ObjectsManager.FindSprite(FirstNpc + journey.Errand.Whom) is { } work && CellOf(work.Coordinate) == CellOf(journey.Goal!.ToPos);
 
     /// <summary>The leg leads to a gate in which the leader stands already.</summary>
@@ -89,7 +89,7 @@ public partial class GScene
     }
 
     /// <summary>Where the route ends: beside somebody, before what the leader works on, or on a free cell. Only on its own map is known which cells are free.</summary>
-    private Point EndOf(RoadItem leg, Errand errand, GSprite leader)
+    private Point EndOf(RoadItem leg, ArrivalAction errand, GSprite leader)
     {
         // The leg keeps its place beside somebody: who is stopped looks for another one.
         if (errand.IsWithSomebody)
@@ -121,7 +121,7 @@ public partial class GScene
         return true;
     }
 
-    private bool SetOut(int mapCode, Point pos, int offset, Errand errand, Func<Point, List<RoadItem>> plan)
+    private bool SetOut(int mapCode, Point pos, int offset, ArrivalAction errand, Func<Point, List<RoadItem>> plan)
     {
         if (!ConfigSettings.VerfyEnterMap(mapCode, true) || !GetReady())
             return false;
@@ -154,7 +154,7 @@ public partial class GScene
         return Leader is { VLife: > 0 };
     }
 
-    private bool Begin(List<RoadItem> legs, int mapCode, Point pos, int offset, Errand errand)
+    private bool Begin(List<RoadItem> legs, int mapCode, Point pos, int offset, ArrivalAction errand)
     {
         if (legs.Count == 0)
             return false;
@@ -166,7 +166,7 @@ public partial class GScene
     }
 
     /// <summary>Does at the end of the route what it was for. Who is to work there goes all the way, and does not kneel on bare ground.</summary>
-    private bool HasArrived(GSprite leader, Journey journey, bool isWalking)
+    private bool HasArrived(GSprite leader, AutoTravel journey, bool isWalking)
     {
         var (goal, errand) = (journey.Goal!, journey.Errand);
         if (goal.MapID != MapCode || errand.Follows || errand.IsWork && isWalking)

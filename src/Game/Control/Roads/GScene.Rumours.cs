@@ -11,7 +11,7 @@ public partial class GScene
         if (!Global.IsAutoFighting() && !GlobalConst.RequestMonsterPos)
             return;
         var (place, action, area) = (new Point(toX, toY), (ExtActionTypes)tag, Global.GetMonsterAreaByID(MapCode, monsterID));
-        Global.Data.Journey.Errand = new Errand(action, monsterID);
+        Global.Data.Journey.Errand = new ArrivalAction(action, monsterID);
         if (!Global.IsAutoFighting())
         {
             GlobalConst.RequestMonsterPos = false;

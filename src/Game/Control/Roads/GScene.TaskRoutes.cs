@@ -10,7 +10,7 @@ public partial class GScene
         var place = new Point(toX, toY);
         if (taskID == role.CompletedMainTaskID)
         {
-            var errand = Super.FindHavingMainTask(MainTask, out var running) ? UIGlobal.ErrandOf(running, MainTask) : Errand.None;
+            var errand = Super.FindHavingMainTask(MainTask, out var running) ? UIGlobal.ErrandOf(running, MainTask) : ArrivalAction.None;
             if (mapCode != role.MapCode || !Global.OnObstruction(place, CurrentMapData)) AutoFindRoad(mapCode, place, errand);
             else if (FindLinearNoObsMaxPoint(leader, place, out var last)) AutoFindRoad(mapCode, CentreOf(last), errand);
         }

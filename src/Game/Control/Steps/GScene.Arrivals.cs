@@ -7,7 +7,7 @@ public partial class GScene
     private bool IsRiding => Leader?.mHorseObject.Exists() == true;
 
     /// <summary>From so near, also from corner to corner, a route goes no farther.</summary>
-    private int TalkDistance => IsRiding ? Errand.Earshot : 300;
+    private int TalkDistance => IsRiding ? ArrivalAction.Earshot : 300;
 
     /// <summary>What a villager says when spoken to.</summary>
     public static void PlayNPCTalk(int npcID)
@@ -16,18 +16,18 @@ public partial class GScene
     }
 
     /// <summary>False when he is too far away to be heard, or a route leads nearer yet.</summary>
-    internal bool Talk(Errand errand)
+    internal bool Talk(ArrivalAction errand)
     {
         var place = (ObjectsManager.FindSprite(FirstNpc + errand.Whom) ?? ObjectsManager.FindSpriteByExtensionID(errand.Whom))?.Coordinate
             ?? Global.GetNPCPointByID(MapCode, errand.Whom);
-        if (Leader is not { } leader || !Global.InCircle(place, leader.Coordinate, leader.Action is GActions.Walk or GActions.Run ? TalkDistance : Errand.Earshot))
+        if (Leader is not { } leader || !Global.InCircle(place, leader.Coordinate, leader.Action is GActions.Walk or GActions.Run ? TalkDistance : ArrivalAction.Earshot))
             return false;
         Speak(leader, errand, place);
         return true;
     }
 
     /// <summary>Does something with somebody or something, at once from so near, and else at the end of the way there.</summary>
-    public void Approach(GSprite leader, IObject thing, Errand errand, int reach)
+    public void Approach(GSprite leader, IObject thing, ArrivalAction errand, int reach)
     {
         Steering.SendOff();
         Global.Data.Journey.Begin(errand);
@@ -43,7 +43,7 @@ public partial class GScene
     }
 
     /// <summary>Where he stops before somebody: two cells away, or three.</summary>
-    private int StopBefore(Errand errand) => errand.Action switch
+    private int StopBefore(ArrivalAction errand) => errand.Action switch
     {
         ExtActionTypes.EXTACTION_GETGOODSPACK => 0,
         ExtActionTypes.EXTACTION_CAIJI => Global.AutoFindRoadCaiJi,
@@ -55,11 +55,11 @@ public partial class GScene
     {
         var journey = Global.Data.Journey;
         var errand = journey.Errand;
-        journey.Errand = Errand.None;
+        journey.Errand = ArrivalAction.None;
         if (!errand.Do(this)) Super.HintMainText(Global.GetLang("无法自动寻路"));
     }
 
-    private void Speak(GSprite leader, Errand errand, Point place)
+    private void Speak(GSprite leader, ArrivalAction errand, Point place)
     {
         StopHere(leader);
         if (CalcDirection(leader.Coordinate, place) is var direction && direction != leader.Direction) InstantStand(direction);

@@ -118,7 +118,7 @@ public partial class GScene
     private static bool Bars(GSprite villager, Point cell) => Global.InCircle(villager.Coordinate, CentreOf(cell), Flanks) && IsInTheWay(villager);
 
     /// <summary>Lamps have to be reached.</summary>
-    internal static bool IsInTheWay(GSprite sprite) => sprite.SpriteType == GSpriteTypes.NPC && Errand.With(sprite).IsWithSomebody;
+    internal static bool IsInTheWay(GSprite sprite) => sprite.SpriteType == GSpriteTypes.NPC && ArrivalAction.With(sprite).IsWithSomebody;
 
     private static bool TakeStep(ref Point cell, Point step)
     {

@@ -24,14 +24,14 @@ public partial class GScene
     }
 
     /// <summary>He is held, or has just been stopped: what is only a walk within sight waits like a leg of a route.</summary>
-    private void GoWhenFree(Point place, Errand errand)
+    private void GoWhenFree(Point place, ArrivalAction errand)
     {
         Global.Data.Journey.Begin(errand, [new RoadItem { MapID = MapCode, ToPos = place, TeleportKey = -1 }]);
         Global.Data.Journey.IsWalk = true;
     }
 
     /// <summary>Now he can, and it is a walk again: it leads to the very place, where a route ends a step before. That step may be what saves him.</summary>
-    private bool WalkOn(GSprite leader, Journey journey)
+    private bool WalkOn(GSprite leader, AutoTravel journey)
     {
         var place = journey.Goal!.ToPos;
         journey.End();

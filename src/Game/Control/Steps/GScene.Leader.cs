@@ -115,7 +115,7 @@ public partial class GScene
             LinearMove(leader, to, GActions.Run);
             return;
         }
-        GoWhenFree(to, Errand.None);
+        GoWhenFree(to, ArrivalAction.None);
         ShowMouseLeftButtonUpEffect(to);
     }
 

@@ -184,7 +184,7 @@ public partial class GScene
             ShowPackUpHanderAraoundCaiJi();
             UpdateBackPackState();
         }
-        else if (sprite == Leader?.Pet && mPetToPick) TakeWithPet(sprite);
+        else if (sprite == Leader?.Pet && _petToPick) TakeWithPet(sprite);
         if (UIEventCenter.Instance.IsHaveObserver(SpriteArrived)) UIEventCenter.Instance.Execute(SpriteArrived, [sprite.RoleID, sprite.cx, sprite.cy]);
     }
 

@@ -6,7 +6,7 @@ namespace ZaVidaRideva.GameEngine.Scene;
 public partial class GScene
 {
     /// <summary>How somebody gets to another place.</summary>
-    private enum Leap
+    private enum RepositionMode
     {
         AtOnce = 0,
 
@@ -65,44 +65,44 @@ public partial class GScene
         if (!EnableChangMap || ObjectsManager.FindSprite(roleID) is not { } sprite)
             return;
         // 1 is the same as 0.
-        var (leap, place) = ((Leap)(animation == 1 ? 0 : animation), new Point(x, y));
+        var (leap, place) = ((RepositionMode)(animation == 1 ? 0 : animation), new Point(x, y));
         var isElsewhere = Global.GetTwoPointDistance(sprite.Coordinate, place) >= OnTheSpot;
         if (sprite == Leader)
         {
             _charged = null;
             Interrupt(sprite, place);
             HearOfPlace(place, direction);
-            if (leap != Leap.BySkill) sprite.Action = GActions.Stand;
+            if (leap != RepositionMode.BySkill) sprite.Action = GActions.Stand;
         }
         StoryBoard.RemoveStoryBoard(roleID);
         sprite.Direction = direction;
         switch (leap)
         {
-            case Leap.AtOnce when sprite == Leader:
+            case RepositionMode.AtOnce when sprite == Leader:
                 if (IsLanding(place)) sprite.GoBack(place);
                 sprite.Action = GActions.Stand;
                 break;
-            case Leap.AtOnce:
+            case RepositionMode.AtOnce:
                 AnimationMoveSprite(sprite, place);
                 sprite.Action = GActions.Stand;
                 break;
-            case Leap.OnFoot when sprite == Leader:
+            case RepositionMode.OnFoot when sprite == Leader:
                 LinearMoveByRunTo(place, 0, ExtActionTypes.EXTACTION_NONE);
                 break;
-            case Leap.OnFoot:
+            case RepositionMode.OnFoot:
                 sprite.Action = GActions.Stand;
                 break;
-            case Leap.OnGrid:
+            case RepositionMode.OnGrid:
                 AnimationMoveSprite3(sprite, place);
                 sprite.Action = GActions.Stand;
                 break;
-            case Leap.BySkill:
-            case Leap.Turned when sprite == Leader:
+            case RepositionMode.BySkill:
+            case RepositionMode.Turned when sprite == Leader:
                 sprite.Rotation = Global.FromToRotation(sprite.Coordinate, place, sprite.Rotation);
-                if (leap == Leap.BySkill) sprite.Action = GActions.Magic;
+                if (leap == RepositionMode.BySkill) sprite.Action = GActions.Magic;
                 sprite.Coordinate = place;
                 break;
-            case Leap.InAction:
+            case RepositionMode.InAction:
                 AnimationMoveSprite(sprite, place);
                 if (sprite == Leader && XueMengInfoConfig.IsInDungeons(MapCode)) TunnelManager.Instance.UseSingle(Tunnels.MovedInGuildDungeon);
                 break;

@@ -9,9 +9,9 @@ public partial class GScene
     private const double StepWorth = 0.5, StepWorthOnMap = 0.1;
 
     // One grid and one finder for all searches on a map.
-    private static byte[,]? m_TempObstruction;
+    private static byte[,]? _m_TempObstruction;
 
-    private static readonly Queue<(Point Cell, int Steps)> m_Reached = [];
+    private static readonly Queue<(Point Cell, int Steps)> _m_Reached = [];
 
     /// <summary>Comes with the first search on a map.</summary>
     public PathFinderFast? pathFinderFast { get; private set; }
@@ -140,9 +140,9 @@ public partial class GScene
     {
         var (grid, start, goal) = (getZhangAi(leader, ground), CellOf(leader.Coordinate), CellOf(place));
         var (best, least) = (start, Global.GetTwoPointDistance(start, goal));
-        m_Reached.Clear();
-        m_Reached.Enqueue((start, 0));
-        while (m_Reached.TryDequeue(out var at) && at.Steps * stepWorth < least)
+        _m_Reached.Clear();
+        _m_Reached.Enqueue((start, 0));
+        while (_m_Reached.TryDequeue(out var at) && at.Steps * stepWorth < least)
         {
             if (Global.GetTwoPointDistance(at.Cell, goal) + at.Steps * stepWorth is var cost && cost < least) (best, least) = (at.Cell, cost);
             for (var way = 0; way < 8; way++)
@@ -150,7 +150,7 @@ public partial class GScene
                 SaverinUtils.WalkNextPos1(at.Cell.X, at.Cell.Y, way, out var x, out var y);
                 if (!IsFree(new Point(x, y), grid)) continue;
                 grid[x, y] = 0;
-                m_Reached.Enqueue((new Point(x, y), at.Steps + 1));
+                _m_Reached.Enqueue((new Point(x, y), at.Steps + 1));
             }
         }
         return CentreOf(best);
@@ -197,13 +197,13 @@ public partial class GScene
     /// <summary>The ground with all cells blocked that others stand on. The next search fills it anew.</summary>
     public static byte[,] getZhangAi(GSprite sprite, byte[,] ground)
     {
-        if (m_TempObstruction?.GetLength(0) != ground.GetLength(0) || m_TempObstruction.GetLength(1) != ground.GetLength(1))
-            m_TempObstruction = new byte[ground.GetLength(0), ground.GetLength(1)];
-        Buffer.BlockCopy(ground, 0, m_TempObstruction, 0, ground.Length);
+        if (_m_TempObstruction?.GetLength(0) != ground.GetLength(0) || _m_TempObstruction.GetLength(1) != ground.GetLength(1))
+            _m_TempObstruction = new byte[ground.GetLength(0), ground.GetLength(1)];
+        Buffer.BlockCopy(ground, 0, _m_TempObstruction, 0, ground.Length);
         foreach (var (key, there) in Global.CurrentMapData!._MapGrid!.MapSpriteNum)
             if (there.TotalNum > 0 && MapGrid.CellOf(key) is var cell && IsInside(cell.X, cell.Y, ground) && !SaverinUtils.CanMove(sprite, cell.X, cell.Y))
-                m_TempObstruction[cell.X, cell.Y] = 0;
-        return m_TempObstruction;
+                _m_TempObstruction[cell.X, cell.Y] = 0;
+        return _m_TempObstruction;
     }
 
     /// <summary>Takes the nearest free cell in place of a blocked one.</summary>

@@ -3,10 +3,10 @@ using Dawnmere.Game;
 namespace Matrix;
 
 /// <summary>Shows the scene as a tree, and switches its objects and their components.</summary>
-public sealed class GameHierarchy : ToolScreen
+public sealed class GameHierarchy : DebugOverlay
 {
-    private Tree? m_SelectTree;
-    private List<Tree> m_RootTrees = [];
+    private Tree? _m_SelectTree;
+    private List<Tree> _m_RootTrees = [];
 
     protected override bool Scrolls => true;
 
@@ -32,7 +32,7 @@ public sealed class GameHierarchy : ToolScreen
         if (Button(new string(' ', node.level * 3) + sign + node.thing.Name))
         {
             node.foldout = !node.foldout;
-            m_SelectTree = node;
+            _m_SelectTree = node;
         }
         if (node.foldout)
             node.childs.ForEach(OnTreeView);
@@ -40,24 +40,24 @@ public sealed class GameHierarchy : ToolScreen
 
     protected override void OnEnabled()
     {
-        m_RootTrees = [];
+        _m_RootTrees = [];
         foreach (var thing in World.RootObjects)
         {
-            m_RootTrees.Add(new Tree());
-            OnTree(m_RootTrees[^1], thing, 0);
+            _m_RootTrees.Add(new Tree());
+            OnTree(_m_RootTrees[^1], thing, 0);
         }
     }
 
     protected override void Write()
     {
-        if (m_SelectTree?.thing is { } selected && selected.Exists())
+        if (_m_SelectTree?.thing is { } selected && selected.Exists())
             WriteSelected(selected);
         if (Button("Close"))
         {
             Enabled = false;
             return;
         }
-        m_RootTrees.ForEach(OnTreeView);
+        _m_RootTrees.ForEach(OnTreeView);
     }
 
     private void WriteSelected(SceneObject thing)
@@ -82,13 +82,13 @@ public sealed class GameHierarchy : ToolScreen
 }
 
 /// <summary>Writes onto the screen what goes wrong while one plays.</summary>
-public sealed class GameConsole : ToolScreen
+public sealed class GameConsole : DebugOverlay
 {
     private const int Kept = 8, LinesAbove = 6;
 
     public bool m_IsLog, m_IsWarning, m_IsError = true, m_IsTrace = true, m_IsClose = true, IsGameConsole;
     public System.Numerics.Vector2 m_ScrollPositionText;
-    [NotBound] public List<LogMessage> m_LogMessage = [];
+    [NotSerialized] public List<LogMessage> m_LogMessage = [];
 
     protected override void OnCreated() => OBDebug.LogCallBack += Hear;
 

@@ -1,7 +1,7 @@
 namespace Dawnmere.Game;
 
 /// <summary>Takes the interface and the names over heads out of the picture, for those who want to take one.</summary>
-public sealed class HideInfoManager : ToolScreen
+public sealed class HideInfoManager : DebugOverlay
 {
     private const float AlmostNothing = 0.001f;
 
@@ -11,10 +11,10 @@ public sealed class HideInfoManager : ToolScreen
     /// <summary>Whose name stays.</summary>
     private int _spared = -1;
 
-    [NotBound] public UIPanel? HomeUi, JoyStick;
-    [NotBound] public bool IsInit, isShow = true, isShowHUD = true;
+    [NotSerialized] public UIPanel? HomeUi, JoyStick;
+    [NotSerialized] public bool IsInit, isShow = true, isShowHUD = true;
 
-    public static HideInfoManager Instance => Masters.Put<HideInfoManager>("HUDTool");
+    public static HideInfoManager Instance => GmTools.Put<HideInfoManager>("HUDTool");
 
     /// <summary>Shows the buttons.</summary>
     public void InitThis() => IsInit = true;

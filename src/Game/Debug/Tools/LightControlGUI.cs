@@ -3,25 +3,25 @@ using System.Globalization;
 namespace Dawnmere.Game;
 
 /// <summary>A number that is dragged or typed.</summary>
-[TemplateRecord]
+[SerializableRecord]
 public sealed class SliderController
 {
     public UISlider mSlider = null!;
     public UITextInput mInput = null!;
     public float min, max = 1;
-    [NotBound] public Action? onChange;
+    [NotSerialized] public Action? onChange;
 
-    private float mValue;
+    private float _value;
 
     /// <summary>Writing it tells nobody, unless it lies beyond the ends of the slider.</summary>
     public float value
     {
-        get => mValue;
+        get => _value;
         set
         {
-            if (value == mValue)
+            if (value == _value)
                 return;
-            mValue = value;
+            _value = value;
             ShowNumber();
             MoveSlider();
         }
@@ -37,9 +37,9 @@ public sealed class SliderController
     public void OnSliderValueChanged()
     {
         var slid = min + (max - min) * mSlider.value;
-        if (Math.Abs(slid - mValue) < 1e-4f * Math.Max(1, Math.Abs(max - min)))
+        if (Math.Abs(slid - _value) < 1e-4f * Math.Max(1, Math.Abs(max - min)))
             return;
-        mValue = slid;
+        _value = slid;
         ShowNumber();
         onChange?.Invoke();
     }
@@ -48,14 +48,14 @@ public sealed class SliderController
     {
         if (!float.TryParse(mInput.value, NumberStyles.Float | NumberStyles.AllowThousands, CultureInfo.InvariantCulture, out var typed) || !float.IsFinite(typed))
             return;
-        mValue = typed;
+        _value = typed;
         MoveSlider();
         onChange?.Invoke();
     }
 
-    private void ShowNumber() => mInput.value = mValue.ToString("N2", CultureInfo.InvariantCulture);
+    private void ShowNumber() => mInput.value = _value.ToString("N2", CultureInfo.InvariantCulture);
 
-    private void MoveSlider() => mSlider.value = max == min ? 0 : Math.Clamp((mValue - min) / (max - min), 0, 1);
+    private void MoveSlider() => mSlider.value = max == min ? 0 : Math.Clamp((_value - min) / (max - min), 0, 1);
 }
 
 /// <summary>Turns and colours the scene's main light while one looks at it.</summary>
@@ -64,7 +64,7 @@ public sealed class LightControlGUI : Behaviour
     private const float Most = 255;
 
     public SliderController mRotationX = new(), mRotationY = new(), mColorR = new(), mColorG = new(), mColorB = new(), mIntensity = new();
-    [NotBound] public Light? mLight;
+    [NotSerialized] public Light? mLight;
 
     protected override void OnCreated()
     {

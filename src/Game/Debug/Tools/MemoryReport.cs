@@ -32,5 +32,5 @@ internal static class MemoryReport
 
     private static long Size(AnimationClip.Track track) => 16L * (track.Rotations?.Length ?? 0) + 12L * (track.Positions?.Length ?? 0) + 4L * (track.Scales?.Length ?? 0);
 
-    private static void Total(string what, long bytes, string unit = "") => Masters.Tell(what + (bytes / (double)Mebibyte).ToString(CultureInfo.InvariantCulture) + unit);
+    private static void Total(string what, long bytes, string unit = "") => GmTools.Tell(what + (bytes / (double)Mebibyte).ToString(CultureInfo.InvariantCulture) + unit);
 }

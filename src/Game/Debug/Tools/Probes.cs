@@ -29,12 +29,12 @@ public sealed class testEffect : Behaviour
 
     public int[] magicCodes = [.. Enumerable.Range(104, 9), .. Enumerable.Range(204, 10), .. Enumerable.Range(304, 10)];
 
-    private readonly HashSet<SceneObject> mDecorationInstances = [];
+    private readonly HashSet<SceneObject> _decorationInstances = [];
 
     /// <summary>One that was used before is known already.</summary>
     public void OnLoadFxResComplete(FxResLoaderData request, SceneObject? made)
     {
-        if (!made.Exists() || !mDecorationInstances.Add(made))
+        if (!made.Exists() || !_decorationInstances.Add(made))
             return;
         if (made.GetComponent<ManagedObject>() is { } managed) managed.onDisabled += _ => TotalMagicDecorations--;
     }

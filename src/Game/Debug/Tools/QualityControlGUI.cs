@@ -4,24 +4,24 @@ using System.Text;
 namespace Dawnmere.Game;
 
 /// <summary>Pictures of which one is chosen.</summary>
-[TemplateRecord]
+[SerializableRecord]
 public sealed class QualityToggleGroup
 {
     public List<UISprite?> sprites = [];
 
-    [NotBound] public Action<int>? OnSelectionChanged;
+    [NotSerialized] public Action<int>? OnSelectionChanged;
 
-    private readonly Dictionary<SceneObject, int> mToggleMap = [];
-    private int mSelectedIndex = -1;
+    private readonly Dictionary<SceneObject, int> _toggleMap = [];
+    private int _selectedIndex = -1;
 
     public int SelectedIndex
     {
-        get => mSelectedIndex;
+        get => _selectedIndex;
         set
         {
-            if (mSelectedIndex == value)
+            if (_selectedIndex == value)
                 return;
-            mSelectedIndex = value;
+            _selectedIndex = value;
             foreach (var (i, sprite) in sprites.Index())
                 if (sprite.Exists()) sprite.spriteName = i == value ? "selectState_hover2" : "selectState_normal2";
         }
@@ -30,19 +30,19 @@ public sealed class QualityToggleGroup
     public void Initialize()
     {
         SelectedIndex = 0;
-        mToggleMap.Clear();
+        _toggleMap.Clear();
         foreach (var (i, sprite) in sprites.Index())
         {
             if (!sprite.Exists())
                 continue;
-            mToggleMap[sprite.Host] = i;
+            _toggleMap[sprite.Host] = i;
             UIEventListener.Get(sprite.Host).onClick += Choose;
         }
     }
 
     private void Choose(SceneObject clicked)
     {
-        if (!mToggleMap.TryGetValue(clicked, out var index) || index == mSelectedIndex)
+        if (!_toggleMap.TryGetValue(clicked, out var index) || index == _selectedIndex)
             return;
         SelectedIndex = index;
         OnSelectionChanged?.Invoke(index);
@@ -66,10 +66,10 @@ public sealed class QualityControlGUI : UserControl
     /// <summary>The trial heroes. They stay when the tool is closed, and the next one can send them away.</summary>
     public static readonly List<int> characterIDs = [];
 
-    private readonly List<List<float>> mFPSRecords = [];
-    private int mControlPanelIndex;
-    private float secFor80Frame = 2;
-    private bool mIsCounting;
+    private readonly List<List<float>> _fpsRecords = [];
+    private int _controlPanelIndex;
+    private float _secFor80Frame = 2;
+    private bool _isCounting;
 
     /// <summary>Of the last counted run.</summary>
     public float mAvgFPS { get; private set; }
@@ -93,16 +93,16 @@ public sealed class QualityControlGUI : UserControl
     /// <summary>Quality, then light, then neither.</summary>
     public void ShowNextPage()
     {
-        mControlPanelIndex = (mControlPanelIndex + 1) % Pages;
-        controlRoot.SetActive(mControlPanelIndex == 1);
-        lightControlRoot.SetActive(mControlPanelIndex == 2);
+        _controlPanelIndex = (_controlPanelIndex + 1) % Pages;
+        controlRoot.SetActive(_controlPanelIndex == 1);
+        lightControlRoot.SetActive(_controlPanelIndex == 2);
     }
 
     /// <summary>Writes every counted run into the player's folder.</summary>
     public void WriteLog()
     {
         var file = Path.Combine(PathUtils.persistentDataPath, "FPSRecord.csv");
-        File.WriteAllText(file, Report(mFPSRecords));
+        File.WriteAllText(file, Report(_fpsRecords));
         Super.HintMainText(file);
     }
 
@@ -169,9 +169,9 @@ public sealed class QualityControlGUI : UserControl
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (mIsCounting) mFPSRecords[^1].Add(GameTime.Delta);
-        secFor80Frame = secFor80Frame * (1 - 1f / FramesShown) + GameTime.Delta;
-        fpsText.text = (FramesShown / secFor80Frame).ToString(".00", CultureInfo.InvariantCulture);
+        if (_isCounting) _fpsRecords[^1].Add(GameTime.Delta);
+        _secFor80Frame = _secFor80Frame * (1 - 1f / FramesShown) + GameTime.Delta;
+        fpsText.text = (FramesShown / _secFor80Frame).ToString(".00", CultureInfo.InvariantCulture);
     }
 
     // The options may change it meanwhile.
@@ -216,7 +216,7 @@ public sealed class QualityControlGUI : UserControl
         {
             if (!int.TryParse(effectCount.value, CultureInfo.InvariantCulture, out var count))
                 return;
-            var effects = Masters.Put<testEffect>("Test Decoration");
+            var effects = GmTools.Put<testEffect>("Test Decoration");
             (effects.maxCount, effects.magicCodes) = (count,
                 [.. ConfigDecoration.GetDecorationVODict().Where(static row => row.Value.ResName.Length > 0).Select(static row => row.Key)]);
         });
@@ -245,11 +245,11 @@ public sealed class QualityControlGUI : UserControl
 
     private void CountFrames()
     {
-        mIsCounting = !mIsCounting;
-        fpsCounterText.text = mIsCounting ? "Stop" : "Start";
-        if (mIsCounting)
-            mFPSRecords.Add(new List<float>(4096));
-        else if (mFPSRecords[^1] is { Count: > 0 } frames)
+        _isCounting = !_isCounting;
+        fpsCounterText.text = _isCounting ? "Stop" : "Start";
+        if (_isCounting)
+            _fpsRecords.Add(new List<float>(4096));
+        else if (_fpsRecords[^1] is { Count: > 0 } frames)
             (mAvgFPS, mMaxFPS, mMinFPS) = (frames.Count / frames.Sum(), 1 / frames.Min(), 1 / frames.Max());
     }
 

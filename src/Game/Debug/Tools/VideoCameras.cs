@@ -4,11 +4,11 @@ namespace Dawnmere.Game;
 
 /// <summary>Flies a second camera by keys and lets digits cast skills, for those who film the game. Keys move it by the frame, and
 /// do nothing else as long as it is there.</summary>
-public abstract class VideoCamera : Behaviour
+public abstract class FreeCamera : Behaviour
 {
     private const float SpeedStep = 0.01f, Above = 0.5f;
 
-    private static VideoCamera? _current;
+    private static FreeCamera? _current;
 
     public static bool IsOn => _current.Exists();
 
@@ -95,7 +95,7 @@ public abstract class VideoCamera : Behaviour
     }
 }
 
-public sealed class RECHelper : VideoCamera
+public sealed class RECHelper : FreeCamera
 {
     public Camera? camUI, camMain, camNew;
     public float speedMove = 0.1f, speedRotate = 0.1f;
@@ -126,7 +126,7 @@ public sealed class RECHelper : VideoCamera
     }
 }
 
-public sealed class MakeVideoControl : VideoCamera
+public sealed class MakeVideoControl : FreeCamera
 {
     public Camera? uiCamera, mainCamera, newCamera;
     public float Speed = 0.1f, RotatSpeed = 0.1f;

@@ -20,13 +20,13 @@ public sealed class AssetbundleLoader : VoZadaRezavidiv
     public bool AutoDestroySelf;
 
     /// <summary>Takes the object over instead of having it placed.</summary>
-    [NotBound] public CompleteHandler? Complete;
+    [NotSerialized] public CompleteHandler? Complete;
 
     /// <summary>The object is in its place.</summary>
-    [NotBound] public CompleteHandler? LoadOK;
+    [NotSerialized] public CompleteHandler? LoadOK;
 
-    [NotBound] public bool bCompleted;
-    [NotBound] public SceneObject? handleObj;
+    [NotSerialized] public bool bCompleted;
+    [NotSerialized] public SceneObject? handleObj;
 
     /// <summary>Multiplies size and speed of all particles below an object, as long as it is in use.</summary>
     public void SetParticleSize(SceneObject go) => go.GetOrAddComponent<ManagedObject>().ScaleParticles(ParticleScale);

@@ -7,7 +7,7 @@ public sealed class FxDelayPlaySound : Behaviour
     public float DelaySeconds;
 
     /// <summary>How loud the source is when the game's sounds are on.</summary>
-    [NotBound] public float AudioVolume = -1;
+    [NotSerialized] public float AudioVolume = -1;
 
     protected override void OnCreated() => Global.getGameAudioState += SetState;
 

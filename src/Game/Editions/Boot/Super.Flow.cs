@@ -25,7 +25,7 @@ public static partial class Super
         NotificationCenter.Instance.ClearObservers();
         UIEventCenter.Instance.ClearObservers();
         HUDRootPanelMgr.Instance?.RegisterUIEvent();
-        Scenery.Clear();
+        LoadedMap.Clear();
         ShowRoleManager();
     }
 

@@ -18,7 +18,7 @@ public partial class GScene
         if (ConfigMagicInfos.GetMaigcInfoVOByCode(magicCode) is not { } skill)
             return NoSuchSkill;
         var hasMagic = HasMagicForSkill(magicCode);
-        var cast = Cast.Choose(this, skill, Wants.GoesOn);
+        var cast = Cast.Choose(this, skill, CastTrigger.GoesOn);
         Use(cast with { At = FindSprite(enemyObject ?? "") ?? cast.At, Place = enemyTarget is { X: -1 } or { Y: -1 } ? cast.Place : enemyTarget }, hint);
         return hasMagic ? Done : TooLittleMagic;
     }

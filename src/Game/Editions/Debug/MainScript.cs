@@ -46,7 +46,7 @@ public sealed class Speaker : Behaviour
 }
 
 /// <summary>Lets a tester hear his own microphone.</summary>
-public sealed class MainScript : ToolScreen
+public sealed class MainScript : DebugOverlay
 {
     public Speaker Speaker = null!;
     public VoiceSpeakerOut SpeakerOut = null!;

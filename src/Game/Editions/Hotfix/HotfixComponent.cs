@@ -12,7 +12,7 @@ public class HotfixComponent : BaseComponent
     public bool mNeedUpdate;
 
     /// <summary>For the scripts, which raise it and hear it.</summary>
-    [NotBound] public DPSelectedItemEventHandler? DPSelectedItem;
+    [NotSerialized] public DPSelectedItemEventHandler? DPSelectedItem;
 
     private readonly ScriptHost _script = new();
 

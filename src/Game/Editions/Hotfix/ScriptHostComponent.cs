@@ -3,7 +3,7 @@ using Dawnmere.Engine;
 namespace XIL;
 
 /// <summary>What a scene object keeps of a script object: its class and the values of its fields.</summary>
-[TemplateRecord]
+[SerializableRecord]
 public sealed class CustomizeData
 {
     /// <summary>"" for no script object.</summary>

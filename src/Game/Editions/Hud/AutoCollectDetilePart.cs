@@ -12,7 +12,7 @@ public class AutoCollectDetilePart : UserControl
     public GCheckBox[] CheckBoxs = [];
     public int toggleGroup = 10;
 
-    [NotBound] public DPSelectedItemEventHandler? DPSelectedItem;
+    [NotSerialized] public DPSelectedItemEventHandler? DPSelectedItem;
 
     /// <summary>The quality: 0 blue, 1 purple, 2 orange.</summary>
     public int Type

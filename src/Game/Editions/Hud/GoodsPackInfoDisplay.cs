@@ -12,7 +12,7 @@ public sealed class GoodsPackInfoDisplay : NameDisplay
 
     public UILabel? GoodsName => Label;
 
-    [field: Bound]
+    [field: Serialized]
     public Color GoodsNameColor
     {
         get;

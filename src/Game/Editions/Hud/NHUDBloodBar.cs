@@ -5,15 +5,15 @@ namespace Dawnmere.Game;
 /// <summary>A bar as a mesh: its picture is cut off where the value ends, and another one fills the rest.</summary>
 public sealed class NHUDBloodBar : NHUDElement
 {
-    [field: Bound] public UIAtlas? atlas { get; set => SetProperty(ref field, value); }
+    [field: Serialized] public UIAtlas? atlas { get; set => SetProperty(ref field, value); }
 
     /// <summary>The whole bar has its size.</summary>
-    [field: Bound] public string foregroundSpriteName { get; set => SetProperty(ref field, value ?? ""); } = "";
+    [field: Serialized] public string foregroundSpriteName { get; set => SetProperty(ref field, value ?? ""); } = "";
 
-    [field: Bound] public string backgroundSpriteName { get; set => SetProperty(ref field, value ?? ""); } = "";
+    [field: Serialized] public string backgroundSpriteName { get; set => SetProperty(ref field, value ?? ""); } = "";
 
     /// <summary>From 0 to 1.</summary>
-    [field: Bound] public float fillAmount { get; set => SetProperty(ref field, Math.Clamp(value, 0, 1)); } = 1;
+    [field: Serialized] public float fillAmount { get; set => SetProperty(ref field, Math.Clamp(value, 0, 1)); } = 1;
 
     public Texture? mainTexture => atlas.OrNull()?.spriteMaterial.MainTexture;
 

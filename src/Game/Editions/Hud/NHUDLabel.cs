@@ -9,15 +9,15 @@ public sealed class NHUDLabel : NHUDElement
 
     private const int LargestFont = 255;
 
-    private readonly NHUDTextMesh mTextMesh = new();
+    private readonly NHUDTextMesh _textMesh = new();
     private float _pixels;
 
-    [field: Bound] public string text { get; set => SetProperty(ref field, value ?? ""); } = "";
+    [field: Serialized] public string text { get; set => SetProperty(ref field, value ?? ""); } = "";
 
-    [field: Bound] public UIFont? dynamicFont { get; set => SetProperty(ref field, value); } = UIFont.Default;
+    [field: Serialized] public UIFont? dynamicFont { get; set => SetProperty(ref field, value); } = UIFont.Default;
 
     /// <summary>From 1 to 255; others are ignored.</summary>
-    [field: Bound]
+    [field: Serialized]
     public int fontSize
     {
         get;
@@ -28,23 +28,23 @@ public sealed class NHUDLabel : NHUDElement
     } = 16;
 
     /// <summary>Where the line stands: a top one lies above its place, a bottom one below it.</summary>
-    [field: Bound] public UIPivot pivot { get; set => SetProperty(ref field, value); } = UIPivot.Center;
+    [field: Serialized] public UIPivot pivot { get; set => SetProperty(ref field, value); } = UIPivot.Center;
 
-    [field: Bound] public EffectStyle effectStyle { get; set => SetProperty(ref field, value); }
+    [field: Serialized] public EffectStyle effectStyle { get; set => SetProperty(ref field, value); }
 
-    [field: Bound] public Vector2 effectDistance { get; set => SetProperty(ref field, value); } = Vector2.One;
+    [field: Serialized] public Vector2 effectDistance { get; set => SetProperty(ref field, value); } = Vector2.One;
 
-    [field: Bound] public Color effectColor { get; set => SetProperty(ref field, value); } = Color.Black;
+    [field: Serialized] public Color effectColor { get; set => SetProperty(ref field, value); } = Color.Black;
 
     /// <summary>Takes the place of the colour.</summary>
-    [field: Bound] public bool applyGradient { get; set => SetProperty(ref field, value); }
+    [field: Serialized] public bool applyGradient { get; set => SetProperty(ref field, value); }
 
-    [field: Bound] public Color gradientTop { get; set => SetProperty(ref field, value); } = Color.White;
+    [field: Serialized] public Color gradientTop { get; set => SetProperty(ref field, value); } = Color.White;
 
-    [field: Bound] public Color gradientBottom { get; set => SetProperty(ref field, value); } = new(180 / 255f, 180 / 255f, 180 / 255f);
+    [field: Serialized] public Color gradientBottom { get; set => SetProperty(ref field, value); } = new(180 / 255f, 180 / 255f, 180 / 255f);
 
     /// <summary>0 while nothing is shown.</summary>
-    public int width => IsActiveAndEnabled ? mTextMesh.width : 0;
+    public int width => IsActiveAndEnabled ? _textMesh.width : 0;
 
     public int height => width > 0 ? fontSize : 0;
 
@@ -65,7 +65,7 @@ public sealed class NHUDLabel : NHUDElement
     private protected override Texture? UpdateMesh(Mesh mesh)
     {
         _pixels = BatchesUtil.PixelsPerUnit;
-        return mTextMesh.GenTextMesh(this, mesh, _pixels);
+        return _textMesh.GenTextMesh(this, mesh, _pixels);
     }
 
     private protected override Material? MaterialFor(Texture picture) => mPanel.OrNull()?.GetFontMaterial(dynamicFont, picture);

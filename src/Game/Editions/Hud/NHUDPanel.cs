@@ -5,9 +5,9 @@ public sealed class NHUDPanel : ManualUpdateBehaviour
 {
     private const int FirstQueue = 3000;
 
-    private readonly List<NHUDLabel> mLabels = [];
-    private readonly Dictionary<(UIFont Font, Texture? Letters), Material> mFontMaterials = [];
-    private readonly Dictionary<UIAtlas, Material> mSpriteMaterials = [];
+    private readonly List<NHUDLabel> _labels = [];
+    private readonly Dictionary<(UIFont Font, Texture? Letters), Material> _fontMaterials = [];
+    private readonly Dictionary<UIAtlas, Material> _spriteMaterials = [];
 
     /// <summary>Its place among the panels.</summary>
     public int depth;
@@ -17,8 +17,8 @@ public sealed class NHUDPanel : ManualUpdateBehaviour
     {
         if (font == null)
             return null;
-        if (!mFontMaterials.TryGetValue((font, letters), out var material))
-            mFontMaterials[(font, letters)] = material = new Material(UIAtlas.SpriteShader) { Name = font.Name, MainTexture = letters };
+        if (!_fontMaterials.TryGetValue((font, letters), out var material))
+            _fontMaterials[(font, letters)] = material = new Material(UIAtlas.SpriteShader) { Name = font.Name, MainTexture = letters };
         return material;
     }
 
@@ -27,21 +27,21 @@ public sealed class NHUDPanel : ManualUpdateBehaviour
     {
         if (atlas == null)
             return null;
-        if (!mSpriteMaterials.TryGetValue(atlas, out var material)) mSpriteMaterials[atlas] = material = new Material(atlas.spriteMaterial);
+        if (!_spriteMaterials.TryGetValue(atlas, out var material)) _spriteMaterials[atlas] = material = new Material(atlas.spriteMaterial);
         return material;
     }
 
     public void AddLabel(NHUDLabel? label)
     {
-        if (label.Exists() && !mLabels.Contains(label)) mLabels.Add(label);
+        if (label.Exists() && !_labels.Contains(label)) _labels.Add(label);
     }
 
-    public void RemoveLabel(NHUDLabel label) => mLabels.Remove(label);
+    public void RemoveLabel(NHUDLabel label) => _labels.Remove(label);
 
     /// <summary>All labels of a font are written anew.</summary>
     public void OnFontTextureRebuilt(UIFont font)
     {
-        foreach (var label in mLabels)
+        foreach (var label in _labels)
             if (label.dynamicFont == font) label.OnFontTextureRebuilt();
     }
 
@@ -57,13 +57,13 @@ public sealed class NHUDPanel : ManualUpdateBehaviour
                 : (panel.drawCalls is [.., var last] ? last.renderQueue : panel.startingRenderQueue) + 3;
             break;
         }
-        foreach (var material in mSpriteMaterials.Values) Move(material, queue);
-        foreach (var material in mFontMaterials.Values) Move(material, queue + 1);
+        foreach (var material in _spriteMaterials.Values) Move(material, queue);
+        foreach (var material in _fontMaterials.Values) Move(material, queue + 1);
     }
 
     protected override void OnDestroyed()
     {
-        foreach (var material in mSpriteMaterials.Values.Concat(mFontMaterials.Values)) Destroy(material);
+        foreach (var material in _spriteMaterials.Values.Concat(_fontMaterials.Values)) Destroy(material);
     }
 
     private static void Move(Material material, int queue)

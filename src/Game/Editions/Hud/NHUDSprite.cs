@@ -5,14 +5,14 @@ namespace Dawnmere.Game;
 /// <summary>One picture of an atlas as a mesh, in the middle of its object.</summary>
 public sealed class NHUDSprite : NHUDElement
 {
-    [field: Bound] public UIAtlas? atlas { get; set => SetProperty(ref field, value); }
+    [field: Serialized] public UIAtlas? atlas { get; set => SetProperty(ref field, value); }
 
     /// <summary>A name that the atlas lacks shows nothing.</summary>
-    [field: Bound] public string spriteName { get; set => SetProperty(ref field, value ?? ""); } = "";
+    [field: Serialized] public string spriteName { get; set => SetProperty(ref field, value ?? ""); } = "";
 
-    [field: Bound] public int width { get; set => SetProperty(ref field, value); }
+    [field: Serialized] public int width { get; set => SetProperty(ref field, value); }
 
-    [field: Bound] public int height { get; set => SetProperty(ref field, value); }
+    [field: Serialized] public int height { get; set => SetProperty(ref field, value); }
 
     public UISpriteData? spriteData => atlas.OrNull()?.GetSprite(spriteName);
 

@@ -8,8 +8,8 @@ public sealed class NPCInfoDisplay : NameDisplay
     public string NPCNameText = "";
 
     /// <summary>The place of the next name, if it is not the usual one.</summary>
-    [NotBound] public Vector3 Vpos3;
-    [NotBound] public bool isDiaoXiang;
+    [NotSerialized] public Vector3 Vpos3;
+    [NotSerialized] public bool isDiaoXiang;
 
     public UILabel? NPCName => Label;
 

@@ -16,7 +16,7 @@ public class NormalSkillSelectSprites : Behaviour, IPointerTarget
     /// <summary>They flash to tell which it was.</summary>
     public UISprite? TweenUp, TweenDown;
 
-    private Vector2 LastTouchPosition;
+    private Vector2 _lastTouchPosition;
 
     void IPointerTarget.OnPress(bool pressed) => OnPressEvent(pressed);
 
@@ -27,10 +27,10 @@ public class NormalSkillSelectSprites : Behaviour, IPointerTarget
         var at = Transform.InverseTransformPoint(camera.ScreenRay(UIPointer.lastTouchPosition).Origin);
         if (pressed)
         {
-            LastTouchPosition = new Vector2(at.X, at.Y);
+            _lastTouchPosition = new Vector2(at.X, at.Y);
             return;
         }
-        var (x, y) = (at.X - LastTouchPosition.X, at.Y - LastTouchPosition.Y);
+        var (x, y) = (at.X - _lastTouchPosition.X, at.Y - _lastTouchPosition.Y);
         var result = x >= radius && y >= radius ? Up : x <= -radius && y <= -radius ? Down : None;
         if ((result == Up ? TweenUp : result == Down ? TweenDown : null).OrNull() is { } arrow)
         {

@@ -5,7 +5,7 @@ public delegate void SkillCanRotateNotifyHandler(bool CanRotate);
 /// <summary>For scripts: tells whoever listens whether its object is shown, so that what stands there may be turned.</summary>
 public sealed class StartXuanZhuan : Behaviour
 {
-    [NotBound] public SkillCanRotateNotifyHandler? SkillCanRotateNotify;
+    [NotSerialized] public SkillCanRotateNotifyHandler? SkillCanRotateNotify;
 
     protected override void OnEnabled() => SkillCanRotateNotify?.Invoke(true);
 

@@ -10,7 +10,7 @@ public sealed partial class LocalPushManager
     /// <summary>What is kept of an alert: when it was given to the phone, how many came that day, after how many seconds it comes.</summary>
     private readonly record struct Past(DateTime Time, int Count, int Seconds, bool WasRefused)
     {
-        public static Past? Of(string key) => DeviceStore.GetString(key).Split('|') is [var time, ..] parts &&
+        public static Past? Of(string key) => SettingsStore.GetString(key).Split('|') is [var time, ..] parts &&
             DateTime.TryParseExact(time, Written, CultureInfo.InvariantCulture, DateTimeStyles.None, out var at)
                 ? new Past(at, Number(parts, 1, 0), Number(parts, 2, UsualDelay), parts.Length > 3 && parts[3] == "0")
                 : null;
@@ -58,7 +58,7 @@ public sealed partial class LocalPushManager
         }
         OBDebug.Log("content=" + text);
         var time = Clock().AddSeconds(delay);
-        Shop.Tell("SetCallUserBackPush", key, item.title, text, time.Year, time.Month, time.Day, time.Hour, time.Minute, time.Second);
+        StoreSdk.Tell("SetCallUserBackPush", key, item.title, text, time.Year, time.Month, time.Day, time.Hour, time.Minute, time.Second);
         SavePushInfo(key, delay, 1);
     }
 
@@ -112,6 +112,6 @@ public sealed partial class LocalPushManager
     private static void Keep(string key, string record)
     {
         OBDebug.Log($"SetString key={key} data={record}");
-        DeviceStore.SetString(key, record);
+        SettingsStore.SetString(key, record);
     }
 }

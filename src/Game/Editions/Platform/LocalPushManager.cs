@@ -63,7 +63,7 @@ public sealed partial class LocalPushManager : Behaviour
     public void CleanNotification()
     {
         OBDebug.Log("------------CleanNotification---------");
-        Shop.Tell("CancelAllPush");
+        StoreSdk.Tell("CancelAllPush");
         foreach (var key in Alerts.Keys)
             SavePushInfoCount(key);
     }
@@ -76,14 +76,14 @@ public sealed partial class LocalPushManager : Behaviour
             switch (item.type)
             {
                 case PushItem.Daily:
-                    Shop.Tell("SetDailyPush", IdOf(item), item.title, item.content, item.time[0], item.time[1], 0, EndOf(item, 1));
+                    StoreSdk.Tell("SetDailyPush", IdOf(item), item.title, item.content, item.time[0], item.time[1], 0, EndOf(item, 1));
                     break;
                 case PushItem.Weekly:
-                    Shop.Tell("SetWeakPush", IdOf(item), item.title, item.content, item.weekday, item.time[0], item.time[1], 0, EndOf(item, 7));
+                    StoreSdk.Tell("SetWeakPush", IdOf(item), item.title, item.content, item.weekday, item.time[0], item.time[1], 0, EndOf(item, 7));
                     break;
                 case PushItem.CallBack:
                     var day = today.AddDays(item.callbackDay);
-                    Shop.Tell("SetCallUserBackPush", IdOf(item), item.title, item.content, day.Year, day.Month, day.Day, item.time[0], item.time[1], 0);
+                    StoreSdk.Tell("SetCallUserBackPush", IdOf(item), item.title, item.content, day.Year, day.Month, day.Day, item.time[0], item.time[1], 0);
                     break;
                 case PushItem.Boss:
                     SetBossAlertPush(item);
@@ -108,13 +108,13 @@ public sealed partial class LocalPushManager : Behaviour
         }
         var now = Clock();
         var (start, end) = (GetTime(now, from), GetTime(now, until));
-        foreach (var mark in DeviceStore.GetString($"BOSS_APPOINT_{Global.Data.roleData?.RoleID}").Split(',', StringSplitOptions.RemoveEmptyEntries))
+        foreach (var mark in SettingsStore.GetString($"BOSS_APPOINT_{Global.Data.roleData?.RoleID}").Split(',', StringSplitOptions.RemoveEmptyEntries))
         {
             if (ConfigMonsters.GetMonstersVOByMap(LibExt.SafeToInt32(mark, 0), out var boss) is not { } place || boss == null)
                 continue;
             foreach (var back in Global.GetXElementAttributeStr(place, "TimePoints").Split('|', StringSplitOptions.RemoveEmptyEntries))
                 if (GetTime(now, back).AddSeconds(-item.time[0]) is var time && time >= start && time <= end)
-                    Shop.Tell("SetDailyPush", boss.SName + time.ToString("yyMMddhhmmss", CultureInfo.InvariantCulture), item.title,
+                    StoreSdk.Tell("SetDailyPush", boss.SName + time.ToString("yyMMddhhmmss", CultureInfo.InvariantCulture), item.title,
                         StringUtil.substitute(item.content, Global.GetLang(boss.SName)), time.Hour, time.Minute, 0, Forever);
         }
     }

@@ -8,8 +8,8 @@ public abstract class ArrowFan : Behaviour
     public SceneObject? JianTouPrefab;
 
     /// <summary>Whose they are.</summary>
-    [NotBound] public EffectManager? EffectMgr;
-    [NotBound] public SceneObject? ownerObj;
+    [NotSerialized] public EffectManager? EffectMgr;
+    [NotSerialized] public SceneObject? ownerObj;
 
     /// <summary>Copies take over whose they are and how they hit.</summary>
     public void ModifyEffectManager(SceneObject go)
@@ -59,10 +59,10 @@ public sealed class WCJManager : ArrowFan
     public int arrowTotal = 5;
 
     /// <summary>The way of each, seen from where the owner looks.</summary>
-    [NotBound] public List<float> anglesList = RandomSortList([-30f, -15, 0, 15, 30]);
+    [NotSerialized] public List<float> anglesList = RandomSortList([-30f, -15, 0, 15, 30]);
 
     /// <summary>How many have gone.</summary>
-    [NotBound] public int TotalNum;
+    [NotSerialized] public int TotalNum;
 
     public static List<T> RandomSortList<T>(List<T> ListT)
     {

@@ -49,9 +49,9 @@ public sealed class FaceToCamrea : Behaviour
     public bool AutoFaceToCamera = true, AutoStretch = true;
 
     // The parts, how long they were at first, and how far away the other one was.
-    [NotBound] public List<Transform> child = [];
-    [NotBound] public List<float> orgScaleZ = [];
-    [NotBound] public float orgDistance;
+    [NotSerialized] public List<Transform> child = [];
+    [NotSerialized] public List<float> orgScaleZ = [];
+    [NotSerialized] public float orgDistance;
 
     private Vector3 Way => enemy!.Transform.Position - Transform.Position;
 

@@ -13,7 +13,7 @@ public sealed class CameraController : Behaviour
     public float CamHeightPushleft = 8;
 
     /// <summary>What the height is to the way aside, at every distance.</summary>
-    [NotBound] public float HeightDivLeft = 1;
+    [NotSerialized] public float HeightDivLeft = 1;
 
     /// <summary>The middle of the screen, where fingers count.</summary>
     public static Rectangle TouchRect => new(Screen.WindowWidth / 5, Screen.WindowHeight / 5, Screen.WindowWidth / 5 * 3, Screen.WindowHeight / 5 * 3);

@@ -6,7 +6,7 @@ public sealed class CameraFocus : Behaviour
     public Transform? focusTarget;
 
     /// <summary>The camera's own at first.</summary>
-    [NotBound] public float fov;
+    [NotSerialized] public float fov;
 
     private Camera? _camera;
 

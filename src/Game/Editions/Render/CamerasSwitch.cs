@@ -19,24 +19,24 @@ public sealed class CamerasSwitch : Behaviour
     private const float FarClip = 50, Round = 360;
 
     public Camera? MainCamera, SelfCamera, TargetCamera;
-    [NotBound] public AnimationManager? _AnimationMgr;
-    [NotBound] public Camera? CurrentCamera;
+    [NotSerialized] public AnimationManager? _AnimationMgr;
+    [NotSerialized] public Camera? CurrentCamera;
 
     // The last push: its seconds, those until the camera has turned to the target, and whether it faces its way at first.
     public float PushTime = 3, LookTime = 3;
     public bool Orienttopath;
 
     /// <summary>Hears when the push has ended, with the turn after it.</summary>
-    [NotBound] public CameraMoveCompleteNotifyHander? CameraMoveCompleteNotify;
+    [NotSerialized] public CameraMoveCompleteNotifyHander? CameraMoveCompleteNotify;
 
     /// <summary>Goes round the target; so many degrees so far, and in a second.</summary>
-    [NotBound] public bool IsRotate;
-    [NotBound] public float RotateAngle;
+    [NotSerialized] public bool IsRotate;
+    [NotSerialized] public float RotateAngle;
     public float RotateFactor = 180;
 
     private (Vector3 Place, Vector3 Look) _self, _target;
     private TweenOfAfterPushMode _after = TweenOfAfterPushMode.None;
-    private FrameTask? _move;
+    private FrameCoroutine? _move;
 
     public Dictionary<int, Camera> CamerasDict { get; } = [];
 
@@ -65,7 +65,7 @@ public sealed class CamerasSwitch : Behaviour
         foreach (var (id, camera) in CamerasDict)
             if (camera.Exists() && id != (int)CamerasType.MainCamera)
                 camera.Enabled = id == cameraID;
-        UIManager.Instance.Cover.Switch(this, Hold.View, cameraID != (int)CamerasType.MainCamera && CamerasDict.ContainsKey((int)CamerasType.MainCamera));
+        UIManager.Instance.Cover.Switch(this, SuppressedParts.View, cameraID != (int)CamerasType.MainCamera && CamerasDict.ContainsKey((int)CamerasType.MainCamera));
         CurrentCamera = CamerasDict.GetValueOrDefault(cameraID) ?? CurrentCamera;
         if (!CurrentCamera.Exists())
             return;

@@ -13,11 +13,11 @@ public sealed class ChangeColor : Behaviour
     /// <summary>Where a colour gives way to the next.</summary>
     public float lerpSwitch = 1;
 
-    [NotBound] public readonly List<Material> matList = [];
+    [NotSerialized] public readonly List<Material> matList = [];
 
     /// <summary>The colours between which it is, how far it has come, and how many frames it still waits.</summary>
-    [NotBound] public int fromIdx, toIdx = 1, delayCount = Frames - 1;
-    [NotBound] public float lerpT;
+    [NotSerialized] public int fromIdx, toIdx = 1, delayCount = Frames - 1;
+    [NotSerialized] public float lerpT;
 
     public void AddMaterial(Material mat) => matList.Add(mat);
 

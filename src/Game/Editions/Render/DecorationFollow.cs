@@ -8,13 +8,13 @@ public sealed class DecorationFollow : Behaviour
     // So close it is there.
     private const float Reached = 0.15f;
 
-    [NotBound] public GSprite? Enemy;
+    [NotSerialized] public GSprite? Enemy;
 
     /// <summary>Metres a second.</summary>
     public float Speed = 1;
 
-    [NotBound] public bool isStart;
-    [NotBound] public long MaxFlyTime;
+    [NotSerialized] public bool isStart;
+    [NotSerialized] public long MaxFlyTime;
 
     /// <summary>From a place in centimetres, with a speed in tenths of a metre a second, for at most so many milliseconds.</summary>
     public void StartMove(GSprite enemy, int startX, int startY, int speed, int maxFlyTime)

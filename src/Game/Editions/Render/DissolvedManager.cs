@@ -12,7 +12,7 @@ public sealed class DissolvedManager : Behaviour
     public float time = 5;
 
     /// <summary>Seconds since it began.</summary>
-    [NotBound] public float sumTime;
+    [NotSerialized] public float sumTime;
 
     private readonly List<Material> _materials = [];
 

@@ -24,15 +24,15 @@ public sealed class DragonSmashSkill : Behaviour
     public float lifeTime = 5, fadeoutLength = 1;
 
     /// <summary>Some are there, since when, and which.</summary>
-    [NotBound] public bool isPlaySkill;
-    [NotBound] public float startTimeStamp;
-    [NotBound] public readonly List<SceneObject> dragonInstances = [];
+    [NotSerialized] public bool isPlaySkill;
+    [NotSerialized] public float startTimeStamp;
+    [NotSerialized] public readonly List<SceneObject> dragonInstances = [];
 
     /// <summary>What all heads share, and all tails.</summary>
-    [NotBound] public Material? dragonHeadMaterial, dragonTailMaterial;
+    [NotSerialized] public Material? dragonHeadMaterial, dragonTailMaterial;
 
     /// <summary>Whose they are.</summary>
-    [NotBound] public EffectManager? EffectMgr;
+    [NotSerialized] public EffectManager? EffectMgr;
 
     protected override void OnStarted() => EffectMgr = GetComponent<EffectManager>();
 

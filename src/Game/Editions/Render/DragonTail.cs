@@ -25,7 +25,7 @@ public sealed class DragonTail : Behaviour
     private readonly Mesh _mesh = new() { Name = "tail", IsDynamic = true };
 
     /// <summary>The newest is the last.</summary>
-    [NotBound] public readonly List<TrailSection> sections = [];
+    [NotSerialized] public readonly List<TrailSection> sections = [];
 
     protected override void OnStarted()
     {

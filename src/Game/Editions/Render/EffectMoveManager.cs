@@ -11,12 +11,12 @@ public sealed class EffectMoveManager : Behaviour
     private static readonly Vector3 Breast = new(0, 1.2f, 0);
 
     /// <summary>The decoration that ends with the way.</summary>
-    [NotBound] public GDecoration? ObjMgr;
+    [NotSerialized] public GDecoration? ObjMgr;
 
-    [NotBound] public SceneObject? TargetObj;
+    [NotSerialized] public SceneObject? TargetObj;
 
     /// <summary>How strongly it is drawn, and for how many seconds.</summary>
-    [NotBound] public float detalVal = 2, theTime;
+    [NotSerialized] public float detalVal = 2, theTime;
 
     public void SetTarget(SceneObject? obj) => (TargetObj, detalVal, theTime) = (obj, 2, 0);
 

@@ -5,7 +5,7 @@ public delegate void EffectRootNotifyHandler(object sender, EventArgs e);
 /// <summary>On the root of an effect: ends all of it when one of its parts is over, unless somebody else wants to decide.</summary>
 public sealed class EffectRoot : Behaviour
 {
-    [NotBound] public EffectRootNotifyHandler? EffectRootNotify;
+    [NotSerialized] public EffectRootNotifyHandler? EffectRootNotify;
 
     public void OnEffectDestroy()
     {

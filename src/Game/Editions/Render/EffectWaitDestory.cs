@@ -6,7 +6,7 @@ namespace Dawnmere.Game;
 public sealed class EffectWaitDestory : Behaviour
 {
     /// <summary>Hears of the end.</summary>
-    [NotBound] public Action<bool>? OnDetoryCallBack;
+    [NotSerialized] public Action<bool>? OnDetoryCallBack;
 
     public void WaitForDestory(Action<bool>? callBack, float waitTime)
     {

@@ -14,7 +14,7 @@ public sealed class EffectsScript : Behaviour
     /// <summary>Without one the first child.</summary>
     public SceneObject? Target;
 
-    [NotBound] public bool isStoped;
+    [NotSerialized] public bool isStoped;
 
     public float TimeElapse { get; private set; }
 

@@ -20,17 +20,17 @@ public sealed class FlyDragon : Behaviour
     public float randomInterval = 0.5f;
 
     /// <summary>Where it wants to fly, over the ground, and the side that it has chosen last.</summary>
-    [NotBound] public Vector2 targetDir, lastRandomDir;
+    [NotSerialized] public Vector2 targetDir, lastRandomDir;
 
     /// <summary>What draws it back, and how far away from that it does so fully.</summary>
-    [NotBound] public Vector3 bounceCenter;
-    [NotBound] public float bounceRange;
+    [NotSerialized] public Vector3 bounceCenter;
+    [NotSerialized] public float bounceRange;
 
     /// <summary>Radians a second, to the right.</summary>
-    [NotBound] public float turnRate;
+    [NotSerialized] public float turnRate;
 
     /// <summary>When it chose a side.</summary>
-    [NotBound] public double timeStamp = double.MinValue;
+    [NotSerialized] public double timeStamp = double.MinValue;
 
     private Vector2 Ahead => Flat(Transform.Forward);
 

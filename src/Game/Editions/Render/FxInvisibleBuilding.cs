@@ -20,14 +20,14 @@ public sealed class FxInvisibleBuilding : Behaviour
     private const float Solid = 0.99f;
 
     private SeeThrough? _scenery;
-    private FxLeaderTrigger? mCurrentTrigger;
+    private FxLeaderTrigger? _currentTrigger;
 
     public void SetVisible(FxLeaderTrigger trigger, float transparency)
     {
         // A building that was never shown has nothing to see through.
-        if (_scenery == null || transparency >= Solid && trigger != mCurrentTrigger)
+        if (_scenery == null || transparency >= Solid && trigger != _currentTrigger)
             return;
-        (mCurrentTrigger, _scenery.Target) = transparency < Solid ? (trigger, transparency) : (null, 1);
+        (_currentTrigger, _scenery.Target) = transparency < Solid ? (trigger, transparency) : (null, 1);
     }
 
     protected override void OnCreated() => _scenery = new SeeThrough([Host]);

@@ -14,7 +14,7 @@ public sealed class FxLeaderTrigger : Behaviour
     public float transparency = 0.3f;
 
     /// <summary>Nothing is left of it.</summary>
-    [NotBound] public bool IsSettedInVisible;
+    [NotSerialized] public bool IsSettedInVisible;
 
     private SeeThrough? _scenery;
     private List<Renderer> _shades = [];

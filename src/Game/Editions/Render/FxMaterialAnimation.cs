@@ -1,7 +1,7 @@
 namespace Dawnmere.Game;
 
 /// <summary>One value of a shader over time: one curve for a number, four for x, y, z and w.</summary>
-[TemplateRecord]
+[SerializableRecord]
 public sealed class PropertyCurve
 {
     public string propertyName = "";
@@ -17,7 +17,7 @@ public sealed class PropertyCurve
 }
 
 /// <summary>How one renderer looks over time.</summary>
-[TemplateRecord]
+[SerializableRecord]
 public sealed class MaterialAnimationClip
 {
     public Renderer? renderer;
@@ -48,7 +48,7 @@ public sealed class MaterialAnimationClip
 }
 
 /// <summary>Where an animation of looks stands.</summary>
-[TemplateRecord]
+[SerializableRecord]
 public sealed class MaterialAnimationState
 {
     public List<MaterialAnimationClip> clips = [];

@@ -3,41 +3,41 @@ namespace Dawnmere.Game;
 /// <summary>On a panel: ends the effects below it at its edges and leaves their order alone.</summary>
 public sealed class KyUI_SoftClip : Behaviour
 {
-    private UIPanel? mPanel;
+    private UIPanel? _panel;
     private (System.Numerics.Vector4, System.Numerics.Vector4) _shown;
 
     public void ForceUpdate() => Refresh();
 
     public void Refresh()
     {
-        if (!mPanel.Exists())
+        if (!_panel.Exists())
             return;
-        _shown = (mPanel.ClipRange, mPanel.ClipArgs);
+        _shown = (_panel.ClipRange, _panel.ClipArgs);
         foreach (var renderer in Host.GetComponentsInChildren<Renderer>())
             foreach (var material in renderer.Materials)
                 if (material?.HasProperty("_ClipRange0") == true)
                 {
-                    material.SetVector("_ClipRange0", mPanel.ClipRange);
-                    material.SetVector("_ClipArgs0", mPanel.ClipArgs);
+                    material.SetVector("_ClipRange0", _panel.ClipRange);
+                    material.SetVector("_ClipArgs0", _panel.ClipArgs);
                 }
     }
 
     protected override void OnCreated()
     {
-        mPanel = GetComponent<UIPanel>();
-        if (mPanel != null)
-            mPanel.onDrawcallUpdated += Follow;
+        _panel = GetComponent<UIPanel>();
+        if (_panel != null)
+            _panel.onDrawcallUpdated += Follow;
     }
 
     protected override void OnDestroyed()
     {
-        if (mPanel != null)
-            mPanel.onDrawcallUpdated -= Follow;
+        if (_panel != null)
+            _panel.onDrawcallUpdated -= Follow;
     }
 
     private void Follow()
     {
-        if (_shown != (mPanel!.ClipRange, mPanel.ClipArgs))
+        if (_shown != (_panel!.ClipRange, _panel.ClipArgs))
             Refresh();
     }
 }

@@ -4,7 +4,7 @@ namespace Dawnmere.Game;
 
 /// <summary>Pictures of light that was worked out before the game: what arrives from all around, from where most of it comes, and
 /// whether the sun does.</summary>
-[TemplateRecord]
+[SerializableRecord]
 public sealed class SliceLightmap
 {
     public Texture2D? lightmapDir, lightmapColor, shadowMask;

@@ -3,8 +3,8 @@ namespace Dawnmere.Game;
 /// <summary>Tells the light of a land when the leader comes into one of its parts, and when he leaves it.</summary>
 public sealed class LightingTrigger : Behaviour
 {
-    [NotBound] public AreaLightSettings? data;
-    [NotBound] public LightingManager? lightControl;
+    [NotSerialized] public AreaLightSettings? data;
+    [NotSerialized] public LightingManager? lightControl;
 
     private bool _isInside;
 

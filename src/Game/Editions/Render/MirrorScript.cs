@@ -4,7 +4,7 @@ namespace Dawnmere.Game;
 public sealed class MirrorScript : MirrorSurface
 {
     /// <summary>Without one the scene's.</summary>
-    [NotBound] public Camera? mainCamera;
+    [NotSerialized] public Camera? mainCamera;
 
     protected override Camera? Seen => mainCamera = mainCamera.OrNull() ?? Camera.Main ?? Global.MainCamera;
 

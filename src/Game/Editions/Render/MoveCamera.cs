@@ -14,10 +14,10 @@ public sealed class MoveCamera : Behaviour
     public TweenRotation? tr;
 
     /// <summary>It is where it belongs, and not moved away.</summary>
-    [NotBound] public bool NormalState = true;
+    [NotSerialized] public bool NormalState = true;
 
     /// <summary>On the way back.</summary>
-    [NotBound] public bool isReverse;
+    [NotSerialized] public bool isReverse;
 
     private float _left;
 

@@ -1,7 +1,7 @@
 namespace Dawnmere.Game;
 
 /// <summary>The look of a glow that an effect asks of the main camera.</summary>
-[TemplateRecord]
+[SerializableRecord]
 public sealed class PostEffectSettings
 {
     public bool enableBloom;

@@ -40,7 +40,7 @@ public sealed class SetRenderQueue : Behaviour
 /// <summary>Shows whoever looks into a running game where its object stands in the picture's order.</summary>
 public sealed class GetRenderQueue : Behaviour
 {
-    [NotBound] public int renderQueue;
+    [NotSerialized] public int renderQueue;
 
     private Renderer? _renderer;
 

@@ -19,11 +19,11 @@ public sealed class TweenCamera : Behaviour
     public Camera? target;
 
     /// <summary>The seat on the stand.</summary>
-    [NotBound] public Transform? modelCameraTr;
+    [NotSerialized] public Transform? modelCameraTr;
 
     /// <summary>Its lens is the main camera's during the ride.</summary>
     public Camera? copyCamera;
-    [NotBound] public DPSelectedItemEventHandler? DPSelectedItem;
+    [NotSerialized] public DPSelectedItemEventHandler? DPSelectedItem;
 
     private Camera? _camera;
     private (Vector3 Position, Quaternion Rotation, float Fov) _from;

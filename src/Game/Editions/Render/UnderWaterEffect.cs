@@ -10,10 +10,10 @@ public sealed class UnderWaterEffect : Behaviour
     private static readonly Color Blue = new(0, 0.4f, 0.7f, 0.6f);
 
     // The air outside.
-    [NotBound] public bool defaultFog;
-    [NotBound] public Color defaultFogColor;
-    [NotBound] public float defaultFogDensity;
-    [NotBound] public Material? defaultSkybox;
+    [NotSerialized] public bool defaultFog;
+    [NotSerialized] public Color defaultFogColor;
+    [NotSerialized] public float defaultFogDensity;
+    [NotSerialized] public Material? defaultSkybox;
 
     /// <summary>In place of the sky.</summary>
     public Material? noSkybox;

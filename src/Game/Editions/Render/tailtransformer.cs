@@ -8,7 +8,7 @@ public sealed class tailtransformer : Behaviour
     private const float TurnASecond = 10;
 
     /// <summary>Where it wants to go now, in the world.</summary>
-    [NotBound] public Vector3 target;
+    [NotSerialized] public Vector3 target;
 
     /// <summary>The corners of the box, in the world.</summary>
     public Vector3 DirectionRandomMin, DirectionRandomMax;

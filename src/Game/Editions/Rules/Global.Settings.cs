@@ -6,7 +6,7 @@ public static partial class Global
     {
         if (Data.otherData is not { } settings)
             return;
-        var fields = new StoredFields();
+        var fields = new SettingsText();
         Pass(fields, settings);
         LocalStorage.SetString(LocalStorage.SVNewOtherSetting_key, fields.ToString());
     }

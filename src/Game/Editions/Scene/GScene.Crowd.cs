@@ -3,8 +3,8 @@ namespace ZaVidaRideva.GameEngine.Scene;
 public partial class GScene
 {
     /// <summary>The most that are shown.</summary>
-    public int IsMaxRoleNum() => mMaxVisibleCount;
+    public int IsMaxRoleNum() => _maxVisibleCount;
 
     /// <summary>Works the number out again, which raises it after slow times.</summary>
-    public void ForceRefreshUpdateOtherRole() => m_ForceRefreshUpdateOtherRole = true;
+    public void ForceRefreshUpdateOtherRole() => _m_ForceRefreshUpdateOtherRole = true;
 }

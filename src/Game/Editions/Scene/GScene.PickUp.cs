@@ -61,15 +61,15 @@ public partial class GScene
 
     public List<GGoodsPack> GetGoodsPacks(bool isPet) => GetNearestPickableGoodsPack(isPet) is { } pack ? [pack] : [];
 
-    public GGoodsPack? GetNearestPickableGoodsPack_AutoFight(GSprite? sprite, bool isAutoUse) => sprite == null ? null : Goods.Nearest(sprite, Taker.Leader);
+    public GGoodsPack? GetNearestPickableGoodsPack_AutoFight(GSprite? sprite, bool isAutoUse) => sprite == null ? null : Goods.Nearest(sprite, Looter.Leader);
 
-    public GGoodsPack? GetNearestPickableGoodsPack_Pets(GSprite? sprite) => sprite == null ? null : Goods.Nearest(sprite, Taker.Pet);
+    public GGoodsPack? GetNearestPickableGoodsPack_Pets(GSprite? sprite) => sprite == null ? null : Goods.Nearest(sprite, Looter.Pet);
 
-    public GGoodsPack? GetNearestGoodsPack(bool isAutoUse) => Leader is { } leader ? Goods.Nearest(leader, Taker.Hand) : null;
+    public GGoodsPack? GetNearestGoodsPack(bool isAutoUse) => Leader is { } leader ? Goods.Nearest(leader, Looter.Hand) : null;
 
     public GGoodsPack? GetAPickableGoodsPackFromAll() => Goods.All.FirstOrDefault();
 
-    public bool HaveCanPickUpGoodsPack() => Leader is { } leader && Goods.Nearest(leader, Taker.Leader) != null;
+    public bool HaveCanPickUpGoodsPack() => Leader is { } leader && Goods.Nearest(leader, Looter.Leader) != null;
 
     public bool NewCanPickGoodsPackDicIsEmpty() => !HaveCanPickUpGoodsPack();
 
@@ -113,7 +113,7 @@ public partial class GScene
         if (Goods.Find(autoID) is not { } pack)
             return;
         if (deleteFormAll && CanDelete(pack)) TakeAway(pack);
-        else GroundGoods.GiveUp(pack);
+        else GroundLoot.GiveUp(pack);
     }
 
     /// <summary>Too far from the pet, and from the leader too.</summary>

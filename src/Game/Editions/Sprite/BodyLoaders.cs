@@ -50,28 +50,28 @@ public sealed class CloakLoaderData
 /// <summary>Puts a cloak on a body; without one it is asked for in vain.</summary>
 public sealed class CloakResLoader : PartLoader
 {
-    private readonly CloakLoaderData mData;
-    private readonly OnCloakLoadComplete? mOnComplete;
+    private readonly CloakLoaderData _data;
+    private readonly OnCloakLoadComplete? _onComplete;
 
     public CloakResLoader(CloakLoaderData data, OnCloakLoadComplete? onComplete)
     {
-        (mData, mOnComplete) = (data, onComplete);
+        (_data, _onComplete) = (data, onComplete);
         if (data.parent.Exists()) Load("Equip", data.resName);
     }
 
     protected override void Finish(SceneObject? cloak)
     {
-        if (cloak != null && !mData.parent.Exists())
+        if (cloak != null && !_data.parent.Exists())
         {
             ManagedObject.RemoveObject(cloak);
             cloak = null;
         }
         if (cloak != null)
         {
-            EngineUtils.AddChild(mData.parent, cloak, takeOldTransform: false);
-            cloak.Transform.LocalScale = new(mData.scale);
+            EngineUtils.AddChild(_data.parent, cloak, takeOldTransform: false);
+            cloak.Transform.LocalScale = new(_data.scale);
         }
-        mOnComplete?.Invoke(mData, cloak);
+        _onComplete?.Invoke(_data, cloak);
     }
 }
 

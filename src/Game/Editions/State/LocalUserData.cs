@@ -5,9 +5,9 @@ public class LocalUserData
 {
     private const int FirstStarTab = 37001;
 
-    private static LocalUserData? current;
+    private static LocalUserData? _current;
 
-    public static LocalUserData Instance => current ??= new LocalUserData();
+    public static LocalUserData Instance => _current ??= new LocalUserData();
 
     public readonly Dictionary<int, UserData> AllUserData = [];
 
@@ -21,7 +21,7 @@ public class LocalUserData
     }
 
     /// <summary>Forgets every role.</summary>
-    public static void OnDestory() => current = null;
+    public static void OnDestory() => _current = null;
 }
 
 public class UserData

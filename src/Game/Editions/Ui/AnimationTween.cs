@@ -8,7 +8,7 @@ public enum AnimationEnu { None, TopToBottom, BottomToTop, LeftToRight, RightToL
 public enum AnimationAlphaEnu { None, zeroToOne, OneTozero }
 
 /// <summary>A movement of a template: its curve, its seconds, and what is added to them when it is waited for.</summary>
-[TemplateRecord]
+[SerializableRecord]
 public abstract class AnimationSettings
 {
     public Curve animationCurve = Curve.EaseInOut;
@@ -16,14 +16,14 @@ public abstract class AnimationSettings
 }
 
 /// <summary>A slide.</summary>
-[TemplateRecord]
+[SerializableRecord]
 public class AnimationZ : AnimationSettings
 {
     public AnimationEnu AnimaEnu;
 }
 
 /// <summary>A fade.</summary>
-[TemplateRecord]
+[SerializableRecord]
 public class AnimationA : AnimationSettings
 {
     public AnimationAlphaEnu AnimaEnu;
@@ -40,7 +40,7 @@ public class AnimationTween : Behaviour
     public float Length = 100;
 
     /// <summary>Where it rests.</summary>
-    [NotBound] public Vector3 Point;
+    [NotSerialized] public Vector3 Point;
 
     /// <summary>The ends of a slide that the template has made itself. They count for whatever does not come from above, and does not go to the left or up.</summary>
     private (Vector3 From, Vector3 To)? _own;

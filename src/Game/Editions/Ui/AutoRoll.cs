@@ -10,12 +10,12 @@ public sealed class AutoRoll : Behaviour
     /// <summary>Units a frame.</summary>
     public float mRollSpeed = 0.5f;
 
-    [NotBound] public UIPanel? mPanel;
-    [NotBound] public UIScrollView? mScrollView;
-    [NotBound] public Vector2 mClipSize;
-    [NotBound] public float mCellFloat, mMinOffset, mMaxOffset;
-    [NotBound] public List<Transform> mItemList = [];
-    [NotBound] public bool mStop;
+    [NotSerialized] public UIPanel? mPanel;
+    [NotSerialized] public UIScrollView? mScrollView;
+    [NotSerialized] public Vector2 mClipSize;
+    [NotSerialized] public float mCellFloat, mMinOffset, mMaxOffset;
+    [NotSerialized] public List<Transform> mItemList = [];
+    [NotSerialized] public bool mStop;
 
     private bool IsHorizontal => mScrollView.Exists()
         ? mScrollView.movement == UIScrollMovement.Horizontal

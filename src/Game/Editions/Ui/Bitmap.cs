@@ -5,16 +5,16 @@ namespace Dawnmere.Game;
 /// <summary>Shows a picture in its own size: the object is scaled to it.</summary>
 public class Bitmap : Behaviour, IAsyncLoad
 {
-    private UITexture? uiTexture;
+    private UITexture? _uiTexture;
 
     public BitmapData? bitmapData
     {
         set
         {
-            if (!uiTexture.Exists())
+            if (!_uiTexture.Exists())
                 return;
-            uiTexture.mainTexture = value?.TextureData;
-            if (value != null && uiTexture.mainTexture is { } picture)
+            _uiTexture.mainTexture = value?.TextureData;
+            if (value != null && _uiTexture.mainTexture is { } picture)
                 Transform.LocalScale = new Vector3(picture.Width, picture.Height, 0);
         }
     }
@@ -24,12 +24,12 @@ public class Bitmap : Behaviour, IAsyncLoad
     {
         set
         {
-            if (uiTexture.Exists())
-                uiTexture.mainTexture = value as Texture;
+            if (_uiTexture.Exists())
+                _uiTexture.mainTexture = value as Texture;
         }
     }
 
-    public Vector2 Size => uiTexture.OrNull()?.mainTexture is { } picture ? new Vector2(picture.Width, picture.Height) : Vector2.Zero;
+    public Vector2 Size => _uiTexture.OrNull()?.mainTexture is { } picture ? new Vector2(picture.Width, picture.Height) : Vector2.Zero;
 
-    protected override void OnCreated() => uiTexture = GetComponent<UITexture>();
+    protected override void OnCreated() => _uiTexture = GetComponent<UITexture>();
 }

@@ -18,19 +18,19 @@ public sealed class CharacterRenderTexture : Behaviour
     public float lightAtten = 1;
 
     /// <summary>The materials that were made for the portrait.</summary>
-    [NotBound] public readonly List<Material> mat = [];
+    [NotSerialized] public readonly List<Material> mat = [];
 
     /// <summary>Who is painted.</summary>
-    [NotBound] public SceneObject? portrait;
+    [NotSerialized] public SceneObject? portrait;
 
     /// <summary>The picture, and the widget that shows it.</summary>
-    [NotBound] public RenderTexture? rt;
-    [NotBound] public UITexture? texComp;
+    [NotSerialized] public RenderTexture? rt;
+    [NotSerialized] public UITexture? texComp;
 
-    [NotBound] public Camera? camera;
+    [NotSerialized] public Camera? camera;
 
     /// <summary>For bodies whose own shader knows no such light.</summary>
-    [NotBound] public Shader? replacedShader;
+    [NotSerialized] public Shader? replacedShader;
 
     public Camera PortraitCamera => camera.OrNull() ?? (camera = new SceneObject("PortraitCamera") { SurvivesSceneChange = true, Layer = Layers.ByName("OBUI") }
         .AddComponent(new Camera { Orthographic = true, OrthographicSize = 3, Near = 0, Far = 2 * Back, Clear = ClearMode.Color, Background = Nothing, Depth = -10 }));

@@ -5,14 +5,14 @@ namespace UI;
 /// <typeparam name="U">What is known of each tab.</typeparam>
 public class DefaultTabPanel<T, U> : DefaultPanel where T : BaseTabItem where U : ContentData
 {
-    [NotBound] public List<U> tabData = [];
+    [NotSerialized] public List<U> tabData = [];
 
     /// <summary>What the contents lie below: one empty object for each tab.</summary>
-    [NotBound] public Transform? contentParent;
-    [NotBound] public List<Transform> PanelContents = [];
+    [NotSerialized] public Transform? contentParent;
+    [NotSerialized] public List<Transform> PanelContents = [];
 
     /// <summary>By the class of what they show. Of two with the same class the later one counts.</summary>
-    [NotBound] public Dictionary<Type, TabItem> tabs = [];
+    [NotSerialized] public Dictionary<Type, TabItem> tabs = [];
 
     /// <summary>The template of the buttons, while it is on loan, and what was made of it.</summary>
     private SceneObject? _template;
@@ -126,7 +126,7 @@ public class DefaultTabPanel<T, U> : DefaultPanel where T : BaseTabItem where U 
         tab.Negative();
         if (tab.panel == null)
             return;
-        Guard.Run(tab.panel.Exit);
+        SafeInvoke.Run(tab.panel.Exit);
         SetInUse(tab.panel, false);
     }
 
@@ -190,7 +190,7 @@ public class BaseTabItem : BaseComponent, ITabItem
 {
     public GButton? btn;
 
-    [NotBound] public DPSelectedItemEventHandler? DPSelectedItem;
+    [NotSerialized] public DPSelectedItemEventHandler? DPSelectedItem;
 
     public int Index { get; set; }
 

@@ -9,8 +9,8 @@ public class GButtonEffect : BaseComponent
 
     public UIWidget? mMenu;
 
-    [NotBound] public SceneObject? _ButtonEffect;
-    [NotBound] public bool IsEffect;
+    [NotSerialized] public SceneObject? _ButtonEffect;
+    [NotSerialized] public bool IsEffect;
 
     public void Btn_OnPressedChanged(object? sender, bool value)
     {

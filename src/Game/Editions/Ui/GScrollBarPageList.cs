@@ -19,9 +19,9 @@ public class GScrollBarPageList : UIScrollBar
     private bool _isShown, _turns;
     private int _page;
 
-    [field: Bound] public int ItemPerPage { get; set { field = Math.Max(1, value); Resize(); } } = 3;
+    [field: Serialized] public int ItemPerPage { get; set { field = Math.Max(1, value); Resize(); } } = 3;
 
-    [field: Bound] public int ItemCount { get; set { field = value; Resize(); } }
+    [field: Serialized] public int ItemCount { get; set { field = value; Resize(); } }
 
     /// <summary>As many as the items need, unless the owner says otherwise.</summary>
     public int PageCount { get; set { field = Math.Max(1, value); ShowMarks(); } } = 1;

@@ -11,13 +11,13 @@ public partial class GTabControl : UserControl
     private const string Button = "TabBtn_", Page = "TabPage_";
 
     /// <summary>A tab was chosen by the player or by <see cref="SetActivePage"/>.</summary>
-    [NotBound] public DPSelectedItemEventHandler? OnTabBtnClick;
+    [NotSerialized] public DPSelectedItemEventHandler? OnTabBtnClick;
 
     /// <summary>Takes the clicks in place of this control, and decides.</summary>
-    [NotBound] public MouseLeftButtonUpEventHandler? BeforeTabBtnClick;
+    [NotSerialized] public MouseLeftButtonUpEventHandler? BeforeTabBtnClick;
 
     /// <summary>Told the button of the tab whenever one is applied.</summary>
-    [NotBound] public ObjectEventHandler2? SelectionChanged;
+    [NotSerialized] public ObjectEventHandler2? SelectionChanged;
 
     /// <summary>Where new tabs and pages go; the own object unless set.</summary>
     public SceneObject? _Btns, _Pages;

@@ -5,7 +5,7 @@ namespace Dawnmere.Game;
 /// <summary>Greys out everything below its object, and gives it its colours back.</summary>
 public class MakeGrayForChildWidgets : Behaviour
 {
-    private UIWidget[]? ChildWidgets;
+    private UIWidget[]? _childWidgets;
     private readonly Dictionary<UILabel, (string Text, Color Color, bool Gradient)> _labels = [];
     private readonly Dictionary<UITexture, (Material? Material, Shader? Shader)> _textures = [];
 
@@ -18,8 +18,8 @@ public class MakeGrayForChildWidgets : Behaviour
             if (field == value)
                 return;
             field = value;
-            ChildWidgets ??= [.. Host.GetComponentsInChildren<UIWidget>()];
-            foreach (var widget in ChildWidgets)
+            _childWidgets ??= [.. Host.GetComponentsInChildren<UIWidget>()];
+            foreach (var widget in _childWidgets)
                 if (widget.Exists())
                     Show(widget, value);
             if (value)

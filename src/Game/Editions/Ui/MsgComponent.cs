@@ -4,7 +4,7 @@ namespace UI;
 public class MsgComponent : BaseComponent
 {
     /// <summary>The function's number; -1 hears nothing. Set before the component wakes.</summary>
-    [field: Bound] public virtual int ID { get; set; } = -1;
+    [field: Serialized] public virtual int ID { get; set; } = -1;
 
     /// <summary>A message has come.</summary>
     public virtual void OnMsg(int msgId, object?[] param)

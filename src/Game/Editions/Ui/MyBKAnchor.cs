@@ -12,8 +12,8 @@ public sealed class MyBKAnchor : Behaviour
     public Camera? mycamera;
 
     /// <summary>Its scale in the design.</summary>
-    [NotBound] public Vector3 BeforeScale;
-    [NotBound] public MyAnchorCamera? MyAnchorCamera;
+    [NotSerialized] public Vector3 BeforeScale;
+    [NotSerialized] public MyAnchorCamera? MyAnchorCamera;
 
     public void BKAdapt()
     {

@@ -11,7 +11,7 @@ public class RoleAttributeDetailPartItem : UserControl
     // For the owner.
     public TextBlock? LabelText;
     public int tag;
-    [NotBound] public DPSelectedItemEventHandler? DPSelectedItem;
+    [NotSerialized] public DPSelectedItemEventHandler? DPSelectedItem;
 
     public bool ToggleState
     {

@@ -3,8 +3,8 @@ namespace Dawnmere.Game;
 /// <summary>A progress bar whose animation runs through a number of full rounds, up or down, and tells of each.</summary>
 public class SVSlider : PercentBar
 {
-    [NotBound] public double StartPercent, EndPercent;
-    [NotBound] public int LoopCount;
+    [NotSerialized] public double StartPercent, EndPercent;
+    [NotSerialized] public int LoopCount;
 
     /// <summary>Called at the end of each round.</summary>
     public Action? LoopAction;

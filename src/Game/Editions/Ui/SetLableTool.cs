@@ -19,7 +19,7 @@ public class SetLableTool : Behaviour
     /// <summary>Applies both in the next frame.</summary>
     public bool refreshLblNow = true;
 
-    [NotBound] public UILabel? lbl;
+    [NotSerialized] public UILabel? lbl;
 
     public void SetFontSize()
     {

@@ -14,13 +14,13 @@ public class TabButtonOpen : Behaviour
     /// <summary>A second caption that says the same.</summary>
     public UILabel? newLabel;
 
-    [NotBound] public string HintStr = "";
-    [NotBound] public int times;
+    [NotSerialized] public string HintStr = "";
+    [NotSerialized] public int times;
 
     private static readonly Color Dim = new(199 / 255f, 199 / 255f, 199 / 255f);
 
-    private BoxCollider? TabBakBox, ThisBtnBox;
-    private UIEventListener? uiEvent;
+    private BoxCollider? _tabBakBox, _thisBtnBox;
+    private UIEventListener? _uiEvent;
     private Action<SceneObject>? _clickBefore;
 
     /// <summary>Background and caption are the button's own unless given.</summary>
@@ -32,8 +32,8 @@ public class TabButtonOpen : Behaviour
         var button = GetComponent<GButton>();
         TabBak = tabBak.OrNull() ?? TabBak.OrNull() ?? button?.target;
         TabLabel = tabLabel.OrNull() ?? TabLabel.OrNull() ?? button?.Label;
-        if (!ThisBtnBox.Exists())
-            ThisBtnBox = GetComponent<BoxCollider>() ?? AddBox(Host);
+        if (!_thisBtnBox.Exists())
+            _thisBtnBox = GetComponent<BoxCollider>() ?? AddBox(Host);
         var isOpen = GongnengYugaoMgr.IsGongNengOpened(TabId, out var type, out HintStr);
         switch (type)
         {
@@ -43,7 +43,7 @@ public class TabButtonOpen : Behaviour
             case GongNengYuGaoIconType.GrayAndLock when isOpen:
                 Unlock();
                 break;
-            case GongNengYuGaoIconType.GrayAndLock when !TabBakBox.Exists():
+            case GongNengYuGaoIconType.GrayAndLock when !_tabBakBox.Exists():
                 Lock();
                 break;
         }
@@ -63,33 +63,33 @@ public class TabButtonOpen : Behaviour
 
     private void Lock()
     {
-        ThisBtnBox!.Enabled = false;
+        _thisBtnBox!.Enabled = false;
         if (TabLabel.Exists())
             TabLabel.color = Dim;
         if (!TabBak.Exists())
             return;
         TabBak.GrayScale = true;
-        TabBakBox = AddBox(TabBak.Host);
+        _tabBakBox = AddBox(TabBak.Host);
         // A background of its own may stand aside; the tab is what one clicks on.
-        if (TabBak.Host != Host) TabBakBox.Center = new Vector3(-TabBak.Transform.LocalPosition.X, 0, 0);
+        if (TabBak.Host != Host) _tabBakBox.Center = new Vector3(-TabBak.Transform.LocalPosition.X, 0, 0);
         // The background may be the button itself, whose click must come back.
-        uiEvent = UIEventListener.Get(TabBak.Host);
-        _clickBefore = uiEvent.onClick;
-        uiEvent.onClick = ShowHint;
+        _uiEvent = UIEventListener.Get(TabBak.Host);
+        _clickBefore = _uiEvent.onClick;
+        _uiEvent.onClick = ShowHint;
     }
 
     private void Unlock()
     {
-        ThisBtnBox!.Enabled = true;
+        _thisBtnBox!.Enabled = true;
         if (TabBak.Exists())
             TabBak.GrayScale = false;
         if (TabLabel.Exists())
             TabLabel.color = Color.White;
-        if (TabBakBox.Exists())
-            DestroyNow(TabBakBox);
-        if (uiEvent.Exists())
-            uiEvent.onClick = _clickBefore;
-        (TabBakBox, uiEvent, _clickBefore) = (null, null, null);
+        if (_tabBakBox.Exists())
+            DestroyNow(_tabBakBox);
+        if (_uiEvent.Exists())
+            _uiEvent.onClick = _clickBefore;
+        (_tabBakBox, _uiEvent, _clickBefore) = (null, null, null);
     }
 
     private BoxCollider AddBox(SceneObject thing) => thing.AddComponent(new BoxCollider

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Dawnmere.Game;
 
 /// <summary>The settings of one tween. Fades take the x of both ends.</summary>
-[TemplateRecord]
+[SerializableRecord]
 public sealed class TweenData
 {
     public Curve aniCurve = new(new CurveKey(0, 0, 0, 1), new CurveKey(1, 1, 1, 0));

@@ -16,7 +16,7 @@ public sealed class TweenPlay : Behaviour
     public bool PlayOnEnable;
 
     /// <summary>Whether the last play of each tween has ended; true for those that never began.</summary>
-    [NotBound] public bool TPFinish = true, TRFinish = true, TSFinish = true, TAFinish = true;
+    [NotSerialized] public bool TPFinish = true, TRFinish = true, TSFinish = true, TAFinish = true;
 
     private TweenPosition? _position;
     private TweenRotation? _rotation;

@@ -5,7 +5,7 @@ namespace UI;
 /// <summary>Lets the entries of a list come in.</summary>
 public class UIAnimationBase : Behaviour
 {
-    [NotBound] public Transform[] Childs = [];
+    [NotSerialized] public Transform[] Childs = [];
 
     public virtual void StartAni()
     {
@@ -39,11 +39,11 @@ public class UIAnimationList : UIAnimationBase
     public bool StartWithAnimation;
 
     private readonly HashSet<TweenPosition> _heard = [];
-    private bool mFirstTime = true;
+    private bool _firstTime = true;
 
-    public bool FirstTime { set => mFirstTime = value; }
+    public bool FirstTime { set => _firstTime = value; }
 
-    public bool CanStartWithAnimation() => Movement == MovementType.VerticalUp && StartWithAnimation && mFirstTime;
+    public bool CanStartWithAnimation() => Movement == MovementType.VerticalUp && StartWithAnimation && _firstTime;
 
     public override void StartAni()
     {
@@ -57,7 +57,7 @@ public class UIAnimationList : UIAnimationBase
     {
         if (Childs.Length == 0 || !CanStartWithAnimation())
             return;
-        mFirstTime = false;
+        _firstTime = false;
         var panel = GetComponentInParent<UIPanel>();
         var (far, isRow) = ((panel?.finalClipRegion.Z ?? 0) * TweenDistance, panel?.GetComponent<UIScrollView>()?.movement == UIScrollMovement.Horizontal);
         for (var i = 0; i < Childs.Length; i++)

@@ -14,9 +14,9 @@ public sealed class UIGradationOnChild : Behaviour
     /// <summary>Size by distance.</summary>
     public Curve aniCurve = new();
 
-    [NotBound] public UIScrollView? mScrollView;
-    [NotBound] public bool Draging = true;
-    [NotBound] public Vector3 Center;
+    [NotSerialized] public UIScrollView? mScrollView;
+    [NotSerialized] public bool Draging = true;
+    [NotSerialized] public Vector3 Center;
 
     public void OnDragStarted()
     {

@@ -3,8 +3,8 @@ namespace Dawnmere.Game;
 /// <summary>Fills the label of its object with a text of the language table, by its number.</summary>
 public class UILang : Behaviour
 {
-    [Bound] private int m_ID;
-    [Bound] private string[]? m_Formats;
+    [Serialized] private int m_ID;
+    [Serialized] private string[]? m_Formats;
 
     /// <summary>Found on the same object unless set.</summary>
     public UILabel? Label;

@@ -8,7 +8,7 @@ public sealed class UIModel3DShow : Behaviour
     public List<SceneObject> targetList = [];
 
     /// <summary>The models' own copies.</summary>
-    [NotBound] public List<Material> Materials = [];
+    [NotSerialized] public List<Material> Materials = [];
 
     private readonly List<Shader?> _shaders = [];
 

@@ -11,8 +11,8 @@ public class UIRenderQueue : Behaviour
     /// <summary>What is shown, and what it hangs below.</summary>
     public SceneObject? mEffect, mEffectParent;
 
-    private Renderer[] renderers = [];
-    private int lastRenderQueue;
+    private Renderer[] _renderers = [];
+    private int _lastRenderQueue;
 
     public bool ShowEffect
     {
@@ -34,7 +34,7 @@ public class UIRenderQueue : Behaviour
     /// <summary>Hidden until it is wanted.</summary>
     protected override void OnStarted()
     {
-        renderers = [.. Host.GetComponentsInChildren<Renderer>(includeInactive: true)];
+        _renderers = [.. Host.GetComponentsInChildren<Renderer>(includeInactive: true)];
         Host.SetActive(ShowEffect);
     }
 
@@ -45,13 +45,13 @@ public class UIRenderQueue : Behaviour
 
     private void Sort()
     {
-        if (padWidget.OrNull()?.drawCall is not { } call || renderers.Length == 0)
+        if (padWidget.OrNull()?.drawCall is not { } call || _renderers.Length == 0)
             return;
         var queue = call.renderQueue + (mRenderType == RenderType.front ? 1 : -1);
-        if (queue == lastRenderQueue)
+        if (queue == _lastRenderQueue)
             return;
-        lastRenderQueue = queue;
-        foreach (var renderer in renderers)
+        _lastRenderQueue = queue;
+        foreach (var renderer in _renderers)
             if (renderer.Exists() && renderer.Material is { } own)
                 own.RenderQueue = queue;
     }

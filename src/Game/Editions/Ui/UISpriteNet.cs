@@ -11,7 +11,7 @@ public class UISpriteNet : Behaviour
     /// <summary>Looks for the atlas whenever it is shown.</summary>
     public bool IsAutoRefresh;
 
-    [NotBound] public bool IsGray;
+    [NotSerialized] public bool IsGray;
 
     public void Refresh()
     {

@@ -6,7 +6,7 @@ public class UITab : Behaviour
     public delegate void TabClickHandler(SceneObject? sender, int index);
 
     /// <summary>Known by their <see cref="GButton.TagIndex"/>.</summary>
-    [NotBound] public GButton[] tabBtns = [];
+    [NotSerialized] public GButton[] tabBtns = [];
 
     /// <summary>Of the captions, when they are coloured.</summary>
     public Color m_HotTextColor = Color.White, m_NorMalTextColor = new(0, 1, 1);
@@ -19,7 +19,7 @@ public class UITab : Behaviour
     public bool m_btnEffectStyle = true;
 
     /// <summary>Asked before a click leads to another tab; false keeps this one.</summary>
-    [NotBound] public DPSelectedItemBoolEventHandler? PreChangeTabCallback;
+    [NotSerialized] public DPSelectedItemBoolEventHandler? PreChangeTabCallback;
 
     private int _TabIndex = -1;
 

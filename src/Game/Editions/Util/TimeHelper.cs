@@ -15,10 +15,10 @@ public static class TimeHelper
     {
         var key = StrExt.Format("{0}+NowDayFlag", Global.Data.roleData?.RoleID ?? 0);
         var today = Global.GetOffsetDayNow2();
-        if (DeviceStore.GetInt(key) == today)
+        if (SettingsStore.GetInt(key) == today)
             return false;
-        DeviceStore.SetInt(key, today);
-        DeviceStore.Save();
+        SettingsStore.SetInt(key, today);
+        SettingsStore.Save();
         return true;
     }
 

@@ -12,13 +12,13 @@ public sealed class WRStream
 
     public static readonly Encoding Utf8Encoding = Encoding.UTF8;
 
-    private byte[] mBuffer;
+    private byte[] _buffer;
 
-    public WRStream() => mBuffer = new byte[FirstSize];
+    public WRStream() => _buffer = new byte[FirstSize];
 
-    public WRStream(byte[] bytes) => (mBuffer, WritePos) = (bytes, bytes.Length);
+    public WRStream(byte[] bytes) => (_buffer, WritePos) = (bytes, bytes.Length);
 
-    public int size => mBuffer.Length;
+    public int size => _buffer.Length;
 
     public int ReadPos { get; set; }
 
@@ -30,7 +30,7 @@ public sealed class WRStream
     public int WriteRemain => size - WritePos;
 
     /// <summary>A copy of what is still unread.</summary>
-    public byte[] GetBytes() => mBuffer[ReadPos..WritePos];
+    public byte[] GetBytes() => _buffer[ReadPos..WritePos];
 
     public static int ComputeRawVarint32Size(uint value) => value switch { < 1 << 7 => 1, < 1 << 14 => 2, < 1 << 21 => 3, < 1 << 28 => 4, _ => LongestLength };
 
@@ -123,7 +123,7 @@ public sealed class WRStream
     {
         Check((uint)count);
         ReadPos += count;
-        return mBuffer.AsSpan(ReadPos - count, count);
+        return _buffer.AsSpan(ReadPos - count, count);
     }
 
     private void Check(uint count)
@@ -137,14 +137,14 @@ public sealed class WRStream
         if (WriteRemain < count)
             Grow(Math.Max(size + count, 2 * size));
         WritePos += count;
-        return mBuffer.AsSpan(WritePos - count, count);
+        return _buffer.AsSpan(WritePos - count, count);
     }
 
     private void Grow(int newSize)
     {
         try
         {
-            Array.Resize(ref mBuffer, newSize);
+            Array.Resize(ref _buffer, newSize);
         }
         catch (OutOfMemoryException)
         {

@@ -14,19 +14,19 @@ public sealed class CacheType(Type type)
     public readonly List<(Type Parameter, ConstructorInfo? Constructor)> Ctors = [];
 
     /// <summary>What is stored of it.</summary>
-    public FieldInfo[] serializes => field ??= StoredFields.Of(type);
+    public FieldInfo[] serializes => field ??= ScriptFields.Of(type);
 
     public ConstructorInfo? default_ctor
     {
         get
         {
-            if (!is_default_ctor)
-                (is_default_ctor, field) = (true, type.GetConstructor(Flags & ~BindingFlags.Static, []));
+            if (!_is_default_ctor)
+                (_is_default_ctor, field) = (true, type.GetConstructor(Flags & ~BindingFlags.Static, []));
             return field;
         }
     }
 
-    private bool is_default_ctor;
+    private bool _is_default_ctor;
 
     /// <summary>The first of that name.</summary>
     public T? Find<T>(string name) where T : MemberInfo

@@ -27,7 +27,7 @@ public static class hotMgr
         Help.Init();
         refType = appdomain?.GetType(Application) is { } application ? RefType.Create(application) : null;
         if (refType == null) EngineLog.Error($"type:{Application} not find!");
-        UI.Guard.Run(static () => refType?.TryInvoke("Init"));
+        UI.SafeInvoke.Run(static () => refType?.TryInvoke("Init"));
         AllTypes.Clear();
         AllTypes.AddRange(appdomain?.GetTypes() ?? []);
         foreach (var type in AllTypes)
@@ -38,7 +38,7 @@ public static class hotMgr
     /// <summary>Every method of the program is its own again.</summary>
     public static void ReleaseAll()
     {
-        UI.Guard.Run(static () => refType?.TryInvoke("ReleaseAll"));
+        UI.SafeInvoke.Run(static () => refType?.TryInvoke("ReleaseAll"));
         RunAll("Release");
         foreach (var field in Fields)
             field.SetValue(null, null);
@@ -114,7 +114,7 @@ public static class hotMgr
             if (!type.IsDefined(typeof(AutoInitAndRelease)) || type.GetMethod(name, CacheType.Flags, []) is not { } method)
                 continue;
             if (method.IsStatic)
-                UI.Guard.Run(() => method.Invoke(null, BindingFlags.DoNotWrapExceptions, null, [], null));
+                UI.SafeInvoke.Run(() => method.Invoke(null, BindingFlags.DoNotWrapExceptions, null, [], null));
             else
                 EngineLog.Error($"hot type:{type.Name} method:{name} not static!");
         }

@@ -17,8 +17,8 @@ public sealed class GonggaoPart : DefaultPanel
     public SceneObject Obj = null!;
     public UILabel lab_None = null!;
 
-    [NotBound] public GonggaoTab? selectTabBtn, lastSelectTabBtn;
-    [NotBound] public List<GongGaoItem> itemsLst = [];
+    [NotSerialized] public GonggaoTab? selectTabBtn, lastSelectTabBtn;
+    [NotSerialized] public List<GongGaoItem> itemsLst = [];
 
     private readonly List<GonggaoTab> _tabs = [];
 

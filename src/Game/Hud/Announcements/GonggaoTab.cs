@@ -5,7 +5,7 @@ public sealed class GonggaoTab : BaseComponent
 {
     public GButton tabBtn = null!;
 
-    [NotBound] public int TabID;
+    [NotSerialized] public int TabID;
 
     public void SetData()
     {

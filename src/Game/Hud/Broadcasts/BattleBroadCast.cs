@@ -32,7 +32,7 @@ public sealed class BattleBroadCast : DefaultPanel
     {
         KillInfoTxt?.Host.SetActive(false);
         foreach (var group in tipObj) group.SetActive(false);
-        text = PlainText.ForLabel(text);
+        text = TextSanitizer.ForLabel(text);
         if (!Fill(type, text, [.. text.Split(':'), "", "", "", "", "", ""]))
         {
             WaitForDestory();
@@ -62,7 +62,7 @@ public sealed class BattleBroadCast : DefaultPanel
         EngineUtils.DestoryAllChild(parent);
         var effect = UITools.AddChild(parent, template);
         effect.SetActive(true);
-        TemplateTexts.Translate(effect);
+        TemplateLocalizer.Translate(effect);
         UIHelper.SetRenderQueue(effect, null);
     }
 

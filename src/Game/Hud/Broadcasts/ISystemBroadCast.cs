@@ -9,8 +9,8 @@ public sealed class ISystemBroadCast
 
     public void AddMsgInof(MsgWithGoodsType type, string text)
     {
-        Post(GetBroadStrByTypeAndString(type, PlainText.ForLabel(text)), UsualOrder);
-        UIEventCenter.Instance.Execute(EventType.Chat_AddSystemChatMessage, ChatTypeIndexes.System, GetBroadStrByTypeAndString(type, PlainText.ForMarkup(text)));
+        Post(GetBroadStrByTypeAndString(type, TextSanitizer.ForLabel(text)), UsualOrder);
+        UIEventCenter.Instance.Execute(EventType.Chat_AddSystemChatMessage, ChatTypeIndexes.System, GetBroadStrByTypeAndString(type, TextSanitizer.ForMarkup(text)));
     }
 
     public string GetBroadStrByTypeAndString(MsgWithGoodsType type, string text)
@@ -72,7 +72,7 @@ public sealed class ISystemBroadCast
     private static void Post(string message, int order) =>
         GGameInfocs.AddGameInfoMessage(GameInfoTypeIndexes.Error, ShowGameInfoTypes.SysHintAndChatBox, message, sort: order);
 
-    private static string Fill(string form, string[] fields) => PlainText.Fill(Global.GetLang(form), fields);
+    private static string Fill(string form, string[] fields) => TextSanitizer.Fill(Global.GetLang(form), fields);
 
     private static string SkillOf(string? code) => Global.GetLang(ConfigMagicInfos.GetMaigcInfoVOByCode(Global.SafeConvertToInt32(code))?.Name);
 }

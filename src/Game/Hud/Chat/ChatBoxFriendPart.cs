@@ -9,7 +9,7 @@ public class ChatBoxFriendPart : BaseComponent
     /// <summary>Is told of a click beside the names.</summary>
     public DPSelectedItemEventHandler? DPSelectedItem;
 
-    [NotBound] public string m_strSelectedFriendName = "";
+    [NotSerialized] public string m_strSelectedFriendName = "";
 
     private ObservableCollection? _ItemCollection;
 

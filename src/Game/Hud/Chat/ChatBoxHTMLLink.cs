@@ -4,11 +4,11 @@ namespace Dawnmere.Game;
 public class ChatBoxHTMLLink : Behaviour
 {
     /// <summary>What the goods links of the line mean.</summary>
-    [NotBound] public List<GoodsData> ShowGoods = [];
+    [NotSerialized] public List<GoodsData> ShowGoods = [];
 
     /// <summary>The text calls this by name.</summary>
     public void onLinkClicked(SceneObject senderGo) => UIEventCenter.Instance.Execute(EventType.Chat_HtmlLink, senderGo, ShowGoods);
 
     protected override void OnStarted() =>
-        (MarkupDevice.LinkHoverColor, MarkupDevice.LinkPressedFactor, MarkupDevice.LinkMethod) = (Colors.GetWithColor("FF4444"), 0.5f, nameof(onLinkClicked));
+        (RichTextRenderer.LinkHoverColor, RichTextRenderer.LinkPressedFactor, RichTextRenderer.LinkMethod) = (Colors.GetWithColor("FF4444"), 0.5f, nameof(onLinkClicked));
 }

@@ -10,7 +10,7 @@ public class ChatLock : UserControl
     public UISprite LockBtn = null!, LockBak = null!, LockClose = null!;
     public UISprite? LockOpen;
 
-    [NotBound] public bool IsOpen;
+    [NotSerialized] public bool IsOpen;
 
     /// <summary>Slides the knob.</summary>
     public TweenPosition? LockBtnPosition;

@@ -7,12 +7,12 @@ public sealed class HUDTextRoot : Behaviour
     private const int Behind = -90;
     private static readonly Color Rim = UITools.ParseColor("0E0A06").WithAlpha(0.9f);
 
-    private readonly Queue<UILabel> mLabelPool = [];
-    private readonly Queue<UITexture> mImgPool = [];
-    private readonly Queue<UILifeBar> mHPPool = [];
+    private readonly Queue<UILabel> _labelPool = [];
+    private readonly Queue<UITexture> _imgPool = [];
+    private readonly Queue<UILifeBar> _hpPool = [];
 
-    private readonly Dictionary<string, Texture> mChengHaoTextures = [];
-    private readonly Dictionary<string, Action<string, Texture?>> mChengHaoRequest = [];
+    private readonly Dictionary<string, Texture> _chengHaoTextures = [];
+    private readonly Dictionary<string, Action<string, Texture?>> _chengHaoRequest = [];
 
     private static HUDTextRoot? _instance;
 
@@ -38,31 +38,31 @@ public sealed class HUDTextRoot : Behaviour
     public static string ChengHaoPath => PathUtils.streamingAssetsPath + "/NetImages/GameRes/Images/Goods/";
     public static string ChengHaoPathTeam => PathUtils.streamingAssetsPath + "/NetImages/GameRes/Images/ChengHaoIcon/";
 
-    public UILabel GetLabel(Transform root) => Take(mLabelPool, root, static label =>
+    public UILabel GetLabel(Transform root) => Take(_labelPool, root, static label =>
         (label.fontSize, label.overflowMethod, label.effectStyle, label.effectColor) = (16, UIOverflow.ResizeFreely, UITextEffect.Outline, Rim));
 
-    public UITexture GetImg(Transform root) => Take(mImgPool, root);
+    public UITexture GetImg(Transform root) => Take(_imgPool, root);
 
-    public UILifeBar GetHP(Transform root) => Take(mHPPool, root, static bar =>
+    public UILifeBar GetHP(Transform root) => Take(_hpPool, root, static bar =>
         (bar.atlas, bar.foregroundSpriteName, bar.backgroundSpriteName) =
-            (CanvasAtlasManager.Instance.GetAtlas(CanvasAtlasManager.Sprite_HeadBoxAtlas), HeadBars.Friendly, "bar_back"));
+            (CanvasAtlasManager.Instance.GetAtlas(CanvasAtlasManager.Sprite_HeadBoxAtlas), NameplateBarStyle.Friendly, "bar_back"));
 
-    public void ReleaseLabel(UILabel label) => Release(mLabelPool, label);
+    public void ReleaseLabel(UILabel label) => Release(_labelPool, label);
 
-    public void ReleaseImg(UITexture picture) => Release(mImgPool, picture);
+    public void ReleaseImg(UITexture picture) => Release(_imgPool, picture);
 
-    public void ReleaseUIProgressBar(UILifeBar bar) => Release(mHPPool, bar);
+    public void ReleaseUIProgressBar(UILifeBar bar) => Release(_hpPool, bar);
 
     /// <summary>Hands over a picture by the name of its file, at once if it is known; null when there is none. It is fetched once, however many ask.</summary>
     public void RequestTexture(string name, Action<string, Texture?> onTextureLoaded, bool isTeamTittle = false)
     {
-        if (mChengHaoTextures.TryGetValue(name, out var known))
+        if (_chengHaoTextures.TryGetValue(name, out var known))
         {
             onTextureLoaded(name, known);
             return;
         }
-        var isAsked = mChengHaoRequest.TryGetValue(name, out var waiting);
-        mChengHaoRequest[name] = waiting + onTextureLoaded;
+        var isAsked = _chengHaoRequest.TryGetValue(name, out var waiting);
+        _chengHaoRequest[name] = waiting + onTextureLoaded;
         if (!isAsked) LoadImage(name);
     }
 
@@ -72,8 +72,8 @@ public sealed class HUDTextRoot : Behaviour
         var loader = new Downloader();
         loader.Completed += (_, result) =>
         {
-            mChengHaoRequest.Remove(name, out var waiting);
-            if (result.target is Texture picture) mChengHaoTextures[name] = picture;
+            _chengHaoRequest.Remove(name, out var waiting);
+            if (result.target is Texture picture) _chengHaoTextures[name] = picture;
             else OBDebug.LogError("there is no picture ", name);
             waiting?.Invoke(name, result.target as Texture);
         };

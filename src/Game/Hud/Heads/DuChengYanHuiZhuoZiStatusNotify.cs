@@ -5,23 +5,23 @@ public sealed class DuChengYanHuiZhuoZiStatusNotify : Behaviour
 {
     private const string Foods = "YanHuiFoods";
 
-    private Transform? transformFoods;
-    private int tableId;
+    private Transform? _transformFoods;
+    private int _tableId;
 
     public void SetData(int table)
     {
-        tableId = table;
-        EngineUtils.SetActive(transformFoods?.Host, CommonFacade.GetCaiCount?.Invoke(table) >= 1);
+        _tableId = table;
+        EngineUtils.SetActive(_transformFoods?.Host, CommonFacade.GetCaiCount?.Invoke(table) >= 1);
     }
 
     public void RefreshFoodsStatus(EventObject e)
     {
-        if (e is DefaultEventObject { Param: [int table, bool isShown, ..] } && table == tableId) EngineUtils.SetActive(transformFoods?.Host, isShown);
+        if (e is DefaultEventObject { Param: [int table, bool isShown, ..] } && table == _tableId) EngineUtils.SetActive(_transformFoods?.Host, isShown);
     }
 
     protected override void OnEnabled()
     {
-        transformFoods = Transform.Find(Foods);
+        _transformFoods = Transform.Find(Foods);
         UIEventCenter.Instance.RegisterObserver(EventType.DuChengYanHuiFoodsUpdate, RefreshFoodsStatus);
     }
 

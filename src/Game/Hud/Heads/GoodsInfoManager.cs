@@ -6,26 +6,26 @@ public sealed class GoodsInfoManager
     private const int maxCount = 120, maxLowLevel = 40, LowLevel = 4, Size = 23;
     private const float BaseHeight = 1;
 
-    private readonly Dictionary<int, (Transform Target, int Quality)> useDir = [];
+    private readonly Dictionary<int, (Transform Target, int Quality)> _useDir = [];
 
     public static GoodsInfoManager Instance { get; } = new();
 
     /// <summary>How many plain goods have names now.</summary>
-    public int LowLevelCount => useDir.Values.Count(static pack => pack.Quality <= LowLevel);
+    public int LowLevelCount => _useDir.Values.Count(static pack => pack.Quality <= LowLevel);
 
     /// <summary>Names a pack. Of plain goods only so many have names at a time, so that good ones always find room.</summary>
     public void AddInfo(Transform target, string name, int AutoID, string color, int goodsQuality)
     {
         // Whoever left the map in a hurry has not given his back.
-        foreach (var (pack, gone) in useDir)
-            if (!gone.Target.Exists()) useDir.Remove(pack);
-        if (useDir.ContainsKey(AutoID) && HeadPlates.Instance?.Find(target) is { } known) known.SetName(name, Colors.GetWithColor(color), "", Size);
-        if (name.Length == 0 || useDir.ContainsKey(AutoID))
+        foreach (var (pack, gone) in _useDir)
+            if (!gone.Target.Exists()) _useDir.Remove(pack);
+        if (_useDir.ContainsKey(AutoID) && Nameplates.Instance?.Find(target) is { } known) known.SetName(name, Colors.GetWithColor(color), "", Size);
+        if (name.Length == 0 || _useDir.ContainsKey(AutoID))
             return;
-        var isFull = useDir.Count >= maxCount || goodsQuality <= LowLevel && LowLevelCount >= maxLowLevel;
-        if (isFull || HeadPlates.Instance?.Get<HUDGoodsPackInfo>(target, target, BaseHeight) is not { lookAtCamera: { } place } plate)
+        var isFull = _useDir.Count >= maxCount || goodsQuality <= LowLevel && LowLevelCount >= maxLowLevel;
+        if (isFull || Nameplates.Instance?.Get<HUDGoodsPackInfo>(target, target, BaseHeight) is not { lookAtCamera: { } place } plate)
             return;
-        useDir[AutoID] = (target, goodsQuality);
+        _useDir[AutoID] = (target, goodsQuality);
         // They make way for everybody, but never go out of sight.
         (place.Weight, place.MostLift) = (-1, float.MaxValue);
         plate.SetName(name, Colors.GetWithColor(color), "", Size);
@@ -33,6 +33,6 @@ public sealed class GoodsInfoManager
 
     public void RemoveDisplay(int AutoID)
     {
-        if (useDir.Remove(AutoID, out var pack)) HeadPlates.Instance?.Release(pack.Target);
+        if (_useDir.Remove(AutoID, out var pack)) Nameplates.Instance?.Release(pack.Target);
     }
 }

@@ -1,7 +1,7 @@
 namespace Dawnmere.Game;
 
 /// <summary>What hangs over goods on the ground.</summary>
-public sealed class HUDGoodsPackInfo : HeadPlate
+public sealed class HUDGoodsPackInfo : Nameplate
 {
     private protected override void Stack()
     {

@@ -20,20 +20,20 @@ public sealed class HUDLookAtCamera : Behaviour
     private Vector2? _way = Vector2.UnitY;
 
     /// <summary>In units: the farthest that it goes up from its head.</summary>
-    [NotBound] public float MostLift = UsualLift;
+    [NotSerialized] public float MostLift = UsualLift;
 
     /// <summary>Whom it hangs over, and how many metres above his place.</summary>
-    [NotBound] public Transform? Anchor;
-    [NotBound] public float baseHeight;
+    [NotSerialized] public Transform? Anchor;
+    [NotSerialized] public float baseHeight;
 
     /// <summary>In metres, as the camera sees it: how far it stands from there.</summary>
-    [NotBound] public Vector3 Shift;
+    [NotSerialized] public Vector3 Shift;
 
     /// <summary>Somebody has switched it off.</summary>
-    [NotBound] public bool IsHidden;
+    [NotSerialized] public bool IsHidden;
 
     /// <summary>Where displays would hide each other, those of more weight keep their place.</summary>
-    [NotBound] public int Weight;
+    [NotSerialized] public int Weight;
 
     /// <summary>In units: how far it reaches to both sides, up and down.</summary>
     internal float Half, Top, Bottom;
@@ -69,7 +69,7 @@ public sealed class HUDLookAtCamera : Behaviour
         return at.Z > 0 && at.X > -Rim && at.X < Screen.WindowWidth + Rim && at.Y > -Rim && at.Y < Screen.WindowHeight + Rim;
     }
 
-    internal void FindRoom(List<HeadPlate> all, int before, float unit)
+    internal void FindRoom(List<Nameplate> all, int before, float unit)
     {
         var wasFolded = IsFolded;
         var place = FindPlace(all, before, unit);
@@ -78,11 +78,11 @@ public sealed class HUDLookAtCamera : Behaviour
         _aside = new(Towards(_aside.X, place.X - _head.X, 0.5f), Towards(_aside.Y, place.Y - _head.Y, 0.5f));
     }
 
-    private Vector2 FindPlace(List<HeadPlate> all, int before, float unit)
+    private Vector2 FindPlace(List<Nameplate> all, int before, float unit)
     {
         var size = new Vector4(-Half, -Bottom, Half, Top) * unit;
         var far = (IsFolded ? ToReturn + Beside : Beside) * unit;
-        IsCovered = !HeadCover.FindWay(_head, size + new Vector4(-far, -far, far, far), new Vector2(Half + Beside, Math.Min(MostLift, UsualLift)) * unit, out var aside);
+        IsCovered = !NameplateObstacle.FindWay(_head, size + new Vector4(-far, -far, far, far), new Vector2(Half + Beside, Math.Min(MostLift, UsualLift)) * unit, out var aside);
         var (place, old, least) = (_head + aside, _way, float.MaxValue);
         _way = null;
         foreach (var way in Ways)
@@ -96,13 +96,13 @@ public sealed class HUDLookAtCamera : Behaviour
         }
         if (_way is { } found) place += found * least;
         _box = size + new Vector4(place, place.X, place.Y);
-        IsCovered |= _way != null && least > 0 && HeadCover.Hides(_box);
+        IsCovered |= _way != null && least > 0 && NameplateObstacle.Hides(_box);
         if (IsCovered) _way = null;
         return place;
     }
 
     /// <summary>How far a box has to go this way until it hides none of those before it, or that it is too far.</summary>
-    private static float Pass(List<HeadPlate> all, int before, Vector4 box, Vector2 way, float most)
+    private static float Pass(List<Nameplate> all, int before, Vector4 box, Vector2 way, float most)
     {
         var far = 0f;
         for (var i = 0; i < before && far <= most; i++)

@@ -1,12 +1,12 @@
 namespace Dawnmere.Game;
 
 /// <summary>What hangs over monsters: a name that may count down, an element, bars, states and a title.</summary>
-public sealed class HUDMonsterInfo : FighterPlate
+public sealed class HUDMonsterInfo : CombatNameplate
 {
     public BatchesSprite? xueTiao, xueTiaoBg, sprHudun, sprHudunBG, sprWuXing;
 
     private UITimer? _timer;
-    private string _name = "", _look = HeadBars.Life;
+    private string _name = "", _look = NameplateBarStyle.Life;
 
     public MonsterInfoManager.HUDMonsterInfoData Data => field ??= new MonsterInfoManager.HUDMonsterInfoData(this);
 
@@ -43,7 +43,7 @@ public sealed class HUDMonsterInfo : FighterPlate
     public void SetHPBarState(long debuffEnd)
     {
         var left = debuffEnd - Global.GetCorrectLocalTime();
-        SetHPBarSprName(left < 1 ? _look : HeadBars.Weakened);
+        SetHPBarSprName(left < 1 ? _look : NameplateBarStyle.Weakened);
         if (left > 0) InvokeShenLongXueMaiBuff(left / 1000f);
     }
 

@@ -1,7 +1,7 @@
 namespace Dawnmere.Game;
 
 /// <summary>What hangs over villagers and gates: a name, a title, and whether there is a quest.</summary>
-public sealed class HUDNpcInfo : HeadPlate
+public sealed class HUDNpcInfo : Nameplate
 {
     private const float MarkSize = 36;
 

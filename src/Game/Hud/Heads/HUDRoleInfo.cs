@@ -1,7 +1,7 @@
 namespace Dawnmere.Game;
 
 /// <summary>What hangs over players, their heroes and what is left of the dead.</summary>
-public sealed class HUDRoleInfo : FighterPlate
+public sealed class HUDRoleInfo : CombatNameplate
 {
     private const string Killed = "hyt_kuloutou", ToKill = "hyt_kuloutou1";
 
@@ -21,7 +21,7 @@ public sealed class HUDRoleInfo : FighterPlate
     /// <summary>Holds the displays of activities.</summary>
     public SceneObject? tempObject;
 
-    private readonly List<ActivityHead> _heads = [];
+    private readonly List<ActivityNameplate> _heads = [];
 
     public RoleInfoManager.RoleInfoDisplay Display => field ??= new RoleInfoManager.RoleInfoDisplay(this);
 
@@ -40,7 +40,7 @@ public sealed class HUDRoleInfo : FighterPlate
     }
 
     /// <summary>The display of an activity with this number; it is made when it is needed.</summary>
-    internal T GetHead<T>(int index = 0) where T : ActivityHead
+    internal T GetHead<T>(int index = 0) where T : ActivityNameplate
     {
         IsStale = true;
         if (index < _heads.Count && _heads[index] is T known)

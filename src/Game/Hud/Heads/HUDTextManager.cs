@@ -36,20 +36,20 @@ public sealed class HUDTextManager
     {
         var grade = DungeonGrades.Tell(gate.To);
         if (gate.Trans is { } place && gate.Tip.Length > 0)
-            HeadPlates.Instance?.Get<HUDNpcInfo>(gate, place, GateHeight)?.Head.SetName(grade.Length > 0
+            Nameplates.Instance?.Get<HUDNpcInfo>(gate, place, GateHeight)?.Head.SetName(grade.Length > 0
                 ? $"{Colors.Bracket(TradeColor, grade)}\n{Global.GetLang(gate.Tip)}" : Global.GetLang(gate.Tip), Colors.GetWithColor(Colors.HUDTeleportName), "", NameSize);
     }
 
-    public void ShowSignpost(Signpost post) => HeadPlates.Instance?.Get<HUDNpcInfo>(post, post.Transform, 0)?.Head.SetName(Global.GetLang(post.Words),
+    public void ShowSignpost(Signpost post) => Nameplates.Instance?.Get<HUDNpcInfo>(post, post.Transform, 0)?.Head.SetName(Global.GetLang(post.Words),
         Colors.GetWithColor(Colors.HUDTeleportName), "", NameSize);
 
-    public void HideTeleportInfo(GTeleport gate) => HeadPlates.Instance?.Release(gate);
+    public void HideTeleportInfo(GTeleport gate) => Nameplates.Instance?.Release(gate);
 
     /// <summary>A villager's trade stands above his name, his title above both. Some things that stand about like villagers have no name, only signs.
     /// Tables tell how many dishes are left.</summary>
     public void ShowNPCInfo(GSprite? sprite)
     {
-        if (sprite == null || HeadPlates.Instance?.For<HUDNpcInfo>(sprite) is not { Head: var head })
+        if (sprite == null || Nameplates.Instance?.For<HUDNpcInfo>(sprite) is not { Head: var head })
             return;
         head.roleID = sprite.RoleID;
         var row = ConfigNPCs.GetNPCVOByID(sprite.ExtensionID);
@@ -65,17 +65,17 @@ public sealed class HUDTextManager
         head.hudNpcInfo.SetEffect(HeadEffects.Title, sprite.NPCChengHaoEffect, TitleHeight);
     }
 
-    public void DeleteSprite(GSprite sprite) => HeadPlates.Instance?.Release(sprite);
+    public void DeleteSprite(GSprite sprite) => Nameplates.Instance?.Release(sprite);
 
     /// <summary>Shows or hides the names of all villagers; gates keep theirs.</summary>
     public void HideSpriteInfo(bool show)
     {
-        foreach (var plate in HeadPlates.Instance?.Shown ?? [])
+        foreach (var plate in Nameplates.Instance?.Shown ?? [])
             if (plate is HUDNpcInfo { Owner: GSprite }) plate.lookAtCamera!.IsHidden = !show;
     }
 
     public void RefreshHUDHeadInfo(int roleID, string text)
     {
-        if (ObjectsManager.FindSprite(roleID) is { } sprite && HeadPlates.Instance?.Find(sprite) is HUDNpcInfo { Head: var head }) head.SetName(text, Color.White, "", NameSize);
+        if (ObjectsManager.FindSprite(roleID) is { } sprite && Nameplates.Instance?.Find(sprite) is HUDNpcInfo { Head: var head }) head.SetName(text, Color.White, "", NameSize);
     }
 }

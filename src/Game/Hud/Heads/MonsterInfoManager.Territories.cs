@@ -28,7 +28,7 @@ public sealed partial class MonsterInfoManager
         sprite.MonsterNameColor = isVacant ? Vacant : isOurs ? Ours : Theirs;
         if (isAwaited) sprite.TagType = data.RebornTicks.ToString(CultureInfo.InvariantCulture);
         // The last line is the time.
-        SetOtherMonsterName(sprite, $"{(isVacant ? Global.GetLang("无归属") : PlainText.ForLabel(data.Name))}\n{Global.GetLang(boss.SName)}\n", "", 0, isAwaited
+        SetOtherMonsterName(sprite, $"{(isVacant ? Global.GetLang("无归属") : TextSanitizer.ForLabel(data.Name))}\n{Global.GetLang(boss.SName)}\n", "", 0, isAwaited
             ? data.RebornTicks : 0, NameSize);
         var isProtected = isAwaited && (isVacant || !isOurs);
         sprite.RemoveChild(EffectOf(sprite, !isProtected).ToString(CultureInfo.InvariantCulture));

@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Dawnmere.Game;
 
 /// <summary>What hangs over a monster that shows only its name: a title, an element, and until when it counts down.</summary>
-internal sealed record OnlyName(string Title, int Element, long Until, int Size);
+internal sealed record NameOnlyPlate(string Title, int Element, long Until, int Size);
 
 /// <summary>What stands over the heads of monsters: names of one line or two, lives, shields, and what has befallen them.</summary>
 public sealed partial class MonsterInfoManager
@@ -27,7 +27,7 @@ public sealed partial class MonsterInfoManager
 
     public void ClearHUDInfo()
     {
-        if (HeadPlates.Instance is { } plates)
+        if (Nameplates.Instance is { } plates)
             for (var i = plates.Shown.Count - 1; i >= 0; i--)
                 if (plates.Shown[i] is HUDMonsterInfo) plates.Release(plates.Shown[i].Owner!);
     }
@@ -46,13 +46,13 @@ public sealed partial class MonsterInfoManager
     {
         if (sprite == null)
             return;
-        (sprite.MonsterName, sprite.OnlyName) = (monsterName, new OnlyName(chengHao, wuXing, leftTime, fontSize));
+        (sprite.MonsterName, sprite.OnlyName) = (monsterName, new NameOnlyPlate(chengHao, wuXing, leftTime, fontSize));
         Write(sprite);
     }
 
     internal void Write(GSprite sprite)
     {
-        if (HeadPlates.Instance?.For<HUDMonsterInfo>(sprite) is not { Data: var data } plate)
+        if (Nameplates.Instance?.For<HUDMonsterInfo>(sprite) is not { Data: var data } plate)
             return;
         if (sprite.OnlyName is { } only)
         {
@@ -61,10 +61,10 @@ public sealed partial class MonsterInfoManager
             return;
         }
         var row = ConfigMonsters.GetMonsterXmlNodeByID(sprite.ExtensionID);
-        var look = sprite.MonsterType == MonsterTypes.FakePlayer && row?.Camp == 1 ? HeadBars.Friendly : HeadBars.Life;
+        var look = sprite.MonsterType == MonsterTypes.FakePlayer && row?.Camp == 1 ? NameplateBarStyle.Friendly : NameplateBarStyle.Life;
         var (hudun, hudunName) = ShieldOf(sprite);
         data.SetData(sprite.RoleID, sprite.ExtensionID, sprite.MonsterName ?? sprite.Called, ColorOf(sprite), sprite.MonsterFashion, LifeOf(sprite), look, hudun, hudunName,
-            HeadPlates.HeightOf(sprite), row?.WuXing ?? 0, NameSize);
+            Nameplates.HeightOf(sprite), row?.WuXing ?? 0, NameSize);
         data.WrittenLife = sprite.VLife;
         if (sprite.MonsterType == MonsterTypes.ShenLongZhu && long.TryParse(sprite.TagType, CultureInfo.InvariantCulture, out var free)) plate.SetLeftTime(free);
         plate.SetJingMaiBuffer(sprite.JingMaiIDs);
@@ -75,12 +75,12 @@ public sealed partial class MonsterInfoManager
         if (PlateOf(sprite) == null)
             return;
         sprite.JingMaiIDs = [];
-        HeadPlates.Instance!.Release(sprite);
+        Nameplates.Instance!.Release(sprite);
     }
 
     public void HideMonsterHUD(bool show)
     {
-        foreach (var plate in HeadPlates.Instance?.Shown ?? [])
+        foreach (var plate in Nameplates.Instance?.Shown ?? [])
             if (plate is HUDMonsterInfo) plate.lookAtCamera!.IsHidden = !show;
     }
 
@@ -113,8 +113,8 @@ public sealed partial class MonsterInfoManager
 
     /// <summary>The part that is left; when it is broken, the part of the time that it takes to come back.</summary>
     private static (float Part, string? Look) ShieldOf(GSprite sprite) => ConfigMonsters.GetMonsterXmlNodeByID(sprite.ExtensionID) is not { Moonforce: > 0 } row ? (0, null)
-        : sprite.Hudun != 0 ? (sprite.HudunMax > 0 ? (float)sprite.Hudun / sprite.HudunMax : 1, HeadBars.Shield)
-        : (row.ReplyTime > 0 ? 1 - (sprite.NextHudunFullTick - Global.GetCorrectLocalTime()) / (row.ReplyTime * 1000f) : 0, HeadBars.Returning);
+        : sprite.Hudun != 0 ? (sprite.HudunMax > 0 ? (float)sprite.Hudun / sprite.HudunMax : 1, NameplateBarStyle.Shield)
+        : (row.ReplyTime > 0 ? 1 - (sprite.NextHudunFullTick - Global.GetCorrectLocalTime()) / (row.ReplyTime * 1000f) : 0, NameplateBarStyle.Returning);
 
     private static Color ColorOf(GSprite sprite)
     {
@@ -122,5 +122,5 @@ public sealed partial class MonsterInfoManager
         return Colors.GetWithColor(string.IsNullOrEmpty(color) ? UsualColor : color);
     }
 
-    private static HUDMonsterInfo? PlateOf(GSprite sprite) => HeadPlates.Instance?.Find(sprite) as HUDMonsterInfo;
+    private static HUDMonsterInfo? PlateOf(GSprite sprite) => Nameplates.Instance?.Find(sprite) as HUDMonsterInfo;
 }

@@ -16,7 +16,7 @@ public sealed class PopText : Behaviour
     public UILabel? label;
     public UISprite? ground, picture;
     public UIFollowTarget? follow;
-    public SignPlace? place;
+    public LabelPlacement? place;
 
     private UIPopViewData? _data;
 

@@ -10,7 +10,7 @@ public sealed partial class RoleInfoManager
         Friend = "hqrq_meng2", Post = "gytd_1060000", TimeColor = "5AAC46", White = "FFFFFF";
 
     /// <summary>By the place in a battle.</summary>
-    private static readonly string?[] rankImg = [null, "rc_paim1", "rc_paim2", "rc_paim3"];
+    private static readonly string?[] _rankImg = [null, "rc_paim1", "rc_paim2", "rc_paim3"];
 
     public void UpdateRoleInfo(GSprite sprite, RoleInfoDisplay display)
     {
@@ -33,7 +33,7 @@ public sealed partial class RoleInfoManager
         display.SetHangHuiName(guild, sprite.HangHuiNameColor, GuildSize);
         ShowTitles(sprite, display);
         var isBattle = Global.CurrentSceneUIClass == SceneUIClasses.Battle;
-        display.GuanZhi = isBattle ? rankImg.ElementAtOrDefault(sprite.BiQiBattleRank) : display.GuanYinTitleID > 0 ? Post + display.GuanYinTitleID : null;
+        display.GuanZhi = isBattle ? _rankImg.ElementAtOrDefault(sprite.BiQiBattleRank) : display.GuanYinTitleID > 0 ? Post + display.GuanYinTitleID : null;
         display.Buffer = isBattle && display.BiQiBattleBuffer > 0 ? display.BiQiBattleBuffer.ToString(CultureInfo.InvariantCulture) : null;
         display.GM = display.GMAuth == 1 ? Master : null;
         if (sprite.SpriteType == GSpriteTypes.Other) display.Ally = IsAlly(sprite) && !IsHideAlly(sprite) ? Friend : null;

@@ -26,7 +26,7 @@ public sealed partial class RoleInfoManager
     /// <summary>Gives a role its display, or fills it anew.</summary>
     public void ShowRoleInfo(GSprite? sprite)
     {
-        if (sprite == null || HeadPlates.Instance?.For<HUDRoleInfo>(sprite) is not { Display: var display })
+        if (sprite == null || Nameplates.Instance?.For<HUDRoleInfo>(sprite) is not { Display: var display })
             return;
         display.roleID = sprite.RoleID;
         display.SetName(sprite.Called, sprite.NameColor, sprite.RoleID, NameSize);
@@ -37,7 +37,7 @@ public sealed partial class RoleInfoManager
         display.ShowBossDiaoLuoEffect(CommonOf(sprite, BossBelongs) > 0 ? BelongsEffect : -1);
     }
 
-    public void DeleteSprite(GSprite sprite) => HeadPlates.Instance?.Release(sprite);
+    public void DeleteSprite(GSprite sprite) => Nameplates.Instance?.Release(sprite);
 
     /// <summary>Remains and the like have neither.</summary>
     public void UpdateRoleHpAndFangHu(GSprite sprite)
@@ -67,7 +67,7 @@ public sealed partial class RoleInfoManager
     /// <summary>Shows or hides all but one.</summary>
     public void HideRoleInfo(bool show, int leaderRoleID)
     {
-        foreach (var plate in HeadPlates.Instance?.Shown ?? [])
+        foreach (var plate in Nameplates.Instance?.Shown ?? [])
             if (plate is HUDRoleInfo role && role.Display.roleID != leaderRoleID) plate.lookAtCamera!.IsHidden = !show;
     }
 
@@ -89,7 +89,7 @@ public sealed partial class RoleInfoManager
     /// <summary>Once a frame: the next role in turn.</summary>
     public void Refresh()
     {
-        if (HeadPlates.Instance is not { Shown: { Count: > 0 } shown })
+        if (Nameplates.Instance is not { Shown: { Count: > 0 } shown })
             return;
         // Plates change their order while they are shown; who is left out now comes a moment later.
         for (var tried = 0; tried < shown.Count; tried++)
@@ -112,13 +112,13 @@ public sealed partial class RoleInfoManager
     private static int Count(Func<RoleInfoDisplay, bool> isMeant)
     {
         var count = 0;
-        if (HeadPlates.Instance is { } plates)
+        if (Nameplates.Instance is { } plates)
             for (var i = 0; i < plates.Shown.Count; i++)
                 if (plates.Shown[i] is HUDRoleInfo role && isMeant(role.Display)) count++;
         return count;
     }
 
-    private static RoleInfoDisplay? DisplayOf(GSprite sprite) => (HeadPlates.Instance?.Find(sprite) as HUDRoleInfo)?.Display;
+    private static RoleInfoDisplay? DisplayOf(GSprite sprite) => (Nameplates.Instance?.Find(sprite) as HUDRoleInfo)?.Display;
 
     private static RoleInfoDisplay? DisplayOf(int roleID) => ObjectsManager.FindSprite(roleID) is { } sprite ? DisplayOf(sprite) : null;
 }

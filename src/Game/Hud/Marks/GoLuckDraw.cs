@@ -25,12 +25,12 @@ public class GoLuckDraw : Behaviour
     public float EndDarwTick = 2;
 
     /// <summary>Seconds of the whole run, and its rounds; the last two are slow.</summary>
-    [NotBound] public float Allticks;
-    [NotBound] public int Number;
+    [NotSerialized] public float Allticks;
+    [NotSerialized] public int Number;
 
     private int _StartIndex, _StopIndex;
     private float _RepeatOffset;
-    private FrameTask? _run;
+    private FrameCoroutine? _run;
 
     public static GoLuckDraw Instance => _instance.OrNull() ?? (_instance = new SceneObject(nameof(GoLuckDraw)).AddComponent<GoLuckDraw>());
 

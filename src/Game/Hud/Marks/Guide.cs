@@ -11,10 +11,10 @@ public class Guide : Behaviour
     private const float SmoothTime = 0.3f;
 
     /// <summary>What lies in the hole; whoever shows the guide says it.</summary>
-    [NotBound] public UIWidget target = null!;
+    [NotSerialized] public UIWidget target = null!;
 
     private UITexture _mask = null!;
-    private float diameter, current, yVelocity;
+    private float _diameter, _current, _yVelocity;
 
     protected override void OnStarted()
     {
@@ -23,26 +23,26 @@ public class Guide : Behaviour
         var (x0, y0, x1, y1) = (target.drawingDimensions.X, target.drawingDimensions.Y, target.drawingDimensions.Z, target.drawingDimensions.W);
         var (low, high) = (PlaceOf(x0, y0), PlaceOf(x1, y1));
         var centre = (low + high) / 2;
-        diameter = Vector2.Distance(low, high) / 2;
-        current = Vector2.Distance(Vector2.Abs(centre), -size / 2);
+        _diameter = Vector2.Distance(low, high) / 2;
+        _current = Vector2.Distance(Vector2.Abs(centre), -size / 2);
         _mask.material = new Material(Engine.Shader.Find(Shader)!);
         _mask.material.SetVector("_Size", new Vector4(size, 0, 0));
         _mask.material.SetVector("_Center", new Vector4(centre, 0, 0));
-        _mask.material.SetFloat("_Silder", current);
+        _mask.material.SetFloat("_Silder", _current);
     }
 
     protected override void OnUpdate()
     {
         // A spring that never swings over.
         var (pull, passed) = (2 / SmoothTime, GameTime.Delta);
-        var (away, ease) = (current - diameter, MathF.Exp(-pull * passed));
-        var swing = (yVelocity + pull * away) * passed;
-        yVelocity = (yVelocity - pull * swing) * ease;
-        var next = diameter + (away + swing) * ease;
-        if (MathF.Abs(next - current) < 0.001f)
+        var (away, ease) = (_current - _diameter, MathF.Exp(-pull * passed));
+        var swing = (_yVelocity + pull * away) * passed;
+        _yVelocity = (_yVelocity - pull * swing) * ease;
+        var next = _diameter + (away + swing) * ease;
+        if (MathF.Abs(next - _current) < 0.001f)
             return;
-        current = next;
-        _mask.material!.SetFloat("_Silder", current);
+        _current = next;
+        _mask.material!.SetFloat("_Silder", _current);
     }
 
     private Vector2 PlaceOf(float x, float y)

@@ -7,40 +7,40 @@ public sealed class AdendaModalHelper : Behaviour
 {
     private static readonly Vector3 MedalSize = new(600), LightSize = new(270);
 
-    private Modal3DShow? medalModal;
+    private Modal3DShow? _medalModal;
 
     /// <summary>Where the models lie, when not in the usual folders.</summary>
     public string FolderName = "";
 
-    [NotBound] public DPSelectedItemEventHandler? slideEventHandler;
+    [NotSerialized] public DPSelectedItemEventHandler? slideEventHandler;
 
     /// <param name="destroyDisplay">The display is made anew too.</param>
     /// <param name="rotationMode">1: it is placed as medals are seen in lists.</param>
     public void ShowMedalModalByID(int id, float scale, bool move, bool destroyDisplay, bool softClip, int rotationMode)
     {
         if (destroyDisplay) Destroy3DModal();
-        if (!medalModal.Exists()) medalModal = MakeDisplay();
-        if (rotationMode == 1 && FolderName.Length == 0) medalModal?.Transform.SetLocal(new Vector3(36, 0, 0), Angles.FromEuler(0, 180, 0), MedalSize);
+        if (!_medalModal.Exists()) _medalModal = MakeDisplay();
+        if (rotationMode == 1 && FolderName.Length == 0) _medalModal?.Transform.SetLocal(new Vector3(36, 0, 0), Angles.FromEuler(0, 180, 0), MedalSize);
         Show(Global.GetModelResNameByID(id), "Equip", scale, move, softClip, null);
     }
 
     public void ShowMedalEffectModalByID(int id, float scale, bool move)
     {
         Destroy3DModal();
-        medalModal = MakeDisplay();
-        if (FolderName.Length == 0) medalModal?.Transform.SetLocal(new Vector3(40, 0, 0), Quaternion.Identity, LightSize);
+        _medalModal = MakeDisplay();
+        if (FolderName.Length == 0) _medalModal?.Transform.SetLocal(new Vector3(40, 0, 0), Quaternion.Identity, LightSize);
         Show(Global.GetModelEffectResNameByID(id), "Decoration", scale, move, softClip: false, slideEventHandler);
     }
 
     public void Destroy3DModal()
     {
-        if (GetComponent<Figure>() == null) Destroy(medalModal.OrNull()?.Host);
-        medalModal = null;
+        if (GetComponent<ModelPreview>() == null) Destroy(_medalModal.OrNull()?.Host);
+        _medalModal = null;
     }
 
     private Modal3DShow? MakeDisplay()
     {
-        if (GetComponent<Figure>() is { } figure)
+        if (GetComponent<ModelPreview>() is { } figure)
             return figure.Stage;
         if (EngineUtils.NEW<Modal3DShow>("Modal3DShow", false) is not { } display)
             return null;
@@ -50,8 +50,8 @@ public sealed class AdendaModalHelper : Behaviour
 
     private void Show(string name, string folder, float scale, bool move, bool softClip, DPSelectedItemEventHandler? back)
     {
-        if (name.Length > 0 && medalModal.Exists())
-            UIHelper.LoadModelResource(medalModal, QdResourceManager.GetBundleID(FolderName.Length > 0 ? FolderName : folder, name),
+        if (name.Length > 0 && _medalModal.Exists())
+            UIHelper.LoadModelResource(_medalModal, QdResourceManager.GetBundleID(FolderName.Length > 0 ? FolderName : folder, name),
                 scale, name, FolderName.Length > 0, move, softClip, back);
     }
 }

@@ -28,7 +28,7 @@ public class AdendaPropertyViewController : Behaviour
     public SceneObject hintReachedTheTop = null!;
     public string netImagePath = "", imagePrefix = "", imageSuffix = "";
 
-    private readonly Dictionary<string, AdendaItemPropertyHelperController> propertyDic = [];
+    private readonly Dictionary<string, AdendaItemPropertyHelperController> _propertyDic = [];
 
     private static int[] Thresholds => ConfigSystemParam.GetSystemParamIntArrayByName("DianLiangBiaoZhi") ?? [];
 
@@ -39,15 +39,15 @@ public class AdendaPropertyViewController : Behaviour
     public void Init()
     {
         (levelupMinimumPrestige.text, levelupMinimumDiamond.text) = (Global.GetLang("消耗声望："), Global.GetLang("消耗元宝："));
-        propertyDic.Clear();
-        (propertyDic["hp"], propertyDic["att"], propertyDic["def"], propertyDic["hit"]) = (hpItem, attackItem, defenceItem, hitItem);
+        _propertyDic.Clear();
+        (_propertyDic["hp"], _propertyDic["att"], _propertyDic["def"], _propertyDic["hit"]) = (hpItem, attackItem, defenceItem, hitItem);
         progressPercent.text = "0/100";
         (progressBar.BodyWidth, progressBar.BodyHeight, progressBar.Percent) = (276, 16, 0);
     }
 
     public void RefreshNewPropertiesByMedalID(int id)
     {
-        if (propertyDic.Count == 0)
+        if (_propertyDic.Count == 0)
             return;
         var row = GetXElementByID(id);
         var steps = (row?.GetAttributeStr("QiangHua") ?? "").Split('|')[0].Split(',');

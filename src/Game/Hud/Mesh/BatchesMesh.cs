@@ -11,9 +11,9 @@ public abstract class BatchesMesh : ManualUpdateBehaviour
     private bool _isStale = true;
 
     /// <summary>Higher ones lie over lower ones.</summary>
-    [field: Bound] public int sortingOrder { get; set => SetProperty(ref field, value); }
+    [field: Serialized] public int sortingOrder { get; set => SetProperty(ref field, value); }
 
-    [field: Bound] public Color color { get; set => SetProperty(ref field, value); } = Color.White;
+    [field: Serialized] public Color color { get; set => SetProperty(ref field, value); } = Color.White;
 
     /// <summary>Brings the mesh up to date now, without waiting for the end of the frame.</summary>
     public void Refresh()

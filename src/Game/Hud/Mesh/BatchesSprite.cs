@@ -12,10 +12,10 @@ public sealed class BatchesSprite : BatchesMesh
     public string spriteName = "";
 
     /// <summary>Its copies draw the mesh; <see cref="BatchesUtil.GetDefaultMaterial"/> when there is none.</summary>
-    [field: Bound] public Material? material { get; set => SetProperty(ref field, value); }
+    [field: Serialized] public Material? material { get; set => SetProperty(ref field, value); }
 
     /// <summary>Bars begin at their own place, other pictures have it in their middle.</summary>
-    [field: Bound] public DrawMode drawMode { get; set => SetProperty(ref field, value); } = DrawMode.Simple;
+    [field: Serialized] public DrawMode drawMode { get; set => SetProperty(ref field, value); } = DrawMode.Simple;
 
     /// <summary>None draws nothing.</summary>
     public AtlasSprite? sprite
@@ -29,9 +29,9 @@ public sealed class BatchesSprite : BatchesMesh
         }
     }
 
-    [field: Bound] public bool flipX { get; set => SetProperty(ref field, value); }
+    [field: Serialized] public bool flipX { get; set => SetProperty(ref field, value); }
 
-    [field: Bound] public bool flipY { get; set => SetProperty(ref field, value); }
+    [field: Serialized] public bool flipY { get; set => SetProperty(ref field, value); }
 
     public Transform batchesTransform => Transform;
 

@@ -17,35 +17,35 @@ public sealed class BatchesText : BatchesMesh
     public static UILabel cachedTextGenerator { get; } = new() { overflowMethod = UIOverflow.ResizeFreely };
 
     /// <summary>Its copies draw the mesh; <see cref="BatchesUtil.GetDefaultMaterial"/> when there is none.</summary>
-    [field: Bound] public Material? material { get; set => SetProperty(ref field, value); }
+    [field: Serialized] public Material? material { get; set => SetProperty(ref field, value); }
 
-    [field: Bound] public string text { get; set => SetProperty(ref field, value ?? ""); } = "";
+    [field: Serialized] public string text { get; set => SetProperty(ref field, value ?? ""); } = "";
 
     /// <summary>Which point of the text stands at its place.</summary>
-    [field: Bound] public UIPivot anchor { get; set => SetProperty(ref field, value); }
+    [field: Serialized] public UIPivot anchor { get; set => SetProperty(ref field, value); }
 
-    [field: Bound] public UITextAlignment alignment { get; set => SetProperty(ref field, value); }
+    [field: Serialized] public UITextAlignment alignment { get; set => SetProperty(ref field, value); }
 
-    [field: Bound] public UIFont? font { get; set => SetProperty(ref field, value); }
+    [field: Serialized] public UIFont? font { get; set => SetProperty(ref field, value); }
 
-    [field: Bound] public int fontSize { get; set => SetProperty(ref field, value); } = 14;
+    [field: Serialized] public int fontSize { get; set => SetProperty(ref field, value); } = 14;
 
-    [field: Bound] public UIFontStyle fontStyle { get; set => SetProperty(ref field, value); }
+    [field: Serialized] public UIFontStyle fontStyle { get; set => SetProperty(ref field, value); }
 
-    [field: Bound] public float lineSpacing { get; set => SetProperty(ref field, value); } = 1;
+    [field: Serialized] public float lineSpacing { get; set => SetProperty(ref field, value); } = 1;
 
     /// <summary>Reads tags for colours.</summary>
-    [field: Bound] public bool richText { get; set => SetProperty(ref field, value); }
+    [field: Serialized] public bool richText { get; set => SetProperty(ref field, value); }
 
     /// <summary>A second, wider copy lies under the text, so far to the right and down, in parts of the font's size. At 0 it is an outline.</summary>
-    [field: Bound] public bool useShadow { get; set => SetProperty(ref field, value); }
+    [field: Serialized] public bool useShadow { get; set => SetProperty(ref field, value); }
 
-    [field: Bound] public float shadowOffset { get; set => SetProperty(ref field, value); } = 0.1f;
+    [field: Serialized] public float shadowOffset { get; set => SetProperty(ref field, value); } = 0.1f;
 
-    [field: Bound] public Color shadowColor { get; set => SetProperty(ref field, value); } = Color.Black;
+    [field: Serialized] public Color shadowColor { get; set => SetProperty(ref field, value); } = Color.Black;
 
     /// <summary>How many units of the font's size are one unit of space.</summary>
-    [field: Bound] public float pixelsPerUnit { get; set => SetProperty(ref field, Math.Max(0.001f, value)); } = 100;
+    [field: Serialized] public float pixelsPerUnit { get; set => SetProperty(ref field, Math.Max(0.001f, value)); } = 100;
 
     /// <summary>Width and height in its own space.</summary>
     public Vector2 size

@@ -11,7 +11,7 @@ public sealed class CanvasAtlasManager
 {
     public const string Sprite_HeadBoxAtlas = "SpriteHeadAtlas";
 
-    private readonly Dictionary<string, UIAtlas?> saveDict = [];
+    private readonly Dictionary<string, UIAtlas?> _saveDict = [];
 
     public static CanvasAtlasManager Instance { get; } = new();
 
@@ -20,7 +20,7 @@ public sealed class CanvasAtlasManager
 
     internal UIAtlas? GetAtlas(string atlas)
     {
-        if (!saveDict.TryGetValue(atlas, out var known) || !known.Exists()) saveDict[atlas] = known = Resources.Load<UIAtlas>("CanvasAtlas/" + atlas);
+        if (!_saveDict.TryGetValue(atlas, out var known) || !known.Exists()) _saveDict[atlas] = known = Resources.Load<UIAtlas>("CanvasAtlas/" + atlas);
         return known;
     }
 

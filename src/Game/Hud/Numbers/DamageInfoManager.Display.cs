@@ -55,7 +55,7 @@ public sealed partial class DamageInfoManager
             Host.SetActive(false);
         }
 
-        internal void Write(string value, string kind, Vector3 kindPlace, string element, NumberLook look)
+        internal void Write(string value, string kind, Vector3 kindPlace, string element, DamageNumberStyle look)
         {
             Host.SetActive(true);
             // The clip before this one may have left it anywhere.

@@ -20,7 +20,7 @@ public sealed partial class DamageInfoManager : Behaviour
     private const float Aside = 0.6f;
 
     /// <summary>How numbers look, by their number in the table of damage kinds.</summary>
-    public List<NumberLook> fonts = [];
+    public List<DamageNumberStyle> fonts = [];
 
     /// <summary>How numbers move; they stay as long as their clip takes.</summary>
     public List<AnimationClip> anims = [];
@@ -58,13 +58,13 @@ public sealed partial class DamageInfoManager : Behaviour
         if (number == 0) (kind, kindPlace) = ("", Vector3.Zero);
         entry.worldPos = IsOffset(worldPos, out var shift) ? worldPos - new Vector3(0, shift, 0) : worldPos;
         (entry.tempAnim, entry.endTime) = (clip, GetEndTime(clip));
-        entry.Write(TextOf(info, number, plusPrefix, casterType), kind, kindPlace, GetWuXingSprName(Yuan), look ?? new NumberLook());
+        entry.Write(TextOf(info, number, plusPrefix, casterType), kind, kindPlace, GetWuXingSprName(Yuan), look ?? new DamageNumberStyle());
         entry.StepAside(_shown);
         _shown.Add(entry);
     }
 
     /// <summary>What the table of damage kinds says of one; an unknown one is a plain hit.</summary>
-    public void SetFontAndType(int type, out NumberLook? font, out string kind, out Vector3 kindPlace, out string clip)
+    public void SetFontAndType(int type, out DamageNumberStyle? font, out string kind, out Vector3 kindPlace, out string clip)
     {
         var row = ConfigDamageTypeInfo.Instance.GetDamageTypeInfoVODataById(type);
         (font, kind, kindPlace, clip) = (fonts.ElementAtOrDefault(row?.UIFontIndex ?? HitLook), Global.GetLang(row?.labType), row?.Pos ?? Vector3.Zero, row?.AnimName ?? HitClip);

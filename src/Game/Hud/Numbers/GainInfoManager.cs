@@ -41,7 +41,7 @@ public sealed class GainInfoManager : Behaviour
     /// <summary>Stands still while a film, a question or the picture of the next land hides the lines: what was gained just before is read after it.</summary>
     private double _time;
 
-    private SignPlace _place = null!;
+    private LabelPlacement _place = null!;
     private static GainInfoManager? _instance;
 
     /// <summary>Comes with the first number; null while there is no interface.</summary>
@@ -77,7 +77,7 @@ public sealed class GainInfoManager : Behaviour
         _waiting.Add(new GainInfoData(start, start + AniDuration, text, colorTop, colorBottom, initPosition));
     }
 
-    protected override void OnCreated() => (_instance, _place) = (this, Host.AddComponent(new SignPlace { Rank = SignPlace.Ranks.Headline }));
+    protected override void OnCreated() => (_instance, _place) = (this, Host.AddComponent(new LabelPlacement { Rank = LabelPlacement.LabelPriority.Headline }));
 
     protected override void OnUpdate()
     {

@@ -16,9 +16,9 @@ public sealed partial class RoleSceneMgr : Behaviour
 
     private static readonly string[] CameraFlags = ["kaishi", "guding", "tuijinjingtou", "layuanjingtou", .. Showcases];
 
-    private static RoleSceneMgr? m_Data;
+    private static RoleSceneMgr? _m_Data;
 
-    private readonly List<AudioSource> m_Audios = [];
+    private readonly List<AudioSource> _m_Audios = [];
 
     public event Action<RoleSceneStatus, RoleSceneStatus>? OnPlayStart;
 
@@ -27,7 +27,7 @@ public sealed partial class RoleSceneMgr : Behaviour
     public event Action? OnInitEnd;
 
     /// <summary>There is one as soon as somebody asks for it.</summary>
-    public static RoleSceneMgr Instance => m_Data.Exists() ? m_Data : m_Data = new SceneObject("RoleSceneMgr") { SurvivesSceneChange = true }.AddComponent<RoleSceneMgr>();
+    public static RoleSceneMgr Instance => _m_Data.Exists() ? _m_Data : _m_Data = new SceneObject("RoleSceneMgr") { SurvivesSceneChange = true }.AddComponent<RoleSceneMgr>();
 
     public SceneObject? SceneObj { get; private set; }
 
@@ -86,7 +86,7 @@ public sealed partial class RoleSceneMgr : Behaviour
     {
         if (Part(index, Placeholder) is not { } hero)
             return;
-        if (hero.GetComponentInChildren<StageHero>(includeInactive: true) is { } statue) statue.IsAlive = isShow;
+        if (hero.GetComponentInChildren<ClassPreview>(includeInactive: true) is { } statue) statue.IsAlive = isShow;
         foreach (var animator in hero.GetComponentsInChildren<Animator>(includeInactive: true)) animator.Enabled = isShow;
         foreach (var effect in hero.GetComponentsInChildren<ParticleSystem>(includeInactive: true)) effect.Host.SetActive(isShow);
     }
@@ -134,7 +134,7 @@ public sealed partial class RoleSceneMgr : Behaviour
 
     public void SetAudioMute(bool isMute)
     {
-        foreach (var source in m_Audios) source.Volume = isMute ? 0 : 1;
+        foreach (var source in _m_Audios) source.Volume = isMute ? 0 : 1;
         if (isMute)
             KyAudioManager.Instance.PlayBackgroundSound("");
         else if (m_CurrStatus is RoleSceneStatus.Login or RoleSceneStatus.Select or RoleSceneStatus.Create)
@@ -143,7 +143,7 @@ public sealed partial class RoleSceneMgr : Behaviour
 
     public void InitBuilding(SceneObject? building)
     {
-        m_Audios.Clear();
+        _m_Audios.Clear();
         if (!building.Exists())
             return;
         StartCreater = building.GetOrAddComponent<StartCreater>();
@@ -154,8 +154,8 @@ public sealed partial class RoleSceneMgr : Behaviour
             SetPillarIsShow(i, false);
             SetHeroIsShow(i, false);
         }
-        building.GetComponentsInChildren(m_Audios, includeInactive: true);
-        if (SceneCamera?.GetComponent<AudioSource>() is { } ears) m_Audios.Add(ears);
+        building.GetComponentsInChildren(_m_Audios, includeInactive: true);
+        if (SceneCamera?.GetComponent<AudioSource>() is { } ears) _m_Audios.Add(ears);
         StartCreater.Reset(Pillars);
         SetAudioMute(SystemSettingData.CloseLoginBGMusic);
     }
@@ -186,7 +186,7 @@ public sealed partial class RoleSceneMgr : Behaviour
         DoorAni = DoorObj?.GetComponentInChildren<ClipPlayer>();
     }
 
-    private StageHero? CreatedRole(int index) => Part(index, Created)?.GetComponentInChildren<StageHero>(includeInactive: true);
+    private ClassPreview? CreatedRole(int index) => Part(index, Created)?.GetComponentInChildren<ClassPreview>(includeInactive: true);
 
     private Transform? Pillar(int index) => IsLoaded && StartCreater.Exists() && (uint)index < (uint)StartCreater.creaters.Length ? StartCreater.creaters[index] : null;
 

@@ -12,13 +12,13 @@ public sealed class StartCreater : Behaviour
 
     public delegate void ChangeIndex(int index);
 
-    [NotBound] public Transform[] creaters = [];
-    [NotBound] public Camera? Camera;
+    [NotSerialized] public Transform[] creaters = [];
+    [NotSerialized] public Camera? Camera;
 
     /// <summary>How many pillars there are to choose from.</summary>
-    [NotBound] public int RotationRange = MAX_CREATER;
+    [NotSerialized] public int RotationRange = MAX_CREATER;
 
-    [NotBound] public bool IsEnable = true;
+    [NotSerialized] public bool IsEnable = true;
 
     private Quaternion _from, _to;
     private Vector2 _pressed, _dragStart;

@@ -16,7 +16,7 @@ public sealed class HttpHelper : Behaviour
     public static HttpHelper? instance;
 
     private readonly Queue<HttpRequestParams> _waiting = [];
-    private double mNextCheckTimeOutTime;
+    private double _nextCheckTimeOutTime;
 
     /// <summary>The id of the next request.</summary>
     public static int ReqID { get; private set; }
@@ -36,7 +36,7 @@ public sealed class HttpHelper : Behaviour
     {
         if (parameters.url == null || parameters.formData == null && parameters.postData == null)
             return;
-        Sole.Of(ref instance)._waiting.Enqueue(parameters);
+        SingletonComponents.Of(ref instance)._waiting.Enqueue(parameters);
     }
 
     /// <summary>Hands an answer to whoever asked. One that comes too late is dropped.</summary>
@@ -54,9 +54,9 @@ public sealed class HttpHelper : Behaviour
     {
         if (_waiting.TryDequeue(out var next))
             StartTask(Send(next));
-        if (GameTime.RealTime <= mNextCheckTimeOutTime)
+        if (GameTime.RealTime <= _nextCheckTimeOutTime)
             return;
-        mNextCheckTimeOutTime = GameTime.RealTime + 1;
+        _nextCheckTimeOutTime = GameTime.RealTime + 1;
         if (ActiveHttpRequests.Count > 0)
             GiveUpLateOnes();
     }

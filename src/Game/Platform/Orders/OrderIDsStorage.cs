@@ -28,28 +28,28 @@ public static class OrderIDsStorage
             return;
         if (OrderIdsDict.Count == 0)
         {
-            DeviceStore.Delete(KEY_ORDERID);
+            SettingsStore.Delete(KEY_ORDERID);
         }
         else
         {
             var text = new StringWriter();
             OrderIdsDict.WriteXml(text);
-            DeviceStore.SetString(KEY_ORDERID, text.ToString());
+            SettingsStore.SetString(KEY_ORDERID, text.ToString());
         }
-        DeviceStore.Save();
+        SettingsStore.Save();
     }
 
     [MemberNotNull(nameof(OrderIdsDict))]
     public static void Load()
     {
         OrderIdsDict = new OrderIDs();
-        var text = DeviceStore.GetString(KEY_ORDERID);
+        var text = SettingsStore.GetString(KEY_ORDERID);
         OrderIdsDict.ReadXml(new StringReader(text));
         if (!OrderIdsDict.IsDamaged)
             return;
         OBDebug.LogError("some of the kept orders cannot be read; they stand under " + DamagedKey);
-        DeviceStore.SetString(DamagedKey, text);
-        DeviceStore.Save();
+        SettingsStore.SetString(DamagedKey, text);
+        SettingsStore.Save();
     }
 
     public static void Add(string OrderId, VerifyInfo RecipientData)
@@ -76,8 +76,8 @@ public static class OrderIDsStorage
 
     public static void Clear()
     {
-        DeviceStore.Delete(KEY_ORDERID);
-        DeviceStore.Save();
+        SettingsStore.Delete(KEY_ORDERID);
+        SettingsStore.Save();
         OrderIdsDict?.Clear();
     }
 

@@ -25,7 +25,7 @@ public sealed partial class PlayerCamera
     /// <summary>It has just begun to turn to a face: what comes under the pointer nobody has aimed at.</summary>
     public bool IsTurningAway => IsFocused && _camera!.Face.Exists() && _way < 0.5f;
 
-    private FrameTask? _there;
+    private FrameCoroutine? _there;
 
     /// <summary>Goes to a close view; while it is on its way there, to another one.</summary>
     /// <param name="face">Whom it is to show. What hides him is not drawn there, nor the leader, nor other names, and what is nearer or farther is soft.

@@ -141,7 +141,7 @@ public sealed partial class PlayerCamera : Behaviour
     /// <summary>The middle of somebody's body, and how far it reaches.</summary>
     internal static (Vector3 Middle, float Radius) Around(GSprite somebody)
     {
-        var height = HeadPlates.HeightOf(somebody);
+        var height = Nameplates.HeightOf(somebody);
         return somebody.CurrTrans is { } place ? (place.Position + Vector3.UnitY * (height / 2), Math.Clamp(height, Least, 3.5f)) : default;
     }
 

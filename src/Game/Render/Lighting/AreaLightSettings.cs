@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Dawnmere.Game;
 
 /// <summary>Light and air of one part of a land.</summary>
-[TemplateRecord]
+[SerializableRecord]
 public sealed class AreaLightSettings
 {
     private const float Highest = 200, Deepest = 300, Half = 2;

@@ -18,29 +18,29 @@ public sealed class FlyDecorationFollow : Behaviour
     /// <summary>Seconds that it stays hidden before it flies.</summary>
     public float delayTime;
 
-    [NotBound] public GSprite? current, target;
+    [NotSerialized] public GSprite? current, target;
 
     /// <summary>Where to without a target; zero for nowhere.</summary>
-    [NotBound] public Vector3 targetPos;
+    [NotSerialized] public Vector3 targetPos;
 
-    [NotBound] public int magicID;
+    [NotSerialized] public int magicID;
 
     /// <summary>The root of the whole effect.</summary>
-    [NotBound] public SceneObject? obj;
+    [NotSerialized] public SceneObject? obj;
 
     /// <summary>The arc: its two ends, and the point toward which it rises.</summary>
-    [NotBound] public Vector3 startPos, ctlPos, targetPosition;
+    [NotSerialized] public Vector3 startPos, ctlPos, targetPosition;
 
     /// <summary>Seconds that the flight takes, and that it has taken.</summary>
-    [NotBound] public float endTime, timeS;
+    [NotSerialized] public float endTime, timeS;
 
     /// <summary>Where it was in its effect before it was sent off for the first time.</summary>
-    [NotBound] public Vector3 initLocalPos;
-    [NotBound] public Quaternion initRotation = Quaternion.Identity;
-    [NotBound] public bool first = true;
+    [NotSerialized] public Vector3 initLocalPos;
+    [NotSerialized] public Quaternion initRotation = Quaternion.Identity;
+    [NotSerialized] public bool first = true;
 
     /// <summary>All that is seen of the effect.</summary>
-    [NotBound] public Renderer[]? renders;
+    [NotSerialized] public Renderer[]? renders;
 
     private double _since;
     private bool _isFlying;

@@ -23,12 +23,12 @@ public sealed class FxKeepMoving : Behaviour
 
     /// <summary>The middle of its circle, whether it is outside, and for about how many frames, 60 of them a second: with fewer pictures
     /// it would turn round on the spot.</summary>
-    [NotBound] public Vector3 startPoint;
-    [NotBound] public bool outOfRange;
-    [NotBound] public int inCircle;
+    [NotSerialized] public Vector3 startPoint;
+    [NotSerialized] public bool outOfRange;
+    [NotSerialized] public int inCircle;
 
     /// <summary>Radians a second, for so many seconds, and metres a second at this moment.</summary>
-    [NotBound] public float turnRate, turnTimeLength, randomSpeed;
+    [NotSerialized] public float turnRate, turnTimeLength, randomSpeed;
 
     protected override void OnStarted()
     {

@@ -24,15 +24,15 @@ public sealed class KyUIRendererPanel : Behaviour
 {
     private const string Tint = "_TintColor";
 
-    private readonly Dictionary<Material, KyUIRendererDrawcall> mDrawcalls = [];
-    private UIPanel? mPanel;
+    private readonly Dictionary<Material, KyUIRendererDrawcall> _drawcalls = [];
+    private UIPanel? _panel;
 
     public void AddWidget(KyUIRendererWidget? widget)
     {
         if (widget is not { drawcall: null, render.SharedMaterial: { } source })
             return;
-        if (!mDrawcalls.TryGetValue(source, out var call))
-            mDrawcalls[source] = call = new KyUIRendererDrawcall(source, widget.queue);
+        if (!_drawcalls.TryGetValue(source, out var call))
+            _drawcalls[source] = call = new KyUIRendererDrawcall(source, widget.queue);
         call.renderers.Add(widget);
         (widget.drawcall, widget.render.SharedMaterial) = (call, call.replacedMaterial);
     }
@@ -47,22 +47,22 @@ public sealed class KyUIRendererPanel : Behaviour
         call.renderers.Remove(widget);
         if (call.renderers.Count > 0)
             return;
-        mDrawcalls.Remove(call.sharedMaterial);
+        _drawcalls.Remove(call.sharedMaterial);
         Destroy(call.replacedMaterial);
     }
 
     /// <summary>Brings all copies to the panel's edges now.</summary>
     public void Refresh()
     {
-        if (mPanel.Exists())
-            foreach (var call in mDrawcalls.Values)
-                mPanel.Clip(call.replacedMaterial, call.sharedMaterial.Shader);
+        if (_panel.Exists())
+            foreach (var call in _drawcalls.Values)
+                _panel.Clip(call.replacedMaterial, call.sharedMaterial.Shader);
     }
 
     /// <summary>Shows the effects with a part of their own alpha.</summary>
     public void CloseRefreshApha(float value)
     {
-        foreach (var call in mDrawcalls.Values)
+        foreach (var call in _drawcalls.Values)
         {
             var own = call.sharedMaterial.GetColor(Tint);
             call.replacedMaterial.SetColor(Tint, own.WithAlpha(own.A * value));
@@ -73,35 +73,35 @@ public sealed class KyUIRendererPanel : Behaviour
     public void OnDrawcallUpdated()
     {
         Refresh();
-        foreach (var call in mDrawcalls.Values)
+        foreach (var call in _drawcalls.Values)
             if (QueueOf(call) is var queue && call.replacedMaterial.RenderQueue != queue)
                 call.replacedMaterial.RenderQueue = queue;
     }
 
     protected override void OnCreated()
     {
-        mPanel = GetComponent<UIPanel>();
-        if (mPanel != null)
-            mPanel.onDrawcallUpdated += OnDrawcallUpdated;
+        _panel = GetComponent<UIPanel>();
+        if (_panel != null)
+            _panel.onDrawcallUpdated += OnDrawcallUpdated;
     }
 
     protected override void OnStarted() => Host.GetComponentInParent<AutomaticResetTweenToBeginning>()?.AddPanel(this);
 
     protected override void OnDestroyed()
     {
-        if (mPanel != null)
-            mPanel.onDrawcallUpdated -= OnDrawcallUpdated;
+        if (_panel != null)
+            _panel.onDrawcallUpdated -= OnDrawcallUpdated;
     }
 
     private int QueueOf(KyUIRendererDrawcall call)
     {
-        var (first, last) = (int.MaxValue, mPanel!.startingRenderQueue);
+        var (first, last) = (int.MaxValue, _panel!.startingRenderQueue);
         if (call.queue == KyUIRendererQueue.Background)
             return last;
         if (call.queue == KyUIRendererQueue.Overlay)
         {
-            for (var i = 0; i < mPanel.drawCalls.Count; i++)
-                last = Math.Max(last, mPanel.drawCalls[i].renderQueue);
+            for (var i = 0; i < _panel.drawCalls.Count; i++)
+                last = Math.Max(last, _panel.drawCalls[i].renderQueue);
             return last + 1;
         }
         foreach (var widget in call.renderers)

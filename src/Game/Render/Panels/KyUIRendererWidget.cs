@@ -19,9 +19,9 @@ public sealed class KyUIRendererWidget : Behaviour
     /// <summary>Is not seen before it has its place.</summary>
     public bool AvoidFlashAtFirst;
 
-    [NotBound] public KyUIRendererDrawcall? drawcall;
-    [NotBound] public KyUIRendererPanel? panel;
-    [NotBound] public Renderer? render;
+    [NotSerialized] public KyUIRendererDrawcall? drawcall;
+    [NotSerialized] public KyUIRendererPanel? panel;
+    [NotSerialized] public Renderer? render;
 
     /// <summary>Waits for a panel above it and joins that.</summary>
     public IEnumerator AddToPanel()

@@ -13,7 +13,7 @@ public sealed class ShowNetEffect : Behaviour
 
     private const int Nothing = -1;
 
-    [NotBound] public Action<SceneObject>? loadFinish;
+    [NotSerialized] public Action<SceneObject>? loadFinish;
 
     public Type m_Type;
 
@@ -42,12 +42,12 @@ public sealed class ShowNetEffect : Behaviour
     public Vector3 localPos;
 
     /// <summary>Frames until it is loaded; below 0 nothing is to come.</summary>
-    [NotBound] public int countdown = Nothing;
+    [NotSerialized] public int countdown = Nothing;
 
     /// <summary>It was asked for, and has not failed.</summary>
-    [NotBound] public bool IsLoad;
+    [NotSerialized] public bool IsLoad;
 
-    private ChildResLoader? m_ResLoader;
+    private ChildResLoader? _m_ResLoader;
 
     public void SetLoadPath(string loadPath) => m_LoadPath = loadPath;
 
@@ -62,7 +62,7 @@ public sealed class ShowNetEffect : Behaviour
         if (m_Type == Type.Res)
             Hang(EngineUtils.UIResources(m_LoadPath, false));
         else
-            m_ResLoader = EngineUtils.LoadChildRes(AssetName, m_LoadPath.Replace(".awb", "", StringComparison.Ordinal), Host, Vector3.Zero,
+            _m_ResLoader = EngineUtils.LoadChildRes(AssetName, m_LoadPath.Replace(".awb", "", StringComparison.Ordinal), Host, Vector3.Zero,
                 CacheType.NotCache, 1, -1, OnLoadFinish, false);
     }
 
@@ -82,7 +82,7 @@ public sealed class ShowNetEffect : Behaviour
 
     public void ClearHierarchy()
     {
-        m_ResLoader?.Stop();
+        _m_ResLoader?.Stop();
         for (var i = Transform.ChildCount - 1; i >= 0; i--)
             DestroyNow(Transform.GetChild(i).Host);
     }
@@ -125,7 +125,7 @@ public sealed class ShowNetEffect : Behaviour
             Load();
     }
 
-    protected override void OnDestroyed() => m_ResLoader?.Stop();
+    protected override void OnDestroyed() => _m_ResLoader?.Stop();
 
     private string AssetName => m_BundleName.Length > 0 ? m_BundleName : Path.GetFileNameWithoutExtension(m_LoadPath).ToLowerInvariant();
 

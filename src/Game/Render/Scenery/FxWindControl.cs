@@ -7,11 +7,11 @@ public sealed class FxWindControl : Behaviour
 {
     private static FxWindControl? _instance;
 
-    [Bound] private Vector4 windDirection = new(0.7f, 0, 0.7f, 0);
-    [Bound] private float windForce = 1;
+    [Serialized] private Vector4 windDirection = new(0.7f, 0, 0.7f, 0);
+    [Serialized] private float windForce = 1;
 
     /// <summary>How much stronger it is in the gusts that run over the land.</summary>
-    [Bound] private float gusts;
+    [Serialized] private float gusts;
 
     /// <summary>The one on the scene's camera; null while there is none.</summary>
     public static FxWindControl? Instance => _instance.Exists() ? _instance : _instance = UIGlobal.MainCamera?.Host.GetOrAddComponent<FxWindControl>();

@@ -10,10 +10,10 @@ public abstract class MirrorSurface : Behaviour
     public int MirrorLayer = Layers.Everything;
 
     /// <summary>The picture.</summary>
-    [NotBound] public RenderTexture? rt;
+    [NotSerialized] public RenderTexture? rt;
 
     /// <summary>The surface.</summary>
-    [NotBound] public MeshRenderer? render;
+    [NotSerialized] public MeshRenderer? render;
 
     private readonly List<Material> _surfaces = [];
     private Camera? _seen, _mirror;

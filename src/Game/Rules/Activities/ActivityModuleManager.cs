@@ -18,8 +18,8 @@ public sealed class ActivityModuleManager
 
     private static readonly PerRole<ActivityModuleManager> Own = new();
 
-    private Dictionary<int, JieRiDuoBei>? m_Configs;
-    private JieRiDuoBeiData? JieRiDuoBeiData;
+    private Dictionary<int, JieRiDuoBei>? _m_Configs;
+    private JieRiDuoBeiData? _jieRiDuoBeiData;
 
     /// <summary>Something has changed.</summary>
     public RefreshUi? refreshUi;
@@ -28,16 +28,16 @@ public sealed class ActivityModuleManager
 
     public JieRiDuoBeiData? _JieRiDuoBeiData
     {
-        get => JieRiDuoBeiData;
+        get => _jieRiDuoBeiData;
         set
         {
-            JieRiDuoBeiData = value;
+            _jieRiDuoBeiData = value;
             ParseConfig(value?.XmlStrt);
             refreshUi?.Invoke();
         }
     }
 
-    public bool IsOpen => JieRiDuoBeiData != null;
+    public bool IsOpen => _jieRiDuoBeiData != null;
 
     public static ActivityModuleManager GetInstance() => Own.Value;
 
@@ -57,15 +57,15 @@ public sealed class ActivityModuleManager
         _JieRiDoBeiDataVersion = data?.Version ?? 0;
         if (data == null)
         {
-            JieRiDuoBeiData = null;
+            _jieRiDuoBeiData = null;
             return;
         }
-        JieRiDuoBeiData ??= new JieRiDuoBeiData();
-        JieRiDuoBeiData.Version = data.Version;
-        JieRiDuoBeiData.ShengYuNumDic = data.ShengYuNumDic ?? JieRiDuoBeiData.ShengYuNumDic;
+        _jieRiDuoBeiData ??= new JieRiDuoBeiData();
+        _jieRiDuoBeiData.Version = data.Version;
+        _jieRiDuoBeiData.ShengYuNumDic = data.ShengYuNumDic ?? _jieRiDuoBeiData.ShengYuNumDic;
         if (data.XmlStrt != "")
         {
-            JieRiDuoBeiData.XmlStrt = data.XmlStrt;
+            _jieRiDuoBeiData.XmlStrt = data.XmlStrt;
             ParseConfig(data.XmlStrt);
         }
         refreshUi?.Invoke();
@@ -76,19 +76,19 @@ public sealed class ActivityModuleManager
     {
         if (Read(xmlStrt) is not { } root)
             return;
-        m_Configs = [];
+        _m_Configs = [];
         foreach (var element in root.ElementsList("JieRiDuoBei"))
-            if (XmlRow.From<JieRiDuoBei>(element) is var row) m_Configs[row.ID] = row;
+            if (XmlRow.From<JieRiDuoBei>(element) is var row) _m_Configs[row.ID] = row;
     }
 
-    public void Clear() => (_JieRiDoBeiDataVersion, JieRiDuoBeiData, m_Configs, refreshUi) = (0, null, null, null);
+    public void Clear() => (_JieRiDoBeiDataVersion, _jieRiDuoBeiData, _m_Configs, refreshUi) = (0, null, null, null);
 
-    public JieRiDuoBei? GetConfig(int id) => m_Configs?.GetValueOrDefault(id);
+    public JieRiDuoBei? GetConfig(int id) => _m_Configs?.GetValueOrDefault(id);
 
-    public XElement? GetPeiZhi() => Read(JieRiDuoBeiData?.XmlStrt);
+    public XElement? GetPeiZhi() => Read(_jieRiDuoBeiData?.XmlStrt);
 
     /// <summary>How often a kind still counts several times; -1 while nothing is known.</summary>
-    public int GetShengYuCiShu(int type) => JieRiDuoBeiData?.ShengYuNumDic?.GetValueOrDefault(type) ?? -1;
+    public int GetShengYuCiShu(int type) => _jieRiDuoBeiData?.ShengYuNumDic?.GetValueOrDefault(type) ?? -1;
 
     public void UpdateNum(int type, int num) => Set(type, _ => num);
 
@@ -96,7 +96,7 @@ public sealed class ActivityModuleManager
 
     private void Set(int type, Func<int, int> change)
     {
-        if (JieRiDuoBeiData?.ShengYuNumDic is not { } left || !left.TryGetValue(type, out var num))
+        if (_jieRiDuoBeiData?.ShengYuNumDic is not { } left || !left.TryGetValue(type, out var num))
             return;
         left[type] = change(num);
         refreshUi?.Invoke();

@@ -8,8 +8,8 @@ public sealed class MoBaiEffectController : Behaviour
 {
     private static readonly WaitForSeconds Second = new(1);
 
-    [NotBound] public SceneObject? Effect;
-    [NotBound] public FxResLoader? CommonDecoLoader;
+    [NotSerialized] public SceneObject? Effect;
+    [NotSerialized] public FxResLoader? CommonDecoLoader;
 
     protected override void OnCreated()
     {

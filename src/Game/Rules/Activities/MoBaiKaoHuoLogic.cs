@@ -8,7 +8,7 @@ public sealed class MoBaiKaoHuoLogic
     /// <summary>Seconds until the light that has just begun stands over the fountain.</summary>
     private const double RisingTime = 4;
 
-    private static DateTime mBeginTime, mEndTime;
+    private static DateTime _beginTime, _endTime;
 
     /// <summary>When the fire is found burning, those who stand there already see its panel.</summary>
     public bool FristTiSheng = true;
@@ -23,7 +23,7 @@ public sealed class MoBaiKaoHuoLogic
     public long MyExp { get => _learnt.Value; set => _learnt.Value = value; }
 
     /// <summary>Whoever stands there sees it come.</summary>
-    public static bool IsRising => (Global.GetCorrectDateTime() - mBeginTime).TotalSeconds is >= 0 and < RisingTime;
+    public static bool IsRising => (Global.GetCorrectDateTime() - _beginTime).TotalSeconds is >= 0 and < RisingTime;
 
     private static MoBaiChengZhuVO? Rules => ConfigMoBaiChengZhu.Instance.GetMoBaiChengZhuVO;
 
@@ -32,9 +32,9 @@ public sealed class MoBaiKaoHuoLogic
     {
         if (!GongnengYugaoMgr.IsGongNengOpened(GongNengIDs.ChengZhuMoBai) || !GongnengYugaoMgr.IsGongNengOpened(GongNengIDs.ChengZhuMoBai2))
             return false;
-        if (Global.GetTimeListByString([.. Rules?.ListHour ?? []]) is [var begin, var end, ..]) (mBeginTime, mEndTime) = (begin, end);
+        if (Global.GetTimeListByString([.. Rules?.ListHour ?? []]) is [var begin, var end, ..]) (_beginTime, _endTime) = (begin, end);
         var now = Global.GetCorrectDateTime();
-        if (now < mBeginTime || now > mEndTime)
+        if (now < _beginTime || now > _endTime)
         {
             FristTiSheng = true;
             return false;
@@ -61,7 +61,7 @@ public sealed class MoBaiKaoHuoLogic
             {
                 _isShown = true;
                 if (!UIManager.Instance.UIIsOpen(UIDefine.eMoBaiKaoHuo))
-                    UIManager.Instance.OpenUI(UIDefine.eMoBaiKaoHuo, (mEndTime - Global.GetCorrectDateTime()).TotalSeconds);
+                    UIManager.Instance.OpenUI(UIDefine.eMoBaiKaoHuo, (_endTime - Global.GetCorrectDateTime()).TotalSeconds);
                 return;
             }
         }

@@ -17,12 +17,12 @@ public static partial class ChatMarkup
     public static string FromPlayer(string? text, List<GoodsData>? goods)
     {
         var (markup, words, line, at) = (new StringBuilder(), new StringBuilder(), text?.Length > LongestText ? text[..LongestText] : text ?? "", 0);
-        var (left, links) = (ChatWords.LongestLine, 0);
-        foreach (Match link in ChatWords.Links().Matches(line))
+        var (left, links) = (ChatFormat.LongestLine, 0);
+        foreach (Match link in ChatFormat.Links().Matches(line))
         {
             words.Append(line, at, link.Index - at);
             at = link.Index + link.Length;
-            if (links++ < ChatWords.MostLinks && MakeLink(link, goods) is { } made)
+            if (links++ < ChatFormat.MostLinks && MakeLink(link, goods) is { } made)
             {
                 Say();
                 markup.Append(made);
@@ -37,18 +37,18 @@ public static partial class ChatMarkup
         void Say()
         {
             var isApart = markup.Length > 0 && words is [' ', ..];
-            var said = (isApart ? " " : "") + PlainText.Clean(words.ToString());
+            var said = (isApart ? " " : "") + TextSanitizer.Clean(words.ToString());
             words.Clear();
             if (said.Length > left) said = said[..Math.Max(0, left)];
             left -= said.Length;
-            markup.Append(PlainText.PieceForMarkup(Global.ProcessFWord(said)));
+            markup.Append(TextSanitizer.PieceForMarkup(Global.ProcessFWord(said)));
         }
     }
 
     /// <summary>A line that the game has put together: its tags count, and goods and colours become tags too.</summary>
     public static string FromGame(string markup, List<GoodsData>? goods)
     {
-        markup = ChatWords.Links().Replace(markup, link => MakeLink(link, goods) ?? link.Groups["word"].Value);
+        markup = ChatFormat.Links().Replace(markup, link => MakeLink(link, goods) ?? link.Groups["word"].Value);
         return Colours().Replace(markup, static colour => colour.Groups["colour"].Success ? $"<font color=#{colour.Groups["colour"].Value}>" : "</font>");
     }
 
@@ -61,7 +61,7 @@ public static partial class ChatMarkup
                 ? $"<a href='Map_{map}|{x}|{y}_End' id='Map_{map}|{x}|{y}_End'>"
                     + $"<font color=#{PlaceColour}>[{Global.GetLang(ConfigSettings.GetMapNameByCode(map))} {x / 100}, {y / 100}]</font></a>" : null;
         }
-        return ChatWords.Find(link, goods) is { } shown && ConfigGoods.GetGoodsXmlNodeByID(shown.GoodsID) is { } row
+        return ChatFormat.Find(link, goods) is { } shown && ConfigGoods.GetGoodsXmlNodeByID(shown.GoodsID) is { } row
             ? $"<a href='Goods_{shown.Id}' id='Goods_{shown.Id}'>"
                 + $"<font color=#{FunctionWordManager.ColourOf(row)}>[{MarkupReader.Escape(Global.GetGoodsNameByGoodsData(shown, false))}]</font></a>"
             : null;

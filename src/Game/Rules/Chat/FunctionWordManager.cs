@@ -9,18 +9,18 @@ public static class FunctionWordManager
     private const int ShopNotice = 469, ShopLink = 470;
 
     /// <summary>The gear by its own number, and those numbers with the oldest first.</summary>
-    private static readonly Dictionary<long, GoodsData> mGoodsDic = [];
-    private static readonly Queue<long> mGoodsQueue = [];
+    private static readonly Dictionary<long, GoodsData> _goodsDic = [];
+    private static readonly Queue<long> _goodsQueue = [];
 
     public static void AddGoodsDataToDic(GoodsData? gd)
     {
-        if (gd == null || !Global.IsEquip(gd.GoodsID) || !mGoodsDic.TryAdd(gd.Id, gd))
+        if (gd == null || !Global.IsEquip(gd.GoodsID) || !_goodsDic.TryAdd(gd.Id, gd))
             return;
-        mGoodsQueue.Enqueue(gd.Id);
-        if (mGoodsQueue.Count > MostGoods) mGoodsDic.Remove(mGoodsQueue.Dequeue());
+        _goodsQueue.Enqueue(gd.Id);
+        if (_goodsQueue.Count > MostGoods) _goodsDic.Remove(_goodsQueue.Dequeue());
     }
 
-    public static GoodsData? GetChatGoods(long id) => mGoodsDic.GetValueOrDefault(id);
+    public static GoodsData? GetChatGoods(long id) => _goodsDic.GetValueOrDefault(id);
 
     /// <summary>The word of the table as a link.</summary>
     /// <param name="teamID">The team, guild or club that it leads to.</param>
@@ -50,7 +50,7 @@ public static class FunctionWordManager
             + $"<font color=#00FF00>\u00A0【{Global.GetLang(ConfigSettings.GetMapNameByCode(mapID))}：{x / Cell},{y / Cell}】</font></a></font>";
 
     public static string GetMapTransferString(int mapID, int x, int y, string name) =>
-        $"<font color =#C5A688 ><a href='Transfer_{mapID}|{x}|{y}_End' id='Transfer_{mapID}|{x}|{y}_End'><font color=#00FF00>\u00A0{PlainText.ForMarkup(name)}</font></a></font>";
+        $"<font color =#C5A688 ><a href='Transfer_{mapID}|{x}|{y}_End' id='Transfer_{mapID}|{x}|{y}_End'><font color=#00FF00>\u00A0{TextSanitizer.ForMarkup(name)}</font></a></font>";
 
     /// <summary>Goods as they are written into a line. Whoever reads it makes the link out of it.</summary>
     public static string GetTextGoodsLink(GoodsData? goods)
@@ -64,7 +64,7 @@ public static class FunctionWordManager
             about = $"_{slot.byForge_lv}_{slot.byZhuling_lv}_{slot.nCategory}_0";
             foreach (var (property, value) in slot.enchant_props) about += string.Create(CultureInfo.InvariantCulture, $"0{property},{value}|");
         }
-        return ChatWords.Link(goods, $"{{{ColourOf(row)}}}【{Global.GetStarLevel(goods)}{Global.GetGoodsNameByID(goods.GoodsID, false)}】{{-}}", about);
+        return ChatFormat.Link(goods, $"{{{ColourOf(row)}}}【{Global.GetStarLevel(goods)}{Global.GetGoodsNameByID(goods.GoodsID, false)}】{{-}}", about);
     }
 
     /// <summary>A whole line of the table: its link, the goods, then what else there is to tell.</summary>
@@ -78,7 +78,7 @@ public static class FunctionWordManager
                 return "";
             arr = [arr[0], name, .. arr[2..]];
         }
-        return PlainText.Fill(Global.GetLang(row.Text), [GetTextLink(id, teamID, fubenTabID), GetTextGoodsLink(gd), .. arr.Select(PlainText.ForMarkup)]);
+        return TextSanitizer.Fill(Global.GetLang(row.Text), [GetTextLink(id, teamID, fubenTabID), GetTextGoodsLink(gd), .. arr.Select(TextSanitizer.ForMarkup)]);
     }
 
     /// <summary>The same for announcements, which have no links.</summary>
@@ -88,7 +88,7 @@ public static class FunctionWordManager
             return "";
         var name = gd == null ? "" : $"【{Global.GetGoodsNameByGoodsData(gd, false)}】";
         if (gd != null && ConfigGoods.GetGoodsXmlNodeByID(gd.GoodsID) is { } goods) name = Colors.Bracket(goods.GoodsColor, name);
-        return PlainText.Fill(Global.GetLang(row.Text), ["", name, .. arr.Select(PlainText.ForLabel)]);
+        return TextSanitizer.Fill(Global.GetLang(row.Text), ["", name, .. arr.Select(TextSanitizer.ForLabel)]);
     }
 
     /// <summary>Somebody offers goods in his shop.</summary>

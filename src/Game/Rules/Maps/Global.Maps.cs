@@ -3,14 +3,14 @@ namespace ZaVidaRideva.GameEngine.Logic;
 // What kind of map the role is on.
 public static partial class Global
 {
-    private static readonly Dictionary<int, int> mapTypeDict = [];
+    private static readonly Dictionary<int, int> _mapTypeDict = [];
 
     /// <summary>0 for a map that is open to walk into.</summary>
     public static int GetMapType(int mapCode)
     {
-        if (mapTypeDict.TryGetValue(mapCode, out var type))
+        if (_mapTypeDict.TryGetValue(mapCode, out var type))
             return type;
-        return SettingsOf(mapCode) is { } settings ? mapTypeDict[mapCode] = settings.GetAttributeInt("IsolatedMap", -1) : 0;
+        return SettingsOf(mapCode) is { } settings ? _mapTypeDict[mapCode] = settings.GetAttributeInt("IsolatedMap", -1) : 0;
     }
 
     public static string GetCurrentMapName() => ConfigSettings.GetMapNameByCode(CurrentMapCode);

@@ -19,7 +19,7 @@ public static partial class Super
         {
             if (!isAwaited())
                 return;
-            journey.Wait(Halt.None);
+            journey.Wait(TravelPause.None);
             if (button == Ok)
                 PlayZone.ShowUI_Proxy(SaverinUI.BackPack, false, -1, ShowUIOpenType.AutoFindNpcOpen);
             else

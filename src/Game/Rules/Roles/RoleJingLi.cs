@@ -9,9 +9,9 @@ public static class RoleJingLi
 
     private static int _JingLi;
     private static long _timestamp;
-    private static int CommonBuyJingLiNum;
-    private static int[]? vipAddInfo;
-    private static List<Vector2>? TiLiInfo;
+    private static int _commonBuyJingLiNum;
+    private static int[]? _vipAddInfo;
+    private static List<Vector2>? _tiLiInfo;
 
     public static int JingLi => _JingLi = Global.GetRoleCommonUseParamsValue(RoleCommonUseIntParamsIndexs.JingLi);
 
@@ -46,20 +46,20 @@ public static class RoleJingLi
     /// <summary>Purchases that are open to everybody.</summary>
     public static int GetCommonBuyJingLiNum()
     {
-        if (CommonBuyJingLiNum < 1) CommonBuyJingLiNum = (int)ConfigSystemParam.GetSystemParamIntByName("CommonBuyJingLiNum");
-        return CommonBuyJingLiNum;
+        if (_commonBuyJingLiNum < 1) _commonBuyJingLiNum = (int)ConfigSystemParam.GetSystemParamIntByName("CommonBuyJingLiNum");
+        return _commonBuyJingLiNum;
     }
 
     /// <summary>How many more a VIP level allows; levels beyond the list have those of its last.</summary>
     public static int VIPAddCiShu(int lv) =>
-        (vipAddInfo ??= ConfigSystemParam.GetSystemParamIntArrayByName("VIPJingLI")) is { Length: > 0 } more ? more[Math.Clamp(lv, 0, more.Length - 1)] : 0;
+        (_vipAddInfo ??= ConfigSystemParam.GetSystemParamIntArrayByName("VIPJingLI")) is { Length: > 0 } more ? more[Math.Clamp(lv, 0, more.Length - 1)] : 0;
 
     /// <summary>The two numbers of a purchase, counted from 0; later ones have those of the last.</summary>
     public static Vector2 GetTiLiInfoByIndex(int index)
     {
-        TiLiInfo ??= ConfigSystemParam.GetSystemParamStringArrayByName("Tili")?.Select(static pair =>
+        _tiLiInfo ??= ConfigSystemParam.GetSystemParamStringArrayByName("Tili")?.Select(static pair =>
             Global.String2IntArray(pair, '|') is [var first, var second, ..] ? new Vector2(first, second) : Vector2.Zero).ToList();
-        return TiLiInfo is { Count: > 0 } pairs ? pairs[Math.Clamp(index, 0, pairs.Count - 1)] : Vector2.Zero;
+        return _tiLiInfo is { Count: > 0 } pairs ? pairs[Math.Clamp(index, 0, pairs.Count - 1)] : Vector2.Zero;
     }
 
     public static bool buy() => true;

@@ -11,7 +11,7 @@ public static partial class Global
     {
         if (Data.SysSetting is { } settings)
         {
-            var fields = new StoredFields();
+            var fields = new SettingsText();
             Pass(fields, settings);
             LocalStorage.SetString(LocalStorage.VuvSettings_key, fields.ToString());
         }
@@ -31,7 +31,7 @@ public static partial class Global
             settings.CloseGameAudio = settings.CloseGameAudio;
             return;
         }
-        var fields = new StoredFields(text);
+        var fields = new SettingsText(text);
         if (fields.Count < SystemFields)
             settings.FPS_Num = GameTime.TargetFrameRate;
         else
@@ -50,7 +50,7 @@ public static partial class Global
     {
         if (Data.AutoFightData is not { } settings)
             return;
-        var fields = new StoredFields();
+        var fields = new SettingsText();
         Pass(fields, settings);
         LocalStorage.SetString(LocalStorage.SVNewFightSettings_key, fields.ToString());
     }
@@ -61,7 +61,7 @@ public static partial class Global
         var settings = Data.AutoFightData = new LocalAutoFightData();
         if (text.Length == 0)
             return;
-        var fields = new StoredFields(text);
+        var fields = new SettingsText(text);
         if (fields.Count < FightFields)
             OBDebug.LogError("数据越界，，，fields.Length " + fields.Count);
         else
@@ -72,7 +72,7 @@ public static partial class Global
     {
         var text = StoredForRole(LocalStorage.SVNewOtherSetting_key);
         var settings = Data.otherData = new LocalOtherData();
-        var fields = new StoredFields(text);
+        var fields = new SettingsText(text);
         if (text.Length > 0 && fields.Count == OtherFields)
             Pass(fields, settings);
     }
@@ -104,7 +104,7 @@ public static partial class Global
 
     private static string StoredForRole(string key) => Data.roleData == null ? "" : LocalStorage.GetString(key);
 
-    private static void Pass(StoredFields fields, SystemSettingData data)
+    private static void Pass(SettingsText fields, SystemSettingData data)
     {
         data.HideOtherRoles = fields.Next(data.HideOtherRoles);
         data.HideOtherRolesBloodBar = fields.Next(data.HideOtherRolesBloodBar);
@@ -145,7 +145,7 @@ public static partial class Global
         data.HideOtherPetes = fields.Next(data.HideOtherPetes);
     }
 
-    private static void Pass(StoredFields fields, LocalAutoFightData data)
+    private static void Pass(SettingsText fields, LocalAutoFightData data)
     {
         data.FightRadius = fields.Next(data.FightRadius);
         data.DontAttackBigBoss = fields.Next(data.DontAttackBigBoss);
@@ -201,7 +201,7 @@ public static partial class Global
         data.CWShiQuEquipDataDic = fields.Next(data.CWShiQuEquipDataDic, data.CWShiQuEquip);
     }
 
-    private static void Pass(StoredFields fields, LocalOtherData data)
+    private static void Pass(SettingsText fields, LocalOtherData data)
     {
         data.xfsjDic = fields.Next(data.xfsjDic, data.xfsj);
         data.BeiBaoHuiShouDataDic = fields.Next(data.BeiBaoHuiShouDataDic, data.BeiBaoHuiShou);

@@ -4,11 +4,11 @@ namespace Dawnmere.Game;
 public static partial class UIGlobal
 {
     /// <summary>What the leader does at the end of the route to a task that is running, or to the next of a class.</summary>
-    public static Errand ErrandOf(TaskData? task, int taskClass)
+    public static ArrivalAction ErrandOf(TaskData? task, int taskClass)
     {
         var row = task == null ? Super.FindNextTask(taskClass) : ConfigTasks.GetTaskXmlNodeByID(task.DoingTaskID);
         if (row == null)
-            return Errand.None;
+            return ArrivalAction.None;
         int mapCode, kind, npcID;
         var isDone = false;
         if (task == null)
@@ -29,7 +29,7 @@ public static partial class UIGlobal
         if (row.TargetType1 == TaskTargets.OnlyCounts)
             kind = task != null && Super.JugeTaskComplete(row, task.DoingTaskVal1, 0) ? TaskTargets.Npc : -1;
         if (kind == TaskTargets.Monster || !isDone && row.GuaJiMonstersValue is { Count: > 0 })
-            return Global.Data.roleData is { IsFlashPlayer: 0 } ? new Errand(ExtActionTypes.EXTACTION_KILLMONSTER, npcID) : Errand.None;
-        return kind == TaskTargets.Npc ? Errand.Meet(npcID, row.ID) : Errand.None;
+            return Global.Data.roleData is { IsFlashPlayer: 0 } ? new ArrivalAction(ExtActionTypes.EXTACTION_KILLMONSTER, npcID) : ArrivalAction.None;
+        return kind == TaskTargets.Npc ? ArrivalAction.Meet(npcID, row.ID) : ArrivalAction.None;
     }
 }

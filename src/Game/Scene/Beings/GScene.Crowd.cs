@@ -5,11 +5,11 @@ public partial class GScene
 {
     private const int Everybody = 1000, SmallCrowd = 80, FewestOthers = 5;
 
-    private int mMaxVisibleCount = Everybody;
-    private bool m_ForceRefreshUpdateOtherRole;
+    private int _maxVisibleCount = Everybody;
+    private bool _m_ForceRefreshUpdateOtherRole;
     private (int Map, KyRenderQuality Quality)? _cappedFor;
     private (SceneUIClasses Kind, bool HidesRoles, bool HidesHeroes, bool HidesPets) _shownUnder;
-    private SlownessWatch? _slowness;
+    private FrameRateMonitor? _slowness;
     private int _stepDown;
 
     /// <summary>The most that quality and speed allow; the next look at the crowd keeps to it.</summary>
@@ -21,7 +21,7 @@ public partial class GScene
     /// <summary>One of them has gone: there is room for another. Or he has come, and his pet follows.</summary>
     public static bool mUpdateRoleVisible { get; internal set; } = true;
 
-    public bool IsNewOtherRoleVisible() => mVisibleOtherRoleCount < mMaxVisibleCount;
+    public bool IsNewOtherRoleVisible() => mVisibleOtherRoleCount < _maxVisibleCount;
 
     /// <summary>Whether one more can be shown. The pets of others make way for everybody else.</summary>
     private bool HasRoomFor(GSprite sprite)
@@ -43,35 +43,35 @@ public partial class GScene
     {
         UpdateCap();
         var now = (Global.CurrentSceneUIClass, IsUnwanted(GSpriteTypes.Other), IsUnwanted(GSpriteTypes.Hero), IsUnwanted(GSpriteTypes.Pet));
-        if (!mUpdateRoleVisible && now == _shownUnder && maxVisibleCount == mMaxVisibleCount && mVisibleOtherRoleCount <= mMaxVisibleCount)
+        if (!mUpdateRoleVisible && now == _shownUnder && maxVisibleCount == _maxVisibleCount && mVisibleOtherRoleCount <= _maxVisibleCount)
             return false;
-        (mUpdateRoleVisible, _shownUnder, mMaxVisibleCount) = (false, now, maxVisibleCount);
+        (mUpdateRoleVisible, _shownUnder, _maxVisibleCount) = (false, now, maxVisibleCount);
         return true;
     }
 
     private void UpdateCap()
     {
         var now = (Global.Data.roleData?.MapCode ?? 0, QdQualityManager.CurrentQuality);
-        if (now != _cappedFor || m_ForceRefreshUpdateOtherRole)
+        if (now != _cappedFor || _m_ForceRefreshUpdateOtherRole)
         {
-            (m_ForceRefreshUpdateOtherRole, _cappedFor) = (false, now);
+            (_m_ForceRefreshUpdateOtherRole, _cappedFor) = (false, now);
             maxVisibleCount = QdQualityManager.MaxVisiblePlayer < SmallCrowd ? QdQualityManager.MaxVisiblePlayer : Everybody;
             return;
         }
         if (_slowness == null)
         {
             var (step, rate, seconds) = ConfigSystemParam.GetSystemParamIntArrayByName("SmoothQuality") is [var a, var b, var c] ? (a, b, c) : (5, 25, 10);
-            (_stepDown, _slowness) = (step, new SlownessWatch(rate, seconds));
+            (_stepDown, _slowness) = (step, new FrameRateMonitor(rate, seconds));
         }
         // While nobody plays or looks, frames come slowly on purpose.
         if (!GlobalConst.isLowPower && Window.Current is not { IsMinimised: true } && _slowness.Add(GameTime.SmoothDelta))
-            maxVisibleCount = Math.Max(FewestOthers, mMaxVisibleCount - _stepDown);
+            maxVisibleCount = Math.Max(FewestOthers, _maxVisibleCount - _stepDown);
     }
 
     /// <summary>Shows and hides others until their number is right. Pets, and who is hidden by the settings, make room first.</summary>
     public void UpdateOtherRoleVisible()
     {
-        if (mVisibleOtherRoleCount > mMaxVisibleCount) UpdateOtherPet();
+        if (mVisibleOtherRoleCount > _maxVisibleCount) UpdateOtherPet();
         if (_shownUnder.HidesHeroes) UpdateOtherHero();
         UpdateOtherRole();
         if (!_shownUnder.HidesHeroes) UpdateOtherHero();
@@ -86,7 +86,7 @@ public partial class GScene
 
     private void UpdateOthers(GSpriteTypes kind)
     {
-        var (isUnwanted, most) = (IsUnwanted(kind), mMaxVisibleCount);
+        var (isUnwanted, most) = (IsUnwanted(kind), _maxVisibleCount);
         foreach (var sprite in ObjectsManager.SpriteList.Values)
         {
             if (kind == GSpriteTypes.Pet) sprite.ShowGuardian();

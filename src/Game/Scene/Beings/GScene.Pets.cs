@@ -22,8 +22,8 @@ public partial class GScene
     /// <summary>In centimetres: there its way ends while he runs, so that it is never there before he is further on.</summary>
     private const int RightBehind = 100;
 
-    private readonly UIPopViewData mPopData = new() { Times = 3 };
-    private long mNextPopTime;
+    private readonly UIPopViewData _popData = new() { Times = 3 };
+    private long _nextPopTime;
 
     /// <summary>Where the leader's pet was sent last to stay with him.</summary>
     public Point targetPoint;
@@ -140,13 +140,13 @@ public partial class GScene
     public void ShowPop()
     {
         var now = Global.GetCorrectLocalTime();
-        if (now < mNextPopTime || Targets.IsInFight)
+        if (now < _nextPopTime || Targets.IsInFight)
             return;
         var isBagFull = ActivityTipManager_Main.GetActivityTipItem(PetHint) is { IsActive: true };
-        mNextPopTime = now + (isBagFull ? HintPause : LookPause);
+        _nextPopTime = now + (isBagFull ? HintPause : LookPause);
         if (!isBagFull)
             return;
-        (mPopData.PopText, mPopData.Sprite) = (LangVO.GetContent(PetWords), Leader?.Pet);
-        UIEventCenter.Instance.Execute(EventType.ShowUIPopView, mPopData);
+        (_popData.PopText, _popData.Sprite) = (LangVO.GetContent(PetWords), Leader?.Pet);
+        UIEventCenter.Instance.Execute(EventType.ShowUIPopView, _popData);
     }
 }

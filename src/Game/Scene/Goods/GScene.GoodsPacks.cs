@@ -7,7 +7,7 @@ public partial class GScene
 
     private const int BagIsFull = 100014, NotYours = 10002268, HintSpan = 2000;
 
-    public GroundGoods Goods { get; }
+    public GroundLoot Goods { get; }
 
     public long lastHintTextTime { get; private set; }
 
@@ -110,22 +110,22 @@ public partial class GScene
     {
         if (Leader is not { VLife: > 0 } leader || OnLeaderPreMove())
             return false;
-        if (!Goods.TakeHere(leader, Taker.Hand) && (Goods.Nearest(leader, Taker.Hand) ?? Goods.NearestOfAll(leader)) is { } pack) Take(leader, pack);
+        if (!Goods.TakeHere(leader, Looter.Hand) && (Goods.Nearest(leader, Looter.Hand) ?? Goods.NearestOfAll(leader)) is { } pack) Take(leader, pack);
         return ShowPickHander();
     }
 
-    private bool MayTake(GGoodsPack pack) => GroundGoods.HasRoom(pack) && GoodsPackIsBelongToMe(pack);
+    private bool MayTake(GGoodsPack pack) => GroundLoot.HasRoom(pack) && GoodsPackIsBelongToMe(pack);
 
     /// <summary>Takes a pack as the player wants it, whatever the settings say, or tells him why not.</summary>
     private void Take(GSprite leader, GGoodsPack pack)
     {
         if (!MayTake(pack))
         {
-            if (!GroundGoods.HasRoom(pack)) Super.HintMainText(LangVO.GetContent(BagIsFull));
+            if (!GroundLoot.HasRoom(pack)) Super.HintMainText(LangVO.GetContent(BagIsFull));
             else TellProtection(pack);
         }
-        else if (Global.InCircle(pack.Coordinate, leader.Coordinate, GroundGoods.Reach)) Goods.Demand(pack);
-        else Approach(leader, pack, new Errand(ExtActionTypes.EXTACTION_GETGOODSPACK, pack.AutoID), GroundGoods.Reach);
+        else if (Global.InCircle(pack.Coordinate, leader.Coordinate, GroundLoot.Reach)) Goods.Demand(pack);
+        else Approach(leader, pack, new ArrivalAction(ExtActionTypes.EXTACTION_GETGOODSPACK, pack.AutoID), GroundLoot.Reach);
     }
 
     /// <summary>Says, now and then, how long a pack is somebody else's.</summary>
@@ -147,7 +147,7 @@ public partial class GScene
 
     public static bool IsAutoUseGoods(int goodsid) => ConfigGoods.GetGoodsXmlNodeByID(goodsid)?.AutoUse == 1;
 
-    public GGoodsPack? GetPickabllGoodsPackLeader() => Leader is { } leader ? Goods.Under(leader, Global.IsAutoFighting() ? Taker.Leader : Taker.Hand) : null;
+    public GGoodsPack? GetPickabllGoodsPackLeader() => Leader is { } leader ? Goods.Under(leader, Global.IsAutoFighting() ? Looter.Leader : Looter.Hand) : null;
 
     /// <summary>Whether the leader stands still on a pack; then the moment begins after which he takes it.</summary>
     public bool IsUpdateBackPack(GGoodsPack? pack)

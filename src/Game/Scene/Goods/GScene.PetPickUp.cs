@@ -5,8 +5,8 @@ public partial class GScene
 {
     private const int PetPicksUp = 40000, ByFunction = 1, ByRole = 2, PetPause = 3000;
 
-    private long mSandTime = -1;
-    private bool mPetToPick;
+    private long _sandTime = -1;
+    private bool _petToPick;
 
     /// <summary>Whether the pet has learnt it yet.</summary>
     public static bool PetPickUpOpen() => ConfigCWInFo.Instance.GetCWInFoVODataById(1)?.ShiQuOpenType switch
@@ -30,7 +30,7 @@ public partial class GScene
         return !isForAnother && (pet.ShiQuGoods.Contains(-1) || pet.ShiQuGoods.Contains(pack.PickUpType));
     }
 
-    public void ClearPetPickUpList() => mPetToPick = false;
+    public void ClearPetPickUpList() => _petToPick = false;
 
     /// <summary>A step of the pet, several times a second. True while it is busy with a pack.</summary>
     public bool AutoPickUp_Pet()
@@ -39,19 +39,19 @@ public partial class GScene
             return false;
         ShowPop();
         var (data, now) = (Global.Data, Global.GetCorrectLocalTime());
-        if (mPetToPick && StoryBoard.ContainStoryBoard(pet.RoleID) && Goods.Find(data.PetPickAutoID) != null)
+        if (_petToPick && StoryBoard.ContainStoryBoard(pet.RoleID) && Goods.Find(data.PetPickAutoID) != null)
             return true;
-        if (Global.IsBagFull() || Goods.Nearest(pet, Taker.Pet) is not { } pack)
+        if (Global.IsBagFull() || Goods.Nearest(pet, Looter.Pet) is not { } pack)
             return false;
         data.PetPickAutoID = pack.AutoID;
         if (CellOf(pet.Coordinate) != CellOf(pack.Coordinate))
         {
-            mPetToPick = LinearMove(pet, pack.Coordinate, GActions.Walk, ExtActionTypes.EXTACTION_PACKUPGOODS);
-            if (!mPetToPick) Goods.LeaveToMaster(pack);
+            _petToPick = LinearMove(pet, pack.Coordinate, GActions.Walk, ExtActionTypes.EXTACTION_PACKUPGOODS);
+            if (!_petToPick) Goods.LeaveToMaster(pack);
         }
-        else if (now > mSandTime)
+        else if (now > _sandTime)
         {
-            mSandTime = now + PetPause;
+            _sandTime = now + PetPause;
             TakeWithPet(pet);
         }
         return true;
@@ -71,8 +71,8 @@ public partial class GScene
     /// <summary>The pet has come to its pack. Whether it gets it or not, others come next.</summary>
     private void TakeWithPet(GSprite pet)
     {
-        mPetToPick = false;
-        if (Goods.Find(Global.Data.PetPickAutoID) is { } pack) GroundGoods.GiveUp(pack);
+        _petToPick = false;
+        if (Goods.Find(Global.Data.PetPickAutoID) is { } pack) GroundLoot.GiveUp(pack);
         GameInstance.Game.PetNotifyGetGoodsPack(pet.RoleID);
         // What lies on its way it takes in passing.
         if (!StoryBoard.ContainStoryBoard(pet.RoleID)) pet.Action = GActions.Stand;

@@ -16,9 +16,9 @@ public sealed class ChengZhuZhiRenObjectCtrl : Behaviour
 
     private static readonly WaitForSeconds Second = new(1, realTime: true);
 
-    [NotBound] public DateTime BeginTime = Global.GetCorrectDateTime(), EndTime = Global.GetCorrectDateTime();
+    [NotSerialized] public DateTime BeginTime = Global.GetCorrectDateTime(), EndTime = Global.GetCorrectDateTime();
     private SceneObject? _anchor, _shown;
-    private FrameTask? _watch;
+    private FrameCoroutine? _watch;
     private bool _burns;
 
     /// <summary>Each day has its own hours.</summary>
@@ -112,6 +112,6 @@ public sealed class ChengZhuZhiRenObjectCtrl : Behaviour
     {
         if (XmlManager.GetGameResXml("Config/KaoHuo.xml")?.ElementsList("KaoHuo").FirstOrDefault()?.GetAttributeStr("EventTime").Split('-') is not [var from, var to])
             return;
-        (BeginTime, EndTime) = (Cells.Today(from, "KaoHuo") ?? BeginTime, Cells.Today(to, "KaoHuo") ?? EndTime);
+        (BeginTime, EndTime) = (CellParser.Today(from, "KaoHuo") ?? BeginTime, CellParser.Today(to, "KaoHuo") ?? EndTime);
     }
 }

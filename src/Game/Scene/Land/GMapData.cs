@@ -39,19 +39,19 @@ public sealed partial class GMapData
     public Dictionary<string, GMapSection> MapSections = [];
 
     /// <summary>The villagers by number, and those of them who are shown.</summary>
-    private readonly Dictionary<int, NPCRole> currMapNPCs = [], showingNPCs = [];
+    private readonly Dictionary<int, NPCRole> _currMapNPCs = [], _showingNPCs = [];
 
-    public Dictionary<int, NPCRole> CurrMapNpcs => currMapNPCs;
+    public Dictionary<int, NPCRole> CurrMapNpcs => _currMapNPCs;
 
-    public void AddNPC(NPCRole npc) => currMapNPCs[npc.NpcID] = npc;
+    public void AddNPC(NPCRole npc) => _currMapNPCs[npc.NpcID] = npc;
 
     public void RemoveNPC(int npcId)
     {
-        currMapNPCs.Remove(npcId);
-        showingNPCs.Remove(npcId);
+        _currMapNPCs.Remove(npcId);
+        _showingNPCs.Remove(npcId);
     }
 
-    public bool AddShowingNpc(NPCRole npc) => showingNPCs.TryAdd(npc.NpcID, npc);
+    public bool AddShowingNpc(NPCRole npc) => _showingNPCs.TryAdd(npc.NpcID, npc);
 
-    public bool RemoveShowingNpc(int npcId) => showingNPCs.Remove(npcId);
+    public bool RemoveShowingNpc(int npcId) => _showingNPCs.Remove(npcId);
 }

@@ -105,7 +105,7 @@ public class GTeleport(string resName) : PlacedObject
         if (!_effect.Exists())
             return false;
         if (_effect.fxCtl.Exists()) _effect.fxCtl.Enabled = on;
-        if (HeadPlates.Instance?.Find(this) != null != on) ShowLabel(on);
+        if (Nameplates.Instance?.Find(this) != null != on) ShowLabel(on);
         return true;
     }
 

@@ -5,15 +5,15 @@ public class MapGrid(int mapCode, GMapData mapData)
 {
     private const int Capacity = 1000;
 
-    private readonly Dictionary<int, int> Obj2GridDict = new(Capacity);
-    private readonly Dictionary<int, MapGridSpriteNum> MapGridsSpriteNum = new(Capacity);
+    private readonly Dictionary<int, int> _obj2GridDict = new(Capacity);
+    private readonly Dictionary<int, MapGridSpriteNum> _mapGridsSpriteNum = new(Capacity);
 
     public int MapCode { get; } = mapCode;
 
     public GMapData MapData { get; } = mapData;
 
     /// <summary>How many stand on each cell somebody ever stood on, by <see cref="KeyOf"/>.</summary>
-    public Dictionary<int, MapGridSpriteNum> MapSpriteNum => MapGridsSpriteNum;
+    public Dictionary<int, MapGridSpriteNum> MapSpriteNum => _mapGridsSpriteNum;
 
     public static int KeyOf(int gridX, int gridY) => gridX << 16 | gridY;
 
@@ -27,7 +27,7 @@ public class MapGrid(int mapCode, GMapData mapData)
         Leave(obj);
         var key = KeyOf(newGridX, newGridY);
         Count(key, obj, 1);
-        Obj2GridDict[obj.RoleID] = key;
+        _obj2GridDict[obj.RoleID] = key;
         return true;
     }
 
@@ -41,7 +41,7 @@ public class MapGrid(int mapCode, GMapData mapData)
     public void RemoveObject(GSprite obj) => Leave(obj);
 
     /// <summary>Null where nobody ever stood.</summary>
-    public MapGridSpriteNum? GetMapGridSpriteNum(int gridX, int gridY) => MapGridsSpriteNum.GetValueOrDefault(KeyOf(gridX, gridY));
+    public MapGridSpriteNum? GetMapGridSpriteNum(int gridX, int gridY) => _mapGridsSpriteNum.GetValueOrDefault(KeyOf(gridX, gridY));
 
     public int GetGirdRoleNumber(int gridX, int gridY) => GetMapGridSpriteNum(gridX, gridY)?.RoleNum ?? 0;
 
@@ -66,13 +66,13 @@ public class MapGrid(int mapCode, GMapData mapData)
 
     private void Leave(GSprite obj)
     {
-        if (Obj2GridDict.Remove(obj.RoleID, out var key)) Count(key, obj, -1);
+        if (_obj2GridDict.Remove(obj.RoleID, out var key)) Count(key, obj, -1);
     }
 
     private void Count(int key, GSprite obj, int step)
     {
-        if (!MapGridsSpriteNum.TryGetValue(key, out var there))
-            MapGridsSpriteNum[key] = there = new MapGridSpriteNum();
+        if (!_mapGridsSpriteNum.TryGetValue(key, out var there))
+            _mapGridsSpriteNum[key] = there = new MapGridSpriteNum();
         there.TotalNum = Math.Max(0, there.TotalNum + step);
         switch (obj.SpriteType)
         {

@@ -5,7 +5,7 @@ namespace ZaVidaRideva.GameEngine.Sprite;
 /// <remarks>The mount that a role sits on. Getting off is an action like others.</remarks>
 public partial class GSprite
 {
-    private HorseResLoader? mHorseLoader;
+    private HorseResLoader? _horseLoader;
 
     /// <summary>The mount leaves no hand for them.</summary>
     private bool HidesWeaponsOnHorse => ConfigHorse.GetRideWayVObyGoodsID((int)(Record?.HorseDbID ?? 0)) is { HideWeapon: 1 };
@@ -42,16 +42,16 @@ public partial class GSprite
             data.fakeHorse = !mVisibleHorse;
             if (mVisibleHorse) GScene.VisibleHorseCount++;
         }
-        mHorseLoader = new HorseResLoader(data, OnHorseLoadCompleted);
+        _horseLoader = new HorseResLoader(data, OnHorseLoadCompleted);
     }
 
     public void OnHorseLoadCompleted(HorseLoadData data, SceneObject? mount)
     {
         if (mount == null)
         {
-            if (mHorseLoader is { } failed) AskLater(() =>
+            if (_horseLoader is { } failed) AskLater(() =>
             {
-                if (mHorseLoader == failed) mHorseLoader = new HorseResLoader(data, OnHorseLoadCompleted);
+                if (_horseLoader == failed) _horseLoader = new HorseResLoader(data, OnHorseLoadCompleted);
             });
             return;
         }

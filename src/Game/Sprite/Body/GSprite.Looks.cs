@@ -8,13 +8,13 @@ public partial class GSprite
     /// <summary>Just below what is see-through, above all ground.</summary>
     private const int ShadowQueue = 2999;
 
-    private double mEndFlashTime;
+    private double _endFlashTime;
 
     /// <summary>Lights up for a moment: it was hit.</summary>
     public void InvokeBodyFlash()
     {
-        if (mEndFlashTime == 0) SetFlash(true);
-        mEndFlashTime = GameTime.Time + FlashTime;
+        if (_endFlashTime == 0) SetFlash(true);
+        _endFlashTime = GameTime.Time + FlashTime;
     }
 
     public void SetFlash(bool flash)
@@ -57,9 +57,9 @@ public partial class GSprite
 
     private void EndFlash()
     {
-        if (mEndFlashTime == 0 || GameTime.Time <= mEndFlashTime)
+        if (_endFlashTime == 0 || GameTime.Time <= _endFlashTime)
             return;
-        mEndFlashTime = 0;
+        _endFlashTime = 0;
         SetFlash(false);
     }
 }

@@ -81,8 +81,8 @@ public partial class GSprite
         // Its own colours come first: the frost that holds it just now is mixed into them, and goes again.
         body.SetActive(true);
         if (MasterRoleID == 0) Global.ReplaceMaterials4Monster(body, ExtensionID);
-        if (isCommon) Variety.Shade(body, RoleID);
-        PutCreature(body, (float)ConfigMonsters.GetMonster3DResScaleByID(ExtensionID) * (isCommon ? Variety.SizeOf(RoleID) : 1));
+        if (isCommon) MonsterVariation.Shade(body, RoleID);
+        PutCreature(body, (float)ConfigMonsters.GetMonster3DResScaleByID(ExtensionID) * (isCommon ? MonsterVariation.SizeOf(RoleID) : 1));
         if (MasterRoleID != 0)
             foreach (var renderer in body.GetComponentsInChildren<ParticleRenderer>()) renderer.Enabled = false;
         Awake();
@@ -123,7 +123,7 @@ public partial class GSprite
     /// <summary>The name of what belongs to somebody.</summary>
     private void Label(MonsterData monster, MonsterVO? row)
     {
-        var (name, owner, isOurs) = (Global.GetLang(row?.SName), PlainText.ForLabel(monster.BelongToName), monster.OwnFaction != 0 && monster.OwnFaction == OwnGuild);
+        var (name, owner, isOurs) = (Global.GetLang(row?.SName), TextSanitizer.ForLabel(monster.BelongToName), monster.OwnFaction != 0 && monster.OwnFaction == OwnGuild);
         var vacant = Global.GetLang("无人占领");
         switch (MonsterType)
         {

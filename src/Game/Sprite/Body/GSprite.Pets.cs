@@ -5,14 +5,14 @@ namespace ZaVidaRideva.GameEngine.Sprite;
 /// <remarks>Pets, who walk the map like their masters.</remarks>
 public partial class GSprite
 {
-    private PetResLoader? mSVPetLoader;
+    private PetResLoader? _svPetLoader;
 
     public void LoadPetRoot() => PutRoot(UsualMiddle, UsualSize);
 
     public void LoadPetRes()
     {
-        mSVPetLoader?.Stop();
-        mSVPetLoader = new PetResLoader(new PetResLoadData { PetCode = ExtensionID, PetFashionCode = EquipmentBody, Scale = 1 }, PetLoadComplete);
+        _svPetLoader?.Stop();
+        _svPetLoader = new PetResLoader(new PetResLoadData { PetCode = ExtensionID, PetFashionCode = EquipmentBody, Scale = 1 }, PetLoadComplete);
     }
 
     public void PetLoadComplete(PetResLoadData data, SceneObject? body)

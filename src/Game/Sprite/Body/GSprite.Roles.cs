@@ -208,8 +208,8 @@ public partial class GSprite
         WingLoader?.Stop();
         WeaponLoader?.Stop();
         PetLoader?.Stop();
-        mSVPetLoader?.Stop();
-        (RoleLoader, MonsterLoader, WingLoader, WeaponLoader, PetLoader, mSVPetLoader) = (null, null, null, null, null, null);
+        _svPetLoader?.Stop();
+        (RoleLoader, MonsterLoader, WingLoader, WeaponLoader, PetLoader, _svPetLoader) = (null, null, null, null, null, null);
     }
 
     /// <summary>Gives back wings, weapons and tools, and their places among those of other players. The body stays.</summary>

@@ -14,8 +14,8 @@ public partial class GSprite
         (root.rootObj.Name, root.rootObj.Tag, root.rootObj.Layer) = (Name, isLeader ? "Leader" : "Untagged", Layers.ByName(isLeader ? "Leader" : "Sprites"));
         (root.typeManager.OwnerObject, root.collider.Enabled, root.collider.IsTrigger, root.collider.Center, root.collider.Size) = (this, TakesClicks, true, middle, size);
         // Scenery notices the leader alone.
-        if (isLeader || root.rootObj.GetComponent<TriggerMover>() != null)
-            root.rootObj.GetOrAddComponent<TriggerMover>().Enabled = isLeader;
+        if (isLeader || root.rootObj.GetComponent<TriggerActivator>() != null)
+            root.rootObj.GetOrAddComponent<TriggerActivator>().Enabled = isLeader;
         SetThe3DGameObjectValue(root.rootObj);
         RenderManager.AddObject(this);
         (root.transform.LocalPosition, root.transform.Rotation) = (GetGroundPos(cx / 100f, cy / 100f, SkyHeight), Rotation);

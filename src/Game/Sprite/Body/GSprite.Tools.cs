@@ -3,7 +3,7 @@ namespace ZaVidaRideva.GameEngine.Sprite;
 /// <remarks>The tools it works with. Each is loaded at first use and then only shown and hidden.</remarks>
 public partial class GSprite
 {
-    private readonly Tool _rod = new(30811002, 0), _hoe = new(20190002, 90), _spade = new(30811003, 90);
+    private readonly HeldProp _rod = new(30811002, 0), _hoe = new(20190002, 90), _spade = new(30811003, 90);
 
     public void ShowFishingPole() => Show(_rod);
 
@@ -23,12 +23,12 @@ public partial class GSprite
 
     public void ReleaseHYDPole() => _spade.Release();
 
-    private void Show(Tool tool)
+    private void Show(HeldProp tool)
     {
         if (!tool.Show(true) && BodyObject.Exists()) tool.Load(this);
     }
 
-    private sealed class Tool(int goodsID, float turn)
+    private sealed class HeldProp(int goodsID, float turn)
     {
         private WeaponResLoader? _loader;
 

@@ -3,11 +3,11 @@ namespace Dawnmere.Game;
 /// <summary>Finds the parts of a skeleton by name, and tells once when it is no longer used.</summary>
 public sealed class ManagedSkeleton : Behaviour
 {
-    [NotBound] public int skeletonIndex;
-    [NotBound] public string BundleID = "";
-    [NotBound] public SkinnedMeshRenderer? skinRenderer;
-    [NotBound] public readonly Dictionary<string, Transform> bones = [];
-    [NotBound] public Action<string>? onDestroyed;
+    [NotSerialized] public int skeletonIndex;
+    [NotSerialized] public string BundleID = "";
+    [NotSerialized] public SkinnedMeshRenderer? skinRenderer;
+    [NotSerialized] public readonly Dictionary<string, Transform> bones = [];
+    [NotSerialized] public Action<string>? onDestroyed;
 
     public void ManualRelease()
     {
@@ -32,8 +32,8 @@ public sealed class ManagedSkeleton : Behaviour
 /// <summary>On a model with a part that others use too: tells when it lets go of it.</summary>
 public sealed class ManagedRole : Behaviour
 {
-    [NotBound] public string ID = "";
-    [NotBound] public Action<ManagedRole>? onDestroyed;
+    [NotSerialized] public string ID = "";
+    [NotSerialized] public Action<ManagedRole>? onDestroyed;
 
     protected override void OnDestroyed() => onDestroyed?.Invoke(this);
 }

@@ -15,20 +15,20 @@ public sealed class PetFollow : Behaviour
 
     private const int Moving = 1, Arrived = 2;
 
-    private readonly PetEventArgs petEventArgs = new();
+    private readonly PetEventArgs _petEventArgs = new();
 
-    [NotBound] public Transform? target;
+    [NotSerialized] public Transform? target;
 
     /// <summary>Its place beside the owner: so far ahead, up, and to the right.</summary>
-    [NotBound] public float offsetX, offsetY, offsetZ;
+    [NotSerialized] public float offsetX, offsetY, offsetZ;
 
     /// <summary>Nearer than this it rests; farther than the other it is seen to walk.</summary>
-    [NotBound] public float stopRange, ActionRange = 0.4f;
+    [NotSerialized] public float stopRange, ActionRange = 0.4f;
 
     /// <summary>Its place turns with the owner. Else it keeps its side while he only looks about, as in a fight.</summary>
-    [NotBound] public bool TurnsAlong = true;
+    [NotSerialized] public bool TurnsAlong = true;
 
-    [NotBound] public PetItemEventHandler? PetItemEvent;
+    [NotSerialized] public PetItemEventHandler? PetItemEvent;
 
     public Vector3 targetPosition { get; private set; }
 
@@ -62,8 +62,8 @@ public sealed class PetFollow : Behaviour
             Transform.LocalPosition = Vector3.Lerp(Transform.LocalPosition, targetPosition, share);
             Land();
         }
-        petEventArgs.StepType = distance > ActionRange ? Moving : Arrived;
-        PetItemEvent?.Invoke(this, petEventArgs);
+        _petEventArgs.StepType = distance > ActionRange ? Moving : Arrived;
+        PetItemEvent?.Invoke(this, _petEventArgs);
     }
 
     /// <summary>Nobody rests in a wall: where one is, it goes to its owner's other side, and in a lane behind or before him.</summary>

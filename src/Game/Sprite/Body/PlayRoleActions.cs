@@ -26,7 +26,7 @@ public sealed class PlayRoleActions : Behaviour, IPointerTarget
     public int Occupation { get; set; }
     public int roleSex { get; set; }
 
-    [NotBound] public bool IsPlayAttack = true;
+    [NotSerialized] public bool IsPlayAttack = true;
 
     bool IPointerTarget.TakesDrag => true;
 

@@ -14,12 +14,12 @@ public sealed class ShouHuChongController : Behaviour
     private const float Flow = 0.5f; // seconds in which one clip becomes the next
     private const int Patience = 5; // how often it stands through its clip before it stretches
 
-    private Animator? AnimationInstance;
+    private Animator? _animationInstance;
 
     public SceneObject? GameObjectInstance { get; private set; }
 
     /// <summary>1 for one that stays where it is put.</summary>
-    [NotBound] public int UseType;
+    [NotSerialized] public int UseType;
 
     /// <summary>Seconds in which it has done the same.</summary>
     public float RemainTime { get; private set; }
@@ -49,7 +49,7 @@ public sealed class ShouHuChongController : Behaviour
             if (value == field)
                 return;
             field = value;
-            if (AnimationInstance.Exists() && NameOf(value) is { } clip) AnimationInstance.CrossFade(clip, Flow);
+            if (_animationInstance.Exists() && NameOf(value) is { } clip) _animationInstance.CrossFade(clip, Flow);
         }
     }
 
@@ -72,8 +72,8 @@ public sealed class ShouHuChongController : Behaviour
         GameObjectInstance = pet;
         if (!pet.Exists())
             return;
-        AnimationInstance = pet.GetComponentInChildren<Animator>();
-        AnimationInstance?.CrossFade("Stand", 0);
+        _animationInstance = pet.GetComponentInChildren<Animator>();
+        _animationInstance?.CrossFade("Stand", 0);
         Target = target;
     }
 
@@ -93,7 +93,7 @@ public sealed class ShouHuChongController : Behaviour
         else if (Action == GPetActions.Stand && RemainTime >= length * Patience) Action = GPetActions.Idle;
     }
 
-    private float LengthOf(GPetActions action) => AnimationInstance.OrNull()?.Controller?.Find(NameOf(action)!)?.Length ?? 0;
+    private float LengthOf(GPetActions action) => _animationInstance.OrNull()?.Controller?.Find(NameOf(action)!)?.Length ?? 0;
 
     private static string? NameOf(GPetActions action) => action switch
     {

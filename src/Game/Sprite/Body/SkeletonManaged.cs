@@ -5,13 +5,13 @@ namespace Dawnmere.Game;
 /// <summary>The movements that all bodies of a sex share, and the bodies of those who wear nothing.</summary>
 public static class SkeletonManaged
 {
-    private static readonly string[] controllerPath = ["Skeleton/Anim/0/0/Controller", "Skeleton/Anim/1/0/Controller"];
-    private static readonly AnimatorController?[] controllers = new AnimatorController?[controllerPath.Length];
+    private static readonly string[] _controllerPath = ["Skeleton/Anim/0/0/Controller", "Skeleton/Anim/1/0/Controller"];
+    private static readonly AnimatorController?[] _controllers = new AnimatorController?[_controllerPath.Length];
 
     /// <summary>Reads one set of movements a frame, so that the loading screen goes on.</summary>
     public static IEnumerator PreLoadSkeleton()
     {
-        for (var sex = 0; sex < controllerPath.Length; sex++)
+        for (var sex = 0; sex < _controllerPath.Length; sex++)
         {
             GetAnimatorController(0, sex);
             yield return null;
@@ -21,7 +21,7 @@ public static class SkeletonManaged
     public static AnimatorController? GetAnimatorController(int occupation, int sex)
     {
         var place = sex == 1 ? 1 : 0;
-        return controllers[place].OrNull() ?? (controllers[place] = Resources.Load<AnimatorController>(controllerPath[place]));
+        return _controllers[place].OrNull() ?? (_controllers[place] = Resources.Load<AnimatorController>(_controllerPath[place]));
     }
 
     public static string GetNudeBodyName(int occupation, int sex) => sex == 1 ? "T_W_000" : "T_M_000";

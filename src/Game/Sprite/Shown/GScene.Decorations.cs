@@ -7,10 +7,10 @@ public partial class GScene
 {
     private const float NoGround = 50;
 
-    private readonly Dictionary<int, Held> mSceneActiveDecorations = [];
+    private readonly Dictionary<int, PooledEffect> _sceneActiveDecorations = [];
 
     /// <summary>Where walls of fire stand, which one does not walk into by himself.</summary>
-    private readonly Dictionary<int, Point> mHuoQiangPoint = [];
+    private readonly Dictionary<int, Point> _huoQiangPoint = [];
 
     /// <summary>Shows an effect for as long as the server has it there.</summary>
     public void AddNewMapDeco(DecorationData decoData)
@@ -18,12 +18,12 @@ public partial class GScene
         var now = Global.GetCorrectLocalTime();
         var left = decoData.MaxLiveTicks < 1 ? 0 : decoData.StartTicks + decoData.MaxLiveTicks - now;
         if (decoData.MapCode != MapCode || decoData.MaxLiveTicks >= 1 && left <= 0
-            || mSceneActiveDecorations.GetValueOrDefault(decoData.AutoID) is { IsOver: false } || FindEffect(decoData.DecoID) is not { } row)
+            || _sceneActiveDecorations.GetValueOrDefault(decoData.AutoID) is { IsOver: false } || FindEffect(decoData.DecoID) is not { } row)
             return;
         var place = new Point(decoData.PosX, decoData.PosY);
-        if (decoData.DecoID == ConfigSystemParam.GetSystemParamIntByName("AutoFightFireWDeco")) mHuoQiangPoint.TryAdd(decoData.AutoID, place);
+        if (decoData.DecoID == ConfigSystemParam.GetSystemParamIntByName("AutoFightFireWDeco")) _huoQiangPoint.TryAdd(decoData.AutoID, place);
         PlaySound(row, place);
-        mSceneActiveDecorations[decoData.AutoID] = new Held(new FxResLoaderData { assetName = row.ResName, isLimited = row.Limit }, player =>
+        _sceneActiveDecorations[decoData.AutoID] = new PooledEffect(new FxResLoaderData { assetName = row.ResName, isLimited = row.Limit }, player =>
         {
             PutOnGround(player.Host, place);
             // Without a time it plays until the server takes it away, however long it was made for.
@@ -34,8 +34,8 @@ public partial class GScene
     /// <summary>False when it was not there.</summary>
     public bool DelMapDeco(int decoAutoID)
     {
-        mHuoQiangPoint.Remove(decoAutoID);
-        if (!mSceneActiveDecorations.Remove(decoAutoID, out var effect))
+        _huoQiangPoint.Remove(decoAutoID);
+        if (!_sceneActiveDecorations.Remove(decoAutoID, out var effect))
             return false;
         effect.Dispose();
         return true;
@@ -112,8 +112,8 @@ public partial class GScene
 
     private void ForgetDecorations()
     {
-        foreach (var effect in mSceneActiveDecorations.Values) effect.Dispose();
-        mSceneActiveDecorations.Clear();
-        mHuoQiangPoint.Clear();
+        foreach (var effect in _sceneActiveDecorations.Values) effect.Dispose();
+        _sceneActiveDecorations.Clear();
+        _huoQiangPoint.Clear();
     }
 }

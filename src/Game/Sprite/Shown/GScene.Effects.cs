@@ -15,7 +15,7 @@ public partial class GScene
     private const int ShieldSkill = 31, DrunkSkill = 12, Mage = 1;
 
     /// <summary>How many effects show now what blows do.</summary>
-    public int hitDecoCount => Held.Playing;
+    public int hitDecoCount => PooledEffect.Playing;
 
     /// <summary>Shows what a skill does to a being until its time is over; 0 seconds stand for the skill's own. Gives the number of the
     /// effect, or -1 when there is none to show, or too many are shown.</summary>

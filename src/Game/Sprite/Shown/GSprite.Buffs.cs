@@ -16,7 +16,7 @@ public partial class GSprite
     private int _shield;
 
     /// <summary>What works on it now.</summary>
-    public Glows Glows => field ??= new Glows(this);
+    public StatusEffects Glows => field ??= new StatusEffects(this);
 
     /// <summary>A boss that is nearly beaten shows it.</summary>
     public bool IsActiveBossLowLifeEffect { get; set; }
@@ -25,7 +25,7 @@ public partial class GSprite
     public bool IsOutOfBreath => Glows.Has(Stunned);
 
     /// <summary>The last trick that it has announced.</summary>
-    public Sign? Sign { get; internal set; }
+    public Telegraph? Sign { get; internal set; }
 
     /// <summary>A skill that strikes it now puts its trick out.</summary>
     public bool CanBePutOut => Sign is { Falters: true } && !IsOutOfBreath;
@@ -57,7 +57,7 @@ public partial class GSprite
             return;
         if (monster.Hudun >= 1)
         {
-            Glows.Show(Shield, Glows.Always);
+            Glows.Show(Shield, StatusEffects.Always);
             return;
         }
         Glows.End(Shield);
@@ -107,7 +107,7 @@ public partial class GSprite
             OnTheBody => BodyObject.OrNull()?.Transform,
             _ => null,
         };
-        if (row.HangPos == OverHead) wish.localPosition = Vector3.UnitY * HeadPlates.HeightOf(this);
+        if (row.HangPos == OverHead) wish.localPosition = Vector3.UnitY * Nameplates.HeightOf(this);
         if (wish.parent != null)
             return wish;
         if (BodyObject.Exists() && row.HangPos is OnBuffPoint or OnAPart) OBDebug.LogError($"没有挂载点：{row.DecoPart} {The3DGameObject.Name}");

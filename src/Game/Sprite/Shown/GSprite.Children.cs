@@ -6,21 +6,21 @@ public partial class GSprite
     /// <summary>The one name that a new thing may take from an old one.</summary>
     private const string UpLevel = "UpLevel";
 
-    private readonly Dictionary<string, SceneObject> mChildGameObjects = [];
-    private readonly Dictionary<string, IObject> ChildrenObjectsDict = [];
+    private readonly Dictionary<string, SceneObject> _childGameObjects = [];
+    private readonly Dictionary<string, IObject> _childrenObjectsDict = [];
 
     /// <summary>Keeps an object under a name; one that had it goes.</summary>
     public void AddChild(string key, SceneObject thing)
     {
-        if (mChildGameObjects.TryGetValue(key, out var old) && old != thing) ManagedObject.RemoveObject(old);
-        mChildGameObjects[key] = thing;
+        if (_childGameObjects.TryGetValue(key, out var old) && old != thing) ManagedObject.RemoveObject(old);
+        _childGameObjects[key] = thing;
         // It comes forward with its owner.
         if (IsHidden) EngineUtils.SetActive(thing, false);
     }
 
     public void RemoveChild(string name)
     {
-        if (mChildGameObjects.Remove(name, out var thing)) ManagedObject.RemoveObject(thing);
+        if (_childGameObjects.Remove(name, out var thing)) ManagedObject.RemoveObject(thing);
     }
 
     public void ShowAllChild() => SwitchChildren(true);
@@ -30,12 +30,12 @@ public partial class GSprite
     public void RemoveAllChild()
     {
         // What ends an effect may take it off.
-        var things = mChildGameObjects.Values.ToArray();
-        mChildGameObjects.Clear();
+        var things = _childGameObjects.Values.ToArray();
+        _childGameObjects.Clear();
         foreach (var thing in things) ManagedObject.RemoveObject(thing);
     }
 
-    public IObject? FindName(string name) => ChildrenObjectsDict.GetValueOrDefault(name);
+    public IObject? FindName(string name) => _childrenObjectsDict.GetValueOrDefault(name);
 
     /// <summary>Hangs a thing of the map on it.</summary>
     public void Add(IObject obj)
@@ -59,7 +59,7 @@ public partial class GSprite
         {
             if (Part(hangPoint) is not { } place)
             {
-                ChildrenObjectsDict.Remove(obj.Name);
+                _childrenObjectsDict.Remove(obj.Name);
                 obj.Destroy();
                 OBDebug.LogError(BodyObject.Exists() ? $"{BodyObject.Name} 上不存在挂点 {hangPoint} 加载失败" : $"不存在挂点 {hangPoint} 加载失败");
                 return;
@@ -72,7 +72,7 @@ public partial class GSprite
     /// <summary>Takes off a thing that hangs on it; the thing ends.</summary>
     public void Remove(IObject child)
     {
-        if (!ChildrenObjectsDict.Remove(child.Name))
+        if (!_childrenObjectsDict.Remove(child.Name))
             return;
         child.The3DGameObject.OrNull()?.GetComponentInChildren<ManagedObject>(includeInactive: true)?.Release();
         child.Destroy();
@@ -84,7 +84,7 @@ public partial class GSprite
         if (partOfName.Length == 0)
             return;
         IObject? found = null;
-        foreach (var (name, child) in ChildrenObjectsDict)
+        foreach (var (name, child) in _childrenObjectsDict)
         {
             if (name.Contains(partOfName, StringComparison.Ordinal))
             {
@@ -96,38 +96,38 @@ public partial class GSprite
         }
         if (found == null)
             return;
-        ChildrenObjectsDict.Remove(found.Name);
+        _childrenObjectsDict.Remove(found.Name);
         found.Destroy();
     }
 
     /// <summary>Hangs everything on the new model.</summary>
     public void SetParentAgain(Transform parent)
     {
-        foreach (var child in ChildrenObjectsDict.Values) (child.Parent, child.Tag) = (parent, this);
+        foreach (var child in _childrenObjectsDict.Values) (child.Parent, child.Tag) = (parent, this);
     }
 
     public void ClearAllNoParentChildrenObjects()
     {
-        var things = ChildrenObjectsDict.Values.ToArray();
-        ChildrenObjectsDict.Clear();
+        var things = _childrenObjectsDict.Values.ToArray();
+        _childrenObjectsDict.Clear();
         foreach (var thing in things) thing.Destroy();
     }
 
     private bool Keep(IObject obj)
     {
-        if (obj.Name != UpLevel && ChildrenObjectsDict.ContainsKey(obj.Name))
+        if (obj.Name != UpLevel && _childrenObjectsDict.ContainsKey(obj.Name))
         {
             OBDebug.LogError("GSprite.Add 函数执行重复的对象添加!");
             return false;
         }
-        ChildrenObjectsDict[obj.Name] = obj;
+        _childrenObjectsDict[obj.Name] = obj;
         if (IsHidden) EngineUtils.SetActive(obj.The3DGameObject, false);
         return true;
     }
 
     private void SwitchChildren(bool on)
     {
-        foreach (var thing in mChildGameObjects.Values) EngineUtils.SetActive(thing, on);
-        foreach (var child in ChildrenObjectsDict.Values) EngineUtils.SetActive(child.The3DGameObject, on);
+        foreach (var thing in _childGameObjects.Values) EngineUtils.SetActive(thing, on);
+        foreach (var child in _childrenObjectsDict.Values) EngineUtils.SetActive(child.The3DGameObject, on);
     }
 }

@@ -33,7 +33,7 @@ public partial class GSprite
         foreach (var code in _sets)
             if (!worn.Contains(code)) Glows.End(code);
         _sets = worn;
-        foreach (var code in worn) Glows.Show(code, Glows.Always);
+        foreach (var code in worn) Glows.Show(code, StatusEffects.Always);
     }
 
     /// <summary>Shows the soul artifact that the role carries, as long as not too many others show theirs.</summary>
@@ -43,7 +43,7 @@ public partial class GSprite
             return;
         var row = ConfigGoods.GetGoodsXmlNodeByID(Record?.RoleCommonUseIntPamams.GetValueOrDefault(MasterHorcruxID) ?? 0);
         // A new body leaves it where it floats.
-        if (row?.ResName == oldMasterHorcruxAssetName && mChildGameObjects.ContainsKey(oldMasterHorcruxAssetName))
+        if (row?.ResName == oldMasterHorcruxAssetName && _childGameObjects.ContainsKey(oldMasterHorcruxAssetName))
             return;
         ResetHorcrux();
         if (row is not { ResName.Length: > 0 } || ConfigHunQiInfoVO.GetHunQiInfoByID(row.ID) is not { } artifact)

@@ -13,6 +13,6 @@ public partial class GSprite
             return;
         Glows.End(_ring);
         _ring = code;
-        if (code != 0) Glows.Show(code, Glows.Always);
+        if (code != 0) Glows.Show(code, StatusEffects.Always);
     }
 }

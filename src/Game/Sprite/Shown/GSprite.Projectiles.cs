@@ -20,7 +20,7 @@ public partial class GSprite
         flight.targetPos = IsLeader && EnemyTarget == default ? effect.Transform.Position + effect.Transform.Forward * Ahead
             : AimedPlace(flight.Transform.Position, isForGround ? 0 : Least);
         flight.OnManualEnable();
-        if (!data.parent.Exists()) effect.GetOrAddComponent<FxComesAlong>().Begin(this, null, flight.delayTime);
+        if (!data.parent.Exists()) effect.GetOrAddComponent<FxFollowCaster>().Begin(this, null, flight.delayTime);
         // What falls from the sky is down when its blow lands: by its speed alone it was there before, or after, as far as it had to go. It strikes where
         // it was aimed, whoever has run on or fallen.
         if (flight.startPos.Y - flight.targetPosition.Y > Sky && ConfigMagicInfos.GetMaigcInfoVOByCode(data.magicID) is { DamageDelay: var moment }

@@ -3,80 +3,80 @@ namespace ZaVidaRideva.GameEngine.Sprite;
 /// <summary>Plays what a monster does on its body. What is asked for before the body is there waits for it.</summary>
 public sealed class AnimationStateController
 {
-    private readonly Dictionary<SpriteAnimState, SpriteStateBase> mStates;
-    private readonly GSprite mSprite;
-    private SpriteStateBase? mCurrentState;
-    private SpriteAnimState mTargetState = SpriteAnimState.None;
+    private readonly Dictionary<SpriteAnimState, SpriteStateBase> _states;
+    private readonly GSprite _sprite;
+    private SpriteStateBase? _currentState;
+    private SpriteAnimState _targetState = SpriteAnimState.None;
     private Animator? _prepared;
 
     public AnimationStateController(GSprite sprite)
     {
-        mSprite = sprite;
+        _sprite = sprite;
         SpriteStateBase[] states =
         [
             new MonsterStandState(sprite), new MonsterWalkState(sprite), new MonsterAttackState(sprite), new MonsterInjuredState(sprite), new MonsterDeathState(sprite),
             new MonsterBirthState(sprite), new MonsterSleepState(sprite), new MonsterWakeUpState(sprite), new MonsterSitDownState(sprite), new MonsterStandUpState(sprite),
         ];
-        mStates = states.ToDictionary(static state => state.State);
+        _states = states.ToDictionary(static state => state.State);
     }
 
-    public SpriteAnimState Current => mCurrentState?.State ?? SpriteAnimState.None;
+    public SpriteAnimState Current => _currentState?.State ?? SpriteAnimState.None;
 
     /// <summary>From the next frame on; death is the last thing it does.</summary>
     public void SetState(SpriteAnimState state)
     {
-        if (Current == SpriteAnimState.Death || mTargetState == SpriteAnimState.Death)
+        if (Current == SpriteAnimState.Death || _targetState == SpriteAnimState.Death)
             return;
         // Some skills are seen, but the body does nothing for them.
-        if (state == SpriteAnimState.Attack && mSprite.CurrentMagic > 0 && ConfigMagicInfos.GetMaigcInfoVOByCode(mSprite.CurrentMagic) is { SkillAction.Length: 0 })
-            mSprite.DoMagicDecoration(-1);
+        if (state == SpriteAnimState.Attack && _sprite.CurrentMagic > 0 && ConfigMagicInfos.GetMaigcInfoVOByCode(_sprite.CurrentMagic) is { SkillAction.Length: 0 })
+            _sprite.DoMagicDecoration(-1);
         else
-            mTargetState = state;
+            _targetState = state;
     }
 
     public void Update()
     {
-        if (!mSprite.AnimatorComponent.Exists())
+        if (!_sprite.AnimatorComponent.Exists())
         {
-            mCurrentState = null;
+            _currentState = null;
             return;
         }
-        if (_prepared != mSprite.AnimatorComponent) InitController(_prepared = mSprite.AnimatorComponent);
-        var asked = mTargetState;
-        mCurrentState?.Update();
+        if (_prepared != _sprite.AnimatorComponent) InitController(_prepared = _sprite.AnimatorComponent);
+        var asked = _targetState;
+        _currentState?.Update();
         // What is over makes way for the blow that was asked for meanwhile, else one is hurt by somebody who only stands there.
-        var isNext = asked == SpriteAnimState.Attack && mTargetState == SpriteAnimState.Stand;
-        if (isNext) mSprite.Action = GActions.Attack;
-        if (mTargetState == SpriteAnimState.None)
+        var isNext = asked == SpriteAnimState.Attack && _targetState == SpriteAnimState.Stand;
+        if (isNext) _sprite.Action = GActions.Attack;
+        if (_targetState == SpriteAnimState.None)
             return;
-        if (mTargetState == SpriteAnimState.Injured)
+        if (_targetState == SpriteAnimState.Injured)
         {
             if (Current is SpriteAnimState.Death or SpriteAnimState.Attack)
             {
-                mTargetState = SpriteAnimState.None;
+                _targetState = SpriteAnimState.None;
                 return;
             }
         }
-        else if (mTargetState == Current && !isNext)
+        else if (_targetState == Current && !isNext)
             return;
-        mCurrentState?.ExitState();
-        if (!mStates.TryGetValue(mTargetState, out mCurrentState))
+        _currentState?.ExitState();
+        if (!_states.TryGetValue(_targetState, out _currentState))
         {
-            OBDebug.LogError($"Monster Animation State '{mTargetState}' is not defined");
-            mCurrentState = mStates[SpriteAnimState.Stand];
+            OBDebug.LogError($"Monster Animation State '{_targetState}' is not defined");
+            _currentState = _states[SpriteAnimState.Stand];
         }
         // Entering may ask for the next state already.
-        mTargetState = SpriteAnimState.None;
-        mSprite.AnimatorComponent.Speed = 1;
-        mCurrentState.EnterState();
+        _targetState = SpriteAnimState.None;
+        _sprite.AnimatorComponent.Speed = 1;
+        _currentState.EnterState();
     }
 
-    public void ExitState() => mCurrentState?.ExitState();
+    public void ExitState() => _currentState?.ExitState();
 
     private void InitController(Animator body)
     {
         body.SetBool("Die", false);
-        if (mSprite.TagType == GSprite.Sleeping) body.Play("Sleep", 1);
+        if (_sprite.TagType == GSprite.Sleeping) body.Play("Sleep", 1);
         else body.Play("Stand");
     }
 }

@@ -3,44 +3,44 @@ namespace ZaVidaRideva.GameEngine.Sprite;
 /// <summary>Plays what a role that is turned into a giant does. What is asked for before the body is there waits for it.</summary>
 public sealed class ChangeBodyAnimationStateController
 {
-    private readonly Dictionary<ChangeBodySpriteAnimState, ChangeBodySpriteStateBase> mStates;
-    private readonly GSprite mSprite;
-    private ChangeBodySpriteStateBase? mCurrentState;
-    private ChangeBodySpriteAnimState mTargetState = ChangeBodySpriteAnimState.None;
+    private readonly Dictionary<ChangeBodySpriteAnimState, ChangeBodySpriteStateBase> _states;
+    private readonly GSprite _sprite;
+    private ChangeBodySpriteStateBase? _currentState;
+    private ChangeBodySpriteAnimState _targetState = ChangeBodySpriteAnimState.None;
 
     public ChangeBodyAnimationStateController(GSprite sprite)
     {
-        mSprite = sprite;
+        _sprite = sprite;
         ChangeBodySpriteStateBase[] states = [new CBBirthState(sprite), new CBStandState(sprite), new CBWalkState(sprite), new CBRunState(sprite),
             new CBAttackState(sprite), new CBInjuredState(sprite), new CBDeathState(sprite)];
-        mStates = states.ToDictionary(static state => state.State);
+        _states = states.ToDictionary(static state => state.State);
     }
 
     /// <summary>From the next frame on; death is the last thing it does.</summary>
     public void SetState(ChangeBodySpriteAnimState state)
     {
-        if (mCurrentState?.State != ChangeBodySpriteAnimState.Death && mTargetState != ChangeBodySpriteAnimState.Death) mTargetState = state;
+        if (_currentState?.State != ChangeBodySpriteAnimState.Death && _targetState != ChangeBodySpriteAnimState.Death) _targetState = state;
     }
 
     public void Update()
     {
-        if (!mSprite.AnimComponent.Exists())
+        if (!_sprite.AnimComponent.Exists())
         {
-            mCurrentState = null;
+            _currentState = null;
             return;
         }
-        mCurrentState?.Update();
-        if (mTargetState == ChangeBodySpriteAnimState.None || mTargetState == mCurrentState?.State)
+        _currentState?.Update();
+        if (_targetState == ChangeBodySpriteAnimState.None || _targetState == _currentState?.State)
             return;
-        mCurrentState?.ExitState();
-        if (!mStates.TryGetValue(mTargetState, out mCurrentState))
+        _currentState?.ExitState();
+        if (!_states.TryGetValue(_targetState, out _currentState))
         {
-            OBDebug.LogError($"Monster Animation State '{mTargetState}' is not defined");
-            mCurrentState = mStates[ChangeBodySpriteAnimState.Stand];
+            OBDebug.LogError($"Monster Animation State '{_targetState}' is not defined");
+            _currentState = _states[ChangeBodySpriteAnimState.Stand];
         }
-        mTargetState = ChangeBodySpriteAnimState.None;
-        mCurrentState.EnterState();
+        _targetState = ChangeBodySpriteAnimState.None;
+        _currentState.EnterState();
     }
 
-    public void OnDestory() => mCurrentState = null;
+    public void OnDestory() => _currentState = null;
 }

@@ -62,37 +62,37 @@ public sealed class CBWalkState(GSprite sprite) : ChangeBodySpriteStateBase(spri
 
 public sealed class CBInjuredState(GSprite sprite) : ChangeBodySpriteStateBase(sprite, ChangeBodySpriteAnimState.Injured)
 {
-    private static readonly string[] hitAnims = ["Hit01", "Hit02"];
+    private static readonly string[] _hitAnims = ["Hit01", "Hit02"];
 
-    private double mAnimEndTime;
+    private double _animEndTime;
 
     public override void EnterState() =>
-        mAnimEndTime = GameTime.Time + (Show(hitAnims[Random.Shared.Next(hitAnims.Length)], 0, ClipWrap.Once)?.Length ?? 0) - Early;
+        _animEndTime = GameTime.Time + (Show(_hitAnims[Random.Shared.Next(_hitAnims.Length)], 0, ClipWrap.Once)?.Length ?? 0) - Early;
 
     public override void Update()
     {
-        if (GameTime.Time >= mAnimEndTime) mSprite.Action = GActions.Stand;
+        if (GameTime.Time >= _animEndTime) mSprite.Action = GActions.Stand;
     }
 }
 
 /// <summary>Comes into the world. Who sees it late sees only the rest.</summary>
 public sealed class CBBirthState(GSprite sprite) : ChangeBodySpriteStateBase(sprite, ChangeBodySpriteAnimState.Birth)
 {
-    private double animEndTime;
+    private double _animEndTime;
 
     public override void EnterState()
     {
-        animEndTime = GameTime.Time;
+        _animEndTime = GameTime.Time;
         var length = Body["Born"]?.Length ?? 0;
         if (mSprite.BornSince(length) is not { } elapsed || elapsed >= length)
             return;
         Show("Born", 0, ClipWrap.Once)!.Time = elapsed;
-        animEndTime += length - elapsed - Early;
+        _animEndTime += length - elapsed - Early;
     }
 
     public override void Update()
     {
-        if (GameTime.Time > animEndTime) mSprite.Action = GActions.Stand;
+        if (GameTime.Time > _animEndTime) mSprite.Action = GActions.Stand;
     }
 }
 
@@ -100,7 +100,7 @@ public sealed class CBBirthState(GSprite sprite) : ChangeBodySpriteStateBase(spr
 public sealed class CBAttackState(GSprite sprite) : ChangeBodySpriteStateBase(sprite, ChangeBodySpriteAnimState.Attack)
 {
     private ClipState? _blow;
-    private double mPreAttackEndTime, mAttackEndTime;
+    private double _preAttackEndTime, _attackEndTime;
 
     /// <summary>It still winds up.</summary>
     private bool _windsUp;
@@ -115,13 +115,13 @@ public sealed class CBAttackState(GSprite sprite) : ChangeBodySpriteStateBase(sp
     {
         if (_windsUp && _blow != null)
         {
-            if (GameTime.Time < mPreAttackEndTime)
+            if (GameTime.Time < _preAttackEndTime)
                 return;
             _windsUp = false;
             _blow.Speed = 1;
-            mAttackEndTime = GameTime.Time + _blow.Length - _blow.Time - Early;
+            _attackEndTime = GameTime.Time + _blow.Length - _blow.Time - Early;
         }
-        else if (GameTime.Time > mAttackEndTime)
+        else if (GameTime.Time > _attackEndTime)
             mSprite.Action = GActions.Stand;
     }
 
@@ -131,6 +131,6 @@ public sealed class CBAttackState(GSprite sprite) : ChangeBodySpriteStateBase(sp
         var name = skill is { SkillAction.Length: > 0 } ? skill.SkillAction : Body["Attack02"] != null && Random.Shared.Next(2) == 0 ? "Attack02" : "Attack01";
         _windsUp = skill is { PreTime: > 0, PreLength: > 0 };
         _blow = Show(name, Blend, ClipWrap.Once, _windsUp ? Math.Min(skill!.PreTime, Body[name]?.Length ?? 0) / skill.PreLength : 1);
-        (mPreAttackEndTime, mAttackEndTime) = (now + (skill?.PreLength ?? 0) - Early, now + (_blow?.Length ?? 0) - Early);
+        (_preAttackEndTime, _attackEndTime) = (now + (skill?.PreLength ?? 0) - Early, now + (_blow?.Length ?? 0) - Early);
     }
 }

@@ -3,8 +3,8 @@ namespace ZaVidaRideva.GameEngine.Sprite;
 /// <summary>Strikes. A skill may stretch or hurry the part of the movement before the blow.</summary>
 public sealed class MonsterAttackState(GSprite sprite) : SpriteStateBase(sprite)
 {
-    private string mAttackName = "";
-    private double mPreAttackEndTime, mAttackEndTime;
+    private string _attackName = "";
+    private double _preAttackEndTime, _attackEndTime;
     private float _windUpSpeed;
 
     /// <summary>It still winds up.</summary>
@@ -24,45 +24,45 @@ public sealed class MonsterAttackState(GSprite sprite) : SpriteStateBase(sprite)
     public override void Update()
     {
         // The switch has done its work; the next blow sets it again.
-        if (Body.IsPlaying(mAttackName)) Body.SetBool(mAttackName, false);
+        if (Body.IsPlaying(_attackName)) Body.SetBool(_attackName, false);
         if (_windsUp)
         {
-            if (GameTime.Time < mPreAttackEndTime)
+            if (GameTime.Time < _preAttackEndTime)
             {
                 Body.Speed = _windUpSpeed;
                 return;
             }
             _windsUp = false;
             Body.Speed = 1;
-            mAttackEndTime = GameTime.Time + (Body.IsPlaying(mAttackName) ? mSprite.GetClipLength(mAttackName) * (1 - Body.NormalizedTime) : 0) - Early;
+            _attackEndTime = GameTime.Time + (Body.IsPlaying(_attackName) ? mSprite.GetClipLength(_attackName) * (1 - Body.NormalizedTime) : 0) - Early;
         }
-        else if (GameTime.Time > mAttackEndTime)
+        else if (GameTime.Time > _attackEndTime)
             mSprite.Action = GActions.Stand;
     }
 
     public override void ExitState()
     {
-        Body.SetBool(mAttackName, false);
+        Body.SetBool(_attackName, false);
         Body.Speed = 1;
-        (mAttackName, _windsUp) = ("", false);
+        (_attackName, _windsUp) = ("", false);
     }
 
     private void Strike()
     {
         var (now, skill) = (GameTime.Time, mSprite.CurrentMagic > 0 ? ConfigMagicInfos.GetMaigcInfoVOByCode(mSprite.CurrentMagic) : null);
-        mAttackName = skill is { SkillAction.Length: > 0 } ? skill.SkillAction : mSprite.HasClip("Attack02") && Random.Shared.Next(2) == 0 ? "Attack02" : "Attack01";
-        if (!mSprite.HasClip(mAttackName))
+        _attackName = skill is { SkillAction.Length: > 0 } ? skill.SkillAction : mSprite.HasClip("Attack02") && Random.Shared.Next(2) == 0 ? "Attack02" : "Attack01";
+        if (!mSprite.HasClip(_attackName))
         {
-            mAttackEndTime = now;
+            _attackEndTime = now;
             return;
         }
         Body.SetBool("Stand", false);
         Body.SetBool("Walk", false);
-        Body.SetBool(mAttackName, true);
-        Body.Play(mAttackName);
-        var length = mSprite.GetClipLength(mAttackName);
+        Body.SetBool(_attackName, true);
+        Body.Play(_attackName);
+        var length = mSprite.GetClipLength(_attackName);
         _windsUp = skill is { PreTime: > 0, PreLength: > 0 };
         Body.Speed = _windUpSpeed = _windsUp ? Math.Min(skill!.PreTime, length) / skill.PreLength : 1;
-        (mPreAttackEndTime, mAttackEndTime) = (now + (skill?.PreLength ?? 0) - Early, now + length - Early);
+        (_preAttackEndTime, _attackEndTime) = (now + (skill?.PreLength ?? 0) - Early, now + length - Early);
     }
 }

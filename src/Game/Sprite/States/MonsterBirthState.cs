@@ -3,14 +3,14 @@ namespace ZaVidaRideva.GameEngine.Sprite;
 /// <summary>Comes into the world. Who sees it late sees only the rest.</summary>
 public sealed class MonsterBirthState(GSprite sprite) : SpriteStateBase(sprite)
 {
-    private double animEndTime;
+    private double _animEndTime;
 
     public override SpriteAnimState State => SpriteAnimState.Birth;
 
     public override void EnterState()
     {
         Body.SetBool("Die", false);
-        animEndTime = GameTime.Time;
+        _animEndTime = GameTime.Time;
         var length = mSprite.GetClipLength("Born");
         if (mSprite.BornSince(length) is not { } elapsed)
         {
@@ -20,11 +20,11 @@ public sealed class MonsterBirthState(GSprite sprite) : SpriteStateBase(sprite)
         if (elapsed >= length)
             return;
         Body.Play("Born", elapsed / length);
-        animEndTime += length - elapsed - Early;
+        _animEndTime += length - elapsed - Early;
     }
 
     public override void Update()
     {
-        if (GameTime.Time > animEndTime) mSprite.Action = GActions.Stand;
+        if (GameTime.Time > _animEndTime) mSprite.Action = GActions.Stand;
     }
 }

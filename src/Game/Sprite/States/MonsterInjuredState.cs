@@ -5,7 +5,7 @@ public sealed class MonsterInjuredState(GSprite sprite) : SpriteStateBase(sprite
 {
     private static readonly string[] HitAnimNames = ["Hit01", "Hit02"];
 
-    private double mAnimEndTime, _rests = double.MinValue;
+    private double _animEndTime, _rests = double.MinValue;
 
     public override SpriteAnimState State => SpriteAnimState.Injured;
 
@@ -17,17 +17,17 @@ public sealed class MonsterInjuredState(GSprite sprite) : SpriteStateBase(sprite
         _rests = now + Math.Max(0, ConfigSystemParam.GetSystemParamDoubleByName("PlayAniCD"));
         if (Array.Find(HitAnimNames, mSprite.HasClip) is not { } clip)
         {
-            mAnimEndTime = now;
+            _animEndTime = now;
             return;
         }
-        mAnimEndTime = now + mSprite.GetClipLength(clip) - Early;
+        _animEndTime = now + mSprite.GetClipLength(clip) - Early;
         Body.SetBool(clip, true);
         mSprite.PlayMonsterInjuredSound();
     }
 
     public override void Update()
     {
-        if (GameTime.Time >= mAnimEndTime) mSprite.Action = GActions.Stand;
+        if (GameTime.Time >= _animEndTime) mSprite.Action = GActions.Stand;
     }
 
     public override void ExitState()

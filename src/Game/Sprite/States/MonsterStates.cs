@@ -73,7 +73,7 @@ public sealed class MonsterSleepState(GSprite sprite) : SpriteStateBase(sprite)
 /// <summary>Makes itself small or tall, then stands.</summary>
 public abstract class MonsterStretchState(GSprite sprite, string clip) : SpriteStateBase(sprite)
 {
-    private double mAnimEndTime;
+    private double _animEndTime;
 
     public override void EnterState()
     {
@@ -86,12 +86,12 @@ public abstract class MonsterStretchState(GSprite sprite, string clip) : SpriteS
         Body.SetBool("Walk", false);
         Body.SetBool(clip, true);
         Body.Play(clip);
-        mAnimEndTime = GameTime.Time + mSprite.GetClipLength(clip) - Early;
+        _animEndTime = GameTime.Time + mSprite.GetClipLength(clip) - Early;
     }
 
     public override void Update()
     {
-        if (GameTime.Time >= mAnimEndTime) mSprite.Action = GActions.Stand;
+        if (GameTime.Time >= _animEndTime) mSprite.Action = GActions.Stand;
     }
 
     public override void ExitState() => Body.SetBool(clip, false);

@@ -8,14 +8,14 @@ public sealed class MonsterWakeUpState(GSprite sprite) : SpriteStateBase(sprite)
     /// <summary>Seconds before the last picture at which the other one comes, so that nobody sees a gap.</summary>
     private const float Ahead = 0.2f;
 
-    private double animEndTime;
+    private double _animEndTime;
     private bool _isReplaced;
 
     public override SpriteAnimState State => SpriteAnimState.WakeUp;
 
     public override void EnterState()
     {
-        animEndTime = GameTime.Time;
+        _animEndTime = GameTime.Time;
         if (!mSprite.HasClip(Clip))
         {
             OBDebug.Log("沉睡苏醒怪美术动画命名不对!:WakeUp");
@@ -27,12 +27,12 @@ public sealed class MonsterWakeUpState(GSprite sprite) : SpriteStateBase(sprite)
         if (elapsed >= length)
             return;
         Body.Play(Clip, elapsed / length);
-        animEndTime += length - elapsed - Ahead;
+        _animEndTime += length - elapsed - Ahead;
     }
 
     public override void Update()
     {
-        if (_isReplaced || GameTime.Time <= animEndTime || !Global.Data.SystemMonsters.TryGetValue(mSprite.RoleID, out var record))
+        if (_isReplaced || GameTime.Time <= _animEndTime || !Global.Data.SystemMonsters.TryGetValue(mSprite.RoleID, out var record))
             return;
         _isReplaced = true;
         (record.Tag, record.PosX, record.PosY, record.RoleDirection, record.isRemoveAnother) = ("1", mSprite.cx, mSprite.cy, mSprite.Direction, true);

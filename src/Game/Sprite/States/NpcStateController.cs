@@ -16,26 +16,26 @@ public enum NPCAnimState
 public sealed class NpcStateController(GSprite sprite)
 {
     private readonly NpcStandState _standing = new(sprite);
-    private NpcStandState? current;
+    private NpcStandState? _current;
 
     /// <summary>False for what villagers do not do.</summary>
     public bool SetState(NPCAnimState state)
     {
         if (state != NPCAnimState.Stand)
             return false;
-        current = _standing;
-        current.EnterState();
+        _current = _standing;
+        _current.EnterState();
         return true;
     }
 
-    public void Update() => current?.Update();
+    public void Update() => _current?.Update();
 }
 
 public sealed class NpcStandState(GSprite sprite)
 {
     private const int Seldom = 5;
 
-    private double mEndTime;
+    private double _endTime;
 
     public void EnterState()
     {
@@ -43,7 +43,7 @@ public sealed class NpcStandState(GSprite sprite)
             return;
         body.SetBool("Stand", true);
         body.Play("Stand");
-        mEndTime = GameTime.Time + sprite.GetClipLength("Stand");
+        _endTime = GameTime.Time + sprite.GetClipLength("Stand");
     }
 
     public void Update()
@@ -52,10 +52,10 @@ public sealed class NpcStandState(GSprite sprite)
             return;
         // The switch has done its work: one stretches once.
         if (body.IsPlaying("Relax")) body.SetBool("Relax", false);
-        if (GameTime.Time <= mEndTime)
+        if (GameTime.Time <= _endTime)
             return;
         var stretches = Random.Shared.Next(Seldom) == 0 && sprite.HasClip("Relax");
         if (stretches) body.SetBool("Relax", true);
-        mEndTime = GameTime.Time + sprite.GetClipLength(stretches ? "Relax" : "Stand");
+        _endTime = GameTime.Time + sprite.GetClipLength(stretches ? "Relax" : "Stand");
     }
 }

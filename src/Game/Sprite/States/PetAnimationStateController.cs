@@ -3,36 +3,36 @@ namespace ZaVidaRideva.GameEngine.Sprite;
 /// <summary>Plays what a pet does on its body: it stands, walks, and plays when it has stood for long.</summary>
 public sealed class PetAnimationStateController(GSprite sprite)
 {
-    private readonly Dictionary<SpriteAnimState, SpriteStateBase> mStates = new()
+    private readonly Dictionary<SpriteAnimState, SpriteStateBase> _states = new()
     {
         [SpriteAnimState.Stand] = new PetStandState(sprite),
         [SpriteAnimState.Walk] = new PetWalkState(sprite),
         [SpriteAnimState.Relax] = new PetRelaxationState(sprite),
     };
 
-    private SpriteStateBase? mCurrentState;
+    private SpriteStateBase? _currentState;
 
     /// <summary>Whoever forgets it lets the pet begin the same anew.</summary>
     public SpriteAnimState LastAnimState { get; set; } = SpriteAnimState.None;
 
     public void SetState(SpriteAnimState state)
     {
-        if (!sprite.AnimatorComponent.Exists() || mCurrentState != null && state == LastAnimState || !mStates.TryGetValue(state, out var next))
+        if (!sprite.AnimatorComponent.Exists() || _currentState != null && state == LastAnimState || !_states.TryGetValue(state, out var next))
             return;
-        mCurrentState?.ExitState();
-        (mCurrentState, LastAnimState) = (next, state);
+        _currentState?.ExitState();
+        (_currentState, LastAnimState) = (next, state);
         next.EnterState();
     }
 
-    public void ExitState() => mCurrentState?.ExitState();
+    public void ExitState() => _currentState?.ExitState();
 
     /// <summary>Seconds, 0 for what the body cannot do.</summary>
     public static float GetClipLength(Animator? body, string clipName) => body.OrNull()?.Controller?.Find(clipName)?.Length ?? 0;
 
     public void Update()
     {
-        if (sprite.AnimatorComponent.Exists()) mCurrentState?.Update();
-        else mCurrentState = null;
+        if (sprite.AnimatorComponent.Exists()) _currentState?.Update();
+        else _currentState = null;
     }
 }
 

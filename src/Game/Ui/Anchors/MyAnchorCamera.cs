@@ -19,12 +19,12 @@ public sealed class MyAnchorCamera : Behaviour
     public bool isToolkitHierarchy;
 
     /// <summary>Pixels a unit.</summary>
-    [NotBound] public float resolutionScale = 1;
+    [NotSerialized] public float resolutionScale = 1;
 
     /// <summary>The same for a unit of the world.</summary>
-    [NotBound] public float scale = 1;
+    [NotSerialized] public float scale = 1;
 
-    [NotBound] public Camera? cam;
+    [NotSerialized] public Camera? cam;
 
     private Transform? _root;
     private (int, int) _screen;

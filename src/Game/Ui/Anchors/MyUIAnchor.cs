@@ -20,7 +20,7 @@ public sealed class MyUIAnchor : Behaviour
     public Vector4 FinalNotchOffest;
 
     /// <summary>The interface's camera, found as soon as there is one.</summary>
-    [NotBound] public MyAnchorCamera? MyAnchorCamera;
+    [NotSerialized] public MyAnchorCamera? MyAnchorCamera;
 
     private (int, int, float, Vector2) _last;
 

@@ -17,7 +17,7 @@ public class CAnimation : BaseComponent
     public SceneObject? ContentNode;
 
     /// <summary>Asked to give back what an animation of another kind needs.</summary>
-    [NotBound] public EventHandler? TimeOutHandler;
+    [NotSerialized] public EventHandler? TimeOutHandler;
     public CAnimationTypes AnimationType;
     public bool AutoUnload;
 
@@ -27,13 +27,13 @@ public class CAnimation : BaseComponent
     /// <summary>Seconds that it may stay hidden before it lets go.</summary>
     public int KeepIfHide = 15;
 
-    private float TickInterval;
+    private float _tickInterval;
 
     /// <summary>What the content is a copy of, on loan from its bundle.</summary>
     private SceneObject? _template;
 
     /// <summary>The atlas that was given back, for one that belongs to the panel's own bundle and cannot be loaded by name.</summary>
-    private UIAtlas? m_atlas;
+    private UIAtlas? _m_atlas;
 
     public ClipPlayer[] _Animations { get; private set; } = [];
 
@@ -101,7 +101,7 @@ public class CAnimation : BaseComponent
             case CAnimationTypes.SpriteAnimation:
                 ContentNode = null;
                 if (_Sprite.Exists())
-                    (m_atlas, _Sprite.atlas) = (_Sprite.atlas, null);
+                    (_m_atlas, _Sprite.atlas) = (_Sprite.atlas, null);
                 break;
             case CAnimationTypes.EngineAnimation or CAnimationTypes.EngineAnimator:
                 Destroy(ContentNode);
@@ -120,7 +120,7 @@ public class CAnimation : BaseComponent
         if (!_Sprite.Exists())
             return;
         _Sprite.atlas = EngineUtils.LoadAtlas(atlas.StartsWith("Prefabs/", StringComparison.Ordinal) ? atlas : Global.GetPrefabString(atlas, true)) ??
-            (atlas == m_atlas.OrNull()?.Name ? m_atlas : null);
+            (atlas == _m_atlas.OrNull()?.Name ? _m_atlas : null);
         _Sprite.spriteName = name;
     }
 
@@ -134,12 +134,12 @@ public class CAnimation : BaseComponent
     {
         if (!AutoUnload || Host.ActiveInHierarchy)
             return;
-        if (TickInterval < KeepIfHide)
+        if (_tickInterval < KeepIfHide)
         {
-            TickInterval += Tick;
+            _tickInterval += Tick;
             return;
         }
-        TickInterval = 0;
+        _tickInterval = 0;
         UnloadContent();
     }
 
@@ -154,7 +154,7 @@ public class CAnimation : BaseComponent
         base.OnEnabled();
         if (!AutoUnload || AtlasName.Length == 0)
             return;
-        TickInterval = 0;
+        _tickInterval = 0;
         if (!IsCallPending(TickProc))
             CallRepeating(TickProc, 0, Tick);
         if (!ContentNode.Exists())

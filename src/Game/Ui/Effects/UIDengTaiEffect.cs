@@ -11,8 +11,8 @@ public class UIDengTaiEffect : Behaviour
     public bool DengTai = true, Light = true;
     public KyUIRendererQueue Queue_DengTai = KyUIRendererQueue.Background;
 
-    private SceneObject? instDengTai, instLight;
-    private TweenPosition? tween;
+    private SceneObject? _instDengTai, _instLight;
+    private TweenPosition? _tween;
 
     /// <summary>Gives what shines below an object its place among the widgets.</summary>
     public static void AddRenderWidget(SceneObject template, UIWidget? target, KyUIRendererQueue queue)
@@ -30,13 +30,13 @@ public class UIDengTaiEffect : Behaviour
     public void SetDengTai(bool isShow)
     {
         _hidesStage = !isShow;
-        EngineUtils.SetActive(instDengTai.OrNull(), isShow);
+        EngineUtils.SetActive(_instDengTai.OrNull(), isShow);
     }
 
     public void SetLight(bool isShow)
     {
         _hidesLight = !isShow;
-        EngineUtils.SetActive(instLight.OrNull(), isShow);
+        EngineUtils.SetActive(_instLight.OrNull(), isShow);
     }
 
     public void SetShow(bool isShow)
@@ -48,23 +48,23 @@ public class UIDengTaiEffect : Behaviour
     /// <summary>A window that was hidden before they came builds them when it is shown again.</summary>
     protected override void OnEnabled()
     {
-        tween.OrNull()?.PlayForward();
-        if (DengTai && !instDengTai.Exists() || Light && !instLight.Exists()) StartTask(Build());
+        _tween.OrNull()?.PlayForward();
+        if (DengTai && !_instDengTai.Exists() || Light && !_instLight.Exists()) StartTask(Build());
     }
 
-    protected override void OnDisabled() => tween.OrNull()?.ResetToBeginning();
+    protected override void OnDisabled() => _tween.OrNull()?.ResetToBeginning();
 
     private IEnumerator Build()
     {
         yield return new WaitForSeconds(Pause);
-        if (DengTai && !instDengTai.Exists() && (instDengTai = Make(Stage)) != null)
+        if (DengTai && !_instDengTai.Exists() && (_instDengTai = Make(Stage)) != null)
         {
-            instDengTai.SetActive(!_hidesStage);
-            tween = instDengTai.Transform.ChildCount > 0 ? instDengTai.Transform.GetChild(0).Host.GetComponent<TweenPosition>() : null;
-            tween?.PlayForward();
+            _instDengTai.SetActive(!_hidesStage);
+            _tween = _instDengTai.Transform.ChildCount > 0 ? _instDengTai.Transform.GetChild(0).Host.GetComponent<TweenPosition>() : null;
+            _tween?.PlayForward();
             yield return new WaitForSeconds(Pause);
         }
-        if (Light && !instLight.Exists() && (instLight = Make(Shine)) != null) instLight.SetActive(!_hidesLight);
+        if (Light && !_instLight.Exists() && (_instLight = Make(Shine)) != null) _instLight.SetActive(!_hidesLight);
     }
 
     private SceneObject? Make(string path)

@@ -16,10 +16,10 @@ public class CommonEditBox : DefaultPanel
     public UILabel Price = null!;
 
     /// <summary>Gets the text that was confirmed.</summary>
-    [NotBound] public DPSelectedItemEventHandler? Confirm;
+    [NotSerialized] public DPSelectedItemEventHandler? Confirm;
 
     /// <summary>Gets the text when the box was closed in any other way.</summary>
-    [NotBound] public DPSelectedItemEventHandler? Cancel;
+    [NotSerialized] public DPSelectedItemEventHandler? Cancel;
 
     private bool _isConfirmed, _isAnswered;
 

@@ -10,7 +10,7 @@ public class InviteActivityMessageBoxPart : DefaultPanel
     public UILabel Title = null!;
 
     /// <summary>Gets true with the code when it counts; false with "" when the box was closed, with "1" when it was cancelled.</summary>
-    [NotBound] public Action<bool, string>? m_Callback;
+    [NotSerialized] public Action<bool, string>? m_Callback;
 
     protected override void InitializeComponent()
     {
@@ -62,7 +62,7 @@ public class InviteActivityMessageBoxPart : DefaultPanel
     {
         var callback = m_Callback;
         m_Callback = null;
-        Guard.Run(() => callback?.Invoke(isAccepted, code));
+        SafeInvoke.Run(() => callback?.Invoke(isAccepted, code));
         Close();
     }
 

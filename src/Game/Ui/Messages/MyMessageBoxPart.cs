@@ -24,11 +24,11 @@ public partial class MyMessageBoxPart : DefaultPanel
     public ShowNetImage? goodsImage;
 
     /// <summary>Which of the two exclusive boxes is ticked: 1, 2 or -1.</summary>
-    [NotBound] public int ManyState = None;
+    [NotSerialized] public int ManyState = None;
 
-    [NotBound] public EventHandler? ButtonClick;
-    [NotBound] public Action<int, int>? OnClose;
-    [NotBound] public Action? OnOk;
+    [NotSerialized] public EventHandler? ButtonClick;
+    [NotSerialized] public Action<int, int>? OnClose;
+    [NotSerialized] public Action? OnOk;
 
     private string _cancelLabel = "";
     private int _secondsLeft;
@@ -176,12 +176,12 @@ public partial class MyMessageBoxPart : DefaultPanel
             return;
         MyMessageBoxPartReturn = _answer == None ? Cancel : _answer;
         if (_answer is Ok or Cancel)
-            Guard.Run(() => ButtonClick?.Invoke(this, EventArgs.Empty));
+            SafeInvoke.Run(() => ButtonClick?.Invoke(this, EventArgs.Empty));
         if (_answer == Ok)
-            Guard.Run(() => OnOk?.Invoke());
+            SafeInvoke.Run(() => OnOk?.Invoke());
         // Who is reminded of his full bag may also go on as he is: then No is what he means from now on.
         if ((_answer == Ok || _answer == Cancel && _reminder == MessBoxIsHintTypes.CheckBagFullOnChangeMap) && OnClose != null && CheckBox.Check)
             Super.RememberNoHint(_reminder);
-        Guard.Run(() => OnClose?.Invoke(MyMessageBoxPartReturn, ManyState));
+        SafeInvoke.Run(() => OnClose?.Invoke(MyMessageBoxPartReturn, ManyState));
     }
 }

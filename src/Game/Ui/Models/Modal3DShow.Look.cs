@@ -15,7 +15,7 @@ public partial class Modal3DShow
     /// <summary>What fades in, and the alpha that it gets back.</summary>
     public readonly record struct FadingMaterial(Material mat, int matType, float targetAlpha);
 
-    [NotBound] public readonly List<FadingMaterial> fadingMaterials = [];
+    [NotSerialized] public readonly List<FadingMaterial> fadingMaterials = [];
 
     /// <summary>The panel after whose widgets it is drawn; the one above it, if its template names none.</summary>
     public UIPanel? mPanel;
@@ -24,23 +24,23 @@ public partial class Modal3DShow
     public bool Fxrendercalculate;
 
     /// <summary>The display's own copies, and what each thing had before.</summary>
-    [NotBound] public readonly List<Material> allMaterialInstances = [];
-    [NotBound] public readonly Dictionary<Renderer, List<Material?>> originMatDict = [];
+    [NotSerialized] public readonly List<Material> allMaterialInstances = [];
+    [NotSerialized] public readonly Dictionary<Renderer, List<Material?>> originMatDict = [];
 
     /// <summary>How much of a new model is seen, to 1.</summary>
-    private float fadingAlpha = 1;
+    private float _fadingAlpha = 1;
 
     private readonly List<Shader?> _shaders = []; // of the copies
     private int _queue = -1;
 
     protected override void OnUpdate()
     {
-        if (fadingAlpha >= 1)
+        if (_fadingAlpha >= 1)
             return;
-        fadingAlpha = Math.Min(1, fadingAlpha + GameTime.RealDelta * FadeSpeed);
+        _fadingAlpha = Math.Min(1, _fadingAlpha + GameTime.RealDelta * FadeSpeed);
         foreach (var fading in fadingMaterials)
-            SetAlpha(fading, fading.targetAlpha * fadingAlpha);
-        if (fadingAlpha >= 1)
+            SetAlpha(fading, fading.targetAlpha * _fadingAlpha);
+        if (_fadingAlpha >= 1)
             EndFading();
     }
 
@@ -60,7 +60,7 @@ public partial class Modal3DShow
             renderer.SharedMaterials = [.. renderer.SharedMaterials.Select(Copy)];
             // Nothing in a panel throws its shadow into the world.
             renderer.CastsShadows = false;
-            if (fadingAlpha < 1 && renderer is not ParticleRenderer)
+            if (_fadingAlpha < 1 && renderer is not ParticleRenderer)
                 renderer.SharedMaterials.ForEach(Fade);
         }
         EngineUtils.ReplaceLayerInChildren(thing, Host.Layer);
@@ -114,7 +114,7 @@ public partial class Modal3DShow
     {
         if (!IsActiveAndEnabled)
             return;
-        fadingAlpha = 0;
+        _fadingAlpha = 0;
         foreach (var renderer in originMatDict.Keys)
             if (renderer is not ParticleRenderer)
                 renderer.SharedMaterials.ForEach(Fade);
@@ -131,12 +131,12 @@ public partial class Modal3DShow
         if (type == Solid)
             material.SetBlend(Blend.Alpha);
         fadingMaterials.Add(fading);
-        SetAlpha(fading, fading.targetAlpha * fadingAlpha);
+        SetAlpha(fading, fading.targetAlpha * _fadingAlpha);
     }
 
     private void EndFading()
     {
-        fadingAlpha = 1;
+        _fadingAlpha = 1;
         foreach (var fading in fadingMaterials)
         {
             SetAlpha(fading, fading.targetAlpha);

@@ -11,8 +11,8 @@ public partial class Modal3DShow : Behaviour, IPointerTarget
 
     private const string Idle = "Stand";
 
-    private readonly List<SceneObject> ChildObjectList = [];
-    private SceneObject? target;
+    private readonly List<SceneObject> _childObjectList = [];
+    private SceneObject? _target;
 
     /// <summary>A role: what is golden of it shines as gold does in panels.</summary>
     public bool is2DRoleModal;
@@ -20,44 +20,44 @@ public partial class Modal3DShow : Behaviour, IPointerTarget
     /// <summary>When it is shown again its effects begin anew, and the model stands as it stood.</summary>
     public bool ResetFxPlayController, ResetAnimator = true;
 
-    [NotBound] public string PlayingAnimator = "";
+    [NotSerialized] public string PlayingAnimator = "";
 
     /// <summary>It was hidden before, and its effects with it.</summary>
-    [NotBound] public bool isDisableFxPlayController;
+    [NotSerialized] public bool isDisableFxPlayController;
 
     /// <summary>Which monster is shown; whoever loads it sets it.</summary>
-    [NotBound] public int MonsterID;
+    [NotSerialized] public int MonsterID;
 
     /// <summary>What was asked for last and has not come yet. Answers to earlier wishes come too late.</summary>
-    [NotBound] public object? Wish;
+    [NotSerialized] public object? Wish;
 
     /// <summary>Hears of each new model before anything hangs on it.</summary>
-    [NotBound] public Action<SceneObject>? Changed;
+    [NotSerialized] public Action<SceneObject>? Changed;
 
-    [NotBound] public DPSelectedItemEventHandler? ClickCallBack;
+    [NotSerialized] public DPSelectedItemEventHandler? ClickCallBack;
 
     /// <summary>The model has its weapons.</summary>
-    [NotBound] public DPSelectedItemEventHandler? LoadCompleteCallBack;
+    [NotSerialized] public DPSelectedItemEventHandler? LoadCompleteCallBack;
 
     public bool IsCanDrag { get; set; } = true;
 
     /// <summary>The model. Another one takes its place and fades in.</summary>
     public SceneObject? Target
     {
-        get => target.OrNull();
+        get => _target.OrNull();
         set
         {
-            if (value == target)
+            if (value == _target)
                 return;
             EndFading();
             Undress();
-            Destroy(target);
-            target = value.OrNull();
-            if (target == null)
+            Destroy(_target);
+            _target = value.OrNull();
+            if (_target == null)
                 return;
-            Dress(target);
+            Dress(_target);
             BeginFading();
-            Changed?.Invoke(target);
+            Changed?.Invoke(_target);
         }
     }
 
@@ -82,10 +82,10 @@ public partial class Modal3DShow : Behaviour, IPointerTarget
     {
         EndFading();
         Undress();
-        target = null;
+        _target = null;
         Target = carrier;
-        ChildObjectList.RemoveAll(static child => !child.Exists());
-        ChildObjectList.ForEach(Dress);
+        _childObjectList.RemoveAll(static child => !child.Exists());
+        _childObjectList.ForEach(Dress);
     }
 
     /// <summary>Takes in something that hangs on the model, such as a weapon.</summary>
@@ -93,10 +93,10 @@ public partial class Modal3DShow : Behaviour, IPointerTarget
     {
         if (!child.Exists())
             return;
-        ChildObjectList.Add(child);
+        _childObjectList.Add(child);
         Dress(child);
         // What somebody holds may be longer than himself.
-        if (target.Exists() && child.Transform.IsBelow(target.Transform)) Changed?.Invoke(target);
+        if (_target.Exists() && child.Transform.IsBelow(_target.Transform)) Changed?.Invoke(_target);
     }
 
     /// <summary>The same for the display above an object; false when there is none.</summary>
@@ -110,7 +110,7 @@ public partial class Modal3DShow : Behaviour, IPointerTarget
     }
 
     /// <summary>Lets go of a part without destroying it.</summary>
-    public void RemoveChildFromList(SceneObject child) => ChildObjectList.Remove(child);
+    public void RemoveChildFromList(SceneObject child) => _childObjectList.Remove(child);
 
     /// <summary>The display that still waits for the answer to a wish; null when it is gone or wishes for something else by now.</summary>
     public static Modal3DShow? WaitingFor(object wish, SceneObject? parent) =>
@@ -120,9 +120,9 @@ public partial class Modal3DShow : Behaviour, IPointerTarget
     public void Clear()
     {
         Wish = null;
-        foreach (var child in ChildObjectList)
+        foreach (var child in _childObjectList)
             Destroy(child);
-        ChildObjectList.Clear();
+        _childObjectList.Clear();
         Target = null;
         // Parts may have come without a model.
         Undress();
@@ -133,8 +133,8 @@ public partial class Modal3DShow : Behaviour, IPointerTarget
     {
         EndFading();
         Undress();
-        ChildObjectList.Clear();
-        target = null;
+        _childObjectList.Clear();
+        _target = null;
     }
 
     public void OnDrag(Vector2 delta)

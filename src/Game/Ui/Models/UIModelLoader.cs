@@ -29,16 +29,16 @@ public class UIWingLoaderData : UIModelLoaderData
 /// <summary>Brings one model, which stands if it can.</summary>
 public sealed class UIModelLoader
 {
-    private readonly UIModelLoaderData mData;
-    private readonly OnLoadUIModelComplete? mOnLoadComplete;
+    private readonly UIModelLoaderData _data;
+    private readonly OnLoadUIModelComplete? _onLoadComplete;
 
     public UIModelLoader(UIModelLoaderData data, OnLoadUIModelComplete? onComplete)
     {
-        (mData, mOnLoadComplete) = (data, onComplete);
+        (_data, _onLoadComplete) = (data, onComplete);
         QdResourceManager.Instance.GameObjectInstantiate(data.bundleID, OnLoadComplete);
     }
 
-    public void Stop() => QdResourceManager.Instance.RemoveLoader(mData.bundleID, OnLoadComplete);
+    public void Stop() => QdResourceManager.Instance.RemoveLoader(_data.bundleID, OnLoadComplete);
 
     private void OnLoadComplete(string bundleID, SceneObject? model)
     {
@@ -47,6 +47,6 @@ public sealed class UIModelLoader
             stand.Wrap = ClipWrap.Loop;
             clips.CrossFade(stand.Name, 0.3f);
         }
-        mOnLoadComplete?.Invoke(mData, model.OrNull());
+        _onLoadComplete?.Invoke(_data, model.OrNull());
     }
 }

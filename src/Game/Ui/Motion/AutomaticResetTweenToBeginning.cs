@@ -20,12 +20,12 @@ public partial class AutomaticResetTweenToBeginning : PanelBars
     public CloseTweenRotation[]? closeTweenRotation;
 
     /// <summary>Effects that fade with the panel.</summary>
-    [NotBound] public List<KyUIRendererPanel> _KyUIRendererPanel = [];
+    [NotSerialized] public List<KyUIRendererPanel> _KyUIRendererPanel = [];
 
     /// <summary>Called once all of it has come to rest.</summary>
     public List<TemplateCall> OnPlayEnd = [];
 
-    private Animator? mAnimator;
+    private Animator? _animator;
 
     /// <summary>Flies the bars in.</summary>
     public void PlayForwardAll()
@@ -87,9 +87,9 @@ public partial class AutomaticResetTweenToBeginning : PanelBars
             rotationLeft = second.GetComponent<TweenRotation>();
             alphaLeft = second.GetComponent<TweenAlpha>();
         }
-        mAnimator = GetComponent<Animator>();
-        if (mAnimator != null)
-            mAnimator.Enabled = false;
+        _animator = GetComponent<Animator>();
+        if (_animator != null)
+            _animator.Enabled = false;
     }
 
     protected override void OnEnabled()
@@ -162,8 +162,8 @@ public partial class AutomaticResetTweenToBeginning : PanelBars
             longest = MathF.Max(longest, tween.duration + tween.delay);
         }
         yield return WaitForEndOfFrame.Instance;
-        if (mAnimator.Exists())
-            mAnimator.Enabled = true;
+        if (_animator.Exists())
+            _animator.Enabled = true;
         yield return new WaitForSeconds(longest);
         OnPlayEnd.Run();
     }

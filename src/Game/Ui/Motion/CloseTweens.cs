@@ -1,7 +1,7 @@
 namespace Dawnmere.Game;
 
 /// <summary>A movement that a panel plays when it opens, as its template lists it.</summary>
-[TemplateRecord]
+[SerializableRecord]
 public abstract class CloseTween<T> where T : UITween
 {
     public T? tween;

@@ -19,13 +19,13 @@ public class FlyToBag : Behaviour
     public EventHandlerCallBack? CallBack;
 
     /// <summary>The way to the parent, its direction, and the one beside it.</summary>
-    [NotBound] public Vector3 start, dir, Updir;
+    [NotSerialized] public Vector3 start, dir, Updir;
 
     /// <summary>How long the way is, how fast the icon goes along it and beside it, and how much the latter is slowed down.</summary>
-    [NotBound] public float Len, XSpeed, YSpeed, a;
+    [NotSerialized] public float Len, XSpeed, YSpeed, a;
 
     /// <summary>It flies; and then it shrinks.</summary>
-    [NotBound] public bool isMove, isMiss;
+    [NotSerialized] public bool isMove, isMiss;
 
     public void StartMove(EventHandlerCallBack? callBack)
     {

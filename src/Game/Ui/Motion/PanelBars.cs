@@ -12,10 +12,10 @@ public abstract class PanelBars : Behaviour
     /// <summary>The bars; found by their names unless set.</summary>
     public SceneObject? top, left;
 
-    [NotBound] public TweenPosition? positionTop, positionLeft;
-    [NotBound] public TweenRotation? rotationTop, rotationLeft;
-    [NotBound] public TweenScale? scaleTop;
-    [NotBound] public TweenAlpha? alphaTop, alphaLeft;
+    [NotSerialized] public TweenPosition? positionTop, positionLeft;
+    [NotSerialized] public TweenRotation? rotationTop, rotationLeft;
+    [NotSerialized] public TweenScale? scaleTop;
+    [NotSerialized] public TweenAlpha? alphaTop, alphaLeft;
 
     protected IEnumerable<UITween> BarTweens =>
         new UITween?[] { positionTop, rotationTop, scaleTop, alphaTop, positionLeft, rotationLeft, alphaLeft }

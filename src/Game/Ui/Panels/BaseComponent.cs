@@ -6,10 +6,10 @@ namespace UI;
 public class BaseComponent : Behaviour
 {
     /// <summary>A recycling list hears here what its cell has to tell.</summary>
-    [NotBound] public WrapContentItemEventHandler? wrapcontentItemEventHandler;
+    [NotSerialized] public WrapContentItemEventHandler? wrapcontentItemEventHandler;
 
     /// <summary>Whether it was built: what is loaded from then on goes at each exit already.</summary>
-    [NotBound] public bool mStart;
+    [NotSerialized] public bool mStart;
 
     private readonly List<AutomaticResetTweenToBeginning> _closeTweens = [];
     private readonly List<BaseComponent> _builtIn = [], _loaded = [];
@@ -74,7 +74,7 @@ public class BaseComponent : Behaviour
     }
 
     /// <summary>Runs steps, one a frame, and tells the handler when they fail.</summary>
-    public FrameTask StartRoutine(IEnumerator routine, Action<Exception>? onError = null) =>
+    public FrameCoroutine StartRoutine(IEnumerator routine, Action<Exception>? onError = null) =>
         StartTask(onError == null ? routine : Watch(routine, onError));
 
     /// <summary>Lets go of the object when this component exits.</summary>
@@ -120,7 +120,7 @@ public class BaseComponent : Behaviour
     private static void Release(BaseComponent component)
     {
         if (component.Exists())
-            Guard.Run(component.OnComponentExit);
+            SafeInvoke.Run(component.OnComponentExit);
         GameLoader.Instance.UnLoad(component.Host);
     }
 

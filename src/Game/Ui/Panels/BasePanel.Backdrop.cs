@@ -17,10 +17,10 @@ public partial class BasePanel
     private bool _isBlurBak;
 
     /// <summary>What dims the scene behind the panel's window.</summary>
-    [NotBound] public UIColor? mBackgroundSprite;
+    [NotSerialized] public UIColor? mBackgroundSprite;
 
     /// <summary>The blurred picture of the screen behind the panel.</summary>
-    [NotBound] public UITexture? BlurBak;
+    [NotSerialized] public UITexture? BlurBak;
 
     /// <summary>A click beside the panel closes it.</summary>
     public bool bakClose = true;

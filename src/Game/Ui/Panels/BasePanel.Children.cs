@@ -53,7 +53,7 @@ public partial class BasePanel
         _children.Clear();
         foreach (var child in children)
             if (child is not BasePanel panel || panel.Exists())
-                Guard.Run(child.Exit);
+                SafeInvoke.Run(child.Exit);
         base.OnComponentExit();
     }
 

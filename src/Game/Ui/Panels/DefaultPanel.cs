@@ -12,7 +12,7 @@ public class DefaultPanel : Panel
     public OpenSoundType m_OpenSound = OpenSoundType.UI_Open;
 
     /// <summary>The tabs that <see cref="InitTabItems"/> found.</summary>
-    [NotBound] public List<Content> items = [];
+    [NotSerialized] public List<Content> items = [];
 
     public override void Enter(object?[] args)
     {

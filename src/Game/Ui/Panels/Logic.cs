@@ -3,7 +3,7 @@ namespace UI;
 /// <summary>A logic that talks to the server.</summary>
 public class Logic : BaseLogic
 {
-    private readonly Listening<Action<SVSocketConnectEventArgs>> _commands =
+    private readonly Subscriptions<Action<SVSocketConnectEventArgs>> _commands =
         new(NotificationCenter.Instance.RegisterObserver, NotificationCenter.Instance.UnRegisterObserver);
 
     /// <summary>Hears a command until the logic exits. One listener for each command.</summary>

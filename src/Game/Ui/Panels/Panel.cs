@@ -3,13 +3,13 @@ namespace UI;
 /// <summary>A panel that listens: to the server, to events of the game and to red dots. It stops when it exits.</summary>
 public class Panel : BasePanel
 {
-    private readonly Listening<Action<SVSocketConnectEventArgs>> _commands =
+    private readonly Subscriptions<Action<SVSocketConnectEventArgs>> _commands =
         new(NotificationCenter.Instance.RegisterObserver, NotificationCenter.Instance.UnRegisterObserver);
 
-    private readonly Listening<Action<EventObject>> _events =
+    private readonly Subscriptions<Action<EventObject>> _events =
         new(UIEventCenter.Instance.RegisterObserver, UIEventCenter.Instance.UnRegisterObserver);
 
-    private readonly Listening<ActivityTipEventHandler> _redDots =
+    private readonly Subscriptions<ActivityTipEventHandler> _redDots =
         new(static (type, handler) => ActivityTipManager_Main.RegActivityTipItem(type, handler),
             static (type, handler) => ActivityTipManager_Main.UnRegActivityTipItem(type, handler));
 

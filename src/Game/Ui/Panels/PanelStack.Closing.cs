@@ -95,7 +95,7 @@ public sealed partial class PanelStack
     {
         logic.RemovePanel(panel);
         _closing.Remove(panel);
-        Guard.Run(panel.Exit);
+        SafeInvoke.Run(panel.Exit);
         RemoveTopPanels(panel);
         RemoveDepth(panel);
         Manager.Cover.Refresh();

@@ -119,7 +119,7 @@ public sealed partial class PanelStack(UIDataSetting setting, int startDepth, in
         Manager.AllPanels.Add(panel);
         // What it opens while it is entered lies before it.
         (_depthStep, _zStep) = (data.depthOffset, data.zOffset);
-        Guard.Run(() => panel.Enter(args));
+        SafeInvoke.Run(() => panel.Enter(args));
     }
 
     /// <summary>Its tables name the game's own panels by their class alone.</summary>

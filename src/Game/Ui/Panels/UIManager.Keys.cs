@@ -8,10 +8,10 @@ public sealed partial class UIManager
 
     /// <summary>The panel that has heard Enter last, and the one that took it and has gone: that still has it for longest when it closed by itself,
     /// not at all when the player has done something else since it came.</summary>
-    private readonly Echo _confirmed = new(Echo.Twice), _gone = new(Echo.Surprise);
+    private readonly InputGrace _confirmed = new(InputGrace.Twice), _gone = new(InputGrace.Surprise);
 
     /// <summary>The line or the panel that has gone last: by Escape, or by itself just as the player was about to press it.</summary>
-    private readonly Echo _escaped = new(Echo.Twice);
+    private readonly InputGrace _escaped = new(InputGrace.Twice);
 
     private BasePanel? _keyPanel, _enterPanel;
     private UITextInput? _typed;
@@ -21,10 +21,10 @@ public sealed partial class UIManager
     private UITextInput? _left;
 
     /// <summary>What was typed behind the picture of a land, from Enter on.</summary>
-    private readonly List<Stroke> _unseen = [];
+    private readonly List<KeyPress> _unseen = [];
 
     /// <summary>For how long a panel that opens takes no key: what is pressed then was meant for something else.</summary>
-    private double _pause = Echo.Surprise;
+    private double _pause = InputGrace.Surprise;
 
     /// <summary>What a key does in the world, when no text box and no panel has a use for it.</summary>
     public Action<Key>? PlayKey { get; set; }
@@ -49,7 +49,7 @@ public sealed partial class UIManager
     public bool IsStillClosing => _escaped.IsOn;
 
     /// <summary>For how long a panel that is opened now takes no key. What the player himself opens takes them at once; before the world he waits for nothing else.</summary>
-    internal double Pause => UIPointer.isTelling ? 0 : PlayKey == null ? Math.Min(_pause, Echo.Twice) : _pause;
+    internal double Pause => UIPointer.isTelling ? 0 : PlayKey == null ? Math.Min(_pause, InputGrace.Twice) : _pause;
 
     /// <summary>Does what the player has asked for, though it may come later than his key or click.</summary>
     public void ForPlayer(Action deed) => With(0, deed);
@@ -82,18 +82,18 @@ public sealed partial class UIManager
         while (Input.Read(out var stroke)) Read(stroke);
     }
 
-    private void Read(Stroke stroke)
+    private void Read(KeyPress stroke)
     {
         _left = null;
         if (stroke.Key != Key.Enter) _gone.Lasts = 0;
-        With(stroke.Key == Key.Enter ? Echo.Twice : 0, () => Tell(stroke, HandOut(stroke)));
+        With(stroke.Key == Key.Enter ? InputGrace.Twice : 0, () => Tell(stroke, HandOut(stroke)));
         MoveKeys();
     }
 
     /// <summary>The land is there: what was begun before it was seen goes into the line of chat, and no further.</summary>
     private void WriteOn()
     {
-        Stroke[] typed = PlayKey == null ? [] : [.. _unseen];
+        KeyPress[] typed = PlayKey == null ? [] : [.. _unseen];
         _unseen.Clear();
         foreach (var stroke in typed)
         {
@@ -105,7 +105,7 @@ public sealed partial class UIManager
 
     /// <summary>Gives a stroke to the first that has a use for it: a text box, a button of the panel on top, the panel itself, else the world.</summary>
     /// <returns>Who has taken it, for the log; null for the world.</returns>
-    private object? HandOut(Stroke stroke)
+    private object? HandOut(KeyPress stroke)
     {
         // Looked up first: the text box may close its window with this very stroke.
         var (typed, panel) = (UITextInput.selection, FindKeyPanel(stroke.Key));
@@ -132,7 +132,7 @@ public sealed partial class UIManager
     }
 
     /// <summary>While the login waits for the server, name and password can no longer change.</summary>
-    private bool IsIgnored(Stroke stroke)
+    private bool IsIgnored(KeyPress stroke)
     {
         var isIgnored = Super.IsWaiting && PlayKey == null;
         if (isIgnored) Input.Take(stroke.Key);
@@ -140,7 +140,7 @@ public sealed partial class UIManager
     }
 
     /// <summary>While a land loads, Enter begins a line of chat. What the player types after it is kept until the land is there.</summary>
-    private bool IsKeptForLand(Stroke stroke)
+    private bool IsKeptForLand(KeyPress stroke)
     {
         if (_unseen.Count == 0 && (stroke is not { Key: Key.Enter, IsRepeated: false } || _gone.IsOn || _confirmed.IsOn))
             return false;
@@ -152,11 +152,11 @@ public sealed partial class UIManager
     }
 
     /// <summary>The player types although a panel has taken the keys from his text box: the panel waits until he has finished.</summary>
-    private void HearWords(Stroke stroke, BasePanel? panel)
+    private void HearWords(KeyPress stroke, BasePanel? panel)
     {
         if (stroke.Text.Length > 0 && panel != null && _typedBefore.TryGetValue(panel, out var before))
         {
-            panel.RestKeys(Echo.Surprise);
+            panel.RestKeys(InputGrace.Surprise);
             // The picture of a land closes by itself, so the letter goes into the box behind it.
             if (before.Exists() && UIIsOpen(UIDefine.eLoadingMap)) before.Insert(stroke.Text);
         }
@@ -179,7 +179,7 @@ public sealed partial class UIManager
             var isAnother = _confirmed.IsOn && _confirmed.Of != panel;
             _confirmed.Begin(isAnother ? _confirmed.Of : panel);
             if (isAnother) return _confirmed;
-            _gone.Lasts = Echo.OneMore;
+            _gone.Lasts = InputGrace.OneMore;
             panel.OnConfirm();
         }
         else
@@ -191,7 +191,7 @@ public sealed partial class UIManager
     }
 
     /// <summary>The log says who has taken a press, but nothing of what somebody writes, or believes to write.</summary>
-    private static void Tell(Stroke? typed, object? taker)
+    private static void Tell(KeyPress? typed, object? taker)
     {
         var isLetter = typed is { } stroke && (stroke.Text.Length > 0 || stroke.Key is < Key.F1 or > Key.FillScreen);
         if (OBDebug.IsOpen && typed is not { IsRepeated: true } && !(isLetter && taker is UITextInput))
@@ -201,7 +201,7 @@ public sealed partial class UIManager
     private static object NameOf(object? taker) => taker switch
     {
         null => "the world",
-        Echo echo => $"still {NameOf(echo.Of)}",
+        InputGrace echo => $"still {NameOf(echo.Of)}",
         SceneObject thing => thing.GetComponentInParent<BasePanel>() is { } panel ? NameOf(panel) : thing.Name,
         Component part => part.GetType().Name,
         _ => taker,
@@ -222,7 +222,7 @@ public sealed partial class UIManager
             _typedBefore.TryAdd(panel, typed);
             typed.isSelected = false;
         }
-        if (enter != null && enter != _enterPanel) _gone.Lasts = Echo.Surprise;
+        if (enter != null && enter != _enterPanel) _gone.Lasts = InputGrace.Surprise;
         (_keyPanel, _typed, _enterPanel) = (panel, UITextInput.selection, enter);
     }
 

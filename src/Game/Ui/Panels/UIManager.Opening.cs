@@ -65,7 +65,7 @@ public sealed partial class UIManager
     {
         // A panel that is open already keeps its entry: closing the number ends this opening too.
         if (!_asked.TryGetValue(data.define, out var wish))
-            _asked[data.define] = wish = new Wish();
+            _asked[data.define] = wish = new PanelRequest();
         wish.OnTheWay++;
         var pause = Pause;
         WithBundles(data, isThere =>
@@ -100,7 +100,7 @@ public sealed partial class UIManager
         }
     }
 
-    private bool IsWanted(UIData data, Wish wish) => _asked.GetValueOrDefault(data.define) == wish;
+    private bool IsWanted(UIData data, PanelRequest wish) => _asked.GetValueOrDefault(data.define) == wish;
 
     /// <summary>Goes on when everything that the panel needs is on the disk.</summary>
     private static void WithBundles(UIData data, Action<bool> next)
@@ -141,7 +141,7 @@ public sealed partial class UIManager
     }
 
     /// <summary>That a panel is to be open, from the first opening of its number until it is closed.</summary>
-    private sealed class Wish
+    private sealed class PanelRequest
     {
         /// <summary>Openings that still wait for a download or a picture.</summary>
         public int OnTheWay;

@@ -11,7 +11,7 @@ public sealed partial class UIManager
 
     /// <summary>The panels that were asked for and not closed since, by number. A later opening has another entry: by it one that
     /// still waits for a download or a picture sees that nobody wants it any more.</summary>
-    private readonly Dictionary<int, Wish> _asked = [];
+    private readonly Dictionary<int, PanelRequest> _asked = [];
 
     public static readonly object?[] emptyParams = [];
 
@@ -37,7 +37,7 @@ public sealed partial class UIManager
         Setting.AddOwn();
         AllPanels.Clear();
         _asked.Clear();
-        Cover = new SceneCover();
+        Cover = new SceneSuppression();
         _typedBefore.Clear();
         (_keyPanel, _typed) = (null, null);
         _stacks[0] = new PanelStack(Setting, 500, 0, root);

@@ -6,14 +6,14 @@ public sealed class UIPanelContain : Behaviour
     /// <summary>Stays above all contained panels.</summary>
     public UIPanel? TopUIPanel;
 
-    [NotBound] public List<UIPanel> containPanel = [];
-    [NotBound] public List<UIPanelContain> ChildPanelContainList = [];
+    [NotSerialized] public List<UIPanel> containPanel = [];
+    [NotSerialized] public List<UIPanelContain> ChildPanelContainList = [];
 
     /// <summary>The outermost one of the tree that this one belongs to.</summary>
-    [NotBound] public UIPanelContain? Top;
+    [NotSerialized] public UIPanelContain? Top;
 
     /// <summary>The window's own panel.</summary>
-    [NotBound] public UIPanel? UIPanel;
+    [NotSerialized] public UIPanel? UIPanel;
 
     /// <summary>Takes a panel in, above those that are there.</summary>
     public void AddUIPanel(UIPanel panel)

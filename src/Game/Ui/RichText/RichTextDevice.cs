@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Dawnmere.Game;
 
 /// <summary>Draws texts with tags as labels and sprites below a <see cref="RichTextHost"/>.</summary>
-public class RichTextDevice : MarkupDevice
+public class RichTextDevice : RichTextRenderer
 {
     private const float PictureHoverFactor = 0.8f;
 

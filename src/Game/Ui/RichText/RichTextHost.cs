@@ -19,7 +19,7 @@ public class RichTextHost : Behaviour
     public static UIFont? currentDefaultFont;
 
     /// <summary>Called after each change that was shown with a frame.</summary>
-    [NotBound] public Action<Transform>? TransformCallBack;
+    [NotSerialized] public Action<Transform>? TransformCallBack;
 
     /// <summary>Where lines end; below 1 at the width of the window.</summary>
     public int maxLineWidth;
@@ -43,10 +43,10 @@ public class RichTextHost : Behaviour
     /// <summary>Moves the text when it is shown with the next frame.</summary>
     public int OffSetX, mOffSetY;
 
-    private MarkupLayout? compiler;
+    private MarkupLayout? _compiler;
 
     /// <summary>The text. What players write has to go through <see cref="MarkupReader.Escape"/> first.</summary>
-    [field: Bound]
+    [field: Serialized]
     public string? html
     {
         get;
@@ -63,9 +63,9 @@ public class RichTextHost : Behaviour
     public bool changed { get; set; }
 
     /// <summary>In units; 0 before it was first shown.</summary>
-    public int Height => compiler?.Height ?? 0;
+    public int Height => _compiler?.Height ?? 0;
 
-    public int LineCount => compiler?.LineCount ?? 0;
+    public int LineCount => _compiler?.LineCount ?? 0;
 
     /// <summary>What the text says, without its tags.</summary>
     public static string GetPureText(string html)
@@ -114,18 +114,18 @@ public class RichTextHost : Behaviour
 
     private static int Room(int width) => width < 1 ? Screen.WindowWidth : width;
 
-    private static MarkupDevice Device() => MarkupDevice.Current ??= new RichTextDevice();
+    private static RichTextRenderer Device() => RichTextRenderer.Current ??= new RichTextDevice();
 
     private void Show(int x, int y)
     {
         (currentDepth, currentDefaultFont) = (depth, defaultFont.OrNull());
         (currentLabelOverflow, currentLabelCrispness) = (labelOverflow, labelCrispness);
         PullInPool();
-        compiler ??= new MarkupLayout();
-        compiler.MostLines = maxLines;
-        compiler.Compile(html!, Room(maxLineWidth), IsVoiceInfo, Device());
-        compiler.Offset(x, y);
-        compiler.Draw(this);
+        _compiler ??= new MarkupLayout();
+        _compiler.MostLines = maxLines;
+        _compiler.Compile(html!, Room(maxLineWidth), IsVoiceInfo, Device());
+        _compiler.Offset(x, y);
+        _compiler.Draw(this);
         changed = false;
     }
 

@@ -11,12 +11,12 @@ public class RichTextImage : MarkupImage
     public readonly int FPS;
     public readonly bool isTime, isAnim;
 
-    private UIAtlas? uiAtlas;
+    private UIAtlas? _uiAtlas;
 
     public RichTextImage(string source, int framesPerSecond)
     {
         (spriteName, FPS, isTime, isAnim) = (source, framesPerSecond, source.Equals(Clock, StringComparison.OrdinalIgnoreCase), framesPerSecond >= 0);
-        if (!isTime && (uiAtlas = EngineUtils.LoadAtlas(Atlas)) == null)
+        if (!isTime && (_uiAtlas = EngineUtils.LoadAtlas(Atlas)) == null)
             EngineLog.Error("Could not load html image atlas from " + Atlas);
     }
 
@@ -26,23 +26,23 @@ public class RichTextImage : MarkupImage
 
     /// <summary>Of one that moves the first frame.</summary>
     private UISpriteData? Sprite => !isAnim
-        ? uiAtlas.OrNull()?.GetSprite(spriteName)
-        : uiAtlas.OrNull()?.spriteList.Find(sprite => sprite.name.StartsWith(spriteName, StringComparison.Ordinal));
+        ? _uiAtlas.OrNull()?.GetSprite(spriteName)
+        : _uiAtlas.OrNull()?.spriteList.Find(sprite => sprite.name.StartsWith(spriteName, StringComparison.Ordinal));
 
     public override void Draw(string id, MarkupRect rect, Color color, string link, object context)
     {
         if (isTime)
         {
-            var font = (RichTextFont)MarkupDevice.Current!.LoadFont("code", 16, false, false, 0, 0, false);
-            var label = font.Write("time", rect, MarkupDevice.DefaultColor, RichTextClock.Now, link, context);
+            var font = (RichTextFont)RichTextRenderer.Current!.LoadFont("code", 16, false, false, 0, 0, false);
+            var label = font.Write("time", rect, RichTextRenderer.DefaultColor, RichTextClock.Now, link, context);
             if (label != null)
                 label.Host.GetOrAddComponent<RichTextClock>().Enabled = true;
             return;
         }
-        if (!uiAtlas.Exists() || RichTextDevice.Parent(context) is not { } root)
+        if (!_uiAtlas.Exists() || RichTextDevice.Parent(context) is not { } root)
             return;
         var sprite = RichTextPool.Instance.GetPoolableSprite() ?? new SceneObject("image").AddComponent<UISprite>();
-        (sprite.atlas, sprite.color, sprite.depth, sprite.type) = (uiAtlas, color, RichTextHost.currentDepth, UISpriteType.Simple);
+        (sprite.atlas, sprite.color, sprite.depth, sprite.type) = (_uiAtlas, color, RichTextHost.currentDepth, UISpriteType.Simple);
         sprite.Resize(Math.Max(1, rect.Width), Math.Max(1, rect.Height));
         RichTextDevice.Place(sprite, root, id.Length > 0 ? id : "image", rect, rect.Height / 8, -1);
         if (isAnim)
@@ -58,7 +58,7 @@ public class RichTextImage : MarkupImage
         RichTextDevice.MakeLink(sprite, root, link);
     }
 
-    public void OnRelease() => uiAtlas = null;
+    public void OnRelease() => _uiAtlas = null;
 }
 
 /// <summary>Keeps the time in a text going.</summary>

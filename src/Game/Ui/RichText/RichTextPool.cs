@@ -5,7 +5,7 @@ namespace Dawnmere.Game;
 /// <summary>The link behind a stretch of text or a picture.</summary>
 public class RichTextLinkText : Behaviour
 {
-    [NotBound] public string linkText = "";
+    [NotSerialized] public string linkText = "";
 }
 
 /// <summary>Keeps the labels and sprites of texts that have changed, so that chats make none anew with every line.</summary>

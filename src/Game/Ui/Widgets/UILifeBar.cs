@@ -13,7 +13,7 @@ public class UILifeBar : UIWidget
     private Vector4 _outer;
 
     /// <summary>The filled part, from 0 to 1.</summary>
-    [field: Bound]
+    [field: Serialized]
     public float fillAmount
     {
         get;
@@ -27,7 +27,7 @@ public class UILifeBar : UIWidget
         }
     } = 1;
 
-    [field: Bound]
+    [field: Serialized]
     public string foregroundSpriteName
     {
         get;
@@ -41,7 +41,7 @@ public class UILifeBar : UIWidget
         }
     } = "";
 
-    [field: Bound]
+    [field: Serialized]
     public string backgroundSpriteName
     {
         get;
@@ -56,7 +56,7 @@ public class UILifeBar : UIWidget
     } = "";
 
     /// <summary>A bar without names takes the atlas's first picture for both.</summary>
-    [field: Bound]
+    [field: Serialized]
     public UIAtlas? atlas
     {
         get;

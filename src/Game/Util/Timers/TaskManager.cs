@@ -8,12 +8,12 @@ public static partial class TaskManager
 {
     private const int EveryFrame = -1;
 
-    private static readonly FastSet<Scheduler> schedulerList = new();
-    private static readonly Dictionary<int, Scheduler> schedulerHash = [];
-    private static readonly Dictionary<Action, Scheduler> schedulerDict = [];
+    private static readonly FastSet<Scheduler> _schedulerList = new();
+    private static readonly Dictionary<int, Scheduler> _schedulerHash = [];
+    private static readonly Dictionary<Action, Scheduler> _schedulerDict = [];
     private static readonly List<Scheduler> Pass = [];
     private static SceneObject? _host;
-    private static int uniqueId;
+    private static int _uniqueId;
 
     /// <summary>
     /// The full form. A time interval goes before one in frames; a repeat count of 0 is without end and -1 means every
@@ -22,19 +22,19 @@ public static partial class TaskManager
     public static int Add(Action action, float intervalTime, int intervalFrame, int repeatCount, float delayTime, int delayFrame,
         bool ignoreTimeScale = true)
     {
-        if (schedulerDict.TryGetValue(action, out var known))
+        if (_schedulerDict.TryGetValue(action, out var known))
             return known.Id;
         if (!_host.Exists())
         {
             _host = new SceneObject("#TaskManager#") { SurvivesSceneChange = true, Layer = Layers.ByName("OBUI") };
             _host.AddComponent<TaskManagerBehaviour>();
         }
-        var task = new Scheduler(++uniqueId, action, intervalTime, intervalFrame, ignoreTimeScale) { Repeat = repeatCount };
+        var task = new Scheduler(++_uniqueId, action, intervalTime, intervalFrame, ignoreTimeScale) { Repeat = repeatCount };
         task.NextTime = task.Clock + intervalTime + delayTime;
         task.NextFrame = GameTime.Frame + intervalFrame + delayFrame;
-        schedulerList.Add(task);
-        schedulerHash.Add(task.Id, task);
-        schedulerDict.Add(action, task);
+        _schedulerList.Add(task);
+        _schedulerHash.Add(task.Id, task);
+        _schedulerDict.Add(action, task);
         return task.Id;
     }
 
@@ -62,28 +62,28 @@ public static partial class TaskManager
     /// <summary>False when no such task is registered any more.</summary>
     public static bool Remove(int id)
     {
-        if (!schedulerHash.TryGetValue(id, out var task))
+        if (!_schedulerHash.TryGetValue(id, out var task))
             return false;
-        schedulerList.Remove(task);
+        _schedulerList.Remove(task);
         Forget(task);
         return true;
     }
 
-    public static bool Remove(Action? action) => action != null && schedulerDict.TryGetValue(action, out var task) && Remove(task.Id);
+    public static bool Remove(Action? action) => action != null && _schedulerDict.TryGetValue(action, out var task) && Remove(task.Id);
 
     private static void Forget(Scheduler task)
     {
         task.Destroyed = true;
-        schedulerHash.Remove(task.Id);
-        schedulerDict.Remove(task.Action);
+        _schedulerHash.Remove(task.Id);
+        _schedulerDict.Remove(task.Action);
     }
 
     private static void Run()
     {
         // What an action registers waits for the next frame, and what it removes no longer runs in this one.
         Pass.Clear();
-        for (var i = 0; i < schedulerList.Count; i++)
-            Pass.Add(schedulerList[i]);
+        for (var i = 0; i < _schedulerList.Count; i++)
+            Pass.Add(_schedulerList[i]);
         foreach (var task in Pass)
         {
             if (task.Destroyed || !task.IsDue)
@@ -105,7 +105,7 @@ public static partial class TaskManager
     /// <summary>The next turn counts from this one: a late frame shifts a task and never runs it twice.</summary>
     private static void Reschedule(Scheduler task)
     {
-        schedulerList.Remove(task);
+        _schedulerList.Remove(task);
         if (task.Repeat > 0 && --task.Repeat == 0 || !task.HasInterval)
         {
             Forget(task);
@@ -113,7 +113,7 @@ public static partial class TaskManager
         }
         task.NextTime = task.Clock + task.IntervalTime;
         task.NextFrame = GameTime.Frame + task.IntervalFrame;
-        schedulerList.Add(task);
+        _schedulerList.Add(task);
     }
 
     private sealed class Scheduler(int id, Action action, float intervalTime, int intervalFrame, bool ignoreTimeScale)

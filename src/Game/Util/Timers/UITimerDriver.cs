@@ -6,7 +6,7 @@ public static class UITimerDriver
     private const float fixedTime = 1;
 
     private static readonly List<UITimer> TimersList = [];
-    private static float diffTime;
+    private static float _diffTime;
 
     public static void AddTimer(UITimer? timer)
     {
@@ -24,12 +24,12 @@ public static class UITimerDriver
 
     public static void ExecuteTimers()
     {
-        if (diffTime < fixedTime)
+        if (_diffTime < fixedTime)
         {
-            diffTime += GameTime.Delta;
+            _diffTime += GameTime.Delta;
             return;
         }
-        diffTime = 0;
+        _diffTime = 0;
         // Backwards, for a timer whose time is up leaves the list in its own turn. Its listener may clear the list too.
         for (var i = TimersList.Count - 1; i >= 0; i = Math.Min(i, TimersList.Count) - 1)
         {

@@ -29,13 +29,13 @@ public sealed class ChatScene : LandScene
             TaskDataList = []
         };
         HotfixManager.Instance.Initialize();
-        if (ModuleFile.Load() is not { } module)
+        if (ScriptModuleLoader.Load() is not { } module)
             return;
         HotfixManager.Instance.InitApp(module);
         HotfixManager.Instance.InitHotfixUI();
         CommonFacade.UIEventCenterLogic_InitListener?.Invoke();
         HotfixManager.Instance.InitNetwork();
-        var sword = ChatWords.Attach([new GoodsData { Id = 9, GoodsID = 2021, GCount = 1 }]);
+        var sword = ChatFormat.Attach([new GoodsData { Id = 9, GoodsID = 2021, GCount = 1 }]);
         if (Words.Contains("flood"))
             for (var i = 0; i < 1000; i++) Say(i % 3 + 1, $"Imp{i}", (i % 5) switch
             {

@@ -11,7 +11,7 @@ public sealed class MasterScene : WidgetScene
     protected override void Fill()
     {
         GameInstance.Game.CurrentSession.roleData = new RoleData { RoleName = "Anna", GMAuth = 1, VIPLevel = 3, RoleID = 200_011 };
-        Masters.Orders = [.. Orders];
+        GmTools.Orders = [.. Orders];
         TestGUIData.ParsePropsResult(TestGUIData.Server,
             $"角色属性信息详表#Anna#等级#{string.Join(',', Enumerable.Range(0, 50))}#装备#{string.Join(',', Enumerable.Range(0, 50).Select(static i => i * 2))}");
         UIManager.Instance.OpenUI(UIDefine.TestCodePart);
@@ -43,11 +43,11 @@ public sealed class OrderScene : WorkWindowScene
         UIManager.Instance.OpenUI(UIDefine.GMCommand);
         if (Words.Contains("new"))
             return;
-        Answer([MasterAnswers.OrdersMark, .. MasterScene.Orders]);
-        Answer(MasterAnswers.AnswerMark, "", "-setlev Aldric 30");
-        Answer(MasterAnswers.AnswerMark, "GOODS", "-additem Isolde_of_the_Long_Jetty 99999 1");
-        Answer(MasterAnswers.AnswerMark, MasterAnswers.Unknown, "-fly");
-        Answer(MasterAnswers.AnswerMark, "", "-moveto 3 4050 3250");
+        Answer([GmProtocol.OrdersMark, .. MasterScene.Orders]);
+        Answer(GmProtocol.AnswerMark, "", "-setlev Aldric 30");
+        Answer(GmProtocol.AnswerMark, "GOODS", "-additem Isolde_of_the_Long_Jetty 99999 1");
+        Answer(GmProtocol.AnswerMark, GmProtocol.Unknown, "-fly");
+        Answer(GmProtocol.AnswerMark, "", "-moveto 3 4050 3250");
 
         static void Answer(params string[] parts) => NotificationCenter.Instance.Execute((int)TCPGameServerCmds.CMD_SPR_CHAT,
             new SVSocketConnectEventArgs
@@ -65,8 +65,8 @@ public sealed class MasterToolScene : WorkWindowScene
 
     public override void Try()
     {
-        MasterTool.Switch("VideoCameras");
-        MasterTool.Switch("VideoCameras");
+        GmTool.Switch("VideoCameras");
+        GmTool.Switch("VideoCameras");
     }
 
     protected override void OpenWindows()
@@ -74,10 +74,10 @@ public sealed class MasterToolScene : WorkWindowScene
         GameInstance.Game.CurrentSession.roleData!.GMAuth = 1;
         if (Words is ["video"])
         {
-            MasterTool.Switch("VideoCameras");
+            GmTool.Switch("VideoCameras");
             return;
         }
-        MasterTool.Switch(nameof(QualityControlGUI));
+        GmTool.Switch(nameof(QualityControlGUI));
         var tool = World.FindAll<QualityControlGUI>()[0];
         for (var page = Words is ["light"] ? 2 : 1; page > 0; page--) tool.ShowNextPage();
     }
@@ -90,7 +90,7 @@ public sealed class ChecksScene : WidgetScene
 
     protected override void Fill()
     {
-        DeviceStore.SetInt("RemberLog", 1);
+        SettingsStore.SetInt("RemberLog", 1);
         UIManager.Instance.OpenUI(UIDefine.AndroidMobileSetting);
         if (!UIManager.Instance.TryGetUI<AndroidMobileSettingPart>(out var panel))
             return;

@@ -39,7 +39,7 @@ public sealed class PreviewScene : WidgetScene
     {
         var picture = Window(title);
         picture.AddComponent(new BoxCollider { Size = new Vector3(248, 234, 0), IsTrigger = true });
-        return picture.AddComponent<Figure>().Stage;
+        return picture.AddComponent<ModelPreview>().Stage;
     }
 
     private SceneObject Window(string title)

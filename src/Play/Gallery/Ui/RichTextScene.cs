@@ -61,7 +61,7 @@ public sealed class RichTextScene : WidgetScene
     /// <summary>Hears the clicks on the links of its text.</summary>
     private sealed class Reader : Behaviour
     {
-        [NotBound] public Action<string>? Said;
+        [NotSerialized] public Action<string>? Said;
 
         public void onLinkClicked(SceneObject part) => Said?.Invoke(part.GetComponent<RichTextLinkText>()!.linkText);
     }

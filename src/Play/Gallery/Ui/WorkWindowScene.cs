@@ -55,7 +55,7 @@ public class WorkWindowScene : LandScene
         (sheet[ExtPropIndexes.MaxLifeV], sheet[ExtPropIndexes.MaxMagicV], sheet[ExtPropIndexes.HitV]) = (448, 156, 3);
         Global.Data.CurrentRolePropFields = sheet;
         HotfixManager.Instance.Initialize();
-        if (ModuleFile.Load() is not { } module)
+        if (ScriptModuleLoader.Load() is not { } module)
             return;
         HotfixManager.Instance.InitApp(module);
         HotfixManager.Instance.InitHotfixUI();

@@ -21,9 +21,9 @@ public sealed class HeadsScene : LandScene
         Role(5.4f, "Isolde", new GSprite { AchievementIconIndex = 2 }).SetHuYueTaKillNum(2, 4);
         var golem = Over<HUDMonsterInfo>(Place("creatures/golem", "Stand", 2.4f, 3, 200), 3.4f);
         golem.SetOtherName(Global.GetLang("水晶石魔"), Colors.GetWithColor(Colors.R), "", 5, 24);
-        golem.SetBars(0.7f, 0.4f, HeadBars.Returning);
+        golem.SetBars(0.7f, 0.4f, NameplateBarStyle.Returning);
         var wolf = Over<HUDMonsterInfo>(Place("creatures/wolf", "Stand", -2.4f, 3, 160), 1.8f);
-        wolf.RefreshUI(Global.GetLang("灰狼"), Colors.GetWithColor(Colors.T), "", 0.25f, HeadBars.Life, 0, null, 1.8f, Global.GetCorrectLocalTime() + 60_000, 0, 24);
+        wolf.RefreshUI(Global.GetLang("灰狼"), Colors.GetWithColor(Colors.T), "", 0.25f, NameplateBarStyle.Life, 0, null, 1.8f, Global.GetCorrectLocalTime() + 60_000, 0, 24);
     }
 
     private RoleInfoManager.RoleInfoDisplay Role(float x, string name, GSprite role)
@@ -35,7 +35,7 @@ public sealed class HeadsScene : LandScene
         return display;
     }
 
-    private static T Over<T>(SceneObject body, float height) where T : HeadPlate => HeadPlates.Instance!.Get<T>(body, body.Transform, height)!;
+    private static T Over<T>(SceneObject body, float height) where T : Nameplate => Nameplates.Instance!.Get<T>(body, body.Transform, height)!;
 }
 
 /// <summary>A market day: names make room for each other, and those of the wounded stay.</summary>
@@ -63,7 +63,7 @@ public sealed class NamesScene : LandScene
             var (model, walk) = i % 2 == 0 ? ("characters/man_leather", "M_D_Walk") : ("characters/woman_robe", "W_D_Walk");
             var body = Place(model, walk, (i % 10 - 4.5f) * 1.5f + i % 3 * 0.4f, (i / 10 - 2.5f) * 1.9f, 40 * i);
             _people.Add(body.Transform);
-            var plate = HeadPlates.Instance!.Get<HUDRoleInfo>(body, body.Transform, 2.35f)!;
+            var plate = Nameplates.Instance!.Get<HUDRoleInfo>(body, body.Transform, 2.35f)!;
             plate.SetName(Beginnings[i % Beginnings.Length] + Ends[i % Ends.Length], i % 9 == 4 ? Colors.GetWithColor(Colors.R) : Color.White, 24);
             if (i % 4 == 1) plate.SetHangHuiName(i % 8 == 1 ? "Lamplighters" : "Harbour Watch", Colors.GetWithColor(Colors.P), 20);
             if (i % 9 != 4)

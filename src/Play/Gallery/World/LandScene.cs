@@ -26,7 +26,7 @@ public abstract class LandScene : GalleryScene
         sun.Transform.LocalEulerAngles = new Vector3(50, -10, 0);
         Eye.Host.AddComponent(new SceneAtmosphere { FogColor = new Color(0.7f, 0.75f, 0.8f), FogEnd = 120 });
         SetAtmosphere(sun);
-        SceneObject.Instantiate(Read("land/" + Land).Prototype).AddComponent<MapLand>();
+        SceneObject.Instantiate(Read("land/" + Land).Prototype).AddComponent<TerrainSetup>();
         Look(45, 45, 20.2f);
         Fill();
     }

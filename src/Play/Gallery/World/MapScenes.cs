@@ -65,7 +65,7 @@ public sealed class MapScene : GalleryScene
         _hero = SceneObject.Instantiate(model.Prototype);
         _hero.Tag = "Leader";
         _hero.AddComponent(new BoxCollider { Center = Vector3.UnitY, Size = new Vector3(1, 2, 1) });
-        _hero.AddComponent<TriggerMover>();
+        _hero.AddComponent<TriggerActivator>();
         EngineUtils.ReplaceLayerInChildren(_hero, Layers.ByName("Leader"));
         var player = _hero.AddComponent(new ClipPlayer { Clips = [.. model.Clips] });
         player.Play("M_D_Walk");
@@ -75,7 +75,7 @@ public sealed class MapScene : GalleryScene
             LookFrom();
         else
         {
-            Scenery.FollowLeader();
+            LoadedMap.FollowLeader();
             // Who stands nearest counts as whom he fights.
             Global.MainCamera!.BeforeRender += eye => eye.Opponent =
                 _foes.MinBy(foe => Vector3.DistanceSquared(foe.Position, _hero.Transform.Position)) is { } foe ? (foe.Position + Vector3.UnitY, 2) : default;
@@ -123,9 +123,9 @@ public sealed class MapScene : GalleryScene
                 body.Transform.LocalScale = new Vector3((float?)kind.Attribute("Scale") ?? 1);
                 if (element == "Monster") _foes.Add(body.Transform);
                 if ((int?)kind.Attribute("MonsterType") == (int)MonsterTypes.Normal)
-                    Variety.Give(body, chance.Next());
+                    MonsterVariation.Give(body, chance.Next());
                 var isVillager = element == "NPC";
-                if ((string?)kind.Attribute("NameShow") != "0" && !IsFree && HeadPlates.Instance is { } plates)
+                if ((string?)kind.Attribute("NameShow") != "0" && !IsFree && Nameplates.Instance is { } plates)
                     plates.Get<HUDNpcInfo>(body, body.Transform, (float?)kind.Attribute("Height") ?? 2)!.SetName(
                         (isVillager ? Colors.Bracket(HUDTextManager.TradeColor, Global.GetLang((string?)kind.Attribute("Function"))) + "\n" : "")
                             + Global.GetLang((string?)kind.Attribute("SName")),
@@ -134,7 +134,7 @@ public sealed class MapScene : GalleryScene
         }
     }
 
-    private static Vector3 OnGround(float x, float z) => new(x, Scenery.HeightAt(x, z), z);
+    private static Vector3 OnGround(float x, float z) => new(x, LoadedMap.HeightAt(x, z), z);
 
     /// <summary>Lands come over several frames.</summary>
     private sealed class Walker : Behaviour
@@ -143,7 +143,7 @@ public sealed class MapScene : GalleryScene
 
         private static System.Collections.IEnumerator Load(MapScene scene)
         {
-            yield return Scenery.Load(scene.Map);
+            yield return LoadedMap.Load(scene.Map);
             scene.Arrive();
             scene._isThere = true;
         }

@@ -28,7 +28,7 @@ public sealed class NumbersScene : LandScene
         DamageInfoManager.Instance?.AddDmgInfo(target.Transform.Position + Vector3.UnitY * 1.6f, kind, number, sign, caster);
         if (caster == 0)
             _life = _life - number < 0 ? 400 : _life - number;
-        HeadPlates.Instance?.Get<HUDMonsterInfo>(_wolf, _wolf.Transform, 1.7f)?.SetBars(_life / 400f, 0, null);
+        Nameplates.Instance?.Get<HUDMonsterInfo>(_wolf, _wolf.Transform, 1.7f)?.SetBars(_life / 400f, 0, null);
         if (_count % 9 == 1)
             Global.ShowTextForExpOrGold(new Color(0.95f, 0.87f, 0.37f), new Color(0.95f, 0.87f, 0.37f),
                 Global.GetLang("金币") + "+128", 0, GainInfoManager.Instance!.InitPosition1, 0, 0);
@@ -41,6 +41,6 @@ public sealed class NumbersScene : LandScene
         Look(45, 45, 20.2f);
         _hero = Place("characters/man", "M_T_sanlian1", -0.9f, -0.2f, 80);
         _wolf = Place("creatures/wolf", "Hit01", 1, 0, 260);
-        HeadPlates.Instance!.Get<HUDMonsterInfo>(_wolf, _wolf.Transform, 1.7f)!.SetName(Global.GetLang("灰狼") + "\n[C5A688]Lv 3[-]", new Color(1, 0.69f, 0.54f), 24);
+        Nameplates.Instance!.Get<HUDMonsterInfo>(_wolf, _wolf.Transform, 1.7f)!.SetName(Global.GetLang("灰狼") + "\n[C5A688]Lv 3[-]", new Color(1, 0.69f, 0.54f), 24);
     }
 }

@@ -13,7 +13,7 @@ public sealed class PartScene : LandScene
         + """StartSize="0.25,0.4" Colors="1,0.85,0.5,1|1,0.5,0.15,0" /><ParticleRenderer SharedMaterial="dot.material" />""";
 
     private static string Sheet(string material, float wide, float high, int sides = 1) =>
-        $"""<MeshRenderer SharedMaterial="{material}.material" CastsShadows="false" /><LightSheet Width="{wide}" Height="{high}" Sides="{sides}" />""";
+        $"""<MeshRenderer SharedMaterial="{material}.material" CastsShadows="false" /><GlowQuad Width="{wide}" Height="{high}" Sides="{sides}" />""";
 
     private static readonly (string Name, string Template)[] Tiles =
     [
@@ -37,7 +37,7 @@ public sealed class PartScene : LandScene
             + """</MaterialAnimationClip></clips></state></FxMaterialAnimation>"""
             + $"""<Object id="glow">{Sheet("magic_circle", 1.4f, 1.4f)}</Object>"""),
         ("PathEffects", $"""<Object><PathEffects m_Radius="0.6" m_Height="2" />{Sparks}</Object>"""),
-        ("RandomWalk, Gait", """<Object model="hen.glb" scale="1.6"><RandomWalk OnGround="true" Range="0.8" Speed="0.5" MinMoveDis="0.6" /><Gait Stride="0.12" /></Object>"""),
+        ("RandomWalk, Gait", """<Object model="hen.glb" scale="1.6"><RandomWalk OnGround="true" Range="0.8" Speed="0.5" MinMoveDis="0.6" /><LegSwing Stride="0.12" /></Object>"""),
         ("FxWindControl", """<FxWindControl gusts="3" />"""),
     ];
 
@@ -59,7 +59,7 @@ public sealed class PartScene : LandScene
             var at = Middle + new Vector3((i % InRow - (InRow - 1) / 2f) * Gap, 0, ((rows - 1) / 2f - i / InRow) * Gap);
             tile.Transform.Position = at with { Y = Physics.GroundHeight(at.X, at.Z, out var ground) ? ground : at.Y };
             SceneObject.Instantiate(prototype).Transform.SetParent(tile.Transform, keepWorld: false);
-            HeadPlates.Instance?.Get<HUDNpcInfo>(tile, tile.Transform, 1.9f)?.SetName(name, Color.White, 18);
+            Nameplates.Instance?.Get<HUDNpcInfo>(tile, tile.Transform, 1.9f)?.SetName(name, Color.White, 18);
         }
     }
 }

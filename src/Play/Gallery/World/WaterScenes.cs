@@ -60,6 +60,6 @@ public sealed class DivingScene : LandScene
         water.AddComponent<UnderWaterEffect>();
         _diver = new SceneObject("diver") { Tag = "WaterColler" };
         _diver.AddComponent<BoxCollider>();
-        _diver.AddComponent<TriggerMover>();
+        _diver.AddComponent<TriggerActivator>();
     }
 }

@@ -2,7 +2,7 @@ namespace Server.Data;
 
 public partial class GoodsData
 {
-    private Dictionary<int, ExAttrData>? byID;
+    private Dictionary<int, ExAttrData>? _byID;
 
     public GoodsData()
     {
@@ -53,7 +53,7 @@ public partial class GoodsData
     }
 
     /// <summary>The extra attributes of a copied item, by id.</summary>
-    public Dictionary<int, ExAttrData> ExcellenceList_Dic => byID ??= [];
+    public Dictionary<int, ExAttrData> ExcellenceList_Dic => _byID ??= [];
 
     /// <summary>The combat power of the item, once it was worked out.</summary>
     public int ZhangLiZhi

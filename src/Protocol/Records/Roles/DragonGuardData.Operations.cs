@@ -2,10 +2,10 @@ namespace Dawnmere.Protocol;
 
 public partial class DragonGuardData
 {
-    private List<int>? skillIds;
+    private List<int>? _skillIds;
 
     /// <summary>The skills bound to the guardian.</summary>
-    public List<int> BDSkillIDs => skillIds ??= SkillIds.Read(BDSkills);
+    public List<int> BDSkillIDs => _skillIds ??= SkillIds.Read(BDSkills);
 
     /// <summary>Takes over the values that have changed.</summary>
     public void Change(SC_DGDataChg change)
@@ -20,6 +20,6 @@ public partial class DragonGuardData
         }
         if (!change.stringMemberDict.TryGetValue(DGFieldsConsts.BDSkill, out var skills)) return;
         BDSkills = skills;
-        skillIds = null;
+        _skillIds = null;
     }
 }

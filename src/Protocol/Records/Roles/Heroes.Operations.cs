@@ -2,10 +2,10 @@ namespace Server.Data;
 
 public partial class HeroData
 {
-    private List<int>? skillIds;
+    private List<int>? _skillIds;
 
     /// <summary>The skills bound to the hero.</summary>
-    public List<int> BDSkillIDs => skillIds ??= SkillIds.Read(BDSkills);
+    public List<int> BDSkillIDs => _skillIds ??= SkillIds.Read(BDSkills);
 
     public HeroDataMini ConvertToMini(int ownerId, string? ownerName) => new()
     {
@@ -40,7 +40,7 @@ public partial class HeroData
         }
         if (!change.stringMemberDict.TryGetValue(HeroFieldsConsts.BDSkill, out var skills)) return;
         BDSkills = skills;
-        skillIds = null;
+        _skillIds = null;
     }
 }
 

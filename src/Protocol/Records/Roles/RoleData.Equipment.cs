@@ -6,13 +6,13 @@ public partial class RoleData
 {
     private const int EquipSlots = 10;
 
-    private List<int>? otherFashions;
+    private List<int>? _otherFashions;
 
     [AllowNull]
     public List<int> OtherFashionList
     {
-        get => otherFashions ??= [];
-        set => otherFashions = value;
+        get => _otherFashions ??= [];
+        set => _otherFashions = value;
     }
 
     /// <summary>What was invested in an equipment slot. Only the slots of the body are remembered.</summary>

@@ -4,8 +4,8 @@ namespace Server.Data;
 
 public partial class RoleData
 {
-    private Dictionary<int, int>? openFunctions;
-    private Dictionary<int, int>? peacefulGuilds;
+    private Dictionary<int, int>? _openFunctions;
+    private Dictionary<int, int>? _peacefulGuilds;
 
     [AllowNull]
     public Protocol_TrainRoom_GetInfo NeiGongTaskData
@@ -29,14 +29,14 @@ public partial class RoleData
         set
         {
             BattleNetPeaceBHIDList = value;
-            peacefulGuilds = null;
+            _peacefulGuilds = null;
         }
     }
 
-    public Dictionary<int, int> BattleNetPeaceBHIDDict => peacefulGuilds ??= ById(BattleNetPeaceBHIDList);
+    public Dictionary<int, int> BattleNetPeaceBHIDDict => _peacefulGuilds ??= ById(BattleNetPeaceBHIDList);
 
     /// <summary>The functions that were opened to the role ahead of time.</summary>
-    public Dictionary<int, int> GongNengOpenDict => openFunctions ??= ById(TeHuiGongNengOpenList);
+    public Dictionary<int, int> GongNengOpenDict => _openFunctions ??= ById(TeHuiGongNengOpenList);
 
     /// <summary>How many monsters the role has slain in the tower.</summary>
     public int HuYueTaKillNum { get; set; }
@@ -45,7 +45,7 @@ public partial class RoleData
     {
         if (functions == null) return;
         (TeHuiGongNengOpenList ??= []).AddRange(functions);
-        openFunctions = null;
+        _openFunctions = null;
     }
 
     public void SetSLXMData(int type, int tier) => (ShenLongXueMaiDataDict ??= [])[type] = tier;

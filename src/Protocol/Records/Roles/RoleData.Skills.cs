@@ -6,7 +6,7 @@ public partial class RoleData
 {
     private const string AskTheRules = "Which skills a role has depends on the occupation it plays: ask the game's rules.";
 
-    private Dictionary<int, SkillData>? skillsById;
+    private Dictionary<int, SkillData>? _skillsById;
 
     [Obsolete(AskTheRules), AllowNull]
     public List<SkillData> SkillDataList
@@ -25,12 +25,12 @@ public partial class RoleData
     {
         get
         {
-            if (skillsById != null) return skillsById;
-            skillsById = [];
-            foreach (var skill in SkillDataListNew ?? []) skillsById[skill.SkillID] = skill;
-            return skillsById;
+            if (_skillsById != null) return _skillsById;
+            _skillsById = [];
+            foreach (var skill in SkillDataListNew ?? []) _skillsById[skill.SkillID] = skill;
+            return _skillsById;
         }
-        set => skillsById = value;
+        set => _skillsById = value;
     }
 
     /// <summary>Puts a buff in the place of the one with the same id, or takes that one away.</summary>

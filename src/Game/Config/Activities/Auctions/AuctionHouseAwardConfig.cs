@@ -20,8 +20,8 @@ public static class AuctionHouseAwardConfig
     public sealed class Data : XmlRow
     {
         [Column("Event")] public int Type;
-        [Column("Preview", ByRow = true), Names("Goods", Entries = true)] public List<string[]> GoodsAwards = [];
-        [Column("MonstersID"), Names("Monsters")] public int MonsterID;
+        [Column("Preview", ByRow = true), ForeignKey("Goods", Entries = true)] public List<string[]> GoodsAwards = [];
+        [Column("MonstersID"), ForeignKey("Monsters")] public int MonsterID;
         [Column("Describe")] public string Desc = "";
         [Column] public string Icon = "";
         [Column] public string Name = "";

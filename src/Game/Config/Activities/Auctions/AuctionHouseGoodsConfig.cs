@@ -10,7 +10,7 @@ public static class AuctionHouseGoodsConfig
     [Table("Auction/AuctionGoods", "AuctionGoods", Key = "GoodsID")]
     public sealed class Data : XmlRow
     {
-        [Column("GoodsID"), Names("Goods")] public int ID;
+        [Column("GoodsID"), ForeignKey("Goods")] public int ID;
         [Column("Rise")] public int Increment; // of each bid
         [Column("OriginalCost")] public int Min; // where bidding begins
         [Column("FixedCost")] public int Max; // where it ends

@@ -6,7 +6,7 @@ namespace Dawnmere.Game;
 [ProtoContract, Table("IncubusSk/IncubusSk", "IncubusSk", Key = "FuBenID")]
 public sealed class IncubusSkVO : XmlRow
 {
-    [ProtoMember(1), Names("FuBen")] public int FuBenID;
+    [ProtoMember(1), ForeignKey("FuBen")] public int FuBenID;
     [ProtoMember(2)] public string BossDropPreview = "";
     [ProtoMember(3)] public string MonsterID = "";
     [ProtoMember(4)] public int MonsterMinCD;
@@ -64,7 +64,7 @@ public sealed class IncubusSkVo : XmlRow
 public sealed class InspireVo : XmlRow
 {
     [Column] public int Level;
-    [Column, Names("Goods")] public int Inspire; // goods that show it
+    [Column, ForeignKey("Goods")] public int Inspire; // goods that show it
 }
 
 /// <summary>What the server may answer about the nightmare.</summary>

@@ -6,8 +6,8 @@ namespace Dawnmere.Game;
 [ProtoContract, Table("ShouHuGongZhu/ShouHuGongZhu", "GongZhu", Key = "MapCode")]
 public sealed class ShouHuGongZhuVO : XmlRow
 {
-    [ProtoMember(1), Names("Settings")] public int MapCode;
-    [ProtoMember(2), Names("Monsters")] public int GongZhuID; // the princess
+    [ProtoMember(1), ForeignKey("Settings")] public int MapCode;
+    [ProtoMember(2), ForeignKey("Monsters")] public int GongZhuID; // the princess
     [ProtoMember(3)] public string GongZhuChuShi = "";
     [ProtoMember(4)] public string GongZhuYiDogn = "";
     [ProtoMember(5)] public string GongZhuDuiHuaA = "";

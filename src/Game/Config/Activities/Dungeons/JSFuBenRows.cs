@@ -31,7 +31,7 @@ public sealed class JSFuBenInfoVo : XmlRow
 public sealed class JSMonsterVo : XmlRow
 {
     [Column] public int ID;
-    [Column, Names("FuBen")] public int MapID; // its dungeon
+    [Column, ForeignKey("FuBen")] public int MapID; // its dungeon
     [Column] public int Type;
     [Column] public int BaseScore;
     [Column] public string BaseMonsterPos = "";
@@ -54,7 +54,7 @@ public sealed class JSRankAwardVo : XmlRow
     [Column] public int ID;
     [Column] public int MinRank;
     [Column] public int MaxRank;
-    [Column, Names("Goods", Entries = true)] public string Award = "";
+    [Column, ForeignKey("Goods", Entries = true)] public string Award = "";
 }
 
 /// <summary>What points earn.</summary>
@@ -64,7 +64,7 @@ public sealed class JSScoreAwardVo : XmlRow
     [Column] public int ID;
     [Column] public int MinScore;
     [Column] public int MaxScore;
-    [Column, Names("Goods", Entries = true)] public string Awards = "";
+    [Column, ForeignKey("Goods", Entries = true)] public string Awards = "";
 }
 
 /// <summary>What clearing so many floors earns.</summary>
@@ -73,7 +73,7 @@ public sealed class JSTongGuanAwardVo : XmlRow
 {
     [Column] public int ID;
     [Column] public int FloorNeeds;
-    [Column, Names("Goods", Entries = true)] public string Awards = "";
+    [Column, ForeignKey("Goods", Entries = true)] public string Awards = "";
     [Column] public string Goods = "";
 }
 
@@ -82,7 +82,7 @@ public sealed class JSTongGuanAwardVo : XmlRow
 public sealed class JSDiscriptionVo : XmlRow
 {
     [Column] public int ID;
-    [Column, Names("Monsters")] public int MonsterID;
+    [Column, ForeignKey("Monsters")] public int MonsterID;
     [Column] public int Type;
     [Column] public string MonsterName = "";
     [Column] public int UIScale;

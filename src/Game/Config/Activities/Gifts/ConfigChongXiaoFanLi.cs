@@ -11,8 +11,8 @@ public sealed class ChongXiaoFanLiVO : XmlRow
     [Column(ByRow = true)] public List<string> ChongZhiJinE = [];
     [Column(ByRow = true)] public List<string> FanZuanShuLiang = [];
     [Column(ByRow = true)] public List<string> XiaoFeiZuanShi = [];
-    [Column(ByRow = true), Times(TimeCell.Date)] public string HuoDongKaiQi = "";
-    [Column(ByRow = true), Times(TimeCell.Date)] public string HuoDongGuanBi = "";
+    [Column(ByRow = true), TimeFormat(TimeFormat.Date)] public string HuoDongKaiQi = "";
+    [Column(ByRow = true), TimeFormat(TimeFormat.Date)] public string HuoDongGuanBi = "";
     [Column] public string HuoDongKaiGuan = "";
     [Column] public string HotExtended = "";
 

@@ -5,7 +5,7 @@ namespace Dawnmere.Game;
 public sealed class DailySignInGiftVO : XmlRow
 {
     [Column("Day")] public int day;
-    [Column("GoodsOne", ByRow = true), Names("Goods", Entries = true), Parts(PartsAttribute.Gift)] public GiftGoodData goodsData = new();
+    [Column("GoodsOne", ByRow = true), ForeignKey("Goods", Entries = true), Tuple(TupleAttribute.Gift)] public GiftGoodData goodsData = new();
     [Column] public int FanBei;
 
     protected override void Complete(XElement element) => goodsData = GiftGoodData.Parse(element.GetAttributeStr("GoodsOne"));
@@ -18,7 +18,7 @@ public sealed class TotalSignInGiftVO : XmlRow
     [Column("ID")] public int id;
     [Column("LoginTime")] public int totalSignInCount;
     [Column("FallID")] public int fallID;
-    [Column("ShowGoods", ByRow = true), Names("Goods", Entries = true)] public GiftGoodData[]? gifts;
+    [Column("ShowGoods", ByRow = true), ForeignKey("Goods", Entries = true)] public GiftGoodData[]? gifts;
 
     protected override void Complete(XElement element) => gifts = GiftGoodData.ParseArray(element.GetAttributeStr("ShowGoods"));
 }
@@ -29,8 +29,8 @@ public sealed class TotalLoginGiftVO : XmlRow
 {
     [Column("ID")] public int id;
     [Column("TimeOl")] public int days;
-    [Column("GoodsID1", ByRow = true), Names("Goods", Entries = true)] public GiftGoodData[]? gifts;
-    [Column("GoodsID2", ByRow = true), Names("Goods", Entries = true)] public GiftGoodData[]? equipGifts;
+    [Column("GoodsID1", ByRow = true), ForeignKey("Goods", Entries = true)] public GiftGoodData[]? gifts;
+    [Column("GoodsID2", ByRow = true), ForeignKey("Goods", Entries = true)] public GiftGoodData[]? equipGifts;
     [Column] public int[] ZhuJieMianIocn = [];
 
     protected override void Complete(XElement element)
@@ -47,7 +47,7 @@ public sealed class ZhanLiGiftVO : XmlRow
     [Column("ID")] public int id;
     [Column("Occupation")] public int occupation;
     [Column("NeedZhanLi")] public int needZhanli; // combat power
-    [Column("GoodsIDs", ByRow = true), Names("Goods", Entries = true), Parts(PartsAttribute.Gift, Many = true)] public GiftGoodData[]? gifts;
+    [Column("GoodsIDs", ByRow = true), ForeignKey("Goods", Entries = true), Tuple(TupleAttribute.Gift, Many = true)] public GiftGoodData[]? gifts;
 
     protected override void Complete(XElement element) => gifts = GiftGoodData.ParseArray(element.GetAttributeStr("GoodsIDs"));
 }

@@ -17,7 +17,7 @@ public sealed class ConfigJieriFanbei : XmlRow
     [Column("TypeID")] public int TypeId;
     [Column] public int Multiplying;
     [Column] public int Effective;
-    [Column, Times(TimeCell.WeekDays)] public string Days = ""; // those on which the server switches it on
+    [Column, TimeFormat(TimeFormat.WeekDays)] public string Days = ""; // those on which the server switches it on
 
     public static string? startTimeStr => Windows.Rows.FirstOrDefault()?.FromDate;
 
@@ -56,10 +56,10 @@ public sealed class ConfigJieriFanbei : XmlRow
     private sealed class Window : XmlRow
     {
         [Column] public int ActivityType;
-        [Column, Times(TimeCell.Date), Needed] public string FromDate = "";
-        [Column, Times(TimeCell.Date), Needed] public string ToDate = "";
-        [Column, Times(TimeCell.Date)] public string AwardStartDate = "";
-        [Column, Times(TimeCell.Date)] public string AwardEndDate = "";
+        [Column, TimeFormat(TimeFormat.Date), Required] public string FromDate = "";
+        [Column, TimeFormat(TimeFormat.Date), Required] public string ToDate = "";
+        [Column, TimeFormat(TimeFormat.Date)] public string AwardStartDate = "";
+        [Column, TimeFormat(TimeFormat.Date)] public string AwardEndDate = "";
     }
 
     [Table("JieRiGifts/ObJieRiType", "Type", Key = "Type")]

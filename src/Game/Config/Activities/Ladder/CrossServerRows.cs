@@ -33,9 +33,9 @@ public sealed class KuaFuBossVo : XmlRow, GameVo
 
     protected override void Complete(XElement element)
     {
-        (baomingStartTime, baomingEndTime) = Cells.Window(aplaytime, $"KuaFuBoss {ID}");
-        (startTime, endTime) = Cells.Window(TimePoints, $"KuaFuBoss {ID}");
-        (limitZhuanSheng, limitlevel) = Cells.Pair(LimitNeedLevel);
+        (baomingStartTime, baomingEndTime) = CellParser.Window(aplaytime, $"KuaFuBoss {ID}");
+        (startTime, endTime) = CellParser.Window(TimePoints, $"KuaFuBoss {ID}");
+        (limitZhuanSheng, limitlevel) = CellParser.Pair(LimitNeedLevel);
     }
 }
 
@@ -56,7 +56,7 @@ public sealed class KuaFuBossAwardVo : XmlRow
     {
         (minLevel, maxLevel) = (Number(LimitNeedLevel), Number(MaxNeedLevel));
 
-        static int Number(string cell) => Cells.Pair(cell) is var (rebirths, level) ? jisuanLevel(level, rebirths) : 0;
+        static int Number(string cell) => CellParser.Pair(cell) is var (rebirths, level) ? jisuanLevel(level, rebirths) : 0;
     }
 }
 
@@ -97,7 +97,7 @@ public sealed class KFZhanDuiVo : XmlRow
     public int MaxNeedLevelNum;
 
     protected override void Complete(XElement element) =>
-        MaxNeedLevelNum = Cells.Pair(MaxNeedLevel) is var (rebirths, level) ? rebirths * WeightOfRebirths + level : 0;
+        MaxNeedLevelNum = CellParser.Pair(MaxNeedLevel) is var (rebirths, level) ? rebirths * WeightOfRebirths + level : 0;
 }
 
 /// <summary>The rules of the teams' tournament.</summary>
@@ -126,7 +126,7 @@ public sealed class ZDjingjiVo : XmlRow
 
     public int OpenShenGe, OpenLevel;
 
-    protected override void Complete(XElement element) => (OpenShenGe, OpenLevel) = Cells.Pair(RankXianZhi);
+    protected override void Complete(XElement element) => (OpenShenGe, OpenLevel) = CellParser.Pair(RankXianZhi);
 }
 
 /// <summary>What a rank of teams earns.</summary>

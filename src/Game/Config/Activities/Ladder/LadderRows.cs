@@ -24,7 +24,7 @@ public sealed class TianTiVo : XmlRow
 
     protected override void Complete(XElement element)
     {
-        (startTime, endTime) = Cells.Window(TimePoints, $"TianTi {ID}");
+        (startTime, endTime) = CellParser.Window(TimePoints, $"TianTi {ID}");
         chengHaoAwardIds = ConvertExt.String2IntList(Tt_ChengHao, ',') ?? [];
     }
 }

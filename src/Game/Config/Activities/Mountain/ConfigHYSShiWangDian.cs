@@ -9,8 +9,8 @@ public sealed class HYSShiWangDianVO : XmlRow
     [ProtoMember(1)] public int ID;
     [ProtoMember(2)] public string Goods = "";
     [ProtoMember(3)] public int GuanBi;
-    [ProtoMember(4), Names("Settings")] public int MapID;
-    [ProtoMember(5), Names("Monsters")] public int BossID;
+    [ProtoMember(4), ForeignKey("Settings")] public int MapID;
+    [ProtoMember(5), ForeignKey("Monsters")] public int BossID;
     [ProtoMember(6)] public int ChuanSongTime;
     [ProtoMember(7)] public string Monsters = "";
     [ProtoMember(8)] public string HotExtended = "";

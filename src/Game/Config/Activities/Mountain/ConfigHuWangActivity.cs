@@ -11,7 +11,7 @@ public sealed class HuWangActivityVO : XmlRow
     [ProtoMember(3)] public string ActivityTime = "";
     [ProtoMember(4)] public int WaitTime;
     [ProtoMember(5)] public int ExitTime;
-    [ProtoMember(6), Names("Settings")] public string MapCode = "";
+    [ProtoMember(6), ForeignKey("Settings")] public string MapCode = "";
     [ProtoMember(7)] public string BirthMap = "";
     [ProtoMember(8)] public string BossID = "";
     [ProtoMember(9)] public int BigJingShi;

@@ -6,7 +6,7 @@ namespace Dawnmere.Game;
 [ProtoContract, Table("HuYueShengDidan/HuYueShengDidan", "HuYueShengDidan", Key = "FuBenID")]
 public sealed class HuYueShengDidanVO : XmlRow
 {
-    [ProtoMember(1), Names("FuBen")] public int FuBenID;
+    [ProtoMember(1), ForeignKey("FuBen")] public int FuBenID;
     [ProtoMember(2)] public string MonsterID = "";
     [ProtoMember(3)] public int MonsterMinCD;
     [ProtoMember(4)] public int EndTime;

@@ -6,7 +6,7 @@ namespace Dawnmere.Game;
 [ProtoContract, Table("HuYueTaInfo/HuYueTa", "HuYueTa", Key = "FuBenID")]
 public sealed class HuYueTaVO : XmlRow
 {
-    [ProtoMember(1), Names("FuBen")] public int FuBenID;
+    [ProtoMember(1), ForeignKey("FuBen")] public int FuBenID;
     [ProtoMember(2)] public int CengShu; // the floor
     [ProtoMember(3)] public string XiaLou = "";
     [ProtoMember(4)] public string JifenXiShu = "";
@@ -41,13 +41,13 @@ public sealed class ConfigHuYueTa : ListTable<ConfigHuYueTa, HuYueTaVO>
 [ProtoContract, Table("HuYueTaInfo/HuYueTaInfo", "HuYueTaInfo", Key = "ActivityTime")]
 public sealed class HuYueTaInfoVO : XmlRow
 {
-    [ProtoMember(1), Times(TimeCell.Clock)] public string ActivityTime = ""; // "from-to"
-    [ProtoMember(2), Times(TimeCell.WeekDays)] public string OpenWeek = "";
+    [ProtoMember(1), TimeFormat(TimeFormat.Clock)] public string ActivityTime = ""; // "from-to"
+    [ProtoMember(2), TimeFormat(TimeFormat.WeekDays)] public string OpenWeek = "";
     [ProtoMember(3)] public int ChuanSong;
     [ProtoMember(4)] public int ShiChang;
     [ProtoMember(5)] public int DingCengJinZhi;
     [ProtoMember(6)] public int BaoXiangShangXian;
-    [ProtoMember(7), Within(0)] public string ShangLou = ""; // kills that each floor asks for
+    [ProtoMember(7), Range(0)] public string ShangLou = ""; // kills that each floor asks for
     [ProtoMember(8)] public int BuffCD;
     [ProtoMember(9)] public int MonstersCD;
     [ProtoMember(10)] public string MoBaiJiang = "";
@@ -79,13 +79,13 @@ public sealed class ConfigHuYueTaInfo : ListTable<ConfigHuYueTaInfo, HuYueTaInfo
     public int GetActivityStatus()
     {
         var now = Global.GetCorrectDateTime();
-        if (Rows is not [var row, ..] || !Cells.HoldsDay(row.OpenWeek, now.DayOfWeek) || row.ActivityTime.Split('-') is not [var from, var to])
+        if (Rows is not [var row, ..] || !CellParser.HoldsDay(row.OpenWeek, now.DayOfWeek) || row.ActivityTime.Split('-') is not [var from, var to])
             return 0;
-        return now >= Cells.Today(to, Place) ? 2 : now > Cells.Today(from, Place) ? 1 : 0;
+        return now >= CellParser.Today(to, Place) ? 2 : now > CellParser.Today(from, Place) ? 1 : 0;
     }
 
     public DateTime GetOpenTime() =>
-        Rows is [var row, ..] ? Cells.Today(row.ActivityTime.Split('-')[0], Place) ?? Global.NoDate : Global.NoDate;
+        Rows is [var row, ..] ? CellParser.Today(row.ActivityTime.Split('-')[0], Place) ?? Global.NoDate : Global.NoDate;
 
     /// <summary>Floors count from 1; those outside the list ask for none.</summary>
     public void GetKillNumByCeng(int ceng) =>

@@ -32,7 +32,7 @@ public sealed class NeiGongTaskVO
                 DuoBeiLingQuLimitList.Add(Cost(factor, kind, price, privilege));
         foreach (var entry in room.ZhuanShengXiShu.Split('|'))
             if (entry.Split(',') is [var rebirths, var factor, ..])
-                ZhuanShengXiShu[ConvertExt.SafeConvertToInt32(rebirths)] = (float)Cells.Fraction(factor);
+                ZhuanShengXiShu[ConvertExt.SafeConvertToInt32(rebirths)] = (float)CellParser.Fraction(factor);
         RewardGoods = Global.GetDummyGoodsData(room.RewardPreView);
 
         static NeiGongCostData Cost(string factor, string kind, string price, string? privilege) => new()

@@ -6,7 +6,7 @@ namespace Dawnmere.Game;
 [ProtoContract, Table("TrainingRoom", "TrainingRoom")]
 public sealed class TrainingRoomVO : XmlRow
 {
-    [ProtoMember(1), Names("Settings")] public int ID; // map code
+    [ProtoMember(1), ForeignKey("Settings")] public int ID; // map code
     [ProtoMember(2)] public int RenShu;
     [ProtoMember(3)] public int ShuaiJianTime;
     [ProtoMember(4)] public string ShuaiJianXiShu = "";
@@ -15,7 +15,7 @@ public sealed class TrainingRoomVO : XmlRow
     [ProtoMember(7)] public string VIPJiaSu = ""; // the privilege that each speed asks for
     [ProtoMember(8)] public string JiaSuBeiShu = ""; // speeds, "factor,kind of money,price"
     [ProtoMember(9)] public string MultipleReward = ""; // fetching more, "factor,kind of money,price,privilege"
-    [ProtoMember(10), Names("Goods", Entries = true)] public string RewardPreView = "";
+    [ProtoMember(10), ForeignKey("Goods", Entries = true)] public string RewardPreView = "";
     [ProtoMember(11)] public string Text = "";
     [ProtoMember(12)] public string SingleReward = "";
     [ProtoMember(13)] public string HotExtended = "";

@@ -7,10 +7,10 @@ public sealed class LingDiBossVO : XmlRow
     [Column] public int ID;
     [Column] public int LingDiNeed; // territories
     [Column("LingDiNeed_Top")] public int lingDiNeed2;
-    [Column, Names("FuBen")] public int FuBenID;
+    [Column, ForeignKey("FuBen")] public int FuBenID;
     [Column] public int CallNum;
     [Column] public int OtherCallNum;
-    [Column("OtherCallCost", ByRow = true), Parts("kind,cost")] public int OtherCallCostType;
+    [Column("OtherCallCost", ByRow = true), Tuple("kind,cost")] public int OtherCallCostType;
     public int OtherCallCostValue;
     [Column] public int Px;
     [Column] public int Py;
@@ -22,10 +22,10 @@ public sealed class LingDiBossVO : XmlRow
     [Column] public string ViewReward = "";
     [Column] public int ZhanLi;
     [Column] public string HotExtended = "";
-    [Column("BOSS"), Names("Monsters")] public int BOSSID;
+    [Column("BOSS"), ForeignKey("Monsters")] public int BOSSID;
 
     protected override void Complete(XElement element) =>
-        (OtherCallCostType, OtherCallCostValue) = Cells.Pair(element.GetAttributeStr("OtherCallCost"));
+        (OtherCallCostType, OtherCallCostValue) = CellParser.Pair(element.GetAttributeStr("OtherCallCost"));
 }
 
 /// <summary>The bosses of the territories, the easiest first.</summary>

@@ -4,7 +4,7 @@ namespace Dawnmere.Game;
 [Table("MengZhan/MengZhan", "Item", Key = "")]
 public sealed class MengZhanVO : XmlRow
 {
-    [Column, Names("Settings")] public int MapCode;
+    [Column, ForeignKey("Settings")] public int MapCode;
     [Column] public int CaiJiKaiShi;
     [Column] public int CaiJiJieShu;
     [Column] public int TimePoints;
@@ -12,7 +12,7 @@ public sealed class MengZhanVO : XmlRow
     [Column] public int FightingSecs;
     [Column] public int ClearRolesSecs;
     public string KHDMengZhanWanFa = "", CaiJiDesc = "", MengZhanDesc = "", TimeDesc = ""; // set by scripts
-    [Column("KaiFuYiZhouNei", ByRow = true), Parts("gathering,war")] public int KaiFuYiZhouNeiCaiJi; // on a server that is not a week old
+    [Column("KaiFuYiZhouNei", ByRow = true), Tuple("gathering,war")] public int KaiFuYiZhouNeiCaiJi; // on a server that is not a week old
     public int KaiFuYiZhouNeiMengZhan;
     [Column("KaiFuJieZhiDay")] public int DaysNumber;
     [Column] public int MengZhanBuff;

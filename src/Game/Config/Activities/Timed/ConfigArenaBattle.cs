@@ -8,9 +8,9 @@ public abstract class ArenaBattleRow : XmlRow
 {
     [ProtoMember(1)] public int ID;
     [ProtoMember(2)] public string Name = "";
-    [ProtoMember(3), Names("Settings")] public int MapCode;
-    [ProtoMember(4), Times(TimeCell.WeekDays)] public string OpenWeek = "";
-    [ProtoMember(5), Times(TimeCell.Clock)] public string TimePoints = "";
+    [ProtoMember(3), ForeignKey("Settings")] public int MapCode;
+    [ProtoMember(4), TimeFormat(TimeFormat.WeekDays)] public string OpenWeek = "";
+    [ProtoMember(5), TimeFormat(TimeFormat.Clock)] public string TimePoints = "";
     [ProtoMember(6)] public int WaitingEnterSecs;
     [ProtoMember(7)] public int PrepareSecs;
     [ProtoMember(8)] public int FightingSecs;
@@ -69,7 +69,7 @@ public sealed class ConfigArenaBattle : ListTable<ConfigArenaBattle, ArenaBattle
     /// <summary>The first row of the variant that is open; one that a script sets stays.</summary>
     public ArenaBattleVO? ArenaBattle
     {
-        get => field ?? Variants.Choose<Func<ArenaBattleVO?>>(
+        get => field ?? CrossServerTables.Choose<Func<ArenaBattleVO?>>(
             GongNengIDs.ZWWuDouDaHui, static () => ConfigZWArenaBattle.Instance.ListZWArenaBattleVOCfg?.FirstOrDefault()?.ConvertToArenaBattleVO(),
             GongNengIDs.KFWuDouDaHui, static () => ConfigKfArenaBattle.Instance.ListKfArenaBattleVOCfg?.FirstOrDefault()?.ConvertToArenaBattleVO(),
             () => Rows?.FirstOrDefault())();
@@ -77,11 +77,11 @@ public sealed class ConfigArenaBattle : ListTable<ConfigArenaBattle, ArenaBattle
     }
 
     /// <summary>Today, whether it opens or not.</summary>
-    public DateTime BeginTime => ArenaBattle is { } row ? Cells.Today(row.TimePoints, "ArenaBattle TimePoints") ?? Global.NoDate : Global.NoDate;
+    public DateTime BeginTime => ArenaBattle is { } row ? CellParser.Today(row.TimePoints, "ArenaBattle TimePoints") ?? Global.NoDate : Global.NoDate;
 
-    public string GetOpenDayOfWeek() => Cells.DayNames(ArenaBattle?.OpenWeek ?? "");
+    public string GetOpenDayOfWeek() => CellParser.DayNames(ArenaBattle?.OpenWeek ?? "");
 
-    public bool IsOpenToday() => Cells.HoldsDay(ArenaBattle?.OpenWeek ?? "", Global.GetCorrectDateTime().DayOfWeek);
+    public bool IsOpenToday() => CellParser.HoldsDay(ArenaBattle?.OpenWeek ?? "", Global.GetCorrectDateTime().DayOfWeek);
 }
 
 /// <summary>The arena between servers.</summary>

@@ -8,7 +8,7 @@ public abstract class DBQiBinBaoXiangRow : XmlRow
 {
     [ProtoMember(1)] public int ID;
     [ProtoMember(2)] public int Type; // 1 to 3
-    [ProtoMember(3), Names("Goods")] public int GoodsID;
+    [ProtoMember(3), ForeignKey("Goods")] public int GoodsID;
     [ProtoMember(4)] public string BaoXiangPoy = "";
     [ProtoMember(5)] public string BaoXiangAward = "";
     [ProtoMember(6)] public int GuaiWuID;

@@ -6,9 +6,9 @@ namespace Dawnmere.Game;
 [ProtoContract, Table("WangDu/DuChengYanHui", "DuChengYanHui", Key = "MapID")]
 public sealed class DuChengYanHuiVO : XmlRow
 {
-    [ProtoMember(1), Names("Settings")] public int MapID;
+    [ProtoMember(1), ForeignKey("Settings")] public int MapID;
     [ProtoMember(2)] public int PartyDay;
-    [ProtoMember(3), Times(TimeCell.Clock)] public string ReserveTime = ""; // when it begins
+    [ProtoMember(3), TimeFormat(TimeFormat.Clock)] public string ReserveTime = ""; // when it begins
     [ProtoMember(4)] public string Time = "";
     [ProtoMember(5)] public int DuringTime;
     [ProtoMember(6)] public string ReserveMoney = "";

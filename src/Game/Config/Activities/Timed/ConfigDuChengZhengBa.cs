@@ -7,13 +7,13 @@ namespace Dawnmere.Game;
 public sealed class DuChengZhengBaVO : XmlRow
 {
     [ProtoMember(1)] public int NewFirstTime; // days from the server's opening to the first siege
-    [ProtoMember(2), Within(1, 7)] public int WeekDay; // of the regular siege, 1 to 7
+    [ProtoMember(2), Range(1, 7)] public int WeekDay; // of the regular siege, 1 to 7
     [ProtoMember(3)] public int RestDay; // days after the first siege without a regular one
-    [ProtoMember(4), Times(TimeCell.Clock)] public string Time = "";
+    [ProtoMember(4), TimeFormat(TimeFormat.Clock)] public string Time = "";
     [ProtoMember(5)] public int DuringTime;
-    [ProtoMember(6), Names("Settings")] public int[] MapID = [];
+    [ProtoMember(6), ForeignKey("Settings")] public int[] MapID = [];
     [ProtoMember(7)] public string BossName = "";
-    [ProtoMember(8), Names("Monsters")] public int[] Flag = [];
+    [ProtoMember(8), ForeignKey("Monsters")] public int[] Flag = [];
     [ProtoMember(9)] public int UnableToOccupyTime;
     [ProtoMember(10)] public int JoinInTime;
     [ProtoMember(11)] public string BubbleReward = "";
@@ -67,7 +67,7 @@ public sealed class ConfigDuChengZhengBa : ListTable<ConfigDuChengZhengBa, DuChe
         : DayOfWeek;
 
     internal static DateTime At(DateTime? day, string? time) =>
-        day is { } date && time != null ? Cells.On(date, time, "WangDu") ?? Global.NoDate : Global.NoDate;
+        day is { } date && time != null ? CellParser.On(date, time, "WangDu") ?? Global.NoDate : Global.NoDate;
 
     /// <summary>The merging too is measured by the days of the opening.</summary>
     private bool IsSoonAfter(DateTime start) =>

@@ -6,9 +6,9 @@ namespace Dawnmere.Game;
 [ProtoContract(IgnoreUnknownSubTypes = true)]
 public abstract class DuoBaoQiBinRow : XmlRow
 {
-    [ProtoMember(1), Names("Settings")] public int MapCode;
-    [ProtoMember(2), Times(TimeCell.WeekDays)] public string ApplyWeek = "";
-    [ProtoMember(3), Times(TimeCell.Clock)] public string TimePoints = "";
+    [ProtoMember(1), ForeignKey("Settings")] public int MapCode;
+    [ProtoMember(2), TimeFormat(TimeFormat.WeekDays)] public string ApplyWeek = "";
+    [ProtoMember(3), TimeFormat(TimeFormat.Clock)] public string TimePoints = "";
     [ProtoMember(4)] public int PrepareSecs; // from the beginning on
     [ProtoMember(5)] public int FightingSecs; // after that
     [ProtoMember(6)] public int ClearRolesSecs;
@@ -72,7 +72,7 @@ public sealed class ConfigDuoBaoQiBin : ListTable<ConfigDuoBaoQiBin, DuoBaoQiBin
 
     /// <summary>The raid's tables go together, those of its chests too.</summary>
     internal static T Choose<T>(T warZone, T betweenServers, T own) =>
-        Variants.Choose(GongNengIDs.ZWDuoBaoQiBing, warZone, GongNengIDs.KFDuoBaoQiBing, betweenServers, own);
+        CrossServerTables.Choose(GongNengIDs.ZWDuoBaoQiBing, warZone, GongNengIDs.KFDuoBaoQiBing, betweenServers, own);
 }
 
 /// <summary>A table of the raids that are not on the own server.</summary>

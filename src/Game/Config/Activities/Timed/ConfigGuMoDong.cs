@@ -8,14 +8,14 @@ public sealed class GuMoDongVO : XmlRow
 {
     [ProtoMember(1)] public int ID;
     [ProtoMember(2)] public string Name = "";
-    [ProtoMember(3), Times(TimeCell.Clock)] public string ActivityTime = ""; // "from-to" joined by |
+    [ProtoMember(3), TimeFormat(TimeFormat.Clock)] public string ActivityTime = ""; // "from-to" joined by |
     [ProtoMember(4)] public int WaitTime;
     [ProtoMember(5)] public int ExitTime;
     [ProtoMember(6)] public int EnergyCost;
     [ProtoMember(7)] public int EnergyAdd;
     [ProtoMember(8)] public string AddCost = "";
-    [ProtoMember(9), Names("FuBen")] public string MGFuBenID = "";
-    [ProtoMember(10), Names("FuBen")] public int BOSSFuBenID;
+    [ProtoMember(9), ForeignKey("FuBen")] public string MGFuBenID = "";
+    [ProtoMember(10), ForeignKey("FuBen")] public int BOSSFuBenID;
     [ProtoMember(11)] public int RoleNumber;
     [ProtoMember(12)] public int BossID;
     [ProtoMember(13)] public int BoxID;
@@ -42,7 +42,7 @@ public sealed class ConfigGuMoDong : ListTable<ConfigGuMoDong, GuMoDongVO>
     public DateTime GetNextOpenTime()
     {
         var openings = (Rows?.FirstOrDefault()?.ActivityTime.Split('|') ?? [])
-            .Select(static window => Cells.Today(window.Split('-')[0], "GuMoDong ActivityTime")).OfType<DateTime>().ToList();
-        return Cells.Next(openings, openings.FirstOrDefault(Global.NoDate));
+            .Select(static window => CellParser.Today(window.Split('-')[0], "GuMoDong ActivityTime")).OfType<DateTime>().ToList();
+        return CellParser.Next(openings, openings.FirstOrDefault(Global.NoDate));
     }
 }

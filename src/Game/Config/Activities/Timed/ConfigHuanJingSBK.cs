@@ -20,10 +20,10 @@ public sealed class HuanJingSBKVO : XmlRow
     [ProtoMember(12)] public string Damage = "";
     [ProtoMember(13)] public int JianGe;
     [ProtoMember(14)] public string TianLeiPosition = "";
-    [ProtoMember(15), Names("Settings")] public int SBKMapCode;
-    [ProtoMember(16), Names("Settings")] public int HuangGongMapCode;
+    [ProtoMember(15), ForeignKey("Settings")] public int SBKMapCode;
+    [ProtoMember(16), ForeignKey("Settings")] public int HuangGongMapCode;
     [ProtoMember(17)] public int ActivityUserCount;
-    [ProtoMember(18), Times(TimeCell.Clock)] public string BossRealiveTime = ""; // when the bosses come back
+    [ProtoMember(18), TimeFormat(TimeFormat.Clock)] public string BossRealiveTime = ""; // when the bosses come back
     [ProtoMember(19)] public string JiFen = "";
     [ProtoMember(20)] public string ZhongJieJiFen = "";
     [ProtoMember(21)] public string LianXuKill = "";
@@ -47,7 +47,7 @@ public sealed class HuanJingSBKVO : XmlRow
 
     /// <summary>Those times of today, in order; what is no time with its seconds is passed over.</summary>
     public List<DateTime> listTime =>
-        [.. BossRealiveTime.Split(',').Where(static time => time.Count(':') == 2).Select(static time => Cells.Today(time, "HuanJingSBK BossRealiveTime"))
+        [.. BossRealiveTime.Split(',').Where(static time => time.Count(':') == 2).Select(static time => CellParser.Today(time, "HuanJingSBK BossRealiveTime"))
             .OfType<DateTime>().Order()];
 }
 
@@ -67,6 +67,6 @@ public sealed class ConfigHuanJingSBK : ListTable<ConfigHuanJingSBK, HuanJingSBK
     public DateTime GetNextMonsterRefreshTime()
     {
         var times = Rows?.FirstOrDefault()?.listTime ?? [];
-        return Cells.Next(times, times.FirstOrDefault(Global.NoDate));
+        return CellParser.Next(times, times.FirstOrDefault(Global.NoDate));
     }
 }

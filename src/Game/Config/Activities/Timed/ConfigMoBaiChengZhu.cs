@@ -6,7 +6,7 @@ namespace Dawnmere.Game;
 [ProtoContract, Table("MoBaiChengZhu", "MoBaiChengZhu", Key = "")]
 public sealed class MoBaiChengZhuVO : XmlRow
 {
-    [ProtoMember(1), Times(TimeCell.Window)] public string EventTime = ""; // "from-to", every day
+    [ProtoMember(1), TimeFormat(TimeFormat.Window)] public string EventTime = ""; // "from-to", every day
     [ProtoMember(2)] public string GetTime = "";
     [ProtoMember(3)] public int[] BossAward = [];
     [ProtoMember(4)] public int[] TicketNum = [];
@@ -20,8 +20,8 @@ public sealed class MoBaiChengZhuVO : XmlRow
     [ProtoMember(12)] public int Interval;
     [ProtoMember(13)] public int[] CP = []; // middle of the place, in cells
     [ProtoMember(14)] public int[] xy = []; // how far it reaches from there
-    [ProtoMember(15), Names("npcs")] public int[] NpcId = []; // the lord's statues
-    [ProtoMember(16), Names("Settings")] public int MapID;
+    [ProtoMember(15), ForeignKey("npcs")] public int[] NpcId = []; // the lord's statues
+    [ProtoMember(16), ForeignKey("Settings")] public int MapID;
     [ProtoMember(17)] public string HotExtended = "";
 
     /// <summary>Beginning and end of the day's worship, each as hours and minutes.</summary>
@@ -29,15 +29,15 @@ public sealed class MoBaiChengZhuVO : XmlRow
     {
         get
         {
-            if (mListHour == null) EventTimeSplit();
-            return mListHour!;
+            if (_listHour == null) EventTimeSplit();
+            return _listHour!;
         }
     }
 
-    private List<int[]>? mListHour;
+    private List<int[]>? _listHour;
 
     /// <summary>Reads them anew, after the text has changed.</summary>
-    public void EventTimeSplit() => mListHour = [.. EventTime.Split('-').Select(static time => Global.String2IntArray(time, ':') ?? [])];
+    public void EventTimeSplit() => _listHour = [.. EventTime.Split('-').Select(static time => Global.String2IntArray(time, ':') ?? [])];
 }
 
 /// <summary>The list file of <see cref="MoBaiChengZhuVO"/>.</summary>

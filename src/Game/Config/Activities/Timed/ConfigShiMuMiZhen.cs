@@ -8,12 +8,12 @@ public sealed class ShiMuMiZhenVO : XmlRow
 {
     [ProtoMember(1)] public int ID;
     [ProtoMember(2)] public string Name = "";
-    [ProtoMember(3), Times(TimeCell.WeekDays)] public string OpenWeek = "";
-    [ProtoMember(4), Times(TimeCell.Clock)] public string ActivityTime = ""; // when it opens, times of day joined by |
+    [ProtoMember(3), TimeFormat(TimeFormat.WeekDays)] public string OpenWeek = "";
+    [ProtoMember(4), TimeFormat(TimeFormat.Clock)] public string ActivityTime = ""; // when it opens, times of day joined by |
     [ProtoMember(5)] public int ExitTime; // seconds that it stays open
     [ProtoMember(6)] public string MazeBackFloor = "";
-    [ProtoMember(7), Names("FuBen")] public string MGFuBenID = "";
-    [ProtoMember(8), Names("FuBen")] public int BOSSFuBenID;
+    [ProtoMember(7), ForeignKey("FuBen")] public string MGFuBenID = "";
+    [ProtoMember(8), ForeignKey("FuBen")] public int BOSSFuBenID;
     [ProtoMember(9)] public string Award = "";
     [ProtoMember(10)] public string NpcMiaoShu = "";
     [ProtoMember(11)] public int BossID;
@@ -48,7 +48,7 @@ public sealed class ConfigShiMuMiZhen : ListTable<ConfigShiMuMiZhen, ShiMuMiZhen
     {
         var now = Global.GetCorrectDateTime();
         var state = ShiMuMiZhenActivityState.NoOpen;
-        if (Rows is not [var row, ..] || !Cells.HoldsDay(row.OpenWeek, now.DayOfWeek))
+        if (Rows is not [var row, ..] || !CellParser.HoldsDay(row.OpenWeek, now.DayOfWeek))
             return state;
         foreach (var start in Openings(row))
         {
@@ -67,14 +67,14 @@ public sealed class ConfigShiMuMiZhen : ListTable<ConfigShiMuMiZhen, ShiMuMiZhen
     public DateTime GetActivityCloseTime()
     {
         var openings = Rows is [var row, ..] ? Openings(row) : [];
-        return Cells.Next(openings, openings.LastOrDefault(Global.NoDate));
+        return CellParser.Next(openings, openings.LastOrDefault(Global.NoDate));
     }
 
-    public string GetOpenDayOfWeek() => Cells.DayNames(Rows?.FirstOrDefault()?.OpenWeek ?? "");
+    public string GetOpenDayOfWeek() => CellParser.DayNames(Rows?.FirstOrDefault()?.OpenWeek ?? "");
 
     /// <summary>The floors of the maze and that of the boss.</summary>
     public int GetMaxLayer() => Rows is [var row, ..] ? row.MGFuBenID.Split(',').Length + 1 : 0;
 
     private static List<DateTime> Openings(ShiMuMiZhenVO row) =>
-        [.. row.ActivityTime.Split('|').Select(static time => Cells.Today(time, "ShiMuMiZhen ActivityTime")).OfType<DateTime>().Distinct()];
+        [.. row.ActivityTime.Split('|').Select(static time => CellParser.Today(time, "ShiMuMiZhen ActivityTime")).OfType<DateTime>().Distinct()];
 }

@@ -100,8 +100,8 @@ public static partial class ConfigeGuard
         increases = [.. guard.At(stars, levels).Zip(now, static (then, before) => Whole(then - before))];
     }
 
-    private static Grown? Find(NvShenInfo info) => GetGuardVOByID(info.nNvShenID) is { } guard && ConfigMonsters.GetMonsterXmlNodeByID(guard.MonsterID) is { } monster
-        ? new Grown(monster, guard.Quality, GetTotalLv(info.nStar, info.nLevel, guard.Quality), info.nStar)
+    private static GuardProgress? Find(NvShenInfo info) => GetGuardVOByID(info.nNvShenID) is { } guard && ConfigMonsters.GetMonsterXmlNodeByID(guard.MonsterID) is { } monster
+        ? new GuardProgress(monster, guard.Quality, GetTotalLv(info.nStar, info.nLevel, guard.Quality), info.nStar)
         : null;
 
     private static List<string> Names(int occupation) => Indices(occupation).ConvertAll(static index => ExtPropIndexes.ExtPropIndexChineseNames[index]);
@@ -117,12 +117,12 @@ public static partial class ConfigeGuard
         ExtPropIndexes.MinDefense, ExtPropIndexes.MinMDefense, ExtPropIndexes.MaxLifePercent,
     ];
 
-    private static double[] Parameters(MagicInfoVO skill) => [.. MagicInfoVO.GetMagicScriptsValue(skill.MagicScripts.Split('|')[0]).Split(',').Select(Cells.Fraction)];
+    private static double[] Parameters(MagicInfoVO skill) => [.. MagicInfoVO.GetMagicScriptsValue(skill.MagicScripts.Split('|')[0]).Split(',').Select(CellParser.Fraction)];
 
     private static string Whole(double value) => Math.Truncate(value).ToString("F0", CultureInfo.InvariantCulture);
 
     /// <summary>A guard as far as it has grown.</summary>
-    private sealed record Grown(MonsterVO Monster, int Quality, int Level, int Star)
+    private sealed record GuardProgress(MonsterVO Monster, int Quality, int Level, int Star)
     {
         /// <summary>Attack, defence, magic defence and life after so many stars and levels more.</summary>
         public double[] At(int stars, int levels)

@@ -11,14 +11,14 @@ public sealed class GuardVO : XmlRow
     [Column] public string TeXiao = "";
     [Column] public string PeiTu = "";
     [Column] public string Goods_Icon = "";
-    [Column, Names("Monsters")] public int MonsterID; // holds the values that growth begins with
+    [Column, ForeignKey("Monsters")] public int MonsterID; // holds the values that growth begins with
     [Column] public float Scale;
-    [Column("NeedGoods", ByRow = true), Names("Goods", Entries = true)] public int ClipID; // pieces that make up the guard
+    [Column("NeedGoods", ByRow = true), ForeignKey("Goods", Entries = true)] public int ClipID; // pieces that make up the guard
     public int ClipCount;
-    [Column, Names("Goods")] public string GuardProduct = ""; // goods that bring the guard at once
-    [Column, Names("Magics")] public int SP_ID;
-    [Column, Names("Magics")] public int SO_ID;
-    [Column, Names("Magics")] public int SG_ID;
+    [Column, ForeignKey("Goods")] public string GuardProduct = ""; // goods that bring the guard at once
+    [Column, ForeignKey("Magics")] public int SP_ID;
+    [Column, ForeignKey("Magics")] public int SO_ID;
+    [Column, ForeignKey("Magics")] public int SG_ID;
     [Column(Missing = 0)] public int SP_Level;
     [Column(Missing = 0)] public int SO_Level;
     [Column(Missing = 0)] public int SG_Level;

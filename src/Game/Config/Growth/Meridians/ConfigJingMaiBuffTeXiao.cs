@@ -7,9 +7,9 @@ namespace Dawnmere.Game;
 public sealed class JingMaiBuffTeXiaoVO : XmlRow
 {
     [ProtoMember(1)] public int ID;
-    [ProtoMember(2), Names("Magics")] public int SkillID;
-    [ProtoMember(3), Names("Buffer")] public int BuffID;
-    [ProtoMember(4), Names("Decorations")] public int TeXiaoID;
+    [ProtoMember(2), ForeignKey("Magics")] public int SkillID;
+    [ProtoMember(3), ForeignKey("Buffer")] public int BuffID;
+    [ProtoMember(4), ForeignKey("Decorations")] public int TeXiaoID;
     [ProtoMember(5)] public int UITeXiaoID;
     [ProtoMember(6)] public string HotExtended = "";
 }

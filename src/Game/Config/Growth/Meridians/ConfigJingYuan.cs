@@ -8,7 +8,7 @@ public sealed class JingYuanVO : XmlRow
 {
     [ProtoMember(1)] public int SkillType; // the family
     [ProtoMember(2)] public int ZhiYe;
-    [ProtoMember(3), Names("Goods")] public string JingYuanGoodsID = ""; // goods joined by commas
+    [ProtoMember(3), ForeignKey("Goods")] public string JingYuanGoodsID = ""; // goods joined by commas
     [ProtoMember(4)] public string GeZi = ""; // and the frame of each
     [ProtoMember(5)] public string HotExtended = "";
 

@@ -6,8 +6,8 @@ namespace Dawnmere.Game;
 [ProtoContract, Table("JingMai/JingYuanXiaoGuoIcon", "Icon", Key = "XiaoGuoType")]
 public sealed class JingYuanXiaoGuoIconVO : XmlRow
 {
-    [ProtoMember(1), Names("Buffer")] public int XiaoGuoType;
-    [ProtoMember(2), Names("Goods")] public string JingYuanGoodsID = ""; // essences that bring it, joined by commas
+    [ProtoMember(1), ForeignKey("Buffer")] public int XiaoGuoType;
+    [ProtoMember(2), ForeignKey("Goods")] public string JingYuanGoodsID = ""; // essences that bring it, joined by commas
     [ProtoMember(3)] public string Icon = "";
     [ProtoMember(4)] public string TipBiaoTi = "";
     [ProtoMember(5)] public string TipNeiRong = "";

@@ -5,13 +5,13 @@ namespace Dawnmere.Game;
 public sealed class ShenLingLuckUpVO : XmlRow
 {
     [Column("Level")] public int level;
-    [Column("Skill2"), Names("Magics")] public int skill; // of every stage but the first
+    [Column("Skill2"), ForeignKey("Magics")] public int skill; // of every stage but the first
     public Dictionary<int, int> dicGoods = []; // set by scripts
-    [Column("NeedGoods", ByRow = true), Names("Goods", Entries = true)] public int goodsID;
+    [Column("NeedGoods", ByRow = true), ForeignKey("Goods", Entries = true)] public int goodsID;
     public int goodsAmount;
     [Column("Name")] public string name = "";
     [Column("Model")] public string model = "";
-    [Column("Skill"), Names("Magics")] public int skill2; // of the first stage
+    [Column("Skill"), ForeignKey("Magics")] public int skill2; // of the first stage
     [Column("LuckyNum")] public int luckyNum;
     [Column("LuckyTwo")] public int max;
 

@@ -9,13 +9,13 @@ public sealed class ShenLingStarUpVO : XmlRow
     [Column("Attributes")] public string attrsList = "";
     public Dictionary<int, int> dicProperty = []; // the same: attribute and value
     [Column("MaxExp")] public int expMax;
-    [Column("NeedGoods", ByRow = true), Names("Goods", Entries = true)] public int goodsID;
+    [Column("NeedGoods", ByRow = true), ForeignKey("Goods", Entries = true)] public int goodsID;
     public int goodsAmount;
     [Column("GoodsExp")] public int goodsExp;
     [Column] public string HotExtended = "";
 
     protected override void Complete(XElement element) =>
-        (dicProperty, (goodsID, goodsAmount)) = (Cells.Pairs(attrsList), ShenLingLuckUpVO.Price(element));
+        (dicProperty, (goodsID, goodsAmount)) = (CellParser.Pairs(attrsList), ShenLingLuckUpVO.Price(element));
 }
 
 /// <summary>The stars of the spirit: from 0 to 10 in each level.</summary>

@@ -8,7 +8,7 @@ public sealed class AlcoholTextVO : XmlRow
 {
     [ProtoMember(1)] public string Alcoholratio = ""; // "from,to"; anything else fits every strength
     [ProtoMember(2)] public string Text = "";
-    [ProtoMember(3), Names("Decorations")] public int Decoration;
+    [ProtoMember(3), ForeignKey("Decorations")] public int Decoration;
     [ProtoMember(4)] public string HotExtended = "";
 }
 
@@ -26,7 +26,7 @@ public sealed class ConfigAlcoholText : ListTable<ConfigAlcoholText, AlcoholText
 
     public string? GetTextByRatio(float value)
     {
-        var row = Rows?.Find(row => row.Alcoholratio.Split(',') is not [var from, var to] || value >= (float)Cells.Fraction(from) && value <= (float)Cells.Fraction(to));
+        var row = Rows?.Find(row => row.Alcoholratio.Split(',') is not [var from, var to] || value >= (float)CellParser.Fraction(from) && value <= (float)CellParser.Fraction(to));
         if (row == null)
             OBDebug.Log(FormattableString.Invariant($"配置错误， + {value}"));
         return row?.Text;

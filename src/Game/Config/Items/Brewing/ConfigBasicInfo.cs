@@ -6,8 +6,8 @@ namespace Dawnmere.Game;
 [ProtoContract, Table("NiangJiu/BasicInfo", "BasicInfo", Key = "AlcoholNum")]
 public sealed class BasicInfoVO : XmlRow
 {
-    [ProtoMember(1), Parts("amount,amount,limit")] public string AlcoholNum = ""; // two amounts that make the capacity, and the limit of a role
-    [ProtoMember(2), Parts("most,half")] public string AlcoholCoe = ""; // the two coefficients of drunkenness
+    [ProtoMember(1), Tuple("amount,amount,limit")] public string AlcoholNum = ""; // two amounts that make the capacity, and the limit of a role
+    [ProtoMember(2), Tuple("most,half")] public string AlcoholCoe = ""; // the two coefficients of drunkenness
     [ProtoMember(3)] public string AlcoholFashion = "";
     [ProtoMember(4)] public string AutoClear = "";
     [ProtoMember(5)] public int ClearGoods;
@@ -47,7 +47,7 @@ public sealed class ConfigBasicInfo : ListTable<ConfigBasicInfo, BasicInfoVO, st
     private int Drunkenness(RoleData? role)
     {
         var coefficients = Rows?.FirstOrDefault()?.AlcoholCoe;
-        var (most, half) = ((float)Cells.Fraction(Part(coefficients, 0)), (float)Cells.Fraction(Part(coefficients, 1)));
+        var (most, half) = ((float)CellParser.Fraction(Part(coefficients, 0)), (float)CellParser.Fraction(Part(coefficients, 1)));
         float drunk = role?.BrewInfo?.AlcoholValue ?? 0;
         return half + drunk == 0 ? 0 : (int)MathF.Floor(most * drunk / (half + drunk));
     }

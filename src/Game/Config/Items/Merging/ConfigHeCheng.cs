@@ -5,17 +5,17 @@ namespace Dawnmere.Game;
 public sealed class HeChengVO : XmlRow
 {
     [Column] public int ID;
-    [Column, Names("GoodsMergeType")] public int MergeType;
+    [Column, ForeignKey("GoodsMergeType")] public int MergeType;
     [Column] public string Title = "";
     [Column] public int NewGoodsCode;
-    [Column, Names("Goods"), Needed] public int NewGoodsID; // what it makes
+    [Column, ForeignKey("Goods"), Required] public int NewGoodsID; // what it makes
     [Column(Missing = 0)] public int NewGoodsStarID;
 
     // Each material at the same place of the four lists.
-    [Column("OrigGoodsIDs", ByRow = true), Names("Goods", Entries = true), Parts("goods,count,?stars,?more stars", Many = true), Needed] public List<int> OrigGoodsIDs = [];
+    [Column("OrigGoodsIDs", ByRow = true), ForeignKey("Goods", Entries = true), Tuple("goods,count,?stars,?more stars", Many = true), Required] public List<int> OrigGoodsIDs = [];
     public List<int> OrigGoodsCount = [], OrigGoodsStar = [], OrigGoodsTuiJianEx = [];
 
-    [Column, Within(0), Needed] public int Money;
+    [Column, Range(0), Required] public int Money;
     [Column] public int DianJuan;
     [Column] public int JingYuan;
     [Column] public int SuccessRate;
@@ -24,11 +24,11 @@ public sealed class HeChengVO : XmlRow
     [Column] public string PubStartTime = "";
     [Column] public string PubEndTime = "";
     [Column] public int PiLiang;
-    [Column("Level", ByRow = true), Parts("rebirths,level")] public int MinLevel;
+    [Column("Level", ByRow = true), Tuple("rebirths,level")] public int MinLevel;
     public int MinChangeLife; // rebirths
     [Column("MaxLevel", ByRow = true)] public int MaxLevel = 999;
     public int MaxChangeLife = 999;
-    [Column("Type2"), Names("MergeType2")] public int SubType;
+    [Column("Type2"), ForeignKey("MergeType2")] public int SubType;
     [Column] public int KaiFuDay; // the day of the server from which it counts
     [Column] public int XianShiOpen;
     [Column] public int NoZhiYe; // 1: only for whom the goods are made by sex, 2: by sex and occupation
@@ -76,7 +76,7 @@ public sealed class GoodsMergeTypeVO : XmlRow
 public sealed class SubMergeTypeVO : XmlRow
 {
     [Column] public int ID;
-    [Column, Names("GoodsMergeType")] public int MergeType;
+    [Column, ForeignKey("GoodsMergeType")] public int MergeType;
     [Column] public string Name = "";
     [Column] public string Level = ""; // "rebirths,level"
     [Column] public int KaiFuDay;

@@ -5,7 +5,7 @@ namespace Dawnmere.Game;
 public sealed class JingShiInfoVo : XmlRow
 {
     [Column] public int ID;
-    [Column, Names("Goods")] public int GoodsID;
+    [Column, ForeignKey("Goods")] public int GoodsID;
     [Column] public int Type;
     [Column] public int TypeID; // finds its levels
     [Column] public string Name = "";

@@ -31,7 +31,7 @@ public static class ConfigJingShiLvUp
     {
         if (Find(typeId, rank) is not { } steps)
             return -1;
-        var (filled, _, _) = Cells.Steps(steps.Select(static step => (long)step.Exp), exp);
+        var (filled, _, _) = CellParser.Steps(steps.Select(static step => (long)step.Exp), exp);
         return filled == 0 ? 0 : steps[filled - 1].Level;
     }
 
@@ -41,7 +41,7 @@ public static class ConfigJingShiLvUp
         jingshiStruct = new JingShiLvUpStruct();
         if (Find(typeId, rank) is not { } steps)
             return;
-        var (filled, reached, next) = Cells.Steps(steps.Select(static step => (long)step.Exp), exp);
+        var (filled, reached, next) = CellParser.Steps(steps.Select(static step => (long)step.Exp), exp);
         if (filled > 0)
             (jingshiStruct.curLevel, jingshiStruct.curLvExp) = (steps[filled - 1].Level, Whole(reached));
         (jingshiStruct.nextLevel, jingshiStruct.nextLvlExp) = (steps[Math.Min(filled, steps.Count - 1)].Level, Whole(next));

@@ -5,7 +5,7 @@ namespace Dawnmere.Game;
 public sealed class StarInfoVo : XmlRow
 {
     [Column] public int ID;
-    [Column, Names("Goods")] public int GoodsID;
+    [Column, ForeignKey("Goods")] public int GoodsID;
     [Column] public string Name = "";
     [Column] public int GroupID;
     [Column] public int StarNum;

@@ -40,7 +40,7 @@ public static class ConfigStarLvUp
         (curLevel, curLevelExp, nextLevel, nextExp) = (0, 0, 0, 0);
         if (GetStarLvUpVoByGroupIDAndSuitID(groupId, suitId) is not { lvl2ExpDict.Count: > 0 } group)
             return;
-        (var filled, curLevelExp, nextExp) = Cells.Steps(group.lvl2ExpDict.Values.Select(static step => (long)step), curExp);
+        (var filled, curLevelExp, nextExp) = CellParser.Steps(group.lvl2ExpDict.Values.Select(static step => (long)step), curExp);
         var levels = group.lvl2ExpDict.Keys.ToList();
         (curLevel, nextLevel) = (filled == 0 ? 0 : levels[filled - 1], filled == levels.Count ? group.maxLevel : levels[filled]);
     }

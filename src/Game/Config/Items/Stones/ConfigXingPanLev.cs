@@ -9,7 +9,7 @@ public sealed class XingPanLevVO : XmlRow
     [Column] public string ResName = "";
     [Column] public int LuckyOne;
     [Column] public int LuckyTwo;
-    [Column("NeedGoods", ByRow = true), Names("Goods", Entries = true)] public int NeedGoodsId = -1;
+    [Column("NeedGoods", ByRow = true), ForeignKey("Goods", Entries = true)] public int NeedGoodsId = -1;
     public int NeedGoodsNum;
     [Column] public string AttributeAward_0 = "";
     [Column] public string AttributeAward_1 = "";

@@ -16,11 +16,11 @@ public sealed class SkillJoystickManager
 
     private static SkillJoystickManager? _instance;
 
-    private readonly Dictionary<int, SceneObject> SkillEffectRangeDic = [], SkillEffectDragDic = [];
+    private readonly Dictionary<int, SceneObject> _skillEffectRangeDic = [], _skillEffectDragDic = [];
     private readonly Dictionary<string, SceneObject> _loaded = [];
     private readonly HashSet<string> _asked = [];
     private readonly (string Name, float Size) _hostileRing = ReadRing("YuJinHongQuan"), _monsterRing = ReadRing("YuJinLvQuan");
-    private long LastLoadSkillEffectTime;
+    private long _lastLoadSkillEffectTime;
 
     /// <summary>What shows the aim, and where that is.</summary>
     private (SceneObject Effect, MagicInfoVO Skill, Vector2 Aim) _aimed;
@@ -57,9 +57,9 @@ public sealed class SkillJoystickManager
     public void LoadSkillEffect()
     {
         var now = Global.GetFangZhiJiaSuTime();
-        if (now - LastLoadSkillEffectTime < LoadSpan || Global.Data.roleData is not { } role)
+        if (now - _lastLoadSkillEffectTime < LoadSpan || Global.Data.roleData is not { } role)
             return;
-        LastLoadSkillEffectTime = now;
+        _lastLoadSkillEffectTime = now;
         foreach (var bar in Super.GData.MainQuickKeyItems.Values)
             foreach (var key in bar.Values) Load(key.SkillId);
         if (role.HeroData is { } hero) Load(ConfigFaShenStarInfo.GetComSkillID(hero));
@@ -78,18 +78,18 @@ public sealed class SkillJoystickManager
         if (ConfigMagicInfos.GetMaigcInfoVOByCode(skillID) is not { TouchType: Direction or RangeOnly or Place } skill)
             return;
         Bind(skill);
-        if (SkillEffectRangeDic.GetValueOrDefault(skillID).OrNull() is { } range) Show(range, RangeSize(skill));
+        if (_skillEffectRangeDic.GetValueOrDefault(skillID).OrNull() is { } range) Show(range, RangeSize(skill));
     }
 
     public void HideAllSkillEffect()
     {
-        foreach (var effect in SkillEffectRangeDic.Values.Concat(SkillEffectDragDic.Values)) effect.OrNull()?.SetActive(false);
+        foreach (var effect in _skillEffectRangeDic.Values.Concat(_skillEffectDragDic.Values)) effect.OrNull()?.SetActive(false);
     }
 
     /// <summary>Moves or turns what shows the aim.</summary>
     public void SetSkillPointVector(int skillID, Vector2 aim)
     {
-        if (ConfigMagicInfos.GetMaigcInfoVOByCode(skillID) is not { } skill || SkillEffectDragDic.GetValueOrDefault(skillID).OrNull() is not { } effect)
+        if (ConfigMagicInfos.GetMaigcInfoVOByCode(skillID) is not { } skill || _skillEffectDragDic.GetValueOrDefault(skillID).OrNull() is not { } effect)
             return;
         if (!effect.ActiveSelf) Show(effect, MathF.Max(skill.SkillHandleScale, 0));
         _aimed = (effect, skill, aim);
@@ -101,8 +101,8 @@ public sealed class SkillJoystickManager
     {
         if (ConfigMagicInfos.GetMaigcInfoVOByCode(skillID) is not { } skill)
             return;
-        if (SkillEffectRangeDic.GetValueOrDefault(skillID).OrNull() is { } range) SetEffectChildActive(range, isNormal, RangeSize(skill));
-        if (SkillEffectDragDic.GetValueOrDefault(skillID).OrNull() is { } aim) SetEffectChildActive(aim, isNormal, skill.SkillHandleScale);
+        if (_skillEffectRangeDic.GetValueOrDefault(skillID).OrNull() is { } range) SetEffectChildActive(range, isNormal, RangeSize(skill));
+        if (_skillEffectDragDic.GetValueOrDefault(skillID).OrNull() is { } aim) SetEffectChildActive(aim, isNormal, skill.SkillHandleScale);
     }
 
     /// <summary>The way from the leader to the aimed place, in metres east and north.</summary>
@@ -235,8 +235,8 @@ public sealed class SkillJoystickManager
     /// <summary>Skills that look alike share their effects.</summary>
     private void Bind(MagicInfoVO skill)
     {
-        if (_loaded.TryGetValue(skill.SkillAngleRes, out var range)) SkillEffectRangeDic[skill.ID] = range;
-        if (_loaded.TryGetValue(skill.SkillHandleRes, out var aim)) SkillEffectDragDic[skill.ID] = aim;
+        if (_loaded.TryGetValue(skill.SkillAngleRes, out var range)) _skillEffectRangeDic[skill.ID] = range;
+        if (_loaded.TryGetValue(skill.SkillHandleRes, out var aim)) _skillEffectDragDic[skill.ID] = aim;
     }
 }
 

@@ -47,7 +47,7 @@ public sealed class UIJoystick : VoZadaRezavidiv, IPointerTarget
     private double _lastTap = double.NegativeInfinity;
     private bool _slowsInTurns;
     private float _sharpTurn, _lastAngle;
-    private FrameTask? _slowness;
+    private FrameCoroutine? _slowness;
 
     /// <summary>How far a finger had pulled it when it was hidden.</summary>
     private Vector2? _held;

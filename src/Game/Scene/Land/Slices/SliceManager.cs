@@ -16,11 +16,11 @@ public sealed class SliceManager : Behaviour
     /// <summary>Metres along each side of a square.</summary>
     public const float SLICE_AREA = 20;
 
-    private static readonly Dictionary<(int X, int Y), List<SliceTransform>> s_SliceArea = [];
-    private static readonly Stack<SliceTransform> s_TrySliceArea = [];
-    private static SliceManager? s_SceneSliceManager;
-    private static SceneState s_LoadingState;
-    private static Bundle? s_ABSample;
+    private static readonly Dictionary<(int X, int Y), List<SliceTransform>> _s_SliceArea = [];
+    private static readonly Stack<SliceTransform> _s_TrySliceArea = [];
+    private static SliceManager? _s_SceneSliceManager;
+    private static SceneState _s_LoadingState;
+    private static Bundle? _s_ABSample;
     private static (int X, int Y)? _square;
 
     /// <summary>On which everything stands.</summary>
@@ -30,18 +30,18 @@ public sealed class SliceManager : Behaviour
     public static IEnumerator LoadScene(Bundle scene, Action? finish)
     {
         UnLoad();
-        (s_LoadingState, s_ABSample) = (SceneState.SCENE_LOADING, scene);
-        if (!s_SceneSliceManager.Exists())
-            s_SceneSliceManager = new SceneObject("#SceneSliceManager#") { SurvivesSceneChange = true }.AddComponent<SliceManager>();
+        (_s_LoadingState, _s_ABSample) = (SceneState.SCENE_LOADING, scene);
+        if (!_s_SceneSliceManager.Exists())
+            _s_SceneSliceManager = new SceneObject("#SceneSliceManager#") { SurvivesSceneChange = true }.AddComponent<SliceManager>();
         if (LoadAsset<SceneObject>("sliceArea")?.GetComponent<SliceTree>() is { } tree)
         {
             foreach (var area in tree.sliceArea)
                 if (TryGetArea(area.x, area.y, out var known)) known.AddRange(area.datas);
-                else s_SliceArea[(area.x, area.y)] = [.. area.datas];
-            foreach (var plant in tree.slicePlants) s_TrySliceArea.Push(plant);
+                else _s_SliceArea[(area.x, area.y)] = [.. area.datas];
+            foreach (var plant in tree.slicePlants) _s_TrySliceArea.Push(plant);
         }
         if (LoadAsset<SceneObject>("scene") is { } template) Land = SceneObject.Instantiate(template, name: "scene");
-        s_LoadingState = SceneState.SCENE_LOAD_FINISH;
+        _s_LoadingState = SceneState.SCENE_LOAD_FINISH;
         yield return null;
         finish?.Invoke();
     }
@@ -50,7 +50,7 @@ public sealed class SliceManager : Behaviour
     public static void PlayerMove(Vector3 place)
     {
         var (x, y) = ((int)(place.X / SLICE_AREA), (int)(place.Z / SLICE_AREA));
-        if (s_LoadingState != SceneState.SCENE_LOAD_FINISH || _square == (x, y))
+        if (_s_LoadingState != SceneState.SCENE_LOAD_FINISH || _square == (x, y))
             return;
         _square = (x, y);
         for (var i = x - 1; i <= x + 1; i++)
@@ -62,15 +62,15 @@ public sealed class SliceManager : Behaviour
     /// <summary>Lets the things of a square come next, unless they have come already.</summary>
     public static void TryPushSliceArea(int x, int y)
     {
-        if (!s_SliceArea.Remove((x, y), out var things))
+        if (!_s_SliceArea.Remove((x, y), out var things))
             return;
-        foreach (var thing in things) s_TrySliceArea.Push(thing);
+        foreach (var thing in things) _s_TrySliceArea.Push(thing);
     }
 
-    public static bool TryGetArea(int x, int y, out List<SliceTransform> things) => s_SliceArea.TryGetValue((x, y), out things!);
+    public static bool TryGetArea(int x, int y, out List<SliceTransform> things) => _s_SliceArea.TryGetValue((x, y), out things!);
 
     /// <summary>Something of the land's bundle, null when it is not there.</summary>
-    public static T? LoadAsset<T>(string name) where T : EngineObject => s_ABSample.OrNull()?.Load<T>(name);
+    public static T? LoadAsset<T>(string name) where T : EngineObject => _s_ABSample.OrNull()?.Load<T>(name);
 
     /// <summary>Makes a thing, and what it hangs on.</summary>
     public static void GenerateSliceGameObject(SliceTransform thing)
@@ -96,14 +96,14 @@ public sealed class SliceManager : Behaviour
     /// <summary>Forgets what has not come. What has come goes with the land.</summary>
     public static void UnLoad()
     {
-        s_SliceArea.Clear();
-        s_TrySliceArea.Clear();
-        (_square, Land, s_ABSample) = (null, null, null);
+        _s_SliceArea.Clear();
+        _s_TrySliceArea.Clear();
+        (_square, Land, _s_ABSample) = (null, null, null);
     }
 
     protected override void OnUpdate()
     {
-        if (s_LoadingState == SceneState.SCENE_LOAD_FINISH && s_TrySliceArea.TryPop(out var thing)) GenerateSliceGameObject(thing);
+        if (_s_LoadingState == SceneState.SCENE_LOAD_FINISH && _s_TrySliceArea.TryPop(out var thing)) GenerateSliceGameObject(thing);
     }
 
     private static SceneObject? Make(SliceTransform record)

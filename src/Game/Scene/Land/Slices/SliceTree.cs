@@ -12,7 +12,7 @@ public sealed class SliceTree : Component
 }
 
 /// <summary>One square, and what stands on it.</summary>
-[TemplateRecord]
+[SerializableRecord]
 public sealed class SliceArea
 {
     public int x, y;
@@ -32,7 +32,7 @@ public enum SliceType : byte
 }
 
 /// <summary>One thing of the land.</summary>
-[TemplateRecord]
+[SerializableRecord]
 public sealed class SliceTransform
 {
     public string name = "";

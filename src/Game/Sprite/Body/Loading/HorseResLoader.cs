@@ -23,12 +23,12 @@ public sealed class HorseResLoader : PartLoader
 {
     private const string Common = "Monster_300";
 
-    private readonly HorseLoadData mData;
-    private readonly OnHorseLoadComplete? mOnComplete;
+    private readonly HorseLoadData _data;
+    private readonly OnHorseLoadComplete? _onComplete;
 
     public HorseResLoader(HorseLoadData data, OnHorseLoadComplete? onComplete)
     {
-        (mData, mOnComplete) = (data, onComplete);
+        (_data, _onComplete) = (data, onComplete);
         var row = ConfigGoods.GetGoodsXmlNodeByID(data.horseGoodsData?.GoodsID ?? 0);
         Load("Horse", row == null ? null : data.fakeHorse || row.ResName.Length == 0 ? Common : row.ResName, kept: CacheType.CacheLongRelease);
     }
@@ -37,10 +37,10 @@ public sealed class HorseResLoader : PartLoader
     {
         if (mount != null)
         {
-            Forge(mount, Global.GetGoodsShaderIDsByForge(mData.horseGoodsData!.GoodsID, mData.horseGoodsData.Forge_level), "_Cube", "_ViewDirTex1");
+            Forge(mount, Global.GetGoodsShaderIDsByForge(_data.horseGoodsData!.GoodsID, _data.horseGoodsData.Forge_level), "_Cube", "_ViewDirTex1");
             EngineUtils.ReplaceLayerInChildren(mount, Layers.ByName("Leader"));
         }
-        mOnComplete?.Invoke(mData, mount);
+        _onComplete?.Invoke(_data, mount);
     }
 }
 

@@ -25,17 +25,17 @@ public sealed class MonsterNPCResLoader
 {
     private const int Right = 0, Left = 1;
 
-    private readonly MonsterNPCLoaderData mData;
-    private readonly OnLoadMonsterNPCComplete? mOnComplete;
-    private readonly string bundleID = "";
-    private readonly string[] weapons = ["", ""];
-    private readonly SceneObject?[] weaponObjs = [null, null];
-    private int loadCount;
+    private readonly MonsterNPCLoaderData _data;
+    private readonly OnLoadMonsterNPCComplete? _onComplete;
+    private readonly string _bundleID = "";
+    private readonly string[] _weapons = ["", ""];
+    private readonly SceneObject?[] _weaponObjs = [null, null];
+    private int _loadCount;
 
     /// <summary>Anybody else has no answer.</summary>
     public MonsterNPCResLoader(MonsterNPCLoaderData data, OnLoadMonsterNPCComplete? onComplete)
     {
-        (mData, mOnComplete) = (data, onComplete);
+        (_data, _onComplete) = (data, onComplete);
         if (data.spriteType is not (GSpriteTypes.Monster or GSpriteTypes.NPC))
             return;
         if (string.IsNullOrEmpty(data.resName))
@@ -44,9 +44,9 @@ public sealed class MonsterNPCResLoader
             return;
         }
         // Light copies are listed under monsters, for villagers too.
-        bundleID = QdResourceManager.GetBundleID(data.spriteType == GSpriteTypes.Monster ? "Monster"
+        _bundleID = QdResourceManager.GetBundleID(data.spriteType == GSpriteTypes.Monster ? "Monster"
             : "NPC", DownLoadUtils.GetResName("Monster", data.resName), UIModelType.UIHigh);
-        QdResourceManager.Instance.GameObjectInstantiate(bundleID, OnModelLoadComplete, instanceType: data.forceNew ? InstanceType.ForceNew : InstanceType.Default);
+        QdResourceManager.Instance.GameObjectInstantiate(_bundleID, OnModelLoadComplete, instanceType: data.forceNew ? InstanceType.ForceNew : InstanceType.Default);
     }
 
     public SceneObject? Model { get; private set; }
@@ -58,51 +58,51 @@ public sealed class MonsterNPCResLoader
     {
         if (LoadComplete)
             return;
-        QdResourceManager.Instance.RemoveLoader(bundleID, OnModelLoadComplete);
-        foreach (var id in weapons) QdResourceManager.Instance.RemoveLoader(id, OnWeaponLoadComplete);
-        foreach (var weapon in weaponObjs) ManagedObject.RemoveObject(weapon);
+        QdResourceManager.Instance.RemoveLoader(_bundleID, OnModelLoadComplete);
+        foreach (var id in _weapons) QdResourceManager.Instance.RemoveLoader(id, OnWeaponLoadComplete);
+        foreach (var weapon in _weaponObjs) ManagedObject.RemoveObject(weapon);
         ManagedObject.RemoveObject(Model);
     }
 
     public void OnModelLoadComplete(string bundleID, SceneObject? body)
     {
         Model = body.OrNull();
-        Model?.SetActive(mData.isActive);
+        Model?.SetActive(_data.isActive);
         if (Model != null)
         {
-            weapons[Right] = BundleOf(mData.rightWeaponID);
-            weapons[Left] = BundleOf(mData.leftWeaponID);
+            _weapons[Right] = BundleOf(_data.rightWeaponID);
+            _weapons[Left] = BundleOf(_data.leftWeaponID);
         }
-        loadCount = weapons.Count(static id => id.Length > 0);
-        if (loadCount == 0)
+        _loadCount = _weapons.Count(static id => id.Length > 0);
+        if (_loadCount == 0)
         {
             Complete();
             return;
         }
-        foreach (var id in weapons)
+        foreach (var id in _weapons)
             if (id.Length > 0) QdResourceManager.Instance.GameObjectInstantiate(id, OnWeaponLoadComplete);
     }
 
     public void OnWeaponLoadComplete(string bundleID, SceneObject? weapon)
     {
-        loadCount--;
+        _loadCount--;
         // Two alike come one after the other: the first is for the right hand.
-        var hand = bundleID == weapons[Right] && (weaponObjs[Right] == null || weapons[Left] != bundleID) ? Right : bundleID == weapons[Left] ? Left : -1;
+        var hand = bundleID == _weapons[Right] && (_weaponObjs[Right] == null || _weapons[Left] != bundleID) ? Right : bundleID == _weapons[Left] ? Left : -1;
         if (hand < 0)
             OBDebug.Log("怪物NPC加载武器时出错 " + bundleID);
         else if (weapon.Exists())
             Hold(weapon, hand);
-        if (loadCount == 0) Complete();
+        if (_loadCount == 0) Complete();
     }
 
     private void Hold(SceneObject weapon, int hand)
     {
-        var (goods, shader) = hand == Right ? (mData.rightWeaponID, mData.rightShaderID) : (mData.leftWeaponID, mData.leftShaderID);
-        weaponObjs[hand] = weapon;
-        if (!mData.hideEffect)
+        var (goods, shader) = hand == Right ? (_data.rightWeaponID, _data.rightShaderID) : (_data.leftWeaponID, _data.leftShaderID);
+        _weaponObjs[hand] = weapon;
+        if (!_data.hideEffect)
         {
             if (shader > 0) EngineUtils.ReplaceMaterials(weapon, shader, isWeaponLoader: true);
-            Global.AddSpecialGameObjects4Goods(weapon, goods, mData.layer, mData.scale, 0, null);
+            Global.AddSpecialGameObjects4Goods(weapon, goods, _data.layer, _data.scale, 0, null);
         }
         var place = hand == Right ? "youshou" : Global.GetCategoriyByGoodsID(goods) == (int)ItemCategories.WuQi_Dun ? "dun" : "zuoshou";
         if (EngineUtils.FindGameObjectByName(Model, place) is not { } point)
@@ -117,7 +117,7 @@ public sealed class MonsterNPCResLoader
     private void Complete()
     {
         LoadComplete = true;
-        mOnComplete?.Invoke(mData, Model);
+        _onComplete?.Invoke(_data, Model);
     }
 
     private static string BundleOf(int goodsID) =>

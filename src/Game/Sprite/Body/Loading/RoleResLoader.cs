@@ -51,12 +51,12 @@ public sealed class RoleResLoader : PartLoader
 {
     private const int SuitsOfBeginners = 6;
 
-    private readonly RoleLoaderData mData;
-    private readonly OnLoadRoleComplete? mOnComplete;
+    private readonly RoleLoaderData _data;
+    private readonly OnLoadRoleComplete? _onComplete;
 
     public RoleResLoader(RoleLoaderData data, OnLoadRoleComplete? onComplete)
     {
-        (mData, mOnComplete) = (data, onComplete);
+        (_data, _onComplete) = (data, onComplete);
         bodydata = ChooseBody();
         var row = bodydata == null ? null : ConfigGoods.GetGoodsXmlNodeByID(bodydata.GoodsID);
         if (row is { Categoriy: (int)ItemCategories.ShiZhuang_Cloth or (int)ItemCategories.KaiJia, CloakResName.Length: > 0 })
@@ -86,28 +86,28 @@ public sealed class RoleResLoader : PartLoader
     {
         // It may have been looked at before, in other clothes: whoever shows it next says how it moves.
         EngineObject.Destroy(body.OrNull()?.GetComponent<PlayRoleActions>());
-        if (body != null && mData.IsChangeBody)
-            ShowEffects(body, mData.modelType is ModelType.Leader or ModelType.MyHero);
+        if (body != null && _data.IsChangeBody)
+            ShowEffects(body, _data.modelType is ModelType.Leader or ModelType.MyHero);
         else if (body != null)
         {
             // Bodies have their bones' clips from the figure that all clothes of a sex are made for.
-            if (body.GetComponentInChildren<Animator>() is { } animator && SkeletonManaged.GetAnimatorController(mData.occupation, mData.roleSex) is { } clips)
+            if (body.GetComponentInChildren<Animator>() is { } animator && SkeletonManaged.GetAnimatorController(_data.occupation, _data.roleSex) is { } clips)
                 animator.Controller = clips;
             body.GetComponent<ManagedObject>()?.SaveMaterial(body);
-            Gear.Choose(body, mData.goodsDataList);
-            Hair.Choose(body, mData.roleName);
-            if (!mData.hideEffect && bodydata != null)
-                Forge(body, UIGlobal.GetRoleEquipDataByEquipType(bodydata, mData.RoleEquipDir) is { } part
+            Gear.Choose(body, _data.goodsDataList);
+            Hair.Choose(body, _data.roleName);
+            if (!_data.hideEffect && bodydata != null)
+                Forge(body, UIGlobal.GetRoleEquipDataByEquipType(bodydata, _data.RoleEquipDir) is { } part
                     ? Global.GetGoodsShaderIDsByID(bodydata.GoodsID, part.byForge_lv) : -1, "_ViewDirTex1");
         }
-        mOnComplete?.Invoke(mData, body);
+        _onComplete?.Invoke(_data, body);
     }
 
     /// <summary>The first fashion that is worn counts, else the last armour.</summary>
     private GoodsData? ChooseBody()
     {
         GoodsData? chosen = null;
-        foreach (var goods in mData.goodsDataList ?? [])
+        foreach (var goods in _data.goodsDataList ?? [])
         {
             if (goods is not { Using: > 0 })
                 continue;
@@ -116,7 +116,7 @@ public sealed class RoleResLoader : PartLoader
                 case ItemCategories.ShiZhuang_Cloth:
                     return goods;
                 case ItemCategories.ShiZhuang_BianShen_Cloth:
-                    mData.isHaveFashionBianShenCloth = true;
+                    _data.isHaveFashionBianShenCloth = true;
                     return goods;
                 case ItemCategories.KaiJia:
                     chosen = goods;
@@ -129,7 +129,7 @@ public sealed class RoleResLoader : PartLoader
     /// <summary>Who wears nothing stands in what beginners wear.</summary>
     private bool FirstClothes(out string clothes)
     {
-        clothes = SkeletonManaged.GetNudeBodyName(mData.occupation, mData.roleSex);
+        clothes = SkeletonManaged.GetNudeBodyName(_data.occupation, _data.roleSex);
         if (ConfigSystemParam.GetSystemParamIntByName("CreatPlayerSuit") != 1)
             return true;
         if (ConfigSystemParam.GetSystemParamIntArrayByName("CreatPlayerSuitTypes") is not { Length: >= SuitsOfBeginners } suits)
@@ -137,8 +137,8 @@ public sealed class RoleResLoader : PartLoader
             OBDebug.LogError("模型参数配置错误，策划：CreatPlayerSuitTypes");
             return false;
         }
-        var first = mData.occupation is 1 or 2 ? mData.occupation * 2 : 0;
-        clothes = Global.GetGoods3DResNameByID(suits[first + (mData.roleSex == 0 ? 0 : 1)]);
+        var first = _data.occupation is 1 or 2 ? _data.occupation * 2 : 0;
+        clothes = Global.GetGoods3DResNameByID(suits[first + (_data.roleSex == 0 ? 0 : 1)]);
         return true;
     }
 

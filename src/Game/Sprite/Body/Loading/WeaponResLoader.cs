@@ -23,24 +23,24 @@ public sealed class WeaponLoadData
 /// <summary>Brings weapons, all together when the last is there.</summary>
 public sealed partial class WeaponResLoader
 {
-    private readonly WeaponLoadData mData;
-    private readonly OnWeaponLoadComplete? mOnComplete;
-    private readonly List<string> bundleIDs = [];
-    private readonly List<SceneObject?> weapons = [];
+    private readonly WeaponLoadData _data;
+    private readonly OnWeaponLoadComplete? _onComplete;
+    private readonly List<string> _bundleIDs = [];
+    private readonly List<SceneObject?> _weapons = [];
 
     public WeaponResLoader(WeaponLoadData data, OnWeaponLoadComplete? onComplete)
     {
-        (mData, mOnComplete) = (data, onComplete);
+        (_data, _onComplete) = (data, onComplete);
         if (!data.parent.Exists() || data.dataList == null)
             return;
         foreach (var goods in data.dataList)
         {
             var model = goods.Using < 1 ? null : ConfigGoods.GetGoodsXmlNodeByID(goods.GoodsID);
-            bundleIDs.Add(model is { ResName.Length: > 0 } ? QdResourceManager.GetBundleID("Equip", RoleResLoader.ModelOf(model, data.roleSex), data.UIModelType) : "");
-            weapons.Add(null);
+            _bundleIDs.Add(model is { ResName.Length: > 0 } ? QdResourceManager.GetBundleID("Equip", RoleResLoader.ModelOf(model, data.roleSex), data.UIModelType) : "");
+            _weapons.Add(null);
         }
-        LoadCount = bundleIDs.Count(static id => id.Length > 0);
-        foreach (var id in bundleIDs.ToArray())
+        LoadCount = _bundleIDs.Count(static id => id.Length > 0);
+        foreach (var id in _bundleIDs.ToArray())
             if (id.Length > 0) QdResourceManager.Instance.GameObjectInstantiate(id, OnLoadComplete);
     }
 
@@ -55,9 +55,9 @@ public sealed partial class WeaponResLoader
         if (loadComplete)
             return;
         loadComplete = true;
-        foreach (var id in bundleIDs)
+        foreach (var id in _bundleIDs)
             if (id.Length > 0) QdResourceManager.Instance.RemoveLoader(id, OnLoadComplete);
-        foreach (var weapon in weapons) ManagedObject.RemoveObject(weapon);
+        foreach (var weapon in _weapons) ManagedObject.RemoveObject(weapon);
     }
 
     public void OnLoadComplete(string bundleID, SceneObject? weapon)
@@ -70,20 +70,20 @@ public sealed partial class WeaponResLoader
         if (!weapon.Exists())
         {
             Stop();
-            mOnComplete?.Invoke(mData, null);
+            _onComplete?.Invoke(_data, null);
             return;
         }
         LoadCount--;
         weapon.SetActive(true);
-        var slot = bundleIDs.FindIndex(bundleID.Equals);
-        while (slot >= 0 && weapons[slot] != null) slot = bundleIDs.FindIndex(slot + 1, bundleID.Equals);
-        if (slot >= 0) weapons[slot] = weapon;
-        if (!mData.parent.Exists())
+        var slot = _bundleIDs.FindIndex(bundleID.Equals);
+        while (slot >= 0 && _weapons[slot] != null) slot = _bundleIDs.FindIndex(slot + 1, bundleID.Equals);
+        if (slot >= 0) _weapons[slot] = weapon;
+        if (!_data.parent.Exists())
         {
             Stop();
             return;
         }
-        if (slot >= 0 && !mData.HideGameEffect) Decorate(weapon, mData.dataList![slot]);
+        if (slot >= 0 && !_data.HideGameEffect) Decorate(weapon, _data.dataList![slot]);
         if (LoadCount != 0)
         {
             // It lies nowhere yet, and a light would follow it from there.
@@ -91,18 +91,18 @@ public sealed partial class WeaponResLoader
             return;
         }
         loadComplete = true;
-        foreach (var one in weapons) one.OrNull()?.SetActive(true);
-        mOnComplete?.Invoke(mData, weapons);
+        foreach (var one in _weapons) one.OrNull()?.SetActive(true);
+        _onComplete?.Invoke(_data, _weapons);
     }
 
     static partial void Outline(SceneObject weapon, int level);
 
     private void Decorate(SceneObject weapon, GoodsData goods)
     {
-        var level = UIGlobal.GetRoleEquipDataByEquipType(goods, mData.roleEquipData)?.byForge_lv ?? 0;
+        var level = UIGlobal.GetRoleEquipDataByEquipType(goods, _data.roleEquipData)?.byForge_lv ?? 0;
         EngineUtils.ReplaceMaterials(weapon, Global.GetGoodsShaderIDsByID(goods.GoodsID, level), isWeaponLoader: true);
-        Global.AddSpecialGameObjects4Goods(weapon, goods.GoodsID, mData.parent!.Layer, mData.scale, level, mData.EffectCallBack);
+        Global.AddSpecialGameObjects4Goods(weapon, goods.GoodsID, _data.parent!.Layer, _data.scale, level, _data.EffectCallBack);
         Outline(weapon, level);
-        mData.WeapEffect = EngineUtils.FindGameObjectByName(weapon, "guang");
+        _data.WeapEffect = EngineUtils.FindGameObjectByName(weapon, "guang");
     }
 }

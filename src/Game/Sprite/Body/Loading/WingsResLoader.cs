@@ -18,12 +18,12 @@ public sealed class WingsLoadData
 /// <summary>Brings wings. Who asks for none gets no answer.</summary>
 public sealed class WingsResLoader : PartLoader
 {
-    private readonly WingsLoadData mData;
-    private readonly OnWingsLoadComplete? mOnComplete;
+    private readonly WingsLoadData _data;
+    private readonly OnWingsLoadComplete? _onComplete;
 
     public WingsResLoader(WingsLoadData data, OnWingsLoadComplete? onComplete)
     {
-        (mData, mOnComplete) = (data, onComplete);
+        (_data, _onComplete) = (data, onComplete);
         var model = data.data == null ? data.WingResName : Global.GetGoods3DResNameByID(data.data.GoodsID);
         if (!string.IsNullOrEmpty(model)) Load("Equip", model, data.UIModelType);
     }
@@ -35,6 +35,6 @@ public sealed class WingsResLoader : PartLoader
             stand.Wrap = ClipWrap.Loop;
             clips.CrossFade(stand.Name, 0);
         }
-        mOnComplete?.Invoke(mData, wings);
+        _onComplete?.Invoke(_data, wings);
     }
 }

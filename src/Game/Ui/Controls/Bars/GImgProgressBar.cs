@@ -5,7 +5,7 @@ public class GImgProgressBar : PercentBar
 {
     public UILabel? uiLabel;
 
-    [NotBound] public double StartPersent, EndPersent;
+    [NotSerialized] public double StartPersent, EndPersent;
 
     private string _ProgessText = "";
 

@@ -13,7 +13,7 @@ public abstract class PercentBar : UISlider
     public int PartLevel;
 
     /// <summary>The animation's length and what of it has passed, in milliseconds.</summary>
-    [NotBound] public double TotalTicks = 1000, LastTicks, ElapsedNumTicks;
+    [NotSerialized] public double TotalTicks = 1000, LastTicks, ElapsedNumTicks;
 
     private float _ItemWidth;
 

@@ -51,7 +51,7 @@ public class GButton : UIImageButton
     /// <summary>The caption's colour before it was greyed.</summary>
     public Color OldTextColor = Color.Clear;
 
-    [Bound] private string _oldHoverSprite = "";
+    [Serialized] private string _oldHoverSprite = "";
 
     public bool IsPressed { get; set; }
 
@@ -121,9 +121,9 @@ public class GButton : UIImageButton
 
     public void Btn_Click(SceneObject thing)
     {
-        Guard.Run(() => MouseLeftButtonUp?.Invoke(thing, new MouseEvent(MouseEvent.MOUSE_UP, null)));
-        Guard.Run(() => OnClick?.Invoke(thing));
-        Guard.Run(() => OnClickGlobal?.Invoke(Host));
+        SafeInvoke.Run(() => MouseLeftButtonUp?.Invoke(thing, new MouseEvent(MouseEvent.MOUSE_UP, null)));
+        SafeInvoke.Run(() => OnClick?.Invoke(thing));
+        SafeInvoke.Run(() => OnClickGlobal?.Invoke(Host));
         if (explicitAudioName.Length > 0)
             KyAudioManager.Instance.PlaySound(explicitAudioName);
     }
@@ -131,10 +131,10 @@ public class GButton : UIImageButton
     public void Btn_Press(SceneObject thing, bool state)
     {
         IsPressed = OnPress != null;
-        Guard.Run(() => OnPress?.Invoke(thing, state));
+        SafeInvoke.Run(() => OnPress?.Invoke(thing, state));
     }
 
-    public void Btn_3DTouch(SceneObject thing) => Guard.Run(() => On3Dtouch?.Invoke(thing));
+    public void Btn_3DTouch(SceneObject thing) => SafeInvoke.Run(() => On3Dtouch?.Invoke(thing));
 
     protected override void OnCreated()
     {

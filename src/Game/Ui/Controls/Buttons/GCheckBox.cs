@@ -16,8 +16,8 @@ public class GCheckBox : UIToggle, IPointerTarget
     /// <summary>The player has ticked the box or cleared it.</summary>
     public BaseEventHandler2? CheckChanged;
 
-    private Color? oldColor;
-    private Collider? col;
+    private Color? _oldColor;
+    private Collider? _col;
 
     /// <summary>Writing it tells nobody.</summary>
     public bool Check { get => value; set => this.value = value; }
@@ -38,7 +38,7 @@ public class GCheckBox : UIToggle, IPointerTarget
         set
         {
             if (_Lable.Exists())
-                oldColor ??= _Lable.color;
+                _oldColor ??= _Lable.color;
             if (Collider is { } collider)
                 collider.Enabled = value;
             if (enabledSpr1.Exists())
@@ -47,7 +47,7 @@ public class GCheckBox : UIToggle, IPointerTarget
                 enabledSpr2.GrayScale = !value;
             if (!_Lable.Exists())
                 return;
-            _Lable.color = value ? oldColor!.Value : Colors.GetWithColor(Dim);
+            _Lable.color = value ? _oldColor!.Value : Colors.GetWithColor(Dim);
             _Lable.effectStyle = value ? UITextEffect.None : UITextEffect.Shadow;
         }
     }
@@ -65,7 +65,7 @@ public class GCheckBox : UIToggle, IPointerTarget
     public SolidColorBrush? TextColor { get; set; }
     public SolidColorBrush? Foreground { get; set; }
 
-    private Collider? Collider => col.OrNull() ?? (col = GetComponent<Collider>());
+    private Collider? Collider => _col.OrNull() ?? (_col = GetComponent<Collider>());
 
     void IPointerTarget.OnHover(bool over) => ShowHover(over);
 
@@ -75,7 +75,7 @@ public class GCheckBox : UIToggle, IPointerTarget
         var before = value;
         base.OnClick();
         if (value != before)
-            Guard.Run(() => CheckChanged?.Invoke(this, BaseEventArgs.Empty));
+            SafeInvoke.Run(() => CheckChanged?.Invoke(this, BaseEventArgs.Empty));
     }
 
     protected override void OnEnabled()

@@ -4,7 +4,7 @@ namespace Dawnmere.Game;
 public class UserControl : Canvas
 {
     /// <summary>Where the content goes: the control itself unless changed.</summary>
-    [NotBound] public Canvas Container = null!;
+    [NotSerialized] public Canvas Container = null!;
 
     /// <summary>A picture that a screen may keep here as its background.</summary>
     public ShowNetImage? NetBackground;

@@ -11,12 +11,12 @@ public class ImageAS3 : Behaviour
     /// <summary>A picture is shown, or none came.</summary>
     public ImageDownloadedEventHandler? ImageDownloaded, ImageDownloadedErr;
 
-    [NotBound] public Texture? CachedTexture;
+    [NotSerialized] public Texture? CachedTexture;
 
-    private UITexture? mTexture;
+    private UITexture? _texture;
 
     /// <summary>The widget that shows the picture.</summary>
-    public UITexture? Texture => mTexture.OrNull() ?? (mTexture = GetComponent<UITexture>());
+    public UITexture? Texture => _texture.OrNull() ?? (_texture = GetComponent<UITexture>());
 
     public double Width
     {
@@ -81,12 +81,12 @@ public class ImageAS3 : Behaviour
 
     public bool removeEventListener(string? action, Delegate? handler) => true;
 
-    protected override void OnCreated() => mTexture = GetComponent<UITexture>();
+    protected override void OnCreated() => _texture = GetComponent<UITexture>();
 
     /// <summary>The picture belongs to whoever loaded it.</summary>
     protected override void OnDestroyed()
     {
-        if (mTexture.Exists())
-            mTexture.mainTexture = null;
+        if (_texture.Exists())
+            _texture.mainTexture = null;
     }
 }

@@ -4,7 +4,7 @@ namespace Dawnmere.Game;
 public class ShowNetImage : URLImage
 {
     /// <summary>The picture that did not come last.</summary>
-    [NotBound] public string? FaildURL;
+    [NotSerialized] public string? FaildURL;
 
     public override void SetTexture(Texture? texture, Rectangle rect)
     {

@@ -7,13 +7,13 @@ public class ItemEnum(List<object?>? items) : IEnumerator
 {
     public List<object?>? mList = items;
 
-    private int index = -1;
+    private int _index = -1;
 
-    public object? Current => mList != null && index >= 0 && index < mList.Count ? mList[index] : null;
+    public object? Current => mList != null && _index >= 0 && _index < mList.Count ? mList[_index] : null;
 
-    public bool MoveNext() => ++index < (mList?.Count ?? 0);
+    public bool MoveNext() => ++_index < (mList?.Count ?? 0);
 
-    public void Reset() => index = -1;
+    public void Reset() => _index = -1;
 
     public bool HasValue(object? obj) => mList?.Contains(obj) == true;
 }

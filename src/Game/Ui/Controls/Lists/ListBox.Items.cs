@@ -45,7 +45,7 @@ public partial class ListBox
         Adopt(item, choosesIcons);
         _ItemsList.Insert(index, item);
         KeepChoice();
-        repositionNow = true;
+        _repositionNow = true;
         return item;
     }
 
@@ -62,7 +62,7 @@ public partial class ListBox
     {
         if (!item.Exists())
             return;
-        repositionNow = true;
+        _repositionNow = true;
         _ItemsList.Remove(item);
         UITools.Destroy(item);
         if (item == SelectedItem)
@@ -73,7 +73,7 @@ public partial class ListBox
 
     private void Clear(SceneObject[] items)
     {
-        repositionNow = true;
+        _repositionNow = true;
         _ItemsList.Clear();
         foreach (var item in items)
             UITools.Destroy(item);

@@ -6,10 +6,10 @@ namespace Dawnmere.Game;
 public partial class ListBox
 {
     public float springStrength = 8;
-    [NotBound] public Action? onFinished;
+    [NotSerialized] public Action? onFinished;
 
     /// <summary>The item that was brought to the corner last.</summary>
-    [NotBound] public SceneObject? mCenteredObject;
+    [NotSerialized] public SceneObject? mCenteredObject;
 
     public void SpringPositionProc()
     {

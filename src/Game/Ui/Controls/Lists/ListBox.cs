@@ -14,8 +14,8 @@ public partial class ListBox : Canvas
     public Arrangement arrangement;
 
     /// <summary>The choice was made, perhaps again.</summary>
-    [NotBound] public MouseLeftButtonUpEventHandler? SelectionChanged, MouseLeftButtonDown, MouseLeftButtonUp;
-    [NotBound] public OnRepositionFinish? OnReposition;
+    [NotSerialized] public MouseLeftButtonUpEventHandler? SelectionChanged, MouseLeftButtonDown, MouseLeftButtonUp;
+    [NotSerialized] public OnRepositionFinish? OnReposition;
 
     /// <summary>Gives the whole list, or each item, a collider that covers it.</summary>
     public bool AutoCollider, ItemAutoCollider;
@@ -35,7 +35,7 @@ public partial class ListBox : Canvas
 
     private readonly List<SceneObject> _ItemsList = [];
     private int _SelectedIndex = -1;
-    private bool repositionNow, mStarted;
+    private bool _repositionNow, _started;
 
     public ListBox() => Items = new ObservableCollection { CollectionChanged = CollectionChanged };
 
@@ -90,15 +90,15 @@ public partial class ListBox : Canvas
             Tell(SelectionChanged);
         }
         UITools.Destroy(old);
-        return repositionNow = true;
+        return _repositionNow = true;
     }
 
     /// <summary>Puts the items into their cells; before the first frame that waits.</summary>
     public void Reposition()
     {
-        if (!mStarted)
+        if (!_started)
         {
-            repositionNow = true;
+            _repositionNow = true;
             return;
         }
         if (sorted)
@@ -142,20 +142,20 @@ public partial class ListBox : Canvas
 
     protected override void OnStarted()
     {
-        mStarted = true;
+        _started = true;
         Reposition();
     }
 
     protected override void OnUpdate()
     {
-        if (!repositionNow)
+        if (!_repositionNow)
             return;
-        repositionNow = false;
+        _repositionNow = false;
         Reposition();
     }
 
     private void Tell(MouseLeftButtonUpEventHandler? handler) =>
-        Guard.Run(() => handler?.Invoke(this, new MouseEvent(MouseEvent.MOUSE_UP, null) { target = Host }));
+        SafeInvoke.Run(() => handler?.Invoke(this, new MouseEvent(MouseEvent.MOUSE_UP, null) { target = Host }));
 }
 
 /// <summary>A list by another name.</summary>

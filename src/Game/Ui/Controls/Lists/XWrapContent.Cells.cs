@@ -6,7 +6,7 @@ namespace Dawnmere.Game;
 // The cells: how many there are, where they stand and what they show.
 public partial class XWrapContent
 {
-    private bool mFirstTime = true, canMove = true;
+    private bool _firstTime = true, _canMove = true;
 
     public void LoadItems()
     {
@@ -14,7 +14,7 @@ public partial class XWrapContent
             return;
         ClearChild(true);
         var count = GetInitChildrenCount();
-        mFirstTime = true;
+        _firstTime = true;
         for (var i = 0; i < count; i++)
         {
             var cell = SceneObject.Instantiate(itemTemp.Host).GetComponent<XBaseCell>()!;
@@ -30,15 +30,15 @@ public partial class XWrapContent
 
     public void ClearChild(bool bClear)
     {
-        foreach (var cell in mChildren)
+        foreach (var cell in _children)
             if (cell.Exists())
                 UITools.Destroy(cell.Host);
-        mChildren.Clear();
+        _children.Clear();
     }
 
     public void AddChild(XBaseCell child)
     {
-        mChildren.Add(child);
+        _children.Add(child);
         if (child.Exists())
             EngineUtils.AddChild(Host, child.Host, takeOldTransform: false);
     }
@@ -47,7 +47,7 @@ public partial class XWrapContent
     public int GetInitChildrenCount()
     {
         CacheScrollView();
-        var region = mPanel.OrNull()?.baseClipRegion ?? default;
+        var region = _panel.OrNull()?.baseClipRegion ?? default;
         var lines = IsVertical ? region.W / cellHeight : region.Z / cellWidth;
         return ((int)MathF.Ceiling(lines) + 1) * PerLine;
     }
@@ -68,7 +68,7 @@ public partial class XWrapContent
     public void UpdateItem(XBaseCell item, int index)
     {
         item.CellIndex = GetItemRealIndex(GetRealIndex(item.Transform.LocalPosition), index % PerLine);
-        var isUsed = item.CellIndex < mDataCount;
+        var isUsed = item.CellIndex < _dataCount;
         if (isUsed)
             EngineUtils.SetActive(item.Host, true);
         Show(item);
@@ -81,16 +81,16 @@ public partial class XWrapContent
         var data = GetItemData(item.CellIndex);
         OnRefreshData(item.Host, data);
         item.OnRefreshItemData(data);
-        item.OnSelectedItem(mSelectItemID == item.CellIndex);
+        item.OnSelectedItem(_selectItemID == item.CellIndex);
     }
 
     private void PlaceCells()
     {
-        for (var i = 0; i < mChildren.Count; i++)
-            if (mChildren[i].Exists())
+        for (var i = 0; i < _children.Count; i++)
+            if (_children[i].Exists())
             {
-                mChildren[i].Transform.LocalPosition = HomeOf(i);
-                UpdateItem(mChildren[i], i);
+                _children[i].Transform.LocalPosition = HomeOf(i);
+                UpdateItem(_children[i], i);
             }
     }
 

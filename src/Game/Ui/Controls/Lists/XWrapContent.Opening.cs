@@ -16,7 +16,7 @@ public partial class XWrapContent
     public bool startWithAnimation;
 
     /// <summary>Cells that have arrived.</summary>
-    private int mNum;
+    private int _num;
 
     public bool CanStartWithAnimation() => movement == Movement.VerticalUp && startWithAnimation;
 
@@ -24,11 +24,11 @@ public partial class XWrapContent
     public IEnumerator SetTweenAnimation()
     {
         PlaceCells();
-        (canMove, mNum) = (false, 0);
-        var region = mPanel.OrNull()?.finalClipRegion ?? default;
-        for (var i = 0; i < mChildren.Count && i < mDataCount; i++)
+        (_canMove, _num) = (false, 0);
+        var region = _panel.OrNull()?.finalClipRegion ?? default;
+        for (var i = 0; i < _children.Count && i < _dataCount; i++)
         {
-            var (cell, home, delay) = (mChildren[i].Host, HomeOf(i), i / PerLine * tweenOffsetDelay + tweenAllDelay);
+            var (cell, home, delay) = (_children[i].Host, HomeOf(i), i / PerLine * tweenOffsetDelay + tweenAllDelay);
             if (cell.GetComponent<UIRect>() == null)
                 cell.AddComponent<UIWidget>().Resize(2, 2);
             var fade = cell.GetOrAddComponent<TweenAlpha>();
@@ -43,8 +43,8 @@ public partial class XWrapContent
                 tween.ResetToBeginning();
             }
         }
-        if (mScroll.Exists())
-            mScroll.restrictWithinPanel = true;
+        if (_scroll.Exists())
+            _scroll.restrictWithinPanel = true;
         yield return null;
     }
 
@@ -58,9 +58,9 @@ public partial class XWrapContent
                 tween.ResetToEnd();
                 Component.Destroy(tween);
             }
-        if (++mNum != mChildren.Count)
+        if (++_num != _children.Count)
             return;
-        canMove = true;
+        _canMove = true;
         // The view may have moved on meanwhile.
         WrapContent();
     }
@@ -68,7 +68,7 @@ public partial class XWrapContent
     /// <summary>Whoever changes the data meanwhile finds the cells in their places.</summary>
     private void EndOpening()
     {
-        foreach (var cell in mChildren)
+        foreach (var cell in _children)
             if (cell.Exists())
                 OnTweenComplete(cell.Host);
     }

@@ -5,41 +5,41 @@ namespace Dawnmere.Game;
 // How it follows its scroll view, and leads it to a row.
 public partial class XWrapContent
 {
-    private UIPanel? mPanel;
-    private UIScrollView? mScroll;
-    private Vector3 mInitPosOfScollView;
+    private UIPanel? _panel;
+    private UIScrollView? _scroll;
+    private Vector3 _initPosOfScollView;
 
     /// <summary>Finds the scroll view around the list and follows it; false when there is none, or one that moves both ways.</summary>
     public bool CacheScrollView()
     {
-        mPanel = GetComponentInParent<UIPanel>();
-        mScroll = mPanel?.GetComponent<UIScrollView>();
-        if (mScroll == null)
+        _panel = GetComponentInParent<UIPanel>();
+        _scroll = _panel?.GetComponent<UIScrollView>();
+        if (_scroll == null)
             return false;
-        mPanel!.onClipMove = OnMove;
-        return mScroll.movement != UIScrollMovement.Unrestricted;
+        _panel!.onClipMove = OnMove;
+        return _scroll.movement != UIScrollMovement.Unrestricted;
     }
 
     public void OnMove(UIPanel panel)
     {
-        if (canMove)
+        if (_canMove)
             WrapContent();
     }
 
     /// <summary>Brings the cells that have left the view to its other end, as far as there is data.</summary>
     public void WrapContent()
     {
-        if (!mPanel.Exists() || mChildren.Count == 0)
+        if (!_panel.Exists() || _children.Count == 0)
             return;
         var pitch = IsVertical ? cellHeight : cellWidth;
-        float span = pitch * (mChildren.Count / PerLine);
-        var middle = Along(Transform.InverseTransformPoint(mPanel.worldCenter));
+        float span = pitch * (_children.Count / PerLine);
+        var middle = Along(Transform.InverseTransformPoint(_panel.worldCenter));
         var (allInRange, moved) = (true, false);
-        for (var i = 0; i < mChildren.Count; i++)
+        for (var i = 0; i < _children.Count; i++)
         {
-            if (!mChildren[i].Exists())
+            if (!_children[i].Exists())
                 continue;
-            var place = mChildren[i].Transform;
+            var place = _children[i].Transform;
             var at = Along(place.LocalPosition);
             // A bar or a fast spring may lead over many views at once.
             var turns = MathF.Abs(middle - at) > span / 2 ? MathF.Round((middle - at) / span) : 0;
@@ -54,56 +54,56 @@ public partial class XWrapContent
                 place.LocalPosition = IsVertical ? place.LocalPosition with { Y = at } : place.LocalPosition with { X = at };
                 moved = true;
             }
-            if (turns != 0 || mFirstTime)
-                UpdateItem(mChildren[i], i);
+            if (turns != 0 || _firstTime)
+                UpdateItem(_children[i], i);
         }
-        if (!mScroll.Exists())
+        if (!_scroll.Exists())
             return;
-        mScroll.restrictWithinPanel = !allInRange;
+        _scroll.restrictWithinPanel = !allInRange;
         if (moved && !mWidget.Exists())
-            mScroll.MarkContentChanged();
+            _scroll.MarkContentChanged();
     }
 
     /// <summary>Back to the start, cells and view.</summary>
     public void RespositonScrollview()
     {
-        if (!mScroll.Exists())
+        if (!_scroll.Exists())
             return;
         StartTask(ResetChildPositions());
-        mScroll.ResetPosition();
-        mScroll.restrictWithinPanel = true;
+        _scroll.ResetPosition();
+        _scroll.restrictWithinPanel = true;
     }
 
-    public void ResetPosition() => mScroll.OrNull()?.ResetPosition();
+    public void ResetPosition() => _scroll.OrNull()?.ResetPosition();
 
     /// <summary>Glides to a row, but not beyond the end of the list.</summary>
     public void MoveTo(int n)
     {
-        if (!mScroll.Exists() || !mPanel.Exists())
+        if (!_scroll.Exists() || !_panel.Exists())
             return;
         selectIndex = n;
         if (n < 0)
             return;
         selectIndex = movement is Movement.VerticalUp or Movement.HorizontalLeft ? -n : n;
-        var (rows, region, soft) = (ItemData.Count, mPanel.baseClipRegion, mPanel.clipSoftness);
+        var (rows, region, soft) = (ItemData.Count, _panel.baseClipRegion, _panel.clipSoftness);
         // How much of the list lies behind the far edge while its start is in view.
         var hidden = IsVertical ? rows * cellHeight - region.W + 2 * soft.Y : rows * cellWidth - region.Z + 2 * soft.X;
         var way = Math.Min(n * (IsVertical ? cellHeight : cellWidth), Math.Max(0, hidden)) *
             (movement is Movement.HorizontalRight or Movement.VerticalUp ? 1 : -1);
-        var target = mScroll.Transform.LocalPosition;
-        SpringPanel.Begin(mScroll.Host, IsVertical
-            ? target with { Y = mInitPosOfScollView.Y + way }
-            : target with { X = mInitPosOfScollView.X + way }, 13);
+        var target = _scroll.Transform.LocalPosition;
+        SpringPanel.Begin(_scroll.Host, IsVertical
+            ? target with { Y = _initPosOfScollView.Y + way }
+            : target with { X = _initPosOfScollView.X + way }, 13);
     }
 
     /// <summary>The view back to where the list begins.</summary>
     private void ToStart()
     {
-        if (!mScroll.Exists())
+        if (!_scroll.Exists())
             return;
-        SpringPanel.Stop(mScroll.Host);
-        mScroll.currentMomentum = Vector3.Zero;
-        mScroll.MoveRelative(mInitPosOfScollView - mScroll.Transform.LocalPosition);
+        SpringPanel.Stop(_scroll.Host);
+        _scroll.currentMomentum = Vector3.Zero;
+        _scroll.MoveRelative(_initPosOfScollView - _scroll.Transform.LocalPosition);
     }
 
     private float Along(Vector3 place) => IsVertical ? place.Y : place.X;
@@ -124,7 +124,7 @@ public partial class XWrapContent
         mWidget.Resize(IsVertical ? cellWidth : rows * pitch, IsVertical ? rows * pitch : cellHeight);
         var start = RunsBack ? pitch / 2f : -pitch / 2f;
         mWidget.Transform.Position = Transform.TransformPoint(IsVertical ? new Vector3(0, start, 0) : new Vector3(start, 0, 0));
-        if (mScroll.Exists())
-            mScroll.MarkContentChanged();
+        if (_scroll.Exists())
+            _scroll.MarkContentChanged();
     }
 }

@@ -28,31 +28,31 @@ public partial class XWrapContent : BaseComponent
     public string? ItemPath;
 
     /// <summary>The last row that was asked for, as a place along the list.</summary>
-    [NotBound] public int selectIndex;
+    [NotSerialized] public int selectIndex;
 
     /// <summary>A cell was clicked.</summary>
-    [NotBound] public WrapContentItemEventHandler? wrapContentItemEventHandler;
+    [NotSerialized] public WrapContentItemEventHandler? wrapContentItemEventHandler;
 
     /// <summary>Another item was chosen.</summary>
-    [NotBound] public Action<object?>? OnSelectItemHandler;
+    [NotSerialized] public Action<object?>? OnSelectItemHandler;
 
     /// <summary>The list shows its new data.</summary>
-    [NotBound] public Action? OnRefresItemOverHandler;
+    [NotSerialized] public Action? OnRefresItemOverHandler;
 
     /// <summary>Fills a cell, before the cell itself is told.</summary>
-    [NotBound] public OnRefreshData? RefreshData;
+    [NotSerialized] public OnRefreshData? RefreshData;
 
-    private readonly List<XBaseCell> mChildren = [];
-    private int mDataCount, mSelectItemID = -1;
+    private readonly List<XBaseCell> _children = [];
+    private int _dataCount, _selectItemID = -1;
 
     /// <summary>The rows of the data.</summary>
-    [NotBound] public readonly Dictionary<int, ItemEnum> ItemData = [];
+    [NotSerialized] public readonly Dictionary<int, ItemEnum> ItemData = [];
 
     public Dictionary<int, ItemEnum> ItemDataDic => ItemData;
 
-    public List<XBaseCell> MChildren => mChildren;
+    public List<XBaseCell> MChildren => _children;
 
-    public int Count => mChildren.Count;
+    public int Count => _children.Count;
 
     private int PerLine => Math.Max(1, maxLineCount);
 
@@ -79,20 +79,20 @@ public partial class XWrapContent : BaseComponent
     {
         InitParameter();
         CacheScrollView();
-        canMove = false;
+        _canMove = false;
         ToStart();
         LoadItems();
         CacheItemData(rable);
-        if (mWidget.Exists() && mScroll.Exists())
+        if (mWidget.Exists() && _scroll.Exists())
         {
-            mScroll.ResetPosition();
-            mInitPosOfScollView = mScroll.Transform.LocalPosition;
+            _scroll.ResetPosition();
+            _initPosOfScollView = _scroll.Transform.LocalPosition;
         }
         if (CanStartWithAnimation() && Host.ActiveInHierarchy)
             SetTweenAnimation().MoveNext();
         else
             PlaceCells();
-        mFirstTime = false;
+        _firstTime = false;
         yield return null;
         OnRefresItemOverHandler?.Invoke();
     }
@@ -100,47 +100,47 @@ public partial class XWrapContent : BaseComponent
     /// <summary>Shows changed data where the player is in the list.</summary>
     public void RefreshItemData(IEnumerable rable, bool Frame = false)
     {
-        if (mChildren.Count == 0)
+        if (_children.Count == 0)
         {
             InitItemData(rable, Frame);
             return;
         }
         EndOpening();
-        var before = mDataCount;
+        var before = _dataCount;
         CacheItemData(rable);
         // The row that it glides to may be gone.
-        if (mDataCount < before && mScroll.Exists())
-            SpringPanel.Stop(mScroll.Host);
+        if (_dataCount < before && _scroll.Exists())
+            SpringPanel.Stop(_scroll.Host);
         var shown = 0;
-        for (var i = 0; i < mChildren.Count; i++)
-            if (mChildren[i].Exists())
+        for (var i = 0; i < _children.Count; i++)
+            if (_children[i].Exists())
             {
-                UpdateItem(mChildren[i], i);
-                shown += mChildren[i].CellIndex < mDataCount ? 1 : 0;
+                UpdateItem(_children[i], i);
+                shown += _children[i].CellIndex < _dataCount ? 1 : 0;
             }
         // A list that became shorter than the view, or ends before it, is shown from its start.
-        if (!canMove || shown == 0)
+        if (!_canMove || shown == 0)
             PlaceCells();
         if (shown == 0)
             ResetPosition();
         else
-            mScroll.OrNull()?.RestrictWithinBounds(instant: true);
-        mFirstTime = false;
+            _scroll.OrNull()?.RestrictWithinBounds(instant: true);
+        _firstTime = false;
         OnRefresItemOverHandler?.Invoke();
     }
 
     /// <summary>Takes over new data; cells show it as they move.</summary>
     public void RefreshRableData(IEnumerable rable)
     {
-        if (mChildren.Count == 0)
+        if (_children.Count == 0)
         {
             InitItemData(rable);
             return;
         }
         CacheItemData(rable);
-        foreach (var (i, cell) in mChildren.Index())
+        foreach (var (i, cell) in _children.Index())
             if (!cell.Exists()) continue;
-            else if (i >= mDataCount) EngineUtils.SetActive(cell.Host, false);
+            else if (i >= _dataCount) EngineUtils.SetActive(cell.Host, false);
             else if (!cell.Host.ActiveSelf) UpdateItem(cell, i);
     }
 
@@ -148,7 +148,7 @@ public partial class XWrapContent : BaseComponent
     public void OnRefrshCurrentData(IEnumerable rable)
     {
         CacheItemData(rable);
-        foreach (var cell in mChildren)
+        foreach (var cell in _children)
             if (cell.Exists() && cell.Host.ActiveInHierarchy)
                 cell.OnRefreshItemData(GetItemData(cell.CellIndex));
     }
@@ -157,20 +157,20 @@ public partial class XWrapContent : BaseComponent
     public void CacheItemData(IEnumerable rable)
     {
         ItemData.Clear();
-        mDataCount = 0;
+        _dataCount = 0;
         List<object?> row = [];
         foreach (var item in rable)
         {
-            if (mDataCount % PerLine == 0)
-                ItemData[mDataCount / PerLine] = new ItemEnum(row = new List<object?>(PerLine));
+            if (_dataCount % PerLine == 0)
+                ItemData[_dataCount / PerLine] = new ItemEnum(row = new List<object?>(PerLine));
             row.Add(item);
-            mDataCount++;
+            _dataCount++;
         }
         var rows = ItemData.Count;
-        canMove = mDataCount >= mChildren.Count;
+        _canMove = _dataCount >= _children.Count;
         // While cells move they say where the list ends.
-        if (!canMove && mScroll.Exists())
-            mScroll.restrictWithinPanel = true;
+        if (!_canMove && _scroll.Exists())
+            _scroll.restrictWithinPanel = true;
         if (RunsBack)
             minIndex = 1 - rows;
         else
@@ -191,20 +191,20 @@ public partial class XWrapContent : BaseComponent
     }
 
     /// <summary>The cell that an item has while it is in view.</summary>
-    public XBaseCell? GetCellItemByIndex(int id) => mChildren.Count == 0 ? null : mChildren[id < mChildren.Count ? id : id % mChildren.Count];
+    public XBaseCell? GetCellItemByIndex(int id) => _children.Count == 0 ? null : _children[id < _children.Count ? id : id % _children.Count];
 
     /// <summary>Chooses an item; -1 for none.</summary>
     public int SelectItemIndex
     {
         set
         {
-            if (value == mSelectItemID)
+            if (value == _selectItemID)
                 return;
             OnSelectItemHandler?.Invoke(GetItemData(value));
-            if (mChildren.Count == 0)
+            if (_children.Count == 0)
                 return;
-            mSelectItemID = value;
-            foreach (var cell in mChildren)
+            _selectItemID = value;
+            foreach (var cell in _children)
                 if (cell.Exists())
                     cell.OnSelectedItem(value >= 0 && cell.CellIndex == value);
         }
@@ -215,11 +215,11 @@ public partial class XWrapContent : BaseComponent
     /// <summary>Forgets what was chosen.</summary>
     public void InitParameter()
     {
-        mSelectItemID = -1;
-        mFirstTime = false;
+        _selectItemID = -1;
+        _firstTime = false;
     }
 
-    public void ResetFirstTime() => mFirstTime = true;
+    public void ResetFirstTime() => _firstTime = true;
 
     /// <summary>A cell has something to tell.</summary>
     public virtual void OnClickItemHandler(object? sender, DPSelectedItemEventArgs args) => wrapContentItemEventHandler?.Invoke(sender, args);
@@ -229,6 +229,6 @@ public partial class XWrapContent : BaseComponent
     protected override void InitializeComponent()
     {
         if (GetComponentInParent<UIPanel>() is { } panel)
-            mInitPosOfScollView = panel.Transform.LocalPosition;
+            _initPosOfScollView = panel.Transform.LocalPosition;
     }
 }

@@ -3,9 +3,9 @@ namespace Dawnmere.Game;
 /// <summary>A name, or an icon in its place, and a value beside it.</summary>
 public class CText : UserControl
 {
-    [Bound] private UILabel? _Name;
-    [Bound] private UILabel? _Text;
-    [Bound] private UISprite? _Icon;
+    [Serialized] private UILabel? _Name;
+    [Serialized] private UILabel? _Text;
+    [Serialized] private UISprite? _Icon;
 
     public UISprite? _Back;
 

@@ -9,7 +9,7 @@ public class TextBlock : Behaviour, IDisplayList
     public UILabel? Label;
 
     /// <summary>Between letters and between lines.</summary>
-    [Bound] private System.Numerics.Vector2 _CharMargin;
+    [Serialized] private System.Numerics.Vector2 _CharMargin;
 
     public virtual double Width { get; set { field = value; UpdateLayout(); } } = double.NaN;
 

@@ -14,7 +14,7 @@ public class UITip : BaseComponent
     /// <summary>The dot; loaded when it is first needed.</summary>
     public SceneObject? TipObj;
 
-    [NotBound] public bool IsShow;
+    [NotSerialized] public bool IsShow;
 
     public virtual void LoadTipObj()
     {

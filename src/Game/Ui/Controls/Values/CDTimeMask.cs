@@ -18,7 +18,7 @@ public class CDTimeMask : Behaviour
     /// <summary>For the owner.</summary>
     public SceneObject? RootObj;
 
-    [NotBound] public OnTimeCountDownEndHandle? OnTimeCountDownEnd;
+    [NotSerialized] public OnTimeCountDownEndHandle? OnTimeCountDownEnd;
 
     /// <summary>Seconds in all, and those that had passed before the start.</summary>
     public double Duration, PassTime;
@@ -26,13 +26,13 @@ public class CDTimeMask : Behaviour
     /// <summary>The cover grows.</summary>
     public bool IsAdd;
 
-    private double m_StartTime;
+    private double _m_StartTime;
 
     public void Init() => Show("", 0, done: false);
 
     public void StartTime()
     {
-        m_StartTime = GameTime.RealTime;
+        _m_StartTime = GameTime.RealTime;
         EngineUtils.SetActive(DoneObj, false);
         CancelCall(CountDown);
         CallRepeating(CountDown, Period, Period);
@@ -54,7 +54,7 @@ public class CDTimeMask : Behaviour
 
     public virtual void CountDown()
     {
-        var left = Duration - PassTime - (GameTime.RealTime - m_StartTime);
+        var left = Duration - PassTime - (GameTime.RealTime - _m_StartTime);
         if (left <= 0)
             End();
         else

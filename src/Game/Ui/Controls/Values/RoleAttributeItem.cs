@@ -6,20 +6,20 @@ public class RoleAttributeItem : Behaviour
     public UILabel? Lbl_Name, Lbl_Value;
     public UISprite? Spr_Bak;
 
-    [NotBound] public DPSelectedItemEventHandler? DPSelectedItem;
+    [NotSerialized] public DPSelectedItemEventHandler? DPSelectedItem;
 
-    private int m_PropId;
+    private int _m_PropId;
 
     /// <summary>Which value it shows.</summary>
     public int PropId
     {
         set
         {
-            m_PropId = value;
+            _m_PropId = value;
             UIEventListener.Get(Host).onPress = ShowAttributeTip;
         }
     }
 
     public void ShowAttributeTip(SceneObject obj, bool isPress) =>
-        DPSelectedItem?.Invoke(this, new DPSelectedItemEventArgs { ID = m_PropId, ShowFlagUpdate = isPress });
+        DPSelectedItem?.Invoke(this, new DPSelectedItemEventArgs { ID = _m_PropId, ShowFlagUpdate = isPress });
 }

@@ -7,13 +7,13 @@ public class TimeLimitBar : UserControl
     public GTextBlockOutLine? BarName, TextLine1;
 
     /// <summary>Seconds; whoever starts the bar sets them.</summary>
-    [NotBound] public double LeftSecs;
+    [NotSerialized] public double LeftSecs;
 
     /// <summary>The buff that the time belongs to; it is counted down with it.</summary>
-    [NotBound] public BufferData? BindBufferData;
-    [NotBound] public DPSelectedItemEventHandler? DPSelectedItem;
+    [NotSerialized] public BufferData? BindBufferData;
+    [NotSerialized] public DPSelectedItemEventHandler? DPSelectedItem;
 
-    private DispatcherTimer? Timer;
+    private DispatcherTimer? _timer;
 
     public void Init() => Visibility = false;
 
@@ -21,8 +21,8 @@ public class TimeLimitBar : UserControl
     {
         BindBufferData = null;
         StopTimer();
-        Timer = new DispatcherTimer("TimeLimitBar_Timer") { Interval = TimeSpan.FromSeconds(1), Tick = Timer_Tick };
-        Timer.Start();
+        _timer = new DispatcherTimer("TimeLimitBar_Timer") { Interval = TimeSpan.FromSeconds(1), Tick = Timer_Tick };
+        _timer.Start();
         Visibility = true;
         ShowTime();
     }
@@ -55,8 +55,8 @@ public class TimeLimitBar : UserControl
 
     private void DropTimer()
     {
-        Timer?.Dispose();
-        Timer = null;
+        _timer?.Dispose();
+        _timer = null;
     }
 
     private void ShowTime()

@@ -25,12 +25,12 @@ namespace Dawnmere.Game
         public string TitleText = "", ImgTitle = "";
 
         /// <summary>Whether it hides when it is closed. Without an answer it is destroyed, unless "GoogleReturn" is 0.</summary>
-        [NotBound] public ChildWindowCloseEventHandler? ChildWindowClose;
+        [NotSerialized] public ChildWindowCloseEventHandler? ChildWindowClose;
 
         /// <summary>The player has clicked beside it.</summary>
-        [NotBound] public ChildWindowCloseEventHandler? ChildWindowModalBakClick;
+        [NotSerialized] public ChildWindowCloseEventHandler? ChildWindowModalBakClick;
 
-        private bool _controlsScene, scenceCameraState = true;
+        private bool _controlsScene, _scenceCameraState = true;
         private float _groundAlpha = 1;
 
         public SpriteSL? BodyPresenter => Body;
@@ -137,10 +137,10 @@ namespace Dawnmere.Game
 
         private void SetScenceCamera(bool isShown)
         {
-            if (!_controlsScene || scenceCameraState == isShown)
+            if (!_controlsScene || _scenceCameraState == isShown)
                 return;
-            scenceCameraState = isShown;
-            UIManager.Instance.Cover.Switch(this, Hold.Sound, !isShown);
+            _scenceCameraState = isShown;
+            UIManager.Instance.Cover.Switch(this, SuppressedParts.Sound, !isShown);
             if (isShown) PlayZone.GlobalPlayZone?.OpenSceneCamera();
         }
     }

@@ -1,0 +1,55 @@
+using System.Runtime.CompilerServices;
+
+namespace Dawnmere.Engine;
+
+/// <summary>Which files become which assets. The widget toolkit adds its own kinds at start-up.</summary>
+public static class AssetImporters
+{
+    /// <summary>Makes an asset from a file; the bundle serves for what stands beside it.</summary>
+    public delegate EngineObject? Reader(byte[] file, string path, Bundle bundle);
+
+    private static readonly Dictionary<string, List<(Type Kind, Reader Read)>> Readers = new(StringComparer.OrdinalIgnoreCase);
+
+    static AssetImporters()
+    {
+        foreach (var extension in new[] { ".png", ".jpg", ".jpeg", ".webp" })
+            Add<Texture2D>(extension, static (file, path, _) => ImageCodec.Decode(file, path, beside: true));
+        foreach (var extension in new[] { ".wav", ".ogg" })
+            Add<AudioClip>(extension, static (file, path, _) => AudioDecoder.Decode(file, path));
+        Add<Model>(".glb", static (file, path, _) => Model.Read(file, path));
+        Add<SceneObject>(".glb", static (_, path, bundle) => bundle.Load<Model>(path)?.Prototype);
+        Add<SceneObject>(".prefab", static (file, path, bundle) => Template.Read(file, path, bundle));
+        Add<SceneObject>(".scene", static (file, path, bundle) => Template.Read(file, path, bundle));
+        Add<AnimatorController>(".controller", static (file, path, bundle) => ControllerReader.Read(file, path, bundle));
+        Add<AnimationClip>(".clip", static (file, path, _) => ClipReader.Read(file, path));
+        Add<Material>(".material", static (file, path, bundle) => MaterialReader.Read(file, path, bundle));
+    }
+
+    public static void Add<T>(string extension, Reader read) where T : EngineObject
+    {
+        if (!Readers.TryGetValue(extension, out var kinds))
+            Readers[extension] = kinds = [];
+        kinds.Add((typeof(T), read));
+    }
+
+    /// <summary>What is shown in place of a file of that kind which cannot be read; null for kinds that nobody sees.</summary>
+    internal static EngineObject? StandIn(Type kind, string path) =>
+        typeof(Texture).IsAssignableFrom(kind) ? Texture2D.Missing
+        : kind == typeof(SceneObject) ? Model.StandIn(Path.GetFileNameWithoutExtension(path))
+        : kind == typeof(Material) ? new Material((Shader?)null)
+        : null;
+
+    /// <summary>How a file becomes an asset of the wanted kind; every file can be read as <see cref="TextAsset"/>.</summary>
+    internal static Reader? Find(string path, Type wanted)
+    {
+        // An assembly adds its kinds when it starts, and asking for one of them may be the first thing it is used for.
+        RuntimeHelpers.RunModuleConstructor(wanted.Module.ModuleHandle);
+        if (Readers.TryGetValue(Path.GetExtension(path), out var kinds))
+            foreach (var (kind, read) in kinds)
+                if (wanted.IsAssignableFrom(kind))
+                    return read;
+        return wanted.IsAssignableFrom(typeof(TextAsset))
+            ? static (file, path, _) => new TextAsset(Path.GetFileNameWithoutExtension(path), file)
+            : null;
+    }
+}

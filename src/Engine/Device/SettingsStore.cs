@@ -1,0 +1,174 @@
+using System.Text.Json;
+using Dawnmere.Base;
+
+namespace Dawnmere.Engine;
+
+/// <summary>Small texts and numbers that survive a restart, in one file outside the folder of downloads.</summary>
+public static class SettingsStore
+{
+    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(2);
+
+    private const int MostWindows = 9;
+
+    /// <summary>Seconds in which changes gather before they are written.</summary>
+    private const double Gathering = 2;
+
+    /// <summary>What was set since the last saving; null for what was deleted. Whoever saves may be another thread.</summary>
+    private static readonly Dictionary<string, JsonElement?> Changes = [];
+
+    private static readonly Lock Saving = new();
+
+    private static double _due = double.PositiveInfinity;
+    private static Dictionary<string, JsonElement>? _values;
+    private static (int Number, IDisposable? Seat) _window;
+    private static string _path = Path.Combine(Device.PlayersFolder, "settings.json");
+
+    /// <summary>The file. Choosing another forgets what was read from the old one; tests do.</summary>
+    public static string FilePath
+    {
+        get => _path;
+        set
+        {
+            _window.Seat?.Dispose();
+            (_path, _values, _window) = (value, null, default);
+            lock (Changes) Changes.Clear();
+        }
+    }
+
+    private static Dictionary<string, JsonElement> Values => _values ??= Read();
+
+    /// <summary>Tells games apart that run beside each other: the first has 1, and each keeps its number until it ends.</summary>
+    public static int Window
+    {
+        get
+        {
+            for (var next = 1; _window.Seat == null && next <= MostWindows; next++)
+                try
+                {
+                    _window = (next, FileLock.Take($"{_path}.window{next}", TimeSpan.Zero));
+                }
+                catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+                {
+                    // Another game sits there.
+                }
+            return Math.Max(1, _window.Number);
+        }
+    }
+
+    public static string GetString(string key, string missing = "") =>
+        Values.TryGetValue(key, out var value) && value.ValueKind == JsonValueKind.String ? value.GetString()! : missing;
+
+    public static void SetString(string key, string value) => Set(key, JsonSerializer.SerializeToElement(value));
+
+    public static int GetInt(string key, int missing = 0) =>
+        Values.TryGetValue(key, out var value) && value.ValueKind == JsonValueKind.Number && value.TryGetInt32(out var number) ? number : missing;
+
+    public static void SetInt(string key, int value) => Set(key, JsonSerializer.SerializeToElement(value));
+
+    public static bool Has(string key) => Values.ContainsKey(key);
+
+    public static void Delete(string key)
+    {
+        if (Values.Remove(key))
+            Change(key, null);
+    }
+
+    /// <summary>Once a frame: a crash forgets no more than the last seconds. No frame waits for the disk.</summary>
+    internal static void SaveInTime()
+    {
+        if (GameTime.RealTime < _due)
+            return;
+        _due = double.PositiveInfinity;
+        Task.Run(Save);
+    }
+
+    /// <summary>Writes what changed, and keeps what another game that runs beside this one has written.</summary>
+    public static void Save()
+    {
+        lock (Saving)
+        {
+            KeyValuePair<string, JsonElement?>[] changes;
+            lock (Changes)
+            {
+                changes = [.. Changes];
+                Changes.Clear();
+            }
+            if (changes.Length > 0 && !Write(changes))
+                lock (Changes)
+                    foreach (var (key, change) in changes) Changes.TryAdd(key, change);
+        }
+    }
+
+    private static bool Write(KeyValuePair<string, JsonElement?>[] changes)
+    {
+        try
+        {
+            using var turn = FileLock.Take(_path + ".turn", Patience);
+            var kept = Read();
+            foreach (var (key, change) in changes)
+                if (change is { } value)
+                    kept[key] = value;
+                else
+                    kept.Remove(key);
+            AtomicFile.Write(_path, file => JsonSerializer.Serialize(file, kept));
+            return true;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            EngineLog.Error($"the settings cannot be kept in {_path}: {error.Message}");
+            return false;
+        }
+    }
+
+    private static void Set(string key, JsonElement value)
+    {
+        Values[key] = value;
+        Change(key, value);
+    }
+
+    private static void Change(string key, JsonElement? value)
+    {
+        lock (Changes) Changes[key] = value;
+        _due = Math.Min(_due, GameTime.RealTime + Gathering);
+    }
+
+    private static Dictionary<string, JsonElement> Read()
+    {
+        try
+        {
+            if (!File.Exists(_path))
+                return [];
+            // The serializer would take longer to get ready than all of this.
+            using var file = JsonDocument.Parse(File.ReadAllBytes(_path));
+            if (file.RootElement.ValueKind != JsonValueKind.Object)
+                throw new JsonException("it is no list of values");
+            var values = new Dictionary<string, JsonElement>();
+            foreach (var value in file.RootElement.EnumerateObject())
+                values[value.Name] = value.Value.Clone();
+            return values;
+        }
+        catch (JsonException error)
+        {
+            // The damaged file is kept beside the new one: somebody may want to mend it.
+            EngineLog.Error($"{_path} is damaged and was set aside: {error.Message}");
+            SetAside();
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            EngineLog.Error($"the settings in {_path} cannot be read: {error.Message}");
+        }
+        return [];
+
+        static void SetAside()
+        {
+            try
+            {
+                AtomicFile.Move(_path, _path + ".damaged");
+            }
+            catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+            {
+                // Nor can new ones be written there, which is told then.
+            }
+        }
+    }
+}

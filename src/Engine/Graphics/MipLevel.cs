@@ -1,0 +1,40 @@
+using System.Runtime.InteropServices;
+
+namespace Dawnmere.Engine;
+
+/// <summary>A picture at half its size, for drivers that are slow to make it.</summary>
+internal sealed record MipLevel(int Width, int Height, byte[] Pixels)
+{
+    /// <summary>Down to a single pixel.</summary>
+    public static List<MipLevel> All(byte[] pixels, int width, int height)
+    {
+        var all = new List<MipLevel>();
+        for (var last = new MipLevel(width, height, pixels); last.Width > 1 || last.Height > 1; all.Add(last))
+            last = last.Half();
+        return all;
+    }
+
+    private MipLevel Half()
+    {
+        var (right, down) = (Width > 1 ? 1 : 0, Height > 1 ? Width : 0);
+        var half = new MipLevel(Math.Max(Width / 2, 1), Math.Max(Height / 2, 1), new byte[Math.Max(Width / 2, 1) * Math.Max(Height / 2, 1) * 4]);
+        var from = MemoryMarshal.Cast<byte, uint>(Pixels.AsSpan());
+        var to = MemoryMarshal.Cast<byte, uint>(half.Pixels.AsSpan());
+        for (var y = 0; y < half.Height; y++)
+        {
+            var row = from[(y * 2 * Width)..];
+            var place = to.Slice(y * half.Width, half.Width);
+            for (var x = 0; x < place.Length; x++)
+                place[x] = Mean(row[x * 2], row[x * 2 + right], row[x * 2 + down], row[x * 2 + down + right]);
+        }
+        return half;
+    }
+
+    /// <summary>Of each of the four bytes; two at a time have room for their sum.</summary>
+    private static uint Mean(uint a, uint b, uint c, uint d)
+    {
+        const uint even = 0x00ff00ff, half = 0x00020002;
+        return (((a & even) + (b & even) + (c & even) + (d & even) + half) >> 2 & even) |
+            ((a >> 8 & even) + (b >> 8 & even) + (c >> 8 & even) + (d >> 8 & even) + half) >> 2 << 8 & ~even;
+    }
+}

@@ -1,0 +1,108 @@
+using System.Numerics;
+
+namespace Dawnmere.Engine;
+
+/// <summary>A material worked out for the program that draws it: each value from the material, else from the globals, else
+/// from the shader's name, else as the program has it. Kept until one of them changes.</summary>
+internal sealed class ResolvedMaterial
+{
+    private int _materialVersion = -1, _globalVersion = -1;
+
+    public ShaderProgram Program { get; private set; } = ShaderLibrary.Missing.Program;
+
+    /// <summary>In the order of the program's values.</summary>
+    public Vector4[] Numbers { get; private set; } = [];
+
+    public Texture?[] Textures { get; private set; } = [];
+
+    /// <summary>Null while the material has none of its own.</summary>
+    public Matrix4x4?[]? Matrices { get; private set; }
+
+    public RenderState State { get; private set; }
+
+    /// <summary>In its place the picture so far is taken for those that distort it.</summary>
+    public bool IsGrab { get; private set; }
+
+    /// <summary>Materials of equal content have the same number, so that copies are still drawn together.</summary>
+    public ulong Content { get; private set; }
+
+    /// <summary>Whether the material must be worked out again.</summary>
+    public void Refresh(Material material)
+    {
+        if (_materialVersion == material.Version && _globalVersion == Rendering.GlobalVersion)
+            return;
+        (_materialVersion, _globalVersion) = (material.Version, Rendering.GlobalVersion);
+        var shader = material.Shader ?? ShaderLibrary.Missing;
+        Program = shader.Program.Plain is { } plain && !NeedsMore(material, shader, plain) ? plain : shader.Program;
+        if (Program.IsBroken)
+            (shader, Program) = (ShaderLibrary.Missing, ShaderLibrary.Missing.Program);
+        var uniforms = Program.Uniforms;
+        // Whoever lights up for a moment goes to another program and back.
+        if (Numbers.Length < uniforms.Length)
+            (Numbers, Textures) = (new Vector4[uniforms.Length], new Texture?[uniforms.Length]);
+        if (Matrices?.Length < uniforms.Length)
+            Matrices = null;
+        Matrices?.AsSpan().Clear();
+        for (var i = 0; i < uniforms.Length; i++)
+        {
+            var name = uniforms[i].Name;
+            (Numbers[i], Textures[i]) = (default, null);
+            if (uniforms[i].Kind == UniformKind.Picture)
+                Textures[i] = material.GetTexture(name) ?? Rendering.GlobalTexture(name);
+            else if (uniforms[i].Kind != UniformKind.Matrix)
+                Numbers[i] = Find(material, shader, uniforms[i]);
+            else if (material.TryGetMatrix(name, out var matrix))
+                (Matrices ??= new Matrix4x4?[uniforms.Length])[i] = matrix;
+        }
+        State = new RenderState(
+            (BlendFactor)Setting(Material.SourceFactor, 1), (BlendFactor)Setting(Material.DestinationFactor, 0),
+            Setting("_ZWrite", 1) != 0, Setting("_ZTest", 1) != 0, Setting("_TwoSided", 0) != 0);
+        IsGrab = shader.Name == ShaderLibrary.GrabPass;
+        Content = Sum(shader);
+
+        int Setting(string name, int otherwise) =>
+            material.Values.TryGetValue(name, out var value) || shader.Presets.TryGetValue(name, out value) ? (int)value.X : otherwise;
+    }
+
+    /// <summary>Whether something is set that the plain program does not have.</summary>
+    private static bool NeedsMore(Material material, Shader shader, ShaderProgram plain)
+    {
+        foreach (ref readonly var uniform in shader.Program.Uniforms)
+            if (uniform.Kind is not (UniformKind.Picture or UniformKind.Matrix) && !plain.HasProperty(uniform.Name) &&
+                Find(material, shader, uniform) != uniform.Default)
+                return true;
+        return false;
+    }
+
+    private static Vector4 Find(Material material, Shader shader, in Uniform uniform)
+    {
+        if (material.TryGetValue(uniform.Name, out var value) || Rendering.TryGetGlobal(uniform.Name, out value) ||
+            shader.Presets.TryGetValue(uniform.Name, out value))
+            return value;
+        if (uniform.Kind == UniformKind.Switch && (material.IsKeywordEnabled(uniform.Name) || Rendering.IsGlobalKeyword(uniform.Name)))
+            return Vector4.One;
+        return uniform.Default;
+    }
+
+    private ulong Sum(Shader shader)
+    {
+        var sum = 14695981039346656037;
+        Add((uint)shader.Program.GetHashCode());
+        Add((uint)State.GetHashCode());
+        var count = Program.Uniforms.Length;
+        foreach (var number in Numbers.AsSpan(0, count))
+        {
+            Add(BitConverter.SingleToUInt32Bits(number.X));
+            Add(BitConverter.SingleToUInt32Bits(number.Y));
+            Add(BitConverter.SingleToUInt32Bits(number.Z));
+            Add(BitConverter.SingleToUInt32Bits(number.W));
+        }
+        foreach (var texture in Textures.AsSpan(0, count))
+            Add((uint)(texture?.Id ?? 0));
+        foreach (var matrix in Matrices ?? [])
+            if (matrix is { } own) Add((uint)own.GetHashCode());
+        return sum;
+
+        void Add(uint value) => sum = (sum ^ value) * 1099511628211;
+    }
+}

@@ -1,0 +1,73 @@
+using System.Collections;
+
+namespace Dawnmere.Game;
+
+/// <summary>The land that is shown: its bundle, what was made of it, and the camera that looks at it.</summary>
+public static class LoadedMap
+{
+    private static SceneObject? _scene;
+    private static LoadTask<Bundle>? _opening;
+
+    /// <summary>Takes the old land away and brings another one, without a long frame.</summary>
+    /// <param name="progress">Hears which part has been read, on another thread.</param>
+    /// <param name="fetching">Hears of the download, if it takes one.</param>
+    public static IEnumerator Load(int mapCode, Action<float>? progress = null, Action<WaitForCDNAsset>? fetching = null)
+    {
+        Clear();
+        var opening = _opening = KyAssetBundleLoader.OpenAsync("Map/" + ConfigSettings.GetMap3DResNameByCode(mapCode), fetching);
+        yield return opening;
+        Global.CurrentTerrainLoader = opening.Result;
+        if (opening.Result is not { } bundle)
+        {
+            OBDebug.LogError("加载Map场景失败:", mapCode);
+            yield break;
+        }
+        yield return bundle.ReadAsync<Model>(progress);
+        if (bundle.LoadAll<SceneObject>().Find(static scene => scene.Name == "scene") is not { } template)
+        {
+            OBDebug.LogError("加载Map场景失败:", mapCode);
+            Clear();
+            yield break;
+        }
+        Global.MainCamera = new SceneObject("Camera") { Tag = "MainCamera" }.AddComponent(new Camera { FieldOfView = 25, Far = 120, Clear = ClearMode.Sky });
+        Global.MainCamera.CullingMask &= ~(1 << Layers.ByName("UIRole") | 1 << Layers.ByName("OBUI"));
+        var isSliced = ConfigSettings.IsSliceTerrainByCode(mapCode);
+        LoadingMapTime.SetTime(isSliced ? LoadingMapTime.Slices : LoadingMapTime.Scene);
+        if (isSliced)
+        {
+            yield return SliceManager.LoadScene(bundle, null);
+            _scene = SliceManager.Land;
+        }
+        else
+        {
+            _scene = SceneObject.Instantiate(template, name: "scene");
+        }
+        LoadingMapTime.SetTime(isSliced ? LoadingMapTime.Slices : LoadingMapTime.Scene);
+        // A rider comes before anybody is followed, and tells it how high he sits.
+        if (_scene.Exists() && _scene.GetComponent<PlayerCamera>() == null) _scene.AddComponent(new PlayerCamera { Enabled = false });
+        // The new camera and the new materials know nothing of the quality yet.
+        QdQualityManager.CollectBumpMaps();
+        QdQualityManager.ApplyCurrentSettingEx();
+    }
+
+    /// <summary>Lets the camera go with the leader.</summary>
+    public static void FollowLeader() => _scene.OrNull()?.GetOrAddComponent<PlayerCamera>().InitPlayerCamera();
+
+    public static void Clear()
+    {
+        if (_scene.Exists())
+        {
+            EngineObject.Destroy(_scene);
+            EngineObject.Destroy(Global.MainCamera.OrNull()?.Host);
+            Global.MainCamera = null;
+        }
+        _scene = null;
+        SliceManager.UnLoad();
+        QdQualityManager.ClearBumpMaps();
+        _opening.Close();
+        (_opening, Global.CurrentTerrainLoader) = (null, null);
+    }
+
+    /// <summary>The place on the ground below a point of the map, in metres.</summary>
+    public static float HeightAt(float x, float z) => Physics.GroundHeight(x, z, out var height) ? height : 0;
+}

@@ -1,0 +1,28 @@
+namespace Dawnmere.Game;
+
+/// <summary>A tool that masters of the realm put on the screen, beside which they play on. It goes with them.</summary>
+public sealed class GmTool : Behaviour
+{
+    public GButton Close = null!;
+
+    /// <summary>Opens the tool with that template, or closes it.</summary>
+    public static void Switch(string template)
+    {
+        if (World.FindAll<GmTool>().Find(tool => tool.Host.Name == template) is { } open)
+        {
+            GameLoader.Instance.UnLoad(open.Host);
+            return;
+        }
+        if (!GmTools.Allowed || UIRoot.list is not [var root, ..] || GameLoader.Instance.LoadForceLocalUIFullPathSync("Prefabs/UI/Masters/" + template) is not SceneObject made)
+            return;
+        made.Name = template;
+        made.Transform.SetParent(root.Transform, keepWorld: false);
+    }
+
+    protected override void OnCreated() => Close.OnClick = _ => GameLoader.Instance.UnLoad(Host);
+
+    protected override void OnUpdate()
+    {
+        if (!GmTools.Allowed) GameLoader.Instance.UnLoad(Host);
+    }
+}

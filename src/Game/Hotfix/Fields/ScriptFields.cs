@@ -1,0 +1,28 @@
+using System.Reflection;
+using Dawnmere.Engine;
+using XIL.IL;
+
+namespace XIL;
+
+/// <summary>Which fields of a script object are stored with the thing that carries it.</summary>
+internal static class ScriptFields
+{
+    private const BindingFlags Own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;
+
+    /// <summary>In the order in which they are declared.</summary>
+    public static FieldInfo[] Of(Type type) => Help.isListType(type) ? [] :
+        [.. type.GetFields(type.Assembly == hotMgr.appdomain ? Own | BindingFlags.DeclaredOnly : Own)
+            .Where(static field => (field.IsPublic || field.IsDefined(typeof(SerializedAttribute))) && IsStored(field.FieldType))
+            .GroupBy(static field => field.DeclaringType).SelectMany(static own => own.OrderBy(static field => field.MetadataToken))];
+
+    private static bool IsStored(Type type)
+    {
+        if (type.IsSubclassOf(typeof(Delegate)))
+            return false;
+        var item = type.IsArray ? type.GetElementType()! : Help.isListType(type) ? Help.GetElementByList(type) : null;
+        return item == null ? IsPlain(type) : !item.IsArray && !Help.isListType(item) && IsPlain(item);
+    }
+
+    private static bool IsPlain(Type type) =>
+        Help.IsBaseType(type) || typeof(EngineObject).IsAssignableFrom(type) || type.IsDefined(typeof(SerializableAttribute), inherit: false);
+}

@@ -1,0 +1,146 @@
+using System.Collections;
+using System.Diagnostics;
+
+namespace Dawnmere.Game;
+
+/// <summary>The way from the login to the world. Whatever is asked on it is answered within some seconds; else the player stands at the login
+/// again and has heard why.</summary>
+public static class LoginFlow
+{
+    private static readonly TimeSpan LongestFrame = TimeSpan.FromSeconds(0.1);
+
+    private static FrameCoroutine? _limit;
+
+    /// <summary>Ends before the player may put the sign of waiting away himself.</summary>
+    public static TimeSpan Patience { get; set; } = TimeSpan.FromSeconds(14);
+
+    /// <summary>The server that finds out who somebody is, until it has answered.</summary>
+    public static TCPClient? LoginServer { get; private set; }
+
+    /// <summary>Whom the account has played last on this machine, 0 for nobody.</summary>
+    public static int LastRole
+    {
+        get => LocalStorage.GetIntValue(LastRoleKey);
+        private set => LocalStorage.SetInt(LastRoleKey, value);
+    }
+
+    private static string LastRoleKey => "lastRole" + GameInstance.Game.CurrentSession.UserID;
+
+    /// <summary>Something is asked: until it is answered, nothing else can be done.</summary>
+    public static void Ask(string hint)
+    {
+        Super.ShowNetWaiting(hint);
+        _limit?.Stop();
+        _limit = MainGame._current!.StartTask(Wait());
+    }
+
+    public static void Answered()
+    {
+        _limit?.Stop();
+        _limit = null;
+        Super.HideNetWaiting();
+    }
+
+    /// <summary>The one way back.</summary>
+    public static void Fail(string why)
+    {
+        Leave();
+        if (Super.roleManager == null && UIManager.Instance.TryGetUI<PlatformUserLogin>(out var gate)) gate.LookAgain();
+        Super.OnExitRoleManagerEnterLogin();
+        HostStatus.Seek(() => PlatformUserLogin.Tell(why, Focus), Focus);
+
+        static void Focus() => Super.UserLoginInstance?.Focus();
+    }
+
+    /// <summary>Whatever was asked is wanted no more.</summary>
+    public static void Leave()
+    {
+        HangUp();
+        Answered();
+    }
+
+    /// <summary>Tells the login server who comes. It answers once.</summary>
+    public static void AskLoginServer<T>(string ip, int port, TCPLoginServerCmds command, object login, Action<T?> answered) where T : class
+    {
+        HangUp();
+        Ask(Global.GetLang("正在连接用户服务器..."));
+        var server = LoginServer = new TCPClient();
+        // It speaks on the thread that reads.
+        server.SocketConnect += (_, e) => GameLoop.Post(() =>
+        {
+            if (server == LoginServer) Hear(e);
+        });
+        server.Connect(ip, port);
+
+        void Hear(SVSocketConnectEventArgs e)
+        {
+            switch (e.NetSocketType)
+            {
+                case NetSocketTypes.SOCKET_CONN when e.Error == "Success":
+                    var body = DataHelper.ObjectToBytes(login);
+                    server.SendData(TCPOutPacket.MakeTCPOutPacket(body, 0, body.Length, (int)command));
+                    break;
+                case NetSocketTypes.SOCKET_CONN:
+                    Fail(Global.GetLang("连接游戏用户服务器失败"));
+                    break;
+                case NetSocketTypes.SOCKET_SEND:
+                    Fail(Global.GetLang("向游戏用户服务器发送信息失败"));
+                    break;
+                case NetSocketTypes.SOCKET_CLOSE:
+                    Fail(Global.GetLang("与游戏用户服务器的连接被断开"));
+                    break;
+                case NetSocketTypes.SOCKT_CMD:
+                    Leave();
+                    answered(e.GetObject<T>());
+                    break;
+            }
+        }
+    }
+
+    /// <summary>What the platform has said of the player, as the login server wants to see it.</summary>
+    public static CS_CMD_LOGIN_ON2 Ticket()
+    {
+        return new CS_CMD_LOGIN_ON2
+        {
+            VerSign = TCPCmdProtocolVer.VerSign,
+            uid = Param("uid"),
+            name = Param("n"),
+            lastTime = Param("t"),
+            isadult = Param("cm"),
+            token = Param("token"),
+            SystemInfo = ZPWXJava.GetSystermInfo(),
+        };
+
+        // Fields of the protocol are parted at colons.
+        static string Param(string key) => Global.GetXapParamByName(key, "").Replace(":", "");
+    }
+
+    /// <summary>Into the world with the hero that the session knows.</summary>
+    public static void EnterLand()
+    {
+        Ask(Global.GetLang("正在进入游戏..."));
+        LastRole = GameInstance.Game.CurrentSession.RoleID;
+        Super.PreParseConfigs();
+        if (!GameInstance.Game.InitPlayGame()) Fail(LangVO.GetContent(PlatformUserLogin.NoConnection));
+    }
+
+    private static void HangUp()
+    {
+        var old = LoginServer;
+        LoginServer = null;
+        old?.Disconnect();
+    }
+
+    /// <summary>By the clock on the wall: servers know no other. While the game itself is busy it hears nobody, which is not their silence.</summary>
+    private static IEnumerator Wait()
+    {
+        var clock = Stopwatch.StartNew();
+        for (var silence = TimeSpan.Zero; silence < Patience;)
+        {
+            clock.Restart();
+            yield return null;
+            silence += clock.Elapsed < LongestFrame ? clock.Elapsed : LongestFrame;
+        }
+        Fail(Global.GetLang("服务器没有回应，请再试一次"));
+    }
+}

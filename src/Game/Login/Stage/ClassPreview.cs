@@ -1,0 +1,169 @@
+using System.Numerics;
+
+namespace Dawnmere.Game;
+
+/// <summary>On a pillar: a hero with what his calling begins with; or his statue, which is gone once it has come to life.</summary>
+public sealed class ClassPreview : Behaviour
+{
+    private const string Idle = "D_UIStand", Greeting = "T_huanhu";
+
+    private static Texture2D? _stone;
+
+    public int Occupation, Sex;
+    public bool IsStatue;
+
+    /// <summary>The name that he is to have. His hair goes with it.</summary>
+    public string Called
+    {
+        get;
+        set
+        {
+            field = value;
+            if (_body.Exists()) Hair.Choose(_body, value);
+        }
+    } = "";
+
+    /// <summary>Whether the statue has come to life and is gone. Its body may come later than that.</summary>
+    public bool IsAlive
+    {
+        get;
+        set
+        {
+            field = value;
+            if (_body.Exists()) _body.SetActive(!value);
+        }
+    }
+
+    private SceneObject? _body;
+    private bool _isAsked;
+
+    /// <summary>Gives a body its weapons and wings, and lets it move.</summary>
+    public static void Dress(SceneObject body, RoleLoaderData data, bool greets = false)
+    {
+        EngineUtils.ReplaceLayerInChildren(body, Layers.ByName("Leader"));
+        Global.ParseWingsGoodsDataInfo(data.wingData, out var wings, out var back, data.occupation);
+        if (wings != null || data.wingData?.WingResouce is { Length: > 0 })
+            _ = new WingsResLoader(new WingsLoadData { parent = body, data = wings, WingResName = data.wingData?.WingResouce, hangPointName = back },
+                static (wish, thing) => Hang(thing, wish.parent!, wish.hangPointName, 1));
+        var weapons = Arm(body, data, HangWeapons);
+        var sex = data.roleSex == 0 ? "M_" : "W_";
+        var moves = body.GetOrAddComponent<PlayRoleActions>();
+        (moves.StandName, moves.AttackName) = (UIHelper.PoseOf(body, data.occupation, data.roleSex, weapons), greets ? sex + Greeting : "");
+        (moves.Occupation, moves.roleSex) = (data.occupation, data.roleSex);
+        if (!SystemSettingData.CloseLoginBGMusic) moves.attackSound = RoleSelector.SoundOf(data.occupation, data.roleSex);
+    }
+
+    protected override void OnEnabled()
+    {
+        if (_isAsked)
+            return;
+        _isAsked = true;
+        _ = new RoleResLoader(new RoleLoaderData
+        {
+            goodsDataList = ClassInfo.GearOf(Occupation),
+            skeletonName = Global.GetSkeletonNameByOccupation(Occupation, Sex),
+            occupation = Occupation,
+            roleSex = Sex,
+            hideEffect = true,
+        }, Take);
+    }
+
+    protected override void OnDestroyed() => ManagedObject.RemoveObject(_body);
+
+    private void Take(RoleLoaderData data, SceneObject? body)
+    {
+        if (!body.Exists())
+            return;
+        if (!this.Exists())
+        {
+            ManagedObject.RemoveObject(body);
+            return;
+        }
+        _body = body;
+        body.Transform.SetParent(Transform, keepWorld: false);
+        body.Transform.SetLocal(Vector3.Zero, Quaternion.Identity, Vector3.One);
+        body.SetActive(true);
+        Hair.Choose(body, Called);
+        if (IsStatue)
+        {
+            Petrify(body, data);
+            // The weapons wait unseen until it comes to life, however late that is: else the hero would greet with an empty hand.
+            Arm(body, data, static (wish, weapons) => weapons?.ForEach(weapon =>
+            {
+                weapon.OrNull()?.SetActive(false);
+                weapon.OrNull()?.Transform.SetParent(wish.parent!.Transform);
+            }));
+        }
+        else Dress(body, data, greets: true);
+        body.SetActive(!IsAlive);
+    }
+
+    /// <summary>All of one stone, and in one pose.</summary>
+    private static void Petrify(SceneObject body, RoleLoaderData data)
+    {
+        _stone = _stone.OrNull() ?? new Texture2D(1, 1, [0xB4, 0xA8, 0x96, 0xFF]) { Name = "stone" };
+        foreach (var renderer in body.GetComponentsInChildren<Renderer>(includeInactive: true))
+            renderer.SharedMaterials = renderer.SharedMaterials.ConvertAll(static material =>
+            {
+                if (material == null) return null;
+                var stone = new Material(material);
+                stone.SetTexture("_MainTex", _stone);
+                return stone;
+            });
+        if (body.GetComponentInChildren<Animator>(includeInactive: true) is not { } animator)
+            return;
+        animator.Play((data.roleSex == 0 ? "M_" : "W_") + Idle, data.occupation * 0.3f);
+        animator.Evaluate(0);
+        animator.Enabled = false;
+    }
+
+    /// <summary>Fetches the weapons that belong to a body.</summary>
+    private static List<GoodsData> Arm(SceneObject body, RoleLoaderData data, OnWeaponLoadComplete take)
+    {
+        var (weapons, hands, safeHands) = (new List<GoodsData>(), new List<string>(), new List<string>());
+        Global.ParseWeaponGoodsDataInfo(data.goodsDataList, weapons, hands, safeHands, data.occupation);
+        UIGlobal.ProcessNoWeapon(weapons, hands, safeHands, data.occupation);
+        if (weapons.Count > 0)
+            _ = new WeaponResLoader(new WeaponLoadData
+            {
+                parent = body,
+                dataList = weapons,
+                hangPointList = hands,
+                roleSex = data.roleSex,
+                occupation = data.occupation,
+                roleEquipData = data.RoleEquipDir
+            }, take);
+        return weapons;
+    }
+
+    private static void HangWeapons(WeaponLoadData data, List<SceneObject?>? weapons)
+    {
+        for (var i = 0; i < weapons?.Count; i++)
+        {
+            // A woman's weapons may be smaller.
+            var (goods, scale) = (data.dataList![i].GoodsID, 1.0);
+            if (data.roleSex == 1)
+            {
+                if (ConfigGoods.GetGoodsXmlNodeByID(goods) is { } row) scale = row.ScaleRate;
+                else OBDebug.LogError("Goods 表里没有配ID：" + goods);
+            }
+            Hang(weapons[i], data.parent!, data.hangPointList![i], (float)scale);
+        }
+    }
+
+    /// <summary>What finds no place on the body is given back.</summary>
+    private static void Hang(SceneObject? thing, SceneObject body, string place, float scale)
+    {
+        if (!thing.Exists())
+            return;
+        if (!body.Exists() || EngineUtils.FindGameObjectByName(body, place) is not { } point)
+        {
+            ManagedObject.RemoveObject(thing);
+            return;
+        }
+        thing.SetActive(true);
+        thing.Transform.SetParent(point.Transform, keepWorld: false);
+        thing.Transform.SetLocal(Vector3.Zero, Quaternion.Identity, new Vector3(scale <= 0 ? 1 : scale));
+        EngineUtils.ReplaceLayerInChildren(thing, body.Layer);
+    }
+}

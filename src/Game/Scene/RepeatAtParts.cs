@@ -1,0 +1,25 @@
+namespace Dawnmere.Game;
+
+/// <summary>Has the one thing below it stand at every part of the land whose name begins so: a scene's file tells once how a torch burns.</summary>
+public sealed class RepeatAtParts : Behaviour
+{
+    public string Parts = "";
+
+    protected override void OnStarted()
+    {
+        if (Transform.Parent is not { } scene || Transform.ChildCount == 0)
+            return;
+        var template = Transform.GetChild(0).Host;
+        var offset = template.Transform.LocalPosition;
+        foreach (var part in scene.Host.GetComponentsInChildren<MeshRenderer>(includeInactive: true))
+        {
+            if (!part.Name.StartsWith(Parts, StringComparison.Ordinal))
+                continue;
+            var thing = SceneObject.Instantiate(template);
+            thing.Transform.SetParent(Transform, keepWorld: false);
+            thing.Transform.Position = part.Transform.TransformPoint(offset);
+            foreach (var light in thing.GetComponentsInChildren<Renderer>(includeInactive: true)) light.Join(part);
+        }
+        EngineObject.Destroy(template);
+    }
+}

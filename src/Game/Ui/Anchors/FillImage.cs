@@ -1,0 +1,28 @@
+namespace Dawnmere.Game;
+
+/// <summary>Lets a picture cover the window without distorting it: what is too much on two sides is cut off.</summary>
+public sealed class FillImage : Behaviour
+{
+    /// <summary>How far the picture comes nearer and goes again, as a part of its size, and the seconds that it takes.</summary>
+    public float Breath, BreathSeconds = 60;
+
+    private UITexture? _picture;
+
+    protected override void OnStarted()
+    {
+        _picture = GetComponent<UITexture>();
+        Fit();
+    }
+
+    protected override void OnUpdate() => Fit();
+
+    private void Fit()
+    {
+        if (_picture?.mainTexture is not { } texture || UIRoot.list is not [var root, ..])
+            return;
+        var scale = Math.Max(root.activeWidth / texture.Width, root.activeHeight / texture.Height);
+        _picture.Resize((int)MathF.Ceiling(scale * texture.Width) + 2, (int)MathF.Ceiling(scale * texture.Height) + 2);
+        var breath = 1 + Breath * (1 - MathF.Cos((float)(GameTime.Time / BreathSeconds * Math.Tau))) / 2;
+        Transform.LocalScale = new System.Numerics.Vector3(breath, breath, 1);
+    }
+}

@@ -1,0 +1,50 @@
+namespace Dawnmere.Game;
+
+/// <summary>Lets the player choose one of a few: the arrows lead round, a click on the text leads on.</summary>
+public sealed class OptionPicker : BaseComponent
+{
+    public UILabel Label = null!;
+    public GButton Back = null!, Next = null!;
+
+    /// <summary>Texts in the source language.</summary>
+    public string[] Choices = [];
+
+    /// <summary>The player has chosen another one.</summary>
+    public Action<int>? Changed;
+
+    /// <summary>Writing it tells nobody.</summary>
+    public int Index
+    {
+        get;
+        set
+        {
+            field = value;
+            Show();
+        }
+    }
+
+    protected override void InitializeComponent()
+    {
+        Back.OnClick = _ => Turn(-1);
+        Next.OnClick = _ => Turn(1);
+        UIEventListener.Get(Host).onClick = _ => Next.Press();
+        Global.LanguageChanged += Show;
+        Show();
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        Global.LanguageChanged -= Show;
+    }
+
+    private void Turn(int way)
+    {
+        if (Choices.Length == 0)
+            return;
+        Index = (Index + way + Choices.Length) % Choices.Length;
+        Changed?.Invoke(Index);
+    }
+
+    private void Show() => Label.text = Index >= 0 && Index < Choices.Length ? Global.GetLang(Choices[Index]) : "";
+}

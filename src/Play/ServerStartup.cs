@@ -1,0 +1,189 @@
+using Dawnmere.Builder;
+using Dawnmere.Realms;
+
+namespace Dawnmere.Play;
+
+/// <summary>What the player meets when the game begins: his own world, which starts while the window opens, the one that another program of this machine
+/// has open already, or a friend's.</summary>
+internal sealed class ServerStartup : IDisposable
+{
+    private static readonly TimeSpan OthersPatience = TimeSpan.FromSeconds(5);
+
+    private static string RolesFile => Path.Combine(Path.GetDirectoryName(Device.PersistentDataPath)!, "realm", "roles.json");
+
+    private readonly Options _options;
+    private readonly Tour? _tour;
+    private Task<Realm>? _realm;
+
+    /// <param name="package">What the game reads; it may still be made.</param>
+    public ServerStartup(Options options, Task<bool> package)
+    {
+        _options = options;
+        if (options.Tour != null)
+            _tour = new Tour(options.Tour);
+        if (options.Connect == null)
+            _realm = Task.Run(() => StartRealm(package));
+        UIFont.Prepare();
+    }
+
+    /// <param name="window">Null for a tour that takes no pictures.</param>
+    /// <param name="step">Runs before each frame and ends everything with false.</param>
+    public int Run(Window? window, Func<bool>? step = null)
+    {
+        GameHost.Start(_options.Language);
+        if (_options.Quality is { } quality)
+        {
+            QdQualityManager.InitDeviceLevel(quality);
+            QdQualityManager.Ordered = (KyQualitySetting)quality;
+        }
+        if (_tour == null && _options.Shot == null && window != null)
+        {
+            // A choice like the one in the options: the next start goes on with it.
+            if (_options.Language is { } language) Preferences.Language = language;
+            if (!_options.HasSize) window.Recall();
+            window.FillsScreen = Preferences.FillScreen;
+        }
+        try
+        {
+            if (_realm != null) Host(_realm.GetAwaiter().GetResult());
+            else Visit(_options.Connect!.AbsoluteUri);
+        }
+        catch (RealmAlreadyRunningException other) when (other.FilesAddress != null && _tour == null)
+        {
+            Join(other);
+        }
+        catch (Exception problem) when (StartupError.Of(problem) is { } reason)
+        {
+            Console.Error.WriteLine(reason);
+            if (_tour == null)
+                Tell(window!, reason, step);
+            return 1;
+        }
+        return _tour?.Run(window, _realm?.Result) ?? WindowLoop.Run(window!, _options, step);
+    }
+
+    /// <summary>Whoever plays in this world as well loses it when this window closes.</summary>
+    private void Host(Realm realm)
+    {
+        UseOwn(realm);
+        // All else that the game has to know of its servers stands in the version file that it fetches there.
+        UpdateGame.OwnServer = realm.FilesAddress;
+        if (_options.Opens) Invite();
+        else Begin();
+    }
+
+    private static void UseOwn(Realm realm)
+    {
+        (UserLogin.Guests, UserLogin.IsUnsaved, Device.MayClose) = (() => realm.Played, () => realm.IsUnsaved, UserLogin.MayClose);
+        HostStatus.Invitation = () => realm.IsOpen ? Invitation.To(realm.FilesAddress!) : null;
+    }
+
+    /// <summary>A friend's world.</summary>
+    private void Visit(string address)
+    {
+        UpdateGame.OwnServer = address;
+        HostStatus.Enter(address);
+        Super.ShowCheckingUpdateGame(Global.MainStage);
+        HostStatus.Seek(Begin, Begin);
+    }
+
+    /// <summary>The same heroes live in the world that another program has open here.</summary>
+    private void Join(RealmAlreadyRunningException other)
+    {
+        UpdateGame.OwnServer = other.FilesAddress;
+        if (other.IsOpen) HostStatus.Invitation = () => Invitation.To(other.FilesAddress!);
+        HostStatus.Enter(other.FilesAddress!, GoOn, _options.Opens);
+        if (_options.Opens)
+        {
+            Invite();
+            return;
+        }
+        Super.ShowCheckingUpdateGame(Global.MainStage);
+        UIMessageBoxMgr.ShowMessageBox(0, Global.GetLang("提示"), Global.GetLang("这台电脑上的世界已经打开，这个窗口进入同一个世界。"), (_, _) => HostStatus.Seek(Begin, Begin));
+    }
+
+    /// <summary>The program has ended that had this world open; it goes on from here.</summary>
+    private async Task<bool> GoOn()
+    {
+        try
+        {
+            _realm = Task.Run(() => StartRealm(Task.FromResult(true), goesOn: true));
+            UseOwn(await _realm.ConfigureAwait(false));
+            return true;
+        }
+        catch (RealmAlreadyRunningException other) when (other.FilesAddress != null)
+        {
+            return false;
+        }
+    }
+
+    /// <summary>Friends need one line. It stands in the terminal and in the team's window, too.</summary>
+    private void Invite()
+    {
+        Console.WriteLine(Invitation.Tell(UpdateGame.OwnServer!));
+        Super.ShowCheckingUpdateGame(Global.MainStage);
+        HostStatus.ShowInvitation(() => HostStatus.Seek(Begin, Begin));
+    }
+
+    private void Begin()
+    {
+        MainGame._current!.StartGame();
+        if (_options.Logs) OBDebug.IsOpenDebug = true; // the start turns it off
+    }
+
+    /// <summary>Who starts the game by a click sees no console.</summary>
+    private void Tell(Window window, string reason, Func<bool>? step)
+    {
+        Super.ShowCheckingUpdateGame(Global.MainStage);
+        UIMessageBoxMgr.ShowMessageBox(0, Global.GetLang("提示"), Global.GetLang("[5A260B]本机的服务器无法启动:") + reason,
+            static (_, _) => Device.Quit());
+        WindowLoop.Run(window, _options, step);
+    }
+
+    public void Dispose()
+    {
+        if (_realm == null || !Task.WhenAny(_realm).Result.IsCompletedSuccessfully)
+            return;
+        _realm.Result.Dispose();
+        if (_realm.Result.IsUnsaved) Console.Error.WriteLine("The world could not be saved, maybe because the disk is full: what came last is lost.");
+    }
+
+    /// <summary>The roles stay for the next time; while another program has them, this one plays in its world.</summary>
+    /// <param name="goesOn">The world's players wait for it where it was.</param>
+    private async Task<Realm> StartRealm(Task<bool> package, bool goesOn = false)
+    {
+        if (!await package.ConfigureAwait(false))
+            throw new InvalidDataException("there is no package");
+        var options = new RealmOptions
+        {
+            IsOpen = _options.Opens,
+            GoesOn = goesOn,
+            RolesFile = RolesFile,
+            WorldFile = ContentBuild.World,
+            PackageFolder = ContentBuild.Served,
+            Port = goesOn ? 0 : DefaultPorts.Game,
+            PackagePort = goesOn ? 0 : DefaultPorts.Files,
+            Time = _tour?.Time ?? TimeProvider.System,
+            Chance = _tour != null ? new Random(1) : new Random(),
+            Masters = _tour != null ? [Tour.Master] : [],
+        };
+        for (var end = DateTime.UtcNow + OthersPatience; ; await Task.Delay(100).ConfigureAwait(false))
+            try
+            {
+                return Realm.Start(options);
+            }
+            catch (PortTakenException) when (!_options.Opens && options.Port != 0)
+            {
+                // Nobody else has to find it.
+                options = options with { Port = 0, PackagePort = 0 };
+            }
+            catch (RealmAlreadyRunningException other) when (other.FilesAddress == null && DateTime.UtcNow < end)
+            {
+                // It begins at this moment, or ends.
+            }
+            catch (RealmAlreadyRunningException other) when (_options.Opens && other is { FilesAddress: not null, IsOpen: false })
+            {
+                Realm.AskToOpen(RolesFile);
+            }
+    }
+}

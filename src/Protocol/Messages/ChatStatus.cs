@@ -1,0 +1,14 @@
+namespace Dawnmere.Protocol;
+
+/// <summary>The status of a line of chat, where it is 0 when somebody speaks.</summary>
+public static class ChatStatus
+{
+    /// <summary>Whoever it was for wants no private talks.</summary>
+    public const int Refused = 1;
+
+    /// <summary>The speaker's last line comes back: nobody is there to hear it.</summary>
+    public const int Unheard = 2;
+
+    /// <summary>His line for the world comes back: it begins with a name. The record tells whose it is, and the words behind it.</summary>
+    public const int Named = 3;
+}

@@ -1,0 +1,144 @@
+using Dawnmere.Realms.Accounts;
+using Dawnmere.Realms.Visitors;
+using Dawnmere.Realms.World;
+
+namespace Dawnmere.Realms.Desks;
+
+/// <summary>Passes on what players say.</summary>
+internal sealed class ChatHandler(WorldHandler world, GmCommandHandler masters, AccountStore registry, WorldSimulation life, ChatRateLimit voices, RedEnvelopeHandler envelopes)
+{
+    private const int Nearby = 1, Whole = 2, Company = 4, Private = 5;
+    private const int LongestText = 1000, LinesKept = 20;
+    private const int NobodyThere = 3, Slower = 13; // texts of the client
+
+    /// <summary>A line that comes back may be said anew at once.</summary>
+    private static readonly TimeSpan BetweenLines = TimeSpan.FromSeconds(1);
+
+    private readonly List<SpritChatData> _last = [];
+
+    /// <summary>The last lines as they are sent: many ask for them between two lines.</summary>
+    private byte[]? _packed;
+
+    private readonly Dictionary<int, TimeSpan> _spoken = [];
+
+    /// <summary>Who has whispered last to whom, until that one has refused it.</summary>
+    private readonly Dictionary<int, int> _whispered = [];
+
+    public void Open(CommandDispatcher commands)
+    {
+        commands.Add(CMD_SPR_CHAT, SessionState.InWorld, Say);
+        // Clients ask when they come into the world.
+        commands.Add(CMD_SPR_QUERY_CHATLIST, SessionState.InWorld, (visitor, _) =>
+        {
+            visitor.SendBody(CMD_SPR_QUERY_CHATLIST, _packed ??= DataHelper.ObjectToBytes(new ChatCacheChateData { CacheListWorld = _last }));
+            envelopes.Greet(visitor);
+        });
+    }
+
+    /// <summary>Who speaks the realm knows by itself. He hears his own words too, or gets them back.</summary>
+    private void Say(ClientSession visitor, PacketBody body)
+    {
+        var line = body.Record<SpritChatData>();
+        if (world.Find(visitor) is not { } hero || line.textMsg is not { Length: > 0 and <= LongestText } text
+            || ChatFormat.LengthOf(text) > ChatFormat.LongestLine || line.toRoleName?.Length > ChatFormat.LongestLine)
+            return;
+        if (line is { index: Private, status: ChatStatus.Refused })
+        {
+            RefuseTalk(hero, line.toRoleName);
+            return;
+        }
+        var role = hero.Data;
+        if (role.GMAuth > 0 && masters.Obey(hero, text) || _spoken.TryGetValue(hero.ID, out var before) && life.Now - before < BetweenLines)
+            return;
+        // "/w Bert hello": only the speaker knows whether that is for Bert alone, and until he says so nobody reads it.
+        if (line is { index: Whole or Company, toRoleName: { Length: > 0 } words } && registry.FindNamed(words, visitor.Role) is var (named, rest))
+        {
+            GiveBack(visitor, ChatStatus.Named, named.Data.RoleName, rest);
+            return;
+        }
+        var partner = line.index == Private ? Find(line.toRoleName) : null;
+        if (line.index == Private && partner == null)
+        {
+            hero.Refuse(NobodyThere);
+            GiveBack(visitor, ChatStatus.Unheard);
+            return;
+        }
+        // Those who go together have chosen to hear each other.
+        if (line.index != Company && !voices.MayBeHeard(visitor.Address, partner))
+        {
+            hero.Refuse(Slower);
+            GiveBack(visitor, ChatStatus.Unheard);
+            return;
+        }
+        var said = new SpritChatData
+        {
+            roleID = role.RoleID,
+            roleName = role.RoleName,
+            index = line.index,
+            textMsg = text,
+            Occupation = role.Occupation,
+            Sex = role.RoleSex,
+            GMAuth = role.GMAuth,
+            DataString = Goods(role, text),
+            ZoneID = role.ZoneID,
+            ChatTicks = life.Clock,
+        };
+        switch (line.index)
+        {
+            case Nearby:
+                hero.Ground.TellAll(hero, CMD_SPR_CHAT, said);
+                break;
+            case Whole:
+                _last.Add(said);
+                if (_last.Count > LinesKept) _last.RemoveAt(0);
+                _packed = null;
+                var told = DataHelper.ObjectToBytes(said);
+                life.Post.SendAll(CMD_SPR_CHAT, told);
+                break;
+            case Company:
+                if (life.Teams.Find(hero.ID) is not { } team)
+                {
+                    hero.Refuse(Teams.Alone);
+                    GiveBack(visitor, ChatStatus.Unheard);
+                    return;
+                }
+                foreach (var member in team.Members)
+                    if (member.Hero is { } friend) life.Post.Send(friend.Visitor.Role!, CMD_SPR_CHAT, said);
+                break;
+            case Private:
+                (said.ToRoleID, said.toRoleName) = (partner!.Data.RoleID, partner.Data.RoleName);
+                _whispered[hero.ID] = said.ToRoleID;
+                visitor.Send(CMD_SPR_CHAT, said);
+                if (partner != visitor.Role) life.Post.Send(partner, CMD_SPR_CHAT, said);
+                break;
+        }
+        _spoken[hero.ID] = life.Now;
+    }
+
+    private static void GiveBack(ClientSession speaker, int why, string? name = null, string? words = null) =>
+        speaker.Send(CMD_SPR_CHAT, new SpritChatData { index = Private, status = why, toRoleName = name, textMsg = words });
+
+    /// <summary>The client of somebody who wants no private talks answers a whisper by itself: no line of hers, without words, and once for each whisper.</summary>
+    private void RefuseTalk(Hero hero, string? speaker)
+    {
+        if (Find(speaker) is not { Data: var role } partner || _whispered.GetValueOrDefault(role.RoleID) != hero.ID)
+            return;
+        _whispered.Remove(role.RoleID);
+        life.Post.Send(partner, CMD_SPR_CHAT,
+            new SpritChatData
+            {
+                roleID = hero.ID,
+                roleName = hero.Data.RoleName,
+                index = Private,
+                status = ChatStatus.Refused,
+                ToRoleID = role.RoleID,
+                toRoleName = role.RoleName
+            });
+    }
+
+    private Role? Find(string? name) => registry.FindRole(name ?? "") is { } role && life.Post.Reaches(role) ? role : null;
+
+    /// <summary>What the line points at goes along as it is, not as the speaker describes it; he shows only what he has.</summary>
+    private static string? Goods(RoleData role, string text) =>
+        ChatFormat.Attach([.. ChatFormat.Links().Matches(text).Take(ChatFormat.MostLinks).Select(link => ChatFormat.Find(link, role.GoodsDataList)).OfType<GoodsData>().Distinct()]);
+}

@@ -1,0 +1,51 @@
+using Dawnmere.Realms.Visitors;
+using Dawnmere.Realms.World;
+
+namespace Dawnmere.Realms.Desks;
+
+/// <summary>Where roles put their goods in order, throw them away, or give them into the store and take them out again.</summary>
+internal sealed class InventoryHandler(WorldHandler world, WorldSimulation life)
+{
+    private const int StoreFull = 14; // a text of the client
+
+    public void Open(CommandDispatcher commands)
+    {
+        commands.Add(CMD_SPR_MOVE_GOODS, SessionState.InWorld, Move);
+        commands.Add(CMD_SPR_RESETBAG, SessionState.InWorld, (visitor, body) => world.FindEvenFallen(visitor, body.Numbers(1)[0])?.Bag.Tidy());
+        commands.Add(CMD_SPR_SPLIT_GOODS, SessionState.InWorld, (visitor, body) => Part(visitor, body, static (bag, item, count) => bag.Split(item, count)));
+        commands.Add(CMD_SPR_MOD_GOODS, SessionState.InWorld, (visitor, body) => Part(visitor, body, static (bag, item, count) => bag.Take(item, count)));
+    }
+
+    /// <summary>Role, goods, bag or store, and the slot there; -1 for any free one. Like joins like, other things change
+    /// places. What was sold comes back for the price that was paid.</summary>
+    private void Move(ClientSession visitor, PacketBody body)
+    {
+        var numbers = body.Numbers(4);
+        if (world.FindEvenFallen(visitor, numbers[0]) is not { } hero || hero.Bag.FindAnywhere(numbers[1]) is not { Using: 0 } item)
+            return;
+        var (from, to, slot) = (item.Site, numbers[2], numbers[3]);
+        var reason = to is not (Bag.Carried or Bag.Stored) || slot < -1 || slot >= hero.Data.BagNum ? StdErrors.Denied
+            : (from == Bag.Stored || to == Bag.Stored) && !IsAtStore(hero) ? StdErrors.TooFar
+            : from == Bag.Sold ? BuyBack(hero, item)
+            : hero.Bag.Move(item, to, slot) ? 0
+            : to == Bag.Stored ? StoreFull : StdErrors.BagFull;
+        visitor.Send(CMD_SPR_MOVE_GOODS, new Protocal_MoveGoods { ErrorCode = reason, ID = item.Id, FromSite = from, ToSite = item.Site, BagIndex = item.BagIndex });
+    }
+
+    /// <summary>Role, goods and how many of them.</summary>
+    private void Part(ClientSession visitor, PacketBody body, Action<Bag, GoodsData, int> what)
+    {
+        var numbers = body.Numbers(3);
+        if (world.FindEvenFallen(visitor, numbers[0]) is not { } hero)
+            return;
+        if (hero.Bag.Find(numbers[1]) is { Using: 0 } item && numbers[2] >= 1 && numbers[2] <= item.GCount) what(hero.Bag, item, numbers[2]);
+        else hero.Refuse(StdErrors.Missing);
+    }
+
+    private int BuyBack(Hero hero, GoodsData item) => !life.Atlas.Trades.Any(trade => trade.Value.Counter != 0 && hero.CanSpeakTo(trade.Key, life.Now)) ? StdErrors.TooFar
+        : !hero.Bag.HasRoomFor([new ItemStack(item.GoodsID, item.GCount, item.Binding)]) ? StdErrors.BagFull
+        : !hero.Bag.Pay(item.SaleMoney1) ? StdErrors.Coins
+        : hero.Bag.Move(item, Bag.Carried, -1) ? 0 : StdErrors.BagFull;
+
+    private bool IsAtStore(Hero hero) => life.Atlas.Trades.Any(trade => trade.Value.KeepsStore && hero.CanSpeakTo(trade.Key, life.Now));
+}

@@ -1,0 +1,124 @@
+using Dawnmere.Realms.Visitors;
+using Dawnmere.Realms.World;
+
+namespace Dawnmere.Realms.Desks;
+
+/// <summary>Where roles use, wear and put away what they carry.</summary>
+internal sealed class ItemHandler(WorldHandler world, WorldSimulation life)
+{
+    private const int GetOn = 1;
+
+    private readonly Dictionary<(int Role, int Thing), TimeSpan> _ready = [];
+
+    public void Open(CommandDispatcher commands)
+    {
+        commands.Add(CMD_SPR_USEGOODS, SessionState.InWorld, Use);
+        commands.Add(CMD_SPR_LOAD_EQUIP_NEW, SessionState.InWorld, Wear);
+        commands.Add(CMD_SPR_UNLOAD_EQUIP_NEW, SessionState.InWorld, TakeOff);
+        commands.Add(CMD_SPR_ZUOQI_RIDER, SessionState.InWorld, Ride);
+    }
+
+    private void Use(ClientSession visitor, PacketBody body)
+    {
+        var wish = body.Record<CS_SprUseGoods>();
+        if (world.Find(visitor, wish.RoleId) is not { } hero || hero.Bag.Find(wish.DbId) is not { Using: 0, GCount: > 0 } item
+            || !life.Atlas.Things.TryGetValue(item.GoodsID, out var thing))
+            return;
+        if (thing.IsMount && hero.Ground.Land.CanRide && hero.Data.Level >= thing.Level)
+        {
+            hero.Ride(thing.ID);
+            visitor.Send(CMD_SPR_USEGOODS, new SC_SprUseGoods(0, item.Id, item.GCount));
+            return;
+        }
+        if (thing.Pet > 0 && hero.Data.Level >= thing.Level)
+        {
+            if (hero.PetThing == thing.ID) hero.Dismiss();
+            else hero.Call(thing.ID, life.Now);
+            visitor.Send(CMD_SPR_USEGOODS, new SC_SprUseGoods(0, item.Id, item.GCount));
+            return;
+        }
+        var reason = hero.Data.Level < thing.Level ? StdErrors.Level : !thing.Suits(hero.Data) ? StdErrors.Occupation
+            : thing.Effects.Count == 0 ? StdErrors.Denied : hero.WatchesUntil > life.Now || _ready.GetValueOrDefault((hero.ID, thing.ID)) > life.Now ? StdErrors.Resting : 0;
+        if (reason == 0)
+        {
+            _ready[(hero.ID, thing.ID)] = life.Now + thing.CoolDown;
+            item.GCount--;
+            if (item.GCount == 0) hero.Data.GoodsDataList!.Remove(item);
+        }
+        visitor.Send(CMD_SPR_USEGOODS, new SC_SprUseGoods(reason, item.Id, item.GCount));
+        if (reason != 0)
+            return;
+        foreach (var effect in thing.Effects) Work(hero, effect);
+    }
+
+    private void Work(Hero hero, Effect effect)
+    {
+        var role = hero.Data;
+        switch (effect.Name)
+        {
+            case "AddLife":
+                hero.Life += (int)effect.Values[0];
+                hero.TellLife();
+                break;
+            case "AddMagic":
+                role.MagicV = Math.Min(role.MaxMagicV, role.MagicV + (int)effect.Values[0]);
+                hero.TellLife();
+                break;
+            case "Cure":
+                hero.End((int)effect.Values[0]);
+                break;
+            case "Home":
+                if (hero.Ground.Land == life.Town) world.Carry(hero, life.Town.Awakening);
+                else world.Travel(hero, new MapTransfer(life.Town, life.Town.Awakening, hero.Direction));
+                break;
+            case "Random":
+                world.Carry(hero, life.AnyPlace(hero));
+                break;
+        }
+    }
+
+    private void Ride(ClientSession visitor, PacketBody body)
+    {
+        if (world.Find(visitor) is not { IsAlive: true } hero)
+            return;
+        var mount = body.Numbers(1)[0] == GetOn && hero.Ground.Land.CanRide ? hero.Bag.FindMount() : 0;
+        hero.Ride(mount);
+    }
+
+    private void Wear(ClientSession visitor, PacketBody body)
+    {
+        var numbers = body.Numbers(3);
+        if (world.Find(visitor, numbers[0]) is not { } hero || hero.Bag.Find(numbers[1]) is not { Using: 0 } item || !life.Atlas.Things.TryGetValue(item.GoodsID, out var thing))
+            return;
+        var reason = !thing.IsGear ? StdErrors.Denied : hero.Data.Level < thing.Level ? StdErrors.Level : !thing.Suits(hero.Data) ? StdErrors.Occupation : 0;
+        if (reason == 0) PutOn(hero, item);
+        else visitor.Send(CMD_SPR_LOAD_EQUIP_NEW, new WearEquipData { ErrorCode = reason, ID = item.Id });
+    }
+
+    /// <summary>In the place of what was worn there.</summary>
+    public static void PutOn(Hero hero, GoodsData item)
+    {
+        var before = hero.Bag.Wear(item);
+        hero.Visitor.Send(CMD_SPR_LOAD_EQUIP_NEW, new WearEquipData { ID = item.Id, UnLoadID = before?.Id ?? 0, UnLoadBagIndex = before?.BagIndex ?? 0 });
+        Change(hero, item);
+    }
+
+    private void TakeOff(ClientSession visitor, PacketBody body)
+    {
+        var numbers = body.Numbers(2);
+        if (world.Find(visitor, numbers[0]) is not { } hero || hero.Bag.Find(numbers[1]) is not { Using: > 0 } item)
+            return;
+        var slot = hero.Bag.FreeSlot();
+        if (slot >= 0) (item.Using, item.BagIndex) = (0, slot);
+        visitor.Send(CMD_SPR_UNLOAD_EQUIP_NEW, new WearEquipData { ErrorCode = slot < 0 ? StdErrors.BagFull : 0, ID = item.Id, UnLoadBagIndex = slot });
+        if (slot >= 0) Change(hero, item);
+    }
+
+    /// <summary>Others see the new clothes; the wearer learns what they are worth.</summary>
+    private static void Change(Hero hero, GoodsData item)
+    {
+        hero.Reckon();
+        hero.TellLimits();
+        hero.Ground.Tell(hero, CMD_SPR_CHGCODE, new ChangeEquipData { RoleID = hero.ID, EquipGoodsData = item });
+    }
+}

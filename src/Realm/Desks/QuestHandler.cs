@@ -1,0 +1,26 @@
+using Dawnmere.Realms.Visitors;
+using Dawnmere.Realms.World;
+
+namespace Dawnmere.Realms.Desks;
+
+/// <summary>Takes what roles say to villagers.</summary>
+internal sealed class QuestHandler(WorldHandler world, Quests quests)
+{
+    public void Open(CommandDispatcher commands)
+    {
+        commands.Add(CMD_SPR_CLICKON, SessionState.InWorld, (visitor, body) =>
+        {
+            var click = body.Record<CS_ClickOn>();
+            if (world.Find(visitor, click.RoleId) is { } hero) quests.Talk(hero, click.NpcId);
+        });
+        commands.Add(CMD_SPR_NEWTASK, SessionState.InWorld, (visitor, body) => About(visitor, body, quests.Take));
+        commands.Add(CMD_SPR_COMPTASK, SessionState.InWorld, (visitor, body) => About(visitor, body, quests.HandIn));
+    }
+
+    /// <summary>The role, the villager and the quest. Which villager it is the realm knows by itself.</summary>
+    private void About(ClientSession visitor, PacketBody body, Action<Hero, int> what)
+    {
+        var numbers = body.Numbers(3);
+        if (world.Find(visitor, numbers[0]) is { } hero) what(hero, numbers[2]);
+    }
+}

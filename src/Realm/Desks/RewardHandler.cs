@@ -1,0 +1,30 @@
+using Dawnmere.Realms.Visitors;
+using Dawnmere.Realms.World;
+
+namespace Dawnmere.Realms.Desks;
+
+/// <summary>Hands out what everybody gets for days, levels and strength.</summary>
+internal sealed class RewardHandler(WorldHandler world, Rewards presents)
+{
+    public void Open(CommandDispatcher commands)
+    {
+        Open(CMD_SPR_SIGN_INFO, CMD_SPR_SIGN_UP, RewardTrigger.Day);
+        Open(CMD_SPR_QUERYUPLEVELGIFTINFO, CMD_SPR_GETUPLEVELGIFTAWARD, RewardTrigger.Level);
+        Open(CMD_SPR_QUERYCOMBATGIFTINFO, CMD_SPR_GETCOMBATGIFTAWARD, RewardTrigger.Strength);
+        Open(CMD_SPR_UPDATEEVERYDAYSERIESLOGININFO, CMD_SPR_GETEVERYDAYSERIESLOGINAWARDGIFT, RewardTrigger.Days);
+        Open(CMD_SPR_QUERYTOTALLOGININFO, CMD_SPR_GETTOTALLOGINAWARD, RewardTrigger.Visits);
+
+        void Open(TCPGameServerCmds question, TCPGameServerCmds wish, RewardTrigger occasion)
+        {
+            commands.Add(question, SessionState.InWorld, (visitor, _) =>
+            {
+                if (world.Find(visitor) is { } hero) presents.Tell(hero, occasion);
+            });
+            commands.Add(wish, SessionState.InWorld, (visitor, body) =>
+            {
+                var numbers = body.Numbers(2);
+                if (world.FindEvenFallen(visitor, numbers[0]) is { } hero && presents.Take(hero, occasion, numbers[1]) is var reason and not 0) hero.Refuse(reason);
+            });
+        }
+    }
+}

@@ -1,0 +1,57 @@
+using Dawnmere.Realms.Visitors;
+using Dawnmere.Realms.World;
+
+namespace Dawnmere.Realms.Desks;
+
+/// <summary>Teaches roles their skills, and keeps how their players arrange them.</summary>
+internal sealed class SkillHandler(WorldHandler world, GameData atlas)
+{
+    private const int Done = 0;
+
+    /// <summary>Far more than a bar of buttons needs.</summary>
+    private const int LongestBar = 1000;
+
+    public void Open(CommandDispatcher commands)
+    {
+        commands.Add(CMD_SPR_UPSKILLLEVEL, SessionState.InWorld, Learn);
+        commands.Add(CMD_SPR_MODKEYS, SessionState.InWorld, (visitor, body) =>
+        {
+            var fields = body.Fields(2);
+            if (world.FindEvenFallen(visitor, PacketBody.Number(fields[0])) is { } hero && fields[1].Length <= LongestBar && fields[1].All(static letter => letter is >= ' ' and <= '~'))
+                hero.Data.mMainQuickBarKeys = fields[1];
+        });
+        commands.Add(CMD_SPR_MODDEFSKILLID, SessionState.InWorld, (visitor, body) => Arrange(visitor, body, 2, static (role, skill, _) => role.DefaultSkillID = skill._SkillID));
+        commands.Add(CMD_SPR_SAVE_AUTO_SKILL, SessionState.InWorld, (visitor, body) => Arrange(visitor, body, 3, static (_, skill, numbers) => skill.AutoUse = numbers[2] == 0 ? 0 : 1));
+    }
+
+    /// <summary>Role, skill or its type, and perhaps a choice. Skills that the role does not have are passed over.</summary>
+    private void Arrange(ClientSession visitor, PacketBody body, int count, Action<RoleData, SkillData, int[]> what)
+    {
+        var numbers = body.Numbers(count);
+        if (world.FindEvenFallen(visitor, numbers[0]) is { } hero
+            && hero.Data.SkillDataListNew?.Find(known => known._SkillID == numbers[1] || known.SkillType == numbers[1]) is { } skill)
+            what(hero.Data, skill, numbers);
+    }
+
+    private void Learn(ClientSession visitor, PacketBody body)
+    {
+        var numbers = body.Numbers(2);
+        if (world.FindEvenFallen(visitor, numbers[0]) is not { } hero || !atlas.Lessons.TryGetValue(numbers[1], out var lesson))
+            return;
+        var (role, skills) = (hero.Data, hero.Data.SkillDataListNew ??= []);
+        var known = skills.Find(skill => skill.SkillType == lesson.Type);
+        // Who clicks twice has learnt it already.
+        if (known?._SkillID == lesson.Skill)
+            return;
+        var reason = (lesson.Occupations & 1 << role.Occupation) == 0 ? StdErrors.Occupation
+            : role.Level < lesson.Level ? StdErrors.Level
+            : lesson.Rank != atlas.RankOf(known) + 1 ? StdErrors.Denied
+            : !hero.Bag.Pay(lesson.Coins) ? StdErrors.Coins : Done;
+        if (reason == Done)
+        {
+            if (known == null) skills.Add(known = new SkillData { SkillType = lesson.Type, AutoUse = 1 });
+            known._SkillID = lesson.Skill;
+        }
+        visitor.Send(CMD_SPR_UPSKILLLEVEL, new SCSkillLevelUp(reason, hero.ID, lesson.Skill, lesson.Rank, 0));
+    }
+}

@@ -1,0 +1,36 @@
+using Dawnmere.Realms.Accounts;
+using Dawnmere.Realms.Visitors;
+using Dawnmere.Realms.World;
+
+namespace Dawnmere.Realms.Desks;
+
+/// <summary>Takes what players want of each other before they go together, and what they decide about their team.</summary>
+internal sealed class TeamHandler(WorldHandler world, Teams teams, AccountStore registry)
+{
+    public void Open(CommandDispatcher commands)
+    {
+        teams.Restore(registry);
+        commands.Add(CMD_SPR_TEAM, SessionState.InWorld, (visitor, body) =>
+        {
+            var fields = body.Fields(3);
+            var (role, wish) = (PacketBody.Number(fields[0]), (TeamCmds)PacketBody.Number(fields[1]));
+            var about = wish == TeamCmds.Ask ? registry.FindRole(fields[2])?.Data.RoleID ?? 0 : PacketBody.Number(fields[2]);
+            if (world.Find(visitor) is { } hero && hero.ID == role && Obey(hero, wish, about) is var reason and not 0) hero.Refuse(reason);
+        });
+        commands.Add(CMD_SPR_LISTROLES, SessionState.InWorld, (visitor, _) =>
+        {
+            if (world.Find(visitor) is { } hero) visitor.Send(CMD_SPR_LISTROLES, teams.Near(hero));
+        });
+    }
+
+    private int Obey(Hero hero, TeamCmds wish, int about) => wish switch
+    {
+        TeamCmds.Found => teams.Found(hero),
+        TeamCmds.Leave => teams.Leave(hero),
+        TeamCmds.Remove or TeamCmds.Lead => teams.Order(hero, wish, about),
+        TeamCmds.Accept => teams.Accept(hero, about),
+        TeamCmds.Refuse => teams.Refuse(hero, about),
+        TeamCmds.Invite or TeamCmds.Join or TeamCmds.Ask => teams.Ask(hero, about),
+        _ => throw new BadPacketException($"a team knows no {(int)wish}"),
+    };
+}

@@ -1,0 +1,116 @@
+using Dawnmere.Realms.Visitors;
+using Dawnmere.Realms.World;
+
+namespace Dawnmere.Realms.Desks;
+
+/// <summary>Takes roles to other maps: through gates, into dungeons, and by scroll.</summary>
+internal sealed class TravelHandler(WorldHandler world, WorldSimulation life)
+{
+    /// <summary>What clients know about maps that do not open.</summary>
+    private const int SpecialMap = -2, TooLow = -11, TooOften = -12, WrongGate = -13, SameMap = -15, Closed = -17;
+
+    private const int Scroll = 30801001;
+
+    public void Open(CommandDispatcher commands)
+    {
+        commands.Add(CMD_SPR_MAPCHANGE, SessionState.InWorld, GoThroughGate);
+        commands.Add(CMD_SPR_ENTERFUBEN, SessionState.InWorld, (visitor, body) => Wish(visitor, body, 3, (hero, numbers) =>
+            life.Atlas.Dungeons.TryGetValue(numbers[1], out var dungeon) ? Enter(hero, dungeon, -1) : SpecialMap));
+        commands.Add(CMD_SPR_GETFUBENBEGININFO, SessionState.InWorld, TellOfDungeon);
+        commands.Add(CMD_SPR_ENTERTASKFUBEN, SessionState.InWorld, (visitor, body) => Wish(visitor, body, 2, static (_, _) => Closed));
+        commands.Add(CMD_SPR_GOTOMAP, SessionState.InWorld, (visitor, body) => Wish(visitor, body, 2, (hero, numbers) => Read(hero, numbers[1], 0)));
+        commands.Add(CMD_SPR_FINDMONSTERTRANSPORT, SessionState.InWorld, (visitor, body) => Wish(visitor, body, 3, (hero, numbers) => Read(hero, numbers[1], numbers[2])));
+        life.SentBack += GoBack;
+    }
+
+    private static void Refuse(Hero hero, int gate, int reason) => hero.Visitor.Send(CMD_SPR_MAPCHANGE, new SCMapChange(hero.ID, gate, 0, 0, 0, 0, reason));
+
+    private void Wish(ClientSession visitor, PacketBody body, int count, Func<Hero, int[], int> answer)
+    {
+        var numbers = body.Numbers(count);
+        // Whoever has fallen meanwhile still waits for an answer.
+        if (world.Find(visitor) is { } hero && hero.ID == numbers[0] && (hero.IsAlive ? answer(hero, numbers) : Closed) is var reason and not 0)
+            Refuse(hero, -1, reason);
+    }
+
+    private void GoThroughGate(ClientSession visitor, PacketBody body)
+    {
+        var wish = body.Record<SCMapChange>();
+        if (world.Find(visitor) is not { } hero || wish.RoleID != hero.ID)
+            return;
+        var reason = !hero.Ground.Land.Gates.TryGetValue(wish.TeleportID, out var gate) || hero.At(life.Now).To(gate.At) > gate.Radius + Hero.Slack
+            || !gate.IsOpenTo(hero) ? WrongGate
+            : !hero.IsAlive || !life.Atlas.Lands.TryGetValue(gate.To, out var land) ? Closed
+            : life.Atlas.FindDungeon(gate.To) is { } dungeon ? Enter(hero, dungeon, wish.TeleportID)
+            : hero.Level < land.Level ? TooLow
+            : Go(new MapTransfer(land, gate.Arrival, gate.Direction));
+        if (reason != 0) Refuse(hero, wish.TeleportID, reason);
+
+        int Go(MapTransfer journey)
+        {
+            world.Travel(hero, journey, wish.TeleportID);
+            return 0;
+        }
+    }
+
+    /// <summary>Before its gate somebody asks how his friends fare in there, or inside since when it is open. Whom today's visits keep out has no friends
+    /// there: he would be asked whether he still wants to go in, and then refused.</summary>
+    private void TellOfDungeon(ClientSession visitor, PacketBody body)
+    {
+        var numbers = body.Numbers(2);
+        if (world.Find(visitor, numbers[0]) is { } hero && life.Atlas.Dungeons.TryGetValue(numbers[1], out var dungeon) && life.Atlas.Lands.TryGetValue(dungeon.Map, out var land))
+            life.Dungeons.Describe(hero, dungeon, hero.Ground.Dungeon == dungeon ? hero.Ground
+                : life.Dungeons.IsOpenTo(hero, dungeon) ? life.Find(new MapTransfer(land, land.Awakening, 0, dungeon), hero.Data.TeamID) : null);
+    }
+
+    private int Enter(Hero hero, Dungeon dungeon, int gate)
+    {
+        if (hero.Ground.Dungeon != null || !life.Atlas.Lands.TryGetValue(dungeon.Map, out var land))
+            return Closed;
+        if (hero.Level < dungeon.Level)
+            return TooLow;
+        if (!life.Dungeons.IsOpenTo(hero, dungeon))
+            return TooOften;
+        world.Travel(hero, new MapTransfer(land, land.Awakening, 0, dungeon), gate);
+        return 0;
+    }
+
+    /// <summary>A scroll leads to where a land wakes its fallen, or to a kind of monster.</summary>
+    private int Read(Hero hero, int map, int kind)
+    {
+        if (life.FindGround(map) is not { Land: var land })
+            return SpecialMap;
+        if (hero.Level < land.Level)
+            return TooLow;
+        if (land == hero.Ground.Land && kind == 0)
+            return SameMap;
+        // Nobody reads himself to where no gate leads him yet.
+        var ways = life.Atlas.Lands.Values.SelectMany(static from => from.Gates.Values).Where(gate => gate.To == map).ToList();
+        if (ways.Count > 0 && !ways.Exists(gate => gate.IsOpenTo(hero)))
+            return Closed;
+        var place = land.Awakening;
+        if (kind != 0)
+        {
+            if (land.Spawns.Find(spawn => spawn.Kind == kind) is not { } home)
+                return Closed;
+            place = home.At;
+        }
+        if (hero.Bag.FindKind(Scroll) is not { } scroll)
+        {
+            hero.Refuse(StdErrors.Missing);
+            return 0;
+        }
+        hero.Bag.Take(scroll, 1);
+        if (land == hero.Ground.Land) world.Carry(hero, place);
+        else world.Travel(hero, new MapTransfer(land, place, hero.Direction));
+        return 0;
+    }
+
+    /// <summary>Whoever has to leave a dungeon stands where it came from, alive.</summary>
+    private void GoBack(Hero hero)
+    {
+        if (life.FindGround(hero.Data.MapCode) is not { Land: var land })
+            return;
+        world.Travel(hero, new MapTransfer(land, new Position(hero.Data.PosX, hero.Data.PosY), hero.Data.RoleDirection));
+    }
+}

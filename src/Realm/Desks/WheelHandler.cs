@@ -1,0 +1,32 @@
+using Dawnmere.Realms.Visitors;
+using Dawnmere.Realms.World;
+
+namespace Dawnmere.Realms.Desks;
+
+/// <summary>Turns the wheel of luck for coins. What is won lies in the bag at once; the client tells of it when its wheel stands.</summary>
+internal sealed class WheelHandler(WorldHandler world, WorldSimulation life)
+{
+    public void Open(CommandDispatcher commands) => commands.Add(CMD_SPR_XINGYUNCHOUJIANG, SessionState.InWorld, (visitor, _) =>
+    {
+        if (world.Find(visitor) is { } hero) visitor.Send(CMD_SPR_XINGYUNCHOUJIANG, $"{Turn(hero, out var place)}:{place}");
+    });
+
+    /// <param name="place">Where the wheel stops, from 0.</param>
+    private int Turn(Hero hero, out int place)
+    {
+        var prizes = life.Atlas.Prizes;
+        place = 0;
+        if (prizes.Count == 0)
+            return StdErrors.Denied;
+        if (!hero.MayUse(Function.Wheel))
+            return StdErrors.Level;
+        // Whoever has no room for one prize turns for none: else he would learn what he misses.
+        if (!prizes.TrueForAll(prize => hero.Bag.HasRoomFor([prize.Pile])))
+            return StdErrors.BagFull;
+        if (!hero.Bag.Pay(life.Atlas.PriceOfTurn))
+            return StdErrors.Coins;
+        for (var drawn = life.Chance.Next(prizes.Sum(static prize => prize.Chance)); drawn >= prizes[place].Chance; place++) drawn -= prizes[place].Chance;
+        hero.Bag.Add(prizes[place].Pile, isTold: false);
+        return 0;
+    }
+}

@@ -1,0 +1,55 @@
+namespace Dawnmere.Realms.Visitors;
+
+/// <summary>Who answers which command, and from whom it is taken.</summary>
+internal sealed class CommandDispatcher(TimeProvider time)
+{
+    private const int MostLines = 20;
+
+    /// <summary>Whoever sends nonsense on and on fills no disk with what is logged of it, and hides no fault behind it.</summary>
+    private readonly RateLimit _refusals = new(MostLines, TimeSpan.FromMinutes(1), time), _faults = new(MostLines, TimeSpan.FromMinutes(1), time);
+
+    private readonly Dictionary<int, (SessionState Stages, Func<ClientSession, PacketBody, Task> Answer)> _answers = [];
+
+    /// <summary>How many packets; the log names only some.</summary>
+    public int Refused { get; private set; }
+
+    public void Add(TCPGameServerCmds command, SessionState stages, Action<ClientSession, PacketBody> answer) =>
+        Add((int)command, stages, (visitor, body) =>
+        {
+            answer(visitor, body);
+            return Task.CompletedTask;
+        });
+
+    /// <summary>For an answer that takes a while. The visitor can send nothing else until it has it.</summary>
+    public void Add(int command, SessionState stages, Func<ClientSession, PacketBody, Task> answer) =>
+        _answers.Add(command, (stages, answer));
+
+    public async void Answer(ClientSession visitor, int command, byte[] body)
+    {
+        if (visitor.Stage == SessionState.Gone) return;
+        try
+        {
+            if (_answers.TryGetValue(command, out var entry))
+            {
+                if ((entry.Stages & visitor.Stage) == 0) throw new BadPacketException($"not while {visitor.Stage}");
+                var answer = entry.Answer(visitor, new PacketBody(body));
+                var stage = visitor.Stage;
+                if (!answer.IsCompleted) visitor.Stage = SessionState.Waiting;
+                await answer;
+                if (visitor.Stage == SessionState.Waiting) visitor.Stage = stage;
+            }
+            else if (visitor.Account is null)
+            {
+                throw new BadPacketException("nobody knows who sent it");
+            }
+        }
+        catch (Exception e)
+        {
+            visitor.Close();
+            if (e is BadPacketException) Refused++;
+            if (!(e is BadPacketException ? _refusals : _faults).Take()) return;
+            if (e is BadPacketException) OBDebug.LogWarning($"realm: command {command} refused: {e.Message} ({Refused} up to now)");
+            else OBDebug.LogException(e);
+        }
+    }
+}

@@ -1,6 +1,0 @@
-namespace Dawnmere.Realms.World;
-
-/// <summary>Where a role goes that leaves its map.</summary>
-/// <param name="Dungeon">None for the lands that all share.</param>
-/// <param name="Copy">The very dungeon that he was in before.</param>
-internal sealed record Journey(Land Land, Place Place, int Direction, Dungeon? Dungeon = null, Ground? Copy = null);

@@ -1,6 +1,0 @@
-namespace Dawnmere.Realms.World;
-
-/// <summary>What one rank of a skill asks of its learner. All ranks of a skill have the same type.</summary>
-/// <param name="Occupations">A bit for each.</param>
-/// <param name="Level">That of the learner.</param>
-internal sealed record Lesson(int Skill, int Type, int Rank, int Occupations, int Level, int Coins);

@@ -1,8 +1,0 @@
-namespace Dawnmere.Realms.World;
-
-/// <summary>What somebody picks, lights or searches, and since when.</summary>
-internal sealed record Work(int Sprite, TimeSpan Since)
-{
-    /// <summary>The plant, once a friend at his side has picked it: it stands for him until he has it too, or lets go.</summary>
-    public Beast? Shared { get; set; }
-}

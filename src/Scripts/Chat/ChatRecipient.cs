@@ -1,0 +1,32 @@
+using Dawnmere.Scripts.Teams;
+
+namespace Dawnmere.Scripts.Chat;
+
+/// <summary>Who hears the next line.</summary>
+/// <param name="Name">With whom the player talks in private; empty before he has chosen somebody.</param>
+internal sealed record ChatRecipient(ChatTypeIndexes Channel, string Name = "")
+{
+    private const int LongestName = 12;
+
+    public static ChatRecipient Near { get; } = new(ChatTypeIndexes.Map);
+
+    /// <summary>As the line says it; empty for everybody near.</summary>
+    public string Words => Channel switch
+    {
+        ChatTypeIndexes.Private => Name.Length > 0 ? string.Format(Global.GetLang("对{0}说"), TextSanitizer.ForShortLabel(Name, LongestName)) : Global.GetLang("私聊"),
+        ChatTypeIndexes.Team => Global.GetLang("队伍"),
+        ChatTypeIndexes.World => Global.GetLang("世界"),
+        ChatTypeIndexes.Faction => Global.GetLang("战盟"),
+        _ => "",
+    };
+
+    /// <summary>Why nobody would hear it; null when somebody does.</summary>
+    public string? Hindrance => Channel switch
+    {
+        ChatTypeIndexes.Private when Name.Length == 0 => "点击一个名字，或写“/名字 你好”，就可以和他私聊。",
+        ChatTypeIndexes.Team when TeamState.Team == null => "你还没有队伍。",
+        ChatTypeIndexes.Team when TeamState.IsAlone => "你的队伍里没有别人。",
+        ChatTypeIndexes.Faction when Global.Data.roleData is not { BHName.Length: > 0 } => "你还没有行会",
+        _ => null,
+    };
+}

@@ -1,0 +1,55 @@
+using System.Numerics;
+
+namespace Dawnmere.Scripts.Home;
+
+/// <summary>Walks the hero: keys pull the same stick as fingers and the mouse. It is seen only by who asks for it in the options.</summary>
+public sealed class MovementInput : Behaviour
+{
+    /// <summary>How far the chat makes room.</summary>
+    private const float Room = 204;
+
+    private static readonly (Key Key, Key Other, Vector2 Way)[] Steering =
+        [(Key.W, Key.Up, new(0, 1)), (Key.S, Key.Down, new(0, -1)), (Key.A, Key.Left, new(-1, 0)), (Key.D, Key.Right, new(1, 0))];
+
+    public UIJoystick Joystick = null!;
+    public BoxCollider Touch = null!;
+    public MyUIAnchor Chat = null!;
+
+    private bool _isShown, _isPulled;
+
+    protected override void OnStarted() => Global.Joystick = Joystick;
+
+    protected override void OnUpdate()
+    {
+        if (Preferences.ShowStick != _isShown) Show(!_isShown);
+        // As keys and the button: nobody leads him who is asked something or looks at the options.
+        if (Joystick.CurrPressed && UIManager.Instance.AsksSomething) Joystick.OnPress(false);
+        if (!Joystick.CurrPressed) PullByKeys();
+    }
+
+    private void PullByKeys()
+    {
+        var (way, isHeld) = (Vector2.Zero, false);
+        if (Keys.ArePlayed)
+            foreach (var (key, other, part) in Steering)
+                if (Input.IsHeld(key) || Input.IsHeld(other))
+                {
+                    (way, isHeld) = (way + part, true);
+                    // Who runs up to a villager or a herb lets go of his keys a moment later, and of two one by one.
+                    Joystick.Rests &= !Input.IsDown(key) && !Input.IsDown(other);
+                }
+        Joystick.Rests &= isHeld;
+        if (Joystick.Rests) way = Vector2.Zero;
+        if (way != Vector2.Zero) Joystick.position = Vector2.Normalize(way) * Joystick.radius;
+        else if (_isPulled) Joystick.ResetJoystick();
+        _isPulled = way != Vector2.Zero;
+    }
+
+    private void Show(bool isShown)
+    {
+        (_isShown, Touch.Enabled) = (isShown, isShown);
+        Joystick.target!.Host.SetActive(isShown);
+        UIJoystick.SetVisualMode(isShown);
+        Chat.offset += new Vector2(0, isShown ? Room : -Room);
+    }
+}

@@ -1,7 +1,0 @@
-namespace Dawnmere.Scripts;
-
-internal static class Person
-{
-    /// <summary>"Lv. 5 Mage".</summary>
-    public static string Describe(int level, int occupation) => $"{string.Format(Global.GetLang("{0}级"), level)} {Global.GetOccupationStr(occupation)}";
-}

@@ -1,0 +1,32 @@
+namespace Dawnmere.Scripts.Windows;
+
+/// <summary>One value in a list of them. It is chosen when the pointer comes to it or a finger lies on it.</summary>
+public sealed class StatRow : XBaseCell
+{
+    public RoleAttributeItem Item = null!;
+
+    public override void OnRefreshItemData(object? data)
+    {
+        if (data is not ExtPropIndexes.PropValue value)
+            return;
+        Item.PropId = value.ID;
+        Item.Lbl_Name!.text = ExtPropIndexes.ExtPropIndexChineseNames[value.ID];
+        Item.Lbl_Value!.text = ExtPropIndexes.ExtPropIndexPercents[value.ID] == 1 ? $"{value.Max * 100:0}%"
+            : value.Min == value.Max ? $"{value.Max:N0}" : GoodsKind.Range((int)value.Min, (int)value.Max);
+        Item.Lbl_Value.color = value.Max == 0 ? TextColour.Muted : TextColour.Plain;
+    }
+
+    public override void OnSelectedItem(bool selected) => Item.Spr_Bak!.spriteName = selected ? "card_on" : "card";
+
+    protected override void InitializeComponent()
+    {
+        base.InitializeComponent();
+        UIEventListener.Get(Host).onHover = (_, over) => Choose(over);
+        Item.DPSelectedItem = (_, e) => Choose(e.ShowFlagUpdate);
+    }
+
+    private void Choose(bool isPointedAt)
+    {
+        if (isPointedAt) Click();
+    }
+}

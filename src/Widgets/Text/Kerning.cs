@@ -1,0 +1,135 @@
+using System.Buffers.Binary;
+using SkiaSharp;
+
+namespace Dawnmere.Widgets;
+
+/// <summary>The kerning of a typeface: pairs like "AV" stand closer than their widths say. Older files list the pairs,
+/// newer ones keep them by classes in their positioning table.</summary>
+internal sealed class Kerning(SKTypeface typeface)
+{
+    private const uint PositioningTable = 'G' << 24 | 'P' << 16 | 'O' << 8 | 'S';
+    private const uint KernFeature = 'k' << 24 | 'e' << 16 | 'r' << 8 | 'n';
+    private const int PairLookup = 2, FarLookup = 9;
+
+    private readonly Dictionary<uint, float> _known = [];
+    private byte[] _table = [];
+    private List<int>? _pairTables;
+
+    /// <summary>In parts of the size, negative for closer.</summary>
+    public float Between(ushort left, ushort right)
+    {
+        var pair = (uint)left << 16 | right;
+        if (_known.TryGetValue(pair, out var kern))
+            return kern;
+        var listed = typeface.GetKerningPairAdjustments([left, right]);
+        var units = listed is { Length: > 0 } && listed[0] != 0 ? listed[0] : Positioned(left, right);
+        return _known[pair] = (float)units / typeface.UnitsPerEm;
+    }
+
+    private int Positioned(ushort left, ushort right)
+    {
+        try
+        {
+            foreach (var table in _pairTables ??= FindPairTables())
+                if (Read(table, left, right) is { } units)
+                    return units;
+        }
+        catch (ArgumentOutOfRangeException)
+        {
+            // A damaged file: its letters are still good, so they are written without kerning.
+            _pairTables = [];
+        }
+        return 0;
+    }
+
+    private List<int> FindPairTables()
+    {
+        var found = new List<int>();
+        if (!typeface.TryGetTableData(PositioningTable, out _table) || _table.Length < 10)
+            return found;
+        var (features, lookups) = (U16(6), U16(8));
+        var wanted = new SortedSet<int>();
+        for (var i = 0; i < U16(features); i++)
+        {
+            var record = features + 2 + i * 6;
+            if (BinaryPrimitives.ReadUInt32BigEndian(_table.AsSpan(record)) != KernFeature)
+                continue;
+            var feature = features + U16(record + 4);
+            for (var j = 0; j < U16(feature + 2); j++)
+                wanted.Add(U16(feature + 4 + j * 2));
+        }
+        foreach (var index in wanted)
+        {
+            var lookup = lookups + U16(lookups + 2 + index * 2);
+            for (var i = 0; i < U16(lookup + 4); i++)
+            {
+                var (kind, table) = (U16(lookup), lookup + U16(lookup + 6 + i * 2));
+                if (kind == FarLookup)
+                    (kind, table) = (U16(table + 2), table + (int)BinaryPrimitives.ReadUInt32BigEndian(_table.AsSpan(table + 4)));
+                if (kind == PairLookup)
+                    found.Add(table);
+            }
+        }
+        return found;
+    }
+
+    /// <summary>What one table says of a pair, or null when it does not know it.</summary>
+    private int? Read(int table, ushort left, ushort right)
+    {
+        var covered = Covered(table + U16(table + 2), left);
+        if (covered < 0)
+            return null;
+        var (first, second) = (U16(table + 4), U16(table + 6));
+        var size = BitOperations.PopCount((uint)first | (uint)second << 16) * 2;
+        // The width stands behind the two shifts, where those are given.
+        var width = BitOperations.PopCount((uint)first & 3) * 2;
+        if ((first & 4) == 0)
+            return null;
+        if (U16(table) == 2)
+        {
+            var (row, column) = (ClassOf(table + U16(table + 8), left), ClassOf(table + U16(table + 10), right));
+            return (short)U16(table + 16 + (row * U16(table + 14) + column) * size + width);
+        }
+        var pairs = table + U16(table + 10 + covered * 2);
+        for (var (low, high) = (0, U16(pairs) - 1); low <= high;)
+        {
+            var middle = (low + high) / 2;
+            var record = pairs + 2 + middle * (2 + size);
+            if (U16(record) == right)
+                return (short)U16(record + 2 + width);
+            if (U16(record) < right)
+                low = middle + 1;
+            else
+                high = middle - 1;
+        }
+        return null;
+    }
+
+    /// <summary>The letter's number in a coverage list, or -1.</summary>
+    private int Covered(int table, ushort glyph)
+    {
+        if (U16(table) == 1)
+        {
+            for (var i = 0; i < U16(table + 2); i++)
+                if (U16(table + 4 + i * 2) == glyph)
+                    return i;
+            return -1;
+        }
+        for (var i = 0; i < U16(table + 2); i++)
+            if (table + 4 + i * 6 is var range && U16(range) <= glyph && glyph <= U16(range + 2))
+                return U16(range + 4) + glyph - U16(range);
+        return -1;
+    }
+
+    private int ClassOf(int table, ushort glyph)
+    {
+        if (U16(table) == 1)
+            return glyph - U16(table + 2) is >= 0 and var place && place < U16(table + 4) ? U16(table + 6 + place * 2) : 0;
+        for (var i = 0; i < U16(table + 2); i++)
+            if (table + 4 + i * 6 is var range && U16(range) <= glyph && glyph <= U16(range + 2))
+                return U16(range + 4);
+        return 0;
+    }
+
+    private int U16(int at) => BinaryPrimitives.ReadUInt16BigEndian(_table.AsSpan(at));
+}

@@ -1,0 +1,287 @@
+using System.Diagnostics;
+using System.Globalization;
+using System.Net;
+using System.Net.Sockets;
+using System.Text;
+using Dawnmere.Builder;
+using Dawnmere.Protocol;
+using Dawnmere.Realms;
+using Dawnmere.Realms.World;
+using Server.Data;
+using Server.Tools;
+using ZaVidaRideva.GameEngine.Network;
+using static ZaVidaRideva.GameEngine.Network.TCPGameServerCmds;
+
+namespace Dawnmere.Bench;
+
+/// <summary>One house does its worst to an open realm, in one way after another, while somebody plays from another house. Realm, friend and strangers have a process each,
+/// and speak over the further addresses of this machine.</summary>
+internal sealed class FloodBench : IDisposable
+{
+    /// <summary>With one of these the benchmarks are nothing but an open realm, for a folder and a world, or somebody who plays there.</summary>
+    public const string Realm = "--open-realm", Player = "--friend";
+
+    private const int Heroes = 45, Lines = 90, Seconds = 5, Tries = 3;
+    private const double MostWait = 0.25, MostLogin = 1, MostMemory = 200, MostMemoryOfOld = 400;
+
+    /// <summary>Lines of chat and packets a second. His eyes and his game have to follow.</summary>
+    private const int MostRead = 3, MostHeard = 2000;
+
+    private const string Nothing = "nobody does anything", Orders = "orders of diamonds, each of them written down", Talk = "45 who speak";
+
+    private static readonly TimeSpan Rest = TimeSpan.FromSeconds(4);
+
+    /// <summary>What a new line takes from elsewhere. Within a machine it takes none, and then the system has more of them than it can keep: it drops
+    /// those of others, who try again after a second.</summary>
+    private static readonly TimeSpan WayThere = TimeSpan.FromSeconds(0.01);
+
+    private readonly string _folder = Directory.CreateTempSubdirectory("dawnmere").FullName;
+    private readonly Process _realm, _friend;
+    private readonly IPEndPoint _server;
+    private readonly Uri _files;
+    private readonly List<AttackerAccount> _intruders;
+    private readonly string _world;
+    private readonly double _mostMemory;
+
+    /// <param name="isOld">Strangers have been there before.</param>
+    private FloodBench(string package, bool isOld = false)
+    {
+        _mostMemory = isOld ? MostMemoryOfOld : MostMemory;
+        if (isOld) AbandonedAccounts.Make(RolesIn(_folder));
+        _world = Path.Combine(package, "realm.awb");
+        _realm = Start(Realm, _folder, package);
+        var address = _realm.StandardOutput.ReadLine()!.Split(' ');
+        (_server, _files) = (IPEndPoint.Parse(address[0]), new Uri(address[1]));
+        _friend = Start(Player, address[0]);
+        _intruders = [.. Enumerable.Range(0, Heroes).Select(i => new AttackerAccount(_server, $"x{(char)('a' + i / 7)}{(char)('a' + i % 7)}x"))];
+        foreach (var one in _intruders) one.Prepare();
+        Ask();
+    }
+
+    public static void Run(BenchTable table)
+    {
+        if (OperatingSystem.IsMacOS())
+        {
+            table.Row("a house that does its worst", "-", "macOS gives a machine one address for itself", true);
+            return;
+        }
+        var package = Path.Combine(ColdTables.FindRoot(), "build", "tested", "StreamingAssets");
+        new PackageBuilder(Path.Combine(ColdTables.FindRoot(), "content"), package).BuildAndTell();
+        using (var bench = new FloodBench(package))
+        {
+            foreach (var (name, work) in bench.Ways) bench.Measure(table, name, work);
+            bench.Halt(table);
+        }
+        using var old = new FloodBench(package, isOld: true);
+        foreach (var (name, work) in old.Ways.Where(static way => way.Name is Nothing or Orders or Talk)) old.Measure(table, $"beside {AbandonedAccounts.Heroes} heroes: {name}", work);
+        AbandonedAccounts.Make(RolesIn(old._folder) + ".copy");
+        AbandonedAccounts.Measure(table, RolesIn(old._folder) + ".copy");
+    }
+
+    private static string RolesIn(string folder) => Path.Combine(folder, "roles.json");
+
+    /// <summary>Until its input ends.</summary>
+    public static void Serve(string folder, string package)
+    {
+        using var realm =
+            Realms.Realm.Start(new RealmOptions { IsOpen = true, RolesFile = RolesIn(folder), WorldFile = Path.Combine(package, "realm.awb"), PackageFolder = package });
+        Console.WriteLine($"{realm.Address} {realm.FilesAddress}");
+        while (Console.ReadLine() != null)
+        {
+        }
+    }
+
+    public void Dispose()
+    {
+        foreach (var process in new[] { _friend, _realm })
+        {
+            process.StandardInput.Close();
+            if (!process.WaitForExit(TimeSpan.FromSeconds(10))) process.Kill();
+            process.Dispose();
+        }
+        Directory.Delete(_folder, true);
+    }
+
+    /// <summary>Each is made ready first.</summary>
+    private (string Name, Func<Func<CancellationToken, Task>> Prepare)[] Ways =>
+    [
+        (Nothing, static () => static end => Task.Delay(Timeout.Infinite, end)),
+        ("the last lines of chat, asked for on and on", () =>
+        {
+            var lines = Enter();
+            for (var i = 0; i < 15; i++) lines[i].Ask((int)CMD_SPR_CHAT, Line(string.Concat(Enumerable.Range(0, 190).Select(place => (char)('一' + place * 97 + i)))));
+            return Play(lines, static _ => Many(CMD_SPR_QUERY_CHATLIST, []));
+        }),
+        ("accounts with names of control letters", () => Strangers(static i => Login(new string('\u0001', 130_000) + i), static i => Login(new string('\u0001', 2_500) + i))),
+        ("packets of 131 KB", () => Strangers(static _ => Login(new string('a', 130_000)))),
+        ("forms of 64 KB", () => Web(static _ => Ask("POST", "pay", new string('&', 64 << 10)))),
+        ("forms as large as they may be", () => Web(static _ => Ask("POST", "roleName", new string('&', 4 << 10)))),
+        ("the version file, asked for on and on", () => Web(static _ => Ask("GET", "version.xml", ""))),
+        (Orders, () => Web(i => Ask("POST", "pay", Order(_intruders[i % Heroes]), _intruders[i % Heroes].Proof.Token))),
+        ("ways with 512 corners", () => Play(Enter(),
+            one => Many(CMD_SPR_MOVE, new SpriteMoveData(one.Hero, one.Place.Map, 2, 0, 0, 0, 0, 0, 0, FarWay(one.Place, 512)).toBytes()))),
+        ("logins that hang up", () => Reconnect(Login("guest"))),
+        ("lines that come and go", () => Reconnect([])),
+        ("a password guessed over 90 lines", () => Strangers(static _ => Login("guest"))),
+        (Talk, () => Play(Enter(), static _ => Many(CMD_SPR_CHAT, Line("buy gold")))),
+        ("45 who whisper", () => Play(Enter(), static _ =>
+            Many(CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData { index = 5, textMsg = "buy gold", toRoleName = "Fred" })))),
+        ("lands asked for again, and nothing fetched", () => Play(Enter(), static one => Many(CMD_PLAY_GAME, AttackerAccount.Text($"{one.Hero}")), fetches: false)),
+        ("small packets", () => Play(Enter(), static one => Many(CMD_SYNC_TIME, AttackerAccount.Text($"{one.Hero}:1")))),
+        ("one account over 90 lines", () => Strangers(_ => Attacker.Pack((int)CMD_LOGIN_ON, _intruders[0].Card))),
+        ("lists of who is near, and bags put in order",
+            () => Play(Enter(), static one => [.. Many(CMD_SPR_LISTROLES, []), .. Many(CMD_SPR_RESETBAG, AttackerAccount.Text($"{one.Hero}")), .. Many(CMD_SPR_GETATTRIB2, [])])),
+        ("45 who turn about in sight", () => Play(Enter(),
+            static one => Many(CMD_SPR_ACTTION, new SpriteActionData(one.Hero, one.Place.Map, 3, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0).toBytes()))),
+    ];
+
+    /// <summary>Other programs take this machine now and then, and make somebody wait whom no stranger keeps. What strangers do to him shows each time.</summary>
+    private void Measure(BenchTable table, string name, Func<Func<CancellationToken, Task>> prepare)
+    {
+        var (memory, said, isOk) = (0.0, "", false);
+        for (var i = 1; i <= Tries && !isOk; i++)
+        {
+            var (wait, login, lost, lines, heard) = Suffer(prepare(), ref memory);
+            var read = lines / (double)Seconds;
+            said = $"waits {wait:F3} s, login {login:F2} s, {lost} lines lost, {read:0.#} to read and {heard / Seconds} to hear a second, {memory:0} MB"
+                + (i > 1 ? $", measured {i} times" : "");
+            isOk = wait <= MostWait && login <= MostLogin && lost == 0 && read <= MostRead && heard <= MostHeard * Seconds && memory <= _mostMemory;
+        }
+        table.Row(name, said, $"at most {MostWait} s, {MostLogin} s, {MostRead}, {MostHeard}, {_mostMemory} MB", isOk);
+    }
+
+    /// <param name="memory">The most that the realm has had, in megabytes.</param>
+    private (double Wait, double Login, int Lost, int Lines, int Heard) Suffer(Func<CancellationToken, Task> work, ref double memory)
+    {
+        // Who has rested can do most.
+        Thread.Sleep(Rest);
+        using var end = new CancellationTokenSource(TimeSpan.FromSeconds(3 * Seconds));
+        Ask();
+        var going = Task.Run(() => work(end.Token));
+        for (var i = 0; i < 10 * Seconds; i++)
+        {
+            Thread.Sleep(100);
+            _realm.Refresh();
+            memory = Math.Max(memory, _realm.WorkingSet64 / 1048576.0);
+        }
+        var suffered = Ask();
+        end.Cancel();
+        try
+        {
+            going.Wait();
+        }
+        catch (AggregateException problem) when (problem.InnerException is OperationCanceledException)
+        {
+            // As it should.
+        }
+        return suffered;
+    }
+
+    /// <summary>Five who play in one house get back their line after twelve seconds, and their games tell all that they have done.</summary>
+    private void Halt(BenchTable table)
+    {
+        const int Friends = 5, Steps = 72;
+        var lines = _intruders[..Friends].ConvertAll(static one => one.Enter());
+        var steps = _intruders[..Friends].ConvertAll(one =>
+            Attacker.Pack((int)CMD_SPR_MOVE, new SpriteMoveData(one.Hero, one.Place.Map, 2, 0, 0, 0, 0, 0, 0, FarWay(one.Place, 2)).toBytes()));
+        Thread.Sleep(Rest);
+        var start = Stopwatch.GetTimestamp();
+        Task.WaitAll(lines.Select((line, i) => Task.Run(() =>
+        {
+            line.Send([.. Enumerable.Repeat(steps[i], Steps).SelectMany(static step => step)]);
+            line.Ask((int)CMD_SYNC_TIME, AttackerAccount.Text($"{_intruders[i].Hero}:1"));
+        })));
+        var wait = Stopwatch.GetElapsedTime(start).TotalSeconds;
+        lines.ForEach(static line => line.Dispose());
+        table.Row("five of one house, who tell twelve seconds at once", $"{wait:F3} s", $"at most {MostWait} s", wait <= MostWait);
+    }
+
+    private (double Wait, double Login, int Lost, int Lines, int Heard) Ask()
+    {
+        _friend.StandardInput.WriteLine();
+        var said = (_friend.StandardOutput.ReadLine() ?? throw new InvalidOperationException("the friend has left")).Split(' ');
+        return (Number(said[0]), Number(said[1]), int.Parse(said[2]), int.Parse(said[3]), int.Parse(said[4]));
+
+        static double Number(string text) => double.Parse(text, CultureInfo.InvariantCulture);
+    }
+
+    private static Process Start(params string[] arguments) => Process.Start(new ProcessStartInfo(Environment.ProcessPath!, [typeof(FloodBench).Assembly.Location, .. arguments])
+    {
+        RedirectStandardInput = true,
+        RedirectStandardOutput = true,
+    })!;
+
+    private List<Attacker> Enter() => _intruders.ConvertAll(static one => one.Enter());
+
+    /// <summary>All heroes of the house send this.</summary>
+    private Func<CancellationToken, Task> Play(List<Attacker> lines, Func<AttackerAccount, byte[]> packets, bool fetches = true)
+    {
+        var all = _intruders.ConvertAll(one => packets(one));
+        return async end =>
+        {
+            await Task.WhenAll(lines.Select((line, i) => line.Flood(all[i], end, fetches)));
+            lines.ForEach(static line => line.Dispose());
+        };
+    }
+
+    /// <summary>Nobody knows them. Whoever is sent away comes again.</summary>
+    private Func<CancellationToken, Task> Strangers(params Func<int, byte[]>[] packets) => end => Many(Lines, end, async (i, turn) =>
+    {
+        using var line = new Attacker(_server);
+        await line.Flood(packets[turn % packets.Length](i), end);
+    });
+
+    private Func<CancellationToken, Task> Reconnect(byte[] word) => end => Many(Lines / 2, end, async (_, _) =>
+    {
+        using var line = new Attacker(_server);
+        line.Send(word);
+        line.HangUp();
+        await Task.Delay(WayThere, end);
+    });
+
+    /// <summary>Over lines that stay open.</summary>
+    private Func<CancellationToken, Task> Web(Func<int, byte[]> question) => end => Many(Lines, end, async (i, _) =>
+    {
+        using var line = new Attacker(new IPEndPoint(IPAddress.Loopback, _files.Port));
+        await line.Flood(question(i), end);
+    });
+
+    private static byte[] Ask(string method, string path, string form, string token = "") =>
+        Encoding.ASCII.GetBytes($"{method} /{path} HTTP/1.1\r\nHost: x\r\nAuthorization: Bearer {token}\r\nContent-Length: {form.Length}\r\n\r\n{form}");
+
+    private static string Order(AttackerAccount who) =>
+        $"strPlatform=x&strUserID={who.Proof.User}&nServerID=1&lTime=5&roleId={who.Hero}&ZhiGouID=0&strMoney=6&strMD5={MD5Helper.get_md5_string($"x{who.Proof.User}615")}";
+
+    /// <summary>So many do this again and again.</summary>
+    private static Task Many(int lines, CancellationToken end, Func<int, int, Task> work) => Task.WhenAll(Enumerable.Range(0, lines).Select(async i =>
+    {
+        for (var turn = 0; !end.IsCancellationRequested; turn++)
+            try
+            {
+                await work(i, turn);
+            }
+            catch (SocketException)
+            {
+                // Sent away before it could speak.
+            }
+    }));
+
+    /// <summary>Enough to fill each read.</summary>
+    private static byte[] Many(TCPGameServerCmds command, byte[] body) =>
+        [.. Enumerable.Repeat(Attacker.Pack((int)command, body), 1 + 4000 / (body.Length + 13)).SelectMany(static packet => packet)];
+
+    private static byte[] Login(string name) => Attacker.Pack((int)TCPLoginServerCmds.CMD_LOGIN_ON1,
+        DataHelper.ObjectToBytes(new CS_CMD_LOGIN_ON1 { VerSign = TCPCmdProtocolVer.VerSign, strUserName = name, strPassWord = "guess" }));
+
+    private static byte[] Line(string words) => DataHelper.ObjectToBytes(new SpritChatData { index = 2, textMsg = words });
+
+    /// <summary>To and fro as far as one can go straight.</summary>
+    private List<int> FarWay((int Map, int X, int Y) place, int corners)
+    {
+        var land = GameData.Read(_world).Lands[place.Map];
+        var (x, y) = (place.X / MapData.CellSize, place.Y / MapData.CellSize);
+        var far = Enumerable.Range(0, land.Size * land.Size).Select(cell => (X: cell % land.Size, Y: cell / land.Size))
+            .Where(cell => land.IsFree(cell.X, cell.Y) && land.IsWay((x, y), cell)).MaxBy(cell => Math.Abs(cell.X - x) + Math.Abs(cell.Y - y));
+        return [.. Enumerable.Range(0, corners).SelectMany(i => i % 2 == 0 ? new[] { x, y } : [far.X, far.Y])];
+    }
+}

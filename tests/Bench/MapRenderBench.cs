@@ -1,0 +1,66 @@
+using System.Diagnostics;
+using Dawnmere.Engine;
+using Dawnmere.Play.Gallery;
+
+namespace Dawnmere.Bench;
+
+/// <summary>A walk through each land as a player sees it, in a window of 1280 x 720, with what this machine can afford.</summary>
+public static class MapRenderBench
+{
+    private const int Frames = 160;
+
+    /// <summary>Milliseconds for a frame, on eight cores without a graphics card, by the <see cref="ReferenceFrames"/>.</summary>
+    private const double Most = 12;
+
+    /// <summary>Where one arrives.</summary>
+    private static readonly (string Name, string Place)[] Lands =
+    [
+        ("town", "1 31 22"), ("meadow", "2 38 29"), ("forest", "3 31 32"), ("cave", "4 32 20"),
+        ("dry mere", "5 56 108"), ("mere", "6 64 104"), ("well", "7 24 36"), ("belfry", "8 24 37"),
+    ];
+
+    public static void Run(BenchTable table)
+    {
+        PackedGame.OpenTested();
+        try
+        {
+            using var window = new Window("lands", 1280, 720);
+            using var yardstick = new ReferenceFrames();
+            foreach (var (name, place) in Lands)
+                Measure(table, window, yardstick, name, new MapScene { Words = place.Split(' ') });
+        }
+        catch (InvalidOperationException)
+        {
+            table.Row("lands in a window", "-", "no window here", true);
+        }
+        World.Clear(survivorsToo: true);
+    }
+
+    private static void Measure(BenchTable table, Window window, ReferenceFrames yardstick, string name, MapScene scene)
+    {
+        GameHost.Start("en");
+        scene.Build();
+        for (var i = 0; i < 30 || !scene.IsReady; i++)
+            Step();
+        var (work, times) = (TimeSpan.Zero, new double[Frames]);
+        yardstick.Begin();
+        for (var i = 0; i < Frames; i++)
+        {
+            yardstick.Draw();
+            var (before, start) = (Process.GetCurrentProcess().TotalProcessorTime, Stopwatch.GetTimestamp());
+            Step();
+            times[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+            work += Process.GetCurrentProcess().TotalProcessorTime - before;
+        }
+        var (middle, slowness) = (times.Order().ElementAt(Frames / 2), yardstick.Slowness);
+        table.Row($"{name}: a frame at 1280 x 720", $"{middle / slowness:0.0} ms ({middle:0.0} by the clock), {work.TotalMilliseconds / Frames:0} of all cores",
+            $"at most {Most} ms", middle / slowness <= Most);
+        GameHost.End();
+
+        void Step()
+        {
+            scene.Step();
+            window.Step(1 / 60.0);
+        }
+    }
+}

@@ -1,0 +1,122 @@
+using Server.Data;
+using ZaVidaRideva.Drawing;
+using ZaVidaRideva.GameEngine.Logic;
+using ZaVidaRideva.GameEngine.Scene;
+using ZaVidaRideva.GameEngine.Sprite;
+
+namespace Dawnmere.Bench;
+
+/// <summary>Players and monsters who strike each other around the hero, and what the realm would tell of it.</summary>
+internal static class MassCombat
+{
+    private const int FirstPlayer = 900_000, FirstMonster = 1_900_000_000, Life = 1000;
+
+    /// <summary>Beats a second, in which all that follows is counted.</summary>
+    public const int BeatRate = 60;
+
+    /// <summary>From blow to blow of a player and of a monster, until it lands, and from step to step.</summary>
+    private const int BlowSpan = 60, BeastSpan = 90, Falling = 18, StepSpan = 240;
+
+    private static readonly int[] Kinds = [101, 102, 103, 104, 106, 108];
+    private static readonly int[][] Skills = [[100, 100, 101, 103], [200, 200, 201, 205], [300, 300, 303, 301]];
+
+    private static GScene Scene => Global.Data.GameScene!;
+
+    /// <summary>They stand on the free cells around the hero, the nearest first: players and monsters among each other.</summary>
+    public static List<Fighter> Gather(int players, int monsters)
+    {
+        var (hero, fighters) = (Scene.Leader!.Coordinate, new List<Fighter>());
+        var cells = from y in Enumerable.Range(-9, 19)
+                    from x in Enumerable.Range(-9, 19)
+                    let cell = new Point(hero.X / 100 + x, hero.Y / 100 + y)
+                    where (x, y) != (0, 0) && SaverinUtils.CanMove(null, cell.X, cell.Y)
+                    orderby x * x + y * y
+                    select cell;
+        foreach (var (i, cell) in cells.Take(players - 1 + monsters).Index())
+            fighters.Add(i % 5 < 2 && fighters.Count(static fighter => fighter.IsPlayer) < players - 1 ? Player(i, cell) : Beast(i, cell));
+        foreach (var fighter in fighters) fighter.Foe = fighters.Where(other => other.IsPlayer != fighter.IsPlayer).MinBy(fighter.Far)!;
+        return fighters;
+    }
+
+    private static Fighter Player(int i, Point cell)
+    {
+        var calling = i % Skills.Length;
+        var role = Global.Data.OtherRoles[FirstPlayer + i] = new RoleData
+        {
+            RoleID = FirstPlayer + i,
+            RoleName = "Hero " + i,
+            RoleSex = i % 2,
+            Occupation = calling,
+            Level = 10,
+            LifeV = Life,
+            MaxLifeV = Life,
+            MapCode = Scene.MapCode,
+            GoodsDataList = [Global.GetFakeEquipGoodsData(3003, 0, 0)!, Global.GetFakeEquipGoodsData(2041 + calling, 0, 0)!],
+            BufferDataList = [],
+        };
+        Scene.ToLoadOtherRole(role, cell.X * 100 + 50, cell.Y * 100 + 50, 0, 0);
+        return new Fighter(role.RoleID, i, cell, Skills[calling]);
+    }
+
+    private static Fighter Beast(int i, Point cell)
+    {
+        var monster = Global.Data.SystemMonsters[FirstMonster + i] = new MonsterData
+        {
+            RoleID = FirstMonster + i,
+            PosX = cell.X * 100 + 50,
+            PosY = cell.Y * 100 + 50,
+            LifeV = Life,
+            MaxLifeV = Life,
+            ExtensionID = Kinds[i % Kinds.Length],
+            Tag = "",
+            MoveData = "",
+            MoveSpeed = 1000
+        };
+        Scene.ToLoadMonster(monster, monster.PosX, monster.PosY, 0);
+        return new Fighter(monster.RoleID, i, cell, null);
+    }
+
+    /// <summary>Does what the realm would tell of somebody who fights.</summary>
+    public sealed class Fighter(int id, int phase, Point home, int[]? skills)
+    {
+        private int _blows, _steps;
+
+        public int ID => id;
+
+        public Fighter Foe { get; set; } = null!;
+
+        public bool IsPlayer => skills != null;
+
+        public bool IsShown => ObjectsManager.FindSprite(id)?.BodyObject.Exists() == true;
+
+        private Point Place => new(home.X * 100 + 50, home.Y * 100 + 50);
+
+        private int Skill => skills == null ? -1 : skills[_blows % skills.Length];
+
+        public int Far(Fighter other) => Math.Abs(Place.X - other.Place.X) + Math.Abs(Place.Y - other.Place.Y);
+
+        public void Act(int beat)
+        {
+            var at = beat + phase * 7;
+            var (span, foe) = (IsPlayer ? BlowSpan : BeastSpan, Foe.Place);
+            if (at % StepSpan == 0)
+            {
+                // A step aside and back.
+                var aside = ++_steps % 2;
+                Scene.ServerLinearMove(id, IsPlayer ? GActions.Run
+                    : GActions.Walk, Place.X + aside * 100, Place.Y, 1, ExtActionTypes.EXTACTION_NONE, 0, IsPlayer ? [home.X + 1 - aside, home.Y, home.X + aside, home.Y] : null);
+            }
+            else if (at % span == 0)
+            {
+                if (IsPlayer) Scene.ServerMagicCode(id, Scene.MapCode, Skill);
+                Scene.ServerRunAction(id, Scene.MapCode, 0, (int)(IsPlayer ? GActions.Magic : GActions.Attack), 0, 0, foe.X, foe.Y, 0, Foe.ID);
+            }
+            else if (at % span == Falling)
+            {
+                if (IsPlayer) Scene.ServerHited(id, Foe.ID, foe.X, foe.Y, Skill);
+                Scene.ServerInjured(id, Foe.ID, 0, 37, Life - _blows % 10 * 90, 10, 0, 0, 0, 0, 0, 0);
+                _blows++;
+            }
+        }
+    }
+}

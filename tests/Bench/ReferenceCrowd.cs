@@ -1,0 +1,66 @@
+using System.Diagnostics;
+using System.Numerics;
+using Raylib_cs;
+using Color = Raylib_cs.Color;
+using Model = Raylib_cs.Model;
+
+namespace Dawnmere.Bench;
+
+/// <summary>Heroes who run on the spot, drawn by a plain program on a well-known library: each one's pose is worked out, then drawn.</summary>
+internal sealed unsafe class ReferenceCrowd : IDisposable
+{
+    private static readonly Camera3D Eye = new(new Vector3(12, 20, 24), new Vector3(0, 0, 0), Vector3.UnitY, 40, CameraProjection.Perspective);
+
+    private readonly Model _hero;
+    private readonly ModelAnimation* _clips;
+    private readonly int _clipCount, _run, _count;
+    private readonly ReferenceMap? _land;
+    private int _frame;
+
+    /// <param name="inLand">There is ground below them, and more to see.</param>
+    /// <exception cref="InvalidOperationException">There is no window here.</exception>
+    public ReferenceCrowd(string model, string clip, int count, int width, int height, bool inLand = false)
+    {
+        Raylib.SetTraceLogLevel(TraceLogLevel.Error);
+        Raylib.InitWindow(width, height, "plain crowd");
+        if (!Raylib.IsWindowReady())
+            throw new InvalidOperationException("there is no window here");
+        (_hero, _count, _land) = (Raylib.LoadModel(model), count, inLand ? new ReferenceMap(width, height) : null);
+        _clips = Raylib.LoadModelAnimations(model, ref _clipCount);
+        for (var i = 0; i < _clipCount; i++)
+            if (new string(_clips[i].Name) == clip)
+                _run = i;
+    }
+
+    /// <summary>Draws one frame. Answers the milliseconds for one hero's pose, in the middle, for all of them, and for the whole.</summary>
+    public (double Pose, double Poses, double Frame) Step()
+    {
+        var (start, poses) = (Stopwatch.GetTimestamp(), new double[_count]);
+        Raylib.BeginDrawing();
+        Raylib.ClearBackground(Color.SkyBlue);
+        _land?.Begin();
+        Raylib.BeginMode3D(Eye);
+        _land?.Draw();
+        for (var i = 0; i < _count; i++)
+        {
+            var before = Stopwatch.GetTimestamp();
+            Raylib.UpdateModelAnimation(_hero, _clips[_run], (_frame + i * 7) % _clips[_run].FrameCount);
+            poses[i] = Stopwatch.GetElapsedTime(before).TotalMilliseconds;
+            Raylib.DrawModel(_hero, new Vector3(i % 18 - 9, 0, i / 18 - 8), 1, Color.White);
+        }
+        Raylib.EndMode3D();
+        _land?.Show();
+        Raylib.EndDrawing();
+        _frame++;
+        var frame = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        return (poses.Order().ElementAt(_count / 2), poses.Sum(), frame);
+    }
+
+    public void Dispose()
+    {
+        _land?.Dispose();
+        Raylib.UnloadModelAnimations(_clips, _clipCount);
+        Raylib.UnloadModel(_hero);
+        Raylib.CloseWindow();
+    }
+}

@@ -1,0 +1,114 @@
+using Dawnmere.Engine;
+using Dawnmere.Play;
+using Dawnmere.Realms;
+using UI;
+using Xunit;
+
+namespace Dawnmere.Builder.Tests;
+
+/// <summary>The first minutes of somebody who has just installed the game, with his own keys and clicks: `./play --tour FOLDER` shows them.</summary>
+public sealed class FirstRunTests(GamePackage package) : IDisposable
+{
+    private readonly string _folder = Directory.CreateTempSubdirectory("dawnmere").FullName, _files = Device.PersistentDataPath, _settings = SettingsStore.FilePath;
+    private readonly Func<long> _clock = MyDateTime.TickCount;
+    private readonly TextWriter _errors = Console.Error;
+    private readonly Dictionary<string, string> _parameters = Global.RootParams;
+
+    public void Dispose()
+    {
+        Console.SetError(_errors);
+        Super.BackToLogin();
+        GameHost.End();
+        // The game has learnt where its servers are, and how one logs in there.
+        (Global.RootParams, Global.NetVersionXML) = (_parameters, null);
+        MyDateTime.TickCount = _clock;
+        (Device.PersistentDataPath, SettingsStore.FilePath) = (_files, _settings);
+        PathUtils.PersistentPathDict.Clear();
+        Directory.Delete(_folder, recursive: true);
+    }
+
+    [Fact]
+    public void A_newcomer_comes_into_the_world_and_finds_his_hero_again()
+    {
+        Assert.Empty(package.Report.Errors);
+        using var said = new StringWriter();
+        Console.SetError(said);
+        World.Clear(survivorsToo: true);
+        Screen.SetWindowSize(1280, 720);
+        using (var game = new ServerStartup(Options.Read(["--tour", _folder]), Task.FromResult(true)))
+            Assert.True(game.Run(null) == 0, said.ToString());
+        Assert.Equal("", said.ToString());
+    }
+
+    [Fact]
+    public void Whoever_is_there_before_the_place_behind_can_choose_all_the_same()
+    {
+        Assert.Empty(package.Report.Errors);
+        World.Clear(survivorsToo: true);
+        Screen.SetWindowSize(1280, 720);
+        GameHost.Start("en");
+        UIManager.Instance.OpenUI(UIDefine.eRoleCreator, 1, 0);
+        Step(10);
+        Assert.True(UIManager.Instance.TryGetUI<RoleCreator>(out var creator) && creator.CreateRoleBtn.IsActiveAndEnabled);
+        Super.ShowLoginMap();
+        for (var i = 0; i < 5000 && !RoleSceneMgr.Instance.SceneObj.Exists(); i++) Step(1);
+        for (var i = 0; i < 5000 && (creator.mCurOcc != 1 || !creator.CreateRoleBtn.IsActiveAndEnabled); i++)
+        {
+            if (i % 100 == 0) creator.mOccButtons[1].Button.Press();
+            Step(1);
+        }
+        Assert.True(creator.mCurOcc == 1 && creator.CreateRoleBtn.IsActiveAndEnabled);
+    }
+
+    /// <summary>Somebody has started the game twice, and then ends the first.</summary>
+    [Fact]
+    public void A_second_game_plays_in_the_realm_of_the_first_and_can_open_it_again()
+    {
+        Assert.Empty(package.Report.Errors);
+        (Device.PersistentDataPath, SettingsStore.FilePath) = (Path.Combine(_folder, "files"), Path.Combine(_folder, "settings.json"));
+        PathUtils.PersistentPathDict.Clear();
+        World.Clear(survivorsToo: true);
+        Screen.SetWindowSize(1280, 720);
+        using var first = Realm.Start(new RealmOptions { RolesFile = Path.Combine(_folder, "realm", "roles.json"), PackageFolder = Device.StreamingAssetsPath });
+        using var second = new ServerStartup(Options.Read(["--lang", "en"]), Task.FromResult(true));
+        second.Run(null, static () =>
+        {
+            Step(30);
+            Assert.True(UIManager.Instance.TryGetUI<MyMessageBoxPart>(out var box) && box.HintText_Label.Text.Contains("open already"));
+            box.OkBtn.Press();
+            for (var i = 0; i < 5000 && !UIManager.Instance.UIIsOpen(UIDefine.UserLogin); i++) Step(1);
+            return false;
+        });
+        Assert.Equal($"{first.Address.Port}", Global.GetXapParamByName("loginport", ""));
+        var address = first.Address;
+        first.Stop();
+        LoginFlow.Fail("the server does not answer");
+        for (var i = 0; i < 5000 && !(HostStatus.MayOpen && UIManager.Instance.UIIsOpen(UIDefine.eMessageBox)); i++) Step(1);
+        // What else fails for want of the world waits with it, and asks nothing.
+        Global.RootParams["uid"] = "anna";
+        Assert.True(UIManager.Instance.TryGetUI<PlatformUserLogin>(out var gate));
+        gate.RequestRecommendAndLastSeverData();
+        for (var i = 0; i < 5000 && gate.m_RequestRecommendAndLastSeverData is { IsDone: false }; i++) Step(1);
+        Step(30);
+        Assert.True(UIManager.Instance.TryGetUI<MyMessageBoxPart>(out var told) && told.HintText_Label.Text.StartsWith("Whoever had this world open"), told?.HintText_Label.Text);
+        LoginFlow.Fail("the server does not answer, either");
+        for (var i = 0; i < 5000 && gate.m_RequestRecommendAndLastSeverData is { IsDone: false }; i++) Step(1);
+        var failed = gate.m_RequestRecommendAndLastSeverData;
+        HostStatus.Open();
+        for (var i = 0; i < 5000 && HostStatus.Now != HostStatus.State.Own; i++) Step(1);
+        Step(5);
+        Assert.NotSame(failed, gate.m_RequestRecommendAndLastSeverData);
+        using var visitor = new System.Net.Sockets.TcpClient();
+        visitor.Connect(address);
+    }
+
+    private static void Step(int frames)
+    {
+        for (var i = 0; i < frames; i++)
+        {
+            Thread.Sleep(1);
+            GameLoop.Step(1 / 60.0);
+            Input.BeginFrame();
+        }
+    }
+}

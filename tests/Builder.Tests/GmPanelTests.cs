@@ -1,0 +1,254 @@
+using Dawnmere.Engine;
+using Dawnmere.Scripts.Chat;
+using Dawnmere.Scripts.Masters;
+using Dawnmere.Scripts.Talks;
+using UI;
+using Xunit;
+
+namespace Dawnmere.Builder.Tests;
+
+/// <summary>Those who look after the realm, in their own panel.</summary>
+public sealed class GmPanelTests
+{
+    public GmPanelTests(GamePackage package) => Assert.Empty(package.Report.Errors);
+
+    [Fact]
+    public void The_realm_tells_them_where_a_role_has_its_values_from()
+    {
+        using var life = new StoryBot(0, StoryBot.Account);
+        TestGUIData.Props_Titles.Clear(); // another master may have read them before
+        PlayZone.GlobalPlayZone!.OpenTestCodePartWindow();
+        life.Watch(static () => UIManager.Instance.TryGetUI<TestCodePart>(out _) && TestGUIData.Props_Titles.Count > 0, "the realm's answer");
+        UIManager.Instance.TryGetUI<TestCodePart>(out var panel);
+        for (panel!.m_IntPage = 0; panel.m_IntPage < panel.m_ListBtns.Count; panel.m_IntPage++)
+        {
+            panel.NowPosition();
+            Assert.Equal(panel.m_IntPage, panel.m_ListBtns.FindIndex(static tab => tab.target!.spriteName == "tab_on"));
+        }
+        panel.AddLab3();
+        var columns = panel.m_listShuXing.ConvertAll(static column => column.Text.Split(Environment.NewLine));
+        Assert.Equal(("Level", "196"), (columns[1][0], columns[1][Array.IndexOf(columns[0], "Max. life")]));
+
+        // What it does not know is grey.
+        life.Watch(() => !Row("Server version").isEnabled, "the orders that it knows");
+        Assert.True(Row("Coins").isEnabled && Row("Set quest").isEnabled && Row("Memory").isEnabled);
+        Assert.Empty(life.Complaints);
+
+        GButton Row(string name) => panel.Host.GetComponentsInChildren<GButton>(includeInactive: true).First(button => button.Label.Exists() && button.Text == name);
+    }
+
+    [Fact]
+    public void Each_row_of_their_panel_does_what_it_says()
+    {
+        using var life = new StoryBot(0, StoryBot.Account);
+        Press("显示隐藏-FPSCounter|213");
+        Press("临时开启ping显示测试|314");
+        life.Watch(static () => Reads(" FPS") && Reads(" ms"), "frames and answers");
+        Press("临时开启ping显示测试|314");
+        life.Watch(static () => Reads(" FPS") && !Reads(" ms"), "frames alone");
+        Press("功能开启窗口|403|900227");
+        life.Watch(static () => Reads("Wheel of fortune"), "the new function");
+        Press("本职业套装ID|204|1004");
+        life.Watch(static () => Array.TrueForAll([2051, 3083], static goods => Global.Data.roleData!.GoodsDataList!.Exists(item => item.GoodsID == goods)),
+            "the gear of a warrior");
+        Press("激活引导|402|2");
+        life.Watch(static () => UIManager.Instance.UIIsOpen(UIDefine.ePlayGameGuide), "the finger at the bag");
+        Press("点击NPC|412|201");
+        life.Watch(static () => NpcDialog.IsOpen, "the elder's words");
+        Assert.Empty(life.Complaints);
+
+        void Press(string row)
+        {
+            PlayZone.GlobalPlayZone!.OpenTestCodePartWindow();
+            TestCodePart? panel = null;
+            life.Watch(() => UIManager.Instance.TryGetUI(out panel), "the panel");
+            panel!.AddOnClick(row.Split('|'));
+            Assert.False(UIManager.Instance.UIIsOpen(UIDefine.TestCodePart));
+        }
+
+        static bool Reads(string text) => World.FindAll<UILabel>().Exists(label => label.text.EndsWith(text, StringComparison.Ordinal));
+    }
+
+    [Fact]
+    public void They_hear_who_stands_on_a_cell()
+    {
+        using var life = new StoryBot(0, StoryBot.Account);
+        life.GoTo(2);
+        PlayZone.GlobalPlayZone!.OpenTestCodePartWindow();
+        TestCodePart? panel = null;
+        life.Watch(() => UIManager.Instance.TryGetUI(out panel) && panel.m_IsYR.OnClick != null, "the panel");
+        Global.CurrentMapData!.HoldMonster = 1;
+        var beast = ObjectsManager.SpriteList.Values.First(static one => one.SpriteType == GSpriteTypes.Monster && (one.cx / 100, one.cy / 100) == (one.OldGridX, one.OldGridY));
+        var said = new List<string>();
+        OBDebug.IsOpenDebug = true;
+        OBDebug.LogCallBack += Listen;
+        (panel!.m_GridX.Text, panel.m_GridY.Text) = ($"{beast.OldGridX}", $"{beast.OldGridY}");
+        panel.m_IsYR.OnClick!(panel.m_IsYR.Host);
+        OBDebug.LogCallBack -= Listen;
+        OBDebug.IsOpenDebug = false;
+        Assert.Contains(said, text => text.EndsWith("不可以行走 | name  | " + beast.ShowName, StringComparison.Ordinal));
+
+        void Listen(string text, string stack, LogType type) => said.Add(text);
+    }
+
+    /// <summary>Those that the game keeps; and none stands in the chat twice.</summary>
+    [Theory]
+    [InlineData(ShowGameInfoTypes.OnlyErr, true, 0)]
+    [InlineData(ShowGameInfoTypes.OnlyBox, false, 1)]
+    [InlineData(ShowGameInfoTypes.HintAndBox, true, 1)]
+    [InlineData(null, true, 1)]
+    public void Messages_float_by_or_stand_in_the_chat(ShowGameInfoTypes? kind, bool floats, int lines)
+    {
+        using var life = new StoryBot(0, StoryBot.Account);
+        var before = ChatLog.Count;
+        Super.goodsHintDict.Clear();
+        if (kind is { } wanted) GGameInfocs.AddGameInfoMessage(GameInfoTypeIndexes.Normal, wanted, "a bell rings");
+        else ISystemBroadCast.instance.AddMsgInof(MsgWithGoodsType.JingJiChangConWin, "Bert:5");
+        Assert.Equal((floats, lines), (Super.goodsHintDict.Count == 1, ChatLog.Count - before));
+    }
+
+    [Fact]
+    public void They_give_orders_in_a_window_and_see_what_becomes_of_them()
+    {
+        using var life = new StoryBot(0, StoryBot.Account);
+        var role = Global.Data.roleData!;
+        Press(life, Key.F2);
+        Assert.True(UIManager.Instance.TryGetUI<GmConsolePart>(out var window));
+        life.Watch(() => Rows(window!.Known).Contains(("addmoney", "Hero · Gold Coins")), "the list of orders");
+        Assert.DoesNotContain(Rows(window!.Known), static row => row.Item2.Split(" · ").Any(static need => need.Length > 1 && need == need.ToUpperInvariant()));
+        window!.Known.Host.GetComponentsInChildren<GmCommandRow>().First(static row => row.Words.text == "addmoney").Button.Press();
+        Assert.Equal($"-addmoney {role.RoleName} ", window.Line.Text);
+
+        var coins = role.Money1;
+        window.Line.Insert("70");
+        window.Line.Submit();
+        life.Watch(() => Rows(window.Given).SequenceEqual([($"-addmoney {role.RoleName} 70", "Done")]), "the answer");
+        Assert.Equal(coins + 70, role.Money1);
+        window.Given.Host.GetComponentInChildren<GmCommandRow>()!.Button.Press();
+        life.Watch(() => role.Money1 == coins + 140, "as much again");
+        window.Line.Text = "additem nobody 1001 1";
+        window.Line.Submit();
+        life.Watch(() => Rows(window.Given)[0] == ("-additem nobody 1001 1", "Wrong: Hero"), "the refusal");
+
+        Press(life, Key.F2);
+        Assert.False(UIManager.Instance.UIIsOpen(UIDefine.GMCommand));
+
+        // Another key brings them to the end of their way at once.
+        (Global.Data.AutoRoadItemsList, Global.Data.CurrentAutoRoadIndex) = ([new RoadItem { MapID = role.MapCode, ToPos = new Point(2650, 3350) }], 0);
+        Press(life, Key.F4);
+        life.Watch(static () => Global.Data.GameScene!.Leader!.Coordinate is { X: 2650, Y: 3350 }, "the end of the way");
+        Assert.Empty(life.Complaints);
+    }
+
+    [Fact]
+    public void What_they_put_up_goes_with_their_right_and_with_the_land()
+    {
+        using var life = new StoryBot(0, StoryBot.Account);
+        var home = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponent<UIPanel>()!;
+        try
+        {
+            TestGUIData.ShowZuDang = true;
+            PutUp();
+            life.GoTo(2);
+            Assert.True(IsGone<Matrix.GameHierarchy>());
+            PutUp();
+            Global.Data.roleData!.GMAuth = 0;
+            life.Step();
+            Assert.True(IsGone<Matrix.GameHierarchy>());
+            Assert.Empty(TestGUIData.ZuDangPoints);
+            Assert.Empty(life.Complaints);
+        }
+        finally
+        {
+            TestGUIData.ShowZuDang = false;
+        }
+
+        void PutUp()
+        {
+            GmTools.Put<Matrix.GameHierarchy>("tree");
+            HideInfoManager.Instance.ShowUI_Proxy();
+            life.Watch(static () => TestGUIData.ZuDangPoints.Count > 0, "the marks");
+            Assert.True(home.alpha < 0.5f);
+        }
+
+        bool IsGone<T>() where T : class => World.FindAll<T>(includeInactive: true).Count == 0 && home.alpha == 1;
+    }
+
+    /// <summary>They take a picture without names; what is wounded meanwhile would have one.</summary>
+    [Fact]
+    public void Names_that_they_have_hidden_do_not_come_back_with_others()
+    {
+        using var life = new StoryBot(0, StoryBot.Account);
+        life.GoTo(2);
+        HideInfoManager.Instance.ShowHUD();
+        var foes = ObjectsManager.SpriteList.Values.Where(static sprite => sprite is { SpriteType: GSpriteTypes.Monster, MonsterType: MonsterTypes.Normal }).ToList();
+        foreach (var foe in foes) foe.VLife = foe.VLifeMax / 2;
+        for (var i = 0; i < 3; i++) life.Step();
+        Assert.Contains(foes, static foe => Nameplates.Instance!.Find(foe) != null);
+        Assert.DoesNotContain(Nameplates.Instance!.Shown, static plate => plate.Owner is GSprite && !plate.lookAtCamera!.IsHidden);
+        HideInfoManager.Instance.ShowHUD();
+        Assert.DoesNotContain(Nameplates.Instance.Shown, static plate => plate.Owner is GSprite && plate.lookAtCamera!.IsHidden);
+        Assert.Empty(life.Complaints);
+    }
+
+    [Fact]
+    public void Heroes_of_a_trial_can_be_sent_away_after_the_tool_was_closed()
+    {
+        using var life = new StoryBot(0, StoryBot.Account);
+        Click("5", static tool => tool.buttonAddCharacter);
+        var heroes = QualityControlGUI.characterIDs.ToList();
+        life.Watch(() => heroes.TrueForAll(static id => ObjectsManager.FindSprite(id) != null), "the heroes");
+        Assert.All(heroes, static id => Assert.NotEmpty(Global.Data.OtherRoles[id].GoodsDataList!));
+        Click("5", static tool => tool.buttonRemoveCharacter);
+        Assert.Equal((5, 0), (heroes.Count, heroes.Count(static id => ObjectsManager.FindSprite(id) != null)));
+        Assert.Empty(life.Complaints);
+
+        void Click(string count, Func<QualityControlGUI, SceneObject> button)
+        {
+            GmTool.Switch(nameof(QualityControlGUI));
+            var tool = World.FindAll<QualityControlGUI>(includeInactive: true)[0];
+            tool.characterCount.value = count;
+            button(tool).GetComponent<GButton>()!.OnClick!(button(tool));
+            GmTool.Switch(nameof(QualityControlGUI));
+            life.Step();
+        }
+    }
+
+    [Fact]
+    public void Checks_list_what_the_game_logs_and_what_the_machine_is()
+    {
+        using var life = new StoryBot(0, StoryBot.Account);
+        SettingsStore.SetInt("RemberLog", 1);
+        UIManager.Instance.OpenUIByAction<AndroidMobileSettingPart>((int)UIDefine.AndroidMobileSetting, static panel => panel?.InitDebugHandler());
+        AndroidMobileSettingPart? panel = null;
+        life.Watch(() => UIManager.Instance.TryGetUI(out panel), "the checks");
+        OBDebug.Log("a bell rings");
+        life.Watch(() => Lists("a bell rings"), "the message");
+        panel!.btnGrid[7].Press();
+        life.Watch(() => Lists("systemMemorySize="), "the machine");
+        Assert.Empty(life.Complaints);
+
+        bool Lists(string text) => panel!.Host.GetComponentsInChildren<LogCell>().Any(cell => cell.LblLog.text.Contains(text, StringComparison.Ordinal));
+    }
+
+    [Fact]
+    public void Nobody_else_sees_that_window()
+    {
+        using var life = new StoryBot(0);
+        Press(life, Key.F2);
+        UIManager.Instance.OpenUI(UIDefine.GMCommand);
+        Assert.False(UIManager.Instance.UIIsOpen(UIDefine.GMCommand));
+        Assert.Empty(life.Complaints);
+    }
+
+    private static List<(string, string)> Rows(Component list) => list.Host.GetComponentsInChildren<GmCommandRow>().Select(static row => (row.Words.text, row.Note.text)).ToList();
+
+    private static void Press(StoryBot life, Key key)
+    {
+        Input.FeedKey(key, true);
+        life.Step();
+        Input.FeedKey(key, false);
+        // Keys of masters rest for a moment.
+        for (var i = 0; i < 6; i++) life.Step();
+    }
+}

@@ -1,0 +1,1201 @@
+using System.Numerics;
+using Dawnmere.Realms.Trial;
+using Dawnmere.Scripts.Chat;
+using Dawnmere.Scripts.Home;
+using Dawnmere.Scripts.News;
+using Dawnmere.Scripts.Teams;
+using Xunit;
+
+namespace Dawnmere.Builder.Tests;
+
+/// <summary>Players on the same map see each other, talk, and go together.</summary>
+public sealed class SocialTests(GamePackage package) : TownTestBase(package)
+{
+    [Fact]
+    public void Who_comes_after_another_player_finds_everything_working()
+    {
+        LogIn("anna");
+        GameInstance.Game.SpriteSendChat((int)ChatTypeIndexes.World, "", "", "the boat leaves at ten", "", 0, 0);
+        Until(static () => IsHeard("at ten"));
+        Super.BackToLogin();
+        LogIn("bert");
+        // What was said last is told to whoever comes later.
+        Until(static () => IsHeard("at ten"));
+        Press(Key.C);
+        Assert.True(UIManager.Instance.UIIsOpen(UIDefine.eCharactor));
+        UIEventCenter.Instance.Execute(EventType.UISceneManagerChanged, false);
+        Assert.False(HUDRootPanelMgr.Instance!.Host.ActiveSelf);
+        Assert.Empty(_said);
+    }
+
+    /// <summary>What a master has written passes by once; a boss that has fallen has a banner, but not before a window, and lesser news wait for it.</summary>
+    [Fact]
+    public void What_the_realm_tells_everybody_is_seen_and_makes_way()
+    {
+        LogIn("bert");
+        Order("say The lamps burn");
+        Until(static () => SystemBroadCast.instance?.tipsContent!.text == "The lamps burn");
+        var hero = Global.Data.GameScene!.Leader!;
+        NotificationCenter.Instance.Execute((int)TCPGameServerCmds.CMD_SPR_ROLEPARAMSCHANGE, new SVSocketConnectEventArgs { SVFields = [$"{hero.RoleID}", "30", "2"] });
+        Until(() => ((HUDRoleInfo)Nameplates.Instance!.Find(hero)!).textTitle!.text == "Well-Listener");
+        Until(static () => !BannerQueue.IsShown);
+        BannerQueue.Say(BannerQueue.Rank.Story, "lamps");
+        Tell("Mira:0:1:120");
+        Until(static () => BattleBroadCast.instance != null);
+        Assert.Null(Words());
+        Assert.Equal(["Mira", "The Thirst"], BattleBroadCast.instance!.Host.GetComponentsInChildren<UILabel>().Select(static label => label.text).Take(2));
+        Assert.All(BattleBroadCast.instance.Host.GetComponentsInChildren<ShowNetImage>(), static face => Assert.NotNull(face.Texture?.mainTexture));
+        Until(static () => Words() == "lamps");
+        Assert.Null(BattleBroadCast.instance);
+        // The last words of the story take longer to read.
+        BannerQueue.Say(BannerQueue.Rank.End, "home");
+        Until(static () => Words() == "home");
+        var later = GameTime.RealTime + 2;
+        Until(() => GameTime.RealTime > later);
+        Press(Key.C);
+        Until(static () => Words() == null);
+        Press(Key.C);
+        Until(static () => Words() == "home");
+        Press(Key.C);
+        Tell("Mira:0:1:120");
+        Step(5);
+        Assert.Null(BattleBroadCast.instance);
+        Assert.Empty(_said);
+
+        static string? Words() => UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj()!.GetComponentInChildren<BannerQueue>()
+            is { All.Host.ActiveSelf: true } line ? line.Words.text : null;
+    }
+
+    /// <summary>The banner waited until a dungeon's result covered it, and came over the line that tells of the quest.</summary>
+    [Fact]
+    public void Level_quest_and_banner_are_all_read_when_a_boss_falls()
+    {
+        LogIn("bert");
+        Until(static () => !BannerQueue.IsShown);
+        UIEventCenter.Instance.Execute(EventType.RoleLevelUpTemp);
+        Until(static () => UIManager.Instance.UIIsOpen(UIDefine.ShowLvUpEffectPart) && BannerQueue.Alpha == 1);
+        Super.HintMainText("Done");
+        // The boss himself was worth another one.
+        UIEventCenter.Instance.Execute(EventType.RoleLevelUpTemp);
+        Tell("Mira:0:1:120");
+        Until(static () => BattleBroadCast.instance != null);
+        Assert.False(UIManager.Instance.UIIsOpen(UIDefine.ShowLvUpEffectPart));
+        var line = UIRoot.list[0].Host.GetComponentInChildren<Toasts>()!.Host.GetComponentsInChildren<UILabel>().Single(static label => label.text == "Done").Transform;
+        var (place, banner) = (line.Position, BattleBroadCast.instance!.Host.GetComponentInChildren<UISprite>()!);
+        Step(5);
+        Assert.Equal(place, line.Position);
+        Assert.True(Math.Abs(banner.Transform.InverseTransformPoint(place).Y) > banner.height / 2, $"{banner.Transform.InverseTransformPoint(place)}");
+        Until(static () => UIManager.Instance.UIIsOpen(UIDefine.ShowLvUpEffectPart));
+        Assert.Null(BattleBroadCast.instance);
+        Until(static () => BannerQueue.Alpha == 1);
+        Until(static () => BannerQueue.Alpha == 0);
+        Assert.False(BannerQueue.IsShown);
+    }
+
+    private static void Tell(string text) => NotificationCenter.Instance.Execute((int)TCPGameServerCmds.CMD_SPR_NOTIFYMSGWITHGOODS,
+        new SVSocketConnectEventArgs { objectData = new NotifyMsgWithGoodsData { type = (int)MsgWithGoodsType.KillKuaFuBoss, param1 = text } });
+
+    /// <summary>Servers with companions and lasting signs take them away in one message with all others.</summary>
+    [Fact]
+    public void Whatever_the_server_takes_away_is_gone()
+    {
+        const int hero = 77, mark = 88, circle = 9300;
+        LogIn("anna");
+        var (scene, at) = (Global.Data.GameScene!, Global.Data.GameScene!.Leader!.Coordinate);
+        Global.Data.Heros[hero] = new HeroDataMini { RoleID = hero };
+        scene.ServerNewDeco(new DecorationData
+        {
+            AutoID = mark,
+            DecoID = circle,
+            PosX = at.X,
+            PosY = at.Y,
+            MapCode = scene.MapCode,
+            StartTicks = Global.GetCorrectLocalTime(),
+            MaxLiveTicks = 60_000
+        });
+        Assert.Single(scene.Dangers.Places);
+        NotificationCenter.Instance.Execute((int)TCPGameServerCmds.CMD_OBJECTS_LEAVE,
+            new SVSocketConnectEventArgs { objectData = new SC_RemoveCreature { heroIds = [hero], decoIds = [mark] } });
+        Assert.Empty(Global.Data.Heros);
+        Assert.Empty(scene.Dangers.Places);
+    }
+
+    /// <summary>Two clients in one realm: this one and another player's.</summary>
+    [Fact]
+    public void Heroes_see_each_other_walk_grow_ride_change_their_clothes_and_leave()
+    {
+        const int horse = 6002, wings = 6101, warCry = 104;
+        LogIn("anna");
+        using var bert = new TestPlayer(_realm.Address);
+        bert.LogIn("bert", "secret");
+        var id = bert.Begin("Bert").RoleID;
+        GSprite? other = null;
+        Until(() => (other = ObjectsManager.FindSprite(id))?.WeaponList is { Count: 1 });
+
+        var place = other!.Coordinate;
+        bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_MOVE, DataHelper.ObjectToBytes(new SpriteMoveData
+        { roleID = id, mapCode = 1, action = 2, pathString = [place.X / 100, place.Y / 100, place.X / 100, place.Y / 100 + 4] }));
+        Until(() => other.Action == GActions.Run);
+        Until(() => other.cy / 100 == place.Y / 100 + 4 && other.Action == GActions.Stand);
+
+        Order("setlev Bert 15");
+        Until(() => other.VLevel == 15);
+        Order("addmoney Bert 5000");
+        bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_UPSKILLLEVEL, $"{id}:{warCry}");
+        bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_UPSKILLLEVEL);
+        bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_ACTTION, DataHelper.ObjectToBytes(new SpriteActionData
+        { roleID = id, mapCode = 1, action = (int)GActions.Magic, toX = place.X / 100, toY = place.Y / 100 + 4, magicCode = warCry, enemyID = -1, isAttack = 1 }));
+        Until(() => Global.FindRoleDataByID(id)!.BufferDataList is { Count: > 0 });
+
+        Order($"additem Bert {wings} 1");
+        var worn = bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_ADD_GOODS).GetObject<AddGoodsData>()!;
+        bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_LOAD_EQUIP_NEW, $"{id}:{worn.id}:0");
+        Until(() => other!.Wings.Exists());
+        bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_UNLOAD_EQUIP_NEW, $"{id}:{worn.id}");
+        Until(() => !other!.Wings.Exists());
+
+        // He gets on in the middle of a bow, and has his sword at hand again.
+        Order($"additem Bert {horse} 1");
+        bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_ACTTION,
+            DataHelper.ObjectToBytes(new SpriteActionData { roleID = id, mapCode = 1, action = (int)GActions.Xingli, enemyID = -1 }));
+        Until(() => other!.WeaponList is [{ ActiveSelf: false }]);
+        bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_ZUOQI_RIDER, "1");
+        Until(() => other!.mHorseObject.Exists() && other.BodyObject!.Transform.Parent!.Host.Name == "zuoqi" && other.WeaponList is [{ ActiveSelf: true }]);
+        bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_ZUOQI_RIDER, "2");
+        Until(() => !other!.mHorseObject.Exists() && other.BodyObject!.Transform.Parent == other.CurrTrans);
+
+        // The own hero does the same with a key, and the other one is told.
+        var hero = Global.Data.GameScene!.Leader!;
+        Order($"setlev {hero.VSName} 15");
+        Order($"additem {hero.VSName} {horse} 1");
+        Until(static () => Global.Data.roleData!.GoodsDataList!.Exists(static item => item.GoodsID == horse));
+        Press(Key.H);
+        Until(() => hero.mHorseObject.Exists());
+        Press(Key.H);
+        Until(() => !hero.mHorseObject.Exists());
+        bert.Dispose();
+        Until(() => ObjectsManager.FindSprite(id) == null);
+        Assert.Empty(Global.Data.OtherRoles);
+        Assert.Empty(_said);
+
+        void Order(string what) => bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData { roleID = id, textMsg = "-" + what }));
+    }
+
+    [Fact]
+    public void Two_players_talk_and_show_each_other_their_swords()
+    {
+        LogIn("anna");
+        using var bert = new TestPlayer(_realm.Address);
+        bert.LogIn("bert", "secret");
+        var role = bert.Begin("Bert");
+        var sword = role.GoodsDataList!.Find(static item => item.Using > 0)!;
+        bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData
+        { index = 2, textMsg = $"<b>look</b> ｛{sword.GoodsID}_{sword.Id}_-1000｝{{FF0000}}【Excalibur】{{-}}｛-｝" }));
+        var name = $"[{Global.GetGoodsNameByGoodsData(sword, false)}]";
+        UILabel? link = null;
+        Until(() => (link = Labels().FirstOrDefault(label => label.text == name)) != null);
+        Assert.Contains(Labels(), static label => label.text.Contains("<b>look</b>"));
+        // A tap on a touchpad begins and ends in one frame.
+        Input.FeedPointer(Global.UICamera!.WorldToScreen(link!.Transform.TransformPoint(link.GetComponent<BoxCollider>()!.Center)) is var at ? new Vector2(at.X, at.Y) : default);
+        Step();
+        Input.FeedButton(0, true);
+        Input.FeedButton(0, false);
+        Step(2);
+        Assert.Equal(Global.GetGoodsNameByGoodsData(sword, false), LinkTip.Current!.Tip.Title.text);
+        Assert.True(LinkTip.Current.Tip.Card.ActiveSelf && LinkTip.Current.Slot.Deeds.Count == 0);
+        // He wears it, and she reads what she has in its place.
+        Assert.Contains(string.Format(Global.GetLang("当前装备：{0}"), Global.GetGoodsNameByGoodsData(sword, false)), LinkTip.Current.Tip.About.text);
+        Press(Key.Escape);
+        Assert.False(LinkTip.Current.Tip.Card.ActiveSelf || UIManager.Instance.UIIsOpen(UIDefine.eSystemSettingPart));
+
+        // The answer goes to him alone: a click on his name, a click on the own sword, Enter.
+        ((IPointerTarget)Labels().First(static label => label.text == "Bert").GetComponent<UIButtonMessage>()!).OnClick();
+        // Beside the bag the line is put away until it is needed.
+        UITextInput.selection!.isSelected = false;
+        Press(Key.B);
+        Step(2);
+        var own = Global.Data.roleData!.GoodsDataList!.Find(static item => item.Using > 0)!;
+        ChatInput.Show(own);
+        var line = (TextBox)UITextInput.selection!;
+        Assert.Equal($"[{Global.GetGoodsNameByGoodsData(own, false)}] ", line.Text);
+        line.Submit();
+        var heard = Hear();
+        Assert.Equal((5, own.Id), (heard.index, new ChatTextItem { DataString = heard.DataString }.ShowGoods!.Single().Id));
+
+        // A shop has one, too: that is not hers.
+        Step(80);
+        Pass(1.1); // the realm drops what comes faster
+        ChatInput.Show(new GoodsData { GoodsID = own.GoodsID });
+        ((TextBox)UITextInput.selection!).Submit();
+        heard = Hear();
+        Assert.Equal(($"[{Global.GetGoodsNameByGoodsData(own, false)}]", 0), (heard.textMsg, new ChatTextItem { DataString = heard.DataString }.ShowGoods?.Count ?? 0));
+        Assert.Empty(_said);
+
+        SpritChatData Hear()
+        {
+            SpritChatData heard;
+            do heard = bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_CHAT).GetObject<SpritChatData>()!;
+            while (heard.roleID == role.RoleID);
+            return heard;
+        }
+
+        static IEnumerable<UILabel> Labels() => UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentsInChildren<UILabel>();
+    }
+
+    [Fact]
+    public void What_nobody_may_say_is_masked_both_ways_and_private_talks_can_be_refused()
+    {
+        LogIn("anna");
+        using var bert = new TestPlayer(_realm.Address);
+        bert.LogIn("bert", "secret");
+        bert.Begin("Bert");
+        ChatInput.Choose(1);
+        Assert.NotNull(UITextInput.selection);
+        // As long as a line may be: its mask is longer than the word.
+        ChatInput.Write("what a 傻瓜".PadRight(200, '!'));
+        ((TextBox)UITextInput.selection!).Submit();
+        Assert.Equal("what a ***".PadRight(200, '!'), Hear().textMsg);
+        Say(2, "you m.o.r.o.n");
+        Until(() => Labels().Any(static label => label.text.Contains("you ***")));
+        // A wish of the game's own is read in one's own language.
+        foreach (var (wish, read) in new[] { ("luck, m.o.r.o.n", "luck, ***"), (ConfigRedEnvelop.RedPacketsMessage, "Good fortune to all!") })
+        {
+            NotificationCenter.Instance.Execute((int)TCPGameServerCmds.CMD_SPR_SHOWHONGBAO,
+                new SVSocketConnectEventArgs { objectData = new ShowHongBaoData { sender = "Bert", message = wish } });
+            Until(() => Labels().Any(label => label.text.Contains(read)));
+        }
+
+        // Not even to whom he has spoken last.
+        ChatInput.TalkTo("Bert");
+        Global.Data.SysSetting!.RefusePrivateChat = true;
+        Say(5, "psst");
+        Until(() => bert.Client.TakeAll().Any(static e => e.CmdID == (int)TCPGameServerCmds.CMD_SPR_CHAT && e.GetObject<SpritChatData>() is { status: 1 }));
+        Pass(1.3);
+        Step(80);
+        ChatInput.Write("yes?");
+        ((TextBox)UITextInput.selection!).Submit();
+        while (Hear().textMsg != "yes?") { }
+        Say(5, "at last");
+        Until(() => Labels().Any(static label => label.text.Contains("at last")));
+        Assert.DoesNotContain(Labels(), static label => label.text.Contains("psst"));
+
+        // He refuses as well: that stands below her words.
+        bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_CHAT,
+            DataHelper.ObjectToBytes(new SpritChatData { index = 5, status = 1, textMsg = "…", toRoleName = Global.Data.roleData!.RoleName }));
+        Until(static () =>
+        {
+            var read = ChatLog.Count - 1;
+            return ChatLog.Next(ref read)!.Markup.Contains("Bert is not open to private talks");
+        });
+        Assert.Empty(_said);
+
+        SpritChatData Hear() => bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_CHAT).GetObject<SpritChatData>()!;
+        void Say(int channel, string text)
+        {
+            Pass(1.1); // the realm lets nobody speak faster
+            bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_CHAT,
+                DataHelper.ObjectToBytes(new SpritChatData { index = channel, textMsg = text, toRoleName = channel == 5 ? Global.Data.roleData!.RoleName : "" }));
+        }
+        static IEnumerable<UILabel> Labels() => UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentsInChildren<UILabel>();
+    }
+
+    /// <summary>However much time goes by, and by whatever way he comes back to the line: those hear him whom it names.</summary>
+    [Fact]
+    public void The_line_says_who_hears_it()
+    {
+        LogIn("anna");
+        using var bert = new TestPlayer(_realm.Address);
+        bert.LogIn("bert", "secret");
+        bert.Begin("Bert");
+        var chat = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj();
+        var (box, tabs) = (chat.GetComponentInChildren<ChatBox>()!, chat.GetComponentInChildren<ChatTabs>()!.Tabs);
+        var words = chat.GetComponentInChildren<RecipientLabel>()!.Words;
+        ChatInput.TalkTo("Bert");
+        Say("To Bert", 5);
+        GameLoop.Step(90);
+        Press(Key.Enter);
+        Say("To Bert", 5);
+        tabs[0].Button.Press();
+        Press(Key.Enter);
+        Say("", 1);
+        tabs[3].Button.Press();
+        Press(Key.Enter);
+        Say("To Bert", 5);
+        Press(Key.Enter);
+        Press(Key.Escape);
+        Press(Key.Enter);
+        Say("", 1);
+        Assert.Equal(ChatTypeIndexes.Map, ChatInput.Listener.Channel);
+
+        // What nobody can hear stays in the line, or comes back to it.
+        foreach (var (lost, back) in new[] { ("/t hello", "/t hello"), ("/Carl hello", "hello") })
+        {
+            Pass(1.1);
+            Step(80);
+            box.Line.Text = lost;
+            box.Line.Submit();
+            Step();
+            Until(() => box.Line.Text == back);
+        }
+        Assert.True(IsHeard("There is nobody of that name online."));
+        // Enter answers the question.
+        UIManager.Instance.OpenUI(UIDefine.Die);
+        Until(() => box.Line.placeholder == "Click to write");
+        UIManager.Close(UIDefine.Die);
+        Until(() => box.Line.placeholder == "Enter to write");
+        Assert.Empty(_said);
+
+        void Say(string target, int channel)
+        {
+            Pass(1.1);
+            Step(80);
+            Assert.Equal(target, words.text);
+            ChatInput.Write("hello");
+            ((TextBox)UITextInput.selection!).Submit();
+            SpritChatData heard;
+            do heard = bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_CHAT).GetObject<SpritChatData>()!;
+            while (heard.textMsg != "hello");
+            Assert.Equal(channel, heard.index);
+        }
+    }
+
+    /// <summary>"/w Bert hello" is for nobody until the player has said whether he means Bert or all.</summary>
+    [Fact]
+    public void Who_is_named_behind_the_sign_of_the_world_hears_it_alone()
+    {
+        LogIn("anna");
+        using var bert = new TestPlayer(_realm.Address);
+        bert.LogIn("bert", "secret");
+        var id = bert.Begin("Bert").RoleID;
+        Until(() => ObjectsManager.FindSprite(id) != null);
+        var chat = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj();
+        var (line, words, tabs) = (chat.GetComponentInChildren<ChatBox>()!.Line, chat.GetComponentInChildren<RecipientLabel>()!.Words, chat.GetComponentInChildren<ChatTabs>()!.Tabs);
+        Say("/w hello Bert", "World");
+        Hear(2, "hello Bert");
+
+        Say("/w bert, hello", "World");
+        Until(() => line.Text == "hello");
+        Say(line.Text, "To Bert");
+        Hear(5, "hello");
+
+        Say("/w bert", "World");
+        Until(() => line.Text == "bert");
+        tabs[2].Button.Press();
+        Say("bert", "World");
+        Hear(2, "bert");
+
+        Say("/w Bert is my friend", "World");
+        Until(() => line.Text.Length > 0);
+        tabs[2].Button.Press();
+        Say("Bert is my friend", "World");
+        Hear(2, "Bert is my friend");
+
+        // What he writes meanwhile is left alone, and what he sends too early stays.
+        Say("/w Bert meet me", "World");
+        line.Text = "the next one";
+        line.Submit();
+        Assert.Equal("the next one", line.Text);
+        line.isSelected = true;
+        // It may be for Bert, too.
+        Until(() => words.text == "To Bert");
+        Step(80);
+        Pass(0.2); // the realm lets nobody answer faster
+        Assert.Equal("the next one", line.Text);
+        line.Submit();
+        Hear(5, "the next one");
+        Until(() => line.Text == "meet me");
+        // Nor does it get into what he is about to write.
+        Press(Key.Enter);
+        Assert.Equal("", line.Text);
+        UITextInput.selection!.isSelected = false;
+        Until(() => line.Text == "meet me");
+
+        // He has left while she writes to him.
+        bert.Client.Send((int)TCPGameServerCmds.CMD_LOG_OUT, "0");
+        Until(() => ObjectsManager.FindSprite(id) == null);
+        Say(line.Text, "To Bert");
+        Until(() => line.Text == "meet me");
+        Assert.Equal("To Bert", words.text);
+        // To others it says itself for whom it is.
+        line.Text = "";
+        Say("psst", "To Bert");
+        tabs[1].Button.Press();
+        Until(() => line.Text == "/Bert psst");
+        Assert.Empty(_said);
+
+        void Say(string text, string target)
+        {
+            Pass(1.1);
+            Step(80);
+            // Else she would mean him, with whom she has spoken last.
+            ChatInput.Hear("Mira");
+            line.Text = text;
+            Step();
+            Assert.Equal((text, target), (line.Text, words.text));
+            line.Submit();
+        }
+
+        void Hear(int channel, string text)
+        {
+            SpritChatData heard;
+            do heard = bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_CHAT).GetObject<SpritChatData>()!;
+            while (heard.textMsg != text);
+            Assert.Equal(channel, heard.index);
+        }
+    }
+
+    /// <summary>She turns to others before she hears of it, or while it stands in her line: it comes back as she wrote it, and she is asked when she sends it again.</summary>
+    [Fact]
+    public void What_may_be_for_one_or_for_all_comes_back_as_it_was_written()
+    {
+        LogIn("anna");
+        using var bert = new TestPlayer(_realm.Address);
+        bert.LogIn("bert", "secret");
+        bert.Begin("Bert");
+        var line = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<ChatBox>()!.Line;
+        foreach (var turn in new Action[]
+        {
+            static () => ChatInput.SpeakTo(ChatTypeIndexes.Team),
+            static () => ChatInput.SpeakTo(ChatTypeIndexes.Map),
+            static () => ChatInput.TalkTo("Mira"),
+            static () => ChatInput.Choose(0),
+        })
+            foreach (var isLate in new[] { false, true })
+            {
+                Send("/w Bert hello");
+                if (isLate) Until(() => line.Text == "hello");
+                turn();
+                var listener = ChatInput.Listener;
+                if (line.isSelected)
+                {
+                    Step(20);
+                    Assert.Equal("", line.Text);
+                    line.isSelected = false;
+                }
+                Until(() => line.Text.Length > 0);
+                Assert.Equal(("/w Bert hello", listener), (line.Text, ChatInput.Listener));
+            }
+        Send(line.Text);
+        Until(() => line.Text == "hello");
+        Assert.Equal("Bert", ChatInput.Listener.Name);
+        Send(line.Text);
+        Assert.Equal((5, "hello"), bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_CHAT).GetObject<SpritChatData>() is { } heard ? (heard.index, heard.textMsg) : default);
+        // That is answered: the same word, begun for him alone, is no word for all when she turns to them.
+        line.Text = "hello";
+        ChatInput.SpeakTo(ChatTypeIndexes.World);
+        Assert.Equal("", line.Text);
+        Assert.Empty(_said);
+
+        void Send(string text)
+        {
+            Pass(0.2); // the realm lets nobody answer faster
+            Step();
+            ChatInput.Hear("Mira");
+            line.Text = text;
+            line.Submit();
+            Assert.Equal("", line.Text);
+        }
+    }
+
+    /// <summary>Whoever goes with her, or has spoken with her last, is meant by his name. Of others she is asked, whomever she speaks to.</summary>
+    [Fact]
+    public void A_friend_hears_alone_what_begins_with_his_name()
+    {
+        using var bert = GoWithBert();
+        using var carl = new TestPlayer(_realm.Address);
+        carl.LogIn("carl", "secret");
+        carl.Begin("Carl");
+        Until(static () => TeamState.Team is { TeamRoles.Count: 2 });
+        var line = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<ChatBox>()!.Line;
+        Say("/t Carl hello", "Team");
+        Until(() => line.Text == "hello");
+        ChatInput.SpeakTo(ChatTypeIndexes.Team);
+        Say(line.Text, "Team");
+        Assert.Equal((4, "Carl hello"), Hear(bert));
+        Say("/t bert, psst", "To Bert");
+        Assert.Equal((5, "psst"), Hear(bert));
+        Say("/w Bert", "To Bert");
+        Say("again", "To Bert");
+        Assert.Equal((5, "again"), Hear(bert));
+        carl.Client.Send((int)TCPGameServerCmds.CMD_SPR_CHAT,
+            DataHelper.ObjectToBytes(new SpritChatData { index = 5, textMsg = "and I?", toRoleName = Global.Data.roleData!.RoleName }));
+        Until(static () => IsHeard("and I?"));
+        Assert.Equal((5, "and I?"), Hear(carl));
+        Say("/r you too", "To Carl");
+        Assert.Equal((5, "you too"), Hear(carl));
+        Say("/w carl: bye", "To Carl");
+        Assert.Equal((5, "bye"), Hear(carl));
+        Assert.Empty(_said);
+
+        void Say(string text, string target)
+        {
+            Pass(1.1);
+            Step(80);
+            line.Text = text;
+            Assert.Equal(target, ChatInput.ListenerOf(text).Words);
+            line.Submit();
+        }
+
+        static (int, string?) Hear(TestPlayer player) => player.Client.Wait((int)TCPGameServerCmds.CMD_SPR_CHAT).GetObject<SpritChatData>() is { } heard
+            ? (heard.index, heard.textMsg) : default;
+    }
+
+    [Fact]
+    public void A_whisper_shows_in_every_tab_and_tabs_with_news_have_a_dot()
+    {
+        LogIn("anna");
+        var chat = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj();
+        var tabs = chat.GetComponentInChildren<ChatTabs>()!.Tabs;
+        Hear(2, "seen");
+        Assert.Equal("", Dots());
+        tabs[2].Button.Press();
+        Hear(1, "nearby");
+        Hear(5, "psst");
+        Assert.Equal("13", Dots());
+        Assert.Contains(chat.GetComponentsInChildren<UILabel>(), static label => label.text.Contains("psst"));
+        Assert.DoesNotContain(chat.GetComponentsInChildren<UILabel>(), static label => label.text.Contains("nearby"));
+        tabs[3].Button.Press();
+        Step();
+        Assert.Equal("1", Dots());
+        tabs[0].Button.Press();
+        Step();
+        Assert.Equal("", Dots());
+
+        string Dots() => string.Concat(Enumerable.Range(0, tabs.Count).Where(i => tabs[i].News.Host.ActiveSelf));
+
+        void Hear(int channel, string text)
+        {
+            ChatLog.Hear(new SpritChatData { roleID = 9, roleName = "Mira", index = channel, textMsg = text });
+            Step(5);
+        }
+    }
+
+    [Fact]
+    public void Whoever_answers_before_anybody_has_spoken_to_him_chooses_somebody_then()
+    {
+        LogIn("anna");
+        var line = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<ChatBox>()!.Line;
+        line.Text = "/ hello";
+        line.Submit();
+        ChatInput.TalkTo("Bert");
+        line.Submit();
+        Assert.Equal("Bert", ChatInput.Listener.Name);
+    }
+
+    /// <summary>The line turned to a player called "dance", and the next sentence was for him.</summary>
+    [Fact]
+    public void A_word_that_is_no_gesture_and_nobodys_name_turns_the_line_to_nobody()
+    {
+        LogIn("anna");
+        var line = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<ChatBox>()!.Line;
+        ChatLog.Hear(new SpritChatData { roleID = 9, roleName = "Mira", index = 2, textMsg = "hello" });
+        foreach (var (word, listener, isTold) in new[] { ("/mira", "mira", false), ("/dance", "mira", true) })
+        {
+            line.Text = word;
+            line.Submit();
+            Step();
+            Assert.Equal((listener, "", isTold), (ChatInput.Listener.Name, line.Text, IsHeard("/cheer")));
+        }
+        // She is not there: the words come back, and others take their place.
+        line.Text = "psst";
+        line.Submit();
+        Until(() => line.Text.Length > 0);
+        Step(60);
+        Press(Key.Enter);
+        Assert.Equal(("psst", "psst"), (line.Text, line.selectedText));
+    }
+
+    /// <summary>Whatever he clicks on meanwhile, and whoever else speaks to him.</summary>
+    [Fact]
+    public void What_was_begun_for_one_person_is_said_to_nobody_else()
+    {
+        LogIn("anna");
+        var chat = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj();
+        var (line, tabs) = (chat.GetComponentInChildren<ChatBox>()!.Line, chat.GetComponentInChildren<ChatTabs>()!.Tabs);
+        tabs[3].Button.Press();
+        line.Text = "for one";
+        foreach (var (turn, listener, words) in new (Action, string, string)[]
+        {
+            (() => tabs[2].Button.Press(), "", ""),
+            (() => tabs[3].Button.Press(), "", "for one"),
+            (static () => ChatInput.TalkTo("Bert"), "Bert", "for one"),
+            (static () => ChatInput.TalkTo("Carl"), "Carl", ""),
+            (() => tabs[0].Button.Press(), "", ""),
+            (static () => ChatInput.TalkTo("Bert"), "Bert", "for one"),
+            // He comes back with other words: none of them are lost.
+            (() => tabs[2].Button.Press(), "", ""),
+            (ComeWithMore, "Bert", "and more"),
+            (() => tabs[0].Button.Press(), "", ""),
+            (static () => ChatInput.TalkTo("Bert"), "Bert", "for one and more"),
+        })
+        {
+            turn();
+            Assert.Equal((listener, words), (ChatInput.Listener.Name, line.Text));
+        }
+        ChatInput.Hear("Mira");
+        line.Text = "/ hello";
+        ChatInput.Hear("Carl");
+        line.Submit();
+        Assert.Equal("Mira", ChatInput.Listener.Name);
+        // She is not there: the words come back, and are for her still.
+        Until(() => line.Text.Length > 0);
+        line.Submit();
+        Assert.Equal("Mira", ChatInput.Listener.Name);
+        ChatInput.TalkTo("mira");
+        ChatInput.Hear("Mira");
+        Assert.Equal("Mira", ChatInput.Listener.Name);
+        // The large chat has a line of its own.
+        line.Text = "begun here";
+        Step();
+        UIManager.Instance.OpenUI(UIDefine.eChatBox);
+        var large = Wait<ChatPart>().Line;
+        Assert.Equal(("begun here", ""), (large.Text, line.Text));
+        large.Text = "and there";
+        Step();
+        UIManager.Close(UIDefine.eChatBox);
+        Step(2);
+        Assert.Equal("and there", line.Text);
+        Assert.Empty(_said);
+
+        void ComeWithMore()
+        {
+            line.Text = "and more";
+            ChatInput.TalkTo("Bert");
+        }
+    }
+
+    /// <summary>He is asked where he is chosen, and asks her in his turn, once he goes alone again.</summary>
+    [Fact]
+    public void Two_players_go_together_and_part()
+    {
+        LogIn("anna");
+        using var bert = new TestPlayer(_realm.Address);
+        bert.LogIn("bert", "secret");
+        var (own, id) = (Global.Data.roleData!.RoleID, bert.Begin("Bert").RoleID);
+        GSprite? other = null;
+        Until(() => (other = ObjectsManager.FindSprite(id)) != null);
+        Global.Data.GameScene!.SelectedSprite = other;
+        var face = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<TargetFrame>()!;
+        Until(() => face.AskBtn.IsActiveAndEnabled);
+        // The question follows the player's language.
+        var language = Global.Language;
+        Global.Language = "zh";
+        Until(() => face.AskBtn.Text == "邀请组队");
+        Global.Language = language;
+        face.AskBtn.Press();
+        bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_TEAM);
+        Wish(TeamCmds.Accept);
+        Until(static () => Global.Data.CurrentTeamData is { TeamRoles.Count: 2 });
+        Assert.Equal((UITools.ParseColor("5AAC46"), FlagsTypes.TeamMember), (other!.NameColor, other.TeamIcon));
+        Assert.Equal(FlagsTypes.TeamLeader, Global.Data.GameScene.Leader!.TeamIcon);
+        Until(() => !face.AskBtn.IsActiveAndEnabled);
+
+        Press(Key.P);
+        var window = Wait<TeamPart>();
+        Until(() => window.RemoveBtn.isEnabled);
+        window.TalkBtn.Press();
+        Assert.Equal("Bert", ChatInput.Listener.Name);
+        // The first time he thinks better of it.
+        foreach (var answer in new[] { Key.Escape, Key.Enter })
+        {
+            window.RemoveBtn.Press();
+            Wait<MyMessageBoxPart>();
+            Step(65);
+            Assert.Equal(2, TeamState.Team!.TeamRoles!.Count);
+            Press(answer);
+            Until(static () => !UIManager.Instance.UIIsOpen(UIDefine.eMessageBox));
+        }
+        Until(static () => Global.Data.CurrentTeamData is { TeamRoles.Count: 1 });
+        Assert.Equal((Color.White, FlagsTypes.TeamNone), (other.NameColor, other.TeamIcon));
+        Assert.Equal(FlagsTypes.TeamNone, Global.Data.GameScene.Leader.TeamIcon);
+        var line = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<ChatBox>()!.Line;
+        line.Text = "/t hello";
+        line.Submit();
+        Assert.Equal("/t hello", line.Text);
+        line.Text = "";
+        window.LeaveBtn.Press();
+        Wait<MyMessageBoxPart>();
+        Step(65);
+        Press(Key.Enter);
+        Until(static () => Global.Data.CurrentTeamData == null);
+        Press(Key.Escape);
+        Press(Key.Escape);
+
+        // Of quick clicks the first may come before he has read it: the second is his answer, and one more changes nothing.
+        Wish(TeamCmds.Invite);
+        var yes = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<TeamInvitePrompt>()!.YesBtn;
+        Until(() => yes.IsActiveAndEnabled);
+        Input.FeedPointer(PixelOf(yes));
+        var clicks = 0;
+        foreach (var pause in new[] { 14, 14, 0 })
+        {
+            Step(pause);
+            Input.FeedButton(0, true);
+            Step();
+            Input.FeedButton(0, false);
+            Step();
+            Assert.Equal(clicks++ == 0, TeamState.Question != null);
+        }
+        Until(() => Global.Data.CurrentTeamData?.LeaderRoleID == id);
+        TeamState.Wish(TeamCmds.Leave);
+        Until(static () =>
+        {
+            Assert.DoesNotContain(Global.GetLang("太晚了，再问一次吧。"), Super.goodsHintDict.Keys);
+            return Global.Data.CurrentTeamData == null;
+        });
+
+        Wish(TeamCmds.Invite);
+        Until(static () => TeamState.Question != null);
+        Step(40); // he reads it first
+        Press(Key.Y);
+        Until(() => Global.Data.CurrentTeamData?.LeaderRoleID == id);
+        bert.Client.Dispose();
+        Until(() => Global.Data.CurrentTeamData?.LeaderRoleID == own);
+        Assert.Equal([1, 0], Global.Data.CurrentTeamData!.TeamRoles!.Select(static member => member.OnlineState));
+        Assert.Empty(_said);
+
+        void Wish(TeamCmds wish) => bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_TEAM, $"{id}:{(int)wish}:{own}");
+    }
+
+    [Fact]
+    public void Who_leaves_his_only_friend_reads_that_he_still_plays()
+    {
+        using var bert = GoWithBert();
+        Until(static () => TeamState.Team is { TeamRoles.Count: 2 });
+        TeamPart.Open(bert.RoleID);
+        var window = Wait<TeamPart>();
+        Step(240);
+        TeamState.Wish(TeamCmds.Leave);
+        Until(() =>
+        {
+            Assert.False(window.Nobody.IsActiveAndEnabled);
+            return window.Near.Host.GetComponentsInChildren<TeamRow>().Exists(static row => row.IsActiveAndEnabled && row.PersonName.text == "Bert");
+        });
+    }
+
+    /// <summary>His friends have left him, or nobody has come yet.</summary>
+    [Fact]
+    public void Whose_team_is_himself_alone_can_be_invited_where_he_stands()
+    {
+        using var bert = GoWithBert();
+        using TestPlayer carl = new(_realm.Address), dora = new(_realm.Address);
+        foreach (var (player, name) in new[] { (carl, "Carl"), (dora, "Dora") })
+        {
+            player.LogIn(name, "secret");
+            player.Begin(name);
+        }
+        Wish(carl, TeamCmds.Found);
+        Until(() => Global.Data.OtherRoles.GetValueOrDefault(carl.RoleID) is { TeamID: > 0 } && TeamState.Team is { TeamRoles.Count: 2 });
+        Global.Data.GameScene!.SelectedSprite = ObjectsManager.FindSprite(carl.RoleID);
+        var ask = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<TargetFrame>()!.AskBtn;
+        Until(() => ask is { IsActiveAndEnabled: true, Text: "Invite" });
+        TeamPart.Open(bert.RoleID);
+        var window = Wait<TeamPart>();
+        TeamRow? row = null;
+        Until(() => (row = window.Near.Host.GetComponentsInChildren<TeamRow>().Find(static row => row.IsActiveAndEnabled && row.PersonName.text == "Carl")) != null);
+        Assert.DoesNotContain("In a team", row!.Note.text);
+        Wish(carl, TeamCmds.Invite, dora.RoleID);
+        dora.Client.Wait((int)TCPGameServerCmds.CMD_SPR_TEAM);
+        Wish(dora, TeamCmds.Accept, carl.RoleID);
+        Until(() => !ask.IsActiveAndEnabled);
+        Assert.Empty(_said);
+
+        static void Wish(TestPlayer player, TeamCmds wish, int about = 0) => player.Client.Send((int)TCPGameServerCmds.CMD_SPR_TEAM, $"{player.RoleID}:{(int)wish}:{about}");
+    }
+
+    /// <summary>The team's window names him while he is in the same land; by his name in the chat he is asked wherever he is.</summary>
+    [Fact]
+    public void Who_is_out_of_sight_can_be_invited()
+    {
+        LogIn("anna");
+        using var bert = new TestPlayer(_realm.Address);
+        bert.LogIn("bert", "secret");
+        var id = bert.Begin("Bert").RoleID;
+        Until(() => ObjectsManager.FindSprite(id) != null);
+        Say("-moveto 1 3250 5850");
+        Until(() => ObjectsManager.FindSprite(id) == null);
+        Press(Key.P);
+        var window = Wait<TeamPart>();
+        Until(() => window.Near.Host.GetComponentsInChildren<TeamRow>().Exists(static row => row.IsActiveAndEnabled && row.PersonName.text == "Bert"));
+        // Enter is for the chat, and founds no team.
+        Press(Key.Enter);
+        Assert.NotNull(UITextInput.selection);
+        Press(Key.Escape);
+        Press(Key.Escape);
+
+        Say("-moveto 2 3850 4450");
+        bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_MAPCHANGE);
+        bert.Play(id);
+        var target = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<RecipientLabel>()!;
+        Step(2);
+        Assert.False(target.AskBtn.IsActiveAndEnabled);
+        // Beside a window the chat folds as soon as nobody writes.
+        Press(Key.B);
+        ChatInput.TalkTo("Bert");
+        Until(() => target.AskBtn.IsActiveAndEnabled);
+        Input.FeedPointer(Global.UICamera!.WorldToScreen(target.AskBtn.Transform.Position) is var at ? new(at.X, at.Y) : default);
+        // Many click twice: she is not told that she has asked him already.
+        var isTold = false;
+        UIEventCenter.Instance.RegisterObserver(EventType.GoodsHint, news => isTold |= news is DefaultEventObject { Param: [_, 8, ..] });
+        foreach (var isHeld in new[] { true, false, true, false })
+        {
+            Input.FeedButton(0, isHeld);
+            Step(3);
+        }
+        Assert.Equal([$"{(int)TeamCmds.Invite}", $"{Global.Data.RoleID}"], bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_TEAM).SVFields![..2]);
+        Assert.Null(TeamState.Team);
+        bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_TEAM, $"{id}:{(int)TeamCmds.Accept}:{Global.Data.RoleID}");
+        Until(static () => TeamState.Team is { TeamRoles.Count: 2 });
+        Step(60);
+        Assert.False(isTold);
+        Until(() => !target.AskBtn.IsActiveAndEnabled);
+        Assert.Empty(_said);
+
+        void Say(string words) => bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData { roleID = id, textMsg = words }));
+    }
+
+    /// <summary>A key that was meant for one of them answers no other, and whoever pesters the player waits behind his friend.</summary>
+    [Fact]
+    public void Who_asks_for_the_first_time_comes_before_those_who_ask_again()
+    {
+        LogIn("anna");
+        Ask(11, "Nag", 60);
+        Until(static () => TeamState.Question?.OtherRoleID == 11);
+        Step(40);
+        Ask(12, "Bert", 0);
+        Step(7);
+        Press(Key.X);
+        Assert.Equal(12, TeamState.Question!.OtherRoleID);
+        // Also where she lies defeated: the signs on the buttons say so.
+        UIManager.Instance.OpenUI(UIDefine.Die);
+        Wait<RevivePart>();
+        Step(40);
+        Press(Key.X);
+        Assert.Equal(11, TeamState.Question!.OtherRoleID);
+        Assert.Empty(_said);
+
+        static void Ask(int id, string name, int waited) => TeamState.Hear(new TeamUIItem { TeamCmd = (int)TeamCmds.Invite, OtherRoleID = id, OtherRoleName = name }, waited);
+    }
+
+    /// <summary>He has come along in another way; or the server, which has begun anew meanwhile, knows nothing of him.</summary>
+    [Fact]
+    public void A_question_goes_when_it_is_settled_and_its_answers_in_the_chat_too()
+    {
+        LogIn("bert");
+        using var anna = new TestPlayer(_realm.Address);
+        anna.LogIn("anna", "secret");
+        var (own, id) = (Global.Data.roleData!.RoleID, anna.Begin("Anna").RoleID);
+        TeamState.Wish(TeamCmds.Found);
+        Until(static () => TeamState.Team != null);
+        Assert.False(IsHeard("You lead a team."));
+        Wish(TeamCmds.Join, own);
+        Until(static () => TeamState.Question != null && Answers() == 2);
+        // He asks her, too: that is a yes.
+        TeamState.Wish(TeamCmds.Invite, id);
+        Until(static () => TeamState.Question == null && Answers() == 0);
+
+        TeamState.Hear(new TeamUIItem { TeamCmd = (int)TeamCmds.Join, OtherRoleID = 99, OtherRoleName = "Carl" }, 0);
+        Until(static () => Answers() == 2);
+        // While a land loads nobody hears his answer, though he clicks twice.
+        Step(40);
+        Input.FeedPointer(PixelOf(UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<TeamInvitePrompt>()!.YesBtn));
+        GameInstance.Game.CurrentSession.PlayGame = false;
+        foreach (var isHeld in new[] { true, false, true, false })
+        {
+            Input.FeedButton(0, isHeld);
+            Step(3);
+        }
+        GameInstance.Game.CurrentSession.PlayGame = true;
+        Assert.Equal(99, TeamState.Question?.OtherRoleID);
+        Order("moveto 2 3850 4450");
+        Until(static () => Global.Data.GameScene?.MapCode == 2 && TeamState.Question == null && Answers() == 0);
+        Assert.Empty(_said);
+
+        void Wish(TeamCmds wish, int about) => anna.Client.Send((int)TCPGameServerCmds.CMD_SPR_TEAM, $"{id}:{(int)wish}:{about}");
+        static int Answers() => UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)?.GetObj().GetComponentsInChildren<UILabel>()
+            .Count(static label => label.text is "[Accept]" or "[No]") ?? 0;
+    }
+
+    /// <summary>In sight each blow shows at once. Who is elsewhere, lies or has lost the line is grey, and a click on him shows what can be done, such as to go there.</summary>
+    [Fact]
+    public void A_healer_sees_how_his_friend_fares_and_chooses_him_by_his_face()
+    {
+        const int meadow = 2;
+        using var bert = GoWithBert();
+        var (id, scene) = (bert.RoleID, Global.Data.GameScene!);
+        var home = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj();
+        Until(() => Face() is { Note.text: "100%", Face.GrayScale: false } && ObjectsManager.FindSprite(id) != null);
+        scene.ServerRealife(id, 0, 0, 0, (long)ObjectsManager.FindSprite(id)!.VLifeMax / 2, 0, 0);
+        Until(() => Face()!.Note.text == "50%");
+        Face()!.Button.Press();
+        Assert.Equal(id, scene.Targets.ChosenID);
+
+        // Beyond the picture, though still known.
+        scene.SelectedSprite = null;
+        Go(bert, "1 3250 2850");
+        Until(() => ObjectsManager.FindSprite(id) is { cy: > 2700 });
+        Face()!.Button.Press();
+        Assert.NotEqual(id, scene.Targets.ChosenID);
+        Wait<TeamPart>();
+        UIManager.Close(UIDefine.eTeamPart);
+
+        bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData { roleID = id, textMsg = $"-moveto {meadow} 3850 4450" }));
+        bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_MAPCHANGE);
+        bert.Play(id);
+        Until(() => Face() is { Note.text: "Goldwheat Meadow", Face.GrayScale: true });
+        var villager = ObjectsManager.SpriteList.Values.First(static sprite => sprite.SpriteType == GSpriteTypes.NPC);
+        scene.SelectedSprite = villager;
+        Face()!.Button.Press();
+        Assert.Equal(villager.RoleID, scene.Targets.ChosenID);
+        var window = Wait<TeamPart>();
+        Until(() => window.GoBtn.isEnabled);
+        window.GoBtn.Press();
+        Until(static () => !UIManager.Instance.UIIsOpen(UIDefine.eTeamPart));
+        Assert.Equal(meadow, Global.Data.Journey.Goal!.MapID);
+        scene.CancelAutoFindRoad(true);
+
+        var team = TeamState.Team!;
+        Hear(online: 1);
+        Assert.True(IsHeard("Bert has fallen."));
+        Until(() => Face()!.Note.text == "Fallen");
+        Hear(online: -1);
+        Hear(online: 0);
+        // Her own line has hung, and brings now what the others were told.
+        Hear(online: 0, own: 0);
+        // After a world's restart the others are still on their way.
+        Hear(online: 1);
+        TeamState.Return();
+        Hear(online: 0);
+        Assert.Equal((true, false), (IsHeard("Bert has left the game."), IsHeard("has lost the connection.")));
+        bert.Client.Dispose();
+        Until(() => Face()!.Note.text == "Offline");
+        Global.Data.SysSetting!.HideTeamMembersFace = true;
+        Until(() => Face() == null);
+        Assert.Empty(_said);
+
+        TeamMemberFrame? Face() => home.GetComponentsInChildren<TeamMemberFrame>().SingleOrDefault(static face => face.IsActiveAndEnabled);
+        void Hear(int online, int own = 1) =>
+            TeamState.Take(new TeamData
+            {
+                TeamID = team.TeamID,
+                LeaderRoleID = team.LeaderRoleID,
+                TeamRoles = [new() { RoleID = Global.Data.roleData!.RoleID, RoleName = Global.Data.roleData.RoleName, OnlineState = own },
+            new() { RoleID = id, RoleName = "Bert", OnlineState = online, MapCode = meadow, MaxLifeV = 100 }]
+            });
+    }
+
+    /// <summary>He walks on meanwhile, to another land and there to a villager. She comes to stand in neither of them.</summary>
+    [Fact]
+    public void Who_goes_to_a_friend_finds_him_wherever_he_has_gone()
+    {
+        const int John = 208;
+        using var bert = GoWithBert();
+        var (id, scene) = (bert.RoleID, Global.Data.GameScene!);
+        Go(bert, "1 4950 3350");
+        TeamPart.Open(id);
+        var window = Wait<TeamPart>();
+        Until(() => window.GoBtn.isEnabled && TeamState.Team!.TeamRoles!.Find(member => member.RoleID == id)!.PosX == 4950);
+        window.GoBtn.Press();
+        Until(() => scene.Leader!.Action == GActions.Run);
+        Go(bert, "2 1250 3150");
+        bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_MAPCHANGE);
+        bert.Play(id);
+        Until(static () => Global.Data.GameScene is { MapCode: 2, Leader: not null } && StoryBot.IsInWorld);
+        Until(() => ObjectsManager.FindSprite(id) != null);
+        Assert.NotNull(Global.Data.Journey.Legs);
+        // East of John, whom she has to pass.
+        Go(bert, "2 4450 4650");
+        Until(static () => Global.Data.Journey.Legs == null);
+        var (own, friend, john) = (Global.Data.GameScene!.Leader!, ObjectsManager.FindSprite(id)!, ObjectsManager.FindSpriteByExtensionID(John)!);
+        Assert.Equal(new Point(4450, 4650), friend.Coordinate);
+        Assert.InRange(Global.GetTwoPointDistance(own.Coordinate, friend.Coordinate), 90, 300);
+        Assert.InRange(Global.GetTwoPointDistance(own.Coordinate, john.Coordinate), 90, 500);
+        Assert.Empty(_said);
+    }
+
+    /// <summary>Nobody is led in or out who has not asked for it.</summary>
+    [Fact]
+    public void Who_goes_to_a_friend_hears_that_he_has_gone_into_a_dungeon_or_out_of_it()
+    {
+        const int Well = 7;
+        using var bert = GoWithBert();
+        var id = bert.RoleID;
+        foreach (var name in new[] { "Bert", Global.Data.roleData!.RoleName }) Order(bert, $"setlev {name} 8");
+        Go(bert, "1 4950 3350");
+        Until(() => TeamState.Team?.TeamRoles?.Find(member => member.RoleID == id)?.PosX == 4950 && Global.Data.roleData.Level == 8);
+        Assert.True(TeamState.GoTo(TeamState.Team!.TeamRoles!.Find(member => member.RoleID == id)!));
+        bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_ENTERFUBEN, $"{id}:{Well}:0");
+        bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_MAPCHANGE);
+        bert.Play(id);
+        Until(static () => IsHeard("Bert has gone into a dungeon"));
+        Assert.False(Global.Data.Journey.Errand.Follows);
+        // She goes in after him, and he has left before she has reached him.
+        GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_ENTERFUBEN, $"{Global.Data.RoleID}:{Well}:0", inWorld: true);
+        Until(static () => Global.Data.GameScene is { MapCode: Well, Leader: not null } && StoryBot.IsInWorld);
+        Go(bert, "2 4450 4650");
+        bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_MAPCHANGE);
+        bert.Play(id);
+        Until(() => TeamState.Team?.TeamRoles?.Find(member => member.RoleID == id)?.MapCode == 2 && ObjectsManager.FindSprite(id) == null);
+        Global.Data.GameScene!.StartFollowTarget(id, Well, 2250, 1350);
+        Assert.True(Global.Data.Journey.Errand.Follows);
+        Until(static () => IsHeard("Bert has left the dungeon"));
+        Assert.Null(Global.Data.Journey.Legs);
+        // She goes out to him, and he comes back in to her.
+        Assert.True(TeamState.GoTo(TeamState.Team!.TeamRoles!.Find(member => member.RoleID == id)!));
+        Step(2);
+        Assert.Equal(2, Global.Data.Journey.Goal?.MapID);
+        bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_ENTERFUBEN, $"{id}:{Well}:0");
+        bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_MAPCHANGE);
+        bert.Play(id);
+        Until(() => ObjectsManager.FindSprite(id) != null);
+        Step(30);
+        Assert.Equal((Well, Well), (Global.Data.GameScene.MapCode, Global.Data.Journey.Goal?.MapID ?? Well));
+        Assert.Empty(_said);
+    }
+
+    /// <summary>The boat takes only those who have brought the lake back.</summary>
+    [Fact]
+    public void Who_goes_to_a_friend_hears_that_she_cannot_follow_him_over_the_lake()
+    {
+        using var bert = GoWithBert();
+        var id = bert.RoleID;
+        Order(bert, $"setlev {Global.Data.roleData!.RoleName} 15");
+        Go(bert, "1 4950 3350");
+        Until(() => TeamState.Team?.TeamRoles?.Find(member => member.RoleID == id)?.PosX == 4950 && Global.Data.roleData.Level == 15);
+        Assert.True(TeamState.GoTo(TeamState.Team!.TeamRoles!.Find(member => member.RoleID == id)!));
+        Go(bert, "6 6450 10800");
+        bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_MAPCHANGE);
+        bert.Play(id);
+        Until(static () => IsHeard("You cannot get there."));
+        Assert.Null(Global.Data.Journey.Legs);
+        Assert.Empty(_said);
+    }
+
+    /// <summary>She waits where he was seen last, and has arrived when he is back.</summary>
+    [Fact]
+    public void The_way_to_a_friend_outlives_a_short_break_of_his_line()
+    {
+        using var bert = GoWithBert();
+        var id = bert.RoleID;
+        Go(bert, "1 4950 3350");
+        Until(() => TeamState.Team?.TeamRoles?.Find(member => member.RoleID == id)?.PosX == 4950);
+        Assert.True(TeamState.GoTo(Friend()));
+        bert.Client.Dispose();
+        Until(() => Friend().OnlineState == 0);
+        Until(static () => Global.Data.GameScene!.Leader!.Action == GActions.Stand);
+        Assert.InRange(Global.GetTwoPointDistance(Global.Data.GameScene!.Leader!.Coordinate, new Point(4950, 3350)), 0, 300);
+        Assert.NotNull(Global.Data.Journey.Legs);
+        bert.LogOn();
+        bert.ListRoles();
+        bert.Enter(id);
+        bert.Play(id);
+        Until(static () => Global.Data.Journey.Legs == null);
+        Assert.InRange(Global.GetTwoPointDistance(Global.Data.GameScene!.Leader!.Coordinate, new Point(4950, 3350)), 90, 300);
+        Assert.Empty(_said);
+
+        TeamMemberData Friend() => TeamState.Team!.TeamRoles!.Find(member => member.RoleID == id)!;
+    }
+
+    [Fact]
+    public void A_flood_of_hostile_lines_costs_no_more_than_a_few()
+    {
+        LogIn("anna");
+        UIManager.Instance.OpenUI(UIDefine.eChatBox);
+        var hostile = new[]
+        {
+            string.Concat(Enumerable.Repeat("<font size=200><a href='OpenUI_52'>", 9)), new string('W', 900), string.Concat(Enumerable.Repeat("［:D］", 60)),
+                "\u202E" + string.Concat(Enumerable.Repeat("e\u0301\u0301\u0301\u0301", 40)),
+        };
+        for (var i = 0; i < 1000; i++) ChatLog.Hear(new SpritChatData { roleID = 9, roleName = hostile[i % 4], index = i % 6, textMsg = hostile[i % 4] });
+        Step(60);
+        var view = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eChatBox)!.GetObj().GetComponentInChildren<ChatView>()!;
+        var lines = view.Host.GetComponentsInChildren<RichTextHost>().ToList();
+        Assert.InRange(lines.Count, 1, view.MostLines);
+        Assert.All(lines.SelectMany(static line => line.Host.GetComponentsInChildren<UILabel>()), static label => Assert.InRange(label.height, 1, 30));
+    }
+
+    [Fact]
+    public void A_face_makes_no_row_of_the_chat_higher()
+    {
+        LogIn("anna");
+        foreach (var words in new[] { "hello", "hello ［:D］" })
+            ChatLog.Hear(new SpritChatData { roleID = 9, roleName = "Bert", index = (int)ChatTypeIndexes.World, textMsg = words });
+        Step(10);
+        Assert.True(UIManager.Instance.TryGetUI<HomeUIPart>(out var home));
+        var view = home.GetComponentInChildren<ChatView>()!;
+        var lines = view.Host.GetComponentsInChildren<RichTextHost>().Where(static line => line.html!.Contains("hello")).ToList();
+        Assert.Equal([view.RowHeight, view.RowHeight], lines.ConvertAll(static line => line.Height));
+    }
+
+    [Fact]
+    public void Who_reads_what_was_said_before_stays_there_until_he_speaks()
+    {
+        LogIn("anna");
+        Assert.True(UIManager.Instance.TryGetUI<HomeUIPart>(out var home));
+        var (view, line) = (home.GetComponentInChildren<ChatView>()!, home.GetComponentInChildren<ChatBox>()!.Line);
+        for (var i = 0; i < 12; i++) Hear();
+        Assert.True(view.IsAtEnd);
+        view.Scroll.MoveRelative(new Vector3(0, -3 * view.RowHeight, 0));
+        Step();
+        var place = view.Scroll.Transform.LocalPosition;
+        Hear();
+        Assert.Equal(place, view.Scroll.Transform.LocalPosition);
+        // A dot tells him of it.
+        var world = home.GetComponentInChildren<ChatTabs>()!.Tabs[2];
+        Assert.True(world.News.Host.ActiveSelf);
+        // A window beside it folds the chat, and it opens again.
+        foreach (var isOpen in new[] { true, false })
+        {
+            if (isOpen) UIManager.Instance.OpenUI(UIDefine.eBackPack);
+            else UIManager.Close(UIDefine.eBackPack);
+            Step(30);
+        }
+        Assert.Equal(place, view.Scroll.Transform.LocalPosition);
+        ChatInput.Write("what?");
+        line.Submit();
+        Step(2);
+        Assert.True(view.IsAtEnd);
+        Hear();
+        Assert.True(view.IsAtEnd);
+        Assert.False(world.News.Host.ActiveSelf);
+        // Beside a window he reads the oldest lines: when there is more room again, newer ones take it.
+        UIManager.Instance.OpenUI(UIDefine.eBackPack);
+        Step(30);
+        view.Scroll.MoveRelative(new Vector3(0, -99 * view.RowHeight, 0));
+        view.Scroll.RestrictWithinBounds(instant: true);
+        Step();
+        UIManager.Close(UIDefine.eBackPack);
+        Step(30);
+        Assert.False(view.IsAtEnd || view.Scroll.RestrictWithinBounds(instant: true));
+
+        static void Hear()
+        {
+            ChatLog.Hear(new SpritChatData { roleID = 9, roleName = "Mira", index = (int)ChatTypeIndexes.World, textMsg = "hello" });
+            Step(2);
+        }
+    }
+
+    private static bool IsHeard(string words)
+    {
+        for (var read = 0; ChatLog.Next(ref read) is { } line;)
+            if (line.Markup.Contains(words, StringComparison.Ordinal)) return true;
+        return false;
+    }
+
+    private static void Go(TestPlayer bert, string place) => Order(bert, "moveto " + place);
+
+    private static void Order(TestPlayer bert, string what) =>
+        bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData { roleID = bert.RoleID, textMsg = "-" + what }));
+
+    /// <summary>Anna asks him into her team, and he comes along.</summary>
+    private TestPlayer GoWithBert()
+    {
+        LogIn("anna");
+        var bert = new TestPlayer(_realm.Address);
+        bert.LogIn("bert", "secret");
+        TeamState.Wish(TeamCmds.Invite, bert.Begin("Bert").RoleID);
+        bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_TEAM);
+        bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_TEAM, $"{bert.RoleID}:{(int)TeamCmds.Accept}:{Global.Data.RoleID}");
+        return bert;
+    }
+}

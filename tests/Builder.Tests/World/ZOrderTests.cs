@@ -1,0 +1,117 @@
+using System.Numerics;
+using Dawnmere.Engine;
+using Dawnmere.Scripts.Windows;
+using Xunit;
+
+namespace Dawnmere.Builder.Tests;
+
+/// <summary>Whatever stands together on the screen: what one sees on top has the click and the key.</summary>
+public sealed class ZOrderTests(GamePackage package) : TownTestBase(package)
+{
+    private const int Rowan = 201, Cave = 1, Between = 40;
+
+    private static readonly (UIDefine Panel, object?[] Args)[] Kinds =
+    [
+        (UIDefine.eBackPack, []), (UIDefine.eCharactor, []), (UIDefine.eChatBox, []), (UIDefine.eWorldNavigationPart, []), (UIDefine.eNPCDoingTaskPart, [Rowan]),
+        (UIDefine.eSystemSettingPart, []), (UIDefine.eMessageBox, [0, "title", "words", null]),
+            (UIDefine.eMyMessageBoxExPart, ["title", "words", "", 0L, false, null, null, Array.Empty<string>()]),
+        (UIDefine.Die, []), (UIDefine.CommonFuBenBattleResult, [Cave, true]), (UIDefine.SVOtherShiQuSetting, []), (UIDefine.eAutoFindRoadHint, []),
+    ];
+
+    private static UIManager Manager => UIManager.Instance;
+
+    [Fact]
+    public void What_one_sees_on_top_has_the_click_and_the_key()
+    {
+        LogIn("anna");
+        var faults = new List<string>();
+        foreach (var below in Kinds)
+            foreach (var above in Kinds)
+            {
+                if (below == above) continue;
+                foreach (var (panel, args) in new[] { below, above })
+                {
+                    Manager.ForPlayer(() => Manager.OpenUI(panel, args));
+                    Step(30);
+                }
+                var name = $"{below.Panel} below {above.Panel}: ";
+                faults.AddRange(Clicks().Distinct().Select(fault => name + fault));
+                var open = new[] { below, above }.Select(static kind => Manager.GetIPanelByUIDefine(kind.Panel) as BasePanel)
+                    .Where(static panel => panel?.Host.ActiveInHierarchy == true).OrderBy(static panel => OrderOf(panel!)).ToList();
+                if (open is [{ } other, { } top] && (top.TakesEscape || top.IsBlurBak()))
+                {
+                    Press(Key.Escape);
+                    Step(20);
+                    if (!Manager.AllPanels.Contains(other)) faults.Add(name + "the key goes below");
+                }
+                foreach (var (panel, _) in new[] { below, above }) Manager.CloseUIById(panel);
+                Step(3);
+            }
+        Assert.True(faults.Count == 0, string.Join('\n', faults));
+    }
+
+    [Fact]
+    public void A_tip_lies_before_a_window_that_came_later_and_hears_keys_before_it()
+    {
+        LogIn("anna");
+        Manager.OpenUI(UIDefine.eBackPack);
+        var bag = Wait<BagPart>();
+        // At once they take keys only from who has asked for them.
+        Manager.ForPlayer(static () => Manager.OpenUI(UIDefine.eTaskPart));
+        Step(30);
+        Input.FeedPointer(new(240, 300));
+        Step(2);
+        var (tip, slot) = (bag.Host.GetComponentInChildren<GoodsTip>()!, bag.Host.GetComponentsInChildren<GoodsSlot>().First(static slot => slot.Deeds.Count > 0));
+        foreach (var key in new[] { Key.Enter, Key.Escape })
+        {
+            tip.Keep(slot);
+            Step(2);
+            Assert.All(tip.Buttons.Where(static button => button.IsActiveAndEnabled), static button => Assert.Same(button.Host, At(button.Transform.Position)));
+            Assert.Same(tip.Ground.Host, At(tip.Title.Transform.Position));
+            Press(key);
+            Step(20);
+            Assert.Null(GoodsTip.Open);
+            Assert.True(Manager.UIIsOpen(UIDefine.eBackPack) && Manager.UIIsOpen(UIDefine.eTaskPart), $"{key} goes to a window");
+        }
+        // What he opens after it means more to him.
+        tip.Keep(slot);
+        Manager.ForPlayer(static () => Manager.OpenUI(UIDefine.eNPCDoingTaskPart, Rowan));
+        Step(20);
+        Assert.Null(GoodsTip.Open);
+
+        static SceneObject? At(Vector3 place) => UIPointer.ObjectAt(Global.UICamera!.WorldToScreen(place).AsVector2());
+    }
+
+    /// <summary>Where somebody else takes the click than who is drawn last of those that take clicks.</summary>
+    private static IEnumerable<string> Clicks()
+    {
+        var hits = new RayHit[64];
+        var drawn = UIPanel.list.SelectMany(static panel => panel.widgets).Where(static widget => widget.drawCall != null && widget.finalAlpha > 0.01f).ToList();
+        for (var x = Between / 2; x < Screen.WindowWidth; x += Between)
+            for (var y = Between / 2; y < Screen.WindowHeight; y += Between)
+            {
+                var ray = Global.UICamera!.ScreenRay(new(x, y));
+                var windows = hits.Take(Physics.RaycastAll(ray, float.MaxValue, Global.UICamera.CullingMask, hits))
+                    .Where(static hit => hit.Object.GetComponentInParent<UIPanel>()?.IsVisible(hit.Point) != false).Select(static hit => WindowOf(hit.Object)).ToHashSet();
+                var seen = drawn.Where(widget => windows.Contains(WindowOf(widget.Host)) && Covers(widget, ray.Origin)).MaxBy(static widget => widget.drawCall!.renderQueue);
+                if (seen != null && UIPointer.ObjectAt(new(x, y)) is { } under && WindowOf(under) != WindowOf(seen.Host))
+                    yield return $"{WindowOf(under)?.Name} has the click on {WindowOf(seen.Host)?.Name}";
+            }
+    }
+
+    private static int OrderOf(BasePanel panel) => panel.Host.GetComponentsInChildren<UIWidget>().Select(static widget => widget.drawCall?.renderQueue ?? 0).DefaultIfEmpty().Max();
+
+    /// <summary>What hangs on the root of the interface.</summary>
+    private static SceneObject? WindowOf(SceneObject thing)
+    {
+        var at = thing.Transform;
+        while (at.Parent is { } above && above.Host.GetComponent<UIRoot>() == null) at = above;
+        return at.Host;
+    }
+
+    private static bool Covers(UIWidget widget, Vector3 place)
+    {
+        var (at, edges) = (widget.Transform.InverseTransformPoint(place), widget.drawingDimensions);
+        return at.X >= edges.X && at.X <= edges.Z && at.Y >= edges.Y && at.Y <= edges.W && widget.panel?.IsVisible(place) != false;
+    }
+}

@@ -1,0 +1,65 @@
+using Dawnmere.Engine;
+using Xunit;
+
+namespace Dawnmere.Game.Tests;
+
+/// <summary>Land that comes piece by piece around the leader.</summary>
+public sealed class MapStreamingTests : IDisposable
+{
+    private const string Land = "<Object name='scene'><Object name='woods'/></Object>", Pieces = """
+        <Object name='sliceArea'><SliceTree>
+          <sliceArea>
+            <SliceArea x='1' y='0'><datas><SliceTransform name='well'/><SliceTransform name='crate' sliceType='SLICE_PREVIEW' prefabName='crate' localPosition='25,0,5'/></datas></SliceArea>
+            <SliceArea x='2' y='1'><datas><SliceTransform name='leaf' layer='9'><parent><SliceTransform name='branch' parentPath='scene/woods' enable='false'/></parent></SliceTransform></datas></SliceArea>
+            <SliceArea x='5' y='5'><datas><SliceTransform name='far'/></datas></SliceArea>
+          </sliceArea>
+          <slicePlants><SliceTransform sliceType='SLICE_PLANT' prefabName='crate' name='plant'/><SliceTransform name='nest'><parent><SliceTransform sliceType='SLICE_PLANT' prefabName='none' name='nothing'/></parent></SliceTransform></slicePlants>
+        </SliceTree></Object>
+        """;
+
+    private readonly Bundle _bundle =
+        Bundle.Open(BundleWriter.Write([("scene.prefab", Bytes(Land)), ("sliceArea.prefab", Bytes(Pieces)), ("crate.prefab", Bytes("<Object name='box'/>"))]), "moor")!;
+
+    public void Dispose()
+    {
+        SliceManager.UnLoad();
+        World.Clear(survivorsToo: true);
+        _bundle.Unload(withLoadedAssets: true);
+    }
+
+    [Fact]
+    public void Things_come_one_in_each_frame_and_the_leaders_own_square_first()
+    {
+        World.Clear(survivorsToo: true);
+        SliceManager.PlayerMove(new(25, 0, 5)); // before there is a land: forgotten
+        var isShown = false;
+        for (var loading = SliceManager.LoadScene(_bundle, () => isShown = true); loading.MoveNext();) Assert.False(isShown);
+        Assert.True(isShown);
+        SliceManager.PlayerMove(new(25, 0, 5));
+        var come = new List<string>();
+        for (var i = 0; i < 7; i++)
+        {
+            GameLoop.Step(0.01);
+            if (i == 2) SliceManager.PlayerMove(new(26, 0, 6));
+            come.Add(string.Join(' ', new[] { "crate", "well", "leaf", "plant", "far" }.Where(static name => SceneObject.Find(name, includeInactive: true) != null)));
+        }
+        Assert.Equal(["crate", "crate well", "crate well leaf", "crate well leaf", "crate well leaf plant"], come.Take(5));
+        Assert.Equal(come[4], come[6]);
+        Assert.NotNull(SceneObject.Find("scene/crate/box(Clone)"));
+        Assert.NotNull(SceneObject.Find("scene/nest"));
+        var branch = SceneObject.Find("scene/woods/branch", includeInactive: true)!;
+        Assert.Equal((false, 9, "leaf"), (branch.ActiveSelf, branch.Layer, branch.Transform.GetChild(0).Name));
+    }
+
+    [Fact]
+    public void What_stood_in_for_a_template_gives_way_to_it()
+    {
+        World.Clear(survivorsToo: true);
+        var place = new SceneObject("place") { Layer = 9 };
+        _ = new SceneObject("sketch", place);
+        place.AddComponent(new SlicePreview { m_Prefab = _bundle.Load<SceneObject>("crate") });
+        Assert.Equal((1, "box(Clone)", 9), (place.Transform.ChildCount, place.Transform.GetChild(0).Name, place.Transform.GetChild(0).Host.Layer));
+    }
+
+    private static byte[] Bytes(string text) => System.Text.Encoding.UTF8.GetBytes(text);
+}

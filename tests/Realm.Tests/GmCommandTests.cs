@@ -1,0 +1,94 @@
+using Dawnmere.Protocol;
+using Dawnmere.Realms.Trial;
+
+namespace Dawnmere.Realms.Tests;
+
+/// <summary>Those who look after the realm learn what becomes of their orders.</summary>
+public sealed class GmCommandTests() : RealmFixture(world: WorldTests.MakeWorld())
+{
+    [Fact]
+    public void EachOrderHasItsAnswer()
+    {
+        var olga = Playing(Master, out _);
+        Assert.Contains("moveto MAP X Y", Say(olga, GmProtocol.Question).Split('#'));
+        foreach (var (line, hindrance) in new[]
+        {
+            ("-fly", GmProtocol.Unknown), ("-moveto 99 1 1", "MAP"), ("-summon 5", "COUNT"), ("-summon 999 1", "MONSTER"),
+                ("-addmoney nobody 5", "NAME"), ("-addmoney olga -5", "COINS"),
+            ("-additem olga 999 1", "GOODS"), ("-quest olga 99", "QUEST"), ("-additem olga 2001 5000", "COUNT"), ("-additem olga 2001 1", ""), ("-recover olga", ""),
+        })
+            Assert.Equal($"{GmProtocol.AnswerMark}#{hindrance}#{line}", Say(olga, line));
+        Assert.Equal("-_-", Say(olga, "-_-"));
+        // To whoever is no master these are words like any others.
+        Assert.Equal(GmProtocol.Question, Say(Playing("anna", out _), GmProtocol.Question));
+        // A platform may call its player like a master.
+        using var guest = new TestPlayer(Realm.Address);
+        guest.LogIn(Realm.IssueTicket("guest77", Master));
+        guest.Begin("guest");
+        Assert.Equal(GmProtocol.Question, Say(guest, GmProtocol.Question));
+    }
+
+    /// <summary>Into a dungeon, about in it, and out again.</summary>
+    [Fact]
+    public void WhoLooksAfterTheRealmGoesAnywhere()
+    {
+        var olga = Playing(Master, out var id);
+        Order(olga, "-moveto 3 550 550");
+        Assert.Equal(3, olga.Client.Wait((int)CMD_SPR_MAPCHANGE).GetObject<SCMapChange>()!.NewMapCode);
+        olga.Play(id);
+        Order(olga, "-moveto 3 650 550");
+        Assert.Equal("650", olga.Client.Wait((int)CMD_SPR_CHANGEPOS).SVFields![1]);
+        Order(olga, "-moveto 1 3250 1450");
+        Assert.Equal(1, olga.Client.Wait((int)CMD_SPR_MAPCHANGE).GetObject<SCMapChange>()!.NewMapCode);
+    }
+
+    /// <summary>What the story has asked for before is over, and cannot take her back.</summary>
+    [Fact]
+    public void WhoeverIsPutBeforeAQuestHasDoneAllThatLeadsThere()
+    {
+        var olga = Playing(Master, out var id);
+        olga.Ask(CMD_SPR_NEWTASK, $"{id}:301:1001");
+        Say(olga, "-quest olga 1102");
+        Assert.True(olga.LogOn() > 0);
+        var role = olga.Enter(id);
+        Assert.Equal((1002, 3), (role.CompletedMainTaskID, role.Level));
+        Assert.Equal([1101, 1102], role.TaskDataList!.Select(static task => task.DoingTaskID).Order());
+    }
+
+    /// <summary>A welcome, a master's word, and a boss that falls: who stands in the land hears of each once.</summary>
+    [Fact]
+    public void WhatConcernsManyIsToldToAll()
+    {
+        var olga = Playing(Master, out var id);
+        var anna = Playing("anna", out var annaID);
+        Assert.Equal((8, "1"), Hear(anna));
+        // Whoever comes back is no newcomer any more.
+        Assert.True(anna.LogOn() > 0);
+        anna.Enter(annaID);
+        anna.Play(annaID);
+        Assert.Equal($"{GmProtocol.AnswerMark}##-say The lamps burn", Say(olga, "-say The lamps burn"));
+        Assert.Equal((0, "The lamps burn"), Hear(anna));
+        Order(olga, "-summon 9 40");
+        MonsterData boss;
+        do boss = olga.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
+        while (boss.ExtensionID != 9 || Math.Abs(boss.PosX - 3250) > 120 || Math.Abs(boss.PosY - 1450) > 120);
+        for (var life = 1.0; life > 0;)
+        {
+            WorldTests.Strike(olga, id, boss.RoleID, boss.PosX / 100, boss.PosY / 100, skill: 100);
+            olga.Client.Wait((int)CMD_SPR_MAGICCODE);
+            Time.Advance(TimeSpan.FromSeconds(1));
+            if (olga.Client.Wait((int)CMD_SPR_INJURE).objectData is SpriteInjuredData wound && wound.injuredRoleID == boss.RoleID) life = wound.injuredRoleLife;
+        }
+        var (kind, text) = Hear(anna);
+        Assert.Equal((26, "olga", "9"), (kind, text.Split(':')[0], text.Split(':')[3]));
+    }
+
+    private static (int Kind, string Text) Hear(TestPlayer player) =>
+        player.Client.Wait((int)CMD_SPR_NOTIFYMSGWITHGOODS).GetObject<NotifyMsgWithGoodsData>() is var news ? (news!.type, news.param1) : default;
+
+    private static string Say(TestPlayer player, string line)
+    {
+        Order(player, line);
+        return player.Client.Wait((int)CMD_SPR_CHAT).GetObject<SpritChatData>()!.textMsg!;
+    }
+}

@@ -1,0 +1,97 @@
+using Dawnmere.Realms.Trial;
+using Microsoft.Extensions.Time.Testing;
+
+namespace Dawnmere.Realms.Tests;
+
+/// <summary>A client that tries everything to have more goods than it has, cuts the line in the middle, and sees the realm killed.</summary>
+public sealed class ItemDupeTests : IDisposable
+{
+    private const int Wishes = 600, Slots = 60;
+
+    private static readonly Dictionary<int, int> Prices = new() { [1001] = 8, [1021] = 3, [30801001] = 3 };
+
+    private readonly Random _random = new(20260501);
+    private readonly FakeTimeProvider _time = new(new DateTimeOffset(2026, 5, 1, 12, 0, 0, TimeSpan.Zero));
+    private readonly string _folder = Directory.CreateTempSubdirectory().FullName, _world = WorldTests.MakeWorld();
+
+    public void Dispose()
+    {
+        Directory.Delete(_folder, true);
+        File.Delete(_world);
+    }
+
+    [Fact]
+    public void NobodyGetsRicherByCuttingAndKilling()
+    {
+        var file = Path.Combine(_folder, "0.json");
+        var realm = Start(file);
+        var player = new TestPlayer(realm.Address);
+        player.LogIn("anna", "secret");
+        player.LogOn();
+        player.ListRoles();
+        var id = player.CreateRole("anna").RoleID;
+        var (worth, restarts) = (Check(player.Enter(id)), 0);
+        player.Play(id);
+        for (var i = 0; i < Wishes; i++)
+        {
+            var (command, wish) = Next(id);
+            player.Client.Send((int)command, wish);
+            if (i % 50 == 0) _time.Advance(TimeSpan.FromSeconds(1));
+            if (_random.Next(15) != 0)
+                continue;
+            if (_random.Next(4) == 0)
+            {
+                // The file as it is just now is what a killed realm leaves behind.
+                var copy = Path.Combine(_folder, $"{++restarts}.json");
+                realm.WaitForDisk();
+                File.Copy(file, copy);
+                player.Dispose();
+                realm.Stop();
+                (file, realm) = (copy, Start(copy));
+                player = new TestPlayer(realm.Address);
+                player.LogIn("anna", "secret");
+            }
+            else if (_random.Next(2) == 0)
+            {
+                player.Client.Dispose();
+            }
+            player.LogOn();
+            Assert.InRange(Check(player.Enter(id)), 0, worth);
+            player.Play(id);
+        }
+        player.Dispose();
+        realm.Stop();
+        Assert.True(restarts > 3);
+    }
+
+    private Realm Start(string file) => Realm.Start(new RealmOptions { Time = _time, WorldFile = _world, RolesFile = file });
+
+    /// <summary>Every slot holds one thing, and no pile is larger than it may be.</summary>
+    /// <returns>What all of it would cost.</returns>
+    private static long Check(RoleData role)
+    {
+        Assert.Distinct(role.GoodsDataList!.Select(static item => item.Id));
+        // What was sold is not the hero's until he pays for it.
+        var goods = role.GoodsDataList!.Where(static item => item.Site != 2).ToList();
+        Assert.Distinct(goods.Where(static item => item.Using == 0).Select(static item => (item.Site, item.BagIndex)));
+        Assert.All(goods, static item => Assert.True(item.GCount is >= 1 and <= 99 && item.BagIndex is >= 0 and < Slots));
+        Assert.True(role.Money1 >= 0);
+        return role.Money1 + goods.Sum(static item => (long)item.GCount * Prices.GetValueOrDefault(item.GoodsID));
+    }
+
+    private (TCPGameServerCmds, string) Next(int id)
+    {
+        var (item, count) = (_random.Next(1, 12), _random.Next(10) == 0 ? _random.Next(int.MinValue, int.MaxValue) : _random.Next(-1, 12));
+        return _random.Next(9) switch
+        {
+            0 => (CMD_SPR_SPLIT_GOODS, $"{id}:{item}:{count}"),
+            1 or 2 => (CMD_SPR_MOVE_GOODS, $"{id}:{item}:{_random.Next(-1, 3)}:{_random.Next(-2, Slots + 2)}"),
+            3 => (CMD_SPR_RESETBAG, $"{id}"),
+            4 => (CMD_SPR_NPC_SALEOUT, $"{id}:301:{item}:{count}"),
+            5 => (CMD_SPR_NPC_BUY, $"{id}:301:{_random.Next(5)}:{count}"),
+            6 => (CMD_SPR_MERGE_GOODS, $"{id}:303:{_random.Next(1, 4)}"),
+            7 => (CMD_SPR_LOAD_EQUIP_NEW, $"{id}:{item}:0"),
+            _ => (CMD_SPR_UNLOAD_EQUIP_NEW, $"{id}:{item}"),
+        };
+    }
+}

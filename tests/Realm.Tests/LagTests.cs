@@ -1,0 +1,272 @@
+using Dawnmere.Realms.Trial;
+
+namespace Dawnmere.Realms.Tests;
+
+/// <summary>A line halts, and then brings at once all that a player has done meanwhile. Cells are metres; a second brings him over six of them.</summary>
+public sealed class LagTests() : RealmFixture(world: WorldTests.MakeWorld())
+{
+    private const int Start = 32, Row = 14;
+
+    /// <summary>Milliseconds as clients know them.</summary>
+    private long Clock => Time.GetLocalNow().DateTime.Ticks / TimeSpan.TicksPerMillisecond;
+
+    /// <summary>By keys he takes steps of two cells, by the mouse long ways, and strikes or stops in between.</summary>
+    [Theory]
+    [InlineData(2, "")]
+    [InlineData(6, "")]
+    [InlineData(2, "strikes")]
+    [InlineData(3, "stops")]
+    public void WhoeverRunsMeanwhileIsNotSetBack(int stride, string does)
+    {
+        var (anna, bert) = (Playing("anna", out var id), Playing("bert", out _));
+        Pass(1);
+        var since = Clock;
+        Time.Advance(TimeSpan.FromSeconds(2));
+        for (var x = Start; x < Start + 12; x += stride)
+        {
+            var (begun, end) = (since + (x - Start) * 1000 / 6, since + (x + stride - Start) * 1000 / 6);
+            Walk(anna, begun, x, Row, x + stride, Row);
+            if (does == "strikes")
+                anna.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(id, 1, 2, 6, x + stride, Row, x + stride + 1, Row, 0, end, 100, -1, 1, 0, 0).toBytes());
+            if (does == "stops") anna.Client.Send((int)CMD_SPR_MOVEEND, new SCMoveEnd(id, 1, 0, x * 100 + stride * 100 + 50, Row * 100 + 50, 2, 0, end).toBytes());
+        }
+        Assert.DoesNotContain(Settle(anna), static news => news.CmdID == (int)CMD_SPR_CHANGEPOS);
+        Assert.InRange(PlaceOf(anna, bert).X, 4440, 4450);
+    }
+
+    /// <summary>His line is good, but the realm waits two seconds for the disk to which it writes that bert lies.</summary>
+    [Fact]
+    public void NobodyIsSetBackByABusyRealm()
+    {
+        var (anna, bert) = (Playing("anna", out var id), Playing("bert", out _));
+        var (log, isOver) = (OBDebug.EngineLog, new ManualResetEventSlim());
+        OBDebug.EngineLog = (_, _, _) => isOver.Wait();
+        for (var x = Start; x < Start + 18; x += 2)
+        {
+            if (x == Start + 4) bert.Client.Send((int)CMD_SYNC_TIME, $"{id}:1");
+            if (x == Start + 16) isOver.Set();
+            Walk(anna, Clock, x, Row, x + 2, Row);
+            // So long the line needs.
+            Thread.Sleep(20);
+            Time.Advance(TimeSpan.FromSeconds(1 / 3.0));
+        }
+        var news = Settle(anna);
+        OBDebug.EngineLog = log;
+        Assert.DoesNotContain(news, static one => one.CmdID == (int)CMD_SPR_CHANGEPOS);
+    }
+
+    /// <summary>A blow takes 0.8 seconds. Whoever is silent for long has not saved up more of them.</summary>
+    [Theory]
+    [InlineData(2, 2, 2)]
+    [InlineData(10, 11, 3)]
+    public void WhoeverStrikesMeanwhileHasStruck(int halt, int blows, int most)
+    {
+        var anna = Playing("anna", out var id);
+        Pass(1);
+        var since = Clock;
+        Time.Advance(TimeSpan.FromSeconds(halt));
+        for (var i = 0; i < blows; i++)
+            anna.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(id, 1, 2, 6, Start, Row, Start + 1, Row, 0, since + 500 + i * 850, 100, -1, 1, 0, 0).toBytes());
+        Assert.Equal(most, Settle(anna).Count(static news => news.CmdID == (int)CMD_SPR_MAGICCODE));
+    }
+
+    /// <summary>Who is heard all the time gets no farther than he runs, whatever his clock says, and whoever was silent no farther than he can have run.</summary>
+    [Theory]
+    [InlineData(0.1, -60_000)]
+    [InlineData(0.1, 60_000)]
+    [InlineData(0.1, long.MinValue)]
+    [InlineData(0.1, long.MaxValue)]
+    [InlineData(1.5, -60_000)]
+    public void NoForgedClockWinsALeap(double silence, long ahead)
+    {
+        var (anna, bert) = (Playing("anna", out _), Playing("bert", out _));
+        Pass(20);
+        var (begun, most) = (Time.GetUtcNow(), 0.0);
+        for (var turn = 0; most < 1100; turn++)
+        {
+            // Once in a while he tells the truth.
+            var told = turn % 3 == 2 ? Clock : ahead is long.MinValue or long.MaxValue ? ahead : Clock + ahead;
+            var at = PlaceOf(anna, bert).X;
+            Assert.InRange(at, 0, Start * 100 + 50 + most + 300);
+            Walk(anna, told, at / 100, Row, 62, Row);
+            Time.Advance(TimeSpan.FromSeconds(silence));
+            most = (Time.GetUtcNow() - begun).TotalSeconds * 600;
+        }
+    }
+
+    /// <summary>Coins lie twenty metres to the west, and to the east. He was silent for five seconds, and has run both ways in them.</summary>
+    [Fact]
+    public void NobodyIsInTwoPlacesAtOnce()
+    {
+        const int foe = 5;
+        var olga = Playing(Master, out var id);
+        var packs = new List<int>();
+        foreach (var x in new[] { Start - 20, Start + 20 })
+        {
+            Order(olga, $"-moveto 1 {x * 100 + 50} {Row * 100 + 50}");
+            Step();
+            Settle(olga);
+            Order(olga, $"-summon {foe} 1");
+            MonsterData prey;
+            do prey = olga.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
+            while (prey.ExtensionID != foe);
+            Fell(olga, id, prey, map: 1);
+            packs.Add(olga.Client.Wait((int)CMD_SPR_NEWGOODSPACK).GetObject<NewGoodsPackData>()!.autoID);
+        }
+        Order(olga, $"-moveto 1 {Start * 100 + 50} {Row * 100 + 50}");
+        Step();
+        Settle(olga);
+        var since = Clock;
+        Time.Advance(TimeSpan.FromSeconds(5));
+        foreach (var (way, pack) in new[] { (-20, packs[0]), (20, packs[1]) })
+        {
+            Walk(olga, since, Start, Row, Start + way, Row);
+            olga.Client.Send((int)CMD_SPR_NOTIFYGETGOODSPACK, $"{id}:{pack}");
+        }
+        Assert.Single(Settle(olga), static news => news.CmdID == (int)CMD_SPR_PROPERTY_CHANGE);
+    }
+
+    /// <summary>He does not know of it yet, or says so.</summary>
+    [Fact]
+    public void NobodyComesBackFromWhereHeWasCarriedMeanwhile()
+    {
+        var (olga, bert) = (Playing(Master, out _), Playing("bert", out _));
+        Pass(1);
+        var since = Clock;
+        Time.Advance(TimeSpan.FromSeconds(0.5));
+        Order(olga, "-moveto 1 2050 2050");
+        olga.Settle();
+        Time.Advance(TimeSpan.FromSeconds(1.5));
+        for (var x = Start; x < Start + 12; x += 2) Walk(olga, since + (x - Start) * 1000 / 6, x, Row, x + 2, Row);
+        Assert.Equal((2050, 2050), PlaceOf(olga, bert));
+    }
+
+    /// <summary>The last one before it falls a second after the blow.</summary>
+    [Fact]
+    public void NobodyHasRunThroughACurtainThatStillHung()
+    {
+        const int Curtained = 8, Map = 5;
+        var anna = Playing("anna", out var id);
+        var foe = TravelTests.Enter(anna, id, Curtained, Map);
+        Pass(1);
+        while (foe != null)
+        {
+            var since = Clock;
+            if (Strike(anna, id, foe, Map) > 0) continue;
+            foe = null;
+            Time.Advance(TimeSpan.FromSeconds(1));
+            anna.Client.Send((int)CMD_SPR_MOVE, new SpriteMoveData(id, Map, 2, 0, 0, 0, 0, 0, since, [Start, Row, Start, Row + 20]).toBytes());
+        }
+        anna.Client.Send((int)CMD_SPR_MOVEEND, new SCMoveEnd(id, Map, 0, 0, 0, 0, 0, 0).toBytes());
+        Assert.InRange(int.Parse(anna.Client.Wait((int)CMD_SPR_CHANGEPOS).SVFields![2]), Row * 100, Row * 100 + 50 + 600);
+    }
+
+    /// <summary>The ground glows for 0.9 seconds, and it takes him 0.6 to leave it. He says when he has set out; his line, or he himself, keeps it back.</summary>
+    /// <param name="begun">Seconds after it began to glow.</param>
+    /// <param name="word">When something else is heard from him, 0 for never.</param>
+    /// <param name="heard">When the realm hears that he ran.</param>
+    [Theory]
+    [InlineData(0.1, 0, 0.2, false)]
+    [InlineData(0.1, 0, 2, false)]
+    [InlineData(0.7, 0, 2, true)]
+    [InlineData(0.1, 0, 4, true)]
+    [InlineData(0.1, 0.7, 1.5, true)]
+    [InlineData(0.1, 1.2, 1.5, true)]
+    [InlineData(-60, 0.7, 1.5, true)]
+    public void WhoeverHasLeftWhatGlowsInTimeIsNotStruck(double begun, double word, double heard, bool isStruck)
+    {
+        var (olga, bert) = BeforeTheBoss();
+        var since = Clock;
+        var wasStruck = false;
+        for (var tenth = 1; tenth < 50; tenth++)
+        {
+            if (tenth == (int)(word * 10)) ShowLife(olga);
+            if (tenth == (int)(heard * 10))
+                olga.Client.Send((int)CMD_SPR_MOVE, new SpriteMoveData(olga.RoleID, 4, 2, 0, 0, 0, 0, 0, since + (long)(begun * 1000), [5, 5, 14, 14]).toBytes());
+            if (tenth >= (int)(heard * 10)) ShowLife(olga);
+            if (tenth == (int)(heard * 10)) olga.Settle();
+            wasStruck |= IsStruck(olga, Watch(bert));
+        }
+        Assert.Equal(isStruck, wasStruck);
+    }
+
+    /// <summary>He sees that it has got him, and is gone before he says so.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void NobodyEscapesABlowByLeaving(bool breaks)
+    {
+        var (olga, bert) = BeforeTheBoss();
+        for (var tenth = 0; tenth < 11; tenth++) Assert.False(IsStruck(olga, Watch(bert)));
+        if (breaks) olga.Dispose();
+        else Order(olga, "-moveto 1 2050 2050");
+        var wasStruck = false;
+        for (var tenth = 0; tenth < 5; tenth++) wasStruck |= IsStruck(olga, Watch(bert));
+        Assert.True(wasStruck);
+    }
+
+    /// <summary>It fell while he saw the picture of the land. That olga's line halts is nothing to him.</summary>
+    [Fact]
+    public void WhoeverSeesTheLandAfterABlowHasFallenIsNotStruck()
+    {
+        var carl = Playing("carl", out var id);
+        var (olga, bert) = BeforeTheBoss();
+        carl.Ask<SCMapChange, SCMapChange>(CMD_SPR_MAPCHANGE, new SCMapChange(id, 14, 0, 0, 0, 0, 0));
+        carl.Ask(CMD_PLAY_GAME, $"{id}");
+        var struck = new List<int>();
+        for (var tenth = 1; tenth < 35; tenth++)
+        {
+            if (tenth == 12) carl.Client.Send((int)CMD_SPR_ENDBOSSANIMATION, $"{id}:0:0:0:0:0:0:0:0");
+            if (tenth >= 12) ShowLife(carl);
+            carl.Settle();
+            var news = Watch(bert);
+            foreach (var player in new[] { olga, carl })
+                if (IsStruck(player, news)) struck.Add(player.RoleID);
+        }
+        Assert.Equal([olga.RoleID], struck);
+    }
+
+    /// <summary>Olga fights a boss, and the ground about her has just begun to glow. Bert looks on from far away.</summary>
+    private (TestPlayer Olga, TestPlayer Bert) BeforeTheBoss()
+    {
+        var (olga, bert) = (Playing(Master, out _), Playing("bert", out _));
+        foreach (var player in new[] { olga, bert })
+        {
+            player.Ask<SCMapChange, SCMapChange>(CMD_SPR_MAPCHANGE, new SCMapChange(player.RoleID, 14, 0, 0, 0, 0, 0));
+            player.Play(player.RoleID);
+        }
+        bert.Client.Send((int)CMD_SPR_MOVE, new SpriteMoveData(bert.RoleID, 4, 2, 0, 0, 0, 0, 0, 0, [5, 5, 14, 14]).toBytes());
+        MonsterData boss;
+        do boss = olga.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
+        while (boss.ExtensionID != 10);
+        olga.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(olga.RoleID, 4, 0, 6, 5, 5, 5, 6, 0, 0, 100, boss.RoleID, 1, 0, 0).toBytes());
+        olga.Settle();
+        for (var i = 0; !Watch(bert).Exists(static news => news.CmdID == (int)CMD_SPR_NEWDECO && news.GetObject<DecorationData>()!.DecoID == 9300); i++) Assert.True(i < 100);
+        return (olga, bert);
+    }
+
+    /// <summary>What he sees in the next tenth of a second, while others may be silent.</summary>
+    private List<SVSocketConnectEventArgs> Watch(TestPlayer watcher)
+    {
+        ShowLife(watcher);
+        var news = Settle(watcher);
+        Time.Advance(TimeSpan.FromSeconds(0.1));
+        news.AddRange(Settle(watcher));
+        return news;
+    }
+
+    private static bool IsStruck(TestPlayer player, List<SVSocketConnectEventArgs> news) =>
+        news.Exists(one => one.objectData is SpriteHitedData { magicCode: 901 } blow && blow.enemy == player.RoleID);
+
+    private static void Walk(TestPlayer player, long clock, params int[] path) =>
+        player.Client.Send((int)CMD_SPR_MOVE, new SpriteMoveData(player.RoleID, 1, 2, 0, 0, 0, 0, 0, clock, [.. path]).toBytes());
+
+    /// <summary>Where others see him stop.</summary>
+    private static (int X, int Y) PlaceOf(TestPlayer player, TestPlayer watcher)
+    {
+        Settle(watcher);
+        player.Client.Send((int)CMD_SPR_STOPMOVE, DataHelper.ObjectToBytes(new Dawnmere.Protocol.SpriteStopMoveData { RoleID = player.RoleID }));
+        player.Settle();
+        return Settle(watcher).FindLast(static news => news.CmdID == (int)CMD_SPR_MOVEEND)!.objectData is SCMoveEnd end ? (end.ToMapX, end.ToMapY) : default;
+    }
+}

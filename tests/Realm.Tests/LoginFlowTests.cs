@@ -1,0 +1,65 @@
+using Dawnmere.Realms.Trial;
+
+namespace Dawnmere.Realms.Tests;
+
+/// <summary>From the first login into the world.</summary>
+public sealed class LoginFlowTests() : RealmFixture(ownKeys: true)
+{
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ANewPlayerGetsIntoTheWorldAndStaysThere(bool byPlatform)
+    {
+        using var player = new TestPlayer(Realm.Address);
+        var ticket = Realm.IssueTicket("guest77", "Anna");
+        Assert.Equal(0, byPlatform ? player.LogIn(ticket) : player.LogIn("anna", "secret"));
+        Assert.True(player.LogOn() > 0);
+        Assert.Empty(player.ListRoles());
+        var made = player.CreateRole("安娜", sex: 1, occupation: 2);
+        Assert.Equal((1, "安娜", 1, 2, -1), (made.Err, made.Rolename, made.Sex, made.Occup, made.LeftTime));
+        var role = player.Enter(made.RoleID);
+        Assert.Equal(made.RoleID, role.RoleID);
+
+        // The client's clock goes on while it loads a map.
+        var heart = new SCClientHeart(role.RoleID, player.SessionToken, 5);
+        player.Client.Send((int)CMD_SPR_CLIENTHEART, heart.toBytes());
+        Assert.Equal(5, player.Client.Wait((int)CMD_SPR_CLIENTHEART).GetObject<SCClientHeart>()!.Ticks);
+        player.Play(role.RoleID);
+        for (var i = 0; i < 5; i++)
+        {
+            Time.Advance(TimeSpan.FromSeconds(3));
+            var time = player.Client.Wait((int)CMD_SYNC_TIME_BY_SERVER).SVFields![0];
+            Assert.Equal($"{Time.GetLocalNow().Ticks}", time);
+        }
+        Assert.Equal([$"{role.RoleID}", "77", $"{Time.GetLocalNow().Ticks}"],
+            player.Ask(CMD_SYNC_TIME_BY_CLIENT, $"{role.RoleID}:77").SVFields!);
+    }
+
+    /// <summary>What the client's rules stumble over when it is missing.</summary>
+    [Fact]
+    public void ANewRoleIsSound()
+    {
+        var player = Choosing();
+        for (var occupation = 0; occupation < 3; occupation++)
+        {
+            var role = player.Enter(player.CreateRole($"role{occupation}", occupation: occupation).RoleID);
+            Assert.Equal((50, 50), (role.PosX % 100, role.PosY % 100));
+            Assert.True(role is { MapCode: > 0, BagNum: > 0, ZoneID: 1 });
+            Assert.True(role is { PKMode: 0, SpecialTitleID: 0, DongJieStart: 0 });
+            Assert.True(role is { LifeV: > 0, MagicV: > 0 });
+            Assert.Equal((role.MaxLifeV, role.MaxMagicV), (role.LifeV, role.MagicV));
+            Assert.Equal("2026-05-01 10:00:00", role.KaiFuStartDay);
+            Assert.Equal(0, role.RoleCommonUseIntPamams[72]);
+            Assert.Equal([-1, -1], role.listDivine);
+            Assert.NotNull(role.MoneyData);
+            Assert.Distinct(role.GoodsDataList!.Select(item => item.Id));
+            Assert.Equal(1, role.SkillDataListNew!.Single(skill => skill._SkillID == role.DefaultSkillID).AutoUse);
+
+            player.LogOn(); // a connection plays one role
+            var row = player.ListRoles()[occupation];
+            Assert.Equal((role.RoleID, $"role{occupation}", occupation, -1),
+                (row.RoleID, row.RoleName, row.Occupation, row.PreDelLeftSeconds));
+            Assert.Single(row.GoodsDataList!);
+        }
+    }
+}

@@ -1,0 +1,62 @@
+using System.Numerics;
+using Dawnmere.Engine;
+
+namespace Dawnmere;
+
+/// <summary>A window of 1280 x 720 pixels, stepped by hand, and a player who points, clicks and types.</summary>
+public abstract class UITestBase : IDisposable
+{
+    protected UITestBase()
+    {
+        World.Clear(survivorsToo: true);
+        Screen.SetWindowSize(1280, 720);
+        Input.BeginFrame();
+        // The first click is not the second one of a double click that another test has begun.
+        GameLoop.Step(1);
+    }
+
+    public virtual void Dispose()
+    {
+        Input.ReleaseAll();
+        World.Clear(survivorsToo: true);
+    }
+
+    protected static void Step(int frames = 1)
+    {
+        for (var i = 0; i < frames; i++)
+        {
+            GameLoop.Step(1 / 60.0);
+            Input.BeginFrame();
+        }
+    }
+
+    /// <summary>Moves the pointer to a place, counted from the middle of the window.</summary>
+    protected static void Point(float x, float y)
+    {
+        Input.FeedPointer(new Vector2(640 + x, 360 + y));
+        Step();
+    }
+
+    protected static void Press(bool down)
+    {
+        Input.FeedButton(0, down);
+        Step();
+    }
+
+    protected static void Click(float x, float y)
+    {
+        Point(x, y);
+        Press(true);
+        Press(false);
+    }
+
+    /// <summary>Presses keys together and lets them go.</summary>
+    protected static void Keys(params Key[] keys)
+    {
+        foreach (var key in keys)
+            Input.FeedKey(key, true);
+        Step();
+        foreach (var key in keys)
+            Input.FeedKey(key, false);
+    }
+}
