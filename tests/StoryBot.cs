@@ -163,7 +163,8 @@ public sealed class StoryBot : IDisposable
         MyDateTime.TickCount = () => _time.GetUtcNow().Ticks / TimeSpan.TicksPerMillisecond;
         StartGame();
         // The engine's lines come here, too. The start shuts this log.
-        (OBDebug.EngineLog, OBDebug.IsOpenDebug) = (Listen, true);
+        OBDebug.EngineLog = Listen;
+        OBDebug.IsOpenDebug = true;
         _masters = masters;
         if (saved != null) File.Copy(saved, RolesFile);
         _isHost = host == null;
@@ -190,7 +191,12 @@ public sealed class StoryBot : IDisposable
     {
         Until(static () => Global.Data.PlayGame && !IsLoading);
         Follow();
-        (Seconds, _lastNews, _nextLook, _hasRead, _nextQuestLook, _calm) = (0, 0, 0, 0, 0, 0);
+        Seconds = 0;
+        _lastNews = 0;
+        _nextLook = 0;
+        _hasRead = 0;
+        _nextQuestLook = 0;
+        _calm = 0;
     }
 
     /// <summary>Where others may come in.</summary>
@@ -296,7 +302,8 @@ public sealed class StoryBot : IDisposable
     public void KillRealm(double pause)
     {
         Realm.WaitForDisk();
-        var (port, written) = (Realm.Address.Port, File.ReadAllBytes(RolesFile));
+        var port = Realm.Address.Port;
+        var written = File.ReadAllBytes(RolesFile);
         Realm.Dispose();
         File.WriteAllBytes(RolesFile, written);
         for (var end = Seconds + pause; Seconds < end;) Step();
@@ -317,7 +324,8 @@ public sealed class StoryBot : IDisposable
     /// <summary>Who he is and what he does, in a line.</summary>
     public override string ToString()
     {
-        var (scene, quest) = (Global.Data.GameScene, QuestLog.Shown().FirstOrDefault());
+        var scene = Global.Data.GameScene;
+        var quest = QuestLog.Shown().FirstOrDefault();
         return $"level {Role.Level}, {quest?.Row.ID} {quest?.Step}, land {Role.MapCode} at {scene?.Leader?.Coordinate}, life {Role.LifeV} of {Role.MaxLifeV}, {scene?.Leader?.Action}"
             + $"{(Global.IsAutoFighting() ? ", fights by himself" : "")}{(Global.Data.AutoRoadItemsList != null ? ", on his way" : "")}, against {scene?.SelectedSprite?.VSName ?? "nobody"}, "
             + $"{Role.Money1} coins, {Role.GoodsDataList!.Count(static item => item is { Using: 0, Site: GoodsKind.Carried })} of {Role.BagNum} slots, {Defeats} defeats, windows {string.Join(' ', UIManager.Instance.AllPanels.Select(static panel => panel.GetPanelId()))}";
@@ -395,7 +403,8 @@ public sealed class StoryBot : IDisposable
     {
         if (Seconds < _calm)
             return;
-        var (scene, quest) = (Global.Data.GameScene!, QuestLog.Shown().FirstOrDefault(static quest => quest.IsOpen));
+        var scene = Global.Data.GameScene!;
+        var quest = QuestLog.Shown().FirstOrDefault(static quest => quest.IsOpen);
         if (quest == null && IsSpent)
         {
             if (Global.Data.AutoRoadItemsList == null) GoToApothecary(scene);

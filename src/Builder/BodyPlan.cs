@@ -25,8 +25,8 @@ internal sealed class BodyPlan(SourceFolder content)
             }
             foreach (var form in new[] { "" }.Concat(((string?)body.Attribute("better"))?.Split('|').Select(static form => "_" + form) ?? []))
             {
-                var (bundle, model) = ((string?)body.Attribute("bundle") + form,
-                    content.At("models/" + ((string?)body.Attribute("model"))?.Replace(".glb", form + ".glb", StringComparison.Ordinal)));
+                var bundle = (string?)body.Attribute("bundle") + form;
+                var model = content.At("models/" + ((string?)body.Attribute("model"))?.Replace(".glb", form + ".glb", StringComparison.Ordinal));
                 if (!File.Exists(model))
                 {
                     report.Error(list, body, $"the model \"{model}\" is not there");

@@ -17,7 +17,8 @@ internal sealed class ModulePlan(SourceFolder content)
         var key = content.At(Key);
         foreach (var (project, target) in Modules)
         {
-            var (source, assembly) = (content.At($"../src/{project}"), content.At($"../build/scripts/Dawnmere.{project}.dll"));
+            var source = content.At($"../src/{project}");
+            var assembly = content.At($"../build/scripts/Dawnmere.{project}.dll");
             if (!Directory.Exists(source))
                 continue;
             if (File.Exists(assembly) && File.Exists(key))

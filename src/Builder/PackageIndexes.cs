@@ -12,7 +12,9 @@ internal static class PackageIndexes
     /// <param name="key">Signs what belongs to the program; without it nobody takes that from here.</param>
     public static void Write(string package, IEnumerable<BuildItem> items, string key)
     {
-        var (index, list, sums) = (new XElement("Files"), new XElement("Files"), new List<(string, string)>());
+        var index = new XElement("Files");
+        var list = new XElement("Files");
+        var sums = new List<(string, string)>();
         foreach (var name in items.Select(static item => item.Target).Where(static name => name != RealmPlan.Target).Order(StringComparer.Ordinal))
         {
             var bytes = File.ReadAllBytes(Path.Combine(package, name));
@@ -33,10 +35,13 @@ internal static class PackageIndexes
     /// <param name="isLater">By the name of the pack.</param>
     public static void WritePacks(string server, Func<string, bool> isLater)
     {
-        var (first, later, contents) = (new XElement("Files"), new XElement("Files"), new XElement("Files"));
+        var first = new XElement("Files");
+        var later = new XElement("Files");
+        var contents = new XElement("Files");
         foreach (var path in Directory.GetFiles(Path.Combine(server, "ZIP"), "*.zip").Order(StringComparer.Ordinal))
         {
-            var (name, bytes) = (Path.GetFileName(path), File.ReadAllBytes(path));
+            var name = Path.GetFileName(path);
+            var bytes = File.ReadAllBytes(path);
             var pack = new XElement("File", new XAttribute("FileSize", bytes.Length), new XAttribute("CRC32", FileChecksum.Text(bytes)));
             if (!isLater(name))
             {

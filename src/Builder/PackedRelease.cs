@@ -28,12 +28,15 @@ public sealed class PackedRelease(string folder)
     {
         // Two games that are started together want the same.
         using var turn = FileLock.Take(Path.Combine(folder, ".making"));
-        var (small, listed) = (Path.Combine(folder, "StreamingAssets"), File.ReadAllBytes(Path.Combine(package, "index.xml")));
+        var small = Path.Combine(folder, "StreamingAssets");
+        var listed = File.ReadAllBytes(Path.Combine(package, "index.xml"));
         // Another program may divide the same files in another way.
-        var (stamp, made) = (Path.Combine(folder, ".made"), $"{typeof(PackedRelease).Module.ModuleVersionId} {FileChecksum.Text(listed)}");
+        var stamp = Path.Combine(folder, ".made");
+        var made = $"{typeof(PackedRelease).Module.ModuleVersionId} {FileChecksum.Text(listed)}";
         if (File.Exists(stamp) && File.ReadAllText(stamp) == made)
             return;
-        var (later, packs) = (Path.Combine(folder, "later"), Path.Combine(folder, "packs"));
+        var later = Path.Combine(folder, "later");
+        var packs = Path.Combine(folder, "packs");
         File.Delete(stamp);
         foreach (var old in new[] { small, Server, later, packs })
             if (Directory.Exists(old)) Directory.Delete(old, recursive: true);

@@ -96,7 +96,9 @@ public sealed class Options
                     if (sides.Length != 2 || !int.TryParse(sides[0], out var width) || !int.TryParse(sides[1], out var height) ||
                         width is < 1 or > LongestSide || height is < 1 or > LongestSide)
                         throw new FormatException($"--size takes a width and a height up to {LongestSide}, such as 1280x720");
-                    (options.Width, options.Height, options.HasSize) = (width, height, true);
+                    options.Width = width;
+                    options.Height = height;
+                    options.HasSize = true;
                     break;
                 case "--shot":
                     options.Shot = Value(args, ref i);

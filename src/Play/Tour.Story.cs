@@ -52,7 +52,8 @@ internal sealed partial class Tour
     /// <summary>Clicks the first quest of the list again and again: the hero goes there by himself, fights by himself, and the player only answers.</summary>
     private void PlayStory(string what, Func<bool> isThere)
     {
-        var (end, nextClick) = (_now + StoryPatience, 0.0);
+        var end = _now + StoryPatience;
+        var nextClick = 0.0;
         for (; !IsInWorld || !isThere(); Step())
         {
             if (_now > end) throw new TimeoutException($"{what} does not come: {Where}");

@@ -301,7 +301,8 @@ internal sealed partial class Tour
         Station("talk with lines");
         ClickAt(-226, -119);
         Wait("the shop and the bag", static () => Open(UIDefine.eNPCSalePart) && Open(UIDefine.eBackPack), 0.5);
-        var (coins, potion) = (role.Money1, Belonging(3));
+        var coins = role.Money1;
+        var potion = Belonging(3);
         PointAt(51 + potion.BagIndex % 8 * 50, 170);
         Station("shop and bag");
         RightClick();
@@ -444,7 +445,8 @@ internal sealed partial class Tour
     private void LookAtBelongings()
     {
         OpenBelongings();
-        var (weapon, potion) = (Belonging(1), Belonging(2));
+        var weapon = Belonging(1);
+        var potion = Belonging(2);
         var count = potion.GCount;
         PointAt(101, 171);
         RightClick();
@@ -472,7 +474,8 @@ internal sealed partial class Tour
     /// <summary>Clicks the ground on the way, as far as it can be seen, until the hero is there.</summary>
     private void GoTo(int x, int y)
     {
-        var (map, goal) = (Global.Data.GameScene!.MapCode, new Point(x, y));
+        var map = Global.Data.GameScene!.MapCode;
+        var goal = new Point(x, y);
         for (var tries = 0; tries < 60; tries++)
         {
             if (Global.Data.GameScene?.MapCode != map || Global.Data.WaitingForMapChange || Global.GetTwoPointDistance(Leader.Coordinate, goal) < 150)
@@ -542,7 +545,8 @@ internal sealed partial class Tour
     /// <returns>How long this frame lasts.</returns>
     private double WaitForServers()
     {
-        var (last, frame) = (_last, FrameTime);
+        var last = _last;
+        var frame = FrameTime;
         _last = _real.Elapsed;
         if (!IsInWorld || Open(UIDefine.eReconnection) || GameInstance.Game is not { ConnectedState: true, ActiveDisconnect: false })
         {
@@ -615,7 +619,8 @@ internal sealed partial class Tour
 
     private void Feed(Action action)
     {
-        (_frames, _fed) = (0, action);
+        _frames = 0;
+        _fed = action;
         Step();
     }
 

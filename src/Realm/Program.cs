@@ -88,7 +88,9 @@ try
     // They outlive the realm: who closes a terminal sends more than one signal.
     using var ended = new ManualResetEventSlim();
     using var signals = new ShutdownSignals(ended.Set);
-    var (told, refusal, tries) = ("", "", 0);
+    var told = "";
+    var refusal = "";
+    var tries = 0;
     do
         try
         {

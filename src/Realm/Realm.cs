@@ -37,7 +37,9 @@ public sealed class Realm : IDisposable
 
     private Realm(RealmOptions options)
     {
-        (this._options, _time, _commands) = (options, options.Time, new CommandDispatcher(options.Time));
+        this._options = options;
+        _time = options.Time;
+        _commands = new CommandDispatcher(options.Time);
         // First of all: whoever finds the roles taken hears it at once.
         _registry = AccountStore.Open(options.RolesFile, _time);
         _door = new ConnectionListener(options.IsOpen || options.GoesOn && _registry.Ports.AreOpen);
@@ -53,8 +55,10 @@ public sealed class Realm : IDisposable
             _registry.Close();
             throw;
         }
-        (_thread, _passwords) = (new RealmThread("realm", _time), new RealmThread("passwords", _time));
-        (_room, _world) = (new LoginQueue(_crowd, options.Places, _time), new WorldHandler(life, options.Masters));
+        _thread = new RealmThread("realm", _time);
+        _passwords = new RealmThread("passwords", _time);
+        _room = new LoginQueue(_crowd, options.Places, _time);
+        _world = new WorldHandler(life, options.Masters);
         var names = new NameRules(_registry, life.Atlas.ForbiddenWords, life.Atlas.VillagerNames);
         _platform = new PlatformApi(_registry, names, _crowd, options, new PaymentService(_registry, _world, options), Address.Port);
         var voices = new ChatRateLimit(_time);
@@ -218,7 +222,8 @@ public sealed class Realm : IDisposable
     /// <returns>What is in the way, if anything is.</returns>
     private string? OpenDoor()
     {
-        var (port, old) = (Address.Port, _files);
+        var port = Address.Port;
+        var old = _files;
         try
         {
             CheckMasters();

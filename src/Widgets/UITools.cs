@@ -17,7 +17,8 @@ public static class UITools
     {
         Found.Clear();
         content.Host.GetComponentsInChildren(Found, includeInactive);
-        var (bounds, toLocal) = (Bounds.Empty, relativeTo.ToLocal);
+        var bounds = Bounds.Empty;
+        var toLocal = relativeTo.ToLocal;
         foreach (var widget in Found)
         {
             if (!widget.Enabled || widget.GetComponent<UIBoundsMask>() != null)

@@ -28,7 +28,8 @@ internal static class WidgetAssets
     /// <c>&lt;Font atlas="damage" size="40"&gt;&lt;Letter char="0" sprite="red_0"/&gt;&lt;/Font&gt;</c>.</summary>
     private static UIFont? ReadFont(byte[] file, string path, Bundle bundle)
     {
-        var (root, name) = (Parse(file), Path.GetFileNameWithoutExtension(path));
+        var root = Parse(file);
+        var name = Path.GetFileNameWithoutExtension(path);
         if ((string?)root.Attribute("atlas") is not { } source)
             return new UIFont(name);
         var atlas = bundle.Load<UIAtlas>(source) ?? Bundle.AllOpen.Select(other => other.Load<UIAtlas>(source)).FirstOrDefault(found => found != null);

@@ -23,7 +23,9 @@ public sealed class LogTests : IDisposable
     {
         OBDebug.IsOpenWriteLogToFile = OBDebug.IsOpenWriteStrToFile = false;
         LogFile.Close();
-        (OBDebug.EngineLog, OBDebug.PersistentFolder, OBDebug.IsOpenDebug) = (_engine, _persistent, true);
+        OBDebug.EngineLog = _engine;
+        OBDebug.PersistentFolder = _persistent;
+        OBDebug.IsOpenDebug = true;
         _folder.Delete(true);
     }
 

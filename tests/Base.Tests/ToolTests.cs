@@ -12,7 +12,8 @@ public class ToolTests
     public void Name_checksum()
     {
         var name = Encoding.UTF8.GetBytes("Älva of Dawnmere");
-        var (whole, halves) = (new CRCGetName(), new CRCGetName());
+        var whole = new CRCGetName();
+        var halves = new CRCGetName();
         Assert.Equal(0, whole.getValue());
         whole.update(name);
         halves.update(name, 0, 7);
@@ -184,7 +185,8 @@ public sealed class TimeTests : IDisposable
     [Fact]
     public void The_frame_clock_adds_up_frames()
     {
-        var (time, frames) = (VrelTime.CurMills(), VrelTime.FrameCount());
+        var time = VrelTime.CurMills();
+        var frames = VrelTime.FrameCount();
         for (var i = 0; i < 3; i++)
             VrelTime.Update(0.016f);
         Assert.Equal((48, 3, 16), (VrelTime.CurMills() - time, VrelTime.FrameCount() - frames, VrelTime.DeltaMills()));

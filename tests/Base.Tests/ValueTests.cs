@@ -23,7 +23,8 @@ public class ValueTests
     [Fact]
     public void Areas_that_touch_share_an_edge_only()
     {
-        var (left, right) = (new Rectangle(0, 0, 10, 10), new Rectangle(10, 2, 5, 5));
+        var left = new Rectangle(0, 0, 10, 10);
+        var right = new Rectangle(10, 2, 5, 5);
         Assert.False(left.Contains(10, 5));
         Assert.True(right.Contains(10, 5));
         Assert.False(left.IntersectsWith(right));

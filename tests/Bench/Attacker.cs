@@ -44,7 +44,8 @@ internal sealed class Attacker : IDisposable
     /// <summary>All that comes meanwhile is passed over.</summary>
     public byte[] Ask(int command, byte[] body)
     {
-        (_waitedFor, _heard) = (command, null);
+        _waitedFor = command;
+        _heard = null;
         Send(Pack(command, body));
         var buffer = new byte[64 << 10];
         while (_heard == null)
@@ -119,7 +120,8 @@ internal sealed class AttackerAccount(IPEndPoint server, string name)
         {
             var login = Read<SC_CMD_LOGIN_ON1>(line.Ask((int)TCPLoginServerCmds.CMD_LOGIN_ON1,
                 DataHelper.ObjectToBytes(new CS_CMD_LOGIN_ON1 { VerSign = TCPCmdProtocolVer.VerSign, strUserName = name, strPassWord = "secret" })));
-            (_user, _token) = (login.UserID!, login.UserToken!);
+            _user = login.UserID!;
+            _token = login.UserToken!;
         }
         using var first = LogOn();
         Hero = Read<S2C_CMD_CREATE_ROLE>(first.Ask((int)CMD_CREATE_ROLE,

@@ -73,11 +73,13 @@ public static class AutoFightIncomeBench
     /// fewer and stronger ones.</returns>
     private static double Fight(StoryBot life, int land, (int X, int Y) stand)
     {
-        var (gain, place) = (0, new Point(stand.X * MapData.CellSize + 50, stand.Y * MapData.CellSize + 50));
+        var gain = 0;
+        var place = new Point(stand.X * MapData.CellSize + 50, stand.Y * MapData.CellSize + 50);
         StoryBot.Order($"-moveto {land} {place.X} {place.Y}");
         life.Watch(() => StoryBot.IsInWorld && Global.Data.GameScene!.MapCode == land
             && Global.GetTwoPointDistance(Global.Data.GameScene.Leader!.Coordinate, place) < MapData.CellSize, $"land {land} at {stand}");
-        var (scene, settings) = (Global.Data.GameScene!, Global.Data.AutoFightData!);
+        var scene = Global.Data.GameScene!;
+        var settings = Global.Data.AutoFightData!;
         // Great foes are no hunting ground.
         settings.DontAttackBigBoss = settings.DontAttackJingYing = true;
         scene.KillSpriteNotify += Count;

@@ -89,7 +89,8 @@ public static class BossBench
     /// <summary>As many processes as the machine has cores take one line after another. What fell has no answer.</summary>
     private static List<(string Line, string Answer)> Share(string package, IEnumerable<string> lines)
     {
-        var (open, results) = (new ConcurrentQueue<string>(lines), new ConcurrentBag<(string, string)>());
+        var open = new ConcurrentQueue<string>(lines);
+        var results = new ConcurrentBag<(string, string)>();
         var threads = Enumerable.Range(0, Math.Min(Environment.ProcessorCount, open.Count)).Select(_ => new Thread(() =>
         {
             using var worker = Process.Start(new ProcessStartInfo(Environment.ProcessPath!,
@@ -115,9 +116,12 @@ public static class BossBench
 
     private static void Tell(BenchTable table, Boss boss, PlayStyle manner, List<Outcome> fights)
     {
-        var (won, escapes, betrayals, returns) = (fights.Count(static fight => fight.IsWon), fights.Sum(static fight => fight.Escapes),
-            fights.Sum(static fight => fight.Betrayals), fights.Sum(static fight => fight.Returns));
-        var (loses, all) = (manner == PlayStyle.Edge || manner == PlayStyle.Alone && !boss.IsEasy, CallingsFor(boss, manner).Length * Seeds);
+        var won = fights.Count(static fight => fight.IsWon);
+        var escapes = fights.Sum(static fight => fight.Escapes);
+        var betrayals = fights.Sum(static fight => fight.Betrayals);
+        var returns = fights.Sum(static fight => fight.Returns);
+        var loses = manner == PlayStyle.Edge || manner == PlayStyle.Alone && !boss.IsEasy;
+        var all = CallingsFor(boss, manner).Length * Seeds;
         var surprises = loses ? won : all - won;
         table.Row($"{boss.Name}, {manner switch { PlayStyle.Alone => "the automatic fight alone", PlayStyle.Steps => "and steps aside", PlayStyle.Edge => "from the end of its country", _ => "by hand" }}",
             $"level {Range(static fight => fight.Level)}: won {won} of {fights.Count} in {Range(static fight => fight.Seconds)} s with {Range(static fight => fight.Potions)} potions, struck by {betrayals} of {escapes} blows after a step, whole again {returns} times",

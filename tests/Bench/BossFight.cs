@@ -63,7 +63,8 @@ internal sealed class BossFight
 
     private Outcome Fight()
     {
-        var (level, bottles) = (Role.Level, Bottles());
+        var level = Role.Level;
+        var bottles = Bottles();
         GameInstance.Game.SocketCommand += Hear;
         while (_boss.VLife > 0 && Role.LifeV > 0 && _life.Seconds < _begin + MostSeconds)
         {
@@ -95,7 +96,8 @@ internal sealed class BossFight
         const int near = 550, shot = 850, outside = 300;
         if (Global.Data.GameScene?.Leader is not { } leader)
             return;
-        var (at, foe) = (leader.Coordinate, _boss.Coordinate);
+        var at = leader.Coordinate;
+        var foe = _boss.Coordinate;
         var far = Global.GetTwoPointDistance(at, foe);
         var isOut = _country.Leeway(new Position(at.X, at.Y)) < -outside;
         _flees = far < near || _life.Feet.IsWarned || _flees && !isOut;
@@ -142,7 +144,8 @@ internal sealed class BossFight
         {
             case SpriteMagicCodeData trick when trick.roleID == _boss.RoleID && IsGreat(trick.magicCode):
                 End();
-                (_blow, _blows) = ((_life.Seconds, true, false), _blows + 1);
+                _blow = (_life.Seconds, true, false);
+                _blows = _blows + 1;
                 break;
             case SpriteHitedData hit when hit.roleId == _boss.RoleID && hit.enemy == Role.RoleID && hit.magicCode > 0:
                 _struckAt = _frame;

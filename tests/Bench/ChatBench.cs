@@ -25,7 +25,8 @@ public static class ChatBench
         var longest = double.MaxValue;
         for (var round = 0; round < Rounds; round++)
         {
-            var (said, worst) = (0, 0.0);
+            var said = 0;
+            var worst = 0.0;
             for (var frame = 0; frame < Frames; frame++)
             {
                 // Half of them at once, the others one after the other.

@@ -29,12 +29,16 @@ public static class ColdTables
     private static void MeasureAll(BenchTable table)
     {
         new PackageBuilder(Path.Combine(Root, "content"), Path.Combine(Data, "StreamingAssets")).BuildAndTell();
-        var (time, memory, count) = (double.MaxValue, 0.0, 0.0);
+        var time = double.MaxValue;
+        var memory = 0.0;
+        var count = 0.0;
         for (var round = 0; round < 5; round++)
         {
             using var reader = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, [typeof(ColdTables).Assembly.Location, Argument]) { RedirectStandardOutput = true })!;
             var said = reader.StandardOutput.ReadToEnd().TrimEnd().Split('\n')[^1].Split(' ').Select(static part => double.Parse(part, CultureInfo.InvariantCulture)).ToArray();
-            (time, memory, count) = (Math.Min(time, said[0]), said[1], said[2]);
+            time = Math.Min(time, said[0]);
+            memory = said[1];
+            count = said[2];
         }
         table.Row($"all {count} tables, cold", $"{time:F0} ms, {memory:F1} MB", "at most 100 ms, 10 MB", time <= 100 && memory <= 10);
     }
@@ -83,8 +87,10 @@ public static class ColdTables
         Device.DataPath = Data;
         PackageTables.Open();
         Device.DataPath = before;
-        var (missing, there) = (new Table<Nothing>(), new Table<LevelUpVO>());
-        var (ofMissing, ofThere) = (double.MaxValue, double.MaxValue);
+        var missing = new Table<Nothing>();
+        var there = new Table<LevelUpVO>();
+        var ofMissing = double.MaxValue;
+        var ofThere = double.MaxValue;
         for (var round = 0; round < 10; round++)
         {
             ofMissing = Math.Min(ofMissing, TableBench.Measure(() => Ask(missing)));

@@ -23,7 +23,8 @@ public static class CrowdBench
         table.Row("crowd: garbage of a frame", $"{garbage} B", "0 B", garbage == 0);
         try
         {
-            var (whole, card) = (0.0, "");
+            var whole = 0.0;
+            var card = "";
             using (var window = new Window("crowd", Width, Height))
                 (whole, card) = (Measure(20, out _, window), Device.GraphicsName);
             World.Clear(survivorsToo: true);
@@ -84,7 +85,8 @@ public static class CrowdBench
         for (var i = 0; i < frames; i++)
         {
             if (i % 10 == 0) yardstick?.Draw();
-            var (start, before) = (Stopwatch.GetTimestamp(), GC.GetAllocatedBytesForCurrentThread());
+            var start = Stopwatch.GetTimestamp();
+            var before = GC.GetAllocatedBytesForCurrentThread();
             if (window == null)
                 GameLoop.Step(0.016);
             else

@@ -21,14 +21,16 @@ public static class FightBench
         using var life = new StoryBot(0);
         using var yardstick = new ReferenceFrames();
         var fighters = MassCombat.Gather(Players, Monsters);
-        var (times, garbage) = (new double[Frames], new long[Frames + Rest]);
+        var times = new double[Frames];
+        var garbage = new long[Frames + Rest];
         for (var frame = -WarmUp; frame < Frames + Rest; frame++)
         {
             life.Pass(1.0 / FrameRate);
             // Bodies and effects are read by other threads.
             if (frame < 0) Thread.Sleep(1);
             else if (frame % 10 == 0) yardstick.Draw();
-            var (start, before) = (Stopwatch.GetTimestamp(), GC.GetAllocatedBytesForCurrentThread());
+            var start = Stopwatch.GetTimestamp();
+            var before = GC.GetAllocatedBytesForCurrentThread();
             if (frame < Frames)
                 foreach (var fighter in fighters) fighter.Act(frame + WarmUp);
             GameLoop.Step(1.0 / FrameRate);
@@ -36,10 +38,12 @@ public static class FightBench
             if (frame is >= 0 and < Frames) times[frame] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         }
         var shown = fighters.Count(static fighter => fighter.IsShown);
-        var (middle, late) = (times.Order().ElementAt(Frames / 2) / yardstick.CoreSlowness, times.Order().ElementAt(Frames * 95 / 100) / yardstick.CoreSlowness);
+        var middle = times.Order().ElementAt(Frames / 2) / yardstick.CoreSlowness;
+        var late = times.Order().ElementAt(Frames * 95 / 100) / yardstick.CoreSlowness;
         table.Row($"fight: {Players} players and {Monsters} monsters", $"{middle:0.0} ms, {late:0.0} at worst but for 1 in 20",
             $"below {MostTime} ms", middle < MostTime && shown == fighters.Count);
-        var (fight, rest) = (garbage.Take(Frames).Average(), garbage.Skip(Frames).Min());
+        var fight = garbage.Take(Frames).Average();
+        var rest = garbage.Skip(Frames).Min();
         table.Row("fight: garbage of a frame", $"{fight:0} B, {rest} B of the engine", $"below {MostGarbage} B, none of the engine", fight < MostGarbage && rest == 0);
     }
 }

@@ -38,7 +38,10 @@ internal static class Fighters
         {
             var name = words[0];
             var numbers = Array.ConvertAll(words[^5..], int.Parse);
-            (_map, _x, _y, _kind) = (numbers[0], numbers[1], numbers[2], numbers[3]);
+            _map = numbers[0];
+            _x = numbers[1];
+            _y = numbers[2];
+            _kind = numbers[3];
             _player = new TestPlayer(server);
             _player.LogIn(name, "secret");
             _phase = int.Parse(name["foe".Length..]);
@@ -49,7 +52,8 @@ internal static class Fighters
             Order($"-setlev {name} {numbers[4]}");
             Order($"-moveto {_map} {100 * _x} {100 * _y}");
             var there = _player.Client.Wait((int)CMD_SPR_MAPCHANGE).GetObject<SCMapChange>()!;
-            (_x, _y) = (there.ToNewMapX / 100, there.ToNewMapY / 100);
+            _x = there.ToNewMapX / 100;
+            _y = there.ToNewMapY / 100;
             _player.Play(_id);
         }
 

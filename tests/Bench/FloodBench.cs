@@ -51,7 +51,8 @@ internal sealed class FloodBench : IDisposable
         _world = Path.Combine(package, "realm.awb");
         _realm = Start(Realm, _folder, package);
         var address = _realm.StandardOutput.ReadLine()!.Split(' ');
-        (_server, _files) = (IPEndPoint.Parse(address[0]), new Uri(address[1]));
+        _server = IPEndPoint.Parse(address[0]);
+        _files = new Uri(address[1]);
         _friend = Start(Player, address[0]);
         _intruders = [.. Enumerable.Range(0, Heroes).Select(i => new AttackerAccount(_server, $"x{(char)('a' + i / 7)}{(char)('a' + i % 7)}x"))];
         foreach (var one in _intruders) one.Prepare();
@@ -138,7 +139,9 @@ internal sealed class FloodBench : IDisposable
     /// <summary>Other programs take this machine now and then, and make somebody wait whom no stranger keeps. What strangers do to him shows each time.</summary>
     private void Measure(BenchTable table, string name, Func<Func<CancellationToken, Task>> prepare)
     {
-        var (memory, said, isOk) = (0.0, "", false);
+        var memory = 0.0;
+        var said = "";
+        var isOk = false;
         for (var i = 1; i <= Tries && !isOk; i++)
         {
             var (wait, login, lost, lines, heard) = Suffer(prepare(), ref memory);
@@ -279,7 +282,8 @@ internal sealed class FloodBench : IDisposable
     private List<int> FarWay((int Map, int X, int Y) place, int corners)
     {
         var land = GameData.Read(_world).Lands[place.Map];
-        var (x, y) = (place.X / MapData.CellSize, place.Y / MapData.CellSize);
+        var x = place.X / MapData.CellSize;
+        var y = place.Y / MapData.CellSize;
         var far = Enumerable.Range(0, land.Size * land.Size).Select(cell => (X: cell % land.Size, Y: cell / land.Size))
             .Where(cell => land.IsFree(cell.X, cell.Y) && land.IsWay((x, y), cell)).MaxBy(cell => Math.Abs(cell.X - x) + Math.Abs(cell.Y - y));
         return [.. Enumerable.Range(0, corners).SelectMany(i => i % 2 == 0 ? new[] { x, y } : [far.X, far.Y])];

@@ -96,7 +96,8 @@ public static class FoesBench
 
         public Encounter(StoryBot life, MonsterDefinition kind, (int Land, Position At) home, bool hasHands)
         {
-            (_life, _kind) = (life, kind);
+            _life = life;
+            _kind = kind;
             var place = new Point(home.At.X, home.At.Y);
             Recover();
             StoryBot.Order($"-moveto {home.Land} {place.X} {place.Y}");

@@ -18,11 +18,13 @@ public static class FrameBench
         for (var i = 0; i < Objects; i++)
             new SceneObject("plain").AddComponent<Turning>();
         using var yardstick = new ReferenceFrames();
-        var (best, garbage) = (double.MaxValue, long.MaxValue);
+        var best = double.MaxValue;
+        var garbage = long.MaxValue;
         for (var i = 0; i < Frames; i++)
         {
             if (i % 100 == 0) yardstick.Draw();
-            var (start, before) = (Stopwatch.GetTimestamp(), GC.GetAllocatedBytesForCurrentThread());
+            var start = Stopwatch.GetTimestamp();
+            var before = GC.GetAllocatedBytesForCurrentThread();
             GameLoop.Step(1 / 60.0);
             best = Math.Min(best, Stopwatch.GetElapsedTime(start).TotalMilliseconds);
             garbage = Math.Min(garbage, GC.GetAllocatedBytesForCurrentThread() - before);

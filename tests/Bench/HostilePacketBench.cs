@@ -25,11 +25,13 @@ public static class HostilePacketBench
 
     private static void Row(BenchTable table, string name, Func<object> read)
     {
-        var (time, memory) = (double.MaxValue, 0.0);
+        var time = double.MaxValue;
+        var memory = 0.0;
         for (var i = 0; i < 20; i++)
         {
             GC.Collect();
-            var (start, before) = (Stopwatch.GetTimestamp(), GC.GetAllocatedBytesForCurrentThread());
+            var start = Stopwatch.GetTimestamp();
+            var before = GC.GetAllocatedBytesForCurrentThread();
             var kept = read();
             time = Math.Min(time, Stopwatch.GetElapsedTime(start).TotalMilliseconds);
             memory = (GC.GetAllocatedBytesForCurrentThread() - before) / 1048576.0;

@@ -33,12 +33,14 @@ public static class ListBench
         list.InitItemData(Enumerable.Range(0, Rows).Select(static row => $"Row {row}").ToList());
         GameLoop.Step(1 / 60.0);
 
-        var (times, garbage) = (new double[Frames], 0L);
+        var times = new double[Frames];
+        var garbage = 0L;
         for (var i = -Frames; i < Frames; i++)
         {
             // There and back: what the first way has made ready serves the second.
             scroll.MoveRelative(new Vector3(0, i < 0 ? 37 : -37, 0));
-            var (before, start) = (GC.GetAllocatedBytesForCurrentThread(), Stopwatch.GetTimestamp());
+            var before = GC.GetAllocatedBytesForCurrentThread();
+            var start = Stopwatch.GetTimestamp();
             GameLoop.Step(1 / 60.0);
             if (i < 0)
                 continue;

@@ -42,17 +42,20 @@ public static class MapRenderBench
         scene.Build();
         for (var i = 0; i < 30 || !scene.IsReady; i++)
             Step();
-        var (work, times) = (TimeSpan.Zero, new double[Frames]);
+        var work = TimeSpan.Zero;
+        var times = new double[Frames];
         yardstick.Begin();
         for (var i = 0; i < Frames; i++)
         {
             yardstick.Draw();
-            var (before, start) = (Process.GetCurrentProcess().TotalProcessorTime, Stopwatch.GetTimestamp());
+            var before = Process.GetCurrentProcess().TotalProcessorTime;
+            var start = Stopwatch.GetTimestamp();
             Step();
             times[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
             work += Process.GetCurrentProcess().TotalProcessorTime - before;
         }
-        var (middle, slowness) = (times.Order().ElementAt(Frames / 2), yardstick.Slowness);
+        var middle = times.Order().ElementAt(Frames / 2);
+        var slowness = yardstick.Slowness;
         table.Row($"{name}: a frame at 1280 x 720", $"{middle / slowness:0.0} ms ({middle:0.0} by the clock), {work.TotalMilliseconds / Frames:0} of all cores",
             $"at most {Most} ms", middle / slowness <= Most);
         GameHost.End();

@@ -25,7 +25,8 @@ internal static class MassCombat
     /// <summary>They stand on the free cells around the hero, the nearest first: players and monsters among each other.</summary>
     public static List<Fighter> Gather(int players, int monsters)
     {
-        var (hero, fighters) = (Scene.Leader!.Coordinate, new List<Fighter>());
+        var hero = Scene.Leader!.Coordinate;
+        var fighters = new List<Fighter>();
         var cells = from y in Enumerable.Range(-9, 19)
                     from x in Enumerable.Range(-9, 19)
                     let cell = new Point(hero.X / 100 + x, hero.Y / 100 + y)
@@ -98,7 +99,8 @@ internal static class MassCombat
         public void Act(int beat)
         {
             var at = beat + phase * 7;
-            var (span, foe) = (IsPlayer ? BlowSpan : BeastSpan, Foe.Place);
+            var span = IsPlayer ? BlowSpan : BeastSpan;
+            var foe = Foe.Place;
             if (at % StepSpan == 0)
             {
                 // A step aside and back.

@@ -32,14 +32,17 @@ public static class MassCombatBench
 
     private static void Measure(BenchTable table, Window window, ReferenceFrames yardstick, StoryBot life)
     {
-        var (fighters, times, work) = (MassCombat.Gather(Players, Monsters), new List<double>(), TimeSpan.Zero);
+        var fighters = MassCombat.Gather(Players, Monsters);
+        var times = new List<double>();
+        var work = TimeSpan.Zero;
         for (var i = -WarmUp * Frames; i < Rounds * Frames; i++)
         {
             life.Pass(1.0 / FrameRate);
             // Bodies and effects are read by other threads.
             if (i < 0) Thread.Sleep(1);
             else yardstick.Draw();
-            var (before, start) = (Process.GetCurrentProcess().TotalProcessorTime, Stopwatch.GetTimestamp());
+            var before = Process.GetCurrentProcess().TotalProcessorTime;
+            var start = Stopwatch.GetTimestamp();
             for (var beat = 0; beat < MassCombat.BeatRate / FrameRate; beat++)
                 foreach (var fighter in fighters) fighter.Act((WarmUp * Frames + i) * MassCombat.BeatRate / FrameRate + beat);
             window.Step(1.0 / FrameRate);
@@ -49,7 +52,9 @@ public static class MassCombatBench
             work += Process.GetCurrentProcess().TotalProcessorTime - before;
         }
         times.Sort();
-        var (middle, late, slowness) = (times[times.Count / 2], times[times.Count * 95 / 100], yardstick.Slowness);
+        var middle = times[times.Count / 2];
+        var late = times[times.Count * 95 / 100];
+        var slowness = yardstick.Slowness;
         table.Row($"brawl: {Players} players and {Monsters} monsters at 1280 x 720",
             $"{middle / slowness:0.0} ms ({middle:0.0} by the clock), {late / slowness:0.0} at worst but for 1 in 20, {work.TotalMilliseconds / times.Count:0} of all cores",
             $"at most {Most} ms", middle / slowness <= Most && fighters.TrueForAll(static fighter => fighter.IsShown));

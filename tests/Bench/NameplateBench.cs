@@ -34,7 +34,8 @@ public static class NameplateBench
     {
         const double most = 1.5;
         using var yardstick = new ReferenceFrames();
-        var (times, garbage) = (new double[Frames], new long[Frames]);
+        var times = new double[Frames];
+        var garbage = new long[Frames];
         for (var frame = -Frames; frame < Frames; frame++)
         {
             var turn = frame * 0.01f;
@@ -46,14 +47,16 @@ public static class NameplateBench
                 if (frame % 6 == 0) DamageInfoManager.Instance!.AddDmgInfo(people[frame & 63].Position + Vector3.UnitY * 1.6f, 0, 37, 0, 0);
             }
             if (frame >= 0 && frame % 10 == 0) yardstick.Draw();
-            var (start, before) = (Stopwatch.GetTimestamp(), GC.GetAllocatedBytesForCurrentThread());
+            var start = Stopwatch.GetTimestamp();
+            var before = GC.GetAllocatedBytesForCurrentThread();
             GameLoop.Step(1 / 60.0);
             if (frame < 0)
                 continue;
             times[frame] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
             garbage[frame] = GC.GetAllocatedBytesForCurrentThread() - before;
         }
-        var (middle, bytes) = (times.Order().ElementAt(Frames / 2) / yardstick.CoreSlowness, garbage.Sum() / Frames);
+        var middle = times.Order().ElementAt(Frames / 2) / yardstick.CoreSlowness;
+        var bytes = garbage.Sum() / Frames;
         table.Row(name, $"{middle:0.00} ms, {bytes} B", $"at most {most} ms, {mostGarbage} B", middle <= most && bytes <= mostGarbage);
     }
 }

@@ -13,8 +13,11 @@ public static class PathfindingBench
     {
         var grid = Rooms();
         var finder = new PathFinderFast(grid) { ReopenCloseNodes = true, SearchLimit = int.MaxValue };
-        var (from, to) = (new Point(1, 1), new Point(Size - 2, Size - 2));
-        var (ours, theirs, garbage) = (double.MaxValue, double.MaxValue, long.MaxValue);
+        var from = new Point(1, 1);
+        var to = new Point(Size - 2, Size - 2);
+        var ours = double.MaxValue;
+        var theirs = double.MaxValue;
+        var garbage = long.MaxValue;
         for (var round = 0; round < Rounds; round++)
         {
             var before = GC.GetAllocatedBytesForCurrentThread();
@@ -36,7 +39,8 @@ public static class PathfindingBench
     /// <summary>Rooms of 16 cells with a door in each wall, in a grid of 256.</summary>
     private static byte[,] Rooms()
     {
-        var (grid, random) = (new byte[Size + 1, Size + 1], new Random(3));
+        var grid = new byte[Size + 1, Size + 1];
+        var random = new Random(3);
         for (var x = 0; x < Size; x++)
             for (var y = 0; y < Size; y++)
                 grid[x, y] = (byte)(x % 16 == 0 || y % 16 == 0 ? 0 : 1);
@@ -61,7 +65,8 @@ public static class PathfindingBench
             for (var dx = -1; dx <= 1; dx++)
                 for (var dy = -1; dy <= 1; dy++)
                 {
-                    var (x, y) = (cell.X + dx, cell.Y + dy);
+                    var x = cell.X + dx;
+                    var y = cell.Y + dy;
                     if (x < 0 || y < 0 || x > Size || y > Size || grid[x, y] == 0) continue;
                     var cost = costs[cell] + 1;
                     if (costs.TryGetValue((x, y), out var known) && known <= cost) continue;

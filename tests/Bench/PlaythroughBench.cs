@@ -31,7 +31,9 @@ public static class PlaythroughBench
     {
         var start = Stopwatch.GetTimestamp();
         using var life = new StoryBot(occupation);
-        var (before, after, trouble) = (0L, 0L, "");
+        var before = 0L;
+        var after = 0L;
+        var trouble = "";
         try
         {
             life.Live(Settled);

@@ -40,7 +40,10 @@ public static class RealmBench
         for (var i = 0; i < Players; i++) fighters.StandardInput.WriteLine($"{names[i]} {camps[i % camps.Count]}");
         fighters.StandardInput.WriteLine();
         using var plain = new ReferenceWork();
-        var (blows, all, own, measure) = (0, new MinimumCost(), new MinimumCost(), new MinimumCost());
+        var blows = 0;
+        var all = new MinimumCost();
+        var own = new MinimumCost();
+        var measure = new MinimumCost();
         for (var step = 0; step < WarmUp + Steps; step++)
         {
             var struck = int.Parse(fighters.StandardOutput.ReadLine() ?? throw new InvalidOperationException("the fighters have left"));
@@ -56,7 +59,9 @@ public static class RealmBench
         }
         fighters.StandardInput.Close();
         fighters.WaitForExit();
-        var (seconds, part, cores) = (Steps / (double)StepsASecond, own.Cost / measure.Cost, (all.Cost - measure.Cost) * StepsASecond / Span);
+        var seconds = Steps / (double)StepsASecond;
+        var part = own.Cost / measure.Cost;
+        var cores = (all.Cost - measure.Cost) * StepsASecond / Span;
         table.Row($"realm: {Players} players who fight", $"{part:P0} of plain work, {cores:P1} of a core, {blows / seconds:0} blows a second",
             $"at most {MostOfPlainWork:P0}, {MostCores:P0}",
             part <= MostOfPlainWork && cores <= MostCores && blows > Players * seconds / 3);

@@ -25,7 +25,9 @@ internal sealed unsafe class ReferenceCrowd : IDisposable
         Raylib.InitWindow(width, height, "plain crowd");
         if (!Raylib.IsWindowReady())
             throw new InvalidOperationException("there is no window here");
-        (_hero, _count, _land) = (Raylib.LoadModel(model), count, inLand ? new ReferenceMap(width, height) : null);
+        _hero = Raylib.LoadModel(model);
+        _count = count;
+        _land = inLand ? new ReferenceMap(width, height) : null;
         _clips = Raylib.LoadModelAnimations(model, ref _clipCount);
         for (var i = 0; i < _clipCount; i++)
             if (new string(_clips[i].Name) == clip)
@@ -35,7 +37,8 @@ internal sealed unsafe class ReferenceCrowd : IDisposable
     /// <summary>Draws one frame. Answers the milliseconds for one hero's pose, in the middle, for all of them, and for the whole.</summary>
     public (double Pose, double Poses, double Frame) Step()
     {
-        var (start, poses) = (Stopwatch.GetTimestamp(), new double[_count]);
+        var start = Stopwatch.GetTimestamp();
+        var poses = new double[_count];
         Raylib.BeginDrawing();
         Raylib.ClearBackground(Color.SkyBlue);
         _land?.Begin();

@@ -92,7 +92,9 @@ internal sealed unsafe class ReferenceMap : IDisposable
         {
             var places = Raylib.LoadTextureFromImage(new Image { Data = data, Width = 3, Height = 1, Mipmaps = 1, Format = PixelFormat.UncompressedR32G32B32A32 });
             _material.Shader = Raylib.LoadShaderFromMemory(Corners, Pixels);
-            (_material.Maps[0].Texture, _material.Maps[1].Texture, _material.Maps[2].Texture) = (noise, shadow, places);
+            _material.Maps[0].Texture = noise;
+            _material.Maps[1].Texture = shadow;
+            _material.Maps[2].Texture = places;
         }
     }
 

@@ -42,7 +42,9 @@ public static class StartBench
         Mark("window");
         if (!package.Result) return 1;
         Mark("package");
-        var (wasChecked, wasLoading, isThere) = (false, false, false);
+        var wasChecked = false;
+        var wasLoading = false;
+        var isThere = false;
         var code = game.Run(window, () =>
         {
             // What is open now was drawn by the frame before.
@@ -57,7 +59,8 @@ public static class StartBench
             return true;
         });
         // To ask for the beginning takes long itself.
-        var (now, age) = (Stopwatch.GetTimestamp(), DateTime.Now - Process.GetCurrentProcess().StartTime);
+        var now = Stopwatch.GetTimestamp();
+        var age = DateTime.Now - Process.GetCurrentProcess().StartTime;
         Console.WriteLine(string.Join(' ', marks.Select(mark =>
             FormattableString.Invariant($"{mark.Name}={(age - Stopwatch.GetElapsedTime(mark.At, now)).TotalMilliseconds:F0}"))));
         return code;

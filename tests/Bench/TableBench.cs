@@ -31,7 +31,8 @@ public static class TableBench
         var goods = new Table<GoodVO>();
         goods.Fill(text);
         var coded = VOBinOperator.Write(goods.Rows);
-        var (fromSource, fromCode) = (double.MaxValue, double.MaxValue);
+        var fromSource = double.MaxValue;
+        var fromCode = double.MaxValue;
         for (var round = 0; round < 12; round++)
         {
             fromSource = Math.Min(fromSource, Measure(() => goods.Fill(text)));
@@ -47,7 +48,8 @@ public static class TableBench
         var pool = new QdObjectPool(new CachedRes(template, "wolf", CacheType.CacheNotRelease), CacheType.CacheNotRelease);
         const int count = 500;
         var instances = new SceneObject[count];
-        var (fresh, pooled) = (double.MaxValue, double.MaxValue);
+        var fresh = double.MaxValue;
+        var pooled = double.MaxValue;
         for (var round = 0; round < 10; round++)
         {
             fresh = Math.Min(fresh, Measure(() => Fill(InstanceType.ForceNew)));

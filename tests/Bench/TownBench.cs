@@ -35,7 +35,8 @@ public static class TownBench
         life.Watch(static () => Dressed() == Others, "a crowd");
         GameInstance.Game.SocketCommand += static (_, _) => Interlocked.Increment(ref _news);
         using var yardstick = new ReferenceFrames();
-        var (time, garbage) = (double.MaxValue, long.MaxValue);
+        var time = double.MaxValue;
+        var garbage = long.MaxValue;
         // Code that the runtime has not yet optimised makes a few bytes of garbage a frame; after a minute or so there is none.
         for (var round = 0; round < Rounds || (garbage > 0 && round < MostRounds); round++)
         {
@@ -72,7 +73,8 @@ public static class TownBench
         var news = Volatile.Read(ref _news);
         var isSteady = news == _known;
         _known = news;
-        var (start, before) = (Stopwatch.GetTimestamp(), GC.GetAllocatedBytesForCurrentThread());
+        var start = Stopwatch.GetTimestamp();
+        var before = GC.GetAllocatedBytesForCurrentThread();
         GameLoop.Step(seconds);
         return (Stopwatch.GetElapsedTime(start).TotalMilliseconds, GC.GetAllocatedBytesForCurrentThread() - before, isSteady);
     }

@@ -14,7 +14,8 @@ internal static class Walkers
     /// <summary>Reads a line for each of them, then lets a second pass for every line.</summary>
     public static void Run(IPEndPoint server, string world)
     {
-        var (atlas, walkers) = (GameData.Read(world), new List<Walker>());
+        var atlas = GameData.Read(world);
+        var walkers = new List<Walker>();
         while (Console.ReadLine() is { Length: > 0 } line) walkers.Add(new Walker(server, atlas, line.Split(' '), walkers.Count));
         Console.WriteLine();
         for (var second = 0; Console.ReadLine() != null; second++)
@@ -43,7 +44,9 @@ internal static class Walkers
             _player.LogIn(new ServerVerifySIDData { strPlatformUserID = words[0], strAccountName = words[1], lTime = long.Parse(words[2]), strCM = words[3], strToken = words[4] });
             var role = _player.Begin($"pal{number}", sex: number % 2, occupation: number / 2 % 3);
             _id = role.RoleID;
-            (_chance, _land, _home) = (new Random(number), atlas.Lands[role.MapCode], (role.PosX / MapData.CellSize, role.PosY / MapData.CellSize));
+            _chance = new Random(number);
+            _land = atlas.Lands[role.MapCode];
+            _home = (role.PosX / MapData.CellSize, role.PosY / MapData.CellSize);
             _at = _home;
         }
 

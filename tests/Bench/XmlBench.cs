@@ -12,7 +12,8 @@ public static class XmlBench
     public static void Run(BenchTable table)
     {
         var text = Table(2_000_000);
-        var (ours, theirs) = (double.MaxValue, double.MaxValue);
+        var ours = double.MaxValue;
+        var theirs = double.MaxValue;
         // Turn about, and the best of each: the machine does other things too.
         for (var round = 0; round < Rounds; round++)
         {

@@ -33,7 +33,9 @@ public sealed class CombatFuzzTests
     public void Whom_the_frame_shows_is_struck_until_he_falls(int occupation)
     {
         using var life = new StoryBot(occupation, StoryBot.Account);
-        var (scene, role, chance) = (Global.Data.GameScene!, Global.Data.roleData!, new Random(Presses + occupation));
+        var scene = Global.Data.GameScene!;
+        var role = Global.Data.roleData!;
+        var chance = new Random(Presses + occupation);
         StoryBot.Order($"-setlev {role.RoleName} 12");
         StoryBot.Order($"-addmoney {role.RoleName} 5000");
         StoryBot.Order($"-additem {role.RoleName} {Potion} 90");
@@ -86,7 +88,9 @@ public sealed class CombatFuzzTests
         life.Watch(() => role.HorseDbID > 0, "his horse");
         Riding.Ride();
         life.Watch(() => role.HorseDbID <= 0, "he gets off");
-        var (scene, here, near) = (Global.Data.GameScene!, new Point(4350, 3050), new Point(2850, 3050));
+        var scene = Global.Data.GameScene!;
+        var here = new Point(4350, 3050);
+        var near = new Point(2850, 3050);
         Place();
         scene.AutoFindRoad(Meadow, near, ArrivalAction.None);
         WalkOn();
@@ -146,7 +150,8 @@ public sealed class CombatFuzzTests
         StoryBot.Order($"-addmoney {role.RoleName} 5000");
         life.Live(60, () => role.SkillDataListNew!.Count >= 4);
         life.GoTo(Meadow);
-        var (scene, here) = (Global.Data.GameScene!, new Point(4350, 3050));
+        var scene = Global.Data.GameScene!;
+        var here = new Point(4350, 3050);
         StoryBot.Order($"-moveto {Meadow} {here.X} {here.Y}");
         life.Watch(() => Global.InCircle(scene.Leader!.Coordinate, here, 50), "his place");
         Pass(1);
@@ -188,7 +193,8 @@ public sealed class CombatFuzzTests
         StoryBot.Order($"-addmoney {role.RoleName} 5000");
         life.Live(60, () => role.SkillDataListNew!.Count >= 5);
         life.GoTo(Meadow);
-        var (scene, here) = (Global.Data.GameScene!, new Point(4350, 3050));
+        var scene = Global.Data.GameScene!;
+        var here = new Point(4350, 3050);
         StoryBot.Order($"-moveto {Meadow} {here.X} {here.Y}");
         life.Watch(() => Global.InCircle(scene.Leader!.Coordinate, here, 50), "his place");
         scene.SelectedSprite = Stand(new Point(here.X + 100, here.Y));
@@ -275,7 +281,8 @@ public sealed class CombatFuzzTests
     private (GScene Scene, GSprite Foe) StepOutOfHisFight(StoryBot life, int metres)
     {
         life.GoTo(Meadow);
-        var (scene, here) = (Global.Data.GameScene!, new Point(4350, 3050));
+        var scene = Global.Data.GameScene!;
+        var here = new Point(4350, 3050);
         StoryBot.Order($"-moveto {Meadow} {here.X} {here.Y}");
         life.Watch(() => Global.InCircle(scene.Leader!.Coordinate, here, 50), "his place");
         var foe = Stand(new Point(here.X + metres * 100, here.Y));
@@ -335,11 +342,13 @@ public sealed class CombatFuzzTests
                 _meant = scene.SelectedSprite;
                 break;
             case 10 when foes.Count > 0:
-                (_meant, _fell) = (null, double.NegativeInfinity);
+                _meant = null;
+                _fell = double.NegativeInfinity;
                 Click(life, foes[chance.Next(foes.Count)], 0);
                 break;
             default:
-                (_meant, _fell) = (null, double.NegativeInfinity);
+                _meant = null;
+                _fell = double.NegativeInfinity;
                 Press(life, Steps[_steps++ % 4], 0.5);
                 break;
         }

@@ -209,7 +209,8 @@ public sealed class ContentTests
         var atlas = GameData.Read(Path.Combine(Device.StreamingAssetsPath, "realm.awb"));
         foreach (var quest in atlas.Quests.Values.Where(static quest => quest.First.Kind == Goal.Find))
         {
-            var (goal, land) = (quest.First, atlas.Lands[quest.First.Map]);
+            var goal = quest.First;
+            var land = atlas.Lands[quest.First.Map];
             int[] tellers = [quest.Giver, atlas.Quests.GetValueOrDefault(quest.Before)?.Ender ?? 0];
             Assert.All(land.Villagers.Where(one => tellers.Contains(one.ID)),
                 one => Assert.True(one.At.To(goal.At) > goal.From + ArrivalAction.ArmsLength, $"{quest.ID} is done where {one.ID} tells of it"));
@@ -272,7 +273,8 @@ public sealed class ContentTests
     {
         var bundle = Bundle.Open($"{Device.StreamingAssetsPath}/Equip/wings_feather.awb")!;
         var wings = SceneObject.Instantiate(bundle.Load<SceneObject>("wings_feather.prefab")!);
-        var (animator, control) = (wings.GetComponentInChildren<Animator>()!, wings.AddComponent<RoleWingAnimationController>());
+        var animator = wings.GetComponentInChildren<Animator>()!;
+        var control = wings.AddComponent<RoleWingAnimationController>();
         control.Init(new GSprite());
         control.PlayAnimation("Run", GActions.Run);
         animator.Evaluate(1);

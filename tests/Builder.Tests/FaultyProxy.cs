@@ -57,7 +57,8 @@ public sealed class FaultyProxy : IDisposable
     /// <summary>It is there again.</summary>
     public void Return()
     {
-        (EndsAt, _listener) = (null, new TcpListener(IPAddress.Loopback, new Uri(Address).Port));
+        EndsAt = null;
+        _listener = new TcpListener(IPAddress.Loopback, new Uri(Address).Port);
         _listener.Start();
         _ = Accept();
     }
@@ -117,7 +118,8 @@ public sealed class FaultyProxy : IDisposable
 
     private static async Task<string> ReadHead(Stream from)
     {
-        var (head, one) = (new StringBuilder(), new byte[1]);
+        var head = new StringBuilder();
+        var one = new byte[1];
         while (!head.ToString().EndsWith("\r\n\r\n") && await from.ReadAsync(one) == 1)
             head.Append((char)one[0]);
         return head.ToString();

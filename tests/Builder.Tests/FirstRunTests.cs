@@ -20,7 +20,8 @@ public sealed class FirstRunTests(GamePackage package) : IDisposable
         Super.BackToLogin();
         GameHost.End();
         // The game has learnt where its servers are, and how one logs in there.
-        (Global.RootParams, Global.NetVersionXML) = (_parameters, null);
+        Global.RootParams = _parameters;
+        Global.NetVersionXML = null;
         MyDateTime.TickCount = _clock;
         (Device.PersistentDataPath, SettingsStore.FilePath) = (_files, _settings);
         PathUtils.PersistentPathDict.Clear();

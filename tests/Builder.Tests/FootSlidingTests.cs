@@ -35,7 +35,8 @@ public sealed class FootSlidingTests
     [InlineData("Equip/woman", "W_D_Run")]
     public void Heroes_keep_to_the_ground(string body, string clip)
     {
-        var (steps, faults) = (StepsOf(body, clip), new List<string>());
+        var steps = StepsOf(body, clip);
+        var faults = new List<string>();
         foreach (var pace in new[] { 300, 600, 780 })
             Judge(body, steps, pace, new GSprite { SpriteType = GSpriteTypes.Other, MoveSpeed = pace / StoryBoard._MovingSpeedPerSec }, faults);
         Assert.True(faults.Count == 0, string.Join('\n', faults));
@@ -52,12 +53,14 @@ public sealed class FootSlidingTests
     {
         var bundle = Bundle.Open($"{Device.StreamingAssetsPath}/{file}.awb")!;
         var model = bundle.Load<Model>("body.glb")!;
-        var (body, moves) = (SceneObject.Instantiate(model.Prototype), model.Clips.First(one => one.Name == clip));
+        var body = SceneObject.Instantiate(model.Prototype);
+        var moves = model.Clips.First(one => one.Name == clip);
         var skeleton = body.GetComponentInChildren<Skeleton>(includeInactive: true)!;
         var rig = skeleton.Rig!;
         // The lowest point of each part.
-        var (rest, mesh) = (Enumerable.Repeat(new Vector3(0, 9, 0), rig.Joints.Length)
-            .ToArray(), body.GetComponentsInChildren<SkinnedMeshRenderer>(includeInactive: true).MaxBy(static one => one.Mesh!.Positions.Count)!.Mesh!);
+        var rest = Enumerable.Repeat(new Vector3(0, 9, 0), rig.Joints.Length)
+            .ToArray();
+        var mesh = body.GetComponentsInChildren<SkinnedMeshRenderer>(includeInactive: true).MaxBy(static one => one.Mesh!.Positions.Count)!.Mesh!;
         for (var i = 0; i < mesh.Positions.Count; i++)
         {
             var joint = Enumerable.Range(0, 4).MaxBy(part => mesh.BoneWeights[i] >> part * 8 & 255) is var most ? mesh.BoneIndices[i] >> most * 8 & 255 : 0;
@@ -76,7 +79,8 @@ public sealed class FootSlidingTests
         // Feet are the lowest parts of those that swing; one stands while it is at its lowest.
         var lowest = Enumerable.Range(0, rest.Length).Select(joint => way.Min(places => places[joint].Y)).ToArray();
         int[] swinging = [.. Enumerable.Range(0, rest.Length).Where(joint => way.Max(places => places[joint].Z) - way.Min(places => places[joint].Z) > 0.1f)];
-        var (ground, speeds) = (swinging.Min(joint => lowest[joint]), new List<float>());
+        var ground = swinging.Min(joint => lowest[joint]);
+        var speeds = new List<float>();
         foreach (var foot in swinging.Where(joint => lowest[joint] < ground + 0.03f))
             for (var i = 1; i < Pictures; i++)
                 if (Math.Max(way[i][foot].Y, way[i - 1][foot].Y) < lowest[foot] + 0.01f) speeds.Add(Math.Abs(way[i][foot].Z - way[i - 1][foot].Z) * Pictures / moves.Length);

@@ -46,12 +46,17 @@ public sealed class ForcedMovementTests : IDisposable
         const int often = 2, most = 90;
         StoryBot.Order($"-summon {kind} 1");
         _life.Watch(() => Find(kind) != null, "the boss");
-        var (boss, times, wasOn) = (Find(kind)!, 0, false);
+        var boss = Find(kind)!;
+        var times = 0;
+        var wasOn = false;
         Scene.SelectSprite(boss);
         Scene.ExternalSkillAttack(Blow, false);
         for (var end = _life.Seconds + most; times < often && _life.Seconds < end;)
         {
-            var (place, isHeld, hero, beast) = (Hero.Coordinate, Hero is { IsHeld: true, canMove: true }, BodyOf(Hero), BodyOf(boss));
+            var place = Hero.Coordinate;
+            var isHeld = Hero is { IsHeld: true, canMove: true };
+            var hero = BodyOf(Hero);
+            var beast = BodyOf(boss);
             // The player wants to get away.
             Press(Hero.IsHeld);
             _life.Step();
@@ -75,7 +80,8 @@ public sealed class ForcedMovementTests : IDisposable
         _life.Delay = delay;
         Pass(1);
         Scene.ExternalSkillAttack(Charge, true, 0.7f, 0.7f);
-        var (end, far) = (new Vector2(Hero.cx, Hero.cy) / 100, 0f);
+        var end = new Vector2(Hero.cx, Hero.cy) / 100;
+        var far = 0f;
         Pass(pause);
         Press(true);
         Pass(1.5, () =>
@@ -136,7 +142,9 @@ public sealed class ForcedMovementTests : IDisposable
     {
         _life.Delay = delay;
         Pass(1);
-        var (place, isBack, told) = (Hero.Coordinate, false, 0);
+        var place = Hero.Coordinate;
+        var isBack = false;
+        var told = 0;
         void Hear(object? sender, SVSocketConnectEventArgs news) => told += news.CmdID == (int)TCPGameServerCmds.CMD_SPR_CHANGEPOS ? 1 : 0;
         GameInstance.Game.SocketCommand += Hear;
         Scene.ExternalSkillAttack(Charge, true, 0.7f, 0.7f);

@@ -34,7 +34,8 @@ public sealed class GalleryTests : IDisposable
         EngineLog.Written -= Listen;
         GameHost.End();
         _scene?.Close();
-        (OBDebug.IsOpenDebug, OBDebug.EngineLog) = (_wasOpen, _log);
+        OBDebug.IsOpenDebug = _wasOpen;
+        OBDebug.EngineLog = _log;
     }
 
     [Theory]

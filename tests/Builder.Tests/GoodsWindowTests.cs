@@ -130,7 +130,8 @@ public sealed partial class GoodsWindowTests
     {
         const int Coat = 3004, Better = 3005;
         using var life = Begin([Coat, Better]);
-        var (old, coat) = (GoodsKind.Find(Coat)!, GoodsKind.Find(Better)!);
+        var old = GoodsKind.Find(Coat)!;
+        var coat = GoodsKind.Find(Better)!;
         GoodsKind.Do(old, ConfigGoods.GetGoodsXmlNodeByID(Coat)!);
         UIManager.Instance.OpenUI(UIDefine.eBackPack);
         GoodsSlot? slot = null;
@@ -152,7 +153,8 @@ public sealed partial class GoodsWindowTests
         using var life = Begin([Coat]);
         StoryBot.Order($"-quest {Global.Data.RoleName} 1025");
         life.Watch(static () => Light() > 0, "his own lamp");
-        var (leader, coat) = (Global.Data.GameScene!.Leader!, GoodsKind.Find(Coat)!);
+        var leader = Global.Data.GameScene!.Leader!;
+        var coat = GoodsKind.Find(Coat)!;
         var clothes = leader.BodyObject;
         GoodsKind.Do(coat, ConfigGoods.GetGoodsXmlNodeByID(Coat)!);
         life.Watch(() => leader.BodyObject != clothes, "his coat");
@@ -174,7 +176,9 @@ public sealed partial class GoodsWindowTests
         life.Watch(() => leader.shouHuChongController.Exists(), "his cub");
         life.Watch(() => Lamp().Exists(), "his own lamp");
         for (var end = life.Seconds + 1; life.Seconds < end;) life.Step();
-        var (hero, lamp, cub) = (leader.CurrTrans!.Position, Lamp()!.Position, leader.shouHuChongController!.Transform.Position);
+        var hero = leader.CurrTrans!.Position;
+        var lamp = Lamp()!.Position;
+        var cub = leader.shouHuChongController!.Transform.Position;
         Assert.True(Vector3.Dot((lamp - hero) with { Y = 0 }, (cub - hero) with { Y = 0 }) < 0, $"lamp {lamp - hero}, cub {cub - hero}");
 
         Transform? Lamp() => leader.The3DGameObject!.GetComponentsInChildren<ParticleSystem>().Select(static glow => glow.Host.Transform.Parent!)

@@ -47,7 +47,8 @@ public sealed class LifeTests
     {
         const int BigPotion = 1005, Minutes = 2;
         using var life = new StoryBot(occupation, StoryBot.Account) { HasWits = false };
-        var (scene, role) = (Global.Data.GameScene!, Global.Data.roleData!);
+        var scene = Global.Data.GameScene!;
+        var role = Global.Data.roleData!;
         StoryBot.Order($"-setlev {role.RoleName} {level}");
         StoryBot.Order($"-addmoney {role.RoleName} 5000");
         StoryBot.Order($"-additem {role.RoleName} {BigPotion} 50");
@@ -170,12 +171,17 @@ public sealed class LifeTests
         const int Meadow = 2, Golem = 110, Blows = 2, Most = 60;
         using var life = new StoryBot(Warrior, StoryBot.Account);
         life.GoTo(Meadow);
-        var (scene, role) = (Global.Data.GameScene!, Global.Data.roleData!);
+        var scene = Global.Data.GameScene!;
+        var role = Global.Data.roleData!;
         StoryBot.Order($"-setlev {role.RoleName} 12");
         StoryBot.Order($"-summon {Golem} 1");
         life.Watch(static () => Boss() != null, "the boss");
         Press();
-        var (blows, glowed, isOut, pulled, before) = (0, false, false, (Key?)null, role.LifeV);
+        var blows = 0;
+        var glowed = false;
+        var isOut = false;
+        var pulled = (Key?)null;
+        var before = role.LifeV;
         for (var end = life.Seconds + Most; blows < Blows; life.Step())
         {
             Assert.True(life.Seconds < end && role.LifeV > 0, life.ToString());
@@ -183,13 +189,15 @@ public sealed class LifeTests
             before = role.LifeV;
             var glows = scene.Dangers.Threaten(Boss()!.Coordinate);
             if (glowed && !glows) blows++;
-            (glowed, isOut) = (glows, isOut && glows);
+            glowed = glows;
+            isOut = isOut && glows;
             var isInside = scene.Dangers.Threaten(scene.Leader!.Coordinate);
             if (isInside && pulled == null && !isOut) Input.FeedKey((pulled = AwayFrom(scene.Leader, Boss()!)).Value, true);
             else if (!isInside && pulled is { } key)
             {
                 Input.FeedKey(key, false);
-                (pulled, isOut) = (null, true);
+                pulled = null;
+                isOut = true;
                 // The automatic fight goes on by itself.
                 if (fights == Key.Space) Press();
             }
@@ -237,8 +245,11 @@ public sealed class LifeTests
         const int Meadow = 2, Tusker = 111, Tusks = 4002, Shield = 3071;
         using var life = new StoryBot(Warrior, StoryBot.Account);
         life.GoTo(Meadow);
-        var (scene, role, settings) = (Global.Data.GameScene!, Global.Data.roleData!, Global.Data.AutoFightData!);
-        (settings.ZhuangBei, settings.YaoPin) = (false, false);
+        var scene = Global.Data.GameScene!;
+        var role = Global.Data.roleData!;
+        var settings = Global.Data.AutoFightData!;
+        settings.ZhuangBei = false;
+        settings.YaoPin = false;
         StoryBot.Order($"-setlev {role.RoleName} 40");
         StoryBot.Order($"-summon {Tusker} 1");
         life.Watch(static () => ObjectsManager.SpriteList.Values.Any(static sprite => sprite.ExtensionID == Tusker), "Old Tusker");
@@ -266,7 +277,8 @@ public sealed class LifeTests
         using var life = new StoryBot(Warrior, StoryBot.Account);
         life.GoTo(Meadow);
         if (late > 0) life.Delay = late;
-        var (scene, role) = (Global.Data.GameScene!, Global.Data.roleData!);
+        var scene = Global.Data.GameScene!;
+        var role = Global.Data.roleData!;
         StoryBot.Order($"-setlev {role.RoleName} 12");
         StoryBot.Order($"-summon {LampGulper} 1");
         life.Watch(static () => ObjectsManager.SpriteList.Values.Any(static sprite => sprite is { ExtensionID: LampGulper, VLife: > 0 }), "the boss");

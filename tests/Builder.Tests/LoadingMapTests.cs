@@ -29,8 +29,10 @@ public sealed class LoadingMapTests : IDisposable
     public void Dispose()
     {
         LoadedMap.Clear();
-        (_land.ResName, Edition.Current) = (_resource, new Edition());
-        (Global.NetVersionXML, GameInstance.Game.CurrentSession.roleData) = (null, null);
+        _land.ResName = _resource;
+        Edition.Current = new Edition();
+        Global.NetVersionXML = null;
+        GameInstance.Game.CurrentSession.roleData = null;
         GameHost.End();
         Device.PersistentDataPath = _files;
         PathUtils.PersistentPathDict.Clear();

@@ -49,7 +49,8 @@ public sealed class LoginErrorTests : IDisposable
         Super.BackToLogin();
         GameHost.End();
         _realm.Dispose();
-        (Global.RootParams, Global.NetVersionXML) = (_parameters, null);
+        Global.RootParams = _parameters;
+        Global.NetVersionXML = null;
         (Device.PersistentDataPath, SettingsStore.FilePath) = (_files, _settings);
         PathUtils.PersistentPathDict.Clear();
         Directory.Delete(_folder, recursive: true);
@@ -372,7 +373,8 @@ public sealed class LoginErrorTests : IDisposable
         Device.Quitting += Leave;
         LogIn();
         Until(static () => Panel<PlatformUserLogin>().CurServerInfoVO != null);
-        var (gate, address) = (Panel<PlatformUserLogin>(), Global.ServerListURL);
+        var gate = Panel<PlatformUserLogin>();
+        var address = Global.ServerListURL;
         UIMessageBoxMgr.ShowMessageBox(0, "", "lost", null);
         Global.ServerListURL = "http://127.0.0.1:1/";
         Ask();
@@ -429,7 +431,8 @@ public sealed class LoginErrorTests : IDisposable
         Assert.False(IsTold("does not answer"));
         Until(static () => IsTold("does not answer"));
         Assert.False(Super.IsWaiting);
-        (LoginFlow.Patience, Global.ServerListURL) = (_patience, lists);
+        LoginFlow.Patience = _patience;
+        Global.ServerListURL = lists;
         Panel<MyMessageBoxPart>().OkBtn.Press();
         Panel<PlatformUserLogin>().RequestRecommendAndLastSeverData();
         Until(static () => Panel<PlatformUserLogin>().m_RequestRecommendAndLastSeverData is { IsDone: true });
@@ -530,7 +533,8 @@ public sealed class LoginErrorTests : IDisposable
         Input.FeedText("a");
         Click(PixelOf(Panel<PlatformUserLogin>().ChangeMusicBG));
         Input.FeedText("n");
-        var (options, age) = (page.OptionsBtn, Panel<PlatformUserLogin>().ShiLingBtn);
+        var options = page.OptionsBtn;
+        var age = Panel<PlatformUserLogin>().ShiLingBtn;
         foreach (var (button, window, key) in new[] { (options, UIDefine.eSystemSettingPart, Key.Escape), (age, UIDefine.AgeTip, Key.Enter) })
         {
             Click(PixelOf(button));
@@ -689,7 +693,9 @@ public sealed class LoginErrorTests : IDisposable
         Until(static () => UIManager.Instance.TryGetUI<RoleSelector>(out var open) && open.EnterGameBtn.IsActiveAndEnabled);
         Panel<RoleSelector>().CreateRoleBtn_MouseLeftButtonUp();
         Until(static () => UIManager.Instance.TryGetUI<RoleCreator>(out var made) && made.CreateRoleBtn.IsActiveAndEnabled);
-        var (game, manager, isMade) = (GameInstance.Game, Super.roleManager!, false);
+        var game = GameInstance.Game;
+        var manager = Super.roleManager!;
+        var isMade = false;
         game.SocketCommand -= manager.GameSocketCommand;
         game.SocketCommand += (_, e) => isMade |= e.CmdID == (int)TCPGameServerCmds.CMD_CREATE_ROLE;
         Panel<RoleCreator>().textBox1.Text = "Wren";
@@ -736,7 +742,8 @@ public sealed class LoginErrorTests : IDisposable
         EnterGate(isNew: false);
         Until(static () => UIManager.Instance.TryGetUI<RoleSelector>(out var open) && open.EnterGameBtn.IsActiveAndEnabled
             && RoleSceneMgr.Instance.StartCreater is { IsEnable: true });
-        var (selector, table) = (Panel<RoleSelector>(), RoleSceneMgr.Instance.StartCreater!);
+        var selector = Panel<RoleSelector>();
+        var table = RoleSceneMgr.Instance.StartCreater!;
         table.TurnTo(1);
         Until(() => !selector.EnterGameBtn.IsActiveAndEnabled);
         for (var left = 60; left > 0; left--) Step();

@@ -35,8 +35,13 @@ public sealed class LostFileTests : IDisposable
         _server.Dispose();
         (Device.DataPath, Device.PersistentDataPath, SettingsStore.FilePath) = _before;
         PathUtils.PersistentPathDict.Clear();
-        (Global.StreamingAssetsVersionXml, Global.PersistentVersionXML, Global.NetVersionXML, GameInstance.Game.CurrentSession.roleData) = (null, null, null, null);
-        (Global.RootParams, DownloadManager.HOST, Edition.Current) = (_parameters, "", new Edition());
+        Global.StreamingAssetsVersionXml = null;
+        Global.PersistentVersionXML = null;
+        Global.NetVersionXML = null;
+        GameInstance.Game.CurrentSession.roleData = null;
+        Global.RootParams = _parameters;
+        DownloadManager.HOST = "";
+        Edition.Current = new Edition();
         // A download that was given up closes its file a little later.
         while (Directory.Exists(_root))
             try
@@ -91,7 +96,8 @@ public sealed class LostFileTests : IDisposable
         foreach (var file in Directory.GetFiles(_made, "*", SearchOption.AllDirectories).Select(file => Path.GetRelativePath(_made, file)))
         {
             var isFirst = !file.Contains('/') || file.Split('/')[0] is "UI" or "LoadGame";
-            var (isLost, wasUpdated) = (Lost.Contains(file), isDamaged && Lost.Contains(file) && file != Panel);
+            var isLost = Lost.Contains(file);
+            var wasUpdated = isDamaged && Lost.Contains(file) && file != Panel;
             if (!isLost || wasUpdated && !isSmall)
                 File.CreateSymbolicLink(isFirst || !isSmall ? Place("package/StreamingAssets", file) : Kept(file), $"{_made}/{file}");
             if (wasUpdated)

@@ -16,11 +16,13 @@ public sealed class ModuleTests : IDisposable
 
     public ModuleTests()
     {
-        (Device.DataPath, Device.PersistentDataPath) = (_root + "/package", _root + "/downloads");
+        Device.DataPath = _root + "/package";
+        Device.PersistentDataPath = _root + "/downloads";
         Directory.CreateDirectory(Device.StreamingAssetsPath);
         Directory.CreateDirectory(Device.PersistentDataPath);
         File.WriteAllBytes(PathUtils.SteamingAssetsBundlePath(ScriptModuleLoader.Name), Module("packaged", 5));
-        (OBDebug.EngineLog, OBDebug.IsOpenDebug) = ((message, _, _) => _said.Add(message), true);
+        OBDebug.EngineLog = (message, _, _) => _said.Add(message);
+        OBDebug.IsOpenDebug = true;
         // Of a friend's server nobody takes any.
         DownloadedFiles.Enter(new FileIndex { Signed = DateTime.MaxValue });
     }

@@ -57,7 +57,8 @@ public sealed class NavigationTests : IDisposable
         Wait(1);
         Assert.False(UIManager.Instance.TryGetUI<MyMessageBoxPart>(out _));
         // Something lies there that he has no room for.
-        var (role, room) = (Global.Data.roleData!, Global.Data.roleData!.BagNum);
+        var role = Global.Data.roleData!;
+        var room = Global.Data.roleData!.BagNum;
         role.BagNum = 0;
         Scene.Goods.Add(new GGoodsPack { GoodsID = 3012, Coordinate = exit.Coordinate });
         Wait(1);
@@ -69,7 +70,9 @@ public sealed class NavigationTests : IDisposable
         role.BagNum = room;
         // What is done there is told to who waits for it, and what lies on the ground holds nobody back.
         var quest = Global.GetTaskDataByID(1025)!;
-        (quest.DoingTaskVal1, quest.DoingTaskVal2, DungeonStatePart.IsDone) = (6, 1, true);
+        quest.DoingTaskVal1 = 6;
+        quest.DoingTaskVal2 = 1;
+        DungeonStatePart.IsDone = true;
         state!.GoBtn.Press();
         Scene.Goods.Clear();
         _life.Watch(static () => NpcDialog.IsOpen && UIManager.Instance.AllPanels.OfType<NpcWindow>().Single().Villager.ID == OldJohn, "Old John");
@@ -122,11 +125,13 @@ public sealed class NavigationTests : IDisposable
 
     private static double LengthOfWay(Point from, Point to)
     {
-        var (length, at) = (0.0, from);
+        var length = 0.0;
+        var at = from;
         foreach (var corner in Scene.FindPath(Scene.Leader!, from, to)!)
         {
             var next = new Point(corner.x, corner.y);
-            (length, at) = (length + Global.GetTwoPointDistance(at, next), next);
+            length = length + Global.GetTwoPointDistance(at, next);
+            at = next;
         }
         Assert.Equal(to, at);
         return length;
@@ -197,7 +202,8 @@ public sealed class NavigationTests : IDisposable
     public void The_realm_puts_nobody_back_who_rides_by_keys(double delay)
     {
         const int boar = 6001, leap = 150;
-        var (chance, last) = (new Random(1), Scene.Leader!.Coordinate);
+        var chance = new Random(1);
+        var last = Scene.Leader!.Coordinate;
         StoryBot.Order($"-setlev {_name} 8");
         StoryBot.Order($"-additem {_name} {boar} 1");
         _life.Watch(static () => GoodsKind.Find(boar) != null, "the boar");
@@ -381,7 +387,8 @@ public sealed class NavigationTests : IDisposable
         StoryBot.Order($"-additem {_name} {Charm} 1");
         StoryBot.Order($"-additem {_name} {Better} 1");
         _life.Watch(static () => Global.Data.roleData!.Level == 8 && GoodsKind.Find(Charm) != null && GoodsKind.Find(Better) != null, "both");
-        var (worn, other) = (GoodsKind.Find(Charm)!, GoodsKind.Find(Better)!);
+        var worn = GoodsKind.Find(Charm)!;
+        var other = GoodsKind.Find(Better)!;
         worn.Using = 1;
         Assert.True(GearScore.IsBetter(ConfigGoods.GetGoodsXmlNodeByID(Better)!, other));
         worn.ExcellenceList = [new ExAttrData { AttrID = Attack, AttrValue = 2 }];
@@ -571,7 +578,8 @@ public sealed class NavigationTests : IDisposable
         MapPart? part = null;
         _life.Watch(() => UIManager.Instance.TryGetUI(out part) && part.View.Ground.Texture.Exists(), "the map");
         Wait(1);
-        var (map, ground) = (Global.CurrentMapData!, part!.View.Ground);
+        var map = Global.CurrentMapData!;
+        var ground = part!.View.Ground;
         var at = Global.UICamera!.WorldToScreen(ground.Transform.TransformPoint(new Vector3(x - map.MapWidth / 200f, y - map.MapHeight / 200f, 0)
             * (ground.Texture!.width * 100f / map.MapWidth)));
         Input.FeedPointer(new Vector2(at.X, at.Y));
@@ -600,7 +608,8 @@ public sealed class NavigationTests : IDisposable
         _life.Step();
         Input.FeedButton(0, true);
         Wait(way);
-        var (end, gone) = (Scene.Leader!.Coordinate, 0.0);
+        var end = Scene.Leader!.Coordinate;
+        var gone = 0.0;
         for (var until = _life.Seconds + look; _life.Seconds < until; _life.Step()) gone = Math.Max(gone, Global.GetTwoPointDistance(end, Scene.Leader.Coordinate));
         Input.FeedButton(0, false);
         Assert.True(Global.GetTwoPointDistance(end, new Point(x, y)) > 400, "he has not set out");

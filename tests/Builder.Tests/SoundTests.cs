@@ -150,7 +150,8 @@ public sealed class SoundTests : IDisposable
     [Fact]
     public void NobodyWalksWhereNobodyIs()
     {
-        var (steps, clip) = (Sounds.AudioMixer.FootStepPlayer!, new AudioClip("step", new float[4410], 1, 44100));
+        var steps = Sounds.AudioMixer.FootStepPlayer!;
+        var clip = new AudioClip("step", new float[4410], 1, 44100);
         steps.AddLeftClip(clip);
         steps.AddRightClip(clip);
         Sounds.SetFootStepActive(true, 0);
@@ -203,7 +204,8 @@ public sealed class SoundTests : IDisposable
         Assert.Equal((0, 0), (player.Volume, Sounds.AudioMixer.GetPlayer("UI")!.Volume));
         Sounds.AudioMixer.BattleSoundMute = false;
         Assert.Equal(1, player.Volume);
-        var (steps, before) = (Sounds.AudioMixer.FootStepPlayer!, Sounds.AudioMixer.FootStepPlayer!.Volume);
+        var steps = Sounds.AudioMixer.FootStepPlayer!;
+        var before = Sounds.AudioMixer.FootStepPlayer!.Volume;
         Sounds.AudioMixer.UIWindowOpen = true;
         Assert.InRange(steps.Volume, 0.01f, before / 2);
         Sounds.AudioMixer.UIWindowOpen = false;

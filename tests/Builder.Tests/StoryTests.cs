@@ -99,7 +99,8 @@ public sealed class StoryTests
                         }
                     };
                 for (var i = 0; i < 2; i++) life.Prepare(role);
-                var (tasks, now) = (role.Data.TaskDataList, role.Data.CompletedMainTaskID);
+                var tasks = role.Data.TaskDataList;
+                var now = role.Data.CompletedMainTaskID;
                 Assert.Equal(progress, tasks.SingleOrDefault()?.DoingTaskVal1);
                 Assert.Equal(Enumerable.Range(done + 1, last - done), Enumerable.Range(first, last - first + 1)
                     .Where(quest => tasks.Exists(task => task.DoingTaskID == quest) || (_atlas.Quests[quest].Line == 0 ? quest > now : !role.SideQuests.Contains(quest))));

@@ -56,7 +56,8 @@ public sealed class TravelInterruptionTests : IDisposable
         var foes = ObjectsManager.SpriteList.Values.Where(static sprite => sprite.SpriteType == GSpriteTypes.Monster).ToList();
         Assert.Contains(foes, static foe => foe.ExtensionID == packLeader);
         Assert.All(foes, static foe => Assert.True(foe.Load3DResOK, $"{foe.MonsterName} has no body yet"));
-        var (life, arrived) = (Global.Data.roleData!.LifeV, _life.Seconds);
+        var life = Global.Data.roleData!.LifeV;
+        var arrived = _life.Seconds;
         _life.Watch(() => Global.Data.roleData!.LifeV < life, "the leader of the pack");
         Assert.True(_life.Seconds < arrived + 6, "he was spared for long");
     }
@@ -172,11 +173,13 @@ public sealed class TravelInterruptionTests : IDisposable
     public void Whoever_is_carried_off_arrives_as_everybody_does()
     {
         const int Forest = 3, Siege = (int)SceneUIClasses.LinHaiChengZhan;
-        var (land, spoken) = (ConfigSettings.GetSettingMapVOByCode(Forest)!, 0);
+        var land = ConfigSettings.GetSettingMapVOByCode(Forest)!;
+        var spoken = 0;
         var kind = land.MapType;
         land.MapType = Siege;
         // A script that fails keeps no other from its turn.
-        (PlayZoneFacade.ProcessEquipStrongAndBagCheck, PlayZoneFacade.CheckDownloadHint) = (static () => throw new InvalidOperationException("a fault"), () => spoken++);
+        PlayZoneFacade.ProcessEquipStrongAndBagCheck = static () => throw new InvalidOperationException("a fault");
+        PlayZoneFacade.CheckDownloadHint = () => spoken++;
         try
         {
             Global.Data.GameScene!.StartAutoFight(-1, true);
@@ -190,7 +193,8 @@ public sealed class TravelInterruptionTests : IDisposable
         {
             land.MapType = kind;
             PreLoadManage.UnLoad();
-            (PlayZoneFacade.ProcessEquipStrongAndBagCheck, PlayZoneFacade.CheckDownloadHint) = (null, null);
+            PlayZoneFacade.ProcessEquipStrongAndBagCheck = null;
+            PlayZoneFacade.CheckDownloadHint = null;
         }
     }
 
@@ -481,7 +485,8 @@ public sealed class TravelInterruptionTests : IDisposable
     public void The_harbour_gate_stays_shut_for_whoever_may_not_go_to_the_lake()
     {
         const int Tam = 212;
-        var (square, tam) = (new Point(3250, 1450), new Point(4450, 250));
+        var square = new Point(3250, 1450);
+        var tam = new Point(4450, 250);
         StoryBot.Order("-moveto 1 3250 750");
         _life.Watch(static () => Global.Data.GameScene!.Leader!.cy < 800, "the gate");
         _life.Watch(IsToldWhy, "why it is shut");
@@ -540,7 +545,8 @@ public sealed class TravelInterruptionTests : IDisposable
     [Fact]
     public void A_film_plays_once_and_can_be_skipped()
     {
-        var (panels, name) = (UIManager.Instance, Global.Data.roleData!.RoleName);
+        var panels = UIManager.Instance;
+        var name = Global.Data.roleData!.RoleName;
         StoryBot.Order($"-setlev {name} 15");
         StoryBot.Order($"-moveto {Hollow}");
         _life.Watch(() => panels.UIIsOpen(UIDefine.SkipPart) && Global.MainCamera is { Enabled: false }, "the film");
@@ -577,7 +583,8 @@ public sealed class TravelInterruptionTests : IDisposable
     public void Who_comes_wounded_into_a_film_drinks_right_after_it()
     {
         const int potion = 1005;
-        var (panels, role) = (UIManager.Instance, Global.Data.roleData!);
+        var panels = UIManager.Instance;
+        var role = Global.Data.roleData!;
         StoryBot.Order($"-setlev {role.RoleName} 15");
         StoryBot.Order($"-additem {role.RoleName} {potion} 9");
         StoryBot.Order($"-moveto {Hollow}");

@@ -129,7 +129,9 @@ public sealed class TwoPlayerTests
     public void Players_see_each_other_walk_ride_change_clothes_and_leave()
     {
         using var life = new StoryBot(Warrior, masters: "friend");
-        var (scene, leader, crowd) = (Global.Data.GameScene!, Global.Data.GameScene!.Leader!, GScene.mVisibleOtherRoleCount);
+        var scene = Global.Data.GameScene!;
+        var leader = Global.Data.GameScene!.Leader!;
+        var crowd = GScene.mVisibleOtherRoleCount;
         using var friend = new TestPlayer(life.Realm.Address);
         Assert.Equal(0, friend.LogIn("friend", "secret"));
         var role = friend.Begin("Bert");
@@ -143,7 +145,8 @@ public sealed class TwoPlayerTests
         leader.PKMode = GPKModes.Normal;
 
         // The friend walks, and so does the player. They have not begun in each other.
-        var (x, y) = (leader.cx / 100, leader.cy / 100);
+        var x = leader.cx / 100;
+        var y = leader.cy / 100;
         Assert.NotEqual((x, y), (role.PosX / 100, role.PosY / 100));
         Send(CMD_SPR_MOVE, DataHelper.ObjectToBytes(new SpriteMoveData(id, role.MapCode, 2, 0, 0, 0, 0, 0, 0, [role.PosX / 100, role.PosY / 100, x, y, x - 3, y])));
         life.Watch(() => bert.Action == GActions.Run, "his friend runs");
@@ -223,7 +226,9 @@ public sealed class TwoPlayerTests
         using var life = new StoryBot(Warrior, masters: "friend");
         using var friend = new TestPlayer(life.Realm.Address);
         using var other = new TestPlayer(life.Realm.Address);
-        var (settings, quality, most) = (Global.Data.SysSetting!, QdQualityManager.QualitySetting, QdQualityManager.MaxVisiblePlayer);
+        var settings = Global.Data.SysSetting!;
+        var quality = QdQualityManager.QualitySetting;
+        var most = QdQualityManager.MaxVisiblePlayer;
         try
         {
             if (isCrowded)
@@ -267,7 +272,8 @@ public sealed class TwoPlayerTests
         }
         finally
         {
-            (QdQualityManager.QualitySetting, QdQualityManager.MaxVisiblePlayer) = (quality, most);
+            QdQualityManager.QualitySetting = quality;
+            QdQualityManager.MaxVisiblePlayer = most;
         }
     }
 
@@ -278,7 +284,9 @@ public sealed class TwoPlayerTests
         using var life = new StoryBot(Warrior, StoryBot.Account);
         using var friend = Bert(life);
         PrepareCharge(life);
-        var (data, scene, leader) = (Global.Data, Global.Data.GameScene!, Global.Data.GameScene!.Leader!);
+        var data = Global.Data;
+        var scene = Global.Data.GameScene!;
+        var leader = Global.Data.GameScene!.Leader!;
         friend.Settle();
         scene.ExternalSkillAttack(Charge, true, 3, 3);
         life.Watch(() => leader is { CurrentMagic: Charge, LockSpriteChangePosition: true }, "his charge");
@@ -300,7 +308,9 @@ public sealed class TwoPlayerTests
         const int OwnCharge = 1;
         using var life = new StoryBot(Warrior, StoryBot.Account);
         PrepareCharge(life);
-        var (data, scene, leader) = (Global.Data, Global.Data.GameScene!, Global.Data.GameScene!.Leader!);
+        var data = Global.Data;
+        var scene = Global.Data.GameScene!;
+        var leader = Global.Data.GameScene!.Leader!;
         var here = leader.Coordinate;
         // Longer than all this takes.
         life.Delay = 60;
@@ -324,7 +334,8 @@ public sealed class TwoPlayerTests
     public void A_pet_fetches_what_falls_follows_its_master_and_is_seen_by_others()
     {
         using var life = new StoryBot(Warrior, StoryBot.Account);
-        var (data, name) = (Global.Data, Global.Data.roleData!.RoleName);
+        var data = Global.Data;
+        var name = Global.Data.roleData!.RoleName;
         using var friend = Bert(life);
         StoryBot.Order($"-setlev {name} 15");
         StoryBot.Order($"-additem {name} {Crablet} 1");
@@ -334,7 +345,8 @@ public sealed class TwoPlayerTests
         Assert.Equal((Pet!.RoleID, data.RoleID), friend.Client.Wait((int)CMD_SPR_NEWPET).GetObject<PetData>() is { } seen ? (seen.PetId, seen.OwnerRoleID) : default);
 
         // Only coins are wanted, and he leaves them to his pet.
-        var (fight, coins) = (data.AutoFightData!, data.roleData!.Money1);
+        var fight = data.AutoFightData!;
+        var coins = data.roleData!.Money1;
         fight.ZhuangBei = fight.YaoPin = fight.WuPin = fight.QiTaDaoJu = fight.CaiLiao = fight.YuanBao = false;
         StoryBot.Order($"-summon {Slime} 6");
         data.GameScene!.StartAutoFight(0, true);
@@ -353,7 +365,8 @@ public sealed class TwoPlayerTests
     {
         const int Crab = 80, Stranger = 9;
         using var life = new StoryBot(Warrior);
-        var (scene, settings) = (Global.Data.GameScene!, Global.Data.SysSetting!);
+        var scene = Global.Data.GameScene!;
+        var settings = Global.Data.SysSetting!;
         scene.PetCommond(new PetData { PetId = Crab, ExtensionId = 1, State = 1, OwnerRoleID = Stranger, X = scene.Leader!.cx, Y = scene.Leader.cy, MoveSpeed = 1 });
         var pet = ObjectsManager.FindSprite(Crab)!;
         life.Watch(() => pet.Visiblity, "the pet's turn");
@@ -374,7 +387,8 @@ public sealed class TwoPlayerTests
         using var life = new StoryBot(Warrior, StoryBot.Account, "bert");
         ConfigSounds.PreloadConfig(KyAssetBundleLoader.Open($"GameSite/{Global.Data.GamePingTaiID}/{Consts.GAME_RES_FILE_VO}"));
         KyAudioManager.Instance.InitializeConfigSettings();
-        var (heard, known) = (new Dictionary<string, float>(), new Dictionary<AudioPlayState, double>());
+        var heard = new Dictionary<string, float>();
+        var known = new Dictionary<AudioPlayState, double>();
         life.GoTo(Meadow);
         using var bert = new VisiblePlayer(life, "bert", Warrior, Meadow, new(6000, 4000));
         Listen(() => bert.Shown?.BodyObject.Exists() == true);
@@ -415,7 +429,8 @@ public sealed class TwoPlayerTests
     /// <summary>The hero learns it and stands a run-up away from the foe whom he has chosen.</summary>
     private static void PrepareCharge(StoryBot life)
     {
-        var (data, name) = (Global.Data, Global.Data.roleData!.RoleName);
+        var data = Global.Data;
+        var name = Global.Data.roleData!.RoleName;
         StoryBot.Order($"-setlev {name} 15");
         StoryBot.Order($"-addmoney {name} 1000");
         GameInstance.Game.Send(CMD_SPR_UPSKILLLEVEL, $"{data.RoleID}:{Charge}", inWorld: true);

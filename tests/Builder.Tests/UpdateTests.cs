@@ -44,9 +44,14 @@ public sealed class UpdateTests : IDisposable
         _server.Dispose();
         (Device.DataPath, Device.PersistentDataPath, SettingsStore.FilePath) = _before;
         PathUtils.PersistentPathDict.Clear();
-        (WebRequest.LongestSilence, WebRequest.LongestDocument) = (TimeSpan.FromSeconds(30), TimeSpan.FromMinutes(1));
-        (Global.StreamingAssetsVersionXml, Global.PersistentVersionXML, Global.NetVersionXML) = (null, null, null);
-        (DownloadManager.HOST, Edition.Current, Global.IsMiniPackZipUpdated) = ("", new Edition(), false);
+        WebRequest.LongestSilence = TimeSpan.FromSeconds(30);
+        WebRequest.LongestDocument = TimeSpan.FromMinutes(1);
+        Global.StreamingAssetsVersionXml = null;
+        Global.PersistentVersionXML = null;
+        Global.NetVersionXML = null;
+        DownloadManager.HOST = "";
+        Edition.Current = new Edition();
+        Global.IsMiniPackZipUpdated = false;
         Directory.Delete(_root, recursive: true);
     }
 
@@ -346,7 +351,8 @@ public sealed class UpdateTests : IDisposable
     [InlineData(false, 0, "next")]
     public void Who_cannot_play_together_is_told_whose_game_is_too_old(bool isFriends, int generation, string expected)
     {
-        (_isFriends, _generation) = (isFriends, generation);
+        _isFriends = isFriends;
+        _generation = generation;
         Release("server", 1, ("a.txt", Old), ("b/b.txt", Old));
         Assert.Equal([expected], Start());
     }
@@ -381,7 +387,8 @@ public sealed class UpdateTests : IDisposable
     {
         (string, byte[])[] honest = [("a.txt", "the honest grocer"u8.ToArray()), ("b/b.txt", Old)];
         Release("server", 5, honest);
-        var (index, version) = (File.ReadAllText(_root + "/server/index.xml"), File.ReadAllText(_root + "/server/version.xml"));
+        var index = File.ReadAllText(_root + "/server/index.xml");
+        var version = File.ReadAllText(_root + "/server/version.xml");
         byte[] forged = [.. honest[0].Item2];
         foreach (var (i, change) in new byte[] { 0x41, 0x06, 0x71, 0xDB, 0x01 }.Index()) forged[i] ^= change;
         Assert.Equal(FileChecksum.Text(honest[0].Item2), FileChecksum.Text(forged));
@@ -525,7 +532,9 @@ public sealed class UpdateTests : IDisposable
         UIManager.Instance.OpenUI(UIDefine.eUpdateGame);
         UpdateGame? screen = null;
         for (var i = 0; i < 100 && !UIManager.Instance.TryGetUI(out screen); i++) GameLoop.Step(0.02);
-        (screen!.NeedDownloadTotalSize, screen.TotalFileCount, screen.UnitSize) = (302, 3, 100);
+        screen!.NeedDownloadTotalSize = 302;
+        screen.TotalFileCount = 3;
+        screen.UnitSize = 100;
         foreach (var (done, shown) in new[] { (250, "50"), (302, "100") })
         {
             screen.DownloadedSize = done;

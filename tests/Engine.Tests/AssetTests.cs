@@ -87,7 +87,8 @@ public sealed class AssetTests : IDisposable
     [Fact]
     public void Each_opening_has_assets_of_its_own_and_another_kind_is_missing()
     {
-        var (first, second) = (Open(("a.txt", "x")), Open(("a.txt", "x")));
+        var first = Open(("a.txt", "x"));
+        var second = Open(("a.txt", "x"));
         var asset = first.Load<TextAsset>("a");
         Assert.Same(asset, first.Load<TextAsset>("a"));
         Assert.NotSame(asset, second.Load<TextAsset>("a"));
@@ -222,7 +223,8 @@ public sealed class AssetTests : IDisposable
             """),
             ("Entry.prefab", "<Object><ClipPlayer Clips='Float.clip'/><Performer/><Object name='Group'><Object name='Text'><Performer/></Object></Object></Object>"));
         var entry = SceneObject.Instantiate(bundle.Load<SceneObject>("Entry")!);
-        var (player, group) = (entry.GetComponent<ClipPlayer>()!, entry.Transform.GetChild(0));
+        var player = entry.GetComponent<ClipPlayer>()!;
+        var group = entry.Transform.GetChild(0);
         GameLoop.Step(0.25);
         Assert.Equal(25, group.LocalPosition.Y, 0.01f);
         Assert.False(entry.GetComponent<Performer>()!.Sings);
@@ -273,7 +275,8 @@ public sealed class AssetTests : IDisposable
     {
         var bundle = Bundle.Open(BundleWriter.Write([("thing.glb", Triangle(corner: 2))]), "test.awb")!;
         var renderer = bundle.Load<SceneObject>("thing")!.GetComponentInChildren<MeshRenderer>(includeInactive: true)!;
-        var (mesh, picture) = (renderer.Mesh!, renderer.SharedMaterial!.MainTexture!);
+        var mesh = renderer.Mesh!;
+        var picture = renderer.SharedMaterial!.MainTexture!;
         Assert.Empty(_log);
         // Right-handed files are seen in a mirror: x is turned over, and so is the order of the corners.
         Assert.Equal([new(0, 0, 0), new(-1, 0, 0), new(0, 1, 0)], mesh.Positions);

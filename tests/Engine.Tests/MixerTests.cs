@@ -11,7 +11,9 @@ public sealed class MixerTests
     {
         var host = new SceneObject("air");
         var source = host.AddComponent(new AudioSource { Clip = new AudioClip("air", [.. Enumerable.Repeat(0.5f, 4410)], 1, 44100), Loop = true });
-        var (piece, last, levels) = (new float[735 * 2], 0f, new List<float>());
+        var piece = new float[735 * 2];
+        var last = 0f;
+        var levels = new List<float>();
         foreach (var change in new Action[] { () => source.Play(), () => source.Volume = 0.3f, () => source.Volume = 1,
             () => source.Play(), source.Pause, source.Resume, () => EngineObject.DestroyNow(host) })
         {
@@ -34,10 +36,13 @@ public sealed class MixerTests
     [Fact]
     public void What_fades_gives_way_little_by_little_and_can_be_silenced_meanwhile()
     {
-        var (host, group) = (new SceneObject("music"), new AudioGroup("music"));
+        var host = new SceneObject("music");
+        var group = new AudioGroup("music");
         var source = host.AddComponent(new AudioSource { Loop = true, Fading = 0.5f, Group = group });
         AudioClip soft = Piece(0.2f), loud = Piece(0.4f);
-        var (quarter, last, levels) = (new float[735 * 2], 0f, new List<float>());
+        var quarter = new float[735 * 2];
+        var last = 0f;
+        var levels = new List<float>();
         foreach (var change in new Action?[] { () => Play(soft), null, () => Play(loud), null, () => Play(soft), () => Play(loud),
             null, source.Stop, null, () => Play(loud), source.Stop, null, () => Play(soft), null, () => Play(loud) })
         {

@@ -141,7 +141,8 @@ public sealed class RenderingTests : IDisposable
     [Fact]
     public void What_is_one_building_makes_way_together()
     {
-        var (gate, door) = (new Mesh(), new Mesh());
+        var gate = new Mesh();
+        var door = new Mesh();
         foreach (var (mesh, high) in new[] { (gate, 5f), (door, 2f) })
         {
             mesh.Positions.AddRange([new(-1.5f, -high / 2, 0), new(1.5f, -high / 2, 0), new(0, high / 2, 0), new(0, -high / 2, -1), new(0, -high / 2, 1)]);
@@ -210,7 +211,8 @@ public sealed class RenderingTests : IDisposable
         foreach (var (part, material) in rows.Contains("b 3000 5 0|c 3000 5 0") ? parts : parts.Reverse())
         {
             var thing = Add(material, 0, float.Parse(part[2]), name: part[0]);
-            (thing.SortingOrder, thing.Host.Layer) = (int.Parse(part[3]), part.Length > 4 ? int.Parse(part[4]) : Layers.Default);
+            thing.SortingOrder = int.Parse(part[3]);
+            thing.Host.Layer = part.Length > 4 ? int.Parse(part[4]) : Layers.Default;
         }
         Step();
         Assert.Equal(string.Concat(things.Select(static part => part[0])), string.Concat(Rendering.List.DrawnNames()));

@@ -57,7 +57,8 @@ public sealed class WindowTests : IDisposable
     public void The_window_comes_back_as_it_was_left_and_never_where_no_screen_is()
     {
         Assert.SkipWhen(_window == null, _reason);
-        var (folder, settings) = (Directory.CreateTempSubdirectory("dawnmere").FullName, SettingsStore.FilePath);
+        var folder = Directory.CreateTempSubdirectory("dawnmere").FullName;
+        var settings = SettingsStore.FilePath;
         SettingsStore.FilePath = Path.Combine(folder, "settings.json");
         SettingsStore.SetInt("WindowLeft", 90000);
         SettingsStore.SetInt("WindowWidth", 500);
@@ -144,7 +145,8 @@ public sealed class WindowTests : IDisposable
     {
         Assert.SkipWhen(_window == null, _reason);
         Atmosphere.Fog = false;
-        (Atmosphere.Ambient, Atmosphere.GroundAmbient) = (new Color(9, 9, 9), new Color(9, 9, 9));
+        Atmosphere.Ambient = new Color(9, 9, 9);
+        Atmosphere.GroundAmbient = new Color(9, 9, 9);
         var eye = new SceneObject("eye") { Tag = "MainCamera" }.AddComponent(new Camera { Background = new Color(0, 0, 1) });
         // A wall five metres away, somebody ten metres behind it.
         var wall = Square(-3, -3, 6, new Material("Artist/Mobile Specular Standard"));
@@ -167,7 +169,8 @@ public sealed class WindowTests : IDisposable
     {
         Assert.SkipWhen(_window == null, _reason);
         Atmosphere.Fog = false;
-        (Atmosphere.Ambient, Atmosphere.GroundAmbient) = (new Color(9, 9, 9), new Color(9, 9, 9));
+        Atmosphere.Ambient = new Color(9, 9, 9);
+        Atmosphere.GroundAmbient = new Color(9, 9, 9);
         new SceneObject("eye") { Tag = "MainCamera" }.AddComponent(new Camera { Background = new Color(0, 0, 1), Subject = new Vector3(0, 0, 11) });
         var skin = Square(-wide / 2, -wide / 2, wide, new Material("Artist/NPCCharacter"));
         var half = new Vector3(wide, high, wide) / 2;
@@ -187,7 +190,8 @@ public sealed class WindowTests : IDisposable
     {
         Assert.SkipWhen(_window == null, _reason);
         Atmosphere.Fog = false;
-        (Atmosphere.Ambient, Atmosphere.GroundAmbient) = (new Color(9, 9, 9), new Color(9, 9, 9));
+        Atmosphere.Ambient = new Color(9, 9, 9);
+        Atmosphere.GroundAmbient = new Color(9, 9, 9);
         new SceneObject("eye") { Tag = "MainCamera" }.AddComponent(new Camera { Background = new Color(0, 0, 1), Clearance = clearance });
         var thing = Square(-size / 2, -size / 2, size, new Material("Artist/Mobile Specular Standard"));
         (thing.Transform.Position, thing.Host.Layer) = (new Vector3(0, 0, 5), layer);
@@ -202,7 +206,8 @@ public sealed class WindowTests : IDisposable
     {
         Assert.SkipWhen(_window == null, _reason);
         Atmosphere.Fog = false;
-        (Atmosphere.Ambient, Atmosphere.GroundAmbient) = (new Color(9, 9, 9), new Color(9, 9, 9));
+        Atmosphere.Ambient = new Color(9, 9, 9);
+        Atmosphere.GroundAmbient = new Color(9, 9, 9);
         var face = new SceneObject("villager").Transform;
         face.Position = new Vector3(aside, 0, 5);
         new SceneObject("eye") { Tag = "MainCamera" }.AddComponent(new Camera { Background = new Color(0, 0, 1), Clearance = 3, Face = face });
@@ -220,7 +225,8 @@ public sealed class WindowTests : IDisposable
     {
         Assert.SkipWhen(_window == null, _reason);
         Atmosphere.Fog = false;
-        (Atmosphere.Ambient, Atmosphere.GroundAmbient) = (new Color(9, 9, 9), new Color(9, 9, 9));
+        Atmosphere.Ambient = new Color(9, 9, 9);
+        Atmosphere.GroundAmbient = new Color(9, 9, 9);
         new SceneObject("eye") { Tag = "MainCamera" }.AddComponent(new Camera { Background = new Color(0, 0, 1), Clearance = 8 });
         var ground = Square(-10, -10, 20, new Material("Artist/Mobile Specular Standard"));
         (ground.Transform.Position, ground.Transform.LocalEulerAngles, ground.CastsShadows) = (new Vector3(0, -1, 0), new Vector3(90, 0, 0), false);
@@ -237,7 +243,8 @@ public sealed class WindowTests : IDisposable
     {
         Assert.SkipWhen(_window == null, _reason);
         Atmosphere.Fog = false;
-        (Atmosphere.Ambient, Atmosphere.GroundAmbient) = (new Color(9, 9, 9), new Color(9, 9, 9));
+        Atmosphere.Ambient = new Color(9, 9, 9);
+        Atmosphere.GroundAmbient = new Color(9, 9, 9);
         new SceneObject("eye") { Tag = "MainCamera" }.AddComponent(new Camera { Background = new Color(0, 0, 1), Clearance = clearance });
         var wall = Square(-3, -3, 6, new Material("Artist/Mobile Specular Standard"));
         (wall.Transform.Position, wall.Transform.LocalEulerAngles) = (new Vector3(aside + 0.5f, 0, 5), new Vector3(0, 80, 0));
@@ -249,8 +256,10 @@ public sealed class WindowTests : IDisposable
     public void Shadows_stay_when_another_quality_is_chosen()
     {
         Assert.SkipWhen(_window == null, _reason);
-        (Atmosphere.Fog, Atmosphere.ShadowStrength) = (false, 1);
-        (Atmosphere.Ambient, Atmosphere.GroundAmbient) = (new Color(0, 0, 0), new Color(0, 0, 0));
+        Atmosphere.Fog = false;
+        Atmosphere.ShadowStrength = 1;
+        Atmosphere.Ambient = new Color(0, 0, 0);
+        Atmosphere.GroundAmbient = new Color(0, 0, 0);
         new SceneObject("eye") { Tag = "MainCamera" }.AddComponent(new Camera());
         var sun = new SceneObject("sun") { Tag = "MainLight" };
         sun.AddComponent(new Light());
@@ -272,8 +281,11 @@ public sealed class WindowTests : IDisposable
     public void The_simple_shadow_of_who_has_fallen_is_where_he_lies(bool hasFallen)
     {
         Assert.SkipWhen(_window == null, _reason);
-        (Atmosphere.Fog, Atmosphere.ShadowStrength, Rendering.BodyShadows) = (false, 1, false);
-        (Atmosphere.Ambient, Atmosphere.GroundAmbient) = (new Color(0, 0, 0), new Color(0, 0, 0));
+        Atmosphere.Fog = false;
+        Atmosphere.ShadowStrength = 1;
+        Rendering.BodyShadows = false;
+        Atmosphere.Ambient = new Color(0, 0, 0);
+        Atmosphere.GroundAmbient = new Color(0, 0, 0);
         new SceneObject("eye") { Tag = "MainCamera" }.AddComponent(new Camera());
         var sun = new SceneObject("sun") { Tag = "MainLight" };
         sun.AddComponent(new Light());
@@ -319,7 +331,9 @@ public sealed class WindowTests : IDisposable
         Assert.SkipWhen(_window == null, _reason);
         new SceneObject("eye") { Tag = "MainCamera" }.AddComponent(new Camera { Background = new Color(0, 1, 0) });
         var late = Flat();
-        (late.Depth, late.Clear, late.CullingMask) = (5, ClearMode.Depth, 0);
+        late.Depth = 5;
+        late.Clear = ClearMode.Depth;
+        late.CullingMask = 0;
         Screen.SetResolution(160, 100);
         _window!.Step(0.1);
         Assert.Equal("00FF00", At(310, 190));
@@ -331,7 +345,8 @@ public sealed class WindowTests : IDisposable
         // Without smooth edges, and with them again, the same is seen.
         foreach (var smooth in new[] { false, true })
         {
-            (Rendering.SmoothEdges, Rendering.SoftenEdges) = (smooth, !smooth);
+            Rendering.SmoothEdges = smooth;
+            Rendering.SoftenEdges = !smooth;
             Camera.Main!.Background = new Color(smooth ? 1 : 0, 0, 1);
             _window.Step(0.1);
             Assert.Equal(smooth ? "FF00FF" : "0000FF", At(390, 290));

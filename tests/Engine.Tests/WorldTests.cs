@@ -143,7 +143,8 @@ public sealed class WorldTests : IDisposable
         static (SceneObject Known, WeakReference Other) Leave()
         {
             var land = new SceneObject("land");
-            var (known, other) = (new SceneObject("known", land), new SceneObject("other", land));
+            var known = new SceneObject("known", land);
+            var other = new SceneObject("other", land);
             EngineObject.Destroy(land);
             LifeCycle.Bury();
             return (known, new WeakReference(other));
@@ -207,7 +208,8 @@ public sealed class WorldTests : IDisposable
     [InlineData("task")]
     public void Every_step_of_a_task_has_a_frame_of_its_own(string start)
     {
-        var (starter, frames) = (new SceneObject("starter").AddComponent<Starter>(), new List<int>());
+        var starter = new SceneObject("starter").AddComponent<Starter>();
+        var frames = new List<int>();
         starter.Begin = () => starter.StartTask(Steps());
         if (start == "here") starter.Begin();
         else if (start == "call") starter.CallLater(starter.Begin, 0.05f);
@@ -355,7 +357,8 @@ public sealed class WorldTests : IDisposable
     [InlineData(0.1f, 0)]
     public void A_turn_stops_at_its_goal(float seconds, float left)
     {
-        var (from, goal) = (Quaternion.Identity, Angles.FromEuler(0, 90, 0));
+        var from = Quaternion.Identity;
+        var goal = Angles.FromEuler(0, 90, 0);
         Assert.Equal(left, Angles.Between(Clamped.Slerp(from, goal, seconds * 15), goal), 0.1f);
     }
 

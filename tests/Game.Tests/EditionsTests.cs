@@ -17,7 +17,8 @@ public sealed partial class EditionsTests
         // Layers and the like have names, too.
         var named = game.Values.Select(static text => Text().Replace(text, "")).Concat(Read("content", "*.prefab").Values).Concat(Read("content", "*.scene").Values)
             .SelectMany(static text => Word().Matches(Comment().Replace(text, "")).Select(static word => word.Value)).ToHashSet();
-        var (types, members) = (Names(Type(), game.Values), Names(Member(), game.Values));
+        var types = Names(Type(), game.Values);
+        var members = Names(Member(), game.Values);
         // Of a type that stands in both places, what stands apart are members.
         var needed = apart.SelectMany(file => Names(Type(), [file.Value]).Any(types.Contains) ? Named(file, Member(), members) : Named(file, Type(), [.. types, .. members]));
         Assert.Equal([], needed);

@@ -42,7 +42,8 @@ public sealed class AggroTests() : RealmFixture(world: WorldTests.MakeWorld())
     public void NobodyIsGreenForLongerThanItHurts(string place)
     {
         const int venom = 300, green = 43;
-        var (olga, anna) = (Playing(Master, out var id, occupation: 2), Playing("anna", out _));
+        var olga = Playing(Master, out var id, occupation: 2);
+        var anna = Playing("anna", out _);
         var beast = Summon(olga, Gentle);
         WorldTests.Strike(olga, id, beast.RoleID, beast.PosX / 100, beast.PosY / 100, venom);
         var ends = new List<int>();
@@ -167,7 +168,8 @@ public sealed class AggroTests() : RealmFixture(world: WorldTests.MakeWorld())
     [Fact]
     public void TheLastBlowCountsOnlyWhatLifeWasLeft()
     {
-        var (olga, anna) = (Playing(Master, out var olgaID), Playing("anna", out var id));
+        var olga = Playing(Master, out var olgaID);
+        var anna = Playing("anna", out var id);
         Order(olga, "-setlev anna 20", $"-setlev {Master} 100");
         var beast = Summon(olga, Tough);
         FightOn(anna, id, beast, life => life < ToughLife / 2);
@@ -183,7 +185,8 @@ public sealed class AggroTests() : RealmFixture(world: WorldTests.MakeWorld())
         var olga = Playing(Master, out var id);
         Order(olga, $"-setlev {Master} 100");
         var beast = Summon(olga, drinker);
-        var (life, drunk) = (0.0, 0.0);
+        var life = 0.0;
+        var drunk = 0.0;
         FightOn(olga, id, beast, _ => drunk > 0, hear: news =>
         {
             if (news.objectData is SpriteInjuredData blow && blow.injuredRoleID == beast.RoleID) life = blow.injuredRoleLife;
@@ -198,7 +201,8 @@ public sealed class AggroTests() : RealmFixture(world: WorldTests.MakeWorld())
     [InlineData(false)]
     public void WhatSomebodyHasDoneCountsUntilItsFoeIsWhole(bool hasCompany)
     {
-        var (olga, anna) = (Playing(Master, out var olgaID), Playing("anna", out var id));
+        var olga = Playing(Master, out var olgaID);
+        var anna = Playing("anna", out var id);
         Order(olga, "-setlev anna 10");
         var beast = Summon(olga, Tough);
         if (hasCompany) FightOn(olga, olgaID, beast, static life => life < ToughLife);
@@ -221,7 +225,8 @@ public sealed class AggroTests() : RealmFixture(world: WorldTests.MakeWorld())
     public void ABossInADungeonWaitsForWhoeverCouldFightOn()
     {
         const int giant = 11, giantLife = 9999;
-        var (olga, anna) = (Playing(Master, out var olgaID), Playing("anna", out var id));
+        var olga = Playing(Master, out var olgaID);
+        var anna = Playing("anna", out var id);
         TeamTests.GoTogether(olga, anna);
         TravelTests.Enter(olga, olgaID);
         Step();
@@ -267,7 +272,8 @@ public sealed class AggroTests() : RealmFixture(world: WorldTests.MakeWorld())
         var olga = Playing(Master, out var id);
         if (skill != 100) SkillTests.Learn(olga, id, skill);
         var beast = Summon(olga, mending);
-        var (hasHealed, seconds) = (false, 0);
+        var hasHealed = false;
+        var seconds = 0;
         FightOn(olga, id, beast, _ => hasHealed || seconds > 0, hear: news =>
         {
             hasHealed |= news.CmdID == (int)CMD_SPR_RELIFE && news.GetObject<SpriteRelifeData>()!.roleID == beast.RoleID;
@@ -327,9 +333,12 @@ public sealed class AggroTests() : RealmFixture(world: WorldTests.MakeWorld())
         var olga = Playing(Master, out var id);
         Assert.Equal(0, olga.Ask(CMD_SPR_UPSKILLLEVEL, $"{id}:{lightning}").GetObject<SCSkillLevelUp>()!.State);
         var beast = Summon(olga, leaping);
-        var (x, y) = (beast.PosX / 100, beast.PosY / 100);
+        var x = beast.PosX / 100;
+        var y = beast.PosY / 100;
         Order(olga, $"-moveto 1 {x * 100 + 50} {(y + 8) * 100 + 50}");
-        var (isCast, hasSprung, isStruck) = (false, false, false);
+        var isCast = false;
+        var hasSprung = false;
+        var isStruck = false;
         for (var i = 0; !isStruck; i++)
         {
             Assert.True(i < 100);
@@ -356,7 +365,9 @@ public sealed class AggroTests() : RealmFixture(world: WorldTests.MakeWorld())
         const int shielded = 22, shield = 8000, circle = 9050, radius = 50;
         var olga = Playing(Master, out var id);
         var beast = Summon(olga, shielded);
-        var (at, wall, circles) = (default((int X, int Y)), default((int X, int Y)), new List<Position>());
+        var at = default((int X, int Y));
+        var wall = default((int X, int Y));
+        var circles = new List<Position>();
         FightOn(olga, id, beast, _ => wall != default, hear: news =>
         {
             if (news.objectData is SpriteActionData act && act.roleID == beast.RoleID) at = (act.toX, act.toY);
@@ -365,7 +376,8 @@ public sealed class AggroTests() : RealmFixture(world: WorldTests.MakeWorld())
             if (mark.DecoID == shield) wall = (mark.PosX, mark.PosY);
             else if (mark.DecoID == circle) circles.Add(new Position(mark.PosX, mark.PosY));
         });
-        var (x, y) = (at.X * 100 + 50, at.Y * 100 + 50);
+        var x = at.X * 100 + 50;
+        var y = at.Y * 100 + 50;
         Assert.NotEmpty(circles);
         Assert.All(circles, spot => Assert.True(spot.To(new Position(x, y)) > radius));
         var (toX, toY) = goesBehind ? (2 * x - wall.X, 2 * y - wall.Y) : wall;
@@ -397,7 +409,8 @@ public sealed class AggroTests() : RealmFixture(world: WorldTests.MakeWorld())
     public void ThoseWhomABossHasCalledGoWhenItIsWhole()
     {
         const int caller = 11, called = 5;
-        var (olga, bert) = (Playing(Master, out var id), Playing("bert", out var bertID));
+        var olga = Playing(Master, out var id);
+        var bert = Playing("bert", out var bertID);
         var boss = Summon(olga, caller);
         Step();
         foreach (var (player, role) in new[] { (olga, id), (bert, bertID) })
@@ -423,7 +436,8 @@ public sealed class AggroTests() : RealmFixture(world: WorldTests.MakeWorld())
     [InlineData(true)]
     public void NobodyWinsByWakingWhereHeFell(bool hasFriend)
     {
-        var (olga, bert) = (Playing(Master, out var id), Playing("bert", out var bertID));
+        var olga = Playing(Master, out var id);
+        var bert = Playing("bert", out var bertID);
         var beast = Summon(olga, Tough);
         if (hasFriend)
         {
@@ -433,7 +447,9 @@ public sealed class AggroTests() : RealmFixture(world: WorldTests.MakeWorld())
         FightOn(olga, id, beast, static life => life < ToughLife);
         Order(olga, "-moveto 1 1750 1450");
         for (var i = 0; i < 40; i++) HearOn(olga);
-        var (hasFallen, isHurt, isWhole) = (false, false, false);
+        var hasFallen = false;
+        var isHurt = false;
+        var isWhole = false;
         FightOn(olga, id, beast, _ => isWhole, hear: news =>
         {
             if (!hasFallen && news.objectData is SpriteInjuredData { injuredRoleLife: 0 } blow && blow.injuredRoleID == id)
@@ -461,7 +477,8 @@ public sealed class AggroTests() : RealmFixture(world: WorldTests.MakeWorld())
         for (var i = 0; i < 80; i++) HearOn(olga);
         Order(olga, $"-moveto 1 {toX} {toY}");
         var news = HearOn(olga);
-        var (turns, left) = (0, 0.0);
+        var turns = 0;
+        var left = 0.0;
         news.AddRange(FightOn(olga, id, beast, _ => ++turns > 60));
         Assert.DoesNotContain(news, one => one.objectData is SpriteInjuredData blow && blow.injuredRoleID == beast.RoleID);
         Assert.Contains(news, one => Rests(one, beast) == true);
@@ -480,7 +497,8 @@ public sealed class AggroTests() : RealmFixture(world: WorldTests.MakeWorld())
         var beast = Summon(friends[0], Gentle);
         foreach (var friend in friends) Order(friend, "-moveto 1 3250 3150");
         foreach (var friend in friends) Settle(friend);
-        var (healed, words) = (0, 0);
+        var healed = 0;
+        var words = 0;
         for (var i = 0; i < 250; i++)
         {
             if (i % 9 is 0 or 3) WorldTests.Strike(friends[i % 9 / 3], friends[i % 9 / 3].RoleID, beast.RoleID, 32, 28, 100);
@@ -496,7 +514,8 @@ public sealed class AggroTests() : RealmFixture(world: WorldTests.MakeWorld())
     [Fact]
     public void FriendsWhoShootInTurnsWinNothing()
     {
-        var (olga, bert) = (Playing(Master, out var id), Playing(OtherMaster, out var bertID, occupation: 1));
+        var olga = Playing(Master, out var id);
+        var bert = Playing(OtherMaster, out var bertID, occupation: 1);
         var beast = Summon(olga, Gentle);
         Order(olga, $"-setlev {Master} 20");
         FightOn(olga, id, beast, static life => life < GentleLife / 2);
@@ -530,7 +549,9 @@ public sealed class AggroTests() : RealmFixture(world: WorldTests.MakeWorld())
     [Fact]
     public void AStrangerWhoFallsElsewhereMakesNoFoeWhole()
     {
-        var (olga, bert, hasFallen) = (Playing(Master, out var id), Playing("bert", out var bertID), false);
+        var olga = Playing(Master, out var id);
+        var bert = Playing("bert", out var bertID);
+        var hasFallen = false;
         Order(olga, $"-setlev {Master} 20");
         var beast = Summon(olga, Gentle);
         FightOn(olga, id, beast, static life => life < GentleLife / 2);
@@ -549,7 +570,8 @@ public sealed class AggroTests() : RealmFixture(world: WorldTests.MakeWorld())
     [Fact]
     public void AWoundThatHasHealedIsNoPartOfTheVictory()
     {
-        var (olga, bert) = (Playing(Master, out var id), Playing("bert", out var bertID));
+        var olga = Playing(Master, out var id);
+        var bert = Playing("bert", out var bertID);
         Order(olga, $"-setlev {Master} 20", "-setlev bert 100");
         var beast = Summon(olga, Great);
         for (var round = 0; round < 3; round++)
@@ -566,9 +588,11 @@ public sealed class AggroTests() : RealmFixture(world: WorldTests.MakeWorld())
     [Fact]
     public void AFoeIsNotWholeWhenAFriendHasOnlyJustSteppedOut()
     {
-        var (olga, bert) = (Playing(Master, out var id), Playing("bert", out var bertID));
+        var olga = Playing(Master, out var id);
+        var bert = Playing("bert", out var bertID);
         Order(olga, $"-setlev {Master} 20");
-        var (beast, hasFallen) = (Summon(olga, Tough), false);
+        var beast = Summon(olga, Tough);
+        var hasFallen = false;
         FightOn(bert, bertID, beast, static life => life < ToughLife);
         FightOn(olga, id, beast, static life => life < ToughLife / 2);
         Order(olga, "-moveto 1 5350 1450");
@@ -586,7 +610,8 @@ public sealed class AggroTests() : RealmFixture(world: WorldTests.MakeWorld())
     public void WhoHaveFoughtTogetherWinTogether(bool comesLater, params TeamCmds[] parting)
     {
         const int ring = 2003;
-        var (olga, bert) = (Playing(Master, out var id), Playing("bert", out var bertID));
+        var olga = Playing(Master, out var id);
+        var bert = Playing("bert", out var bertID);
         if (!comesLater) TeamTests.GoTogether(olga, bert);
         var beast = Summon(olga, Tough);
         FightOn(olga, id, beast, static life => life < ToughLife);
@@ -610,7 +635,9 @@ public sealed class AggroTests() : RealmFixture(world: WorldTests.MakeWorld())
     [Fact]
     public void WhoWasSentAwayBringsNobodyIntoTheVictory()
     {
-        var (olga, bert, carl) = (Playing(Master, out var id), Playing("bert", out var bertID), Playing("carl", out var carlID));
+        var olga = Playing(Master, out var id);
+        var bert = Playing("bert", out var bertID);
+        var carl = Playing("carl", out var carlID);
         TeamTests.GoTogether(olga, bert);
         var beast = Summon(olga, Tough);
         FightOn(olga, id, beast, static life => life < ToughLife);
@@ -638,9 +665,11 @@ public sealed class AggroTests() : RealmFixture(world: WorldTests.MakeWorld())
     [InlineData("has fought beside him and leaves the game", 0)]
     public void WhoLiesBesideAFriendWinsWithHim(string what, int worth, bool liesOn = false)
     {
-        var (olga, bert) = (Playing(Master, out var id), Playing("bert", out var bertID));
+        var olga = Playing(Master, out var id);
+        var bert = Playing("bert", out var bertID);
         TeamTests.GoTogether(olga, bert);
-        var (beast, standing) = (Summon(olga, Tough), new HashSet<int> { id, bertID });
+        var beast = Summon(olga, Tough);
+        var standing = new HashSet<int> { id, bertID };
         if (what.StartsWith("has fought")) FightOn(olga, id, beast, static life => life < ToughLife);
         var deadly = Summon(olga, Deadly);
         FightOn(bert, bertID, beast, _ => standing.Count == 0, hear: news =>
@@ -672,7 +701,8 @@ public sealed class AggroTests() : RealmFixture(world: WorldTests.MakeWorld())
     [InlineData(false, false, 0)]
     public void WhoIsCutOffInAFightWinsWithHerFriend(bool hasFought, bool leaves, int worth)
     {
-        var (olga, bert) = (Playing(Master, out var id), Playing("bert", out var bertID));
+        var olga = Playing(Master, out var id);
+        var bert = Playing("bert", out var bertID);
         TeamTests.GoTogether(olga, bert);
         var beast = Summon(olga, Tough);
         if (hasFought) FightOn(olga, id, beast, static life => life < ToughLife);
@@ -697,7 +727,8 @@ public sealed class AggroTests() : RealmFixture(world: WorldTests.MakeWorld())
         Order(olga, $"-recover {Master}");
         Order(olga, $"-summon {Tough} 5");
         beast = Summon(olga, Tough);
-        var (isStruck, turns) = (false, 0);
+        var isStruck = false;
+        var turns = 0;
         FightOn(olga, id, beast, _ => isStruck || ++turns > 30, hear: news => isStruck |= news.objectData is SpriteInjuredData blow && blow.injuredRoleID == id);
         Assert.True(isStruck);
     }
@@ -716,7 +747,9 @@ public sealed class AggroTests() : RealmFixture(world: WorldTests.MakeWorld())
     {
         const int longArmed = 27;
         var olga = Playing(Master, out var id);
-        var (beast, glows, turns) = (Summon(olga, longArmed), false, 0);
+        var beast = Summon(olga, longArmed);
+        var glows = false;
+        var turns = 0;
         FightOn(olga, id, beast, _ => glows || ++turns > 60, hear: news => glows |= news.CmdID == (int)CMD_SPR_NEWDECO && news.GetObject<DecorationData>()!.DecoID == 9400);
         Assert.True(glows);
     }
@@ -751,9 +784,11 @@ public sealed class AggroTests() : RealmFixture(world: WorldTests.MakeWorld())
     public void WhoeverComesWhileAFoeIsHeldKnowsWhatItIsAboutToDo()
     {
         const int longArmed = 27, hold = 106, trick = 910;
-        var (olga, dora) = (Playing(Master, out var id), Playing("dora", out var friend));
+        var olga = Playing(Master, out var id);
+        var dora = Playing("dora", out var friend);
         SkillTests.Learn(dora, friend, hold);
-        var (beast, glows) = (Summon(olga, longArmed), false);
+        var beast = Summon(olga, longArmed);
+        var glows = false;
         FightOn(olga, id, beast, _ => glows, hear: news => glows |= news.CmdID == (int)CMD_SPR_NEWDECO && news.GetObject<DecorationData>()!.DecoID == 9400);
         WorldTests.Strike(dora, friend, beast.RoleID, beast.PosX / 100, beast.PosY / 100, hold);
         for (var tenth = 0; tenth < 10; tenth++) HearOn(olga);
@@ -767,7 +802,8 @@ public sealed class AggroTests() : RealmFixture(world: WorldTests.MakeWorld())
     [Fact]
     public void WhoeverIsStruckDownAsHeGoesArrivesAlive()
     {
-        var (olga, bert) = (Playing(Master, out var id), Playing("bert", out _));
+        var olga = Playing(Master, out var id);
+        var bert = Playing("bert", out _);
         FightUntilItGlows(olga, id);
         for (var tenth = 0; tenth < 11; tenth++)
         {
@@ -787,7 +823,9 @@ public sealed class AggroTests() : RealmFixture(world: WorldTests.MakeWorld())
     /// <returns>What is left of its life.</returns>
     private double FightUntilItGlows(TestPlayer olga, int id)
     {
-        var (beast, glows, left) = (Summon(olga, Crusher), false, 0.0);
+        var beast = Summon(olga, Crusher);
+        var glows = false;
+        var left = 0.0;
         FightOn(olga, id, beast, life => (left = life) >= 0 && glows, hear: news => glows |= news.CmdID == (int)CMD_SPR_NEWDECO
             && news.GetObject<DecorationData>()!.DecoID == 9300);
         return left;
@@ -798,7 +836,8 @@ public sealed class AggroTests() : RealmFixture(world: WorldTests.MakeWorld())
     public void WhoFallsBeforeADungeonIsToldThatHeStaysOutside()
     {
         var olga = Playing(Master, out var id);
-        var (beast, hasFallen) = (Summon(olga, Tough), false);
+        var beast = Summon(olga, Tough);
+        var hasFallen = false;
         FightOn(olga, id, beast, _ => hasFallen, hear: news => hasFallen |= news.objectData is SpriteInjuredData { injuredRoleLife: 0 } blow && blow.injuredRoleID == id);
         olga.Client.Send((int)CMD_SPR_ENTERFUBEN, $"{id}:9:0");
         Assert.Contains(Settle(olga), static news => news.CmdID == (int)CMD_SPR_MAPCHANGE && news.GetObject<SCMapChange>()!.State < 0);
@@ -879,7 +918,8 @@ public sealed class AggroTests() : RealmFixture(world: WorldTests.MakeWorld())
     public void WhoStrikesOftenInVainIsOutOfBreathForLonger(int kind, int expected)
     {
         var olga = Playing(Master, out var id);
-        var (beast, seconds) = (Summon(olga, kind), 0);
+        var beast = Summon(olga, kind);
+        var seconds = 0;
         FightOn(olga, id, beast, _ => seconds > 0, hear: news =>
         {
             if (news.objectData is SC_StatusData { StatusID: (int)RoleStatusIDs.Stunned } status && status.RoleID == beast.RoleID) seconds = status.SlotSeconds;
@@ -892,7 +932,8 @@ public sealed class AggroTests() : RealmFixture(world: WorldTests.MakeWorld())
     public void WhatFallsIsOfUseToThoseWhoMayTakeIt()
     {
         const int ring = 2003;
-        var (olga, bert) = (Playing(Master, out var id), Playing("bert", out var bertID, occupation: 1));
+        var olga = Playing(Master, out var id);
+        var bert = Playing("bert", out var bertID, occupation: 1);
         var beast = Summon(olga, Tough);
         FightOn(bert, bertID, beast, static life => life < ToughLife, skill: 200);
         Order(olga, $"-setlev {Master} 100");
@@ -905,7 +946,8 @@ public sealed class AggroTests() : RealmFixture(world: WorldTests.MakeWorld())
     public void WhatOnlyOneFriendCanUseIsHis()
     {
         const int staff = 2002;
-        var (olga, bert) = (Playing(Master, out var id), Playing("bert", out _, occupation: 1));
+        var olga = Playing(Master, out var id);
+        var bert = Playing("bert", out _, occupation: 1);
         TeamTests.GoTogether(olga, bert);
         Order(olga, $"-setlev {Master} 100");
         Assert.Equal([Ring], Lying(FightOn(olga, id, Summon(olga, Tough), static life => life == 0), out _));
@@ -921,7 +963,10 @@ public sealed class AggroTests() : RealmFixture(world: WorldTests.MakeWorld())
     [Fact]
     public void WhatAGreatOneLeavesIsForThoseWhoHaveWon()
     {
-        var (olga, bert, carl, dora) = (Playing(Master, out var id), Playing("bert", out var bertID), Playing("carl", out var carlID), Playing("dora", out _));
+        var olga = Playing(Master, out var id);
+        var bert = Playing("bert", out var bertID);
+        var carl = Playing("carl", out var carlID);
+        var dora = Playing("dora", out _);
         TeamTests.GoTogether(olga, bert);
         var beast = Summon(olga, Great);
         FightOn(carl, carlID, beast, static life => life < ToughLife);
@@ -961,7 +1006,9 @@ public sealed class AggroTests() : RealmFixture(world: WorldTests.MakeWorld())
     [InlineData("lies defeated")]
     public void WhatNobodyHasTakenWaitsForWhoeverHasWonIt(string what)
     {
-        var (olga, anna, bert) = (Playing(Master, out _), Playing("anna", out var id), Playing("bert", out _));
+        var olga = Playing(Master, out _);
+        var anna = Playing("anna", out var id);
+        var bert = Playing("bert", out _);
         var beast = Summon(olga, Great);
         Order(olga, "-setlev anna 100", "-additem anna 2001 58");
         Assert.Equal([Apples, Coins, Ring], Lying(FightOn(anna, id, beast, static life => life == 0), out var packs));
@@ -1016,7 +1063,8 @@ public sealed class AggroTests() : RealmFixture(world: WorldTests.MakeWorld())
     private List<SVSocketConnectEventArgs> FightOn(TestPlayer fighter, int id, MonsterData foe, Func<double, bool> isEnough,
         TestPlayer? listener = null, Action<SVSocketConnectEventArgs>? hear = null, int skill = 100)
     {
-        var (all, life) = (new List<SVSocketConnectEventArgs>(), double.MaxValue);
+        var all = new List<SVSocketConnectEventArgs>();
+        var life = double.MaxValue;
         for (var i = 0; !isEnough(life); i++)
         {
             Assert.True(i < 300);

@@ -58,7 +58,8 @@ public sealed class AppearanceTests() : RealmFixture(world: MakeWorld())
     [Fact]
     public void WhoFallsLiesBesideHisMount()
     {
-        var (anna, bert) = (Playing("anna", out var id), Playing("bert", out var other));
+        var anna = Playing("anna", out var id);
+        var bert = Playing("bert", out var other);
         anna.Client.Send((int)CMD_SPR_NPC_SALEOUT, $"{id}:301:2:20");
         anna.Client.Send((int)CMD_SPR_NPC_BUY, $"{id}:301:9:1");
         foreach (var (player, role) in new[] { (bert, other), (anna, id) })
@@ -81,7 +82,8 @@ public sealed class AppearanceTests() : RealmFixture(world: MakeWorld())
     [Fact]
     public void APetComesHomeToTheFallen()
     {
-        var (anna, bert) = (Playing("anna", out var id), Playing("bert", out var other));
+        var anna = Playing("anna", out var id);
+        var bert = Playing("bert", out var other);
         anna.Client.Send((int)CMD_SPR_NPC_SALEOUT, $"{id}:301:2:20");
         anna.Client.Send((int)CMD_SPR_NPC_BUY, $"{id}:301:11:1");
         AddGoodsData call;
@@ -100,7 +102,8 @@ public sealed class AppearanceTests() : RealmFixture(world: MakeWorld())
             seen.AddRange(HearOn(bert));
         }
         var pet = seen.Where(static news => news.CmdID == (int)CMD_SPR_NEWPET).Select(static news => news.GetObject<PetData>()!).Last(static pet => pet.State == 1);
-        var (x, y) = (pet.X / 100, pet.Y / 100);
+        var x = pet.X / 100;
+        var y = pet.Y / 100;
         anna.Client.Send((int)CMD_SPR_MOVE, DataHelper.ObjectToBytes(new SpriteMoveData(pet.PetId, 2, 1, 0, 0, 0, 0, 0, 0, [x, y, x - 1, y])));
         SpriteNotifyOtherMoveData way;
         do way = bert.Client.Wait((int)CMD_SPR_MOVE).GetObject<SpriteNotifyOtherMoveData>()!;
@@ -138,7 +141,8 @@ public sealed class AppearanceTests() : RealmFixture(world: MakeWorld())
         Use();
         var pet = bert.Client.Wait((int)CMD_SPR_NEWPET).GetObject<PetData>()!;
         Assert.Equal((id, 7, 1), (pet.OwnerRoleID, pet.ExtensionId, pet.State));
-        var (x, y) = (pet.X / 100, pet.Y / 100);
+        var x = pet.X / 100;
+        var y = pet.Y / 100;
 
         // Neither from far away nor at a stranger's word.
         Send(anna, x + 8, x + 9);

@@ -10,7 +10,8 @@ public sealed class ChatTests() : RealmFixture(world: WorldTests.MakeWorld())
     [Fact]
     public void WhoRefusesPrivateTalksIsHeard()
     {
-        var (anna, bert) = (Playing("anna", out _), Playing("bert", out _));
+        var anna = Playing("anna", out _);
+        var bert = Playing("bert", out _);
         Pass(2);
         Refuse("I need no whisper");
         Say(bert, new SpritChatData { index = 5, textMsg = "psst", toRoleName = "anna", status = 1 });
@@ -36,7 +37,8 @@ public sealed class ChatTests() : RealmFixture(world: WorldTests.MakeWorld())
     public void NobodyReadsWhatBeginsWithANameUntilTheSpeakerSaysThatAllMayHearIt()
     {
         foreach (var name in new[] { "Party", "Hi", "Emma", "小明", "大家", "~Bo~", "Ann", "Annie" }) Choosing($"of{(int)name[0]}{name.Length}").CreateRole(name);
-        var (anna, bert) = (Playing("anna", out _), Playing("bert", out _));
+        var anna = Playing("anna", out _);
+        var bert = Playing("bert", out _);
         Settle(bert);
         foreach (var (words, name, rest) in new[]
         {
@@ -109,7 +111,8 @@ public sealed class ChatTests() : RealmFixture(world: WorldTests.MakeWorld())
     public void WhoeverIsOnHisWayHearsWhenHeArrivesWhatWasSaidMeanwhile(bool isLineLost)
     {
         const int Gate = 10;
-        var (anna, bert) = (Playing("anna", out _), Playing("bert", out var id));
+        var anna = Playing("anna", out _);
+        var bert = Playing("bert", out var id);
         if (isLineLost) bert.Client.Dispose();
         else bert.Ask<SCMapChange, SCMapChange>(CMD_SPR_MAPCHANGE, new SCMapChange(id, Gate, 0, 0, 0, 0, 0));
         Say("psst", 5);

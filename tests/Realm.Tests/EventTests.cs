@@ -23,7 +23,8 @@ public sealed class EventTests() : RealmFixture(world: WorldTests.MakeWorld())
     [Fact]
     public void WhoStaysByTheLightOfTheEveningLearns()
     {
-        var (anna, bert) = (Playing("anna", out var annaID), Playing("bert", out var bertID));
+        var anna = Playing("anna", out var annaID);
+        var bert = Playing("bert", out var bertID);
         WorldTests.Walk(bert, bertID, 32, 14, 32, 24);
         anna.Client.Wait((int)CMD_SPR_MOVE);
         Step(30);
@@ -144,7 +145,8 @@ public sealed class EventTests() : RealmFixture(world: WorldTests.MakeWorld())
         Assert.Equal(-13, Refused(2, 2, 0)); // so soon
         Pass(4);
         Assert.Equal(-6, Refused(2, 2, 0)); // one diamond is left
-        var (first, own) = (Open(bert, bertID), Open(anna, annaID));
+        var first = Open(bert, bertID);
+        var own = Open(anna, annaID);
         Assert.Equal((0, 0, 1), (first.hongBaoStatus, own.hongBaoStatus, own.leftCount));
         Assert.InRange(first.diamondNum, 1, 6);
         Assert.Equal((1, first.diamondNum), Open(bert, bertID) is var again ? (again.hongBaoStatus, again.diamondNum) : default);

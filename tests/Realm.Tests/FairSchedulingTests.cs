@@ -9,9 +9,12 @@ public sealed class FairSchedulingTests
     [Fact]
     public void WhoHasHadLeastComesFirst()
     {
-        var (door, thread) = (new ConnectionListener(isOpen: true), new RealmThread("test", TimeProvider.System));
-        var (busy, quiet) = (new AddressBudget(IPAddress.Parse("127.0.0.2"), door), new AddressBudget(IPAddress.Loopback, door));
-        var (done, ready) = (new List<string>(), new ManualResetEventSlim());
+        var door = new ConnectionListener(isOpen: true);
+        var thread = new RealmThread("test", TimeProvider.System);
+        var busy = new AddressBudget(IPAddress.Parse("127.0.0.2"), door);
+        var quiet = new AddressBudget(IPAddress.Loopback, door);
+        var done = new List<string>();
+        var ready = new ManualResetEventSlim();
         thread.Post(ready.Wait);
         busy.Pay(TimeSpan.FromSeconds(0.1));
         for (var i = 0; i < 3; i++) thread.For(busy).Post(() => done.Add("busy"));
@@ -26,7 +29,8 @@ public sealed class FairSchedulingTests
     [Fact]
     public async Task AHousePaysForAllThatIsDoneForItAndThenWaits()
     {
-        var (door, thread) = (new ConnectionListener(isOpen: true), new RealmThread("test", TimeProvider.System));
+        var door = new ConnectionListener(isOpen: true);
+        var thread = new RealmThread("test", TimeProvider.System);
         var house = new AddressBudget(IPAddress.Loopback, door);
         var isOver = new TaskCompletionSource();
         thread.For(house).Post(async () =>
@@ -82,7 +86,8 @@ public sealed class FairSchedulingTests
     [Fact]
     public async Task SlowWorkMissesNoTurnOfAClockThatIsSetByHand()
     {
-        var (time, turns) = (new FakeTimeProvider(), 0);
+        var time = new FakeTimeProvider();
+        var turns = 0;
         var thread = new RealmThread("test", time);
         thread.Every(TimeSpan.FromMilliseconds(1), () => Thread.Sleep(++turns == 1 ? 500 : 0));
         var house = thread.For(new AddressBudget(IPAddress.Loopback, new ConnectionListener(isOpen: false)));

@@ -25,7 +25,8 @@ public sealed class GoodsTests() : RealmFixture(world: WorldTests.MakeWorld())
         while (((SpriteInjuredData)anna.Client.Wait((int)CMD_SPR_INJURE).objectData!).injuredRoleLife > 0);
 
         // The third thing is for mages, and there is none.
-        var (coins, bow) = (Fallen(anna), Fallen(anna));
+        var coins = Fallen(anna);
+        var bow = Fallen(anna);
         Assert.Equal((Coins, 2001, id), (coins.goodsID, bow.goodsID, bow.ownerRoleID));
         Assert.NotEqual((coins.toX, coins.toY), (bow.toX, bow.toY));
         Assert.Equal((50, 50), (coins.toX % 100, coins.toY % 100));
@@ -125,7 +126,8 @@ public sealed class GoodsTests() : RealmFixture(world: WorldTests.MakeWorld())
         Assert.Equal(-6, Refused("303:1"));
 
         // Better gear comes out of what is worn, and takes its place, however full the bag is; like it in the bag stays there.
-        var (olga, dora) = (Playing(Master, out var master), Playing("dora", out id));
+        var olga = Playing(Master, out var master);
+        var dora = Playing("dora", out id);
         Order(olga, "-additem dora 2003 58");
         var like = 0L;
         for (var i = 0; i < 58; i++) like = dora.Client.Wait((int)CMD_SPR_ADD_GOODS).GetObject<AddGoodsData>()!.id;

@@ -30,7 +30,8 @@ public sealed class ItemDupeTests : IDisposable
         player.LogOn();
         player.ListRoles();
         var id = player.CreateRole("anna").RoleID;
-        var (worth, restarts) = (Check(player.Enter(id)), 0);
+        var worth = Check(player.Enter(id));
+        var restarts = 0;
         player.Play(id);
         for (var i = 0; i < Wishes; i++)
         {
@@ -81,7 +82,8 @@ public sealed class ItemDupeTests : IDisposable
 
     private (TCPGameServerCmds, string) Next(int id)
     {
-        var (item, count) = (_random.Next(1, 12), _random.Next(10) == 0 ? _random.Next(int.MinValue, int.MaxValue) : _random.Next(-1, 12));
+        var item = _random.Next(1, 12);
+        var count = _random.Next(10) == 0 ? _random.Next(int.MinValue, int.MaxValue) : _random.Next(-1, 12);
         return _random.Next(9) switch
         {
             0 => (CMD_SPR_SPLIT_GOODS, $"{id}:{item}:{count}"),

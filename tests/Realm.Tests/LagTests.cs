@@ -18,13 +18,15 @@ public sealed class LagTests() : RealmFixture(world: WorldTests.MakeWorld())
     [InlineData(3, "stops")]
     public void WhoeverRunsMeanwhileIsNotSetBack(int stride, string does)
     {
-        var (anna, bert) = (Playing("anna", out var id), Playing("bert", out _));
+        var anna = Playing("anna", out var id);
+        var bert = Playing("bert", out _);
         Pass(1);
         var since = Clock;
         Time.Advance(TimeSpan.FromSeconds(2));
         for (var x = Start; x < Start + 12; x += stride)
         {
-            var (begun, end) = (since + (x - Start) * 1000 / 6, since + (x + stride - Start) * 1000 / 6);
+            var begun = since + (x - Start) * 1000 / 6;
+            var end = since + (x + stride - Start) * 1000 / 6;
             Walk(anna, begun, x, Row, x + stride, Row);
             if (does == "strikes")
                 anna.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(id, 1, 2, 6, x + stride, Row, x + stride + 1, Row, 0, end, 100, -1, 1, 0, 0).toBytes());
@@ -38,8 +40,10 @@ public sealed class LagTests() : RealmFixture(world: WorldTests.MakeWorld())
     [Fact]
     public void NobodyIsSetBackByABusyRealm()
     {
-        var (anna, bert) = (Playing("anna", out var id), Playing("bert", out _));
-        var (log, isOver) = (OBDebug.EngineLog, new ManualResetEventSlim());
+        var anna = Playing("anna", out var id);
+        var bert = Playing("bert", out _);
+        var log = OBDebug.EngineLog;
+        var isOver = new ManualResetEventSlim();
         OBDebug.EngineLog = (_, _, _) => isOver.Wait();
         for (var x = Start; x < Start + 18; x += 2)
         {
@@ -79,9 +83,11 @@ public sealed class LagTests() : RealmFixture(world: WorldTests.MakeWorld())
     [InlineData(1.5, -60_000)]
     public void NoForgedClockWinsALeap(double silence, long ahead)
     {
-        var (anna, bert) = (Playing("anna", out _), Playing("bert", out _));
+        var anna = Playing("anna", out _);
+        var bert = Playing("bert", out _);
         Pass(20);
-        var (begun, most) = (Time.GetUtcNow(), 0.0);
+        var begun = Time.GetUtcNow();
+        var most = 0.0;
         for (var turn = 0; most < 1100; turn++)
         {
             // Once in a while he tells the truth.
@@ -130,7 +136,8 @@ public sealed class LagTests() : RealmFixture(world: WorldTests.MakeWorld())
     [Fact]
     public void NobodyComesBackFromWhereHeWasCarriedMeanwhile()
     {
-        var (olga, bert) = (Playing(Master, out _), Playing("bert", out _));
+        var olga = Playing(Master, out _);
+        var bert = Playing("bert", out _);
         Pass(1);
         var since = Clock;
         Time.Advance(TimeSpan.FromSeconds(0.5));
@@ -229,7 +236,8 @@ public sealed class LagTests() : RealmFixture(world: WorldTests.MakeWorld())
     /// <summary>Olga fights a boss, and the ground about her has just begun to glow. Bert looks on from far away.</summary>
     private (TestPlayer Olga, TestPlayer Bert) BeforeTheBoss()
     {
-        var (olga, bert) = (Playing(Master, out _), Playing("bert", out _));
+        var olga = Playing(Master, out _);
+        var bert = Playing("bert", out _);
         foreach (var player in new[] { olga, bert })
         {
             player.Ask<SCMapChange, SCMapChange>(CMD_SPR_MAPCHANGE, new SCMapChange(player.RoleID, 14, 0, 0, 0, 0, 0));

@@ -13,7 +13,8 @@ public sealed class LandTests
     public void TheWayLeadsRoundWalls(int x, int y, int most, int steps)
     {
         var land = new MapData(1, ["#######", "#..#..#", "#..#..#", "#.....#", "#######"]);
-        var (from, to) = (y == 1 ? (1, 1) : (2, 3), (x, y));
+        var from = y == 1 ? (1, 1) : (2, 3);
+        var to = (x, y);
         var way = land.Way(from, to, most);
         Assert.Equal(steps, way.Count);
         Assert.True(steps == 0 || way[^1] == to && way.TrueForAll(cell => land.IsFree(cell.X, cell.Y)));
@@ -32,7 +33,8 @@ public sealed class LandTests
     [Fact]
     public void WhoIsThrownFromWhereHeStandsStaysThere()
     {
-        var (land, here) = (new MapData(1, ["....", "....", "....", "...."]), Position.Middle(2, 2));
+        var land = new MapData(1, ["....", "....", "....", "...."]);
+        var here = Position.Middle(2, 2);
         Assert.Equal(here, Combat.LastFree(land, here, here, 300));
     }
 }

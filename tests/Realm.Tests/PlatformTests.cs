@@ -95,7 +95,8 @@ public sealed class PlatformTests : IDisposable
     [Fact]
     public async Task WhoeverComesToAFullServerWaits()
     {
-        var (anna, bert) = (LogIn("anna"), LogIn("bert"));
+        var anna = LogIn("anna");
+        var bert = LogIn("bert");
         anna.LogOn();
         anna.ListRoles();
         bert.LogOn();

@@ -7,7 +7,9 @@ public sealed class QuestPlantTests() : RealmFixture(world: WorldTests.MakeWorld
     [Fact]
     public void WhatGrowsForAQuestAloneComesAndGoesWithIt()
     {
-        var (olga, anna, bert) = (Playing(Master, out _), Playing("anna", out var id), Playing("bert", out _));
+        var olga = Playing(Master, out _);
+        var anna = Playing("anna", out var id);
+        var bert = Playing("bert", out _);
         Assert.Empty(Grown(Settle(anna)));
         Order(olga, "-quest anna 1104");
         Settle(olga);

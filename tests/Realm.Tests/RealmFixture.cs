@@ -127,7 +127,8 @@ public abstract class RealmFixture : IDisposable
     /// <returns>What is left of its life.</returns>
     private protected double Strike(TestPlayer player, int id, MonsterData foe, int map = 3)
     {
-        var (x, y) = (foe.PosX / 100, foe.PosY / 100);
+        var x = foe.PosX / 100;
+        var y = foe.PosY / 100;
         player.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(id, map, 0, 6, x, y - 1, x, y, 0, 0, 100, foe.RoleID, 1, 0, 0).toBytes());
         player.Client.Wait((int)CMD_SPR_MAGICCODE);
         Time.Advance(TimeSpan.FromSeconds(1));

@@ -40,7 +40,8 @@ public sealed class RefusalTests() : RealmFixture(world: WorldTests.MakeWorld())
         Player();
         for (var i = 0; i < 10; i++) Assert.Equal(-10007, Guess($"guess {i}"));
         var start = Time.GetUtcNow();
-        var (next, owner) = (Task.Run(() => Guess("guess 11")), Task.Run(() => Guess("secret")));
+        var next = Task.Run(() => Guess("guess 11"));
+        var owner = Task.Run(() => Guess("secret"));
         Assert.Equal((-10007, 0), await WhileTimePasses(Time, () => (next.Result, owner.Result)));
         Assert.True(Time.GetUtcNow() - start >= TimeSpan.FromSeconds(10));
         Time.Advance(TimeSpan.FromHours(1));
@@ -57,7 +58,8 @@ public sealed class RefusalTests() : RealmFixture(world: WorldTests.MakeWorld())
     [Fact]
     public async Task WhoHasBeenInDoesNotWaitBehindStrangers()
     {
-        var (known, stranger) = (Player().Card, Player("bert").Card);
+        var known = Player().Card;
+        var stranger = Player("bert").Card;
         for (var i = 0; i < 10; i++) Assert.Equal(-10007, Try("guess", null));
         var start = Time.GetUtcNow();
         var guesses = Enumerable.Range(0, 3).Select(_ => Task.Run(() => Try("guess", stranger))).ToList();
@@ -108,7 +110,8 @@ public sealed class RefusalTests() : RealmFixture(world: WorldTests.MakeWorld())
         // A variant of his own name is his.
         Assert.Equal("1", player.Ask(CMD_SPR_CHANGEROLENAME, $"{player.UserID}:{made}:HANNА").SVFields![2]);
         Assert.Equal(1, Choosing("carl").CreateRole("Anna").Err);
-        var (dora, others) = (Choosing("dora"), Choosing("emil"));
+        var dora = Choosing("dora");
+        var others = Choosing("emil");
         foreach (var name in new[] { "José", "Jose", "安娜", "安那" }) Assert.Equal((name, 1), (name, dora.CreateRole(name).Err));
         foreach (var name in new[] { "土土", "士士", "Вова", "Sigmar" }) Assert.Equal((name, 1), (name, others.CreateRole(name).Err));
         Assert.Equal(1, Choosing("fina").CreateRole("★二〇サー").Err);
@@ -204,7 +207,8 @@ public sealed class RefusalTests() : RealmFixture(world: WorldTests.MakeWorld())
     [Fact]
     public void NonsenseIsLoggedNowAndThen()
     {
-        var (log, lines) = (OBDebug.EngineLog, 0);
+        var log = OBDebug.EngineLog;
+        var lines = 0;
         OBDebug.EngineLog = (message, _, _) => lines += message.Contains("refused") ? 1 : 0;
         for (var turn = 1; turn <= 2; turn++)
         {

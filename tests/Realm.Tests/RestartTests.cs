@@ -26,7 +26,9 @@ public sealed class RestartTests : IDisposable
     public void WhatWasGivenAndWhatRestsOutlivesTheRealm(bool isKilled)
     {
         var file = Path.Combine(_folder, "roles.json");
-        var (id, envelope, saved) = (0, 0, Path.Combine(_folder, "saved.json"));
+        var id = 0;
+        var envelope = 0;
+        var saved = Path.Combine(_folder, "saved.json");
         _time.SetLocalTimeZone(TimeZoneInfo.Utc);
         using (var realm = Start(file))
         {
@@ -69,7 +71,8 @@ public sealed class RestartTests : IDisposable
     {
         _time.SetLocalTimeZone(TimeZoneInfo.Utc);
         _time.Advance(TimeSpan.FromHours(10.1));
-        var (id, file) = (0, Path.Combine(_folder, "roles.json"));
+        var id = 0;
+        var file = Path.Combine(_folder, "roles.json");
         foreach (var sums in new[] { "12 24", "24 36" })
         {
             using var realm = Start(file);
@@ -117,7 +120,9 @@ public sealed class RestartTests : IDisposable
     [InlineData(true, "is cut off", 2)]
     public void OnlyAVisitThatARealmCutsShortDoesNotCount(bool isKilled, string ends, int visits)
     {
-        var (id, file, saved) = (0, Path.Combine(_folder, "roles.json"), Path.Combine(_folder, "saved.json"));
+        var id = 0;
+        var file = Path.Combine(_folder, "roles.json");
+        var saved = Path.Combine(_folder, "saved.json");
         for (var lives = 0; lives < 2; lives++)
         {
             using var realm = Start(lives > 0 && isKilled ? saved : file);

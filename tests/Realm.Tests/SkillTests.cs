@@ -33,7 +33,8 @@ public sealed class SkillTests() : RealmFixture(world: WorldTests.MakeWorld())
     [Fact]
     public void WhoMayNotChargeHearsWhereSheIs()
     {
-        var (anna, bert) = (Playing("anna", out var id), Playing("bert", out _));
+        var anna = Playing("anna", out var id);
+        var bert = Playing("bert", out _);
         // She has not learnt it yet.
         Assert.Equal((CMD_SPR_CHANGEPOS, 3250, 1450), Charge(14, 20));
         Learn(anna, id, 102);
@@ -115,7 +116,8 @@ public sealed class SkillTests() : RealmFixture(world: WorldTests.MakeWorld())
     [InlineData(43, 21, 12)]
     public void WhatIsAimedAtAPlaceLandsThere(int x, int y, int struck)
     {
-        var (anna, bert) = (Playing("anna", out var id), Playing("bert", out _));
+        var anna = Playing("anna", out var id);
+        var bert = Playing("bert", out _);
         var foes = new Dictionary<int, int> { [-1] = -1 };
         while (!foes.ContainsValue(12))
             if (anna.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>() is { } foe) foes[foe.RoleID] = foe.ExtensionID;
@@ -134,10 +136,12 @@ public sealed class SkillTests() : RealmFixture(world: WorldTests.MakeWorld())
     public void WhatTheDeadHaveCalledFromTheSkyComesDown()
     {
         const int deadly = 6, stone = 109;
-        var (olga, bert) = (Playing(Master, out var id), Playing("bert", out _));
+        var olga = Playing(Master, out var id);
+        var bert = Playing("bert", out _);
         Learn(olga, id, stone);
         Order(olga, $"-summon {deadly} 1");
-        var (hasFallen, seen) = (false, new List<SpriteHitedData>());
+        var hasFallen = false;
+        var seen = new List<SpriteHitedData>();
         while (!hasFallen)
         {
             // She casts when it has lifted its arm, and it may miss her.
@@ -158,7 +162,8 @@ public sealed class SkillTests() : RealmFixture(world: WorldTests.MakeWorld())
     [Fact]
     public void WhatSheHasDoneSinceAChargeThatWasNoneIsNothing()
     {
-        var (anna, bert) = (Playing("anna", out var id), Playing("bert", out _));
+        var anna = Playing("anna", out var id);
+        var bert = Playing("bert", out _);
         Settle(bert);
         anna.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(id, 1, 0, 6, 32, 14, 32, 16, 0, 0, 102, -1, 1, 0, 0).toBytes());
         anna.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(id, 1, 0, 6, 32, 16, 32, 17, 0, 0, 100, -1, 1, 0, 0).toBytes());
@@ -176,7 +181,8 @@ public sealed class SkillTests() : RealmFixture(world: WorldTests.MakeWorld())
     [Fact]
     public void WhoIsThrownBackGoesOnFromThere()
     {
-        var (olga, bert) = (Playing(Master, out var id), Playing("bert", out _));
+        var olga = Playing(Master, out var id);
+        var bert = Playing("bert", out _);
         Order(olga, "-summon 23 1");
         MonsterData boss;
         do boss = olga.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
@@ -188,7 +194,8 @@ public sealed class SkillTests() : RealmFixture(world: WorldTests.MakeWorld())
             Assert.True(i < 150);
             thrown = HearOn(olga).Find(static news => news.CmdID == (int)CMD_SPR_BUMP)?.SVFields;
         }
-        var (x, y) = (int.Parse(thrown[1]) / 100, int.Parse(thrown[2]) / 100);
+        var x = int.Parse(thrown[1]) / 100;
+        var y = int.Parse(thrown[2]) / 100;
         Settle(bert);
         foreach (var isHeard in new[] { false, true })
         {
@@ -265,7 +272,8 @@ public sealed class SkillTests() : RealmFixture(world: WorldTests.MakeWorld())
     public void WhoHealsHerselfStaysAsSheLooks()
     {
         const int West = 6;
-        var (anna, bert) = (Playing("anna", out var id), Playing("bert", out _));
+        var anna = Playing("anna", out var id);
+        var bert = Playing("bert", out _);
         Learn(anna, id, 309);
         anna.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(id, 1, West, 6, 32, 14, 32, 14, 270, 0, 309, id, 1, 0, 0).toBytes());
         Assert.Equal(West, ((SpriteActionData)bert.Client.Wait((int)CMD_SPR_ACTTION).objectData!).direction);
@@ -343,7 +351,8 @@ public sealed class SkillTests() : RealmFixture(world: WorldTests.MakeWorld())
     public void ABossDrinksFromNobodyMoreThanHeHasTakenFromIt()
     {
         const int whole = 9999;
-        var (anna, bert) = (Playing("anna", out _), Playing("bert", out _));
+        var anna = Playing("anna", out _);
+        var bert = Playing("bert", out _);
         foreach (var player in new[] { anna, bert })
         {
             player.Ask<SCMapChange, SCMapChange>(CMD_SPR_MAPCHANGE, new SCMapChange(player.RoleID, 14, 0, 0, 0, 0, 0));
@@ -374,7 +383,8 @@ public sealed class SkillTests() : RealmFixture(world: WorldTests.MakeWorld())
     [InlineData(1)]
     public void AStrangerInTheCircleIsStruckButNeitherFeedsABossNorSparesItItsBreath(int blows)
     {
-        var (anna, bert) = (Playing("anna", out var id), Playing("bert", out var bertID));
+        var anna = Playing("anna", out var id);
+        var bert = Playing("bert", out var bertID);
         foreach (var (player, role) in new[] { (anna, id), (bert, bertID) })
         {
             player.Ask<SCMapChange, SCMapChange>(CMD_SPR_MAPCHANGE, new SCMapChange(role, 14, 0, 0, 0, 0, 0));
@@ -389,7 +399,9 @@ public sealed class SkillTests() : RealmFixture(world: WorldTests.MakeWorld())
             Strike(anna);
             for (var wait = 0; wait < 8 * blows; wait++) HearOn(bert);
         }
-        var (isStruck, isTired, hasDrunk) = (false, false, false);
+        var isStruck = false;
+        var isTired = false;
+        var hasDrunk = false;
         for (var i = 0; !isTired; i++)
         {
             Assert.True(i < 150);
@@ -423,7 +435,8 @@ public sealed class SkillTests() : RealmFixture(world: WorldTests.MakeWorld())
     [Fact]
     public void NobodyStrikesABossWhoIsJustEntering()
     {
-        var (olga, bert) = (Playing(Master, out var id), Playing("bert", out var bertID));
+        var olga = Playing(Master, out var id);
+        var bert = Playing("bert", out var bertID);
         var boss = CallBoss(olga, bert);
         // A scroll leads right before it, and the first blow falls in less than a second.
         Time.Advance(TimeSpan.FromSeconds(0.1));
@@ -451,7 +464,8 @@ public sealed class SkillTests() : RealmFixture(world: WorldTests.MakeWorld())
     [Fact]
     public void ABossStaysInThePictureOfWhoStillWatchesIt()
     {
-        var (olga, otto) = (Playing(Master, out var id), Playing(OtherMaster, out _));
+        var olga = Playing(Master, out var id);
+        var otto = Playing(OtherMaster, out _);
         Order(olga, "-moveto 1 4550 4550");
         Order(olga, "-summon 11 1");
         foreach (var player in new[] { olga, otto }) Order(player, "-moveto 1 4550 5450");
@@ -468,7 +482,8 @@ public sealed class SkillTests() : RealmFixture(world: WorldTests.MakeWorld())
     [InlineData(false)]
     public void ABossWhoEntersStopsForFriends(bool isOnItsWay)
     {
-        var (olga, otto) = (Playing(Master, out var id), Playing(OtherMaster, out var friend));
+        var olga = Playing(Master, out var id);
+        var otto = Playing(OtherMaster, out var friend);
         Order(olga, "-moveto 1 4550 4550", "-summon 11 1", "-moveto 1 4550 5450");
         WaitFor(CMD_SPR_PLAYBOSSANIMATION);
         if (isOnItsWay)
@@ -513,7 +528,8 @@ public sealed class SkillTests() : RealmFixture(world: WorldTests.MakeWorld())
     [Fact]
     public void ABossWaitsForNobodyTwice()
     {
-        var (olga, bert) = (Playing(Master, out var id), Playing("bert", out var bertID));
+        var olga = Playing(Master, out var id);
+        var bert = Playing("bert", out var bertID);
         var boss = CallBoss(olga, bert);
         Time.Advance(TimeSpan.FromSeconds(0.1));
         bert.Client.Wait((int)CMD_SPR_PLAYBOSSANIMATION);
@@ -539,7 +555,8 @@ public sealed class SkillTests() : RealmFixture(world: WorldTests.MakeWorld())
         do boss = anna.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
         while (boss.ExtensionID != 10);
         Strike(100, 5, 5);
-        var (shown, isOut) = (0, false);
+        var shown = 0;
+        var isOut = false;
         for (var i = 0; i < 100 && !isOut; i++)
         {
             foreach (var news in HearOn(anna))
@@ -594,7 +611,8 @@ public sealed class SkillTests() : RealmFixture(world: WorldTests.MakeWorld())
     /// <summary>A boss holds Anna for some seconds, and Bert looks on.</summary>
     private (TestPlayer Anna, TestPlayer Bert, int ID, int Seconds) Catch()
     {
-        var (anna, bert) = (Playing("anna", out var id), Playing("bert", out var bertID));
+        var anna = Playing("anna", out var id);
+        var bert = Playing("bert", out var bertID);
         foreach (var (player, role) in new[] { (anna, id), (bert, bertID) })
         {
             player.Ask<SCMapChange, SCMapChange>(CMD_SPR_MAPCHANGE, new SCMapChange(role, 14, 0, 0, 0, 0, 0));
@@ -618,7 +636,8 @@ public sealed class SkillTests() : RealmFixture(world: WorldTests.MakeWorld())
     public void WhoCannotGetAtItsFoeRunsHomeAndIsWholeAgain()
     {
         const int tough = 7, life = 1000;
-        var (olga, bert) = (Playing(Master, out var id), Playing("bert", out _));
+        var olga = Playing(Master, out var id);
+        var bert = Playing("bert", out _);
         MonsterData beast;
         do beast = bert.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
         while (beast.ExtensionID != tough);
@@ -650,7 +669,8 @@ public sealed class SkillTests() : RealmFixture(world: WorldTests.MakeWorld())
     public void WhoDrawsAFoeTooFarCanCallItBack(bool follows)
     {
         const int tough = 7, life = 1000, invitation = 952;
-        var (olga, bert) = (Playing(Master, out var id), Playing("bert", out _));
+        var olga = Playing(Master, out var id);
+        var bert = Playing("bert", out _);
         var isLeaving = false;
         MonsterData beast;
         do beast = bert.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;

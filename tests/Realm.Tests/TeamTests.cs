@@ -11,7 +11,8 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
     [Fact]
     public void WhoAcceptsGoesAlongAndHearsTheOthers()
     {
-        var (anna, bert) = (Playing("anna", out var annaID), Playing("bert", out var bertID));
+        var anna = Playing("anna", out var annaID);
+        var bert = Playing("bert", out var bertID);
         Wish(anna, annaID, TeamCmds.Invite, bertID);
         Assert.Equal([$"{(int)TeamCmds.Invite}", $"{annaID}", "0", "1", "0", "0", "137", "1", "anna"], bert.Client.Wait((int)CMD_SPR_TEAM).SVFields!);
         Wish(bert, bertID, TeamCmds.Accept, annaID);
@@ -51,7 +52,8 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
     [Fact]
     public void WhoHasFoundedATeamAloneCanStillJoinAnother()
     {
-        var (anna, bert) = (Playing("anna", out var annaID), Playing("bert", out var bertID));
+        var anna = Playing("anna", out var annaID);
+        var bert = Playing("bert", out var bertID);
         Wish(anna, annaID, TeamCmds.Found, 0);
         Await(anna, static team => team.TeamRoles?.Count == 1);
         Wish(bert, bertID, TeamCmds.Found, 0);
@@ -78,7 +80,8 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
     [Fact]
     public void WhoHaveAskedEachOtherGoTogether()
     {
-        var (anna, bert) = (Playing("anna", out var annaID), Playing("bert", out var bertID));
+        var anna = Playing("anna", out var annaID);
+        var bert = Playing("bert", out var bertID);
         Wish(anna, annaID, TeamCmds.Invite, bertID);
         Hear(bert, TeamCmds.Invite, annaID);
         Wish(bert, bertID, TeamCmds.Invite, annaID);
@@ -93,7 +96,9 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
     [Fact]
     public void ThreeWhoInviteEachOtherGoTogether()
     {
-        var (anna, bert, carl) = (Playing("anna", out var annaID), Playing("bert", out var bertID), Playing("carl", out var carlID));
+        var anna = Playing("anna", out var annaID);
+        var bert = Playing("bert", out var bertID);
+        var carl = Playing("carl", out var carlID);
         foreach (var (player, id, friend) in new[] { (carl, carlID, annaID), (carl, carlID, bertID), (anna, annaID, bertID) }) Wish(player, id, TeamCmds.Invite, friend);
         Next(bert, TeamCmds.Invite);
         Next(bert, TeamCmds.Invite);
@@ -113,7 +118,8 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
     [Fact]
     public void WhoCannotAnswerAnyMoreCanStillAsk()
     {
-        var (anna, bert) = (Playing("anna", out var annaID), Playing("bert", out var bertID));
+        var anna = Playing("anna", out var annaID);
+        var bert = Playing("bert", out var bertID);
         Wish(bert, bertID, TeamCmds.Found, 0);
         Settle(bert);
         Wish(anna, annaID, TeamCmds.Join, bertID);
@@ -127,7 +133,9 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
     [Fact]
     public void WhoStandsByAFriendWinsWithHim()
     {
-        var (anna, bert, carl) = (Playing("anna", out var annaID), Playing("bert", out var bertID), Playing("carl", out var carlID));
+        var anna = Playing("anna", out var annaID);
+        var bert = Playing("bert", out var bertID);
+        var carl = Playing("carl", out var carlID);
         MonsterData foe;
         do foe = anna.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
         while (foe.ExtensionID != 5);
@@ -154,7 +162,8 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
     [Fact]
     public void FriendsWhoSetOutTogetherDoNotStandInEachOther()
     {
-        var (anna, bert) = (Playing("anna", out var annaID), Playing("bert", out var bertID));
+        var anna = Playing("anna", out var annaID);
+        var bert = Playing("bert", out var bertID);
         GoTogether(anna, bert);
         foreach (var (player, id) in new[] { (anna, annaID), (bert, bertID) })
         {
@@ -170,7 +179,9 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
     [Fact]
     public void FriendsClearADungeonTogether()
     {
-        var (anna, bert, carl) = (Playing("anna", out var annaID), Playing("bert", out var bertID), Playing("carl", out var carlID));
+        var anna = Playing("anna", out var annaID);
+        var bert = Playing("bert", out var bertID);
+        var carl = Playing("carl", out var carlID);
         GoTogether(anna, bert, carl);
         var boss = TravelTests.Enter(anna, annaID);
         var opened = Opened(anna);
@@ -232,7 +243,8 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
     public void WhoComesTooLateForHisQuestHearsItBeforeTheGate()
     {
         const int Dungeon = 8, Map = 5;
-        var (anna, bert) = (Playing("anna", out var annaID), Playing("bert", out var bertID));
+        var anna = Playing("anna", out var annaID);
+        var bert = Playing("bert", out var bertID);
         GoTogether(anna, bert);
         bert.Ask(CMD_SPR_NEWTASK, $"{bertID}:301:1001");
         var foe = TravelTests.Enter(anna, annaID, Dungeon, Map);
@@ -250,7 +262,8 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
     public void WhoMayNotComeAgainTodayHearsNothingOfHisFriendsInThere(int visits, bool hears)
     {
         const int Dungeon = 9;
-        var (anna, bert) = (Playing("anna", out var annaID), Playing("bert", out var bertID));
+        var anna = Playing("anna", out var annaID);
+        var bert = Playing("bert", out var bertID);
         for (var i = 0; i < visits; i++)
         {
             TravelTests.Enter(bert, bertID);
@@ -267,7 +280,8 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
     [Fact]
     public void WhoHasLeftADungeonWinsNothingThere()
     {
-        var (anna, bert) = (Playing("anna", out var annaID), Playing("bert", out var bertID));
+        var anna = Playing("anna", out var annaID);
+        var bert = Playing("bert", out var bertID);
         GoTogether(anna, bert);
         var boss = TravelTests.Enter(anna, annaID);
         TravelTests.Enter(bert, bertID);
@@ -310,7 +324,9 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
     [Fact]
     public void WhoGoesToAFriendInADungeonFindsHimThere()
     {
-        var (anna, bert, carl) = (Playing("anna", out var annaID), Playing("bert", out var bertID), Playing("carl", out var carlID));
+        var anna = Playing("anna", out var annaID);
+        var bert = Playing("bert", out var bertID);
+        var carl = Playing("carl", out var carlID);
         var bosses = new Dictionary<int, int> { [annaID] = TravelTests.Enter(anna, annaID).RoleID, [bertID] = TravelTests.Enter(bert, bertID).RoleID };
         GoTogether(anna, bert, carl);
         var host = Assert.Single(Await(carl, static team => team.TeamRoles?.Count == 3).TeamRoles!, static member => member.FuBenSeqID > 0);
@@ -324,7 +340,8 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
     public void WhoWasSentAwayBringsNobodyIn(bool breaks)
     {
         var (anna, bert, boss) = InADungeon();
-        var (carl, dora) = (Playing("carl", out var carlID), Playing("dora", out var doraID));
+        var carl = Playing("carl", out var carlID);
+        var dora = Playing("dora", out var doraID);
         Wish(anna, anna.RoleID, TeamCmds.Remove, bert.RoleID);
         Settle(anna);
         GoTogether(bert, carl);
@@ -393,7 +410,8 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
     [Fact]
     public void NobodyLearnsWhereSomebodyIsByAskingHim()
     {
-        var (bert, carl) = (Playing("bert", out var bertID), Playing("carl", out var carlID));
+        var bert = Playing("bert", out var bertID);
+        var carl = Playing("carl", out var carlID);
         var lands = new HashSet<string>();
         for (var i = 0; i < 3; i++)
         {
@@ -412,7 +430,8 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
     [Fact]
     public void WhoComesTooLateToWinHasHisVisitBack()
     {
-        var (anna, bert) = (Playing("anna", out var annaID), Playing("bert", out var bertID));
+        var anna = Playing("anna", out var annaID);
+        var bert = Playing("bert", out var bertID);
         GoTogether(anna, bert);
         var boss = TravelTests.Enter(anna, annaID);
         Assert.InRange(Strike(anna, annaID, boss), 1, 24);
@@ -425,7 +444,8 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
 
     private (TestPlayer Anna, TestPlayer Bert, MonsterData Boss) InADungeon()
     {
-        var (anna, bert) = (Playing("anna", out var annaID), Playing("bert", out var bertID));
+        var anna = Playing("anna", out var annaID);
+        var bert = Playing("bert", out var bertID);
         GoTogether(anna, bert);
         var boss = TravelTests.Enter(anna, annaID);
         Step();
@@ -438,7 +458,8 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
     public void WhoIsCutOffHasAtOnceWhatHisFriendsWinForHim()
     {
         const int boss = 5, apple = 1021;
-        var (olga, bert) = (Playing(Master, out var olgaID), Playing("bert", out var bertID));
+        var olga = Playing(Master, out var olgaID);
+        var bert = Playing("bert", out var bertID);
         GoTogether(olga, bert);
         TravelTests.Enter(olga, olgaID);
         TravelTests.Enter(bert, bertID);
@@ -462,7 +483,8 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
     public void WhatATeamHasWonLiesThereForWhoRemains(string how, int seconds)
     {
         const int boss = 9, ring = 2003;
-        var (olga, bert) = (Playing(Master, out var olgaID), Playing("bert", out var bertID));
+        var olga = Playing(Master, out var olgaID);
+        var bert = Playing("bert", out var bertID);
         GoTogether(olga, bert);
         Order(olga, $"-summon {boss} 1");
         MonsterData foe;
@@ -485,7 +507,9 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
     [Fact]
     public void TheLeadPassesOnAndThePlaceIsKeptForAWhile()
     {
-        var (anna, bert, carl) = (Playing("anna", out var annaID), Playing("bert", out var bertID), Playing("carl", out var carlID));
+        var anna = Playing("anna", out var annaID);
+        var bert = Playing("bert", out var bertID);
+        var carl = Playing("carl", out var carlID);
         Wish(anna, annaID, TeamCmds.Found, 0);
         Await(anna, static team => team.TeamRoles?.Count == 1);
         foreach (var (player, id) in new[] { (bert, bertID), (carl, carlID) })
@@ -534,9 +558,11 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
     [Fact]
     public void WhoIsSilentForMinutesHasLostHisLine()
     {
-        var (anna, bert) = (Playing("anna", out var annaID), Playing("bert", out _));
+        var anna = Playing("anna", out var annaID);
+        var bert = Playing("bert", out _);
         GoTogether(anna, bert);
-        var (turns, known) = (0, 0);
+        var turns = 0;
+        var known = 0;
         for (List<SVSocketConnectEventArgs> heard = []; !heard.Exists(static news => news.CmdID == (int)CMD_OBJECTS_LEAVE) && ++turns < 100; heard = Settle(bert))
         {
             if (known == 0
@@ -557,7 +583,8 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
     [Fact]
     public void NobodyIsAskedWithoutEnd()
     {
-        var (anna, bert) = (Playing("anna", out var annaID), Playing("bert", out var bertID));
+        var anna = Playing("anna", out var annaID);
+        var bert = Playing("bert", out var bertID);
         Wish(anna, annaID, TeamCmds.Invite, annaID, HasTeam);
         Wish(anna, annaID, TeamCmds.Invite, bertID);
         Wish(anna, annaID, TeamCmds.Invite, bertID, NotAnswered);
@@ -599,7 +626,8 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
     [Fact]
     public void NobodyKeepsAFriendFromAsking()
     {
-        var (anna, bert) = (Playing("anna", out var annaID), Playing("bert", out var bertID));
+        var anna = Playing("anna", out var annaID);
+        var bert = Playing("bert", out var bertID);
         var nags = Enumerable.Range(0, 9).Select(i => Playing($"nag{i}", out _)).ToList();
         foreach (var seconds in new[] { 30, 60 })
         {
@@ -621,7 +649,9 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
     [Fact]
     public void AQuestionGoesWhenItIsSettled()
     {
-        var (anna, bert, carl) = (Playing("anna", out var annaID), Playing("bert", out var bertID), Playing("carl", out var carlID));
+        var anna = Playing("anna", out var annaID);
+        var bert = Playing("bert", out var bertID);
+        var carl = Playing("carl", out var carlID);
         Wish(bert, bertID, TeamCmds.Found, 0);
         Settle(bert);
         Wish(anna, annaID, TeamCmds.Join, bertID);
@@ -651,7 +681,9 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
     [InlineData("comes as another hero")]
     public void WhoTakesHisQuestionBackCannotAskAgainAtOnce(string how)
     {
-        var (anna, bert, carl) = (Playing("anna", out var annaID), Playing("bert", out var bertID), Playing("carl", out var carlID));
+        var anna = Playing("anna", out var annaID);
+        var bert = Playing("bert", out var bertID);
+        var carl = Playing("carl", out var carlID);
         foreach (var seconds in new[] { 30, 60 })
         {
             Wish(anna, anna.RoleID, TeamCmds.Invite, bertID);
@@ -688,7 +720,8 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
     public void AFriendIsAskedByNameWhereverHeIs()
     {
         const int nobodyThere = 3;
-        var (anna, bert) = (Playing("anna", out var annaID), Playing("bert", out var bertID));
+        var anna = Playing("anna", out var annaID);
+        var bert = Playing("bert", out var bertID);
         bert.Ask<SCMapChange, SCMapChange>(CMD_SPR_MAPCHANGE, new SCMapChange(bertID, 10, 0, 0, 0, 0, 0));
         anna.Client.Send((int)CMD_SPR_TEAM, $"{annaID}:{(int)TeamCmds.Ask}:Bert");
         Next(anna, TeamCmds.Asked);
@@ -719,8 +752,12 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
     [Fact]
     public void WhoPlaysCanBeFoundTheNearestFirst()
     {
-        var (anna, bert, carl, dora) = (Playing("anna", out var annaID), Playing("bert", out var bertID), Playing("carl", out var carlID), Playing("dora", out var doraID));
-        var (finn, hal) = (Playing("finn", out _), Playing("hal", out _));
+        var anna = Playing("anna", out var annaID);
+        var bert = Playing("bert", out var bertID);
+        var carl = Playing("carl", out var carlID);
+        var dora = Playing("dora", out var doraID);
+        var finn = Playing("finn", out _);
+        var hal = Playing("hal", out _);
         WorldTests.Walk(bert, bertID, 32, 14, 62, 3);
         Step(8);
         GoTogether(finn, hal);

@@ -185,7 +185,8 @@ public sealed class TravelTests() : RealmFixture(world: WorldTests.MakeWorld())
     [Fact]
     public void AFriendFindsTheDungeonOfWhoeverIsMissing()
     {
-        var (anna, bert) = (Playing("anna", out var id), Playing("bert", out var bertID));
+        var anna = Playing("anna", out var id);
+        var bert = Playing("bert", out var bertID);
         anna.Client.Send((int)CMD_SPR_TEAM, $"{id}:{(int)TeamCmds.Invite}:{bertID}");
         bert.Client.Wait((int)CMD_SPR_TEAM);
         bert.Client.Send((int)CMD_SPR_TEAM, $"{bertID}:{(int)TeamCmds.Accept}:{id}");
@@ -215,7 +216,8 @@ public sealed class TravelTests() : RealmFixture(world: WorldTests.MakeWorld())
     [Fact]
     public void NoScrollLeadsBehindACurtainThatHangs()
     {
-        var (olga, anna) = (Playing(Master, out _), Playing("anna", out var id));
+        var olga = Playing(Master, out _);
+        var anna = Playing("anna", out var id);
         Order(olga, "-additem anna 30801101 20");
         var scrolls = anna.Client.Wait((int)CMD_SPR_ADD_GOODS).GetObject<AddGoodsData>()!.id;
         Enter(anna, id, Curtained, 5);
@@ -229,7 +231,8 @@ public sealed class TravelTests() : RealmFixture(world: WorldTests.MakeWorld())
     [Fact]
     public void AScrollLeadsOutOfAFight()
     {
-        var (olga, anna) = (Playing(Master, out _), Playing("anna", out var id));
+        var olga = Playing(Master, out _);
+        var anna = Playing("anna", out var id);
         Order(olga, "-additem anna 30801101 20");
         var scrolls = anna.Client.Wait((int)CMD_SPR_ADD_GOODS).GetObject<AddGoodsData>()!.id;
         (double X, double Y)? last = null;
@@ -237,7 +240,8 @@ public sealed class TravelTests() : RealmFixture(world: WorldTests.MakeWorld())
         {
             anna.Client.Send((int)CMD_SPR_USEGOODS, new CS_SprUseGoods { RoleId = id, DbId = scrolls }.toBytes());
             var place = anna.Client.Wait((int)CMD_SPR_CHANGEPOS).SVFields!;
-            var (x, y) = (double.Parse(place[1]), double.Parse(place[2]));
+            var x = double.Parse(place[1]);
+            var y = double.Parse(place[2]);
             if (last is { } before) Assert.InRange(Math.Sqrt(Math.Pow(x - before.X, 2) + Math.Pow(y - before.Y, 2)), 2000, 100000);
             last = (x, y);
         }
@@ -332,7 +336,11 @@ public sealed class TravelTests() : RealmFixture(world: WorldTests.MakeWorld())
     public void FriendsWhoPickTheSamePlantEachHaveIt()
     {
         const int Herb = 8, Quest = 1103;
-        var (olga, anna, bert, carl, dora) = (Playing(Master, out _), Playing("anna", out _), Playing("bert", out _), Playing("carl", out _), Playing("dora", out var doraID));
+        var olga = Playing(Master, out _);
+        var anna = Playing("anna", out _);
+        var bert = Playing("bert", out _);
+        var carl = Playing("carl", out _);
+        var dora = Playing("dora", out var doraID);
         MonsterData herb;
         do herb = anna.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
         while (herb.ExtensionID != Herb);

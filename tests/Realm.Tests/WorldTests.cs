@@ -97,16 +97,21 @@ public sealed class WorldTests : RealmFixture
     {
         const int Stride = 250;
         var anna = Playing("anna", out var id);
-        var (chance, x, y) = (new Random(1), 3250.0, 1450.0);
+        var chance = new Random(1);
+        var x = 3250.0;
+        var y = 1450.0;
         for (var turn = 0; turn < 500; turn++)
         {
-            var (column, row) = (chance.Next(32, 37), chance.Next(21, 29));
+            var column = chance.Next(32, 37);
+            var row = chance.Next(21, 29);
             Walk(anna, id, (int)x / 100, (int)y / 100, column, row);
             Assert.DoesNotContain(Settle(anna), static news => news.CmdID == (int)CMD_SPR_CHANGEPOS);
             Time.Advance(TimeSpan.FromSeconds(Stride / 600.0));
-            var (dx, dy) = (column * 100 + 50 - x, row * 100 + 50 - y);
+            var dx = column * 100 + 50 - x;
+            var dy = row * 100 + 50 - y;
             var part = Math.Min(1, Stride / Math.Max(1, Math.Sqrt(dx * dx + dy * dy)));
-            (x, y) = (x + dx * part, y + dy * part);
+            x = x + dx * part;
+            y = y + dy * part;
         }
     }
 
@@ -240,7 +245,8 @@ public sealed class WorldTests : RealmFixture
     [Fact]
     public void WhoWakesAfterALongAbsenceFindsNoLampOfHers()
     {
-        var (bert, olga) = (Playing("bert", out _), Playing(Master, out var id));
+        var bert = Playing("bert", out _);
+        var olga = Playing(Master, out var id);
         Fall(olga, id);
         olga.Client.Dispose();
         bert.Client.Wait((int)CMD_OBJECTS_LEAVE);
@@ -307,7 +313,8 @@ public sealed class WorldTests : RealmFixture
     {
         var anna = Playing("anna", out var id);
         var monster = anna.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
-        var (x, y) = (monster.PosX / 100, monster.PosY / 100);
+        var x = monster.PosX / 100;
+        var y = monster.PosY / 100;
         anna.Client.Send((int)CMD_SPR_NEWTASK, $"{id}:301:1001");
         Assert.Equal(1001, anna.Client.Wait((int)CMD_SPR_NEWTASK).GetObject<TaskData>()!.DoingTaskID);
         Strike(anna, id, monster.RoleID, x, y, skill: 101);

@@ -35,7 +35,10 @@ public sealed class AtlasTests : Stage
                 Assert.Equal(color, At(atlas.texture, place.X - 0.002f, place.Y - 0.002f));
             }
             var label = Add<UILabel>(Top);
-            (label.bitmapFont, label.fontSize, label.overflowMethod, label.text) = (bundle.Load<UIFont>("digits"), 10, UIOverflow.ResizeFreely, "11");
+            label.bitmapFont = bundle.Load<UIFont>("digits");
+            label.fontSize = 10;
+            label.overflowMethod = UIOverflow.ResizeFreely;
+            label.text = "11";
             Step();
             Assert.Equal((20, atlas.texture), (label.width, label.drawCall!.material.MainTexture));
         }
@@ -54,7 +57,9 @@ public sealed class AtlasTests : Stage
         var atlas = new UIAtlas("a", Texture2D.White,
             [new UISpriteData { name = "box", width = 30, height = 30, borderLeft = 5, borderRight = 5, borderTop = 5, borderBottom = 5 }]);
         var sprite = Add<UISprite>(Top);
-        (sprite.atlas, sprite.spriteName, sprite.type) = (atlas, "box", type);
+        sprite.atlas = atlas;
+        sprite.spriteName = "box";
+        sprite.type = type;
         Step();
         Assert.Equal(quads * 4, sprite.CornerCount);
         sprite.spriteName = "nothing";
@@ -69,11 +74,14 @@ public sealed class AtlasTests : Stage
     public void A_bar_is_cut_in_its_middle(float filled, float shown)
     {
         var sprite = Add<UISprite>(Top);
-        (sprite.atlas, sprite.spriteName, sprite.type) =
-            (new UIAtlas("a", Texture2D.White, [new UISpriteData { name = "bar", width = 30, height = 10, borderLeft = 5, borderRight = 5 }]), "bar", UISpriteType.Sliced);
+        sprite.atlas = new UIAtlas("a", Texture2D.White, [new UISpriteData { name = "bar", width = 30, height = 10, borderLeft = 5, borderRight = 5 }]);
+        sprite.spriteName = "bar";
+        sprite.type = UISpriteType.Sliced;
         sprite.Resize(100, 10);
         sprite.drawRegion = new Vector4(0, 0, filled, 1);
-        var (verts, uvs, cols) = (new List<Vector3>(), new List<Vector2>(), new List<uint>());
+        var verts = new List<Vector3>();
+        var uvs = new List<Vector2>();
+        var cols = new List<uint>();
         sprite.OnFill(verts, uvs, cols);
         Assert.Equal(shown, (uvs[6].X - uvs[4].X) * Texture2D.White.Width, 0.01f);
     }
@@ -84,7 +92,9 @@ public sealed class AtlasTests : Stage
     [InlineData(1, 1, 1)]
     public void A_radial_fill_is_cut_like_a_cake(float amount, int quads, float lastX)
     {
-        var (verts, uvs, cols) = (new List<Vector3>(), new List<Vector2>(), new List<uint>());
+        var verts = new List<Vector3>();
+        var uvs = new List<Vector2>();
+        var cols = new List<uint>();
         Quads.Filled(verts, uvs, cols, new Vector4(-1, -1, 1, 1), new Vector4(0, 0, 1, 1), UIFillDirection.Radial, amount, false, 0);
         Assert.Equal(quads * 4, verts.Count);
         Assert.Equal(lastX, verts[^1].X, 0.001f);
@@ -128,7 +138,8 @@ public sealed class AtlasTests : Stage
     private static uint At(Texture texture, float u, float v)
     {
         var picture = (Texture2D)texture;
-        var (x, y) = ((int)(u * picture.Width), (int)((1 - v) * picture.Height));
+        var x = (int)(u * picture.Width);
+        var y = (int)((1 - v) * picture.Height);
         return BitConverter.ToUInt32(picture.Pixels, (y * picture.Width + x) * 4);
     }
 }

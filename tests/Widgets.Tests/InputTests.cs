@@ -61,7 +61,8 @@ public sealed class InputTests : Stage
     public void A_number_has_only_digits(string before, string typed, string state)
     {
         var input = AddInput();
-        (input.isNumber, input.value) = (true, before);
+        input.isNumber = true;
+        input.value = before;
         Click(0, -10);
         Keys("Control+A");
         Type(typed);
@@ -92,7 +93,8 @@ public sealed class InputTests : Stage
     [Fact]
     public void Tab_goes_on_Enter_submits_and_Escape_leaves()
     {
-        var (upper, lower) = (AddInput(100), AddInput(0));
+        var upper = AddInput(100);
+        var lower = AddInput(0);
         var submitted = "";
         lower.onSubmit.Add(new TemplateCall(() => submitted = lower.value));
         Click(0, 90);
@@ -121,7 +123,8 @@ public sealed class InputTests : Stage
     [InlineData("wren Escape pebble", "wren", "")]
     public void Strokes_of_one_frame_count_in_order(string strokes, string first, string second)
     {
-        var (upper, lower) = (AddInput(100), AddInput(0));
+        var upper = AddInput(100);
+        var lower = AddInput(0);
         Click(0, 90);
         Step(60);
         foreach (var stroke in strokes.Split(' '))

@@ -62,7 +62,8 @@ public sealed class MotionTests : Stage
     {
         var widget = Add<UIWidget>(Top);
         var tween = TweenAlpha.Begin(widget.Host, 1, 0);
-        (tween.from, tween.to) = (0, 1);
+        tween.from = 0;
+        tween.to = 1;
         tween.Play(forward);
         tween.ResetToBeginning();
         Assert.Equal(start, widget.alpha);
@@ -79,7 +80,8 @@ public sealed class MotionTests : Stage
     public void Tweens_repeat(UITweenStyle style, int frames, float x)
     {
         var tween = TweenPosition.Begin(Add<UIWidget>(Top).Host, 1, new Vector3(100, 0, 0));
-        (tween.animationCurve, tween.style) = (Curve.Linear, style);
+        tween.animationCurve = Curve.Linear;
+        tween.style = style;
         Step(frames);
         Assert.Equal(x, tween.value.X, 3f);
     }
@@ -104,7 +106,9 @@ public sealed class MotionTests : Stage
     private (UIPanel Panel, UIScrollView View, UITexture Content) AddScroll(int contentHeight, SceneObject? window = null)
     {
         var panel = AddPanel(window ?? Top, 5);
-        (panel.clipping, panel.baseClipRegion, panel.clipSoftness) = (UIClipping.SoftEdges, new Vector4(0, 0, 200, 200), Vector2.Zero);
+        panel.clipping = UIClipping.SoftEdges;
+        panel.baseClipRegion = new Vector4(0, 0, 200, 200);
+        panel.clipSoftness = Vector2.Zero;
         var view = panel.Host.AddComponent<UIScrollView>();
         var content = AddPicture(panel.Host, Texture2D.White, 0);
         content.Resize(200, contentHeight);
@@ -154,7 +158,8 @@ public sealed class MotionTests : Stage
     [InlineData(180, 0, 3, 15, 1)] // all of it is seen
     public void Who_slips_and_moves_no_list_has_clicked(int height, int first, int x, int y, int expected)
     {
-        var (clicks, row) = (0, AddScroll(height).Content);
+        var clicks = 0;
+        var row = AddScroll(height).Content;
         UIEventListener.Get(row.Host).onClick = _ => clicks++;
         Point(0, 0);
         Press(true);

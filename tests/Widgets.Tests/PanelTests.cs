@@ -54,7 +54,8 @@ public sealed class PanelTests : Stage
         var widgets = Enumerable.Range(0, 5).Select(i => AddPicture(Top, Red, i)).ToArray();
         Step();
         var mesh = widgets[0].drawCall!.Mesh;
-        var (before, version) = (mesh.Positions.ToArray(), mesh.Version);
+        var before = mesh.Positions.ToArray();
+        var version = mesh.Version;
         Step();
         Assert.Equal(version, mesh.Version);
         widgets[2].width = 50;
@@ -107,7 +108,9 @@ public sealed class PanelTests : Stage
         var panel = AddPanel(Top, 5);
         var outer = AddPicture(panel.Host, Red, 0);
         var inner = AddPicture(outer.Host, Red, 1);
-        (panel.alpha, outer.alpha, inner.alpha) = (0.5f, 0.5f, 0.8f);
+        panel.alpha = 0.5f;
+        outer.alpha = 0.5f;
+        inner.alpha = 0.8f;
         Step();
         Assert.Equal(0.2f, inner.finalAlpha, 0.001f);
         Assert.Equal(51u, inner.drawCall!.Mesh.Colors[4] >> 24);
@@ -119,7 +122,8 @@ public sealed class PanelTests : Stage
     [Fact]
     public void A_widget_follows_its_object_into_another_panel()
     {
-        var (one, two) = (AddPanel(Top, 5, "one"), AddPanel(Top, 6, "two"));
+        var one = AddPanel(Top, 5, "one");
+        var two = AddPanel(Top, 6, "two");
         var widget = AddPicture(one.Host, Red, 0, "a");
         Step();
         widget.Transform.SetParent(two.Transform);
@@ -150,7 +154,8 @@ public sealed class PanelTests : Stage
     [Fact]
     public void Effects_that_hang_in_a_panel_move_with_its_place_in_the_order()
     {
-        var (one, two) = (AddPanel(Top, 5), AddPanel(Top, 6));
+        var one = AddPanel(Top, 5);
+        var two = AddPanel(Top, 6);
         var effect = new SceneObject("effect", two.Host).AddComponent(new MeshRenderer { SharedMaterial = new Material((Shader?)null) });
         var sparks = new SceneObject("sparks", effect.Host).AddComponent(new MeshRenderer { SharedMaterial = new Material("Artist/Tint Particle") });
         sparks.SharedMaterial!.SetFloat("_QueueOffset", 2);
@@ -169,9 +174,12 @@ public sealed class PanelTests : Stage
     public void Nested_clip_regions_intersect(float x, float y, bool visible)
     {
         var outer = AddPanel(Top, 5);
-        (outer.clipping, outer.baseClipRegion) = (UIClipping.SoftEdges, new Vector4(0, 0, 400, 100));
+        outer.clipping = UIClipping.SoftEdges;
+        outer.baseClipRegion = new Vector4(0, 0, 400, 100);
         var inner = AddPanel(outer.Host, 6);
-        (inner.clipping, inner.baseClipRegion, inner.clipSoftness) = (UIClipping.SoftEdges, new Vector4(0, 0, 200, 300), Vector2.Zero);
+        inner.clipping = UIClipping.SoftEdges;
+        inner.baseClipRegion = new Vector4(0, 0, 200, 300);
+        inner.clipSoftness = Vector2.Zero;
         AddPicture(inner.Host, Red, 0);
         Step();
         Assert.Equal(visible, inner.IsVisible(inner.Transform.TransformPoint(new Vector3(x, y, 0))));

@@ -95,7 +95,8 @@ public sealed class PointerTests : Stage
     [InlineData(1 / 60.0, true)]
     public void The_second_of_two_quick_clicks_means_nothing_that_the_first_has_opened(double seconds, bool isBehind)
     {
-        var (shade, line) = (Target("shade", Top, size: 600, depth: 5), Target("line", Top, 200, depth: 6));
+        var shade = Target("shade", Top, size: 600, depth: 5);
+        var line = Target("line", Top, 200, depth: 6);
         shade.SetActive(false);
         if (!isBehind) UIEventListener.Get(Target("goods", Top)).onClick += _ => Open();
         Step();
@@ -261,7 +262,8 @@ public sealed class PointerTests : Stage
     [InlineData(true, 20, 0)]  // the map moves
     public void A_hand_that_slips_on_a_button_has_clicked(bool isMovable, int way, int expected)
     {
-        var (clicks, listener) = (0, UIEventListener.Get(Target("a", Top)));
+        var clicks = 0;
+        var listener = UIEventListener.Get(Target("a", Top));
         listener.onClick = _ => clicks++;
         if (isMovable) listener.onDrag = static (_, _) => { };
         Step();
@@ -293,7 +295,8 @@ public sealed class PointerTests : Stage
     public void What_a_panel_clips_away_cannot_be_touched()
     {
         var panel = AddPanel(Top, 5);
-        (panel.clipping, panel.baseClipRegion) = (UIClipping.SoftEdges, new Vector4(0, 0, 50, 50));
+        panel.clipping = UIClipping.SoftEdges;
+        panel.baseClipRegion = new Vector4(0, 0, 50, 50);
         Target("a", panel.Host);
         Step();
         Point(40, 0);

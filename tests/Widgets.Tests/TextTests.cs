@@ -73,7 +73,10 @@ public sealed class TextTests : Stage
     public void A_label_has_its_new_size_right_after_a_change(UIOverflow overflow, int most, string text, int width, int height)
     {
         var label = Add<UILabel>(Top, width: 40, height: 24);
-        (label.bitmapFont, label.fontSize, label.overflowMethod, label.maxLineWidth) = (Square, 10, overflow, most);
+        label.bitmapFont = Square;
+        label.fontSize = 10;
+        label.overflowMethod = overflow;
+        label.maxLineWidth = most;
         label.text = text;
         Assert.Equal((width, height), (label.width, label.height));
         Assert.True(label.printedSize.X <= width && label.printedSize.Y <= height + 1);
@@ -87,7 +90,9 @@ public sealed class TextTests : Stage
         foreach (var character in "Agé中文，。！【】")
             Assert.True(UIFont.Default.Find(character, bold: false).Glyph > 0, $"{character} is missing");
         var label = Add<UILabel>(Top);
-        (label.fontSize, label.overflowMethod, label.text) = (24, UIOverflow.ResizeFreely, "Dawn 黎明");
+        label.fontSize = 24;
+        label.overflowMethod = UIOverflow.ResizeFreely;
+        label.text = "Dawn 黎明";
         var size = UITextPrinter.Measure("Dawn 黎明", null, 24);
         Assert.Equal((int)MathF.Ceiling(size.X), label.width);
         label.text = "a[b]a[/b]a";

@@ -42,7 +42,8 @@ public static class TimeManager
     {
         if (told < ServerTicks + Prompt.Ticks || told > DateTime.MaxValue.Ticks)
             return false;
-        (LocalTimeSubServerTime, _best) = (MyDateTime.Now().Ticks - told, TimeSpan.MaxValue);
+        LocalTimeSubServerTime = MyDateTime.Now().Ticks - told;
+        _best = TimeSpan.MaxValue;
         return true;
     }
 

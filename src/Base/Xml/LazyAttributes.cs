@@ -13,7 +13,8 @@ internal readonly struct LazyAttributes(string document, string[] names, int[] p
     /// <summary>The value with its characters in place of their references.</summary>
     public ReadOnlySpan<char> Value(int index)
     {
-        var (start, length) = (places[2 * index], places[2 * index + 1]);
+        var start = places[2 * index];
+        var length = places[2 * index + 1];
         var value = document.AsSpan(start, length);
         return length > 1 && value.Contains('&') && XmlParser.HoldsReference(document, start, length)
             ? XmlParser.ReplaceSpecMark(value.ToString())

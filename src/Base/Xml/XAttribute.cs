@@ -17,7 +17,8 @@ public sealed class XAttribute
     public XAttribute(XAttribute other)
     {
         ArgumentNullException.ThrowIfNull(other);
-        (Name, Value) = (other.Name, other.Value);
+        Name = other.Name;
+        Value = other.Value;
     }
 
     public string Name { get; set; }

@@ -96,7 +96,8 @@ public partial class XElement : XmlNode
     {
         if (Attribute(name) is not { } attribute)
             return;
-        var (previous, next) = (attribute.PreviousAttribute, attribute.NextAttribute);
+        var previous = attribute.PreviousAttribute;
+        var next = attribute.NextAttribute;
         if (previous == null)
             _first = next;
         else

@@ -66,7 +66,8 @@ internal sealed class MapCheck(SourceFolder content, BuildReport report)
 
     private void CheckRoom(string file, XElement camp, string map, (int X, int Y) place)
     {
-        var (count, radius) = (camp.Whole("Num") ?? 0, camp.Whole("Radius") ?? 0);
+        var count = camp.Whole("Num") ?? 0;
+        var radius = camp.Whole("Radius") ?? 0;
         var room = Land(map)!.Around(place.X, place.Y, Math.Max(radius, Cell)).Count();
         if (count < 1)
             report.Error(file, camp, "Num: nobody lives here");
@@ -147,7 +148,8 @@ internal sealed class MapCheck(SourceFolder content, BuildReport report)
 
         private static HashSet<(int X, int Y)> TakePart(HashSet<(int X, int Y)> left)
         {
-            var (part, edge) = (new HashSet<(int X, int Y)>(), new Stack<(int X, int Y)>([left.First()]));
+            var part = new HashSet<(int X, int Y)>();
+            var edge = new Stack<(int X, int Y)>([left.First()]);
             left.Remove(edge.Peek());
             while (edge.TryPop(out var cell))
             {

@@ -38,7 +38,8 @@ internal sealed partial class QuestCheck(SourceFolder content, BuildReport repor
     /// <summary>Somebody gives it, and somebody takes it back.</summary>
     private void CheckPlace(XElement quest, Dictionary<string, XElement> byId)
     {
-        var (id, before) = ((string?)quest.Attribute("ID"), (string?)quest.Attribute("PrevTask") ?? "");
+        var id = (string?)quest.Attribute("ID");
+        var before = (string?)quest.Attribute("PrevTask") ?? "";
         if ((string?)quest.Attribute("TaskClass") is not (null or "0" or "1"))
             Report(quest, "TaskClass: a quest belongs to the story, 0, or stands beside it, 1");
         else if (before == id)
@@ -69,7 +70,9 @@ internal sealed partial class QuestCheck(SourceFolder content, BuildReport repor
 
     private void CheckGoal(XElement quest, string goal)
     {
-        var (kind, whom, land) = ((string?)quest.Attribute("TargetType" + goal), (string?)quest.Attribute("TargetNPC" + goal), (string?)quest.Attribute("TargetMapCode" + goal));
+        var kind = (string?)quest.Attribute("TargetType" + goal);
+        var whom = (string?)quest.Attribute("TargetNPC" + goal);
+        var land = (string?)quest.Attribute("TargetMapCode" + goal);
         if (kind != null && !Goals.Contains(kind))
             Report(quest, $"TargetType{goal}: a quest cannot ask for {kind}, but for {string.Join(", ", Goals)}");
         else if (whom != null && kind != "11" && land != null && Inhabitants(land)?.Contains(whom) == false)

@@ -63,7 +63,8 @@ internal sealed partial class SkillCheck(SourceFolder content, BuildReport repor
         }
         foreach (Match call in Call().Matches(cell))
         {
-            var (name, numbers) = (call.Groups[1].Value, call.Groups[2].Value.Split(',', StringSplitOptions.RemoveEmptyEntries));
+            var name = call.Groups[1].Value;
+            var numbers = call.Groups[2].Value.Split(',', StringSplitOptions.RemoveEmptyEntries);
             if (!known.TryGetValue(name, out var count))
                 Report("Magics", skill, $"{column}: {who} \"{name}\", but {string.Join(", ", known.Keys)}");
             else if (numbers.Length != count)

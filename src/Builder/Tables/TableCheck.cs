@@ -151,7 +151,8 @@ internal sealed class TableCheck(SourceFolder content, BuildReport report)
     /// <summary>Goods that only one of suits somebody are joined by a stroke.</summary>
     private static bool Fits(string cell, TupleAttribute parts)
     {
-        var (entries, names) = (parts.Many ? cell.Split('|') : [cell], parts.Names.Split(','));
+        var entries = parts.Many ? cell.Split('|') : [cell];
+        var names = parts.Names.Split(',');
         return (!parts.Once || entries.DistinctBy(static entry => entry.Split(',')[0]).Count() == entries.Length)
             && Array.TrueForAll(entries, entry => parts.OrFirst && Is<int>(entry) || HasAll(entry.Split(',')));
 

@@ -214,7 +214,8 @@ internal sealed partial class TableReferences(SourceFolder content, IEnumerable<
         if (Table("FuBenPingFen")?.Elements().Any(grade => (string?)grade.Attribute("ID") == (string?)dungeon.Attribute("ID")) != true)
             Report("FuBen", dungeon, $"ID: FuBenPingFen has no grades for {(string?)dungeon.Attribute("ID")}");
         // Its gate, its land and its list ask one after the other.
-        var (level, gate) = (dungeon.Whole("MinLevel") ?? 0, things.Element("Limits")?.Whole("MinLevel") ?? 0);
+        var level = dungeon.Whole("MinLevel") ?? 0;
+        var gate = things.Element("Limits")?.Whole("MinLevel") ?? 0;
         if (gate != level || limit?.StartsWith($"0,{level}|", StringComparison.Ordinal) != true)
             Report("FuBen", dungeon, $"MinLevel is {level}, but {gate} in the Limits of maps/{map}.xml and \"{limit}\" in the LevelLimit of Settings");
     }

@@ -14,7 +14,10 @@ public sealed class AnimationClip : EngineObject
     public AnimationClip(string name, float length, bool loop, Track[] tracks, ValueTrack[]? values = null)
     {
         Name = name;
-        (Length, Loop, Tracks, Values) = (length, loop, tracks, values ?? []);
+        Length = length;
+        Loop = loop;
+        Tracks = tracks;
+        Values = values ?? [];
     }
 
     /// <summary>Seconds.</summary>
@@ -87,7 +90,8 @@ public sealed class AnimationClip : EngineObject
     /// <summary>A straight mix on the shorter way: neighbouring samples are close, so it is as good as the arc.</summary>
     internal static Quaternion Mix(Quaternion a, Quaternion b, float t)
     {
-        var (from, to) = (a.AsVector4(), b.AsVector4());
+        var from = a.AsVector4();
+        var to = b.AsVector4();
         if (Vector4.Dot(from, to) < 0)
             to = -to;
         var mixed = from + (to - from) * t;

@@ -39,7 +39,10 @@ internal sealed class AnimationLayer(string top)
         {
             if (_before.Length != seen.Length) _before = new BonePose[seen.Length];
             seen.CopyTo(_before);
-            (_clip, _hipsBefore, _faded, _begins) = (_next, _hips, 0, false);
+            _clip = _next;
+            _hipsBefore = _hips;
+            _faded = 0;
+            _begins = false;
         }
         _time += seconds;
         _turn = Turn + (_faded < Fade ? 0 : (_turn - Turn) * MathF.Exp(-Pace * seconds));
@@ -52,7 +55,8 @@ internal sealed class AnimationLayer(string top)
         if (_clip == null && _faded >= Fade || rig.IndexOf(top) is not (> 0 and var first))
             return;
         var share = Math.Min(1, _faded / Fade);
-        var (goal, look) = (0f, Quaternion.Identity);
+        var goal = 0f;
+        var look = Quaternion.Identity;
         if (_clip != null)
         {
             if (_played.Length < pose.Length) _played = new BonePose[pose.Length];

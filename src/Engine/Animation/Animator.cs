@@ -105,7 +105,8 @@ public sealed class Animator : Behaviour
         // Legs may be quicker or slower, a blow takes its time.
         if (skeleton != null) _part?.Step(seconds, skeleton.Pose);
         seconds *= Speed;
-        var (clip, from) = (_controller!.Clips[_state], _time);
+        var clip = _controller!.Clips[_state];
+        var from = _time;
         _time += seconds;
         _previousTime += seconds;
         _fade += MathF.Abs(seconds);
@@ -149,14 +150,18 @@ public sealed class Animator : Behaviour
     private void Enter(int state, float normalizedTime, float fade, bool commanded)
     {
         var clip = _controller!.Clips[state];
-        var (time, faded) = ((double)normalizedTime * clip.Length, 0f);
+        var time = (double)normalizedTime * clip.Length;
+        var faded = 0f;
         // It has hardly left off with this: feet go on with the step that they were in.
         if (fade > 0 && clip.Loop && state == _previous && _fade < _fadeLength) (time, faded, fade) = (_previousTime, _fadeLength - _fade, _fadeLength);
         if (fade > 0 && _state >= 0)
             (_previous, _previousTime) = (_state, _time);
         else
             _previous = -1;
-        (_state, _time, _fade, _fadeLength) = (state, time, faded, fade);
+        _state = state;
+        _time = time;
+        _fade = faded;
+        _fadeLength = fade;
         _enteredAtEnd = normalizedTime >= 1;
         // What was switched on before gives way to a command, what is switched on after it does not.
         if (commanded) _seen = _count;
@@ -198,9 +203,12 @@ public sealed class Animator : Behaviour
             return false;
         if (_ready == _controller)
             return true;
-        (_ready, _isStale) = (_controller, true);
+        _ready = _controller;
+        _isStale = true;
         _raisedAt = new long[_controller.Clips.Count];
-        (_seen, _previous, _part) = (_count, -1, null);
+        _seen = _count;
+        _previous = -1;
+        _part = null;
         Enter(0, 0, 0, commanded: false);
         return true;
     }

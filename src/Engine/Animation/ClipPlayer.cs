@@ -82,7 +82,10 @@ public sealed class ClipPlayer : Behaviour
         if (this[name] is not { } state)
             return false;
         _previous = seconds > 0 ? _current : null;
-        (_fade, _fadeLength, _current, _queued) = (0, seconds, state, null);
+        _fade = 0;
+        _fadeLength = seconds;
+        _current = state;
+        _queued = null;
         state.Time = state.Speed < 0 ? state.Length : 0;
         return true;
     }

@@ -22,12 +22,14 @@ public sealed class Curve(params CurveKey[] keys)
         {
             if (time >= Keys[i].Time)
                 continue;
-            var (a, b) = (Keys[i - 1], Keys[i]);
+            var a = Keys[i - 1];
+            var b = Keys[i];
             var span = b.Time - a.Time;
             var t = (time - a.Time) / span;
             if (float.IsInfinity(a.OutTangent) || float.IsInfinity(b.InTangent))
                 return a.Value;
-            var (t2, t3) = (t * t, t * t * t);
+            var t2 = t * t;
+            var t3 = t * t * t;
             return (2 * t3 - 3 * t2 + 1) * a.Value + (t3 - 2 * t2 + t) * span * a.OutTangent +
                 (3 * t2 - 2 * t3) * b.Value + (t3 - t2) * span * b.InTangent;
         }

@@ -91,7 +91,8 @@ public sealed class Skeleton : Behaviour
             model.Position = above.Position + Vector3.Transform(local.Position * above.Scale, above.Rotation);
             model.Scale = i == Hidden ? 0 : above.Scale * local.Scale;
         }
-        var (joints, bindings) = (_rig.Joints, _rig.Bindings);
+        var joints = _rig.Joints;
+        var bindings = _rig.Bindings;
         for (var i = 0; i < joints.Length; i++)
         {
             ref var bone = ref _model[joints[i]];

@@ -21,7 +21,8 @@ public static class BundleWriter
             {
                 var stored = Packed.Contains(Path.GetExtension(path).ToLowerInvariant());
                 var entry = archive.CreateEntry(path, stored ? CompressionLevel.NoCompression : CompressionLevel.Optimal);
-                (entry.LastWriteTime, entry.ExternalAttributes) = (Stamp, PlainFile);
+                entry.LastWriteTime = Stamp;
+                entry.ExternalAttributes = PlainFile;
                 using var stream = entry.Open();
                 stream.Write(bytes);
             }

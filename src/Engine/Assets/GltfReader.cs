@@ -299,7 +299,9 @@ internal sealed class GltfReader
         if (sum <= 0)
             return 255;
         weights *= 255 / sum;
-        var (y, z, w) = ((uint)(weights.Y + 0.5f), (uint)(weights.Z + 0.5f), (uint)(weights.W + 0.5f));
+        var y = (uint)(weights.Y + 0.5f);
+        var z = (uint)(weights.Z + 0.5f);
+        var w = (uint)(weights.W + 0.5f);
         return 255 - Math.Min(255, y + z + w) | y << 8 | z << 16 | w << 24;
     }
 }

@@ -60,7 +60,9 @@ internal static class AudioDecoder
             {
                 if (BitConverter.ToInt16(body) != 1)
                     return Refuse(path, "only plain PCM is read");
-                (channels, frequency, bits) = (BitConverter.ToInt16(body[2..]), BitConverter.ToInt32(body[4..]), BitConverter.ToInt16(body[14..]));
+                channels = BitConverter.ToInt16(body[2..]);
+                frequency = BitConverter.ToInt32(body[4..]);
+                bits = BitConverter.ToInt16(body[14..]);
             }
             else if (file[at..].StartsWith("data"u8))
             {

@@ -73,7 +73,8 @@ public sealed unsafe class AudioDevice : IDisposable
             return false;
         var samples = Buffer;
         SDL_GetAudioDeviceFormat(SDL_GetAudioStreamDevice(_stream), &format, &samples);
-        (_lasts, _asked) = ((double)samples / format.freq, 0);
+        _lasts = (double)samples / format.freq;
+        _asked = 0;
         return SDL_ResumeAudioStreamDevice(_stream);
     }
 
@@ -109,7 +110,8 @@ public sealed unsafe class AudioDevice : IDisposable
     /// <summary>Some systems ask as soon as there is any room, others when the buffer is through: half as long again is late for all.</summary>
     private static void Watch()
     {
-        var (now, last) = (Stopwatch.GetTimestamp(), _asked);
+        var now = Stopwatch.GetTimestamp();
+        var last = _asked;
         _asked = now;
         if (last == 0 || _current is not { _isLarge: false } device || Stopwatch.GetElapsedTime(last, now).TotalSeconds < 1.5 * device._lasts)
             return;

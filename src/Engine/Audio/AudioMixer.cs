@@ -74,7 +74,8 @@ public static class AudioMixer
         var louder = (wanted - gain) / (output.Length / 2);
         source.Gain = wanted;
         var step = (double)clip.Frequency / Frequency * source.Pitch;
-        var (samples, channels) = (clip.Samples, clip.Channels);
+        var samples = clip.Samples;
+        var channels = clip.Channels;
         var length = samples.Length / channels;
         for (var i = 0; i + 1 < output.Length; i += 2, gain += louder)
         {
@@ -87,7 +88,8 @@ public static class AudioMixer
             {
                 if (!source.Loop || length == 0)
                 {
-                    (source.IsPlaying, source.Last) = (false, default);
+                    source.IsPlaying = false;
+                    source.Last = default;
                     return;
                 }
                 source.Position = (source.Position % length + length) % length;

@@ -48,7 +48,12 @@ public sealed class AudioSource : Behaviour
         {
             Leave();
             AudioMixer.Add(this);
-            (Position, Delay, Gain, Presence, IsPlaying, IsPaused) = (0, delay, Loop ? 0 : null, 0, true, false);
+            Position = 0;
+            Delay = delay;
+            Gain = Loop ? 0 : null;
+            Presence = 0;
+            IsPlaying = true;
+            IsPaused = false;
         }
     }
 
@@ -57,7 +62,8 @@ public sealed class AudioSource : Behaviour
         lock (AudioMixer.Gate)
         {
             Leave();
-            (IsPlaying, IsPaused) = (false, false);
+            IsPlaying = false;
+            IsPaused = false;
         }
     }
 

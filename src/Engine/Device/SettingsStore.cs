@@ -30,7 +30,9 @@ public static class SettingsStore
         set
         {
             _window.Seat?.Dispose();
-            (_path, _values, _window) = (value, null, default);
+            _path = value;
+            _values = null;
+            _window = default;
             lock (Changes) Changes.Clear();
         }
     }

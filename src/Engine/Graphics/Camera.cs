@@ -153,9 +153,16 @@ public sealed class Camera : Behaviour
     /// <summary>Takes over lens, mask, clearing and order from another camera.</summary>
     public void CopyFrom(Camera other)
     {
-        (Depth, Clear, Background, CullingMask) = (other.Depth, other.Clear, other.Background, other.CullingMask);
-        (Orthographic, OrthographicSize, FieldOfView) = (other.Orthographic, other.OrthographicSize, other.FieldOfView);
-        (Near, Far, IsInterface) = (other.Near, other.Far, other.IsInterface);
+        Depth = other.Depth;
+        Clear = other.Clear;
+        Background = other.Background;
+        CullingMask = other.CullingMask;
+        Orthographic = other.Orthographic;
+        OrthographicSize = other.OrthographicSize;
+        FieldOfView = other.FieldOfView;
+        Near = other.Near;
+        Far = other.Far;
+        IsInterface = other.IsInterface;
     }
 
     /// <summary>How many bodies it saw last, with hair and clothes counted apart.</summary>

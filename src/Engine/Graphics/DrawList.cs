@@ -154,7 +154,9 @@ internal sealed class DrawList
     {
         // Let go of what the last camera drew, or it would live on here.
         Array.Clear(_items, 0, _count);
-        (_count, Sharpness, _opening) = (0, 0, 0);
+        _count = 0;
+        Sharpness = 0;
+        _opening = 0;
         Instances.Clear();
     }
 
@@ -196,7 +198,9 @@ internal sealed class DrawList
         var opaque = 0;
         while (opaque < _count && _keys[opaque].Queue >> 48 < FirstTransparentQueue)
         {
-            var (first, queue, order) = (opaque, _keys[opaque].Queue, _keys[opaque].Order);
+            var first = opaque;
+            var queue = _keys[opaque].Queue;
+            var order = _keys[opaque].Order;
             for (; opaque < _count && _keys[opaque] is var next && next.Queue == queue && next.Order >> 32 == order >> 32; opaque++)
                 (_keys[opaque].Queue, _keys[opaque].Order) = (queue >> 32 << 32 | (uint)order, (ulong)first << 32 | (uint)next.Order);
         }

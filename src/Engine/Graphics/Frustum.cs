@@ -10,9 +10,16 @@ internal readonly struct Frustum
     public Frustum(in Matrix4x4 viewProjection)
     {
         var columns = Matrix4x4.Transpose(viewProjection);
-        var (x, y, z, w) = (Row(columns.M11, columns.M12, columns.M13, columns.M14), Row(columns.M21, columns.M22, columns.M23, columns.M24),
-            Row(columns.M31, columns.M32, columns.M33, columns.M34), Row(columns.M41, columns.M42, columns.M43, columns.M44));
-        (_left, _right, _bottom, _top, _near, _far) = (w + x, w - x, w + y, w - y, w + z, w - z);
+        var x = Row(columns.M11, columns.M12, columns.M13, columns.M14);
+        var y = Row(columns.M21, columns.M22, columns.M23, columns.M24);
+        var z = Row(columns.M31, columns.M32, columns.M33, columns.M34);
+        var w = Row(columns.M41, columns.M42, columns.M43, columns.M44);
+        _left = w + x;
+        _right = w - x;
+        _bottom = w + y;
+        _top = w - y;
+        _near = w + z;
+        _far = w - z;
 
         static Vector4 Row(float a, float b, float c, float d) => new(a, b, c, d);
     }

@@ -21,7 +21,8 @@ public static class ImageCodec
             EngineLog.Error($"{name}: not a picture (PNG, JPEG or WebP)");
             return null;
         }
-        var (width, height) = (codec.Info.Width, codec.Info.Height);
+        var width = codec.Info.Width;
+        var height = codec.Info.Height;
         if ((long)width * height > MostPixels)
         {
             codec.Dispose();

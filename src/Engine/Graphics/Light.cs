@@ -77,8 +77,16 @@ public static class Atmosphere
 
     public static void Reset()
     {
-        (Ambient, GroundAmbient, Sky, ShadowStrength) = (DayAmbient, DayGround, DaySky, 0.75f);
-        (Fog, FogColor, FogStart, FogEnd) = (false, DayFog, DayFogStart, DayFogEnd);
-        (FogDensity, SkyMaterial, Clouds) = (0, null, default);
+        Ambient = DayAmbient;
+        GroundAmbient = DayGround;
+        Sky = DaySky;
+        ShadowStrength = 0.75f;
+        Fog = false;
+        FogColor = DayFog;
+        FogStart = DayFogStart;
+        FogEnd = DayFogEnd;
+        FogDensity = 0;
+        SkyMaterial = null;
+        Clouds = default;
     }
 }

@@ -23,7 +23,8 @@ internal static class Lighting
         var toLight = light == null ? Vector3.Normalize(new Vector3(-0.4f, 0.8f, -0.45f)) : -light.Transform.Forward;
         var key = light == null ? Color.White : light.Color;
         var strength = light?.Intensity ?? 1;
-        var (sky, ground) = (Atmosphere.Ambient, Atmosphere.GroundAmbient);
+        var sky = Atmosphere.Ambient;
+        var ground = Atmosphere.GroundAmbient;
         // Exponential fog, as far as a straight one comes close to it.
         var (fogStart, fogEnd) = Atmosphere.FogDensity > 0 ? (0, 2 / Atmosphere.FogDensity) : (Atmosphere.FogStart, Atmosphere.FogEnd);
         return new FrameUniforms

@@ -113,12 +113,17 @@ public sealed class Mesh : EngineObject
 
     private Bounds Spread()
     {
-        var (surface, middle, squares) = (0f, Vector3.Zero, Vector3.Zero);
+        var surface = 0f;
+        var middle = Vector3.Zero;
+        var squares = Vector3.Zero;
         foreach (var corners in SubMeshes)
             for (var i = 0; i + 2 < corners.Count; i += 3)
             {
-                var (a, b, c) = (Positions[corners[i]], Positions[corners[i + 1]], Positions[corners[i + 2]]);
-                var (size, sum) = (Vector3.Cross(b - a, c - a).Length(), a + b + c);
+                var a = Positions[corners[i]];
+                var b = Positions[corners[i + 1]];
+                var c = Positions[corners[i + 2]];
+                var size = Vector3.Cross(b - a, c - a).Length();
+                var sum = a + b + c;
                 surface += size;
                 middle += sum * (size / 3);
                 squares += (a * a + b * b + c * c + sum * sum) * (size / 12);

@@ -55,13 +55,16 @@ internal static class OcclusionFader
     public static void Begin(Camera camera)
     {
         Lines.Clear();
-        var (eye, turn) = (camera.Transform.Position, camera.Transform.Rotation);
-        var (right, up) = (Vector3.Transform(Vector3.UnitX, turn), Vector3.Transform(Vector3.UnitY, turn));
+        var eye = camera.Transform.Position;
+        var turn = camera.Transform.Rotation;
+        var right = Vector3.Transform(Vector3.UnitX, turn);
+        var up = Vector3.Transform(Vector3.UnitY, turn);
         if (camera.Clearance > 0)
         {
             var angle = camera.FieldOfView * MathF.PI / 180;
             var high = up * (camera.Clearance * MathF.Tan(angle / 2));
-            var (wide, there) = (right * (high.Length() * camera.Aspect), eye + camera.Transform.Forward * camera.Clearance);
+            var wide = right * (high.Length() * camera.Aspect);
+            var there = eye + camera.Transform.Forward * camera.Clearance;
             _foreground = (new Bounds(eye, eye).With(there + high + wide).With(there + high - wide).With(there - high + wide).With(there - high - wide),
                 new Frustum(camera.View * Matrix4x4.CreatePerspectiveFieldOfView(angle, camera.Aspect, camera.Near, camera.Clearance)));
             for (var x = -Glances; x <= Glances; x++)
@@ -182,7 +185,8 @@ internal static class OcclusionFader
 
     private static bool ReachesForeground(in Bounds box)
     {
-        var (min, max) = (Vector3.Max(box.Min, _foreground.Box.Min), Vector3.Min(box.Max, _foreground.Box.Max));
+        var min = Vector3.Max(box.Min, _foreground.Box.Min);
+        var max = Vector3.Min(box.Max, _foreground.Box.Max);
         return min.X <= max.X && min.Y <= max.Y && min.Z <= max.Z && _foreground.View.Sees(new Bounds(min, max));
     }
 
@@ -220,7 +224,8 @@ internal static class OcclusionFader
         if (renderer is SkinnedMeshRenderer or not MeshRenderer { Turns: false, CastsShadows: true })
             return false;
         var size = box.Size;
-        var (wide, slim) = (Math.Max(size.X, size.Z), Math.Min(size.X, size.Z));
+        var wide = Math.Max(size.X, size.Z);
+        var slim = Math.Min(size.X, size.Z);
         var isTall = size.Y > Math.Max(Low, wide * Flat);
         return wide < Long && slim > Slim && (isTall || box.Min.Y > subject.Y);
     }
@@ -228,7 +233,8 @@ internal static class OcclusionFader
     /// <summary>Whether any of its triangles does: the box around a house with a porch is half empty.</summary>
     private static bool StandsBefore(Vector3 eye, MeshRenderer thing, in Bounds box, float growth)
     {
-        var (reach, back) = (box.Size * (growth / 2), default(Matrix4x4));
+        var reach = box.Size * (growth / 2);
+        var back = default(Matrix4x4);
         var around = new Bounds(box.Center - reach, box.Center + reach);
         foreach (var (way, inverse, length) in Lines)
         {
@@ -236,7 +242,8 @@ internal static class OcclusionFader
                 continue;
             if (back == default)
                 Matrix4x4.Invert(thing.Space.ToWorld, out back);
-            var (middle, far) = (thing.Mesh!.Bounds.Center, 1f);
+            var middle = thing.Mesh!.Bounds.Center;
+            var far = 1f;
             var from = middle + (Vector3.Transform(eye, back) - middle) / growth;
             if (thing.Mesh.Triangulation.Hits(new Ray(from, Vector3.TransformNormal(way * length, back) / growth), ref far, out _))
                 return true;
@@ -262,7 +269,8 @@ internal static class OcclusionFader
     /// somebody who turns or strikes is far larger than he.</summary>
     private static bool Hides(Vector3 eye, Vector3 place, SkinnedMeshRenderer body)
     {
-        var (rest, scale) = (body.Mesh!.Bounds, MathF.Cbrt(body.Space.ToWorld.GetDeterminant()));
+        var rest = body.Mesh!.Bounds;
+        var scale = MathF.Cbrt(body.Space.ToWorld.GetDeterminant());
         var size = rest.Size * scale;
         if (size.Y <= TallBody && Math.Max(size.X, size.Z) <= LongBody || Math.Max(size.X, size.Z) < Slim)
             return false;

@@ -11,8 +11,10 @@ public sealed class RenderTexture : Texture
 
     public RenderTexture(int width, int height, int depthBits = 0, RenderFormat format = RenderFormat.Color)
     {
-        (Width, Height) = (Math.Max(1, width), Math.Max(1, height));
-        (DepthBits, Format) = (depthBits, format);
+        Width = Math.Max(1, width);
+        Height = Math.Max(1, height);
+        DepthBits = depthBits;
+        Format = format;
     }
 
     /// <summary>0, 16 or 24.</summary>

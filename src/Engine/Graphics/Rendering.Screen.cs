@@ -46,7 +46,8 @@ public static partial class Rendering
     /// <summary>Whether the camera looks at or above the horizon anywhere.</summary>
     internal static bool IsSkyInView(Camera camera)
     {
-        var (right, top) = (camera.PixelWidth, camera.PixelHeight);
+        var right = camera.PixelWidth;
+        var top = camera.PixelHeight;
         return Rises(0, 0) || Rises(right, 0) || Rises(0, top) || Rises(right, top);
 
         bool Rises(float x, float y) => camera.ScreenRay(new Vector2(x, y)).Direction.Y > 0;

@@ -31,7 +31,8 @@ internal sealed class ResolvedMaterial
     {
         if (_materialVersion == material.Version && _globalVersion == Rendering.GlobalVersion)
             return;
-        (_materialVersion, _globalVersion) = (material.Version, Rendering.GlobalVersion);
+        _materialVersion = material.Version;
+        _globalVersion = Rendering.GlobalVersion;
         var shader = material.Shader ?? ShaderLibrary.Missing;
         Program = shader.Program.Plain is { } plain && !NeedsMore(material, shader, plain) ? plain : shader.Program;
         if (Program.IsBroken)

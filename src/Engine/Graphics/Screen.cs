@@ -25,7 +25,8 @@ public static class Screen
     {
         if (width <= 0 || height <= 0 || width == WindowWidth && height == WindowHeight)
             return;
-        (WindowWidth, WindowHeight) = (width, height);
+        WindowWidth = width;
+        WindowHeight = height;
         Resized?.Invoke();
     }
 }

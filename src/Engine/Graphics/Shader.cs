@@ -8,7 +8,9 @@ public sealed class Shader : EngineObject
     internal Shader(string name, ShaderProgram program, int renderQueue, Dictionary<string, Vector4> presets)
     {
         Name = name;
-        (Program, RenderQueue, Presets) = (program, renderQueue, presets);
+        Program = program;
+        RenderQueue = renderQueue;
+        Presets = presets;
     }
 
     /// <summary>The queue of materials that set none: 2000 opaque, 2450 cut out, 3000 transparent.</summary>

@@ -127,7 +127,8 @@ internal static class Shadows
     /// make them too wide, and their gloves most of all.</summary>
     private static Matrix4x4 ShapeOf(Mesh body)
     {
-        var (thick, slim) = (body.Thick, body.Bounds.Size.Y * 0.45f);
+        var thick = body.Thick;
+        var slim = body.Bounds.Size.Y * 0.45f;
         var shape = thick with { Min = thick.Min with { Y = body.Bounds.Min.Y } };
         return Matrix4x4.CreateScale(shape.Size with { X = Math.Min(shape.Size.X, slim) } / 2) * Matrix4x4.CreateTranslation(shape.Center);
     }
@@ -148,7 +149,8 @@ internal static class Shadows
     /// <summary>A ball around the ground that the camera sees: from near it is small and its shadows are sharp.</summary>
     private static (Vector3 Center, float Radius) Region(Camera camera)
     {
-        var (eye, forward) = (camera.Transform.Position, camera.Transform.Forward);
+        var eye = camera.Transform.Position;
+        var forward = camera.Transform.Forward;
         var far = Physics.Raycast(new Ray(eye, forward), MostReach, Layers.GroundMask, out var ground) ? ground.Distance : MostReach / 2;
         // In steps, so that the map's pixels keep their size while the camera follows the ground.
         var radius = Math.Clamp(MathF.Ceiling(far * 1.1f / 4) * 4, 8, MostReach);
@@ -169,7 +171,8 @@ internal static class Shadows
         for (var ring = 0; ring < Up; ring++)
             for (var i = 0; i < Around; i++)
             {
-                var (low, next) = (ring * Around + i, ring * Around + (i + 1) % Around);
+                var low = ring * Around + i;
+                var next = ring * Around + (i + 1) % Around;
                 mesh.Triangles.AddRange([low, low + Around, next, next, low + Around, next + Around]);
             }
         mesh.MarkChanged();

@@ -27,7 +27,8 @@ public class SkinnedMeshRenderer : MeshRenderer
     /// <summary>How low and how high it reaches in the world in its present pose.</summary>
     public (float Low, float High) FindReach()
     {
-        var (low, high) = (float.MaxValue, float.MinValue);
+        var low = float.MaxValue;
+        var high = float.MinValue;
         if (!Mesh.Exists() || !Skeleton.Exists() || Skeleton.Palette.Length == 0)
             return (low, high);
         for (var i = 0; i < Mesh.BoneWeights.Count; i++)
@@ -37,7 +38,8 @@ public class SkinnedMeshRenderer : MeshRenderer
                 if ((Mesh.BoneWeights[i] >> part & 255) is > 0 and var weight)
                     at += Vector3.Transform(Mesh.Positions[i], Skeleton.Palette[Mesh.BoneIndices[i] >> part & 255]) * (weight / 255f);
             var y = Space.TransformPoint(at).Y;
-            (low, high) = (Math.Min(low, y), Math.Max(high, y));
+            low = Math.Min(low, y);
+            high = Math.Max(high, y);
         }
         return (low, high);
     }
@@ -51,7 +53,8 @@ public class SkinnedMeshRenderer : MeshRenderer
         // Hair counts for more than its own height, and for less than its wearer.
         if (Skeleton.Exists() && Mesh!.Bounds.Size.Y > 0)
             pixels *= MathF.Sqrt(Skeleton.Height / Mesh.Bounds.Size.Y);
-        var (level, lighter) = (0, Mesh!.Lighter);
+        var level = 0;
+        var lighter = Mesh!.Lighter;
         while (level < lighter.Count && (level == 0 ? Mesh.Triangles : lighter[level - 1]).Count / 3 > pixels * Worth)
             level++;
         if (level == 0)

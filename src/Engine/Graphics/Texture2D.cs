@@ -81,14 +81,17 @@ public sealed class Texture2D : Texture
     protected internal override void FreeAsset()
     {
         base.FreeAsset();
-        (_pixels, _reading, _smaller) = (null, null, null);
+        _pixels = null;
+        _reading = null;
+        _smaller = null;
     }
 
     private static (int X, int Y, int Width, int Height) Around((int X, int Y, int Width, int Height) a, (int X, int Y, int Width, int Height) b)
     {
         if (a.Width == 0)
             return b;
-        var (x, y) = (Math.Min(a.X, b.X), Math.Min(a.Y, b.Y));
+        var x = Math.Min(a.X, b.X);
+        var y = Math.Min(a.Y, b.Y);
         return (x, y, Math.Max(a.X + a.Width, b.X + b.Width) - x, Math.Max(a.Y + a.Height, b.Y + b.Height) - y);
     }
 

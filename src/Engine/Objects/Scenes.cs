@@ -27,7 +27,8 @@ public static class Scenes
         if (bundle == null && name != Empty)
             return null;
         var task = new LoadTask<SceneObject>();
-        var (names, read) = (bundle?.AssetNames ?? [], 0);
+        var names = bundle?.AssetNames ?? [];
+        var read = 0;
         GameLoop.Post(Continue);
         return task;
 

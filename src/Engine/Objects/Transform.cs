@@ -116,7 +116,9 @@ public sealed class Transform : Component
     {
         if (parent == Parent || IsDead || parent != null && (parent.IsDead || parent.IsBelow(this)))
             return;
-        var (position, rotation, scale) = (Position, Rotation, WorldScale);
+        var position = Position;
+        var rotation = Rotation;
+        var scale = WorldScale;
         var wasActive = Host.ActiveInHierarchy;
         // What was carried over from scene to scene stays with the player when it is taken out.
         Host.SurvivesSceneChange |= parent == null && Root.Host.SurvivesSceneChange;

@@ -58,17 +58,21 @@ public sealed class BoxCollider : Collider
     {
         normal = default;
         var box = LocalBounds;
-        var (enter, leave, axis) = (0f, distance, -1);
+        var enter = 0f;
+        var leave = distance;
+        var axis = -1;
         for (var i = 0; i < 3; i++)
         {
-            var (origin, way) = (local.Origin[i], local.Direction[i]);
+            var origin = local.Origin[i];
+            var way = local.Direction[i];
             if (MathF.Abs(way) < 1e-9f)
             {
                 if (origin < box.Min[i] || origin > box.Max[i])
                     return false;
                 continue;
             }
-            var (near, far) = ((box.Min[i] - origin) / way, (box.Max[i] - origin) / way);
+            var near = (box.Min[i] - origin) / way;
+            var far = (box.Max[i] - origin) / way;
             if (near > far)
                 (near, far) = (far, near);
             if (near > enter)

@@ -76,7 +76,8 @@ internal sealed class TriangleBvh
     private int Build((Vector3 A, Vector3 B, Vector3 C)[] triangles, int first, int count)
     {
         var index = _used++;
-        var (min, max) = (new Vector3(float.MaxValue), new Vector3(float.MinValue));
+        var min = new Vector3(float.MaxValue);
+        var max = new Vector3(float.MinValue);
         foreach (var (a, b, c) in triangles.AsSpan(first, count))
         {
             min = Vector3.Min(min, Vector3.Min(a, Vector3.Min(b, c)));
@@ -98,7 +99,9 @@ internal sealed class TriangleBvh
     {
         for (var (first, last) = (0, triangles.Length - 1); first < last;)
         {
-            var (from, to, middle) = (first, last, Place(triangles[(first + last) / 2], axis));
+            var from = first;
+            var to = last;
+            var middle = Place(triangles[(first + last) / 2], axis);
             while (from <= to)
             {
                 while (Place(triangles[from], axis) < middle) from++;
@@ -121,7 +124,8 @@ internal sealed class TriangleBvh
     private bool HitsTriangle(in Ray ray, int corner, ref float distance)
     {
         var a = _corners[corner];
-        var (ab, ac) = (_corners[corner + 1] - a, _corners[corner + 2] - a);
+        var ab = _corners[corner + 1] - a;
+        var ac = _corners[corner + 2] - a;
         var across = Vector3.Cross(ray.Direction, ac);
         var slant = Vector3.Dot(ab, across);
         if (MathF.Abs(slant) < 1e-12f)

@@ -37,7 +37,8 @@ internal static class Triggers
 
     private static bool Touches(Collider trigger, Collider body)
     {
-        var (a, b) = (trigger.WorldBounds, body.WorldBounds);
+        var a = trigger.WorldBounds;
+        var b = body.WorldBounds;
         if (a.IsEmpty || b.IsEmpty || !Meet(a, b))
             return false;
         // The trigger may be turned: look again in its own space.

@@ -61,7 +61,9 @@ public sealed class LoadTask<T> : IWait where T : class
     /// <summary>Hands over the result, on the main thread.</summary>
     public void Complete(T? result)
     {
-        (Result, IsDone, Progress) = (result, true, 1);
+        Result = result;
+        IsDone = true;
+        Progress = 1;
         Completed?.Invoke(result);
         Completed = null;
     }

@@ -124,7 +124,10 @@ public sealed class WebRequest : IWait, IDisposable
         try
         {
             Bytes = File.ReadAllBytes(path);
-            (IsDone, Progress, StatusCode, Received) = (true, 1, 200, Bytes.Length);
+            IsDone = true;
+            Progress = 1;
+            StatusCode = 200;
+            Received = Bytes.Length;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or ArgumentException or NotSupportedException)
         {
@@ -189,7 +192,9 @@ public sealed class WebRequest : IWait, IDisposable
     /// <summary>Lets the main thread see the end between two frames.</summary>
     private void Finish(string? error, bool network = false, bool http = false) => GameLoop.Post(() =>
     {
-        (Error, IsNetworkError, IsHttpError) = (error, network, http);
+        Error = error;
+        IsNetworkError = network;
+        IsHttpError = http;
         Progress = error == null ? 1 : Progress;
         IsDone = true;
     });

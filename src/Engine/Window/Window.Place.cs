@@ -41,9 +41,11 @@ public sealed unsafe partial class Window
         {
             // Most desktops tell the title's height too late, so it is the last one's. Who does not see it can neither move nor close the window.
             var title = SettingsStore.GetInt(TitleKey);
-            (screen.y, screen.h) = (screen.y + title, screen.h - title);
+            screen.y = screen.y + title;
+            screen.h = screen.h - title;
             var isThere = place.x >= screen.x && place.y >= screen.y && place.x + place.w <= screen.x + screen.w && place.y + place.h <= screen.y + screen.h;
-            (place.w, place.h) = (Math.Min(place.w, screen.w), Math.Min(place.h, screen.h));
+            place.w = Math.Min(place.w, screen.w);
+            place.h = Math.Min(place.h, screen.h);
             if (!isThere) (place.x, place.y) = (screen.x + (screen.w - place.w) / 2, screen.y + (screen.h - place.h) / 2);
             SDL_SetWindowSize(_window, place.w, place.h);
             SDL_SetWindowPosition(_window, place.x, place.y);
@@ -66,12 +68,14 @@ public sealed unsafe partial class Window
         if (!SDL_GetWindowSize(_window, &width, &height) || !SDL_GetDisplayUsableBounds(SDL_GetDisplayForWindow(_window), &screen)) return;
         // Only Windows knows its title before it is seen.
         SDL_GetWindowBordersSize(_window, &top, &left, &bottom, &right);
-        var (roomX, roomY) = (screen.w - left - right, screen.h - top - bottom);
+        var roomX = screen.w - left - right;
+        var roomY = screen.h - top - bottom;
         var room = Math.Min((float)roomX / width, (float)roomY / height);
         var scale = Math.Max(Math.Min(1, room), Math.Min(SDL_GetWindowDisplayScale(_window) / SDL_GetWindowPixelDensity(_window), MostOfScreen * room));
         if (!(scale > 0) || scale == 1 && aside == 0) return;
         aside = Math.Min(aside, (int)Math.Min(roomX - width * scale, roomY - height * scale) / 2);
-        (width, height) = ((int)(width * scale), (int)(height * scale));
+        width = (int)(width * scale);
+        height = (int)(height * scale);
         SDL_SetWindowSize(_window, width, height);
         SDL_SetWindowPosition(_window, screen.x + left + (roomX - width) / 2 + aside, screen.y + top + (roomY - height) / 2 + aside);
     }

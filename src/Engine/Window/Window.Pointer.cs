@@ -27,7 +27,8 @@ public sealed unsafe partial class Window
     /// <summary>Each is made once for each kind of screen, and goes with the window. It is as much larger as the desktop draws all else.</summary>
     private SDL_Cursor* Make(CursorImage pointer)
     {
-        var (scale, isX) = (Math.Max(1, SDL_GetWindowDisplayScale(_window)), SDL_GetCurrentVideoDriver() == "x11");
+        var scale = Math.Max(1, SDL_GetWindowDisplayScale(_window));
+        var isX = SDL_GetCurrentVideoDriver() == "x11";
         if (_pointers.TryGetValue((pointer, scale), out var made))
             return (SDL_Cursor*)made;
         // X shows a picture as it is. Others enlarge it themselves.

@@ -269,7 +269,8 @@ public sealed unsafe partial class Window : IDisposable
                     // The system counts left, middle, right.
                     if (happened.button.button is >= 1 and <= 3)
                     {
-                        var (button, mask) = (happened.button.button switch { 1 => 0, 3 => 1, _ => 2 }, (SDL_MouseButtonFlags)(1 << (happened.button.button - 1)));
+                        var button = happened.button.button switch { 1 => 0, 3 => 1, _ => 2 };
+                        var mask = (SDL_MouseButtonFlags)(1 << (happened.button.button - 1));
                         if ((_unheard & mask) != 0)
                             Input.FeedButton(button, true);
                         _unheard &= ~mask;

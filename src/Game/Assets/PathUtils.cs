@@ -61,7 +61,8 @@ public static class PathUtils
 
     public static string GetImageAssetBundleName(string resName)
     {
-        var (slash, dot) = (resName.LastIndexOf('/'), resName.LastIndexOf('.'));
+        var slash = resName.LastIndexOf('/');
+        var dot = resName.LastIndexOf('.');
         if (slash >= 0 && dot > slash)
             return resName[(slash + 1)..dot];
         OBDebug.LogError("加载ShowNetImage文件名称错误 :" + resName);

@@ -9,7 +9,10 @@ public abstract class AudioPlayerBase
 
     protected AudioPlayerBase(AudioPlayerVO row, SceneObject host)
     {
-        (Row, _volume, VolumeRange, PitchRange) = (row, row.PlayerVolume, row.VolRange, row.PitchRange);
+        Row = row;
+        _volume = row.PlayerVolume;
+        VolumeRange = row.VolRange;
+        PitchRange = row.PitchRange;
         for (var i = 0; i < Math.Min(row.SourceCount, MostSources); i++)
             AddSource(host.AddComponent(new AudioSource()));
     }
@@ -95,6 +98,8 @@ public sealed class AudioPlayState(AudioSource source)
     public void Free()
     {
         source.Stop();
-        (source.Clip, startTime, delay) = (null, 0, 0);
+        source.Clip = null;
+        startTime = 0;
+        delay = 0;
     }
 }

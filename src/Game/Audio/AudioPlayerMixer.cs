@@ -76,7 +76,8 @@ public sealed class AudioPlayerMixer
     internal void InitializeConfigSettings(IEnumerable<AudioPlayerVO> rows, SceneObject host)
     {
         _multiPlayers.Clear();
-        (BackgroundPlayer, FootStepPlayer) = (null, null);
+        BackgroundPlayer = null;
+        FootStepPlayer = null;
         foreach (var row in rows)
             if (row.PlayerType == AudioPlayerType.FootStep)
                 FootStepPlayer = new FootStepAudioPlayer(row, host);

@@ -27,7 +27,8 @@ public static class ConfigSounds
     {
         if (AudioClips != null || !bundle.Exists())
             return;
-        (AudioClips, AudioPlayers) = ([], []);
+        AudioClips = [];
+        AudioPlayers = [];
         if (bundle.Load<TextAsset>("Sound") is not { } table)
         {
             OBDebug.LogError("GameResVO中不存在Sound.xml");

@@ -46,7 +46,8 @@ public sealed class FootStepAudioPlayer(AudioPlayerVO row, SceneObject host) : A
     private static AudioClip? Choose(List<AudioClip> clips)
     {
         var ground = Global.Data.GameScene?.Leader is { } leader ? WalkSurface.StepsAt(leader.cx * 0.01f, leader.cy * 0.01f) : "";
-        var (chosen, count) = ((AudioClip?)null, 0);
+        var chosen = (AudioClip?)null;
+        var count = 0;
         foreach (var clip in clips)
             if (clip.Name.StartsWith(ground, StringComparison.Ordinal) && Random.Shared.Next(++count) == 0)
                 chosen = clip;

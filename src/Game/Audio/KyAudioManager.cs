@@ -14,7 +14,9 @@ public sealed partial class KyAudioManager
 
     private KyAudioManager()
     {
-        (AudioMixerAmbient, AudioMixerSkillEffect, AudioMixerVoice) = (new("Ambient", AudioMixerMaster), new("SkillEffect", AudioMixerMaster), new("Voice", AudioMixerMaster));
+        AudioMixerAmbient = new("Ambient", AudioMixerMaster);
+        AudioMixerSkillEffect = new("SkillEffect", AudioMixerMaster);
+        AudioMixerVoice = new("Voice", AudioMixerMaster);
         UIEventListener.ClickSounded += UIClickAudio.PlayAudio;
     }
 
@@ -54,7 +56,8 @@ public sealed partial class KyAudioManager
         _host.AddComponent(new AudioUpdater());
         AudioMixer.InitializeConfigSettings(ConfigSounds.AudioPlayers?.Values ?? Enumerable.Empty<AudioPlayerVO>(), _host);
         Forget();
-        (_music, _currentOcc) = ("", -1);
+        _music = "";
+        _currentOcc = -1;
     }
 
     /// <summary>Fetches what is heard all the time.</summary>

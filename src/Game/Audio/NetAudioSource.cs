@@ -31,7 +31,8 @@ public sealed class NetAudioSource : Behaviour
             return;
         }
         StopPlay();
-        (URL, LoopAudio) = (url, loop);
+        URL = url;
+        LoopAudio = loop;
         DownloadAudioSourceAndPlay(Host);
     }
 
@@ -85,7 +86,8 @@ public sealed class NetAudioSource : Behaviour
     {
         if (!clip.Exists() || _audioSource == null)
             return;
-        (_audioSource.Clip, _audioSource.Loop) = (clip, LoopAudio);
+        _audioSource.Clip = clip;
+        _audioSource.Loop = LoopAudio;
         _audioSource.Play(Math.Max(0, DelayPlaySecs));
     }
 

@@ -41,8 +41,11 @@ public sealed class GameHost : Behaviour
         World.Clear(survivorsToo: true);
         UIEventCenter.Instance.ClearObservers();
         NotificationCenter.Instance.ClearObservers();
-        (Global.MainStage, Global.UICamera, Global.MainCamera) = (null, null, null);
-        (FxResLoader.PlayerMagicCount, UpdateGame.OwnServer) = (0, null);
+        Global.MainStage = null;
+        Global.UICamera = null;
+        Global.MainCamera = null;
+        FxResLoader.PlayerMagicCount = 0;
+        UpdateGame.OwnServer = null;
         TimeMark.EndAll();
         Super.goodsHintDict.Clear();
     }

@@ -16,7 +16,8 @@ public partial class MainGame
         if (_known != Global.MainCamera)
             (_known, MainCameraCullingMask) = (Global.MainCamera, Global.MainCamera.CullingMask);
         var isOwn = Global.MainCamera.CullingMask == MainCameraCullingMask;
-        var (high, middle) = (1 << Layers.ByName("HighLOD"), 1 << Layers.ByName("MiddleLOD"));
+        var high = 1 << Layers.ByName("HighLOD");
+        var middle = 1 << Layers.ByName("MiddleLOD");
         MainCameraCullingMask = MainCameraCullingMask & ~(high | middle) | QdQualityManager.CurrentQuality switch
         {
             KyRenderQuality.High => high | middle,

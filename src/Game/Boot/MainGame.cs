@@ -28,7 +28,8 @@ public partial class MainGame : Behaviour
     /// <summary>Looks for a newer version first; then comes the loading screen.</summary>
     public void StartGame()
     {
-        (InitOK, _wasStarted) = (false, true);
+        InitOK = false;
+        _wasStarted = true;
         Edition.Read();
         GameTime.RushedUntil = GameTime.RealTime + LongestStart;
         UpdateGame.UpdateNextStep = (_, _) => (UpdateGame.UpdateNextStep, InitOK) = (null, true);

@@ -118,7 +118,8 @@ public static class Preferences
     /// <summary>What was chosen at the login counts for the role that comes next, whatever it had before. False when nothing was.</summary>
     internal static bool Renew(SystemSettingData settings)
     {
-        var (quality, names) = (Take(QualityKey), Take(NamesKey));
+        var quality = Take(QualityKey);
+        var names = Take(NamesKey);
         if (quality) QdQualityManager.QualitySetting = LastQuality;
         if (names) settings.ShowMonsterName = LastNames;
         return quality || names;

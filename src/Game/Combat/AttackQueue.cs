@@ -81,7 +81,10 @@ public sealed class AttackQueue(GScene scene)
     /// <summary>Whatever the player does next, the attack ends.</summary>
     public void End()
     {
-        (Pursued, Wish, Then, _won) = (null, null, AutoAttack.None, double.NegativeInfinity);
+        Pursued = null;
+        Wish = null;
+        Then = AutoAttack.None;
+        _won = double.NegativeInfinity;
         scene.Defence.End();
     }
 
@@ -89,7 +92,9 @@ public sealed class AttackQueue(GScene scene)
     public void GiveUp(GSprite enemy)
     {
         _outOfReach[enemy.RoleID] = GameTime.Time + ForgetSpan;
-        (Pursued, Wish, Then) = (null, null, AutoAttack.None);
+        Pursued = null;
+        Wish = null;
+        Then = AutoAttack.None;
         scene.AttackingTargetID = 0;
         if (Global.IsAutoFighting() && scene.SelectedSprite == enemy) scene.SelectedSprite = null;
     }
@@ -206,13 +211,16 @@ public sealed class AttackQueue(GScene scene)
 
     private void Chase(GSprite leader, Cast cast)
     {
-        var (isWalking, enemy, skill) = (StoryBoard.ContainStoryBoard(leader.RoleID), cast.At, cast.Skill);
+        var isWalking = StoryBoard.ContainStoryBoard(leader.RoleID);
+        var enemy = cast.At;
+        var skill = cast.Skill;
         if (enemy is { VLife: <= 0 } or { mDestroyed: true })
             EndChase(leader);
         else if (enemy == null ? !isWalking : scene.CanSpellCasting(skill.AttackDistance, skill.ID))
         {
             // What is refused now is no wish any more.
-            (Pursued, leader.FindRoadType) = (null, AutoFindRoadType.None);
+            Pursued = null;
+            leader.FindRoadType = AutoFindRoadType.None;
             Strike(Now(cast), hint: false);
         }
         else if (enemy != null && !leader.IsHeld && (!isWalking || IsWayWrong(leader, enemy, skill)))
@@ -239,7 +247,8 @@ public sealed class AttackQueue(GScene scene)
 
     private void EndChase(GSprite leader)
     {
-        (Pursued, leader.AttackingSprite) = (null, null);
+        Pursued = null;
+        leader.AttackingSprite = null;
         if (leader.FindRoadType == AutoFindRoadType.MoveToCasting) scene.StopHere(leader);
     }
 }

@@ -27,7 +27,9 @@ public sealed class AutoRetaliation(GScene scene)
     {
         // Whom the player has not chosen is no business of his any more.
         if (_foe != null && scene.AttackingSprite == _foe && scene.SelectedSprite != _foe) scene.AttackingSprite = null;
-        (_foe, _next, _then) = (null, null, null);
+        _foe = null;
+        _next = null;
+        _then = null;
     }
 
     private bool IsBefore(GSprite? foe) => foe is { VLife: > 0 } && ObjectsManager.FindSprite(foe.RoleID) == foe && CanBeHarmed(foe);
@@ -46,7 +48,8 @@ public sealed class AutoRetaliation(GScene scene)
         // Also when the first one has left him or rests: he would run after him with the other one at his heels.
         else if (!IsBefore(foe) && IsBefore(_next))
         {
-            var (next, then) = (_next!, _then);
+            var next = _next!;
+            var then = _then;
             End();
             Begin(next, then);
         }

@@ -28,8 +28,10 @@ internal static class CastWarning
         if (!isWord && !monster.IsGreat && AbilityKeyword.Strikes(trick.MagicScripts))
             return;
         var name = Global.GetLang(trick.Name);
-        var (advice, drink) = (Say(WayOut(trick.MagicScripts)), Say(Global.Data.roleData is { TeamID: > 0 } ? "快喝药！队友的治疗能救你！" : "快喝药！"));
-        var (stop, picture) = (Say("用技能打断它！"), monster.Sign.Picture);
+        var advice = Say(WayOut(trick.MagicScripts));
+        var drink = Say(Global.Data.roleData is { TeamID: > 0 } ? "快喝药！队友的治疗能救你！" : "快喝药！");
+        var stop = Say("用技能打断它！");
+        var picture = monster.Sign.Picture;
         // Nothing stops it, and those who come are seen later than the sign.
         var isCall = picture == null && AbilityKeyword.Call.IsIn(trick.MagicScripts);
         UIEventCenter.Instance.Execute(EventType.ShowUIPopView, new UIPopViewData

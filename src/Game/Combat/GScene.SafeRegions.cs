@@ -36,13 +36,17 @@ public partial class GScene
             var isFree = isSafe;
             if (IsInSafeRegionWithoutNPC != isFree || FirstJugeSafeRegionWithoutNPC)
             {
-                (IsInSafeRegionWithoutNPC, FirstJugeSafeRegionWithoutNPC, Global.IsInSafeRegionWithoutNPC) = (isFree, false, isFree);
+                IsInSafeRegionWithoutNPC = isFree;
+                FirstJugeSafeRegionWithoutNPC = false;
+                Global.IsInSafeRegionWithoutNPC = isFree;
                 SafeRegionWithoutNPCNotify?.Invoke(isFree);
             }
         }
         if (IsInSafeRegion == isSafe && !FirstJugeSafeRegion)
             return false;
-        (IsInSafeRegion, FirstJugeSafeRegion, Global.IsInSafeRegion) = (isSafe, false, isSafe);
+        IsInSafeRegion = isSafe;
+        FirstJugeSafeRegion = false;
+        Global.IsInSafeRegion = isSafe;
         Leader?.ChangeWeaponsPosition(isSafe);
         SafeRegionNotfiy?.Invoke(isSafe);
         return true;

@@ -65,7 +65,8 @@ public static partial class Global
     {
         if (Data.roleData is not { } role)
             return false;
-        var (isPlayer, isMonster) = (obj.SpriteType == GSpriteTypes.Other, obj.SpriteType == GSpriteTypes.Monster);
+        var isPlayer = obj.SpriteType == GSpriteTypes.Other;
+        var isMonster = obj.SpriteType == GSpriteTypes.Monster;
         var isRole = isPlayer || obj.SpriteType == GSpriteTypes.FakeRole;
         var other = Data.OtherRoles.GetValueOrDefault(obj.RoleID);
         switch (CurrentSceneUIClass)

@@ -92,7 +92,8 @@ public sealed class HitPrediction(GScene scene)
     private void LandFalling()
     {
         var last = _blow;
-        (_blow, _falling) = (_falling.Blow, default);
+        _blow = _falling.Blow;
+        _falling = default;
         Land(isFirst: true);
         _blow = last;
     }

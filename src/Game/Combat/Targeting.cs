@@ -156,14 +156,19 @@ public sealed class Targeting(GScene scene)
     public void Clear()
     {
         Fall();
-        (_great, _instead) = (0, 0);
+        _great = 0;
+        _instead = 0;
     }
 
     /// <summary>The leader has fallen, or was taken far away. When he is back, his blows still begin with the boss whom he has fought.</summary>
     public void Fall()
     {
         Frame(null);
-        (_before, Watched, Attacker, Quarry, Beside) = (null, null, null, null, null);
+        _before = null;
+        Watched = null;
+        Attacker = null;
+        Quarry = null;
+        Beside = null;
     }
 
     /// <summary>Shows or hides the ring of somebody. Whoever gets another body gets it anew.</summary>
@@ -187,7 +192,8 @@ public sealed class Targeting(GScene scene)
     private void Set(int chosen, int fought)
     {
         GSprite?[] touched = [Chosen, Fought, ObjectsManager.FindSprite(chosen), ObjectsManager.FindSprite(fought)];
-        (ChosenID, FoughtID) = (chosen, fought);
+        ChosenID = chosen;
+        FoughtID = fought;
         if (chosen == 0) _since = null;
         if (fought != 0) Keep(Fought!);
         Array.ForEach(touched, Mark);

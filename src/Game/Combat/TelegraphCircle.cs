@@ -21,7 +21,8 @@ public sealed record TelegraphCircle(Point Middle, int Radius, long Begins, long
     internal float HeightAt(Vector2 place)
     {
         var way = (MathF.Atan2(place.Y, place.X) / MathF.Tau + 1) * Soundings;
-        var (before, part) = ((int)way % Soundings, way - MathF.Floor(way));
+        var before = (int)way % Soundings;
+        var part = way - MathF.Floor(way);
         var rim = float.Lerp(Ground[1 + before], Ground[1 + (before + 1) % Soundings], part);
         return float.Lerp(Ground[0], rim, Math.Min(1, place.Length() * 100 / Radius));
     }

@@ -83,7 +83,9 @@ public sealed class TelegraphRenderer : Behaviour
         }
         if (_piece.Count < 3)
             return;
-        var (first, middle, paint) = (mesh.Positions.Count, Vector2.Zero, Ground.ToRgba32());
+        var first = mesh.Positions.Count;
+        var middle = Vector2.Zero;
+        var paint = Ground.ToRgba32();
         foreach (var corner in _piece) middle += corner / _piece.Count;
         Add(mesh, circle.Danger, middle, HeightAt(circle.Middle + middle), paint);
         foreach (var corner in _piece) Add(mesh, circle.Danger, corner, HeightAt(circle.Middle + corner), paint);
@@ -93,7 +95,8 @@ public sealed class TelegraphRenderer : Behaviour
     /// <summary>By all circles that reach there, the more the deeper it lies in them: where two meet they agree, or a seam would show on a slope.</summary>
     private float HeightAt(Vector2 place)
     {
-        var (height, whole) = (0f, 0f);
+        var height = 0f;
+        var whole = 0f;
         foreach (var (danger, middle, radius) in _circles)
             if (radius - Vector2.Distance(middle, place) + 0.05f is > 0 and var depth) (height, whole) = (height + danger.HeightAt(place - middle) * depth, whole + depth);
         return height / whole;
@@ -105,8 +108,10 @@ public sealed class TelegraphRenderer : Behaviour
         _cut.Clear();
         for (var i = 0; i < _piece.Count; i++)
         {
-            var (here, next) = (_piece[i], _piece[(i + 1) % _piece.Count]);
-            var (before, after) = (Vector2.Dot(here, way) - far, Vector2.Dot(next, way) - far);
+            var here = _piece[i];
+            var next = _piece[(i + 1) % _piece.Count];
+            var before = Vector2.Dot(here, way) - far;
+            var after = Vector2.Dot(next, way) - far;
             if (before <= 0) _cut.Add(here);
             if (before < 0 != after < 0 && before != after) _cut.Add(Vector2.Lerp(here, next, before / (before - after)));
         }
@@ -122,16 +127,21 @@ public sealed class TelegraphRenderer : Behaviour
             var isToIn = IsInside(Ways[0]);
             for (var i = 0; i < Corners; i++)
             {
-                var (from, to, isFromIn) = (Ways[i], Ways[i + 1], isToIn);
+                var from = Ways[i];
+                var to = Ways[i + 1];
+                var isFromIn = isToIn;
                 isToIn = IsInside(to);
                 if (isFromIn && isToIn)
                     continue;
                 if (isFromIn) from = Meet(to, from);
                 if (isToIn) to = Meet(from, to);
-                var (first, before, after) = (mesh.Positions.Count, circle.Danger.HeightAt(from * circle.Radius), circle.Danger.HeightAt(to * circle.Radius));
+                var first = mesh.Positions.Count;
+                var before = circle.Danger.HeightAt(from * circle.Radius);
+                var after = circle.Danger.HeightAt(to * circle.Radius);
                 foreach (var (place, alpha) in across)
                 {
-                    var (paint, radius) = ((color with { A = color.A * alpha }).ToRgba32(), Math.Max(0, circle.Radius + place));
+                    var paint = (color with { A = color.A * alpha }).ToRgba32();
+                    var radius = Math.Max(0, circle.Radius + place);
                     Add(mesh, circle.Danger, from * radius, before, paint);
                     Add(mesh, circle.Danger, to * radius, after, paint);
                 }

@@ -103,7 +103,8 @@ public sealed class TelegraphZones(GScene scene)
         else if (_picture != null)
         {
             _picture.Dispose();
-            (_picture, _shape) = (null, null);
+            _picture = null;
+            _shape = null;
         }
     }
 
@@ -142,7 +143,8 @@ public sealed class TelegraphZones(GScene scene)
     {
         if (Ahead(leader.Coordinate) is not { Count: > 0 } ahead)
             return null;
-        var (cell, begin) = (GScene.CellOf(leader.Coordinate), leader.Coordinate);
+        var cell = GScene.CellOf(leader.Coordinate);
+        var begin = leader.Coordinate;
         var way = new List<int> { cell.X, cell.Y };
         if (scene.FindPath(leader, cell, GScene.CellOf(place)) is not { } corners)
             return way;

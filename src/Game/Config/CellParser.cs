@@ -85,7 +85,8 @@ public static class CellParser
     /// that reach the last filled step and the one after it, which are the same at the end.</summary>
     public static (int Filled, long Reached, long Next) Steps(IEnumerable<long> steps, long experience)
     {
-        var (filled, sum) = (0, 0L);
+        var filled = 0;
+        var sum = 0L;
         foreach (var step in steps)
         {
             if (sum + step > experience)

@@ -16,11 +16,14 @@ internal static class ListReader
     /// <exception cref="FormatException">This is no such list; other exceptions tell the same.</exception>
     public static List<T> Read<T>(ArraySegment<byte> list)
     {
-        var (rows, fields) = (new List<T>(), new Dictionary<int, FieldInfo>());
+        var rows = new List<T>();
+        var fields = new Dictionary<int, FieldInfo>();
         foreach (var column in RowColumns.Of(typeof(T)).All)
             if (column.Field.GetCustomAttribute<ProtoMemberAttribute>() is { } member)
                 fields[member.Tag] = column.Field;
-        var (data, at, used) = (list.Array!, list.Offset, 0);
+        var data = list.Array!;
+        var at = list.Offset;
+        var used = 0;
         while (used < list.Count)
         {
             int number = 0, wireType = 0;
@@ -87,6 +90,7 @@ internal static class ListReader
         };
         if (length < 0)
             throw new FormatException($"nothing is written like {wireType}");
-        (at, used) = (at + length, used + length);
+        at = at + length;
+        used = used + length;
     }
 }

@@ -80,7 +80,8 @@ file static class ListModel<T>
     private static RuntimeTypeModel Create()
     {
         var model = RuntimeTypeModel.Create();
-        (model.UseImplicitZeroDefaults, model.AutoCompile) = (false, false);
+        model.UseImplicitZeroDefaults = false;
+        model.AutoCompile = false;
         foreach (var column in RowColumns.Of(typeof(T)).All)
             if (column.Field.DeclaringType != typeof(T) && column.Field.GetCustomAttribute<ProtoMemberAttribute>() is { } member)
                 model.Add(typeof(T), true).Add(member.Tag, column.Field.Name);

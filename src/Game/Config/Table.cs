@@ -129,7 +129,9 @@ public class Table<TRow, TKey>(string file = "", Action? forget = null)
         _byKey.Clear();
         _derived.Clear();
         forget?.Invoke();
-        (_isFilled, _missedAt, _age) = (false, -1, Tables.Age);
+        _isFilled = false;
+        _missedAt = -1;
+        _age = Tables.Age;
     }
 
     private T? Known<T>(string name) where T : class

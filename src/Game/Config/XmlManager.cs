@@ -17,7 +17,8 @@ public static class XmlManager
     {
         if (string.IsNullOrEmpty(fileName))
             return null;
-        var (slash, dot) = (fileName.LastIndexOf('/'), fileName.LastIndexOf('.'));
+        var slash = fileName.LastIndexOf('/');
+        var dot = fileName.LastIndexOf('.');
         return fileName[(slash + 1)..(dot > slash ? dot : fileName.Length)];
     }
 

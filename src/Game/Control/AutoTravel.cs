@@ -38,7 +38,12 @@ public sealed class AutoTravel
     public void Begin(ArrivalAction errand, List<RoadItem>? legs = null)
     {
         var isAsked = Halt == TravelPause.Answer;
-        (Errand, Legs, Next, Walked, Leaps, IsWalk) = (errand, legs, 0, null, false, false);
+        Errand = errand;
+        Legs = legs;
+        Next = 0;
+        Walked = null;
+        Leaps = false;
+        IsWalk = false;
         if (Halt != TravelPause.Passage) Halt = TravelPause.None;
         if (isAsked) UIManager.Close(UIDefine.eMessageBox);
     }
@@ -53,7 +58,8 @@ public sealed class AutoTravel
     public Func<bool> Ask()
     {
         var question = new object();
-        (Halt, _question) = (TravelPause.Answer, question);
+        Halt = TravelPause.Answer;
+        _question = question;
         return () => Halt == TravelPause.Answer && _question == question;
     }
 

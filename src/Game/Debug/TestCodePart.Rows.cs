@@ -56,7 +56,8 @@ public sealed partial class TestCodePart
             var row = EngineUtils.Clone(list, gameObject)!;
             (row.Name, row.Transform.LocalPosition) = (fields[0], new Vector3(0, -RowHeight * i, 0));
             row.SetActive(true);
-            var (width, parts) = (0, fields.Length - 2);
+            var width = 0;
+            var parts = fields.Length - 2;
             if (fields[0] != before + "@")
             {
                 parts = fields.Length - 1;

@@ -81,7 +81,8 @@ public sealed partial class TestCodePart
 
     private static bool Ask(string question, string command)
     {
-        (TestGUIData.CMD_Info1, TestGUIData.CMD_Info2) = (question, command);
+        TestGUIData.CMD_Info1 = question;
+        TestGUIData.CMD_Info2 = command;
         if (Int(command) == WorldLine)
             return Say(question);
         GameInstance.Game.Test_QueryCMDINFOS(question, Int(command));
@@ -92,7 +93,8 @@ public sealed partial class TestCodePart
     {
         foreach (var (key, text) in _m_TextData)
             if (key == 214) text.Text = "";
-        (TestGUIData.CMD_Info1, TestGUIData.CMD_Info2) = ("", "");
+        TestGUIData.CMD_Info1 = "";
+        TestGUIData.CMD_Info2 = "";
         return true;
     }
 
@@ -123,7 +125,8 @@ public sealed partial class TestCodePart
     {
         if (!Global.MainCamera.Exists())
             return true;
-        var (centre, seen) = (LeaderInfo.LeaderPos, new HashSet<(int X, int Y)>());
+        var centre = LeaderInfo.LeaderPos;
+        var seen = new HashSet<(int X, int Y)>();
         for (var x = 0; x < Screen.Width; x += ViewStep)
             for (var y = 0; y < Screen.Height; y += ViewStep)
                 if (Physics.Raycast(Global.MainCamera.ScreenRay(new Vector2(x, y)), float.MaxValue, -1, out var hit))
@@ -139,17 +142,23 @@ public sealed partial class TestCodePart
 
     private static bool SwapResolution()
     {
-        var (width, height) = (Screen.Width, Screen.Height);
+        var width = Screen.Width;
+        var height = Screen.Height;
         Screen.SetResolution(TestGUIData.ScreenWidth, TestGUIData.ScreenHeight);
-        (TestGUIData.ScreenWidth, TestGUIData.ScreenHeight) = (width, height);
+        TestGUIData.ScreenWidth = width;
+        TestGUIData.ScreenHeight = height;
         return true;
     }
 
     private static bool SetTime(List<string> day, List<string> time)
     {
         if (day.Count != 3) OBDebug.Log("错误编写701");
-        (TestGUIData.SetTimeYear, TestGUIData.SetTimeMonth, TestGUIData.SetTimeDay) = (day[0], day[1], day[2]);
-        (TestGUIData.SetTimeHour, TestGUIData.SetTimeMinute, TestGUIData.SetTimeSecond) = (time[0], time[1], time[2]);
+        TestGUIData.SetTimeYear = day[0];
+        TestGUIData.SetTimeMonth = day[1];
+        TestGUIData.SetTimeDay = day[2];
+        TestGUIData.SetTimeHour = time[0];
+        TestGUIData.SetTimeMinute = time[1];
+        TestGUIData.SetTimeSecond = time[2];
         var parts = Array.ConvertAll<string, string>([.. day, .. time], static part => part.Length == 0 ? "0" : part);
         return Say($"-testproc 1000 {parts[0]}-{parts[1]}-{parts[2]} {parts[3]}:{parts[4]}:{parts[5]}");
     }
@@ -177,7 +186,8 @@ public sealed partial class TestCodePart
     /// <summary>Sends the experience that is missing: what a long level needs in a line of its own.</summary>
     private static bool GrowTo(int level)
     {
-        var (needs, sum) = (Global.Data.LevelUpExperienceList ?? [], 0.0);
+        var needs = Global.Data.LevelUpExperienceList ?? [];
+        var sum = 0.0;
         var factor = Global.Data.LevelUpExpProportionList?.GetValueOrDefault(Role.ChangeLifeCount, 1) ?? 1;
         for (var at = Role.Level; at < level && at + 1 < needs.Length; at++)
         {
@@ -206,8 +216,13 @@ public sealed partial class TestCodePart
 
     private static bool GiveGoods(List<string> v)
     {
-        (TestGUIData.GoodsID, TestGUIData.GoodsCount, TestGUIData.GoodsBind, TestGUIData.GoodsLevel, TestGUIData.GoodsAppLev, TestGUIData.GoodsLuck, TestGUIData.GoodsExcelence) =
-            (v[0], v[1], v[2], v[3], v[4], v[5], v[6]);
+        TestGUIData.GoodsID = v[0];
+        TestGUIData.GoodsCount = v[1];
+        TestGUIData.GoodsBind = v[2];
+        TestGUIData.GoodsLevel = v[3];
+        TestGUIData.GoodsAppLev = v[4];
+        TestGUIData.GoodsLuck = v[5];
+        TestGUIData.GoodsExcelence = v[6];
         PlayZone.GMGetGoodsByID(Lead(v[0]), Lead(v[1]), Lead(v[2]), Lead(v[3]), Lead(v[4]), Lead(v[5]), Lead(v[6]));
         return true;
     }
@@ -225,7 +240,11 @@ public sealed partial class TestCodePart
 
     private static bool AskMarket(List<string> v)
     {
-        (TestGUIData.SaleType, TestGUIData.SaleID, TestGUIData.SaleMoney, TestGUIData.SaleColor, TestGUIData.SaleDesc) = (v[0], v[1], v[2], v[3], v[4]);
+        TestGUIData.SaleType = v[0];
+        TestGUIData.SaleID = v[1];
+        TestGUIData.SaleMoney = v[2];
+        TestGUIData.SaleColor = v[3];
+        TestGUIData.SaleDesc = v[4];
         GameInstance.Game.SpriteMarketGoodsList2_ForTest(3, string.Join('$', v) + "$", 0, 4);
         return true;
     }

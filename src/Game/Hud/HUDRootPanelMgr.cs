@@ -30,7 +30,8 @@ public sealed class HUDRootPanelMgr : Behaviour
         _isAsked = true;
         if (GameLoader.Instance.LoadAssetSync(Numbers) is not SceneObject panel)
             return;
-        (_numbers, _isAsked) = (panel, false);
+        _numbers = panel;
+        _isAsked = false;
         panel.Transform.SetParent(Transform, keepWorld: false);
     }
 

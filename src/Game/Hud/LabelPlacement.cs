@@ -72,7 +72,9 @@ public class LabelPlacement : Behaviour
     /// <param name="spare">How much larger than they are it takes them to be.</param>
     internal static Vector2 Clear(Vector2 at, Vector2 size, List<(Vector2 Middle, Vector2 Reach, float Worth)> seen, float across = 1, float spare = 1)
     {
-        var (from, best, least) = (PlayerCamera.Clear(at, size), at, float.MaxValue);
+        var from = PlayerCamera.Clear(at, size);
+        var best = at;
+        var least = float.MaxValue;
         for (var far = 0f; far <= Farthest && far / FromGlow < least; far += Stride)
             for (var i = 0; i < (far == 0 ? 1 : Sides); i++)
             {
@@ -93,7 +95,8 @@ public class LabelPlacement : Behaviour
         var goal = Choose(eye, at, size);
         _goal = goal;
         _aside = IsComing ? goal : Vector2.Lerp(goal, _aside ?? goal, MathF.Exp(-Pace * GameTime.RealDelta));
-        (_taken, _takenIn) = ((at + goal + new Vector2(0, size.Y / 2), size / 2), GameTime.Frame);
+        _taken = (at + goal + new Vector2(0, size.Y / 2), size / 2);
+        _takenIn = GameTime.Frame;
         return _aside.Value;
     }
 
@@ -140,7 +143,8 @@ public class LabelPlacement : Behaviour
 
     private static float Covered(Vector2 place, Vector2 size, List<(Vector2 Middle, Vector2 Reach, float Worth)> seen, float spare = 1)
     {
-        var (sum, half) = (0f, new Vector2(size.X / 2, 0));
+        var sum = 0f;
+        var half = new Vector2(size.X / 2, 0);
         foreach (var (middle, reach, worth) in seen)
             sum += worth * Math.Max(0, 1 - ((Vector2.Clamp(middle, place - half, place + half with { Y = size.Y }) - middle) / (reach * spare)).Length());
         return sum;
@@ -192,7 +196,8 @@ public class LabelPlacement : Behaviour
 
     private static void Add(Camera eye, Vector3 middle, Vector2 reach, float worth)
     {
-        var (at, beside) = (At(eye, middle), At(eye, middle + Vector3.Transform(Vector3.UnitX, eye.Transform.Rotation)));
+        var at = At(eye, middle);
+        var beside = At(eye, middle + Vector3.Transform(Vector3.UnitX, eye.Transform.Rotation));
         Seen.Add((at, reach * (beside.X - at.X), worth));
     }
 

@@ -21,7 +21,10 @@ public class SkillUpHintIcon : UserControl
             HintImage.URL = $"NetImages/GameRes/Images/Skill/{magicInfo.ID}.png";
         if (!mTween.Exists())
             return;
-        (mTween.from, mTween.to, mTween.duration, mTween.delay) = (1, 0, duration, startDaly);
+        mTween.from = 1;
+        mTween.to = 0;
+        mTween.duration = duration;
+        mTween.delay = startDaly;
         mTween.SetOnFinished(Distroy);
         mTween.PlayForward();
         mTween.ResetToBeginning();

@@ -14,7 +14,8 @@ public sealed partial class SystemSettingPart
 
     private void BindRole()
     {
-        var (fight, system) = (Global.Data.AutoFightData!, Global.Data.SysSetting!);
+        var fight = Global.Data.AutoFightData!;
+        var system = Global.Data.SysSetting!;
         (LifeShare.value, MagicShare.value) = (fight.LifeLessThanX / 100f, fight.MagicLessThanX / 100f);
         Bind(LifeShare, LifeShareValue, value => fight.LifeLessThanX = (int)MathF.Round(value * 100));
         Bind(MagicShare, MagicShareValue, value => fight.MagicLessThanX = (int)MathF.Round(value * 100));

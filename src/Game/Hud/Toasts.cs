@@ -108,7 +108,9 @@ public sealed class Toasts : Behaviour
         var aside = _isCovered || _lines.Count == 0 ? new(0, lowest) : Aside();
         for (var i = _lines.Count - 1; i >= 0; i--)
         {
-            var (line, ground, since) = (_lines[i], _lines[i].Ground, _lines[i].Since);
+            var line = _lines[i];
+            var ground = _lines[i].Ground;
+            var since = _lines[i].Since;
             if (now >= since + Stay || i >= room)
             {
                 GameLoader.Instance.UnLoad(line.Thing);
@@ -153,7 +155,8 @@ public sealed class Toasts : Behaviour
     /// <summary>Their ground fades beside the words.</summary>
     private Vector2 Aside()
     {
-        var (width, half) = (0, _lines[0].Ground.height / 2f);
+        var width = 0;
+        var half = _lines[0].Ground.height / 2f;
         foreach (var line in _lines) width = Math.Max(width, line.Ground.width - Rim);
         return _place.Aside(new(0, Middle - half), new(width, 2 * half + (_lines.Count - 1) * Height));
     }
@@ -166,7 +169,8 @@ public sealed class Toasts : Behaviour
         if (GameLoader.Instance.LoadUIFullPathSync("Prefabs/UI/Common/HintLine") is not SceneObject line)
             return;
         line.Transform.SetParent(Transform, keepWorld: false);
-        var (words, ground) = (line.GetComponentInChildren<UILabel>()!, line.GetComponent<UIWidget>()!);
+        var words = line.GetComponentInChildren<UILabel>()!;
+        var ground = line.GetComponent<UIWidget>()!;
         words.text = text;
         // Names behind it make room: no more of them than it needs.
         ground.Resize(Math.Max(Narrowest, (int)words.printedSize.X + 2 * Rim), ground.height);

@@ -28,7 +28,8 @@ public sealed class DeleteRolePart : DefaultPanel
     {
         if (args is not [RoleInfo role, DPSelectedItemEventHandler handler, ..])
             return;
-        (m_RoleInfo, ItemEventHandler) = (role, handler);
+        m_RoleInfo = role;
+        ItemEventHandler = handler;
         m_RoleName.text = role.strName;
         m_RoleOccups.text = Global.GetOccupationStr(role.OccupType);
         m_RolLevel.text = string.Format(Global.GetLang("{0}级"), role.nLevel) + (role.nChangeLifeCount > 0 ? string.Format(Global.GetLang("[神{0}]"), role.nChangeLifeCount) : "");

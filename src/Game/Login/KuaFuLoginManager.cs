@@ -59,8 +59,11 @@ public static class KuaFuLoginManager
     {
         if (Away?.WebLoginToken is not { } pass)
             return false;
-        (uid, name, lastTime) = (pass.UserID ?? "", pass.UserName ?? "", pass.LastTime ?? "");
-        (isadult, token) = (pass.Isadult ?? "", pass.SignCode ?? "");
+        uid = pass.UserID ?? "";
+        name = pass.UserName ?? "";
+        lastTime = pass.LastTime ?? "";
+        isadult = pass.Isadult ?? "";
+        token = pass.SignCode ?? "";
         return true;
     }
 
@@ -68,8 +71,12 @@ public static class KuaFuLoginManager
     public static CS_CMD_LOGIN_ON GetKuaFuLoginString(CS_CMD_LOGIN_ON login)
     {
         var server = Away;
-        (login.RoleId, login.GameId, login.GameType) = (server?.RoleId ?? 0, server?.GameId ?? 0, server?.GameType ?? 0);
-        (login.ServerId, login.ServerIp, login.ServerPort) = (server?.ServerId ?? 0, server?.ServerIp ?? "", server?.ServerPort ?? 0);
+        login.RoleId = server?.RoleId ?? 0;
+        login.GameId = server?.GameId ?? 0;
+        login.GameType = server?.GameType ?? 0;
+        login.ServerId = server?.ServerId ?? 0;
+        login.ServerIp = server?.ServerIp ?? "";
+        login.ServerPort = server?.ServerPort ?? 0;
         login.clientInfo = Global.Data.ServerData.ClientInfo is { Length: > 0 } info ? info : NoClientInfo;
         return login;
     }

@@ -81,7 +81,8 @@ public static class PlatformAccountVerify
 
     private static void Post(Dictionary<string, object?> session, HttpRespondHandler answered)
     {
-        var (sid, time) = (OBJson.jsonEncode(session)!, Global.GetTimeStamp());
+        var sid = OBJson.jsonEncode(session)!;
+        var time = Global.GetTimeStamp();
         var request = new ClientVerifySIDData
         {
             strSID = sid,
@@ -146,7 +147,8 @@ public static class PlatformAccountVerify
         {
             uid = data.strPlatformUserID;
             Keep(uid, data.strAccountName, data.lTime, data.strCM, data.strToken);
-            (PlatSDKMgr._platToken, Global.CustomServiceQQ) = (data.strPlatformToken, data.QQ);
+            PlatSDKMgr._platToken = data.strPlatformToken;
+            Global.CustomServiceQQ = data.QQ;
         }
         PlatSDKMgr.PlatVerifyResult(uid);
     }

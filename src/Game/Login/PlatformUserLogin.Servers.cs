@@ -104,7 +104,9 @@ public partial class PlatformUserLogin
         }
         answer.ListServerData ??= [];
         PlatSDKMgr.ServerListEvent();
-        (data.RecordServerInfos, data.RecommendServerInfos, data.RecommendServer) = (answer.ListServerData, answer.RecommendListServerData, best);
+        data.RecordServerInfos = answer.ListServerData;
+        data.RecommendServerInfos = answer.RecommendListServerData;
+        data.RecommendServer = best;
         var last = LocalStorage.GetString(LastServerKey);
         data.LastServer = answer.ListServerData.Find(server => server.nServerID.ToString(CultureInfo.InvariantCulture) == last) ?? answer.ListServerData.FirstOrDefault() ?? best;
         TakeRoles(answer.LoginServerRoleInfo);

@@ -28,7 +28,9 @@ public sealed class RoleChangeNamePart : DefaultPanel
 
     public void Set(int roleID, int tokenCount, int enterType)
     {
-        (m_RoleID, m_TokenCount, m_EnterType) = (roleID, tokenCount, enterType);
+        m_RoleID = roleID;
+        m_TokenCount = tokenCount;
+        m_EnterType = enterType;
         var cost = ConfigSystemParam.GetSystemParamByName("ReNameCost")?.Split(',') ?? [];
         var isKnown = cost.Length >= 2 && cost[1] != "0";
         sp_MoneyIcon.Host.SetActive(isKnown);

@@ -200,7 +200,8 @@ public sealed partial class RoleCreator : DefaultPanel
     private void Choose(int occupation, int sex)
     {
         var isOffered = sex != mCurSex && textBox1.Text == _offered || textBox1.Text.Length == 0;
-        (mCurOcc, mCurSex) = (occupation, sex);
+        mCurOcc = occupation;
+        mCurSex = sex;
         if (isOffered) SetRoleName(GetRandomCreatorRoleName(sex));
         ShowCalling();
     }
@@ -314,7 +315,8 @@ public sealed partial class RoleCreator : DefaultPanel
             return;
         }
         Host.SetActive(false);
-        (mCurOcc, mCurSex) = (-1, -1);
+        mCurOcc = -1;
+        mCurSex = -1;
         UIManager.Instance.Execute<RoleSelector>(static panel => panel?.Show3DObjects());
         Super.roleManager?.HandleRoleCreatorGoBack(false);
     }

@@ -156,8 +156,11 @@ public sealed partial class RoleManager
         if (answer is { Err: > 0 })
         {
             ParseRoleList(answer);
-            var (session, role) = (GameInstance.Game.CurrentSession, mRoleDatas[^1]);
-            (session.RoleID, session.RoleSex, session.RoleName) = (role.roleID, role.sex, role.name);
+            var session = GameInstance.Game.CurrentSession;
+            var role = mRoleDatas[^1];
+            session.RoleID = role.roleID;
+            session.RoleSex = role.sex;
+            session.RoleName = role.name;
             LoginFlow.EnterLand();
             PlatSDKMgr.OnCreateRole(PlatSDKMgr._lastCreateRole, Global.GetTimeStamp().ToString(CultureInfo.InvariantCulture));
         }

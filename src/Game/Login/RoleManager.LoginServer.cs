@@ -28,7 +28,10 @@ public sealed partial class RoleManager
             return;
         }
         var session = GameInstance.Game.CurrentSession;
-        (session.UserID, session.UserName, session.UserToken, session.UserIsAdult) = (answer.UserID ?? "", answer.UserName ?? "", answer.UserToken ?? "", answer.UserIsAdult);
+        session.UserID = answer.UserID ?? "";
+        session.UserName = answer.UserName ?? "";
+        session.UserToken = answer.UserToken ?? "";
+        session.UserIsAdult = answer.UserIsAdult;
         InitRoleManager();
     }
 }

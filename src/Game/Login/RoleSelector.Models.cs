@@ -29,7 +29,8 @@ public sealed partial class RoleSelector
     {
         if (record == null)
             yield break;
-        var (worn, wings) = (WornBy(record), (WingData?)null);
+        var worn = WornBy(record);
+        var wings = (WingData?)null;
         foreach (var id in record.ShiZhuangList ?? [])
         {
             var goods = ConfigShiZhuang.GetFshionVOByID(id)?.GoodsIDList.Select(ConfigGoods.GetGoodsXmlNodeByID).LastOrDefault(item =>

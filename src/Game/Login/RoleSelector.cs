@@ -149,7 +149,9 @@ public sealed partial class RoleSelector : DefaultPanel
             return;
         ZPWXJava.VrelReport(PendingStep, PlatSDKMgr._uid, default);
         var session = GameInstance.Game.CurrentSession;
-        (session.RoleID, session.RoleSex, session.RoleName) = (chosen.roleID, chosen.sex, chosen.name);
+        session.RoleID = chosen.roleID;
+        session.RoleSex = chosen.sex;
+        session.RoleName = chosen.name;
         OBDebug.Log("EnterGame", chosen.roleID, chosen.sex, chosen.name);
         LoginFlow.EnterLand();
     }
@@ -276,7 +278,8 @@ public sealed partial class RoleSelector : DefaultPanel
 
     private void RefreshInfo()
     {
-        var (isRole, left) = (_m_SelectItem is { RoleID: > 0 }, _m_SelectItem?.DeleteDeltaTicks ?? -1);
+        var isRole = _m_SelectItem is { RoleID: > 0 };
+        var left = _m_SelectItem?.DeleteDeltaTicks ?? -1;
         EnterGameBtn.Host.SetActive(isRole && left < 0);
         DeleteBtn.Host.SetActive(isRole && left < 0);
         EditBtn.Host.SetActive(isRole && left < 0 && RoleSelectorListItem.CanRename);

@@ -32,8 +32,13 @@ public class RoleSelectorListItem : UserControl
     internal void Take(SelectRoleData? role)
     {
         HintToCreate = role == null;
-        (RoleID, DeleteDeltaTicks, Occupation, Sex) = (role?.roleID ?? -1, role?.deleteTick ?? -1, role?.occ ?? 0, role?.sex ?? 0);
-        (_m_LifeCount, _m_Level, RoleName.text) = (role?.shenGe ?? 0, role?.level ?? 0, role?.name ?? "");
+        RoleID = role?.roleID ?? -1;
+        DeleteDeltaTicks = role?.deleteTick ?? -1;
+        Occupation = role?.occ ?? 0;
+        Sex = role?.sex ?? 0;
+        _m_LifeCount = role?.shenGe ?? 0;
+        _m_Level = role?.level ?? 0;
+        RoleName.text = role?.name ?? "";
         if (role != null) Face.URL = $"NetImages/Face/selectionrole_{(role.sex == 0 ? "nan" : "nv")}{CallingNames.ElementAtOrDefault(role.occ)}.png";
     }
 

@@ -100,7 +100,8 @@ public static partial class Super
         }
         _loginScene = null;
         _opening.Close();
-        (_opening, Global.Login3DBakMapLoader) = (null, null);
+        _opening = null;
+        Global.Login3DBakMapLoader = null;
     }
 
     private static void ShowLoginStage()

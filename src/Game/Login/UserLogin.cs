@@ -114,7 +114,10 @@ public sealed partial class UserLogin : DefaultPanel
             return;
         }
         var session = GameInstance.Game.CurrentSession;
-        (session.UserID, session.UserName, session.UserToken, session.UserIsAdult) = (answer.UserID ?? "", answer.UserName ?? "", answer.UserToken ?? "", answer.UserIsAdult);
+        session.UserID = answer.UserID ?? "";
+        session.UserName = answer.UserName ?? "";
+        session.UserToken = answer.UserToken ?? "";
+        session.UserIsAdult = answer.UserIsAdult;
         (Global.g_strUserName, Global.g_strPassWord) = (Plain(UserName), Plain(UserPassword));
         Super.OnExitLoginState();
     }

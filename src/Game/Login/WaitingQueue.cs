@@ -88,7 +88,8 @@ public sealed class WaitingQueue : DefaultPanel
         okBtn.Text = Global.GetLang("取消");
         okBtn.OnClick = closeBtn.OnClick = _ => buttonClick?.Invoke(this, EventArgs.Empty);
         TextFiled_1 = Global.GetLang("正在刷新排队信息");
-        (TextFiled_2, TextFiled_3) = ("", "");
+        TextFiled_2 = "";
+        TextFiled_3 = "";
         StartTask(RequestRecommendAndLastServerData());
     }
 

@@ -63,7 +63,8 @@ public class XuanFuPart : DefaultPanel
     {
         foreach (var group in m_listTotalServerItemForIndex) Destroy(group.Host);
         m_listTotalServerItemForIndex.Clear();
-        (_m_currentSelectedItem, CurTotalServerIndex) = (null, 0);
+        _m_currentSelectedItem = null;
+        CurTotalServerIndex = 0;
         if (ServerData == null)
             return;
         AddGroup(Global.GetLang("推荐服务器"), Recommended, Recommended);
@@ -71,9 +72,11 @@ public class XuanFuPart : DefaultPanel
         var count = ServerData.ServerInfos?.Count ?? 0;
         for (var group = (count + GroupSize - 1) / GroupSize - 1; group >= 0; group--)
         {
-            var (from, to) = (group * GroupSize, Math.Min(count, (group + 1) * GroupSize));
+            var from = group * GroupSize;
+            var to = Math.Min(count, (group + 1) * GroupSize);
             var item = AddGroup(string.Format(Global.GetLang("{0}-{1}区"), from + 1, to), Recommended, group);
-            (item.StartIndex, item.EndIndex) = (from, to - 1);
+            item.StartIndex = from;
+            item.EndIndex = to - 1;
         }
         m_ListTotalServerItem.Reposition();
         GroupScroll.ResetPosition();
@@ -84,7 +87,8 @@ public class XuanFuPart : DefaultPanel
     {
         var item = SceneObject.Instantiate(TotalServerTemplate.Host, m_ListTotalServerItem.Host).GetComponent<XuanFuTotalServerItem>()!;
         item.Host.SetActive(true);
-        (item.FirsSeverIndex, item.Index) = (first, index);
+        item.FirsSeverIndex = first;
+        item.Index = index;
         item.Show(title);
         item.DPSelectedItem = (_, _) => RefreshEachServerItems(first, index);
         m_listTotalServerItemForIndex.Add(item);

@@ -55,7 +55,8 @@ public sealed class ConnectionMonitor(TCPGame game)
     /// <summary>Begins to look for the server, also in the middle of a try.</summary>
     public void Seek()
     {
-        (IsLost, Try) = (true, 0);
+        IsLost = true;
+        Try = 0;
         Wait();
     }
 
@@ -82,7 +83,8 @@ public sealed class ConnectionMonitor(TCPGame game)
             Lose();
             return;
         }
-        (_isAsking, _until) = (true, GameTime.RealTime + LongestAnswer);
+        _isAsking = true;
+        _until = GameTime.RealTime + LongestAnswer;
         if (KuaFuLoginManager.LoginKuaFuServer(out var ip, out var port)) game.Connect(ip, port);
         else game.Connect(Global.CurrentListData!.GameServerIP, Global.CurrentListData.GameServerPort);
     }
@@ -94,7 +96,8 @@ public sealed class ConnectionMonitor(TCPGame game)
     {
         // Without a farewell: he is coming back.
         game.ResetGameClient();
-        (_isAsking, _since) = (false, GameTime.RealTime);
+        _isAsking = false;
+        _since = GameTime.RealTime;
         _until = _since + Math.Min(LongestPause, FirstPause * Math.Pow(2, Try));
         Try = Math.Min(Tries + 1, Try + 1);
     }

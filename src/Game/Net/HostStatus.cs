@@ -65,7 +65,11 @@ public static class HostStatus
     /// <param name="opensItself">At once, without a question: others count on this window.</param>
     public static void Enter(string address, Func<Task<bool>>? open = null, bool opensItself = false)
     {
-        (Now, _address, _open, _opensItself, _waiting) = (State.There, new Uri(address), open, opensItself, null);
+        Now = State.There;
+        _address = new Uri(address);
+        _open = open;
+        _opensItself = opensItself;
+        _waiting = null;
         MainGame._current!.StartTask(Watch());
     }
 

@@ -59,7 +59,9 @@ public partial class TCPGame
     {
         GameClient.Disconnect();
         GameClient = NewClient();
-        (GameState, ActiveDisconnect, CurrentSession.PlayGame) = (GameStates.CLIENT_READY, true, false);
+        GameState = GameStates.CLIENT_READY;
+        ActiveDisconnect = true;
+        CurrentSession.PlayGame = false;
         OBDebug.Log("TCPGame ResetGameClient");
     }
 

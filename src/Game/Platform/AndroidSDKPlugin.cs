@@ -122,7 +122,10 @@ public static partial class AndroidSDKPlugin
 
     internal static string WebPayAddress(string orderId, string time)
     {
-        var (user, sum, more, shop) = (Data.UserID, Text(PlatSDKMgr._payMoney * CentsOfOne), PlatSDKMgr._userInfo, PlatSDKMgr.PlatName);
+        var user = Data.UserID;
+        var sum = Text(PlatSDKMgr._payMoney * CentsOfOne);
+        var more = PlatSDKMgr._userInfo;
+        var shop = PlatSDKMgr.PlatName;
         var sign = PlatSDKMgr.Sign(user, WebPayPartner, sum, orderId, GoodsText, GoodsText, more, time, shop, WebPayKey).ToLowerInvariant();
         (string Key, string Value)[] facts =
         [

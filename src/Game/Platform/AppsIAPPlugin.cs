@@ -116,7 +116,12 @@ public static class AppsIAPPlugin
             return;
         var isExpected = _orderId.Length > 0;
         var (id, order) = isExpected ? OrderOf(_orderId) : Waiting();
-        (order.verifyData, order.verNum, order.TransID, order.countryCode, order.currencyCode, order.verifyState) = (verifyData, verNum, transID, countryCode, currencyCode, -1);
+        order.verifyData = verifyData;
+        order.verNum = verNum;
+        order.TransID = transID;
+        order.countryCode = countryCode;
+        order.currencyCode = currencyCode;
+        order.verifyState = -1;
         Keep(id, order);
         // Nobody waits for the others: they go out with the next pass over all orders.
         if (!isExpected)
@@ -171,7 +176,8 @@ public static class AppsIAPPlugin
     public static void AppealToUnlock()
     {
         OBDebug.Log("Global.AppealURL = " + GetAppealURL());
-        var (user, time) = (Global.Data.UserID, Global.GetTimeStamp());
+        var user = Global.Data.UserID;
+        var time = Global.GetTimeStamp();
         var appeal = new ClientAppealData { strUserID = user, lTime = time, strMD5 = PlatSDKMgr.Sign(Consts.HTTP_MD5_KEY, user, Number(time)) };
         if (PlatformAccountVerify.IsSafe(GetAppealURL()))
             HttpHelper.HttpPost(GetAppealURL(), null, DataHelper.ObjectToBytes(appeal), Appealed, AnswerSeconds);
@@ -198,7 +204,8 @@ public static class AppsIAPPlugin
             return;
         }
         var data = Global.Data;
-        var (time, server) = (Global.GetTimeStamp(), Number(data.GameServerID));
+        var time = Global.GetTimeStamp();
+        var server = Number(data.GameServerID);
         var question = new ClientExchangeOrderResultData
         {
             strPlatform = platform,

@@ -23,7 +23,8 @@ public sealed partial class PlatSDKEventListening : Behaviour
     public static void ChangeAccountButtonWaiting()
     {
         Super.ShowNetWaiting("");
-        (m_canchange, m_startchangeacc) = (false, GateSeconds);
+        m_canchange = false;
+        m_startchangeacc = GateSeconds;
     }
 
     public void InitCallback()

@@ -34,7 +34,8 @@ public static partial class PlatSDKMgr
     public static bool Login(SceneObject? obj = null, string args = "")
     {
         OBDebug.Log("sdk login");
-        (tdmArgs, _LoginObj) = (args, obj);
+        tdmArgs = args;
+        _LoginObj = obj;
         if (PlatSDKEventListening.m_canchange)
         {
             PlatSDKEventListening.ChangeAccountButtonWaiting();
@@ -67,7 +68,8 @@ public static partial class PlatSDKMgr
     public static long ParseLoginMsgFromSDK(string msg)
     {
         OBDebug.Log("ParseLoginMsgFromSDK", _isVerifyAccount, PlatName);
-        (loginDt, _loginJsonMsg) = (Global.GetCorrectDateTime(), msg);
+        loginDt = Global.GetCorrectDateTime();
+        _loginJsonMsg = msg;
         if (!_isVerifyAccount || IsOwnChannel)
             return -1;
         if (Has(ChannelFeature.ChargeUidFromLoginMessage) && PlatformAccountVerify.Read(msg) is { } session &&

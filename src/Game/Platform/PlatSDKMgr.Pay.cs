@@ -39,9 +39,13 @@ public static partial class PlatSDKMgr
             Super.HintMainText(Global.GetLang("这里不能充值"), Max, OfOne);
             return;
         }
-        (_payMoney, PlatSDKMgr.productId, zhigouId, _paycallback) = (money, productId, iZhiGouId, paycallback);
+        _payMoney = money;
+        PlatSDKMgr.productId = productId;
+        zhigouId = iZhiGouId;
+        _paycallback = paycallback;
         Super.ShowNetWaiting("");
-        var (time, data) = (Number(Global.GetTimeStamp()), Global.Data);
+        var time = Number(Global.GetTimeStamp());
+        var data = Global.Data;
         var form = new Dictionary<string, string>
         {
             ["strPlatform"] = PlatName,
@@ -107,7 +111,8 @@ public static partial class PlatSDKMgr
     {
         if (_payMoney == 0 || Global.Data.ServerData.LastServer == null)
             return;
-        (_atTill, _paycallback) = ((orderId, _payMoney, zhigouId, _paycallback), null);
+        _atTill = (orderId, _payMoney, zhigouId, _paycallback);
+        _paycallback = null;
         AndroidSDKPlugin.DoPay(orderId);
     }
 
@@ -164,7 +169,9 @@ public static partial class PlatSDKMgr
     /// <summary>An order that is on its way would be paid with another sum.</summary>
     private static void Forget(int money, string product)
     {
-        (_purchases, _payMoney, productId) = (_purchases + 1, money, product);
+        _purchases = _purchases + 1;
+        _payMoney = money;
+        productId = product;
         Super.HideNetWaiting();
     }
 

@@ -13,7 +13,9 @@ public static partial class PlatSDKMgr
         if (Global.AdServerUrl.Length == 0)
             return;
         var data = Global.Data;
-        var (uid, role, server) = (Global.GetXapParamByName("uid", ""), Number(data.RoleID), Number(data.GameServerID));
+        var uid = Global.GetXapParamByName("uid", "");
+        var role = Number(data.RoleID);
+        var server = Number(data.GameServerID);
         var form = new Dictionary<string, string>
         {
             ["log_type"] = logType,

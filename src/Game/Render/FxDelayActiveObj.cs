@@ -95,7 +95,12 @@ public sealed class FxDelayActiveObj : FxParts
 
     private void Collect()
     {
-        (mFxAnimatorList, mFxAnimationList, mMonoLst, mRendererLst, mParticleLst, mDelayLst) = ([], [], [], [], [], []);
+        mFxAnimatorList = [];
+        mFxAnimationList = [];
+        mMonoLst = [];
+        mRendererLst = [];
+        mParticleLst = [];
+        mDelayLst = [];
         toBeActiveGameObj ??= FirstChild;
         var nestedTargets = new HashSet<SceneObject>();
         if (toBeActiveGameObj.Exists())

@@ -89,7 +89,8 @@ public sealed partial class FxPlayController : FxParts
         StopParts();
         isLeader = false;
         // Whoever gets it next knows nothing of this one's time.
-        (duration, _made) = (_made ?? duration, null);
+        duration = _made ?? duration;
+        _made = null;
     }
 
     private IEnumerator End(float seconds)

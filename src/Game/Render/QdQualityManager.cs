@@ -146,7 +146,8 @@ public static partial class QdQualityManager
     /// <summary>The same, with the size of the picture as it is.</summary>
     public static void ApplyCurrentSettingEx()
     {
-        var (level, isStrong) = ((int)CurrentQuality, GPULevel == KyDeviceLevel.High);
+        var level = (int)CurrentQuality;
+        var isStrong = GPULevel == KyDeviceLevel.High;
         Rendering.ShaderDetail = Math.Min(_settings.ShaderLOD[level], _maxShaderDetail);
         Rendering.SmoothEdges = GPULevel != KyDeviceLevel.Low && CurrentQuality < KyRenderQuality.Low;
         Rendering.SoftenEdges = !Rendering.SmoothEdges && CurrentQuality < KyRenderQuality.ExtremelyLow;

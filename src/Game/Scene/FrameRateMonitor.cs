@@ -20,7 +20,9 @@ internal sealed class FrameRateMonitor(int lowRate, int seconds)
         if (_elapsed <= seconds)
             return false;
         var wasSlow = _slow > _pictures * NearlyAll;
-        (_elapsed, _pictures, _slow) = (0, 0, 0);
+        _elapsed = 0;
+        _pictures = 0;
+        _slow = 0;
         return wasSlow;
     }
 }

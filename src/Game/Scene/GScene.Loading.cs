@@ -23,7 +23,8 @@ public partial class GScene
             });
             return;
         }
-        (EnableChangMap, GlobalConst.WaitChangeLine) = (true, false);
+        EnableChangMap = true;
+        GlobalConst.WaitChangeLine = false;
         // Whatever a server says, he stands on the map.
         LoadLeader(Math.Clamp(leaderX, 0, CurrentMapData!.MapWidth - 1), Math.Clamp(leaderY, 0, CurrentMapData.MapHeight - 1), direction);
         Global.Data.Journey.Arrive();
@@ -56,17 +57,30 @@ public partial class GScene
         Goods.Clear();
         LeftButtonClickOnSprite?.Invoke(this, new SpriteNotifyEventArgs { RoleID = -1, SpriteType = GSpriteTypes.Leader, ExtensionID = -1 });
         Global.Data.ForgetEverybody();
-        (Leader, _meant, _isPressAwaited, _aside, Steering.CarriedOn) = (null, null, false, null, Input.PointerPosition);
+        Leader = null;
+        _meant = null;
+        _isPressAwaited = false;
+        _aside = null;
+        Steering.CarriedOn = Input.PointerPosition;
         // Each place tells anew whether one is safe there.
         FirstJugeSafeRegion = FirstJugeSafeRegionWithoutNPC = true;
-        (Global.CurrentMapData, pathFinderFast, MapCode, MapPicCode) = (null, null, -1, -1);
-        (LastTeleportKey, _closedGate, LastMapCode, LastUpdateUITicks, LastUpdateRadarTicks, CurDestinationPos) = (-1, -1, -1, 0, 0, default);
+        Global.CurrentMapData = null;
+        pathFinderFast = null;
+        MapCode = -1;
+        MapPicCode = -1;
+        LastTeleportKey = -1;
+        _closedGate = -1;
+        LastMapCode = -1;
+        LastUpdateUITicks = 0;
+        LastUpdateRadarTicks = 0;
+        CurDestinationPos = default;
     }
 
     /// <summary>Reads the files of the map and sets up what they tell of; false when nobody could walk there.</summary>
     public bool LoadMapData()
     {
-        var (map, bundle) = (new GMapData(), Global.CurrentMapLoader);
+        var map = new GMapData();
+        var bundle = Global.CurrentMapLoader;
         Global.CurrentMapData = map;
         GMapData.LoadObstruction(map, MapCode, bundle);
         if (map.fixedObstruction == null)

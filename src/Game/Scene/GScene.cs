@@ -11,8 +11,14 @@ public partial class GScene
 
     public GScene()
     {
-        (Fight, Targets, Attack, Defence, Steering) = (new AutoFight(this), new Targeting(this), new AttackQueue(this), new AutoRetaliation(this), new MovementControl(this));
-        (Dangers, Landing, Goods) = (new TelegraphZones(this), new HitPrediction(this), new GroundLoot(this));
+        Fight = new AutoFight(this);
+        Targets = new Targeting(this);
+        Attack = new AttackQueue(this);
+        Defence = new AutoRetaliation(this);
+        Steering = new MovementControl(this);
+        Dangers = new TelegraphZones(this);
+        Landing = new HitPrediction(this);
+        Goods = new GroundLoot(this);
         Scene_Loaded();
     }
 

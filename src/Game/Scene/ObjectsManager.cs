@@ -73,7 +73,8 @@ public static class ObjectsManager
     {
         if (Global.Data.GameScene?.Leader is not { } leader)
             return null;
-        var (nearest, shortest) = ((GSprite?)null, double.MaxValue);
+        var nearest = (GSprite?)null;
+        var shortest = double.MaxValue;
         foreach (var being in SpriteList.Values)
             if (being.ExtensionID == TargetID && Global.GetTwoPointDistance(leader.Coordinate, being.Coordinate) is var distance && distance < shortest)
                 (nearest, shortest) = (being, distance);

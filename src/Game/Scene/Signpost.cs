@@ -24,7 +24,8 @@ public sealed class Signpost : Behaviour
 
     protected override void OnUpdate()
     {
-        var (place, isShown) = (Transform.Position * 100, Nameplates.Instance?.Find(this) != null);
+        var place = Transform.Position * 100;
+        var isShown = Nameplates.Instance?.Find(this) != null;
         if ((GTeleport.IsRead(place.X, place.Z) || IsPointedAt) == isShown)
             return;
         if (isShown) Nameplates.Instance!.Release(this);

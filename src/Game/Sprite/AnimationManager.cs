@@ -91,8 +91,11 @@ public sealed class AnimationManager : ManualUpdateBehaviour
         else EndBlow();
         if (length > 0)
         {
-            (_clipLength, _clipStartTime, _currentClipName) = (length, now, animationName);
-            (_isPrepareStand, _standCount) = (gSprite is { Action: GActions.Stand }, GameTime.Frame);
+            _clipLength = length;
+            _clipStartTime = now;
+            _currentClipName = animationName;
+            _isPrepareStand = gSprite is { Action: GActions.Stand };
+            _standCount = GameTime.Frame;
             Raise(animationName);
             PrepareAnimation?.Invoke(this, EventArgs.Empty);
             PlayingAnimation?.Invoke(this, EventArgs.Empty);
@@ -109,7 +112,8 @@ public sealed class AnimationManager : ManualUpdateBehaviour
                 else _animator.CrossFade(animationName, Blend);
             }
         }
-        (_wrapMode, _onceLoop) = (wrap, onceLoop);
+        _wrapMode = wrap;
+        _onceLoop = onceLoop;
     }
 
     /// <summary>Puts the body into a pose without telling anybody.</summary>
@@ -167,8 +171,14 @@ public sealed class AnimationManager : ManualUpdateBehaviour
     {
         if (before is not { IsOnce: true })
             return;
-        (_currentClipName, _clipLength, _clipStartTime, _wrapMode, _onceLoop) = (before._currentClipName, before._clipLength, before._clipStartTime, ClipWrap.Once, before._onceLoop);
-        (_attackAnimEndTime, _attackPublicCDEndTime, _blow) = (before._attackAnimEndTime, before._attackPublicCDEndTime, before._blow);
+        _currentClipName = before._currentClipName;
+        _clipLength = before._clipLength;
+        _clipStartTime = before._clipStartTime;
+        _wrapMode = ClipWrap.Once;
+        _onceLoop = before._onceLoop;
+        _attackAnimEndTime = before._attackAnimEndTime;
+        _attackPublicCDEndTime = before._attackPublicCDEndTime;
+        _blow = before._blow;
         Raise(_currentClipName);
         _animator.OrNull()?.Play(_currentClipName, Math.Min(1, (float)(GameTime.Time - _clipStartTime) / _clipLength));
     }
@@ -186,8 +196,15 @@ public sealed class AnimationManager : ManualUpdateBehaviour
     public void Forget()
     {
         EndBlow();
-        (gSprite, _currentClipName, _clipStartTime, _attackPublicCDEndTime) = (null, "", 0, 0);
-        (_endAnim, _onceLoop, PrepareAnimation, PlayingAnimation, EndAnimation) = (false, false, null, null, null);
+        gSprite = null;
+        _currentClipName = "";
+        _clipStartTime = 0;
+        _attackPublicCDEndTime = 0;
+        _endAnim = false;
+        _onceLoop = false;
+        PrepareAnimation = null;
+        PlayingAnimation = null;
+        EndAnimation = null;
     }
 
     protected override void OnDisabled()
@@ -215,7 +232,9 @@ public sealed class AnimationManager : ManualUpdateBehaviour
 
     private string FormOf(string movement)
     {
-        var (occupation, sex, weapon) = (gSprite?.Occupation ?? 0, gSprite?.RoleSex ?? 0, gSprite?.WeaponState ?? WeaponStates.D);
+        var occupation = gSprite?.Occupation ?? 0;
+        var sex = gSprite?.RoleSex ?? 0;
+        var weapon = gSprite?.WeaponState ?? WeaponStates.D;
         if (!Forms.TryGetValue((occupation, sex, movement, weapon), out var form))
             Forms[(occupation, sex, movement, weapon)] = form = GetOccupation(occupation, sex, movement, weapon);
         return form;

@@ -89,7 +89,8 @@ public partial class GSprite
     {
         if (_action == GActions.Death)
             return;
-        (LastAction, _action) = (_action, value);
+        LastAction = _action;
+        _action = value;
         if (value == GActions.Death && MonsterType == MonsterTypes.GoldCopyMapGeBuLin && AttackerType == MonsterTypes.NoAttack)
         {
             AnimatorComponent.OrNull()?.Play("Dis");
@@ -116,7 +117,8 @@ public partial class GSprite
     {
         if (_action == GActions.Death)
             return;
-        (LastAction, _action) = (_action, value);
+        LastAction = _action;
+        _action = value;
         body.SetState(value switch
         {
             GActions.Stand => ChangeBodySpriteAnimState.Stand,

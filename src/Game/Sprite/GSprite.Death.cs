@@ -73,7 +73,11 @@ public partial class GSprite
         if (_action != GActions.Death)
             return;
         var isTold = _isTold;
-        (_lies, _isTold, _fallSpeed, _action, LastAction) = (double.PositiveInfinity, false, Leap, GActions.Stand, GActions.Stand);
+        _lies = double.PositiveInfinity;
+        _isTold = false;
+        _fallSpeed = Leap;
+        _action = GActions.Stand;
+        LastAction = GActions.Stand;
         UpdateFakeShadow();
         // Death is the last thing that those do who move its body.
         if (AnimationController != null)
@@ -121,7 +125,8 @@ public partial class GSprite
             return;
         if (BodyObject.OrNull() is not { } body || ConfigMonsters.GetMonsterXmlNodeByID(ExtensionID) is not { } row)
             return;
-        var (lies, remains) = ((float)row.DeathPlayTime, ConfigBossYiLiu.GetBossYiLiuVOByBossID(ExtensionID));
+        var lies = (float)row.DeathPlayTime;
+        var remains = ConfigBossYiLiu.GetBossYiLiuVOByBossID(ExtensionID);
         if (remains != null) DeathManaged.AddBody(FakeRoleID, lies - Overlap, Direction, CurrTrans?.Rotation);
         if (lies > 0) LeaveBody(body, lies, (float)row.DeathActionTime, remains == null && MonsterType != MonsterTypes.GoldCopyMapGeBuLin);
     }
@@ -136,6 +141,7 @@ public partial class GSprite
     {
         body.Transform.SetParent(null, keepWorld: true);
         DeathManaged.Add(body, _fallSpeed, lies, restsFor, sinks, FakeRoleID);
-        (BodyObject, mManagedBody) = (null, null);
+        BodyObject = null;
+        mManagedBody = null;
     }
 }

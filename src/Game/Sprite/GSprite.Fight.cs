@@ -82,14 +82,16 @@ public partial class GSprite
     {
         if (!IsPlayer)
             return;
-        var (now, seconds) = (Global.GetCorrectLocalTime(), (int)ConfigSystemParam.GetSystemParamIntByName("TurnZhanDou"));
+        var now = Global.GetCorrectLocalTime();
+        var seconds = (int)ConfigSystemParam.GetSystemParamIntByName("TurnZhanDou");
         _fightsUntil = GameTime.Time + seconds;
         if (FightState < 1) FightState = now;
         if (!IsLeader || Global.Data.roleData is not { } role)
             return;
         var sign = Global.GetBufferDataByID(EntersFight, role);
         if (sign == null) (role.BufferDataList ??= []).Add(sign = new BufferData { BufferID = EntersFight });
-        (sign.StartTime, sign.BufferSecs) = (now, seconds);
+        sign.StartTime = now;
+        sign.BufferSecs = seconds;
     }
 
     /// <summary>It was wounded. On its way it only flashes, or it would glide.</summary>

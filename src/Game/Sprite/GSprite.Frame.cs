@@ -49,10 +49,12 @@ public partial class GSprite
     /// <summary>Tells the map's grid on which cell it is.</summary>
     public void MoveOnGrid()
     {
-        var (x, y) = (Global.CentiMeter2Grid(cx), Global.CentiMeter2Grid(cy));
+        var x = Global.CentiMeter2Grid(cx);
+        var y = Global.CentiMeter2Grid(cy);
         if ((x, y) == (OldGridX, OldGridY))
             return;
-        (OldGridX, OldGridY) = (x, y);
+        OldGridX = x;
+        OldGridY = y;
         Global.CurrentMapData?._MapGrid?.MoveObjectEx(x, y, this);
     }
 
@@ -106,6 +108,7 @@ public partial class GSprite
         if (CurrTrans is not { } place || place.Position is var at && (at.X, at.Y) == (_tempX, _tempY) || GetGroundPos(at.X, at.Z, SkyHeight) is var ground && ground == Vector3.Zero)
             return;
         place.Position = ground;
-        (_tempX, _tempY) = (ground.X, ground.Y);
+        _tempX = ground.X;
+        _tempY = ground.Y;
     }
 }

@@ -178,7 +178,8 @@ public partial class GSprite
     /// <summary>Its own name is another one; whose it is stays above it.</summary>
     internal void Rename(string name)
     {
-        (MonsterName, _ownName) = (name, null);
+        MonsterName = name;
+        _ownName = null;
         if (MonsterInfoManager.IsReplaceRoleName(MonsterType)) UpdateMonsterName();
     }
 

@@ -40,7 +40,11 @@ public partial class GSprite
         else EngineObject.Destroy(The3DGameObject);
         SetThe3DGameObjectValue(null);
         ResetHorcrux();
-        (mRoleRoot, AnimationMgr, NotSafeEmptyNamesList, SafeEmptyNamesList, BodyTitle) = (null, null, null, null, null);
+        mRoleRoot = null;
+        AnimationMgr = null;
+        NotSafeEmptyNamesList = null;
+        SafeEmptyNamesList = null;
+        BodyTitle = null;
         Tell(Ended);
     }
 

@@ -78,7 +78,8 @@ public partial class GSprite
         {
             if (IsFixedPosition) value = FixedPosition;
             if (value == Coordinate) return;
-            (_cx, _cy) = (value.X, value.Y);
+            _cx = value.X;
+            _cy = value.Y;
             ChangeCoordinateProperty();
         }
     }
@@ -109,7 +110,8 @@ public partial class GSprite
             if (ground != Vector3.Zero)
             {
                 place.Y = ground.Y;
-                (_tempX, _tempY) = (place.X, place.Z);
+                _tempX = place.X;
+                _tempY = place.Z;
             }
         }
         CurrTrans.LocalPosition = place;

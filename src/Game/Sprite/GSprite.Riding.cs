@@ -52,7 +52,9 @@ public partial class GSprite
             ManagedObject.RemoveObject(mHorseObject);
             if (playAdmin && UIGlobal.RideDecoration is [_, > 0 and var effect, ..]) UIGlobal.TaoZhuangLoadEffect(this, effect, true, true);
         }
-        (mHorseAnimator, mHorseObject, mHorseAction) = (null, null, GActions.MaxAction);
+        mHorseAnimator = null;
+        mHorseObject = null;
+        mHorseAction = GActions.MaxAction;
         if (!GspriteDestory && RoleInfoDisplayPostion != OnFoot)
         {
             RoleInfoDisplayPostion = OnFoot;

@@ -37,7 +37,8 @@ public partial class GSprite
             _isSteppingAside = false;
             return;
         }
-        var (here, place) = (new Vector2(cx, cy) / 100, Coordinate);
+        var here = new Vector2(cx, cy) / 100;
+        var place = Coordinate;
         if (EdgeNear(here) is { } edge)
         {
             var way = edge - here;
@@ -45,7 +46,8 @@ public partial class GSprite
         }
         if (place != Coordinate)
         {
-            (Coordinate, _isSteppingAside) = (place, true);
+            Coordinate = place;
+            _isSteppingAside = true;
             MoveOnGrid();
         }
         else if (_isSteppingAside)
@@ -68,12 +70,14 @@ public partial class GSprite
     /// them it is the same one with each step.</summary>
     private static Vector2? EdgeNear(Vector2 here)
     {
-        var (nearest, least) = ((Vector2?)null, float.MaxValue);
+        var nearest = (Vector2?)null;
+        var least = float.MaxValue;
         foreach (var body in ObjectsManager.SpriteList.Values)
         {
             if (!Hides(body, here))
                 continue;
-            var (middle, room) = (new Vector2(body.cx, body.cy) / 100, body._reach + OwnReach);
+            var middle = new Vector2(body.cx, body.cy) / 100;
+            var room = body._reach + OwnReach;
             var away = here - middle;
             Look(middle + (away.Length() > 0.01f ? Vector2.Normalize(away) : TowardEye) * room);
             for (var i = 0; i < Around; i++) Look(middle + Vector2.Transform(TowardEye, Matrix3x2.CreateRotation(i * MathF.Tau / Around)) * room);

@@ -92,9 +92,11 @@ public partial class GSprite : IObject
         if (_extensionID is >= 9000004 and <= 9000007)
         {
             var grail = XmlManager.GetXElement(XmlManager.GetGameResXml("Config/HolyGrail.xml"), "HolyGrail", "MonsterID", _extensionID.ToString());
-            (IsFixedPosition, IsFixedDirection) = (true, false);
+            IsFixedPosition = true;
+            IsFixedDirection = false;
             FixedPosition = new Point(grail?.GetAttributeInt("PosX", -1) ?? -1, grail?.GetAttributeInt("PosY", -1) ?? -1);
-            (_cx, _cy) = (FixedPosition.X, FixedPosition.Y);
+            _cx = FixedPosition.X;
+            _cy = FixedPosition.Y;
             LookTo(2);
             return;
         }

@@ -32,7 +32,8 @@ public sealed class RoleWingAnimationController : Behaviour
     {
         if (clipName.Length == 0)
             return;
-        (_currentClipName, _currentAction) = (clipName, actions);
+        _currentClipName = clipName;
+        _currentAction = actions;
         if (!_animator.Exists())
             return;
         if (!_names.TryGetValue(clipName, out var own)) _names[clipName] = own = clipName + Own;

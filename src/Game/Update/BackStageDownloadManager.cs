@@ -48,7 +48,8 @@ public partial class BackStageDownloadManager : Behaviour
         if (!_isOpen)
             yield break;
         _missing.AddRange(names.Where(name => !ExistsFileName(name)).Select(static name => new CDNDownLoadData(name)));
-        (_mayTakeNext, _mayUseNetwork) = (true, _network == Reachability.Other);
+        _mayTakeNext = true;
+        _mayUseNetwork = _network == Reachability.Other;
     }
 
     public bool ExistsFileName(string fileName) => _recorded.Concat(_unwritten).Any(file => file.FileName == fileName);

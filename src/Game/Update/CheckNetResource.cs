@@ -39,7 +39,9 @@ public class CheckNetResource : Behaviour
             yield break;
         NetIndexXML = XElement.Parse(index.Bytes);
         var files = NetIndexXML?.ElementsList("File") ?? [];
-        (CurrLoadedCount, FailCount, TotalCount) = (0, 0, files.Count);
+        CurrLoadedCount = 0;
+        FailCount = 0;
+        TotalCount = files.Count;
         foreach (var file in files)
         {
             var checksum = file.GetAttributeStr(FileList.Checksum) is { Length: > 0 } listed ? listed : Global.GetTimeStamp().ToString();

@@ -29,7 +29,9 @@ internal sealed class DocumentFetch(string element)
             OBDebug.Log(address);
             using var request = WebRequest.GetDocument(address);
             yield return request;
-            (Bytes, IsTimeOut, IsAway) = (request.Bytes, request.IsTimeOut, request is { IsNetworkError: true, IsTimeOut: false });
+            Bytes = request.Bytes;
+            IsTimeOut = request.IsTimeOut;
+            IsAway = request is { IsNetworkError: true, IsTimeOut: false };
             Document = request.Error == null ? XElement.Parse(Program.Unwrap([.. Bytes])) : null;
             if (Document?.ElementEx(element) != null || element == "File" && Document is { Name: "Files" })
                 yield break;

@@ -28,7 +28,8 @@ public static class DownloadedFiles
     {
         lock (Gate)
         {
-            (World, Package) = (world, package ?? Package);
+            World = world;
+            Package = package ?? Package;
             PathUtils.PersistentPathDict.Clear();
         }
     }
@@ -143,7 +144,9 @@ public static class DownloadedFiles
     /// <summary>Files of this world stay, and what was used last of all others.</summary>
     public static void Tidy()
     {
-        var (own, now, size) = (World.Keys.ToHashSet(), DateTime.UtcNow, 0L);
+        var own = World.Keys.ToHashSet();
+        var now = DateTime.UtcNow;
+        var size = 0L;
         foreach (var file in All(Folder).OrderByDescending(static file => file.LastAccessTimeUtc))
             try
             {

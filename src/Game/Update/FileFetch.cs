@@ -104,7 +104,8 @@ public sealed class FileFetch(string url, string path) : IWait, IDisposable
         catch (Exception error) when (error is HttpRequestException or IOException or UnauthorizedAccessException or UriFormatException or
             InvalidOperationException or NotSupportedException)
         {
-            (IsDiskFull, IsAway) = (IsNoRoom(error), error is HttpRequestException { StatusCode: null });
+            IsDiskFull = IsNoRoom(error);
+            IsAway = error is HttpRequestException { StatusCode: null };
             return $"{Name}: {error.Message}";
         }
     }

@@ -33,7 +33,8 @@ public readonly record struct FileFingerprint(long Size, string Checksum, string
     /// <param name="copy">Gets what is read.</param>
     public bool Fits(Stream file, Stream? copy = null)
     {
-        var (buffer, length) = (new byte[128 << 10], 0L);
+        var buffer = new byte[128 << 10];
+        var length = 0L;
         using var sum = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
         var checksum = new Crc32();
         for (int read; (read = file.Read(buffer)) > 0;)

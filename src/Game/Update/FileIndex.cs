@@ -23,7 +23,9 @@ public sealed class FileIndex
 
     private FileIndex(XElement list, string server, DateTime? signed)
     {
-        (_server, IsRead, Signed) = (server, true, signed);
+        _server = server;
+        IsRead = true;
+        Signed = signed;
         foreach (var file in list.ElementsList("File"))
             if (FileFingerprint.Of(file) is { IsKnown: true, Size: >= 0 and <= LargestFile } form && FileList.PathOf(file) is { } name)
                 _files[name] = (form, form.Key(server));
@@ -31,7 +33,9 @@ public sealed class FileIndex
 
     private FileIndex(FileIndex other, string name, FileFingerprint form)
     {
-        (_server, IsRead, Signed) = (other._server, true, other.Signed);
+        _server = other._server;
+        IsRead = true;
+        Signed = other.Signed;
         _files = new(other._files) { [name] = (form, form.Key(_server)) };
     }
 

@@ -65,7 +65,8 @@ public sealed class PackInstaller : IWait, IDisposable
                 return error;
             }
             // Each name counts once: one file that is never right could be in it a million times.
-            var (unpacker, seen) = (new UnZipFloClass(), new HashSet<string>());
+            var unpacker = new UnZipFloClass();
+            var seen = new HashSet<string>();
             var isWhole = unpacker.unZipFile(_place, PathUtils.persistentDataPath, (name, _) => seen.Add(name) && IsMissing(name), false, null, Keep);
             IsDiskFull = unpacker.IsDiskFull || isWhole && !FileList.Change(ListName, packs => packs.Put(_pack.ToEntry()));
             if (!IsDiskFull)

@@ -97,7 +97,8 @@ public partial class UpdateGame
 
     private static IEnumerator CompareFiles()
     {
-        var (packaged, remote) = (Global.StreamingAssetsVersionXml, Global.NetVersionXML);
+        var packaged = Global.StreamingAssetsVersionXml;
+        var remote = Global.NetVersionXML;
         OBDebug.Log($"assetsStreamingResCode={ResourceCode(packaged)}, assetsStreamingAppCode={ProgramCode(packaged)}, " +
             $"remoteResCode={ResourceCode(remote)}, remoteAppVerCode={ProgramCode(remote)}");
         if (Global.ReadXmlConfigStr(remote, "Info", "updateclientname") is { Length: > 0 } installer)

@@ -22,7 +22,8 @@ public partial class UpdateGame
         }
         BeginDownload(NeedToUpdateFileList);
 
-        var (isComplete, failed) = (true, new List<XElement>());
+        var isComplete = true;
+        var failed = new List<XElement>();
         FileFetch? last = null;
         foreach (var entry in NeedToUpdateFileList)
         {
@@ -65,7 +66,8 @@ public partial class UpdateGame
     {
         if (isAllOk)
             (Global.IsMiniPackUpdated, Global.IsFullPackUpdated) = (Global.IsMiniPackage, !Global.IsMiniPackage);
-        (NeedToUpdateFileList, Global.NetIndexXML) = ([], null);
+        NeedToUpdateFileList = [];
+        Global.NetIndexXML = null;
         XmlManager.RemoveXElement("index");
     }
 

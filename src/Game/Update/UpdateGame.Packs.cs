@@ -19,7 +19,8 @@ public partial class UpdateGame
             yield break;
         }
         (Global.NetZIPIndexXML, Global.PersistentZIPIndexXML) = (index.Document, FileList.Open(PackInstaller.ListName));
-        var (fetched, deleted) = (new List<XElement>(), new List<string>());
+        var fetched = new List<XElement>();
+        var deleted = new List<string>();
         InitUpdateZIPResource(fetched, deleted);
         if (fetched.Count == 0 && deleted.Count == 0)
         {
@@ -84,7 +85,8 @@ public partial class UpdateGame
             var pack = new UpdateIndexVo(entry);
             CurrentDownloadSize = Math.Max(0, pack.FileSize);
             yield return Persist(Try, () => download!.IsAway);
-            (download, CurrentDownloadSize) = (null, 0);
+            download = null;
+            CurrentDownloadSize = 0;
             if (last!.Error == null)
                 DownloadedSize += Math.Max(0, pack.FileSize);
             else
@@ -125,7 +127,8 @@ public partial class UpdateGame
         Global.IsMiniPackZipUpdated |= isAllOk;
         LocalStorage.SetString(PacksDone, isAllOk ? "true" : "false");
         SettingsStore.Save();
-        (NeedToUpdateZIPFileList, NeedToDeleteZIPFileList) = ([], []);
+        NeedToUpdateZIPFileList = [];
+        NeedToDeleteZIPFileList = [];
         Global.PersistentZIPIndexXML = Global.NetZIPIndexXML = null;
     }
 }

@@ -73,7 +73,8 @@ public partial class UpdateGame
     {
         var name = FileList.NameOf(entry);
         // Not by the entry: whoever lists a name twice would have one file kept under the sum of the other.
-        var (place, form) = (DownloadedFiles.PlaceOf(name)!, DownloadedFiles.World.Find(name)!.Value);
+        var place = DownloadedFiles.PlaceOf(name)!;
+        var form = DownloadedFiles.World.Find(name)!.Value;
         CurrentDownloadSize = Math.Max(0, form.Size);
         yield return Persist(Try, () => download!.IsAway);
         if (download!.Error == null)
@@ -81,7 +82,8 @@ public partial class UpdateGame
         else
             OBDebug.LogError(download.Error);
         ended(download);
-        (download, CurrentDownloadSize) = (null, 0);
+        download = null;
+        CurrentDownloadSize = 0;
 
         IEnumerator Try()
         {

@@ -36,7 +36,8 @@ public partial class UpdateGame
         Global.StreamingAssetsVersionXml = packaged;
         Global.IsMiniPackage = Global.ReadXmlConfigStr(packaged, "PackageType", "IsMiniPack") == "true";
 
-        var (home, backup) = (ServerOf("versionurl"), ServerOf("bakurl"));
+        var home = ServerOf("versionurl");
+        var backup = ServerOf("bakurl");
         // A realm on this machine needs no network, and a friend's world is waited for.
         if (!(Uri.TryCreate(home, UriKind.Absolute, out var server) && server.IsLoopback) && HostStatus.Now == HostStatus.State.Own)
         {
@@ -150,7 +151,8 @@ public partial class UpdateGame
     /// <summary>Whether program and server can play together. If not, the player is told which of them is to be renewed.</summary>
     private static bool FitsTogether(XElement packaged, XElement? remote)
     {
-        var (here, there) = (Global.ReadXmlConfigInt(packaged, "AppLevelUp", "VerCode"), Global.ReadXmlConfigInt(remote, "AppLevelUp", "VerCode"));
+        var here = Global.ReadXmlConfigInt(packaged, "AppLevelUp", "VerCode");
+        var there = Global.ReadXmlConfigInt(remote, "AppLevelUp", "VerCode");
         if (here == -1 || there == -1 || here == there || here < there && Global.ReadXmlConfigInt(remote, "AppLevelUp", "isOpen") != 1)
             return true;
         if (ContentPolicy.IsOwn && here > there)

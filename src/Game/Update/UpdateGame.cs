@@ -44,11 +44,18 @@ public partial class UpdateGame : DefaultPanel
         switch (args)
         {
             case [UpdateGameType.China, int packaged, int remote, string url, List<XElement> fetched, var next]:
-                (LocalAppVerCode, RemoteAppVerCode, URL, NeedToUpdateFileList, NextStep) = (packaged, remote, url, fetched, next as NextStepEventHandler);
+                LocalAppVerCode = packaged;
+                RemoteAppVerCode = remote;
+                URL = url;
+                NeedToUpdateFileList = fetched;
+                NextStep = next as NextStepEventHandler;
                 ShowUpdateGameInfo();
                 break;
             case [UpdateGameType.HaiWai, string url, List<XElement> fetched, List<string> deleted, var next]:
-                (URL, NeedToUpdateZIPFileList, NeedToDeleteZIPFileList, NextStep) = (url, fetched, deleted, next as NextStepEventHandler);
+                URL = url;
+                NeedToUpdateZIPFileList = fetched;
+                NeedToDeleteZIPFileList = deleted;
+                NextStep = next as NextStepEventHandler;
                 ShowUpdateZIPGameInfo();
                 break;
             case [_, ..]:

@@ -67,7 +67,8 @@ public sealed class UpdateZipManager : ManualUpdateBehaviour
     /// <summary>Finds out which packs are missing; when there are any, they begin to come.</summary>
     public void StartCheckZipUpdateState(bool isWifi)
     {
-        (_isWifi, _isConsented) = (isWifi, false);
+        _isWifi = isWifi;
+        _isConsented = false;
         Close();
         if (Global.EnableZipDownLoad())
             _work = StartTask(Check());
@@ -104,7 +105,8 @@ public sealed class UpdateZipManager : ManualUpdateBehaviour
     public void Close()
     {
         _work?.Stop();
-        (_work, _running) = (null, null);
+        _work = null;
+        _running = null;
     }
 
     public void ChangeToFinishAwardState()
@@ -151,7 +153,8 @@ public sealed class UpdateZipManager : ManualUpdateBehaviour
         _mayWait = false;
         ZPWXJava.VrelReport(PacksStep, Global.GetXapParamByName("uid", ""), new DaDianData { Percent = "1" });
         Change(CkeckZipUpdateState.Updating);
-        var (failures, mustWait) = (0, false);
+        var failures = 0;
+        var mustWait = false;
         for (var i = 0; i < _packs.Count;)
         {
             var pack = _packs[i];
@@ -174,12 +177,15 @@ public sealed class UpdateZipManager : ManualUpdateBehaviour
                 _running.Dispose();
                 yield return _running;
             }
-            var (error, isDiskFull) = (_running.Error, _running.IsDiskFull);
+            var error = _running.Error;
+            var isDiskFull = _running.IsDiskFull;
             _running = null;
             if (error == null)
             {
-                (failures, i) = (0, i + 1);
-                (_fetchedCount, _fetchedSize) = (_fetchedCount + 1, Math.Min(_totalSize, _fetchedSize + Math.Max(0, pack.FileSize)));
+                failures = 0;
+                i = i + 1;
+                _fetchedCount = _fetchedCount + 1;
+                _fetchedSize = Math.Min(_totalSize, _fetchedSize + Math.Max(0, pack.FileSize));
                 continue;
             }
             if (isLeft)
@@ -190,7 +196,8 @@ public sealed class UpdateZipManager : ManualUpdateBehaviour
             if (++failures == Attempts)
             {
                 OBDebug.LogError("下载次数超过3次，跳过此文件", pack.FileName);
-                (failures, i) = (0, i + 1);
+                failures = 0;
+                i = i + 1;
             }
             yield return PauseAfterFailure;
         }

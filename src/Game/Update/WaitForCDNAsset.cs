@@ -47,7 +47,8 @@ public sealed class WaitForCDNAsset : IWait
     public void Release()
     {
         cdnAssetBundle?.Release();
-        (cdnAssetBundle, Bundle) = (null, null);
+        cdnAssetBundle = null;
+        Bundle = null;
     }
 
     private bool TimeOut()

@@ -21,7 +21,8 @@ public class ZipFloClass
     {
         var limit = Global.VersionCode > 0 ? OtherLimit : HomeLimit;
         ZipArchive? archive = null;
-        var (count, size) = (0, 0L);
+        var count = 0;
+        var size = 0L;
         try
         {
             foreach (var file in Files(strFile).Where(file => !IsForeign(Path.GetRelativePath(strFile, file))))
@@ -32,7 +33,8 @@ public class ZipFloClass
                 if (size <= limit)
                     continue;
                 archive.Dispose();
-                (archive, size) = (null, 0);
+                archive = null;
+                size = 0;
             }
         }
         finally

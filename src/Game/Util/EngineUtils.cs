@@ -16,7 +16,9 @@ public static partial class EngineUtils
         if (!parent.Exists() || !child.Exists())
             return;
         var at = child.Transform;
-        var (position, rotation, size) = (Vector3.Zero, Quaternion.Identity, Vector3.One);
+        var position = Vector3.Zero;
+        var rotation = Quaternion.Identity;
+        var size = Vector3.One;
         if (takeOldTransform)
             (position, rotation, size) = child.GetComponent<ManagedObject>() is { } pooled
                 ? (pooled.InitPos, pooled.InitRotation, pooled.InitScale)

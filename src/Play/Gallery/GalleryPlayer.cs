@@ -27,7 +27,8 @@ internal static class GalleryPlayer
             return 2;
         }
         PackageTables.Open();
-        var (isAlone, since) = (options.Gallery != "", 0.0);
+        var isAlone = options.Gallery != "";
+        var since = 0.0;
         var scene = Open(at, options);
         while (options.Shot != null && !scene.IsReady)
         {
@@ -43,7 +44,8 @@ internal static class GalleryPlayer
             var way = Input.IsDown(Key.Right) ? 1 : Input.IsDown(Key.Left) ? -1 : !isAlone && since > Turn ? 1 : 0;
             if (way != 0)
             {
-                (at, since) = ((at + way + Scenes.Count) % Scenes.Count, 0);
+                at = (at + way + Scenes.Count) % Scenes.Count;
+                since = 0;
                 GameHost.End();
                 scene.Close();
                 scene = Open(at, options);
@@ -87,7 +89,10 @@ internal static class GalleryPlayer
         corner.AddComponent(new UIPanel { depth = 9000 });
         corner.AddComponent(new MyUIAnchor { anchor = MyUIAnchor.Anchor.LowerRightCorner, offset = new Vector2(-16, 12) });
         var label = UITools.AddChild<UILabel>(corner, "Text");
-        (label.pivot, label.overflowMethod, label.fontSize, label.text) = (UIPivot.BottomRight, UIOverflow.ResizeFreely, 16, name);
+        label.pivot = UIPivot.BottomRight;
+        label.overflowMethod = UIOverflow.ResizeFreely;
+        label.fontSize = 16;
+        label.text = name;
         (label.effectStyle, label.effectColor) = (UITextEffect.Outline, new Color(0, 0, 0, 0.6f));
     }
 }

@@ -46,7 +46,9 @@ internal sealed class AccountStore
 
     private AccountStore(RolesFile? file, SavedRealm saved, TimeProvider time)
     {
-        (this._file, this._saved, this._time) = (file, saved, time);
+        this._file = file;
+        this._saved = saved;
+        this._time = time;
         saved.Writer = Guid.NewGuid();
         Seal = new TokenSigner(saved.Key);
         foreach (var account in saved.Accounts)
@@ -60,7 +62,8 @@ internal sealed class AccountStore
         {
             IndexName(role);
             // Envelopes end with their realm. A visit to a dungeon does not count when the realm was killed meanwhile.
-            (role.Data.UserMoney, role.InEnvelopes) = (Bag.Sum(role.Data.UserMoney, role.InEnvelopes), 0);
+            role.Data.UserMoney = Bag.Sum(role.Data.UserMoney, role.InEnvelopes);
+            role.InEnvelopes = 0;
             if (role.Data.FuBenDataDict?.GetValueOrDefault(role.Dungeon) is { EnterNum: > 0 } visits) visits.EnterNum--;
             role.Dungeon = 0;
         }

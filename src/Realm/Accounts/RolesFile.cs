@@ -130,7 +130,8 @@ internal sealed class RolesFile : IDisposable
         if (!File.Exists(_path)) return null;
         try
         {
-            var (realm, last) = (Read(_path), File.GetLastWriteTimeUtc(_path));
+            var realm = Read(_path);
+            var last = File.GetLastWriteTimeUtc(_path);
             // If an older program has played on since, it has not known of them.
             var beside = ChangesOf(_path);
             if (realm.Writer != null && File.Exists(beside) && Read(beside) is var changes && changes.Writer == realm.Writer)

@@ -41,7 +41,8 @@ internal sealed class ContentServer : IHttpApplication<HttpContext>, IDisposable
     /// <param name="door">None for this machine alone.</param>
     public ContentServer(string folder, int port = 0, Func<AddressBudget, PlatformRequest, Task<byte[]?>>? services = null, ConnectionListener? door = null)
     {
-        (this._folder, this._services) = (folder, services);
+        this._folder = folder;
+        this._services = services;
         door ??= new ConnectionListener();
         var options = new KestrelServerOptions { AddServerHeader = false };
         (options.Limits.MaxRequestBodySize, options.Limits.MaxRequestHeadersTotalSize, options.Limits.MaxRequestBufferSize) =
@@ -111,7 +112,8 @@ internal sealed class ContentServer : IHttpApplication<HttpContext>, IDisposable
             ? Make(house, () => VersionFileResponse.Make(path, request.Host, GamePort))
             : new FileStream(path, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete);
         var size = file.Length;
-        var (from, end) = (0L, size);
+        var from = 0L;
+        var end = size;
         answer.Headers.AcceptRanges = "bytes";
         if (ReadRange(request.Headers.Range, size) is { } range)
         {

@@ -40,7 +40,8 @@ internal sealed class AccountHandler(AccountStore registry, RealmThread thread, 
     {
         var login = body.Record<CS_CMD_LOGIN_ON1>();
         // Nobody sees a blank beside his name.
-        var (name, password) = ((login.strUserName ?? "").Trim(), login.strPassWord ?? "");
+        var name = (login.strUserName ?? "").Trim();
+        var password = login.strPassWord ?? "";
         var known = registry.FindByLoginName(name);
         var answer = new SC_CMD_LOGIN_ON1 { UserName = name, UserIsAdult = 1 };
         if (login.VerSign != TCPCmdProtocolVer.VerSign)

@@ -106,7 +106,8 @@ internal sealed class ChatHandler(WorldHandler world, GmCommandHandler masters, 
                     if (member.Hero is { } friend) life.Post.Send(friend.Visitor.Role!, CMD_SPR_CHAT, said);
                 break;
             case Private:
-                (said.ToRoleID, said.toRoleName) = (partner!.Data.RoleID, partner.Data.RoleName);
+                said.ToRoleID = partner!.Data.RoleID;
+                said.toRoleName = partner.Data.RoleName;
                 _whispered[hero.ID] = said.ToRoleID;
                 visitor.Send(CMD_SPR_CHAT, said);
                 if (partner != visitor.Role) life.Post.Send(partner, CMD_SPR_CHAT, said);

@@ -23,7 +23,9 @@ internal sealed class InventoryHandler(WorldHandler world, WorldSimulation life)
         var numbers = body.Numbers(4);
         if (world.FindEvenFallen(visitor, numbers[0]) is not { } hero || hero.Bag.FindAnywhere(numbers[1]) is not { Using: 0 } item)
             return;
-        var (from, to, slot) = (item.Site, numbers[2], numbers[3]);
+        var from = item.Site;
+        var to = numbers[2];
+        var slot = numbers[3];
         var reason = to is not (Bag.Carried or Bag.Stored) || slot < -1 || slot >= hero.Data.BagNum ? StdErrors.Denied
             : (from == Bag.Stored || to == Bag.Stored) && !IsAtStore(hero) ? StdErrors.TooFar
             : from == Bag.Sold ? BuyBack(hero, item)

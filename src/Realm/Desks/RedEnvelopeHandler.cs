@@ -60,7 +60,8 @@ internal sealed class RedEnvelopeHandler(WorldHandler world, WorldSimulation lif
 
     private int Give(Hero hero, FaHongBaoData wish)
     {
-        var (rules, giver) = (life.Atlas.Envelopes, hero.Visitor.Role!);
+        var rules = life.Atlas.Envelopes;
+        var giver = hero.Visitor.Role!;
         if (!hero.MayUse(Function.Envelopes))
             return StdErrors.Level;
         var tooLate = life.Now + rules.Life - BetweenGifts;

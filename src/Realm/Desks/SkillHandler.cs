@@ -38,7 +38,8 @@ internal sealed class SkillHandler(WorldHandler world, GameData atlas)
         var numbers = body.Numbers(2);
         if (world.FindEvenFallen(visitor, numbers[0]) is not { } hero || !atlas.Lessons.TryGetValue(numbers[1], out var lesson))
             return;
-        var (role, skills) = (hero.Data, hero.Data.SkillDataListNew ??= []);
+        var role = hero.Data;
+        var skills = hero.Data.SkillDataListNew ??= [];
         var known = skills.Find(skill => skill.SkillType == lesson.Type);
         // Who clicks twice has learnt it already.
         if (known?._SkillID == lesson.Skill)

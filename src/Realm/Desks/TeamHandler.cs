@@ -13,7 +13,8 @@ internal sealed class TeamHandler(WorldHandler world, Teams teams, AccountStore 
         commands.Add(CMD_SPR_TEAM, SessionState.InWorld, (visitor, body) =>
         {
             var fields = body.Fields(3);
-            var (role, wish) = (PacketBody.Number(fields[0]), (TeamCmds)PacketBody.Number(fields[1]));
+            var role = PacketBody.Number(fields[0]);
+            var wish = (TeamCmds)PacketBody.Number(fields[1]);
             var about = wish == TeamCmds.Ask ? registry.FindRole(fields[2])?.Data.RoleID ?? 0 : PacketBody.Number(fields[2]);
             if (world.Find(visitor) is { } hero && hero.ID == role && Obey(hero, wish, about) is var reason and not 0) hero.Refuse(reason);
         });

@@ -55,7 +55,8 @@ internal sealed class WorldEntryHandler(AccountStore registry, WorldHandler worl
 
     private void Welcome(ClientSession visitor, Role role)
     {
-        (visitor.Role, visitor.Stage) = (role, SessionState.Loading);
+        visitor.Role = role;
+        visitor.Stage = SessionState.Loading;
         room.Find(visitor.Account!);
         world.Prepare(visitor.Account!, role);
         life.Post.Expect(visitor);

@@ -159,8 +159,10 @@ internal sealed class WorldHandler(WorldSimulation life, IReadOnlyCollection<str
         var corners = new (int X, int Y)[path.Count / 2];
         for (var i = 0; i < corners.Length; i++)
             corners[i] = (path[2 * i], path[2 * i + 1]);
-        var (now, land) = (life.Now, walker.Ground.Land);
-        var (said, begin) = (walker.WhenSaid(wish.startMoveTicks, now), Position.Middle(corners[0].X, corners[0].Y));
+        var now = life.Now;
+        var land = walker.Ground.Land;
+        var said = walker.WhenSaid(wish.startMoveTicks, now);
+        var begin = Position.Middle(corners[0].X, corners[0].Y);
         // Cells are looked at first: places and ways are only reckoned for those that are on the map.
         if (!Array.TrueForAll(corners, corner => land.IsFree(corner.X, corner.Y)))
             return;
@@ -182,7 +184,9 @@ internal sealed class WorldHandler(WorldSimulation life, IReadOnlyCollection<str
         var end = body.Record<SCMoveEnd>();
         if (Find(visitor, end.RoleID) is not { } hero || end.MapCode != hero.Ground.Land.Code)
             return;
-        var (said, told, direction) = (hero.WhenSaid(end.clientTicks, life.Now), new Position(end.ToMapX, end.ToMapY), Math.Clamp(end.ToDiection, 0, 7));
+        var said = hero.WhenSaid(end.clientTicks, life.Now);
+        var told = new Position(end.ToMapX, end.ToMapY);
+        var direction = Math.Clamp(end.ToDiection, 0, 7);
         var place = hero.TruePlace(told, said);
         if (place.To(told) <= ClientControlledActor.MostDoubt)
             StandAt(hero, place, direction, said);
@@ -278,7 +282,8 @@ internal sealed class WorldHandler(WorldSimulation life, IReadOnlyCollection<str
         var numbers = body.Numbers(4);
         if (Find(visitor) is not { IsAlive: false } hero || numbers[0] != hero.ID)
             return;
-        var (onTheSpot, price) = (numbers[1] >= 0, life.Atlas.Revival);
+        var onTheSpot = numbers[1] >= 0;
+        var price = life.Atlas.Revival;
         if (onTheSpot && price.Thing > 0 && hero.Level > price.FreeLevel)
         {
             if (hero.Bag.FindKind(price.Thing) == null)
@@ -299,8 +304,10 @@ internal sealed class WorldHandler(WorldSimulation life, IReadOnlyCollection<str
         life.Fights.Tricks.Settle(hero);
         Revival.Revive(hero, onTheSpot: true, life.Now);
         if (!journey.Land.CanRide) hero.Ride(0);
-        var (visitor, data, arrival) = (hero.Visitor, hero.Data, life.Find(journey, hero.Data.TeamID)?.PlaceFor(journey.Place, life.Now)
-            ?? journey.Land.NearestFree(journey.Place));
+        var visitor = hero.Visitor;
+        var data = hero.Data;
+        var arrival = life.Find(journey, hero.Data.TeamID)?.PlaceFor(journey.Place, life.Now)
+            ?? journey.Land.NearestFree(journey.Place);
         Leave(visitor);
         if (journey.Dungeon == null)
             (data.MapCode, data.PosX, data.PosY, data.RoleDirection) = (journey.Land.Code, arrival.X, arrival.Y, journey.Direction);

@@ -99,7 +99,8 @@ internal sealed class PlatformApi(AccountStore registry, NameRules names, Sessio
     /// <param name="forWhoWaits">Whoever leaves a queue loses his place in it: only for a server that has room.</param>
     private BuffServerListDataEx Recommend(string? userID, string host, bool forWhoWaits = false)
     {
-        var (servers, roles) = (All(host), registry.Find(userID)?.Roles ?? []);
+        var servers = All(host);
+        var roles = registry.Find(userID)?.Roles ?? [];
         return new BuffServerListDataEx
         {
             ListServerData = servers.FindAll(server => roles.Exists(role => role.Data.ZoneID == server.nServerID)),

@@ -28,7 +28,9 @@ internal sealed class TestPlayer(IPEndPoint server) : IDisposable
     {
         var answer = AskLoginServer<CS_CMD_LOGIN_ON1, SC_CMD_LOGIN_ON1>(CMD_LOGIN_ON1,
             new() { VerSign = TCPCmdProtocolVer.VerSign, strUserName = name, strPassWord = password, ShenFenZheng = Card });
-        (UserID, UserToken, Card) = (answer.UserID ?? "", answer.UserToken ?? "", answer.ShenFenZheng ?? Card);
+        UserID = answer.UserID ?? "";
+        UserToken = answer.UserToken ?? "";
+        Card = answer.ShenFenZheng ?? Card;
         return answer.result;
     }
 
@@ -44,7 +46,8 @@ internal sealed class TestPlayer(IPEndPoint server) : IDisposable
             isadult = ticket.strCM,
             token = ticket.strToken,
         });
-        (UserID, UserToken) = (answer.UserID ?? "", answer.UserToken ?? "");
+        UserID = answer.UserID ?? "";
+        UserToken = answer.UserToken ?? "";
         return answer.result;
     }
 
@@ -52,7 +55,8 @@ internal sealed class TestPlayer(IPEndPoint server) : IDisposable
     /// <returns>The session token, or why the server refuses.</returns>
     public int LogOn(int version = TCPCmdProtocolVer.VerSign)
     {
-        (_client, _isInWorld) = (new TestClient(server), false);
+        _client = new TestClient(server);
+        _isInWorld = false;
         var login = new CS_CMD_LOGIN_ON
         {
             UserID = UserID,

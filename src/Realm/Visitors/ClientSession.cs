@@ -37,7 +37,9 @@ internal sealed class ClientSession
     /// <param name="row">Where what it sends is answered.</param>
     public ClientSession(Socket socket, TimeProvider time, AddressQueue row, Action<ClientSession, int, byte[]> answer)
     {
-        (this._time, this._row, _arrival) = (time, row, time.GetTimestamp());
+        this._time = time;
+        this._row = row;
+        _arrival = time.GetTimestamp();
         _heard = _heardBefore = _firstOfThese = HeardBefore = _arrival;
         _connection = new ServerConnection(socket, (command, body) =>
         {
@@ -152,7 +154,8 @@ internal sealed class ClientSession
     public void Leave()
     {
         if (Stage == SessionState.Gone) return;
-        (Stage, HasPlace) = (SessionState.Gone, false);
+        Stage = SessionState.Gone;
+        HasPlace = false;
         Leaving?.Invoke();
         _left.TrySetResult();
     }

@@ -47,7 +47,8 @@ internal sealed class LoginQueue(SessionList crowd, int places, TimeProvider tim
         {
             var (visitor, enter) = _queue[0];
             _queue.RemoveAt(0);
-            (visitor.Stage, visitor.HasPlace) = (SessionState.Choosing, true);
+            visitor.Stage = SessionState.Choosing;
+            visitor.HasPlace = true;
             visitor.Send(TCPGameServerCmds.CMD_SPR_LOGIN_WAITING_INFO, "0:0");
             enter();
         }

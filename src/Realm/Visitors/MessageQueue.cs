@@ -23,7 +23,8 @@ internal sealed class MessageQueue(TimeProvider time)
         // What his last line may have swallowed comes again.
         foreach (var letter in box.Letters)
             if (box.Owner != visitor && !box.Owner.WasHeardSince(letter.Sent)) letter.Sent = null;
-        (box.Owner, box.Left) = (visitor, null);
+        box.Owner = visitor;
+        box.Left = null;
     }
 
     /// <summary>His client has loaded the land.</summary>
@@ -66,7 +67,8 @@ internal sealed class MessageQueue(TimeProvider time)
 
     private void Deliver(Mailbox box, QueuedMessage letter)
     {
-        (letter.Sent, letter.Reader) = (time.GetTimestamp(), box.Owner);
+        letter.Sent = time.GetTimestamp();
+        letter.Reader = box.Owner;
         box.Owner.SendBody(letter.Command, letter.Body);
     }
 

@@ -107,7 +107,8 @@ internal abstract class Actor(int id, MapInstance ground, Position place, TimeSp
 
     private void Begin(MoveSegment next)
     {
-        (_leg, _last) = (next, null);
+        _leg = next;
+        _last = null;
         while (next.Before != null && next.Begun > _leg.Begun - Remembered) next = next.Before;
         next.Before = null;
     }
@@ -161,14 +162,17 @@ internal abstract class Actor(int id, MapInstance ground, Position place, TimeSp
     {
         var then = _leg;
         while (then.Begun > now && then.Before != null) then = then.Before;
-        var (from, left, way) = (then.Start, Math.Max(0, (now - then.Begun).TotalSeconds * then.Speed), then.Way);
+        var from = then.Start;
+        var left = Math.Max(0, (now - then.Begun).TotalSeconds * then.Speed);
+        var way = then.Way;
         for (var next = then.First; next < way.Length; next++)
         {
             var to = Position.Middle(way[next].X, way[next].Y);
             var distance = from.To(to);
             if (left < distance)
                 return (new Position((int)(from.X + (to.X - from.X) * left / distance), (int)(from.Y + (to.Y - from.Y) * left / distance)), next);
-            (from, left) = (to, left - distance);
+            from = to;
+            left = left - distance;
         }
         return (from, way.Length);
     }

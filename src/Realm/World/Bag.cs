@@ -121,7 +121,8 @@ internal sealed class Bag(Hero hero, GameData atlas)
         }
         else
         {
-            (item.Site, item.BagIndex) = (Sold, place);
+            item.Site = Sold;
+            item.BagIndex = place;
             Tell(item);
             GetOffWhatIsGone();
         }
@@ -205,7 +206,8 @@ internal sealed class Bag(Hero hero, GameData atlas)
             return false;
         if (Items.Find(other => LiesIn(other, site) && other.BagIndex == slot) is { } other)
             (other.Site, other.BagIndex) = (item.Site, item.BagIndex);
-        (item.Site, item.BagIndex) = (site, slot);
+        item.Site = site;
+        item.BagIndex = slot;
         GetOffWhatIsGone();
         return true;
     }
@@ -283,7 +285,8 @@ internal sealed class Bag(Hero hero, GameData atlas)
             var more = Math.Min(left, thing.PileSize - item.GCount);
             if (more == 0)
                 break;
-            (item.GCount, left) = (item.GCount + more, left - more);
+            item.GCount = item.GCount + more;
+            left = left - more;
             Tell(item, isNew: isTold);
         }
         while (left > 0 && FreeSlot() is >= 0 and var slot)

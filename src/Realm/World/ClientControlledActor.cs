@@ -104,7 +104,8 @@ internal abstract class ClientControlledActor(int id, MapInstance ground, Positi
         var used = Math.Max(0, _slackUsed - (said - _slackUsedAt).TotalSeconds * SlackASecond) + known.To(told);
         if (!Believe(told, said) || used > Slack || !Ground.Land.IsFree(told))
             return known;
-        (_slackUsed, _slackUsedAt) = (used, said);
+        _slackUsed = used;
+        _slackUsedAt = said;
         return told;
     }
 }

@@ -40,7 +40,8 @@ internal sealed class Combat
     /// <summary>A role uses a skill. What cannot be is dropped, and its client told how much magic there really is.</summary>
     public void Cast(Hero hero, SpriteActionData wish)
     {
-        var (now, ground) = (_life.Now, hero.Ground);
+        var now = _life.Now;
+        var ground = hero.Ground;
         var said = hero.WhenSaid(wish.clientTicks, now);
         var skill = _atlas.Skills.GetValueOrDefault(wish.magicCode);
         var meant = ground.Find(wish.enemyID) is { IsAlive: true } and not Monster { Kind.CanFight: false } and var one ? one : null;
@@ -90,7 +91,9 @@ internal sealed class Combat
         if (skill.Magic > 0)
             hero.TellLife();
         (wish.toX, wish.toY) = at.Cell;
-        (wish.action, wish.isAttack, wish.direction) = (Attacking, 1, hero.Direction);
+        wish.action = Attacking;
+        wish.isAttack = 1;
+        wish.direction = hero.Direction;
         ground.Tell(hero, CMD_SPR_ACTTION, wish);
         if (skill.IsCharge)
             ground.TellAll(hero, CMD_SPR_BUMP, $"{hero.ID}:{aim.X}:{aim.Y}:{direction}:{OwnCharge}:{skill.ID}:{ChargeSeconds}:0");
@@ -141,7 +144,8 @@ internal sealed class Combat
     /// <summary>A monster strikes.</summary>
     public void Strike(Monster beast, Hero prey)
     {
-        var (here, there) = (beast.At(_life.Now).Cell, prey.At(_life.Now).Cell);
+        var here = beast.At(_life.Now).Cell;
+        var there = prey.At(_life.Now).Cell;
         beast.Ground.Tell(beast, CMD_SPR_ACTTION, new SpriteActionData(beast.ID, beast.Ground.Land.Code, beast.Direction, BeastAttacking,
             here.X, here.Y, there.X, there.Y, beast.Direction * 45, 0, -1, prey.ID, 1, 0, 0));
         _life.After(BeastDelay, () =>
@@ -224,7 +228,8 @@ internal sealed class Combat
 
     private List<Monster> Victims(Hero hero, Skill skill, Actor? target, Position aim)
     {
-        var (now, at) = (_life.Now, hero.At(_life.Now));
+        var now = _life.Now;
+        var at = hero.At(_life.Now);
         if (skill.Radius == 0 && skill.MostVictims == 1 && target != null)
             return target is Monster { IsAlive: true } one && one.MayBeStruckBy(hero, now) ? [one] : [];
         // Lightning leaps on from whom it is for, wherever he has run or sprung meanwhile.
@@ -241,9 +246,12 @@ internal sealed class Combat
 
     public void Hit(Actor attacker, Actor victim, double share, int skill = 0)
     {
-        var (strength, armour, now) = (attacker.Strength, victim.Strength, _life.Now);
+        var strength = attacker.Strength;
+        var armour = victim.Strength;
+        var now = _life.Now;
         if (skill > 0) ShowHit(attacker, victim, skill);
-        var (damage, kind) = (0, CommonBlow);
+        var damage = 0;
+        var kind = CommonBlow;
         if (_chance.Next(100) >= Math.Clamp(5 + armour.Dodge - strength.Hit, 0, 50))
         {
             var blow = strength.Attack.Draw(_chance) * share * attacker.Raised(StrongerAttack, now);

@@ -23,7 +23,8 @@ internal sealed class Cutscenes(WorldSimulation life)
             if (boss.Feud.HasBegun || boss.At(life.Now).To(hero.At(life.Now)) > Near)
                 continue;
             hero.Film = boss.Kind.ID;
-            var (at, isWalking) = (boss.At(life.Now), boss.IsWalking(life.Now));
+            var at = boss.At(life.Now);
+            var isWalking = boss.IsWalking(life.Now);
             boss.Stand(at, boss.Direction, life.Now);
             // Else it strolls on for friends, and stands beside the middle of the film that they see later. One that stands may just enter for them: it would turn away.
             if (isWalking) boss.TellPlace(at);

@@ -82,7 +82,8 @@ internal sealed class Dungeons
         hero.Dungeon = 0;
         var record = RecordOf(hero.Data, dungeon.ID);
         var award = record.HisFinishNum == 0 ? dungeon.First : dungeon.Later;
-        (record.FinishNum, record.HisFinishNum) = (record.FinishNum + 1, record.HisFinishNum + 1);
+        record.FinishNum = record.FinishNum + 1;
+        record.HisFinishNum = record.HisFinishNum + 1;
         var score = clearing.Score;
         record.ExtNumber = Math.Max(record.ExtNumber, score);
         var coins = (int)(award.Coins * dungeon.Grades.Where(grade => score >= grade.Least).Select(static grade => grade.Coins).FirstOrDefault(1));

@@ -97,14 +97,16 @@ internal readonly record struct Position(int X, int Y)
 
     public double To(Position other)
     {
-        var (x, y) = ((double)other.X - X, (double)other.Y - Y);
+        var x = (double)other.X - X;
+        var y = (double)other.Y - Y;
         return Math.Sqrt(x * x + y * y);
     }
 
     /// <summary>How near the straight way from one place to another comes.</summary>
     public double ToLine(Position from, Position to)
     {
-        var (x, y) = ((double)to.X - from.X, (double)to.Y - from.Y);
+        var x = (double)to.X - from.X;
+        var y = (double)to.Y - from.Y;
         var part = from == to ? 0 : Math.Clamp(((X - from.X) * x + (Y - from.Y) * y) / (x * x + y * y), 0, 1);
         return To(new Position(from.X + (int)(x * part), from.Y + (int)(y * part)));
     }
@@ -115,7 +117,9 @@ internal readonly record struct Position(int X, int Y)
     /// <summary>Another place, or as far on the way there as one reaches.</summary>
     public Position Towards(Position other, double reach)
     {
-        var (far, x, y) = (To(other), (double)other.X - X, (double)other.Y - Y);
+        var far = To(other);
+        var x = (double)other.X - X;
+        var y = (double)other.Y - Y;
         return far <= reach ? other : new Position(X + (int)(x * reach / far), Y + (int)(y * reach / far));
     }
 

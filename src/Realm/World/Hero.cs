@@ -28,7 +28,9 @@ internal sealed class Hero : ClientControlledActor
 
     public Hero(ClientSession visitor, Role role, MapInstance ground, Position place, GameData atlas, TimeSpan now) : base(role.Data.RoleID, ground, place, now)
     {
-        (Visitor, this._role, this._atlas) = (visitor, role, atlas);
+        Visitor = visitor;
+        this._role = role;
+        this._atlas = atlas;
         Bag = new Bag(this, atlas);
         // What was cast on it goes on where it stopped, and so does its waiting for the next cast.
         var states = Data.BufferDataList ??= [];
@@ -263,7 +265,8 @@ internal sealed class Hero : ClientControlledActor
     public void Dismiss()
     {
         if (Pet != null) Ground.Remove(Pet);
-        (Pet, _role.Pet) = (null, 0);
+        Pet = null;
+        _role.Pet = 0;
     }
 
     private static long EndOf(BufferData state) => state.StartTime + state.BufferSecs * 1000L;

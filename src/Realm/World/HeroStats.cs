@@ -29,7 +29,8 @@ internal static class HeroStats
     /// <returns>Its attributes by their numbers.</returns>
     public static double[] Reckon(Role saved, GameData atlas)
     {
-        var (role, sheet) = (saved.Data, new double[Count]);
+        var role = saved.Data;
+        var sheet = new double[Count];
         foreach (var (_, part) in Sources(saved, atlas))
             for (var i = 0; i < Count; i++)
                 sheet[i] += part[i];
@@ -39,8 +40,10 @@ internal static class HeroStats
             sheet[Defence + i] += sheet[AllDefence];
         }
         role.TaoZhuangIDs = SetOf(role, atlas) is { } set ? new() { [set.Effect] = 1 } : [];
-        (role.MaxLifeV, role.MaxMagicV) = ((int)sheet[Life], (int)sheet[Magic]);
-        (role.LifeV, role.MagicV) = (Math.Min(role.LifeV, role.MaxLifeV), Math.Min(role.MagicV, role.MaxMagicV));
+        role.MaxLifeV = (int)sheet[Life];
+        role.MaxMagicV = (int)sheet[Magic];
+        role.LifeV = Math.Min(role.LifeV, role.MaxLifeV);
+        role.MagicV = Math.Min(role.MagicV, role.MaxMagicV);
         role.CombatForce = (int)(sheet[Attack[role.Occupation] + 1] * 4 + sheet[Defence + 1] * 4 + sheet[Life] / 4);
         return sheet;
     }
@@ -48,8 +51,12 @@ internal static class HeroStats
     /// <summary>Where a role's attributes come from, and how much comes from there.</summary>
     public static (string Title, double[] Sheet)[] Sources(Role saved, GameData atlas)
     {
-        var (role, medals) = (saved.Data, atlas.Medals.Gains(saved.MedalSteps));
-        var (level, gear, merits, attack) = (new double[Count], new double[Count], new double[Count], Attack[role.Occupation]);
+        var role = saved.Data;
+        var medals = atlas.Medals.Gains(saved.MedalSteps);
+        var level = new double[Count];
+        var gear = new double[Count];
+        var merits = new double[Count];
+        var attack = Attack[role.Occupation];
         (level[attack], level[attack + 1]) = (6 + 2 * role.Level, 6 + 2 * role.Level);
         (level[Defence], level[Defence + 1]) = (role.Level, role.Level);
         (level[Life], level[Magic]) = (LifeAt(role.Occupation, role.Level), MagicAt(role.Occupation, role.Level));

@@ -74,7 +74,8 @@ internal sealed class Interactions(WorldSimulation life)
             if (body.Winners.GetValueOrDefault(hero.ID) == null)
                 return StdErrors.Denied;
             // He stands before it, where he has felled it.
-            (there, reach) = (body.At(life.Now), Reach + Spread + body.Boss!.Size / 2);
+            there = body.At(life.Now);
+            reach = Reach + Spread + body.Boss!.Size / 2;
         }
         else if (sprite >= FirstVillager && hero.Ground.Land.Villagers.Find(one => one.ID == sprite - FirstVillager) is { } lamp
             && hero.Wants(goal => goal.Kind == Goal.Light && goal.About == lamp.ID))

@@ -17,7 +17,8 @@ internal sealed class KillCredit(WorldSimulation life)
     /// <summary>Gives everybody his part of it.</summary>
     public void Share(Monster beast)
     {
-        var (feud, fighters) = (beast.Feud, FightersOf(beast));
+        var feud = beast.Feud;
+        var fighters = FightersOf(beast);
         var winners = WinnersOf(beast, fighters);
         if (beast.IsLast) life.Dungeons.End(beast, fighters);
         var sum = fighters.Sum(Done);
@@ -72,7 +73,8 @@ internal sealed class KillCredit(WorldSimulation life)
     /// were there when the fight with it began; a lost line or a parted team changes nothing.</summary>
     private bool HasFought(Hero hero, Monster beast)
     {
-        var (ground, feud) = (beast.Ground, beast.Feud);
+        var ground = beast.Ground;
+        var feud = beast.Feud;
         if (feud.Wounds.ContainsKey(hero))
             return true;
         if (ground.Dungeon != null)

@@ -52,7 +52,8 @@ internal sealed class Loot(WorldSimulation life, Random chance)
     /// <summary>A lamp burns beside a fallen hero, under his name.</summary>
     public void Remember(Hero hero)
     {
-        var (at, land) = (hero.At(life.Now), hero.Ground.Land);
+        var at = hero.At(life.Now);
+        var land = hero.Ground.Land;
         var beside = new Position(at.X - Aside, at.Y + Aside);
         var lamp = new Corpse(life.NextID(), hero.Ground, land.IsWay(at.Cell, beside.Cell) ? beside : at, Lamp) { Fallen = hero.ID, Name = hero.Data.RoleName };
         Show(lamp);
@@ -116,16 +117,20 @@ internal sealed class Loot(WorldSimulation life, Random chance)
     /// way to give it to each other. It is the first one's of them, if none picks it up.</summary>
     private void Drop(Monster beast, List<Hero> takers, Func<ItemDefinition, bool> isMeant)
     {
-        var (ground, team) = (beast.Ground, life.Teams.Find(takers[0].ID));
+        var ground = beast.Ground;
+        var team = life.Teams.Find(takers[0].ID);
         var isWon = beast.Kind.IsGreat || ground.Dungeon != null;
         var friends = takers.ConvertAll(static hero => hero.Data);
         if (!isWon && team != null) friends = [.. friends.Union(team.Members.Select(static member => member.Data))];
         // Great bodies keep one at a distance: what they leave comes to the feet of whoever stands there.
-        var (at, feet) = (beast.At(life.Now), takers[0].At(life.Now));
+        var at = beast.At(life.Now);
+        var feet = takers[0].At(life.Now);
         if (beast.Kind.IsGreat && at.To(feet) <= beast.Kind.Reach + Hero.Slack) at = feet;
         foreach (var pile in Draw(beast.Kind.Falls, thing => isMeant(thing) && takers.Exists(hero => thing.Suits(hero.Data))))
         {
-            var (id, cell, thing) = (life.NextID(), FreeCell(ground, at.Cell), life.Atlas.Things[pile.Thing]);
+            var id = life.NextID();
+            var cell = FreeCell(ground, at.Cell);
+            var thing = life.Atlas.Things[pile.Thing];
             var owner = takers.Find(hero => thing.Suits(hero.Data))!;
             if (isWon) owner.Waiting.Add(pile with { LiesIn = cell == null ? 0 : id });
             if (cell is not var (x, y))

@@ -140,7 +140,8 @@ internal sealed class MapInstance(MapData land, Func<long> clock, Dungeon? dunge
     /// <summary>Who has come into another block meets those there and leaves others behind.</summary>
     public void Follow(Actor actor, TimeSpan now)
     {
-        var (before, block) = (actor.Block, BlockAt(actor.At(now)));
+        var before = actor.Block;
+        var block = BlockAt(actor.At(now));
         if (block == before)
             return;
         actor.Block = block;
@@ -205,7 +206,8 @@ internal sealed class MapInstance(MapData land, Func<long> clock, Dungeon? dunge
 
     public void LiftCurtains(TimeSpan now)
     {
-        (Land, Changed) = (land, now);
+        Land = land;
+        Changed = now;
         foreach (var hero in _heroes) TellOfCurtains(hero);
     }
 

@@ -71,7 +71,8 @@ internal sealed partial class Monster
     private (int X, int Y)? FindPost(Position at, Position there)
     {
         (int X, int Y)? best = null;
-        var (least, far) = (double.MaxValue, kind.Reach / MapData.CellSize + 1);
+        var least = double.MaxValue;
+        var far = kind.Reach / MapData.CellSize + 1;
         var taken = Ground.TakenAround(there.Cell, far + 1, this);
         for (var x = there.Cell.X - far; x <= there.Cell.X + far; x++)
             for (var y = there.Cell.Y - far; y <= there.Cell.Y + far; y++)

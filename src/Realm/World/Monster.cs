@@ -103,7 +103,8 @@ internal sealed partial class Monster(int id, MonsterDefinition kind, MapInstanc
     /// <summary>For a while it has eyes for nobody else.</summary>
     public void Provoke(Hero hero, TimeSpan until)
     {
-        (_provoker, _provokedUntil) = (hero, until);
+        _provoker = hero;
+        _provokedUntil = until;
         Feud.Feel(hero, 0);
     }
 
@@ -293,7 +294,8 @@ internal sealed partial class Monster(int id, MonsterDefinition kind, MapInstanc
         if (kind.Sight == 0)
             return null;
         Hero? nearest = null;
-        var (at, far) = (At(now), (double)kind.Sight);
+        var at = At(now);
+        var far = (double)kind.Sight;
         foreach (var hero in Ground.Heroes)
         {
             var distance = hero.At(now).To(at);
@@ -306,7 +308,8 @@ internal sealed partial class Monster(int id, MonsterDefinition kind, MapInstanc
 
     private void Hunt(Hero prey, Combat fights, TimeSpan now)
     {
-        var (at, there) = (At(now), prey.At(now));
+        var at = At(now);
+        var there = prey.At(now);
         if (_doing is MonsterState.GoingHome or MonsterState.Resting)
         {
             if (NextStep(at.Cell, there.Cell) == null)
@@ -331,7 +334,8 @@ internal sealed partial class Monster(int id, MonsterDefinition kind, MapInstanc
                 Go(at, aside, HuntingSpeed, now);
                 return;
             }
-            (_hasShifted, _nextBlow) = (false, now + BetweenBlows);
+            _hasShifted = false;
+            _nextBlow = now + BetweenBlows;
             Stand(Position.Middle(at.Cell.X, at.Cell.Y), at.DirectionTo(there), now);
             fights.Strike(this, prey);
         }
@@ -349,7 +353,8 @@ internal sealed partial class Monster(int id, MonsterDefinition kind, MapInstanc
         _rest = now + TimeSpan.FromSeconds(2 + chance.NextDouble() * 6);
         var at = At(now);
         var (x, y) = at.Cell;
-        var (toX, toY) = (x + chance.Next(-3, 4), y + chance.Next(-3, 4));
+        var toX = x + chance.Next(-3, 4);
+        var toY = y + chance.Next(-3, 4);
         var to = Position.Middle(toX, toY);
         if (to.To(home.At) > home.Radius || !HasRoom((toX, toY)) || IsInSomebodysPlace(at, to, now))
             return;
@@ -381,7 +386,8 @@ internal sealed partial class Monster(int id, MonsterDefinition kind, MapInstanc
         if (_doing is MonsterState.Strolling or MonsterState.Hunting) TurnHome(MonsterState.GoingHome);
         if (IsWalking(now))
             return;
-        var (at, there) = (At(now), _den ??= FindDen());
+        var at = At(now);
+        var there = _den ??= FindDen();
         // Round walls it goes step by step, as clients show it: else it would be in one place for them, and in another one here.
         if (at.Cell != there) Go(at, Ground.Land.IsWay(at.Cell, there) ? there : NextStep(at.Cell, there) ?? there, HuntingSpeed * 2, now);
         // Who was called waits there for his caller.
@@ -391,7 +397,8 @@ internal sealed partial class Monster(int id, MonsterDefinition kind, MapInstanc
 
     private void ComeHome(Combat fights)
     {
-        (_lastTrick, _tricks) = (TimeSpan.MinValue, -1);
+        _lastTrick = TimeSpan.MinValue;
+        _tricks = -1;
         Feud.End();
         fights.Tricks.SendAway(this);
         // Its next drop would begin the fight anew.

@@ -65,7 +65,8 @@ internal sealed class MonsterAbilities(WorldSimulation life, Combat fights)
     /// <summary>Begins with the next of its tricks, if it has rested and its prey is near enough.</summary>
     public bool Begin(Monster beast, Hero prey)
     {
-        var (at, there) = (beast.At(life.Now), prey.At(life.Now));
+        var at = beast.At(life.Now);
+        var there = prey.At(life.Now);
         if (!life.Atlas.Skills.TryGetValue(beast.NextTrick, out var skill))
             return false;
         // Also from where only its arm reaches, if its circle does: else whoever stands there never sees it.
@@ -84,7 +85,8 @@ internal sealed class MonsterAbilities(WorldSimulation life, Combat fights)
     /// <summary>What it has announced comes true.</summary>
     public void GoOn(Monster beast)
     {
-        var (menace, now) = (beast.Menace!, life.Now);
+        var menace = beast.Menace!;
+        var now = life.Now;
         if (now > menace.Due + Forgotten)
         {
             beast.Menace = null;
@@ -120,7 +122,8 @@ internal sealed class MonsterAbilities(WorldSimulation life, Combat fights)
     private void Judge(Monster beast, PendingAbility menace)
     {
         beast.Menace = null;
-        var (skill, now) = (menace.Skill, life.Now);
+        var skill = menace.Skill;
+        var now = life.Now;
         // Strangers who stand there are struck, too, but change nothing in the fight of others, though they have struck it once.
         var foes = beast.Rival is { } rival ? fights.Friends(rival, KillCredit.Company).ToHashSet() : [];
         var struck = Victims(menace).OrderByDescending(foes.Contains).Take(skill.MostVictims).ToList();
@@ -191,7 +194,9 @@ internal sealed class MonsterAbilities(WorldSimulation life, Combat fights)
         if (skill.ValueOf(AbilityKeyword.Lane) is > 0 and var length)
         {
             // As far as it can run, through its prey and on. Behind a shield one is safe.
-            var (spots, far, step) = (new List<Position>(), Math.Max(1, at.To(aim)), skill.Radius * 4 / 3);
+            var spots = new List<Position>();
+            var far = Math.Max(1, at.To(aim));
+            var step = skill.Radius * 4 / 3;
             for (var way = skill.Has(AbilityKeyword.Shield) ? step : 0; way <= length; way += step)
             {
                 var spot = new Position(at.X + (int)((aim.X - at.X) * way / far), at.Y + (int)((aim.Y - at.Y) * way / far));
@@ -265,7 +270,8 @@ internal sealed class MonsterAbilities(WorldSimulation life, Combat fights)
     /// <summary>Away from the monster, or with less than nothing to its feet.</summary>
     private void Throw(Monster beast, Hero hero, double far)
     {
-        var (from, at) = (beast.At(life.Now), hero.At(life.Now));
+        var from = beast.At(life.Now);
+        var at = hero.At(life.Now);
         var away = Math.Max(1, from.To(at));
         far = Math.Max(far, beast.Kind.Distance - away);
         var end = Combat.LastFree(hero.Ground.Land, at, new Position(at.X + (int)((at.X - from.X) * far / away), at.Y + (int)((at.Y - from.Y) * far / away)), Math.Abs(far));
@@ -307,7 +313,8 @@ internal sealed class MonsterAbilities(WorldSimulation life, Combat fights)
 
     private void Act(Monster beast, int action, Position aim)
     {
-        var (here, there) = (beast.At(life.Now).Cell, aim.Cell);
+        var here = beast.At(life.Now).Cell;
+        var there = aim.Cell;
         beast.Ground.TellAll(beast, CMD_SPR_ACTTION, new SpriteActionData(beast.ID, beast.Ground.Land.Code, beast.Direction, action,
             here.X, here.Y, there.X, there.Y, beast.Direction * 45, 0, -1, beast.Prey?.ID ?? -1, 1, 0, 0));
     }

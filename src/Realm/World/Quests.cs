@@ -24,7 +24,8 @@ internal sealed class Quests
 
     public Quests(WorldSimulation life, Random chance)
     {
-        (this._life, this._chance) = (life, chance);
+        this._life = life;
+        this._chance = chance;
         life.Fights.Victories.Slain += (hero, victory) =>
         {
             Count(hero, goal => goal.Kind == Goal.Defeat && goal.About == victory.Kind);
@@ -94,7 +95,8 @@ internal sealed class Quests
     /// after the last part that is still told.</summary>
     public void CatchUp(Role saved)
     {
-        var (role, quests) = (saved.Data, _life.Atlas.Quests);
+        var role = saved.Data;
+        var quests = _life.Atlas.Quests;
         foreach (var quest in quests.Values)
             if (quest.Line != 0 && quest.ID <= role.CompletedMainTaskID && Find(role, quest.ID) == null && !saved.SideQuests.Contains(quest.ID)) saved.SideQuests.Add(quest.ID);
         if (quests.GetValueOrDefault(role.CompletedMainTaskID) is { Line: not 0 })
@@ -127,7 +129,8 @@ internal sealed class Quests
     /// <summary>Puts a hero before a quest, as if he had done what leads there.</summary>
     public void Prepare(Hero hero, int number)
     {
-        var (role, quest) = (hero.Data, _life.Atlas.Quests[number]);
+        var role = hero.Data;
+        var quest = _life.Atlas.Quests[number];
         if (hero.Level < quest.Level) _life.Levels.Set(hero, quest.Level);
         var isBehind = !IsDone(hero, quest.Before);
         var isStory = quest.Line == 0 || isBehind && _life.Atlas.Quests[quest.Before].Line == 0;

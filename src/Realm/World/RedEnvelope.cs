@@ -53,7 +53,8 @@ internal sealed class RedEnvelope(int id, FaHongBaoData wish, Role giver, long d
     /// <summary>Opens one for a hero; whoever has had one only sees who else has.</summary>
     public HongBaoDeatilsData Open(Hero hero, long now, Random chance)
     {
-        var (state, player) = (Known, hero.Visitor.Account!);
+        var state = Known;
+        var player = hero.Visitor.Account!;
         var mine = _had.GetValueOrDefault(player);
         if (mine == null && _opened.Count < wish.count)
         {

@@ -73,7 +73,8 @@ internal sealed class Rewards(WorldSimulation life)
     /// <summary>How many days of the present round it has come. A full round is over with the day.</summary>
     private int DaysOf(Hero hero)
     {
-        var (round, visits) = (Math.Max(1, All.Count(static one => one.For == RewardTrigger.Day)), hero.Visits);
+        var round = Math.Max(1, All.Count(static one => one.For == RewardTrigger.Day));
+        var visits = hero.Visits;
         return visits.Count > 0 && visits.Last == life.Today ? (visits.Count - 1) % round + 1 : visits.Count % round;
     }
 

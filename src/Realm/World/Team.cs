@@ -40,7 +40,8 @@ internal sealed class Team(int id, long founded)
         LeaderZoneID = Members[0].Data.ZoneID,
         TeamRoles = Members.ConvertAll(member =>
         {
-            var (role, ground) = (member.Data, member.Hero?.Ground);
+            var role = member.Data;
+            var ground = member.Hero?.Ground;
             var at = member.Hero?.At(life.Now) ?? new Position(role.PosX, role.PosY);
             return new TeamMemberData
             {

@@ -93,7 +93,8 @@ internal sealed class Teams(WorldSimulation life)
             return;
         }
         var member = team.Find(hero.ID)!;
-        (member.Hero, member.MissedAt) = (hero, null);
+        member.Hero = hero;
+        member.MissedAt = null;
         Tell(team, CMD_SPR_TEAMDATA, team.Told = DataHelper.ObjectToBytes(team.ToSend(life)));
     }
 
@@ -147,7 +148,8 @@ internal sealed class Teams(WorldSimulation life)
     {
         if (FindOpen(hero, asker) is not { } key)
             return TooLate;
-        var (about, other) = (_questions[key].About, _questions[key].Asker);
+        var about = _questions[key].About;
+        var other = _questions[key].Asker;
         if (WhyNot(about, other, hero) is var reason and not 0)
             return reason;
         var (host, guest) = about == TeamCmds.Invite ? (other, hero) : (hero, other);
@@ -234,7 +236,8 @@ internal sealed class Teams(WorldSimulation life)
     private void AskForAPlace((Account From, Account To) key)
     {
         var question = _questions[key];
-        var (asker, asked) = (question.Asker, question.Asked);
+        var asker = question.Asker;
+        var asked = question.Asked;
         Send(TeamCmds.Over, asker, asked);
         if (WhyNot(TeamCmds.Join, asker, asked) == 0)
         {
@@ -353,7 +356,8 @@ internal sealed class Teams(WorldSimulation life)
         var role = member.Data;
         if ((role.TeamID, role.TeamLeaderRoleID) == (team, leader))
             return;
-        (role.TeamID, role.TeamLeaderRoleID) = (team, leader);
+        role.TeamID = team;
+        role.TeamLeaderRoleID = leader;
         if (member.Hero is { } hero && hero.Ground.Find(hero.ID) == hero) hero.Ground.TellAll(hero, CMD_SPR_TEAMID, $"{hero.ID}:{team}:{leader}");
     }
 

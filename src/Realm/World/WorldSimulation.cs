@@ -30,7 +30,10 @@ internal sealed class WorldSimulation
 
     public WorldSimulation(GameData atlas, TimeProvider time, Random chance)
     {
-        (Atlas, this._time, Chance, _start) = (atlas, time, chance, time.GetTimestamp());
+        Atlas = atlas;
+        this._time = time;
+        Chance = chance;
+        _start = time.GetTimestamp();
         Post = new MessageQueue(time);
         Absent = new DisconnectedHeroes(this);
         Levels = new Leveling(this);
@@ -95,7 +98,8 @@ internal sealed class WorldSimulation
     {
         get
         {
-            var (date, now) = (_time.GetLocalNow().DateTime, Now);
+            var date = _time.GetLocalNow().DateTime;
+            var now = Now;
             if (date - now > _epoch) _epoch = date - now;
             return _epoch + now;
         }
@@ -356,7 +360,8 @@ internal sealed class WorldSimulation
         (Position At, double Room)? widest = null;
         for (var i = 0; i < 20; i++)
         {
-            var (turn, far) = (Chance.NextDouble() * Math.Tau, Math.Sqrt(Chance.NextDouble()) * spawn.Radius);
+            var turn = Chance.NextDouble() * Math.Tau;
+            var far = Math.Sqrt(Chance.NextDouble()) * spawn.Radius;
             var (x, y) = new Position(spawn.At.X + (int)(Math.Sin(turn) * far), spawn.At.Y + (int)(Math.Cos(turn) * far)).Cell;
             if (!ground.Land.HasRoom((x, y), kind.Size))
                 continue;

@@ -45,7 +45,8 @@ public sealed class ChatBox : Behaviour
     {
         _isFolded = isFolded;
         Tools.SetActive(!isFolded);
-        var (view, height) = (View.Scroll.panel!, View.RowHeight * (isFolded ? FoldedRows : Rows));
+        var view = View.Scroll.panel!;
+        var height = View.RowHeight * (isFolded ? FoldedRows : Rows);
         Ground.height = isFolded ? height + 2 * Margin : Height;
         Ground.Transform.LocalPosition = Ground.Transform.LocalPosition with { Y = Ground.height / 2f };
         // Whoever reads what was said before keeps his last row.

@@ -216,7 +216,8 @@ internal static class ChatInput
         var isOnlyAName = written.StartsWith('/') && text.Length == 0 && listener != Listener;
         if (isOnlyAName && listener.Name.Length > 0 && !Knows(listener.Name))
         {
-            (box.Text, box.isSelected) = ("", false);
+            box.Text = "";
+            box.isSelected = false;
             ChatLog.Tell(static () => string.Format(Global.GetLang("/s 附近，/w 世界，/t 队伍，/名字 只对他说，/r 回答。{0} 不用说话。"), Emotes.Words));
             return;
         }

@@ -66,7 +66,8 @@ internal sealed class ChatLine(ChatTypeIndexes channel, Func<(string Markup, Lis
     private static (string, List<GoodsData>) Write(SpritChatData said, ChatTypeIndexes channel, string? partner)
     {
         var item = new ChatTextItem { DataString = said.DataString };
-        var (isMine, isPrivate) = (said.roleID == Global.Data.roleData?.RoleID, channel == ChatTypeIndexes.Private);
+        var isMine = said.roleID == Global.Data.roleData?.RoleID;
+        var isPrivate = channel == ChatTypeIndexes.Private;
         var name = TextSanitizer.Clean(partner);
         name = TextSanitizer.ForMarkup(name.Length > LongestName ? name[..LongestName] : name);
         var speaker = isMine && !isPrivate ? $"<font color=#{Person}>{name}</font>" : $"<a href='Role_{name}' id='Role'><font color=#{Person}>{name}</font></a>";

@@ -15,7 +15,8 @@ internal static class ChatLinks
         var mark = link.IndexOf('_');
         if (mark < 0)
             return;
-        var (kind, about) = (link[..mark], link[(mark + 1)..]);
+        var kind = link[..mark];
+        var about = link[(mark + 1)..];
         switch (kind)
         {
             case "Role":

@@ -80,7 +80,8 @@ internal static class ChatLog
     /// <summary>Remembers with whom the player talks in private. If he refuses it, only those are heard to whom he himself speaks, and the others are told.</summary>
     private static bool Pass(SpritChatData said)
     {
-        var (isOwn, name) = (said.roleID == Global.Data.roleData?.RoleID, said.roleName ?? "");
+        var isOwn = said.roleID == Global.Data.roleData?.RoleID;
+        var name = said.roleName ?? "";
         if (said.status == ChatStatus.Refused)
         {
             if (isOwn)

@@ -92,7 +92,8 @@ public sealed class ChatPart : DockedWindow
     private void Show(SceneObject? page)
     {
         foreach (var one in new[] { FacesPage, PeoplePage }) one.SetActive(one == page && !one.ActiveSelf);
-        var (frame, height) = (View.Scroll.panel!, (FacesPage.ActiveSelf ? RowsAboveFaces : Rows) * View.RowHeight);
+        var frame = View.Scroll.panel!;
+        var height = (FacesPage.ActiveSelf ? RowsAboveFaces : Rows) * View.RowHeight;
         // The last row stays the last, also for who has locked them or reads what was said before.
         View.Scroll.MoveRelative(new(0, frame.baseClipRegion.W - height, 0));
         frame.baseClipRegion = frame.baseClipRegion with { Y = (Rows * View.RowHeight - height) / 2f, W = height };

@@ -53,7 +53,8 @@ public sealed class ChatView : Behaviour
     {
         get
         {
-            var (region, place) = (Scroll.panel!.finalClipRegion, Transform.LocalPosition.Y);
+            var region = Scroll.panel!.finalClipRegion;
+            var place = Transform.LocalPosition.Y;
             return (region.Y + region.W / 2 - place, region.Y - region.W / 2 - place);
         }
     }
@@ -76,7 +77,11 @@ public sealed class ChatView : Behaviour
     internal void Show(ChatTypeIndexes[] channels)
     {
         while (_lines.TryDequeue(out var line)) Spare(line.Text);
-        (_channels, _read, _bottom, _isStale, _isNew) = (channels, 0, 0, true, true);
+        _channels = channels;
+        _read = 0;
+        _bottom = 0;
+        _isStale = true;
+        _isNew = true;
         Measure();
     }
 

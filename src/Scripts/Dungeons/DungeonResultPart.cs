@@ -48,7 +48,9 @@ public sealed class DungeonResultPart : DefaultPanel
         Title.text = Global.GetLang(dungeon.CopyName);
         TimeText.text = string.Format(Global.GetLang("用时 {0}"), $"{(int)used.TotalMinutes}:{used.Seconds:00}");
         Points.text = Tell(Last);
-        var (coins, experience, goods) = (Last.AwardJinBi, Last.AwardExp, isFirst ? award.FirstGiftGoods : award.GiftGoods);
+        var coins = Last.AwardJinBi;
+        var experience = Last.AwardExp;
+        var goods = isFirst ? award.FirstGiftGoods : award.GiftGoods;
         CoinLine.SetActive(coins > 0);
         ExperienceLine.SetActive(experience > 0);
         (Coins.text, Experience.text) = ($"{coins:N0}", $"{experience:N0}");

@@ -32,7 +32,8 @@ public sealed class GuidePart : NewerGuidePart
 
     public override void OnEnter(object?[] args)
     {
-        (_step, _seen) = (args.ElementAtOrDefault(0) as NewerGuideVo, 0);
+        _step = args.ElementAtOrDefault(0) as NewerGuideVo;
+        _seen = 0;
         _darkness = Global.Data.GameScene?.SelectedSprite == null ? Darkness : 0;
         Write();
         Reach.Transform.LocalEulerAngles = new Vector3(0, 0, _step?.FingerTowards switch { Right => -90, Down => 180, _ => 0 });
@@ -102,9 +103,12 @@ public sealed class GuidePart : NewerGuidePart
     /// <summary>The finger touches the edge of what it shows; the words stand behind or beside it, inside the window.</summary>
     private void Place()
     {
-        var (edges, goal) = (Mask.target.drawingDimensions, Mask.target.Transform);
-        var (low, high) = (PlaceOf(edges.X, edges.Y), PlaceOf(edges.Z, edges.W));
-        var (middle, size) = ((low + high) / 2, high - low);
+        var edges = Mask.target.drawingDimensions;
+        var goal = Mask.target.Transform;
+        var low = PlaceOf(edges.X, edges.Y);
+        var high = PlaceOf(edges.Z, edges.W);
+        var middle = (low + high) / 2;
+        var size = high - low;
         var way = _step!.FingerTowards switch { Right => new Vector2(-1, 0), Down => new Vector2(0, 1), _ => new Vector2(0, -1) };
         Reach.Transform.LocalPosition = new Vector3(middle + way * (size + new Vector2(Reach.height)) / 2, 0);
         Finger.Transform.LocalPosition = new Vector3(0, _seen < Swings ? -Swing * MathF.Sin((float)_seen * 7) : Swing, 0);

@@ -48,7 +48,8 @@ public sealed class ActionBar : Behaviour
         for (var i = 0; i < Skills.Count; i++)
         {
             var place = i;
-            var (button, key) = (Skills[i].Aim!, Key.Digit1 + i);
+            var button = Skills[i].Aim!;
+            var key = Key.Digit1 + i;
             Tell(Skills[i], $"{i + 1}", () => AboutLesson(place));
             Skills[i].Button.OnClick = _ =>
             {
@@ -165,7 +166,8 @@ public sealed class ActionBar : Behaviour
 
     private static void Rest(ActionSlot slot, int skill)
     {
-        var (left, whole) = (CooldownManager.GetSkillCoolDownTimes(skill), (double)CooldownManager.GetSkillTotalCoolDownTimes(skill));
+        var left = CooldownManager.GetSkillCoolDownTimes(skill);
+        var whole = (double)CooldownManager.GetSkillTotalCoolDownTimes(skill);
         if (left < CooldownManager.PublicCd) (left, whole) = (CooldownManager.PublicCd, CooldownManager.TotalPublicCd);
         CooldownOverlay.Show(slot.Rest, slot.Seconds, left, whole);
     }

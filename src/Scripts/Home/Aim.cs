@@ -23,7 +23,8 @@ internal sealed class Aim
 
     public static void Bind(SkillJoystick button)
     {
-        var (since, from) = (0.0, Vector2.Zero);
+        var since = 0.0;
+        var from = Vector2.Zero;
         button.joystickPressHandler = isPressed =>
         {
             if (isPressed) (since, from) = (GameTime.RealTime, UIPointer.lastTouchPosition);
@@ -39,7 +40,9 @@ internal sealed class Aim
     public void Begin(Key key, int skill)
     {
         End();
-        (_key, _skill, _since) = (key, skill, GameTime.RealTime);
+        _key = key;
+        _skill = skill;
+        _since = GameTime.RealTime;
     }
 
     /// <summary>Follows the pointer, and casts when the key is let go.</summary>
@@ -74,7 +77,8 @@ internal sealed class Aim
         var wasShown = _isShown;
         if (wasShown) SkillJoystickManager.instance.HideAllSkillEffect();
         if (wasShown && Global.Data.GameScene is { } scene) scene.IsAiming = false;
-        (_skill, _isShown) = (0, false);
+        _skill = 0;
+        _isShown = false;
         return wasShown;
     }
 

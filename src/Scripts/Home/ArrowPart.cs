@@ -27,7 +27,8 @@ public sealed class ArrowPart : DefaultPanel
         {
             if (e is not DefaultEventObject news)
                 return;
-            var (x, z) = (news.Read<int>() + 0.5f, news.Read<int>(1) + 0.5f);
+            var x = news.Read<int>() + 0.5f;
+            var z = news.Read<int>(1) + 0.5f;
             _goal = new Vector3(x, LoadedMap.HeightAt(x, z) + Height, z);
         });
     }

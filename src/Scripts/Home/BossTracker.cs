@@ -17,7 +17,9 @@ internal static class BossTracker
     public static GSprite? Look()
     {
         if (Global.Data.GameScene?.Targets.Fought is { IsGreat: true } fought) Fought.Value = fought.RoleID;
-        var (foe, rests, hasRested) = (Foe, Rests, HasRested.Value);
+        var foe = Foe;
+        var rests = Rests;
+        var hasRested = HasRested.Value;
         if (rests && !hasRested) BannerQueue.SayWhile(BannerQueue.Rank.Foe, Global.GetLang("它回家休息了：\n追上去！"), static () => Rests);
         else if (hasRested && !rests && foe != null && foe.VLife >= foe.VLifeMax)
             BannerQueue.Say(BannerQueue.Rank.Foe, string.Format(Global.GetLang("{0}恢复如初了"), foe.Called));

@@ -32,7 +32,8 @@ public sealed class BuffBar : Behaviour
     {
         if (!UpdateThrottle.IsDue(ref _nextLook))
             return;
-        var (count, now) = (0, Global.GetCorrectLocalTime());
+        var count = 0;
+        var now = Global.GetCorrectLocalTime();
         foreach (var state in Global.Data.roleData?.BufferDataList ?? [])
             if (count < Most && ConfigBuffer.Instance.GetBufferVODataById(state.BufferID) is { IsShow: 1 } row && !Global.IsBufferDataOver(state, now))
                 _icons[count++].Show(state.BufferID, row.Icon, row.Duration < 0 ? null : Math.Max(0, state.BufferSecs - (now - state.StartTime) / 1000));

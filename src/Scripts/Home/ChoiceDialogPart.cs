@@ -88,7 +88,8 @@ public sealed class ChoiceDialogPart : DefaultPanel
     {
         if (_isClosing)
             return;
-        (_isClosing, _answer) = (true, button);
+        _isClosing = true;
+        _answer = button;
         Global.PlayCloseAnim(Host, null, Close);
     }
 

@@ -28,7 +28,8 @@ public sealed class InteractionPrompt : Behaviour
     /// <summary>Behind the picture of the next land nobody looks again until it has gone.</summary>
     protected override void OnDisabled()
     {
-        (_offer, _nextLook) = (null, 0);
+        _offer = null;
+        _nextLook = 0;
         Plate.OrNull()?.SetActive(false);
     }
 

@@ -57,7 +57,8 @@ public sealed class Menu : Behaviour
         var corner = First.Transform.LocalPosition;
         for (var i = 0; i < rows.Count; i++)
         {
-            var (button, window) = (i == 0 ? First : UITools.AddChild(Host, First.Host).GetComponent<MenuButton>()!, (UIDefine)rows[i].UIID);
+            var button = i == 0 ? First : UITools.AddChild(Host, First.Host).GetComponent<MenuButton>()!;
+            var window = (UIDefine)rows[i].UIID;
             _buttons[window] = button;
             var fromCorner = Math.Min(InRow, rows.Count - i / InRow * InRow) - 1 - i % InRow;
             button.Transform.LocalPosition = corner + new Vector3(-fromCorner * Step, i / InRow * NextRow, 0);

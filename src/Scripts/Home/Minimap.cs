@@ -69,7 +69,8 @@ public sealed class Minimap : Behaviour
     {
         if (Global.Data.GameScene is not { Leader: not null } scene || _map == scene.MapCode)
             return;
-        (_map, _place) = (scene.MapCode, (-1, -1));
+        _map = scene.MapCode;
+        _place = (-1, -1);
         (_picture ??= Ground.GetComponent<URLImage>())?.ShowImage($"NetImages/Map/above_{ConfigSettings.GetMapPicCodeByCode(_map)}.png");
         Around.ShowImage($"NetImages/Map/around_{ConfigSettings.GetMapPicCodeByCode(_map)}.png");
     }
@@ -124,7 +125,8 @@ public sealed class Minimap : Behaviour
                 return;
             var dot = _dots[count++];
             dot.Host.SetActive(true);
-            (dot.Transform.LocalPosition, dot.color) = (way * scale, color);
+            dot.Transform.LocalPosition = way * scale;
+            dot.color = color;
         }
     }
 

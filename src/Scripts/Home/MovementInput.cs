@@ -29,12 +29,14 @@ public sealed class MovementInput : Behaviour
 
     private void PullByKeys()
     {
-        var (way, isHeld) = (Vector2.Zero, false);
+        var way = Vector2.Zero;
+        var isHeld = false;
         if (Keys.ArePlayed)
             foreach (var (key, other, part) in Steering)
                 if (Input.IsHeld(key) || Input.IsHeld(other))
                 {
-                    (way, isHeld) = (way + part, true);
+                    way = way + part;
+                    isHeld = true;
                     // Who runs up to a villager or a herb lets go of his keys a moment later, and of two one by one.
                     Joystick.Rests &= !Input.IsDown(key) && !Input.IsDown(other);
                 }
@@ -47,7 +49,8 @@ public sealed class MovementInput : Behaviour
 
     private void Show(bool isShown)
     {
-        (_isShown, Touch.Enabled) = (isShown, isShown);
+        _isShown = isShown;
+        Touch.Enabled = isShown;
         Joystick.target!.Host.SetActive(isShown);
         UIJoystick.SetVisualMode(isShown);
         Chat.offset += new Vector2(0, isShown ? Room : -Room);

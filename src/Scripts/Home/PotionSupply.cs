@@ -23,7 +23,9 @@ internal static class PotionSupply
     /// <summary>All of a kind that he may drink, the weakest first; when none is left, what gives back life and magic at once.</summary>
     internal static List<(GoodsData Item, double Strength)> Potions(int kind)
     {
-        var (role, all, hasOwn) = (Global.Data.roleData!, new List<(GoodsData Item, double Strength)>(), false);
+        var role = Global.Data.roleData!;
+        var all = new List<(GoodsData Item, double Strength)>();
+        var hasOwn = false;
         foreach (var item in role.GoodsDataList ?? [])
         {
             if (item is not { Using: 0, Site: GoodsKind.Carried } || ConfigGoods.GetGoodsXmlNodeByID(item.GoodsID) is not { } row || row.ToLevel > role.Level)

@@ -38,7 +38,8 @@ public sealed class ReconnectionPart : DefaultPanel
     private void Show()
     {
         _shown = (Line.Try, HostStatus.Now);
-        var (hasEnded, isInVain) = (HostStatus.Now is HostStatus.State.Closed or HostStatus.State.Opening, Line.Try > ConnectionMonitor.Tries);
+        var hasEnded = HostStatus.Now is HostStatus.State.Closed or HostStatus.State.Opening;
+        var isInVain = Line.Try > ConnectionMonitor.Tries;
         Words.text = hasEnded ? HostStatus.Words : Global.GetLang(isInVain ? "服务器没有回答。它一回来你就能继续。" : "与服务器的连接断开了。英雄在等你。");
         Count.text = hasEnded || isInVain ? "" : string.Format(Global.GetLang("正在重新连接，第{0}次，共{1}次"), Line.Try, ConnectionMonitor.Tries);
         Progress.Host.SetActive(!hasEnded && !isInVain);

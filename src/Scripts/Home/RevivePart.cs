@@ -52,7 +52,8 @@ public sealed class RevivePart : DefaultPanel
 
     private void TellPrice()
     {
-        var (data, goods) = (Global.Data, Global.Data.AliveGoodsID);
+        var data = Global.Data;
+        var goods = Global.Data.AliveGoodsID;
         // Who comes back to where he lies sees him a moment later, or does not know how the fight has ended.
         _foe ??= ObjectsManager.FindSprite(data.nAttackRoleID);
         var isFree = goods < 1 || data.roleData!.Level <= data.AliveMaxLevel;

@@ -28,7 +28,8 @@ public sealed class RouteHintPart : DefaultPanel
         if (_fights) Goal.text = PotionSupply.Deed; // it is drawn once before its first step
         if (args is not [int map, ..])
             return;
-        (_map, _errand) = (map, Global.Data.Journey.Errand);
+        _map = map;
+        _errand = Global.Data.Journey.Errand;
         Write();
     }
 

@@ -37,7 +37,9 @@ public sealed class Tooltip : Behaviour
 
     private void Place(UIWidget thing)
     {
-        var (low, high, room) = (PlaceOf(thing.worldCorners[0]), PlaceOf(thing.worldCorners[2]), UIManager.Instance.mUISize / 2);
+        var low = PlaceOf(thing.worldCorners[0]);
+        var high = PlaceOf(thing.worldCorners[2]);
+        var room = UIManager.Instance.mUISize / 2;
         var x = Math.Clamp((low.X + high.X - Ground.width) / 2, Gap - room.X, room.X - Gap - Ground.width);
         Card.Transform.LocalPosition = new Vector3(x, high.Y + Gap + Ground.height <= room.Y ? high.Y + Gap + Ground.height : low.Y - Gap, 0);
 

@@ -42,7 +42,9 @@ internal static class WindowDock
     /// <summary>Once a frame: the newest keeps its place. The world sounds from far away behind a window, but not while the player sets how loud it is.</summary>
     public static void KeepPlaces()
     {
-        var (taken, isFar, open) = (default(Side), false, UIManager.Instance.AllPanels);
+        var taken = default(Side);
+        var isFar = false;
+        var open = UIManager.Instance.AllPanels;
         for (var i = open.Count - 1; i >= 0; i--)
         {
             isFar |= i < open.Count && open[i].IsBlurBak();

@@ -15,7 +15,8 @@ internal static class Functions
     /// <summary>For tabs: whether it is open, what it looks like until then, and why it is closed.</summary>
     public static TunnelData Describe(int function)
     {
-        var (row, why) = (RowOf(function), WhyNot(function));
+        var row = RowOf(function);
+        var why = WhyNot(function);
         return TunnelData.Make(why == null, (int)(row == null ? GongNengYuGaoIconType.None : GongNengYuGaoIconType.GrayAndLock), why ?? "");
     }
 

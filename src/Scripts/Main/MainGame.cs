@@ -27,7 +27,8 @@ public static class MainGame
         };
         PlayZoneFacade.StopCaiji = static _ => Gathering.Disturb();
         // As on maps: green does not stand out from grass.
-        (Colors.HUDNPCName, Colors.HUDTeleportName) = ("FFFFFF", "B4ECFF");
+        Colors.HUDNPCName = "FFFFFF";
+        Colors.HUDTeleportName = "B4ECFF";
         PlayZoneFacade.SVProcessLifeMagicCheckToYaoShui = PotionSupply.DrinkByHimself;
         PlayZoneFacade.AutoFightingNoDrugNotfiy = static (scene, news) => PotionSupply.RunOut((GScene)scene!, (AutoFightingNoDrugEventArgs)news!);
         PlayZoneFacade.AutoFightDecoNotify = static (_, e) =>

@@ -40,7 +40,8 @@ public sealed class MapMark : Behaviour
 
     internal void Show(MapPlace place, Action<MapPlace> click)
     {
-        (Place, _click) = (place, click);
+        Place = place;
+        _click = click;
         Host.SetActive(true);
         Dot.color = PlaceName.color = Colors[(int)place.Kind];
         // On the map a monster is its level: the land is full of them. Where a quest leads its title says more.

@@ -19,7 +19,8 @@ public sealed class MapPart : DockedWindow
     public override void OnEnter(object?[] args)
     {
         base.OnEnter(args);
-        (_since, _knowsFight) = (Global.GetCorrectLocalTime(), true);
+        _since = Global.GetCorrectLocalTime();
+        _knowsFight = true;
         var map = Global.Data.roleData!.MapCode;
         MapName.text = Global.GetLang(ConfigSettings.GetMapNameByCode(map));
         View.Show(map);

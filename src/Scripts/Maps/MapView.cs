@@ -60,7 +60,9 @@ public sealed class MapView : Behaviour
 
     internal void Show(int map)
     {
-        (_map, _nearness, _middle) = (Global.CurrentMapData, 1, Vector2.Zero);
+        _map = Global.CurrentMapData;
+        _nearness = 1;
+        _middle = Vector2.Zero;
         Ground.ShowImage($"NetImages/Map/above_{ConfigSettings.GetMapPicCodeByCode(map)}.png");
         Around.ShowImage($"NetImages/Map/around_{ConfigSettings.GetMapPicCodeByCode(map)}.png");
         Put(MapPlace.On(map));
@@ -96,7 +98,8 @@ public sealed class MapView : Behaviour
         var pointer = new Vector3(Pointer, 0);
         if (Way(pressed) > OnButton)
             return pressed;
-        var (marks, at) = (_marks.FindAll(static mark => mark.Host.ActiveSelf), new Point((int)pointer.X, (int)pointer.Y));
+        var marks = _marks.FindAll(static mark => mark.Host.ActiveSelf);
+        var at = new Point((int)pointer.X, (int)pointer.Y);
         var nearest = marks.MinBy(Way)!;
         return nearest.Box.Contains(at) ? nearest : marks.Find(mark => mark.NameBox.Contains(at)) ?? nearest;
 
@@ -108,7 +111,8 @@ public sealed class MapView : Behaviour
 
     internal void HideWay()
     {
-        (_showsWay, _walk) = (false, null);
+        _showsWay = false;
+        _walk = null;
         foreach (var (dot, _, _) in _way) UITools.Destroy(dot);
         _way.Clear();
     }
@@ -154,8 +158,11 @@ public sealed class MapView : Behaviour
     private void PlotWay(StoryBoard walk, GSprite leader)
     {
         HideWay();
-        (_showsWay, _walk) = (true, walk);
-        var (at, left, whole) = (new Vector2(leader.cx, leader.cy) / 100, StepLength, LengthOf(walk, leader));
+        _showsWay = true;
+        _walk = walk;
+        var at = new Vector2(leader.cx, leader.cy) / 100;
+        var left = StepLength;
+        var whole = LengthOf(walk, leader);
         foreach (var cell in walk.Path.Skip(walk.GetCurPathIndex()))
         {
             var corner = CentreOf(cell);
@@ -176,7 +183,8 @@ public sealed class MapView : Behaviour
     /// <summary>How many metres he still has to run.</summary>
     private static float LengthOf(StoryBoard walk, GSprite leader)
     {
-        var (at, length) = (new Vector2(leader.cx, leader.cy) / 100, 0f);
+        var at = new Vector2(leader.cx, leader.cy) / 100;
+        var length = 0f;
         for (var i = walk.GetCurPathIndex(); i < walk.Path.Count; i++)
         {
             var corner = CentreOf(walk.Path[i]);
@@ -213,7 +221,8 @@ public sealed class MapView : Behaviour
     /// <summary>What is under the pointer stays there.</summary>
     private void Zoom(float notches)
     {
-        var (pointer, before) = (Pointer, Scale);
+        var pointer = Pointer;
+        var before = Scale;
         _nearness = Math.Clamp(_nearness * MathF.Pow(WheelStep, notches), 1, Nearest);
         Move(pointer - pointer / before * Scale);
     }
@@ -229,7 +238,8 @@ public sealed class MapView : Behaviour
     private void Arrange()
     {
         Turned.Transform.LocalPosition = new Vector3(-_middle * Scale, 0);
-        var (width, height) = ((int)(_map!.MapWidth / 100f * Scale), (int)(_map.MapHeight / 100f * Scale));
+        var width = (int)(_map!.MapWidth / 100f * Scale);
+        var height = (int)(_map.MapHeight / 100f * Scale);
         Ground.Texture!.Resize(width, height);
         Around.Texture!.Resize(width * 3, height * 3);
         Border.Resize(width + 4, height + 4);

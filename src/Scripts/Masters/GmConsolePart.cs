@@ -93,7 +93,8 @@ public sealed class GmConsolePart : DockedWindow
     /// <summary>Begins the line with what is known: the master himself and where he stands.</summary>
     private void Write(string[] words)
     {
-        var (role, place) = (Global.Data.roleData!, Global.Data.GameScene?.Leader?.Coordinate ?? default);
+        var role = Global.Data.roleData!;
+        var place = Global.Data.GameScene?.Leader?.Coordinate ?? default;
         var own = new Dictionary<string, string> { [Hero] = role.RoleName, ["MAP"] = $"{role.MapCode}", ["X"] = $"{place.X}", ["Y"] = $"{place.Y}" };
         Line.Text = $"-{words[0]} {string.Concat(words.Skip(1).TakeWhile(own.ContainsKey).Select(need => own[need] + " "))}";
         Line.isSelected = true;

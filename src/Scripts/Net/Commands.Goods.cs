@@ -42,7 +42,11 @@ internal static partial class Commands
             return;
         if (news.NewHint > 0) TellGain(item.GoodsID, news.Count - item.GCount);
         // What it was sold for before is no longer its price.
-        (item.GCount, item.Using, item.Site, item.BagIndex, item.SaleMoney1) = (news.Count, news.IsUsing, news.Site, news.BagIndex, 0);
+        item.GCount = news.Count;
+        item.Using = news.IsUsing;
+        item.Site = news.Site;
+        item.BagIndex = news.BagIndex;
+        item.SaleMoney1 = 0;
         if (news.Count <= 0) Bag.Remove(item);
         Redraw();
     }
@@ -54,7 +58,8 @@ internal static partial class Commands
         // A film plays over him, or a second press has come before the first answer. That is no fault to be heard; but he has not drunk, and need not wait for his next potion.
         if (used.Error == StdErrorCode.Error_Operation_Denied)
         {
-            (Global.Data.LastAddLifeTicks, Global.Data.LastAddMagicTicks) = (0, 0);
+            Global.Data.LastAddLifeTicks = 0;
+            Global.Data.LastAddMagicTicks = 0;
             return;
         }
         if (used.Error != 0)
@@ -77,7 +82,8 @@ internal static partial class Commands
             // What lay there has taken the old place.
             if (Bag.Find(other => other != item && other.Using <= 0 && other.Site == news.ToSite && other.BagIndex == news.BagIndex) is { } other)
                 (other.Site, other.BagIndex) = (item.Site, item.BagIndex);
-            (item.Site, item.BagIndex) = (news.ToSite, news.BagIndex);
+            item.Site = news.ToSite;
+            item.BagIndex = news.BagIndex;
             Redraw();
         }
     }
@@ -89,7 +95,8 @@ internal static partial class Commands
             Refuse(news.ErrorCode);
             return;
         }
-        var (before, item) = (Bag.Find(item => item.Id == news.UnLoadID), Bag.Find(item => item.Id == news.ID));
+        var before = Bag.Find(item => item.Id == news.UnLoadID);
+        var item = Bag.Find(item => item.Id == news.ID);
         if (before != null) (before.Using, before.BagIndex) = (0, news.UnLoadBagIndex);
         if (item != null)
         {

@@ -20,7 +20,8 @@ internal static partial class Commands
 
     private static void TakeValues(EquipPropsDataFromServer sheet)
     {
-        var (before, now) = (Global.Data.CurrentRolePropFields, sheet.ToEquipPropsData_New(ExtPropIndexes.Max).PropsArry);
+        var before = Global.Data.CurrentRolePropFields;
+        var now = sheet.ToEquipPropsData_New(ExtPropIndexes.Max).PropsArry;
         Global.Data.CurrentRolePropFields = now;
         if (!WindowDock.AnyOpen && StatChangesPart.Compare(before, now, Role.Occupation) is { Length: > 0 } changes) UIEventCenter.Instance.Execute(EventType.AttrHint, changes);
         Role.CombatForce = sheet.CombatForce;

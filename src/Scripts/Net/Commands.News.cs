@@ -17,7 +17,8 @@ internal static partial class Commands
 
     private static void Broadcast(NotifyMsgWithGoodsData news)
     {
-        var (kind, text) = ((MsgWithGoodsType)news.type, news.param1);
+        var kind = (MsgWithGoodsType)news.type;
+        var text = news.param1;
         switch (kind)
         {
             case Passing:

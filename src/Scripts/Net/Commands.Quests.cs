@@ -34,7 +34,8 @@ internal static partial class Commands
         if (Global.GetTaskDataByID(id) is not { } task)
             return;
         var isFirst = first > task.DoingTaskVal1;
-        (task.DoingTaskVal1, task.DoingTaskVal2) = (first, second);
+        task.DoingTaskVal1 = first;
+        task.DoingTaskVal2 = second;
         RedDots.Look();
         if (ConfigTasks.GetTaskXmlNodeByID(task.DoingTaskID) is not { TargetType1: not 0 } row)
             return;

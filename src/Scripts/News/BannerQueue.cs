@@ -71,7 +71,8 @@ public sealed class BannerQueue : Behaviour
 
     protected override void OnUpdate()
     {
-        var (now, isHidden) = (GameTime.RealTime, UIManager.Instance.HidesWords);
+        var now = GameTime.RealTime;
+        var isHidden = UIManager.Instance.HidesWords;
         if (Global.Data.GameScene is { Leader: not null } scene && scene.MapCode != _map && Global.Data.PlayGame && !isHidden)
         {
             _map = scene.MapCode;
@@ -139,7 +140,9 @@ public sealed class BannerQueue : Behaviour
     {
         _shown?.Close?.Invoke();
         Waiting.Clear();
-        (_shown, _map, Toasts.Room) = (null, 0, Toasts.Most);
+        _shown = null;
+        _map = 0;
+        Toasts.Room = Toasts.Most;
     }
 
     private sealed record News(Rank Rank, string Words, Action? Open, Action? Close)

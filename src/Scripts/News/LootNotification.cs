@@ -40,7 +40,10 @@ public sealed class LootNotification : Behaviour, IPointerTarget
     {
         // The best piece is offered, and its stars are not those of the others that came.
         _count = isBetter ? 1 : row == Row ? _count + count : count;
-        (Row, Since, Came, IsSeen) = (row, GameTime.RealTime, GameTime.RealTime, false);
+        Row = row;
+        Since = GameTime.RealTime;
+        Came = GameTime.RealTime;
+        IsSeen = false;
         (Plate.spriteName, Icon.spriteName) = ($"quality_{row.GoodsQuality + 1}", row.IconCode);
         Title.color = UITools.ParseColor(row.GoodsColor);
         Count.text = _count > 1 ? $"×{_count}" : "";

@@ -63,7 +63,8 @@ public sealed class LootNotificationsPart : DefaultPanel
         }
         for (var i = _order.Count - 1; i >= 0; i--)
         {
-            var (row, now) = (_order[i], GameTime.RealTime);
+            var row = _order[i];
+            var now = GameTime.RealTime;
             if (row is { IsOffer: true, Row: { } offered } && !IsOfUseHere(offered))
             {
                 _later.Add(offered);
@@ -71,7 +72,8 @@ public sealed class LootNotificationsPart : DefaultPanel
                 continue;
             }
             // Behind a question nobody sees it, nor while all words wait. Who fights has no time for what he has seen come.
-            var (isHidden, isBeside) = (UIManager.Instance.HidesWords, WindowDock.Taken.HasFlag(WindowDock.Side.Right));
+            var isHidden = UIManager.Instance.HidesWords;
+            var isBeside = WindowDock.Taken.HasFlag(WindowDock.Side.Right);
             // In the bag he finds it too. Whoever talks to him has his ear first, and who is defeated can put on nothing.
             var waits = row.IsOffer && (isBeside || NpcDialog.IsOpen || Global.Data.GameScene?.Leader is { VLife: <= 0 });
             var hasNoTime = row.IsOffer && now > row.Since + TimeToSee && Global.Data.GameScene?.Leader is not { FightState: <= 0 };
@@ -120,7 +122,8 @@ public sealed class LootNotificationsPart : DefaultPanel
         if (_order.Count == 0) _lowest = Tutorial.NeedsMenu ? AboveGuide : Lowest;
         var row = _order.Find(row => row.Row == goods) ?? (_order.Count < Room ? Array.Find(Rows, row => !_order.Contains(row)) : null)
             ?? _order.FindLast(static row => !row.IsOffer);
-        var (isBest, isKnown) = (IsBest(goods), row is { IsOffer: true } && row.Row == goods);
+        var isBest = IsBest(goods);
+        var isKnown = row is { IsOffer: true } && row.Row == goods;
         // A mount comes once in a long while.
         var hasRoom = isKnown || GoodsKind.PlaceOf(goods) == null || HasRoomForOffer;
         var isOffered = row != null && isBest && hasRoom && IsOfUseHere(goods);

@@ -21,7 +21,8 @@ public sealed class StatChangesPart : DefaultPanel
     {
         if (before == null || now == null)
             return "";
-        var (lines, known) = (new List<string>(), Math.Min(before.Length, now.Length));
+        var lines = new List<string>();
+        var known = Math.Min(before.Length, now.Length);
         foreach (var id in Told)
             if (id < known && IsOwn(id, occupation) && (long)(int)now[id] - (int)before[id] is not 0 and var change)
                 lines.Add($"[{(change > 0 ? TextColour.Good : TextColour.Bad)}]{NameOf(id)} {(change > 0 ? "+" : "−")}{Math.Abs(change)}[-]");

@@ -46,7 +46,8 @@ public sealed class BonfirePart : AwardPart
         SignBtn.Host.GetOrAddComponent<TooltipText>().Say = () => TooltipText.Of(Sheet.Title.text, "", Sheet.Words.text);
         SignBtn.OnClick = _ =>
         {
-            (_isRead, _toRead) = (Sheet.Host.ActiveSelf, double.PositiveInfinity);
+            _isRead = Sheet.Host.ActiveSelf;
+            _toRead = double.PositiveInfinity;
             Remember();
         };
     }

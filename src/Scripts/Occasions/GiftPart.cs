@@ -55,7 +55,8 @@ public sealed class GiftRow : Behaviour
 
     internal void Show(GiftKind kind, int id, string title, GiftGoodData[] goods)
     {
-        var (isTaken, isReady) = (GiftBook.IsTaken(kind, id), GiftBook.IsReady(kind, id));
+        var isTaken = GiftBook.IsTaken(kind, id);
+        var isReady = GiftBook.IsReady(kind, id);
         (Title.text, Title.color) = (title, isReady ? TextColour.Good : isTaken ? TextColour.Muted : TextColour.Plain);
         for (var i = 0; i < Goods.Length; i++)
         {

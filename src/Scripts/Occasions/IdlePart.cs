@@ -28,7 +28,8 @@ public sealed class IdlePart : AwardPart
     public override void OnEnter(object?[] args)
     {
         GlobalConst.isLowPower = true;
-        (_frameRate, GameTime.TargetFrameRate) = (GameTime.TargetFrameRate, FrameRate);
+        _frameRate = GameTime.TargetFrameRate;
+        GameTime.TargetFrameRate = FrameRate;
         _role = Global.Data.roleData!;
         if (Before.Value.Touched != MainGame._current!.frontTicks) Before.Value = (MainGame._current.frontTicks, GameTime.RealTime, _role.Level, _role.Experience, _role.Money1);
         Sheet.Title.text = Global.GetLang("休息一下");
@@ -56,7 +57,8 @@ public sealed class IdlePart : AwardPart
     /// <summary>He is back, and sees his hero at once.</summary>
     private void WakeUp()
     {
-        (_isTouched, GameTime.TargetFrameRate) = (true, _frameRate);
+        _isTouched = true;
+        GameTime.TargetFrameRate = _frameRate;
         Host.GetComponent<UIPanel>()!.alpha = 0;
     }
 

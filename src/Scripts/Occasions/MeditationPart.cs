@@ -11,7 +11,8 @@ public sealed class MeditationPart : AwardPart
         if (args is not [long first, long second, ..])
             return;
         var seconds = Math.Clamp(first + second, 0, Global.ConstMaxMingXiang);
-        var (experience, minutes) = (Global.GetMingXiangExpr(out var coins, out _), seconds / Minute);
+        var experience = Global.GetMingXiangExpr(out var coins, out _);
+        var minutes = seconds / Minute;
         Sheet.Title.text = Global.GetLang("冥想");
         Sheet.Words.text = Global.GetLang("英雄在安静中成长。");
         Sheet.Tell(UIHelper.FormatSecs3(seconds));

@@ -17,7 +17,8 @@ public sealed class RecyclePart : DefaultPanel
         var lines = args.Take(Lines).Select(static line => line as string ?? "").ToList();
         Title.text = lines.FirstOrDefault() ?? "";
         Words.text = string.Join('\n', lines.Skip(1).Where(static line => line.Length > 0));
-        (_accepted, _refused) = (args.ElementAtOrDefault(Lines) as Action, args.ElementAtOrDefault(Lines + 1) as Action);
+        _accepted = args.ElementAtOrDefault(Lines) as Action;
+        _refused = args.ElementAtOrDefault(Lines + 1) as Action;
         Global.PlayOpenAnim(Host);
     }
 

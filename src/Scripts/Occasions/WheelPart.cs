@@ -75,7 +75,8 @@ public sealed class WheelPart : DockedWindow
         Wheel.DPSelectedItem = (_, _) => TellPrize();
         TurnBtn.OnClick = _ =>
         {
-            (_isTurning, Won.text) = (true, "");
+            _isTurning = true;
+            Won.text = "";
             _before.Clear();
             foreach (var pile in Global.Data.roleData!.GoodsDataList ?? []) _before[pile.Id] = pile.GCount;
             ShowCoins();
@@ -85,7 +86,8 @@ public sealed class WheelPart : DockedWindow
 
     private void ShowCoins()
     {
-        var (coins, price) = (Global.Data.roleData!.Money1, ConfigWheel.PriceOfTurn);
+        var coins = Global.Data.roleData!.Money1;
+        var price = ConfigWheel.PriceOfTurn;
         Coins.text = $"{coins:N0}";
         (Price.text, Price.color) = (string.Format(Global.GetLang("一次 {0}"), $"{price:N0}"), coins >= price ? TextColour.Muted : TextColour.Bad);
         TurnBtn.isEnabled = !_isTurning && coins >= price;

@@ -83,7 +83,8 @@ internal static class QuestLog
     public static (string Sign, bool IsReady) MarkOf(int villager)
     {
         // The signs over all heads ask twice a second: nothing is made for it.
-        var (role, isAwaited) = (Global.Data.roleData, false);
+        var role = Global.Data.roleData;
+        var isAwaited = false;
         if (role?.TaskDataList is { } tasks)
             foreach (var task in tasks)
             {

@@ -61,7 +61,8 @@ internal sealed record QuestMarker(Quest Quest, Point At, int Land, string Sign)
             return;
         var from = new Point(hero.cx / StepLength, hero.cy / StepLength);
         if ((_s_lead.From, _s_lead.To) != (from, next.At)) _s_lead = (from, next.At, Global.Data.GameScene!.FirstTurn(next.At));
-        (lead.MapCode, lead.TaskTargetPos) = (map, new Vector3(_s_lead.Turn.X, 0, _s_lead.Turn.Y) / 100);
+        lead.MapCode = map;
+        lead.TaskTargetPos = new Vector3(_s_lead.Turn.X, 0, _s_lead.Turn.Y) / 100;
     }
 
     private static QuestMarker? On(int map, Quest quest)

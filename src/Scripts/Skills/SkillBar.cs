@@ -17,7 +17,8 @@ internal static class SkillBar
     /// <summary>Puts a skill on a key; what stood there takes its old one, if it had one.</summary>
     public static void Put(int type, int place)
     {
-        var (role, types) = (Global.Data.roleData!, Types);
+        var role = Global.Data.roleData!;
+        var types = Types;
         var from = types.IndexOf(type);
         if (place < 0 || place >= types.Count || from == place)
             return;

@@ -68,11 +68,13 @@ public sealed class SkillPart : DockedWindow
 
     private void Redraw()
     {
-        var (types, bar) = (SkillBook.Types(), SkillBar.Types);
+        var types = SkillBook.Types();
+        var bar = SkillBar.Types;
         var rows = Rows.Show<SkillRow>(types.Count);
         for (var i = 0; i < rows.Count; i++)
         {
-            var (type, place) = (types[i], bar.IndexOf(types[i]));
+            var type = types[i];
+            var place = bar.IndexOf(types[i]);
             rows[i].Show(type, place < 0 ? null : $"{place + 1}", type == _chosen);
             rows[i].Button.OnClick = _ => Choose(type);
         }
@@ -90,7 +92,9 @@ public sealed class SkillPart : DockedWindow
 
     private void Describe()
     {
-        var (known, next, role) = (SkillBook.Known(_chosen), SkillBook.Next(_chosen), Global.Data.roleData!);
+        var known = SkillBook.Known(_chosen);
+        var next = SkillBook.Next(_chosen);
+        var role = Global.Data.roleData!;
         if ((SkillBook.Now(_chosen) ?? next) is not { } now || ConfigMagicInfos.GetMaigcInfoVOByCode(now.SkillID) is not { } skill)
             return;
         (About.text, Values.text) = SkillBook.Describe(skill);

@@ -15,11 +15,14 @@ public sealed class SkillRow : Behaviour
     {
         if (SkillBook.Now(type) is not { } now)
             return;
-        var (known, next, role) = (SkillBook.Known(type), SkillBook.Next(type), Global.Data.roleData!);
+        var known = SkillBook.Known(type);
+        var next = SkillBook.Next(type);
+        var role = Global.Data.roleData!;
         Icon.spriteName = ActionBar.IconOf(now.SkillID);
         Icon.color = known != null ? Color.White : TextColour.Shade;
         SkillName.text = Global.GetLang(ConfigMagicInfos.GetMaigcInfoVOByCode(now.SkillID)?.Name ?? "");
-        var (isDue, canLearn) = (SkillBook.IsDue(type), SkillBook.CanLearn(type));
+        var isDue = SkillBook.IsDue(type);
+        var canLearn = SkillBook.CanLearn(type);
         State.text = canLearn ? Global.GetLang(known == null ? "可以学习" : "可以提升")
             : isDue ? string.Format(Global.GetLang("还差 {0} 金币"), $"{next!.NeedJinBi - role.Money1:N0}")
             : string.Format(Global.GetLang(known == null ? "{0}级起" : "{0}级"), known == null ? now.NeedRoleLevel : now.Level);

@@ -53,7 +53,8 @@ public sealed class NPCDoingTaskPart : NpcWindow
     {
         if (quest == null)
             return;
-        (_quest, _deafUntil) = (quest, GameTime.RealTime + Glance);
+        _quest = quest;
+        _deafUntil = GameTime.RealTime + Glance;
         if (quest.Task == null) Sheet.Show(quest, quest.Row.AcceptTalk, Global.GetLang(quest.Row.Description));
         else Sheet.Show(quest, quest.Row.CompleteTalk, Global.GetLang("完成"));
         AnswerBtn.Text = Global.GetLang(quest.Task == null ? "接受" : "交付");

@@ -57,7 +57,8 @@ internal static class NpcDialog
         villager.Rotation = Global.FromToRotation(villager.Coordinate, leader.Coordinate, villager.Rotation);
         var (at, rotation) = ViewOf(villager, place);
         // The last blow before the talk may not be over yet.
-        var (begin, click) = (Global.GetCorrectLocalTime(), scene.LeftButtonClickTicks);
+        var begin = Global.GetCorrectLocalTime();
+        var click = scene.LeftButtonClickTicks;
         while (IsOpen && !HasClickedBeside(scene, click)
             && !(scene.Leader is { Action: GActions.Walk or GActions.Run or GActions.Magic or GActions.Collect, LastActionTicks: var since } && since > begin))
         {

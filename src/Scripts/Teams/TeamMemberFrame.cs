@@ -18,7 +18,8 @@ public sealed class TeamMemberFrame : Behaviour
         if (_friend?.RoleName != friend.RoleName)
             (FriendName.text, Face.spriteName) = (TextSanitizer.ForLabel(friend.RoleName), Hair.PortraitOf(friend.RoleName ?? "", friend.RoleSex));
         _friend = friend;
-        var (life, isHere) = (TeamState.LifeOf(friend), TeamState.IsHere(friend));
+        var life = TeamState.LifeOf(friend);
+        var isHere = TeamState.IsHere(friend);
         var hasFallen = TeamState.HasFallen(friend);
         Life.Percent = life;
         Note.text = hasFallen ? Global.GetLang("倒下了") : isHere ? $"{Math.Ceiling(life * 100):0}%" : TeamState.PlaceOf(friend);

@@ -118,7 +118,8 @@ public sealed class TeamPart : DockedWindow
         if (members.Count != _members)
         {
             // Others can be asked now. Until the server has told them, that nobody could be says nothing.
-            (_members, _nextQuestion) = (members.Count, 0);
+            _members = members.Count;
+            _nextQuestion = 0;
             if (_near is { Count: 0 }) _near = null;
         }
         // Nothing can be done with oneself.
@@ -130,7 +131,8 @@ public sealed class TeamPart : DockedWindow
             rows[i].Show(members[i], id == Team!.LeaderRoleID, id == Picked.Value, () => Choose(id));
         }
         ShowNear(members.Count);
-        var (isOther, isLeader) = (Chosen != null, TeamState.IsLeader);
+        var isOther = Chosen != null;
+        var isLeader = TeamState.IsLeader;
         var isThere = isOther && Chosen!.OnlineState > 0;
         (GoBtn.isEnabled, TalkBtn.isEnabled) = (isThere, isThere);
         (LeadBtn.isEnabled, RemoveBtn.isEnabled) = (isThere && isLeader, isOther && isLeader);

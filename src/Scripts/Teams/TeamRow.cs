@@ -13,7 +13,8 @@ public sealed class TeamRow : Behaviour
 
     internal void Show(TeamMemberData member, bool isLeader, bool isChosen, Action chosen)
     {
-        var (isHere, share) = (member.OnlineState > 0, TeamState.LifeOf(member));
+        var isHere = member.OnlineState > 0;
+        var share = TeamState.LifeOf(member);
         Show(member.RoleName, member.RoleSex, isHere ? TextColour.Good : TextColour.Muted);
         (Calling.text, Place.text, Note.text) = (PlayerLabel.Describe(member.Level, member.Occupation), TeamState.PlaceOf(member), "");
         (Life.Percent, LifeText.text) = (share, isHere ? $"{Math.Ceiling(share * 100):0}%" : "");

@@ -216,14 +216,17 @@ internal static class TeamState
     {
         foreach (var asker in Doubtful.Value) Settle(asker);
         Doubtful.Value.Clear();
-        var (before, now, wasAway) = (Team, news.TeamID > 0 ? news : null, WasAway.Value);
+        var before = Team;
+        var now = news.TeamID > 0 ? news : null;
+        var wasAway = WasAway.Value;
         WasAway.Value = false;
         var wasApart = Apart();
         Set(now);
         foreach (var member in Apart())
             if (!wasApart.Exists(known => known.RoleID == member.RoleID)) Say(AloneText, member);
         var role = Global.Data.roleData!;
-        (role.TeamID, role.TeamLeaderRoleID) = (news.TeamID, news.LeaderRoleID);
+        role.TeamID = news.TeamID;
+        role.TeamLeaderRoleID = news.LeaderRoleID;
         if (IsSame(before, now))
             return;
         Tell(before?.TeamID == now?.TeamID || now == null ? before : null, now, wasAway);
@@ -272,7 +275,8 @@ internal static class TeamState
             Say(SentAway.Value == Self ? "你现在独自行动：{0}让你离开了队伍。" : "你不在队伍里了。", before?.TeamRoles?.Find(member => member.RoleID == before.LeaderRoleID));
             return;
         }
-        var (old, members) = (before?.TeamRoles ?? [], now.TeamRoles ?? []);
+        var old = before?.TeamRoles ?? [];
+        var members = now.TeamRoles ?? [];
         // There is nobody yet whom he leads, or he comes back and they have left.
         if (before == null && members.Count < 2)
             return;

@@ -53,7 +53,8 @@ public sealed class BagPart : DockedWindow
 
     private void Redraw()
     {
-        var (role, items) = (Global.Data.roleData!, GoodsKind.In(GoodsKind.Carried));
+        var role = Global.Data.roleData!;
+        var items = GoodsKind.In(GoodsKind.Carried);
         var slots = Slots.Show<GoodsSlot>(items.Length);
         for (var i = 0; i < slots.Count; i++)
         {

@@ -30,7 +30,8 @@ public sealed class DraggedGoods : Behaviour
 
     private static void Drop(GoodsSlot from, GoodsData item, GoodVO row)
     {
-        var (under, window) = (UIPointer.hoveredObject, UIPointer.hoveredObject?.GetComponentInParent<DockedWindow>());
+        var under = UIPointer.hoveredObject;
+        var window = UIPointer.hoveredObject?.GetComponentInParent<DockedWindow>();
         if (from.RightClicked is { } buy)
         {
             if (window is BagPart) buy.Do();

@@ -39,7 +39,8 @@ internal static class GearScore
         {
             var others = (Global.Data.roleData!.GoodsDataList ?? []).Count(item => item.Using > 0
                 && ConfigGoods.GetGoodsXmlNodeByID(item.GoodsID) is { } row && row.GoodsQuality == quality && GoodsKind.PlaceOf(row) is { } at && at != place);
-            var (now, before) = (others + (piece.GoodsQuality == quality ? 1 : 0), others + (worn?.GoodsQuality == quality ? 1 : 0));
+            var now = others + (piece.GoodsQuality == quality ? 1 : 0);
+            var before = others + (worn?.GoodsQuality == quality ? 1 : 0);
             foreach (var (pieces, gains) in set.TaoZhuangProps)
                 if (now >= pieces != before >= pieces)
                     foreach (var gain in gains) changes[(int)gain[0]] = changes.GetValueOrDefault((int)gain[0]) + (now >= pieces ? gain[1] : -gain[1]);

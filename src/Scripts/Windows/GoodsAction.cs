@@ -59,7 +59,8 @@ internal sealed record GoodsAction(string Name, Action Do)
             shop.Sell(item, count);
             return;
         }
-        var (name, price) = (Global.GetLang(row.Title) + (count > 1 ? $" ×{count}" : ""), $"{GoodsKind.UsedPrice(row, count):N0}");
+        var name = Global.GetLang(row.Title) + (count > 1 ? $" ×{count}" : "");
+        var price = $"{GoodsKind.UsedPrice(row, count):N0}";
         UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("卖出"), string.Format(Global.GetLang("卖掉{0}，换 {1} 金币？\n在店里还能买回来。"), name, price), (answer, _) =>
         {
             if (answer == 0) shop.Sell(item, count);

@@ -86,7 +86,8 @@ internal static class GoodsKind
     /// <summary>What a right click does, in a word; empty when it does nothing.</summary>
     public static string DeedOf(GoodsData item, GoodVO row)
     {
-        var (place, isWorn) = (PlaceOf(row), item.Using > 0);
+        var place = PlaceOf(row);
+        var isWorn = item.Using > 0;
         if (place == Companion)
             return Global.GetLang(isWorn ? "送走" : "叫来");
         if (isWorn)

@@ -127,7 +127,8 @@ public sealed class GoodsSlot : Behaviour, IPointerTarget
 
     protected override void OnUpdate()
     {
-        var (hovered, dragged) = (Hovered, UIPointer.isDragging ? UIPointer.pressedObject?.GetComponent<GoodsSlot>() : null);
+        var hovered = Hovered;
+        var dragged = UIPointer.isDragging ? UIPointer.pressedObject?.GetComponent<GoodsSlot>() : null;
         var isMeant = Place != null && (dragged ?? hovered) is { Place: null, Row: { } row } && GoodsKind.PlaceOf(row) == Place;
         Frame.Host.SetActive(isMeant || hovered == this);
         Frame.spriteName = isMeant ? "slot_on" : "slot_hover";

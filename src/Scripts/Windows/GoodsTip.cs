@@ -49,7 +49,8 @@ public sealed class GoodsTip : Behaviour
 
     public void LetGo()
     {
-        (_kept, _item) = (null, null);
+        _kept = null;
+        _item = null;
         Card.SetActive(false);
         // One that follows the pointer is never under it, but for a moment.
         if (Ground.GetComponent<BoxCollider>() is { } solid) solid.Enabled = false;
@@ -108,7 +109,9 @@ public sealed class GoodsTip : Behaviour
 
     private void Tell(GoodsSlot slot)
     {
-        var (item, row, role) = (slot.Item!, slot.Row!, Global.Data.roleData!);
+        var item = slot.Item!;
+        var row = slot.Row!;
+        var role = Global.Data.roleData!;
         (_item, _state) = (item, StateOf(slot));
         Told.Value = item.GoodsID;
         (Plate.spriteName, Icon.spriteName) = ($"quality_{row.GoodsQuality + 1}", row.IconCode);
@@ -170,8 +173,13 @@ public sealed class GoodsTip : Behaviour
     /// <param name="sets">What the sets give more or less with it.</param>
     private void TellValues(GoodsData item, GoodsData? worn, bool isCompared, Dictionary<int, double> sets)
     {
-        var (own, other, stars, otherStars) = (ValuesOf(item), ValuesOf(worn), StarsOf(item), StarsOf(worn));
-        var (names, values, changes) = (new List<string>(), new List<string>(), new List<string>());
+        var own = ValuesOf(item);
+        var other = ValuesOf(worn);
+        var stars = StarsOf(item);
+        var otherStars = StarsOf(worn);
+        var names = new List<string>();
+        var values = new List<string>();
+        var changes = new List<string>();
         var plain = own.Keys.Union(other.Keys).Union(otherStars.Keys).Union(sets.Keys).Except(stars.Keys.Except(own.Keys)).Order().ToList();
         foreach (var id in plain)
         {
@@ -192,9 +200,11 @@ public sealed class GoodsTip : Behaviour
 
         string ChangeOf(int id)
         {
-            var (now, before, more) = (own.GetValueOrDefault(id), other.GetValueOrDefault(id),
-                stars.GetValueOrDefault(id) - otherStars.GetValueOrDefault(id) + (int)sets.GetValueOrDefault(id));
-            var (least, most) = (now.Min - before.Min + more, now.Max - before.Max + more);
+            var now = own.GetValueOrDefault(id);
+            var before = other.GetValueOrDefault(id);
+            var more = stars.GetValueOrDefault(id) - otherStars.GetValueOrDefault(id) + (int)sets.GetValueOrDefault(id);
+            var least = now.Min - before.Min + more;
+            var most = now.Max - before.Max + more;
             var change = least == most ? $"{most:+0;-0}{SignOf(id)}" : $"{least:+0;-0;0} / {most:+0;-0;0}{SignOf(id)}";
             return !isCompared || (least, most) == (0, 0) ? "" : $"[{(least + most >= 0 ? TextColour.Good : TextColour.Bad)}]{change}[-]";
         }
@@ -262,7 +272,8 @@ public sealed class GoodsTip : Behaviour
     /// <summary>Below and right of the pointer, but never outside the screen.</summary>
     private void Follow()
     {
-        var (pointer, corner) = (PlaceOf(UIPointer.lastTouchPosition), PlaceOf(new Vector2(Screen.WindowWidth, 0)));
+        var pointer = PlaceOf(UIPointer.lastTouchPosition);
+        var corner = PlaceOf(new Vector2(Screen.WindowWidth, 0));
         var x = pointer.X + FromPointer + Width > corner.X ? pointer.X - FromPointer - Width : pointer.X + FromPointer;
         Card.Transform.LocalPosition = new Vector3(x, Math.Max(pointer.Y, corner.Y + _height + Gap), 0);
     }

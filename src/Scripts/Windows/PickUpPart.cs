@@ -12,7 +12,8 @@ public sealed class PickUpPart : DefaultPanel
     {
         base.InitializeComponent();
         CloseBtn.OnClick = DoneBtn.OnClick = _ => Close();
-        var (fight, filters) = (Global.Data.AutoFightData!, ConfigZiDongShiQuShaiXuan.Instance.GetShowItemList(Gear));
+        var fight = Global.Data.AutoFightData!;
+        var filters = ConfigZiDongShiQuShaiXuan.Instance.GetShowItemList(Gear);
         Offer(Occupations, FilterOptionRow.ByOccupation);
         Offer(Grades, FilterOptionRow.ByGrade);
         Offer(Stars, FilterOptionRow.ByStar);
@@ -29,7 +30,9 @@ public sealed class PickUpPart : DefaultPanel
     {
         foreach (var (box, row) in copies.Show<GCheckBox>(rows.Count).Zip(rows))
         {
-            (box.Text, box.Check, box.IsEnabled) = (Global.GetLang(nameOf(row)), isOn(row), isKindTaken);
+            box.Text = Global.GetLang(nameOf(row));
+            box.Check = isOn(row);
+            box.IsEnabled = isKindTaken;
             box.CheckChanged = (_, _) => set(row, box.Check);
         }
     }

@@ -27,7 +27,8 @@ public sealed class Repeater : Behaviour
         }
         First.SetActive(count > 0);
         for (var i = 0; i < _all.Count; i++) _all[i].SetActive(i < count);
-        (_isChanged, _shown) = (_isChanged || count != _shown, count);
+        _isChanged = _isChanged || count != _shown;
+        _shown = count;
         return [.. _all.Take(count).Select(static thing => thing.GetComponent<T>()!)];
     }
 

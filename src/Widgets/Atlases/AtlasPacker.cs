@@ -55,7 +55,8 @@ public static class AtlasPacker
         pictures.Sort(static (a, b) => b.Picture.Height != a.Picture.Height
             ? b.Picture.Height.CompareTo(a.Picture.Height) : string.CompareOrdinal(a.Name, b.Name));
         var places = new (int X, int Y)[pictures.Count];
-        var (width, height) = (256, 256);
+        var width = 256;
+        var height = 256;
         while (!Place(pictures, places, width, height))
         {
             if (width <= height)
@@ -87,14 +88,18 @@ public static class AtlasPacker
     /// <summary>In rows, tallest first; false when they do not fit.</summary>
     private static bool Place(List<(string Name, Texture2D Picture, XElement Row)> pictures, (int, int)[] places, int width, int height)
     {
-        var (x, y, row) = (Gap, Gap, 0);
+        var x = Gap;
+        var y = Gap;
+        var row = 0;
         for (var i = 0; i < pictures.Count; i++)
         {
-            var (w, h) = (Round(pictures[i].Picture.Width), Round(pictures[i].Picture.Height));
+            var w = Round(pictures[i].Picture.Width);
+            var h = Round(pictures[i].Picture.Height);
             if (x + w + Gap > width)
             {
                 y += row + Gap;
-                (x, row) = (Gap, 0);
+                x = Gap;
+                row = 0;
             }
             if (x + w + Gap > width || y + h + Gap > height)
                 return false;
@@ -115,15 +120,19 @@ public static class AtlasPacker
         for (var y = -Gap / 2; y < from.Height + Gap / 2; y++)
             for (var x = -Gap / 2; x < from.Width + Gap / 2; x++)
             {
-                var (sx, sy) = (Math.Clamp(x, 0, from.Width - 1), Math.Clamp(y, 0, from.Height - 1));
-                var (source, target) = ((sy * from.Width + sx) * 4, ((top + y) * to.Width + left + x) * 4);
+                var sx = Math.Clamp(x, 0, from.Width - 1);
+                var sy = Math.Clamp(y, 0, from.Height - 1);
+                var source = (sy * from.Width + sx) * 4;
+                var target = ((top + y) * to.Width + left + x) * 4;
                 colors.AsSpan(source, 4).CopyTo(to.Pixels.AsSpan(target));
             }
     }
 
     private static byte[] Spread(Texture2D picture)
     {
-        var (pixels, width, height) = ((byte[])picture.Pixels.Clone(), picture.Width, picture.Height);
+        var pixels = (byte[])picture.Pixels.Clone();
+        var width = picture.Width;
+        var height = picture.Height;
         var known = new bool[width * height];
         for (var i = 0; i < known.Length; i++)
             known[i] = pixels[i * 4 + 3] > 0;
@@ -135,7 +144,8 @@ public static class AtlasPacker
             {
                 if (known[i])
                     continue;
-                var (x, y) = (i % width, i / width);
+                var x = i % width;
+                var y = i / width;
                 int r = 0, g = 0, b = 0, count = 0;
                 Add(x > 0, i - 1);
                 Add(x < width - 1, i + 1);

@@ -70,7 +70,8 @@ public sealed class UIAtlas : EngineObject
 
     private Vector4 ToTexture(UISpriteData sprite, Vector4 border)
     {
-        var (w, h) = (texture.Width / (float)scale, texture.Height / (float)scale);
+        var w = texture.Width / (float)scale;
+        var h = texture.Height / (float)scale;
         return new Vector4((sprite.x + border.X) / w, 1 - (sprite.y + sprite.height - border.Y) / h,
             (sprite.x + sprite.width - border.Z) / w, 1 - (sprite.y + border.W) / h);
     }

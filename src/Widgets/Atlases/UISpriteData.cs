@@ -22,7 +22,8 @@ public sealed class UISpriteData
     /// <summary>Where the picture stands when it and what was cut off fill this place.</summary>
     internal Vector4 Inside(Vector4 place)
     {
-        var (x, y) = ((place.Z - place.X) / Math.Max(1, FullWidth), (place.W - place.Y) / Math.Max(1, FullHeight));
+        var x = (place.Z - place.X) / Math.Max(1, FullWidth);
+        var y = (place.W - place.Y) / Math.Max(1, FullHeight);
         return new Vector4(place.X + paddingLeft * x, place.Y + paddingBottom * y, place.Z - paddingRight * x, place.W - paddingTop * y);
     }
 }

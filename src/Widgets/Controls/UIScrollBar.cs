@@ -36,7 +36,8 @@ public class UIScrollBar : UISlider
     {
         if (!pressed)
             return;
-        var (place, start) = (PointerPlace(), (1 - Length) * value);
+        var place = PointerPlace();
+        var start = (1 - Length) * value;
         // A press on the bar grasps it where it is; one beside it brings its middle there.
         _grip = place >= start && place <= start + Length ? place - start : Length / 2;
         Follow();

@@ -125,7 +125,8 @@ public class UISlider : Behaviour, IPointerTarget
     {
         if ((backgroundWidget.OrNull() ?? foregroundWidget.OrNull()) is not { } bar)
             return;
-        var (offset, size) = (bar.pivotOffset, bar.localSize);
+        var offset = bar.pivotOffset;
+        var size = bar.localSize;
         var local = isVertical
             ? new Vector3((0.5f - offset.X) * size.X, (part - offset.Y) * size.Y, 0)
             : new Vector3((part - offset.X) * size.X, (0.5f - offset.Y) * size.Y, 0);

@@ -76,7 +76,8 @@ public partial class UITextInput
             return _layout.Lines.Count == 0 ? 0..0
                 : _layout.Lines[_firstLine].Start.._layout.Lines[Math.Min(_layout.Lines.Count, _firstLine + rows) - 1].End;
         }
-        var (room, caret) = (on.width - CaretWidth * 2, XOf(ShownCaret));
+        var room = on.width - CaretWidth * 2;
+        var caret = XOf(ShownCaret);
         _firstLetter = Math.Clamp(_firstLetter, 0, text.Length);
         // All of it in view if it fits; else from where it was, moved no more than the caret asks for.
         if (_layout.Width <= room)
@@ -124,7 +125,8 @@ public partial class UITextInput
         if (UIPointer.currentCamera is not { } camera)
             return;
         var corners = caret.worldCorners;
-        var (low, high) = (camera.WorldToScreen(corners[0]), camera.WorldToScreen(corners[1]));
+        var low = camera.WorldToScreen(corners[0]);
+        var high = camera.WorldToScreen(corners[1]);
         TextInput.Start(new Vector2(low.X, low.Y), high.Y - low.Y);
     }
 

@@ -101,10 +101,12 @@ public partial class UITextInput : Behaviour, IPointerTarget
     /// <summary>Has the keys again: the player writes on where he was, whatever is chosen for those who come to write.</summary>
     public void GoOn()
     {
-        var (anchor, caret) = (_anchor, _caret);
+        var anchor = _anchor;
+        var caret = _caret;
         isSelected = true;
         NoticeFocus();
-        (_anchor, _caret) = (anchor, caret);
+        _anchor = anchor;
+        _caret = caret;
     }
 
     /// <summary>Puts a text in place of the selection.</summary>

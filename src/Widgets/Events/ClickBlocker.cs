@@ -30,7 +30,8 @@ public sealed class ClickBlocker : Behaviour
 
     private static bool Covers(UIWidget widget, Vector3 place)
     {
-        var (at, edges) = (widget.Transform.InverseTransformPoint(place), widget.drawingDimensions);
+        var at = widget.Transform.InverseTransformPoint(place);
+        var edges = widget.drawingDimensions;
         return at.X >= edges.X && at.X <= edges.Z && at.Y >= edges.Y && at.Y <= edges.W && widget.panel?.IsVisible(place) != false;
     }
 }

@@ -89,7 +89,8 @@ public static class UIPointer
             return null;
         var count = Physics.RaycastAll(camera.ScreenRay(pixel), float.MaxValue, camera.CullingMask, Hits);
         SceneObject? best = null;
-        var (top, rank) = ((UIPanel?)null, default((int, int)));
+        var top = (UIPanel?)null;
+        var rank = default((int, int));
         for (var i = 0; i < count; i++)
         {
             var thing = Hits[i].Object;
@@ -181,7 +182,10 @@ public static class UIPointer
     {
         if (UITextInput.selection != null)
             UITextInput.ReadSelected(beforeClick: true);
-        (_pressed, _pressedAt, _drags, _moves) = (_hovered, at, false, false);
+        _pressed = _hovered;
+        _pressedAt = at;
+        _drags = false;
+        _moves = false;
         // What lies behind the interface hears the press and waits for no release.
         if (_hovered == null) Clicked.Begin(null);
         if (_hovered?.GetComponent<KeepsTextFocus>() == null) selectedObject = _hovered;
@@ -222,8 +226,10 @@ public static class UIPointer
 
     private static void Release(Vector2 at)
     {
-        var (pressed, dragged) = (_pressed.OrNull(), _drags);
-        (_pressed, _drags) = (null, false);
+        var pressed = _pressed.OrNull();
+        var dragged = _drags;
+        _pressed = null;
+        _drags = false;
         LeaveList();
         Tell(pressed, static (target, on) => target.OnPress(on), false);
         if (dragged)
@@ -247,7 +253,8 @@ public static class UIPointer
     {
         if (!thing.Exists())
             return false;
-        var (first, taken) = (Targets.Count, false);
+        var first = Targets.Count;
+        var taken = false;
         foreach (var component in thing.Components)
             if (component is IPointerTarget target && component is Behaviour { IsActiveAndEnabled: true })
                 Targets.Add(target);

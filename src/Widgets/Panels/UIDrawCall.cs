@@ -117,7 +117,8 @@ public sealed class UIDrawCall
 
         static void Open<T>(List<T> list, UIWidget widget, int more)
         {
-            var (end, count) = (widget.FirstCorner + widget.CornerCount, list.Count);
+            var end = widget.FirstCorner + widget.CornerCount;
+            var count = list.Count;
             if (more > 0)
                 CollectionsMarshal.SetCount(list, count + more);
             var all = CollectionsMarshal.AsSpan(list);
@@ -165,7 +166,9 @@ public sealed class UIDrawCall
 
     private void Dress(Material? source, Texture? texture, Shader? shader)
     {
-        (_source, _texture, _shader) = (source, texture, shader);
+        _source = source;
+        _texture = texture;
+        _shader = shader;
         _sourceVersion = source?.Version ?? 0;
         material = source == null ? new Material(shader) : new Material(source) { Shader = shader };
         if (texture != null)

@@ -251,7 +251,8 @@ public sealed partial class UIPanel
     /// stays the same to the bit while the panel itself moves.</summary>
     private Matrix4x4 PlaceIn(Transform at)
     {
-        var (move, scale) = (Vector3.Zero, Vector3.One);
+        var move = Vector3.Zero;
+        var scale = Vector3.One;
         for (var step = at; step != Transform; step = step.Parent!)
         {
             if (!step.LocalRotation.IsIdentity)
@@ -302,7 +303,8 @@ public sealed partial class UIPanel
         ref readonly var place = ref widget.ToPanel;
         if (place.M12 == 0 && place.M21 == 0 && place.M13 == 0 && place.M31 == 0)
         {
-            var (scale, move) = (new Vector3(place.M11, place.M22, place.M33), place.Translation);
+            var scale = new Vector3(place.M11, place.M22, place.M33);
+            var move = place.Translation;
             for (var i = 0; i < corners.Length; i++)
                 corners[i] = corners[i] * scale + move;
         }
@@ -332,7 +334,9 @@ public sealed partial class UIPanel
                 widget.Call = null;
                 continue;
             }
-            var (had, first, count) = (widget.Call, widget.FirstCorner, widget.CornerCount);
+            var had = widget.Call;
+            var first = widget.FirstCorner;
+            var count = widget.CornerCount;
             var anew = widget.Changed || had == null;
             if (anew)
                 Make(widget);

@@ -59,14 +59,17 @@ public sealed partial class UIPanel
     private void MeasureClip()
     {
         ClipsNow = false;
-        var (low, high, soft) = (new Vector2(float.MinValue), new Vector2(float.MaxValue), Vector2.Zero);
+        var low = new Vector2(float.MinValue);
+        var high = new Vector2(float.MaxValue);
+        var soft = Vector2.Zero;
         for (var panel = this; panel != null; panel = panel.parentPanel)
         {
             if (!panel.hasClipping)
                 continue;
             ClipsNow = true;
             var corners = panel.worldCorners;
-            var (a, b) = (ToPicture(corners[0]), ToPicture(corners[2]));
+            var a = ToPicture(corners[0]);
+            var b = ToPicture(corners[2]);
             low = Vector2.Max(low, Vector2.Min(a, b));
             high = Vector2.Min(high, Vector2.Max(a, b));
             soft = Vector2.Max(soft, panel.clipSoftness);
@@ -75,7 +78,8 @@ public sealed partial class UIPanel
             return;
         var size = Vector2.Max(high - low, new Vector2(1e-5f));
         var middle = high.X < low.X || high.Y < low.Y ? new Vector2(10) : (low + high) / 2;
-        var (width, height) = (_camera?.PixelWidth ?? Screen.WindowWidth, _camera?.PixelHeight ?? Screen.WindowHeight);
+        var width = _camera?.PixelWidth ?? Screen.WindowWidth;
+        var height = _camera?.PixelHeight ?? Screen.WindowHeight;
         var edge = Vector2.Max(soft * PixelScale, new Vector2(0.5f));
         ClipRange = new Vector4(middle.X, middle.Y, 2 / size.X, 2 / size.Y);
         ClipArgs = new Vector4(size.X * width / 4 / edge.X, size.Y * height / 4 / edge.Y, isRound ? 1 : 0, 0);

@@ -97,7 +97,8 @@ public sealed partial class UIPanel : UIRect
         get
         {
             var region = finalClipRegion;
-            var (x, y) = (region.Z / 2, region.W / 2);
+            var x = region.Z / 2;
+            var y = region.W / 2;
             _corners[0] = Transform.TransformPoint(new Vector3(region.X - x, region.Y - y, 0));
             _corners[1] = Transform.TransformPoint(new Vector3(region.X - x, region.Y + y, 0));
             _corners[2] = Transform.TransformPoint(new Vector3(region.X + x, region.Y + y, 0));
@@ -148,7 +149,8 @@ public sealed partial class UIPanel : UIRect
         {
             if (!at.hasClipping)
                 continue;
-            var (local, region) = (at.Transform.InverseTransformPoint(world), at.finalClipRegion);
+            var local = at.Transform.InverseTransformPoint(world);
+            var region = at.finalClipRegion;
             if (MathF.Abs(local.X - region.X) > region.Z / 2 || MathF.Abs(local.Y - region.Y) > region.W / 2)
                 return false;
         }

@@ -41,7 +41,8 @@ public sealed partial class MarkupLayout
                 // A word longer than a line is cut where the line ends.
                 last = first + Math.Clamp((int)((last - first) * _width / width), 1, last - first - 1);
                 last -= last - first > 1 && char.IsHighSurrogate(text[last - 1]) ? 1 : 0;
-                (width, next) = (font.Measure(text[first..last]), last);
+                width = font.Measure(text[first..last]);
+                next = last;
             }
             _pieces.Add(new BreakUnit
             {
@@ -63,7 +64,9 @@ public sealed partial class MarkupLayout
         var first = 0;
         do
         {
-            var (next, chance, x) = (first, first, 0f);
+            var next = first;
+            var chance = first;
+            var x = 0f;
             for (; next < _pieces.Count; next++)
             {
                 var piece = _pieces[next];
@@ -98,11 +101,15 @@ public sealed partial class MarkupLayout
             return;
         }
         LineCount++;
-        var (runs, x, ink, high) = (_runs.Count, 0f, 0f, first == last ? _styles[_style].Font.LineSpacing : 0);
+        var runs = _runs.Count;
+        var x = 0f;
+        var ink = 0f;
+        var high = first == last ? _styles[_style].Font.LineSpacing : 0;
         var side = _styles[first < last ? _pieces[first].Style : _style].Align;
         for (var i = first; i < last;)
         {
-            var (piece, end) = (_pieces[i], i + 1);
+            var piece = _pieces[i];
+            var end = i + 1;
             high = Math.Max(high, piece.Height);
             if (piece.Image != null)
                 _runs.Add(new Run(piece.Style, "", piece.Image, Place(x, piece)));
@@ -159,7 +166,8 @@ public sealed partial class MarkupLayout
                 TextAlignment.Justify when !isLast && _runs.Count > first + 1 => free * (i - first) / (_runs.Count - first - 1),
                 _ => 0,
             };
-            var (place, over) = (_runs[i].Place, high - _runs[i].Place.Height);
+            var place = _runs[i].Place;
+            var over = high - _runs[i].Place.Height;
             var under = _runs[i].Image == null ? (high - written) / 2 : 0;
             var down = _styles[_runs[i].Style].Valign switch { Level.Top => 0, Level.Middle => over / 2, _ => over - under };
             _runs[i] = _runs[i] with { Place = place with { X = place.X + shift, Y = Height + down } };

@@ -22,8 +22,12 @@ public sealed partial class MarkupLayout
     /// its picture and its length stay together.</summary>
     public void Compile(string markup, int width, bool isVoice, RichTextRenderer device)
     {
-        (_device, _width) = (device, isVoice ? 0 : width);
-        (Height, LineCount, _left, _top) = (0, 0, 0, 0);
+        _device = device;
+        _width = isVoice ? 0 : width;
+        Height = 0;
+        LineCount = 0;
+        _left = 0;
+        _top = 0;
         _runs.Clear();
         _pieces.Clear();
         StartStyles();
@@ -46,7 +50,8 @@ public sealed partial class MarkupLayout
     {
         foreach (var run in _runs)
         {
-            var (style, place) = (_styles[run.Style], run.Place with { X = run.Place.X + _left, Y = run.Place.Y + _top });
+            var style = _styles[run.Style];
+            var place = run.Place with { X = run.Place.X + _left, Y = run.Place.Y + _top };
             if (run.Image != null)
             {
                 run.Image.Draw(style.Id, place, Color.White, style.Link, context);

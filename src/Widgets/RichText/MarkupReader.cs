@@ -50,7 +50,8 @@ public sealed class MarkupReader(string markup)
             end = markup.IndexOf('<', end + 1);
         while (end > 0 && !IsTag(end));
         end = end < 0 ? markup.Length : end;
-        (IsText, Text) = (true, WebUtility.HtmlDecode(markup[_at..end]));
+        IsText = true;
+        Text = WebUtility.HtmlDecode(markup[_at..end]);
         _at = end;
         return true;
     }
@@ -84,7 +85,8 @@ public sealed class MarkupReader(string markup)
         IsEndTag = markup[at] == '/';
         at = IsEndTag ? Skip(at + 1) : at;
         Tag = Word(ref at).ToLowerInvariant();
-        (IsText, Text) = (false, "");
+        IsText = false;
+        Text = "";
         _attributes.Clear();
         while ((at = Skip(at)) < markup.Length && markup[at] != '>')
         {

@@ -36,11 +36,13 @@ public sealed class UIGrid : Behaviour
         if (sorted)
             _cells.Sort(static (a, b) => string.CompareOrdinal(a.Name, b.Name));
         var perLine = maxPerLine > 0 ? maxPerLine : Math.Max(1, _cells.Count);
-        var (along, lines) = (Math.Min(perLine, _cells.Count) - 1, (_cells.Count + perLine - 1) / perLine - 1);
+        var along = Math.Min(perLine, _cells.Count) - 1;
+        var lines = (_cells.Count + perLine - 1) / perLine - 1;
         var (columns, rows) = arrangement == UIArrangement.Horizontal ? (along, lines) : (lines, along);
         // The cells grow right and down from the top left one; the pivot moves them all.
         var offset = pivot.Offset();
-        var (left, top) = (-offset.X * Math.Max(0, columns) * cellWidth, (1 - offset.Y) * Math.Max(0, rows) * cellHeight);
+        var left = -offset.X * Math.Max(0, columns) * cellWidth;
+        var top = (1 - offset.Y) * Math.Max(0, rows) * cellHeight;
         for (var i = 0; i < _cells.Count; i++)
         {
             var (column, row) = arrangement == UIArrangement.Horizontal ? (i % perLine, i / perLine) : (i / perLine, i % perLine);

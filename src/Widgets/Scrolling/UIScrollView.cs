@@ -73,9 +73,11 @@ public sealed class UIScrollView : Behaviour
         var content = Host.ActiveInHierarchy ? bounds : UITools.WidgetBounds(Transform, Transform, includeInactive: true);
         if (content.IsEmpty)
             return;
-        var (region, pivot) = (moved.finalClipRegion, contentPivot.Offset());
+        var region = moved.finalClipRegion;
+        var pivot = contentPivot.Offset();
         var soft = moved.clipping == UIClipping.SoftEdges ? moved.clipSoftness : Vector2.Zero;
-        var (width, height) = (region.Z / 2 - soft.X, region.W / 2 - soft.Y);
+        var width = region.Z / 2 - soft.X;
+        var height = region.W / 2 - soft.Y;
         var way = new Vector3(
             canMoveHorizontally ? region.X - width + 2 * width * pivot.X - (content.Min.X + content.Size.X * pivot.X) : 0,
             canMoveVertically ? region.Y - height + 2 * height * pivot.Y - (content.Min.Y + content.Size.Y * pivot.Y) : 0, 0);
@@ -157,7 +159,8 @@ public sealed class UIScrollView : Behaviour
         // Whoever was told may have sent the content to a place: it stops there.
         if (GetComponent<SpringPanel>() is { Enabled: true } spring)
         {
-            (_momentum, _moving) = (Vector3.Zero, false);
+            _momentum = Vector3.Zero;
+            _moving = false;
             spring.onFinished += () => onStoppedMoving?.Invoke();
         }
         else if (_momentum.LengthSquared() < 0.01f)
@@ -238,7 +241,8 @@ public sealed class UIScrollView : Behaviour
     /// <summary>What of a way brings others into sight. Where all is seen the content only gives way for a moment.</summary>
     internal Vector3 Scrolled(Vector2 way)
     {
-        var (size, seen) = (Content.Size, panel?.finalClipRegion ?? default);
+        var size = Content.Size;
+        var seen = panel?.finalClipRegion ?? default;
         return Allowed(new Vector3(size.X > seen.Z ? way.X : 0, size.Y > seen.W ? way.Y : 0, 0));
     }
 
@@ -249,7 +253,9 @@ public sealed class UIScrollView : Behaviour
     /// <summary>The way that would bring the content back between the edges.</summary>
     private Vector3 Overshoot(UIPanel moved)
     {
-        var (content, region, pivot) = (Content, moved.finalClipRegion, contentPivot.Offset());
+        var content = Content;
+        var region = moved.finalClipRegion;
+        var pivot = contentPivot.Offset();
         if (content.IsEmpty)
             return Vector3.Zero;
         var soft = moved.clipping == UIClipping.SoftEdges ? moved.clipSoftness : Vector2.Zero;
@@ -275,7 +281,8 @@ public sealed class UIScrollView : Behaviour
                 return;
             SpringPanel.Stop(Host);
             _momentum = Vector3.Zero;
-            var (content, region) = (bounds, moved.finalClipRegion);
+            var content = bounds;
+            var region = moved.finalClipRegion;
             if (horizontal && content.Size.X > region.Z)
                 MoveRelative(new Vector3(region.X - region.Z / 2 - content.Min.X - bar.value * (content.Size.X - region.Z), 0, 0));
             else if (!horizontal && content.Size.Y > region.W)

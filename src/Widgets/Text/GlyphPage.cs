@@ -75,8 +75,10 @@ internal sealed class GlyphPage
         outline.Transform(SKMatrix.CreateTranslation(key.Phase / 4f, 0));
         var rim = key.Rim / 8f;
         var bounds = outline.TightBounds;
-        var (left, top) = ((int)MathF.Floor(bounds.Left - rim), (int)MathF.Floor(bounds.Top - rim));
-        var (width, height) = ((int)MathF.Ceiling(bounds.Right + rim) - left, (int)MathF.Ceiling(bounds.Bottom + rim) - top);
+        var left = (int)MathF.Floor(bounds.Left - rim);
+        var top = (int)MathF.Floor(bounds.Top - rim);
+        var width = (int)MathF.Ceiling(bounds.Right + rim) - left;
+        var height = (int)MathF.Ceiling(bounds.Bottom + rim) - top;
         if (Reserve(width + Gap, height + Gap) is not var (x, y))
             return null;
         if (_paper.Width < width || _paper.Height < height)

@@ -47,7 +47,8 @@ internal sealed class Kerning(SKTypeface typeface)
         var found = new List<int>();
         if (!typeface.TryGetTableData(PositioningTable, out _table) || _table.Length < 10)
             return found;
-        var (features, lookups) = (U16(6), U16(8));
+        var features = U16(6);
+        var lookups = U16(8);
         var wanted = new SortedSet<int>();
         for (var i = 0; i < U16(features); i++)
         {
@@ -63,7 +64,8 @@ internal sealed class Kerning(SKTypeface typeface)
             var lookup = lookups + U16(lookups + 2 + index * 2);
             for (var i = 0; i < U16(lookup + 4); i++)
             {
-                var (kind, table) = (U16(lookup), lookup + U16(lookup + 6 + i * 2));
+                var kind = U16(lookup);
+                var table = lookup + U16(lookup + 6 + i * 2);
                 if (kind == FarLookup)
                     (kind, table) = (U16(table + 2), table + (int)BinaryPrimitives.ReadUInt32BigEndian(_table.AsSpan(table + 4)));
                 if (kind == PairLookup)
@@ -79,7 +81,8 @@ internal sealed class Kerning(SKTypeface typeface)
         var covered = Covered(table + U16(table + 2), left);
         if (covered < 0)
             return null;
-        var (first, second) = (U16(table + 4), U16(table + 6));
+        var first = U16(table + 4);
+        var second = U16(table + 6);
         var size = BitOperations.PopCount((uint)first | (uint)second << 16) * 2;
         // The width stands behind the two shifts, where those are given.
         var width = BitOperations.PopCount((uint)first & 3) * 2;
@@ -87,7 +90,8 @@ internal sealed class Kerning(SKTypeface typeface)
             return null;
         if (U16(table) == 2)
         {
-            var (row, column) = (ClassOf(table + U16(table + 8), left), ClassOf(table + U16(table + 10), right));
+            var row = ClassOf(table + U16(table + 8), left);
+            var column = ClassOf(table + U16(table + 10), right);
             return (short)U16(table + 16 + (row * U16(table + 14) + column) * size + width);
         }
         var pairs = table + U16(table + 10 + covered * 2);

@@ -129,7 +129,10 @@ internal sealed class TextLayout
         Width = 0;
         IsCut = false;
         var letters = System.Runtime.InteropServices.CollectionsMarshal.AsSpan(Letters);
-        var (first, chance, x, ink) = (0, -1, 0f, 0f);
+        var first = 0;
+        var chance = -1;
+        var x = 0f;
+        var ink = 0f;
         for (var i = 0; i < letters.Length; i++)
         {
             ref var letter = ref letters[i];
@@ -137,7 +140,10 @@ internal sealed class TextLayout
             {
                 if (!End(letters, first, i, ink, letter.Source))
                     return;
-                (first, chance, x, ink) = (i + 1, -1, 0, 0);
+                first = i + 1;
+                chance = -1;
+                x = 0;
+                ink = 0;
                 continue;
             }
             if (i > first)
@@ -158,7 +164,11 @@ internal sealed class TextLayout
                     if (!End(letters, first, next, InkWidth(letters, first, next), letters[next].Source))
                         return;
                     // The rest of the broken word is placed again, on the new line.
-                    (first, chance, x, ink, i) = (next, -1, 0, 0, next - 1);
+                    first = next;
+                    chance = -1;
+                    x = 0;
+                    ink = 0;
+                    i = next - 1;
                     continue;
                 }
                 ink = x;

@@ -15,7 +15,8 @@ public sealed class UIFont : EngineObject
     public UIFont(string name, UIAtlas atlas, int size, IReadOnlyDictionary<char, string> sprites)
     {
         Name = name;
-        (_atlas, _size) = (atlas, size);
+        _atlas = atlas;
+        _size = size;
         foreach (var (character, sprite) in sprites)
             if (atlas.GetSprite(sprite) is { } picture)
                 _plain[character] = new FontGlyph(null, 0, (float)picture.width / size, picture);

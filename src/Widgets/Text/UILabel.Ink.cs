@@ -132,7 +132,8 @@ public partial class UILabel
                     var place = places[at++];
                     if (place.Width == 0)
                         continue;
-                    var (w, h) = (page.Texture.Width, page.Texture.Height);
+                    var w = page.Texture.Width;
+                    var h = page.Texture.Height;
                     _ink.Add(new GlyphQuad
                     {
                         Line = line,
@@ -186,10 +187,13 @@ public partial class UILabel
 
     private void Write(List<Vector3> verts, List<Vector2> uvs, List<uint> cols, bool rims, Vector2 shift, Color tint, uint? only)
     {
-        var (size, pixel) = (_layout.Size, 1 / _inkScale);
-        var (high, low) = (size * 0.88f * _inkScale, size * -0.12f * _inkScale);
+        var size = _layout.Size;
+        var pixel = 1 / _inkScale;
+        var high = size * 0.88f * _inkScale;
+        var low = size * -0.12f * _inkScale;
         var (top, bottom) = applyGradient ? (tint * gradientTop, tint * gradientBottom) : (tint, tint);
-        var (plainTop, plainBottom) = (top.ToRgba32(), bottom.ToRgba32());
+        var plainTop = top.ToRgba32();
+        var plainBottom = bottom.ToRgba32();
         var line = -1;
         var origin = Vector2.Zero;
         foreach (ref readonly var ink in CollectionsMarshal.AsSpan(_ink))
@@ -198,7 +202,8 @@ public partial class UILabel
                 continue;
             if (ink.Line != line)
                 origin = LineOrigin(line = ink.Line);
-            var (left, down) = (origin.X + (ink.Left + shift.X) * pixel, origin.Y + (ink.Bottom + shift.Y) * pixel);
+            var left = origin.X + (ink.Left + shift.X) * pixel;
+            var down = origin.Y + (ink.Bottom + shift.Y) * pixel;
             Quads.Add(verts, uvs, cols, new Vector4(left, down, left + ink.Width * pixel, down + ink.Height * pixel), ink.Texture,
                 only ?? plainTop);
             if (only != null)
@@ -219,9 +224,11 @@ public partial class UILabel
     /// <summary>Where a line's base line begins, in the label's space, moved onto a whole pixel of the window.</summary>
     internal Vector2 LineOrigin(int line)
     {
-        var (size, pivot) = (localSize, pivotOffset);
+        var size = localSize;
+        var pivot = pivotOffset;
         var side = alignment == UITextAlignment.Automatic ? pivot.X : ((int)alignment - 1) / 2f;
-        var (left, bottom) = (-pivot.X * size.X, -pivot.Y * size.Y);
+        var left = -pivot.X * size.X;
+        var bottom = -pivot.Y * size.Y;
         var width = line < _layout.Lines.Count ? _layout.Lines[line].Width : 0;
         // The text lies in the label as the pivot lies: at its top, in its middle or at its bottom.
         var top = bottom + size.Y - (size.Y - Math.Max(_layout.Height, _layout.LineHeight)) * (1 - pivot.Y);
@@ -229,7 +236,8 @@ public partial class UILabel
             top - line * _layout.Pitch - _layout.LineHeight / 2 - _layout.Size * 0.38f);
         if (!IsUpright || ToPanel.M11 <= 0 || ToPanel.M22 <= 0)
             return origin;
-        var (scale, move) = (new Vector2(ToPanel.M11, ToPanel.M22), new Vector2(ToPanel.M41, ToPanel.M42));
+        var scale = new Vector2(ToPanel.M11, ToPanel.M22);
+        var move = new Vector2(ToPanel.M41, ToPanel.M42);
         var pixels = (origin * scale + move) * (Owner?.PixelScale ?? 1);
         var whole = new Vector2(MathF.Round(pixels.X), MathF.Round(pixels.Y));
         return (whole / (Owner?.PixelScale ?? 1) - move) / scale;

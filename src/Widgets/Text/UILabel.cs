@@ -129,7 +129,8 @@ public partial class UILabel : UIWidget
         _layout.Spacing = useFloatSpacing ? new Vector2(floatSpacingX, floatSpacingY) : new Vector2(spacingX, spacingY);
         _layout.Size = fontSize;
         _layout.MaxLines = maxLineCount;
-        var (room, high) = (base.width, base.height);
+        var room = base.width;
+        var high = base.height;
         _layout.MaxWidth = overflowMethod == UIOverflow.ResizeFreely ? maxLineWidth : room;
         switch (overflowMethod)
         {

@@ -9,8 +9,12 @@ public static class UITextPrinter
     public static Vector2 Measure(string text, UIFont? font, float size, UIFontStyle style = UIFontStyle.Normal,
         Vector2 spacing = default, bool readsTags = false, float maxWidth = 0)
     {
-        (Layout.Font, Layout.Size, Layout.Style) = (font.OrNull() ?? UIFont.Default, size, style);
-        (Layout.Spacing, Layout.ReadsTags, Layout.MaxWidth) = (spacing, readsTags, maxWidth);
+        Layout.Font = font.OrNull() ?? UIFont.Default;
+        Layout.Size = size;
+        Layout.Style = style;
+        Layout.Spacing = spacing;
+        Layout.ReadsTags = readsTags;
+        Layout.MaxWidth = maxWidth;
         Layout.Run(text);
         return new Vector2(Layout.Width, Layout.Height);
     }

@@ -10,7 +10,9 @@ public sealed class SpringPanel : Behaviour
     public static SpringPanel Begin(SceneObject thing, Vector3 target, float strength)
     {
         var spring = thing.GetOrAddComponent<SpringPanel>();
-        (spring.target, spring.strength, spring.onFinished) = (target, strength, null);
+        spring.target = target;
+        spring.strength = strength;
+        spring.onFinished = null;
         spring.Enabled = true;
         return spring;
     }

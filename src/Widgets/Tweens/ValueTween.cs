@@ -20,7 +20,8 @@ public abstract class ValueTween<T> : UITween where T : struct
     private protected static TTween Begin<TTween>(SceneObject thing, float duration, T to) where TTween : ValueTween<T>, new()
     {
         var tween = Begin<TTween>(thing, duration);
-        (tween.from, tween.to) = (tween.value, to);
+        tween.from = tween.value;
+        tween.to = to;
         if (duration <= 0)
             tween.value = to;
         return tween;

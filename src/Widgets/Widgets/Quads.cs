@@ -24,8 +24,8 @@ public static class Quads
         Vector4 border, in Vector4 inner, uint color, Vector2 middle)
     {
         // In less room than the borders need they shrink alike.
-        var (x0, y0) = (Math.Min(1, (place.Z - place.X) / Math.Max(1e-3f, border.X + border.Z)),
-            Math.Min(1, (place.W - place.Y) / Math.Max(1e-3f, border.Y + border.W)));
+        var x0 = Math.Min(1, (place.Z - place.X) / Math.Max(1e-3f, border.X + border.Z));
+        var y0 = Math.Min(1, (place.W - place.Y) / Math.Max(1e-3f, border.Y + border.W));
         border *= new Vector4(x0, y0, x0, y0);
         Span<float> x = [place.X, place.X + border.X, place.Z - border.Z, place.Z];
         Span<float> y = [place.Y, place.Y + border.Y, place.W - border.W, place.W];
@@ -67,10 +67,12 @@ public static class Quads
         var (from, to) = invert ? (1 - amount, 1f) : (0f, amount);
         for (var eighth = 0; eighth < 8; eighth++)
         {
-            var (a, b) = (Math.Max(from, eighth / 8f), Math.Min(to, (eighth + 1) / 8f));
+            var a = Math.Max(from, eighth / 8f);
+            var b = Math.Min(to, (eighth + 1) / 8f);
             if (a >= b)
                 continue;
-            var (first, second) = (OnEdge(a), OnEdge(b));
+            var first = OnEdge(a);
+            var second = OnEdge(b);
             Corner(new Vector2(0.5f));
             Corner(first);
             Corner(second);

@@ -103,7 +103,8 @@ public class UISprite : UIWidget
             return;
         var first = verts.Count;
         var texture = atlas!.ToTexture(sprite);
-        var (place, tint) = (sprite.Inside(drawingDimensions), drawingColor);
+        var place = sprite.Inside(drawingDimensions);
+        var tint = drawingColor;
         switch (type)
         {
             case UISpriteType.Sliced when sprite.hasBorder:

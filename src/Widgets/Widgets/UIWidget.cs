@@ -98,8 +98,10 @@ public class UIWidget : UIRect
     {
         get
         {
-            var (size, offset) = (localSize, pivotOffset);
-            var (x, y) = (-offset.X * size.X, -offset.Y * size.Y);
+            var size = localSize;
+            var offset = pivotOffset;
+            var x = -offset.X * size.X;
+            var y = -offset.Y * size.Y;
             return new Vector4(x + size.X * drawRegion.X, y + size.Y * drawRegion.Y,
                 x + size.X * drawRegion.Z, y + size.Y * drawRegion.W);
         }
@@ -109,8 +111,10 @@ public class UIWidget : UIRect
     {
         get
         {
-            var (size, offset) = (localSize, pivotOffset);
-            var (left, bottom) = (-offset.X * size.X, -offset.Y * size.Y);
+            var size = localSize;
+            var offset = pivotOffset;
+            var left = -offset.X * size.X;
+            var bottom = -offset.Y * size.Y;
             _corners[0] = Transform.TransformPoint(new Vector3(left, bottom, 0));
             _corners[1] = Transform.TransformPoint(new Vector3(left, bottom + size.Y, 0));
             _corners[2] = Transform.TransformPoint(new Vector3(left + size.X, bottom + size.Y, 0));
@@ -188,7 +192,8 @@ public class UIWidget : UIRect
         (newWidth, newHeight) = (Math.Max(newWidth, minWidth), Math.Max(newHeight, minHeight));
         if (_width == newWidth && _height == newHeight)
             return;
-        (_width, _height) = (newWidth, newHeight);
+        _width = newWidth;
+        _height = newHeight;
         OnResized();
         MarkChanged();
     }

@@ -59,7 +59,8 @@ public static class ClientStateDump
             if (players.Any(player => who.EndsWith($" {player}", StringComparison.Ordinal))
                 || what != null && (Past.Contains(what) || !one.ContainsKey(who) || !other.ContainsKey(who)))
                 continue;
-            var (mine, his) = (one.GetValueOrDefault(key, "nothing"), other.GetValueOrDefault(key, "nothing"));
+            var mine = one.GetValueOrDefault(key, "nothing");
+            var his = other.GetValueOrDefault(key, "nothing");
             // Whoever comes late reads for a moment longer what a monster is about to do.
             if (mine != his && !(what == "sign" && mine == "nothing") && !(what != null && Slack.TryGetValue(what, out var slack) && IsNear(mine, his, slack)))
                 yield return $"{key}: {mine}, and for who came later {his}";
@@ -80,7 +81,8 @@ public static class ClientStateDump
     /// <summary>By who and what.</summary>
     public static Dictionary<string, string> Take()
     {
-        var (all, scene) = (new Dictionary<string, string>(), Global.Data.GameScene!);
+        var all = new Dictionary<string, string>();
+        var scene = Global.Data.GameScene!;
         foreach (var sprite in ObjectsManager.SpriteList.Values)
         {
             if (sprite.SpriteType is GSpriteTypes.Leader || IsCarcass(sprite))

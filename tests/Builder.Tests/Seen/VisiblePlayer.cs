@@ -14,7 +14,9 @@ internal sealed class VisiblePlayer : IDisposable
     {
         _player = new TestPlayer(host.Realm.Address);
         if (_player.LogIn(account, "secret") != 0) throw new IOException("he is not let in");
-        (_name, _map, ID) = (char.ToUpperInvariant(account[0]) + account[1..], map, 0);
+        _name = char.ToUpperInvariant(account[0]) + account[1..];
+        _map = map;
+        ID = 0;
         ID = _player.Begin(_name, occupation: occupation).RoleID;
         Order($"setlev {_name} {level}");
         Order($"moveto {map} {place.X} {place.Y}");
@@ -50,7 +52,8 @@ internal sealed class VisiblePlayer : IDisposable
     /// <summary>Casts a skill, sits down or greets.</summary>
     public void Act(int action, int skill = 0, GSprite? foe = null)
     {
-        var (at, aim) = (Shown!.Coordinate, (foe ?? Shown!).Coordinate);
+        var at = Shown!.Coordinate;
+        var aim = (foe ?? Shown!).Coordinate;
         _player.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(ID, _map, 0, action, at.X / 100, at.Y / 100,
             aim.X / 100, aim.Y / 100, 0, 0, skill, foe?.RoleID ?? -1, skill > 0 ? 1 : 0, 0, 0).toBytes());
     }

@@ -44,7 +44,8 @@ public sealed class ChatWindowTests(GamePackage package) : TownTestBase(package)
         LogIn("bert");
         ChatInput.Write("");
         Order("moveto 2 3050 3050");
-        var (written, unseen) = (0, 0);
+        var written = 0;
+        var unseen = 0;
         Until(() =>
         {
             var isThere = Global.Data.GameScene!.MapCode == 2 && StoryBot.IsInWorld;
@@ -117,7 +118,8 @@ public sealed class ChatWindowTests(GamePackage package) : TownTestBase(package)
     {
         LogIn("anna");
         UIManager.Instance.ForPlayer(static () => UIManager.Instance.OpenUI(UIDefine.eChatBox));
-        var (chat, said) = (Wait<ChatPart>(), 0);
+        var chat = Wait<ChatPart>();
+        var said = 0;
         Say(50);
         Lock();
         // The faces push the lines up, and let them down again.

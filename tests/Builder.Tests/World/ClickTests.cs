@@ -74,7 +74,8 @@ public sealed class ClickTests(GamePackage package) : EncounterTestBase(package)
         LogIn("anna");
         var scene = Global.Data.GameScene!;
         Global.Data.roleData!.TaskDataList = [];
-        var (behind, before) = (Put(9001, Wolf, 3.3f), Put(9002, Wolf, 2));
+        var behind = Put(9001, Wolf, 3.3f);
+        var before = Put(9002, Wolf, 2);
         Assert.Equal(before, Click(behind.CurrTrans!));
         before.VLife = 0;
         Assert.Equal(behind, Click(behind.CurrTrans!));
@@ -100,7 +101,8 @@ public sealed class ClickTests(GamePackage package) : EncounterTestBase(package)
     {
         LogIn("anna");
         var scene = Global.Data.GameScene!;
-        var (near, far) = (Put(9001, Wolf, 1), Put(9002, Wolf, 4));
+        var near = Put(9001, Wolf, 1);
+        var far = Put(9002, Wolf, 4);
         foreach (var (button, foe) in new[] { (Right, near), (Right, far), (Left, near) })
         {
             Assert.Equal((foe, AutoAttack.AutoAttackMonster), (Click(button, foe), scene.Attack.Then));
@@ -114,7 +116,8 @@ public sealed class ClickTests(GamePackage package) : EncounterTestBase(package)
     {
         LogIn("anna");
         var scene = Global.Data.GameScene!;
-        var (near, far) = (Put(9001, Wolf, 1), Put(9002, Wolf, 4));
+        var near = Put(9001, Wolf, 1);
+        var far = Put(9002, Wolf, 4);
         foreach (var (foe, then) in new[] { (near, AutoAttack.None), (near, AutoAttack.AutoAttackMonster), (near, AutoAttack.AutoAttackMonster) })
             Assert.Equal((foe, then), (Click(Left, foe), scene.Attack.Then));
         scene.Leader!.FightState = 1;
@@ -127,7 +130,9 @@ public sealed class ClickTests(GamePackage package) : EncounterTestBase(package)
     {
         const int Mira = 8;
         LogIn("anna");
-        var (hero, away, foe) = (Global.Data.GameScene!.Leader!, Away(2), Put(9001, Wolf, 3.5f));
+        var hero = Global.Data.GameScene!.Leader!;
+        var away = Away(2);
+        var foe = Put(9001, Wolf, 3.5f);
         NotificationCenter.Instance.Execute((int)TCPGameServerCmds.CMD_OTHER_ROLE, new SVSocketConnectEventArgs
         {
             objectData = new RoleDataMini
@@ -151,7 +156,8 @@ public sealed class ClickTests(GamePackage package) : EncounterTestBase(package)
     {
         const int Herb = 501, Herbs = 1006, Ore = 4001, Villager = 208, Far = 6, Somebody = 77;
         LogIn("anna");
-        var (scene, role) = (Global.Data.GameScene!, Global.Data.roleData!);
+        var scene = Global.Data.GameScene!;
+        var role = Global.Data.roleData!;
         role.TaskDataList = [];
         var foe = Put(9001, Wolf, Far);
         Assert.Equal((CursorKind.Attack, ExtActionTypes.EXTACTION_NONE), Point(foe.CurrTrans!));
@@ -167,7 +173,8 @@ public sealed class ClickTests(GamePackage package) : EncounterTestBase(package)
         Assert.Equal(CursorKind.Arrow, CursorPicker.Now);
         Global.RemoveObject(foe, true);
 
-        var (there, row) = (Away(Far), ConfigNPCs.GetNPCVOByID(Villager)!);
+        var there = Away(Far);
+        var row = ConfigNPCs.GetNPCVOByID(Villager)!;
         scene.AddNewNPC(row, scene.Leader!.cx + (int)there.X, scene.Leader.cy + (int)there.Z, scene.MapCode, 0, row.SName);
         var villager = ObjectsManager.FindSprite(GScene.FirstNpc + Villager)!;
         Step(2);
@@ -229,10 +236,12 @@ public sealed class ClickTests(GamePackage package) : EncounterTestBase(package)
     public void In_another_language_everything_in_the_land_has_another_name_and_a_lamp_has_none()
     {
         LogIn("anna");
-        var (language, map) = (Global.Language, UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<Minimap>()!);
+        var language = Global.Language;
+        var map = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<Minimap>()!;
         try
         {
-            var (scene, lamp) = (Global.Data.GameScene!, ConfigNPCs.GetNPCVOByID(301)!);
+            var scene = Global.Data.GameScene!;
+            var lamp = ConfigNPCs.GetNPCVOByID(301)!;
             scene.AddNewNPC(lamp, scene.Leader!.cx + 200, scene.Leader.cy, scene.MapCode, 0, lamp.SName);
             Step();
             var before = Read();

@@ -25,7 +25,8 @@ public abstract class EncounterTestBase(GamePackage package) : TownTestBase(pack
 
     protected static GSprite Put(int id, int kind, float far)
     {
-        var (scene, away) = (Global.Data.GameScene!, Away(far));
+        var scene = Global.Data.GameScene!;
+        var away = Away(far);
         var record = Global.Data.SystemMonsters[id] = new MonsterData { RoleID = id, ExtensionID = kind, LifeV = 10, MaxLifeV = 10 };
         var sprite = scene.LoadMonster(record, scene.Leader!.cx + away.X, scene.Leader.cy + away.Z, 0)!;
         sprite.LoadMonsterRoot();

@@ -12,7 +12,8 @@ public sealed class FigureTests(GamePackage package) : EncounterTestBase(package
     public void The_hero_s_picture_rides_when_he_does_and_is_nobody_who_stands_in_the_land()
     {
         LogIn("anna");
-        var (role, others) = (Global.Data.roleData!, SpritesThere());
+        var role = Global.Data.roleData!;
+        var others = SpritesThere();
         role.GoodsDataList!.Add(new GoodsData { Id = -1, GoodsID = 6202, GCount = 1, Using = 1 });
         Press(Key.C);
         var stage = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eCharactor)!.GetObj().GetComponentInChildren<ModelPreview>()!.Stage;
@@ -22,7 +23,8 @@ public sealed class FigureTests(GamePackage package) : EncounterTestBase(package
         Until(() => stage.Target is { } target && target != walker && EngineUtils.FindGameObjectByName(target, "zuoqi") != null);
         // His companion hovers beside the mount, whichever of them comes first, and behind the saddle: before it is the mount's head.
         Until(() => stage.Host.GetComponentInChildren<ShouHuChongController>() != null);
-        var (flame, saddle) = (stage.Host.GetComponentInChildren<ShouHuChongController>()!.Transform, EngineUtils.FindGameObjectByName(stage.Target, "zuoqi")!.Transform);
+        var flame = stage.Host.GetComponentInChildren<ShouHuChongController>()!.Transform;
+        var saddle = EngineUtils.FindGameObjectByName(stage.Target, "zuoqi")!.Transform;
         Assert.Equal(stage.Transform, flame.Parent);
         Assert.True(Vector3.Dot(flame.Position - saddle.Position, stage.Target!.Transform.Forward) < 0);
         Assert.Equal(others, SpritesThere());
@@ -65,7 +67,8 @@ public sealed class FigureTests(GamePackage package) : EncounterTestBase(package
     {
         LogIn("anna");
         var before = Look();
-        var (leader, fallen) = (Global.Data.GameScene!.Leader!, BodyOf(Global.Data.GameScene.Leader!)!);
+        var leader = Global.Data.GameScene!.Leader!;
+        var fallen = BodyOf(Global.Data.GameScene.Leader!)!;
         fallen.Play("M_T_Die", 1);
         fallen.Evaluate(0);
         leader.LoadRoleRes();

@@ -81,7 +81,10 @@ public sealed class GoodsTests(GamePackage package) : TownTestBase(package)
     public void Who_is_hurt_drinks_and_leaves_only_if_the_player_wants_it(int life, bool goesHome, int expected)
     {
         LogIn("anna");
-        var (role, settings, used, use) = (Global.Data.roleData!, Global.Data.AutoFightData!, new List<int>(), GlobalFacade.UsingGoodsByID);
+        var role = Global.Data.roleData!;
+        var settings = Global.Data.AutoFightData!;
+        var used = new List<int>();
+        var use = GlobalFacade.UsingGoodsByID;
         Assert.False(settings.LifeLessThanXDoHC || settings.LifeLessThanXDoSJ);
         settings.LifeLessThanXDoHC = goesHome;
         role.GoodsDataList!.Add(new GoodsData { Id = 99, GoodsID = 30801201, GCount = 1 });
@@ -108,9 +111,13 @@ public sealed class GoodsTests(GamePackage package) : TownTestBase(package)
     public void By_himself_he_rests_when_he_may_not_drink_or_has_only_his_last_potions(int left, int life, bool mayDrink, bool drinks)
     {
         LogIn("anna");
-        var (role, scene, used, use) = (Global.Data.roleData!, Global.Data.GameScene!, new List<int>(), GlobalFacade.UsingGoodsByID);
+        var role = Global.Data.roleData!;
+        var scene = Global.Data.GameScene!;
+        var used = new List<int>();
+        var use = GlobalFacade.UsingGoodsByID;
         role.GoodsDataList = [new GoodsData { Id = 99, GoodsID = 1001, GCount = left }];
-        (role.LifeV, Global.Data.AutoFightData!.LifeLessThanXDo) = (role.MaxLifeV * life / 100, mayDrink);
+        role.LifeV = role.MaxLifeV * life / 100;
+        Global.Data.AutoFightData!.LifeLessThanXDo = mayDrink;
         GlobalFacade.UsingGoodsByID = goods =>
         {
             used.Add(goods);
@@ -130,9 +137,13 @@ public sealed class GoodsTests(GamePackage package) : TownTestBase(package)
     public void By_himself_he_drinks_the_weakest_potion_that_is_enough_and_then_none_until_it_has_rested(int most, int expected)
     {
         LogIn("anna");
-        var (role, used, use) = (Global.Data.roleData!, new List<int>(), GlobalFacade.UsingGoodsByID);
+        var role = Global.Data.roleData!;
+        var used = new List<int>();
+        var use = GlobalFacade.UsingGoodsByID;
         role.GoodsDataList = [.. new[] { 1001, 1003, 1005, 1007 }.Select(static (potion, i) => new GoodsData { Id = 90 + i, GoodsID = potion, GCount = 9 })];
-        (role.Level, role.MaxLifeV, role.LifeV) = (8, most, most * 68 / 100);
+        role.Level = 8;
+        role.MaxLifeV = most;
+        role.LifeV = most * 68 / 100;
         GlobalFacade.UsingGoodsByID = goods =>
         {
             used.Add(goods);
@@ -161,9 +172,13 @@ public sealed class GoodsTests(GamePackage package) : TownTestBase(package)
     public void By_hand_he_drinks_only_what_saves_him_in_a_fight(int life, bool isInFight, int potion, bool drinks)
     {
         LogIn("anna");
-        var (role, used, use) = (Global.Data.roleData!, new List<int>(), GlobalFacade.UsingGoodsByID);
+        var role = Global.Data.roleData!;
+        var used = new List<int>();
+        var use = GlobalFacade.UsingGoodsByID;
         role.GoodsDataList = [new GoodsData { Id = 99, GoodsID = potion, GCount = 1 }, new GoodsData { Id = 98, GoodsID = 1002, GCount = 1 }];
-        (role.Level, role.LifeV, role.MagicV) = (8, role.MaxLifeV * life / 100, 0);
+        role.Level = 8;
+        role.LifeV = role.MaxLifeV * life / 100;
+        role.MagicV = 0;
         if (isInFight) Global.Data.GameScene!.Leader!.FightState = 1;
         Global.Data.AutoFightData!.LifeLessThanXDoHC = true;
         GlobalFacade.UsingGoodsByID = goods =>
@@ -182,7 +197,10 @@ public sealed class GoodsTests(GamePackage package) : TownTestBase(package)
     {
         const int scroll = 30801101, potion = 1001;
         LogIn("anna");
-        var (role, leader, used, use) = (Global.Data.roleData!, Global.Data.GameScene!.Leader!, new List<int>(), GlobalFacade.UsingGoodsByID);
+        var role = Global.Data.roleData!;
+        var leader = Global.Data.GameScene!.Leader!;
+        var used = new List<int>();
+        var use = GlobalFacade.UsingGoodsByID;
         role.GoodsDataList = [new GoodsData { Id = 99, GoodsID = scroll, GCount = 9 }, new GoodsData { Id = 98, GoodsID = potion, GCount = 9 }];
         (role.LifeV, leader.FightState, Global.Data.AutoFightData!.LifeLessThanXDoSJ) = (role.MaxLifeV / 5, 1, true);
         GlobalFacade.UsingGoodsByID = goods =>
@@ -202,13 +220,15 @@ public sealed class GoodsTests(GamePackage package) : TownTestBase(package)
     public void Nobody_drinks_what_he_does_not_need()
     {
         LogIn("anna");
-        var (role, potion) = (Global.Data.roleData!, Global.Data.roleData!.GoodsDataList!.First(static item => item.GoodsID == 1001));
+        var role = Global.Data.roleData!;
+        var potion = Global.Data.roleData!.GoodsDataList!.First(static item => item.GoodsID == 1001);
         var count = potion.GCount;
         Press(Key.Q);
         Step(30);
         Assert.Equal(count, potion.GCount);
         role.GoodsDataList!.Add(new GoodsData { Id = -1, GoodsID = 1005, GCount = 3, BagIndex = 40 });
-        (role.Level, role.LifeV) = (8, role.MaxLifeV - 50);
+        role.Level = 8;
+        role.LifeV = role.MaxLifeV - 50;
         Press(Key.Q);
         Until(() => potion.GCount < count);
     }
@@ -220,7 +240,9 @@ public sealed class GoodsTests(GamePackage package) : TownTestBase(package)
         LogIn("anna");
         var role = Global.Data.roleData!;
         role.GoodsDataList = [.. new[] { 1001, 1003, 1005 }.Select(static (potion, i) => new GoodsData { Id = 90 + i, GoodsID = potion, GCount = 9 })];
-        (role.Level, role.MaxLifeV, role.LifeV) = (8, 3000, 100);
+        role.Level = 8;
+        role.MaxLifeV = 3000;
+        role.LifeV = 100;
         var chosen = new List<int>();
         while (chosen.Count < 4)
         {
@@ -263,7 +285,8 @@ public sealed class GoodsTests(GamePackage package) : TownTestBase(package)
         Order($"additem {Global.Data.RoleName} {Boar} 1");
         Until(static () => Array.Exists(Wait<LootNotificationsPart>().Rows, static row => row is { IsOffer: true, Row.ID: Boar }));
         // The offer stays while the player chooses another language.
-        var (language, offer) = (Global.Language, Array.Find(Wait<LootNotificationsPart>().Rows, static row => row.IsOffer)!);
+        var language = Global.Language;
+        var offer = Array.Find(Wait<LootNotificationsPart>().Rows, static row => row.IsOffer)!;
         Global.Language = "zh";
         var word = offer.WearBtn.Text;
         Global.Language = language;
@@ -428,7 +451,8 @@ public sealed class GoodsTests(GamePackage package) : TownTestBase(package)
         Step(30);
         Assert.False(UIManager.Instance.UIIsOpen(UIDefine.eMessageBox));
         // The realm has a say in it only beside the villager.
-        (potion.Site, potion.BagIndex) = (GoodsKind.Sold, 0);
+        potion.Site = GoodsKind.Sold;
+        potion.BagIndex = 0;
         UIEventCenter.Instance.Execute(EventType.RefreshGoodsCount);
         Assert.True(shop.SoldBtn.Host.ActiveSelf);
         shop.SoldBtn.Press();
@@ -564,7 +588,8 @@ public sealed class GoodsTests(GamePackage package) : TownTestBase(package)
         LogIn("anna");
         Press(Key.B);
         var potion = Global.Data.roleData!.GoodsDataList!.First(static item => item.GCount > 5);
-        var (row, count) = (ConfigGoods.GetGoodsXmlNodeByID(potion.GoodsID)!, potion.GCount);
+        var row = ConfigGoods.GetGoodsXmlNodeByID(potion.GoodsID)!;
+        var count = potion.GCount;
         // He thinks better of it while he writes the number.
         GoodsAction.Of(potion, row)[1].Do();
         Wait<CommonEditBox>();

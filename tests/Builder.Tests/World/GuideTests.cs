@@ -34,7 +34,8 @@ public sealed class GuideTests(GamePackage package) : EncounterTestBase(package)
         var role = Global.Data.roleData!.RoleID;
         foreach (var key in new[] { $"Lessons_{role}", $"Guide_{role}_1" }) LocalStorage.SetInt(key, 0);
         GoBackToHeroes("bert").EnterGameBtn.Press();
-        var (language, steps) = (Global.Language, "点击地面行走，或使用 W A S D。");
+        var language = Global.Language;
+        var steps = "点击地面行走，或使用 W A S D。";
         Until(() => Line() == Global.GetLang(steps));
         Global.Language = "zh";
         Until(() => Line() == steps);
@@ -221,7 +222,8 @@ public sealed class GuideTests(GamePackage package) : EncounterTestBase(package)
         Step(2);
         // The map can be seen and clicked beside it.
         const int mapWidth = 170;
-        var (ground, map) = (Wait<GuidePart>().Ground, UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj()!.GetComponentInChildren<Minimap>()!);
+        var ground = Wait<GuidePart>().Ground;
+        var map = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj()!.GetComponentInChildren<Minimap>()!;
         Assert.True(ground.Transform.TransformPoint(new Vector3(ground.width / 2f, 0, 0)).X < map.Transform.TransformPoint(new Vector3(-mapWidth, 0, 0)).X);
         // Great letters make way for it.
         BannerQueue.Say(BannerQueue.Rank.Story, "Lv. 7");
@@ -280,7 +282,8 @@ public sealed class GuideTests(GamePackage package) : EncounterTestBase(package)
     {
         const int boars = 1011;
         LogIn("anna");
-        var (scene, role) = (Global.Data.GameScene!, Global.Data.roleData!);
+        var scene = Global.Data.GameScene!;
+        var role = Global.Data.roleData!;
         role.TaskDataList = [new TaskData { DoingTaskID = boars }];
         scene.StartAutoFight(purpose, true);
         Assert.Equal(purpose, scene.Fight.Ongoing);

@@ -42,7 +42,8 @@ public sealed class HeadlineTests(GamePackage package) : TownTestBase(package)
         const string Call = "Grew needs a hand at the forge, and he pays well for it!";
         LogIn("bert");
         Until(static () => !BannerQueue.IsShown);
-        var (gains, gold) = (GainInfoManager.Instance!, new Color(1, 0.87f, 0.5f));
+        var gains = GainInfoManager.Instance!;
+        var gold = new Color(1, 0.87f, 0.5f);
         gains.ShowText("Gold Coins +25", gold, gold, gains.InitPosition1);
         Super.HintMainText(Call);
         UIEventCenter.Instance.Execute(EventType.RoleLevelUpTemp);
@@ -51,7 +52,8 @@ public sealed class HeadlineTests(GamePackage package) : TownTestBase(package)
         for (var i = 0; i < 60; i++)
         {
             Step();
-            var (line, coins) = (PixelOf(called!), PixelOf(paid!));
+            var line = PixelOf(called!);
+            var coins = PixelOf(paid!);
             Assert.True(line.X + called!.printedSize.X / 2 < coins.X || Math.Abs(line.Y - coins.Y) > 24, $"frame {i}: {line} and {coins}");
         }
 

@@ -118,7 +118,8 @@ public sealed class InteractionTests(GamePackage package) : EncounterTestBase(pa
         }
 
         // A friend has the place before it, and he the next one: he reached nothing from there, and went no nearer.
-        var (x, y) = (hero.cx / 100 * 100, hero.cy / 100 * 100);
+        var x = hero.cx / 100 * 100;
+        var y = hero.cy / 100 * 100;
         NotificationCenter.Instance.Execute((int)TCPGameServerCmds.CMD_OTHER_ROLE, new SVSocketConnectEventArgs
         { objectData = new RoleDataMini { RoleID = 8, RoleName = "Mira", MapCode = 1, PosX = x - 50, PosY = y - 50, LifeV = 1, MaxLifeV = 1 } });
         var golem = ObjectsManager.FindSprite(110)!;
@@ -138,7 +139,8 @@ public sealed class InteractionTests(GamePackage package) : EncounterTestBase(pa
         const int Herb = 501, Herbs = 1006;
         LogIn("anna");
         Global.Data.roleData!.TaskDataList = [new TaskData { DoingTaskID = Herbs }];
-        var (hero, herb) = (Global.Data.GameScene!.Leader!, Put(9001, Herb, 2.9f));
+        var hero = Global.Data.GameScene!.Leader!;
+        var herb = Put(9001, Herb, 2.9f);
         if (sentBy == "a click") Click(Left, herb);
         else if (sentBy == "a quest") Gathering.Begin(herb);
         else new ArrivalAction(ExtActionTypes.EXTACTION_CAIJIMonster, Herb).Do(Global.Data.GameScene!);

@@ -66,7 +66,8 @@ public sealed class KeyTests(GamePackage package) : TownTestBase(package)
         var first = Wait<SystemSettingPart>();
         Order("moveto 2 3850 4450");
         var second = Next(first);
-        var (scene, role) = (Global.Data.GameScene!, Global.Data.roleData!);
+        var scene = Global.Data.GameScene!;
+        var role = Global.Data.roleData!;
         Assert.Equal(2, scene.MapCode);
         scene.ServerRealive(role.RoleID, 3850, 4450, 0, 2);
         Step(5);
@@ -172,7 +173,8 @@ public sealed class KeyTests(GamePackage package) : TownTestBase(package)
     public void Keys_walk_and_aim_and_each_can_be_taken_back()
     {
         LogIn("anna");
-        var (scene, from) = (Global.Data.GameScene!, Global.Data.GameScene!.Leader!.Coordinate);
+        var scene = Global.Data.GameScene!;
+        var from = Global.Data.GameScene!.Leader!.Coordinate;
         Input.FeedKey(Key.W, true);
         Step(30);
         Input.FeedKey(Key.W, false);

@@ -15,7 +15,8 @@ public sealed class MapWindowTests(GamePackage package) : TownTestBase(package)
     public void What_opens_beside_the_map_is_answered_by_the_realm()
     {
         LogIn("bert");
-        var (role, home) = (Global.Data.roleData!, UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj());
+        var role = Global.Data.roleData!;
+        var home = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj();
         var occasions = home.GetComponentsInChildren<Menu>(includeInactive: true).Single(static row => row.PosType == 2);
         Until(AreThere);
         // A key opens no more than its button.
@@ -34,7 +35,8 @@ public sealed class MapWindowTests(GamePackage package) : TownTestBase(package)
 
         var wheel = Open<WheelPart>(UIDefine.eChouJiangPart);
         wheel.TurnBtn.Press();
-        var (light, pointer) = (wheel.Wheel.SelectEffect!, wheel.Wheel.LookAtEffect!);
+        var light = wheel.Wheel.SelectEffect!;
+        var pointer = wheel.Wheel.LookAtEffect!;
         Until(() =>
         {
             // Eight boxes: none is further than an eighth of a half turn from where the pointer points.
@@ -47,7 +49,8 @@ public sealed class MapWindowTests(GamePackage package) : TownTestBase(package)
         UIManager.Instance.OpenUI(UIDefine.eBackPack);
         var bag = Wait<BagPart>();
         Step(20);
-        var (shown, had) = (Shown(), Count());
+        var shown = Shown();
+        var had = Count();
         wheel.TurnBtn.Press();
         Until(() => Count() > had);
         Step(20);
@@ -219,9 +222,11 @@ public sealed class MapWindowTests(GamePackage package) : TownTestBase(package)
     {
         const int Rowan = 201;
         LogIn("anna");
-        var (people, rowan) = (Global.CurrentMapData!.CurrMapNpcs, Global.CurrentMapData!.CurrMapNpcs[Rowan]);
+        var people = Global.CurrentMapData!.CurrMapNpcs;
+        var rowan = Global.CurrentMapData!.CurrMapNpcs[Rowan];
         var other = people.Values.First(static npc => npc.NpcID != Rowan && ConfigNPCs.GetNPCVOByID(npc.NpcID) is { MapShow: 1 });
-        (other.PosX, other.PosY) = (rowan.PosX + 60, rowan.PosY);
+        other.PosX = rowan.PosX + 60;
+        other.PosY = rowan.PosY;
         Press(Key.M);
         var map = Wait<MapPart>().GetObj();
         Step(30);
@@ -265,7 +270,8 @@ public sealed class MapWindowTests(GamePackage package) : TownTestBase(package)
     {
         const int Rowan = 201;
         LogIn("anna");
-        var (land, rowan) = (Global.CurrentMapData!, Global.CurrentMapData!.CurrMapNpcs[Rowan]);
+        var land = Global.CurrentMapData!;
+        var rowan = Global.CurrentMapData!.CurrMapNpcs[Rowan];
         land.RemoveNPC(Rowan);
         Press(Key.M);
         var map = Wait<MapPart>().GetObj();

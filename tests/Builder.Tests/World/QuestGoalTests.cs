@@ -75,7 +75,10 @@ public sealed class QuestGoalTests(GamePackage package) : EncounterTestBase(pack
         const int Well = 7, Belfry = 8, All = 10;
         LogIn("anna");
         var role = Global.Data.roleData!;
-        (role.Level, role.CompletedMainTaskID, role.TaskDataList, role.FuBenDataDict) = (15, 1070, [], []);
+        role.Level = 15;
+        role.CompletedMainTaskID = 1070;
+        role.TaskDataList = [];
+        role.FuBenDataDict = [];
         var row = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<QuestList>()!.Rows[0];
         Until(() => row.Title.text == "The Sunken Belfry");
         var today = (int)(Global.GetCorrectLocalTime() / 86_400_000);
@@ -205,7 +208,8 @@ public sealed class QuestGoalTests(GamePackage package) : EncounterTestBase(pack
         Order("moveto 2 1600 2600");
         Until(static () => Global.Data.GameScene is { MapCode: 2, Leader: not null } && Near().Count > 2);
         Global.Data.roleData!.TaskDataList = [new TaskData { DoingTaskID = slimes }];
-        var (scene, foe) = (Global.Data.GameScene!, Near()[2]);
+        var scene = Global.Data.GameScene!;
+        var foe = Near()[2];
         scene.Leader!.FightState = 1;
         foe.VLife--;
         QuestLog.Follow(slimes);
@@ -241,7 +245,9 @@ public sealed class QuestGoalTests(GamePackage package) : EncounterTestBase(pack
         const int Rowan = 201, Geese = 1108, LastButTwo = 1068;
         LogIn("anna");
         var role = Global.Data.roleData!;
-        (role.Level, role.CompletedMainTaskID, role.TaskDataList) = (25, LastButTwo - 1, [new TaskData { DoingTaskID = Geese }]);
+        role.Level = 25;
+        role.CompletedMainTaskID = LastButTwo - 1;
+        role.TaskDataList = [new TaskData { DoingTaskID = Geese }];
         Assert.Equal([LastButTwo, Geese], QuestLog.Of(Rowan).Select(static quest => quest.Row.ID));
     }
 
@@ -250,7 +256,8 @@ public sealed class QuestGoalTests(GamePackage package) : EncounterTestBase(pack
     public void Both_maps_and_the_arrow_at_his_feet_show_where_each_step_of_a_quest_leads()
     {
         LogIn("anna");
-        var (role, radar) = (Global.Data.roleData!, UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<Minimap>()!);
+        var role = Global.Data.roleData!;
+        var radar = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<Minimap>()!;
         // Nobody has another quest to give.
         (role.Level, role.CompletedMainTaskID) = (25, ConfigTasks.TaskXmlNodeDict.Values.Where(static row => row.TaskClass == 0).Max(static row => row.ID));
         var astray = new List<string>();
@@ -262,7 +269,8 @@ public sealed class QuestGoalTests(GamePackage package) : EncounterTestBase(pack
                 var way = Global.Data.Journey.Legs?[0].ToPos;
                 Global.Data.GameScene!.CancelAutoFindRoad(true);
                 Step(8); // the maps look ten times a second
-                var (marked, lead) = (MapPlace.On(role.MapCode).FindAll(static place => place.Mark.IsReady), Super.GData.LeadInfo);
+                var marked = MapPlace.On(role.MapCode).FindAll(static place => place.Mark.IsReady);
+                var lead = Super.GData.LeadInfo;
                 if (way is not { } goal || marked.Count != 1 || !Global.InCircle(marked[0].At, goal, 200) || !radar.Signs.First.ActiveSelf
                     || !Global.InCircle(goal, Global.Data.GameScene.Leader!.Coordinate, 700) && lead.MapCode != role.MapCode)
                     astray.Add($"{row.ID} after {first}, {second}");
@@ -291,7 +299,8 @@ public sealed class QuestGoalTests(GamePackage package) : EncounterTestBase(pack
         LogIn("bert");
         Order("moveto 3 3150 3150");
         Until(static () => Global.Data.GameScene is { MapCode: 3, Leader: not null });
-        var (scene, goal) = (Global.Data.GameScene!, Global.GetNPCPointByID(3, Vero));
+        var scene = Global.Data.GameScene!;
+        var goal = Global.GetNPCPointByID(3, Vero);
         var turns = 0;
         for (var leader = scene.Leader!; !Global.InCircle(goal, leader.Coordinate, 500); turns++)
         {
@@ -314,7 +323,9 @@ public sealed class QuestGoalTests(GamePackage package) : EncounterTestBase(pack
         Assert.Equal(180, Turn(0), 1f);
 
         var skill = ConfigMagicInfos.GetMaigcInfoVOByCode(100)!;
-        (skill.UIDecoration, skill.UIDecorationPos, leader.CurrentMagic) = (1104, "120,-40", 100);
+        skill.UIDecoration = 1104;
+        skill.UIDecorationPos = "120,-40";
+        leader.CurrentMagic = 100;
         leader.DoMagicDecoration(-1);
         skill.UIDecoration = 0;
         var picture = Wait<SkillPicturePart>();
@@ -339,14 +350,16 @@ public sealed class QuestGoalTests(GamePackage package) : EncounterTestBase(pack
         LogIn("bert");
         Order($"moveto {Meadow} 2050 4550");
         Until(static () => Global.Data.GameScene is { MapCode: Meadow, Leader: not null });
-        var (hero, task) = (Global.Data.GameScene!.Leader!, new TaskData { DoingTaskID = Drops });
+        var hero = Global.Data.GameScene!.Leader!;
+        var task = new TaskData { DoingTaskID = Drops };
         Global.Data.roleData!.TaskDataList = [task];
         QuestLog.Follow(Drops);
         Until(static () => Global.Data.Journey.Legs == null);
         Global.Data.GameScene.Fight.Stop();
         Input.FeedKey(Key.W, true);
         Until(() => hero.Action == GActions.Run);
-        (hero.Action, task.DoingTaskVal1) = (GActions.Magic, 99);
+        hero.Action = GActions.Magic;
+        task.DoingTaskVal1 = 99;
         QuestLog.GoOn(new Quest(ConfigTasks.GetTaskXmlNodeByID(Drops)!, task));
         Assert.Null(Global.Data.Journey.Legs);
         Input.FeedKey(Key.W, false);
@@ -384,7 +397,8 @@ public sealed class QuestGoalTests(GamePackage package) : EncounterTestBase(pack
         Order("moveto 1 4650 450");
         Until(static () => Global.Data.GameScene!.Leader!.cy < 500);
         Global.Data.GameScene!.AutoFindRoad(1, Global.GetNPCPointByID(1, rowan), ArrivalAction.None);
-        var (hero, arrow) = (Global.Data.GameScene.Leader!.CurrTrans!, World.FindAll<SpriteLeadDeco>().Single().Transform);
+        var hero = Global.Data.GameScene.Leader!.CurrTrans!;
+        var arrow = World.FindAll<SpriteLeadDeco>().Single().Transform;
         Until(static () => Global.Data.GameScene!.Leader!.Action == GActions.Run);
         for (var i = 0; i < 10; i++)
         {

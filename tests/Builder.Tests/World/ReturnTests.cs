@@ -144,8 +144,10 @@ public sealed class ReturnTests(GamePackage package) : TownTestBase(package)
     public void Who_leaves_the_game_alone_finds_it_resting_and_wakes_it_with_any_key()
     {
         LogIn("anna");
-        var (panels, rate) = (UIManager.Instance, GameTime.TargetFrameRate);
-        (Global.Data.MeditateState, Global.Data.MeditateSecs1) = (1, 600);
+        var panels = UIManager.Instance;
+        var rate = GameTime.TargetFrameRate;
+        Global.Data.MeditateState = 1;
+        Global.Data.MeditateSecs1 = 600;
         Press(Key.Tab);
         Away(200);
         // Who attacks with the right button plays, too.
@@ -180,7 +182,8 @@ public sealed class ReturnTests(GamePackage package) : TownTestBase(package)
         // That key does nothing else: nobody is led away from his fight or his talk behind it, nor does it send what he has begun to say.
         Away(400);
         Until(static () => UIManager.Instance.UIIsOpen(UIDefine.eLowPowerPart));
-        var (hero, place) = (Global.Data.GameScene!.Leader!, Global.Data.GameScene.Leader!.Coordinate);
+        var hero = Global.Data.GameScene!.Leader!;
+        var place = Global.Data.GameScene.Leader!.Coordinate;
         Assert.True(panels.TryGetUI(out idle));
         Input.FeedKey(Key.S, true);
         Step(20);
@@ -211,7 +214,8 @@ public sealed class ReturnTests(GamePackage package) : TownTestBase(package)
     {
         const int Crab = 115;
         LogIn("bert");
-        var (panels, rate) = (UIManager.Instance, GameTime.TargetFrameRate);
+        var panels = UIManager.Instance;
+        var rate = GameTime.TargetFrameRate;
         Away(400);
         Assert.True(panels.UIIsOpen(UIDefine.eLowPowerPart));
         Order("moveto 1 3250 2500");
@@ -242,7 +246,8 @@ public sealed class ReturnTests(GamePackage package) : TownTestBase(package)
     public void A_realm_that_ends_and_begins_again_finds_the_hero_where_he_was()
     {
         LogIn("anna");
-        var (hero, port) = (Global.Data.GameScene!.Leader!, _realm.Address.Port);
+        var hero = Global.Data.GameScene!.Leader!;
+        var port = _realm.Address.Port;
         Global.Data.GameScene.AutoFindRoad(1, 3250, 2000, 0, ExtActionTypes.EXTACTION_NONE, 0);
         while (Global.Data.AutoRoadItemsList != null) Step();
         var place = hero.Coordinate;
@@ -319,7 +324,8 @@ public sealed class ReturnTests(GamePackage package) : TownTestBase(package)
     public void Who_visits_another_server_comes_home_again()
     {
         LogIn("anna");
-        var (hero, home) = (Global.Data.RoleID, Global.CurrentListData!);
+        var hero = Global.Data.RoleID;
+        var home = Global.CurrentListData!;
         KuaFuLoginManager.ChangeToKuaFuServer(new KuaFuServerLoginData { RoleId = hero, ServerId = 2, ServerIp = "127.0.0.1", ServerPort = home.GameServerPort });
         home.GameServerPort = 1;
         Travel();
@@ -400,7 +406,8 @@ public sealed class ReturnTests(GamePackage package) : TownTestBase(package)
         Order("moveto 2 3250 3250");
         Until(static () => Super.CurrentLoadingMap is { ProgressPercent: > Half });
         GameInstance.Game.PingTimeOut();
-        var (least, wasLost) = (1.0, false);
+        var least = 1.0;
+        var wasLost = false;
         // Its patience counts the game's seconds, the realm real ones.
         for (var frame = 0; !wasLost || GameInstance.Game.Line.IsLost || !PlayZone.Passage.IsOver; frame++, Step())
         {

@@ -81,7 +81,8 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         Until(static () => BattleBroadCast.instance != null);
         Assert.False(UIManager.Instance.UIIsOpen(UIDefine.ShowLvUpEffectPart));
         var line = UIRoot.list[0].Host.GetComponentInChildren<Toasts>()!.Host.GetComponentsInChildren<UILabel>().Single(static label => label.text == "Done").Transform;
-        var (place, banner) = (line.Position, BattleBroadCast.instance!.Host.GetComponentInChildren<UISprite>()!);
+        var place = line.Position;
+        var banner = BattleBroadCast.instance!.Host.GetComponentInChildren<UISprite>()!;
         Step(5);
         Assert.Equal(place, line.Position);
         Assert.True(Math.Abs(banner.Transform.InverseTransformPoint(place).Y) > banner.height / 2, $"{banner.Transform.InverseTransformPoint(place)}");
@@ -101,7 +102,8 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
     {
         const int hero = 77, mark = 88, circle = 9300;
         LogIn("anna");
-        var (scene, at) = (Global.Data.GameScene!, Global.Data.GameScene!.Leader!.Coordinate);
+        var scene = Global.Data.GameScene!;
+        var at = Global.Data.GameScene!.Leader!.Coordinate;
         Global.Data.Heros[hero] = new HeroDataMini { RoleID = hero };
         scene.ServerNewDeco(new DecorationData
         {
@@ -308,7 +310,8 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         bert.LogIn("bert", "secret");
         bert.Begin("Bert");
         var chat = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj();
-        var (box, tabs) = (chat.GetComponentInChildren<ChatBox>()!, chat.GetComponentInChildren<ChatTabs>()!.Tabs);
+        var box = chat.GetComponentInChildren<ChatBox>()!;
+        var tabs = chat.GetComponentInChildren<ChatTabs>()!.Tabs;
         var words = chat.GetComponentInChildren<RecipientLabel>()!.Words;
         ChatInput.TalkTo("Bert");
         Say("To Bert", 5);
@@ -369,7 +372,9 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         var id = bert.Begin("Bert").RoleID;
         Until(() => ObjectsManager.FindSprite(id) != null);
         var chat = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj();
-        var (line, words, tabs) = (chat.GetComponentInChildren<ChatBox>()!.Line, chat.GetComponentInChildren<RecipientLabel>()!.Words, chat.GetComponentInChildren<ChatTabs>()!.Tabs);
+        var line = chat.GetComponentInChildren<ChatBox>()!.Line;
+        var words = chat.GetComponentInChildren<RecipientLabel>()!.Words;
+        var tabs = chat.GetComponentInChildren<ChatTabs>()!.Tabs;
         Say("/w hello Bert", "World");
         Hear(2, "hello Bert");
 
@@ -611,7 +616,8 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
     {
         LogIn("anna");
         var chat = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj();
-        var (line, tabs) = (chat.GetComponentInChildren<ChatBox>()!.Line, chat.GetComponentInChildren<ChatTabs>()!.Tabs);
+        var line = chat.GetComponentInChildren<ChatBox>()!.Line;
+        var tabs = chat.GetComponentInChildren<ChatTabs>()!.Tabs;
         tabs[3].Button.Press();
         line.Text = "for one";
         foreach (var (turn, listener, words) in new (Action, string, string)[]
@@ -671,7 +677,8 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         LogIn("anna");
         using var bert = new TestPlayer(_realm.Address);
         bert.LogIn("bert", "secret");
-        var (own, id) = (Global.Data.roleData!.RoleID, bert.Begin("Bert").RoleID);
+        var own = Global.Data.roleData!.RoleID;
+        var id = bert.Begin("Bert").RoleID;
         GSprite? other = null;
         Until(() => (other = ObjectsManager.FindSprite(id)) != null);
         Global.Data.GameScene!.SelectedSprite = other;
@@ -884,7 +891,8 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         LogIn("bert");
         using var anna = new TestPlayer(_realm.Address);
         anna.LogIn("anna", "secret");
-        var (own, id) = (Global.Data.roleData!.RoleID, anna.Begin("Anna").RoleID);
+        var own = Global.Data.roleData!.RoleID;
+        var id = anna.Begin("Anna").RoleID;
         TeamState.Wish(TeamCmds.Found);
         Until(static () => TeamState.Team != null);
         Assert.False(IsHeard("You lead a team."));
@@ -922,7 +930,8 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
     {
         const int meadow = 2;
         using var bert = GoWithBert();
-        var (id, scene) = (bert.RoleID, Global.Data.GameScene!);
+        var id = bert.RoleID;
+        var scene = Global.Data.GameScene!;
         var home = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj();
         Until(() => Face() is { Note.text: "100%", Face.GrayScale: false } && ObjectsManager.FindSprite(id) != null);
         scene.ServerRealife(id, 0, 0, 0, (long)ObjectsManager.FindSprite(id)!.VLifeMax / 2, 0, 0);
@@ -990,7 +999,8 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
     {
         const int John = 208;
         using var bert = GoWithBert();
-        var (id, scene) = (bert.RoleID, Global.Data.GameScene!);
+        var id = bert.RoleID;
+        var scene = Global.Data.GameScene!;
         Go(bert, "1 4950 3350");
         TeamPart.Open(id);
         var window = Wait<TeamPart>();
@@ -1006,7 +1016,9 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         // East of John, whom she has to pass.
         Go(bert, "2 4450 4650");
         Until(static () => Global.Data.Journey.Legs == null);
-        var (own, friend, john) = (Global.Data.GameScene!.Leader!, ObjectsManager.FindSprite(id)!, ObjectsManager.FindSpriteByExtensionID(John)!);
+        var own = Global.Data.GameScene!.Leader!;
+        var friend = ObjectsManager.FindSprite(id)!;
+        var john = ObjectsManager.FindSpriteByExtensionID(John)!;
         Assert.Equal(new Point(4450, 4650), friend.Coordinate);
         Assert.InRange(Global.GetTwoPointDistance(own.Coordinate, friend.Coordinate), 90, 300);
         Assert.InRange(Global.GetTwoPointDistance(own.Coordinate, john.Coordinate), 90, 500);
@@ -1132,7 +1144,8 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
     {
         LogIn("anna");
         Assert.True(UIManager.Instance.TryGetUI<HomeUIPart>(out var home));
-        var (view, line) = (home.GetComponentInChildren<ChatView>()!, home.GetComponentInChildren<ChatBox>()!.Line);
+        var view = home.GetComponentInChildren<ChatView>()!;
+        var line = home.GetComponentInChildren<ChatBox>()!.Line;
         for (var i = 0; i < 12; i++) Hear();
         Assert.True(view.IsAtEnd);
         view.Scroll.MoveRelative(new Vector3(0, -3 * view.RowHeight, 0));

@@ -164,7 +164,8 @@ public sealed class TalkTests(GamePackage package) : EncounterTestBase(package)
         LogIn("bert");
         Order("moveto 1 2650 3350");
         Until(static () => Global.Data.GameScene!.Leader!.cx < 2700 && FaceOf(apothecary) != null && FaceOf(bella) != null);
-        var (afar, home) = (Far(apothecary), FaceOf(bella)!.Rotation);
+        var afar = Far(apothecary);
+        var home = FaceOf(bella)!.Rotation;
         foreach (var (villager, frames) in new[] { (apothecary, 120), (bella, 150), (apothecary, 20), (bella, 150) })
         {
             NpcDialog.Begin(villager);

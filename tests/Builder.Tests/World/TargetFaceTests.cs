@@ -125,11 +125,15 @@ public sealed class TargetFaceTests(GamePackage package) : TownTestBase(package)
         stranger.TeamIcon = FlagsTypes.TeamMember;
         Assert.Equal([true, false], new[] { 0, 1 }.Select(fights =>
         {
-            (role.MapCode, stranger.VLife, foe.VLife, stranger.FightState) = (1, 10, 10, fights);
+            role.MapCode = 1;
+            stranger.VLife = 10;
+            foe.VLife = 10;
+            stranger.FightState = fights;
             Step(10);
             return window.Price.text.Contains("recovers", StringComparison.Ordinal);
         }));
-        (role.MapCode, stranger.VLife) = (7, 0);
+        role.MapCode = 7;
+        stranger.VLife = 0;
         // Who cannot read it opens the settings now.
         var language = Global.Language;
         Global.Language = "zh";
@@ -155,7 +159,8 @@ public sealed class TargetFaceTests(GamePackage package) : TownTestBase(package)
         Global.Data.CurrentTeamData = null;
         UIManager.Close(UIDefine.Die);
         // Who lies there when the game starts knows of no foe.
-        (Global.Data.nAttackRoleID, DungeonStatePart.IsDone) = (0, false);
+        Global.Data.nAttackRoleID = 0;
+        DungeonStatePart.IsDone = false;
         UIManager.Instance.OpenUI(UIDefine.Die);
         Assert.Equal("Free", Wait<RevivePart>().Price.text);
         UIManager.Close(UIDefine.Die);

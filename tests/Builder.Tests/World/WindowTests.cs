@@ -15,7 +15,8 @@ public sealed class WindowTests(GamePackage package) : TownTestBase(package)
     [Fact]
     public void A_window_shows_whom_it_was_asked_for_last()
     {
-        var (stage, other) = (Display(), Display());
+        var stage = Display();
+        var other = Display();
         UIHelper.LoadMonsterRes(stage, 101, 1);
         Until(() => stage.Target != null);
         // This one has yet to be loaded, and the last is there already.
@@ -55,7 +56,8 @@ public sealed class WindowTests(GamePackage package) : TownTestBase(package)
         plate.Display.ChengHaoEffect(new ShiZhuangVO(), 72);
         Until(() => Height() > 2);
         var before = Height();
-        (hero.RoleInfoDisplayPostion, hero.GangName) = (hero.RoleInfoDisplayPostion + 2, "Lamplighters");
+        hero.RoleInfoDisplayPostion = hero.RoleInfoDisplayPostion + 2;
+        hero.GangName = "Lamplighters";
         Until(() => plate.textHangHuiName!.text.Length > 0);
         Step();
         Assert.Equal(2.3f, Height() - before, 0.01f);

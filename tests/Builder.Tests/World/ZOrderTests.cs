@@ -61,7 +61,8 @@ public sealed class ZOrderTests(GamePackage package) : TownTestBase(package)
         Step(30);
         Input.FeedPointer(new(240, 300));
         Step(2);
-        var (tip, slot) = (bag.Host.GetComponentInChildren<GoodsTip>()!, bag.Host.GetComponentsInChildren<GoodsSlot>().First(static slot => slot.Deeds.Count > 0));
+        var tip = bag.Host.GetComponentInChildren<GoodsTip>()!;
+        var slot = bag.Host.GetComponentsInChildren<GoodsSlot>().First(static slot => slot.Deeds.Count > 0);
         foreach (var key in new[] { Key.Enter, Key.Escape })
         {
             tip.Keep(slot);
@@ -111,7 +112,8 @@ public sealed class ZOrderTests(GamePackage package) : TownTestBase(package)
 
     private static bool Covers(UIWidget widget, Vector3 place)
     {
-        var (at, edges) = (widget.Transform.InverseTransformPoint(place), widget.drawingDimensions);
+        var at = widget.Transform.InverseTransformPoint(place);
+        var edges = widget.drawingDimensions;
         return at.X >= edges.X && at.X <= edges.Z && at.Y >= edges.Y && at.Y <= edges.W && widget.panel?.IsVisible(place) != false;
     }
 }

@@ -88,7 +88,8 @@ public sealed class BundleCopyTests : IDisposable
     {
         if (OperatingSystem.IsWindows() && folder.Contains('?'))
             return;
-        (Device.DataPath, Device.PersistentDataPath) = ($"{_folders.Root}/{folder}/package", $"{_folders.Root}/{folder}/downloads");
+        Device.DataPath = $"{_folders.Root}/{folder}/package";
+        Device.PersistentDataPath = $"{_folders.Root}/{folder}/downloads";
         _folders.Write(folder + "/package/StreamingAssets/a.txt", "packaged"u8.ToArray());
         Assert.Equal("packaged", WebRequest.Get(PathUtils.WebPath("a.txt")).Text);
         GameFolders.Download("a.txt", "downloaded"u8.ToArray());

@@ -26,7 +26,8 @@ public sealed class ImageTests : IDisposable
     public void Controls_share_a_picture_until_nobody_shows_it()
     {
         Pack("package/StreamingAssets", "one", 101, 40);
-        var (first, second) = (Image("one"), Image("one"));
+        var first = Image("one");
+        var second = Image("one");
         Wait(first, second);
         var texture = first.Texture!.mainTexture!;
         Assert.Equal(("+", "+", texture, 101), (_said[first], _said[second], second.Texture!.mainTexture, first.ItsSizeWidth));
@@ -76,7 +77,10 @@ public sealed class ImageTests : IDisposable
         NetImageManager.MaxConcurrency = 1;
         foreach (var name in new[] { "one", "two", "three" })
             Pack("package/StreamingAssets", name, 4, 4);
-        var (far, one, two, three) = (Image("far"), Image("one"), Image("two"), Image("three"));
+        var far = Image("far");
+        var one = Image("one");
+        var two = Image("two");
+        var three = Image("three");
         Assert.Equal(("", "", "", ""), (_said[far], _said[one], _said[two], _said[three]));
         two.ReleaseImage();
         Wait(one, three);
@@ -107,7 +111,8 @@ public sealed class ImageTests : IDisposable
         Global.NetVersionXML = XElement.Parse($"<Version URL=\"{site.Address}\"/>");
         DownloadedFiles.Enter(DownloadedFiles.World.With("NetImages/two.awb", FileFingerprint.Of(site.Answers["/NetImages/two.awb"])));
         GameFolders.Download("NetImages/one.awb", new byte[9], "half a down"u8.ToArray());
-        var (one, two) = (Image("one"), Image("two"));
+        var one = Image("one");
+        var two = Image("two");
         Wait(one, two);
         Assert.Equal((8, 16), (one.ItsSizeWidth, two.ItsSizeWidth));
         Assert.Equal((false, true), (DownloadedFiles.Find("NetImages/one.awb") != null, DownloadedFiles.Find("NetImages/two.awb") != null));

@@ -154,7 +154,8 @@ public sealed class ResourceManagerTests : IDisposable
     [Fact]
     public void What_two_templates_share_goes_with_the_last_of_them()
     {
-        var (before, dependencies) = (AssetBundleManager.GetAssetBundle(Consts.GAME_RES_NAME), ConfigBundleDependencies.DependenciesDict);
+        var before = AssetBundleManager.GetAssetBundle(Consts.GAME_RES_NAME);
+        var dependencies = ConfigBundleDependencies.DependenciesDict;
         AssetBundleManager.AddAssetBundle(Consts.GAME_RES_NAME, Bundle.Open(BundleWriter.Write([("BundleDependencies.xml",
             "<A><B><Dependency Res='oak' Depd='bark'/></B><Dependency Res='elm' Depd='bark'/></A>"u8.ToArray())]), "GameRes")!);
         ConfigBundleDependencies.DependenciesDict = null;
@@ -238,7 +239,8 @@ public sealed class ResourceManagerTests : IDisposable
         var body = new SceneObject("pet").AddComponent(new Animator { Controller = new("moves", [new("Stand", 1, true, []), new("Walk", 1, true, [])]) });
         var managed = ManagedObject.Prepare(body.Host);
         managed.onDisabled = static _ => { };
-        (body.Speed, managed.isNewInstantiate) = (3, false);
+        body.Speed = 3;
+        managed.isNewInstantiate = false;
         Play("Walk");
         managed.Release();
         managed.ManualEnable();
@@ -259,7 +261,8 @@ public sealed class ResourceManagerTests : IDisposable
     public void A_limited_effect_is_refused_while_too_many_play_and_gives_its_place_free()
     {
         Pack("glow", "<Object name='glow'/>");
-        (QdQualityManager.MaxSkillEffectCount, FxResLoader.PlayerMagicCount) = (2, 0);
+        QdQualityManager.MaxSkillEffectCount = 2;
+        FxResLoader.PlayerMagicCount = 0;
         var come = new List<SceneObject>();
         var place = new SceneObject("hand").Transform;
 

@@ -15,7 +15,8 @@ public sealed class PlayerTests : IDisposable
     {
         GameHost.End();
         _site.Dispose();
-        (Global.NetVersionXML, Global.ChatVoiceServerURL) = (null, "");
+        Global.NetVersionXML = null;
+        Global.ChatVoiceServerURL = "";
         _folders.Dispose();
     }
 
@@ -113,7 +114,8 @@ public sealed class PlayerTests : IDisposable
     [Fact]
     public void One_broken_row_does_not_silence_the_game()
     {
-        var (clips, players) = (new Dictionary<string, AudioClipVO>(), new Dictionary<string, AudioPlayerVO>());
+        var clips = new Dictionary<string, AudioClipVO>();
+        var players = new Dictionary<string, AudioPlayerVO>();
         ConfigSounds.Read(XElement.Parse("""
             <Sounds><Clip Name="a" ZuoQiGood="6001,6002"/><Clip Name="b" ZuoQiGood="6001;6002"/><Clip Name="d" ZuoQiGood="60010000000"/><Clip Name="a"/><Clip Name="c"/><Player Name="Role"/><Player Name="Role"/><Player Name="UI"/></Sounds>
             """), clips, players);

@@ -18,8 +18,11 @@ public sealed class PreferencesTests : IDisposable
     public void Preferences_survive_a_restart()
     {
         Assert.Equal(("en", false), (Preferences.Language, Preferences.ShowNames));
-        (Preferences.Language, Preferences.ShowNames, Preferences.Quality) = ("zh", true, 2);
-        (Preferences.SoundVolume, Preferences.MusicVolume) = (0.25f, 0);
+        Preferences.Language = "zh";
+        Preferences.ShowNames = true;
+        Preferences.Quality = 2;
+        Preferences.SoundVolume = 0.25f;
+        Preferences.MusicVolume = 0;
         SettingsStore.Save();
 
         SettingsStore.FilePath = SettingsStore.FilePath;

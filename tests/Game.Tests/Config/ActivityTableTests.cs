@@ -56,7 +56,8 @@ public sealed class ActivityTableTests : RuleStage
     {
         List(new ListTrainingRoomVO(), "<TrainingRoom ID='8' JingYan='1000' ZhuanShengXiShu='1,1.5' JiaSuBeiShu='2,1,100||3,1,200' VIPJiaSu='4,5,6' RewardPreView='1'/>");
         Rows("Lang", "<Lang ID='6015006' Content='fastest'/>");
-        (Leader.ChangeLifeCount, Leader.NeiGongTaskData) = (rebirths, new Protocol_TrainRoom_GetInfo { Multiple = speed });
+        Leader.ChangeLifeCount = rebirths;
+        Leader.NeiGongTaskData = new Protocol_TrainRoom_GetInfo { Multiple = speed };
         Assert.Equal((8, most, isFastest), (ConfigNeiGongTask.GetLianGongFangMapCode(), ConfigNeiGongTask.GetLianGongFangMaxJingYan(), ConfigNeiGongTask.IsJiaShuMax()));
         Assert.Equal([4, 6], ConfigNeiGongTask.GetNeiGongTaskVO()!.JiaSuBeiShuLimitList.Select(static step => step.TeQuanID));
         if (isFastest)
@@ -82,7 +83,9 @@ public sealed class ActivityTableTests : RuleStage
     public void A_monster_wears_each_icon_once_until_the_effect_is_over()
     {
         List(new ListJingYuanXiaoGuoIconVO(), "<Icon XiaoGuoType='9' Icon='b'/><Icon XiaoGuoType='4' Icon='a'/><Icon XiaoGuoType='5' Icon='b'/>");
-        var (icons, monster, data) = (ConfigJingYuanXiaoGuoIcon.Instance, new GSprite(), new MonsterData());
+        var icons = ConfigJingYuanXiaoGuoIcon.Instance;
+        var monster = new GSprite();
+        var data = new MonsterData();
         var now = Global.GetCorrectLocalTime();
         foreach (var buff in new[] { 9, 4, 5, 4 })
             icons.UpdateMonsterBufferXiaoGuoType(monster, data, new MonsterBFMini { BufferID = buff, StartTime = now, BufferSecs = 5 });

@@ -63,7 +63,8 @@ public sealed class EquipmentTests : RuleStage
     {
         Rows("StarRand", "<StarRand ID='1' Star='1,0|2,50|3,50' Class='3'/><StarRand ID='2' Star='2,100' Class='3'/><StarRand ID='3' Star='1,1' Class='3' TuiJian='1,9'/><StarRand ID='4' Star='' Class='3'/>");
         Rows("StarProperty", "<StarProperty ID='1' Class='3' StarNum='1' Max='1,5'/><StarProperty ID='2' Class='3' StarNum='2' Max='1,5|2,5|3,5'/>");
-        var (either, two) = (ConfigeEquipUpStar.GetEquipStarRand(1)!, ConfigeEquipUpStar.GetEquipStarRand(2)!);
+        var either = ConfigeEquipUpStar.GetEquipStarRand(1)!;
+        var two = ConfigeEquipUpStar.GetEquipStarRand(2)!;
         Assert.Equal((2, 3, 0, 2), (either.MinAttr, either.MaxAttr, either.FixedAttrCount, two.FixedAttrCount));
         Assert.All(Enumerable.Range(0, 20), _ => Assert.InRange(either.RandomStarNum(), 2, 3));
         Assert.Equal("3:0.1 -1:-1", Text(ConfigeEquipUpStar.GetExcellencePropertysID(2)));

@@ -155,7 +155,8 @@ public sealed class LookupTests : IDisposable
     public void A_dungeon_asks_for_level_and_rebirths(int rebirths, int level, bool enters, bool downloads)
     {
         ConfigFuBen.ParseXMLToVO("<A><Copy ID='5' MapCode='8' MinLevel='50' MaxLevel='0' MinZhuanSheng='1' MaxZhuanSheng='0'/><Copy ID='6' MapCode='8'/></A>", "FuBen", "");
-        (_leader.ChangeLifeCount, _leader.Level) = (rebirths, level);
+        _leader.ChangeLifeCount = rebirths;
+        _leader.Level = level;
         Assert.Equal((enters, 50, 1), (ConfigFuBen.CanEnterFBByFBID(5, out var least, out var reborn), least, reborn));
         Assert.Equal(downloads, ConfigFuBen.CanDwonloadFBByFBID(5, out _, out _));
         Assert.Equal((false, 0), (ConfigFuBen.CanEnterFBByFBID(9, out least, out _), least));
@@ -231,10 +232,12 @@ public sealed class LookupTests : IDisposable
         Assert.True(ConfigChuanSongMen.Instance.ConditionIsEnough(gate!));
         Assert.False(ConfigChuanSongMen.Instance.ContainChuanSongMen(2, 11, out _));
 
-        var (afterAdventure, ofTheCity) = (new ChuanSongMenVO { Type = 2, TiaoJian = 5 }, new ChuanSongMenVO { Type = 3 });
+        var afterAdventure = new ChuanSongMenVO { Type = 2, TiaoJian = 5 };
+        var ofTheCity = new ChuanSongMenVO { Type = 3 };
         Assert.False(ConfigChuanSongMen.Instance.ConditionIsEnough(afterAdventure) || ConfigChuanSongMen.Instance.ConditionIsEnough(ofTheCity));
         _leader.QiYuTaskDic[5] = new QiYuTaskData { CompletedTaskID = 7 };
-        (_leader.WangDuGongHuiID, _leader.HangHuiID) = (3, 3);
+        _leader.WangDuGongHuiID = 3;
+        _leader.HangHuiID = 3;
         Assert.True(ConfigChuanSongMen.Instance.ConditionIsEnough(afterAdventure) && ConfigChuanSongMen.Instance.ConditionIsEnough(ofTheCity));
     }
 
@@ -248,7 +251,8 @@ public sealed class LookupTests : IDisposable
     [Fact]
     public void An_effect_has_neutral_values_for_what_its_row_leaves_out()
     {
-        var (full, bare) = (new DecorationVO(), new DecorationVO());
+        var full = new DecorationVO();
+        var bare = new DecorationVO();
         full.CopyFrom(XElement.Parse("<Deco Limit='1' Times='1.5' AddDeco='5,x,7' NewSounds='a|b' Sound_Sex='m|w' SoundDelay='0.5'/>"));
         bare.CopyFrom(XElement.Parse("<Deco Limit='2'/>"));
         Assert.Equal((true, 1.5f, 0.5f, 2, 2), (full.Limit, full.Duration, full.SoundDelay, full.SoundEffects!.Length, full.SoundSex.Length));

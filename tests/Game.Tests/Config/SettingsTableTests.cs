@@ -32,7 +32,9 @@ public sealed class SettingsTableTests : RuleStage
     [Fact]
     public void Filters_show_from_a_level_and_a_day_on_grouped_by_grade()
     {
-        (Leader.ZhuanSheng, Leader.Level, Leader.KaiFuStartDay) = (1, 80, "2026-03-02");
+        Leader.ZhuanSheng = 1;
+        Leader.Level = 80;
+        Leader.KaiFuStartDay = "2026-03-02";
         List(new ListCWShiQuVO(), "<Type PickUp='1'/><Type PickUp='2' Level='1,80' KaiFuDay='3'/><Type PickUp='3' Level='2,1'/><Type PickUp='4' KaiFuDay='4'/>");
         Assert.Equal([2], ConfigCWShiQu.Instance.GetShowItemList().Select(static row => row.PickUp));
         List(new ListZiDongShiQuShaiXuanVO(), string.Concat(new[] { "1 0", "3 5", "2 1", "4 0", "1 1", "3 6", "2 2" }.Select(static option =>

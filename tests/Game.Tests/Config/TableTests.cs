@@ -161,7 +161,8 @@ public sealed class TableTests : IDisposable
         var bytes = new ProtBufList<Net>().ToBytes(XElement.Parse("<A><Net ID='-7' Name='拖网' Weight='1.5' Mesh='0.25' Knots='3,400' Lakes='5,6' Owners='a|b'/><Net ID='0'/></A>"));
         var list = new ProtBufList<Net>();
         Assert.True(list.Read(bytes));
-        var (net, plain) = (list.ListContent[0], DataHelper.Unpack(bytes, 0, bytes.Length, DataHelper.LargestTable).ToArray());
+        var net = list.ListContent[0];
+        var plain = DataHelper.Unpack(bytes, 0, bytes.Length, DataHelper.LargestTable).ToArray();
         Assert.Equal((-7, "拖网", 1.5, 0.25f, "3 400", "5 6", "a b"),
             (net.ID, net.Name, net.Weight, net.Mesh, string.Join(' ', net.Knots), string.Join(' ', net.Lakes), string.Join(' ', net.Owners)));
         Assert.Equal((2, 0), (list.ListContent.Count, list.ListContent[1].ID));
@@ -205,7 +206,8 @@ public sealed class TableTests : IDisposable
     [Fact]
     public void A_table_is_read_as_its_row_class_declares_it()
     {
-        var (fish, eels) = (new Table<Fish, string>(), new Table<Fish>("Lake/Eels"));
+        var fish = new Table<Fish, string>();
+        var eels = new Table<Fish>("Lake/Eels");
         Assert.Null(fish.Find("carp"));
         Ship(Consts.GAME_RES_NAME, ("Fish.xml", Bytes("""
             <Fishes>
@@ -215,7 +217,8 @@ public sealed class TableTests : IDisposable
               <Fish Name="perch" Bones="0" Water="" Weight="x" Length="5" />
             </Fishes>
             """)), ("Lake/Eels.xml", Bytes("<Eels/>")));
-        var (carp, perch) = (fish.Find("carp")!, fish.Find("perch")!);
+        var carp = fish.Find("carp")!;
+        var perch = fish.Find("perch")!;
         Assert.Equal((0.1, 7, "sweet", 3), (carp.Weight, carp.Bones, carp.Water, carp.Length));
         Assert.Equal([(5, 1), (7, 2)], carp.Bait.Select(static pair => (pair.Key, pair.Value)));
         Assert.Equal((-1.0, 0, ""), (perch.Weight, perch.Bones, perch.Water));
@@ -248,7 +251,8 @@ public sealed class TableTests : IDisposable
     [Fact]
     public void Days_and_hours_are_those_of_the_server()
     {
-        (MyDateTime.TickCount, SuperFacade.GetWeekChineseNum) = (static () => 0, static day => "D" + day);
+        MyDateTime.TickCount = static () => 0;
+        SuperFacade.GetWeekChineseNum = static day => "D" + day;
         MyDateTime.Init(new DateTime(2026, 3, 4, 8, 30, 0));
         Assert.Equal((new DateTime(2026, 3, 5), null), (CellParser.Today("24:00", "Test 1"), CellParser.Today("soon", "Test 1")));
         Assert.Equal((true, true, false, "D1、 D7"), (CellParser.HoldsDay("1, 7", DayOfWeek.Sunday), CellParser.HoldsDay("1,7", DayOfWeek.Monday),

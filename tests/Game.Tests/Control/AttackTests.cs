@@ -148,7 +148,8 @@ public sealed class AttackTests : FightStage
         Draw(1, 1, []);
         CooldownManager.PublicCd = 0.5f;
         Scene.ExternalSkillAttack(Sweep, true, 0.7f, 0.7f);
-        var (aimed, from) = (Scene.Attack.Wish!.Place, Hero.Coordinate);
+        var aimed = Scene.Attack.Wish!.Place;
+        var from = Hero.Coordinate;
         Hero.Coordinate = Cell(9, 9);
         Play(0.8);
         Assert.Equal([Sweep], _casts);

@@ -100,8 +100,11 @@ public sealed class AutoFightTests : FightStage
     {
         Parameters(("BuffMagic", isBlessed ? "" : "102,77|102,77|102,77"), ("TongYongSkill", "100,200,300,100"));
         Draw(1, 1, []);
-        var (healing, blessing) = (ConfigMagicInfos.GetMaigcInfoVOByCode(Cleave)!, ConfigMagicInfos.GetMaigcInfoVOByCode(Heavy)!);
-        (healing.TargetType, healing.SkillType, blessing.TargetType) = (Cast.ForFriends, Cast.Healing, Cast.ForFriends);
+        var healing = ConfigMagicInfos.GetMaigcInfoVOByCode(Cleave)!;
+        var blessing = ConfigMagicInfos.GetMaigcInfoVOByCode(Heavy)!;
+        healing.TargetType = Cast.ForFriends;
+        healing.SkillType = Cast.Healing;
+        blessing.TargetType = Cast.ForFriends;
         (Leader.MagicV, Leader.LifeV, Hero.VLife, Hero.VLifeMax) = (100, 4, 4, 10);
         Monster(9, 2, 1);
         Scene.ProcessAutoDrugUse();
@@ -115,8 +118,12 @@ public sealed class AutoFightTests : FightStage
     {
         Parameters(("TongYongSkill", "100,200,300,100"));
         Draw(1, 1, []);
-        var (healing, blessing) = (ConfigMagicInfos.GetMaigcInfoVOByCode(Cleave)!, ConfigMagicInfos.GetMaigcInfoVOByCode(Heavy)!);
-        (healing.TargetType, healing.SkillType, blessing.TargetType, blessing.SearchDirection) = (Cast.ForFriends, Cast.Healing, Cast.ForFriends, 0);
+        var healing = ConfigMagicInfos.GetMaigcInfoVOByCode(Cleave)!;
+        var blessing = ConfigMagicInfos.GetMaigcInfoVOByCode(Heavy)!;
+        healing.TargetType = Cast.ForFriends;
+        healing.SkillType = Cast.Healing;
+        blessing.TargetType = Cast.ForFriends;
+        blessing.SearchDirection = 0;
         (Leader.MagicV, Leader.LifeV, Hero.VLife, Hero.VLifeMax) = (100, 4, 4, 10);
         Scene.SelectedSprite = Put(GSpriteTypes.Other, 12, 8, 1);
         Scene.ProcessAutoDrugUse();
@@ -134,9 +141,11 @@ public sealed class AutoFightTests : FightStage
         Parameters(("TongYongSkill", "100,200,300,100"));
         Draw(1, 1, []);
         var healing = ConfigMagicInfos.GetMaigcInfoVOByCode(Cleave)!;
-        (healing.TargetType, healing.SkillType) = (Cast.ForFriends, Cast.Healing);
+        healing.TargetType = Cast.ForFriends;
+        healing.SkillType = Cast.Healing;
         (Leader.MagicV, Hero.VLife, Hero.VLifeMax) = (100, 10, 10);
-        var (foe, settings) = (Monster(9, 12, 1), Global.Data.AutoFightData!);
+        var foe = Monster(9, 12, 1);
+        var settings = Global.Data.AutoFightData!;
         FightByItself(0.5);
         (Leader.LifeV, Hero.VLife, foe.Coordinate) = (4, 4, Cell(14, 14));
         settings.FightPoint = new Point(Hero.cx - (settings.GetFightRadius() - 1) * 100, Hero.cy);
@@ -153,7 +162,8 @@ public sealed class AutoFightTests : FightStage
     {
         Draw(1, 1, []);
         ConfigMagicInfos.GetMaigcInfoVOByCode(Rush)!.MagicScripts = "Falter()";
-        (ConfigMonsters.MonsterXmlNode[Slime].SkillIDs, Leader.MagicV) = ([Rush], 100);
+        ConfigMonsters.MonsterXmlNode[Slime].SkillIDs = [Rush];
+        Leader.MagicV = 100;
         var friend = Scene.SelectedSprite = Put(GSpriteTypes.Other, 12, 4, 5);
         Monster(9, 2, 1);
         FightByItself(2);
@@ -186,7 +196,8 @@ public sealed class AutoFightTests : FightStage
         Parameters(("BuffMagic", "102,77|102,77|102,77"), ("TongYongSkill", "100,200,300,100"));
         Draw(1, 1, []);
         var skill = ConfigMagicInfos.GetMaigcInfoVOByCode(Heavy)!;
-        (skill.TargetType, Leader.MagicV) = (Cast.ForFriends, 100);
+        skill.TargetType = Cast.ForFriends;
+        Leader.MagicV = 100;
         Scene.SelectedSprite = Put(GSpriteTypes.Other, 12, 14, 14);
         Monster(9, 2, 1);
         FightByItself(4);
@@ -204,7 +215,9 @@ public sealed class AutoFightTests : FightStage
         Parameters(("BuffMagic", "102,77|102,77|102,77"), ("TongYongSkill", "100,200,300,100"), ("AutoAddLifeVGoodsIDs", $"{potion}"));
         Draw(1, 1, []);
         var skill = ConfigMagicInfos.GetMaigcInfoVOByCode(Heavy)!;
-        (skill.TargetType, skill.MagicScripts, Leader.MagicV) = (Cast.ForFriends, "Buff(0.2,30,77)|Provoke(6)", 100);
+        skill.TargetType = Cast.ForFriends;
+        skill.MagicScripts = "Buff(0.2,30,77)|Provoke(6)";
+        Leader.MagicV = 100;
         Leader.GoodsDataList = [new GoodsData { GoodsID = potion, GCount = bottles }];
         Monster(9, 2, 1);
         FightByItself(4);
@@ -419,7 +432,9 @@ public sealed class AutoFightTests : FightStage
         Parameters(("ZhuiJiFanWei_Monster", "15"), ("TongYongSkill", "100,200,300,100"), ("GuaJiDiTu", "200"), ("JiNengFanWei", "1200"));
         Draw(1, 1, []);
         Monster(9, 4, 1);
-        var (friend, foe, attacker) = (Put(GSpriteTypes.Other, Friend, 7, 2), Monster(10, company == "friend far away" ? 14 : 7, 1), Monster(11, 1, 9));
+        var friend = Put(GSpriteTypes.Other, Friend, 7, 2);
+        var foe = Monster(10, company == "friend far away" ? 14 : 7, 1);
+        var attacker = Monster(11, 1, 9);
         Scene.ServerRunAction(Friend, Scene.MapCode, 0, (int)GActions.Magic, -1, -1, -1, -1, -1, foe.RoleID);
         if (company.EndsWith("go")) friend.LastAttackTicks -= 6000;
         Global.Data.CurrentTeamData = new TeamData { TeamRoles = [new() { RoleID = company.StartsWith("stranger") ? 6 : Friend }] };
@@ -455,7 +470,8 @@ public sealed class AutoFightTests : FightStage
         Draw(1, 1, []);
         Monster(9, x, 1).MonsterType = MonsterTypes.Boss;
         Monster(10, 14, 5);
-        (Global.Data.AutoFightData!.FightPoint, Global.Data.AutoFightData.DontAttackBigBoss) = (Hero.Coordinate, false);
+        Global.Data.AutoFightData!.FightPoint = Hero.Coordinate;
+        Global.Data.AutoFightData.DontAttackBigBoss = false;
         Assert.Equal(expected, Scene.SeekingMonsterToLock(true, kind)?.RoleID);
     }
 
@@ -468,7 +484,8 @@ public sealed class AutoFightTests : FightStage
         Draw(1, 1, []);
         Monster(9, x, 1).MonsterType = MonsterTypes.Rarity;
         Scene.Attack.GiveUp(Monster(10, 4, 1));
-        (Global.Data.AutoFightData!.FightPoint, Global.Data.AutoFightData.DontAttackJingYing) = (Cell(1, 30), false);
+        Global.Data.AutoFightData!.FightPoint = Cell(1, 30);
+        Global.Data.AutoFightData.DontAttackJingYing = false;
         Assert.Equal(expected, Scene.SeekingMonsterToLock(true, -1)?.RoleID);
     }
 

@@ -67,8 +67,10 @@ public sealed class CastTests : FightStage
     {
         Draw(1, 1, []);
         var skill = ConfigMagicInfos.GetMaigcInfoVOByCode(Heavy)!;
-        (skill.TargetType, skill.SkillType) = (Cast.ForFriends, Cast.Healing);
-        (Leader.MaxLifeV, Leader.LifeV) = (100, 20);
+        skill.TargetType = Cast.ForFriends;
+        skill.SkillType = Cast.Healing;
+        Leader.MaxLifeV = 100;
+        Leader.LifeV = 20;
         var friend = Scene.SelectedSprite = Put(GSpriteTypes.Other, 12, 4, 1);
         (friend.VLifeMax, friend.VLife, friend.DingShenEndTime) = (10, life, isHeld ? Global.GetCorrectLocalTime() + 3000 : 0);
         Assert.Equal(isForFriend ? friend : Hero, Cast.Choose(Scene, skill, CastTrigger.Now).At);
@@ -84,7 +86,8 @@ public sealed class CastTests : FightStage
     {
         Draw(1, 1, []);
         var skill = ConfigMagicInfos.GetMaigcInfoVOByCode(Heavy)!;
-        (skill.TargetType, skill.SkillType) = (Cast.ForFriends, Cast.Healing);
+        skill.TargetType = Cast.ForFriends;
+        skill.SkillType = Cast.Healing;
         (Leader.MaxLifeV, Leader.LifeV, Hero.VLifeMax, Hero.VLife) = (100, life, 100, life);
         var friend = Put(GSpriteTypes.Other, 12, 4, 1);
         (friend.VLifeMax, friend.DingShenEndTime) = (11, Global.GetCorrectLocalTime() + 3000);
@@ -99,8 +102,10 @@ public sealed class CastTests : FightStage
     public void Who_heals_looks_no_farther_than_who_fights()
     {
         Draw(1, 1, []);
-        var (near, far) = (Put(GSpriteTypes.Other, 12, 9, 1), Put(GSpriteTypes.Other, 13, 13, 1));
-        (near.VLifeMax, far.VLifeMax) = (20, 100);
+        var near = Put(GSpriteTypes.Other, 12, 9, 1);
+        var far = Put(GSpriteTypes.Other, 13, 13, 1);
+        near.VLifeMax = 20;
+        far.VLifeMax = 100;
         Assert.Equal(near, UIGlobal.GetLeastBloodSpriteFromAround(Heavy));
     }
 
@@ -112,10 +117,13 @@ public sealed class CastTests : FightStage
     public void A_skill_is_for_whom_the_player_has_chosen_whoever_bites_him(int targetPos, int targetType, int expected)
     {
         Draw(4, 4, []);
-        var (fought, chosen, friend) = (Monster(8, 5, 5), Monster(9, 4, 2), Put(GSpriteTypes.Other, 12, 4, 5));
+        var fought = Monster(8, 5, 5);
+        var chosen = Monster(9, 4, 2);
+        var friend = Put(GSpriteTypes.Other, 12, 4, 5);
         (Scene.SelectedSprite, Scene.AttackingSprite) = (targetType == Cast.ForFriends ? friend : chosen, fought);
         var skill = ConfigMagicInfos.GetMaigcInfoVOByCode(Heavy)!;
-        (skill.TargetPos, skill.TargetType) = (targetPos, targetType);
+        skill.TargetPos = targetPos;
+        skill.TargetType = targetType;
         Assert.Equal(expected, Cast.Choose(Scene, skill, CastTrigger.Now).At?.RoleID);
     }
 }

@@ -73,7 +73,8 @@ public sealed class ChargeTests : MapStage
     {
         Draw(1, 1, []);
         var sprite = WithBody(Put(GSpriteTypes.Monster, 9, 3, 3));
-        var (body, steps) = (sprite.CurrTrans!, new List<float>());
+        var body = sprite.CurrTrans!;
+        var steps = new List<float>();
         sprite.ChangeCoordinateProperty();
         if (how == "charge") sprite.The3DGameObject!.AddComponent<LeaderMove>().Init(sprite, 350, 950, Pace, 0, 0, isBeiTui: true);
         else if (how == "rush") GScene.CMD_MONSTER_SPRINTRespond(new MonsterPushed { RoleID = 9, X = 350, Y = 950, moveMS = (int)(Pace * 1000), skillMS = 800 });
@@ -130,7 +131,8 @@ public sealed class ChargeTests : MapStage
     public void A_friend_who_charges_at_a_foe_beside_him_is_seen_to_strike_that_one()
     {
         Draw(1, 1, []);
-        var (friend, foe) = (WithBody(Put(GSpriteTypes.Other, 9, 3, 3)), Put(GSpriteTypes.Monster, 8, 4, 3));
+        var friend = WithBody(Put(GSpriteTypes.Other, 9, 3, 3));
+        var foe = Put(GSpriteTypes.Monster, 8, 4, 3);
         friend.Coordinate = new Point(390, 350);
         Scene.ServerRunAction(9, Scene.MapCode, 2, (int)GActions.Magic, 350, 350, 350, 350, 0, 8);
         Scene.CMD_SPR_BUMPRespond(9, 350, 350, 2, 1, Skill, 0.3f, 0);
@@ -278,7 +280,8 @@ public sealed class ChargeTests : MapStage
     {
         LearnToCharge();
         Draw(8, 8, []);
-        var (from, way) = (Hero.Coordinate, Vector3.Transform(Vector3.UnitZ, Angles.FromEuler(0, degrees, 0)) * 600);
+        var from = Hero.Coordinate;
+        var way = Vector3.Transform(Vector3.UnitZ, Angles.FromEuler(0, degrees, 0)) * 600;
         Hero.Direction = 1;
         Hero.Rotation = Angles.FromEuler(0, degrees, 0);
         Scene.ExternalSkillAttack(Skill, true);
@@ -295,7 +298,8 @@ public sealed class ChargeTests : MapStage
         stick.position = new Vector2(1, 0);
         Scene.UpdateLeaderDirection(false);
         Pass(0.1);
-        var (here, old) = (Hero.Coordinate, Hero.Rotation);
+        var here = Hero.Coordinate;
+        var old = Hero.Rotation;
         stick.position = new Vector2(-1, 0);
         Scene.UpdateLeaderDirection(false);
         Scene.ExternalSkillAttack(Skill, true);

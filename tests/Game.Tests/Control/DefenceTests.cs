@@ -56,7 +56,8 @@ public sealed class DefenceTests : FightStage
     public void Who_is_struck_at_his_work_goes_after_that_one_and_then_works_on(bool turnsAway, int expected)
     {
         Draw(1, 1, []);
-        var (attacker, worksOn) = (Monster(9, 7, 1), 0);
+        var attacker = Monster(9, 7, 1);
+        var worksOn = 0;
         Scene.Defence.Begin(attacker, () => worksOn++);
         Play(3);
         Assert.Equal((9, 0), (Scene.AttackingTargetID, worksOn));
@@ -87,7 +88,9 @@ public sealed class DefenceTests : FightStage
     public void Who_is_struck_by_two_at_his_work_works_on_too()
     {
         Draw(1, 1, []);
-        var (one, other, worksOn) = (Monster(9, 2, 1), Monster(10, 3, 1), 0);
+        var one = Monster(9, 2, 1);
+        var other = Monster(10, 3, 1);
+        var worksOn = 0;
         Scene.Defence.Begin(one, () => worksOn++);
         Play(1);
         Scene.Defence.Begin(other);
@@ -102,7 +105,8 @@ public sealed class DefenceTests : FightStage
     public void Who_is_bitten_by_two_strikes_one_until_he_falls_and_then_the_other()
     {
         Draw(1, 1, []);
-        var (one, other) = (Monster(9, 2, 1), Monster(10, 1, 2));
+        var one = Monster(9, 2, 1);
+        var other = Monster(10, 1, 2);
         Scene.Defence.Begin(one);
         for (var bites = 0; bites < 3; bites++)
         {
@@ -125,7 +129,8 @@ public sealed class DefenceTests : FightStage
     public void Who_is_bitten_by_another_leaves_a_foe_whom_he_cannot_strike(bool rests)
     {
         Draw(1, 1, []);
-        var (one, other) = (Monster(9, rests ? 2 : 7, 1), Monster(10, 1, 2));
+        var one = Monster(9, rests ? 2 : 7, 1);
+        var other = Monster(10, 1, 2);
         if (rests) one.Glows.Show(MonsterStates.Resting, long.MaxValue);
         Scene.Defence.Begin(one);
         Scene.Defence.Begin(other);
@@ -142,7 +147,9 @@ public sealed class DefenceTests : FightStage
     public void Whose_foe_leaves_or_rests_turns_to_the_other_one_who_bites(bool rests, bool works)
     {
         Draw(1, 1, []);
-        var (one, other, worksOn) = (Monster(9, 2, 1), Monster(10, 1, 2), 0);
+        var one = Monster(9, 2, 1);
+        var other = Monster(10, 1, 2);
+        var worksOn = 0;
         Scene.Defence.Begin(one, works ? () => worksOn++ : null);
         Play(1);
         Scene.Defence.Begin(other);

@@ -75,7 +75,8 @@ public abstract class FightStage : MapStage
     {
         Global.Data.SystemMonsters[id] = new MonsterData { RoleID = id, ExtensionID = Slime, LifeV = 10 };
         var monster = Put(GSpriteTypes.Monster, id, x, y);
-        (monster.ExtensionID, monster.MonsterType) = (Slime, MonsterTypes.Normal);
+        monster.ExtensionID = Slime;
+        monster.MonsterType = MonsterTypes.Normal;
         return monster;
     }
 

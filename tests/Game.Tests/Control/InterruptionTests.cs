@@ -84,7 +84,8 @@ public sealed class InterruptionTests : MapStage
         }
         Play(0.5);
         Assert.Equal(isHeldBefore ? GActions.Stand : GActions.Run, Hero.Action);
-        var (x, id) = (Hero.cx, Hero.RoleID);
+        var x = Hero.cx;
+        var id = Hero.RoleID;
         switch (stop)
         {
             case "held before":

@@ -27,7 +27,11 @@ public sealed class LandingTests : FightStage
     {
         Draw(1, 1, []);
         var row = ConfigMagicInfos.GetMaigcInfoVOByCode(Heavy)!;
-        (row.DamageTime, row.ScanType, row.ScanPara, row.MaxNum, Leader.MagicV) = ([0], ScanType.ROUNDSCAN, [350], 2, 100);
+        row.DamageTime = [0];
+        row.ScanType = ScanType.ROUNDSCAN;
+        row.ScanPara = [350];
+        row.MaxNum = 2;
+        Leader.MagicV = 100;
         // The third stands in the area, but the server hits no more than two.
         GSprite[] all = [Monster(9, 2, 1), Monster(10, 2, 2), Monster(12, 3, 3), Monster(11, 9, 9)];
         Scene.SelectedSprite = all[0];
@@ -46,8 +50,12 @@ public sealed class LandingTests : FightStage
     public void Who_has_fallen_is_not_seen_to_strike(bool fromSky)
     {
         Draw(1, 1, []);
-        var (blow, foe) = (ConfigMagicInfos.GetMaigcInfoVOByCode(Plain)!, Monster(9, 2, 1));
-        (blow.DamageDelay, blow.ScanType, blow.ScanPara, blow.MagicType) = (500, ScanType.ROUNDSCAN, [350], 1);
+        var blow = ConfigMagicInfos.GetMaigcInfoVOByCode(Plain)!;
+        var foe = Monster(9, 2, 1);
+        blow.DamageDelay = 500;
+        blow.ScanType = ScanType.ROUNDSCAN;
+        blow.ScanPara = [350];
+        blow.MagicType = 1;
         if (fromSky) blow.DamageTime = [0];
         Scene.Landing.Begin(blow, fromSky ? null : foe, new Vector2(foe.cx, foe.cy));
         Scene.Leader!.Action = GActions.Death;
@@ -60,8 +68,14 @@ public sealed class LandingTests : FightStage
     public void What_still_falls_when_he_strikes_again_is_seen_to_land()
     {
         Draw(1, 1, []);
-        var (stone, blow, foe) = (ConfigMagicInfos.GetMaigcInfoVOByCode(Heavy)!, ConfigMagicInfos.GetMaigcInfoVOByCode(Plain)!, Monster(9, 2, 1));
-        (stone.DamageTime, stone.ScanType, stone.ScanPara, stone.DamageDelay, blow.DamageDelay) = ([0], ScanType.ROUNDSCAN, [350], 1200, 500);
+        var stone = ConfigMagicInfos.GetMaigcInfoVOByCode(Heavy)!;
+        var blow = ConfigMagicInfos.GetMaigcInfoVOByCode(Plain)!;
+        var foe = Monster(9, 2, 1);
+        stone.DamageTime = [0];
+        stone.ScanType = ScanType.ROUNDSCAN;
+        stone.ScanPara = [350];
+        stone.DamageDelay = 1200;
+        blow.DamageDelay = 500;
         Scene.Landing.Begin(stone, null, new Vector2(foe.cx, foe.cy));
         Play(0.9);
         Scene.Landing.Begin(blow, foe, default);
@@ -83,7 +97,8 @@ public sealed class LandingTests : FightStage
         Rows("Decorations", "<Deco Code='3' ResName='burst' HangPos='0'/>");
         Draw(1, 1, []);
         var blow = ConfigMagicInfos.GetMaigcInfoVOByCode(Plain)!;
-        (blow.DamageDelay, blow.TargetDecoration) = (500, 3);
+        blow.DamageDelay = 500;
+        blow.TargetDecoration = 3;
         var foe = Scene.SelectedSprite = Monster(9, 2, 1);
         Scene.ExternalSkillAttack(Plain, true);
         Play(0.7);
@@ -111,8 +126,11 @@ public sealed class LandingTests : FightStage
         Draw(1, 1, []);
         Monster(9, 2, 1);
         var blow = ConfigMagicInfos.GetMaigcInfoVOByCode(Plain)!;
-        (blow.ScanType, blow.ScanPara, blow.DamageTime) = (ScanType.ROUNDSCAN, [100], [0]);
-        var (here, elsewhere) = (new Vector2(250, 150), new Vector2(850, 850));
+        blow.ScanType = ScanType.ROUNDSCAN;
+        blow.ScanPara = [100];
+        blow.DamageTime = [0];
+        var here = new Vector2(250, 150);
+        var elsewhere = new Vector2(850, 850);
         Scene.Landing.Begin(blow, null, here);
         // Somebody else has felled him, or he has just left.
         Assert.True(Scene.Landing.HasLanded(null, Plain));
@@ -124,7 +142,8 @@ public sealed class LandingTests : FightStage
         Assert.False(Scene.Landing.HasLanded(null, Plain));
         Assert.Empty(GScene.HitTime);
         // What falls from the sky does not wait for that word.
-        (blow.MagicType, blow.TargetPos) = (1, GScene.OnEnemy);
+        blow.MagicType = 1;
+        blow.TargetPos = GScene.OnEnemy;
         Scene.Landing.Begin(blow, null, elsewhere);
         Scene.Landing.Step();
         Assert.Equal((true, false), (Scene.Landing.HasLanded(null, Plain), Scene.Landing.HasLanded(null, Plain)));

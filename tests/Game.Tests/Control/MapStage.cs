@@ -35,7 +35,9 @@ public abstract class MapStage : RuleStage
         Document("Map1teleports", $"<A><Teleports>{gates}</Teleports></A>");
         Document("Map1guangmu", "<A/>");
         Global.CurrentMapLoader = Bundle.Open(BundleWriter.Write([("obs.bytes", cells), ("Mask.xml", Encoding.UTF8.GetBytes("<Mask/>"))]), "map");
-        (Leader.LifeV, Leader.MaxLifeV, Leader.Level) = (10, 10, 1);
+        Leader.LifeV = 10;
+        Leader.MaxLifeV = 10;
+        Leader.Level = 1;
         Global.Data.AutoFightData = new LocalAutoFightData();
         GameInstance.Game.CurrentSession.PlayGame = true;
         GameInstance.Game.CurrentSession.RolePathString = [];

@@ -423,7 +423,9 @@ public sealed class RouteTests : MapStage
     {
         Draw(1, 3, []);
         var friend = Put(GSpriteTypes.Other, 5, 4, 3);
-        var (x, y, offs) = (362.0 - aside * 0.7, 562 + aside * 0.7, new List<double>());
+        var x = 362.0 - aside * 0.7;
+        var y = 562 + aside * 0.7;
+        var offs = new List<double>();
         for (var step = 0; step < 40; step++)
         {
             friend.Coordinate = new Point((int)(x += 21.2), (int)(y += 21.2));

@@ -101,7 +101,8 @@ public sealed class SeparationTests : FightStage
     {
         Draw(2, 2, ["...#", "..#.", ".#..#", "#..#"]);
         var friend = Put(GSpriteTypes.Other, 5, 2, 2);
-        (friend.Action, friend.Direction) = (GActions.Stand, direction);
+        friend.Action = GActions.Stand;
+        friend.Direction = direction;
         Scene.LeaveRoom(friend);
         Pass(2);
         Assert.Contains(friend.Coordinate, new[] { Cell(3, 1), Cell(3, 2), Cell(1, 3), Cell(2, 3) });
@@ -118,7 +119,8 @@ public sealed class SeparationTests : FightStage
     {
         Draw(2, 2, []);
         var friend = Put(GSpriteTypes.Other, 5, x, 2);
-        (friend.Action, friend.Direction) = (deed, 0);
+        friend.Action = deed;
+        friend.Direction = 0;
         if (rides) friend.mHorseObject = new SceneObject("boar");
         Scene.LeaveRoom(friend);
         Pass(2);
@@ -132,7 +134,8 @@ public sealed class SeparationTests : FightStage
     {
         Draw(2, 2, []);
         var friend = Put(GSpriteTypes.Other, 5, 2, 2);
-        (friend.Action, friend.currAction) = (GActions.Stand, GActions.Zuoxia);
+        friend.Action = GActions.Stand;
+        friend.currAction = GActions.Zuoxia;
         Scene.LeaveRoom(friend);
         Pass(2);
         Assert.Equal(GActions.Zuoxia, friend.currAction);
@@ -180,7 +183,8 @@ public sealed class SeparationTests : FightStage
     {
         Draw(8, 8, []);
         ConfigMagicInfos.GetMaigcInfoVOByCode(Plain)!.AttackDistance = 900;
-        var (foe, villager) = (Monster(9, 8, 9), Put(GSpriteTypes.NPC, 6, 12, 4));
+        var foe = Monster(9, 8, 9);
+        var villager = Put(GSpriteTypes.NPC, 6, 12, 4);
         Global.Data.AutoFightData!.FightPoint = Hero.Coordinate;
         Assert.True(Scene.KeepDistance(Hero, foe));
         Pass(3);
@@ -231,7 +235,8 @@ public sealed class SeparationTests : FightStage
     public void Nobody_rides_into_a_villager_to_make_room()
     {
         Draw(3, 3, []);
-        var (friend, villager) = (Put(GSpriteTypes.Other, 8, 3, 3), Put(GSpriteTypes.NPC, 6, 6, 3));
+        var friend = Put(GSpriteTypes.Other, 8, 3, 3);
+        var villager = Put(GSpriteTypes.NPC, 6, 6, 3);
         (friend.Action, friend.Direction, friend.mHorseObject) = (GActions.Stand, 0, new SceneObject("boar"));
         Scene.LeaveRoom(friend);
         Pass(2);

@@ -175,7 +175,8 @@ public sealed class StickTests : MapStage
     public void Near_its_middle_one_walks()
     {
         Draw(1, 1, []);
-        (Global.Data.MoveMode, _stick.position) = (0, new Vector2(7, 7));
+        Global.Data.MoveMode = 0;
+        _stick.position = new Vector2(7, 7);
         Scene.UpdateLeaderDirection(false);
         Assert.Equal("1 1 2 1", Way);
     }

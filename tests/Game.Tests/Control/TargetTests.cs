@@ -11,7 +11,8 @@ public sealed class TargetTests : FightStage
     public void The_arrow_to_the_quest_is_hidden_until_nobody_strikes_at_him()
     {
         Draw(1, 1, []);
-        (Super.GData.LeadInfo.MapCode, Super.GData.LeadInfo.TaskTargetPos) = (1, new Vector3(12, 0, 1));
+        Super.GData.LeadInfo.MapCode = 1;
+        Super.GData.LeadInfo.TaskTargetPos = new Vector3(12, 0, 1);
         var arrow = new SceneObject("arrow").AddComponent<SpriteLeadDeco>().Transform;
         Assert.True(IsShown());
         var slime = Monster(9, 2, 1);
@@ -99,7 +100,8 @@ public sealed class TargetTests : FightStage
 
         void Stand(int id, int x)
         {
-            var (foe, body) = (Monster(id, x, 1), new SceneObject($"{id}"));
+            var foe = Monster(id, x, 1);
+            var body = new SceneObject($"{id}");
             foe.SetThe3DGameObjectValue(body);
             body.Transform.Position = Place(foe);
         }
@@ -230,7 +232,8 @@ public sealed class TargetTests : FightStage
         var foe = Monster(9, 5, 1);
         foe.SetThe3DGameObjectValue(new SceneObject("foe"));
         if (isGreat) foe.MonsterType = MonsterTypes.Boss;
-        (foe.VLife, foe.VLifeMax) = (life, 10);
+        foe.VLife = life;
+        foe.VLifeMax = 10;
         Scene.SelectedSprite = foe;
         Scene.AttackChosen();
         Play(1);
@@ -407,7 +410,8 @@ public sealed class TargetTests : FightStage
         const int Great = 111;
         ConfigMonsters.MonsterXmlNode[Great] = new MonsterVO { ID = Great, MonsterType = 301, SkillIDs = [Rush] };
         var foe = Monster(9, x, 3);
-        (foe.ExtensionID, foe.MonsterType) = (Great, MonsterTypes.Rarity);
+        foe.ExtensionID = Great;
+        foe.MonsterType = MonsterTypes.Rarity;
         return foe;
     }
 }

@@ -137,7 +137,8 @@ public sealed class WalkTests : MapStage
     public void Others_go_where_the_server_says()
     {
         Draw(1, 1, []);
-        var (wolf, friend) = (Put(GSpriteTypes.Monster, 8, 9, 9), Put(GSpriteTypes.Other, 9, 3, 3));
+        var wolf = Put(GSpriteTypes.Monster, 8, 9, 9);
+        var friend = Put(GSpriteTypes.Other, 9, 3, 3);
         Scene.ServerLinearMove(8, GActions.Walk, 950, 550, 1, 0, 0, [7, 5, 9, 5]);
         Assert.Equal(Cell(7, 5), wolf.Coordinate);
         Scene.ServerLinearMove(9, GActions.Run, 350, 650, 1, 0, autoBuildFlag: 4, null);
@@ -160,7 +161,8 @@ public sealed class WalkTests : MapStage
         Draw(1, 1, []);
         var friend = Put(GSpriteTypes.Other, 5, 2, 2);
         friend.Coordinate = new Point(210, 285);
-        var (there, foe) = (Cell(column, 2), Cell(4, 2));
+        var there = Cell(column, 2);
+        var foe = Cell(4, 2);
         Scene.ServerRunAction(5, Scene.MapCode, 2, (int)GActions.Magic, there.X, there.Y, foe.X, foe.Y, -1, -1);
         Assert.Equal((new Point(x, y), GActions.Magic), (friend.Coordinate, friend.Action));
     }

@@ -64,7 +64,8 @@ public sealed class PatchTests : IDisposable
     [Fact]
     public void Whatever_a_script_object_holds_comes_back()
     {
-        var (lamp, mill) = (new SceneObject("lamp"), new SceneObject("mill"));
+        var lamp = new SceneObject("lamp");
+        var mill = new SceneObject("mill");
         var stream = FieldSerializer.WriteTo(new Sign(null)
         {
             Far = long.MinValue,

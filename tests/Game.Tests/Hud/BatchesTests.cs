@@ -50,7 +50,8 @@ public sealed class BatchesTests : PanelStage
         var bar = new SceneObject("bar").AddComponent(new BatchesSprite { drawMode = mode, spriteName = "zjm_touding_hong" });
         bar.Refresh();
         var renderer = bar.GetComponent<MeshRenderer>()!;
-        var (whole, picture) = (renderer.WorldBounds.Size.X, renderer.Mesh!.Uv[2].X - renderer.Mesh.Uv[0].X);
+        var whole = renderer.WorldBounds.Size.X;
+        var picture = renderer.Mesh!.Uv[2].X - renderer.Mesh.Uv[0].X;
         bar.cutScale = new Vector3(part, 1, 1);
         bar.Refresh();
         Assert.Equal(wide, renderer.WorldBounds.Size.X / whole, 0.001f);

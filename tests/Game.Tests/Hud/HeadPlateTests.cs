@@ -19,7 +19,8 @@ public sealed class HeadPlateTests : PanelStage
     public override void Dispose()
     {
         EngineObject.DestroyNow(HUDRootPanelMgr.Instance!.Host);
-        (Global.CurrentSceneUIClass, GameInstance.Game.CurrentSession.roleData) = (SceneUIClasses.Normal, null);
+        Global.CurrentSceneUIClass = SceneUIClasses.Normal;
+        GameInstance.Game.CurrentSession.roleData = null;
         Global.Data.FakeRoles.Clear();
         Preferences.ShowNames = false;
         ObjectsManager.Clear();
@@ -115,7 +116,8 @@ public sealed class HeadPlateTests : PanelStage
     [Fact]
     public void A_sign_changes_its_words_and_ends_with_what_it_warns_of()
     {
-        var (boar, words) = (new GSprite { SpriteType = GSpriteTypes.Monster }, "Step aside!");
+        var boar = new GSprite { SpriteType = GSpriteTypes.Monster };
+        var words = "Step aside!";
         boar.SetThe3DGameObjectValue(new SceneObject("boar"));
         PopText.Show(HUDRootPanelMgr.Instance!.Host, new UIPopViewData { Sprite = boar, PopText = "Rush", Times = 0.01f, Words = () => words });
         var sign = Assert.Single(HUDRootPanelMgr.Instance.Host.GetComponentsInChildren<PopText>());
@@ -232,7 +234,8 @@ public sealed class HeadPlateTests : PanelStage
         plate.SetBars(0.5f, 0, null);
         Step(90);
         Assert.Equal((true, isRead, isRead), (plate.Host.ActiveSelf, plate.words!.ActiveSelf, plate.xueTiao!.Enabled));
-        var (at, half) = (plate.Transform.LocalPosition.X, plate.lookAtCamera!.Half);
+        var at = plate.Transform.LocalPosition.X;
+        var half = plate.lookAtCamera!.Half;
         if (isRead && isOpen && alpha > 0) Assert.InRange(at, 50 + half - 1, 640 - half + 1);
     }
 
@@ -312,7 +315,9 @@ public sealed class HeadPlateTests : PanelStage
         const int Guarded = -9;
         ConfigMonsters.MonsterXmlNode[Guarded] = new MonsterVO { Moonforce = 10, ReplyTime = 10 };
         var wolf = Put(100, MonsterTypes.Normal, new Vector3(0, 0, 10));
-        (wolf.ExtensionID, wolf.Hudun, wolf.HudunMax) = (Guarded, left, 10);
+        wolf.ExtensionID = Guarded;
+        wolf.Hudun = left;
+        wolf.HudunMax = 10;
         Nameplates.Instance!.Follow();
         ConfigMonsters.MonsterXmlNode.Remove(Guarded);
         var plate = (HUDMonsterInfo?)Nameplates.Instance.Find(wolf);
@@ -326,14 +331,17 @@ public sealed class HeadPlateTests : PanelStage
         MonsterInfoManager.Instance.SetOtherMonsterName(orb, "Ours", "", 0, 400_000_000_000, 24);
         foreach (var life in new[] { 10, 5 })
         {
-            (orb.VLife, orb.MonsterNameHeight) = (life, life);
+            orb.VLife = life;
+            orb.MonsterNameHeight = life;
             Nameplates.Instance!.Follow();
             Step();
             var plate = (HUDMonsterInfo)Nameplates.Instance.Find(orb)!;
             Assert.Equal(("Ours", false, life + 0.15f), (plate.Data.name, plate.xueTiaoBg!.Host.ActiveSelf, plate.lookAtCamera!.baseHeight));
         }
         MonsterInfoManager.Instance.ShowMonsterInfo(orb);
-        (orb.MonsterType, orb.VLife, orb.MonsterName) = (MonsterTypes.Normal, 4, "Theirs");
+        orb.MonsterType = MonsterTypes.Normal;
+        orb.VLife = 4;
+        orb.MonsterName = "Theirs";
         Nameplates.Instance!.Follow();
         var full = (HUDMonsterInfo)Nameplates.Instance.Find(orb)!;
         Assert.Equal(("Theirs", true), (full.textName!.text, full.xueTiaoBg!.Host.ActiveSelf));
@@ -375,7 +383,8 @@ public sealed class HeadPlateTests : PanelStage
         var plate = (HUDRoleInfo)Nameplates.Instance!.Find(mira)!;
         foreach (var (left, most) in new[] { (0, 0), (5, 10), (0, 10), (0, 0) })
         {
-            (mira.FHVLife, mira.FHVLifeMax) = (left, most);
+            mira.FHVLife = left;
+            mira.FHVLifeMax = most;
             RoleInfoManager.Instance.UpdateRoleInfo(mira, plate.Display);
             RoleInfoManager.Instance.UpdateRoleHpAndFangHu(mira);
             Assert.Equal(most > 0, plate.fangHuBg!.Host.ActiveSelf);

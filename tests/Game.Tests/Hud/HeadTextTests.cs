@@ -9,7 +9,8 @@ public sealed class HeadTextTests : PanelStage
     public void What_is_given_back_is_used_again()
     {
         var root = HUDTextRoot.Instance!;
-        var (one, other) = (new SceneObject("one", HUDTextRoot.go).Transform, new SceneObject("other", HUDTextRoot.go).Transform);
+        var one = new SceneObject("one", HUDTextRoot.go).Transform;
+        var other = new SceneObject("other", HUDTextRoot.go).Transform;
         var label = root.GetLabel(one);
         Assert.NotSame(label, root.GetLabel(one));
         root.ReleaseLabel(label);

@@ -21,7 +21,8 @@ public sealed class MeshPanelTests : PanelStage
             UITools.AddChild<UILabel>(panel.Host, "text").text = "A";
             return panel;
         }).ToArray();
-        var (sprite, font) = (_panel.GetSpriteMaterial(_atlas)!, _panel.GetFontMaterial(UIFont.Default)!);
+        var sprite = _panel.GetSpriteMaterial(_atlas)!;
+        var font = _panel.GetFontMaterial(UIFont.Default)!;
         Assert.Same(sprite, _panel.GetSpriteMaterial(_atlas));
         Assert.NotSame(_atlas.spriteMaterial, sprite);
         Step(2);
@@ -43,7 +44,8 @@ public sealed class MeshPanelTests : PanelStage
     {
         var label = NHUDLabel.AddChild(_panel.Transform);
         (label.text, label.effectStyle, label.effectColor, label.color) = ("A\nb", style, new Color(1, 0, 0), new Color(0, 1, 0));
-        (label.fontSize, label.fontSize) = (0, 256);
+        label.fontSize = 0;
+        label.fontSize = 256;
         Step();
         var mesh = label.GetComponent<MeshRenderer>()!.Mesh!;
         Assert.Equal((16, 16, quads * 4), (label.fontSize, label.height, mesh.Positions.Count));
@@ -65,7 +67,10 @@ public sealed class MeshPanelTests : PanelStage
     public void A_bar_is_cut_where_the_value_ends(float value, int filled)
     {
         var bar = NHUDBloodBar.AddChild(_panel.Transform);
-        (bar.atlas, bar.foregroundSpriteName, bar.backgroundSpriteName, bar.fillAmount) = (_atlas, "life", "rest", value);
+        bar.atlas = _atlas;
+        bar.foregroundSpriteName = "life";
+        bar.backgroundSpriteName = "rest";
+        bar.fillAmount = value;
         Step();
         var corners = bar.GetComponent<MeshRenderer>()!.Mesh!.Positions;
         Assert.Equal([new(filled - 50, -5, 0), new(50, 5, 0), new(-50, -5, 0), new(filled - 50, 5, 0)], new[] { corners[0], corners[2], corners[4], corners[6] });
@@ -75,7 +80,8 @@ public sealed class MeshPanelTests : PanelStage
     public void A_picture_is_as_large_as_it_is_told_to_be()
     {
         var sprite = NHUDSprite.AddChild(_panel.Transform);
-        (sprite.atlas, sprite.spriteName) = (_atlas, "rest");
+        sprite.atlas = _atlas;
+        sprite.spriteName = "rest";
         sprite.MakePixelPerfect();
         Assert.Equal((32, 18), (sprite.width, sprite.height));
         sprite.SetDimensions(5, 4);

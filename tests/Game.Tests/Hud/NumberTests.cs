@@ -102,7 +102,8 @@ public sealed class NumberTests : PanelStage
     [InlineData("land")]
     public void What_was_gained_before_something_hid_it_is_read_after_it(string what)
     {
-        var (gains, film) = (GainInfoManager.Instance!, new object());
+        var gains = GainInfoManager.Instance!;
+        var film = new object();
         var panel = what == "land" ? UIDefine.eLoadingMap : First;
         Add(panel, what == "question" ? UIData.UI_MASK_BlurBak : 0);
         gains.ShowText("+1", Color.White, Color.White, gains.InitPosition1);

@@ -15,7 +15,8 @@ public sealed class SignPlaceTests : MapStage
         var words = new SceneObject("words").AddComponent(new LabelPlacement { Rank = LabelPlacement.LabelPriority.Hint });
         var aside = words.Aside(default, new(400, 50));
         Assert.NotEqual(Vector2.Zero, aside);
-        (eye.Transform.Rotation, eye.Subject) = (Angles.FromEuler(0, 180, 0), null);
+        eye.Transform.Rotation = Angles.FromEuler(0, 180, 0);
+        eye.Subject = null;
         for (var i = 0; i < 3; i++)
             GameLoop.Step(0.1);
         Assert.Equal(aside, words.Aside(default, new(400, 50)));
@@ -54,7 +55,8 @@ public sealed class SignPlaceTests : MapStage
         var words = new SceneObject("words").AddComponent(new LabelPlacement { Rank = LabelPlacement.LabelPriority.Headline });
         var before = Aside(5);
         eye.Marks.Add((Hero.CurrTrans.Position + Vector3.UnitZ * behindHim, radius));
-        var (first, last) = (Aside(1), Aside(20));
+        var first = Aside(1);
+        var last = Aside(20);
         Assert.NotEqual(before, last);
         Assert.Equal(slide, Vector2.Distance(first, last) > 1);
 

@@ -12,7 +12,8 @@ public sealed class UISceneTests : IDisposable
 
     public UISceneTests()
     {
-        (_models, _shadow) = (_scene.ModelRoot!, _scene.UIShadowCaster!);
+        _models = _scene.ModelRoot!;
+        _shadow = _scene.UIShadowCaster!;
         Global.Joystick = new SceneObject("Joystick").AddComponent<UIJoystick>();
         _listen = what => _heard.Add(((DefaultEventObject)what).Read<bool>());
         UIEventCenter.Instance.RegisterObserver(EventType.UISceneManagerChanged, _listen);
@@ -30,7 +31,8 @@ public sealed class UISceneTests : IDisposable
     [Fact]
     public void It_shows_models_at_a_place_and_gives_the_screen_back()
     {
-        var (joystick, middle) = (Global.Joystick!.Host, _models.Transform.LocalPosition);
+        var joystick = Global.Joystick!.Host;
+        var middle = _models.Transform.LocalPosition;
         Assert.Equal((false, false), (_scene.IsActivieScenenCamera(), _shadow.ActiveSelf));
         _scene.Show(UIScenePivot.Left);
         Assert.Equal((_scene.LeftPosition, true, true, false), (_models.Transform.LocalPosition, _scene.IsActivieScenenCamera(), _shadow.ActiveSelf, joystick.ActiveSelf));

@@ -40,7 +40,8 @@ public sealed class MasterToolTests : IDisposable
     [Fact]
     public void A_row_can_go_on_in_the_next_one()
     {
-        var (list, buttons) = (new SceneObject("list"), new List<GButton>());
+        var list = new SceneObject("list");
+        var buttons = new List<GButton>();
         _panel.SetAdd2(list, ["刷物品|503|7|1", "刷物品@|503|0|0|0|0|5"], buttons);
         Assert.Single(buttons);
         Assert.Equal(["7", "1", "0", "0", "0", "0", "5"], _panel.GetText(503));

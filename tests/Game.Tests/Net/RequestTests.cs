@@ -36,7 +36,8 @@ public sealed class RequestTests : IDisposable
         _game.SocketSuccess += (_, _) => _packets.Add("in");
         _game.Connect("127.0.0.1", ((IPEndPoint)_listener.LocalEndpoint).Port);
         Assert.Equal("in", Next());
-        (Global.Data.PickAutoID, Global.Data.PetPickAutoID) = (88, 89);
+        Global.Data.PickAutoID = 88;
+        Global.Data.PetPickAutoID = 89;
     }
 
     public void Dispose()
@@ -100,7 +101,8 @@ public sealed class RequestTests : IDisposable
     {
         // 63,082,281,600,000 milliseconds since the year 1.
         const string Now = "8088F2E7F7AB0E";
-        var (from, to) = (new Point(250, 350), new Point(1299, 1300));
+        var from = new Point(250, 350);
+        var to = new Point(1299, 1300);
         Check(
             (_game.SpriteHeart, $"23 =080C 1003 18{Now}"),
             (() => _game.SpriteMoveTo(from, to, GActions.Run, 6), $"107 =080C 1005 1802 200C 280D 3006 3802 4003 48{Now} 52020102"),

@@ -35,7 +35,8 @@ public sealed class PaymentTests : IDisposable
     {
         (SettingsStore.FilePath, Consts.HTTP_MD5_KEY, Global.PayServerURL, GameInstance.Game.CurrentSession.UserID) = _before;
         (GameInstance.Game.CurrentSession.roleData, Global.Data.ServerData.LastServer, PlatSDKMgr._payMoney) = (null, null, 0);
-        (AppsIAPPlugin._payMoney, AppsIAPPlugin._orderId) = (0, "");
+        AppsIAPPlugin._payMoney = 0;
+        AppsIAPPlugin._orderId = "";
         OrderIDsStorage.Forget();
         StoreSdk.Reset();
         HttpHelper.ActiveHttpRequests.Clear();
@@ -128,7 +129,8 @@ public sealed class PaymentTests : IDisposable
     public void Orders_are_shown_until_the_server_has_decided()
     {
         var now = DateTime.Now;
-        var (old, recent) = ($"anna{now.AddDays(-11).AddMinutes(-1):yyyyMMddHHmmss}", $"anna{now.AddDays(-10):yyyyMMddHHmmss}");
+        var old = $"anna{now.AddDays(-11).AddMinutes(-1):yyyyMMddHHmmss}";
+        var recent = $"anna{now.AddDays(-10):yyyyMMddHHmmss}";
         foreach (var (id, size) in new[] { (old, 60), ("short", 10), (recent, 60), ("again", 60), ("waits", 0) })
             OrderIDsStorage.Add(id, size == 0 ? VerifyInfo.Opened(6) : new VerifyInfo { verifyData = new byte[size], money = 6 });
         var address = new Uri(AppsIAPPlugin.GetAPPSPaymentVerifyServerURL()).AbsolutePath;

@@ -21,7 +21,8 @@ public sealed class PushTests : RuleStage
     {
         StoreSdk.Reset();
         LocalPushManager.Clock = static () => DateTime.Now;
-        (PlatSDKMgr._hasEntergame, Global.IsLoadMingXiangExprInfo) = (false, false);
+        PlatSDKMgr._hasEntergame = false;
+        Global.IsLoadMingXiangExprInfo = false;
         GameHost.End();
         base.Dispose();
     }

@@ -18,7 +18,9 @@ public sealed class ShareTests : RuleStage
 
     public override void Dispose()
     {
-        (PlatSDKMgr.PlatName, Context.IsAPPVerify, Global.VersionCode) = ("", false, 0);
+        PlatSDKMgr.PlatName = "";
+        Context.IsAPPVerify = false;
+        Global.VersionCode = 0;
         base.Dispose();
     }
 
@@ -30,7 +32,8 @@ public sealed class ShareTests : RuleStage
     public void The_first_row_that_suits_answers(string closed, bool isReview, int any, int exact)
     {
         Parameters(("ShareClose", closed));
-        (Context.IsAPPVerify, Global.VersionCode) = (isReview, 1);
+        Context.IsAPPVerify = isReview;
+        Global.VersionCode = 1;
         var rules = new ShareReach();
         Assert.Equal((any, exact, 0), (rules.IsShareJudge(2, 7), rules.IsShareJudge(2, 3, 7), rules.IsShareJudge(2, 8)));
     }

@@ -74,7 +74,8 @@ public sealed class CameraTests : IDisposable
     public void Hero_and_foe_stand_clear_of_the_bars_from_wherever_one_shoots(int width, int height, float ground)
     {
         Screen.SetWindowSize(width, height);
-        var (hero, turn) = (_follow.GetLeaderPos(), _eye.Transform.Rotation);
+        var hero = _follow.GetLeaderPos();
+        var turn = _eye.Transform.Rotation;
         for (var way = 0f; way < MathF.Tau; way += 0.3f)
             foreach (var far in new[] { 2, 5, 9 })
             {
@@ -97,7 +98,8 @@ public sealed class CameraTests : IDisposable
     [InlineData(13)]
     public void Whoever_runs_towards_the_player_has_ground_before_him_to_click(float far)
     {
-        var (hero, turn) = (_follow.GetLeaderPos(), _eye.Transform.Rotation);
+        var hero = _follow.GetLeaderPos();
+        var turn = _eye.Transform.Rotation;
         var foe = hero + new Vector3(far, 0, far) / MathF.Sqrt(2);
         _eye.Transform.Position = hero - _eye.Transform.Forward * 20.2f + Vector3.Transform(_follow.StepToShow((foe, 2.5f), PlayerCamera.RoomToClick), turn);
         Assert.InRange(_eye.WorldToScreen(hero).Y, 250, 400);
@@ -238,7 +240,9 @@ public sealed class CameraTests : IDisposable
     public void The_shake_of_a_blow_is_the_same_at_each_rate(int rate, bool isOff, float most)
     {
         CameraShake.DisableCameraShake = isOff;
-        var (place, farthest, last) = (_eye.Transform.Position, 0f, 0);
+        var place = _eye.Transform.Position;
+        var farthest = 0f;
+        var last = 0;
         CameraShake.Instance!.ShakeForSeconds(0.15f, 0.01f, 0.002f, 0.002f);
         for (var frame = 1; frame < rate; frame++)
         {

@@ -87,7 +87,8 @@ public sealed class EffectPartTests : IDisposable
     {
         var bearer = new SceneObject("bearer");
         var sword = new SceneObject("sword", bearer);
-        var (low, high) = (new SceneObject("low", sword), new SceneObject("high", sword));
+        var low = new SceneObject("low", sword);
+        var high = new SceneObject("high", sword);
         high.Transform.LocalPosition = Vector3.UnitY;
         var swing = sword.AddComponent(new FxTrailTrigger());
         swing.trail = high.AddComponent(new FxWeaponTrail { _base = low.Transform, _tip = high.Transform, _lifeTime = 0.15f, _alpha = 1 });
@@ -113,7 +114,8 @@ public sealed class EffectPartTests : IDisposable
     {
         var body = new SceneObject("body");
         var trail = body.AddComponent(new FxWeaponTrail { _base = body.Transform, _tip = body.Transform });
-        var (walk, swing) = (new AnimationClip("Walk", 1, true, []), new AnimationClip("Swing", 1, false, []));
+        var walk = new AnimationClip("Walk", 1, true, []);
+        var swing = new AnimationClip("Swing", 1, false, []);
         var player = body.AddComponent(new ClipPlayer { Clips = [walk, swing], PlayOnAwake = false });
         body.AddComponent(new FxAnimationTrailPlayer { _animation = swing, _start = 0, _end = 15, _trail = trail });
         var seen = new List<bool>();

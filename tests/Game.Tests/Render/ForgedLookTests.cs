@@ -22,8 +22,10 @@ public sealed class ForgedLookTests : IDisposable
     [Fact]
     public void Who_wears_the_same_shares_a_copy_and_nobody_else()
     {
-        var (wolf, boar) = (Body("palette"), Body("palette"));
-        var (forged, other) = (Forged(wolf, 1), Forged(boar, 1));
+        var wolf = Body("palette");
+        var boar = Body("palette");
+        var forged = Forged(wolf, 1);
+        var other = Forged(boar, 1);
         Assert.Same(forged, Forged(new Material(wolf), 1));
         Assert.Equal((wolf.MainTexture, boar.MainTexture), (forged!.MainTexture, other!.MainTexture));
         Assert.True(forged.IsKeywordEnabled("_REF_SPEC") && !forged.IsKeywordEnabled("_SINGLE_RIM"));
@@ -36,7 +38,8 @@ public sealed class ForgedLookTests : IDisposable
     [Fact]
     public void What_was_shown_forged_is_plain_when_it_comes_again()
     {
-        var (sword, plain) = (new SceneObject("sword"), Body("steel"));
+        var sword = new SceneObject("sword");
+        var plain = Body("steel");
         sword.AddComponent(new SkinnedMeshRenderer { SharedMaterials = [plain] });
         var managed = ManagedObject.Prepare(sword);
         managed.onDisabled = static _ => { };

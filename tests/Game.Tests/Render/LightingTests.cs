@@ -91,7 +91,9 @@ public sealed class LightingTests : IDisposable
     [Fact]
     public void Things_find_their_pictures_of_light_whichever_come_first()
     {
-        var (day, dusk, way) = (new Texture2D(1, 1), new Texture2D(1, 1), new Texture2D(1, 1));
+        var day = new Texture2D(1, 1);
+        var dusk = new Texture2D(1, 1);
+        var way = new Texture2D(1, 1);
         var walls = Enumerable.Range(0, 3).Select(static _ => new SceneObject("wall")
             .AddComponent(new MeshRenderer { SharedMaterial = new Material("Artist/Mobile Specular Standard") })).ToArray();
         walls[0].Host.AddComponent(new lightMapIndex { index = 1 });

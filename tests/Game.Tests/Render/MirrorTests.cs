@@ -34,7 +34,8 @@ public sealed class MirrorTests : IDisposable
         Assert.Equal(~Layers.Mask("OBUI", "Water"), SceneObject.FindAll<Camera>().Single(static camera => camera.Host.Name == "MirrorCamera").CullingMask);
         var thing = new Vector3(1, 3.5f, 2);
         // The straight line from the eye to the image meets the surface there.
-        var (eye, image) = (_eye.Transform.Position, thing with { Y = 2 * Level - thing.Y });
+        var eye = _eye.Transform.Position;
+        var image = thing with { Y = 2 * Level - thing.Y };
         var met = Vector3.Lerp(eye, image, (eye.Y - Level) / (eye.Y - image.Y));
         Assert.True(Vector2.Distance(Seen(met), Seen(thing)) < 0.001f);
         Assert.InRange(Depth(thing), -1, 1);
@@ -78,7 +79,8 @@ public sealed class MirrorTests : IDisposable
     {
         QdQualityManager.InitDeviceLevel(machine);
         QdQualityManager.QualitySetting = chosen;
-        var (fine, plain) = (new SceneObject("fine"), new SceneObject("plain"));
+        var fine = new SceneObject("fine");
+        var plain = new SceneObject("plain");
         new SceneObject("lake").AddComponent(new SVWaterQualityController { high = [fine], low = [plain] });
         QdQualityManager.InitDeviceLevel(KyDeviceLevel.High);
         Assert.Equal((isFine, !isFine), (fine.ActiveSelf, plain.ActiveSelf));
@@ -89,7 +91,8 @@ public sealed class MirrorTests : IDisposable
     [InlineData(true)]  // he leaves the land while he dives
     public void Who_comes_up_again_sees_the_air_as_it_was_at_first(bool leaves)
     {
-        (Atmosphere.Fog, Atmosphere.FogColor) = (true, Color.White);
+        Atmosphere.Fog = true;
+        Atmosphere.FogColor = Color.White;
         var water = new SceneObject("water");
         water.AddComponent(new BoxCollider { Size = new Vector3(4), IsTrigger = true });
         water.AddComponent<UnderWaterEffect>();

@@ -81,7 +81,8 @@ public sealed class MoverTests : IDisposable
     [Fact]
     public void What_is_drawn_to_somebody_is_with_him_after_a_second_also_the_second_time()
     {
-        var (soul, hero) = (new SceneObject("soul").AddComponent<EffectMoveManager>(), new SceneObject("hero"));
+        var soul = new SceneObject("soul").AddComponent<EffectMoveManager>();
+        var hero = new SceneObject("hero");
         for (var round = 0; round < 2; round++)
         {
             soul.Transform.Position = new Vector3(20, 0, 20);

@@ -88,7 +88,8 @@ public sealed class SwarmTests : IDisposable
         for (var i = 0; i < 7; i++)
             new SceneObject("moth", moths);
         moths.AddComponent(new FxRandomMove { RangeWidth = 1, Speed = 1 });
-        var (farGull, farMoth) = (0f, 0f);
+        var farGull = 0f;
+        var farMoth = 0f;
         for (var i = 0; i < 900; i++)
         {
             Step(1, 1 / 30.0);
@@ -126,7 +127,8 @@ public sealed class SwarmTests : IDisposable
     public void Who_charges_with_wings_leaves_himself_behind_and_not_them()
     {
         var whole = new SceneObject("hero");
-        var (wings, hero) = (Figure(new SceneObject("wings", new SceneObject("back", whole))), Figure(whole));
+        var wings = Figure(new SceneObject("wings", new SceneObject("back", whole)));
+        var hero = Figure(whole);
         Afterimages.Begin(new GSprite { SpriteType = GSpriteTypes.Other, RoleID = 7, BodyObject = whole });
         Assert.Equal((false, true), (wings.MovesUnseen, hero.MovesUnseen));
 
@@ -149,7 +151,8 @@ public sealed class SwarmTests : IDisposable
         skill.Enabled = false;
         Step(1);
         Assert.Empty(SceneObject.FindAll<FlyDragon>());
-        (skill.Enabled, skill.play) = (true, true);
+        skill.Enabled = true;
+        skill.play = true;
         Step(14);
         Assert.Equal(6, SceneObject.FindAll<FlyDragon>().Count);
     }

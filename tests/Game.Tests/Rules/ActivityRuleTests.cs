@@ -37,7 +37,8 @@ public sealed class ActivityRuleTests : RuleStage
         Rows("Lang", "<Lang ID='710041' Content='no way'/>");
         var logic = CoupleBattleLogic.Instance;
         var heard = "";
-        (logic.NotifyCoupleBattleScoreHandler, logic.NotifyLingQuSuccessHandler) = (score => heard += score, () => heard += " fetched");
+        logic.NotifyCoupleBattleScoreHandler = score => heard += score;
+        logic.NotifyLingQuSuccessHandler = () => heard += " fetched";
         logic.NotifyCoupleBattleStateHandler = (first, second, third) => heard += $" {first} {second} {third}";
         logic.CMD_SRP_GET_COUPLEBATTLE_SCORE_Respond(Answer(-3));
         logic.CMD_SRP_GET_COUPLEBATTLE_RANKAWARD_Respond(Answer(0));
@@ -45,7 +46,9 @@ public sealed class ActivityRuleTests : RuleStage
         logic.CMD_SRP_GET_COUPLEBATTLE_RANKAWARD_Respond(new SVSocketConnectEventArgs { bytesData = [0xFF, 0xFF] });
         logic.CMD_SPR_MARRY_BATTLE_NOTIFY_UPDATE_STATE_Respond(new SVSocketConnectEventArgs { fields = ["1", "x", "5000000000"] });
         logic.CMD_SPR_MARRY_BATTLE_NOTIFY_UPDATE_STATE_Respond(new SVSocketConnectEventArgs { fields = ["1", "2"] });
-        (logic.NotifyCoupleBattleScoreHandler, logic.NotifyLingQuSuccessHandler, logic.NotifyCoupleBattleStateHandler) = (null, null, null);
+        logic.NotifyCoupleBattleScoreHandler = null;
+        logic.NotifyLingQuSuccessHandler = null;
+        logic.NotifyCoupleBattleStateHandler = null;
         Assert.Equal("-3 fetched 1 0 5000000000", heard);
         Assert.Equal("no way", Super.goodsHintDict.Keys.Single());
 
@@ -57,7 +60,8 @@ public sealed class ActivityRuleTests : RuleStage
     {
         List(new ListDBQiBinBaoXiangVO(), "<DB_QiBinBaoXiang ID='4' Type='3'/><DB_QiBinBaoXiang ID='5' Type='1'/>");
         var hunt = RaidersLostVaultLogic.Instance;
-        var (lists, changes) = (0, "");
+        var lists = 0;
+        var changes = "";
         hunt.NotifyRaidersLostVaultTaskBox += _ => lists++;
         hunt.NotifyRaidersLostVaultTaskBuff += carries => changes += carries;
         Carry(99, 4);
@@ -80,7 +84,8 @@ public sealed class ActivityRuleTests : RuleStage
     public void A_raid_has_its_phases(int second, int phase, int ends)
     {
         List(new ListDuoBaoQiBinVO(), "<DuoBaoQiBin MapCode='1' ApplyWeek='1,3,5' TimePoints='20:00' PrepareSecs='300' FightingSecs='1800'/>");
-        var (start, hunt) = (Noon.Date.AddHours(20), RaidersLostVaultLogic.Instance);
+        var start = Noon.Date.AddHours(20);
+        var hunt = RaidersLostVaultLogic.Instance;
         SetClock(start.AddSeconds(second));
         hunt.AcitivityTimeState(out var end, out var state);
         Assert.Equal((phase, start.AddSeconds(ends)), (state, end));

@@ -59,7 +59,9 @@ public sealed class GoodsRuleTests : RuleStage
     [Fact]
     public void Each_kind_of_money_is_read_where_the_role_keeps_it()
     {
-        (Leader.Money1, Leader.Gold, Leader.UserMoney) = (9, 50, 60);
+        Leader.Money1 = 9;
+        Leader.Gold = 50;
+        Leader.UserMoney = 60;
         Leader.RoleCommonUseIntPamams[36] = 4;
         Leader.MoneyData![10022] = 7;
         foreach (var (type, amount) in new[]

@@ -38,7 +38,8 @@ public sealed class HelpTests : RuleStage
     [InlineData(0, true, false, false)]
     public void The_hero_waits_for_the_guide(int help, bool waits, bool walks, bool fights)
     {
-        (SystemHelpMgr.ActiveHelpID, Global.Data.WaitingForSystemHelp) = (help, waits);
+        SystemHelpMgr.ActiveHelpID = help;
+        Global.Data.WaitingForSystemHelp = waits;
         Assert.Equal((walks, fights), (SystemHelpMgr.CanAutoRoad(), SystemHelpMgr.CanAutoFight()));
         SystemHelpMgr.Reset();
         Assert.True(SystemHelpMgr.ActiveHelpID <= 0);

@@ -68,7 +68,8 @@ public sealed class PickUpTests : RuleStage
     public void In_a_dungeon_everything_on_the_map_is_fought()
     {
         Parameters(("GuaJiDiTu", "300"));
-        (_settings.FightRadius, _settings.DontAttackBigBoss) = (25, true);
+        _settings.FightRadius = 25;
+        _settings.DontAttackBigBoss = true;
         Assert.Equal((25, true), (_settings.GetFightRadius(), _settings.GetDontAttack(2)));
         ConfigFuBenMap.FuBenMapVODict[Leader.MapCode] = new FuBenMapVO();
         Assert.Equal((300, false), (_settings.GetFightRadius(), _settings.GetDontAttack(2)));

@@ -11,7 +11,8 @@ public class RecordTests
     [InlineData(20, 40, 0)]
     public void RangesThatOverlapAreOneKey(short left, short right, int order)
     {
-        var (range, other) = (new RangeKey(10, 20), new RangeKey(left, right));
+        var range = new RangeKey(10, 20);
+        var other = new RangeKey(left, right);
         Assert.Equal(order, range.CompareTo(other));
         Assert.Equal(order == 0, range.Equals(range, other));
     }

@@ -50,9 +50,13 @@ public sealed class RedDotTests : RuleStage
     [InlineData(30, 0, 0, true, false)]
     public void A_dot_waits_for_the_leader(int level, int task, int vip, bool hides, bool shines)
     {
-        (Leader.Level, Leader.CompletedMainTaskID) = (level, 4);
+        Leader.Level = level;
+        Leader.CompletedMainTaskID = 4;
         var item = ActivityTipManager_Main.GetActivityTipItem(Above)!;
-        (item.NeedLevel, item.NeedTaskID, item.NeedVIPLevel, item.Hide) = (30, task, vip, hides);
+        item.NeedLevel = 30;
+        item.NeedTaskID = task;
+        item.NeedVIPLevel = vip;
+        item.Hide = hides;
         ActivityTipManager_Main.SetActivityTipItemActive(Left, true);
         Assert.Equal(shines, Shines(Above));
     }
@@ -100,7 +104,8 @@ public sealed class RedDotTests : RuleStage
         Parameters(("EquipStarMax", "9"));
         var recipe = new HeChengVO { OrigGoodsIDs = [isChance ? 2 : 1], OrigGoodsCount = [3], OrigGoodsStar = [0], CacheOrigGoodsCategories = [-1], Money = 50, MaxLevel = 100 };
         recipe.MaxChangeLife = 0;
-        (Leader.Level, Leader.Money1) = (10, coins);
+        Leader.Level = 10;
+        Leader.Money1 = coins;
         Leader.GoodsDataList!.AddRange([new GoodsData { Id = 1, GoodsID = recipe.OrigGoodsIDs[0], GCount = carried },
             new GoodsData { Id = 2, GoodsID = recipe.OrigGoodsIDs[0], GCount = worn, Using = 1 }]);
         var dots = HeChengRedManage.Instance.GetHeChengCheckTipStateDic([], [new(recipe, new GoodsMergeTypeVO { ActivityTipID = Left })],

@@ -41,7 +41,8 @@ public sealed class RoleRuleTests : RuleStage
             </A>
             """);
         Global.IsLoadMingXiangExprInfo = false;
-        (Leader.ChangeLifeCount, Leader.Level) = (rebirths, level);
+        Leader.ChangeLifeCount = rebirths;
+        Leader.Level = level;
         Assert.Equal((experience, gold, 0), (Global.GetMingXiangExpr(out var jinBi, out var neiGong), jinBi, Math.Max(0, neiGong)));
     }
 
@@ -78,7 +79,8 @@ public sealed class RoleRuleTests : RuleStage
     {
         Assert.True(Global.IsDongJieSprite(null));
         Assert.False(Global.IsDongJieSprite(new GSprite { RoleID = 99 }));
-        (Leader.DongJieStart, Leader.DongJieMills) = (5, 3000);
+        Leader.DongJieStart = 5;
+        Leader.DongJieMills = 3000;
         Assert.True(Global.IsDongJieSprite(new GSprite { RoleID = 7 }));
     }
 
@@ -122,13 +124,16 @@ public sealed class RoleRuleTests : RuleStage
     [Fact]
     public void Healing_goes_to_the_friend_who_needs_it_most()
     {
-        (Leader.LifeV, Leader.MaxLifeV, Leader.TeamID) = (50, 100, 3);
+        Leader.LifeV = 50;
+        Leader.MaxLifeV = 100;
+        Leader.TeamID = 3;
         var leader = Add(7, GSpriteTypes.Leader, 50);
         Assert.Same(leader, UIGlobal.GetLeastBloodSpriteFromAround(0));
         var hero = Add(20, GSpriteTypes.Hero, 40);
         hero.MasterRoleID = 7;
         Assert.Same(hero, UIGlobal.GetLeastBloodSpriteFromAround(0));
-        var (friend, stranger) = (Add(8, GSpriteTypes.Other, 30), Add(9, GSpriteTypes.Other, 10));
+        var friend = Add(8, GSpriteTypes.Other, 30);
+        var stranger = Add(9, GSpriteTypes.Other, 10);
         Global.Data.OtherRoles[8] = new RoleData { TeamID = 3 };
         Global.Data.OtherRoles[9] = new RoleData { TeamID = 4 };
         foreach (var (mode, healed) in new[] { (GPKModes.Normal, stranger), (GPKModes.Team, friend), (GPKModes.Whole, hero) })

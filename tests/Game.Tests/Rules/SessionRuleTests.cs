@@ -13,12 +13,18 @@ public sealed class SessionRuleTests : RuleStage
         TunnelManager.Instance.Link(10006, _ => { calls += "role "; return null; });
         CommonFacade.UIEventCenterLogic_ClearListener = () => calls += "listeners";
         UIGlobal.ChengHaoData.Add(new GoodsData());
-        (UIGlobal.EmailTiShi, UIGlobal.FamilyBoss, UIGlobal.shouCiChongState) = (false, true, 3);
+        UIGlobal.EmailTiShi = false;
+        UIGlobal.FamilyBoss = true;
+        UIGlobal.shouCiChongState = 3;
         UIGlobal.YiBoYunTianData = new YiBoYunTianData { AttackAdd = 5 };
         Assert.True(Leader.BufferDataList!.Exists(static state => state.BufferID == 20001));
         var data = Global.Data;
         Super.AutoSystemChatItemsArray = ["for masters"];
-        (data.WingUpAlert, data.ExpFuBenInfo, data.keyHolyData, data.CurrentCopyTeamData, data.CurrentRolePropFields) = (false, new(0, 0, 0, 0, 0), new(), new(), [1]);
+        data.WingUpAlert = false;
+        data.ExpFuBenInfo = new(0, 0, 0, 0, 0);
+        data.keyHolyData = new();
+        data.CurrentCopyTeamData = new();
+        data.CurrentRolePropFields = [1];
 
         Global.ClearStaticData();
 

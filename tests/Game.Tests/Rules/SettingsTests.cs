@@ -24,7 +24,11 @@ public sealed class SettingsTests : RuleStage
     {
         Global.LoadSystemSettings();
         var saved = Global.Data.SysSetting!;
-        (saved.HideOtherRoles, saved.ShortcutGoodsID, saved.FPS_Num, saved.HideOtherPetes, saved.CloseGameAudio) = (true, 4001, 33, true, true);
+        saved.HideOtherRoles = true;
+        saved.ShortcutGoodsID = 4001;
+        saved.FPS_Num = 33;
+        saved.HideOtherPetes = true;
+        saved.CloseGameAudio = true;
         Global.SaveSystemSettings();
         var text = SettingsStore.GetString(SystemKey);
         Assert.Equal(36, text.Split('|').Length);
@@ -91,9 +95,11 @@ public sealed class SettingsTests : RuleStage
     [Fact]
     public void What_is_chosen_at_the_login_counts_for_the_role_that_comes_next()
     {
-        (Preferences.Quality, Preferences.ShowNames) = (0, false);
+        Preferences.Quality = 0;
+        Preferences.ShowNames = false;
         Global.SaveSystemSettings();
-        var (session, role) = (GameInstance.Game.CurrentSession, Global.Data.roleData);
+        var session = GameInstance.Game.CurrentSession;
+        var role = Global.Data.roleData;
         session.roleData = null;
         Preferences.Quality = 2;
         session.roleData = role;
@@ -108,12 +114,14 @@ public sealed class SettingsTests : RuleStage
     [Fact]
     public void A_new_role_begins_with_the_last_choice_and_keeps_its_own()
     {
-        (Preferences.Quality, Preferences.ShowNames) = (2, true);
+        Preferences.Quality = 2;
+        Preferences.ShowNames = true;
         Play(role: 1);
         Assert.Equal((2, true), (Preferences.Quality, Preferences.ShowNames));
         Global.SaveSystemSettings();
         Play(role: 2);
-        (Preferences.Quality, Preferences.ShowNames) = (0, false);
+        Preferences.Quality = 0;
+        Preferences.ShowNames = false;
         Play(role: 1);
         Assert.Equal((2, true), (Preferences.Quality, Preferences.ShowNames));
 
@@ -163,8 +171,11 @@ public sealed class SettingsTests : RuleStage
     {
         Global.SVLoadAutoFightSettings();
         Global.SVLoadOtherSetting();
-        var (fight, other) = (Global.Data.AutoFightData!, Global.Data.otherData!);
-        (fight.FightRadius, fight.LifeLessThanX, fight.CWWuPin) = (7, 40, true);
+        var fight = Global.Data.AutoFightData!;
+        var other = Global.Data.otherData!;
+        fight.FightRadius = 7;
+        fight.LifeLessThanX = 40;
+        fight.CWWuPin = true;
         fight.yaoshuiDic = new() { [1001] = false, [1002] = true };
         fight.CWShiQuEquipDataDic = new() { [2] = new SVSettingData(2) { occDic = { [0] = true }, jieDic = { [3] = false, [4] = true } } };
         other.JYDic[0] = 12;
@@ -208,7 +219,9 @@ public sealed class SettingsTests : RuleStage
         Assert.Equal((true, false, false, false), (data.Color_Lan, data.Color_Bai, data.JinBi, data.QiTaDaoJu));
         Global.Data.SysSetting = new SystemSettingData { ChatDiYu = false, AutoSellTuJian = false };
         Assert.Equal(0x01F80004, Global.GetAutoGetThingsFlag(data));
-        (data.JinBi, data.Color_Zi, Global.Data.SysSetting.ChatDiYu) = (true, true, true);
+        data.JinBi = true;
+        data.Color_Zi = true;
+        Global.Data.SysSetting.ChatDiYu = true;
         Assert.Equal(0x01F80004 | 1 << 28 | 1 << 3 | 1 << 4, Global.GetAutoGetThingsFlag(data));
     }
 

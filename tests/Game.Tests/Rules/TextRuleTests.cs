@@ -6,7 +6,8 @@ public sealed class TextRuleTests : RuleStage
 {
     public override void Dispose()
     {
-        (Global.Language, Global.CustomServiceQQ) = ("", "");
+        Global.Language = "";
+        Global.CustomServiceQQ = "";
         base.Dispose();
     }
 
@@ -46,7 +47,9 @@ public sealed class TextRuleTests : RuleStage
         Leader.MapCode = 6;
         Assert.Equal(("", "魔族"), (Global.FormatRoleLevel(1, 80), Global.FormatZhenYingName(new RoleData { BattleWhichSide = 1 })));
 
-        (Leader.ChangeLifeCount, Leader.ZhuanSheng, Leader.Level) = (1, 1, 30);
+        Leader.ChangeLifeCount = 1;
+        Leader.ZhuanSheng = 1;
+        Leader.Level = 30;
         Assert.Equal((131157, 65566), (Global.GetUnionLevel(2, 85), Global.GetUnionLevel(-1, 85)));
         Assert.Equal((true, false, false), (Global.CompareRoleLevel(1, 30, -1), Global.CompareRoleLevel(0, 31, -1), Global.CompareRoleLevel(2, 10, -1)));
         Global.roleLvParam = true; // rebirths count as levels
@@ -84,6 +87,7 @@ public sealed class TextRuleTests : RuleStage
         Global.IsCBT();
         Parameters(("IsCBT", parameter));
         Assert.Equal((answer, invited, isVipOpen), (Global.IsCBT(), Global.g_bIsYaoQingCeShi, Global.g_IsVipOpen));
-        (Global.g_bIsYaoQingCeShi, Global.g_IsVipOpen) = (false, true);
+        Global.g_bIsYaoQingCeShi = false;
+        Global.g_IsVipOpen = true;
     }
 }

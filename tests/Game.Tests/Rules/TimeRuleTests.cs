@@ -34,7 +34,8 @@ public sealed class TimeRuleTests : RuleStage
     public void The_next_tuesday_or_friday(int today, int next, int index, bool isToday)
     {
         SetClock(new DateTime(2026, 3, today, 18, 0, 0));
-        var (foundIndex, foundToday) = (-1, false);
+        var foundIndex = -1;
+        var foundToday = false;
         Assert.Equal(new DateTime(2026, 3, next), Global.GetNextDate(["2", "5"], ref foundIndex));
         Assert.Equal(new DateTime(2026, 3, next), Global.GetNextDate("2,5", ref foundToday));
         Assert.Equal((index, isToday), (foundIndex, foundToday));
@@ -63,7 +64,9 @@ public sealed class TimeRuleTests : RuleStage
         Assert.Equal(new DateTime(2026, 3, 5), Global.GetServerStartTime().Date); // the last known one
         Assert.Equal(new DateTime(2000, 1, 1), Global.GetCYStartTime());
 
-        (Leader.HefuStartDay, Leader.JieriStartDay, Leader.JieriDaysNum) = ("2026-03-01 00:00:00", "2026-03-01", 7);
+        Leader.HefuStartDay = "2026-03-01 00:00:00";
+        Leader.JieriStartDay = "2026-03-01";
+        Leader.JieriDaysNum = 7;
         foreach (var (time, merged, festival) in new[]
         {
             (new DateTime(2026, 2, 28, 23, 59, 59), false, false), (new(2026, 3, 8), true, true), (new(2026, 3, 8, 0, 0, 1), true, false),

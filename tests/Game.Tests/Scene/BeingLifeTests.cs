@@ -28,7 +28,8 @@ public sealed class BeingLifeTests : RuleStage
         being.Action = GActions.Stand;
         Assert.Equal(GActions.Attack, being.Action);
         being.Action = GActions.Death;
-        (being.LockSpriteChangeAction, being.DingShenEndTime) = (false, 0);
+        being.LockSpriteChangeAction = false;
+        being.DingShenEndTime = 0;
         being.Action = GActions.Run;
         Assert.Equal(GActions.Death, being.Action);
     }
@@ -36,7 +37,8 @@ public sealed class BeingLifeTests : RuleStage
     [Fact]
     public void A_second_blow_waits_for_the_first()
     {
-        var (role, ended) = (Role(), new List<int>());
+        var role = Role();
+        var ended = new List<int>();
         role.SpriteChangeAction += (_, e) => ended.Add(e.Action);
         role.Action = GActions.Attack;
         role.Action = GActions.Attack;
@@ -57,7 +59,8 @@ public sealed class BeingLifeTests : RuleStage
         Global.Data.OtherRoles[role.RoleID] = new RoleData { RoleID = role.RoleID, RoleName = "Bert" };
         role.ChangeBody((int)GSprite.TransformationState.TaiTanTra);
         role.RoleLoader!.Stop();
-        var (body, seen) = (new SceneObject("giant"), new List<string?>());
+        var body = new SceneObject("giant");
+        var seen = new List<string?>();
         var moves =
             body.AddComponent(new ClipPlayer { Clips = [.. new[] { "Stand", "Walk", "Attack01" }.Select(static clip => new AnimationClip(clip, 1, clip != "Attack01", []))] });
         role.OnRoleLoadCompleted(new RoleLoaderData { IsChangeBody = true }, body);
@@ -137,7 +140,8 @@ public sealed class BeingLifeTests : RuleStage
     [Fact]
     public void Who_is_just_born_is_never_seen_to_stand_before()
     {
-        var (monster, body) = (Monster("Stand"), new SceneObject("body"));
+        var monster = Monster("Stand");
+        var body = new SceneObject("body");
         var moves =
             body.AddComponent(new Animator { Controller = new AnimatorController("moves", [new AnimationClip("Stand", 1, true, []), new AnimationClip("Born", 1, false, [])]) });
         Global.Data.SystemMonsters[monster.RoleID] = new MonsterData { RoleID = monster.RoleID, RealiveAnimation = Global.GetCorrectLocalTime() };
@@ -170,7 +174,8 @@ public sealed class BeingLifeTests : RuleStage
         var monster = Monster("Stand", "Walk");
         monster.Coordinate = new Point(100, 100);
         monster.Action = GActions.Walk;
-        var (height, most) = (monster.CurrTrans!.Position.Y, 0f);
+        var height = monster.CurrTrans!.Position.Y;
+        var most = 0f;
         for (var x = 105; x <= 400; x += 5)
         {
             monster.Coordinate = new Point(x, 100);
@@ -184,7 +189,9 @@ public sealed class BeingLifeTests : RuleStage
     [Fact]
     public void The_dead_are_told_of_and_others_than_roles_go()
     {
-        var (role, monster, told) = (Role(), Monster("Stand", "Die"), new List<object?>());
+        var role = Role();
+        var monster = Monster("Stand", "Die");
+        var told = new List<object?>();
         role.SpriteDead += (who, _) => told.Add(who);
         monster.SpriteDead += (who, _) => told.Add(who);
         ObjectsManager.Add(monster);
@@ -222,7 +229,9 @@ public sealed class BeingLifeTests : RuleStage
     [InlineData(GActions.Zuoxia, "M_T_zuoxia", GActions.Zuoxia)]
     public void New_clothes_do_not_end_what_one_does(GActions action, string clip, GActions after)
     {
-        var (role, ended, begun) = (Role(), 0, 0);
+        var role = Role();
+        var ended = 0;
+        var begun = 0;
         var old = role.BodyObject!;
         ManagedObject.Prepare(old).AnimaManager = role.AnimationMgr;
         role.SpriteChangeAction += (_, _) => ended++;
@@ -242,7 +251,9 @@ public sealed class BeingLifeTests : RuleStage
     [Fact]
     public void Bodies_lie_sink_and_go()
     {
-        var (resting, falling, kept) = (new SceneObject("resting"), new SceneObject("falling"), new SceneObject("kept"));
+        var resting = new SceneObject("resting");
+        var falling = new SceneObject("falling");
+        var kept = new SceneObject("kept");
         DeathManaged.Add(resting, fallSpeed: 5, duration: 4, deathActionTime: 1, sinks: true);
         DeathManaged.Add(falling, fallSpeed: -1, duration: 4, deathActionTime: 1, sinks: true);
         DeathManaged.Add(kept, fallSpeed: 5, duration: 4, deathActionTime: 1, sinks: false);
@@ -269,7 +280,8 @@ public sealed class BeingLifeTests : RuleStage
     public void Buffs_colour_their_bearer_as_long_as_they_last()
     {
         SetClock(Noon);
-        var (being, now) = (new GSprite(), Global.GetCorrectLocalTime());
+        var being = new GSprite();
+        var now = Global.GetCorrectLocalTime();
         being.AddBuff(43, now + 1000);
         being.AddBuff(54000, now + 3000);
         Assert.Equal(new Color(0.2f, 0.8f, 0.16f, 0.5f), being.GetColorByAllBuffs(out var grey));
@@ -286,7 +298,8 @@ public sealed class BeingLifeTests : RuleStage
         var root = GSprite.GetRoleRoot();
         var body = new SceneObject("body", root.rootObj);
         root.rootObj.AddComponent<LeaderInfo>();
-        (root.typeManager.OwnerObject, root.rootObj.Layer) = (new GSprite(), 3);
+        root.typeManager.OwnerObject = new GSprite();
+        root.rootObj.Layer = 3;
         root.rootObj.SetActive(false);
         GSprite.ReleaseRoot(root);
         GSprite.ReleaseRoot(root);
@@ -300,12 +313,15 @@ public sealed class BeingLifeTests : RuleStage
     [Fact]
     public void What_hangs_on_it_has_one_name_each_and_ends_with_it()
     {
-        var (being, first, second) = (new GSprite(), new GTeleport("") { Name = "one" }, new GTeleport("") { Name = "one" });
+        var being = new GSprite();
+        var first = new GTeleport("") { Name = "one" };
+        var second = new GTeleport("") { Name = "one" };
         being.Add(first);
         being.Add(second);
         Assert.Same(first, being.FindName("one"));
         Assert.Same(being, first.Tag);
-        var (old, light) = (new SceneObject("old"), new SceneObject("light"));
+        var old = new SceneObject("old");
+        var light = new SceneObject("light");
         being.AddChild("5", old);
         being.AddChild("5", light);
         Assert.Equal((false, true), (old.Exists(), light.Exists()));

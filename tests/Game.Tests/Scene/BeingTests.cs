@@ -8,7 +8,8 @@ public sealed class BeingTests : RuleStage
     [Fact]
     public void Things_are_found_by_name_and_beings_by_number()
     {
-        var (first, second) = (new GSprite { Name = "Role_1", RoleID = 1, ExtensionID = 9 }, new GSprite { Name = "Role_1", RoleID = 2 });
+        var first = new GSprite { Name = "Role_1", RoleID = 1, ExtensionID = 9 };
+        var second = new GSprite { Name = "Role_1", RoleID = 2 };
         var gate = new GTeleport("") { Name = "Teleport10" };
         ObjectsManager.Add(first);
         ObjectsManager.Add(second);
@@ -25,7 +26,8 @@ public sealed class BeingTests : RuleStage
     [Fact]
     public void X_waits_for_y()
     {
-        var (being, moves) = (new GSprite(), 0);
+        var being = new GSprite();
+        var moves = 0;
         being.CoordinateChanged += _ => moves++;
         being.cx = 500;
         Assert.Equal(0, moves);
@@ -35,7 +37,8 @@ public sealed class BeingTests : RuleStage
         being.Coordinate = new Point(1, 1);
         Assert.Equal((1, new Point(1, 1)), (moves, being.Coordinate));
         being.LockSpriteChangePosition = false;
-        (being.IsFixedPosition, being.FixedPosition) = (true, new Point(7, 8));
+        being.IsFixedPosition = true;
+        being.FixedPosition = new Point(7, 8);
         being.Coordinate = new Point(2, 2);
         being.Coordinate = new Point(3, 3);
         Assert.Equal((2, new Point(7, 8)), (moves, being.Coordinate));
@@ -53,7 +56,8 @@ public sealed class BeingTests : RuleStage
         being.LockDirection = true;
         being.Direction = 1;
         being.LockDirection = false;
-        (being.IsFixedDirection, being.FixedDirection) = (true, 2);
+        being.IsFixedDirection = true;
+        being.FixedDirection = 2;
         Assert.Equal(7, being.Direction);
         being.Direction = 5;
         Assert.Equal((2, 90), (being.Direction, being.YAngle));

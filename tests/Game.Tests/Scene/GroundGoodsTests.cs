@@ -19,7 +19,8 @@ public sealed class GroundGoodsTests : MapStage
         MyDateTime.Init(Noon);
         Draw(1, 1, []);
         Global.Data.GoodsPackOvertimeTick = 60;
-        (Global.Data.AutoFightData!.CaiLiao, Global.Data.AutoFightData.JinBi) = (true, false);
+        Global.Data.AutoFightData!.CaiLiao = true;
+        Global.Data.AutoFightData.JinBi = false;
     }
 
     /// <summary>Ore is ticked in the settings, coins are not.</summary>
@@ -151,7 +152,8 @@ public sealed class GroundGoodsTests : MapStage
     [Fact]
     public void The_pet_catches_up_with_its_master_and_runs_on_without_a_stop()
     {
-        var (pet, stops) = (Summon(2, 2), 0);
+        var pet = Summon(2, 2);
+        var stops = 0;
         Scene.LinearMove(Hero, Cell(14, 1), GActions.Run);
         for (var before = pet.Action; Hero.Action == GActions.Run; before = pet.Action)
         {

@@ -18,7 +18,8 @@ public sealed class PetFollowTests : MapStage
     [InlineData(120)]
     public void A_companion_is_as_near_however_fast_the_machine_is(int frames)
     {
-        var (owner, pet) = (new SceneObject("owner").Transform, new SceneObject("pet"));
+        var owner = new SceneObject("owner").Transform;
+        var pet = new SceneObject("pet");
         pet.AddComponent<PetFollow>().target = owner;
         for (var i = 0; i < frames * 4; i++)
         {
@@ -32,7 +33,8 @@ public sealed class PetFollowTests : MapStage
     [Fact]
     public void A_companion_is_put_elsewhere_with_its_owner()
     {
-        var (owner, pet) = (new SceneObject("owner").Transform, new SceneObject("pet"));
+        var owner = new SceneObject("owner").Transform;
+        var pet = new SceneObject("pet");
         pet.AddComponent(new PetFollow { target = owner, offsetZ = 0.9f, stopRange = 0.3f });
         for (var i = 0; i < 40; i++) GameLoop.Step(0.05);
         owner.Position += new Vector3(60, 0, 20);
@@ -47,7 +49,8 @@ public sealed class PetFollowTests : MapStage
         const float floor = 10;
         var land = new SceneObject("land") { Layer = Layers.ByName("Terrain") };
         land.AddComponent(new BoxCollider { Center = new Vector3(0, floor - 0.5f, 0), Size = new Vector3(40, 1, 40) });
-        var (owner, pet) = (new SceneObject("owner").Transform, new SceneObject("pet"));
+        var owner = new SceneObject("owner").Transform;
+        var pet = new SceneObject("pet");
         (owner.Position, pet.Transform.Position) = (new Vector3(0, floor + 2, 0), new Vector3(0, floor, -3));
         var step = 0;
         pet.AddComponent(new PetFollow { target = owner, stopRange = 1, ActionRange = 1, PetItemEvent = (_, told) => step = told.StepType });
@@ -63,7 +66,8 @@ public sealed class PetFollowTests : MapStage
     [Fact]
     public void A_companion_comes_to_its_owners_side_and_stays_while_he_turns()
     {
-        var (owner, pet) = (new SceneObject("owner").Transform, new SceneObject("pet"));
+        var owner = new SceneObject("owner").Transform;
+        var pet = new SceneObject("pet");
         pet.AddComponent(new PetFollow { target = owner, offsetZ = 0.9f, stopRange = 0.3f, TurnsAlong = false });
         for (var i = 0; i < 200; i++)
         {
@@ -86,7 +90,8 @@ public sealed class PetFollowTests : MapStage
     public void A_companion_rests_in_no_wall(float right, string row, float x, float z)
     {
         Draw(5, 5, [.. Enumerable.Repeat(row, 8)]);
-        var (owner, pet) = (new SceneObject("owner").Transform, new SceneObject("pet"));
+        var owner = new SceneObject("owner").Transform;
+        var pet = new SceneObject("pet");
         (owner.Position, pet.Transform.Position) = (new Vector3(5.5f, 0, 5.5f), new Vector3(5.5f, 0, 3.5f));
         pet.AddComponent(new PetFollow { target = owner, offsetX = -0.2f, offsetZ = right, stopRange = 0.3f, TurnsAlong = false });
         for (var i = 0; i < 40; i++) GameLoop.Step(0.05);

@@ -87,7 +87,8 @@ public sealed class PresenceTests : MapStage
     {
         Equip();
         GameLoop.Step(0.05);
-        (_ida.OnHorse, _ida.roleRideStandActionName) = (true, "M_T_zuoxia");
+        _ida.OnHorse = true;
+        _ida.roleRideStandActionName = "M_T_zuoxia";
         var mount = new SceneObject("mount");
         mount.AddComponent(new Animator());
         new SceneObject("saddle").Transform.SetParent(mount.Transform);
@@ -174,8 +175,8 @@ public sealed class PresenceTests : MapStage
     {
         Equip();
         _ida.Action = action;
-        var (wings, animator) = (new SceneObject("wings"),
-            new Animator { Controller = new AnimatorController("beats", [.. new[] { "M_D_Stand_PF", "M_D_Run_PF" }.Select(static clip => new AnimationClip(clip, 1, true, []))]) });
+        var wings = new SceneObject("wings");
+        var animator = new Animator { Controller = new AnimatorController("beats", [.. new[] { "M_D_Stand_PF", "M_D_Run_PF" }.Select(static clip => new AnimationClip(clip, 1, true, []))]) };
         wings.AddComponent(animator);
         new SceneObject("back").Transform.SetParent(_ida.BodyObject!.Transform);
         Global.Data.SysSetting!.HideGameEffect = false;
@@ -203,7 +204,8 @@ public sealed class PresenceTests : MapStage
     public void No_companion_comes_to_the_dead()
     {
         Equip();
-        (_ida.VLife, _ida.Action) = (0, GActions.Death);
+        _ida.VLife = 0;
+        _ida.Action = GActions.Death;
         for (var i = 0; i < 40; i++)
         {
             GameLoop.Step(0.1);

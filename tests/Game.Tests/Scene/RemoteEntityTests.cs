@@ -49,7 +49,8 @@ public sealed class RemoteEntityTests : MapStage
     [Fact]
     public void A_sleeper_is_seen()
     {
-        var (wolf, body) = (Come(new MonsterVO { ConstDir = -1 }, new MonsterData { Tag = "0" }), new SceneObject("wolf"));
+        var wolf = Come(new MonsterVO { ConstDir = -1 }, new MonsterData { Tag = "0" });
+        var body = new SceneObject("wolf");
         body.AddComponent<Animator>();
         body.SetActive(false);
         wolf.OnMonsterLoadCompleted(new MonsterNPCLoaderData(), body);
@@ -59,7 +60,8 @@ public sealed class RemoteEntityTests : MapStage
     [Fact]
     public void Who_comes_frozen_has_his_own_colours_when_he_thaws()
     {
-        var (wolf, body) = (Come(new MonsterVO { MonsterType = (int)MonsterTypes.Normal, ConstDir = -1 }, new MonsterData()), new SceneObject("wolf"));
+        var wolf = Come(new MonsterVO { MonsterType = (int)MonsterTypes.Normal, ConstDir = -1 }, new MonsterData());
+        var body = new SceneObject("wolf");
         var fur = body.AddComponent(new SkinnedMeshRenderer { SharedMaterial = new Material("Artist/NPCCharacter") });
         body.AddComponent<ManagedObject>();
         wolf.RoleID = 51; // of the warmer ones
@@ -76,7 +78,8 @@ public sealed class RemoteEntityTests : MapStage
         var first = Come(new MonsterVO { ConstDir = -1 }, new MonsterData());
         Assert.Same(first, Come(null, new MonsterData()));
         first.ExternalDeath();
-        (first.VLife, Scene.SelectedTargetID) = (0, Monster);
+        first.VLife = 0;
+        Scene.SelectedTargetID = Monster;
         Assert.NotSame(first, Come(null, new MonsterData()));
         Scene.ToLoadMonster(new MonsterData { RoleID = 51, LifeV = 5, ExtensionID = 404 }, 0, 0, 0);
         Scene.ToLoadMonster(new MonsterData { RoleID = 52, ExtensionID = 1 }, 0, 0, 0);
@@ -151,7 +154,8 @@ public sealed class RemoteEntityTests : MapStage
     [Fact]
     public void Whose_new_clothes_do_not_come_keeps_the_old_ones_until_they_do()
     {
-        var (ida, old) = (Meet(new RoleData()).Sprite, new SceneObject("old"));
+        var ida = Meet(new RoleData()).Sprite;
+        var old = new SceneObject("old");
         ida.ShowObject();
         Load();
         ida.OnRoleLoadCompleted(new RoleLoaderData(), old);
@@ -168,7 +172,8 @@ public sealed class RemoteEntityTests : MapStage
     {
         const int axe = 5;
         Goods($"ID='{axe}' Categoriy='19' HandType='1' ActionType='1' ResName='axe'");
-        var (ida, body) = (Meet(new RoleData()).Sprite, new SceneObject("body"));
+        var ida = Meet(new RoleData()).Sprite;
+        var body = new SceneObject("body");
         ida.ShowObject();
         ida.RoleLoader!.Stop();
         foreach (var place in new[] { "wing", "youshou" }) new SceneObject(place).Transform.SetParent(body.Transform);
@@ -538,7 +543,10 @@ public sealed class RemoteEntityTests : MapStage
     private GSprite Come(MonsterVO? row, MonsterData record)
     {
         if (row != null) (row.ID, ConfigMonsters.MonsterXmlNode[1]) = (1, row);
-        (record.RoleID, record.ExtensionID, record.LifeV, record.MaxLifeV) = (Monster, 1, 5, 9);
+        record.RoleID = Monster;
+        record.ExtensionID = 1;
+        record.LifeV = 5;
+        record.MaxLifeV = 9;
         Global.Data.SystemMonsters[Monster] = record;
         Scene.ToLoadMonster(record, 350, 250, 3);
         return ObjectsManager.FindSprite(Monster)!;
@@ -571,7 +579,9 @@ public sealed class RemoteEntityTests : MapStage
 
     private (GSprite Sprite, RoleData Role) Meet(RoleData role)
     {
-        (role.RoleID, role.LifeV, role.MaxLifeV) = (Player, 5, 5);
+        role.RoleID = Player;
+        role.LifeV = 5;
+        role.MaxLifeV = 5;
         Global.Data.OtherRoles[Player] = role;
         Scene.ToLoadOtherRole(role, 350, 250, 0, 0);
         return (ObjectsManager.FindSprite(Player)!, role);

@@ -10,7 +10,8 @@ public sealed class RoofTests : IDisposable
     public void The_roof_is_off_while_somebody_is_under_it()
     {
         var house = new SceneObject("house");
-        var (roof, door) = (new SceneObject("roof_hide", house), new SceneObject("door", house));
+        var roof = new SceneObject("roof_hide", house);
+        var door = new SceneObject("door", house);
         var hero = new SceneObject("hero").AddComponent<BoxCollider>();
         var trigger = new SceneObject("room", house).AddComponent<TriggerToHideRoof>();
         Tell("OnTriggerEnter");

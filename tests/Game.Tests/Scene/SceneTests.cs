@@ -57,7 +57,8 @@ public sealed class SceneTests : MapStage
         Assert.False(Shows(30));
         Assert.Equal((255, 0), (Terrain(0, 0), Terrain(3, 3)));
         // In a wide window he is in the picture.
-        var (width, height) = (Screen.WindowWidth, Screen.WindowHeight);
+        var width = Screen.WindowWidth;
+        var height = Screen.WindowHeight;
         Screen.SetWindowSize(2560, 1080);
         Scene.RefreshNPCs(false);
         Screen.SetWindowSize(width, height);

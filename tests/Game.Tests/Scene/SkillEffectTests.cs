@@ -35,10 +35,13 @@ public sealed class SkillEffectTests : RuleStage
     [Fact]
     public void A_cast_stands_where_the_caster_does_and_its_fire_reaches_the_target()
     {
-        var (caster, target) = (Being(0, 90), Being(10, 0));
-        (caster.CurrentMagic, caster.AttackingSprite) = (201, target);
+        var caster = Being(0, 90);
+        var target = Being(10, 0);
+        caster.CurrentMagic = 201;
+        caster.AttackingSprite = target;
         caster.DoMagicDecoration(-1);
-        var (flash, ball) = (Settle("flash"), Settle("ball"));
+        var flash = Settle("flash");
+        var ball = Settle("ball");
         Assert.True(Vector3.Distance(Vector3.UnitX, flash.Transform.Forward) < 0.01f);
         Assert.Equal((GSkillMoveType)4, caster.SkillMoveType);
         for (var i = 0; i < 5; i++)
@@ -56,7 +59,8 @@ public sealed class SkillEffectTests : RuleStage
     public void A_friend_who_is_on_a_step_strikes_from_its_end(string effect)
     {
         var friend = Being(0, 90);
-        (friend.CurrentMagic, friend.EnemyTarget) = (201, new Point(900, 0));
+        friend.CurrentMagic = 201;
+        friend.EnemyTarget = new Point(900, 0);
         friend.FollowStep(new Point(200, 0));
         friend.DoMagicDecoration(-1);
         Assert.InRange(Settle(effect).Transform.Position.X, 2, 3);
@@ -85,7 +89,8 @@ public sealed class SkillEffectTests : RuleStage
     public void A_stone_from_the_sky_is_down_when_its_blow_lands(int far)
     {
         var caster = Being(0, 90);
-        (caster.CurrentMagic, caster.EnemyTarget) = (206, new Point(far, 0));
+        caster.CurrentMagic = 206;
+        caster.EnemyTarget = new Point(far, 0);
         caster.DoMagicDecoration(-1);
         var stone = Settle("stone");
         var lands = GameTime.Time + 1.2;
@@ -103,7 +108,8 @@ public sealed class SkillEffectTests : RuleStage
     public void What_is_thrown_on_the_run_leaves_his_hand()
     {
         var caster = Being(0, 90);
-        (caster.CurrentMagic, caster.EnemyTarget) = (206, new Point(900, 0));
+        caster.CurrentMagic = 206;
+        caster.EnemyTarget = new Point(900, 0);
         caster.DoMagicDecoration(-1);
         var stone = Settle("stone").GetComponentInChildren<FlyDecorationFollow>()!;
         for (var i = 0; i < 5; i++)
@@ -143,7 +149,8 @@ public sealed class SkillEffectTests : RuleStage
     public void What_is_thrown_goes_with_his_body_and_through_no_land(int end, float expected)
     {
         var caster = Being(0, 90);
-        (caster.CurrentMagic, caster.EnemyTarget) = (206, new Point(900, 0));
+        caster.CurrentMagic = 206;
+        caster.EnemyTarget = new Point(900, 0);
         caster.DoMagicDecoration(-1);
         var stone = Settle("stone").GetComponentInChildren<FlyDecorationFollow>()!;
         caster.Carry(new Point(end, 0), 0.3f);
@@ -157,11 +164,13 @@ public sealed class SkillEffectTests : RuleStage
     public void What_is_thrown_at_somebody_who_has_gone_flies_where_he_was()
     {
         var caster = Being(0, 90);
-        (caster.CurrentMagic, caster.EnemyTarget) = (201, new Point(-500, 0));
+        caster.CurrentMagic = 201;
+        caster.EnemyTarget = new Point(-500, 0);
         caster.DoMagicDecoration(-1);
         var ball = Settle("ball").GetComponent<FlyDecorationFollow>()!;
         for (var i = 0; i < 10; i++) GameLoop.Step(0.1);
-        (caster.AttackingSprite, caster.EnemyTarget) = (new GSprite(), new Point(700, 0));
+        caster.AttackingSprite = new GSprite();
+        caster.EnemyTarget = new Point(700, 0);
         caster.DoMagicDecoration(-1);
         Assert.Equal(7, ball.targetPosition.X);
     }
@@ -172,8 +181,10 @@ public sealed class SkillEffectTests : RuleStage
     [InlineData(206, "stone", 0)]
     public void What_leaves_his_hand_flies_at_whoever_has_run_on(int skill, string effect, float expected)
     {
-        var (caster, target) = (Being(0, 90), Being(10, 0));
-        (caster.CurrentMagic, caster.AttackingSprite) = (skill, target);
+        var caster = Being(0, 90);
+        var target = Being(10, 0);
+        caster.CurrentMagic = skill;
+        caster.AttackingSprite = target;
         caster.DoMagicDecoration(-1);
         var flight = Settle(effect).GetComponentInChildren<FlyDecorationFollow>()!;
         target.CurrTrans!.Position += Vector3.UnitZ * 2;
@@ -199,8 +210,10 @@ public sealed class SkillEffectTests : RuleStage
     [InlineData(206, "stone", true)]
     public void Who_has_fallen_throws_nothing(int skill, string effect, bool comes)
     {
-        var (caster, target) = (Being(0, 90), Being(10, 0));
-        (caster.CurrentMagic, caster.AttackingSprite) = (skill, target);
+        var caster = Being(0, 90);
+        var target = Being(10, 0);
+        caster.CurrentMagic = skill;
+        caster.AttackingSprite = target;
         caster.DoMagicDecoration(-1);
         var thrown = Settle(effect).GetComponent<ManagedObject>()!;
         caster.Action = GActions.Death;
@@ -225,8 +238,12 @@ public sealed class SkillEffectTests : RuleStage
     public void Who_is_hit_again_shows_it_once()
     {
         var scene = new GScene();
-        var (victim, others) = (Being(3, 0), Being(0, 0));
-        (victim.RoleID, victim.Name, others.RoleID, others.Name) = (9, "Role_9", 8, "Role_8");
+        var victim = Being(3, 0);
+        var others = Being(0, 0);
+        victim.RoleID = 9;
+        victim.Name = "Role_9";
+        others.RoleID = 8;
+        others.Name = "Role_8";
         ObjectsManager.Add(victim);
         ObjectsManager.Add(others);
         for (var blow = 0; blow < 3; blow++)
@@ -252,7 +269,9 @@ public sealed class SkillEffectTests : RuleStage
     public void What_works_on_somebody_shows_until_its_moment_whatever_happens_meanwhile()
     {
         SetClock(Noon);
-        var (scene, victim, now) = (new GScene(), Being(3, 0), Global.GetCorrectLocalTime());
+        var scene = new GScene();
+        var victim = Being(3, 0);
+        var now = Global.GetCorrectLocalTime();
         scene.AddPoolingDelayDeco(victim, 5, now, 10);
         var burst = Settle("burst");
         Assert.Equal((1, true), (scene.hitDecoCount, victim.Glows.Has(5)));
@@ -293,7 +312,8 @@ public sealed class SkillEffectTests : RuleStage
     [Fact]
     public void What_somebody_wears_or_is_chosen_by_takes_no_place_from_blows()
     {
-        var (scene, victim) = (new GScene(), Being(3, 0));
+        var scene = new GScene();
+        var victim = Being(3, 0);
         victim.SetLockDecoVisible(5, true);
         Settle("burst");
         Assert.Equal(0, scene.hitDecoCount);
@@ -307,7 +327,10 @@ public sealed class SkillEffectTests : RuleStage
     [Fact]
     public void What_the_server_ends_is_gone_in_a_crowd_too()
     {
-        var (scene, friend, now, most) = (new GScene(), Being(3, 0), Global.GetCorrectLocalTime(), QdQualityManager.MaxSkillEffectCount);
+        var scene = new GScene();
+        var friend = Being(3, 0);
+        var now = Global.GetCorrectLocalTime();
+        var most = QdQualityManager.MaxSkillEffectCount;
         scene.AddPoolingDelayDeco(friend, 5, now, 30);
         Settle("burst");
         QdQualityManager.MaxSkillEffectCount = 0;
@@ -332,7 +355,9 @@ public sealed class SkillEffectTests : RuleStage
     [Fact]
     public void Slow_and_quick_take_each_other_off()
     {
-        var (scene, victim, now) = (new GScene(), Being(3, 0), Global.GetCorrectLocalTime());
+        var scene = new GScene();
+        var victim = Being(3, 0);
+        var now = Global.GetCorrectLocalTime();
         scene.AddSlowDec(victim, now, 10);
         scene.AddSpeedUpDec(victim, now, 10);
         Assert.Equal((false, true), (victim.Glows.Has(5), victim.Glows.Has(6)));

@@ -37,12 +37,14 @@ public sealed class AnchorTests : IDisposable
     [InlineData(MyAnchorCamera.AnchorModel.Width, 1280, 1024, 768, 0.8f)]
     public void The_scale_follows_the_window(MyAnchorCamera.AnchorModel model, int design, int width, int height, float scale)
     {
-        (_view.Model, _view.suitableUI_width) = (model, design);
+        _view.Model = model;
+        _view.suitableUI_width = design;
         Screen.SetWindowSize(width, height);
         GameLoop.Step(0.1);
         Assert.Equal(scale, _view.resolutionScale, 0.0001f);
         // One unit of the interface covers that many pixels.
-        var (left, right) = (_view.cam!.WorldToScreen(_root.Transform.Position), _view.cam.WorldToScreen(_root.Transform.TransformPoint(new Vector3(100, 0, -9000))));
+        var left = _view.cam!.WorldToScreen(_root.Transform.Position);
+        var right = _view.cam.WorldToScreen(_root.Transform.TransformPoint(new Vector3(100, 0, -9000)));
         Assert.Equal((width / 2f, height / 2f), (left.X, left.Y));
         Assert.Equal(scale * 100, right.X - left.X, 0.05f);
     }

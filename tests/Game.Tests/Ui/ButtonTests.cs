@@ -110,7 +110,8 @@ public sealed class ButtonTests : ControlStage
     public void A_disabled_box_is_grey_and_gets_its_colour_back()
     {
         var thing = Place();
-        var (sprite, caption) = (thing.AddComponent<UISprite>(), Label(thing));
+        var sprite = thing.AddComponent<UISprite>();
+        var caption = Label(thing);
         caption.color = UITools.ParseColor("FFCD6B");
         var box = thing.AddComponent(new GCheckBox { enabledSpr1 = sprite, _Lable = caption });
         for (var i = 0; i < 2; i++)

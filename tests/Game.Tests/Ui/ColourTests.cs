@@ -38,8 +38,11 @@ public sealed class ColourTests : ControlStage
     public void What_is_grey_gets_its_colours_back(string text, string plain)
     {
         var group = new SceneObject("group", Top);
-        var (label, sprite, picture) = (Label(group, text), new SceneObject("s", group).AddComponent<UISprite>(), new SceneObject("t", group).AddComponent<UITexture>());
-        (label.color, label.applyGradient) = (UITools.ParseColor("FFCD6B"), true);
+        var label = Label(group, text);
+        var sprite = new SceneObject("s", group).AddComponent<UISprite>();
+        var picture = new SceneObject("t", group).AddComponent<UITexture>();
+        label.color = UITools.ParseColor("FFCD6B");
+        label.applyGradient = true;
         var shader = picture.shader;
         var gray = group.AddComponent<MakeGrayForChildWidgets>();
         gray.IsGray = true;
@@ -60,7 +63,8 @@ public sealed class ColourTests : ControlStage
         TunnelManager.Instance.Link(10015, _ => TunnelData.Make(isOpen, (int)type, "From level 20"));
         try
         {
-            var (thing, clicks) = (Place(), 0);
+            var thing = Place();
+            var clicks = 0;
             // One of a row.
             thing.Transform.LocalPosition = new(200, 0, 0);
             thing.AddComponent<UISprite>();

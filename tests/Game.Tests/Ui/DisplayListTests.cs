@@ -25,7 +25,8 @@ public sealed class DisplayListTests : ControlStage
     public void Handlers_hear_the_event_they_asked_for(string? name, string expected)
     {
         var control = Place().AddComponent<SpriteSL>();
-        var (now, heard) = ("", new List<string>());
+        var now = "";
+        var heard = new List<string>();
         control.addEventListener(name, e => heard.Add(e.target == control.Host && e.Text == "mouseUp" ? now : "wrong"));
         UIEventListener.Get(control.Host).onClick = (Action<SceneObject>)(_ => now = "click") + UIEventListener.Get(control.Host).onClick;
         now = "in";
@@ -75,7 +76,9 @@ public sealed class DisplayListTests : ControlStage
         Assert.Equal((double.NaN, 0), (control.Width, control.ActualWidth));
         new SceneObject("widget", control.Host).AddComponent<UITexture>().Resize(80, 30);
         Assert.Equal((80, 30), (control.ActualWidth, control.ActualHeight));
-        (control.Width, control.Z, control.X) = (120, 10, 4);
+        control.Width = 120;
+        control.Z = 10;
+        control.X = 4;
         Assert.Equal((120, 30, -10, 4), (control.ActualWidth, control.ActualHeight, control.Z, control.X));
     }
 
@@ -92,7 +95,8 @@ public sealed class DisplayListTests : ControlStage
     [Fact]
     public void Pictures_give_their_control_its_size()
     {
-        var (picture, other) = (new Texture2D(128, 32), new Texture2D(4, 4));
+        var picture = new Texture2D(128, 32);
+        var other = new Texture2D(4, 4);
         var widget = new SceneObject("bitmap", Top).AddComponent<UITexture>();
         var bitmap = widget.Host.AddComponent<Bitmap>();
         bitmap.bitmapData = new BitmapData(picture);
@@ -100,7 +104,8 @@ public sealed class DisplayListTests : ControlStage
         bitmap.target = Top;
         Assert.Equal((null, Vector2.Zero), (widget.mainTexture, bitmap.Size));
 
-        var (image, failures) = (widget.Host.AddComponent<ImageAS3>(), 0);
+        var image = widget.Host.AddComponent<ImageAS3>();
+        var failures = 0;
         image.ImageDownloadedErr = _ => failures++;
         image.Width = 64.9;
         image.Source = new ImageBrush { ImageSource = new BitmapData(other) };

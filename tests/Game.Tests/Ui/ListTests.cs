@@ -217,7 +217,8 @@ public sealed class ListTests : ControlStage
         box.Items.Add(new SceneObject("first"));
         box.Items.Add(new SceneObject("second"));
         Step();
-        (box.SelectedIndex, box.cellWidth) = (1, 50);
+        box.SelectedIndex = 1;
+        box.cellWidth = 50;
         page.SetActive(false);
         box.Reposition();
         Assert.Equal(("second", 50f), (box.SelectedItem?.Name, box.SelectedItem?.Transform.LocalPosition.X));

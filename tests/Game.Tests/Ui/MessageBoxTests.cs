@@ -158,14 +158,16 @@ public sealed class MessageBoxTests : PanelStage
     [Fact]
     public void The_log_says_who_has_taken_a_press()
     {
-        var (log, said) = (OBDebug.EngineLog, new List<string>());
+        var log = OBDebug.EngineLog;
+        var said = new List<string>();
         try
         {
             Point(400, 250);
             var line = new SceneObject("line", Root.Host).AddComponent<UITextInput>();
             line.isSelected = true;
             Manager.PlayKey = static _ => { };
-            (OBDebug.EngineLog, OBDebug.IsOpenDebug) = ((message, _, _) => said.Add(message[(message.IndexOf('：') + 1)..]), true);
+            OBDebug.EngineLog = (message, _, _) => said.Add(message[(message.IndexOf('：') + 1)..]);
+            OBDebug.IsOpenDebug = true;
             Input.FeedText("secret");
             Keys(Key.Enter);
             line.isSelected = false;

@@ -61,7 +61,8 @@ public sealed class PanelBundleTests : PanelStage
                     writer.Write(need);
             }
         }
-        var (fromText, fromBytes) = (new UIAssetManifest(), new UIAssetManifest());
+        var fromText = new UIAssetManifest();
+        var fromBytes = new UIAssetManifest();
         Assert.True(fromText.ParseMainConfig(List("a.awb -294967296 True 1", "b.awb 7 True -")));
         Assert.True(fromBytes.ParseMainConfig(binary.ToArray()));
         foreach (var list in new[] { fromText, fromBytes })

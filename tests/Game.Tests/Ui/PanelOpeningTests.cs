@@ -38,7 +38,8 @@ public sealed class PanelOpeningTests : ControlStage
     public void The_end_is_told_after_the_longest_movement()
     {
         var panel = new SceneObject("panel", Top);
-        var (fade, grow) = (new SceneObject("a", panel), new SceneObject("b", panel));
+        var fade = new SceneObject("a", panel);
+        var grow = new SceneObject("b", panel);
         fade.AddComponent<UISprite>();
         var ended = 0;
         panel.AddComponent(new AutomaticResetTweenToBeginning

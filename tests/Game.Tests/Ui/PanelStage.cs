@@ -28,7 +28,8 @@ public abstract class PanelStage : UITestBase
         GameHost.Start("");
         Root = UIRoot.list[0];
         Global.MainCamera = new SceneObject("eye") { Tag = "MainCamera" }.AddComponent<Camera>();
-        (UIAssetManifest.LocalInstance, UIAssetManifest.RemoteInstance) = (new(), new());
+        UIAssetManifest.LocalInstance = new();
+        UIAssetManifest.RemoteInstance = new();
         TestPanel.Said.Clear();
         Step();
     }
@@ -47,7 +48,8 @@ public abstract class PanelStage : UITestBase
         Assert.Equal(0, GameLoader.Instance.Loans);
         GameHost.End();
         base.Dispose();
-        (Device.DataPath, Device.PersistentDataPath) = (_before, _saved);
+        Device.DataPath = _before;
+        Device.PersistentDataPath = _saved;
         OBDebug.IsOpenDebug = true;
         Directory.Delete(_folder, recursive: true);
     }

@@ -44,7 +44,8 @@ public sealed class PanelTests : PanelStage
         Add(Second);
         Manager.OpenUI(First, 1);
         Manager.OpenUI(Second);
-        var (panel, other) = (Manager.AllPanels[0], Manager.AllPanels[1]);
+        var panel = Manager.AllPanels[0];
+        var other = Manager.AllPanels[1];
         Assert.Equal((501, 601), (panel.GetDepth(), other.GetDepth()));
         Manager.CloseUIById(First);
         Manager.OpenUI(First, 2);

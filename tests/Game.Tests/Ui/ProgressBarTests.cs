@@ -49,7 +49,8 @@ public sealed class ProgressBarTests : ControlStage
     [InlineData(0.8, 0.3, 1, 0, false, "0.3 0.3 0.3 0.3 0.3 0.3 0.3 0.3", 0)]
     public void Rounds_are_counted_either_way(double from, double to, double seconds, int loops, bool reverse, string expected, int rounds)
     {
-        var (bar, told) = (Place().AddComponent<SVSlider>(), 0);
+        var bar = Place().AddComponent<SVSlider>();
+        var told = 0;
         bar.TweenPercent(from, to, seconds, loops, reverse, () => told++);
         Assert.Equal((expected, rounds), (Watch(bar, 7), told));
     }
@@ -68,11 +69,15 @@ public sealed class ProgressBarTests : ControlStage
     [Fact]
     public void Bars_are_made_of_parts_or_of_items()
     {
-        var (front, back) = (new SceneObject("front", Top).AddComponent<UISprite>(), new SceneObject("back", Top).AddComponent<UISprite>());
+        var front = new SceneObject("front", Top).AddComponent<UISprite>();
+        var back = new SceneObject("back", Top).AddComponent<UISprite>();
         var bar = Place().AddComponent(new GImgProgressBar { foregroundWidget = front, backgroundWidget = back });
-        (bar.ItemWidth, bar.MaxLevel, bar.Level) = (20.7f, 5, 3);
+        bar.ItemWidth = 20.7f;
+        bar.MaxLevel = 5;
+        bar.Level = 3;
         Assert.Equal((100, 60), (back.width, front.width));
-        (bar.PartNum, bar.Level) = (5, 2);
+        bar.PartNum = 5;
+        bar.Level = 2;
         Assert.Equal((0.4f, 2), (bar.value, bar.Level));
     }
 

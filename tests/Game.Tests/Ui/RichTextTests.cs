@@ -29,13 +29,15 @@ public sealed class RichTextTests : ControlStage
             label.Transform.LocalPosition.X + UITextPrinter.Measure(label.text, label.dynamicFont, label.fontSize).X / 2, 0, 301));
         Assert.Equal(RichTextHost.GetPureText(markup).Replace(" ", ""), string.Concat(Labels(host).Select(static label => label.text)).Replace(" ", ""));
         // What is cut short says so.
-        (host.maxLines, host.changed) = (1, true);
+        host.maxLines = 1;
+        host.changed = true;
         host.RefreshImmediately();
         Assert.Equal(1, host.LineCount);
         var last = Labels(host).Last();
         Assert.EndsWith("…", last.text);
         // The dots are wider than many a letter, and a text hangs by its middle.
-        var (middle, half) = (last.Transform.LocalPosition.X, UITextPrinter.Measure(last.text, last.dynamicFont, last.fontSize).X / 2);
+        var middle = last.Transform.LocalPosition.X;
+        var half = UITextPrinter.Measure(last.text, last.dynamicFont, last.fontSize).X / 2;
         Assert.InRange(middle - half, -1, 300);
         Assert.InRange(middle + half, 0, 301);
     }
@@ -63,7 +65,8 @@ public sealed class RichTextTests : ControlStage
         var link = $"<a href='Goods_7'>{goods}</a>";
         var host = Host($"Anna: {link}", Labels(Host(link)).Single().width + 10);
         Assert.Equal(2, host.LineCount);
-        (host.maxLines, host.changed) = (1, true);
+        host.maxLines = 1;
+        host.changed = true;
         host.RefreshImmediately();
         var last = Labels(host).Last();
         Assert.Equal("Goods_7", last.GetComponent<RichTextLinkText>()?.linkText);

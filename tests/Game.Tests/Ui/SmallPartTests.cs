@@ -72,8 +72,11 @@ public sealed class SmallPartTests : ControlStage
     [Fact]
     public void A_model_that_is_seated_on_a_mount_keeps_its_companion_until_the_next_is_shown()
     {
-        var (display, rider, companion, mount) = (new SceneObject("display", Top)
-            .AddComponent<Modal3DShow>(), new SceneObject("rider"), new SceneObject("companion"), new SceneObject("mount"));
+        var display = new SceneObject("display", Top)
+            .AddComponent<Modal3DShow>();
+        var rider = new SceneObject("rider");
+        var companion = new SceneObject("companion");
+        var mount = new SceneObject("mount");
         display.Add(rider, keepTransform: false);
         display.AddChild(companion);
         rider.Transform.SetParent(mount.Transform, keepWorld: false);
@@ -90,7 +93,8 @@ public sealed class SmallPartTests : ControlStage
     public void A_tester_without_a_microphone_hears_nothing_and_can_still_choose_its_quality()
     {
         Global.UICamera = UIPointer.currentCamera;
-        var (speaker, speakerOut) = (new SceneObject("speaker", Top).AddComponent<Speaker>(), new SceneObject("out", Top).AddComponent<KyAudio.VoiceSpeakerOut>());
+        var speaker = new SceneObject("speaker", Top).AddComponent<Speaker>();
+        var speakerOut = new SceneObject("out", Top).AddComponent<KyAudio.VoiceSpeakerOut>();
         Top.AddComponent(new MainScript { Speaker = speaker, SpeakerOut = speakerOut });
         Step();
         foreach (var line in new[] { 340, 314, 288 }) Click(-600, line);

@@ -26,8 +26,10 @@ public sealed class TextControlTests : ControlStage
     [Fact]
     public void The_box_that_has_the_keys_takes_them_alone()
     {
-        var (a, b) = (Box("a", -200), Box("b", 200));
-        (a.Text, b.Text) = ("old", "");
+        var a = Box("a", -200);
+        var b = Box("b", 200);
+        a.Text = "old";
+        b.Text = "";
         _heard.Clear();
         Clipboard.Text = "pasted";
         Click(200, 0);
@@ -47,7 +49,8 @@ public sealed class TextControlTests : ControlStage
     /// <summary>Which of two boxes tells first of a change between them depends on who was made first.</summary>
     private static List<string> Order(List<string> heard)
     {
-        var (gained, lost) = (heard.IndexOf("+a"), heard.IndexOf("-b"));
+        var gained = heard.IndexOf("+a");
+        var lost = heard.IndexOf("-b");
         if (gained < lost)
             (heard[gained], heard[lost]) = (heard[lost], heard[gained]);
         return heard;

@@ -113,7 +113,8 @@ public sealed class UIHelperTests : IDisposable
     [Fact]
     public void Equipment_lists_what_it_gives()
     {
-        var (names, percents) = (ExtPropIndexes.ExtPropIndexChineseNames, ExtPropIndexes.ExtPropIndexPercents);
+        var names = ExtPropIndexes.ExtPropIndexChineseNames;
+        var percents = ExtPropIndexes.ExtPropIndexPercents;
         (names[1], names[3], names[7], names[9], names[13], names[14], percents[14]) = ("speed", "defense", "attack", "magic", "life", "life%", 1);
         try
         {
@@ -138,7 +139,8 @@ public sealed class UIHelperTests : IDisposable
     [Fact]
     public void A_grid_gets_and_loses_entries()
     {
-        var (grid, template) = (new SceneObject("Grid") { Layer = 6 }, new SceneObject("Entry"));
+        var grid = new SceneObject("Grid") { Layer = 6 };
+        var template = new SceneObject("Entry");
         template.AddComponent<UIWidget>();
         UIHelper.GridAddChilds(3, grid, template);
         Assert.Equal((3, 6), (grid.Transform.ChildCount, grid.Transform.GetChild(2).Host.Layer));

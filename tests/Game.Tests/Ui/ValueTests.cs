@@ -12,7 +12,10 @@ public sealed class ValueTests : ControlStage
     public void A_cover_runs_out_and_says_so_once(bool grows, string text, float fill, float end)
     {
         var thing = new SceneObject("cover", Top);
-        var (image, label, done, ended) = (thing.AddComponent<UISprite>(), Label(thing), new SceneObject("done", thing), 0);
+        var image = thing.AddComponent<UISprite>();
+        var label = Label(thing);
+        var done = new SceneObject("done", thing);
+        var ended = 0;
         var mask = thing.AddComponent(new CDTimeMask { Image = image, CDLbl = label, DoneObj = done, Duration = 10, PassTime = 4, IsAdd = grows });
         mask.OnTimeCountDownEnd = _ => ended++;
         mask.StartTime();
@@ -55,7 +58,8 @@ public sealed class ValueTests : ControlStage
         Assert.Equal((new Vector3(-90, 20, 0), 0), (thing.Transform.LocalPosition, thing.GetComponent<UIWidget>()!.alpha));
         all.CloseResetCloseTween();
         Assert.Equal(new Vector3(10, 20, 0), thing.Transform.LocalPosition);
-        (box.CloseTweenPosition.duration, box.CloseTweenPosition.delay) = (0, -0.2f);
+        box.CloseTweenPosition.duration = 0;
+        box.CloseTweenPosition.delay = -0.2f;
         Assert.Equal(0, all.ClosePlayAnimation());
     }
 

@@ -25,7 +25,9 @@ public sealed class WidgetTests : IDisposable
         var bar = new SceneObject("Bar").AddComponent(new UILifeBar { atlas = _atlas, foregroundSpriteName = "full", backgroundSpriteName = "empty" });
         bar.Resize(100, 20);
         bar.fillAmount = fill;
-        var (verts, uvs, cols) = (new List<Vector3>(), new List<Vector2>(), new List<uint>());
+        var verts = new List<Vector3>();
+        var uvs = new List<Vector2>();
+        var cols = new List<uint>();
         var posts = 0;
         bar.onPostFill = (_, _, _, _, _) => posts++;
         bar.OnFill(verts, uvs, cols);
@@ -67,7 +69,8 @@ public sealed class WidgetTests : IDisposable
     {
         var window = AddPanel(100);
         var contain = window.Host.AddComponent<UIPanelContain>();
-        var (first, second) = (AddPanel(0), AddPanel(0));
+        var first = AddPanel(0);
+        var second = AddPanel(0);
         contain.AddUIPanel(first);
         contain.AddUIPanel(second);
         Assert.Equal((101, 102), (first.depth, second.depth));

@@ -52,7 +52,8 @@ public sealed class DownloadTests : IDisposable
     public void ABundleComesOnceForAllWhoWantIt()
     {
         DownLoadAssestManager.Instance.Init();
-        var (first, second) = (new WaitForCDNAsset("Map/a.awb"), new WaitForCDNAsset("Map/a.awb"));
+        var first = new WaitForCDNAsset("Map/a.awb");
+        var second = new WaitForCDNAsset("Map/a.awb");
         Finish(first);
         Assert.Null(first.error);
         Assert.Same(first.Bundle, second.Bundle);
@@ -60,7 +61,8 @@ public sealed class DownloadTests : IDisposable
         Assert.Single(_site.Requests, static request => request.StartsWith("GET /Map/a.awb?v="));
         Assert.Equal(Content, File.ReadAllBytes(DownloadedFiles.Find("Map/a.awb")!));
 
-        var (bundle, third) = (first.Bundle, new WaitForCDNAsset("Map/a.awb"));
+        var bundle = first.Bundle;
+        var third = new WaitForCDNAsset("Map/a.awb");
         Assert.True(third.IsDone);
         foreach (var wait in new[] { first, second, third })
         {
@@ -123,7 +125,8 @@ public sealed class DownloadTests : IDisposable
     [Fact]
     public void ABrokenDownloadGoesOnWhereItStopped()
     {
-        var (path, listed) = (_folders.Downloads + "/a", FileFingerprint.Of(Content));
+        var path = _folders.Downloads + "/a";
+        var listed = FileFingerprint.Of(Content);
         _site.CutOff["/Map/a.awb"] = true;
         Assert.Contains("ended prematurely", Fetch());
         _site.CutOff.Clear();
@@ -142,7 +145,8 @@ public sealed class DownloadTests : IDisposable
     [Fact]
     public async Task TwoGamesThatShareAFolderFetchAFileOnce()
     {
-        var (opening, path) = (new TaskCompletionSource(), _folders.Downloads + "/a");
+        var opening = new TaskCompletionSource();
+        var path = _folders.Downloads + "/a";
         _site.Opening = opening.Task;
         var games = new[] { Fetch(), Fetch() };
         await Task.Delay(100); // both are at it
@@ -160,7 +164,8 @@ public sealed class DownloadTests : IDisposable
     [Fact]
     public async Task AGameWhoseServerSendsAByteNowAndThenHoldsUpNoOther()
     {
-        var (path, part) = (_folders.Downloads + "/a", _folders.Downloads + "/a.part");
+        var path = _folders.Downloads + "/a";
+        var part = _folders.Downloads + "/a.part";
         FileFetch.LongestSilence = TimeSpan.FromSeconds(0.5);
         using var turn = FileLock.Take(part + ".turn");
         using var drops = new Timer(_ => File.AppendAllText(part, "x"), null, 0, 200);
@@ -233,7 +238,9 @@ public sealed class DownloadTests : IDisposable
         _site.Answers.TryRemove("/index.xml", out _);
         _site.FallSilent["/Map/a.awb"] = _site.FallSilent["/NetImages/a.awb"] = true;
         DownLoadAssestManager.Instance.Init();
-        var (land, body, silent) = (new WaitForCDNAsset("Map/a.awb"), new WaitForCDNAsset("Monster/a.awb"), new WaitForCDNAsset("NetImages/a.awb"));
+        var land = new WaitForCDNAsset("Map/a.awb");
+        var body = new WaitForCDNAsset("Monster/a.awb");
+        var silent = new WaitForCDNAsset("NetImages/a.awb");
         Until(() => silent.Progress + land.Progress > 0 && _site.Requests.Count == 3);
         for (var i = 0; i < 3; i++)
         {

@@ -13,7 +13,8 @@ public sealed class DownloaderTests
     {
         using var site = new LocalSite();
         site.Answers["/a.png"] = Convert.FromBase64String(OnePixel);
-        var (target, ends) = (new BitmapData(null), new List<int>());
+        var target = new BitmapData(null);
+        var ends = new List<int>();
         var downloader = new Downloader(target);
         downloader.Completed += (_, e) => ends.Add(e.type);
         downloader.GetResourceByVer(site.Address + "a.png");

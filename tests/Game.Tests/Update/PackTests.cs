@@ -26,7 +26,8 @@ public sealed class PackTests : IDisposable, IZipManagerEvent
     {
         World.Clear(survivorsToo: true);
         _site.Dispose();
-        (Global.NetVersionXML, UpdateZipManager.hostUrl) = (null, "");
+        Global.NetVersionXML = null;
+        UpdateZipManager.hostUrl = "";
         _folders.Dispose();
     }
 

@@ -147,7 +147,8 @@ public sealed class TimerTests : IDisposable
     {
         var down = new UITimer { TimerType = UITimerType.Countdown, Lable_Time = new SceneObject("a").AddComponent<UILabel>(), FrontString = "<" };
         var up = new UITimer { Lable_Time = new SceneObject("b").AddComponent<UILabel>() };
-        var (downLabel, upLabel) = (down.Lable_Time, up.Lable_Time);
+        var downLabel = down.Lable_Time;
+        var upLabel = up.Lable_Time;
         down.TargetTime = up.TargetTime = MyDateTime.Now().AddSeconds(5);
         Assert.Equal(("<5秒", "0秒"), (downLabel.text, upLabel.text));
         var late = new UITimer { TimerType = UITimerType.Countdown, Lable_Time = new SceneObject("c").AddComponent<UILabel>() };

@@ -142,7 +142,8 @@ internal sealed class TemplateValues(string path, Bundle? bundle, Dictionary<str
         var open = call.Method.IndexOf('(');
         if (open < 0)
             return call;
-        (call.Argument, call.Method) = (call.Method[(open + 1)..].TrimEnd(')'), call.Method[..open]);
+        call.Argument = call.Method[(open + 1)..].TrimEnd(')');
+        call.Method = call.Method[..open];
         return call;
     }
 

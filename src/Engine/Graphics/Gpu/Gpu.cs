@@ -43,7 +43,9 @@ internal static unsafe class Gpu
     public static void Close()
     {
         Gl?.Dispose();
-        (Gl, HasCard, Device.GraphicsName) = (null, false, "");
+        Gl = null;
+        HasCard = false;
+        Device.GraphicsName = "";
         Session++;
         Forget();
     }
@@ -160,7 +162,8 @@ internal static unsafe class Gpu
         RenderStats.StateChanges++;
         var all = !_stateKnown;
         var old = _state;
-        (_state, _stateKnown) = (state, true);
+        _state = state;
+        _stateKnown = true;
         if (Gl == null)
             return;
         if (all || old.Source != state.Source || old.Destination != state.Destination)

@@ -10,7 +10,8 @@ internal sealed class GpuHandle
 
     public GpuHandle(HandleKind kind, uint name)
     {
-        (_kind, Name) = (kind, name);
+        _kind = kind;
+        Name = name;
         if (kind == HandleKind.Texture) RenderStats.CountTextures(1);
     }
 

@@ -39,7 +39,8 @@ internal sealed unsafe class ShaderProgram
     /// <summary>A program may have a plain twin, which lacks some of its switches and is faster.</summary>
     public ShaderProgram(string file, ShaderProgram? plain = null)
     {
-        (File, Plain) = (file, plain);
+        File = file;
+        Plain = plain;
         (_source, _files) = ShaderSource.Read(file);
         _hasDetail = _source.Contains("DETAIL");
         ReadsDepth = _source.Contains("sampler2D sceneDepth;");
@@ -79,7 +80,8 @@ internal sealed unsafe class ShaderProgram
         {
             if (_form.Session == Gpu.Session)
                 Gpu.Gl?.DeleteProgram(_form.Program);
-            (_form.Session, _form.Detail) = (Gpu.Session, Rendering.ShaderDetail);
+            _form.Session = Gpu.Session;
+            _form.Detail = Rendering.ShaderDetail;
             if (Gpu.Gl is { } gl)
                 Compile(gl);
         }
@@ -173,8 +175,10 @@ internal sealed unsafe class ShaderProgram
         gl.Uniform1(gl.GetUniformLocation(_form.Program, "bones"), BoneUnit);
         gl.Uniform1(gl.GetUniformLocation(_form.Program, "shadowMap"), ShadowUnit);
         gl.Uniform1(gl.GetUniformLocation(_form.Program, "sceneDepth"), DepthUnit);
-        (_form.FirstInstance, _form.Pass) = (gl.GetUniformLocation(_form.Program, "firstInstance"), gl.GetUniformLocation(_form.Program, "pass"));
-        (_form.FirstInstanceNow, _form.PassNow) = (0, 0);
+        _form.FirstInstance = gl.GetUniformLocation(_form.Program, "firstInstance");
+        _form.Pass = gl.GetUniformLocation(_form.Program, "pass");
+        _form.FirstInstanceNow = 0;
+        _form.PassNow = 0;
         var block = gl.GetUniformBlockIndex(_form.Program, "Frame");
         if (block != uint.MaxValue)
             gl.UniformBlockBinding(_form.Program, block, FrameUniforms.Binding);

@@ -37,7 +37,8 @@ internal static partial class ShaderSource
     {
         if (known.Contains(file))
             return "";
-        var (text, first) = (Text(file), known.Count * MostLines + 1);
+        var text = Text(file);
+        var first = known.Count * MostLines + 1;
         known.Add(file);
         return $"#line {first}\n" + Include().Replace(text, match =>
             $"{Read(match.Groups[1].Value, known)}\n#line {first + text.AsSpan(0, match.Index).Count('\n') + 1}");
@@ -66,7 +67,9 @@ internal static partial class ShaderSource
         var uniforms = new List<Uniform>();
         foreach (Match match in Declaration().Matches(source))
         {
-            var (type, name, value) = (match.Groups[1].Value, match.Groups[2].Value, match.Groups[3].Value);
+            var type = match.Groups[1].Value;
+            var name = match.Groups[2].Value;
+            var value = match.Groups[3].Value;
             var kind = type switch
             {
                 "float" => UniformKind.Number,

@@ -46,7 +46,9 @@ internal static unsafe class TextureUploads
 
     private static void Upload(Texture2D picture, bool whole)
     {
-        var (gl, format, size) = (Gpu.Gl, picture.IsSketchbook ? PixelFormat.Red : PixelFormat.Rgba, picture.PixelSize);
+        var gl = Gpu.Gl;
+        var format = picture.IsSketchbook ? PixelFormat.Red : PixelFormat.Rgba;
+        var size = picture.PixelSize;
         if (whole)
         {
             gl?.TexImage2D(TextureTarget.Texture2D, 0, picture.IsSketchbook ? InternalFormat.R8 : InternalFormat.Rgba8,

@@ -41,7 +41,8 @@ public sealed class ParticleRenderer : Renderer
         {
             ref readonly var particle = ref living[i];
             var t = particle.Age / particle.Life;
-            var (place, way) = (particle.Position, particle.Velocity);
+            var place = particle.Position;
+            var way = particle.Velocity;
             if (system.IsLocal)
                 (place, way) = (Vector3.Transform(place, toWorld), Vector3.TransformNormal(way, toWorld));
             var size = particle.Size * scale * (system.SizeOverLife?.Evaluate(t) ?? 1);

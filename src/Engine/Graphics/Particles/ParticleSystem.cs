@@ -170,7 +170,8 @@ public sealed class ParticleSystem : Behaviour
         if (!IsLocal)
         {
             ref readonly var toWorld = ref Transform.ToWorld;
-            (place, way) = (Vector3.Transform(place, toWorld), Vector3.TransformNormal(way, toWorld));
+            place = Vector3.Transform(place, toWorld);
+            way = Vector3.TransformNormal(way, toWorld);
             size *= Transform.WorldScale.X;
         }
         // In its first picture, too, it is within the box: what is switched on anew each frame has no other.

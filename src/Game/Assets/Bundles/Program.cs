@@ -37,7 +37,8 @@ public static class Program
     {
         if (bytes.AsSpan().EndsWith(Marker))
             return bytes;
-        var (c, d) = (Random.Shared.Next(1, 28), Random.Shared.Next(28, 58));
+        var c = Random.Shared.Next(1, 28);
+        var d = Random.Shared.Next(28, 58);
         var result = new byte[bytes.Length + TrailerSize];
         bytes.CopyTo(result, 0);
         result[^8] = (byte)(Random.Shared.Next(1, 58) + 64);
@@ -54,7 +55,8 @@ public static class Program
     /// <summary>Two lanes of multiply-with-carry, stepped one time more than asked.</summary>
     public static uint GenSceneRandom(uint seed, int loop)
     {
-        var (high, low) = (362436069u, seed);
+        var high = 362436069u;
+        var low = seed;
         for (var i = 0; i <= loop; i++)
             (high, low) = (36969 * (high & 65535) + (high >> 16), Step(low));
         return (high << 16) + low;

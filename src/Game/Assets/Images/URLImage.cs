@@ -95,7 +95,8 @@ public class URLImage : ImageAS3
     {
         NetImageManager.Forget(currentURL, this);
         Clear();
-        (ImageURL, currentURL) = (null, null);
+        ImageURL = null;
+        currentURL = null;
     }
 
     public override void SetTexture(Texture? texture, Rectangle rect)

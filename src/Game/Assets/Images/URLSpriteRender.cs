@@ -55,7 +55,8 @@ public sealed class URLSpriteRender : ImageAS3
     public void ReleaseImage()
     {
         NetImageManager.Forget(currentRendererURL, this);
-        (RendererURL, currentRendererURL) = (null, null);
+        RendererURL = null;
+        currentRendererURL = null;
         if (Renderer.Exists())
             Renderer.sprite = null;
     }

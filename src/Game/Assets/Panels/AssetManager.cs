@@ -68,7 +68,9 @@ public sealed class AssetManager
     /// <summary>The bundles of the asset's tree that are neither in the package nor downloaded in their newest form.</summary>
     public List<BundleObject> CollectChildAssetBundle(string path)
     {
-        var (missing, seen, open) = (new List<BundleObject>(), new HashSet<string>(), new Stack<string>());
+        var missing = new List<BundleObject>();
+        var seen = new HashSet<string>();
+        var open = new Stack<string>();
         // Until the server's manifest was read, the package is all there is.
         if (UIAssetManifest.RemoteInstance.IsRead)
             open.Push(BundleOf(path));
@@ -76,7 +78,8 @@ public sealed class AssetManager
         {
             if (!seen.Add(name))
                 continue;
-            var (wanted, packed) = (UIAssetManifest.RemoteInstance.GetAssetBundleInfo(name), UIAssetManifest.LocalInstance.GetAssetBundleInfo(name));
+            var wanted = UIAssetManifest.RemoteInstance.GetAssetBundleInfo(name);
+            var packed = UIAssetManifest.LocalInstance.GetAssetBundleInfo(name);
             // What the server does not know is not older than what it has.
             if (wanted == AssetBundleInfo.Default && packed.IsLocal)
                 wanted = packed;

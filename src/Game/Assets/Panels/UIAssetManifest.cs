@@ -89,7 +89,8 @@ public sealed class UIAssetManifest
         var entries = NewEntries(count);
         for (var i = 0; i < count; i++)
         {
-            var (item, needs) = (items[i], items[i].GetAttributeInt("DepNum", 0));
+            var item = items[i];
+            var needs = items[i].GetAttributeInt("DepNum", 0);
             entries[i].Name = item.GetAttributeStr("Name");
             var numbers = needs == 0 ? [] : Array.ConvertAll(item.GetAttributeStr("DepIndex").Split(','), static part => LibExt.SafeToInt32(part, -1));
             if (numbers.Length != needs || Array.Exists(numbers, number => (uint)number >= (uint)count))
@@ -114,7 +115,9 @@ public sealed class UIAssetManifest
             var entries = NewEntries(count);
             foreach (var entry in entries)
             {
-                var (name, crc, isLocal) = (reader.ReadString(), reader.ReadUInt32(), reader.ReadByte() != 0);
+                var name = reader.ReadString();
+                var crc = reader.ReadUInt32();
+                var isLocal = reader.ReadByte() != 0;
                 var needs = new AssetBundleInfo[reader.ReadUInt16()];
                 for (var i = 0; i < needs.Length; i++)
                     needs[i] = entries[reader.ReadInt16()];
@@ -164,14 +167,18 @@ public sealed class UIAssetManifest
 
     private void Read(byte[] file)
     {
-        var (isXml, size) = (IsXml(file), file.Length);
+        var isXml = IsXml(file);
+        var size = file.Length;
         if (isXml ? ParseMainConfig(Encoding.UTF8.GetString(file)) : ParseMainConfig(file))
             OBDebug.Log($"Main.txt 是 {(isXml ? "Xml格式" : "二进制格式")} {size}");
     }
 
     private void Fill(AssetBundleInfo entry, string name, uint crc, bool isLocal, AssetBundleInfo[] needs)
     {
-        (entry.Name, entry.Crc, entry.IsLocal, entry.Deps) = (name, crc, isLocal, needs);
+        entry.Name = name;
+        entry.Crc = crc;
+        entry.IsLocal = isLocal;
+        entry.Deps = needs;
         _bundles[name] = entry;
     }
 

@@ -29,7 +29,9 @@ public sealed class LoadNamedAssetOperation : LoadAssetOperation
     public LoadNamedAssetOperation(string bundleID, CacheType cacheObject, CacheType cacheResource, InstanceType instanceType)
         : base(bundleID, QdResourceManager.GetNameByBundleID(bundleID))
     {
-        (mCacheObject, mCacheResource, mInstanceType) = (cacheObject, cacheResource, instanceType);
+        mCacheObject = cacheObject;
+        mCacheResource = cacheResource;
+        mInstanceType = instanceType;
         if (ConfigBundleDependencies.TryGetDependencies(mAssetName, out var shared))
             mSharedBundleID = bundleID.Replace(mAssetName, shared);
     }

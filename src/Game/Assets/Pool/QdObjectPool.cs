@@ -12,7 +12,8 @@ public sealed class QdObjectPool
 
     public QdObjectPool(CachedRes res, CacheType cacheType)
     {
-        (_res, this.cacheType) = (res, cacheType);
+        _res = res;
+        this.cacheType = cacheType;
         _name = res.res?.Name ?? res.bundleID;
         res.refCount++;
     }

@@ -220,7 +220,8 @@ public sealed partial class QdResourceManager : VoZadaRezavidiv
     /// <summary>False while an instance is shown: it would lose its meshes.</summary>
     private bool TryRemove(string id)
     {
-        var (pool, cached) = (CachedPools.GetValueOrDefault(id), CachedResources.GetValueOrDefault(id));
+        var pool = CachedPools.GetValueOrDefault(id);
+        var cached = CachedResources.GetValueOrDefault(id);
         if (pool?.ActiveCount > 0 || cached?.refCount > (pool == null ? 0 : 1))
             return false;
         CachedPools.Remove(id);

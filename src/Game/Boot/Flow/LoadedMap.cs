@@ -65,7 +65,8 @@ public static class LoadedMap
         SliceManager.UnLoad();
         QdQualityManager.ClearBumpMaps();
         _opening.Close();
-        (_opening, Global.CurrentTerrainLoader) = (null, null);
+        _opening = null;
+        Global.CurrentTerrainLoader = null;
     }
 
     /// <summary>The place on the ground below a point of the map, in metres.</summary>

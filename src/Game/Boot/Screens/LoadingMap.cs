@@ -83,7 +83,8 @@ public sealed class LoadingMap : DefaultPanel
         MapName.text = Global.GetLang(ConfigSettings.GetMapNameByCode(MapCode));
         PlayZone.InitAutoSystemChat();
         HintUser1.text = Super.AutoSystemChatItemsArray is { } tips ? Global.GetLang(tips[Random.Shared.Next(tips.Length)]) : "";
-        (_part, _download) = (0, null);
+        _part = 0;
+        _download = null;
         ProgressPercent = 0;
         UIEventCenter.Instance.Execute(EventType.LoadingMapStart);
         if (args is [int from, ..]) LoadType = from;
@@ -199,7 +200,8 @@ public sealed class LoadingMap : DefaultPanel
         LoadedMap.Clear();
         _config.Close();
         _settings.Close();
-        (Global.CurrentMapLoader, Global.CurrentMapSettingsLoader) = (null, null);
+        Global.CurrentMapLoader = null;
+        Global.CurrentMapSettingsLoader = null;
         LoadingMapTime.SetTime(LoadingMapTime.LastMap);
         LoadingMapTime.SetTime(LoadingMapTime.Caches);
         XmlManager.ClearPartXml();

@@ -8,24 +8,40 @@ public partial class BasePlayZone
     public static void InitializeGameArguments()
     {
         var data = Global.Data;
-        var (speed, distance, sprite, colours) = (ConfigSettings.GetSettingsSpeedConfig(), ConfigSettings.GetSettingsDistanceConfig(),
-            ConfigSettings.GetSettingsSpriteConfig(), ConfigSettings.GetSettingsSpriteBrushes());
-        var (pack, alive) = (ConfigSettings.GetSettingsGoodsPack(), ConfigSettings.GetSettingsAlive());
-        (data.WalkUnitCost, data.RunUnitCost, data.MaxAttackSlotTick) = (speed.WalkUnitCost, speed.RunUnitCost, speed.MaxAttackSlotTick);
+        var speed = ConfigSettings.GetSettingsSpeedConfig();
+        var distance = ConfigSettings.GetSettingsDistanceConfig();
+        var sprite = ConfigSettings.GetSettingsSpriteConfig();
+        var colours = ConfigSettings.GetSettingsSpriteBrushes();
+        var pack = ConfigSettings.GetSettingsGoodsPack();
+        var alive = ConfigSettings.GetSettingsAlive();
+        data.WalkUnitCost = speed.WalkUnitCost;
+        data.RunUnitCost = speed.RunUnitCost;
+        data.MaxAttackSlotTick = speed.MaxAttackSlotTick;
         data.SpeedTickList = Array.ConvertAll(speed.Tick.Split(',', StringSplitOptions.RemoveEmptyEntries), Global.SafeConvertToInt32);
-        (data.WalkStepWidth, data.RunStepWidth) = (distance.WalkStepWidth, distance.RunStepWidth);
-        (data.MaxAttackDistance, data.MinAttackDistance, data.MaxMagicDistance) = (distance.MaxAttackDistance, distance.MinAttackDistance, distance.MaxMagicDistance);
+        data.WalkStepWidth = distance.WalkStepWidth;
+        data.RunStepWidth = distance.RunStepWidth;
+        data.MaxAttackDistance = distance.MaxAttackDistance;
+        data.MinAttackDistance = distance.MinAttackDistance;
+        data.MaxMagicDistance = distance.MaxMagicDistance;
         data.MaxUnWatchDistance = distance.MaxUnWatchDistance;
-        (data.LifeTotalWidth, data.HoldWidth, data.HoldHeight) = (sprite.LifeTotalWidth, sprite.HoldWidth, sprite.HoldHeight);
+        data.LifeTotalWidth = sprite.LifeTotalWidth;
+        data.HoldWidth = sprite.HoldWidth;
+        data.HoldHeight = sprite.HoldHeight;
         data.OtherNameBrushColor = Colour(colours.ClanBrushColor);
         // Names and factions share a colour.
         data.FactionBrushColor = data.SnameBrushColor = Colour(colours.SnameBrushColor);
         data.LifeBrushColor = Colour(colours.LifeBrushColor);
-        (data.GoodsPackOvertimeTick, data.GoodsDestroytimeTick) = (pack.MaxOvertimeTick, pack.PackDestroyTimeTick);
-        (data.AliveGoodsID, data.AliveMaxLevel) = (alive.GoodsID, alive.MaxLevel);
+        data.GoodsPackOvertimeTick = pack.MaxOvertimeTick;
+        data.GoodsDestroytimeTick = pack.PackDestroyTimeTick;
+        data.AliveGoodsID = alive.GoodsID;
+        data.AliveMaxLevel = alive.MaxLevel;
         data.TaskMaxFocusCount = ConfigSettings.GetSettingsTask().MaxFocusNum;
-        (data.ShowObstruction, data.ShowObsIndex, data.ShowCPUUsage) = (ConfigSettings.ObstructionShow, ConfigSettings.ObsZIndexShow, ConfigSettings.ShowCPUUsageShow);
-        (data.ShowFindWay, data.ShowPunish, data.ShowKeyPoints) = (ConfigSettings.ShowFindWayShow, ConfigSettings.PunishShow, ConfigSettings.KeyPointsShow);
+        data.ShowObstruction = ConfigSettings.ObstructionShow;
+        data.ShowObsIndex = ConfigSettings.ObsZIndexShow;
+        data.ShowCPUUsage = ConfigSettings.ShowCPUUsageShow;
+        data.ShowFindWay = ConfigSettings.ShowFindWayShow;
+        data.ShowPunish = ConfigSettings.PunishShow;
+        data.ShowKeyPoints = ConfigSettings.KeyPointsShow;
         data.LevelUpExperienceList = [.. ConfigLevelUp.GetLevelUpVODict().OrderBy(static row => row.Key).Select(static row => row.Value.Value)];
         data.LevelUpExpProportionList = ReadRebirths();
         InitMapTeleportsList();
@@ -36,7 +52,8 @@ public partial class BasePlayZone
 
     private static Dictionary<int, double> ReadRebirths()
     {
-        var (shares, table) = (new Dictionary<int, double>(), Global.GetGameResXml(Global.GetZhuanShengXmlFilePath()));
+        var shares = new Dictionary<int, double>();
+        var table = Global.GetGameResXml(Global.GetZhuanShengXmlFilePath());
         if (table == null) OBDebug.LogError("加载转生表失败");
         foreach (var rebirth in table?.ElementsList("ZhuanSheng") ?? [])
             shares[rebirth.GetAttributeInt("ChangeLifeID", -1)] = rebirth.GetAttributeDouble("ExpProportion", 1);

@@ -82,7 +82,8 @@ public sealed class MapTransition
         if (Super.CurrentLoadingMap is { } loaded && loaded.MapCode != role.MapCode)
             return;
         PlayZone.GlobalPlayZone!.LoadScene(role.MapCode, role.PosX, role.PosY, role.RoleDirection, false);
-        (_until, _isTold) = (GameTime.RealTime + Patience, false);
+        _until = GameTime.RealTime + Patience;
+        _isTold = false;
         GameInstance.Game.StartPlayGame();
         UIEventCenter.Instance.Execute(EventType.MapChangedSucceed);
     }

@@ -191,7 +191,8 @@ public partial class PlayZone
 
     private static void Teleport()
     {
-        var (data, map) = (Global.Data, Global.Data.roleData!.MapCode);
+        var data = Global.Data;
+        var map = Global.Data.roleData!.MapCode;
         Super.HintMainText("MapCode = " + map);
         if (Global.GetMapType(map) != 0 || Global.CurrentSceneUIClass is SceneUIClasses.NewPlayerMap or SceneUIClasses.PKKing)
             return;
@@ -281,7 +282,8 @@ public partial class PlayZone
 
     private static IEnumerable<(int X, int Y, int Key)> CellsAround()
     {
-        var (x, y) = ((int)LeaderInfo.LeaderPos.X, (int)LeaderInfo.LeaderPos.Z);
+        var x = (int)LeaderInfo.LeaderPos.X;
+        var y = (int)LeaderInfo.LeaderPos.Z;
         var steps = TestGUIData.ClientViewGridArray;
         for (var i = 0; i < steps.Length; i += 2)
             yield return (x + steps[i], y + steps[i + 1], y + steps[i + 1] + ((x + steps[i]) << 16));

@@ -22,7 +22,8 @@ public partial class PlayZone
 
     public void StartPaymentVerify()
     {
-        var (ordered, killed) = (Seconds(IOSPlugin.APPS_KEY_ORDER_TIME), Seconds(IOSPlugin.APPS_KEY_KILL_TIME));
+        var ordered = Seconds(IOSPlugin.APPS_KEY_ORDER_TIME);
+        var killed = Seconds(IOSPlugin.APPS_KEY_KILL_TIME);
         OBDebug.Log($"orderTime = {ordered} killTime = {killed} deltTime = {killed - ordered}");
         if (killed - ordered is > 0 and < KilledSoon)
             AppsIAPPlugin.PostPayResultInfo("-100");

@@ -22,7 +22,8 @@ public partial class PlayZone : BasePlayZone
     {
         InitNetCommandCallbacksFrequently();
         HotfixManager.Instance.InitNetwork();
-        (GlobalPlayZone, IsDestroy) = (this, false);
+        GlobalPlayZone = this;
+        IsDestroy = false;
         Init();
         InitializeGameArguments();
         EnterGame();
@@ -74,7 +75,10 @@ public partial class PlayZone : BasePlayZone
         StopPaymentVerify();
         ClearNetwork();
         scene?.Close(); // it may have failed before there was one
-        (Global.Data.GameScene, Global.Data.Journey, GlobalPlayZone, IsDestroy) = (null, new AutoTravel(), null, true);
+        Global.Data.GameScene = null;
+        Global.Data.Journey = new AutoTravel();
+        GlobalPlayZone = null;
+        IsDestroy = true;
     }
 
     /// <summary>The camera shows everything again that somebody has hidden from it.</summary>

@@ -87,7 +87,8 @@ public sealed class AutoFight(GScene scene)
         if (IsOn)
             return;
         GScene.StartHeroAutoFight(scene.MapCode);
-        (Purpose, _state) = (kind, State.Asked);
+        Purpose = kind;
+        _state = State.Asked;
         scene.LookAnew(kind);
         var settings = Global.Data.AutoFightData!;
         (settings.FightPoint, settings.FightStartTicks, settings.IsGoingBackOnOutOfRange) = (place ?? leader.Coordinate, Global.GetCorrectLocalTime(), false);
@@ -132,7 +133,8 @@ public sealed class AutoFight(GScene scene)
 
     private void End(int why, bool stand, State next)
     {
-        (scene.EnablePickUp, scene.mCurrentState) = (false, null);
+        scene.EnablePickUp = false;
+        scene.mCurrentState = null;
         var wasOn = IsOn;
         _state = next;
         if (!wasOn)

@@ -51,7 +51,8 @@ public partial class GScene
             return blessing;
         if (Healing() is var healing and not NoSkill)
             return healing;
-        var (single, range) = (new List<int>(), new List<int>());
+        var single = new List<int>();
+        var range = new List<int>();
         foreach (var skill in SkillDataMgr.GetSkillDataList())
         {
             if (ConfigMagicInfos.GetMaigcInfoVOByCode(skill.SkillID) is not { } row || !IsForAutoFight(skill, row) || !MayChoose(row) || IsFireWallIdle(row, isOnFire))

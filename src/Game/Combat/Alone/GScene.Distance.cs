@@ -52,8 +52,10 @@ public partial class GScene
         LookAround(leader.Coordinate);
         if (_near.Count == 0)
             return false;
-        (_nextStepBack, _hasLeft) = (GameTime.Time + StandingSpan, enemy.RoleID);
-        var (best, most) = (leader.Coordinate, (double)AtFeet);
+        _nextStepBack = GameTime.Time + StandingSpan;
+        _hasLeft = enemy.RoleID;
+        var best = leader.Coordinate;
+        var most = (double)AtFeet;
         for (var angle = 0; angle < 360; angle += 45)
         {
             var place = CentreOf(CellOf(Global.GetExtensionPoint(leader.Coordinate, angle, StepsBack)));
@@ -73,7 +75,10 @@ public partial class GScene
     {
         if (!IsTaken(leader.Coordinate, leader.RoleID))
             return false;
-        var (here, reach, best, most) = (CellOf(leader.Coordinate), GetSkillAttackRange(BaseSkill), leader.Coordinate, 0.0);
+        var here = CellOf(leader.Coordinate);
+        var reach = GetSkillAttackRange(BaseSkill);
+        var best = leader.Coordinate;
+        var most = 0.0;
         for (var way = 0; way < 8; way++)
         {
             var step = Global.GetDirectionSubPoint(way);

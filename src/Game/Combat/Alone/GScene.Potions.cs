@@ -62,8 +62,11 @@ public partial class GScene
         if (!StaysAlive(out var life))
             return;
         var data = Global.Data;
-        var (role, settings) = (data.roleData!, data.AutoFightData!);
-        var (magic, noLife, noMagic) = (Percent(role.MagicV, role.MaxMagicV), false, false);
+        var role = data.roleData!;
+        var settings = data.AutoFightData!;
+        var magic = Percent(role.MagicV, role.MaxMagicV);
+        var noLife = false;
+        var noMagic = false;
         var isSaving = life < DrinksBelow && life >= settings.LifeLessThanXQuick && Bottles is > 0 and <= LastPotions;
         if (life < DrinksBelow && !isSaving) noLife = !Drink("AutoAddLifeVGoodsIDs", role.MaxLifeV - role.LifeV, ref data.LastAddLifeTicks);
         if (magic < Threshold(role.AutoMagicV, settings.MagicLessThanXDo, settings.MagicLessThanX))
@@ -82,7 +85,8 @@ public partial class GScene
     /// <summary>Ends a fight that has lasted long enough, and uses what makes it more worth while.</summary>
     public void AutoFightLegacy()
     {
-        var (settings, now) = (Global.Data.AutoFightData!, Global.GetCorrectLocalTime());
+        var settings = Global.Data.AutoFightData!;
+        var now = Global.GetCorrectLocalTime();
         if (now - settings.FightStartTicks >= settings.MaxFightSecs * 1000L)
         {
             CancelAutoFight(settings.AutoGoBack && Global.GetMapType(MapCode) == OpenField ? 1 : 0, true);

@@ -8,13 +8,15 @@ public sealed class PickupGoodsPackState(GSprite leader) : AutoFightBaseState(le
 
     public override void EnterState(GGoodsPack goodsPack)
     {
-        (_gGoodsPack, _pickupTime) = (goodsPack, 0);
+        _gGoodsPack = goodsPack;
+        _pickupTime = 0;
         mCurrentScene.EnablePickUp = mCurrentScene.Dangers.Go(goodsPack.Coordinate, ExtActionTypes.EXTACTION_AUTOFIGHTPACKUP);
     }
 
     public override void Update()
     {
-        var (data, now) = (Global.Data, Global.GetCorrectLocalTime());
+        var data = Global.Data;
+        var now = Global.GetCorrectLocalTime();
         if (_gGoodsPack is not { The3DGameObject: not null } pack)
         {
             ExitState();
@@ -42,7 +44,8 @@ public sealed class PickupGoodsPackState(GSprite leader) : AutoFightBaseState(le
         }
         else if (_pickupTime == 0 && now - data.StandBegainTick >= data.TingDunTime)
         {
-            (data.PickAutoID, _pickupTime) = (pack.AutoID, now);
+            data.PickAutoID = pack.AutoID;
+            _pickupTime = now;
             GameInstance.Game.SpriteNotifyGetGoodsPack();
         }
     }

@@ -34,7 +34,8 @@ public partial class GScene
     /// <summary>Does what was chosen, if it can be done now; a wish may wait a moment. False when nothing comes of it.</summary>
     public bool Use(Cast cast, bool hint)
     {
-        var (skill, target) = (cast.Skill, cast.At);
+        var skill = cast.Skill;
+        var target = cast.At;
         if (Leader is not { VLife: > 0 } leader || !EnableChangMap || OnLeaderPreMove())
             return false;
         var rest = CooldownManager.GetSkillCoolDownTimes(skill.ID);

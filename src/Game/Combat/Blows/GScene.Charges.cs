@@ -25,7 +25,8 @@ public partial class GScene
                 return;
             }
         }
-        var (place, isThrown) = (new Point(x, y), sprite == Leader ? state != OwnCharge : state == ThrownBack);
+        var place = new Point(x, y);
+        var isThrown = sprite == Leader ? state != OwnCharge : state == ThrownBack;
         if (isThrown && sprite == Leader) HearOfPlace(place, direction);
         // Who charges at a foe does not mean the gate where that one stands.
         else if (sprite == Leader && sprite.AttackingSprite != null) LastTeleportKey = GateKeyAt(CellOf(place));

@@ -78,7 +78,8 @@ public partial class GScene
     {
         if (!EnableChangMap)
             return;
-        var (attacker, victim) = (ObjectsManager.FindSprite(hit.attackerRoleID), ObjectsManager.FindSprite(hit.injuredRoleID));
+        var attacker = ObjectsManager.FindSprite(hit.attackerRoleID);
+        var victim = ObjectsManager.FindSprite(hit.injuredRoleID);
         var isLeader = hit.injuredRoleID == Leader?.RoleID;
         if (isLeader && hit.attackerRoleID > 0)
         {
@@ -162,7 +163,10 @@ public partial class GScene
         {
             var role = data.roleData;
             SetLife(roleID, role.MaxLifeV);
-            (role.MagicV, role.DongJieStart, role.DongJieMills, role.DongJieSeconds) = (role.MaxMagicV, 0, 0, 0);
+            role.MagicV = role.MaxMagicV;
+            role.DongJieStart = 0;
+            role.DongJieMills = 0;
+            role.DongJieSeconds = 0;
             // Sent back to the foe who has felled him he would stand there without a word.
             _told = 0;
             if (toMapCode != MapCode)
@@ -185,7 +189,9 @@ public partial class GScene
         else if (data.SystemMonsters.TryGetValue(roleID, out var monster))
         {
             SetLife(roleID, monster.MaxLifeV);
-            (monster.PosX, monster.PosY, monster.RoleDirection) = (x, y, direction);
+            monster.PosX = x;
+            monster.PosY = y;
+            monster.RoleDirection = direction;
             ToLoadMonster(monster, x, y, direction);
         }
     }

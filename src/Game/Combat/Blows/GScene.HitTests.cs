@@ -26,7 +26,8 @@ public partial class GScene
     {
         if (MagicInfo is not { } skill || Leader is not { } leader)
             return;
-        var (here, size) = (new Vector2(leader.cx, leader.cy), skill.ScanPara?.FirstOrDefault() ?? 0);
+        var here = new Vector2(leader.cx, leader.cy);
+        var size = skill.ScanPara?.FirstOrDefault() ?? 0;
         Predicate<GSprite>? isInArea = skill.ScanType switch
         {
             ScanType.SCAN_SQUARE or ScanType.SCAN_BEMOVE_SQUARE => sprite => IsInRect(size, skill.ScanPara?.ElementAtOrDefault(1) ?? 0, leader.YAngle, sprite, here),

@@ -58,7 +58,9 @@ public partial class GScene
     /// <summary>Casts, or goes near enough first.</summary>
     private void Begin(GSprite leader, Cast cast)
     {
-        var (skill, target, place) = (cast.Skill, cast.At, cast.PlaceFrom(leader.Coordinate));
+        var skill = cast.Skill;
+        var target = cast.At;
+        var place = cast.PlaceFrom(leader.Coordinate);
         HideClick();
         if (leader.Action is GActions.Collect or GActions.Magic) leader.Action = GActions.Stand;
         if (target != null)
@@ -71,7 +73,10 @@ public partial class GScene
             AttackingSprite = target;
             if (target != null && !cast.KeepsChoice) Targets.Take(target);
         }
-        (leader.AttackingSprite, leader.EnemyTarget, leader.CurrentMagic, leader.TargetType) = (target, place, skill.ID, skill.TargetType);
+        leader.AttackingSprite = target;
+        leader.EnemyTarget = place;
+        leader.CurrentMagic = skill.ID;
+        leader.TargetType = skill.TargetType;
         UIEventCenter.Instance.Execute(EventType.LeaderMagic, [skill.ID]);
         if (skill.ActionType != Casts)
             return;

@@ -102,13 +102,15 @@ public partial class GScene
     /// <summary>The nearest who stands before the leader, no farther aside than ahead, and to whom he has not to go around.</summary>
     internal GSprite? FoeAhead(int radius)
     {
-        var (here, ahead) = (Leader!.Coordinate, Vector3.Transform(Vector3.UnitZ, Heading));
+        var here = Leader!.Coordinate;
+        var ahead = Vector3.Transform(Vector3.UnitZ, Heading);
         return ObjectsManager.SpriteList.Values.Where(sprite => FarFromLeader(sprite) <= radius && IsBefore(sprite.Coordinate) && IsShown(sprite, false) && IsFoe(sprite))
             .OrderBy(FarFromLeader).FirstOrDefault(sprite => !IsFarAround(here, sprite.Coordinate) && IsWayOfChargeFree(Leader, sprite.Coordinate, radius));
 
         bool IsBefore(Point place)
         {
-            var (x, z) = (place.X - here.X, place.Y - here.Y);
+            var x = place.X - here.X;
+            var z = place.Y - here.Y;
             return x * ahead.X + z * ahead.Z >= MathF.Abs(x * ahead.Z - z * ahead.X);
         }
     }
@@ -144,7 +146,9 @@ public partial class GScene
         if (Leader is not { VLife: > 0 })
             return null;
         // Whoever is in the middle of all of them: friends who look at the same time choose the same one.
-        var (nearest, least, friends) = ((GSprite?)null, double.MaxValue, FriendsNear());
+        var nearest = (GSprite?)null;
+        var least = double.MaxValue;
+        var friends = FriendsNear();
         foreach (var sprite in ObjectsManager.SpriteList.Values)
         {
             var isArenaPrey = Global.CurrentSceneUIClass == SceneUIClasses.JingJiChang && sprite.SpriteType == GSpriteTypes.Other;

@@ -39,7 +39,8 @@ public static class CooldownManager
                 return;
             SkillCoolDownDict[skillID] = item = new SkillCoolDownItem { ID = skillID, TotalCDTicks = row.CDTime / 1000 };
         }
-        (item.StartTicks, item.CDTicks) = (Global.GetFangZhiJiaSuTime(), seconds);
+        item.StartTicks = Global.GetFangZhiJiaSuTime();
+        item.CDTicks = seconds;
         NotifyAddCoolDown?.Invoke(null, new CoolDownEventArgs { SkillID = skillID, ToDrawTicks = (float)(seconds * 1000) });
     }
 
@@ -77,8 +78,11 @@ public static class CooldownManager
     public static void BeginAnew()
     {
         Global.GoodsCoolDownDict.Clear();
-        (Global.Data.LastAddLifeTicks, Global.Data.LastAddMagicTicks) = (0, 0);
-        (PublicCd, TotalPublicCd, WalkPublicCd) = (0, 0, 0);
+        Global.Data.LastAddLifeTicks = 0;
+        Global.Data.LastAddMagicTicks = 0;
+        PublicCd = 0;
+        TotalPublicCd = 0;
+        WalkPublicCd = 0;
         ReadAnew();
     }
 

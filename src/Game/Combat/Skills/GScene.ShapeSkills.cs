@@ -10,7 +10,8 @@ public partial class GScene
     public static int GetBianShenSkillID()
     {
         var mine = ConfigSystemParam.GetSystemParamByName("BianShenMagic")?.Split('|').ElementAtOrDefault(ViceOccUtils.GetRoleOcc()) ?? "";
-        var (skills, worn) = (Array.ConvertAll(mine.Split(',', StringSplitOptions.RemoveEmptyEntries), ConvertExt.SafeConvertToInt32), GetFashionSkillList());
+        var skills = Array.ConvertAll(mine.Split(',', StringSplitOptions.RemoveEmptyEntries), ConvertExt.SafeConvertToInt32);
+        var worn = GetFashionSkillList();
         return skills.Length == 0 ? NoSkill
             : skills.FirstOrDefault(skill => !CooldownManager.SkillCoolDown(skill) && (worn is not { Count: > 0 } || worn.Contains($"{skill}")), skills[^1]);
     }

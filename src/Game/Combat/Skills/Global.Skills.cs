@@ -42,7 +42,8 @@ public static partial class Global
     /// <summary>What the next level of a skill asks for; 1 where nothing is said.</summary>
     public static void GetUpSkillLearCondition(int skillID, int skillLevel, out int RoleLevel, out int ShuLianDu, MagicInfoVO? skillXmlNode = null)
     {
-        (RoleLevel, ShuLianDu) = (1, 1);
+        RoleLevel = 1;
+        ShuLianDu = 1;
         if ((skillXmlNode ?? ConfigMagicInfos.GetSkillXmlNode(skillID))?.LearnCondition.Split('|').ElementAtOrDefault(skillLevel - 1)?.Split(',') is [_, var level, var practice])
             (RoleLevel, ShuLianDu) = (SafeConvertToInt32(level), SafeConvertToInt32(practice));
     }

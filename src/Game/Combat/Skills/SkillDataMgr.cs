@@ -61,7 +61,8 @@ public static class SkillDataMgr
         if (Role is not { } role)
             return;
         change(role.SkillDataList);
-        (role.SkillDataDict, role.SkillDataOccDict) = (null, null);
+        role.SkillDataDict = null;
+        role.SkillDataOccDict = null;
     }
 
     /// <summary>A skill may belong to several.</summary>

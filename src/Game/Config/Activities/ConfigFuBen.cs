@@ -67,7 +67,8 @@ public static class ConfigFuBen
     public static bool CanEnterFBByFBID(int fuBenID, out int Lv, out int ZS)
     {
         var row = GetFuBenVOByID(fuBenID);
-        (Lv, ZS) = (row?.MinLevel ?? 0, row?.MinZhuanSheng ?? 0);
+        Lv = row?.MinLevel ?? 0;
+        ZS = row?.MinZhuanSheng ?? 0;
         return row != null && Fits(Leader.Level, row.MinLevel, row.MaxLevel) && Fits(Leader.Rebirths, row.MinZhuanSheng, row.MaxZhuanSheng);
     }
 
@@ -75,7 +76,8 @@ public static class ConfigFuBen
     public static bool CanDwonloadFBByFBID(int fuBenID, out int Lv, out int ZS)
     {
         var row = GetFuBenVOByID(fuBenID);
-        (Lv, ZS) = (row?.MinLevel ?? 0, row?.MinZhuanSheng ?? 0);
+        Lv = row?.MinLevel ?? 0;
+        ZS = row?.MinZhuanSheng ?? 0;
         return row != null && (Leader.Rebirths, Leader.Level).CompareTo((row.MinZhuanSheng, row.MinLevel)) >= 0;
     }
 

@@ -33,7 +33,8 @@ public sealed class ConfigXinFuShouJi : ListTable<ConfigXinFuShouJi, XinFuShouJi
 
     public bool IsShow(XinFuShouJiVO vo)
     {
-        var (opening, now) = (Global.GetServerKaiFuStartTimes(), Global.GetCorrectDateTime());
+        var opening = Global.GetServerKaiFuStartTimes();
+        var now = Global.GetCorrectDateTime();
         return opening.AddDays(vo.BeginDay - 1) <= now && now <= opening.AddDays(vo.EndDay).AddSeconds(-1);
     }
 

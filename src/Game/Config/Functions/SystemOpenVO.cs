@@ -52,6 +52,7 @@ public sealed class SystemOpenVO : XmlRow, IComparer<SystemOpenVO>
     protected override void Complete(XElement element)
     {
         var numbers = element.GetAttributeIntArray("TimeParameters", ',') ?? [];
-        (TimeParameters, TimeParameters2) = (numbers.ElementAtOrDefault(0), numbers.ElementAtOrDefault(1));
+        TimeParameters = numbers.ElementAtOrDefault(0);
+        TimeParameters2 = numbers.ElementAtOrDefault(1);
     }
 }

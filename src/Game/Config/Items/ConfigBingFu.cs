@@ -61,7 +61,9 @@ public sealed class ConfigBingFu : ListTable<ConfigBingFu, BingFuVO>
     /// <summary>What the tip shows around the goods: two pictures, stars, a note, a hint for the owner, the occupation and the goods.</summary>
     public static object?[] GetTipsTag(int id, GoodVO? good, RoleData rd, bool isSelf)
     {
-        var (stars, note, hint) = ("0", "", HintNone);
+        var stars = "0";
+        var note = "";
+        var hint = HintNone;
         if (Instance.GetBingFuVODataById(id) is { } row && row.Level != 0)
         {
             stars = row.StarLevel.ToString(CultureInfo.InvariantCulture);

@@ -42,8 +42,10 @@ public static class ConfigChuGuiLvUp
     {
         var costs = Levels.Rows.Where(row => row.Level > curLevel && row.Level - maxLevel <= curLevel).Select(static row => (long)row.DaiBi_Exp).ToList();
         var (bought, reached, _) = CellParser.Steps(costs, exp);
-        (upMin, upMax) = (Math.Min(1, bought), bought);
-        (upNeedExpMin, upNeedExpMax) = ((int)costs.FirstOrDefault(), (int)Math.Min(bought > 0 ? reached : costs.Sum(), int.MaxValue));
+        upMin = Math.Min(1, bought);
+        upMax = bought;
+        upNeedExpMin = (int)costs.FirstOrDefault();
+        upNeedExpMax = (int)Math.Min(bought > 0 ? reached : costs.Sum(), int.MaxValue);
     }
 
     private static (int Filled, long Reached, long Next) Fill(int exp) => CellParser.Steps(Levels.Rows.Select(static row => (long)row.DaiBi_Exp), exp);

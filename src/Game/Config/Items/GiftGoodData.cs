@@ -12,8 +12,13 @@ public sealed class GiftGoodData
             return data;
         var parts = Array.ConvertAll(goodStr.Split(','), ConvertExt.SafeConvertToInt32);
         Array.Resize(ref parts, 7);
-        (data.goodID, data.count, data.isBind, data.forgeLevel) = (parts[0], parts[1], parts[2], parts[3]);
-        (data.zhuijiaLevel, data.lucky, data.zhuoyueLevel) = (parts[4], parts[5], parts[6]);
+        data.goodID = parts[0];
+        data.count = parts[1];
+        data.isBind = parts[2];
+        data.forgeLevel = parts[3];
+        data.zhuijiaLevel = parts[4];
+        data.lucky = parts[5];
+        data.zhuoyueLevel = parts[6];
         return data;
     }
 

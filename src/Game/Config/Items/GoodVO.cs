@@ -147,7 +147,8 @@ public sealed class GoodVO : DeltaRow
     {
         if (ExecMagic.Length > 0)
         {
-            var (open, close) = (ExecMagic.IndexOf('('), ExecMagic.IndexOf(')'));
+            var open = ExecMagic.IndexOf('(');
+            var close = ExecMagic.IndexOf(')');
             if (open >= 0 && open < close)
                 ExecMagicNumbers = Array.ConvertAll(ExecMagic[(open + 1)..close].Split(','), static part => ConvertExt.SafeConvertToFloat(part, 0));
             if (!ExecMagic.Contains('|'))
@@ -178,7 +179,9 @@ public sealed class GoodVO : DeltaRow
 
     private void Parse(string cell, string name, out int first, out int second, out int third)
     {
-        (first, second, third) = (-1, -1, -1);
+        first = -1;
+        second = -1;
+        third = -1;
         if (string.IsNullOrEmpty(cell))
             return;
         var parts = cell.Split(',');

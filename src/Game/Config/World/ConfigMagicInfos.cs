@@ -74,7 +74,8 @@ public static class ConfigMagicInfos
     public static List<MagicTitleVO>? GetMagicFaceVOList(int occ)
     {
         var titles = Titles.ListsBy(static row => row.Occupation);
-        var (own, shared) = (titles.GetValueOrDefault(occ), titles.GetValueOrDefault(SharedTitles));
+        var own = titles.GetValueOrDefault(occ);
+        var shared = titles.GetValueOrDefault(SharedTitles);
         return own == null || shared == null ? own ?? shared : [.. own.Concat(shared).OrderBy(static row => row.SkillLeve)];
     }
 

@@ -36,9 +36,12 @@ public sealed class WaKuangQuYuVO : XmlRow
     {
         if (XY.Split(',') is [var x, var y])
             Center = new Point(LibExt.SafeToInt32(x, 0), LibExt.SafeToInt32(y, 0));
-        (HalfWidth, HalfHeight) = (Chang, Kuan);
-        (BorderMinX, BorderMaxX) = (Center.X - HalfWidth, Center.X + HalfWidth);
-        (BorderMinY, BorderMaxY) = (Center.Y - HalfHeight, Center.Y + HalfHeight);
+        HalfWidth = Chang;
+        HalfHeight = Kuan;
+        BorderMinX = Center.X - HalfWidth;
+        BorderMaxX = Center.X + HalfWidth;
+        BorderMinY = Center.Y - HalfHeight;
+        BorderMaxY = Center.Y + HalfHeight;
     }
 }
 

@@ -123,7 +123,8 @@ public sealed class MagicInfoVO : XmlRow
     /// <summary>What stands in the first brackets of a script text.</summary>
     public static string GetMagicScriptsValue(string str)
     {
-        var (open, close) = (str.IndexOf('('), str.IndexOf(')'));
+        var open = str.IndexOf('(');
+        var close = str.IndexOf(')');
         return open >= 0 && close > open ? str[(open + 1)..close] : "";
     }
 

@@ -17,6 +17,7 @@ public sealed class MagicItemVO : XmlRow
     protected override void Complete(XElement element)
     {
         var parts = Array.ConvertAll(NeedGoods.Split(','), ConvertExt.SafeConvertToInt32);
-        (UpLvGoodID, UpLvGoodShuLianDu) = (parts[0], parts.ElementAtOrDefault(1));
+        UpLvGoodID = parts[0];
+        UpLvGoodShuLianDu = parts.ElementAtOrDefault(1);
     }
 }

@@ -80,7 +80,10 @@ public sealed class SettingMapVO : XmlRow
     /// <summary>The bounds as numbers to compare with; what is not limited stays 0.</summary>
     public void GetLevelLimit(out int minLife, out int maxLife, out int minLevel, out int maxLevel)
     {
-        (minLife, maxLife, minLevel, maxLevel) = (0, 0, 0, 0);
+        minLife = 0;
+        maxLife = 0;
+        minLevel = 0;
+        maxLevel = 0;
         if (LevelLimit == null)
             return;
         if (IsLimitedByRebirth)
@@ -120,7 +123,8 @@ public sealed class SettingMapVO : XmlRow
     {
         if (LevelLimit == null)
             return LangVO.GetContent(5017020);
-        var (least, most) = (LevelLimit[0], LevelLimit[1]);
+        var least = LevelLimit[0];
+        var most = LevelLimit[1];
         if (IsLimitedByRebirth)
             return most.Rebirth == -1 ? LangVO.GetContent(5017097, least.Rebirth) : LangVO.GetContent(5017098, least.Rebirth, most.Rebirth);
         return most.Level == -1 ? LangVO.GetContent(5017021, least.Level) : LangVO.GetContent(5017022, least.Level, most.Level);

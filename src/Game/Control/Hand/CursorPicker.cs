@@ -31,7 +31,8 @@ public static class CursorPicker
     {
         if (Window.Current is not { } window || Input.IsButtonHeld(0) || Input.PointerPosition == _last && GameTime.RealTime < _nextLook)
             return;
-        (_last, _nextLook) = (Input.PointerPosition, GameTime.RealTime + Span);
+        _last = Input.PointerPosition;
+        _nextLook = GameTime.RealTime + Span;
         window.Pointer = PictureOf(Now);
     }
 

@@ -35,7 +35,8 @@ public partial class GScene
         var place = GroundAt(position);
         CurDestinationPos = place ?? leader.Coordinate;
         var now = Global.GetFangZhiJiaSuTime();
-        (MuchClickNum, LeftButtonClickTicks) = (now - LeftButtonClickTicks <= QuickClick ? MuchClickNum + 1 : 0, now);
+        MuchClickNum = now - LeftButtonClickTicks <= QuickClick ? MuchClickNum + 1 : 0;
+        LeftButtonClickTicks = now;
         if (Global.HasRoute) Global.WatchSprite = null;
         GiveWay();
         HideClick();
@@ -60,7 +61,8 @@ public partial class GScene
     public bool HitIObject(Vector2 position)
     {
         var meant = MeantAt(position);
-        (SelectedSprite, SelectedGoodsPack) = (meant as GSprite, meant as GGoodsPack);
+        SelectedSprite = meant as GSprite;
+        SelectedGoodsPack = meant as GGoodsPack;
         return meant != null;
     }
 

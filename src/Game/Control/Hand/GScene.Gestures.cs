@@ -50,7 +50,8 @@ public partial class GScene
     {
         if (!EnableChangMap || leader.VLife <= 0)
             return;
-        (leader.Action, leader.Direction) = (action, direction);
+        leader.Action = action;
+        leader.Direction = direction;
         GameInstance.Game.SpriteAction(direction, action, leader.Coordinate, target, yAngle, 0, -1, 0, -1, -1);
     }
 

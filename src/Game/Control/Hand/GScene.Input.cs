@@ -119,7 +119,8 @@ public partial class GScene
 
         object? First(GSprite? before)
         {
-            var (found, nearest) = ((object?)null, float.MaxValue);
+            var found = (object?)null;
+            var nearest = float.MaxValue;
             for (var i = 0; i < count; i++)
                 if (_hits[i].Distance < nearest && OwnerOf(_hits[i]) is var owner && IsMeant(owner)) (found, nearest) = (owner, _hits[i].Distance);
             return found;

@@ -40,7 +40,8 @@ public partial class GScene
     {
         if (!Global.Joystick.Exists() || Leader is not { } leader || Global.IsDongJieSprite(leader))
             return false;
-        var (dir36, dir) = (Global.GetInput36Direction(Global.Joystick, out var pulled), Global.GetInputDirection(Global.Joystick, out _));
+        var dir36 = Global.GetInput36Direction(Global.Joystick, out var pulled);
+        var dir = Global.GetInputDirection(Global.Joystick, out _);
         if (dir36 < 0)
         {
             if (Steering.ByPointer) Steering.Lead();
@@ -58,7 +59,9 @@ public partial class GScene
         if (way == null || leavesWay) MoveByDirectionBy36Dir(dir36, dir, false, Global.Data.MoveMode == 1 ? 2 : 1);
         // Where the keys lead nowhere no step takes its place, and the server would let him go that way to its end.
         if (leavesWay && StoryBoard.FindStoryBoard(leader.RoleID) == way) GameInstance.Game.SpriteMoveEnd(leader.Coordinate, leader.Direction);
-        (LastJoyPosition, leader.LastJoyPosition, leader.WaitingDirection) = (pulled, pulled, dir);
+        LastJoyPosition = pulled;
+        leader.LastJoyPosition = pulled;
+        leader.WaitingDirection = dir;
         if (UIEventCenter.Instance.IsHaveObserver((int)EventType.PlayerPressJoystick)) UIEventCenter.Instance.Execute(EventType.PlayerPressJoystick, dir36);
         return true;
     }
@@ -98,7 +101,10 @@ public partial class GScene
         var board = new StoryBoard(sprite.RoleID);
         board.Completed += (_, _) => Move_Completed(board);
         path.RemoveAt(0);
-        (sprite.Destination, sprite.ExtAction, sprite.Direction, sprite.Action) = (CentreOf(path[^1]), (ExtActionTypes)extAction, direction, action);
+        sprite.Destination = CentreOf(path[^1]);
+        sprite.ExtAction = (ExtActionTypes)extAction;
+        sprite.Direction = direction;
+        sprite.Action = action;
         sprite.FindRoadType = AutoFindRoadType.HandMove;
         _stepWish = Global.GetInputDirection(Global.Joystick, out _);
         _isLed = _stepWish >= 0 && Math.Abs(direction - _stepWish) % 4 == 2;

@@ -46,7 +46,9 @@ public sealed class MovementControl(GScene scene)
     {
         scene.GiveWay();
         ForgetFight();
-        (_blowOnTheRun, _isLed, ByPointer) = (null, false, false);
+        _blowOnTheRun = null;
+        _isLed = false;
+        ByPointer = false;
         Global.Joystick.OrNull()?.Rest();
     }
 
@@ -66,7 +68,9 @@ public sealed class MovementControl(GScene scene)
     internal void Lead()
     {
         Step(); // a stride may end, and the next one begin, before this frame has looked
-        var (now, attack, wish) = (GameTime.Time, scene.Attack, scene.Attack.Wish);
+        var now = GameTime.Time;
+        var attack = scene.Attack;
+        var wish = scene.Attack.Wish;
         if (_isLed)
         {
             if (attack.Pursued != null || attack.Then != AutoAttack.None) _blowOnTheRun = (attack.Pursued, attack.Then, now);
@@ -86,8 +90,14 @@ public sealed class MovementControl(GScene scene)
     {
         if (!_isLed)
             return;
-        var (now, attack, asked, fight) = (GameTime.Time, scene.Attack, _blowOnTheRun, _fightOnTheRun);
-        (_isLed, _letGo, _blowOnTheRun, _fightOnTheRun) = (false, now, null, null);
+        var now = GameTime.Time;
+        var attack = scene.Attack;
+        var asked = _blowOnTheRun;
+        var fight = _fightOnTheRun;
+        _isLed = false;
+        _letGo = now;
+        _blowOnTheRun = null;
+        _fightOnTheRun = null;
         var isFree = attack is { Pursued: null, Then: AutoAttack.None } && scene.Leader is { VLife: > 0 } && !Global.IsAutoFighting();
         if (asked is { } blow && now < blow.Since + AfterBlow && isFree)
         {
@@ -108,7 +118,9 @@ public sealed class MovementControl(GScene scene)
     /// <summary>He goes back to his fight, whomever he strikes meanwhile. Who has chosen another foe or is on his way wants something else.</summary>
     private void FightOn(double now)
     {
-        var (before, action, strikes) = (_fightBefore!.Value, scene.Leader?.Action, scene.Attack.IsOn);
+        var before = _fightBefore!.Value;
+        var action = scene.Leader?.Action;
+        var strikes = scene.Attack.IsOn;
         // Who strikes by now, or goes there for it, fights already: nothing else has to end first.
         var isBusy = !strikes && (action == GActions.Magic || now < _stepEnded + LastStride && action is GActions.Walk or GActions.Run);
         if (now < _stepEnded + Pause || action == GActions.Injured || isBusy)

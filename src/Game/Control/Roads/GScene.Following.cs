@@ -48,7 +48,9 @@ public partial class GScene
             StartFollowTarget(roleID, mapCode, x, y);
             return;
         }
-        var (reach, their, mine) = (Math.Max(range / 100, 1), CellOf(new Point(x, y)), CellOf(new Point(myX, myY)));
+        var reach = Math.Max(range / 100, 1);
+        var their = CellOf(new Point(x, y));
+        var mine = CellOf(new Point(myX, myY));
         var rim = reach - 1;
         var away = Math.Max(Math.Abs(mine.X - their.X), Math.Abs(mine.Y - their.Y));
         var goal = mine;
@@ -80,7 +82,8 @@ public partial class GScene
     /// <summary>Two steps from somebody, for the leader may ride, on the side that he comes from: nobody walks into his friend, or into who stands beside him.</summary>
     private Point Beside(Point place)
     {
-        var (leader, here) = (Leader!, CellOf(place));
+        var leader = Leader!;
+        var here = CellOf(place);
         if (CellOf(leader.Coordinate) is var own && own != here && Global.InCircle(place, leader.Coordinate, Companions) && !IsOccupied(own, leader))
             return leader.Coordinate;
         return (FollowTargetRoleID == Nobody ? null : StraightOn(here)) ?? StepFrom(here, 2) ?? StepFrom(here, 1) ?? FreeNear(place);
@@ -89,10 +92,12 @@ public partial class GScene
     /// <summary>A free place so many steps from there, on the leader's side.</summary>
     private Point? StepFrom(Point here, int steps)
     {
-        var (best, least) = ((Point?)null, double.MaxValue);
+        var best = (Point?)null;
+        var least = double.MaxValue;
         for (var way = 0; way < 8; way++)
         {
-            var (step, there) = (Global.GetDirectionSubPoint(way), here);
+            var step = Global.GetDirectionSubPoint(way);
+            var there = here;
             if (!TakeStep(ref there, step) || steps != 1 && !TakeStep(ref there, step))
                 continue;
             var far = Global.GetTwoPointDistance(CentreOf(there), Leader!.Coordinate);
@@ -105,7 +110,8 @@ public partial class GScene
     /// and another place beside him each time would be a swerve.</summary>
     private Point? StraightOn(Point here)
     {
-        var (there, least) = (CellOf(Leader!.Coordinate), double.MaxValue);
+        var there = CellOf(Leader!.Coordinate);
+        var least = double.MaxValue;
         while (TakeStep(ref there, Global.GetDirectionSubPoint(Leader.Direction)) && Global.GetTwoPointDistance(CentreOf(there), CentreOf(here)) is var far && far < least)
         {
             if (far < Companions && !IsOccupied(there, Leader) && IsStraightWay(there, here)) return CentreOf(there);

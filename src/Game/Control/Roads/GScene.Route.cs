@@ -40,7 +40,9 @@ public partial class GScene
     /// <returns>Whether he has set out on the next leg.</returns>
     public bool ProcessAutoFindRoad()
     {
-        var (data, journey, errand) = (Global.Data, Global.Data.Journey, Global.Data.Journey.Errand);
+        var data = Global.Data;
+        var journey = Global.Data.Journey;
+        var errand = Global.Data.Journey.Errand;
         var isBetweenMaps = !EnableChangMap || !PlayZone.Passage.IsOver || data.WaitingForMapChange;
         if (isBetweenMaps || data.WaitingForSystemHelp || !data.PlayGame || !Global.HasRoute)
             return false;
@@ -159,7 +161,9 @@ public partial class GScene
         if (legs.Count == 0)
             return false;
         Global.Data.Journey.Begin(errand, legs);
-        (Global.Data.AutoRoadOffset, Global.Data.AutoRoadCancelNum, AttackingSprite) = (offset, 0, null);
+        Global.Data.AutoRoadOffset = offset;
+        Global.Data.AutoRoadCancelNum = 0;
+        AttackingSprite = null;
         ContinueAutoFindRoadDeco(mapCode, pos, errand.Action, errand.Quest);
         UpdateAutoFindWayOnPartMap();
         return true;
@@ -168,7 +172,8 @@ public partial class GScene
     /// <summary>Does at the end of the route what it was for. Who is to work there goes all the way, and does not kneel on bare ground.</summary>
     private bool HasArrived(GSprite leader, AutoTravel journey, bool isWalking)
     {
-        var (goal, errand) = (journey.Goal!, journey.Errand);
+        var goal = journey.Goal!;
+        var errand = journey.Errand;
         if (goal.MapID != MapCode || errand.Follows || errand.IsWork && isWalking)
             return false;
         if (errand.IsTriedOnTheWay ? !errand.Do(this) : !Global.InCircle(leader.Coordinate, goal.ToPos, Arrived) || errand.StaysBefore && GateHere == null)

@@ -10,7 +10,9 @@ public partial class GScene
         // The player may have ended the fight that has asked.
         if (!Global.IsAutoFighting() && !GlobalConst.RequestMonsterPos)
             return;
-        var (place, action, area) = (new Point(toX, toY), (ExtActionTypes)tag, Global.GetMonsterAreaByID(MapCode, monsterID));
+        var place = new Point(toX, toY);
+        var action = (ExtActionTypes)tag;
+        var area = Global.GetMonsterAreaByID(MapCode, monsterID);
         Global.Data.Journey.Errand = new ArrivalAction(action, monsterID);
         if (!Global.IsAutoFighting())
         {
@@ -20,7 +22,8 @@ public partial class GScene
         }
         // Once: he goes on waiting, and others may come.
         if (monsterID == 0 && totalMonsterNum == 0 && CurrentFintMonsterSlot == 1) Super.HintMainText(Global.GetLang("范围内没有怪物"));
-        (CurrentFintMonsterSlot, CurrentMapMonsterNum) = (place == leader.Coordinate ? CurrentFintMonsterSlot + 1 : 1, totalMonsterNum);
+        CurrentFintMonsterSlot = place == leader.Coordinate ? CurrentFintMonsterSlot + 1 : 1;
+        CurrentMapMonsterNum = totalMonsterNum;
         // Where the fight is for nobody, or none of them is left, all others are fought.
         if (monsterID == 0 || totalMonsterNum == 0) AutoFightTargetMonsterID = AnyMonster;
         var near = place;

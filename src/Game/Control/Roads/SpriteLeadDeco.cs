@@ -45,7 +45,8 @@ public sealed class SpriteLeadDeco : Behaviour
         // Where he would stand before it, it lies above his name: he is looked at from as high as from afar.
         var ahead = Nameplates.HeightOf(hero) + (Nameplates.Instance?.Find(hero)?.lookAtCamera?.Top ?? 0) / WordsAMetre;
         ahead *= Global.MainCamera.OrNull() is { } eye ? Math.Max(0, Vector3.Dot(way, Vector3.Cross(eye.Transform.Right, Vector3.UnitY))) : 0;
-        var (end, tip) = (Ground(ahead + End), Ground(ahead + Tip));
+        var end = Ground(ahead + End);
+        var tip = Ground(ahead + Tip);
         Transform.Rotation = Angles.Look(tip - end);
         Transform.Position = end - Transform.Forward * End + Vector3.UnitY * AboveGround;
 

@@ -50,7 +50,8 @@ public partial class GScene
 
         Point? Beside(GSprite who, int way)
         {
-            var (step, there) = (Global.GetDirectionSubPoint(way % 8), CellOf(who.Coordinate));
+            var step = Global.GetDirectionSubPoint(way % 8);
+            var there = CellOf(who.Coordinate);
             var hasWay = TakeStep(ref there, step) && (!isMounted || TakeStep(ref there, step));
             return hasWay && !IsOccupied(there, who == one ? other : one, isMounted ? Flanks : 0) && !IsAwaited(there) ? there : null;
         }
@@ -94,7 +95,8 @@ public partial class GScene
     /// <summary>A rider who makes straight for a villager wants to stop before him, not to pass him.</summary>
     private bool MakesForVillager(GSprite rider, int direction)
     {
-        var (cell, step) = (CellOf(rider.Coordinate), Global.GetDirectionSubPoint(direction));
+        var cell = CellOf(rider.Coordinate);
+        var step = Global.GetDirectionSubPoint(direction);
         for (var far = 0; IsRiding && far < Canter && TakeStep(ref cell, step); far++)
             foreach (var villager in ObjectsManager.SpriteList.Values)
                 if (CellOf(villager.Coordinate) == cell && IsInTheWay(villager)) return true;
@@ -148,7 +150,9 @@ public partial class GScene
 
     private void StepTo(GSprite other, Point cell)
     {
-        var (direction, rotation, deed) = (other.Direction, other.Rotation, other.Action);
+        var direction = other.Direction;
+        var rotation = other.Rotation;
+        var deed = other.Action;
         if (AStarMove(other, CentreOf(cell), GActions.Walk, noMouseHint: true) && StoryBoard.FindStoryBoard(other.RoleID) is { } way)
             way.Completed += (_, _) => (other.Direction, other.Rotation, other.Action) = (direction, rotation, deed);
     }

@@ -155,7 +155,8 @@ public partial class GScene
 
     private void GoThrough(GSprite leader, int key)
     {
-        var (gate, isMaze) = (FindGate(key)!, ConfigShiMuMiZhen.IsInShiMuMiZhenFuBen());
+        var gate = FindGate(key)!;
+        var isMaze = ConfigShiMuMiZhen.IsInShiMuMiZhenFuBen();
         var isForTask = !isMaze && gate.TeleportType == TaskGate;
         if (isForTask && !(gate.CanTeleport && IsTaskDone(gate.To)))
             return;

@@ -47,7 +47,8 @@ public partial class GScene
     /// <param name="destination">Where nothing leads there, the last free place straight on.</param>
     private List<ANode>? FindOwnWay(GSprite sprite, ref Point destination)
     {
-        var (start, goal) = (CellOf(sprite.Coordinate), CellOf(destination));
+        var start = CellOf(sprite.Coordinate);
+        var goal = CellOf(destination);
         if (sprite.SpriteType == GSpriteTypes.Monster && StraightOn(sprite, start, goal) is { } straight)
             return straight;
         start = Footing(sprite);
@@ -120,7 +121,9 @@ public partial class GScene
         board.Completed += (_, _) => Move_Completed(board);
         board.OnMoved += Move_Changed;
         board.OnAgainAutoFindRoad = Move_OnAgainAutoFindRoad;
-        (sprite.Destination, sprite.ExtAction, sprite.Action) = (destination, extAction, action);
+        sprite.Destination = destination;
+        sprite.ExtAction = extAction;
+        sprite.Action = action;
         if (sprite.FindRoadType == AutoFindRoadType.HandMove) sprite.FindRoadType = AutoFindRoadType.None;
         if (path.Count > 1) path.RemoveAt(0);
         if (sprite.Coordinate != CentreOf(path[0])) sprite.Direction = CalcDirection(sprite.Coordinate, CentreOf(path[0]));

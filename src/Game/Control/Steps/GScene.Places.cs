@@ -46,7 +46,8 @@ public partial class GScene
         }
         if (hasSteppedAside && sprite.Action == GActions.Magic)
             return;
-        (sprite.Direction, sprite.Action) = (direction, (GActions)action);
+        sprite.Direction = direction;
+        sprite.Action = (GActions)action;
         if (sprite != Leader)
             return;
         if (tryRun == 1) TryToRun(-1, true, false);
@@ -65,7 +66,8 @@ public partial class GScene
         if (!EnableChangMap || ObjectsManager.FindSprite(roleID) is not { } sprite)
             return;
         // 1 is the same as 0.
-        var (leap, place) = ((RepositionMode)(animation == 1 ? 0 : animation), new Point(x, y));
+        var leap = (RepositionMode)(animation == 1 ? 0 : animation);
+        var place = new Point(x, y);
         var isElsewhere = Global.GetTwoPointDistance(sprite.Coordinate, place) >= OnTheSpot;
         if (sprite == Leader)
         {

@@ -24,7 +24,8 @@ public partial class GScene
     {
         if (moveData.Split(',') is not [var column, var row])
             return;
-        var (x, y) = (ConvertExt.SafeConvertToInt32(column), ConvertExt.SafeConvertToInt32(row));
+        var x = ConvertExt.SafeConvertToInt32(column);
+        var y = ConvertExt.SafeConvertToInt32(row);
         if ((x, y) == (0, 0)) StoryBoard.StopStoryBoard(sprite.RoleID, -1);
         else ServerLinearMove(sprite.RoleID, GActions.Run, Global.Grid2CentiMeter(x), Global.Grid2CentiMeter(y), moveSpeed / 1000.0, 0, WalkThere, null);
     }
@@ -54,7 +55,8 @@ public partial class GScene
         if (pathString == null && autoBuildFlag is WalkThere or RunThere)
         {
             // The number of corners decides between walking and running.
-            var (start, end) = (CellOf(sprite.Coordinate), CellOf(goal));
+            var start = CellOf(sprite.Coordinate);
+            var end = CellOf(goal);
             pathString = [start.X, start.Y, end.X, end.Y];
             if (autoBuildFlag == RunThere) pathString.InsertRange(0, [start.X, start.Y]);
         }

@@ -48,7 +48,8 @@ public partial class GScene
         if (mapData.fixedObstruction is not { } ground)
             return [];
         var finder = NewFinder(ground);
-        (finder.Diagonals, finder.IsDoFloyd) = (false, false);
+        finder.Diagonals = false;
+        finder.IsDoFloyd = false;
         return FindPathFast(start, end, finder);
     }
 
@@ -99,14 +100,17 @@ public partial class GScene
     /// <summary>Water or a wall lies between two places of this map, and the way around it is much longer than it looks.</summary>
     internal bool IsFarAround(Point start, Point end)
     {
-        var (from, to) = (CellOf(start), CellOf(end));
+        var from = CellOf(start);
+        var to = CellOf(end);
         if (Global.CurrentMapData?.fixedObstruction is not { } ground || IsStraightWay(from, to))
             return false;
-        var (length, at) = (0.0, from);
+        var length = 0.0;
+        var at = from;
         foreach (var corner in Search(from, to, ground) ?? [])
         {
             var next = new Point(corner.x, corner.y);
-            (length, at) = (length + Global.GetTwoPointDistance(at, next), next);
+            length = length + Global.GetTwoPointDistance(at, next);
+            at = next;
         }
         return at != to || length > 2 * Global.GetTwoPointDistance(from, to) + FewSteps;
     }
@@ -118,7 +122,8 @@ public partial class GScene
     {
         if (Leader is not { } leader || CurrentMapData is not { fixedObstruction: { } ground } map)
             return goal;
-        var (start, end) = (CellOf(leader.Coordinate), CellOf(goal));
+        var start = CellOf(leader.Coordinate);
+        var end = CellOf(goal);
         if (!MakeFree(ref start, ground, map) || !MakeFree(ref end, ground, map) || Search(start, end, ground) is not { } way)
             return goal;
         var turn = way.FindIndex(corner => !IsStraightWay(start, corner, map)) is > 0 and var hidden ? hidden - 1 : way.Count - 1;
@@ -138,8 +143,11 @@ public partial class GScene
 
     private static Point NearestTo(Point place, GSprite leader, byte[,] ground, double stepWorth)
     {
-        var (grid, start, goal) = (getZhangAi(leader, ground), CellOf(leader.Coordinate), CellOf(place));
-        var (best, least) = (start, Global.GetTwoPointDistance(start, goal));
+        var grid = getZhangAi(leader, ground);
+        var start = CellOf(leader.Coordinate);
+        var goal = CellOf(place);
+        var best = start;
+        var least = Global.GetTwoPointDistance(start, goal);
         _m_Reached.Clear();
         _m_Reached.Enqueue((start, 0));
         while (_m_Reached.TryDequeue(out var at) && at.Steps * stepWorth < least)
@@ -217,7 +225,8 @@ public partial class GScene
     /// server would have him back where he was.</summary>
     private static Point Footing(GSprite sprite)
     {
-        var (cell, least) = (CellOf(sprite.Coordinate), double.MaxValue);
+        var cell = CellOf(sprite.Coordinate);
+        var least = double.MaxValue;
         if (Global.CurrentMapData is not { fixedObstruction: { } ground } || IsFree(cell, ground))
             return cell;
         var best = cell;

@@ -41,10 +41,12 @@ public static partial class Global
     {
         if (angleLimit is <= 0 or >= 360)
         {
-            (loAngle, hiAngle) = (0, 360);
+            loAngle = 0;
+            hiAngle = 360;
             return;
         }
-        (loAngle, hiAngle) = (direction * 45 - angleLimit / 2, direction * 45 + angleLimit / 2);
+        loAngle = direction * 45 - angleLimit / 2;
+        hiAngle = direction * 45 + angleLimit / 2;
         if (loAngle < 0) loAngle += 360;
         if (hiAngle >= 360) hiAngle -= 360;
     }

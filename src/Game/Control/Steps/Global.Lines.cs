@@ -18,7 +18,8 @@ public static partial class Global
 
     public static double GetTwoPointDistance(Point a, Point b)
     {
-        var (x, y) = ((double)a.X - b.X, (double)a.Y - b.Y);
+        var x = (double)a.X - b.X;
+        var y = (double)a.Y - b.Y;
         return Math.Sqrt(x * x + y * y);
     }
 
@@ -51,7 +52,8 @@ public static partial class Global
         var (from, to) = isSteep ? ((U: y1, V: x1), (U: y2, V: x2)) : ((U: x1, V: y1), (U: x2, V: y2));
         var isBackwards = from.U > to.U;
         if (isBackwards) (from, to) = (to, from);
-        var (length, wide) = ((long)to.U - from.U, Math.Abs((long)to.V - from.V));
+        var length = (long)to.U - from.U;
+        var wide = Math.Abs((long)to.V - from.V);
         // Somebody may stand far beyond the map, by the will of the server: of the millions of cells on the way there only those on the map are looked at.
         for (var u = Math.Max(0, from.U); u <= Math.Min(to.U, grid.GetLength(isSteep ? 1 : 0)); u++)
         {
@@ -99,13 +101,15 @@ public static partial class Global
     {
         if (!IsInside(cell.X, cell.Y, grid) || grid[cell.X, cell.Y] == 1)
             return cell;
-        var (right, top) = ((mapData.MapWidth - 1) / mapData.GridSizeX, (mapData.MapHeight - 1) / mapData.GridSizeY);
+        var right = (mapData.MapWidth - 1) / mapData.GridSizeX;
+        var top = (mapData.MapHeight - 1) / mapData.GridSizeY;
         for (var ring = 1; ; ring++)
         {
             var isOnMap = false;
             foreach (var (dx, dy) in Compass)
             {
-                var (x, y) = (cell.X + dx * ring, cell.Y + dy * ring);
+                var x = cell.X + dx * ring;
+                var y = cell.Y + dy * ring;
                 if (x < 0 || y < 0 || x > right || y > top) continue;
                 isOnMap = true;
                 if (grid[x, y] == 1) return new Point(x, y);

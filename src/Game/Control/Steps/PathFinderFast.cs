@@ -30,7 +30,8 @@ public sealed class PathFinderFast : IPathFinder
     public PathFinderFast(byte[,] grid)
     {
         _grid = grid ?? throw new ArgumentException("Grid cannot be null");
-        (_width, _height) = (grid.GetLength(0), grid.GetLength(1));
+        _width = grid.GetLength(0);
+        _height = grid.GetLength(1);
         if (!int.IsPow2(_width) || !int.IsPow2(_height))
             throw new ArgumentException("Invalid Grid, size in X and Y must be power of 2");
         _shift = int.Log2(_height);
@@ -101,10 +102,14 @@ public sealed class PathFinderFast : IPathFinder
             return null;
         var begin = Stopwatch.GetTimestamp();
         Array.Clear(_cells, 0, _width * _height);
-        (_start, _end, _stop, Stopped) = (start, end, false, false);
+        _start = start;
+        _end = end;
+        _stop = false;
+        Stopped = false;
         var found = Search();
         if (found) WalkBack();
-        (Stopped, CompletedTime) = (true, Stopwatch.GetElapsedTime(begin).TotalSeconds);
+        Stopped = true;
+        CompletedTime = Stopwatch.GetElapsedTime(begin).TotalSeconds;
         return found ? IsDoFloyd ? Floyd(_way) : _way : null;
     }
 
@@ -131,7 +136,11 @@ public sealed class PathFinderFast : IPathFinder
         var grid = MemoryMarshal.CreateReadOnlySpan(ref _grid[0, 0], cells.Length);
         var neighbours = Neighbours.AsSpan(0, Diagonals ? 8 : 4);
         var costs = HeavyDiagonals ? HeavyCosts : Costs;
-        var (width, height, shift, turn, reopen) = (_width, _height, _shift, PunishChangeDirection ? TurnCost : 0, ReopenCloseNodes);
+        var width = _width;
+        var height = _height;
+        var shift = _shift;
+        var turn = PunishChangeDirection ? TurnCost : 0;
+        var reopen = ReopenCloseNodes;
         var punish = EnablePunish ? Punish : null;
         var last = (_end.X << shift) + _end.Y;
         var watcher = DebugProgress ? PathFinderDebug : null;
@@ -143,17 +152,20 @@ public sealed class PathFinderFast : IPathFinder
         Waiting.Push(first, HeuristicEstimate);
         for (var looked = 0; !_stop && Waiting.TryPop(out var at);)
         {
-            var (total, from) = (cells[at].Cost, cells[at].From);
+            var total = cells[at].Cost;
+            var from = cells[at].From;
             if (from < 0) continue;
             watcher?.Invoke(0, 0, at >> shift, at & (height - 1), PathFinderNodeType.Current, -1, -1);
             if (at == last) return true;
             if (looked++ > SearchLimit) return false;
             cells[at].From = -from;
-            var (x, y) = (at >> shift, at & (height - 1));
+            var x = at >> shift;
+            var y = at & (height - 1);
             var cameStraight = x == (from - 1) >> shift;
             foreach (var (dx, dy) in neighbours)
             {
-                var (nx, ny) = (x + dx, y + dy);
+                var nx = x + dx;
+                var ny = y + dy;
                 if ((uint)nx >= (uint)width || (uint)ny >= (uint)height) continue;
                 var place = (nx << shift) + ny;
                 if (grid[place] == 0) continue;
@@ -179,19 +191,22 @@ public sealed class PathFinderFast : IPathFinder
         {
             var cell = _cells[(x << _shift) + y];
             var from = Math.Abs(cell.From) - 1;
-            var (px, py) = (from >> _shift, from & (_height - 1));
+            var px = from >> _shift;
+            var py = from & (_height - 1);
             var isStart = px == x && py == y;
             _way.Add(new PathFinderNode { F = isStart ? HeuristicEstimate : cell.Cost + Rest(x, y, px, py), G = cell.Cost, X = x, Y = y, PX = px, PY = py });
             if (DebugFoundPath) PathFinderDebug?.Invoke(px, py, x, y, PathFinderNodeType.Path, _way[^1].F, cell.Cost);
             if (isStart) return;
-            (x, y) = (px, py);
+            x = px;
+            y = py;
         }
     }
 
     /// <summary>What the way from a cell to the end may cost; the cell one comes from only decides between equals.</summary>
     private int Rest(int x, int y, int fromX, int fromY)
     {
-        var (dx, dy) = (Math.Abs(x - _end.X), Math.Abs(y - _end.Y));
+        var dx = Math.Abs(x - _end.X);
+        var dy = Math.Abs(y - _end.Y);
         var rest = Formula switch
         {
             HeuristicFormula.MaxDXDY => HeuristicEstimate * Math.Max(dx, dy),

@@ -13,7 +13,9 @@ public sealed class PriorityQueueB<T>
     public void Clear()
     {
         Array.Clear(_tops, 0, _most + 1);
-        (_count, _least, _most) = (0, int.MaxValue, -1);
+        _count = 0;
+        _least = int.MaxValue;
+        _most = -1;
     }
 
     public void Push(T item, int cost)
@@ -22,7 +24,8 @@ public sealed class PriorityQueueB<T>
         if (_count == _items.Length) Array.Resize(ref _items, _items.Length * 2);
         _items[_count++] = (item, _tops[cost]);
         _tops[cost] = _count;
-        (_least, _most) = (Math.Min(_least, cost), Math.Max(_most, cost));
+        _least = Math.Min(_least, cost);
+        _most = Math.Max(_most, cost);
     }
 
     /// <summary>False when nothing is left.</summary>

@@ -17,14 +17,16 @@ public static class SaverinUtils
     public static void WalkNextPos1(int x, int y, int nDir, out int nX, out int nY)
     {
         var step = Global.GetDirectionSubPoint(nDir);
-        (nX, nY) = (x + step.X, y + step.Y);
+        nX = x + step.X;
+        nY = y + step.Y;
     }
 
     /// <summary>The cells of so many steps, as far as they are free for somebody.</summary>
     public static List<Point> GetGridList(Point p, int nDir, int nWalk, bool ignoreObs, GSprite? sprite)
     {
         var cells = new List<Point>();
-        var (x, y) = (Global.CentiMeter2Grid(p.X), Global.CentiMeter2Grid(p.Y));
+        var x = Global.CentiMeter2Grid(p.X);
+        var y = Global.CentiMeter2Grid(p.Y);
         for (var i = 0; i < nWalk; i++)
         {
             WalkNextPos1(x, y, nDir, out x, out y);
@@ -43,7 +45,8 @@ public static class SaverinUtils
     public static void WalkNextPosReal(int x, int y, int nDir, out int nX, out int nY)
     {
         WalkNextPos1(0, 0, nDir, out nX, out nY);
-        (nX, nY) = (x + nX * 100, y + nY * 100);
+        nX = x + nX * 100;
+        nY = y + nY * 100;
     }
 
     /// <summary>Takes a cell for somebody, if he may enter it.</summary>
@@ -54,7 +57,8 @@ public static class SaverinUtils
     {
         if (Global.CurrentMapData?._MapGrid?.MoveObjectEx(nX, nY, sprite) != true)
             return false;
-        (sprite.OldGridX, sprite.OldGridY) = (nX, nY);
+        sprite.OldGridX = nX;
+        sprite.OldGridY = nY;
         return true;
     }
 

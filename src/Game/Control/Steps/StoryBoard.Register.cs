@@ -16,7 +16,10 @@ public sealed partial class StoryBoard
     /// <summary>Ends it without a word.</summary>
     public void Clear()
     {
-        (Completed, OnMoved, OnAgainAutoFindRoad, _completed) = (null, null, null, true);
+        Completed = null;
+        OnMoved = null;
+        OnAgainAutoFindRoad = null;
+        _completed = true;
         RemoveLst.Add(RoleID);
     }
 

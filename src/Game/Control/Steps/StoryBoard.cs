@@ -69,10 +69,18 @@ public sealed partial class StoryBoard(int roleId)
             OBDebug.Log("StoryBoard.Start, path.Count<=0");
             return false;
         }
-        (_movingObj, _path, _cellSizeX, _cellSizeY, DestX, DestY) = (obj, path, cellSizeX, cellSizeY, destX, destY);
+        _movingObj = obj;
+        _path = path;
+        _cellSizeX = cellSizeX;
+        _cellSizeY = cellSizeY;
+        DestX = destX;
+        DestY = destY;
         (_pathIndex, _lastRunTicks) = (0, VrelTime.CurMills() - elapsedTicks);
         (_lastTargetX, _lastTargetY) = (_currentX, _currentY) = (obj.cx, obj.cy);
-        (_completed, _stopped, _started, NoAction) = (false, false, true, noAction);
+        _completed = false;
+        _stopped = false;
+        _started = true;
+        NoAction = noAction;
         return true;
     }
 
@@ -118,7 +126,8 @@ public sealed partial class StoryBoard(int roleId)
             if (_stopped || _pathIndex < 0)
                 return true;
             var (targetX, targetY) = CenterOf(_path[_pathIndex]);
-            var (dx, dy) = (targetX - _lastTargetX, targetY - _lastTargetY);
+            var dx = targetX - _lastTargetX;
+            var dy = targetY - _lastTargetY;
             var segment = Math.Sqrt(dx * dx + dy * dy);
             distance *= ChooseGait(being);
             var move = Math.Min(segment, distance);
@@ -128,7 +137,8 @@ public sealed partial class StoryBoard(int roleId)
             if (move < segment)
             {
                 Place(being, (int)_currentX, (int)_currentY);
-                (_lastTargetX, _lastTargetY) = (_currentX, _currentY);
+                _lastTargetX = _currentX;
+                _lastTargetY = _currentY;
                 return false;
             }
             Place(being, targetX, targetY);

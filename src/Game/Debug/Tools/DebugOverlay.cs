@@ -68,7 +68,9 @@ public abstract class DebugOverlay : Behaviour
                 var ground = UITools.AddChild<UITexture>(host, "Ground");
                 ground.Transform.LocalPosition = new Vector3(Left - Margin, Top + LineHeight, 0);
                 (ground.mainTexture, ground.color, ground.pivot) = (Texture2D.White, new Color(0, 0, 0, 0.7f), UIPivot.TopLeft);
-                (ground.width, ground.height, ground.depth) = (Width + 2 * Margin, (MostLines + 1) * LineHeight, 0);
+                ground.width = Width + 2 * Margin;
+                ground.height = (MostLines + 1) * LineHeight;
+                ground.depth = 0;
             }
         }
         var line = new SceneObject("Line", _panel.Host) { Layer = _panel.Host.Layer };
@@ -118,7 +120,8 @@ public sealed class DebugLine : DebugOverlay
             return false;
         }
         var line = GmTools.Put<DebugLine>(name);
-        (line._row, line._tell) = (row, tell);
+        line._row = row;
+        line._tell = tell;
         return true;
     }
 

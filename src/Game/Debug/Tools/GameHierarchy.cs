@@ -15,7 +15,8 @@ public sealed class GameHierarchy : DebugOverlay
     {
         if (!go.Exists())
             return;
-        (node.thing, node.level) = (go, level);
+        node.thing = go;
+        node.level = level;
         for (var i = 0; i < go.Transform.ChildCount; i++)
         {
             node.childs.Add(new Tree());

@@ -113,7 +113,8 @@ public sealed class LightControlGUI : Behaviour
         mLight = Light.Main ?? World.FindAll<Light>().LastOrDefault(static light => light.Kind == LightKind.Directional);
         if (!mLight.Exists())
             return;
-        var (angles, colour) = (mLight.Transform.EulerAngles, mLight.Color);
+        var angles = mLight.Transform.EulerAngles;
+        var colour = mLight.Color;
         (mRotationX.value, mRotationY.value) = (angles.X, angles.Y);
         (mColorR.value, mColorG.value, mColorB.value) = (colour.R * Most, colour.G * Most, colour.B * Most);
         mIntensity.value = mLight.Intensity;

@@ -263,7 +263,8 @@ public sealed class QualityControlGUI : UserControl
         {
             var role = Global.Data.roleData!.Clone();
             characterIDs.Add(role.RoleID = Global.GetMyTimer() + i);
-            (role.Occupation, role.RoleSex) = (dice.Next(3), dice.Next(2));
+            role.Occupation = dice.Next(3);
+            role.RoleSex = dice.Next(2);
             role.GoodsDataList = [.. ConfigGoods.GoodsXmlNodeDict.Values.Where(goods => Global.IsEquip(goods.ID) && GoodVO.IsMatchOccupation(goods, role.Occupation))
                 .GroupBy(static goods => goods.Categoriy).Select(kind => Worn(dice.GetItems(kind.ToArray(), 1)[0].ID))];
             role.TaoZhuangIDs = Global.Data.roleData!.TaoZhuangIDs;

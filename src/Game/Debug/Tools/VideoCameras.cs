@@ -85,7 +85,8 @@ public abstract class FreeCamera : Behaviour
         if (Input.IsUp(Key.RightBracket)) TurnSpeed += SpeedStep;
         if (Input.IsUp(Key.LeftBracket)) TurnSpeed -= SpeedStep;
         var at = free.Transform;
-        var (ahead, right) = (at.Forward with { Y = 0 }, at.Right);
+        var ahead = at.Forward with { Y = 0 };
+        var right = at.Right;
         at.Position += MoveSpeed * (ahead * (Held(Key.T) - Held(Key.G)) + right * (Held(Key.H) - Held(Key.F)) + Vector3.UnitY * (Held(Key.R) - Held(Key.Y)));
         var turn = new Vector3(Held(Key.Up) - Held(Key.Down), Held(Key.Right) - Held(Key.Left), 0);
         if (turn != Vector3.Zero) at.EulerAngles += turn * TurnSpeed;

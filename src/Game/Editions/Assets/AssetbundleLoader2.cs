@@ -20,7 +20,9 @@ public sealed class AssetbundleLoader2 : VoZadaRezavidiv
     /// <summary>Hangs the child under the parent; what were its place and turn in the world become those in the parent.</summary>
     public static void SetParent(Transform parent, Transform child)
     {
-        var (position, rotation, scale) = (child.Position, child.Rotation, child.LocalScale);
+        var position = child.Position;
+        var rotation = child.Rotation;
+        var scale = child.LocalScale;
         child.SetParent(parent, keepWorld: false);
         child.SetLocal(position, rotation, scale);
         child.Host.SetActive(true);
@@ -36,7 +38,8 @@ public sealed class AssetbundleLoader2 : VoZadaRezavidiv
 
     public AssetbundleLoader2 Init(string url, int version)
     {
-        (Url, Version) = (url, version);
+        Url = url;
+        Version = version;
         return this;
     }
 

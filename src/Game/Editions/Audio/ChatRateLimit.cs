@@ -31,7 +31,8 @@ public sealed class MicVoiceSize : Behaviour
     public void StopRecording()
     {
         _microphone?.Dispose();
-        (_microphone, _level) = (null, 0);
+        _microphone = null;
+        _level = 0;
     }
 
     public void StopMicrophone() => StopRecording();

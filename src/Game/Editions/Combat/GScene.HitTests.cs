@@ -13,7 +13,8 @@ public partial class GScene
     /// <summary>Whether somebody stands on one of the neighbouring cells around a direction.</summary>
     public static bool IsInGrid(int centerX, int centerY, int dir, int targetX, int targetY, int range)
     {
-        var (x, y) = (targetX - centerX, targetY - centerY);
+        var x = targetX - centerX;
+        var y = targetY - centerY;
         if (Math.Abs(x) <= SameCell && Math.Abs(y) <= SameCell)
             return true;
         for (var i = 0; i < range; i++)

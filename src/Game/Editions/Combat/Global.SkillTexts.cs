@@ -22,7 +22,8 @@ public static partial class Global
         if (GetSkillDataByID(skillid) == null || ConfigMagicInfos.GetMaigcInfoVOByCode(skillid) is not { } row)
             return "";
         var scripts = row.MagicScripts.Split('|');
-        var (level, v) = (LevelOf(skillid), GetMagicScriptsValue(scripts[0]).Split(','));
+        var level = LevelOf(skillid);
+        var v = GetMagicScriptsValue(scripts[0]).Split(',');
         return skillid switch
         {
             Shield => StrExt.Format(row.Description, GetHuShiFangYu(Share(GetMagicScriptsValue(scripts.ElementAtOrDefault(1) ?? "").Split(','), 0), level),
@@ -38,7 +39,8 @@ public static partial class Global
     {
         if (ConfigMagicInfos.GetMaigcInfoVOByCode(magicId) is not { } row)
             return "";
-        var (format, v) = ($"{SHColor.B}{row.Description}[-]", GetMagicScriptsValue(row.MagicScripts).Split(','));
+        var format = $"{SHColor.B}{row.Description}[-]";
+        var v = GetMagicScriptsValue(row.MagicScripts).Split(',');
         return magicId switch
         {
             Strength => StrExt.Format(format, GetProportion(Share(v, 0), skillLv), $"{(Math.Min(skillLv, MostSteps + 1) * 10 - 10) * Whole(v, 1)}"),

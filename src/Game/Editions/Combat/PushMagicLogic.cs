@@ -34,11 +34,17 @@ public sealed class PushMagicLogic : Behaviour
     /// <param name="seconds">For each cell.</param>
     public void Init(GSprite sprite, RoleData role, int x, int y, float seconds, int skillId)
     {
-        (_sprite, roleData, SkillId, moveTime) = (sprite, role, skillId, seconds);
-        var (here, now) = (CentreOf(sprite.Coordinate), Global.GetCorrectLocalTime());
-        var (dx, dy) = (x - here.X, y - here.Y);
+        _sprite = sprite;
+        roleData = role;
+        SkillId = skillId;
+        moveTime = seconds;
+        var here = CentreOf(sprite.Coordinate);
+        var now = Global.GetCorrectLocalTime();
+        var dx = x - here.X;
+        var dy = y - here.Y;
         var cells = Math.Max(Math.Abs(dx), Math.Abs(dy)) / 100;
-        var (stepX, stepY) = (Math.Abs(dx) < 100 ? 0 : Math.Sign(dx) * 100, Math.Abs(dy) < 100 ? 0 : Math.Sign(dy) * 100);
+        var stepX = Math.Abs(dx) < 100 ? 0 : Math.Sign(dx) * 100;
+        var stepY = Math.Abs(dy) < 100 ? 0 : Math.Sign(dy) * 100;
         roadGridList.Clear();
         // One cell beyond the goal tells where those go who stand there.
         for (var i = 0; i <= Math.Min(cells, ScanUtils.Farthest) + 1; i++)

@@ -18,7 +18,11 @@ public sealed class PushOtherMove : Behaviour
 
     public void Init(GSprite sprite, int x, int y, float seconds, int pushingRole, bool isEnd)
     {
-        (_sprite, TargetX, TargetY, RoleId, IsEnd) = (sprite, x, y, pushingRole, isEnd);
+        _sprite = sprite;
+        TargetX = x;
+        TargetY = y;
+        RoleId = pushingRole;
+        IsEnd = isEnd;
         sprite.Carry(new Point(x, y), seconds);
         Enabled = true;
     }

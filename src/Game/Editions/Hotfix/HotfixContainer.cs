@@ -15,7 +15,8 @@ public class HotfixContainer : Behaviour
 
     public void Initialize(string name, bool needUpdate)
     {
-        (mHotfixName, mNeedUpdate) = (name, needUpdate);
+        mHotfixName = name;
+        mNeedUpdate = needUpdate;
         InitHotfixMB();
     }
 

@@ -52,11 +52,13 @@ public class AutoCollectDetilePart : UserControl
             Title.text = StringUtil.substitute(Global.GetLang("{0}装备自动回收"), TypeName);
         for (var i = 0; i < CheckBoxs.Length; i++)
         {
-            var (box, number) = (CheckBoxs[i], i);
+            var box = CheckBoxs[i];
+            var number = i;
             box.Text = i == 0
                 ? StringUtil.substitute(Global.GetLang("不回收{0}装备"), TypeName)
                 : StringUtil.substitute(Global.GetLang("回收{0}星及以下"), i);
-            (box.Tag, box.group) = (i, toggleGroup);
+            box.Tag = i;
+            box.group = toggleGroup;
             box.CheckChanged = (_, _) => DPSelectedItem?.Invoke(this, new DPSelectedItemEventArgs { ID = number, Type = Type });
             // Blue gear has one star at most.
             box.IsEnabled = Type != Blue || i < 2;

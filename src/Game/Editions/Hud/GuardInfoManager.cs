@@ -54,7 +54,8 @@ public sealed class GuardInfoManager : Behaviour
         if (sprite?.CurrTrans is not { } place || _flags.ContainsKey(sprite.RoleID) || _flags.Count >= Most)
             return;
         var flag = UITools.AddChild<UISprite>(Host, "Flag");
-        (flag.atlas, flag.spriteName) = (CanvasAtlasManager.Instance.GetAtlas(CanvasAtlasManager.Sprite_HeadBoxAtlas), flagImg);
+        flag.atlas = CanvasAtlasManager.Instance.GetAtlas(CanvasAtlasManager.Sprite_HeadBoxAtlas);
+        flag.spriteName = flagImg;
         flag.MakePixelPerfect();
         _flags[sprite.RoleID] = new GuardFlagDisplay { roleID = sprite.RoleID, anchor = place, Flag = flag };
     }
@@ -71,7 +72,8 @@ public sealed class GuardInfoManager : Behaviour
             return;
         _names.Remove(name.roleID);
         HUDTextRoot.Instance?.ReleaseLabel(name.nameLabel!);
-        (name.anchor, name.nameLabel) = (null, null);
+        name.anchor = null;
+        name.nameLabel = null;
     }
 
     public void ReleaseGuardFlag(int roleID)
@@ -85,7 +87,8 @@ public sealed class GuardInfoManager : Behaviour
             return;
         _flags.Remove(flag.roleID);
         Destroy(flag.Flag?.Host);
-        (flag.anchor, flag.Flag) = (null, null);
+        flag.anchor = null;
+        flag.Flag = null;
     }
 
     protected override void OnLateUpdate()

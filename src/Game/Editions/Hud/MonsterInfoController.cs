@@ -42,7 +42,8 @@ public sealed class MonsterInfoController
     /// <summary>Hangs it over a monster. Without life there is no bar.</summary>
     public void Bind(Transform monster, string name, float life, int roleID)
     {
-        (RoleID, MonsterName) = (roleID, name);
+        RoleID = roleID;
+        MonsterName = name;
         if (!_shown.Exists() || _follow == null)
             return;
         if (life > 0 && _life == null) (_life = HUDTextRoot.Instance!.GetHP(_shown.Transform)).Resize(60, 6);
@@ -64,7 +65,9 @@ public sealed class MonsterInfoController
     {
         ReturnLife();
         EngineObject.Destroy(_shown);
-        (_shown, _name, _follow) = (null, null, null);
+        _shown = null;
+        _name = null;
+        _follow = null;
     }
 
     /// <summary>Its model has changed.</summary>

@@ -26,7 +26,8 @@ public sealed class NHUDBloodBar : NHUDElement
     {
         if (atlas.OrNull()?.GetSprite(foregroundSpriteName) is not { } full)
             return null;
-        var (left, bottom) = (-(full.width >> 1), -(full.height >> 1));
+        var left = -(full.width >> 1);
+        var bottom = -(full.height >> 1);
         var filled = (int)(full.width * fillAmount);
         if (atlas!.GetSprite(backgroundSpriteName) is { } rest)
             Add(new Vector4(left + filled, bottom, left + full.width, bottom + full.height), atlas.ToTexture(rest));

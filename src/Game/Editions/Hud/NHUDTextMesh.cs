@@ -18,7 +18,8 @@ public sealed class NHUDTextMesh
     /// <summary>Returns the picture that the letters lie in; null for an empty line.</summary>
     internal Texture? GenTextMesh(NHUDLabel from, Mesh mesh, float pixels)
     {
-        (quadCount, width) = (0, 0);
+        quadCount = 0;
+        width = 0;
         if (from.text.Length == 0 || from.dynamicFont == null)
             return null;
         Corners.Clear();
@@ -27,13 +28,15 @@ public sealed class NHUDTextMesh
         var layout = BatchesText.cachedTextGenerator;
         (layout.dynamicFont, layout.fontSize, layout.fontStyle, layout.supportEncoding) = (from.dynamicFont, from.fontSize, UIFontStyle.Normal, false);
         (layout.text, layout.pivot, layout.alignment) = (from.text.Replace('\n', ' '), (UIPivot)((int)from.pivot % 3 + (int)UIPivot.Left), UITextAlignment.Automatic);
-        (layout.color, layout.effectStyle) = (from.applyGradient ? Color.White : from.color, UITextEffect.None);
+        layout.color = from.applyGradient ? Color.White : from.color;
+        layout.effectStyle = UITextEffect.None;
         (layout.applyGradient, layout.gradientTop, layout.gradientBottom) = (from.applyGradient, from.gradientTop, from.gradientBottom);
         width = layout.width;
         var picture = layout.Print(Corners, Places, Tints, pixels);
         layout.applyGradient = false;
         var place = new Vector3(0, BatchesUtil.Whole((1 - (int)from.pivot / 3) * from.fontSize / 2f), 0);
-        var (x, y) = (from.effectDistance.X, from.effectDistance.Y);
+        var x = from.effectDistance.X;
+        var y = from.effectDistance.Y;
         ReadOnlySpan<Vector3> asides = from.effectStyle switch
         {
             NHUDLabel.EffectStyle.Shadow => [new(x, -y, 0)],

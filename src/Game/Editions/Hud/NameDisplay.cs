@@ -30,7 +30,9 @@ public abstract class NameDisplay : Behaviour
     public void HideDisplayInfo()
     {
         Destroy(_shown);
-        (_shown, UFTarget, Label) = (null, null, null);
+        _shown = null;
+        UFTarget = null;
+        Label = null;
     }
 
     private protected abstract void Write(UILabel label);

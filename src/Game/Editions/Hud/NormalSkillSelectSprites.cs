@@ -30,7 +30,8 @@ public class NormalSkillSelectSprites : Behaviour, IPointerTarget
             _lastTouchPosition = new Vector2(at.X, at.Y);
             return;
         }
-        var (x, y) = (at.X - _lastTouchPosition.X, at.Y - _lastTouchPosition.Y);
+        var x = at.X - _lastTouchPosition.X;
+        var y = at.Y - _lastTouchPosition.Y;
         var result = x >= radius && y >= radius ? Up : x <= -radius && y <= -radius ? Down : None;
         if ((result == Up ? TweenUp : result == Down ? TweenDown : null).OrNull() is { } arrow)
         {

@@ -22,7 +22,8 @@ public static class TraceUtils
         for (var hop = 1; hop <= maxTtl && !isOver && failures <= ToleratedFailures; hop++)
         {
             report?.Invoke($"{hop,3} ");
-            var (name, note) = ("", "");
+            var name = "";
+            var note = "";
             for (var i = 1; i <= count && note.Length == 0; i++)
             {
                 if (interval > 0)

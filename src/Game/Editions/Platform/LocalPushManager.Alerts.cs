@@ -31,12 +31,16 @@ public sealed partial class LocalPushManager
     /// <param name="maxTime">Minutes that experience is gathered, where the row does not say it.</param>
     public void SetExpAlertPush(string key, PushItem item, int maxTime)
     {
-        var (lead, cap) = (item.time[0], item.time.Count > 1 ? item.time[1] : maxTime);
+        var lead = item.time[0];
+        var cap = item.time.Count > 1 ? item.time[1] : maxTime;
         var rate = Global.GetMingXiangExpr(out _, out _);
         if (rate == 0)
             return;
-        var (rested, full, delay) = (Global.Data.MeditateSecs1 + Global.Data.MeditateSecs2, cap * 60, lead);
-        var (isDue, text) = (true, "");
+        var rested = Global.Data.MeditateSecs1 + Global.Data.MeditateSecs2;
+        var full = cap * 60;
+        var delay = lead;
+        var isDue = true;
+        var text = "";
         switch (item.type)
         {
             case PushItem.ExpRate or PushItem.ExpTotal:

@@ -107,7 +107,8 @@ public sealed partial class LocalPushManager : Behaviour
             return;
         }
         var now = Clock();
-        var (start, end) = (GetTime(now, from), GetTime(now, until));
+        var start = GetTime(now, from);
+        var end = GetTime(now, until);
         foreach (var mark in SettingsStore.GetString($"BOSS_APPOINT_{Global.Data.roleData?.RoleID}").Split(',', StringSplitOptions.RemoveEmptyEntries))
         {
             if (ConfigMonsters.GetMonstersVOByMap(LibExt.SafeToInt32(mark, 0), out var boss) is not { } place || boss == null)

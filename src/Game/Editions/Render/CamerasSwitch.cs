@@ -75,11 +75,15 @@ public sealed class CamerasSwitch : Behaviour
         if (mode is CamerasMode.ScenceMode or CamerasMode.PushMode)
         {
             _move?.Stop();
-            (IsRotate, RotateAngle) = (false, 0);
+            IsRotate = false;
+            RotateAngle = 0;
         }
         if (mode == CamerasMode.PushMode)
         {
-            (PushTime, LookTime, Orienttopath, CameraMoveCompleteNotify) = (pushTime, lookTime, orienttopath, notify);
+            PushTime = pushTime;
+            LookTime = lookTime;
+            Orienttopath = orienttopath;
+            CameraMoveCompleteNotify = notify;
             TweenToTarget(CurrentCamera.Transform, _target.Place, _target.Look);
         }
         else if (mode == CamerasMode.NpcMode && cameraID is (int)CamerasType.SelfCamera or (int)CamerasType.TargetCamera)
@@ -130,7 +134,8 @@ public sealed class CamerasSwitch : Behaviour
                 continue;
             camera.CopyFrom(MainCamera);
             camera.CullingMask = MainCamera.CullingMask & ~Layers.Mask("TransparentFX") | Layers.Mask(layer);
-            (camera.Far, camera.Enabled) = (FarClip, false);
+            camera.Far = FarClip;
+            camera.Enabled = false;
         }
     }
 
@@ -139,7 +144,8 @@ public sealed class CamerasSwitch : Behaviour
     {
         if (!IsRotate || !CurrentCamera.Exists())
             return;
-        var (camera, step) = (CurrentCamera.Transform, Math.Min(Round - RotateAngle, RotateFactor * GameTime.Delta));
+        var camera = CurrentCamera.Transform;
+        var step = Math.Min(Round - RotateAngle, RotateFactor * GameTime.Delta);
         var turn = Angles.FromEuler(0, -step, 0);
         camera.Position = _target.Look + Vector3.Transform(camera.Position - _target.Look, turn);
         camera.Rotation = turn * camera.Rotation;

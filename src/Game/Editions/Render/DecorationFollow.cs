@@ -41,7 +41,8 @@ public sealed class DecorationFollow : Behaviour
             StopMove();
             return;
         }
-        var (own, end) = (Transform.Position, target.Position with { Y = Transform.Position.Y });
+        var own = Transform.Position;
+        var end = target.Position with { Y = Transform.Position.Y };
         var left = Vector3.Distance(own, end);
         var step = Speed * GameTime.Delta;
         if (step >= left || left - step < Reached)

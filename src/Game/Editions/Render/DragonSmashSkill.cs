@@ -60,7 +60,8 @@ public sealed class DragonSmashSkill : Behaviour
         for (var i = 0; i < dragonCount; i++)
             dragonInstances.Add(Release(template, 360f / dragonCount * i));
         startTimeStamp = (float)GameTime.Time;
-        var (head, tail) = (Alpha(dragonHeadMaterial), Alpha(dragonTailMaterial));
+        var head = Alpha(dragonHeadMaterial);
+        var tail = Alpha(dragonTailMaterial);
         while (GameTime.Time - startTimeStamp <= lifeTime)
         {
             var left = lifeTime - (float)(GameTime.Time - startTimeStamp);

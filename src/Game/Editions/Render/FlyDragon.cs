@@ -68,7 +68,8 @@ public sealed class FlyDragon : Behaviour
             var side = Random.Shared.NextSingle() > 0.5f ? Transform.Right : -Transform.Right;
             lastRandomDir = Flat(Vector3.Normalize(side + Transform.Forward * (Random.Shared.NextSingle() * turnScale)));
         }
-        var (way, ahead) = (lastRandomDir + Pull, Ahead);
+        var way = lastRandomDir + Pull;
+        var ahead = Ahead;
         if (way != Vector2.Zero)
             targetDir = Vector2.Normalize(way);
         var isNew = Angles.Between(new Vector3(targetDir, 0), new Vector3(ahead, 0)) > SameWay;

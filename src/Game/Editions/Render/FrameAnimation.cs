@@ -20,7 +20,8 @@ public class FrameAnimation : Behaviour
 
     public IEnumerator Play()
     {
-        var (start, count) = (GameTime.Time, rowCount * colCount);
+        var start = GameTime.Time;
+        var count = rowCount * colCount;
         while (_renderer.Exists() && count > 0)
         {
             var tile = (int)((GameTime.Time - start) * fps);

@@ -87,7 +87,8 @@ public sealed class FxMaterialAnimation : ManualUpdateBehaviour
 
     public void Play()
     {
-        (state.Time, state.Enabled) = (0, true);
+        state.Time = 0;
+        state.Enabled = true;
         otherAnim.OrNull()?.Play();
     }
 

@@ -48,7 +48,8 @@ public sealed partial class LightingManager
     {
         if (!_isChanging || CGLightSettings.IsLit)
             return;
-        var (from, to) = (_from, LookOf(_target!));
+        var from = _from;
+        var to = LookOf(_target!);
         var part = _target!.fadeTime > 0 ? Math.Min(1, (float)(GameTime.Time - _changesSince) / _target.fadeTime) : 1;
         _isChanging = part < 1;
         // Between sun and lamp it grows dark for a moment.

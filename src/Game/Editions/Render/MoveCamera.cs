@@ -25,7 +25,9 @@ public sealed class MoveCamera : Behaviour
     {
         if (!FindController())
             return;
-        (this.isReverse, _left, Enabled) = (isReverse, duration, true);
+        this.isReverse = isReverse;
+        _left = duration;
+        Enabled = true;
         NormalState &= isReverse;
         if (!isReverse)
             tr?.ResetToBeginning(0);
@@ -52,7 +54,9 @@ public sealed class MoveCamera : Behaviour
         _left = Math.Max(0, _left - GameTime.Delta);
         var part = Math.Clamp(animationCurve.Evaluate((duration - _left) / duration), 0, 1);
         var place = isReverse ? Vector3.Lerp(to, from, part) : Vector3.Lerp(from, to, part);
-        (cc.CamHeight, cc.CamHeightPushback, cc.CamHeightPushleft) = (place.X, place.Y, place.Z);
+        cc.CamHeight = place.X;
+        cc.CamHeightPushback = place.Y;
+        cc.CamHeightPushleft = place.Z;
     }
 
     private bool FindController()

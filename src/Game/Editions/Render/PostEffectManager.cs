@@ -43,7 +43,10 @@ public sealed class PostEffectManager : ImageEffect
     public void InvokeBloom(float diffusion, float threshold, float exposure, float innerFade, float time)
     {
         _end = GameTime.Time + time;
-        (mPreset.diffusion, mPreset.threshold, mPreset.exposure, mPreset.innerFade) = (diffusion, threshold, exposure, innerFade);
+        mPreset.diffusion = diffusion;
+        mPreset.threshold = threshold;
+        mPreset.exposure = exposure;
+        mPreset.innerFade = innerFade;
         EnableBloom = mPreset.enableBloom = true;
     }
 

@@ -18,7 +18,8 @@ public sealed class ShakeManager : Behaviour
     {
         if (!_shakeManager.Exists())
             _shakeManager = new SceneObject("ShakeManager") { SurvivesSceneChange = true }.AddComponent<ShakeManager>();
-        (_shakeEvent, _shakeManager.Enabled) = (shakeEvent, true);
+        _shakeEvent = shakeEvent;
+        _shakeManager.Enabled = true;
     }
 
     public static void Stop()

@@ -17,13 +17,15 @@ public partial class GScene
     {
         if (Leader is not { } leader || !EnablePickUp)
             return false;
-        var (data, isWanted) = (Global.Data, packPoint.X > 0 || packPoint.Y > 0);
+        var data = Global.Data;
+        var isWanted = packPoint.X > 0 || packPoint.Y > 0;
         if (isWanted && leader.Coordinate != packPoint)
             return true;
         var isStanding = leader.Action is GActions.Stand or GActions.IdleStand;
         if (isWanted && isStanding && Global.GetCorrectLocalTime() - data.StandBegainTick <= offsetTime)
             return true;
-        (EnablePickUp, packPoint) = (false, default);
+        EnablePickUp = false;
+        packPoint = default;
         if (!isWanted)
             return false;
         if (!isStanding) OBDebug.Log("Leader Action Changed");

@@ -55,7 +55,8 @@ public sealed class CloakResLoader : PartLoader
 
     public CloakResLoader(CloakLoaderData data, OnCloakLoadComplete? onComplete)
     {
-        (_data, _onComplete) = (data, onComplete);
+        _data = data;
+        _onComplete = onComplete;
         if (data.parent.Exists()) Load("Equip", data.resName);
     }
 

@@ -12,7 +12,8 @@ public partial class GScene
         if (Global.FindRoleDataByID(roleId) is not { } role)
             return;
         role.MyShieldData ??= new ShieldData();
-        (role.MyShieldData.Level, role.MyShieldData.IsEquip) = (level, isEquip);
+        role.MyShieldData.Level = level;
+        role.MyShieldData.IsEquip = isEquip;
         ReloadSprite(roleId);
     }
 
@@ -21,7 +22,8 @@ public partial class GScene
         if (Global.FindRoleDataByID(roleId) is not { } role)
             return;
         role.MyWingData ??= new WingData();
-        (role.MyWingData.Using, role.MyWingData.WingID) = (isEquip ? 1 : 0, chiBangId);
+        role.MyWingData.Using = isEquip ? 1 : 0;
+        role.MyWingData.WingID = chiBangId;
         ReloadSprite(roleId);
     }
 

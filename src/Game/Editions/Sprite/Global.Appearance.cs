@@ -6,7 +6,8 @@ public static partial class Global
 {
     public static void ParseFashionWingsGoodsDataInfo(WingData? wing, int goodsID, out GoodsData? goods, out string emptyName, int occupation)
     {
-        (goods, emptyName) = (null, "");
+        goods = null;
+        emptyName = "";
         if (wing is { Using: > 0 } && GetCategoriyByGoodsID(goodsID) == (int)ItemCategories.ShiZhuang_ChiBang)
             (goods, emptyName) = (new GoodsData { Id = wing.DbID, GoodsID = goodsID, Using = wing.Using }, Back);
     }

@@ -112,7 +112,9 @@ public class AnimationTween : Behaviour
 
     private static void Play(UITween tween, AnimationSettings settings)
     {
-        (tween.animationCurve, tween.style, tween.duration) = (settings.animationCurve, UITweenStyle.Once, settings.duration);
+        tween.animationCurve = settings.animationCurve;
+        tween.style = UITweenStyle.Once;
+        tween.duration = settings.duration;
         tween.PlayForward();
         tween.ResetToBeginning();
     }

@@ -29,7 +29,8 @@ public sealed class AutoRoll : Behaviour
         if (itemList.Count == 0 || !mGrid.Exists())
             return;
         mItemList = itemList;
-        var (first, last) = (itemList[0].LocalPosition, itemList[^1].LocalPosition);
+        var first = itemList[0].LocalPosition;
+        var last = itemList[^1].LocalPosition;
         mCellFloat = mGrid.arrangement == UIArrangement.Horizontal ? mGrid.cellWidth : mGrid.cellHeight;
         var (from, to) = mGrid.arrangement == UIArrangement.Horizontal ? (first.X, last.X) : (first.Y, last.Y);
         // One cell more than the row is long, at the end that the entries roll to.

@@ -54,11 +54,14 @@ public sealed class CharacterRenderTexture : Behaviour
                 if (material.Exists()) Light(material);
             if (renderer is not ParticleRenderer) bounds = bounds.IsEmpty ? renderer.WorldBounds : bounds.With(renderer.WorldBounds);
         }
-        var (eye, half) = (PortraitCamera, bounds.Size / 2);
+        var eye = PortraitCamera;
+        var half = bounds.Size / 2;
         eye.Transform.Rotation = model.Transform.Rotation * Angles.FromEuler(viewEulerAngle.X, viewEulerAngle.Y, viewEulerAngle.Z);
         eye.Transform.Position = bounds.Center + new Vector3(centerOffsetX * half.X, centerOffsetScale * half.Y, 0) - eye.Transform.Forward * Back;
         // Nobody else is in the picture.
-        (eye.OrthographicSize, eye.Target, eye.CullingMask) = (half.Y * viewPortScale, rt, 1 << model.Layer);
+        eye.OrthographicSize = half.Y * viewPortScale;
+        eye.Target = rt;
+        eye.CullingMask = 1 << model.Layer;
     }
 
     public void ClearMateraials()

@@ -25,7 +25,8 @@ public class DefaultTabPanel<T, U> : DefaultPanel where T : BaseTabItem where U 
     public void InitTabData(ItemData itemData, List<U> descriptions, Transform buttonParent, Transform contentParent)
     {
         RemoveTabs();
-        (tabData, this.contentParent) = (descriptions, contentParent);
+        tabData = descriptions;
+        this.contentParent = contentParent;
         if ((_template = GameLoader.Instance.LoadAssetSync(itemData.path, inst: false) as SceneObject) == null)
             return;
         for (var i = 0; i < descriptions.Count; i++)
@@ -63,7 +64,8 @@ public class DefaultTabPanel<T, U> : DefaultPanel where T : BaseTabItem where U 
             return;
         LeaveTab();
         currentIndex = index;
-        var (tab, content) = (TabOf(index), tabData[index]);
+        var tab = TabOf(index);
+        var content = tabData[index];
         tab.Positive();
         if (tab.panel != null)
         {

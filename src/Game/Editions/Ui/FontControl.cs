@@ -13,7 +13,8 @@ public class FontControl : Behaviour
 
     public void CacheFont()
     {
-        var (texts, gains) = (droidFont.OrNull() ?? UIFont.Default, gameFont.OrNull() ?? UIFont.Default);
+        var texts = droidFont.OrNull() ?? UIFont.Default;
+        var gains = gameFont.OrNull() ?? UIFont.Default;
         FontCharacters.CacheFontCharacters(texts, gains);
         texts.RequestCharactersInTexture("1234567890:", 17);
         gains.RequestCharactersInTexture(Global.GetLang("经验") + Global.GetLang("金币") + " +-1234567890", 16);

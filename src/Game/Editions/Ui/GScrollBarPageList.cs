@@ -35,7 +35,8 @@ public class GScrollBarPageList : UIScrollBar
         get => _page;
         set
         {
-            (_page, _turns) = (value, true);
+            _page = value;
+            _turns = true;
             var before = ItemCount - (PageCount - value) * ItemPerPage;
             this.value = ItemPerPage < ItemCount ? Math.Clamp((float)before / (ItemCount - ItemPerPage), 0, 1) : 0;
             ForceUpdate();

@@ -46,7 +46,8 @@ public partial class GTabControl : UserControl
         for (var i = 0; i < TabBtns.Count; i++)
         {
             Wire(TabBtns[i], i);
-            (btnNormalImg, btnHoverImg) = (TabBtns[i].OldNormalSprite ?? TabBtns[i].normalSprite, TabBtns[i].pressedSprite);
+            btnNormalImg = TabBtns[i].OldNormalSprite ?? TabBtns[i].normalSprite;
+            btnHoverImg = TabBtns[i].pressedSprite;
         }
         for (var i = 0; i < TabPages.Count; i++)
             TabPages[i].Host.Name = Page + i;
@@ -105,7 +106,8 @@ public partial class GTabControl : UserControl
 
     public void SetTabButtonBackground(string btnNormal, string btnHover)
     {
-        (btnNormalImg, btnHoverImg) = (btnNormal, btnHover);
+        btnNormalImg = btnNormal;
+        btnHoverImg = btnHover;
         foreach (var button in TabBtns)
             (button.normalSprite, button.hoverSprite, button.pressedSprite) = (btnNormal, btnHover, btnHover);
     }

@@ -19,7 +19,8 @@ public sealed class MyBKAnchor : Behaviour
     {
         if (!mycamera.Exists() || !MyAnchorCamera.Exists())
             return;
-        var (before, pixels) = (BeforeScale, MyAnchorCamera.resolutionScale);
+        var before = BeforeScale;
+        var pixels = MyAnchorCamera.resolutionScale;
         var x = mycamera.PixelWidth / MyAnchorCamera.suitableUI_width / pixels;
         var y = mycamera.PixelHeight / MyAnchorCamera.suitableUI_height / pixels;
         Transform.LocalScale = anchor switch

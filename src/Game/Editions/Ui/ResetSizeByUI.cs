@@ -21,7 +21,8 @@ public sealed class ResetSizeByUI : Behaviour
     /// <summary>How much wider and higher it must be.</summary>
     public void GetScale(out float wScale, out float hScale)
     {
-        (wScale, hScale) = (1, 1);
+        wScale = 1;
+        hScale = 1;
         if (View is not { resolutionScale: var pixels } view)
             return;
         if (pixels < Screen.WindowHeight / view.suitableUI_height)

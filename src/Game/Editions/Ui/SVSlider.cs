@@ -13,7 +13,11 @@ public class SVSlider : PercentBar
 
     public void TweenPercent(double startPercent, double endPercent, double timeBySec, int loopCount, bool reverse, Action? action)
     {
-        (StartPercent, EndPercent, LoopCount, LoopAction, _rounds) = (startPercent, endPercent, loopCount, action, 0);
+        StartPercent = startPercent;
+        EndPercent = endPercent;
+        LoopCount = loopCount;
+        LoopAction = action;
+        _rounds = 0;
         Play(timeBySec, reverse ? Empty : Fill);
     }
 

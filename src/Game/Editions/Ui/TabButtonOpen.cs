@@ -89,7 +89,9 @@ public class TabButtonOpen : Behaviour
             DestroyNow(_tabBakBox);
         if (_uiEvent.Exists())
             _uiEvent.onClick = _clickBefore;
-        (_tabBakBox, _uiEvent, _clickBefore) = (null, null, null);
+        _tabBakBox = null;
+        _uiEvent = null;
+        _clickBefore = null;
     }
 
     private BoxCollider AddBox(SceneObject thing) => thing.AddComponent(new BoxCollider

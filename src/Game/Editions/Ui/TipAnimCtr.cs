@@ -61,7 +61,8 @@ public class TipAnimCtr : Behaviour
     {
         thing.Transform.LocalScale = from;
         var tween = TweenScale.Begin(thing, duration, to);
-        (tween.delay, tween.animationCurve) = (delay, curve);
+        tween.delay = delay;
+        tween.animationCurve = curve;
     }
 
     private static void Fade(SceneObject thing, float from, float to, float duration, float delay, Curve curve)
@@ -70,6 +71,7 @@ public class TipAnimCtr : Behaviour
             return;
         shown.alpha = from;
         var tween = TweenAlpha.Begin(thing, duration, to);
-        (tween.delay, tween.animationCurve) = (delay, curve);
+        tween.delay = delay;
+        tween.animationCurve = curve;
     }
 }

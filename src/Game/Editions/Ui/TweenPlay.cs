@@ -135,8 +135,10 @@ public sealed class TweenPlay : Behaviour
     private void Play(bool forward)
     {
         Pour();
-        (TPFinish, TRFinish, TSFinish, TAFinish) =
-            (TPFinish && !UsePosition, TRFinish && !UseRotation, TSFinish && !UseScale, TAFinish && !UseAlpha);
+        TPFinish = TPFinish && !UsePosition;
+        TRFinish = TRFinish && !UseRotation;
+        TSFinish = TSFinish && !UseScale;
+        TAFinish = TAFinish && !UseAlpha;
         foreach (var tween in Used)
             tween.Play(forward);
     }

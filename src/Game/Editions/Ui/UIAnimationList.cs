@@ -59,19 +59,24 @@ public class UIAnimationList : UIAnimationBase
             return;
         _firstTime = false;
         var panel = GetComponentInParent<UIPanel>();
-        var (far, isRow) = ((panel?.finalClipRegion.Z ?? 0) * TweenDistance, panel?.GetComponent<UIScrollView>()?.movement == UIScrollMovement.Horizontal);
+        var far = (panel?.finalClipRegion.Z ?? 0) * TweenDistance;
+        var isRow = panel?.GetComponent<UIScrollView>()?.movement == UIScrollMovement.Horizontal;
         for (var i = 0; i < Childs.Length; i++)
         {
             var fade = Childs[i].Host.GetOrAddComponent<TweenAlpha>();
-            (fade.from, fade.to) = (0, 1);
-            var (item, slide) = (Childs[i].Host, Childs[i].Host.GetOrAddComponent<TweenPosition>());
+            fade.from = 0;
+            fade.to = 1;
+            var item = Childs[i].Host;
+            var slide = Childs[i].Host.GetOrAddComponent<TweenPosition>();
             if (_heard.Add(slide)) slide.AddOnFinished(() => OnTweenComplete(item));
             OnTweenStart(item);
             slide.to = isRow ? new Vector3(i * CellWidth, 0, 0) : new Vector3(0, -i * CellHeight, 0);
             slide.from = slide.to - (isRow ? new Vector3(far, 0, 0) : new Vector3(0, far, 0));
             foreach (var tween in new UITween[] { fade, slide })
             {
-                (tween.duration, tween.delay, tween.animationCurve) = (TweenDuration, TweenAllDelay + i * TweenOffsetDelay, AnimationCurve);
+                tween.duration = TweenDuration;
+                tween.delay = TweenAllDelay + i * TweenOffsetDelay;
+                tween.animationCurve = AnimationCurve;
                 tween.style = UITweenStyle.Once;
                 tween.PlayForward();
                 tween.ResetToBeginning();

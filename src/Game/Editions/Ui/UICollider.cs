@@ -28,12 +28,14 @@ public class UICollider : Behaviour
     public void UpdataCollider()
     {
         box = box.OrNull() ?? Host.GetOrAddComponent<BoxCollider>();
-        var (bounds, near) = (UITools.WidgetBounds(Transform, Transform), -UITools.NextDepth(Host) * Step);
+        var bounds = UITools.WidgetBounds(Transform, Transform);
+        var near = -UITools.NextDepth(Host) * Step;
         if (bounds.IsEmpty)
             bounds = default;
         box.IsTrigger = true;
         box.Size = bounds.Size with { Z = 0 };
-        var (x, y) = (bounds.Size.X / 2, -bounds.Size.Y / 2);
+        var x = bounds.Size.X / 2;
+        var y = -bounds.Size.Y / 2;
         box.Center = (originalPointPos, direction) switch
         {
             (OriginalPointPos.Center, _) or (_, Direction.Auto) => bounds.Center with { Z = near },

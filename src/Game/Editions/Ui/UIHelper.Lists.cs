@@ -34,7 +34,8 @@ public static partial class UIHelper
             var ends = range.Split('-');
             if (startTime < 0 || startTime >= ends.Length)
                 continue;
-            var (comma, day) = (ends[0].IndexOf(','), 0);
+            var comma = ends[0].IndexOf(',');
+            var day = 0;
             if (comma >= 0 && (!int.TryParse(ends[0].AsSpan(0, comma), out day) || day is < 0 or > 7))
                 continue;
             // Sunday may be written as 0.

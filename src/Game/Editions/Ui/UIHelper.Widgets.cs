@@ -7,7 +7,8 @@ public static partial class UIHelper
     /// <summary>The upper right of the widgets that are marked for it, in the space of the root. Without any the box is empty.</summary>
     public static Bounds CalculateRelativeWidgetBounds(Transform root, Transform child, bool includeInactive)
     {
-        var (bounds, toRoot) = (Bounds.Empty, root.ToLocal);
+        var bounds = Bounds.Empty;
+        var toRoot = root.ToLocal;
         foreach (var widget in child.Host.GetComponentsInChildren<UIWidget>(includeInactive: true))
             if (widget.IsRealtiveBound)
                 foreach (var corner in widget.worldCorners)

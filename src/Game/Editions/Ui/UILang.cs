@@ -17,7 +17,8 @@ public class UILang : Behaviour
         {
             if (m_ID == value)
                 return;
-            (m_ID, m_Formats) = (value, null);
+            m_ID = value;
+            m_Formats = null;
             SetText();
         }
     }

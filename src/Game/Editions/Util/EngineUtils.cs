@@ -14,7 +14,9 @@ public static partial class EngineUtils
         if (!thing.Exists())
             return;
         var box = thing.GetOrAddComponent<BoxCollider>();
-        (box.Center, box.Size, box.IsTrigger) = (center, size, isTrigger);
+        box.Center = center;
+        box.Size = size;
+        box.IsTrigger = isTrigger;
     }
 
     /// <summary>What on the map a model belongs to.</summary>

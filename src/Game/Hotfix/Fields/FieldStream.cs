@@ -36,7 +36,8 @@ public sealed class FieldStream(WRStream stream, List<EngineObject?> objs)
         }
         finally
         {
-            (Stream.ReadPos, Stream.WritePos) = (next, end);
+            Stream.ReadPos = next;
+            Stream.WritePos = end;
         }
     }
 

@@ -96,7 +96,8 @@ public static class hotMgr
     /// first, then the order of what they are written as.</param>
     private static MethodInfo? Replaced(Type type, string name)
     {
-        var (methods, index) = (type.GetMethods(CacheType.Flags), 0);
+        var methods = type.GetMethods(CacheType.Flags);
+        var index = 0;
         // A method's own name may hold the sign.
         if (!Array.Exists(methods, method => method.Name == name) && name.LastIndexOf('_') is >= 0 and var at)
         {

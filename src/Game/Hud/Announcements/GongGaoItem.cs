@@ -22,7 +22,8 @@ public sealed class GongGaoItem : BaseComponent
         if (lines is not [var first, .. var others])
             return 0;
         ResetContentLabel();
-        var (height, label) = (0, 0);
+        var height = 0;
+        var label = 0;
         if (first.Title == Title)
         {
             Write(lblTitle, first);

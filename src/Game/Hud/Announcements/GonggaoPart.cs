@@ -38,7 +38,8 @@ public sealed class GonggaoPart : DefaultPanel
         ClearContents();
         _tabs.ForEach(UnLoadComponent);
         _tabs.Clear();
-        (selectTabBtn, lastSelectTabBtn) = (null, null);
+        selectTabBtn = null;
+        lastSelectTabBtn = null;
     }
 
     public void TabClickHandler(object? sender, MouseEvent? e)
@@ -48,7 +49,8 @@ public sealed class GonggaoPart : DefaultPanel
 
     public void OnSelect(GonggaoTab tab)
     {
-        (lastSelectTabBtn, selectTabBtn) = (selectTabBtn, tab);
+        lastSelectTabBtn = selectTabBtn;
+        selectTabBtn = tab;
         if (lastSelectTabBtn.Exists()) Latch(lastSelectTabBtn, false);
         Latch(tab, true);
         RefreshContents();

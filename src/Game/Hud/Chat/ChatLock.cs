@@ -47,7 +47,8 @@ public class ChatLock : UserControl
         if (!LockBtnPosition.Exists())
             return;
         var place = LockBtn.Transform.LocalPosition;
-        (LockBtnPosition.from, LockBtnPosition.to) = (place, place with { X = x });
+        LockBtnPosition.from = place;
+        LockBtnPosition.to = place with { X = x };
         LockBtnPosition.ResetToBeginning(0);
         LockBtnPosition.Enabled = true;
         LockBtnPosition.PlayForward();

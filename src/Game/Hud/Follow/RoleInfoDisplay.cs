@@ -69,7 +69,8 @@ public sealed partial class RoleInfoDisplay : Behaviour
     /// <summary>How far the name stands above its usual place, in units of the interface.</summary>
     public void SetInitialYOffset(float YPos)
     {
-        (_initialY, _isStale) = (YPos, true);
+        _initialY = YPos;
+        _isStale = true;
         UpdateLayout();
     }
 
@@ -113,8 +114,10 @@ public sealed partial class RoleInfoDisplay : Behaviour
     /// <summary>Takes what is to be seen and gives back all else.</summary>
     public void UpdateChildrenVisibility()
     {
-        var (isWhole, isShown) = (CanShowHeadTitle(), Active && _isVisible);
-        var (hasSigns, hasTitles) = (isShown && isWhole, isShown && isWhole && _showsImages);
+        var isWhole = CanShowHeadTitle();
+        var isShown = Active && _isVisible;
+        var hasSigns = isShown && isWhole;
+        var hasTitles = isShown && isWhole && _showsImages;
         Put(ref _name, isShown, RoleName, RoleNameColor);
         Put(ref _gang, isShown, GangName, GangNameColor);
         Put(ref _camp, isShown && isWhole, ZhenYingName, ZhenYingNameColor);
@@ -191,12 +194,14 @@ public sealed partial class RoleInfoDisplay : Behaviour
         {
             _isStale |= label == null;
             label ??= HUDTextRoot.Instance!.GetLabel(_root);
-            (label.text, label.color) = (text, color);
+            label.text = text;
+            label.color = color;
         }
         else if (label != null)
         {
             HUDTextRoot.Instance?.ReleaseLabel(label);
-            (label, _isStale) = (null, true);
+            label = null;
+            _isStale = true;
         }
     }
 
@@ -209,7 +214,8 @@ public sealed partial class RoleInfoDisplay : Behaviour
             if (shown.Host.Name == file)
                 return;
             // It may have another picture by the time that this one comes, or belong to somebody else.
-            (shown.Host.Name, shown.mainTexture) = (file, null);
+            shown.Host.Name = file;
+            shown.mainTexture = null;
             shown.Resize((int)size.X, (int)size.Y);
             if (file.Length > 0) HUDTextRoot.Instance!.RequestTexture(file, (name, picture) =>
             {
@@ -220,7 +226,8 @@ public sealed partial class RoleInfoDisplay : Behaviour
         {
             image.Host.Name = "";
             HUDTextRoot.Instance?.ReleaseImg(image);
-            (image, _isStale) = (null, true);
+            image = null;
+            _isStale = true;
         }
     }
 

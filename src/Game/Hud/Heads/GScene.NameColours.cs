@@ -27,7 +27,8 @@ public partial class GScene
         }
         if (Global.CurrentSceneUIClass is SceneUIClasses.HJWangDu or SceneUIClasses.HJWangDuHG && roleData?.RoleID == own.RoleID)
         {
-            (leader.NameColor, leader.PKMode) = (Colors.GetWithColor(GuildBlue), GPKModes.Faction);
+            leader.NameColor = Colors.GetWithColor(GuildBlue);
+            leader.PKMode = GPKModes.Faction;
             return;
         }
         if (roleData == null)
@@ -55,7 +56,9 @@ public partial class GScene
     /// <summary>On maps where sides fight, the side alone decides. Null elsewhere.</summary>
     private static Color? SceneColour(GSprite sprite, RoleData role, GSprite leader, RoleData own)
     {
-        var (isOwn, isAlly, isGuild) = (role.RoleID == own.RoleID, role.BattleWhichSide == own.BattleWhichSide, role.HangHuiID == own.HangHuiID);
+        var isOwn = role.RoleID == own.RoleID;
+        var isAlly = role.BattleWhichSide == own.BattleWhichSide;
+        var isGuild = role.HangHuiID == own.HangHuiID;
         switch (Global.CurrentSceneUIClass)
         {
             case SceneUIClasses.PKKing or SceneUIClasses.RaidersLostVault:

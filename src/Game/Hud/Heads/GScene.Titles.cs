@@ -11,7 +11,8 @@ public partial class GScene
     {
         if (sprite == null)
             return;
-        (sprite.FlagsVisible, sprite.TeamIcon) = (flagsVisible, !flagsVisible ? FlagsTypes.TeamNone : isTeamLeader ? FlagsTypes.TeamLeader : FlagsTypes.TeamMember);
+        sprite.FlagsVisible = flagsVisible;
+        sprite.TeamIcon = !flagsVisible ? FlagsTypes.TeamNone : isTeamLeader ? FlagsTypes.TeamLeader : FlagsTypes.TeamMember;
         sprite.UpdateHUDInfoLayout();
     }
 
@@ -48,8 +49,10 @@ public partial class GScene
     {
         if (!HasTitles(sprite, roleData))
             return;
-        var (buff, rank) = (roleData.RoleCommonUseIntPamams.GetValueOrDefault(BattleBuff, -1), roleData.RoleCommonUseIntPamams.GetValueOrDefault(BattleRank, -1));
-        (sprite.BiQiBattleBuffer, sprite.BiQiBattleRank) = (buff, rank < 0 ? -1 : rank + 1);
+        var buff = roleData.RoleCommonUseIntPamams.GetValueOrDefault(BattleBuff, -1);
+        var rank = roleData.RoleCommonUseIntPamams.GetValueOrDefault(BattleRank, -1);
+        sprite.BiQiBattleBuffer = buff;
+        sprite.BiQiBattleRank = rank < 0 ? -1 : rank + 1;
     }
 
     public void UpdateMyHeadBox(List<int>? list) => UpdateHeadBox(Leader, list);

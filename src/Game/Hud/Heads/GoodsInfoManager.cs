@@ -27,7 +27,8 @@ public sealed class GoodsInfoManager
             return;
         _useDir[AutoID] = (target, goodsQuality);
         // They make way for everybody, but never go out of sight.
-        (place.Weight, place.MostLift) = (-1, float.MaxValue);
+        place.Weight = -1;
+        place.MostLift = float.MaxValue;
         plate.SetName(name, Colors.GetWithColor(color), "", Size);
     }
 

@@ -83,7 +83,9 @@ public sealed class HUDLookAtCamera : Behaviour
         var size = new Vector4(-Half, -Bottom, Half, Top) * unit;
         var far = (IsFolded ? ToReturn + Beside : Beside) * unit;
         IsCovered = !NameplateObstacle.FindWay(_head, size + new Vector4(-far, -far, far, far), new Vector2(Half + Beside, Math.Min(MostLift, UsualLift)) * unit, out var aside);
-        var (place, old, least) = (_head + aside, _way, float.MaxValue);
+        var place = _head + aside;
+        var old = _way;
+        var least = float.MaxValue;
         _way = null;
         foreach (var way in Ways)
         {

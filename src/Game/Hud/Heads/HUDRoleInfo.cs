@@ -88,12 +88,14 @@ public sealed class HUDRoleInfo : CombatNameplate
     /// <summary>Those that are shown stand side by side.</summary>
     private void AddHeads()
     {
-        var (width, height) = (0f, 0f);
+        var width = 0f;
+        var height = 0f;
         foreach (var head in _heads)
             if (head.Host.ActiveSelf) (width, height) = (width + head.Size.X, Math.Max(height, head.Size.Y));
         if (width == 0)
             return;
-        var (at, y) = (-width / 2, AddRoom(width / 2, height));
+        var at = -width / 2;
+        var y = AddRoom(width / 2, height);
         foreach (var head in _heads)
         {
             if (!head.Host.ActiveSelf)

@@ -23,7 +23,8 @@ internal sealed class HeadEffect
         _code = code;
         _loader?.Stop();
         ManagedObject.RemoveObject(_shown);
-        (_loader, _shown) = (null, null);
+        _loader = null;
+        _shown = null;
         if (code > 0 && anchor.Exists() && ConfigDecoration.GetDecorationVOByCode(code) is { ResName.Length: > 0 } row) Load(row.ResName, anchor);
     }
 

@@ -31,14 +31,22 @@ public sealed partial class MonsterInfoManager
         public void SetData(int roleID, int monsterID, string? name, Color nameColor, string? chengHao, float life,
             string lifeName, float hudun, string? hudunName, float height, int wuXing, int fontSize)
         {
-            (this.roleID, this.monsterID, this.name, this.chengHao, this.life, this.hudun) = (roleID, monsterID, name, chengHao, life, hudun);
+            this.roleID = roleID;
+            this.monsterID = monsterID;
+            this.name = name;
+            this.chengHao = chengHao;
+            this.life = life;
+            this.hudun = hudun;
             var weakened = Global.Data.SystemMonsters.GetValueOrDefault(roleID)?.ShenLongXueMaiDebuffEndTicks ?? 0;
             widgets.RefreshUI(name, nameColor, chengHao, life, lifeName, hudun, hudunName, height, weakened, wuXing, fontSize);
         }
 
         public void SetOtherName(string? name, Color color, string? chengHao, int wuXing, int fontSize)
         {
-            (this.name, this.chengHao, life, hudun) = (name, chengHao, 0, 0);
+            this.name = name;
+            this.chengHao = chengHao;
+            life = 0;
+            hudun = 0;
             widgets.SetOtherName(name, color, chengHao, wuXing, fontSize);
         }
 

@@ -23,7 +23,8 @@ public sealed partial class MonsterInfoManager
             return;
         }
         var isAwaited = data.RebornTicks > 0 && data.RebornTicks * TimeSpan.TicksPerSecond > TimeManager.GetCorrectDateTime().Ticks;
-        var (isVacant, isOurs) = (string.IsNullOrEmpty(data.Name), data.BHID == (Global.Data.roleData?.HangHuiID ?? 0));
+        var isVacant = string.IsNullOrEmpty(data.Name);
+        var isOurs = data.BHID == (Global.Data.roleData?.HangHuiID ?? 0);
         if (!isVacant) sprite.HangHuiID = data.BHID;
         sprite.MonsterNameColor = isVacant ? Vacant : isOurs ? Ours : Theirs;
         if (isAwaited) sprite.TagType = data.RebornTicks.ToString(CultureInfo.InvariantCulture);

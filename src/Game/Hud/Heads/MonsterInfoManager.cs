@@ -46,7 +46,8 @@ public sealed partial class MonsterInfoManager
     {
         if (sprite == null)
             return;
-        (sprite.MonsterName, sprite.OnlyName) = (monsterName, new NameOnlyPlate(chengHao, wuXing, leftTime, fontSize));
+        sprite.MonsterName = monsterName;
+        sprite.OnlyName = new NameOnlyPlate(chengHao, wuXing, leftTime, fontSize);
         Write(sprite);
     }
 

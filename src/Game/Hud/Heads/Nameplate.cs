@@ -96,7 +96,8 @@ public abstract class Nameplate : Behaviour
 
     internal virtual void Forget()
     {
-        (Owner, ShowsTitles) = (null, true);
+        Owner = null;
+        ShowsTitles = true;
         foreach (var picture in _pictures) SetPicture(picture, null);
         foreach (var effect in _effects) effect.Show(0, null);
         lookAtCamera!.Forget();
@@ -111,9 +112,12 @@ public abstract class Nameplate : Behaviour
         if (!IsStale && _loaded == loaded && _unit == BatchesUtil.PixelsPerUnit)
             return;
         (IsStale, _loaded, _unit) = (false, loaded, BatchesUtil.PixelsPerUnit);
-        (_half, _top) = (0, 0);
+        _half = 0;
+        _top = 0;
         Stack();
-        (lookAtCamera!.Half, lookAtCamera.Top, lookAtCamera.Bottom) = (_half, _top, 0);
+        lookAtCamera!.Half = _half;
+        lookAtCamera.Top = _top;
+        lookAtCamera.Bottom = 0;
         Underline();
     }
 
@@ -142,7 +146,8 @@ public abstract class Nameplate : Behaviour
     /// <summary>A line of words with signs, counted outwards.</summary>
     private protected void AddLine(BatchesText text, ReadOnlySpan<BatchesSprite?> left, ReadOnlySpan<BatchesSprite?> right)
     {
-        var (half, middle) = (text.size.X / 2, _top + text.fontSize * 0.62f);
+        var half = text.size.X / 2;
+        var middle = _top + text.fontSize * 0.62f;
         text.Transform.LocalPosition = new Vector3(0, BatchesUtil.Whole(_top), 0);
         var reach = Math.Max(Beside(half, -1, middle, left), Beside(half, 1, middle, right));
         if (text.text.Length > 0) _top += text.size.Y + Gap;
@@ -175,7 +180,8 @@ public abstract class Nameplate : Behaviour
     private protected float AddRoom(float half, float height)
     {
         var from = _top;
-        (_half, _top) = (Math.Max(_half, half), _top + height + Gap);
+        _half = Math.Max(_half, half);
+        _top = _top + height + Gap;
         return from;
     }
 

@@ -23,8 +23,10 @@ public sealed class NameplateObstacle : Behaviour
             var pane = cover.GetComponent<UIWidget>()!;
             var corners = pane.worldCorners;
             // The picture of a finger may be turned.
-            var (one, other) = (screen.WorldToScreen(corners[0]), screen.WorldToScreen(corners[2]));
-            var (low, high) = (Vector3.Min(one, other), Vector3.Max(one, other));
+            var one = screen.WorldToScreen(corners[0]);
+            var other = screen.WorldToScreen(corners[2]);
+            var low = Vector3.Min(one, other);
+            var high = Vector3.Max(one, other);
             cover._box = pane.finalAlpha > 0 ? new Vector4(low.X, low.Y, high.X, high.Y) : Nowhere;
         }
     }
@@ -45,7 +47,8 @@ public sealed class NameplateObstacle : Behaviour
             at = size + new Vector4(head + aside, head.X + aside.X, head.Y + aside.Y);
             if (Find(at) is not { _box: var pane })
                 return Math.Abs(aside.X) <= farthest.X && Math.Abs(aside.Y) <= farthest.Y;
-            var (across, along) = (Leave(at.X, at.Z, pane.X, pane.Z, Screen.WindowWidth), Leave(at.Y, at.W, pane.Y, pane.W, Screen.WindowHeight));
+            var across = Leave(at.X, at.Z, pane.X, pane.Z, Screen.WindowWidth);
+            var along = Leave(at.Y, at.W, pane.Y, pane.W, Screen.WindowHeight);
             aside += Math.Abs(across) / farthest.X < Math.Abs(along) / farthest.Y ? new(across, 0) : new(0, along);
         }
         return false;

@@ -42,7 +42,8 @@ public sealed partial class Nameplates
             _byOwner[owner] = plate;
             _shown.Add(plate);
         }
-        (plate.lookAtCamera!.Anchor, plate.lookAtCamera.baseHeight) = (anchor, height);
+        plate.lookAtCamera!.Anchor = anchor;
+        plate.lookAtCamera.baseHeight = height;
         return plate;
     }
 
@@ -98,7 +99,8 @@ public sealed partial class Nameplates
     {
         for (var i = 1; i < _shown.Count; i++)
         {
-            var (plate, at) = (_shown[i], i);
+            var plate = _shown[i];
+            var at = i;
             for (; at > 0 && IsBefore(plate.lookAtCamera!, _shown[at - 1].lookAtCamera!); at--) _shown[at] = _shown[at - 1];
             _shown[at] = plate;
         }

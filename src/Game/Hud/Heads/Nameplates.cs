@@ -31,7 +31,8 @@ public sealed partial class Nameplates : Behaviour
     /// be gathered has one: among flowers nobody would find a herb.</summary>
     public static int WeightOf(GSprite sprite)
     {
-        var (scene, isMonster) = (Global.Data.GameScene, sprite.SpriteType == GSpriteTypes.Monster);
+        var scene = Global.Data.GameScene;
+        var isMonster = sprite.SpriteType == GSpriteTypes.Monster;
         return PopText.Speaks(sprite) || Lies(sprite) || !isMonster && IsNameHidden(sprite) ? Nothing
             : scene != null && (sprite == scene.Hovered || scene.Targets.IsMarked(sprite)) ? Meant
             : sprite.SpriteType == GSpriteTypes.Leader || sprite.IsLeadersOwn ? Own
@@ -122,8 +123,9 @@ public sealed partial class Nameplates : Behaviour
     /// gives his to somebody who is seen.</summary>
     private bool MakeRoom<T>(GSprite sprite, Transform place, int weight) where T : Nameplate
     {
-        var (room, least) = (typeof(T) == typeof(HUDMonsterInfo) ? MonsterInfoManager.Instance.HUDMonsterCount : typeof(T) == typeof(HUDRoleInfo)
-            ? RoleInfoManager.MaxRoleInfoCount : int.MaxValue, (Nameplate?)null);
+        var room = typeof(T) == typeof(HUDMonsterInfo) ? MonsterInfoManager.Instance.HUDMonsterCount : typeof(T) == typeof(HUDRoleInfo)
+            ? RoleInfoManager.MaxRoleInfoCount : int.MaxValue;
+        var least = (Nameplate?)null;
         foreach (var plate in _shown)
         {
             if (plate is not T)

@@ -117,7 +117,8 @@ public sealed partial class RoleInfoManager
         {
             widgets.SetChengHao(row == null ? null : image);
             widgets.SetTitle(row == null || image != null ? null : Global.GetLang(row.Name), Colors.GetWithColor(Colors.W), GuildSize);
-            (chengHao, _title) = (row, 0);
+            chengHao = row;
+            _title = 0;
             SetBossDiaoLuoEffctPosition();
         }
 
@@ -192,8 +193,19 @@ public sealed partial class RoleInfoManager
 
         internal void Forget()
         {
-            (roleID, ChengHaoID, targetTicks, chengHao, _belonging, _title) = (0, 0, -1, null, 0, 0);
-            (GuanZhi, GM, Ally, Buffer, Team, LiLian, ListHeadBox) = (null, null, null, null, null, null, null);
+            roleID = 0;
+            ChengHaoID = 0;
+            targetTicks = -1;
+            chengHao = null;
+            _belonging = 0;
+            _title = 0;
+            GuanZhi = null;
+            GM = null;
+            Ally = null;
+            Buffer = null;
+            Team = null;
+            LiLian = null;
+            ListHeadBox = null;
             widgets.SetHangHuiName(null, Color.White, GuildSize);
             widgets.SetTitle(null, Color.White, GuildSize);
         }

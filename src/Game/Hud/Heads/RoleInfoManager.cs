@@ -31,7 +31,8 @@ public sealed partial class RoleInfoManager
         display.roleID = sprite.RoleID;
         display.SetName(sprite.Called, sprite.NameColor, sprite.RoleID, NameSize);
         display.targetTicks = IsRemains(sprite) && sprite.LParam1 > 0 && (sprite.FakeRoleType != FakeRoleTypes.BaoKuang || sprite.ExtensionID <= 0) ? sprite.LParam1 : -1;
-        (sprite.RoleInfoBasicUpdated, display.ChengHaoID) = (true, -1);
+        sprite.RoleInfoBasicUpdated = true;
+        display.ChengHaoID = -1;
         UpdateRoleInfo(sprite, display);
         UpdateRoleHpAndFangHu(sprite);
         display.ShowBossDiaoLuoEffect(CommonOf(sprite, BossBelongs) > 0 ? BelongsEffect : -1);

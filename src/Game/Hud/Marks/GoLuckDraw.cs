@@ -42,7 +42,10 @@ public class GoLuckDraw : Behaviour
         _run?.Stop();
         Show(startIndex);
         SelectEffect.Host.SetActive(true);
-        (_StartIndex, _StopIndex, Allticks, Number) = (startIndex, stopIndex + boxList.Count, Math.Max(allticks, ShortestRun), number);
+        _StartIndex = startIndex;
+        _StopIndex = stopIndex + boxList.Count;
+        Allticks = Math.Max(allticks, ShortestRun);
+        Number = number;
         _run = game.StartTask(GoMoveByNumberofRounds(number));
     }
 
@@ -82,7 +85,8 @@ public class GoLuckDraw : Behaviour
             return false;
         if (LookAtEffect.OrNull() is { } pointer)
         {
-            var (from, to) = (pointer.LocalEulerAngles.Z, 360 - index % boxList.Count * (360 / boxList.Count));
+            var from = pointer.LocalEulerAngles.Z;
+            var to = 360 - index % boxList.Count * (360 / boxList.Count);
             var way = MathF.IEEERemainder(to - from, 360);
             TweenRotation.Begin(pointer.Host, time, new Vector3(0, 0, from + way)).animationCurve = ease;
         }

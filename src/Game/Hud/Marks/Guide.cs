@@ -20,8 +20,12 @@ public class Guide : Behaviour
     {
         _mask = GetComponent<UITexture>()!;
         var size = new Vector2(_mask.width, _mask.height);
-        var (x0, y0, x1, y1) = (target.drawingDimensions.X, target.drawingDimensions.Y, target.drawingDimensions.Z, target.drawingDimensions.W);
-        var (low, high) = (PlaceOf(x0, y0), PlaceOf(x1, y1));
+        var x0 = target.drawingDimensions.X;
+        var y0 = target.drawingDimensions.Y;
+        var x1 = target.drawingDimensions.Z;
+        var y1 = target.drawingDimensions.W;
+        var low = PlaceOf(x0, y0);
+        var high = PlaceOf(x1, y1);
         var centre = (low + high) / 2;
         _diameter = Vector2.Distance(low, high) / 2;
         _current = Vector2.Distance(Vector2.Abs(centre), -size / 2);
@@ -34,8 +38,10 @@ public class Guide : Behaviour
     protected override void OnUpdate()
     {
         // A spring that never swings over.
-        var (pull, passed) = (2 / SmoothTime, GameTime.Delta);
-        var (away, ease) = (_current - _diameter, MathF.Exp(-pull * passed));
+        var pull = 2 / SmoothTime;
+        var passed = GameTime.Delta;
+        var away = _current - _diameter;
+        var ease = MathF.Exp(-pull * passed);
         var swing = (_yVelocity + pull * away) * passed;
         _yVelocity = (_yVelocity - pull * swing) * ease;
         var next = _diameter + (away + swing) * ease;

@@ -42,7 +42,9 @@ public class AdendaPropertyViewController : Behaviour
         _propertyDic.Clear();
         (_propertyDic["hp"], _propertyDic["att"], _propertyDic["def"], _propertyDic["hit"]) = (hpItem, attackItem, defenceItem, hitItem);
         progressPercent.text = "0/100";
-        (progressBar.BodyWidth, progressBar.BodyHeight, progressBar.Percent) = (276, 16, 0);
+        progressBar.BodyWidth = 276;
+        progressBar.BodyHeight = 16;
+        progressBar.Percent = 0;
     }
 
     public void RefreshNewPropertiesByMedalID(int id)

@@ -54,7 +54,8 @@ public sealed class BatchesSprite : BatchesMesh
     {
         if (sprite is not var (from, data))
             return null;
-        var (left, bottom) = (drawMode == DrawMode.Cutting ? 0 : -data.width / 2f, -data.height / 2f);
+        var left = drawMode == DrawMode.Cutting ? 0 : -data.width / 2f;
+        var bottom = -data.height / 2f;
         var flip = new Vector4(flipX ? -1 : 1, flipY ? -1 : 1, flipX ? -1 : 1, flipY ? -1 : 1);
         var picture = from.ToTexture(data);
         if (drawMode == DrawMode.Cutting)

@@ -78,7 +78,8 @@ public sealed class BatchesText : BatchesMesh
         (layout.effectStyle, layout.effectColor, layout.effectDistance) = (useShadow ? UITextEffect.Outline : UITextEffect.None, shadowColor, new Vector2(RimWidth));
         _size = new Vector2(layout.width, layout.height) / pixelsPerUnit;
         var picture = layout.Print(mesh.Positions, mesh.Uv, mesh.Colors, _pixels);
-        var (corners, shadow) = (mesh.Positions, useShadow ? mesh.Positions.Count / 2 : 0);
+        var corners = mesh.Positions;
+        var shadow = useShadow ? mesh.Positions.Count / 2 : 0;
         var aside = new Vector3(shadowOffset, -shadowOffset, 0) * fontSize;
         for (var i = 0; i < corners.Count; i++)
         {

@@ -50,7 +50,8 @@ public sealed partial class DamageInfoManager
 
         public void Stop()
         {
-            (isPlay, _aside) = (true, Vector2.Zero);
+            isPlay = true;
+            _aside = Vector2.Zero;
             root.mAnimation?.Stop();
             Host.SetActive(false);
         }

@@ -50,7 +50,10 @@ public sealed partial class DamageInfoManager : Behaviour
     {
         if (Take() is not { } entry)
             return;
-        var (look, kind, kindPlace, clip) = (fonts.ElementAtOrDefault(HitLook), "", Vector3.Zero, HitClip);
+        var look = fonts.ElementAtOrDefault(HitLook);
+        var kind = "";
+        var kindPlace = Vector3.Zero;
+        var clip = HitClip;
         if (info == Miss) (look, clip) = (fonts.ElementAtOrDefault(MissLook), MissClip);
         else if (casterType == -1) (look, clip) = (fonts.ElementAtOrDefault(OwnLook), OwnClip);
         else if (casterType != 1) SetFontAndType(info, out look, out kind, out kindPlace, out clip);

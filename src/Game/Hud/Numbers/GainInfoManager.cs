@@ -111,7 +111,8 @@ public sealed class GainInfoManager : Behaviour
 
     private float PushOf(int index)
     {
-        var (push, start) = (0f, _shown[index].startPosition);
+        var push = 0f;
+        var start = _shown[index].startPosition;
         for (var i = index + 1; i < _shown.Count; i++)
             if (_shown[i].startPosition == start) push += LineHeight;
         foreach (var next in _waiting)
@@ -130,7 +131,10 @@ public sealed class GainInfoManager : Behaviour
             return oldest;
         }
         var label = UITools.AddChild<UILabel>(Host, "Gain");
-        (label.pivot, label.fontSize, label.overflowMethod, label.applyGradient) = (UIPivot.Left, 20, UIOverflow.ResizeFreely, true);
+        label.pivot = UIPivot.Left;
+        label.fontSize = 20;
+        label.overflowMethod = UIOverflow.ResizeFreely;
+        label.applyGradient = true;
         (label.fontStyle, label.effectStyle, label.effectColor, label.effectDistance) = (UIFontStyle.Bold, UITextEffect.Outline, UITools.ParseColor("0B0805"), new Vector2(2));
         return new GainInfoDisplay { label = label };
     }

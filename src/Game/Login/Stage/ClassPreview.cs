@@ -48,8 +48,10 @@ public sealed class ClassPreview : Behaviour
         var weapons = Arm(body, data, HangWeapons);
         var sex = data.roleSex == 0 ? "M_" : "W_";
         var moves = body.GetOrAddComponent<PlayRoleActions>();
-        (moves.StandName, moves.AttackName) = (UIHelper.PoseOf(body, data.occupation, data.roleSex, weapons), greets ? sex + Greeting : "");
-        (moves.Occupation, moves.roleSex) = (data.occupation, data.roleSex);
+        moves.StandName = UIHelper.PoseOf(body, data.occupation, data.roleSex, weapons);
+        moves.AttackName = greets ? sex + Greeting : "";
+        moves.Occupation = data.occupation;
+        moves.roleSex = data.roleSex;
         if (!SystemSettingData.CloseLoginBGMusic) moves.attackSound = RoleSelector.SoundOf(data.occupation, data.roleSex);
     }
 
@@ -120,7 +122,9 @@ public sealed class ClassPreview : Behaviour
     /// <summary>Fetches the weapons that belong to a body.</summary>
     private static List<GoodsData> Arm(SceneObject body, RoleLoaderData data, OnWeaponLoadComplete take)
     {
-        var (weapons, hands, safeHands) = (new List<GoodsData>(), new List<string>(), new List<string>());
+        var weapons = new List<GoodsData>();
+        var hands = new List<string>();
+        var safeHands = new List<string>();
         Global.ParseWeaponGoodsDataInfo(data.goodsDataList, weapons, hands, safeHands, data.occupation);
         UIGlobal.ProcessNoWeapon(weapons, hands, safeHands, data.occupation);
         if (weapons.Count > 0)
@@ -141,7 +145,8 @@ public sealed class ClassPreview : Behaviour
         for (var i = 0; i < weapons?.Count; i++)
         {
             // A woman's weapons may be smaller.
-            var (goods, scale) = (data.dataList![i].GoodsID, 1.0);
+            var goods = data.dataList![i].GoodsID;
+            var scale = 1.0;
             if (data.roleSex == 1)
             {
                 if (ConfigGoods.GetGoodsXmlNodeByID(goods) is { } row) scale = row.ScaleRate;

@@ -74,7 +74,8 @@ public sealed partial class RoleSceneMgr : Behaviour
 
     public void ChangeStatus(RoleSceneStatus state)
     {
-        (m_PreStatus, m_CurrStatus) = (m_CurrStatus, state);
+        m_PreStatus = m_CurrStatus;
+        m_CurrStatus = state;
         StartTask(PlayStatusAni(m_PreStatus, state));
     }
 
@@ -162,7 +163,8 @@ public sealed partial class RoleSceneMgr : Behaviour
 
     private void FindParts()
     {
-        (SceneObj, Is2D) = (SceneObject.Find("scene"), false);
+        SceneObj = SceneObject.Find("scene");
+        Is2D = false;
         if (SceneObj?.Transform is { } root && root.Find("2D") is { } flat && root.Find("3D") is { } deep)
         {
             Is2D = ConfigSystemParam.GetSystemParamIntByName("MaJiaResourceOpen") == 0;

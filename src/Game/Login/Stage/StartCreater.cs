@@ -74,7 +74,9 @@ public sealed class StartCreater : Behaviour
         }
         CenterIndex = index;
         (_from, _to) = (Transform.LocalRotation, Angles.FromEuler(0, index == 0 ? 0 : (MAX_CREATER - index) * ROTATE_OFFSET, 0));
-        (_time, _seconds, _isTurning) = (0, time, true);
+        _time = 0;
+        _seconds = time;
+        _isTurning = true;
         if (time <= 0) Turn();
     }
 
@@ -162,7 +164,8 @@ public sealed class StartCreater : Behaviour
     public void OnDragStart(Vector2 delta)
     {
         var enough = new Vector2(DragThreshold + 1);
-        (_isDragging, _dragStart) = (true, _pressed + Vector2.Clamp(delta, -enough, enough));
+        _isDragging = true;
+        _dragStart = _pressed + Vector2.Clamp(delta, -enough, enough);
         OnDragStartHandle?.Invoke();
     }
 

@@ -28,7 +28,9 @@ public sealed class ICMPPacket
     {
         if (bytes.Length < HeaderSize)
             Array.Resize(ref bytes, HeaderSize);
-        (Type, Code, Checksum) = (bytes[0], bytes[1], BinaryPrimitives.ReadUInt16LittleEndian(bytes.AsSpan(2)));
+        Type = bytes[0];
+        Code = bytes[1];
+        Checksum = BinaryPrimitives.ReadUInt16LittleEndian(bytes.AsSpan(2));
         PacketData = bytes[HeaderSize..];
         Message = Type switch
         {

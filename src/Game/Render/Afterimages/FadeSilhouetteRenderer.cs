@@ -52,7 +52,10 @@ public sealed class FadeSilhouetteRenderer
     /// <param name="interval">Seconds between two pictures; 0 takes one each frame.</param>
     public void Init(SkinnedMeshRenderer renderer, Color color, int count, float interval)
     {
-        (_body, _count, _interval, _due) = (renderer, Math.Max(1, count), interval, 0);
+        _body = renderer;
+        _count = Math.Max(1, count);
+        _interval = interval;
+        _due = 0;
         _fade = 1 / (_count * (interval > 0 ? interval : 1));
         _flat.Color = color;
         while (_images.Count < _count)
@@ -108,7 +111,8 @@ public sealed class FadeSilhouetteRenderer
         if (!_takes || GameTime.Time < _due || Camera.Main is not { } eye)
             return;
         _due = GameTime.Time + _interval;
-        var (space, box) = (_body!.Skeleton.OrNull()?.Transform ?? _body.Transform, _body.Mesh!.Bounds);
+        var space = _body!.Skeleton.OrNull()?.Transform ?? _body.Transform;
+        var box = _body.Mesh!.Bounds;
         var middle = space.TransformPoint(box.Center);
         var turn = Angles.Look(middle - eye.Transform.Position);
         // At rest the arms are held out: so far a stride reaches forward, too. And there is hair above the head.
@@ -127,7 +131,8 @@ public sealed class FadeSilhouetteRenderer
     /// <summary>Half of what a box takes up to the sides and upwards, for an eye turned so.</summary>
     private static Vector2 SizeFrom(Quaternion turn, Transform space, Vector3 half)
     {
-        var (right, up) = (Vector3.Transform(Vector3.UnitX, turn), Vector3.Transform(Vector3.UnitY, turn));
+        var right = Vector3.Transform(Vector3.UnitX, turn);
+        var up = Vector3.Transform(Vector3.UnitY, turn);
         var size = Vector2.Zero;
         foreach (var side in (ReadOnlySpan<Vector3>)[Vector3.UnitX * half.X, Vector3.UnitY * half.Y, Vector3.UnitZ * half.Z])
             if (Vector3.TransformNormal(side, space.ToWorld) is var edge)

@@ -27,8 +27,11 @@ public sealed class CameraShake : Behaviour
     {
         if (DisableCameraShake || GameTime.Time < _end && maxShakeX > x)
             return;
-        (maxShakeX, maxShakeY, shakeInterval) = (x, y, interval);
-        (_end, Enabled) = (GameTime.Time + time, true);
+        maxShakeX = x;
+        maxShakeY = y;
+        shakeInterval = interval;
+        _end = GameTime.Time + time;
+        Enabled = true;
     }
 
     public void StopShake() => Enabled = false;
@@ -55,7 +58,9 @@ public sealed class CameraShake : Behaviour
     {
         if (_offset != Vector3.Zero && Transform.Position == _shaken)
             Transform.Position = _place;
-        (_offset, _end, _next) = (Vector3.Zero, 0, 0);
+        _offset = Vector3.Zero;
+        _end = 0;
+        _next = 0;
     }
 
     private static float Either(float most) => (Random.Shared.NextSingle() * 2 - 1) * most;

@@ -32,12 +32,14 @@ public sealed partial class PlayerCamera
     {
         var (width, height) = Picture();
         var side = (width - size.X) / 2 - Beside;
-        var (x, high) = (Math.Clamp(at.X, -side, side), height / 2 - size.Y);
+        var x = Math.Clamp(at.X, -side, side);
+        var high = height / 2 - size.Y;
         var low = (x - size.X / 2 < ChatWidth - width / 2 ? ChatHeight : x + size.X / 2 > width / 2 - MapWidth ? GainHeight : Below) - height / 2;
         var y = Math.Clamp(at.Y, low, high - Above);
         var friends = Math.Max(0, (Global.Data.CurrentTeamData?.TeamRoles?.Count ?? 0) - 1);
         var (wide, tall) = x > 0 ? (MapWidth, MapHeight) : (PlateWidth, PlateHeight + FriendHeight * friends);
-        var (beyond, above) = (Math.Abs(x) + size.X / 2 + wide - width / 2, y + tall - high);
+        var beyond = Math.Abs(x) + size.X / 2 + wide - width / 2;
+        var above = y + tall - high;
         return beyond <= 0 || above <= 0 ? new(x, y) : beyond < above ? new(x - MathF.CopySign(beyond, x), y) : new(x, y - above);
     }
 
@@ -51,7 +53,8 @@ public sealed partial class PlayerCamera
     /// <summary>As small a step as will do; back only where both do not fit otherwise.</summary>
     internal Vector3 StepToShow((Vector3 Middle, float Radius) foe, float ownRoom = OwnRoom)
     {
-        var (way, room) = (Vector3.Transform(foe.Middle - GetLeaderPos(), Quaternion.Inverse(_followRotation)), foe.Radius);
+        var way = Vector3.Transform(foe.Middle - GetLeaderPos(), Quaternion.Inverse(_followRotation));
+        var room = foe.Radius;
         if (room <= 0)
             return Vector3.Zero;
         var (width, height) = Picture();
@@ -61,8 +64,8 @@ public sealed partial class PlayerCamera
         // Small map and quests hang there down to where the hero stands.
         var sides = Between(Beside - width / 2, width / 2 - MapWidth);
         // The hero is never in a corner.
-        var (own, his) = (Between(Below - height / 2, height / 2 - Above),
-            Between((across < ChatWidth - width / 2 ? ChatHeight : Below) - height / 2, height / 2 - Above));
+        var own = Between(Below - height / 2, height / 2 - Above);
+        var his = Between((across < ChatWidth - width / 2 ? ChatHeight : Below) - height / 2, height / 2 - Above);
         var drop = Math.Clamp(GetLeaderPos().Y - foe.Middle.Y, 0, Deepest);
         var far = Math.Clamp(Math.Max(Room(way.X, sides, sides), Room(way.Y, own, his)), Distance, Math.Max(Distance, maxZoomDist + BackForDrop * drop));
         return new Vector3(Aside(way.X, sides, sides), Aside(way.Y, own, his), Distance - far);

@@ -42,7 +42,9 @@ public sealed partial class PlayerCamera
         // What has made way for the two stays away: a tower would come back before them.
         (_camera.Subject, _camera.Opponent) = face == null ? (null, default) : (_camera.Subject, (ChestOf(face), Room));
         _from = new View(_camera.Transform.Position, _camera.Transform.Rotation, _camera.FieldOfView, _camera.Far);
-        (IsFocused, _way, _step) = (true, 0, Vector3.Zero);
+        IsFocused = true;
+        _way = 0;
+        _step = Vector3.Zero;
         _there = StartTask(TweenToTarget());
     }
 
@@ -52,7 +54,8 @@ public sealed partial class PlayerCamera
         if (!IsFocused || !SetUp())
             return;
         _there?.Stop();
-        (IsFocused, _state) = (false, CameraState.Normal);
+        IsFocused = false;
+        _state = CameraState.Normal;
         ShowFromAfar();
         Follow();
     }
@@ -79,7 +82,9 @@ public sealed partial class PlayerCamera
 
     private void ShowCloseBy()
     {
-        (Atmosphere.Fog, Atmosphere.FogStart, Atmosphere.FogEnd) = (true, 10, 200);
+        Atmosphere.Fog = true;
+        Atmosphere.FogStart = 10;
+        Atmosphere.FogEnd = 200;
         if (_bloom.Exists())
             _bloom.Enabled = false;
     }
@@ -89,7 +94,9 @@ public sealed partial class PlayerCamera
     {
         var distance = _camera!.Face is { } face && face.Exists() ? Vector3.Dot(ChestOf(face) - _camera.Transform.Position, _camera.Transform.Forward) : 0;
         (_focusEffect!.Enabled, _focusEffect.focusDist) = (distance > 0 && QdQualityManager.CameraBloomEnabled, distance);
-        (_camera.Subject, _camera.Opponent, _camera.Clearance) = (null, default, Math.Max(0, distance - Room));
+        _camera.Subject = null;
+        _camera.Opponent = default;
+        _camera.Clearance = Math.Max(0, distance - Room);
     }
 
     private Vector3 ChestOf(Transform somebody) => somebody.Position + Vector3.UnitY * firstYOffset;
@@ -139,8 +146,10 @@ public sealed partial class PlayerCamera
     {
         var ahead = Vector3.Transform(Vector3.UnitZ, _to.Rotation);
         face.Y = _to.Position.Y + ahead.Y * Vector3.Dot(face - _to.Position, ahead);
-        var (far, near) = (face - _from.Position, face - _to.Position);
-        var (first, last) = (Angles.ToEuler(Angles.Look(far)), Angles.ToEuler(Angles.Look(near)));
+        var far = face - _from.Position;
+        var near = face - _to.Position;
+        var first = Angles.ToEuler(Angles.Look(far));
+        var last = Angles.ToEuler(Angles.Look(near));
         var sight = first + Turn(first, last) * part;
         // Soon close by, and he beside the window: farther out stand houses.
         var rest = (1 - part) * (1 - part);

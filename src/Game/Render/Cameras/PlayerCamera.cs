@@ -87,7 +87,8 @@ public sealed partial class PlayerCamera : Behaviour
         if (canZoom && UIPointer.isOverScene)
             Chosen.Value = _zoom = Math.Clamp(_zoom - Input.Wheel * PartOfNotch - Pinch() * PartOfPixel, 0, 1);
         var left = MathF.Exp(-Glide * GameTime.Delta);
-        (_shownZoom, _shownHeight) = (float.Lerp(_zoom, _shownZoom, left), float.Lerp(yOffset, _shownHeight, left));
+        _shownZoom = float.Lerp(_zoom, _shownZoom, left);
+        _shownHeight = float.Lerp(yOffset, _shownHeight, left);
         SetCameraState(CameraState.Normal);
         _step = Vector3.Lerp(StepToShow(Foe(), Global.Data.GameScene?.Targets.Fought == null ? RoomToClick : OwnRoom), _step, MathF.Exp(-StepPace * GameTime.Delta));
         Follow();
@@ -101,7 +102,10 @@ public sealed partial class PlayerCamera : Behaviour
         (Atmosphere.Fog, Atmosphere.FogStart, Atmosphere.FogEnd) = _fog;
         Destroy(_focusEffect);
         Destroy(_bloom);
-        (_camera.Subject, _camera.Opponent, _camera.Clearance, _camera.Face) = (null, default, 0, null);
+        _camera.Subject = null;
+        _camera.Opponent = default;
+        _camera.Clearance = 0;
+        _camera.Face = null;
         _camera.Marks.Clear();
     }
 
@@ -110,7 +114,8 @@ public sealed partial class PlayerCamera : Behaviour
     {
         if (Global.IsJoystickPressed || Input.Touches is not [{ Phase: TouchPhase.Moved } a, { Phase: TouchPhase.Moved } b])
             return 0;
-        var (first, second) = (a.Movement.Length(), b.Movement.Length());
+        var first = a.Movement.Length();
+        var second = b.Movement.Length();
         if (first <= 1 || second <= 1 || Vector2.Dot(a.Movement, b.Movement) >= -0.5f * first * second)
             return 0;
         return Vector2.Dot(a.Position - b.Position, a.Movement) > 0 ? first + second : -first - second;

@@ -21,7 +21,10 @@ public sealed class CGLightSettings : Behaviour
     {
         _current = this;
         _fog = (Atmosphere.Fog, Atmosphere.FogColor, Atmosphere.FogStart, Atmosphere.FogEnd);
-        (Atmosphere.Fog, Atmosphere.FogColor, Atmosphere.FogStart, Atmosphere.FogEnd) = (fog, fogColor, fogStart, fogEnd);
+        Atmosphere.Fog = fog;
+        Atmosphere.FogColor = fogColor;
+        Atmosphere.FogStart = fogStart;
+        Atmosphere.FogEnd = fogEnd;
         if (Light.Main is not { } light)
             return;
         _light = (light, light.Color, light.Intensity, light.Kind);
@@ -40,7 +43,9 @@ public sealed class CGLightSettings : Behaviour
 
     private static void Shine(Light light, Color color, float intensity, LightKind kind)
     {
-        (light.Color, light.Intensity, light.Kind) = (color, intensity, kind);
+        light.Color = color;
+        light.Intensity = intensity;
+        light.Kind = kind;
         Rendering.SetGlobalKeyword("_POINT_LIGHT", kind == LightKind.Point);
     }
 }

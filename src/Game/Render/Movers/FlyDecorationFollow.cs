@@ -66,7 +66,10 @@ public sealed class FlyDecorationFollow : Behaviour
         ctlPos = (startPos + targetPosition) / 2;
         ctlPos.Y = MathF.Tan(angle * MathF.PI / 180) * far * 0.5f + startPos.Y;
         // Without a speed it is there at once.
-        (endTime, timeS, _since, _isFlying) = (speed > 0 ? far / speed : 0, 0, GameTime.Time + delayTime, true);
+        endTime = speed > 0 ? far / speed : 0;
+        timeS = 0;
+        _since = GameTime.Time + delayTime;
+        _isFlying = true;
         renders ??= [.. (obj ?? Host).GetComponentsInChildren<Renderer>(includeInactive: true)];
         Show(delayTime <= 0);
         Look(GetBezier(startPos, ctlPos, targetPosition, 0.05f));
@@ -113,8 +116,11 @@ public sealed class FlyDecorationFollow : Behaviour
     /// <summary>It flies from where its effect has come with whoever runs on, to where its target has run meanwhile, and nothing of it is left where he was.</summary>
     private void Leave()
     {
-        var (way, run) = (Transform.Position - startPos, (PlaceOfTarget ?? targetPosition) - targetPosition);
-        (startPos, ctlPos, targetPosition) = (startPos + way, ctlPos + (way + run) / 2, targetPosition + run);
+        var way = Transform.Position - startPos;
+        var run = (PlaceOfTarget ?? targetPosition) - targetPosition;
+        startPos = startPos + way;
+        ctlPos = ctlPos + (way + run) / 2;
+        targetPosition = targetPosition + run;
         if (way != Vector3.Zero)
         {
             Host.GetComponentsInChildren(Trail);

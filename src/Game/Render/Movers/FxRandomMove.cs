@@ -46,7 +46,8 @@ public sealed class FxRandomMove : Behaviour
 
     private void Move(Wanderer one, float rise)
     {
-        var (body, turning) = (one.Body, Speed * 2 * GameTime.Delta);
+        var body = one.Body;
+        var turning = Speed * 2 * GameTime.Delta;
         body.Position += body.Forward * (Speed * float.Lerp(0.5f, 1, Random.Shared.NextSingle()) * GameTime.Delta) + body.Up * (RangeHigh * rise * GameTime.Delta);
         one.Gone += Speed * GameTime.Delta;
         if (body.LocalPosition.Length() >= RangeWidth)

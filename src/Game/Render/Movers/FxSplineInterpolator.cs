@@ -31,7 +31,11 @@ public sealed class FxSplineInterpolator : Behaviour
     public void Reset()
     {
         _nodes.Clear();
-        (_ends, _state, _turns, _time, _at) = (eEndPointsMode.AUTO, State.Reset, false, 0, 1);
+        _ends = eEndPointsMode.AUTO;
+        _state = State.Reset;
+        _turns = false;
+        _time = 0;
+        _at = 1;
     }
 
     public void AddPoint(Vector3 position, Quaternion rotation, float time, Vector2 easeInOut)
@@ -46,8 +50,11 @@ public sealed class FxSplineInterpolator : Behaviour
         Demand(_state == State.Reset, "Cannot change mode after start");
         Demand(_nodes.Count > 1, "Invalid number of points");
         _ends = eEndPointsMode.AUTOCLOSED;
-        var (first, second, last) = (_nodes[0], _nodes[1], _nodes[^1]);
-        var (toSecond, toLast) = (second.Point - first.Point, last.Point - first.Point);
+        var first = _nodes[0];
+        var second = _nodes[1];
+        var last = _nodes[^1];
+        var toSecond = second.Point - first.Point;
+        var toLast = last.Point - first.Point;
         _nodes.Add(first with { Time = joiningPointTime });
         // One point before the ring and one after it: they only bend the way where it closes.
         _nodes.Insert(0, first with { Point = first.Point + Direction(toLast) * toSecond.Length() });
@@ -65,7 +72,9 @@ public sealed class FxSplineInterpolator : Behaviour
     {
         Demand(_state == State.Reset, "First reset, add points and then call here");
         Demand(_nodes.Count >= (_ends == eEndPointsMode.EXPLICIT ? 4 : 2), "Invalid number of points");
-        (_ended, _turns, _state) = (endCallback, rotations, mode != 0 ? State.Loop : State.Once);
+        _ended = endCallback;
+        _turns = rotations;
+        _state = mode != 0 ? State.Loop : State.Once;
         // The short way round from each point to the next.
         for (var i = 1; i < _nodes.Count; i++)
             if (Quaternion.Dot(_nodes[i].Rot, _nodes[i - 1].Rot) < 0)
@@ -127,22 +136,30 @@ public sealed class FxSplineInterpolator : Behaviour
 
     private float PartOf(int at, float time)
     {
-        var (from, to) = (_nodes[at], _nodes[at + 1]);
+        var from = _nodes[at];
+        var to = _nodes[at + 1];
         var part = to.Time > from.Time ? Math.Clamp((time - from.Time) / (to.Time - from.Time), 0, 1) : 1;
         return MathUtils.Ease(part, from.EaseIO.X, from.EaseIO.Y);
     }
 
     private Vector3 PointAt(int at, float t)
     {
-        var (before, from, to, after) = (_nodes[at - 1].Point, _nodes[at].Point, _nodes[at + 1].Point, _nodes[at + 2].Point);
-        var (t2, t3) = (t * t, t * t * t);
+        var before = _nodes[at - 1].Point;
+        var from = _nodes[at].Point;
+        var to = _nodes[at + 1].Point;
+        var after = _nodes[at + 2].Point;
+        var t2 = t * t;
+        var t3 = t * t * t;
         return (2 * t3 - 3 * t2 + 1) * from + (3 * t2 - 2 * t3) * to +
             (t3 - 2 * t2 + t) * 0.5f * (to - before) + (t3 - t2) * 0.5f * (after - from);
     }
 
     private Quaternion TurnAt(int at, float t)
     {
-        var (before, from, to, after) = (_nodes[at - 1].Rot, _nodes[at].Rot, _nodes[at + 1].Rot, _nodes[at + 2].Rot);
+        var before = _nodes[at - 1].Rot;
+        var from = _nodes[at].Rot;
+        var to = _nodes[at + 1].Rot;
+        var after = _nodes[at + 2].Rot;
         return MathUtils.GetQuatSquad(t, from, to, MathUtils.GetSquadIntermediate(before, from, to), MathUtils.GetSquadIntermediate(from, to, after));
     }
 }

@@ -34,7 +34,8 @@ public sealed class KyUIRendererPanel : Behaviour
         if (!_drawcalls.TryGetValue(source, out var call))
             _drawcalls[source] = call = new KyUIRendererDrawcall(source, widget.queue);
         call.renderers.Add(widget);
-        (widget.drawcall, widget.render.SharedMaterial) = (call, call.replacedMaterial);
+        widget.drawcall = call;
+        widget.render.SharedMaterial = call.replacedMaterial;
     }
 
     public void RemoveWidget(KyUIRendererWidget widget)
@@ -95,7 +96,8 @@ public sealed class KyUIRendererPanel : Behaviour
 
     private int QueueOf(KyUIRendererDrawcall call)
     {
-        var (first, last) = (int.MaxValue, _panel!.startingRenderQueue);
+        var first = int.MaxValue;
+        var last = _panel!.startingRenderQueue;
         if (call.queue == KyUIRendererQueue.Background)
             return last;
         if (call.queue == KyUIRendererQueue.Overlay)

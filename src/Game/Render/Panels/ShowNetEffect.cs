@@ -92,7 +92,9 @@ public sealed class ShowNetEffect : Behaviour
         foreach (var renderer in Host.GetComponentsInChildren<Renderer>())
         {
             var mark = renderer.Host.GetOrAddComponent<KyUIRendererWidget>();
-            (mark.queue, mark.backWidget, mark.IsForceRefresh) = (queue, target, IsForceRefresh);
+            mark.queue = queue;
+            mark.backWidget = target;
+            mark.IsForceRefresh = IsForceRefresh;
         }
     }
 

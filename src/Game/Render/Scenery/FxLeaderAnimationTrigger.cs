@@ -21,8 +21,10 @@ public sealed class FxLeaderAnimationTrigger : Behaviour
 
     private void Turn(bool isIn, bool isKept)
     {
-        var (before, now) = (_isIn || _isKept, isIn || isKept);
-        (_isIn, _isKept) = (isIn, isKept);
+        var before = _isIn || _isKept;
+        var now = isIn || isKept;
+        _isIn = isIn;
+        _isKept = isKept;
         if (now == before)
             return;
         if (now) Move(enterClip, leaveClip);

@@ -68,7 +68,9 @@ public sealed class FxScenicView : Behaviour
         _next = GameTime.Time + Rest;
         Clear(true);
         camera.FocusOnTarget(eye.Position, eye.Rotation, lens, Far);
-        var (day, sun, dusk) = (Daylight.Now, Light.Main, 0f);
+        var day = Daylight.Now;
+        var sun = Light.Main;
+        var dusk = 0f;
         for (var end = GameTime.Time + seconds; GameTime.Time < end && _isHere && !IsBusy && !Input.IsAnythingDown;)
         {
             // As long as the eye is on its way.

@@ -33,7 +33,9 @@ public sealed class GrassMotor : Behaviour
         _time = time + GameTime.Delta;
         if (time >= length)
         {
-            (_time, _lean, _grass.Properties) = (null, 0, null);
+            _time = null;
+            _lean = 0;
+            _grass.Properties = null;
             return;
         }
         var part = time / length;

@@ -34,12 +34,14 @@ public sealed class LoginEffect : FxBloom
             Rendering.Blit(source, destination, Merge, FxDepthOfField.ShowMeasure);
             return;
         }
-        var (withFocus, withGlow) = (enableDOF && QdQualityManager.GPULevel != KyDeviceLevel.Low, enableOutline && QdQualityManager.GPULevel == KyDeviceLevel.High);
+        var withFocus = enableDOF && QdQualityManager.GPULevel != KyDeviceLevel.Low;
+        var withGlow = enableOutline && QdQualityManager.GPULevel == KyDeviceLevel.High;
         RenderTexture? focus = null, blur = null, glow = null;
         if (withFocus)
         {
             var part = Math.Min(1, (float)TallestFocus / source.Height);
-            var (width, height) = ((int)(source.Width * part), (int)(source.Height * part));
+            var width = (int)(source.Width * part);
+            var height = (int)(source.Height * part);
             (focus, blur) = (RenderTexture.GetTemporary(width, height), RenderTexture.GetTemporary(width, height));
             Rendering.Blit(source, focus, Merge, FxDepthOfField.Measure);
             Rendering.Blit(focus, blur, Merge, FxDepthOfField.Blur);

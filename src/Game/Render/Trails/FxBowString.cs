@@ -22,7 +22,8 @@ public sealed class FxBowString : Behaviour
         for (var ring = 0; ring < 2; ring++)
             for (var i = 0; i < Sides; i++)
             {
-                var (a, b) = (ring * Sides + i, ring * Sides + (i + 1) % Sides);
+                var a = ring * Sides + i;
+                var b = ring * Sides + (i + 1) % Sides;
                 _mesh.Triangles.AddRange([a, a + Sides, b, b, a + Sides, b + Sides]);
             }
         Host.AddComponent(new MeshRenderer { Mesh = _mesh, SharedMaterial = material });

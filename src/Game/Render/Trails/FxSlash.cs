@@ -34,7 +34,8 @@ public sealed class FxSlash : FxRibbon
             {
                 var share = (float)i / Steps;
                 var (sin, cos) = MathF.SinCos((tail + (head - tail) * share) * MathF.PI / 180);
-                var (ahead, wide) = (new Vector3(sin, 0, cos), (outer - inner) * MathF.Sin(MathF.PI * (0.12f + share * 0.6f)));
+                var ahead = new Vector3(sin, 0, cos);
+                var wide = (outer - inner) * MathF.Sin(MathF.PI * (0.12f + share * 0.6f));
                 Add(ahead * (outer - wide), ahead * (outer + gone * 0.15f), 1 - share, (1 - gone) * MathF.Sqrt(share));
             }
         }

@@ -103,8 +103,10 @@ public sealed class FxWeaponTrail : FxRibbon
             for (var step = 0; step < (i + 1 < _points.Count ? subdivisions + 1 : 1); step++)
             {
                 var part = step / (subdivisions + 1f);
-                var (before, from) = (_points[Math.Max(i - 1, 0)], _points[i]);
-                var (to, after) = (_points[Math.Min(i + 1, _points.Count - 1)], _points[Math.Min(i + 2, _points.Count - 1)]);
+                var before = _points[Math.Max(i - 1, 0)];
+                var from = _points[i];
+                var to = _points[Math.Min(i + 1, _points.Count - 1)];
+                var after = _points[Math.Min(i + 2, _points.Count - 1)];
                 var born = from.timeCreated + (to.timeCreated - from.timeCreated) * part;
                 var age = Math.Clamp((float)(GameTime.Time - born) / _lifeTime, 0, 1);
                 var low = Bend(before.basePosition, from.basePosition, to.basePosition, after.basePosition, part);

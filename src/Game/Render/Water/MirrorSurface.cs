@@ -73,7 +73,8 @@ public abstract class MirrorSurface : Behaviour
     /// <summary>Looks at the surface from below as the other camera does from above, once all have moved.</summary>
     private void Follow()
     {
-        var (width, height) = (Math.Max(1, Screen.Width / 2), Math.Max(1, Screen.Height / 2));
+        var width = Math.Max(1, Screen.Width / 2);
+        var height = Math.Max(1, Screen.Height / 2);
         var isNew = !rt.Exists() || rt.Width != width || rt.Height != height;
         if (isNew)
         {
@@ -84,7 +85,8 @@ public abstract class MirrorSurface : Behaviour
             return;
         _shown = (_seen.Transform.Position, _seen.Transform.Rotation, _seen.FieldOfView);
         // The mesh of a lake may have its own middle anywhere.
-        var (middle, up) = (render!.WorldBounds.Center, Transform.Up);
+        var middle = render!.WorldBounds.Center;
+        var up = Transform.Up;
         _mirror!.Transform.Position = middle - Mirrored(middle - _shown.Place, up);
         _mirror.Transform.Rotation = Angles.Look(Mirrored(_seen.Transform.Forward, up));
         _mirror.FieldOfView = _shown.Opening;
@@ -110,7 +112,10 @@ public abstract class MirrorSurface : Behaviour
         // The corner of the view that is farthest from the surface stays the far end.
         var corner = Vector4.Transform(new Vector4(MathF.Sign(plane.X), MathF.Sign(plane.Y), 1, 1), back);
         plane *= 2 / Vector4.Dot(plane, corner);
-        (lens.M13, lens.M23, lens.M33, lens.M43) = (plane.X - lens.M14, plane.Y - lens.M24, plane.Z - lens.M34, plane.W - lens.M44);
+        lens.M13 = plane.X - lens.M14;
+        lens.M23 = plane.Y - lens.M24;
+        lens.M33 = plane.Z - lens.M34;
+        lens.M43 = plane.W - lens.M44;
         return lens;
     }
 }

@@ -20,7 +20,8 @@ public sealed class MoBaiEffectController : Behaviour
     protected override void OnDestroyed()
     {
         CommonDecoLoader?.Stop();
-        (Effect, CommonDecoLoader) = (null, null);
+        Effect = null;
+        CommonDecoLoader = null;
     }
 
     public void AddCommonDecationToSprite()

@@ -45,7 +45,8 @@ public sealed class RaidersLostVaultLogic
     /// <summary>Where the raid is - 0 to come, 1 gathering, 2 fighting, 3 over for today - and when that ends.</summary>
     public void AcitivityTimeState(out DateTime end, out int iState)
     {
-        var (now, start) = (Global.GetCorrectDateTime(), GetActivityStartTime);
+        var now = Global.GetCorrectDateTime();
+        var start = GetActivityStartTime;
         (iState, end) = now < start ? (0, start)
             : now < GetActivityPrepareTime ? (1, GetActivityPrepareTime)
             : now < GetActivityEndTime ? (2, GetActivityEndTime)

@@ -16,8 +16,12 @@ public static partial class ChatMarkup
     /// <param name="goods">What came with the line; a link to anything else stays a word.</param>
     public static string FromPlayer(string? text, List<GoodsData>? goods)
     {
-        var (markup, words, line, at) = (new StringBuilder(), new StringBuilder(), text?.Length > LongestText ? text[..LongestText] : text ?? "", 0);
-        var (left, links) = (ChatFormat.LongestLine, 0);
+        var markup = new StringBuilder();
+        var words = new StringBuilder();
+        var line = text?.Length > LongestText ? text[..LongestText] : text ?? "";
+        var at = 0;
+        var left = ChatFormat.LongestLine;
+        var links = 0;
         foreach (Match link in ChatFormat.Links().Matches(line))
         {
             words.Append(line, at, link.Index - at);
@@ -56,7 +60,9 @@ public static partial class ChatMarkup
     {
         if (link.Groups["map"].Success)
         {
-            var (map, x, y) = (Number("map"), Number("x"), Number("y"));
+            var map = Number("map");
+            var x = Number("x");
+            var y = Number("y");
             return ConfigSettings.GetSettingMapVOByCode(map) != null && x <= LargestMap && y <= LargestMap
                 ? $"<a href='Map_{map}|{x}|{y}_End' id='Map_{map}|{x}|{y}_End'>"
                     + $"<font color=#{PlaceColour}>[{Global.GetLang(ConfigSettings.GetMapNameByCode(map))} {x / 100}, {y / 100}]</font></a>" : null;
@@ -74,7 +80,8 @@ public static partial class ChatMarkup
     {
         var symbols = ChatSymbolConfig.Singleton;
         if (symbols.ChatSymbolDict.Count == 0) symbols.PrepareChatSymbolData();
-        var (at, left) = (0, MostPictures);
+        var at = 0;
+        var left = MostPictures;
         foreach (var code in symbols.GetSymbolsList(markup))
         {
             at = markup.IndexOf(code, at, StringComparison.Ordinal);

@@ -60,7 +60,9 @@ public static partial class Global
             OBDebug.LogError("不存在此物品:" + goodsID);
             return null;
         }
-        (goods.Using, goods.Forge_level, goods.BagIndex) = (1, forgeLevel, bagIndex);
+        goods.Using = 1;
+        goods.Forge_level = forgeLevel;
+        goods.BagIndex = bagIndex;
         return goods;
     }
 }

@@ -82,13 +82,15 @@ public static partial class Global
     /// <summary>Where effects hang on the goods' model; false for goods without any.</summary>
     public static bool Get3DSubObjectsByXmlNode(GoodVO? row, out List<string>? emptyObjectNames, out List<string[]>? subObjects)
     {
-        (emptyObjectNames, subObjects) = (null, null);
+        emptyObjectNames = null;
+        subObjects = null;
         if (row == null)
             return false;
         var key = "Good_" + row.ID;
         if (!Caching3DSubObjectsItemGoodVODict.TryGetValue(key, out var known))
         {
-            var (names, effects) = (row.GuaJieDian.Split('|'), row.GuaJieTeXiao.Split('|'));
+            var names = row.GuaJieDian.Split('|');
+            var effects = row.GuaJieTeXiao.Split('|');
             if (row.GuaJieDian.Length == 0 || row.GuaJieTeXiao.Length == 0 || names.Length != effects.Length)
                 return false;
             Caching3DSubObjectsItemGoodVODict[key] = known = new Caching3DSubObjectsItem
@@ -97,7 +99,8 @@ public static partial class Global
                 subObjectsList = [.. effects.Select(static codes => codes.Split(','))],
             };
         }
-        (emptyObjectNames, subObjects) = (known.emtpyObjectNames, known.subObjectsList);
+        emptyObjectNames = known.emtpyObjectNames;
+        subObjects = known.subObjectsList;
         return true;
     }
 

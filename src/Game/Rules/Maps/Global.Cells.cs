@@ -15,7 +15,8 @@ public static partial class Global
 
     public static bool InCircle(Point target, Point center, double radius)
     {
-        var (x, y) = ((double)target.X - center.X, (double)target.Y - center.Y);
+        var x = (double)target.X - center.X;
+        var y = (double)target.Y - center.Y;
         return x * x + y * y <= radius * radius;
     }
 

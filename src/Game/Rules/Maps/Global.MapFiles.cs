@@ -37,7 +37,9 @@ public static partial class Global
 
     public static GGuangMuData GetGuangMu(XElement item)
     {
-        var (width, height, cell) = (Math.Max(CurrentMapData?.MapWidth ?? 0, 1f), Math.Max(CurrentMapData?.MapHeight ?? 0, 1f), CurrentMapData?.GridSizeX ?? 100);
+        var width = Math.Max(CurrentMapData?.MapWidth ?? 0, 1f);
+        var height = Math.Max(CurrentMapData?.MapHeight ?? 0, 1f);
+        var cell = CurrentMapData?.GridSizeX ?? 100;
         var place = ConvertExt.String2IntArray(XmlManager.GetXElementAttributeStr(item, "Pos"), ',');
         return new GGuangMuData
         {

@@ -16,7 +16,8 @@ public static partial class ActivityTipManager_Main
     {
         if (m_GoodsActivityTip == null)
         {
-            (m_GoodsActivityTip, m_GoodsActivityCount) = ([], []);
+            m_GoodsActivityTip = [];
+            m_GoodsActivityCount = [];
             foreach (var (parameter, dot) in GoodsDots)
                 if (ConfigSystemParam.GetSystemParamIntByName(parameter) is > 0 and var goods) m_GoodsActivityTip.TryAdd((int)goods, (int)dot);
         }

@@ -83,7 +83,8 @@ public static partial class ActivityTipManager_Main
     {
         if (GetActivityTipItem(type) is not { } item)
             return null;
-        (item.IsActive, item.ActiveChildCount) = (active, active ? 1 : 0);
+        item.IsActive = active;
+        item.ActiveChildCount = active ? 1 : 0;
         item.Tell();
         if (item.Parent is { } parent) ChangeActivityItemData(parent, parent.HasActiveChild ? 1 : 0, force);
         return item;

@@ -66,10 +66,12 @@ public sealed class HeChengRedManage
     {
         if (Global.Data.roleData is not { } leader)
             return null;
-        var (level, day) = (Level, ServerDay);
+        var level = Level;
+        var day = ServerDay;
         foreach (var data in recipes)
         {
-            var (recipe, type) = (data.heChengVO, data.goodsMergeTypeVOD);
+            var recipe = data.heChengVO;
+            var type = data.goodsMergeTypeVOD;
             var isOpen = type.SystemOpenID < 1 || ConfigHeCheng.systemOpen.GetValueOrDefault(type.SystemOpenID);
             if (!isOpen || level > At(recipe.MaxLevel, recipe.MaxChangeLife) || level < At(recipe.MinLevel, recipe.MinChangeLife))
                 continue;
@@ -90,11 +92,13 @@ public sealed class HeChengRedManage
         if (!force && !table.GetIsCaiLiao(goodsID))
             return;
         dicEquip = table.GetHeChengCheckTipDic();
-        var (canMake, canRaise) = (false, false);
+        var canMake = false;
+        var canRaise = false;
         var all = Global.GetGoodsDataAll();
         foreach (var goods in all)
         {
-            (goods.isHeCheng, goods.isJinJjie) = (false, false);
+            goods.isHeCheng = false;
+            goods.isJinJjie = false;
             if (goods.Using <= 0)
                 continue;
             var recipe = 0;
@@ -177,7 +181,9 @@ public sealed class HeChengRedManage
     {
         for (var i = 0; i < recipe.OrigGoodsIDs.Count; i++)
         {
-            var (goods, count, star) = (recipe.OrigGoodsIDs[i], recipe.OrigGoodsCount[i], recipe.OrigGoodsStar[i]);
+            var goods = recipe.OrigGoodsIDs[i];
+            var count = recipe.OrigGoodsCount[i];
+            var star = recipe.OrigGoodsStar[i];
             if (recipe.CacheOrigGoodsCategories[i] == Unknown) recipe.CacheOrigGoodsCategories[i] = IsItemGoodsIDForQiYuan(goods) ? 1 : 0;
             if (Global.GetTotalGoodsCount(goods, star, counts) < count
                 || recipe.CacheOrigGoodsCategories[i] == 1 && Global.GetTotalGoodsCount(goods, star, unworn) < count - 1 || leader.Money1 < recipe.Money)

@@ -39,7 +39,8 @@ public static partial class Global
     /// <summary>What meditating yields at the leader's level.</summary>
     public static long GetMingXiangExpr(out int jinBi, out int neiGong)
     {
-        (jinBi, neiGong) = (0, 0);
+        jinBi = 0;
+        neiGong = 0;
         if (!IsLoadMingXiangExprInfo)
         {
             IsLoadMingXiangExprInfo = true;
@@ -53,7 +54,8 @@ public static partial class Global
                 continue;
             if (row.Experience < 0)
                 return 0;
-            (jinBi, neiGong) = (row.BindJinBi, row.NeiGong);
+            jinBi = row.BindJinBi;
+            neiGong = row.NeiGong;
             return row.Experience;
         }
         return 0;

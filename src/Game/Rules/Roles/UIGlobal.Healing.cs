@@ -13,8 +13,9 @@ public static partial class UIGlobal
             return null;
         GSprite? leader = null, hero = null, friend = null;
         var least = AboveAll;
-        var (at, range) = (Global.Data.GameScene?.Leader?.Coordinate, ConfigMagicInfos.GetMaigcInfoVOByCode(skillID) is { } skill
-            ? Math.Max(skill.AutoLockDistance, skill.AttackDistance) : int.MaxValue);
+        var at = Global.Data.GameScene?.Leader?.Coordinate;
+        var range = ConfigMagicInfos.GetMaigcInfoVOByCode(skillID) is { } skill
+            ? Math.Max(skill.AutoLockDistance, skill.AttackDistance) : int.MaxValue;
         foreach (var sprite in ObjectsManager.SpriteList.Values)
         {
             if (sprite.VLife <= 0)

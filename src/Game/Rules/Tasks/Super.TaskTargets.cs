@@ -8,13 +8,17 @@ public static partial class Super
     public static bool GetTaskSourceNPCID(TaskVO row, out int mapCode, out int npcType, out int npcID)
     {
         var npc = ConfigNPCs.GetNPCVOByID(row.SourceNPC);
-        (mapCode, npcType, npcID) = (npc?.MapCode ?? -1, TaskTargets.Npc, npc?.ID ?? -1);
+        mapCode = npc?.MapCode ?? -1;
+        npcType = TaskTargets.Npc;
+        npcID = npc?.ID ?? -1;
         return true;
     }
 
     public static bool GetTaskDestNPCID(TaskVO row, out int mapCode, out int npcType, out int npcID)
     {
-        (mapCode, npcType, npcID) = (-1, TaskTargets.Npc, -1);
+        mapCode = -1;
+        npcType = TaskTargets.Npc;
+        npcID = -1;
         if (ConfigNPCs.GetNPCVOByID(row.DestNPC) is { } npc)
             (mapCode, npcID) = (Global.GetNPCOrMonsterMapCodeByID(npc.MapCode), npc.ID);
         else
@@ -27,7 +31,12 @@ public static partial class Super
     public static bool GetTaskTargetID(TaskVO row, int target, out bool inFuBen, out int mapCode, out int npcType, out int npcID,
         out int targetType, bool replaceFuBen, out int toX, out int toY)
     {
-        (inFuBen, mapCode, npcType, npcID, toX, toY) = (false, -1, TaskTargets.Npc, -1, -1, -1);
+        inFuBen = false;
+        mapCode = -1;
+        npcType = TaskTargets.Npc;
+        npcID = -1;
+        toX = -1;
+        toY = -1;
         (targetType, var id, var targetMap, var place) = target switch
         {
             1 => (row.TargetType1, row.TargetNPC1, row.TargetMapCode1, row.TargetPos1),
@@ -45,7 +54,8 @@ public static partial class Super
                 replaceFuBen = false;
                 break;
             case TaskTargets.GoTo:
-                (mapCode, npcType) = (row.TargetMapCode1, TaskTargets.Place);
+                mapCode = row.TargetMapCode1;
+                npcType = TaskTargets.Place;
                 ReadPlace(row.TargetPos1, ref toX, ref toY);
                 break;
             case TaskTargets.Dungeon:
@@ -80,7 +90,9 @@ public static partial class Super
             (mapCode, npcType, npcID) = (Global.GetNPCOrMonsterMapCodeByID(npc.MapCode), TaskTargets.Npc, npc.ID);
         else if (!wantsNpc && ConfigMonsters.GetMonsterXmlNodeByID(id) is { } monster)
         {
-            (mapCode, npcType, npcID) = (Global.GetNPCOrMonsterMapCodeByID(monster.MapCode), TaskTargets.Monster, monster.ID);
+            mapCode = Global.GetNPCOrMonsterMapCodeByID(monster.MapCode);
+            npcType = TaskTargets.Monster;
+            npcID = monster.ID;
             if (targetType == TaskTargets.Kill && mapCode != Global.Data.roleData?.MapCode && targetMap >= 1)
                 mapCode = targetMap;
         }

@@ -58,7 +58,8 @@ public static class SystemHelpMgr
 
     public static void Reset()
     {
-        (Global.CanGiveFakeEquips, Global.FakeEquipsIndex) = (false, 0);
+        Global.CanGiveFakeEquips = false;
+        Global.FakeEquipsIndex = 0;
         if (ActiveHelpID > 0) DoAction(-1);
     }
 

@@ -50,7 +50,8 @@ public static partial class Global
     /// <summary>Masks the words also where signs stand between their letters.</summary>
     public static string ProcessFWord(string str)
     {
-        var (clean, at) = (new StringBuilder(str.Length), 0);
+        var clean = new StringBuilder(str.Length);
+        var at = 0;
         while (at < str.Length)
         {
             var length = LengthOfWordAt(str, at);

@@ -9,7 +9,8 @@ public partial class GScene
     /// <summary>Tells the panels which great monsters are near, and how they are fought for.</summary>
     public void CanQiangBossBelong()
     {
-        var (isBossNear, selected) = (false, SelectedSprite);
+        var isBossNear = false;
+        var selected = SelectedSprite;
         (GSprite? Monster, float Far) ranked = (null, float.MaxValue), dragon = (null, float.MaxValue);
         if (CurrentMapData != null && Leader is { } leader)
         {

@@ -57,7 +57,9 @@ public partial class GScene
     /// <summary>A role has come into a guild, or left it with the guild 0.</summary>
     public void ServerChangeBangHuiInfo(int roleID, int faction, string bhName, int bhZhiWu) => Change(roleID, role =>
     {
-        (role.HangHuiID, role.BHName, role.BHZhiWu) = (faction, bhName, bhZhiWu);
+        role.HangHuiID = faction;
+        role.BHName = bhName;
+        role.BHZhiWu = bhZhiWu;
         ShowGuild(role);
         if (role != Global.Data.roleData)
             return;
@@ -85,7 +87,8 @@ public partial class GScene
             return;
         sprite.HangHuiName = roleData.BHZhiWu < 1 ? roleData.BHName : StringUtil.substitute("{0}·{1}", roleData.BHName, Global.GetBHZhiWu(roleData.BHZhiWu));
         sprite.SetGangNameColor();
-        (sprite.HangHuiID, sprite.GangName) = (roleData.HangHuiID, sprite.HangHuiName);
+        sprite.HangHuiID = roleData.HangHuiID;
+        sprite.GangName = sprite.HangHuiName;
         sprite.UpdateHUDInfoLayout();
     }
 

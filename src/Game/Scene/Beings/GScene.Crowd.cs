@@ -45,7 +45,9 @@ public partial class GScene
         var now = (Global.CurrentSceneUIClass, IsUnwanted(GSpriteTypes.Other), IsUnwanted(GSpriteTypes.Hero), IsUnwanted(GSpriteTypes.Pet));
         if (!mUpdateRoleVisible && now == _shownUnder && maxVisibleCount == _maxVisibleCount && mVisibleOtherRoleCount <= _maxVisibleCount)
             return false;
-        (mUpdateRoleVisible, _shownUnder, _maxVisibleCount) = (false, now, maxVisibleCount);
+        mUpdateRoleVisible = false;
+        _shownUnder = now;
+        _maxVisibleCount = maxVisibleCount;
         return true;
     }
 
@@ -54,14 +56,16 @@ public partial class GScene
         var now = (Global.Data.roleData?.MapCode ?? 0, QdQualityManager.CurrentQuality);
         if (now != _cappedFor || _m_ForceRefreshUpdateOtherRole)
         {
-            (_m_ForceRefreshUpdateOtherRole, _cappedFor) = (false, now);
+            _m_ForceRefreshUpdateOtherRole = false;
+            _cappedFor = now;
             maxVisibleCount = QdQualityManager.MaxVisiblePlayer < SmallCrowd ? QdQualityManager.MaxVisiblePlayer : Everybody;
             return;
         }
         if (_slowness == null)
         {
             var (step, rate, seconds) = ConfigSystemParam.GetSystemParamIntArrayByName("SmoothQuality") is [var a, var b, var c] ? (a, b, c) : (5, 25, 10);
-            (_stepDown, _slowness) = (step, new FrameRateMonitor(rate, seconds));
+            _stepDown = step;
+            _slowness = new FrameRateMonitor(rate, seconds);
         }
         // While nobody plays or looks, frames come slowly on purpose.
         if (!GlobalConst.isLowPower && Window.Current is not { IsMinimised: true } && _slowness.Add(GameTime.SmoothDelta))
@@ -86,7 +90,8 @@ public partial class GScene
 
     private void UpdateOthers(GSpriteTypes kind)
     {
-        var (isUnwanted, most) = (IsUnwanted(kind), _maxVisibleCount);
+        var isUnwanted = IsUnwanted(kind);
+        var most = _maxVisibleCount;
         foreach (var sprite in ObjectsManager.SpriteList.Values)
         {
             if (kind == GSpriteTypes.Pet) sprite.ShowGuardian();

@@ -13,7 +13,8 @@ public partial class GScene
         ObjectsManager.RemoveSprite(data.RoleID, isDestroy: true);
         RemoveWaitingLoadHero(data.RoleID);
         var hero = data.ConvertToMini(roleID, roleName);
-        (hero.LifeV, hero.MaxLifeV) = (data.LifeV, data.MaxLifeV);
+        hero.LifeV = data.LifeV;
+        hero.MaxLifeV = data.MaxLifeV;
         return LoadHero(hero, true);
     }
 

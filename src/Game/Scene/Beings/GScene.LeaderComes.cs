@@ -44,7 +44,8 @@ public partial class GScene
     /// <summary>A monster strikes the leader: who only stands there for long enough defends himself. Without such a time nobody does.</summary>
     public void ProccesInjureLeader(GSprite leader)
     {
-        var (since, patience) = (Global.GetCorrectLocalTime() - leader.LastInjuredTicks, ConfigSystemParam.GetSystemParamIntByName("AutoGuaJi"));
+        var since = Global.GetCorrectLocalTime() - leader.LastInjuredTicks;
+        var patience = ConfigSystemParam.GetSystemParamIntByName("AutoGuaJi");
         if (patience < 1 || Global.IsAutoFighting() || leader.LastAction is not (GActions.Stand or GActions.Injured)
             || since > ConfigSystemParam.GetSystemParamIntByName("TurnZhanDou") * 1000)
         {

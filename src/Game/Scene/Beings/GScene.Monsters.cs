@@ -118,7 +118,8 @@ public partial class GScene
         ForgetDead(monster);
         if (!Global.Data.SystemMonsters.TryGetValue(monster.RoleID, out var record))
             return;
-        (record.ZhongDuStart, record.ZhongDuSeconds) = (0, 0);
+        record.ZhongDuStart = 0;
+        record.ZhongDuSeconds = 0;
         ResetShenShouExists(monster);
     }
 

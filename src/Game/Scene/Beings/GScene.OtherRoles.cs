@@ -79,7 +79,9 @@ public partial class GScene
     /// <summary>Names, titles and life of a role.</summary>
     private void Introduce(GSprite sprite, RoleData role)
     {
-        (sprite.VLevel, sprite.GMAuth, sprite.Ally) = (role.Level, role.GMAuth, role.RoleCommonUseIntPamams.GetValueOrDefault((int)RoleCommonUseIntParamsIndexs.JMBHID, -1));
+        sprite.VLevel = role.Level;
+        sprite.GMAuth = role.GMAuth;
+        sprite.Ally = role.RoleCommonUseIntPamams.GetValueOrDefault((int)RoleCommonUseIntParamsIndexs.JMBHID, -1);
         (sprite.HasPKKingIcon, sprite.VLifeMax) = (false, role.MaxLifeV);
         RefreshSpriteLife(sprite);
         UpdateNameColor(sprite, role);
@@ -93,7 +95,8 @@ public partial class GScene
         UpdateGuanYinTitle(sprite, role);
         UpdateLiLianTitle(sprite, role);
         UpdateBiQiBattleHUD(sprite, role);
-        (sprite.JingMaiIDs, sprite.HuYueTaKillNum) = (ConfigJingYuanXiaoGuoIcon.Instance.GetBufferXiaoGuoType(role), role.HuYueTaKillNum);
+        sprite.JingMaiIDs = ConfigJingYuanXiaoGuoIcon.Instance.GetBufferXiaoGuoType(role);
+        sprite.HuYueTaKillNum = role.HuYueTaKillNum;
     }
 
     /// <summary>The body of somebody on the map is there: what works on him shows on it.</summary>

@@ -73,7 +73,8 @@ public partial class GScene
         if (Leader is not { Pet: { } pet } leader)
             return;
         petIsPick = AutoPickUp_Pet();
-        var (near, isUnderWay) = (ConfigCWInFo.Instance.NearestRange, leader.Action is GActions.Walk or GActions.Run);
+        var near = ConfigCWInFo.Instance.NearestRange;
+        var isUnderWay = leader.Action is GActions.Walk or GActions.Run;
         // It makes up what it has lost and then runs with him: being faster, it would reach him, stop and set out again at every fourth step.
         var keepsPace = !petIsPick && isUnderWay && IsInRectAngle(leader.Coordinate, pet.Coordinate, pet.Action == GActions.Run ? near : AtHeel);
         pet.MoveSpeed = keepsPace ? leader.MoveSpeed : pet.SpriteMoveSpeed;
@@ -97,12 +98,14 @@ public partial class GScene
     /// <param name="keepsPace">It runs with him, and its way never ends before he is further on.</param>
     private void Follow(GSprite leader, GSprite pet, Point goal, bool keepsPace)
     {
-        var (far, now) = (ConfigCWInFo.Instance.FarthestRange, Global.GetCorrectLocalTime());
+        var far = ConfigCWInFo.Instance.FarthestRange;
+        var now = Global.GetCorrectLocalTime();
         if (IsInRectAngle(leader.Coordinate, pet.Coordinate, far))
         {
             if (now < _isLostUntil || CellOf(goal) == CellOf(pet.Coordinate) || goal == targetPoint && StoryBoard.ContainStoryBoard(pet.RoleID))
                 return;
-            (targetPoint, _petWasOut) = (goal, false);
+            targetPoint = goal;
+            _petWasOut = false;
             if (!LinearMove(pet, goal, keepsPace ? GActions.Run : GActions.Walk)) _isLostUntil = now + LookPause;
         }
         else if (now - lastTick >= CallPause)
@@ -117,7 +120,9 @@ public partial class GScene
     {
         foreach (var turn in FromBehind)
         {
-            var (cell, step, steps) = (CellOf(leader.Coordinate), Global.GetDirectionSubPoint((leader.Direction + turn) % 8), 0);
+            var cell = CellOf(leader.Coordinate);
+            var step = Global.GetDirectionSubPoint((leader.Direction + turn) % 8);
+            var steps = 0;
             while (steps < AtHeel && TakeStep(ref cell, step)) steps++;
             if (steps == AtHeel && HasRoom(pet, CentreOf(cell))) return CentreOf(cell);
         }
@@ -146,7 +151,8 @@ public partial class GScene
         _nextPopTime = now + (isBagFull ? HintPause : LookPause);
         if (!isBagFull)
             return;
-        (_popData.PopText, _popData.Sprite) = (LangVO.GetContent(PetWords), Leader?.Pet);
+        _popData.PopText = LangVO.GetContent(PetWords);
+        _popData.Sprite = Leader?.Pet;
         UIEventCenter.Instance.Execute(EventType.ShowUIPopView, _popData);
     }
 }

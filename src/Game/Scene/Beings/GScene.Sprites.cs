@@ -14,12 +14,22 @@ public partial class GScene
         int equipmentBody = -1, int equipmentWeapon = -1, Point coordinate = default, int direction = 0, double lifeTotalWidth = 0, double moveSpeed = 1, int factionID = 0,
         bool addToCanvas = true, int zoneId = -1, int currAction = 0)
     {
-        (sprite.Name, sprite.RoleID, sprite.RoleSex, sprite.HangHuiID, sprite.ZoneID) = (name, roleID, roleSex, factionID, zoneId);
+        sprite.Name = name;
+        sprite.RoleID = roleID;
+        sprite.RoleSex = roleSex;
+        sprite.HangHuiID = factionID;
+        sprite.ZoneID = zoneId;
         if (faction.Length > 0) sprite.HangHuiName = faction;
         (sprite.VSName, sprite.ShowName, sprite.Occupation, sprite.ExtensionID, sprite.NameColor) = (sname, sname, occupation, extensionID, ColorSL.ParseArgb(snameColor));
-        (sprite.VLife, sprite.PKMode, sprite.CurrentMagic) = (life, (GPKModes)pkMode, (int)currentMagic);
-        (sprite.EquipmentBody, sprite.EquipmentWeapon) = (equipmentBody, equipmentWeapon);
-        (sprite.Coordinate, sprite.OrigCoordinate, sprite.Direction, sprite.SpriteMoveSpeed) = (coordinate, coordinate, direction, moveSpeed);
+        sprite.VLife = life;
+        sprite.PKMode = (GPKModes)pkMode;
+        sprite.CurrentMagic = (int)currentMagic;
+        sprite.EquipmentBody = equipmentBody;
+        sprite.EquipmentWeapon = equipmentWeapon;
+        sprite.Coordinate = coordinate;
+        sprite.OrigCoordinate = coordinate;
+        sprite.Direction = direction;
+        sprite.SpriteMoveSpeed = moveSpeed;
         if (addToCanvas) Add(sprite);
         sprite.Action = GActions.Stand;
         var lasts = (GActions)currAction is GActions.Collect or GActions.CollectChuTou or GActions.CollectDig or GActions.Zuoxia or GActions.Shuijiao;
@@ -41,7 +51,8 @@ public partial class GScene
         if (data.FakeRoles.GetValueOrDefault(id)?.MyRoleDataMini is { } likeness) likeness.LifeV = (int)life;
         if (ObjectsManager.FindSprite(id) is not { } sprite || sprite.VLife <= 0 && !raises)
             return null;
-        (sprite.VLife, sprite.VLifeMax) = (Math.Max(0, life), most ?? sprite.VLifeMax);
+        sprite.VLife = Math.Max(0, life);
+        sprite.VLifeMax = most ?? sprite.VLifeMax;
         return sprite;
     }
 

@@ -36,7 +36,8 @@ public partial class GScene
     {
         if (Leader is not { } leader || CurrentMapData is not { } map || IsLimit && LastMapCode == MapCode && Global.GetTwoPointDistance(LastPos, leader.Coordinate) <= SmallWay)
             return;
-        (LastPos, LastMapCode) = (leader.Coordinate, MapCode);
+        LastPos = leader.Coordinate;
+        LastMapCode = MapCode;
         var reach = Math.Max(1, Screen.WindowWidth / UsualShape / Screen.WindowHeight) * (leader.GetPlayerCameraCS()?.Reach ?? 1);
         foreach (var npc in map.CurrMapNpcs.Values)
         {

@@ -107,7 +107,8 @@ public partial class GGoodsPack : PlacedObject
         RenderManager.AddObject(this);
         if (ConfigGoods.GetGoodsXmlNodeByID(GoodsID) is not { } row)
             return;
-        (PickUpType, Quality) = (row.PickUpType, row.GoodsQuality);
+        PickUpType = row.PickUpType;
+        Quality = row.GoodsQuality;
         var body = Global.GetFallGoods3DResNameByID(GoodsID);
         var isEquip = body.Length > 0 && Global.IsEquip(GoodsID);
         if (body.Length > 0) Load(isEquip ? EquipmentFolder : OtherFolder, body, Show);

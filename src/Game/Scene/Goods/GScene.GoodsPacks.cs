@@ -67,10 +67,12 @@ public partial class GScene
     public void CheckGoodsPackable(ref GGoodsPack pack)
     {
         // What was somebody else's, or lay there before the pet came, may be brought now.
-        (pack.PickSpriteType, pack.CWPickable) = (0, true);
+        pack.PickSpriteType = 0;
+        pack.CWPickable = true;
         if (!GoodsPackIsBelongToMe(pack))
         {
-            (pack.Pickable, pack.CWPickable) = (false, false);
+            pack.Pickable = false;
+            pack.CWPickable = false;
             return;
         }
         if (ConfigGoods.GetGoodsXmlNodeByID(pack.GoodsID) is not { } row) OBDebug.Log($" 没有找到掉落ID ：{pack.GoodsID}");
@@ -89,7 +91,8 @@ public partial class GScene
         if (Leader is not { VLife: > 0 } leader)
             return;
         Goods.Step(leader);
-        var (data, now) = (Global.Data, Global.GetCorrectLocalTime());
+        var data = Global.Data;
+        var now = Global.GetCorrectLocalTime();
         if (Global.IsAutoFighting() || leader.Action != GActions.Walk
             && (leader.Action is not (GActions.Stand or GActions.IdleStand) || data.StandBegainTick < 1 || now - data.StandBegainTick < data.TingDunTime))
             return;
@@ -188,7 +191,8 @@ public partial class GScene
                 pack.Pickable = settings.YuanBao;
                 break;
             case 3:
-                (pack.Pickable, pack.CWPickable) = (settings.JinBi, settings.CWJinBi);
+                pack.Pickable = settings.JinBi;
+                pack.CWPickable = settings.CWJinBi;
                 break;
             case 4:
                 (pack.Pickable, pack.CWPickable) = (Both(settings.YaoPin, settings.yaoshuiDic, row.ID), Both(settings.CWYaoPin, settings.CWyaoshuiDic, row.ID));
@@ -197,7 +201,8 @@ public partial class GScene
                 pack.Pickable = settings.CaiLiao;
                 break;
             case 6:
-                (pack.Pickable, pack.CWPickable) = (settings.QiTaDaoJu, settings.CWQiTaDaoJu);
+                pack.Pickable = settings.QiTaDaoJu;
+                pack.CWPickable = settings.CWQiTaDaoJu;
                 break;
             case 7:
                 pack.Pickable = settings.TuJian;

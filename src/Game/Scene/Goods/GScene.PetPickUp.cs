@@ -38,7 +38,8 @@ public partial class GScene
         if (FetchingPet is not { } pet)
             return false;
         ShowPop();
-        var (data, now) = (Global.Data, Global.GetCorrectLocalTime());
+        var data = Global.Data;
+        var now = Global.GetCorrectLocalTime();
         if (_petToPick && StoryBoard.ContainStoryBoard(pet.RoleID) && Goods.Find(data.PetPickAutoID) != null)
             return true;
         if (Global.IsBagFull() || Goods.Nearest(pet, Looter.Pet) is not { } pack)

@@ -166,13 +166,15 @@ public sealed class GroundLoot(GScene scene)
         var radius = settings.GetFightRadius();
         var (centre, range) = radius == Global.FightRadiu0 ? (settings.FightPoint, scene.DingDianShiQu) : radius == Global.FightRadiu1 ? (settings.FightPoint, scene.QuanPingShiQu)
             : (who.Coordinate, scene.QuanDiTuShiQu);
-        var (there, middle) = (GScene.CellOf(pack.Coordinate), GScene.CellOf(centre));
+        var there = GScene.CellOf(pack.Coordinate);
+        var middle = GScene.CellOf(centre);
         return Math.Min(Math.Abs(there.X - middle.X), Math.Abs(there.Y - middle.Y)) <= range;
     }
 
     private static int Rings(GSprite who, GGoodsPack pack)
     {
-        var (here, there) = (GScene.CellOf(who.Coordinate), GScene.CellOf(pack.Coordinate));
+        var here = GScene.CellOf(who.Coordinate);
+        var there = GScene.CellOf(pack.Coordinate);
         return Math.Max(Math.Abs(here.X - there.X), Math.Abs(here.Y - there.Y));
     }
 

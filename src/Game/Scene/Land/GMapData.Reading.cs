@@ -36,14 +36,17 @@ public sealed partial class GMapData
             OBDebug.LogError(new InvalidDataException("GetGameMapXml异常, 缓存中没找到 obs.bytes"));
             return;
         }
-        var (width, height) = (BinaryPrimitives.ReadInt32LittleEndian(bytes), BinaryPrimitives.ReadInt32LittleEndian(bytes.AsSpan(4)));
+        var width = BinaryPrimitives.ReadInt32LittleEndian(bytes);
+        var height = BinaryPrimitives.ReadInt32LittleEndian(bytes.AsSpan(4));
         if (width is < 1 or > MostCells || height is < 1 or > MostCells || bytes.Length < HeaderSize + (width - 1L) * width + height)
         {
             OBDebug.LogError(new InvalidDataException($"obs.bytes of map {mapCode} is cut off or too large: {width} x {height} cells in {bytes.Length} bytes"));
             return;
         }
-        (mapData.MapWidth, mapData.MapHeight) = (width * CellSize, height * CellSize);
-        (mapData.GridSizeXNum, mapData.GridSizeYNum) = ((int)BitOperations.RoundUpToPowerOf2((uint)width), (int)BitOperations.RoundUpToPowerOf2((uint)height));
+        mapData.MapWidth = width * CellSize;
+        mapData.MapHeight = height * CellSize;
+        mapData.GridSizeXNum = (int)BitOperations.RoundUpToPowerOf2((uint)width);
+        mapData.GridSizeYNum = (int)BitOperations.RoundUpToPowerOf2((uint)height);
         var ground = new byte[mapData.GridSizeXNum, mapData.GridSizeYNum];
         var terrain = new byte[mapData.GridSizeXNum, mapData.GridSizeYNum];
         for (var x = 0; x < width; x++)
@@ -53,7 +56,8 @@ public sealed partial class GMapData
                 terrain[x, y] = cell;
                 ground[x, y] = cell == SafeCell ? (byte)1 : cell;
             }
-        (mapData.fixedObstruction, mapData.TerrainWithTeleports) = (ground, terrain);
+        mapData.fixedObstruction = ground;
+        mapData.TerrainWithTeleports = terrain;
         mapData._MapGrid = new MapGrid(mapCode, mapData);
     }
 
@@ -175,18 +179,27 @@ public class GMapItem
     /// <summary>The transform is three groups of three numbers: "x_y_z,x_y_z,x_y_z".</summary>
     internal GMapItem(XElement element, int index)
     {
-        (ObjName, Index) = (element.Attribute("name")?.Value ?? "", index);
+        ObjName = element.Attribute("name")?.Value ?? "";
+        Index = index;
         var numbers = (element.Attribute("transform")?.Value ?? "").Split(',', '_')
             .Select(static part => float.TryParse(part, NumberStyles.Float, CultureInfo.InvariantCulture, out var number) ? number : float.NaN).ToArray();
         if (numbers.Length != 9 || numbers.Any(float.IsNaN))
         {
             OBDebug.LogError($"the scenery {ObjName} does not say where it stands: {element}");
-            (Sca_x, Sca_y, Sca_z) = (1, 1, 1);
+            Sca_x = 1;
+            Sca_y = 1;
+            Sca_z = 1;
             return;
         }
-        (Pos_x, Pos_y, Pos_z) = (numbers[0], numbers[1], numbers[2]);
-        (Rot_x, Rot_y, Rot_z) = (numbers[3], numbers[4], numbers[5]);
-        (Sca_x, Sca_y, Sca_z) = (numbers[6], numbers[7], numbers[8]);
+        Pos_x = numbers[0];
+        Pos_y = numbers[1];
+        Pos_z = numbers[2];
+        Rot_x = numbers[3];
+        Rot_y = numbers[4];
+        Rot_z = numbers[5];
+        Sca_x = numbers[6];
+        Sca_y = numbers[7];
+        Sca_z = numbers[8];
     }
 }
 

@@ -45,7 +45,8 @@ public partial class GScene
         for (var half = 0; half <= steps * 2; half++)
         {
             var place = Vector2.Lerp(new Vector2(from.X, from.Y), new Vector2(to.X, to.Y), half / (steps * 2f));
-            var (x, y) = ((int)place.X, (int)place.Y);
+            var x = (int)place.X;
+            var y = (int)place.Y;
             Set(x, y);
             Set(x + 1, y);
             Set(x, y + 1);

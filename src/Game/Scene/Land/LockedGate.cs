@@ -40,8 +40,10 @@ public sealed class LockedGate : Behaviour
     {
         if (Global.Data.GameScene is not { Leader: { } leader, CurrentMapData.fixedObstruction: { } ground } scene || scene.MapCode != Home)
             return;
-        var (west, south) = ((int)(Transform.Position.X - Passage.X / 2), (int)(Transform.Position.Z - Passage.Y / 2));
-        var (east, north) = (west + (int)Passage.X, south + (int)Passage.Y);
+        var west = (int)(Transform.Position.X - Passage.X / 2);
+        var south = (int)(Transform.Position.Z - Passage.Y / 2);
+        var east = west + (int)Passage.X;
+        var north = south + (int)Passage.Y;
         var at = GScene.CellOf(leader.Coordinate);
         var isKept = IsKeptOpen();
         var isOpen = isKept || at.Y < north || ConfigSettings.VerfyEnterMap(Land, false);
@@ -71,7 +73,8 @@ public sealed class LockedGate : Behaviour
 
     private bool IsKeptOpen()
     {
-        var (row, here) = (ConfigSettings.GetSettingMapVOByCode(Land), new Point((int)(Transform.Position.X * 100), (int)(Transform.Position.Z * 100)));
+        var row = ConfigSettings.GetSettingMapVOByCode(Land);
+        var here = new Point((int)(Transform.Position.X * 100), (int)(Transform.Position.Z * 100));
         foreach (var other in ObjectsManager.SpriteList.Values)
             if (other.SpriteType == GSpriteTypes.Other && row?.IsAllowByLevelLimit(0, other.VLevel) == true && Global.GetTwoPointDistance(other.Coordinate, here) < Near)
                 return true;

@@ -45,7 +45,9 @@ public sealed class RandomWalk : Behaviour
         _start = Transform.LocalPosition;
         do _end = new Vector3(Anywhere(), OnGround ? 0 : MathF.Abs(Anywhere()), Anywhere());
         while (Vector3.Distance(_start, _end) < Math.Min(MinMoveDis, Range) || !IsFreshSide());
-        (_time, _duration, _rest) = (0, Vector3.Distance(_start, _end) / Math.Max(Speed, 0.01f), Random.Shared.NextSingle() * IdleTime);
+        _time = 0;
+        _duration = Vector3.Distance(_start, _end) / Math.Max(Speed, 0.01f);
+        _rest = Random.Shared.NextSingle() * IdleTime;
         var middle = (_start + _end) / 2;
         _bend = Random.Shared.Next(100) switch
         {

@@ -85,7 +85,8 @@ public sealed class RisingWater : Behaviour
         for (var ring = 1; ring < Rings.Length; ring++)
             for (var i = 0; i < Corners; i++)
             {
-                var (a, b) = (i + (ring - 1) * Corners, (i + 1) % Corners + (ring - 1) * Corners);
+                var a = i + (ring - 1) * Corners;
+                var b = (i + 1) % Corners + (ring - 1) * Corners;
                 pool.Triangles.AddRange([a, a + Corners, b + Corners, a, b + Corners, b]);
             }
         pool.RecalculateBounds();

@@ -47,7 +47,8 @@ internal static class TerrainChunks
     /// the leader: only there can trees beyond the land hide him, and the others stay together.</summary>
     private static IEnumerable<List<int>> Trees(Mesh mesh)
     {
-        var (places, over) = (new Dictionary<Vector3, int>(), new int[mesh.Positions.Count]);
+        var places = new Dictionary<Vector3, int>();
+        var over = new int[mesh.Positions.Count];
         for (var i = 0; i < over.Length; i++)
             over[i] = places.TryGetValue(mesh.Positions[i], out var first) ? first : places[mesh.Positions[i]] = i;
         for (var i = 0; i < mesh.Triangles.Count; i += 3)

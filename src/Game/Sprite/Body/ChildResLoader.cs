@@ -22,7 +22,8 @@ public sealed class ChildResLoader
 {
     public ChildResLoader(ChildResLoaderData data, OnLoadChildResComplete? onCompleted)
     {
-        (Data, OnCompleted) = (data, onCompleted);
+        Data = data;
+        OnCompleted = onCompleted;
         QdResourceManager.Instance.GameObjectInstantiate(data.bundleID, OnLoadComplete, data.cacheObject);
     }
 

@@ -39,7 +39,9 @@ public partial class GSprite
     private void MoveWith(SceneObject? body, bool isRole)
     {
         AnimatorComponent = body?.GetComponentInChildren<Animator>();
-        (AnimationMgr, ChangeBodyAnimationController, AnimComponent) = (null, null, null);
+        AnimationMgr = null;
+        ChangeBodyAnimationController = null;
+        AnimComponent = null;
         if (body == null || !isRole)
             return;
         if (CurrentTraState == TransformationState.TaiTanTra)

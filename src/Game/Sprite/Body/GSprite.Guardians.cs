@@ -22,8 +22,9 @@ public partial class GSprite
     public void OnShouHuChongLoadCompleted(ShouHuChongLoadData data, SceneObject? pet)
     {
         var last = shouHuChongController.OrNull()?.GameObjectInstance.OrNull();
-        var (hovered, place) = (last?.GetComponent<PetFollow>() is { offsetY: > 0 }, last == null ? null
-            : ((Vector3, Quaternion)?)(last.Transform.LocalPosition, last.Transform.LocalRotation));
+        var hovered = last?.GetComponent<PetFollow>() is { offsetY: > 0 };
+        var place = last == null ? null
+            : ((Vector3, Quaternion)?)(last.Transform.LocalPosition, last.Transform.LocalRotation);
         DestroyShouHuChong();
         if (pet == null)
         {

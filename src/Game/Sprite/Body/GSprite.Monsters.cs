@@ -77,7 +77,8 @@ public partial class GSprite
             });
             return;
         }
-        var (row, isCommon) = (ConfigMonsters.GetMonsterXmlNodeByID(ExtensionID), MonsterType == MonsterTypes.Normal);
+        var row = ConfigMonsters.GetMonsterXmlNodeByID(ExtensionID);
+        var isCommon = MonsterType == MonsterTypes.Normal;
         // Its own colours come first: the frost that holds it just now is mixed into them, and goes again.
         body.SetActive(true);
         if (MasterRoleID == 0) Global.ReplaceMaterials4Monster(body, ExtensionID);
@@ -123,7 +124,9 @@ public partial class GSprite
     /// <summary>The name of what belongs to somebody.</summary>
     private void Label(MonsterData monster, MonsterVO? row)
     {
-        var (name, owner, isOurs) = (Global.GetLang(row?.SName), TextSanitizer.ForLabel(monster.BelongToName), monster.OwnFaction != 0 && monster.OwnFaction == OwnGuild);
+        var name = Global.GetLang(row?.SName);
+        var owner = TextSanitizer.ForLabel(monster.BelongToName);
+        var isOurs = monster.OwnFaction != 0 && monster.OwnFaction == OwnGuild;
         var vacant = Global.GetLang("无人占领");
         switch (MonsterType)
         {

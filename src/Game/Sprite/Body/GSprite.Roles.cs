@@ -36,7 +36,9 @@ public partial class GSprite
         if (Record is { } role)
         {
             The3DGameObject!.SetActive(!IsInParade);
-            (FHVLife, FHVLifeMax, SpecialTitleID) = (role.FangHuZhi, role.MaxFangHuZhi, role.SpecialTitleID);
+            FHVLife = role.FangHuZhi;
+            FHVLifeMax = role.MaxFangHuZhi;
+            SpecialTitleID = role.SpecialTitleID;
             RoleInfoManager.Instance.DisplyBossDiaoLuo(RoleID, role.RoleCommonUseIntPamams.GetValueOrDefault(BossBelongs) > 0 ? BelongsEffect : -1);
         }
         if (WornTitle() is { } title) AchievementIconIndex = title.ID;
@@ -147,7 +149,8 @@ public partial class GSprite
                 : Global.GetOhterFashionGoodID(ItemCategories.ShiZhuang_BianShen_Cloth, role.OtherFashionList, isLeader: false, RoleSex, Occupation));
             var goods = UIGlobal.GetBianShenEquipGoodsDataList(CurrentTraState == TransformationState.ShenQiTra ? 2 : 1, occupation, 0, 0, RoleID, SpriteType);
             data.goodsDataList = CurrentTraState == TransformationState.ShenQiTra ? Global.GetLastFasionList(goods, SpriteType, role) : goods;
-            (data.IsFshion, data.hideEffect) = (isFashion, isFashion || data.hideEffect);
+            data.IsFshion = isFashion;
+            data.hideEffect = isFashion || data.hideEffect;
             data.ChangeBodyID = UIGlobal.GetTransformationBodyID((int)CurrentTraState, RoleID, SpriteType);
             if (!isLeader)
                 return;
@@ -209,7 +212,12 @@ public partial class GSprite
         WeaponLoader?.Stop();
         PetLoader?.Stop();
         _svPetLoader?.Stop();
-        (RoleLoader, MonsterLoader, WingLoader, WeaponLoader, PetLoader, _svPetLoader) = (null, null, null, null, null, null);
+        RoleLoader = null;
+        MonsterLoader = null;
+        WingLoader = null;
+        WeaponLoader = null;
+        PetLoader = null;
+        _svPetLoader = null;
     }
 
     /// <summary>Gives back wings, weapons and tools, and their places among those of other players. The body stays.</summary>

@@ -9,7 +9,8 @@ public partial class GSprite
 
     private void PutRoot(Vector3 middle, Vector3 size)
     {
-        var (root, isLeader) = (GetRoleRoot(), SpriteType == GSpriteTypes.Leader);
+        var root = GetRoleRoot();
+        var isLeader = SpriteType == GSpriteTypes.Leader;
         mRoleRoot = root;
         (root.rootObj.Name, root.rootObj.Tag, root.rootObj.Layer) = (Name, isLeader ? "Leader" : "Untagged", Layers.ByName(isLeader ? "Leader" : "Sprites"));
         (root.typeManager.OwnerObject, root.collider.Enabled, root.collider.IsTrigger, root.collider.Center, root.collider.Size) = (this, TakesClicks, true, middle, size);

@@ -44,7 +44,8 @@ public partial class GSprite
     private void WearWeapons(RoleLoaderData data)
     {
         var weapons = new List<GoodsData>();
-        (NotSafeEmptyNamesList, SafeEmptyNamesList) = ([], []);
+        NotSafeEmptyNamesList = [];
+        SafeEmptyNamesList = [];
         Global.ParseWeaponGoodsDataInfo(data.goodsDataList, weapons, NotSafeEmptyNamesList, SafeEmptyNamesList, Occupation);
         UIGlobal.ProcessNoWeapon(weapons, NotSafeEmptyNamesList, SafeEmptyNamesList, Occupation);
         WeaponState = Global.CalcWeaponState(weapons);

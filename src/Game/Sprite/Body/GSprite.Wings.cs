@@ -91,7 +91,8 @@ public partial class GSprite
     private void TakeOffWings()
     {
         GiveBack(ref Wings);
-        (WingsData, WingAnimController) = (null, null);
+        WingsData = null;
+        WingAnimController = null;
         LoseWings();
     }
 

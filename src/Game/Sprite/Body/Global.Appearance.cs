@@ -41,7 +41,8 @@ public static partial class Global
     /// <summary>Wings are goods, or what their level looks like. A cloak has a place but no goods.</summary>
     public static void ParseWingsGoodsDataInfo(WingData? wing, out GoodsData? goods, out string emptyName, int occupation)
     {
-        (goods, emptyName) = (null, "");
+        goods = null;
+        emptyName = "";
         if (wing == null)
             return;
         if (wing.Using > 0)

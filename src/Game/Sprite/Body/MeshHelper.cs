@@ -9,7 +9,8 @@ public static class MeshHelper
         if (root.GetComponentInChildren<Skeleton>(includeInactive: true) is not { Rig: { } rig } skeleton)
             return;
         var bones = SkeletonBonesCachingDict.CalcBonesDict(skeletonName, rig);
-        var (merged, materials) = (new Mesh { Name = skeletonName }, new List<Material?>());
+        var merged = new Mesh { Name = skeletonName };
+        var materials = new List<Material?>();
         merged.SubMeshes.Clear();
         foreach (var part in parts.SelectMany(static part => part.GetComponentsInChildren<SkinnedMeshRenderer>(includeInactive: true)))
         {
@@ -22,7 +23,9 @@ public static class MeshHelper
         merged.RecalculateBounds();
         merged.MarkChanged();
         var renderer = root.GetOrAddComponent<SkinnedMeshRenderer>();
-        (renderer.Mesh, renderer.Skeleton, renderer.SharedMaterials) = (merged, skeleton, materials);
+        renderer.Mesh = merged;
+        renderer.Skeleton = skeleton;
+        renderer.SharedMaterials = materials;
     }
 
     public static Mesh CreateMesh(Mesh source, int subMesh) => CreateMesh(source, source.SubMeshes[subMesh]);
@@ -30,7 +33,8 @@ public static class MeshHelper
     /// <summary>A mesh of only those corners that some triangles use, in the order in which they use them.</summary>
     public static Mesh CreateMesh(Mesh source, List<int> triangles)
     {
-        var (made, places) = (new Mesh { Name = source.Name }, new Dictionary<int, int>());
+        var made = new Mesh { Name = source.Name };
+        var places = new Dictionary<int, int>();
         foreach (var corner in triangles)
         {
             if (!places.TryGetValue(corner, out var place))

@@ -17,7 +17,9 @@ public sealed class RoleRoot
     public RoleRoot()
     {
         rootObj = Resources.Load<SceneObject>(Template) is { } template ? SceneObject.Instantiate(template) : new SceneObject();
-        (rootObj.Layer, rootObj.SurvivesSceneChange, transform) = (Layers.ByName("Sprites"), true, rootObj.Transform);
+        rootObj.Layer = Layers.ByName("Sprites");
+        rootObj.SurvivesSceneChange = true;
+        transform = rootObj.Transform;
         collider = rootObj.GetOrAddComponent<BoxCollider>();
         rigidBody = rootObj.GetOrAddComponent<RigidBody>();
         typeManager = rootObj.GetOrAddComponent<OwnerTypeManager>();

@@ -17,7 +17,8 @@ public class GDecoration : PlacedObject
 
     public GDecoration(string resName)
     {
-        (Name, InitStatus) = (resName, true);
+        Name = resName;
+        InitStatus = true;
         if (resName.Length > 0) _loading = QdResourceManager.GetBundleID("Decoration", resName);
     }
 

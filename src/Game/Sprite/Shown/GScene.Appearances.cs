@@ -39,7 +39,8 @@ public partial class GScene
     {
         if (Global.FindRoleDataByID(roleId) is not { } role || ObjectsManager.FindSprite(roleId) is not { VLife: > 0 } sprite)
             return;
-        (role.Level, role.ChangeLifeCount) = (level, shenGe);
+        role.Level = level;
+        role.ChangeLifeCount = shenGe;
         if (sprite.VLevel < level && !IsUnwanted(GSpriteTypes.Other)) sprite.VLevel = level;
     }
 
@@ -58,7 +59,9 @@ public partial class GScene
         if (Leader is not { } leader || Global.Data.roleData is not { } role)
             return;
         var before = role.Level;
-        (role.Experience, role.Level, leader.VLevel) = (experience, level, level);
+        role.Experience = experience;
+        role.Level = level;
+        leader.VLevel = level;
         if (newExperience != 0 && isHint > 0)
             action?.Invoke(exExp > 0
                 ? StrExt.Format(Global.GetLang("经验 +{0}(月 +{1})"), $"{newExperience:N0}", $"{exExp:N0}")
@@ -86,10 +89,12 @@ public partial class GScene
         if (!Global.Data.SystemMonsters.TryGetValue(roleID, out var monster))
             return;
         var before = monster.Hudun;
-        (monster.Hudun, monster.NextHudunFullTick) = (hudun, replyTime);
+        monster.Hudun = hudun;
+        monster.NextHudunFullTick = replyTime;
         if (ObjectsManager.FindSprite(roleID) is not { } sprite)
             return;
-        (sprite.Hudun, sprite.NextHudunFullTick) = (hudun, replyTime);
+        sprite.Hudun = hudun;
+        sprite.NextHudunFullTick = replyTime;
         sprite.ManageMonsterHuDunEffect(before > 0 && hudun == 0);
         RefreshSpriteLife(sprite);
     }

@@ -21,16 +21,19 @@ public partial class GScene
         {
             case MageShield:
                 if (role == null) break;
-                (role.FSHuDunStart, role.FSHuDunSeconds) = (startTicks, slotSeconds);
+                role.FSHuDunStart = startTicks;
+                role.FSHuDunSeconds = slotSeconds;
                 AddFSHuDunDec(sprite, role);
                 break;
             case Poisoned when role != null:
-                (role.ZhongDuStart, role.ZhongDuSeconds) = (startTicks, slotSeconds);
+                role.ZhongDuStart = startTicks;
+                role.ZhongDuSeconds = slotSeconds;
                 AddZhongDuStatus(sprite, role);
                 break;
             case Poisoned:
                 if (monster == null) break;
-                (monster.ZhongDuStart, monster.ZhongDuSeconds) = (startTicks, slotSeconds);
+                monster.ZhongDuStart = startTicks;
+                monster.ZhongDuSeconds = slotSeconds;
                 AddZhongDuStatusToMonster(sprite, monster);
                 break;
             case Frozen:
@@ -60,7 +63,8 @@ public partial class GScene
                 break;
             case Rooted:
                 if (slotSeconds < 0) break;
-                (sprite.MovingSpeedMills, sprite.MoveSpeed) = (mills, tag);
+                sprite.MovingSpeedMills = mills;
+                sprite.MoveSpeed = tag;
                 AddDingShenDec(sprite, startTicks, slotSeconds);
                 break;
             case GrailSlowed:
@@ -68,7 +72,9 @@ public partial class GScene
                 break;
             case BeastForm:
                 if (monster == null) break;
-                (monster.ShenShouStatus, monster.IsShowShenShouAni, monster.MoveData) = (slotSeconds, true, "");
+                monster.ShenShouStatus = slotSeconds;
+                monster.IsShowShenShouAni = true;
+                monster.MoveData = "";
                 (monster.PosX, monster.PosY, monster.RoleDirection) = (sprite.cx, sprite.cy, sprite.Direction);
                 RemoveMonster(roleID);
                 ToLoadMonster(monster, monster.PosX, monster.PosY, monster.RoleDirection);
@@ -93,7 +99,8 @@ public partial class GScene
         var id = (int)tag;
         var buff = Global.GetBufferDataByID(id, role);
         if (buff == null) (role.BufferDataList ??= []).Add(buff = new BufferData { BufferID = id });
-        (buff.StartTime, buff.BufferSecs) = (startTicks, slotSeconds);
+        buff.StartTime = startTicks;
+        buff.BufferSecs = slotSeconds;
     }
 
     public void ServerNewDeco(DecorationData decoData) => Safely(() =>

@@ -77,7 +77,8 @@ public partial class GSprite
     {
         if (buff is not { BufferID: Shield, BufferVal: >= 1 })
             return;
-        var (effect, isNew) = ((int)buff.BufferVal, !Glows.Has((int)buff.BufferVal));
+        var effect = (int)buff.BufferVal;
+        var isNew = !Glows.Has((int)buff.BufferVal);
         if (effect != _shield) Glows.End(_shield);
         _shield = effect;
         Glows.Show(effect, buff.StartTime + buff.BufferSecs * 1000L);

@@ -42,7 +42,8 @@ public partial class GSprite
     {
         if (!Keep(obj))
             return;
-        (obj.Parent, obj.Tag) = (CurrTrans, this);
+        obj.Parent = CurrTrans;
+        obj.Tag = this;
     }
 
     /// <summary>Hangs an effect on a part of its model.</summary>

@@ -61,7 +61,8 @@ public partial class GSprite
             return;
         _horcrux?.Stop();
         RemoveChild(oldMasterHorcruxAssetName);
-        (_horcrux, oldMasterHorcruxAssetName) = (null, "");
+        _horcrux = null;
+        oldMasterHorcruxAssetName = "";
         if (!IsLeader) HunQiCount--;
     }
 

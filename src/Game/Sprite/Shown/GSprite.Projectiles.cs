@@ -15,7 +15,10 @@ public partial class GSprite
             return;
         // What a monster does beside its blows strikes the ground that glows, whoever has stepped out of it.
         var isForGround = IsMonster && ConfigMagicInfos.GetMaigcInfoVOByCode(data.magicID) is { MagicScripts.Length: > 0 };
-        (flight.current, flight.obj, flight.magicID, flight.target) = (this, effect, data.magicID, isForGround ? null : AttackingSprite);
+        flight.current = this;
+        flight.obj = effect;
+        flight.magicID = data.magicID;
+        flight.target = isForGround ? null : AttackingSprite;
         // Also with a target: it may be out of sight by now, and the flight would go where its last one went.
         flight.targetPos = IsLeader && EnemyTarget == default ? effect.Transform.Position + effect.Transform.Forward * Ahead
             : AimedPlace(flight.Transform.Position, isForGround ? 0 : Least);

@@ -97,7 +97,8 @@ public partial class GSprite
         if (row is { ResName.Length: > 0 })
         {
             var data = Ask(row);
-            (data.decorationID, data.duration) = (id, row.Duration);
+            data.decorationID = id;
+            data.duration = row.Duration;
             data.isLimited &= MonsterType != MonsterTypes.Boss;
             Hang(data, row, BodyObject.OrNull()?.Transform);
             if (GetChiXueLongYuRotate(CurrentMagic) is >= 0 and var steps)

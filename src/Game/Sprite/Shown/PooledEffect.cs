@@ -13,7 +13,8 @@ internal sealed class PooledEffect : IDisposable
     /// <param name="isHit">It shows what a blow does to somebody, and counts: too many at once would only hide him.</param>
     public PooledEffect(FxResLoaderData wish, Action<FxPlayController>? there = null, bool isHit = false)
     {
-        (_there, _isHit) = (there, isHit);
+        _there = there;
+        _isHit = isHit;
         _loader = new FxResLoader(wish, OnLoaded);
         // Refused: too many play already.
         IsOver |= _loader.bundleID.Length == 0;

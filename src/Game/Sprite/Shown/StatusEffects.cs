@@ -18,7 +18,9 @@ public sealed class StatusEffects(GSprite being)
     public void Show(int effect, long until, bool onRoot = false, bool isHit = false)
     {
         if (!_glows.TryGetValue(effect, out var glow)) _glows[effect] = glow = new StatusEffect();
-        (glow.Until, glow.OnRoot, glow.IsHit) = (until, onRoot, isHit);
+        glow.Until = until;
+        glow.OnRoot = onRoot;
+        glow.IsHit = isHit;
         Light(effect, glow);
         if (GSprite.IsColour(effect)) being.ShowColorByAllBuffs();
     }

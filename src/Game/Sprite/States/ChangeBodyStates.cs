@@ -40,7 +40,8 @@ public class ChangeBodySpriteStateBase(GSprite sprite, ChangeBodySpriteAnimState
     {
         if (Body[name] is not { } shown)
             return null;
-        (shown.Speed, shown.Wrap) = (speed, how);
+        shown.Speed = speed;
+        shown.Wrap = how;
         Body.CrossFade(name, blend);
         return shown;
     }
@@ -127,7 +128,8 @@ public sealed class CBAttackState(GSprite sprite) : ChangeBodySpriteStateBase(sp
 
     private void PlayAttackAction()
     {
-        var (now, skill) = (GameTime.Time, mSprite.CurrentMagic > 0 ? ConfigMagicInfos.GetMaigcInfoVOByCode(mSprite.CurrentMagic) : null);
+        var now = GameTime.Time;
+        var skill = mSprite.CurrentMagic > 0 ? ConfigMagicInfos.GetMaigcInfoVOByCode(mSprite.CurrentMagic) : null;
         var name = skill is { SkillAction.Length: > 0 } ? skill.SkillAction : Body["Attack02"] != null && Random.Shared.Next(2) == 0 ? "Attack02" : "Attack01";
         _windsUp = skill is { PreTime: > 0, PreLength: > 0 };
         _blow = Show(name, Blend, ClipWrap.Once, _windsUp ? Math.Min(skill!.PreTime, Body[name]?.Length ?? 0) / skill.PreLength : 1);

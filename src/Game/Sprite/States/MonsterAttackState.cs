@@ -44,12 +44,14 @@ public sealed class MonsterAttackState(GSprite sprite) : SpriteStateBase(sprite)
     {
         Body.SetBool(_attackName, false);
         Body.Speed = 1;
-        (_attackName, _windsUp) = ("", false);
+        _attackName = "";
+        _windsUp = false;
     }
 
     private void Strike()
     {
-        var (now, skill) = (GameTime.Time, mSprite.CurrentMagic > 0 ? ConfigMagicInfos.GetMaigcInfoVOByCode(mSprite.CurrentMagic) : null);
+        var now = GameTime.Time;
+        var skill = mSprite.CurrentMagic > 0 ? ConfigMagicInfos.GetMaigcInfoVOByCode(mSprite.CurrentMagic) : null;
         _attackName = skill is { SkillAction.Length: > 0 } ? skill.SkillAction : mSprite.HasClip("Attack02") && Random.Shared.Next(2) == 0 ? "Attack02" : "Attack01";
         if (!mSprite.HasClip(_attackName))
         {
@@ -63,6 +65,7 @@ public sealed class MonsterAttackState(GSprite sprite) : SpriteStateBase(sprite)
         var length = mSprite.GetClipLength(_attackName);
         _windsUp = skill is { PreTime: > 0, PreLength: > 0 };
         Body.Speed = _windUpSpeed = _windsUp ? Math.Min(skill!.PreTime, length) / skill.PreLength : 1;
-        (_preAttackEndTime, _attackEndTime) = (now + (skill?.PreLength ?? 0) - Early, now + length - Early);
+        _preAttackEndTime = now + (skill?.PreLength ?? 0) - Early;
+        _attackEndTime = now + length - Early;
     }
 }

@@ -23,7 +23,8 @@ public sealed class MonsterWakeUpState(GSprite sprite) : SpriteStateBase(sprite)
         }
         if (!Global.Data.SystemMonsters.TryGetValue(mSprite.RoleID, out var record))
             return;
-        var (length, elapsed) = (mSprite.GetClipLength(Clip), Math.Max(0, (Global.GetCorrectLocalTime() - record.WakeUpTick) * 0.001f));
+        var length = mSprite.GetClipLength(Clip);
+        var elapsed = Math.Max(0, (Global.GetCorrectLocalTime() - record.WakeUpTick) * 0.001f);
         if (elapsed >= length)
             return;
         Body.Play(Clip, elapsed / length);
@@ -37,9 +38,11 @@ public sealed class MonsterWakeUpState(GSprite sprite) : SpriteStateBase(sprite)
         _isReplaced = true;
         (record.Tag, record.PosX, record.PosY, record.RoleDirection, record.isRemoveAnother) = ("1", mSprite.cx, mSprite.cy, mSprite.Direction, true);
         // The sleeper gives its number and its name away.
-        var (id, name) = (-mSprite.RoleID, "-" + mSprite.Name);
+        var id = -mSprite.RoleID;
+        var name = "-" + mSprite.Name;
         ObjectsManager.ReplaceSpriteID(mSprite.RoleID, id, mSprite.Name, name);
-        (mSprite.RoleID, mSprite.Name) = (id, name);
+        mSprite.RoleID = id;
+        mSprite.Name = name;
         Global.Data.GameScene?.ToLoadMonster(record, record.PosX, record.PosY, record.RoleDirection);
     }
 

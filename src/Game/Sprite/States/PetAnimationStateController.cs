@@ -20,7 +20,8 @@ public sealed class PetAnimationStateController(GSprite sprite)
         if (!sprite.AnimatorComponent.Exists() || _currentState != null && state == LastAnimState || !_states.TryGetValue(state, out var next))
             return;
         _currentState?.ExitState();
-        (_currentState, LastAnimState) = (next, state);
+        _currentState = next;
+        LastAnimState = state;
         next.EnterState();
     }
 

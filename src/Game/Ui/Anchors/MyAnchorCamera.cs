@@ -33,8 +33,10 @@ public sealed class MyAnchorCamera : Behaviour
     /// <summary>Chooses the scale for the window's size.</summary>
     public void SelectMode()
     {
-        var (width, height) = ((float)Screen.WindowWidth, (float)Screen.WindowHeight);
-        var (byWidth, byHeight) = (width / suitableUI_width, height / suitableUI_height);
+        var width = (float)Screen.WindowWidth;
+        var height = (float)Screen.WindowHeight;
+        var byWidth = width / suitableUI_width;
+        var byHeight = height / suitableUI_height;
         switch (Model)
         {
             case AnchorModel.Auto:
@@ -76,7 +78,8 @@ public sealed class MyAnchorCamera : Behaviour
 
     public void SetCameraOrthographSize()
     {
-        var (design, now) = (suitableUI_height / suitableUI_width, (float)Screen.WindowHeight / Screen.WindowWidth);
+        var design = suitableUI_height / suitableUI_width;
+        var now = (float)Screen.WindowHeight / Screen.WindowWidth;
         if (cam.Exists() && design > now)
             cam.OrthographicSize = design / now;
     }
@@ -94,10 +97,12 @@ public sealed class MyAnchorCamera : Behaviour
     {
         if (!cam.Exists())
             return;
-        var (screen, lens) = ((Screen.WindowWidth, Screen.WindowHeight), (cam.PixelWidth, cam.PixelHeight, cam.Far, cam.Near));
+        var screen = (Screen.WindowWidth, Screen.WindowHeight);
+        var lens = (cam.PixelWidth, cam.PixelHeight, cam.Far, cam.Near);
         if (screen == _screen && lens == _lens)
             return;
-        (_screen, _lens) = (screen, lens);
+        _screen = screen;
+        _lens = lens;
         UpdateCameraMatrix();
     }
 }

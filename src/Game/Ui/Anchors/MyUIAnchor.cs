@@ -39,8 +39,10 @@ public sealed class MyUIAnchor : Behaviour
         if (!IgnoreNotch)
             FinalNotchOffest = NotchOffset;
         var half = new Vector2(Screen.WindowWidth, Screen.WindowHeight) / 2 / MyAnchorCamera.resolutionScale;
-        var (left, top, right, bottom) =
-            (FinalNotchOffest.X - half.X, FinalNotchOffest.Y + half.Y, half.X - FinalNotchOffest.Z, FinalNotchOffest.W - half.Y);
+        var left = FinalNotchOffest.X - half.X;
+        var top = FinalNotchOffest.Y + half.Y;
+        var right = half.X - FinalNotchOffest.Z;
+        var bottom = FinalNotchOffest.W - half.Y;
         var place = anchor switch
         {
             Anchor.Upper => new Vector2(0, top),

@@ -106,7 +106,10 @@ public class CAnimation : BaseComponent
             case CAnimationTypes.EngineAnimation or CAnimationTypes.EngineAnimator:
                 Destroy(ContentNode);
                 GameLoader.Instance.UnLoad(_template);
-                (ContentNode, _template, _Animations, _Animators) = (null, null, [], []);
+                ContentNode = null;
+                _template = null;
+                _Animations = [];
+                _Animators = [];
                 break;
             default:
                 TimeOutHandler?.Invoke(this, EventArgs.Empty);

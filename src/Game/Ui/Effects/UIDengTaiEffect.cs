@@ -20,7 +20,8 @@ public class UIDengTaiEffect : Behaviour
         foreach (var renderer in template.GetComponentsInChildren<Renderer>(includeInactive: true))
         {
             var mark = renderer.Host.GetOrAddComponent<KyUIRendererWidget>();
-            (mark.queue, mark.backWidget) = (queue, target);
+            mark.queue = queue;
+            mark.backWidget = target;
         }
     }
 

@@ -55,7 +55,8 @@ public static partial class UIHelper
     {
         if (AddAward(ItemCollection, awardstype, template, template == Icons) is not { } item)
             return null;
-        (item.Value, item.FontSize) = (value, 18);
+        item.Value = value;
+        item.FontSize = 18;
         return item;
     }
 

@@ -49,7 +49,8 @@ public class CommonEditBox : DefaultPanel
         Confirm = args.ElementAtOrDefault(1) as DPSelectedItemEventHandler;
         Cancel = args.ElementAtOrDefault(2) as DPSelectedItemEventHandler;
         NumLimit = args.ElementAtOrDefault(3) as int? ?? 0;
-        (_most, _least) = (args.ElementAtOrDefault(5) as int? ?? 0, args.ElementAtOrDefault(6) as int? ?? 1);
+        _most = args.ElementAtOrDefault(5) as int? ?? 0;
+        _least = args.ElementAtOrDefault(6) as int? ?? 1;
         txt_input.isNumber = _most > 0;
         txt_input.Text = args.ElementAtOrDefault(4) as string ?? "";
         AskFor(txt_input);
@@ -83,7 +84,8 @@ public class CommonEditBox : DefaultPanel
     {
         if (_isAnswered)
             return;
-        (_isAnswered, _isConfirmed) = (true, isConfirmed);
+        _isAnswered = true;
+        _isConfirmed = isConfirmed;
         Global.PlayCloseAnim(Host, null, Close);
     }
 }

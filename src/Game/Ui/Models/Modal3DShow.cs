@@ -164,7 +164,8 @@ public partial class Modal3DShow : Behaviour, IPointerTarget
 
     protected override void OnDisabled()
     {
-        (PlayingAnimator, isDisableFxPlayController) = (Idle, true);
+        PlayingAnimator = Idle;
+        isDisableFxPlayController = true;
         EndFading();
     }
 

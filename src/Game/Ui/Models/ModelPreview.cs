@@ -74,7 +74,8 @@ public sealed class ModelPreview : Behaviour
     /// <summary>Looks at the model from so far that it is in the picture whole, however wide it is. Who is long stands aslant.</summary>
     private void Frame(SceneObject model)
     {
-        var (bounds, stage) = (Bounds.Empty, _stage!.Transform);
+        var bounds = Bounds.Empty;
+        var stage = _stage!.Transform;
         // Whoever changes his gear seen from the side is no smaller for it.
         var turned = stage.LocalRotation;
         stage.LocalEulerAngles = new Vector3(0, _turn, 0);
@@ -83,7 +84,9 @@ public sealed class ModelPreview : Behaviour
         stage.LocalRotation = turned;
         // What lies in a hand at rest stands upright there.
         if (model != _body.Model) _body = Measure(model);
-        var (size, low, high) = (bounds.Size, Math.Min(bounds.Min.Y, _body.Low), Math.Max(bounds.Max.Y, _body.High));
+        var size = bounds.Size;
+        var low = Math.Min(bounds.Min.Y, _body.Low);
+        var high = Math.Max(bounds.Max.Y, _body.High);
         var middle = (low + high) / 2;
         var wide = MathF.Max(size.X, size.Z * Aslant) * Span;
         var far = MathF.Max(MathF.Max(size.Y * Room, high - low + Edge), wide / _eye!.Aspect * Room) / 2 / MathF.Tan(Opening * MathF.PI / 360) + wide / 2;
@@ -92,11 +95,13 @@ public sealed class ModelPreview : Behaviour
 
     private static (SceneObject Model, float Low, float High) Measure(SceneObject model)
     {
-        var (low, high) = (float.MaxValue, float.MinValue);
+        var low = float.MaxValue;
+        var high = float.MinValue;
         foreach (var body in model.GetComponentsInChildren<SkinnedMeshRenderer>())
         {
             var reach = body.FindReach();
-            (low, high) = (Math.Min(low, reach.Low), Math.Max(high, reach.High));
+            low = Math.Min(low, reach.Low);
+            high = Math.Max(high, reach.High);
         }
         return (model, low, high);
     }

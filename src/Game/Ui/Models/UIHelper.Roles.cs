@@ -41,7 +41,9 @@ public static partial class UIHelper
     public static void SetPlayRoleActions(int occupation, int sex, List<GoodsData>? weapons, SceneObject body, PlayRoleActionsType type)
     {
         var player = body.GetOrAddComponent<PlayRoleActions>();
-        (player.Occupation, player.roleSex, player.AttackName) = (occupation, sex, "");
+        player.Occupation = occupation;
+        player.roleSex = sex;
+        player.AttackName = "";
         if (type is PlayRoleActionsType.None or PlayRoleActionsType.Stop) player.StandName = PoseOf(body, occupation, sex, weapons);
         else if (type == PlayRoleActionsType.ShenQi) (player.StandName, player.AttackName) = ("Stand", "Stand");
     }
@@ -230,7 +232,9 @@ public static partial class UIHelper
 
     private static void WearWeapons(RoleLoaderData data, SceneObject body, Modal3DShow? display)
     {
-        var (weapons, hands, backs) = (new List<GoodsData>(), new List<string>(), new List<string>());
+        var weapons = new List<GoodsData>();
+        var hands = new List<string>();
+        var backs = new List<string>();
         Global.ParseWeaponGoodsDataInfo(data.goodsDataList, weapons, hands, backs, data.occupation);
         UIGlobal.ProcessNoWeapon(weapons, hands, backs, data.occupation);
         if (data.PlayRoleActionsType != PlayRoleActionsType.Stop) SetPlayRoleActions(data.occupation, data.roleSex, weapons, body, data.PlayRoleActionsType);

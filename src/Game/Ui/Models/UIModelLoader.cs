@@ -34,7 +34,8 @@ public sealed class UIModelLoader
 
     public UIModelLoader(UIModelLoaderData data, OnLoadUIModelComplete? onComplete)
     {
-        (_data, _onLoadComplete) = (data, onComplete);
+        _data = data;
+        _onLoadComplete = onComplete;
         QdResourceManager.Instance.GameObjectInstantiate(data.bundleID, OnLoadComplete);
     }
 

@@ -53,7 +53,8 @@ public class FlyToBag : Behaviour
             return;
         }
         Transform.LocalPosition = Vector3.Zero;
-        (isMove, isMiss) = (false, false);
+        isMove = false;
+        isMiss = false;
         ts.OrNull()?.PlayForward();
         CallLater(MoveEnd, ts.OrNull()?.duration ?? 0);
     }

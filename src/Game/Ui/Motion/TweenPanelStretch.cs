@@ -26,7 +26,8 @@ public sealed class TweenPanelStretch : UITween
     public static TweenPanelStretch Begin(SceneObject thing, float duration, float end)
     {
         var tween = Begin<TweenPanelStretch>(thing, duration);
-        (tween.from, tween.to) = (tween.value, end);
+        tween.from = tween.value;
+        tween.to = end;
         if (duration <= 0)
         {
             tween.Sample(1, true);

@@ -12,7 +12,8 @@ public class ContentData
         path = folder.Length > 0
             ? string.Format(UIData.UI_PRE_MODELE_PATH, folder, classType.Name)
             : string.Format(UIData.UI_PRE_PATH, classType.Name);
-        (this.classType, this.param) = (classType, param);
+        this.classType = classType;
+        this.param = param;
     }
 }
 

@@ -32,7 +32,8 @@ public class DefaultPanel : Panel
     /// <param name="args">What it begins with there.</param>
     protected void GoAlong(Func<object?[]> args) => RegisterUIEvent(EventType.MapChangedSucceed, _ =>
     {
-        var (id, next) = (GetPanelId(), args());
+        var id = GetPanelId();
+        var next = args();
         // What is asked before it would lie behind it, and come up again when it closes.
         UIManager.Close(UIDefine.eMessageBox);
         UIManager.Close(id);

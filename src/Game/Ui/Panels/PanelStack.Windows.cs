@@ -16,7 +16,8 @@ public sealed partial class PanelStack
             throw new InvalidOperationException("the package has no Prefabs/WindowRoot: build the package anew");
         var window = SceneObject.Instantiate(template).GetComponent<WindowRoot>()!;
         window.Host.Name = obj.Name;
-        var (hasBackground, shade) = (!data.Has(UIData.UI_MASK_HIDE_BACKGROUND), (UIColor?)null);
+        var hasBackground = !data.Has(UIData.UI_MASK_HIDE_BACKGROUND);
+        var shade = (UIColor?)null;
         if (hasBackground && data.color.A > 0)
         {
             window.m_BackGround.SetActive(true);
@@ -50,7 +51,8 @@ public sealed partial class PanelStack
     public void UpdateDepth(UIPanel windowPanel, IPanel panel, Transform window)
     {
         if (GetDepth() >= startDepth + Room) CloseRanks();
-        var (depth, z) = (GetDepth(), GetZ());
+        var depth = GetDepth();
+        var z = GetZ();
         Place(windowPanel, panel, window, depth, z);
         _depths.Add(new DepthData(depth, z, panel));
     }
@@ -65,10 +67,13 @@ public sealed partial class PanelStack
     /// <summary>Windows that have closed leave gaps, and each new one goes higher: one day it would lie before all tips.</summary>
     private void CloseRanks()
     {
-        var (step, zStep) = (Math.Min(_depthStep, Room / (_depths.Count + 1)), _zStep);
+        var step = Math.Min(_depthStep, Room / (_depths.Count + 1));
+        var zStep = _zStep;
         for (var i = 0; i < _depths.Count; i++)
         {
-            var (panel, depth, z) = (_depths[i].ui, startDepth + i * step, startZ - i * zStep);
+            var panel = _depths[i].ui;
+            var depth = startDepth + i * step;
+            var z = startZ - i * zStep;
             if (panel.GetWindowPanel().OrNull() is { } window) Place(window, panel, window.Transform, depth, z);
             _depths[i] = new DepthData(depth, z, panel);
         }

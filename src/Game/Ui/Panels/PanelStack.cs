@@ -118,7 +118,8 @@ public sealed partial class PanelStack(UIDataSetting setting, int startDepth, in
         panel.SetPanelId((UIDefine)id);
         Manager.AllPanels.Add(panel);
         // What it opens while it is entered lies before it.
-        (_depthStep, _zStep) = (data.depthOffset, data.zOffset);
+        _depthStep = data.depthOffset;
+        _zStep = data.zOffset;
         SafeInvoke.Run(() => panel.Enter(args));
     }
 

@@ -71,13 +71,17 @@ public class UIData
     public UIData(Type panelType, Type logicType, int mask)
     {
         path = string.Format(UI_PRE_PATH, panelType.Name);
-        (this.panelType, this.logicType, this.mask) = (panelType, logicType, mask);
+        this.panelType = panelType;
+        this.logicType = logicType;
+        this.mask = mask;
     }
 
     public UIData(string resFolder, string panelName, int mask = 0)
     {
         path = string.Format(UI_PRE_MODELE_PATH, resFolder, panelName);
-        (this.resFolder, panelType, this.mask) = (resFolder, typeof(HotfixPanel), mask);
+        this.resFolder = resFolder;
+        panelType = typeof(HotfixPanel);
+        this.mask = mask;
     }
 
     public bool Has(int bits) => (mask & bits) != 0;

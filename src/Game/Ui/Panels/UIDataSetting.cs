@@ -40,13 +40,15 @@ public class UIDataSetting
 
     public void Add(int id, UIData data, Color color, int z)
     {
-        (data.color, data.zOffset) = (color, z);
+        data.color = color;
+        data.zOffset = z;
         Add(id, data);
     }
 
     public void Add(int id, UIData data, Color color, UILayer layer)
     {
-        (data.color, data.layer) = (color, layer);
+        data.color = color;
+        data.layer = layer;
         Add(id, data);
     }
 

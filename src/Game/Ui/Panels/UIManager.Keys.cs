@@ -74,7 +74,8 @@ public sealed partial class UIManager
         // In the world the next key is a step, whatever comes up until then.
         if (Input.IsButtonDown(0) || Input.IsButtonDown(1))
         {
-            (_gone.Lasts, _left) = (0, PlayKey == null ? _typed : null);
+            _gone.Lasts = 0;
+            _left = PlayKey == null ? _typed : null;
             Tell(null, UIPointer.taker);
         }
         MoveKeys();
@@ -108,7 +109,8 @@ public sealed partial class UIManager
     private object? HandOut(KeyPress stroke)
     {
         // Looked up first: the text box may close its window with this very stroke.
-        var (typed, panel) = (UITextInput.selection, FindKeyPanel(stroke.Key));
+        var typed = UITextInput.selection;
+        var panel = FindKeyPanel(stroke.Key);
         if (IsIgnored(stroke)) return "nobody while the game waits";
         if (panel is LoadingMap && IsKeptForLand(stroke)) return panel;
         // A film covers the text box and names Escape on its button: one press ends both.
@@ -211,7 +213,8 @@ public sealed partial class UIManager
     /// something does: beside all others the player writes on, and no word of his is taken for a key. Who clicks away from the line of chat there is done with it.</summary>
     private void MoveKeys()
     {
-        var (panel, enter) = (FindKeyPanel(Key.Enter, Key.Escape), FindKeyPanel(Key.Enter) is { TakesEnter: true } asked ? asked : null);
+        var panel = FindKeyPanel(Key.Enter, Key.Escape);
+        var enter = FindKeyPanel(Key.Enter) is { TakesEnter: true } asked ? asked : null;
         if (_enterPanel != null && PlayKey != null && !(AllPanels.Contains(_enterPanel) && _enterPanel.TakesEnter)) _gone.Begin(_enterPanel);
         if (_keyPanel != null && PlayKey != null && !AllPanels.Contains(_keyPanel)) _escaped.Begin(_keyPanel);
         var comesUp = !GiveBack() && panel != _keyPanel;
@@ -223,7 +226,9 @@ public sealed partial class UIManager
             typed.isSelected = false;
         }
         if (enter != null && enter != _enterPanel) _gone.Lasts = InputGrace.Surprise;
-        (_keyPanel, _typed, _enterPanel) = (panel, UITextInput.selection, enter);
+        _keyPanel = panel;
+        _typed = UITextInput.selection;
+        _enterPanel = enter;
     }
 
     /// <summary>Whoever is gone gives the keys back, even if something else lay before it: a question there takes them again.</summary>

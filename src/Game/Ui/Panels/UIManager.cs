@@ -39,7 +39,8 @@ public sealed partial class UIManager
         _asked.Clear();
         Cover = new SceneSuppression();
         _typedBefore.Clear();
-        (_keyPanel, _typed) = (null, null);
+        _keyPanel = null;
+        _typed = null;
         _stacks[0] = new PanelStack(Setting, 500, 0, root);
         _stacks[1] = new PanelStack(Setting, 1500, -2000, root);
         _stacks[2] = new PanelStack(Setting, 2500, -4000, root);

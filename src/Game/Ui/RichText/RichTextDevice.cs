@@ -89,7 +89,8 @@ public class RichTextDevice : RichTextRenderer
             return;
         }
         var box = widget.Host.GetOrAddComponent<BoxCollider>();
-        (box.Enabled, box.IsTrigger) = (true, true);
+        box.Enabled = true;
+        box.IsTrigger = true;
         (box.Center, box.Size) = (new Vector3(0, 0, -0.25f), new Vector3(widget.width, widget.height, 1));
         widget.Host.GetOrAddComponent<RichTextLinkText>().linkText = link;
         var look = widget.Host.GetOrAddComponent<UIButtonColor>();
@@ -97,7 +98,8 @@ public class RichTextDevice : RichTextRenderer
         (look.tweenTarget, look.hover, look.defaultColor, look.duration) = (widget.Host, widget is UILabel ? LinkHoverColor : Shade(PictureHoverFactor), widget.color, 0);
         look.pressed = Shade(LinkPressedFactor);
         var message = widget.Host.GetOrAddComponent<UIButtonMessage>();
-        (message.target, message.functionName) = (root, LinkMethod);
+        message.target = root;
+        message.functionName = LinkMethod;
 
         Color Shade(float factor) => new(widget.color.R * factor, widget.color.G * factor, widget.color.B * factor, widget.color.A);
     }

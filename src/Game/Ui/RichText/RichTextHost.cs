@@ -70,7 +70,8 @@ public class RichTextHost : Behaviour
     /// <summary>What the text says, without its tags.</summary>
     public static string GetPureText(string html)
     {
-        var (text, reader) = (new StringBuilder(), new MarkupReader(html));
+        var text = new StringBuilder();
+        var reader = new MarkupReader(html);
         while (reader.Read())
             text.Append(reader.Text);
         return text.ToString();
@@ -119,7 +120,8 @@ public class RichTextHost : Behaviour
     private void Show(int x, int y)
     {
         (currentDepth, currentDefaultFont) = (depth, defaultFont.OrNull());
-        (currentLabelOverflow, currentLabelCrispness) = (labelOverflow, labelCrispness);
+        currentLabelOverflow = labelOverflow;
+        currentLabelCrispness = labelCrispness;
         PullInPool();
         _compiler ??= new MarkupLayout();
         _compiler.MostLines = maxLines;

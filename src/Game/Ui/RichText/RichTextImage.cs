@@ -15,7 +15,10 @@ public class RichTextImage : MarkupImage
 
     public RichTextImage(string source, int framesPerSecond)
     {
-        (spriteName, FPS, isTime, isAnim) = (source, framesPerSecond, source.Equals(Clock, StringComparison.OrdinalIgnoreCase), framesPerSecond >= 0);
+        spriteName = source;
+        FPS = framesPerSecond;
+        isTime = source.Equals(Clock, StringComparison.OrdinalIgnoreCase);
+        isAnim = framesPerSecond >= 0;
         if (!isTime && (_uiAtlas = EngineUtils.LoadAtlas(Atlas)) == null)
             EngineLog.Error("Could not load html image atlas from " + Atlas);
     }
@@ -48,7 +51,10 @@ public class RichTextImage : MarkupImage
         if (isAnim)
         {
             var frames = sprite.Host.GetOrAddComponent<UISpriteAnimationEx>();
-            (frames.framesPerSecond, frames.namePrefix, frames.loop, frames.snap) = (FPS, spriteName, true, false);
+            frames.framesPerSecond = FPS;
+            frames.namePrefix = spriteName;
+            frames.loop = true;
+            frames.snap = false;
             frames.RebuildSpriteList();
             frames.Enabled = true;
             frames.ResetToBeginning();

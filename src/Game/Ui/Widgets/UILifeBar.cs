@@ -65,7 +65,9 @@ public class UILifeBar : UIWidget
             if (field == value)
                 return;
             field = value;
-            (_foreground, _background, _settled) = (null, null, false);
+            _foreground = null;
+            _background = null;
+            _settled = false;
             GetForegroundSprite();
             GetBackgroundSprite();
             MarkMaterialChanged();
@@ -104,14 +106,16 @@ public class UILifeBar : UIWidget
     public void SetForegroundSprite(UISpriteData? sp)
     {
         foregroundSpriteName = (sp ?? _foreground)?.name ?? "";
-        (_foreground, _settled) = (sp, true);
+        _foreground = sp;
+        _settled = true;
         MarkChanged();
     }
 
     public void SetBackgroundSprite(UISpriteData? sp)
     {
         backgroundSpriteName = (sp ?? _background)?.name ?? "";
-        (_background, _settled) = (sp, true);
+        _background = sp;
+        _settled = true;
         MarkChanged();
     }
 
@@ -141,7 +145,8 @@ public class UILifeBar : UIWidget
         _settled = true;
         if (mainTexture == null || Foreground is not { } foreground)
             return;
-        var (first, at) = (verts.Count, drawingDimensions);
+        var first = verts.Count;
+        var at = drawingDimensions;
         var edge = at.X + (at.Z - at.X) * fillAmount;
         Draw(foreground, at.X, edge, verts, uvs, cols);
         if (Background is not { } background)
@@ -156,16 +161,20 @@ public class UILifeBar : UIWidget
         _outer = atlas!.ToTexture(sprite);
         var inner = atlas.MiddleToTexture(sprite);
         // Both pictures are cut where the foreground's borders are, so that they meet at the edge.
-        var (at, rim, tint) = (drawingDimensions, border, drawingColor);
+        var at = drawingDimensions;
+        var rim = border;
+        var tint = drawingColor;
         ReadOnlySpan<float> x = [at.X, at.X + rim.X, at.Z - rim.Z, at.Z], y = [at.Y, at.Y + rim.Y, at.W - rim.W, at.W];
         ReadOnlySpan<float> u = [_outer.X, inner.X, inner.Z, _outer.Z], v = [_outer.Y, inner.Y, inner.W, _outer.W];
         for (var column = 0; column < 3; column++)
         {
-            var (left, right) = (Math.Max(x[column], from), Math.Min(x[column + 1], to));
+            var left = Math.Max(x[column], from);
+            var right = Math.Min(x[column + 1], to);
             if (left >= right)
                 continue;
             var slope = (u[column + 1] - u[column]) / (x[column + 1] - x[column]);
-            var (uLeft, uRight) = (u[column] + (left - x[column]) * slope, u[column] + (right - x[column]) * slope);
+            var uLeft = u[column] + (left - x[column]) * slope;
+            var uRight = u[column] + (right - x[column]) * slope;
             for (var row = 0; row < 3; row++)
                 if (y[row] < y[row + 1])
                     Quads.Add(verts, uvs, cols, new Vector4(left, y[row], right, y[row + 1]), new Vector4(uLeft, v[row], uRight, v[row + 1]), tint);

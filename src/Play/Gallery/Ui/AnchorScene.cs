@@ -93,7 +93,10 @@ public sealed class AnchorScene : WidgetScene
             var sprite = Sprite(i == 2 ? "arrow_up" : "button_round_normal", place, 0, 0, 52, 52);
             sprite.pivot = UIPivot.Center;
             var player = TweenPlay.Get(sprite.Host);
-            (player.UsePosition, player.UseScale, player.UseAlpha, player.UseRotation) = (i == 0, i == 1, i == 1, i == 2);
+            player.UsePosition = i == 0;
+            player.UseScale = i == 1;
+            player.UseAlpha = i == 1;
+            player.UseRotation = i == 2;
             player.TPData.to = new Vector3(180, 0, 0);
             player.TSData = new TweenData { from = new Vector3(0.6f), aniCurve = TweenDataManager.TS_AwardGoodsTipsIcon.aniCurve, duration = 0.7f };
             player.TAData.from = new Vector3(0.3f);

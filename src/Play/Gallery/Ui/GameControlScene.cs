@@ -137,7 +137,8 @@ public sealed class GameControlScene : WidgetScene
             if (i > 3)
                 continue;
             var choice = Make<GCheckBox>("RadioBox", window, 200, 66 + i * 40);
-            (choice.Text, choice.group) = (new[] { "Low 低", "Mid 中", "High 高", "Ultra 极" }[i], 7);
+            choice.Text = new[] { "Low 低", "Mid 中", "High 高", "Ultra 极" }[i];
+            choice.group = 7;
             choice.Check = i == 1;
             choice.IsEnabled = i < 3;
             choices.Add(choice);
@@ -155,7 +156,8 @@ public sealed class GameControlScene : WidgetScene
             part.Resize(256, 42);
         (box.label!.width, box.label.Transform.LocalPosition) = (232, new Vector3(-116, 0, 0));
         UITools.FitCollider(box.Host);
-        (box.Text, box.placeholder) = (text, placeholder);
+        box.Text = text;
+        box.placeholder = placeholder;
         return box;
     }
 
@@ -174,7 +176,8 @@ public sealed class GameControlScene : WidgetScene
     {
         var bar = Make<GImgProgressBar>("ProgressBar", window, 150, y);
         ((UISprite)bar.foregroundWidget!).spriteName = fill;
-        (bar.Percent, bar.ProgessText) = (percent, caption);
+        bar.Percent = percent;
+        bar.ProgessText = caption;
         return bar;
     }
 
@@ -184,7 +187,8 @@ public sealed class GameControlScene : WidgetScene
         Bar(window, 90, "progress_blue", 0.4, "200 / 500");
         Bar(window, 120, "progress_green", 0.04, "4%");
         var parts = Bar(window, 150, "progress_gold", 1, "3 of 5");
-        (parts.PartNum, parts.Level) = (5, 3);
+        parts.PartNum = 5;
+        parts.Level = 3;
         Text("An animation, and one of three rounds", window, 20, 172, 13, Muted);
         _loading = Bar(window, 206, "progress_gold", 0, "");
         var bar = Bar(window, 236, "progress_green", 0, "Level 1");
@@ -217,7 +221,8 @@ public sealed class GameControlScene : WidgetScene
         }
         var text = Text("A text with a red shadow", window, 24, 280, 20);
         var block = text.Host.AddComponent(new TextBlock { Label = text });
-        (block.textColor, block.fontBorder) = (0xFFE19F, 0x80C02020);
+        block.textColor = 0xFFE19F;
+        block.fontBorder = 0x80C02020;
         Text("[FFCD6B]Colours[-] in [5DB966]one[-] line [93ADB3]of text[-]", window, 24, 312, 18);
     }
 

@@ -86,9 +86,11 @@ public sealed class ListScene : WidgetScene
             part.height = height - 8;
         UITools.FitCollider(bar.Host);
         var view = list.GetComponentInChildren<UIPanel>()!;
-        (view.depth, view.baseClipRegion) = (5, new Vector4(0, 0, width - 16, height));
+        view.depth = 5;
+        view.baseClipRegion = new Vector4(0, 0, width - 16, height);
         var rows = list.GetComponentInChildren<XWrapContent>()!;
-        (rows.cellWidth, rows.cellHeight) = (cellWidth, cellHeight);
+        rows.cellWidth = cellWidth;
+        rows.cellHeight = cellHeight;
         return rows;
     }
 

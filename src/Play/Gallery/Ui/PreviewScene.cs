@@ -44,7 +44,8 @@ public sealed class PreviewScene : WidgetScene
 
     private SceneObject Window(string title)
     {
-        var (column, row) = (_windows.Count % 4, _windows.Count / 4);
+        var column = _windows.Count % 4;
+        var row = _windows.Count / 4;
         var window = Sprite("window", Top, 40 + column * 300, 76 + row * 315, 280, 300, -1).Host;
         _windows.Add(window);
         Text(title, window, 20, 12, 16, Amber);

@@ -19,7 +19,8 @@ public sealed class TeamScene : WorkWindowScene
     {
         var data = Global.Data;
         var role = data.roleData!;
-        (role.LifeV, role.MaxLifeV) = (338, 448);
+        role.LifeV = 338;
+        role.MaxLifeV = 448;
         if (!Words.Contains("alone"))
         {
             List<TeamMemberData> members = [Member(role.RoleID, "Aldric", 0, 0, 8, 1, 338, 448), Member(Other, "Mira", 1, 1, 6, 2, 230, 270),

@@ -29,7 +29,9 @@ public sealed class UpdateScene : GalleryScene
             return;
         const int megabyte = 1 << 20;
         var part = (GameTime.Time - _begun) / Seconds % 1;
-        (screen.NeedDownloadTotalSize, screen.TotalFileCount, screen.UnitSize) = (64 * megabyte, 6, 64 * megabyte / 6);
+        screen.NeedDownloadTotalSize = 64 * megabyte;
+        screen.TotalFileCount = 6;
+        screen.UnitSize = 64 * megabyte / 6;
         screen.DownloadedSize = part * screen.NeedDownloadTotalSize;
         screen.UpdateFileProgress();
         screen.HintUser1.Text = Global.GetLang("提示：建议您在WIFI网络环境下载更新文件");

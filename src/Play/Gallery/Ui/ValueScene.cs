@@ -62,7 +62,8 @@ public sealed class ValueScene : WidgetScene
             var cover = Place(new UISprite { atlas = Atlas, spriteName = "cool_square", type = UISpriteType.Filled, fillDirection = UIFillDirection.Radial },
                 slot, 6, 6, 72, 72, 3);
             var seconds = Text("", slot, 42, 42, 24, depth: 4);
-            (seconds.pivot, seconds.effectStyle) = (UIPivot.Center, UITextEffect.Outline);
+            seconds.pivot = UIPivot.Center;
+            seconds.effectStyle = UITextEffect.Outline;
             var done = Text("Done", slot, 24, 92, 15, Amber).Host;
             _masks.Add(slot.AddComponent(new CDTimeMask { Image = cover, CDLbl = seconds, DoneObj = done, Duration = 5, IsAdd = i == 1 }));
         }
@@ -133,8 +134,10 @@ public sealed class ValueScene : WidgetScene
         {
             var item = new SceneObject("Detail", window);
             item.SetActive(false);
-            var (button, submit) = (Control<GButton>("Button", item, 110, 212 + i * 50), Control<GButton>("Button", item, 290, 212 + i * 50));
-            (button.Text, submit.Text) = (i == 0 ? "Attack 攻击" : "Defence 防御", "Choose 选择");
+            var button = Control<GButton>("Button", item, 110, 212 + i * 50);
+            var submit = Control<GButton>("Button", item, 290, 212 + i * 50);
+            button.Text = i == 0 ? "Attack 攻击" : "Defence 防御";
+            submit.Text = "Choose 选择";
             var ground = Place(new UITexture(), item, 20, 184 + i * 50, 360, 48, 0).Host.AddComponent<ShowNetImage>();
             var detail = item.AddComponent(new RoleAttributeDetailPartItem { _Attribute = button, _Submit = submit, _Bak = ground });
             item.SetActive(true);

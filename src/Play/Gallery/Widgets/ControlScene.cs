@@ -45,7 +45,8 @@ public sealed class ControlScene : WidgetScene
         Input(760, 246, 300, 40).placeholder = "Your name 你的名字";
         Input(760, 296, 300, 40).value = "Aurelia 晨星";
         var password = Input(760, 346, 300, 40);
-        (password.isPassword, password.value) = (true, "geheimnis");
+        password.isPassword = true;
+        password.value = "geheimnis";
         var focused = Input(760, 396, 300, 40);
         focused.value = "Selected 选中的文字 and more than fits into the box";
         var note = Input(760, 446, 300, 120);

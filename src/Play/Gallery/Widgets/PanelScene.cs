@@ -38,7 +38,8 @@ public sealed class PanelScene : WidgetScene
         Start(Tween<TweenAlpha>(3), Curve.EaseInOut).from = 0;
         Start(Tween<TweenColor>(4), Curve.EaseInOut).to = Read("ff5040");
         var size = Start(Tween<TweenSize>(5), Curve.EaseInOut);
-        (size.from, size.to) = (new Vector2(60), new Vector2(160, 60));
+        size.from = new Vector2(60);
+        size.to = new Vector2(160, 60);
     }
 
     private static SceneObject Clip(SceneObject parent, Vector3 place, Vector4 region, int depth)
@@ -62,7 +63,8 @@ public sealed class PanelScene : WidgetScene
 
     private static T Start<T>(T tween, Curve curve) where T : UITween
     {
-        (tween.style, tween.animationCurve) = (UITweenStyle.PingPong, curve);
+        tween.style = UITweenStyle.PingPong;
+        tween.animationCurve = curve;
         return tween;
     }
 }

@@ -61,7 +61,8 @@ public sealed class SpriteScene : WidgetScene
     private void Add(string name, int x, int y, int width, int height, UIFillDirection direction, bool invert)
     {
         var sprite = Sprite(name, Top, x, y, width, height, 1, UISpriteType.Filled);
-        (sprite.fillDirection, sprite.invertFill) = (direction, invert);
+        sprite.fillDirection = direction;
+        sprite.invertFill = invert;
         _filled.Add(sprite);
     }
 }

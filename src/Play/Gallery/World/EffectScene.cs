@@ -46,7 +46,8 @@ public sealed class EffectScene : LandScene
         LookAtRow(columns * Gap, rows * Gap * 0.8f);
         for (var i = 0; i < templates.Length; i++)
         {
-            var (x, z) = ((i % columns - (columns - 1) / 2f) * Gap, ((rows - 1) / 2f - i / columns) * Gap);
+            var x = (i % columns - (columns - 1) / 2f) * Gap;
+            var z = ((rows - 1) / 2f - i / columns) * Gap;
             var target = i % 2 == 0 ? Place("characters/man", "M_T_ActStand", x, z, 170) : Place("creatures/wolf", "Stand", x, z, 170);
             _effects.Add((templates[i], target));
         }

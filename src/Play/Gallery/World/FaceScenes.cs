@@ -20,11 +20,13 @@ public abstract class FaceScene(string clip) : LandScene
     {
         var hero = Place(Figure, clip, 0, 0, 168);
         Eye.FieldOfView = 20;
-        (Eye.Clear, Eye.Background) = (ClearMode.Color, new Color(0.17f, 0.3f, 0.32f));
+        Eye.Clear = ClearMode.Color;
+        Eye.Background = new Color(0.17f, 0.3f, 0.32f);
         Eye.Transform.LocalEulerAngles = new Vector3(4, 0, 0);
         Eye.Transform.Position = hero.Transform.Position + new Vector3(0, High, -2 * Size);
         // The land ends behind the head.
-        (Eye.Far, Atmosphere.Fog) = (4 * Size, false);
+        Eye.Far = 4 * Size;
+        Atmosphere.Fog = false;
     }
 }
 
@@ -66,11 +68,17 @@ public sealed class HairScene : LandScene
 
     protected override void Fill()
     {
-        var (figure, cut) = (Words.ElementAtOrDefault(0) ?? "man", int.Parse(Words.ElementAtOrDefault(1) ?? "0", CultureInfo.InvariantCulture));
+        var figure = Words.ElementAtOrDefault(0) ?? "man";
+        var cut = int.Parse(Words.ElementAtOrDefault(1) ?? "0", CultureInfo.InvariantCulture);
         for (var dye = 0; dye < Hair.Dyes; dye++)
             Hair.Choose(Place("characters/" + figure, figure == "man" ? "M_D_Stand" : "W_D_Stand", (dye - (Hair.Dyes - 1) / 2f) * Gap, 0, 168), cut + dye * Hair.Cuts);
-        (Eye.Clear, Eye.Background, Atmosphere.Fog) = (ClearMode.Color, new Color(0.17f, 0.3f, 0.32f), false);
-        (Eye.Orthographic, Eye.OrthographicSize, Eye.Near, Eye.Far) = (true, Hair.Dyes * Gap / 2 * Screen.WindowHeight / Screen.WindowWidth, Far - 2, Far + 2);
+        Eye.Clear = ClearMode.Color;
+        Eye.Background = new Color(0.17f, 0.3f, 0.32f);
+        Atmosphere.Fog = false;
+        Eye.Orthographic = true;
+        Eye.OrthographicSize = Hair.Dyes * Gap / 2 * Screen.WindowHeight / Screen.WindowWidth;
+        Eye.Near = Far - 2;
+        Eye.Far = Far + 2;
         Eye.Transform.LocalEulerAngles = new Vector3(4, 0, 0);
         Physics.GroundHeight(Middle.X, Middle.Z, out var ground);
         Eye.Transform.Position = new Vector3(Middle.X, ground + (figure == "man" ? 1.73f : 1.62f), Middle.Z) - Eye.Transform.Forward * Far;

@@ -15,7 +15,8 @@ public sealed class HeadsScene : LandScene
         Role(-5.6f, "Mira", new GSprite { GuanYinTitleID = 2 }).Team = "zjm_duizhang";
         Role(-3.4f, "Tobin", new GSprite { GuanYinTitleID = 9, GangName = "Lamplighters", HangHuiNameColor = Colors.GetWithColor(Colors.P) }).Ally = "hqrq_meng2";
         var hurt = Role(-1.2f, "Alder", new GSprite { GMAuth = 1, GangName = "Harbour Watch", HangHuiNameColor = Colors.GetWithColor(Colors.P) });
-        (hurt.HP, hurt.FangHu) = (0.55f, 0.8f);
+        hurt.HP = 0.55f;
+        hurt.FangHu = 0.8f;
         Role(1, "Wren", new GSprite { JingMaiIDs = ["skill_frost", "skill_venom"] }).HP = 0.3f;
         Role(3.2f, "Corin", new GSprite()).RefreshDuoBaoBoxHead([new HeadBoxData { type = 3, count = 1 }, new HeadBoxData { type = 1, count = 2 }]);
         Role(5.4f, "Isolde", new GSprite { AchievementIconIndex = 2 }).SetHuYueTaKillNum(2, 4);
@@ -28,7 +29,8 @@ public sealed class HeadsScene : LandScene
 
     private RoleInfoManager.RoleInfoDisplay Role(float x, string name, GSprite role)
     {
-        (role.SpriteType, role.ShowName) = (GSpriteTypes.Other, name);
+        role.SpriteType = GSpriteTypes.Other;
+        role.ShowName = name;
         var display = Over<HUDRoleInfo>(Place(x > 0 ? "characters/woman" : "characters/man", x > 0 ? "W_T_Relax" : "M_T_Relax", x, 0, 180), 2.35f).Display;
         display.roleID = 1;
         RoleInfoManager.Instance.UpdateRoleInfo(role, display);

@@ -84,7 +84,8 @@ public abstract class LandScene : GalleryScene
     /// <summary>Hangs a weapon on a body: "sword@youshou".</summary>
     protected void Hold(SceneObject body, string held)
     {
-        var (weapon, hand) = (held.Split('@')[0], held.Split('@')[^1]);
+        var weapon = held.Split('@')[0];
+        var hand = held.Split('@')[^1];
         if (body.Transform.Find(hand) is { } place && Load("Equip/" + weapon) is { } template)
             SceneObject.Instantiate(template).Transform.SetParent(place, keepWorld: false);
     }
@@ -129,9 +130,12 @@ public class CaveScene : LandScene
     {
         Eye.Clear = ClearMode.Color;
         Eye.Background = Atmosphere.FogColor = new Color(0.05f, 0.09f, 0.17f);
-        (Atmosphere.FogStart, Atmosphere.FogEnd) = (18, 42);
-        (sun.Color, sun.Intensity) = (new Color(1, 0.9f, 0.8f), 0.8f);
-        (Atmosphere.Ambient, Atmosphere.GroundAmbient) = (new Color(0.3f, 0.43f, 0.64f), new Color(0.18f, 0.26f, 0.38f));
+        Atmosphere.FogStart = 18;
+        Atmosphere.FogEnd = 42;
+        sun.Color = new Color(1, 0.9f, 0.8f);
+        sun.Intensity = 0.8f;
+        Atmosphere.Ambient = new Color(0.3f, 0.43f, 0.64f);
+        Atmosphere.GroundAmbient = new Color(0.18f, 0.26f, 0.38f);
     }
 }
 

@@ -31,7 +31,9 @@ public sealed class MapScene : GalleryScene
 
     public override void Build()
     {
-        (_hero, _isThere, _nextNews) = (new SceneObject("nobody"), false, 0);
+        _hero = new SceneObject("nobody");
+        _isThere = false;
+        _nextNews = 0;
         _hero.AddComponent<Walker>().Begin(this);
     }
 
@@ -85,7 +87,8 @@ public sealed class MapScene : GalleryScene
     private void LookFrom()
     {
         var eye = Global.MainCamera!;
-        (eye.FieldOfView, eye.Far) = (Number(7, 50), 300);
+        eye.FieldOfView = Number(7, 50);
+        eye.Far = 300;
         eye.Transform.LocalEulerAngles = new Vector3(Number(5, 10), Number(6, 0), 0);
         eye.Transform.Position = OnGround(Number(2, 32), Number(3, 20)) + Vector3.UnitY * Number(4, 4);
     }
@@ -94,13 +97,16 @@ public sealed class MapScene : GalleryScene
     {
         var size = File.ReadLines(Source("models", "land", Path.ChangeExtension(ConfigSettings.GetMap3DResNameByCode(Map), "txt")!)).Count();
         var eye = Global.MainCamera!;
-        (eye.Orthographic, eye.OrthographicSize, eye.Far) = (true, Words.Contains("around") ? size * 1.5f : size / 2f, 200);
+        eye.Orthographic = true;
+        eye.OrthographicSize = Words.Contains("around") ? size * 1.5f : size / 2f;
+        eye.Far = 200;
         eye.Transform.LocalEulerAngles = new Vector3(90, 0, 0);
         eye.Transform.Position = new Vector3(size / 2f, 120, size / 2f);
         // The light of caves brings its fog along with every frame.
         if (SceneObject.Find("land")?.Transform.Root.Host.GetComponent<LightingManager>() is { } lamp)
             lamp.Enabled = false;
-        (Atmosphere.Fog, Atmosphere.Clouds) = (false, default);
+        Atmosphere.Fog = false;
+        Atmosphere.Clouds = default;
     }
 
     /// <summary>Everybody whom the map's file names, each on a place of his camp.</summary>

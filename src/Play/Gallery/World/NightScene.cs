@@ -12,9 +12,12 @@ public sealed class NightScene : ParticleStage
     protected override void SetAtmosphere(Light sun)
     {
         Eye.Clear = ClearMode.Sky;
-        (Atmosphere.Sky, Atmosphere.FogColor) = (new Color(0.03f, 0.05f, 0.14f), new Color(0.1f, 0.13f, 0.24f));
-        (Atmosphere.FogStart, Atmosphere.FogEnd) = (14, 52);
-        (Atmosphere.Ambient, Atmosphere.GroundAmbient) = (new Color(0.2f, 0.25f, 0.42f), new Color(0.12f, 0.13f, 0.22f));
+        Atmosphere.Sky = new Color(0.03f, 0.05f, 0.14f);
+        Atmosphere.FogColor = new Color(0.1f, 0.13f, 0.24f);
+        Atmosphere.FogStart = 14;
+        Atmosphere.FogEnd = 52;
+        Atmosphere.Ambient = new Color(0.2f, 0.25f, 0.42f);
+        Atmosphere.GroundAmbient = new Color(0.12f, 0.13f, 0.22f);
         // What the fire lights up falls off with the distance.
         Rendering.SetGlobalKeyword("_POINT_LIGHT", true);
         Rendering.SetGlobal("_PointParams", new Vector4(1.5f, 0.85f, 0.4f, 0.06f));

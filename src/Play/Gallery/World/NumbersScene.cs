@@ -36,7 +36,9 @@ public sealed class NumbersScene : LandScene
 
     protected override void Fill()
     {
-        (_next, _count, _life) = (0, 0, 400);
+        _next = 0;
+        _count = 0;
+        _life = 400;
         Eye.FieldOfView = 25;
         Look(45, 45, 20.2f);
         _hero = Place("characters/man", "M_T_sanlian1", -0.9f, -0.2f, 80);

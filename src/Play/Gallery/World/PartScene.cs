@@ -49,7 +49,8 @@ public sealed class PartScene : LandScene
     {
         var rows = (Tiles.Length + InRow - 1) / InRow;
         LookAtRow(InRow * Gap, rows * Gap);
-        var (pictures, hens) = (Open("Map/forest"), Open("Map/meadow"));
+        var pictures = Open("Map/forest");
+        var hens = Open("Map/meadow");
         for (var i = 0; i < Tiles.Length; i++)
         {
             var (name, template) = Tiles[i];

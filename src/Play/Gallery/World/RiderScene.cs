@@ -12,7 +12,8 @@ public sealed class RiderScene : LandScene
         LookAtRow(11, 5);
         for (var i = 0; i < 4; i++)
         {
-            var (rides, isMan) = (i % 2 == 1, i < 2);
+            var rides = i % 2 == 1;
+            var isMan = i < 2;
             var mount = Place("creatures/boar_saddle", rides ? "Run" : "Stand", (i - 1.5f) * 2.7f, 0, 150 - i * 20);
             var rider = Place(isMan ? "characters/man_plate" : "characters/woman_robe", (isMan ? "M_T_Ride" : "W_T_Ride") + (rides ? "Run" : "Stand"), 0, 0, 0);
             Hold(rider, isMan ? "sword@youshou" : "staff@youshou");

@@ -58,7 +58,8 @@ public sealed class SkillScene : LandScene
             };
             // Those who fight with blades stand close.
             var far = skill.ToOcuupation == 0 ? 2.1f : 5;
-            var (x, z) = ((i % columns - (columns - 1) / 2f) * 7.5f, ((rows - 1) / 2f - i / columns) * 4.6f);
+            var x = (i % columns - (columns - 1) / 2f) * 7.5f;
+            var z = ((rows - 1) / 2f - i / columns) * 4.6f;
             var caster = Place(body, prefix + "ActStand", x - far / 2, z, 90);
             Hold(caster, weapon);
             var target = Place("creatures/boar", "Stand", x + far / 2, z, 270);

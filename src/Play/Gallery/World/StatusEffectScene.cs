@@ -46,7 +46,8 @@ public sealed class StatusEffectScene : LandScene
             };
             if (buff > 0) role.BufferDataList!.Add(new BufferData { BufferID = buff, StartTime = now, BufferSecs = Minutes });
             var sprite = Put(GSpriteTypes.Other, id);
-            (sprite.RoleSex, sprite.Occupation) = (role.RoleSex, calling);
+            sprite.RoleSex = role.RoleSex;
+            sprite.Occupation = calling;
             sprite.Start();
             scene.AddMingZhongDec(sprite, role);
         }

@@ -15,7 +15,8 @@ public sealed class StripScene : LandScene
     protected override void Fill()
     {
         var words = Words.Length > 1 ? Words : ["characters/man", "M_T_sanlian1", "8", "sword@youshou"];
-        var (model, clip) = (words[0], words[1]);
+        var model = words[0];
+        var clip = words[1];
         var count = words.Length > 2 && int.TryParse(words[2], out var number) ? number : 8;
         LookAtRow(count * Gap, 2.6f);
         for (var i = 0; i < count; i++)
@@ -23,7 +24,8 @@ public sealed class StripScene : LandScene
             var body = Place(model, clip, (i - (count - 1) / 2f) * Gap, 0, 150);
             if (body.GetComponent<ClipPlayer>()!.Current is not { } state)
                 return;
-            (state.Time, state.Speed) = (state.Length * i / count, 0);
+            state.Time = state.Length * i / count;
+            state.Speed = 0;
             foreach (var held in words.Skip(3))
                 Hold(body, held);
         }

@@ -17,10 +17,12 @@ public partial class JingMaiData
         foreach (var (tab, meridian) in data?.jingMaiDic ?? [])
         {
             if (meridian.JingYuanData is not { } essence || essence.GoodsID != goodsId) continue;
-            (goods, position) = (essence, tab);
+            goods = essence;
+            position = tab;
             return true;
         }
-        (goods, position) = (null, -1);
+        goods = null;
+        position = -1;
         return false;
     }
 

@@ -24,7 +24,8 @@ public partial class MS_CZStoneInfo
             position = i + 1;
             return true;
         }
-        (goods, position) = (null, -1);
+        goods = null;
+        position = -1;
         return false;
     }
 

@@ -58,7 +58,9 @@ public sealed class AbilityKeyword
 
     private AbilityKeyword(string name, int numbers, Place place = Place.Circle)
     {
-        (Name, Numbers, _place) = (name, numbers, place);
+        Name = name;
+        Numbers = numbers;
+        _place = place;
         _s_all.Add(name, this);
     }
 

@@ -16,7 +16,9 @@ public sealed class LeaderMove : Behaviour
     /// <param name="beginTime">Seconds until it begins.</param>
     public void Init(GSprite sprite, int x, int y, float seconds, int skillId, float beginTime, bool isBeiTui)
     {
-        (_sprite, SkillId, IsBeiTui) = (sprite, skillId, isBeiTui);
+        _sprite = sprite;
+        SkillId = skillId;
+        IsBeiTui = isBeiTui;
         BeginTime = beginTime > 0 ? Global.GetCorrectLocalTime() + (long)(beginTime * 1000) : 0;
         sprite.Carry(new Point(x, y), seconds, beginTime);
         Enabled = sprite.IsCarried;

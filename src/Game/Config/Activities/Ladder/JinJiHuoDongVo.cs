@@ -57,7 +57,8 @@ public sealed class JinJiHuoDongVo : XmlRow
         if (RoundOf(round) is not [var days, var hours] || hours.Split('-') is not [var from, var to])
             return (Global.NoDate, Global.NoDate);
         var day = FirstDay.AddDays(ConvertExt.SafeConvertToInt32(days));
-        var (start, end) = (At(day, from), At(day, to));
+        var start = At(day, from);
+        var end = At(day, to);
         return (start, end < start ? end.AddDays(1) : end);
     }
 

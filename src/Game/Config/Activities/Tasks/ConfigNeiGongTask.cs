@@ -22,7 +22,9 @@ public sealed class NeiGongTaskVO
 
     public NeiGongTaskVO(TrainingRoomVO room)
     {
-        (MapID, MaxJingYan, Text) = (room.ID, room.JingYan, room.Text);
+        MapID = room.ID;
+        MaxJingYan = room.JingYan;
+        Text = room.Text;
         var privileges = room.VIPJiaSu.Split(',');
         foreach (var (place, entry) in room.JiaSuBeiShu.Split('|').Index())
             if (entry.Split(',') is [var factor, var kind, var price, ..])

@@ -20,7 +20,9 @@ public static partial class ConfigeGuard
     /// <summary>The numbers of those attributes, and their values now and after so many stars and levels more.</summary>
     public static void GetAttributeByStar(NvShenInfo info, out List<int> indices, out List<string> values, out List<string> finalValues, int starUp, int LvUp)
     {
-        (indices, values, finalValues) = ([], [], []);
+        indices = [];
+        values = [];
+        finalValues = [];
         if (Find(info) is not { } guard)
             return;
         indices = Indices(ViceOccUtils.GetRoleOcc());
@@ -31,7 +33,8 @@ public static partial class ConfigeGuard
     /// <summary>All guards together; what comes to nothing shows as 0.</summary>
     public static void GetAttributes(List<NvShenInfo> infos, int occupation, out List<string> names, out List<string> values)
     {
-        (names, values) = ([], []);
+        names = [];
+        values = [];
         var sums = new double[4];
         var least = 0.0;
         foreach (var info in infos)
@@ -72,7 +75,8 @@ public static partial class ConfigeGuard
     public static Dictionary<int, double> GetSkillinfoDic(List<NvShenInfo> infos)
     {
         var gifts = new Dictionary<int, double>();
-        var (ofStar, ofLevel) = (ConfigSystemParam.GetSystemParamDoubleByName("GuardStarUp_ShouHu"), ConfigSystemParam.GetSystemParamDoubleByName("GuardLevelUp_ShouHu"));
+        var ofStar = ConfigSystemParam.GetSystemParamDoubleByName("GuardStarUp_ShouHu");
+        var ofLevel = ConfigSystemParam.GetSystemParamDoubleByName("GuardLevelUp_ShouHu");
         foreach (var info in infos)
         {
             if (GetGuardVOByID(info.nNvShenID) is not { } guard || ConfigMagicInfos.GetMaigcInfoVOByCode(guard.SG_ID) is not { } skill)
@@ -91,7 +95,9 @@ public static partial class ConfigeGuard
 
     private static void Compare(NvShenInfo info, int stars, int levels, out List<string> names, out List<string> values, out List<string> increases)
     {
-        (names, values, increases) = ([], [], []);
+        names = [];
+        values = [];
+        increases = [];
         if (Find(info) is not { } guard)
             return;
         var now = guard.At(0, 0);
@@ -127,7 +133,8 @@ public static partial class ConfigeGuard
         /// <summary>Attack, defence, magic defence and life after so many stars and levels more.</summary>
         public double[] At(int stars, int levels)
         {
-            var (level, star) = (levels == 0 ? Level : Math.Min(Level + levels, GetMaxTotalLv(Quality)), stars == 0 ? Star : Math.Min(Star + stars, TopStar));
+            var level = levels == 0 ? Level : Math.Min(Level + levels, GetMaxTotalLv(Quality));
+            var star = stars == 0 ? Star : Math.Min(Star + stars, TopStar);
             var factor = ((level - 1) * ConfigSystemParam.GetSystemParamDoubleByName("GuardLevelUp_Base") + 1) *
                 (star * ConfigSystemParam.GetSystemParamDoubleByName("GuardStarUp_Base") + 1);
             return [factor * Monster.MaxAttackPercent, factor * Monster.DefensePercent, factor * Monster.MDefensePercent, factor * Monster.MaxLife];

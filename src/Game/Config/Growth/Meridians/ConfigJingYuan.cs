@@ -21,7 +21,8 @@ public sealed class JingYuanVO : XmlRow
         {
             if (field != null)
                 return field;
-            var (goods, frames) = (JingYuanGoodsID.Split(','), GeZi.Split(','));
+            var goods = JingYuanGoodsID.Split(',');
+            var frames = GeZi.Split(',');
             field = [];
             if (goods.Length == frames.Length)
                 foreach (var (essence, frame) in goods.Zip(frames))
@@ -41,10 +42,12 @@ public sealed class JingYuanVO : XmlRow
         foreach (var (tab, meridian) in serverData?.jingMaiDic ?? [])
             if (meridian.JingYuanData is { } essence && JingYuanGoodsIDs.Contains(essence.GoodsID))
             {
-                (gd, pos) = (essence, tab);
+                gd = essence;
+                pos = tab;
                 return true;
             }
-        (gd, pos) = (null, -1);
+        gd = null;
+        pos = -1;
         return false;
     }
 }
@@ -85,14 +88,16 @@ public sealed class ConfigJingYuan : ListTable<ConfigJingYuan, JingYuanVO>
     /// <summary>What the role has set in that changes the same skills: in a scheme of stones, or with 0 in its meridians.</summary>
     public bool TryGetSameType(RoleData serverData, int scheme, GoodsData comp, out GoodsData? ret, out int pos)
     {
-        (ret, pos) = (null, -1);
+        ret = null;
+        pos = -1;
         IEnumerable<(int Place, GoodsData? Goods)> used = scheme >= 1
             ? (serverData._MS_CZStoneInfo?.GoodsUsingList?.GetValueOrDefault(scheme) ?? []).Select((id, place) => (place + 1, serverData._MS_CZStoneInfo!.GetGoodsData(id)))
             : (serverData.JMData?.jingMaiDic ?? []).Select(static meridian => (meridian.Key, meridian.Value.JingYuanData));
         foreach (var (place, goods) in used)
             if (goods is { GoodsID: not 0 } && IsSameType(goods, comp))
             {
-                (ret, pos) = (goods, place);
+                ret = goods;
+                pos = place;
                 return true;
             }
         return false;

@@ -37,11 +37,15 @@ public static class ConfigStarLvUp
     public static void GetStarLvAndNextExpByGroupIDSuitID(
         int groupId, int suitId, long curExp, out int curLevel, out long curLevelExp, out int nextLevel, out long nextExp)
     {
-        (curLevel, curLevelExp, nextLevel, nextExp) = (0, 0, 0, 0);
+        curLevel = 0;
+        curLevelExp = 0;
+        nextLevel = 0;
+        nextExp = 0;
         if (GetStarLvUpVoByGroupIDAndSuitID(groupId, suitId) is not { lvl2ExpDict.Count: > 0 } group)
             return;
         (var filled, curLevelExp, nextExp) = CellParser.Steps(group.lvl2ExpDict.Values.Select(static step => (long)step), curExp);
         var levels = group.lvl2ExpDict.Keys.ToList();
-        (curLevel, nextLevel) = (filled == 0 ? 0 : levels[filled - 1], filled == levels.Count ? group.maxLevel : levels[filled]);
+        curLevel = filled == 0 ? 0 : levels[filled - 1];
+        nextLevel = filled == levels.Count ? group.maxLevel : levels[filled];
     }
 }

@@ -43,7 +43,8 @@ public sealed class ShiJieShuVo : XmlRow
     protected override void Complete(XElement element)
     {
         var places = Array.ConvertAll(OpenSlotID.Split(','), ConvertExt.SafeConvertToInt32);
-        (OpenSlotMin, OpenSlotMax) = (places[0], places.Length > 1 ? places[1] : places[0]);
+        OpenSlotMin = places[0];
+        OpenSlotMax = places.Length > 1 ? places[1] : places[0];
     }
 }
 

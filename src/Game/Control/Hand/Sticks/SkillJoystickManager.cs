@@ -108,7 +108,8 @@ public sealed class SkillJoystickManager
     /// <summary>The way from the leader to the aimed place, in metres east and north.</summary>
     public Vector2 GetCameraOffsetPositionForSkill(Vector2 aim, MagicInfoVO skill)
     {
-        var (angle, far) = ((AngleOf(aim, skill) + CameraOffsetY) * MathF.PI / 180, skill.AttackDistance / 100f * aim.Length());
+        var angle = (AngleOf(aim, skill) + CameraOffsetY) * MathF.PI / 180;
+        var far = skill.AttackDistance / 100f * aim.Length();
         return new Vector2(MathF.Sin(angle), MathF.Cos(angle)) * far;
     }
 
@@ -175,7 +176,8 @@ public sealed class SkillJoystickManager
         else if (skill.TouchType == Direction)
         {
             // The row of lights goes uphill. Down from a jetty it would go through the planks, and stays level.
-            var (angle, reach) = (AngleOf(aim, skill) + CameraOffsetY, MathF.Max(1, skill.SkillHandleScale));
+            var angle = AngleOf(aim, skill) + CameraOffsetY;
+            var reach = MathF.Max(1, skill.SkillHandleScale);
             var (east, north) = MathF.SinCos(angle * MathF.PI / 180);
             var slope = MathF.Max(0, MathF.Max(Slope(reach / 2), Slope(reach)));
             effect.Transform.LocalRotation = Angles.FromEuler(-MathF.Atan(slope) * 180 / MathF.PI, angle, 0);

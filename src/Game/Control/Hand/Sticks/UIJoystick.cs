@@ -83,7 +83,8 @@ public sealed class UIJoystick : VoZadaRezavidiv, IPointerTarget
             return;
         }
         StopAllTasks();
-        (_slowness, Rests) = (null, false);
+        _slowness = null;
+        Rests = false;
         CountTap();
         var middle = Finger();
         if (!centerOnPress && userInitTouchPos == Vector3.Zero) userInitTouchPos = thumb.Position;
@@ -112,7 +113,10 @@ public sealed class UIJoystick : VoZadaRezavidiv, IPointerTarget
     /// <summary>Lets it spring back to its middle.</summary>
     public void ResetJoystick()
     {
-        (tapCount, position, userInitTouchPos, _lastAngle) = (0, Vector2.Zero, Vector3.Zero, 0);
+        tapCount = 0;
+        position = Vector2.Zero;
+        userInitTouchPos = Vector3.Zero;
+        _lastAngle = 0;
         if (target.OrNull() is { } thumb) thumb.LocalPosition = Vector3.Zero;
         foreach (var part in widgetsToCenter) part.LocalPosition = Vector3.Zero;
         Global.Data.MoveMode = 1;
@@ -140,7 +144,9 @@ public sealed class UIJoystick : VoZadaRezavidiv, IPointerTarget
     protected override void OnDisabled()
     {
         _held = CurrPressed ? position : null;
-        (position, CurrPressed, Global.IsJoystickPressed) = (Vector2.Zero, false, false);
+        position = Vector2.Zero;
+        CurrPressed = false;
+        Global.IsJoystickPressed = false;
         _slowness = null;
     }
 
@@ -179,7 +185,8 @@ public sealed class UIJoystick : VoZadaRezavidiv, IPointerTarget
         else if (!_slowsInTurns) Global.Data.MoveMode = 1;
         else if (_lastAngle != 0 && MathF.Abs(angle - _lastAngle) >= _sharpTurn)
         {
-            (Global.Data.MoveMode, _lastAngle) = (0, angle);
+            Global.Data.MoveMode = 0;
+            _lastAngle = angle;
             StopTask(_slowness);
             _slowness = StartTask(RunAgain());
         }

@@ -30,7 +30,8 @@ public sealed class SliceManager : Behaviour
     public static IEnumerator LoadScene(Bundle scene, Action? finish)
     {
         UnLoad();
-        (_s_LoadingState, _s_ABSample) = (SceneState.SCENE_LOADING, scene);
+        _s_LoadingState = SceneState.SCENE_LOADING;
+        _s_ABSample = scene;
         if (!_s_SceneSliceManager.Exists())
             _s_SceneSliceManager = new SceneObject("#SceneSliceManager#") { SurvivesSceneChange = true }.AddComponent<SliceManager>();
         if (LoadAsset<SceneObject>("sliceArea")?.GetComponent<SliceTree>() is { } tree)
@@ -49,7 +50,8 @@ public sealed class SliceManager : Behaviour
     /// <summary>The leader stands there now, in metres.</summary>
     public static void PlayerMove(Vector3 place)
     {
-        var (x, y) = ((int)(place.X / SLICE_AREA), (int)(place.Z / SLICE_AREA));
+        var x = (int)(place.X / SLICE_AREA);
+        var y = (int)(place.Z / SLICE_AREA);
         if (_s_LoadingState != SceneState.SCENE_LOAD_FINISH || _square == (x, y))
             return;
         _square = (x, y);
@@ -98,7 +100,9 @@ public sealed class SliceManager : Behaviour
     {
         _s_SliceArea.Clear();
         _s_TrySliceArea.Clear();
-        (_square, Land, _s_ABSample) = (null, null, null);
+        _square = null;
+        Land = null;
+        _s_ABSample = null;
     }
 
     protected override void OnUpdate()

@@ -28,7 +28,8 @@ public sealed class HorseResLoader : PartLoader
 
     public HorseResLoader(HorseLoadData data, OnHorseLoadComplete? onComplete)
     {
-        (_data, _onComplete) = (data, onComplete);
+        _data = data;
+        _onComplete = onComplete;
         var row = ConfigGoods.GetGoodsXmlNodeByID(data.horseGoodsData?.GoodsID ?? 0);
         Load("Horse", row == null ? null : data.fakeHorse || row.ResName.Length == 0 ? Common : row.ResName, kept: CacheType.CacheLongRelease);
     }

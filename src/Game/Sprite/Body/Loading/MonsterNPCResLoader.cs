@@ -35,7 +35,8 @@ public sealed class MonsterNPCResLoader
     /// <summary>Anybody else has no answer.</summary>
     public MonsterNPCResLoader(MonsterNPCLoaderData data, OnLoadMonsterNPCComplete? onComplete)
     {
-        (_data, _onComplete) = (data, onComplete);
+        _data = data;
+        _onComplete = onComplete;
         if (data.spriteType is not (GSpriteTypes.Monster or GSpriteTypes.NPC))
             return;
         if (string.IsNullOrEmpty(data.resName))

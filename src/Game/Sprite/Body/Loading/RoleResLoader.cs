@@ -56,7 +56,8 @@ public sealed class RoleResLoader : PartLoader
 
     public RoleResLoader(RoleLoaderData data, OnLoadRoleComplete? onComplete)
     {
-        (_data, _onComplete) = (data, onComplete);
+        _data = data;
+        _onComplete = onComplete;
         bodydata = ChooseBody();
         var row = bodydata == null ? null : ConfigGoods.GetGoodsXmlNodeByID(bodydata.GoodsID);
         if (row is { Categoriy: (int)ItemCategories.ShiZhuang_Cloth or (int)ItemCategories.KaiJia, CloakResName.Length: > 0 })

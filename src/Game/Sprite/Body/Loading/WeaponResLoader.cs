@@ -30,7 +30,8 @@ public sealed partial class WeaponResLoader
 
     public WeaponResLoader(WeaponLoadData data, OnWeaponLoadComplete? onComplete)
     {
-        (_data, _onComplete) = (data, onComplete);
+        _data = data;
+        _onComplete = onComplete;
         if (!data.parent.Exists() || data.dataList == null)
             return;
         foreach (var goods in data.dataList)

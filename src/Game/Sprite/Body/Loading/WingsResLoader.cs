@@ -23,7 +23,8 @@ public sealed class WingsResLoader : PartLoader
 
     public WingsResLoader(WingsLoadData data, OnWingsLoadComplete? onComplete)
     {
-        (_data, _onComplete) = (data, onComplete);
+        _data = data;
+        _onComplete = onComplete;
         var model = data.data == null ? data.WingResName : Global.GetGoods3DResNameByID(data.data.GoodsID);
         if (!string.IsNullOrEmpty(model)) Load("Equip", model, data.UIModelType);
     }

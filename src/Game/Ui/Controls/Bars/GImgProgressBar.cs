@@ -30,7 +30,8 @@ public class GImgProgressBar : PercentBar
     public void TweenPercent(double startPersent, double endPersent, double timeBySec)
     {
         KyAudioManager.Instance.PlaySound("ShouHuExpup");
-        (StartPersent, EndPersent) = (startPersent, endPersent);
+        StartPersent = startPersent;
+        EndPersent = endPersent;
         Play(timeBySec, part =>
         {
             Percent = part < 1 ? (float)((StartPersent + (EndPersent - StartPersent) * part) % 1) : Math.Min(EndPersent, 1);

@@ -87,13 +87,16 @@ public class GButton : UIImageButton
         {
             if (value && OldNormalSprite == null)
             {
-                (OldNormalSprite, _oldHoverSprite) = (normalSprite, hoverSprite);
+                OldNormalSprite = normalSprite;
+                _oldHoverSprite = hoverSprite;
                 normalSprite = hoverSprite = pressedSprite;
                 Refresh();
             }
             else if (!value && OldNormalSprite != null)
             {
-                (normalSprite, hoverSprite, OldNormalSprite) = (OldNormalSprite, _oldHoverSprite, null);
+                normalSprite = OldNormalSprite;
+                hoverSprite = _oldHoverSprite;
+                OldNormalSprite = null;
                 Refresh();
             }
             OnPressedChanged?.Invoke(this, value);
@@ -106,7 +109,9 @@ public class GButton : UIImageButton
     public void SetDisplaySpriteName(string normalStr, string pressStr = "", string disableStr = "")
     {
         var press = string.IsNullOrEmpty(pressStr) ? normalStr : pressStr;
-        (normalSprite, hoverSprite, pressedSprite) = (normalStr, press, press);
+        normalSprite = normalStr;
+        hoverSprite = press;
+        pressedSprite = press;
         disabledSprite = string.IsNullOrEmpty(disableStr) ? press : disableStr;
         if (target.Exists())
             target.spriteName = normalStr;
@@ -150,7 +155,9 @@ public class GButton : UIImageButton
         if (addButtonScale)
         {
             var scale = Host.GetOrAddComponent<UIPressScale>();
-            (scale.pressed, scale.hover, scale.duration) = (new Vector3(0.9f), Vector3.One, 0.12f);
+            scale.pressed = new Vector3(0.9f);
+            scale.hover = Vector3.One;
+            scale.duration = 0.12f;
         }
     }
 

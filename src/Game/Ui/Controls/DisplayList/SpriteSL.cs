@@ -36,7 +36,9 @@ public partial class SpriteSL : Behaviour, IDisplayList
         get => Transform.Parent?.Host;
         set
         {
-            var (position, rotation, scale) = (Transform.Position, Transform.Rotation, Transform.LocalScale);
+            var position = Transform.Position;
+            var rotation = Transform.Rotation;
+            var scale = Transform.LocalScale;
             Transform.SetParent(value?.Transform);
             Transform.SetLocal(position, rotation, scale);
         }

@@ -89,7 +89,9 @@ public partial class ListBox
 
     private void ForgetChoice()
     {
-        (SelectedItem, LastSelectedItem, _SelectedIndex) = (null, null, -1);
+        SelectedItem = null;
+        LastSelectedItem = null;
+        _SelectedIndex = -1;
         // Whoever empties the list when he hears that is not told again and again.
         if (_forgets)
             return;

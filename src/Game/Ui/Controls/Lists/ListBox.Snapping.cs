@@ -15,12 +15,14 @@ public partial class ListBox
     {
         if (GetComponentInParent<UIScrollView>() is not { panel: { } panel } view)
             return;
-        var (clip, node) = (panel.finalClipRegion, panel.Transform);
+        var clip = panel.finalClipRegion;
+        var node = panel.Transform;
         var corner = new Vector3(clip.X - clip.Z / 2 + cellWidth / 2, clip.Y - clip.W / 2 + cellHeight / 2, 0);
         // Where the content would have glided to.
         var target = corner - view.currentMomentum * (view.momentumAmount * 0.1f);
         view.currentMomentum = Vector3.Zero;
-        var (nearest, best) = ((Transform?)null, float.MaxValue);
+        var nearest = (Transform?)null;
+        var best = float.MaxValue;
         for (var i = 0; i < Transform.ChildCount; i++)
         {
             var away = Vector3.DistanceSquared(node.InverseTransformPoint(Transform.GetChild(i).Position), target);

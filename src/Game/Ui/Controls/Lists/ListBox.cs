@@ -106,7 +106,9 @@ public partial class ListBox : Canvas
             _ItemsList.Sort(SortByName);
             KeepChoice();
         }
-        var (along, line, isPlaced) = (0, 0, false);
+        var along = 0;
+        var line = 0;
+        var isPlaced = false;
         var left = isCentred ? (1 - _ItemsList.Count(item => item.Exists() && (item.ActiveSelf || !hideInactive))) * cellWidth / 2 : 0;
         foreach (var item in _ItemsList)
         {
@@ -117,7 +119,8 @@ public partial class ListBox : Canvas
             isPlaced |= item == SelectedItem;
             if (++along != maxPerLine)
                 continue;
-            (along, line) = (0, line + 1);
+            along = 0;
+            line = line + 1;
         }
         if (SelectedItem != null && !isPlaced)
             (LastSelectedItem, SelectedItem) = (SelectedItem, null);
@@ -133,7 +136,8 @@ public partial class ListBox : Canvas
     public void ItemClick(SceneObject item)
     {
         Tell(MouseLeftButtonDown);
-        (LastSelectedItem, SelectedItem) = (SelectedItem, item);
+        LastSelectedItem = SelectedItem;
+        SelectedItem = item;
         if (GetItemIndex(item) is >= 0 and var index)
             _SelectedIndex = index;
         Tell(SelectionChanged);

@@ -96,7 +96,8 @@ public partial class XWrapContent
 
     private Vector3 HomeOf(int i)
     {
-        var (row, column) = (RunsBack ? -(i / PerLine) : i / PerLine, i % PerLine);
+        var row = RunsBack ? -(i / PerLine) : i / PerLine;
+        var column = i % PerLine;
         return IsVertical ? new Vector3(column * cellWidth, row * cellHeight, 0) : new Vector3(row * cellWidth, -column * cellHeight, 0);
     }
 }

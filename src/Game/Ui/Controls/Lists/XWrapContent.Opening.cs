@@ -24,21 +24,29 @@ public partial class XWrapContent
     public IEnumerator SetTweenAnimation()
     {
         PlaceCells();
-        (_canMove, _num) = (false, 0);
+        _canMove = false;
+        _num = 0;
         var region = _panel.OrNull()?.finalClipRegion ?? default;
         for (var i = 0; i < _children.Count && i < _dataCount; i++)
         {
-            var (cell, home, delay) = (_children[i].Host, HomeOf(i), i / PerLine * tweenOffsetDelay + tweenAllDelay);
+            var cell = _children[i].Host;
+            var home = HomeOf(i);
+            var delay = i / PerLine * tweenOffsetDelay + tweenAllDelay;
             if (cell.GetComponent<UIRect>() == null)
                 cell.AddComponent<UIWidget>().Resize(2, 2);
             var fade = cell.GetOrAddComponent<TweenAlpha>();
-            (fade.from, fade.to) = (0, 1);
+            fade.from = 0;
+            fade.to = 1;
             var slide = cell.GetOrAddComponent<TweenPosition>();
-            (slide.from, slide.to) = (home - new Vector3(0, region.W * tweenDistance, 0), home);
+            slide.from = home - new Vector3(0, region.W * tweenDistance, 0);
+            slide.to = home;
             slide.SetOnFinished(() => OnTweenComplete(cell));
             foreach (var tween in new UITween[] { fade, slide })
             {
-                (tween.duration, tween.delay, tween.animationCurve, tween.style) = (tweenDuration, delay, animationCurve, UITweenStyle.Once);
+                tween.duration = tweenDuration;
+                tween.delay = delay;
+                tween.animationCurve = animationCurve;
+                tween.style = UITweenStyle.Once;
                 tween.PlayForward();
                 tween.ResetToBeginning();
             }

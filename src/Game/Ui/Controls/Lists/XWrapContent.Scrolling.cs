@@ -34,7 +34,8 @@ public partial class XWrapContent
         var pitch = IsVertical ? cellHeight : cellWidth;
         float span = pitch * (_children.Count / PerLine);
         var middle = Along(Transform.InverseTransformPoint(_panel.worldCenter));
-        var (allInRange, moved) = (true, false);
+        var allInRange = true;
+        var moved = false;
         for (var i = 0; i < _children.Count; i++)
         {
             if (!_children[i].Exists())
@@ -85,7 +86,9 @@ public partial class XWrapContent
         if (n < 0)
             return;
         selectIndex = movement is Movement.VerticalUp or Movement.HorizontalLeft ? -n : n;
-        var (rows, region, soft) = (ItemData.Count, _panel.baseClipRegion, _panel.clipSoftness);
+        var rows = ItemData.Count;
+        var region = _panel.baseClipRegion;
+        var soft = _panel.clipSoftness;
         // How much of the list lies behind the far edge while its start is in view.
         var hidden = IsVertical ? rows * cellHeight - region.W + 2 * soft.Y : rows * cellWidth - region.Z + 2 * soft.X;
         var way = Math.Min(n * (IsVertical ? cellHeight : cellWidth), Math.Max(0, hidden)) *

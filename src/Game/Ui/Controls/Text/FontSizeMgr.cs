@@ -41,6 +41,7 @@ public static class FontSizeMgr
     {
         foreach (var field in Fields)
             field.SetValue(null, Own[field.Name] is int size ? GetXmlFontSize(settings, field.Name, size) : GetXmlFontName(settings, field.Name, (string)Own[field.Name]));
-        (LxTextField.fontName, LxTextField.defaultFontSize) = (LxTextFieldFontName, LxTextFieldFontSize);
+        LxTextField.fontName = LxTextFieldFontName;
+        LxTextField.defaultFontSize = LxTextFieldFontSize;
     }
 }

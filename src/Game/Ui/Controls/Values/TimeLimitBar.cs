@@ -61,7 +61,9 @@ public class TimeLimitBar : UserControl
 
     private void ShowTime()
     {
-        var (hours, minutes, seconds) = ((int)LeftSecs / 3600, (int)LeftSecs / 60 % 60, (int)LeftSecs % 60);
+        var hours = (int)LeftSecs / 3600;
+        var minutes = (int)LeftSecs / 60 % 60;
+        var seconds = (int)LeftSecs % 60;
         if (BarName.Exists())
             BarName.Text = Global.GetLang(Global.GetCurrentMapName());
         if (TextLine1.Exists())

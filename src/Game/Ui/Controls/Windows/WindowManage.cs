@@ -95,7 +95,8 @@ public static class WindowManage
             var entry = windowList[i];
             var window = entry.WindowObj.Transform;
             z += i > 0 && windowList[i - 1].isModel ? zOffset : 0;
-            (entry.zOffset, entry.panelDepth) = (z, startDepth + panelDepth * i);
+            entry.zOffset = z;
+            entry.panelDepth = startDepth + panelDepth * i;
             SetZ(window, z - RealZ(window.Parent));
             if (window.Host.GetComponent<UIPanel>() is { } panel)
                 panel.depth = entry.panelDepth;
