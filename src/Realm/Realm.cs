@@ -47,7 +47,7 @@ public sealed class Realm : IDisposable
         try
         {
             if (_door.IsOpen) CheckMasters();
-            life = new WorldSimulation(GameData.Read(options.WorldFile), _time, options.Chance);
+            life = new WorldSimulation(GameData.Load(options.WorldFile), _time, options.Chance);
             _listener = Open(options.Port, _registry.Ports.Game, _door.Listen);
         }
         catch
@@ -59,7 +59,7 @@ public sealed class Realm : IDisposable
         _passwords = new RealmThread("passwords", _time);
         _room = new LoginQueue(_crowd, options.Places, _time);
         _world = new WorldHandler(life, options.Masters);
-        var names = new NameRules(_registry, life.Atlas.ForbiddenWords, life.Atlas.VillagerNames);
+        var names = new NameRules(_registry, life.GameData.ForbiddenWords, life.GameData.NpcNames);
         _platform = new PlatformApi(_registry, names, _crowd, options, new PaymentService(_registry, _world, options), Address.Port);
         var voices = new ChatRateLimit(_time);
         var envelopes = new RedEnvelopeHandler(_world, life, voices, _registry);
@@ -71,8 +71,8 @@ public sealed class Realm : IDisposable
             roles.Open, entrance.Open, _world.Open, envelopes.Open,
             new ItemHandler(_world, life).Open, new InventoryHandler(_world, life).Open, new ShopHandler(_world, life).Open, new CraftingHandler(_world, life).Open,
             new WheelHandler(_world, life).Open, new TravelHandler(_world, life).Open,
-            new MedalHandler(_world, life.Atlas.Medals).Open, new SkillHandler(_world, life.Atlas).Open,
-            new RewardHandler(_world, life.Presents).Open, new QuestHandler(_world, life.Quests).Open, new TeamHandler(_world, life.Teams, _registry).Open,
+            new MedalHandler(_world, life.GameData.Medals).Open, new SkillHandler(_world, life.GameData).Open,
+            new RewardHandler(_world, life.Rewards).Open, new QuestHandler(_world, life.Quests).Open, new TeamHandler(_world, life.Teams, _registry).Open,
             new ChatHandler(_world, new GmCommandHandler(_world, life), _registry, life, voices, envelopes).Open,
         ]) open(_commands);
         KeepGoing(life, entrance, roles, envelopes);
@@ -100,7 +100,7 @@ public sealed class Realm : IDisposable
     /// <summary>What the realm does by itself.</summary>
     private void KeepGoing(WorldSimulation life, WorldEntryHandler entrance, RoleHandler roles, RedEnvelopeHandler envelopes)
     {
-        _thread.Every(StepSpan, life.Step);
+        _thread.Every(StepSpan, life.Update);
         _thread.Every(WishSpan, () =>
         {
             if (_registry.IsAskedToOpen) PutUpSign(_door.IsOpen ? null : OpenDoor());
@@ -112,7 +112,7 @@ public sealed class Realm : IDisposable
         _thread.Every(KeepAliveSpan, CountPlayers);
         // Whatever happens to the realm, players keep what they have.
         _thread.Every(KeepAliveSpan, () => Save());
-        life.Fights.Victories.Won += () => Save(isAll: true);
+        life.Combat.KillCredit.BossDefeated += () => Save(isAll: true);
         _thread.Every(SaveSpan, () =>
         {
             envelopes.Clear();
@@ -121,7 +121,7 @@ public sealed class Realm : IDisposable
         });
         _thread.Every(WarningSpan, () =>
         {
-            if (_registry.IsFailing) life.News.Warn();
+            if (_registry.IsFailing) life.Announcements.WarnSaveFailed();
         });
     }
 

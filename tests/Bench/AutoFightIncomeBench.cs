@@ -21,11 +21,11 @@ public static class AutoFightIncomeBench
     public static void Run(BenchTable table)
     {
         var world = Path.Combine(PackedGame.OpenTested(), "realm.awb");
-        var atlas = GameData.Read(world);
-        var grounds = from land in atlas.Lands.Values
+        var atlas = GameData.Load(world);
+        var grounds = from land in atlas.Maps.Values
                       where atlas.FindDungeon(land.Code) == null
                       from spawn in land.Spawns
-                      let kind = atlas.Kinds[spawn.Kind]
+                      let kind = atlas.Monsters[spawn.MonsterID]
                       where kind.CanFight && spawn.Count >= Many
                       orderby kind.Level
                       group (land, spawn, kind) by kind.Level;
@@ -40,9 +40,9 @@ public static class AutoFightIncomeBench
 
     private static void Hunt(BenchTable table, StoryBot life, MapData land, Spawn spawn, MonsterDefinition kind)
     {
-        var usual = Fight(life, land.Code, spawn.At.Cell);
+        var usual = Fight(life, land.Code, spawn.Position.Cell);
         var others = Behind(land, spawn).Select(stand => (stand.Cell, stand.Way, Gain: FromAfar(life, land.Code, stand.Cell, usual * Least))).ToList();
-        table.Row($"land {land.Code}: {kind.ID} at {spawn.At.Cell}",
+        table.Row($"land {land.Code}: {kind.ID} at {spawn.Position.Cell}",
             $"{usual:0} experience a minute{string.Concat(others.Select(static stand => $", {stand.Gain:0} from {stand.Cell}, {stand.Way} steps away"))}",
             $"at least {Least:P0} from afar", usual > 0 && others.TrueForAll(stand => stand.Gain >= usual * Least));
     }
@@ -50,13 +50,13 @@ public static class AutoFightIncomeBench
     /// <summary>Where he still reaches one of them from behind a wall: with the shortest way round it, a middle one and the longest.</summary>
     private static IEnumerable<((int X, int Y) Cell, int Way)> Behind(MapData land, Spawn spawn)
     {
-        var (stands, (homeX, homeY), radius) = (new Dictionary<(int, int), int>(), spawn.At.Cell, spawn.Radius / MapData.CellSize);
-        var reached = land.Around(land.Awakening.Cell);
+        var (stands, (homeX, homeY), radius) = (new Dictionary<(int, int), int>(), spawn.Position.Cell, spawn.Radius / MapData.CellSize);
+        var reached = land.ReachableCells(land.RespawnPosition.Cell);
         for (var x = homeX - radius; x <= homeX + radius; x += 2)
             for (var y = homeY - radius; y <= homeY + radius; y += 2)
                 for (var turn = 0; turn < 16 && reached.Contains((x, y)); turn++)
                     if ((x + (int)(Math.Sin(turn * Math.Tau / 16) * Range), y + (int)(Math.Cos(turn * Math.Tau / 16) * Range)) is var cell && reached.Contains(cell)
-                        && land.Way((x, y), cell, Longest).Count is > Range * 3 / 2 and var way)
+                        && land.FindPath((x, y), cell, Longest).Count is > Range * 3 / 2 and var way)
                         stands[cell] = Math.Max(way, stands.GetValueOrDefault(cell));
         var sorted = stands.OrderBy(static stand => stand.Value).Select(static stand => (stand.Key, stand.Value)).ToList();
         return sorted.Count == 0 ? [] : new[] { sorted[0], sorted[sorted.Count / 2], sorted[^1] }.Distinct();

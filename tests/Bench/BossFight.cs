@@ -42,11 +42,11 @@ internal sealed class BossFight
     private BossFight(StoryBot life, int boss, PlayStyle manner)
     {
         (_life, _kind, _manner, _boss, _begin) = (life, boss, manner, Find(boss)!, life.Seconds);
-        var atlas = GameData.Read(PathUtils.SteamingAssetsBundlePath("realm.awb"));
-        var land = atlas.Lands[Global.Data.GameScene!.MapCode];
-        var home = land.Spawns.Find(spawn => spawn.Kind == boss)!;
-        (_country, _home) = (new LeashArea(atlas.Kinds[boss], new Dawnmere.Realms.World.MapInstance(land, static () => 0, atlas.FindDungeon(land.Code)), home),
-            new Point(home.At.X, home.At.Y));
+        var atlas = GameData.Load(PathUtils.SteamingAssetsBundlePath("realm.awb"));
+        var land = atlas.Maps[Global.Data.GameScene!.MapCode];
+        var home = land.Spawns.Find(spawn => spawn.MonsterID == boss)!;
+        (_country, _home) = (new LeashArea(atlas.Monsters[boss], new Dawnmere.Realms.World.MapInstance(land, static () => 0, atlas.FindDungeon(land.Code)), home),
+            new Point(home.Position.X, home.Position.Y));
     }
 
     private static RoleData Role => Global.Data.roleData!;
@@ -99,7 +99,7 @@ internal sealed class BossFight
         var at = leader.Coordinate;
         var foe = _boss.Coordinate;
         var far = Global.GetTwoPointDistance(at, foe);
-        var isOut = _country.Leeway(new Position(at.X, at.Y)) < -outside;
+        var isOut = _country.DistanceToEdge(new Position(at.X, at.Y)) < -outside;
         _flees = far < near || _life.Feet.IsWarned || _flees && !isOut;
         if (_flees) _life.Feet.Go(at, new Point(2 * at.X - _home.X, 2 * at.Y - _home.Y));
         else if (far > shot) _life.Feet.Go(at, foe);

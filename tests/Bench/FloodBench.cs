@@ -281,11 +281,11 @@ internal sealed class FloodBench : IDisposable
     /// <summary>To and fro as far as one can go straight.</summary>
     private List<int> FarWay((int Map, int X, int Y) place, int corners)
     {
-        var land = GameData.Read(_world).Lands[place.Map];
+        var land = GameData.Load(_world).Maps[place.Map];
         var x = place.X / MapData.CellSize;
         var y = place.Y / MapData.CellSize;
         var far = Enumerable.Range(0, land.Size * land.Size).Select(cell => (X: cell % land.Size, Y: cell / land.Size))
-            .Where(cell => land.IsFree(cell.X, cell.Y) && land.IsWay((x, y), cell)).MaxBy(cell => Math.Abs(cell.X - x) + Math.Abs(cell.Y - y));
+            .Where(cell => land.IsWalkable(cell.X, cell.Y) && land.IsLineWalkable((x, y), cell)).MaxBy(cell => Math.Abs(cell.X - x) + Math.Abs(cell.Y - y));
         return [.. Enumerable.Range(0, corners).SelectMany(i => i % 2 == 0 ? new[] { x, y } : [far.X, far.Y])];
     }
 }

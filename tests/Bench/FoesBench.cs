@@ -28,14 +28,14 @@ public static class FoesBench
 
     public static void Run(BenchTable table)
     {
-        var atlas = GameData.Read(Path.Combine(PackedGame.OpenTested(), "realm.awb"));
+        var atlas = GameData.Load(Path.Combine(PackedGame.OpenTested(), "realm.awb"));
         var only = Environment.GetEnvironmentVariable("ONLY")?.Split(',');
-        var homes = (from land in atlas.Lands.Values
+        var homes = (from land in atlas.Maps.Values
                      from spawn in land.Spawns
-                     let kind = atlas.Kinds[spawn.Kind]
-                     where kind is { CanFight: true, IsGreat: false } && only?.Contains($"{kind.ID}") != false
+                     let kind = atlas.Monsters[spawn.MonsterID]
+                     where kind is { CanFight: true, IsElite: false } && only?.Contains($"{kind.ID}") != false
                      orderby kind.Level
-                     select (Kind: kind, Home: atlas.FindDungeon(land.Code) == null ? (land.Code, spawn.At) : Clearing)).DistinctBy(static one => one.Kind).ToList();
+                     select (Kind: kind, Home: atlas.FindDungeon(land.Code) == null ? (land.Code, spawn.Position) : Clearing)).DistinctBy(static one => one.Kind).ToList();
         var results = homes.ToDictionary(static one => one.Kind, static _ => new Result());
         // Chance decides on which side of its bar a foe falls that is near it: there one looks again, in another life.
         for (var seed = 1; seed <= MostLives && homes.Count > 0; seed++, homes = homes.FindAll(one => results[one.Kind].IsNear))
@@ -151,7 +151,7 @@ public static class FoesBench
         {
             switch (e.objectData)
             {
-                case SpriteMagicCodeData trick when _kind.Tricks.Contains(trick.magicCode):
+                case SpriteMagicCodeData trick when _kind.AbilityIDs.Contains(trick.magicCode):
                     if (AbilityKeyword.Falter.IsIn(ConfigMagicInfos.GetMaigcInfoVOByCode(trick.magicCode)!.MagicScripts)) _answer = (trick.roleID, _life.Seconds + DodgeInput.Fright, 0);
                     if (_since.TryGetValue(trick.roleID, out var begin) && _signs.Add(trick.roleID)) _waited += _life.Seconds - begin;
                     break;

@@ -104,9 +104,9 @@ public static class RealmBench
     /// <summary>Map, cell, kind and level of every place where many monsters live.</summary>
     private static List<string> Camps(string world)
     {
-        var atlas = GameData.Read(world);
-        return [.. from land in atlas.Lands.Values where atlas.FindDungeon(land.Code) == null
-            from spawn in land.Spawns let kind = atlas.Kinds[spawn.Kind] where kind.CanFight && spawn.Count >= 6
-            select $"{land.Code} {spawn.At.Cell.X} {spawn.At.Cell.Y} {kind.ID} {kind.Level}"];
+        var atlas = GameData.Load(world);
+        return [.. from land in atlas.Maps.Values where atlas.FindDungeon(land.Code) == null
+            from spawn in land.Spawns let kind = atlas.Monsters[spawn.MonsterID] where kind.CanFight && spawn.Count >= 6
+            select $"{land.Code} {spawn.Position.Cell.X} {spawn.Position.Cell.Y} {kind.ID} {kind.Level}"];
     }
 }

@@ -14,7 +14,7 @@ internal static class Walkers
     /// <summary>Reads a line for each of them, then lets a second pass for every line.</summary>
     public static void Run(IPEndPoint server, string world)
     {
-        var atlas = GameData.Read(world);
+        var atlas = GameData.Load(world);
         var walkers = new List<Walker>();
         while (Console.ReadLine() is { Length: > 0 } line) walkers.Add(new Walker(server, atlas, line.Split(' '), walkers.Count));
         Console.WriteLine();
@@ -45,7 +45,7 @@ internal static class Walkers
             var role = _player.Begin($"pal{number}", sex: number % 2, occupation: number / 2 % 3);
             _id = role.RoleID;
             _chance = new Random(number);
-            _land = atlas.Lands[role.MapCode];
+            _land = atlas.Maps[role.MapCode];
             _home = (role.PosX / MapData.CellSize, role.PosY / MapData.CellSize);
             _at = _home;
         }
@@ -56,7 +56,7 @@ internal static class Walkers
             {
             }
             var goal = (X: _home.X + _chance.Next(-Roams, Roams + 1), Y: _home.Y + _chance.Next(-Roams, Roams + 1));
-            if (second < _arrives || goal == _at || !_land.IsWay(_at, goal))
+            if (second < _arrives || goal == _at || !_land.IsLineWalkable(_at, goal))
                 return;
             _player.Client.Send((int)CMD_SPR_MOVE, DataHelper.ObjectToBytes(new SpriteMoveData(_id, _land.Code, Run, 0, 0, 0, 0, 0, 0, [_at.X, _at.Y, goal.X, goal.Y])));
             _arrives = second + 2 + (int)Math.Sqrt(Math.Pow(goal.X - _at.X, 2) + Math.Pow(goal.Y - _at.Y, 2)) / CellsASecond;

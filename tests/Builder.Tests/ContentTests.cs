@@ -167,55 +167,55 @@ public sealed class ContentTests
     [Fact]
     public void Whoever_has_something_made_can_wear_it_at_once()
     {
-        var atlas = GameData.Read(Path.Combine(Device.StreamingAssetsPath, "realm.awb"));
-        Assert.All(atlas.Recipes.Values, recipe => Assert.True(recipe.Level >= atlas.Things[recipe.Result.Thing].Level, $"recipe {recipe.ID}"));
+        var atlas = GameData.Load(Path.Combine(Device.StreamingAssetsPath, "realm.awb"));
+        Assert.All(atlas.Recipes.Values, recipe => Assert.True(recipe.MinLevel >= atlas.Items[recipe.Result.ItemID].RequiredLevel, $"recipe {recipe.ID}"));
     }
 
     /// <summary>Who buys things and has something made of them never sells it for more. What lies in the woods may earn him something.</summary>
     [Fact]
     public void No_craftsman_makes_money_out_of_what_villagers_sell()
     {
-        var atlas = GameData.Read(Path.Combine(Device.StreamingAssetsPath, "realm.awb"));
-        var bought = atlas.Offers.Values.GroupBy(static offer => offer.Pile.Thing)
-            .ToDictionary(static offers => offers.Key, static offers => offers.Min(static offer => (double)offer.Price / offer.Pile.Count));
+        var atlas = GameData.Load(Path.Combine(Device.StreamingAssetsPath, "realm.awb"));
+        var bought = atlas.ShopItems.Values.GroupBy(static offer => offer.Stack.ItemID)
+            .ToDictionary(static offers => offers.Key, static offers => offers.Min(static offer => (double)offer.Price / offer.Stack.Count));
         // What is made of bought things goes into other things in turn.
         foreach (var recipe in Enumerable.Repeat(atlas.Recipes.Values, atlas.Recipes.Count).SelectMany(static recipes => recipes))
         {
-            List<ItemStack> parts = recipe.Gear == 0 ? recipe.Materials : [.. recipe.Materials, new ItemStack(recipe.Gear, 1, 0)];
-            if (!parts.Exists(part => bought.ContainsKey(part.Thing)))
+            List<ItemStack> parts = recipe.ReplacedGear == 0 ? recipe.Materials : [.. recipe.Materials, new ItemStack(recipe.ReplacedGear, 1, 0)];
+            if (!parts.Exists(part => bought.ContainsKey(part.ItemID)))
                 continue;
-            var cost = recipe.Coins + parts.Sum(part => part.Count * bought.GetValueOrDefault(part.Thing, atlas.Things[part.Thing].UsedPrice));
-            Assert.True(cost >= atlas.Things[recipe.Result.Thing].UsedPrice * recipe.Result.Count, $"recipe {recipe.ID} costs {cost}");
-            bought[recipe.Result.Thing] = Math.Min(cost, bought.GetValueOrDefault(recipe.Result.Thing, cost));
+            var cost = recipe.Coins + parts.Sum(part => part.Count * bought.GetValueOrDefault(part.ItemID, atlas.Items[part.ItemID].SellPrice));
+            Assert.True(cost >= atlas.Items[recipe.Result.ItemID].SellPrice * recipe.Result.Count, $"recipe {recipe.ID} costs {cost}");
+            bought[recipe.Result.ItemID] = Math.Min(cost, bought.GetValueOrDefault(recipe.Result.ItemID, cost));
         }
-        Assert.All(atlas.Offers.Values, offer => Assert.True(offer.Price >= atlas.Things[offer.Pile.Thing].UsedPrice * offer.Pile.Count, $"offer {offer.ID}"));
+        Assert.All(atlas.ShopItems.Values, offer => Assert.True(offer.Price >= atlas.Items[offer.Stack.ItemID].SellPrice * offer.Stack.Count, $"offer {offer.ID}"));
     }
 
     /// <summary>He may read what is to do there, wait for a friend, or have fallen and wake there.</summary>
     [Fact]
     public void Whoever_arrives_in_a_land_is_not_hunted_before_he_takes_a_step()
     {
-        var atlas = GameData.Read(Path.Combine(Device.StreamingAssetsPath, "realm.awb"));
-        foreach (var gate in atlas.Lands.Values.SelectMany(static land => land.Gates.Values))
-            foreach (var camp in atlas.Lands[gate.To].Spawns)
-                Assert.True(atlas.Kinds[camp.Kind].Sight == 0
-                    || gate.Arrival.To(camp.At) > camp.Radius + atlas.Kinds[camp.Kind].Sight, $"{camp.Kind} hunts whoever comes to land {gate.To}");
+        var atlas = GameData.Load(Path.Combine(Device.StreamingAssetsPath, "realm.awb"));
+        foreach (var gate in atlas.Maps.Values.SelectMany(static land => land.Gates.Values))
+            foreach (var camp in atlas.Maps[gate.TargetMap].Spawns)
+                Assert.True(atlas.Monsters[camp.MonsterID].AggroRadius == 0
+                    || gate.Arrival.DistanceTo(camp.Position) > camp.Radius + atlas.Monsters[camp.MonsterID].AggroRadius, $"{camp.MonsterID} hunts whoever comes to land {gate.TargetMap}");
     }
 
     /// <summary>Else he has found it before he reads of it, or pays for a look with his life.</summary>
     [Fact]
     public void Whoever_is_sent_to_look_at_something_has_to_go_there_and_is_not_hunted_by_a_great_foe()
     {
-        var atlas = GameData.Read(Path.Combine(Device.StreamingAssetsPath, "realm.awb"));
-        foreach (var quest in atlas.Quests.Values.Where(static quest => quest.First.Kind == Goal.Find))
+        var atlas = GameData.Load(Path.Combine(Device.StreamingAssetsPath, "realm.awb"));
+        foreach (var quest in atlas.Quests.Values.Where(static quest => quest.FirstGoal.Kind == Goal.Find))
         {
-            var goal = quest.First;
-            var land = atlas.Lands[quest.First.Map];
-            int[] tellers = [quest.Giver, atlas.Quests.GetValueOrDefault(quest.Before)?.Ender ?? 0];
-            Assert.All(land.Villagers.Where(one => tellers.Contains(one.ID)),
-                one => Assert.True(one.At.To(goal.At) > goal.From + ArrivalAction.ArmsLength, $"{quest.ID} is done where {one.ID} tells of it"));
-            Assert.All(land.Spawns.Where(camp => atlas.Kinds[camp.Kind] is { IsGreat: true, Sight: > 0 }),
-                camp => Assert.True(camp.At.To(goal.At) > camp.Radius + atlas.Kinds[camp.Kind].Sight, $"{camp.Kind} hunts whoever does {quest.ID}"));
+            var goal = quest.FirstGoal;
+            var land = atlas.Maps[quest.FirstGoal.MapCode];
+            int[] tellers = [quest.GiverNpc, atlas.Quests.GetValueOrDefault(quest.PreviousQuest)?.EnderNpc ?? 0];
+            Assert.All(land.Npcs.Where(one => tellers.Contains(one.ID)),
+                one => Assert.True(one.Position.DistanceTo(goal.Position) > goal.Radius + ArrivalAction.ArmsLength, $"{quest.ID} is done where {one.ID} tells of it"));
+            Assert.All(land.Spawns.Where(camp => atlas.Monsters[camp.MonsterID] is { IsElite: true, AggroRadius: > 0 }),
+                camp => Assert.True(camp.Position.DistanceTo(goal.Position) > camp.Radius + atlas.Monsters[camp.MonsterID].AggroRadius, $"{camp.MonsterID} hunts whoever does {quest.ID}"));
         }
     }
 

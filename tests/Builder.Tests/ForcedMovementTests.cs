@@ -197,7 +197,7 @@ public sealed class ForcedMovementTests : IDisposable
         var seen = friend.Client.Wait((int)TCPGameServerCmds.CMD_OTHER_ROLE).GetObject<RoleDataMini>()!;
         // By then he has heard all that had happened to him.
         Pass(_life.Delay);
-        Assert.InRange(Global.GetTwoPointDistance(Hero.Coordinate, new Point(seen.PosX, seen.PosY)), 0, Realms.World.ClientControlledActor.MostDoubt);
+        Assert.InRange(Global.GetTwoPointDistance(Hero.Coordinate, new Point(seen.PosX, seen.PosY)), 0, Realms.World.ClientControlledActor.MaxDesync);
 
         StoryBot.Order("-moveto 1 3250 3000");
         _life.Watch(static () => StoryBot.IsInWorld && Scene.MapCode == 1, "the town");

@@ -13,7 +13,7 @@ public sealed class StoryTests
     public StoryTests(GamePackage package)
     {
         Assert.Empty(package.Report.Errors);
-        _atlas = GameData.Read(Path.Combine(Device.DataPath, "StreamingAssets", "realm.awb"));
+        _atlas = GameData.Load(Path.Combine(Device.DataPath, "StreamingAssets", "realm.awb"));
     }
 
     [Theory]
@@ -27,7 +27,7 @@ public sealed class StoryTests
         var newcomer = new Newcomer(_atlas, occupation);
         foreach (var quest in Line().Where(quest => quest.Line == 0 || most == 0))
         {
-            Assert.True(newcomer.FightUntil(quest.Level) <= most, $"{newcomer.Idle} monsters must fall before the quest {quest.ID}");
+            Assert.True(newcomer.FightUntil(quest.MinLevel) <= most, $"{newcomer.Idle} monsters must fall before the quest {quest.ID}");
             newcomer.Do(quest);
         }
         Assert.InRange(newcomer.Level, 15, 16);
@@ -41,18 +41,18 @@ public sealed class StoryTests
         foreach (var quest in Line())
             newcomer.Do(quest);
         var taught = 0;
-        foreach (var lesson in _atlas.Lessons.Values.Where(static lesson => (lesson.Occupations & 1) != 0).OrderBy(static lesson => lesson.Level))
-            Assert.True((taught += lesson.Coins) <= newcomer.EarnedBy(lesson.Level),
-                $"lessons up to the skill {lesson.Skill} cost {taught} coins, and the story has paid {newcomer.EarnedBy(lesson.Level)}");
-        Assert.All(_atlas.Offers.Values, offer => Assert.InRange(offer.Price, 1, newcomer.EarnedBy(_atlas.Things[offer.Pile.Thing].Level)));
+        foreach (var lesson in _atlas.SkillRanks.Values.Where(static lesson => (lesson.Occupations & 1) != 0).OrderBy(static lesson => lesson.RequiredLevel))
+            Assert.True((taught += lesson.Coins) <= newcomer.EarnedBy(lesson.RequiredLevel),
+                $"lessons up to the skill {lesson.SkillID} cost {taught} coins, and the story has paid {newcomer.EarnedBy(lesson.RequiredLevel)}");
+        Assert.All(_atlas.ShopItems.Values, offer => Assert.InRange(offer.Price, 1, newcomer.EarnedBy(_atlas.Items[offer.Stack.ItemID].RequiredLevel)));
     }
 
     [Fact]
     public void Nobody_sells_makes_or_drops_what_the_story_gives()
     {
-        var given = _atlas.Quests.Values.SelectMany(static quest => quest.Goods).Select(static pile => pile.Thing).Where(id => _atlas.Things[id].IsGear);
-        var elsewhere = _atlas.Offers.Values.Select(static offer => offer.Pile.Thing).Concat(_atlas.Recipes.Values.Select(static recipe => recipe.Result.Thing))
-            .Concat(_atlas.Kinds.Values.SelectMany(static kind => kind.Falls).SelectMany(static fall => fall.Things));
+        var given = _atlas.Quests.Values.SelectMany(static quest => quest.Goods).Select(static pile => pile.ItemID).Where(id => _atlas.Items[id].IsGear);
+        var elsewhere = _atlas.ShopItems.Values.Select(static offer => offer.Stack.ItemID).Concat(_atlas.Recipes.Values.Select(static recipe => recipe.Result.ItemID))
+            .Concat(_atlas.Monsters.Values.SelectMany(static kind => kind.Drops).SelectMany(static fall => fall.ItemIDs));
         Assert.Empty(given.Intersect(elsewhere));
     }
 
@@ -60,10 +60,10 @@ public sealed class StoryTests
     [Fact]
     public void Nobody_has_found_a_place_before_he_sets_out()
     {
-        foreach (var quest in _atlas.Quests.Values.Where(quest => _atlas.Quests.ContainsKey(quest.Before)))
-            foreach (var goal in new[] { quest.First, quest.Second }.Where(static goal => goal.Kind == Goal.Find))
-                if (_atlas.Lands[goal.Map].Villagers.Find(one => one.ID == _atlas.Quests[quest.Before].Ender) is { } villager)
-                    Assert.True(villager.At.To(goal.At) - ArrivalAction.ArmsLength >= goal.From, $"quest {quest.ID} is done where it is told");
+        foreach (var quest in _atlas.Quests.Values.Where(quest => _atlas.Quests.ContainsKey(quest.PreviousQuest)))
+            foreach (var goal in new[] { quest.FirstGoal, quest.SecondGoal }.Where(static goal => goal.Kind == Goal.Find))
+                if (_atlas.Maps[goal.MapCode].Npcs.Find(one => one.ID == _atlas.Quests[quest.PreviousQuest].EnderNpc) is { } villager)
+                    Assert.True(villager.Position.DistanceTo(goal.Position) - ArrivalAction.ArmsLength >= goal.Radius, $"quest {quest.ID} is done where it is told");
     }
 
     /// <summary>Whoever is to listen at a door has not asked for a fight.</summary>
@@ -72,10 +72,10 @@ public sealed class StoryTests
     {
         const int Aside = 100;
         foreach (var quest in _atlas.Quests.Values)
-            foreach (var goal in new[] { quest.First, quest.Second }.Where(static goal => goal.Kind == Goal.Find))
-                foreach (var home in _atlas.Lands[goal.Map].Spawns)
-                    if (_atlas.Kinds[home.Kind] is { IsGreat: true } foe && foe.ID != quest.First.About)
-                        Assert.True(home.At.To(goal.At) > foe.Sight + Aside, $"quest {quest.ID} leads to {foe.ID}");
+            foreach (var goal in new[] { quest.FirstGoal, quest.SecondGoal }.Where(static goal => goal.Kind == Goal.Find))
+                foreach (var home in _atlas.Maps[goal.MapCode].Spawns)
+                    if (_atlas.Monsters[home.MonsterID] is { IsElite: true } foe && foe.ID != quest.FirstGoal.TargetID)
+                        Assert.True(home.Position.DistanceTo(goal.Position) > foe.AggroRadius + Aside, $"quest {quest.ID} leads to {foe.ID}");
     }
 
     /// <summary>Isa's errands and the bell were parts of the story once, one after another, and heroes were saved before and in each of them.</summary>
@@ -98,13 +98,13 @@ public sealed class StoryTests
                     ? [new TaskData { DoingTaskID = done + 1, DoingTaskVal1 = count }] : []
                         }
                     };
-                for (var i = 0; i < 2; i++) life.Prepare(role);
+                for (var i = 0; i < 2; i++) life.PrepareRole(role);
                 var tasks = role.Data.TaskDataList;
                 var now = role.Data.CompletedMainTaskID;
                 Assert.Equal(progress, tasks.SingleOrDefault()?.DoingTaskVal1);
                 Assert.Equal(Enumerable.Range(done + 1, last - done), Enumerable.Range(first, last - first + 1)
                     .Where(quest => tasks.Exists(task => task.DoingTaskID == quest) || (_atlas.Quests[quest].Line == 0 ? quest > now : !role.SideQuests.Contains(quest))));
-                var next = _atlas.Quests.Values.Single(quest => quest.Line == 0 && quest.Before == now).ID;
+                var next = _atlas.Quests.Values.Single(quest => quest.Line == 0 && quest.PreviousQuest == now).ID;
                 Assert.All(tasks.Where(task => _atlas.Quests[task.DoingTaskID].Line == 0), task => Assert.Equal(next, task.DoingTaskID));
             }
     }
@@ -117,10 +117,10 @@ public sealed class StoryTests
     public void Nothing_grows_in_something_else(int chance)
     {
         var life = new WorldSimulation(_atlas, TimeProvider.System, new Random(chance));
-        foreach (var ground in _atlas.Lands.Keys.Select(life.FindGround).Where(static ground => ground != null))
+        foreach (var ground in _atlas.Maps.Keys.Select(life.FindMap).Where(static ground => ground != null))
         {
-            var plants = ground!.Beasts.Where(static beast => beast is { Kind.CanFight: false, Home.Radius: > 0 }).ToList();
-            Assert.DoesNotContain(plants, plant => plants.Exists(other => other != plant && other.At(default).To(plant.At(default)) < 140));
+            var plants = ground!.Monsters.Where(static beast => beast is { Definition.CanFight: false, Spawn.Radius: > 0 }).ToList();
+            Assert.DoesNotContain(plants, plant => plants.Exists(other => other != plant && other.PositionAt(default).DistanceTo(plant.PositionAt(default)) < 140));
         }
     }
 
@@ -128,7 +128,7 @@ public sealed class StoryTests
     private IEnumerable<Quest> Line()
     {
         var before = 0;
-        while (_atlas.Quests.Values.FirstOrDefault(quest => quest.Line == 0 && Math.Max(0, quest.Before) == before) is { } quest)
+        while (_atlas.Quests.Values.FirstOrDefault(quest => quest.Line == 0 && Math.Max(0, quest.PreviousQuest) == before) is { } quest)
         {
             foreach (var errand in _atlas.Quests.Values.Where(errand => errand.ID > before && errand.ID < quest.ID)) yield return errand;
             yield return quest;
@@ -165,19 +165,19 @@ public sealed class StoryTests
         public int FightUntil(int level)
         {
             for (Idle = 0; Level < level; Idle++)
-                Fight(atlas.Kinds.Values.Where(kind => kind.CanFight && kind.Rest.TotalSeconds < 60 && kind.Level <= Level).MaxBy(static kind => kind.Level)!);
+                Fight(atlas.Monsters.Values.Where(kind => kind.CanFight && kind.RespawnTime.TotalSeconds < 60 && kind.Level <= Level).MaxBy(static kind => kind.Level)!);
             return Idle;
         }
 
         public void Do(Quest quest)
         {
-            FightUntil(quest.Level);
-            GoTo(quest.Giver);
-            foreach (var goal in (Goal[])[quest.First, quest.Second])
+            FightUntil(quest.MinLevel);
+            GoTo(quest.GiverNpc);
+            foreach (var goal in (Goal[])[quest.FirstGoal, quest.SecondGoal])
                 Reach(goal);
-            GoTo(quest.Ender);
+            GoTo(quest.EnderNpc);
             _coins += quest.Coins;
-            foreach (var thing in quest.Goods.Select(pile => atlas.Things[pile.Thing]).Where(thing => thing.Occupation == occupation && thing.IsGear))
+            foreach (var thing in quest.Goods.Select(pile => atlas.Items[pile.ItemID]).Where(thing => thing.Occupation == occupation && thing.IsGear))
                 _weapon = Math.Max(_weapon, (thing.Attributes[Attack[occupation]] + thing.Attributes[Attack[occupation] + 1]) / 2);
             Gain(quest.Experience);
         }
@@ -187,18 +187,18 @@ public sealed class StoryTests
             switch (goal.Kind)
             {
                 case Goal.Talk when goal.Count > 0:
-                    GoTo(goal.About);
+                    GoTo(goal.TargetID);
                     break;
                 case Goal.Find:
-                    Walk(goal.Map, goal.At);
+                    Walk(goal.MapCode, goal.Position);
                     break;
                 case Goal.Light:
-                    GoTo(goal.About);
+                    GoTo(goal.TargetID);
                     _seconds += Work;
                     break;
                 case Goal.Defeat or Goal.Bring when goal.Count > 0:
-                    var kind = atlas.Kinds[goal.About];
-                    Walk(goal.Map, atlas.Lands[goal.Map].Spawns.Find(spawn => spawn.Kind == goal.About)!.At);
+                    var kind = atlas.Monsters[goal.TargetID];
+                    Walk(goal.MapCode, atlas.Maps[goal.MapCode].Spawns.Find(spawn => spawn.MonsterID == goal.TargetID)!.Position);
                     for (var i = goal.Kind == Goal.Bring && kind.CanFight ? 2 * goal.Count : goal.Count; i > 0; i--)
                         if (kind.CanFight) Fight(kind);
                         else _seconds += Work + NextFoe / 2;
@@ -208,19 +208,19 @@ public sealed class StoryTests
 
         private void Fight(MonsterDefinition kind)
         {
-            var damage = Math.Max(1, 6 + 2 * Level + _weapon - kind.Strength.Defence.Least) * Skills;
+            var damage = Math.Max(1, 6 + 2 * Level + _weapon - kind.Stats.Defence.Min) * Skills;
             _seconds += Math.Ceiling(kind.MaxLife / damage) * Blow + NextFoe;
-            _coins += kind.Falls.Where(static fall => fall.Things.Contains(ItemDefinition.Coins)).Sum(static fall => fall.Count * fall.Chance / 1000.0);
+            _coins += kind.Drops.Where(static fall => fall.ItemIDs.Contains(ItemDefinition.Coins)).Sum(static fall => fall.Count * fall.Chance / 1000.0);
             Gain(kind.Experience);
         }
 
         private void Gain(int experience)
         {
             _experience += experience;
-            while (_experience >= atlas.Levels[Level])
+            while (_experience >= atlas.LevelExperience[Level])
             {
                 _earned[Level] = _coins;
-                _experience -= atlas.Levels[Level++];
+                _experience -= atlas.LevelExperience[Level++];
                 _seconds += Dressing;
                 HoursAt[Level] = _seconds * Slowness / 3600;
             }
@@ -228,8 +228,8 @@ public sealed class StoryTests
 
         private void GoTo(int villager)
         {
-            var land = atlas.Lands.Values.First(land => land.Villagers.Exists(one => one.ID == villager));
-            Walk(land.Code, land.Villagers.Find(one => one.ID == villager)!.At);
+            var land = atlas.Maps.Values.First(land => land.Npcs.Exists(one => one.ID == villager));
+            Walk(land.Code, land.Npcs.Find(one => one.ID == villager)!.Position);
             _seconds += Talk / 2;
         }
 
@@ -238,16 +238,16 @@ public sealed class StoryTests
         {
             foreach (var gate in Way(map))
             {
-                Stroll(gate.At);
+                Stroll(gate.Position);
                 _seconds += Gate;
-                (_map, _place) = (gate.To, gate.Arrival);
+                (_map, _place) = (gate.TargetMap, gate.Arrival);
             }
             Stroll(place);
         }
 
         private void Stroll(Position place)
         {
-            _seconds += _place.To(place) / 100 * Detour / Speed;
+            _seconds += _place.DistanceTo(place) / 100 * Detour / Speed;
             _place = place;
         }
 
@@ -259,8 +259,8 @@ public sealed class StoryTests
             {
                 if (way.Map == map)
                     return way.Gates;
-                foreach (var gate in atlas.Lands[way.Map].Gates.Values.Where(gate => atlas.Lands[gate.To].Level <= Level && seen.Add(gate.To)))
-                    ways.Enqueue((gate.To, [.. way.Gates, gate]));
+                foreach (var gate in atlas.Maps[way.Map].Gates.Values.Where(gate => atlas.Maps[gate.TargetMap].MinLevel <= Level && seen.Add(gate.TargetMap)))
+                    ways.Enqueue((gate.TargetMap, [.. way.Gates, gate]));
             }
             throw new InvalidOperationException($"at level {Level} no way leads from the map {_map} to {map}");
         }

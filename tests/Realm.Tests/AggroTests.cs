@@ -90,8 +90,8 @@ public sealed class AggroTests() : RealmFixture(world: WorldTests.MakeWorld())
             foreach (var news in HearOn(olga))
                 if (news.objectData is SpriteNotifyOtherMoveData way && places.ContainsKey(way.roleID))
                 {
-                    var goal = places[way.roleID] = Position.Middle(way.toX, way.toY);
-                    Assert.DoesNotContain(places, other => other.Key != way.roleID && other.Value.To(goal) < length);
+                    var goal = places[way.roleID] = Position.CellCenter(way.toX, way.toY);
+                    Assert.DoesNotContain(places, other => other.Key != way.roleID && other.Value.DistanceTo(goal) < length);
                 }
     }
 
@@ -379,7 +379,7 @@ public sealed class AggroTests() : RealmFixture(world: WorldTests.MakeWorld())
         var x = at.X * 100 + 50;
         var y = at.Y * 100 + 50;
         Assert.NotEmpty(circles);
-        Assert.All(circles, spot => Assert.True(spot.To(new Position(x, y)) > radius));
+        Assert.All(circles, spot => Assert.True(spot.DistanceTo(new Position(x, y)) > radius));
         var (toX, toY) = goesBehind ? (2 * x - wall.X, 2 * y - wall.Y) : wall;
         Order(olga, $"-moveto 1 {toX} {toY}");
         Settle(olga);
@@ -391,7 +391,7 @@ public sealed class AggroTests() : RealmFixture(world: WorldTests.MakeWorld())
                 olga.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(id, 1, 0, 6, toX / 100, toY / 100, at.X, at.Y, 0, 0, 100, beast.RoleID, 1, 0, 0).toBytes());
             blow = HearOn(olga).Select(static news => news.objectData).OfType<SpriteInjuredData>().FirstOrDefault(hit => hit.injuredRoleID == beast.RoleID && hit.injure > 0);
         }
-        Assert.Equal(goesBehind ? Combat.OpenBlow : Combat.CommonBlow, blow.burst);
+        Assert.Equal(goesBehind ? Combat.VulnerableHit : Combat.NormalHit, blow.burst);
     }
 
     [Fact]

@@ -106,8 +106,8 @@ public sealed class RestartTests : IDisposable
     public void WhoeverStandsInAStoryThatIsToldAnewGoesOn()
     {
         var role = new Role { Data = new RoleData { CompletedMainTaskID = 1102, TaskDataList = [new TaskData { DoingTaskID = 1101 }] } };
-        var life = new WorldSimulation(GameData.Read(_world), _time, new Random(1));
-        for (var i = 0; i < 2; i++) life.Prepare(role);
+        var life = new WorldSimulation(GameData.Load(_world), _time, new Random(1));
+        for (var i = 0; i < 2; i++) life.PrepareRole(role);
         Assert.Equal((1002, "1102", 1), (role.Data.CompletedMainTaskID, string.Join(' ', role.SideQuests), role.Data.TaskDataList!.Count));
     }
 
@@ -223,7 +223,7 @@ public sealed class RestartTests : IDisposable
             realm.WaitForDisk();
             File.Copy(file, killed, overwrite: true);
             var registry = AccountStore.Open(killed, _time);
-            var count = registry.Roles.Sum(role => role.Waiting.Where(pile => pile.Thing == thing)
+            var count = registry.Roles.Sum(role => role.Waiting.Where(pile => pile.ItemID == thing)
                 .Sum(static pile => pile.Count) + role.Data.GoodsDataList!.Where(item => item.GoodsID == thing).Sum(static item => item.GCount));
             registry.Close();
             return count;

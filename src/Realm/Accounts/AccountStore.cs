@@ -62,7 +62,7 @@ internal sealed class AccountStore
         {
             IndexName(role);
             // Envelopes end with their realm. A visit to a dungeon does not count when the realm was killed meanwhile.
-            role.Data.UserMoney = Bag.Sum(role.Data.UserMoney, role.InEnvelopes);
+            role.Data.UserMoney = Bag.AddCapped(role.Data.UserMoney, role.InEnvelopes);
             role.InEnvelopes = 0;
             if (role.Data.FuBenDataDict?.GetValueOrDefault(role.Dungeon) is { EnterNum: > 0 } visits) visits.EnterNum--;
             role.Dungeon = 0;

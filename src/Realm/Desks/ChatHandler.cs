@@ -59,14 +59,14 @@ internal sealed class ChatHandler(WorldHandler world, GmCommandHandler masters, 
         var partner = line.index == Private ? Find(line.toRoleName) : null;
         if (line.index == Private && partner == null)
         {
-            hero.Refuse(NobodyThere);
+            hero.SendNotice(NobodyThere);
             GiveBack(visitor, ChatStatus.Unheard);
             return;
         }
         // Those who go together have chosen to hear each other.
         if (line.index != Company && !voices.MayBeHeard(visitor.Address, partner))
         {
-            hero.Refuse(Slower);
+            hero.SendNotice(Slower);
             GiveBack(visitor, ChatStatus.Unheard);
             return;
         }
@@ -86,31 +86,31 @@ internal sealed class ChatHandler(WorldHandler world, GmCommandHandler masters, 
         switch (line.index)
         {
             case Nearby:
-                hero.Ground.TellAll(hero, CMD_SPR_CHAT, said);
+                hero.Map.Broadcast(hero, CMD_SPR_CHAT, said);
                 break;
             case Whole:
                 _last.Add(said);
                 if (_last.Count > LinesKept) _last.RemoveAt(0);
                 _packed = null;
                 var told = DataHelper.ObjectToBytes(said);
-                life.Post.SendAll(CMD_SPR_CHAT, told);
+                life.Messages.SendAll(CMD_SPR_CHAT, told);
                 break;
             case Company:
                 if (life.Teams.Find(hero.ID) is not { } team)
                 {
-                    hero.Refuse(Teams.Alone);
+                    hero.SendNotice(Teams.NoTeam);
                     GiveBack(visitor, ChatStatus.Unheard);
                     return;
                 }
                 foreach (var member in team.Members)
-                    if (member.Hero is { } friend) life.Post.Send(friend.Visitor.Role!, CMD_SPR_CHAT, said);
+                    if (member.Hero is { } friend) life.Messages.Send(friend.Session.Role!, CMD_SPR_CHAT, said);
                 break;
             case Private:
                 said.ToRoleID = partner!.Data.RoleID;
                 said.toRoleName = partner.Data.RoleName;
                 _whispered[hero.ID] = said.ToRoleID;
                 visitor.Send(CMD_SPR_CHAT, said);
-                if (partner != visitor.Role) life.Post.Send(partner, CMD_SPR_CHAT, said);
+                if (partner != visitor.Role) life.Messages.Send(partner, CMD_SPR_CHAT, said);
                 break;
         }
         _spoken[hero.ID] = life.Now;
@@ -125,7 +125,7 @@ internal sealed class ChatHandler(WorldHandler world, GmCommandHandler masters, 
         if (Find(speaker) is not { Data: var role } partner || _whispered.GetValueOrDefault(role.RoleID) != hero.ID)
             return;
         _whispered.Remove(role.RoleID);
-        life.Post.Send(partner, CMD_SPR_CHAT,
+        life.Messages.Send(partner, CMD_SPR_CHAT,
             new SpritChatData
             {
                 roleID = hero.ID,
@@ -137,7 +137,7 @@ internal sealed class ChatHandler(WorldHandler world, GmCommandHandler masters, 
             });
     }
 
-    private Role? Find(string? name) => registry.FindRole(name ?? "") is { } role && life.Post.Reaches(role) ? role : null;
+    private Role? Find(string? name) => registry.FindRole(name ?? "") is { } role && life.Messages.Reaches(role) ? role : null;
 
     /// <summary>What the line points at goes along as it is, not as the speaker describes it; he shows only what he has.</summary>
     private static string? Goods(RoleData role, string text) =>

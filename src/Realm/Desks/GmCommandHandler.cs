@@ -22,28 +22,28 @@ internal sealed class GmCommandHandler(WorldHandler world, WorldSimulation life)
     [
         new("moveto", "MAP X Y", (master, numbers) =>
         {
-            var land = life.Atlas.Lands[numbers[0]];
+            var land = life.GameData.Maps[numbers[0]];
             var edge = land.Size * MapData.CellSize - 1;
             var place = new Position(Math.Clamp(numbers[1], 0, edge), Math.Clamp(numbers[2], 0, edge));
-            if (land.Code == master.Ground.Land.Code) world.Carry(master, place);
-            else world.Travel(master, new MapTransfer(land, place, master.Direction, life.Atlas.FindDungeon(land.Code)));
+            if (land.Code == master.Map.Data.Code) world.Carry(master, place);
+            else world.Travel(master, new MapTransfer(land, place, master.Direction, life.GameData.FindDungeon(land.Code)));
         }),
         new("summon", "MONSTER COUNT", (master, numbers) =>
         {
             for (var i = 0; i < Math.Min(numbers[1], MostMonsters); i++)
-                life.Settle(life.Atlas.Kinds[numbers[0]], master.Ground, new Spawn(numbers[0], master.At(life.Now), 0, 300));
+                life.SpawnMonster(life.GameData.Monsters[numbers[0]], master.Map, new Spawn(numbers[0], master.PositionAt(life.Now), 0, 300));
         }),
         new("additem", "NAME GOODS COUNT", static (hero, numbers) => hero.Bag.Add(Things(numbers))) { HasRoom = static (hero, numbers) => hero.Bag.HasRoomFor([Things(numbers)]) },
-        new("addmoney", "NAME COINS", static (hero, numbers) => hero.Bag.Earn(Math.Min(numbers[1], MostMoney))),
+        new("addmoney", "NAME COINS", static (hero, numbers) => hero.Bag.AddCoins(Math.Min(numbers[1], MostMoney))),
         new("adddj", "NAME DIAMONDS", static (hero, numbers) => hero.Bag.Add(new ItemStack(ItemDefinition.Diamonds, Math.Min(numbers[1], MostMoney), 0))),
-        new("addexp", "NAME EXPERIENCE", (hero, numbers) => life.Levels.Gain(hero, numbers[1])),
-        new("setlev", "NAME LEVEL", (hero, numbers) => life.Levels.Set(hero, Math.Min(numbers[1], HighestLevel))),
-        new("quest", "NAME QUEST", (hero, numbers) => life.Quests.Prepare(hero, numbers[1])),
+        new("addexp", "NAME EXPERIENCE", (hero, numbers) => life.Leveling.AddExperience(hero, numbers[1])),
+        new("setlev", "NAME LEVEL", (hero, numbers) => life.Leveling.SetLevel(hero, Math.Min(numbers[1], HighestLevel))),
+        new("quest", "NAME QUEST", (hero, numbers) => life.Quests.JumpTo(hero, numbers[1])),
         new("recover", "NAME", (hero, _) =>
         {
             Revival.Revive(hero, onTheSpot: true, life.Now);
             hero.Life = hero.MaxLife;
-            hero.TellLife();
+            hero.BroadcastLife();
         }),
     ];
 
@@ -56,7 +56,7 @@ internal sealed class GmCommandHandler(WorldHandler world, WorldSimulation life)
         if (line.Trim() == GmProtocol.Question)
             Answer(master, [GmProtocol.OrdersMark, .. _orders.Select(static order => $"{order.Name} {order.Needs}"), Speech + " WORDS"]);
         else if (words is ["showprops", var name] && Find(name) is { } hero)
-            Answer(master, ValuesMark, name, hero.DescribeSources());
+            Answer(master, ValuesMark, name, hero.DescribeStatSources());
         else
             Answer(master, GmProtocol.AnswerMark, Do(master, words), line);
         return true;
@@ -67,7 +67,7 @@ internal sealed class GmCommandHandler(WorldHandler world, WorldSimulation life)
     {
         if (words is [Speech, _, ..])
         {
-            life.News.Say(string.Join(' ', words[1..]));
+            life.Announcements.Announce(string.Join(' ', words[1..]));
             return "";
         }
         if (Array.Find(_orders, order => order.Name == words[0]) is not { } order)
@@ -86,10 +86,10 @@ internal sealed class GmCommandHandler(WorldHandler world, WorldSimulation life)
     private bool Fits(string need, string word, int number) => need switch
     {
         "NAME" => Find(word) != null,
-        "MAP" => life.Atlas.Lands.ContainsKey(number),
-        "MONSTER" => life.Atlas.Kinds.ContainsKey(number),
-        "GOODS" => life.Atlas.Things.ContainsKey(number),
-        "QUEST" => life.Atlas.Quests.ContainsKey(number),
+        "MAP" => life.GameData.Maps.ContainsKey(number),
+        "MONSTER" => life.GameData.Monsters.ContainsKey(number),
+        "GOODS" => life.GameData.Items.ContainsKey(number),
+        "QUEST" => life.GameData.Quests.ContainsKey(number),
         "X" or "Y" => true,
         _ => number > 0,
     };
@@ -97,7 +97,7 @@ internal sealed class GmCommandHandler(WorldHandler world, WorldSimulation life)
     private static ItemStack Things(int[] numbers) => new(numbers[1], Math.Min(numbers[2], MostThings), 1);
 
     private static void Answer(Hero master, params string[] parts) =>
-        master.Visitor.Send(CMD_SPR_CHAT, new SpritChatData { roleID = Clerk, textMsg = string.Join('#', parts) });
+        master.Session.Send(CMD_SPR_CHAT, new SpritChatData { roleID = Clerk, textMsg = string.Join('#', parts) });
 
     private Hero? Find(string name) => world.Find(hero => hero.Data.RoleName == name);
 

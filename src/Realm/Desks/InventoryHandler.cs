@@ -11,9 +11,9 @@ internal sealed class InventoryHandler(WorldHandler world, WorldSimulation life)
     public void Open(CommandDispatcher commands)
     {
         commands.Add(CMD_SPR_MOVE_GOODS, SessionState.InWorld, Move);
-        commands.Add(CMD_SPR_RESETBAG, SessionState.InWorld, (visitor, body) => world.FindEvenFallen(visitor, body.Numbers(1)[0])?.Bag.Tidy());
+        commands.Add(CMD_SPR_RESETBAG, SessionState.InWorld, (visitor, body) => world.FindEvenFallen(visitor, body.Numbers(1)[0])?.Bag.Sort());
         commands.Add(CMD_SPR_SPLIT_GOODS, SessionState.InWorld, (visitor, body) => Part(visitor, body, static (bag, item, count) => bag.Split(item, count)));
-        commands.Add(CMD_SPR_MOD_GOODS, SessionState.InWorld, (visitor, body) => Part(visitor, body, static (bag, item, count) => bag.Take(item, count)));
+        commands.Add(CMD_SPR_MOD_GOODS, SessionState.InWorld, (visitor, body) => Part(visitor, body, static (bag, item, count) => bag.Remove(item, count)));
     }
 
     /// <summary>Role, goods, bag or store, and the slot there; -1 for any free one. Like joins like, other things change
@@ -41,13 +41,13 @@ internal sealed class InventoryHandler(WorldHandler world, WorldSimulation life)
         if (world.FindEvenFallen(visitor, numbers[0]) is not { } hero)
             return;
         if (hero.Bag.Find(numbers[1]) is { Using: 0 } item && numbers[2] >= 1 && numbers[2] <= item.GCount) what(hero.Bag, item, numbers[2]);
-        else hero.Refuse(StdErrors.Missing);
+        else hero.SendNotice(StdErrors.Missing);
     }
 
-    private int BuyBack(Hero hero, GoodsData item) => !life.Atlas.Trades.Any(trade => trade.Value.Counter != 0 && hero.CanSpeakTo(trade.Key, life.Now)) ? StdErrors.TooFar
+    private int BuyBack(Hero hero, GoodsData item) => !life.GameData.NpcServices.Any(trade => trade.Value.Shop != 0 && hero.CanTalkTo(trade.Key, life.Now)) ? StdErrors.TooFar
         : !hero.Bag.HasRoomFor([new ItemStack(item.GoodsID, item.GCount, item.Binding)]) ? StdErrors.BagFull
-        : !hero.Bag.Pay(item.SaleMoney1) ? StdErrors.Coins
+        : !hero.Bag.TryPayCoins(item.SaleMoney1) ? StdErrors.NotEnoughCoins
         : hero.Bag.Move(item, Bag.Carried, -1) ? 0 : StdErrors.BagFull;
 
-    private bool IsAtStore(Hero hero) => life.Atlas.Trades.Any(trade => trade.Value.KeepsStore && hero.CanSpeakTo(trade.Key, life.Now));
+    private bool IsAtStore(Hero hero) => life.GameData.NpcServices.Any(trade => trade.Value.IsStorekeeper && hero.CanTalkTo(trade.Key, life.Now));
 }

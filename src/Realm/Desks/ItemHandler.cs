@@ -22,26 +22,26 @@ internal sealed class ItemHandler(WorldHandler world, WorldSimulation life)
     {
         var wish = body.Record<CS_SprUseGoods>();
         if (world.Find(visitor, wish.RoleId) is not { } hero || hero.Bag.Find(wish.DbId) is not { Using: 0, GCount: > 0 } item
-            || !life.Atlas.Things.TryGetValue(item.GoodsID, out var thing))
+            || !life.GameData.Items.TryGetValue(item.GoodsID, out var thing))
             return;
-        if (thing.IsMount && hero.Ground.Land.CanRide && hero.Data.Level >= thing.Level)
+        if (thing.IsMount && hero.Map.Data.CanRide && hero.Data.Level >= thing.RequiredLevel)
         {
-            hero.Ride(thing.ID);
+            hero.Mount(thing.ID);
             visitor.Send(CMD_SPR_USEGOODS, new SC_SprUseGoods(0, item.Id, item.GCount));
             return;
         }
-        if (thing.Pet > 0 && hero.Data.Level >= thing.Level)
+        if (thing.PetKind > 0 && hero.Data.Level >= thing.RequiredLevel)
         {
-            if (hero.PetThing == thing.ID) hero.Dismiss();
-            else hero.Call(thing.ID, life.Now);
+            if (hero.PetItem == thing.ID) hero.DismissPet();
+            else hero.SummonPet(thing.ID, life.Now);
             visitor.Send(CMD_SPR_USEGOODS, new SC_SprUseGoods(0, item.Id, item.GCount));
             return;
         }
-        var reason = hero.Data.Level < thing.Level ? StdErrors.Level : !thing.Suits(hero.Data) ? StdErrors.Occupation
-            : thing.Effects.Count == 0 ? StdErrors.Denied : hero.WatchesUntil > life.Now || _ready.GetValueOrDefault((hero.ID, thing.ID)) > life.Now ? StdErrors.Resting : 0;
+        var reason = hero.Data.Level < thing.RequiredLevel ? StdErrors.LevelTooLow : !thing.IsUsableBy(hero.Data) ? StdErrors.WrongOccupation
+            : thing.Effects.Count == 0 ? StdErrors.Denied : hero.InCutsceneUntil > life.Now || _ready.GetValueOrDefault((hero.ID, thing.ID)) > life.Now ? StdErrors.OnCooldown : 0;
         if (reason == 0)
         {
-            _ready[(hero.ID, thing.ID)] = life.Now + thing.CoolDown;
+            _ready[(hero.ID, thing.ID)] = life.Now + thing.Cooldown;
             item.GCount--;
             if (item.GCount == 0) hero.Data.GoodsDataList!.Remove(item);
         }
@@ -58,21 +58,21 @@ internal sealed class ItemHandler(WorldHandler world, WorldSimulation life)
         {
             case "AddLife":
                 hero.Life += (int)effect.Values[0];
-                hero.TellLife();
+                hero.BroadcastLife();
                 break;
             case "AddMagic":
                 role.MagicV = Math.Min(role.MaxMagicV, role.MagicV + (int)effect.Values[0]);
-                hero.TellLife();
+                hero.BroadcastLife();
                 break;
             case "Cure":
-                hero.End((int)effect.Values[0]);
+                hero.EndBuff((int)effect.Values[0]);
                 break;
             case "Home":
-                if (hero.Ground.Land == life.Town) world.Carry(hero, life.Town.Awakening);
-                else world.Travel(hero, new MapTransfer(life.Town, life.Town.Awakening, hero.Direction));
+                if (hero.Map.Data == life.StartMap) world.Carry(hero, life.StartMap.RespawnPosition);
+                else world.Travel(hero, new MapTransfer(life.StartMap, life.StartMap.RespawnPosition, hero.Direction));
                 break;
             case "Random":
-                world.Carry(hero, life.AnyPlace(hero));
+                world.Carry(hero, life.RandomPosition(hero));
                 break;
         }
     }
@@ -81,16 +81,16 @@ internal sealed class ItemHandler(WorldHandler world, WorldSimulation life)
     {
         if (world.Find(visitor) is not { IsAlive: true } hero)
             return;
-        var mount = body.Numbers(1)[0] == GetOn && hero.Ground.Land.CanRide ? hero.Bag.FindMount() : 0;
-        hero.Ride(mount);
+        var mount = body.Numbers(1)[0] == GetOn && hero.Map.Data.CanRide ? hero.Bag.FindPreferredMount() : 0;
+        hero.Mount(mount);
     }
 
     private void Wear(ClientSession visitor, PacketBody body)
     {
         var numbers = body.Numbers(3);
-        if (world.Find(visitor, numbers[0]) is not { } hero || hero.Bag.Find(numbers[1]) is not { Using: 0 } item || !life.Atlas.Things.TryGetValue(item.GoodsID, out var thing))
+        if (world.Find(visitor, numbers[0]) is not { } hero || hero.Bag.Find(numbers[1]) is not { Using: 0 } item || !life.GameData.Items.TryGetValue(item.GoodsID, out var thing))
             return;
-        var reason = !thing.IsGear ? StdErrors.Denied : hero.Data.Level < thing.Level ? StdErrors.Level : !thing.Suits(hero.Data) ? StdErrors.Occupation : 0;
+        var reason = !thing.IsGear ? StdErrors.Denied : hero.Data.Level < thing.RequiredLevel ? StdErrors.LevelTooLow : !thing.IsUsableBy(hero.Data) ? StdErrors.WrongOccupation : 0;
         if (reason == 0) PutOn(hero, item);
         else visitor.Send(CMD_SPR_LOAD_EQUIP_NEW, new WearEquipData { ErrorCode = reason, ID = item.Id });
     }
@@ -98,8 +98,8 @@ internal sealed class ItemHandler(WorldHandler world, WorldSimulation life)
     /// <summary>In the place of what was worn there.</summary>
     public static void PutOn(Hero hero, GoodsData item)
     {
-        var before = hero.Bag.Wear(item);
-        hero.Visitor.Send(CMD_SPR_LOAD_EQUIP_NEW, new WearEquipData { ID = item.Id, UnLoadID = before?.Id ?? 0, UnLoadBagIndex = before?.BagIndex ?? 0 });
+        var before = hero.Bag.Equip(item);
+        hero.Session.Send(CMD_SPR_LOAD_EQUIP_NEW, new WearEquipData { ID = item.Id, UnLoadID = before?.Id ?? 0, UnLoadBagIndex = before?.BagIndex ?? 0 });
         Change(hero, item);
     }
 
@@ -117,8 +117,8 @@ internal sealed class ItemHandler(WorldHandler world, WorldSimulation life)
     /// <summary>Others see the new clothes; the wearer learns what they are worth.</summary>
     private static void Change(Hero hero, GoodsData item)
     {
-        hero.Reckon();
-        hero.TellLimits();
-        hero.Ground.Tell(hero, CMD_SPR_CHGCODE, new ChangeEquipData { RoleID = hero.ID, EquipGoodsData = item });
+        hero.UpdateStats();
+        hero.BroadcastMaxLife();
+        hero.Map.BroadcastToOthers(hero, CMD_SPR_CHGCODE, new ChangeEquipData { RoleID = hero.ID, EquipGoodsData = item });
     }
 }

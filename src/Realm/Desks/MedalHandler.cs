@@ -21,30 +21,30 @@ internal sealed class MedalHandler(WorldHandler world, Medals medals)
 
     private int Raise(Hero hero)
     {
-        if (!hero.MayUse(Function.Medals))
-            return StdErrors.Level;
-        if (medals.At(hero.MedalSteps).Medal is not { } medal)
+        if (!hero.HasFeature(Feature.Medals))
+            return StdErrors.LevelTooLow;
+        if (medals.Current(hero.MedalSteps).Medal is not { } medal)
             return StdErrors.Denied;
-        if (hero.Data.UserMoney < medal.Diamonds || !hero.Bag.PayRenown(medal.Renown))
+        if (hero.Data.UserMoney < medal.DiamondPrice || !hero.Bag.TryPayRenown(medal.RenownPrice))
             return StdErrors.Missing;
-        if (medal.Diamonds > 0) hero.Bag.PayDiamonds(medal.Diamonds);
+        if (medal.DiamondPrice > 0) hero.Bag.TryPayDiamonds(medal.DiamondPrice);
         hero.MedalSteps++;
         return 0;
     }
 
     private PrestigeMedalData ToSend(Hero hero, int result)
     {
-        var (medal, steps) = medals.At(hero.MedalSteps);
+        var (medal, steps) = medals.Current(hero.MedalSteps);
         return new PrestigeMedalData
         {
             RoleID = hero.ID,
             MedalID = medal?.ID ?? medals.All.Count + 1,
-            LifeAdd = steps * medal?.Step[0] ?? 0,
-            AttackAdd = steps * medal?.Step[1] ?? 0,
-            DefenseAdd = steps * medal?.Step[2] ?? 0,
-            HitAdd = steps * medal?.Step[3] ?? 0,
-            Prestige = medal?.Renown ?? 0,
-            Diamond = medal?.Diamonds ?? 0,
+            LifeAdd = steps * medal?.StepBonus[0] ?? 0,
+            AttackAdd = steps * medal?.StepBonus[1] ?? 0,
+            DefenseAdd = steps * medal?.StepBonus[2] ?? 0,
+            HitAdd = steps * medal?.StepBonus[3] ?? 0,
+            Prestige = medal?.RenownPrice ?? 0,
+            Diamond = medal?.DiamondPrice ?? 0,
             UpResultType = result,
             PrestigeLeft = hero.Data.RoleCommonUseIntPamams.GetValueOrDefault((int)RoleCommonUseIntParamsIndexs.ShengWang),
         };

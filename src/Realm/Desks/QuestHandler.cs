@@ -13,7 +13,7 @@ internal sealed class QuestHandler(WorldHandler world, Quests quests)
             var click = body.Record<CS_ClickOn>();
             if (world.Find(visitor, click.RoleId) is { } hero) quests.Talk(hero, click.NpcId);
         });
-        commands.Add(CMD_SPR_NEWTASK, SessionState.InWorld, (visitor, body) => About(visitor, body, quests.Take));
+        commands.Add(CMD_SPR_NEWTASK, SessionState.InWorld, (visitor, body) => About(visitor, body, quests.Accept));
         commands.Add(CMD_SPR_COMPTASK, SessionState.InWorld, (visitor, body) => About(visitor, body, quests.HandIn));
     }
 

@@ -22,7 +22,7 @@ internal sealed class RedEnvelopeHandler(WorldHandler world, WorldSimulation lif
         commands.Add(CMD_SPR_FAHONGBAO, SessionState.InWorld, (visitor, body) =>
         {
             var wish = body.Record<FaHongBaoData>();
-            if (world.Find(visitor) is { } hero && Give(hero, wish) is var reason and not 0) hero.Refuse(reason);
+            if (world.Find(visitor) is { } hero && Give(hero, wish) is var reason and not 0) hero.SendNotice(reason);
         });
         commands.Add(CMD_SPR_HONGBAODEATILS, SessionState.InWorld, (visitor, body) =>
         {
@@ -32,56 +32,56 @@ internal sealed class RedEnvelopeHandler(WorldHandler world, WorldSimulation lif
             if (!_gifts.TryGetValue(numbers[1], out var gift))
             {
                 // The line that tells of it still stands in the chat.
-                visitor.Send(CMD_SPR_HONGBAODEATILS, new HongBaoDeatilsData { hongBaoStatus = RedEnvelope.Empty, hongBaoID = numbers[1] });
+                visitor.Send(CMD_SPR_HONGBAODEATILS, new HongBaoDeatilsData { hongBaoStatus = RedEnvelope.NothingLeft, hongBaoID = numbers[1] });
                 return;
             }
-            visitor.Send(CMD_SPR_HONGBAODEATILS, gift.Open(hero, life.Clock, life.Chance));
-            WriteDown(gift.Giver);
+            visitor.Send(CMD_SPR_HONGBAODEATILS, gift.Open(hero, life.Clock, life.Random));
+            WriteDown(gift.Sender);
         });
     }
 
     /// <summary>Takes away what is too old.</summary>
     public void Clear()
     {
-        foreach (var (id, gift) in _gifts.Where(one => one.Value.End <= life.Now).ToList())
+        foreach (var (id, gift) in _gifts.Where(one => one.Value.ExpiresAt <= life.Now).ToList())
         {
             _gifts.Remove(id);
-            if (gift.Left > 0) world.GiveDiamonds(gift.Giver, gift.Left);
-            WriteDown(gift.Giver);
+            if (gift.DiamondsLeft > 0) world.GiveDiamonds(gift.Sender, gift.DiamondsLeft);
+            WriteDown(gift.Sender);
         }
     }
 
     /// <summary>Tells somebody who has just come what he can still open.</summary>
     public void Greet(ClientSession visitor)
     {
-        foreach (var gift in _gifts.Values.Where(gift => gift.WaitsFor(visitor.Account!)).OrderBy(static gift => gift.End).TakeLast(MostTold))
-            life.Post.SendOnce(visitor.Role!, CMD_SPR_SHOWHONGBAO, gift.News);
+        foreach (var gift in _gifts.Values.Where(gift => gift.CanBeOpenedBy(visitor.Account!)).OrderBy(static gift => gift.ExpiresAt).TakeLast(MostTold))
+            life.Messages.SendOnce(visitor.Role!, CMD_SPR_SHOWHONGBAO, gift.Announcement);
     }
 
     private int Give(Hero hero, FaHongBaoData wish)
     {
-        var rules = life.Atlas.Envelopes;
-        var giver = hero.Visitor.Role!;
-        if (!hero.MayUse(Function.Envelopes))
-            return StdErrors.Level;
-        var tooLate = life.Now + rules.Life - BetweenGifts;
-        if (!rules.Allow(wish) || wish.message is { Length: > LongestWish } || _gifts.Values.Any(gift => gift.Giver == giver && gift.End > tooLate))
+        var rules = life.GameData.EnvelopeRules;
+        var giver = hero.Session.Role!;
+        if (!hero.HasFeature(Feature.RedEnvelopes))
+            return StdErrors.LevelTooLow;
+        var tooLate = life.Now + rules.Lifetime - BetweenGifts;
+        if (!rules.Allows(wish) || wish.message is { Length: > LongestWish } || _gifts.Values.Any(gift => gift.Sender == giver && gift.ExpiresAt > tooLate))
             return StdErrors.Denied;
         if (hero.Data.UserMoney < wish.diamondNum)
             return StdErrors.Missing;
-        if (!voices.MayBeHeard(hero.Visitor.Address))
+        if (!voices.MayBeHeard(hero.Session.Address))
             return StdErrors.Denied;
-        hero.Bag.PayDiamonds(wish.diamondNum);
-        var gift = new RedEnvelope(++_last, wish, giver, life.Clock, life.Now + rules.Life, rules.Least);
+        hero.Bag.TryPayDiamonds(wish.diamondNum);
+        var gift = new RedEnvelope(++_last, wish, giver, life.Clock, life.Now + rules.Lifetime, rules.MinDiamondsEach);
         _gifts.Add(_last, gift);
         WriteDown(giver);
-        life.Post.SendAll(CMD_SPR_SHOWHONGBAO, gift.News);
+        life.Messages.SendAll(CMD_SPR_SHOWHONGBAO, gift.Announcement);
         return 0;
     }
 
     private void WriteDown(Role giver)
     {
-        giver.InEnvelopes = _gifts.Values.Where(gift => gift.Giver == giver).Sum(static gift => gift.Left);
+        giver.InEnvelopes = _gifts.Values.Where(gift => gift.Sender == giver).Sum(static gift => gift.DiamondsLeft);
         registry.Change(giver.Account);
     }
 }

@@ -8,22 +8,22 @@ internal sealed class RewardHandler(WorldHandler world, Rewards presents)
 {
     public void Open(CommandDispatcher commands)
     {
-        Open(CMD_SPR_SIGN_INFO, CMD_SPR_SIGN_UP, RewardTrigger.Day);
+        Open(CMD_SPR_SIGN_INFO, CMD_SPR_SIGN_UP, RewardTrigger.SignIn);
         Open(CMD_SPR_QUERYUPLEVELGIFTINFO, CMD_SPR_GETUPLEVELGIFTAWARD, RewardTrigger.Level);
-        Open(CMD_SPR_QUERYCOMBATGIFTINFO, CMD_SPR_GETCOMBATGIFTAWARD, RewardTrigger.Strength);
-        Open(CMD_SPR_UPDATEEVERYDAYSERIESLOGININFO, CMD_SPR_GETEVERYDAYSERIESLOGINAWARDGIFT, RewardTrigger.Days);
-        Open(CMD_SPR_QUERYTOTALLOGININFO, CMD_SPR_GETTOTALLOGINAWARD, RewardTrigger.Visits);
+        Open(CMD_SPR_QUERYCOMBATGIFTINFO, CMD_SPR_GETCOMBATGIFTAWARD, RewardTrigger.CombatPower);
+        Open(CMD_SPR_UPDATEEVERYDAYSERIESLOGININFO, CMD_SPR_GETEVERYDAYSERIESLOGINAWARDGIFT, RewardTrigger.SignInCount);
+        Open(CMD_SPR_QUERYTOTALLOGININFO, CMD_SPR_GETTOTALLOGINAWARD, RewardTrigger.LoginDays);
 
         void Open(TCPGameServerCmds question, TCPGameServerCmds wish, RewardTrigger occasion)
         {
             commands.Add(question, SessionState.InWorld, (visitor, _) =>
             {
-                if (world.Find(visitor) is { } hero) presents.Tell(hero, occasion);
+                if (world.Find(visitor) is { } hero) presents.SendStatus(hero, occasion);
             });
             commands.Add(wish, SessionState.InWorld, (visitor, body) =>
             {
                 var numbers = body.Numbers(2);
-                if (world.FindEvenFallen(visitor, numbers[0]) is { } hero && presents.Take(hero, occasion, numbers[1]) is var reason and not 0) hero.Refuse(reason);
+                if (world.FindEvenFallen(visitor, numbers[0]) is { } hero && presents.Claim(hero, occasion, numbers[1]) is var reason and not 0) hero.SendNotice(reason);
             });
         }
     }

@@ -19,21 +19,21 @@ internal sealed class ShopHandler(WorldHandler world, WorldSimulation life)
         var numbers = body.Numbers(4);
         if (world.Find(visitor, numbers[0]) is not { } hero)
             return;
-        var reason = !hero.CanSpeakTo(numbers[1], life.Now) ? StdErrors.TooFar
-            : !life.Atlas.Trades.TryGetValue(numbers[1], out var trade) || trade.Counter == 0 || numbers[3] is < 1 or > Most ? StdErrors.Denied
+        var reason = !hero.CanTalkTo(numbers[1], life.Now) ? StdErrors.TooFar
+            : !life.GameData.NpcServices.TryGetValue(numbers[1], out var trade) || trade.Shop == 0 || numbers[3] is < 1 or > Most ? StdErrors.Denied
             : deal(hero, trade, numbers[2], numbers[3]);
-        if (reason != 0) hero.Refuse(reason);
+        if (reason != 0) hero.SendNotice(reason);
     }
 
     private int Sell(Hero hero, NpcService trade, int number, int count)
     {
-        if (!life.Atlas.Offers.TryGetValue(number, out var offer) || offer.Counter != trade.Counter)
+        if (!life.GameData.ShopItems.TryGetValue(number, out var offer) || offer.Shop != trade.Shop)
             return StdErrors.Denied;
-        var pile = offer.Pile with { Count = offer.Pile.Count * count };
+        var pile = offer.Stack with { Count = offer.Stack.Count * count };
         if (!hero.Bag.HasRoomFor([pile]))
             return StdErrors.BagFull;
-        if (!hero.Bag.Pay((long)offer.Price * count))
-            return StdErrors.Coins;
+        if (!hero.Bag.TryPayCoins((long)offer.Price * count))
+            return StdErrors.NotEnoughCoins;
         hero.Bag.Add(pile);
         return 0;
     }
@@ -42,9 +42,9 @@ internal sealed class ShopHandler(WorldHandler world, WorldSimulation life)
     {
         if (hero.Bag.Find(number) is not { Using: 0 } item || item.GCount < count)
             return StdErrors.Missing;
-        if (!life.Atlas.Things.TryGetValue(item.GoodsID, out var thing) || !thing.CanBeSold)
+        if (!life.GameData.Items.TryGetValue(item.GoodsID, out var thing) || !thing.CanBeSold)
             return StdErrors.Denied;
-        hero.Bag.Sell(item, count, (long)thing.UsedPrice * count);
+        hero.Bag.Sell(item, count, (long)thing.SellPrice * count);
         return 0;
     }
 }

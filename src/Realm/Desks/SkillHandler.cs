@@ -36,23 +36,23 @@ internal sealed class SkillHandler(WorldHandler world, GameData atlas)
     private void Learn(ClientSession visitor, PacketBody body)
     {
         var numbers = body.Numbers(2);
-        if (world.FindEvenFallen(visitor, numbers[0]) is not { } hero || !atlas.Lessons.TryGetValue(numbers[1], out var lesson))
+        if (world.FindEvenFallen(visitor, numbers[0]) is not { } hero || !atlas.SkillRanks.TryGetValue(numbers[1], out var lesson))
             return;
         var role = hero.Data;
         var skills = hero.Data.SkillDataListNew ??= [];
         var known = skills.Find(skill => skill.SkillType == lesson.Type);
         // Who clicks twice has learnt it already.
-        if (known?._SkillID == lesson.Skill)
+        if (known?._SkillID == lesson.SkillID)
             return;
-        var reason = (lesson.Occupations & 1 << role.Occupation) == 0 ? StdErrors.Occupation
-            : role.Level < lesson.Level ? StdErrors.Level
+        var reason = (lesson.Occupations & 1 << role.Occupation) == 0 ? StdErrors.WrongOccupation
+            : role.Level < lesson.RequiredLevel ? StdErrors.LevelTooLow
             : lesson.Rank != atlas.RankOf(known) + 1 ? StdErrors.Denied
-            : !hero.Bag.Pay(lesson.Coins) ? StdErrors.Coins : Done;
+            : !hero.Bag.TryPayCoins(lesson.Coins) ? StdErrors.NotEnoughCoins : Done;
         if (reason == Done)
         {
             if (known == null) skills.Add(known = new SkillData { SkillType = lesson.Type, AutoUse = 1 });
-            known._SkillID = lesson.Skill;
+            known._SkillID = lesson.SkillID;
         }
-        visitor.Send(CMD_SPR_UPSKILLLEVEL, new SCSkillLevelUp(reason, hero.ID, lesson.Skill, lesson.Rank, 0));
+        visitor.Send(CMD_SPR_UPSKILLLEVEL, new SCSkillLevelUp(reason, hero.ID, lesson.SkillID, lesson.Rank, 0));
     }
 }

@@ -16,22 +16,22 @@ internal sealed class TeamHandler(WorldHandler world, Teams teams, AccountStore 
             var role = PacketBody.Number(fields[0]);
             var wish = (TeamCmds)PacketBody.Number(fields[1]);
             var about = wish == TeamCmds.Ask ? registry.FindRole(fields[2])?.Data.RoleID ?? 0 : PacketBody.Number(fields[2]);
-            if (world.Find(visitor) is { } hero && hero.ID == role && Obey(hero, wish, about) is var reason and not 0) hero.Refuse(reason);
+            if (world.Find(visitor) is { } hero && hero.ID == role && Obey(hero, wish, about) is var reason and not 0) hero.SendNotice(reason);
         });
         commands.Add(CMD_SPR_LISTROLES, SessionState.InWorld, (visitor, _) =>
         {
-            if (world.Find(visitor) is { } hero) visitor.Send(CMD_SPR_LISTROLES, teams.Near(hero));
+            if (world.Find(visitor) is { } hero) visitor.Send(CMD_SPR_LISTROLES, teams.FindCandidates(hero));
         });
     }
 
     private int Obey(Hero hero, TeamCmds wish, int about) => wish switch
     {
-        TeamCmds.Found => teams.Found(hero),
+        TeamCmds.Found => teams.CreateTeam(hero),
         TeamCmds.Leave => teams.Leave(hero),
-        TeamCmds.Remove or TeamCmds.Lead => teams.Order(hero, wish, about),
+        TeamCmds.Remove or TeamCmds.Lead => teams.ManageMember(hero, wish, about),
         TeamCmds.Accept => teams.Accept(hero, about),
-        TeamCmds.Refuse => teams.Refuse(hero, about),
-        TeamCmds.Invite or TeamCmds.Join or TeamCmds.Ask => teams.Ask(hero, about),
+        TeamCmds.Refuse => teams.Decline(hero, about),
+        TeamCmds.Invite or TeamCmds.Join or TeamCmds.Ask => teams.Invite(hero, about),
         _ => throw new BadPacketException($"a team knows no {(int)wish}"),
     };
 }

@@ -15,15 +15,15 @@ internal sealed class TravelHandler(WorldHandler world, WorldSimulation life)
     {
         commands.Add(CMD_SPR_MAPCHANGE, SessionState.InWorld, GoThroughGate);
         commands.Add(CMD_SPR_ENTERFUBEN, SessionState.InWorld, (visitor, body) => Wish(visitor, body, 3, (hero, numbers) =>
-            life.Atlas.Dungeons.TryGetValue(numbers[1], out var dungeon) ? Enter(hero, dungeon, -1) : SpecialMap));
+            life.GameData.Dungeons.TryGetValue(numbers[1], out var dungeon) ? Enter(hero, dungeon, -1) : SpecialMap));
         commands.Add(CMD_SPR_GETFUBENBEGININFO, SessionState.InWorld, TellOfDungeon);
         commands.Add(CMD_SPR_ENTERTASKFUBEN, SessionState.InWorld, (visitor, body) => Wish(visitor, body, 2, static (_, _) => Closed));
         commands.Add(CMD_SPR_GOTOMAP, SessionState.InWorld, (visitor, body) => Wish(visitor, body, 2, (hero, numbers) => Read(hero, numbers[1], 0)));
         commands.Add(CMD_SPR_FINDMONSTERTRANSPORT, SessionState.InWorld, (visitor, body) => Wish(visitor, body, 3, (hero, numbers) => Read(hero, numbers[1], numbers[2])));
-        life.SentBack += GoBack;
+        life.DungeonClosed += GoBack;
     }
 
-    private static void Refuse(Hero hero, int gate, int reason) => hero.Visitor.Send(CMD_SPR_MAPCHANGE, new SCMapChange(hero.ID, gate, 0, 0, 0, 0, reason));
+    private static void Refuse(Hero hero, int gate, int reason) => hero.Session.Send(CMD_SPR_MAPCHANGE, new SCMapChange(hero.ID, gate, 0, 0, 0, 0, reason));
 
     private void Wish(ClientSession visitor, PacketBody body, int count, Func<Hero, int[], int> answer)
     {
@@ -38,11 +38,11 @@ internal sealed class TravelHandler(WorldHandler world, WorldSimulation life)
         var wish = body.Record<SCMapChange>();
         if (world.Find(visitor) is not { } hero || wish.RoleID != hero.ID)
             return;
-        var reason = !hero.Ground.Land.Gates.TryGetValue(wish.TeleportID, out var gate) || hero.At(life.Now).To(gate.At) > gate.Radius + Hero.Slack
+        var reason = !hero.Map.Data.Gates.TryGetValue(wish.TeleportID, out var gate) || hero.PositionAt(life.Now).DistanceTo(gate.Position) > gate.Radius + Hero.PositionTolerance
             || !gate.IsOpenTo(hero) ? WrongGate
-            : !hero.IsAlive || !life.Atlas.Lands.TryGetValue(gate.To, out var land) ? Closed
-            : life.Atlas.FindDungeon(gate.To) is { } dungeon ? Enter(hero, dungeon, wish.TeleportID)
-            : hero.Level < land.Level ? TooLow
+            : !hero.IsAlive || !life.GameData.Maps.TryGetValue(gate.TargetMap, out var land) ? Closed
+            : life.GameData.FindDungeon(gate.TargetMap) is { } dungeon ? Enter(hero, dungeon, wish.TeleportID)
+            : hero.Level < land.MinLevel ? TooLow
             : Go(new MapTransfer(land, gate.Arrival, gate.Direction));
         if (reason != 0) Refuse(hero, wish.TeleportID, reason);
 
@@ -58,50 +58,50 @@ internal sealed class TravelHandler(WorldHandler world, WorldSimulation life)
     private void TellOfDungeon(ClientSession visitor, PacketBody body)
     {
         var numbers = body.Numbers(2);
-        if (world.Find(visitor, numbers[0]) is { } hero && life.Atlas.Dungeons.TryGetValue(numbers[1], out var dungeon) && life.Atlas.Lands.TryGetValue(dungeon.Map, out var land))
-            life.Dungeons.Describe(hero, dungeon, hero.Ground.Dungeon == dungeon ? hero.Ground
-                : life.Dungeons.IsOpenTo(hero, dungeon) ? life.Find(new MapTransfer(land, land.Awakening, 0, dungeon), hero.Data.TeamID) : null);
+        if (world.Find(visitor, numbers[0]) is { } hero && life.GameData.Dungeons.TryGetValue(numbers[1], out var dungeon) && life.GameData.Maps.TryGetValue(dungeon.MapCode, out var land))
+            life.Dungeons.SendStatus(hero, dungeon, hero.Map.Dungeon == dungeon ? hero.Map
+                : life.Dungeons.HasEntriesLeft(hero, dungeon) ? life.FindInstance(new MapTransfer(land, land.RespawnPosition, 0, dungeon), hero.Data.TeamID) : null);
     }
 
     private int Enter(Hero hero, Dungeon dungeon, int gate)
     {
-        if (hero.Ground.Dungeon != null || !life.Atlas.Lands.TryGetValue(dungeon.Map, out var land))
+        if (hero.Map.Dungeon != null || !life.GameData.Maps.TryGetValue(dungeon.MapCode, out var land))
             return Closed;
-        if (hero.Level < dungeon.Level)
+        if (hero.Level < dungeon.MinLevel)
             return TooLow;
-        if (!life.Dungeons.IsOpenTo(hero, dungeon))
+        if (!life.Dungeons.HasEntriesLeft(hero, dungeon))
             return TooOften;
-        world.Travel(hero, new MapTransfer(land, land.Awakening, 0, dungeon), gate);
+        world.Travel(hero, new MapTransfer(land, land.RespawnPosition, 0, dungeon), gate);
         return 0;
     }
 
     /// <summary>A scroll leads to where a land wakes its fallen, or to a kind of monster.</summary>
     private int Read(Hero hero, int map, int kind)
     {
-        if (life.FindGround(map) is not { Land: var land })
+        if (life.FindMap(map) is not { Data: var land })
             return SpecialMap;
-        if (hero.Level < land.Level)
+        if (hero.Level < land.MinLevel)
             return TooLow;
-        if (land == hero.Ground.Land && kind == 0)
+        if (land == hero.Map.Data && kind == 0)
             return SameMap;
         // Nobody reads himself to where no gate leads him yet.
-        var ways = life.Atlas.Lands.Values.SelectMany(static from => from.Gates.Values).Where(gate => gate.To == map).ToList();
+        var ways = life.GameData.Maps.Values.SelectMany(static from => from.Gates.Values).Where(gate => gate.TargetMap == map).ToList();
         if (ways.Count > 0 && !ways.Exists(gate => gate.IsOpenTo(hero)))
             return Closed;
-        var place = land.Awakening;
+        var place = land.RespawnPosition;
         if (kind != 0)
         {
-            if (land.Spawns.Find(spawn => spawn.Kind == kind) is not { } home)
+            if (land.Spawns.Find(spawn => spawn.MonsterID == kind) is not { } home)
                 return Closed;
-            place = home.At;
+            place = home.Position;
         }
-        if (hero.Bag.FindKind(Scroll) is not { } scroll)
+        if (hero.Bag.FindByItem(Scroll) is not { } scroll)
         {
-            hero.Refuse(StdErrors.Missing);
+            hero.SendNotice(StdErrors.Missing);
             return 0;
         }
-        hero.Bag.Take(scroll, 1);
-        if (land == hero.Ground.Land) world.Carry(hero, place);
+        hero.Bag.Remove(scroll, 1);
+        if (land == hero.Map.Data) world.Carry(hero, place);
         else world.Travel(hero, new MapTransfer(land, place, hero.Direction));
         return 0;
     }
@@ -109,7 +109,7 @@ internal sealed class TravelHandler(WorldHandler world, WorldSimulation life)
     /// <summary>Whoever has to leave a dungeon stands where it came from, alive.</summary>
     private void GoBack(Hero hero)
     {
-        if (life.FindGround(hero.Data.MapCode) is not { Land: var land })
+        if (life.FindMap(hero.Data.MapCode) is not { Data: var land })
             return;
         world.Travel(hero, new MapTransfer(land, new Position(hero.Data.PosX, hero.Data.PosY), hero.Data.RoleDirection));
     }

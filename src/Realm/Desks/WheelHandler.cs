@@ -14,19 +14,19 @@ internal sealed class WheelHandler(WorldHandler world, WorldSimulation life)
     /// <param name="place">Where the wheel stops, from 0.</param>
     private int Turn(Hero hero, out int place)
     {
-        var prizes = life.Atlas.Prizes;
+        var prizes = life.GameData.Prizes;
         place = 0;
         if (prizes.Count == 0)
             return StdErrors.Denied;
-        if (!hero.MayUse(Function.Wheel))
-            return StdErrors.Level;
+        if (!hero.HasFeature(Feature.PrizeWheel))
+            return StdErrors.LevelTooLow;
         // Whoever has no room for one prize turns for none: else he would learn what he misses.
-        if (!prizes.TrueForAll(prize => hero.Bag.HasRoomFor([prize.Pile])))
+        if (!prizes.TrueForAll(prize => hero.Bag.HasRoomFor([prize.Item])))
             return StdErrors.BagFull;
-        if (!hero.Bag.Pay(life.Atlas.PriceOfTurn))
-            return StdErrors.Coins;
-        for (var drawn = life.Chance.Next(prizes.Sum(static prize => prize.Chance)); drawn >= prizes[place].Chance; place++) drawn -= prizes[place].Chance;
-        hero.Bag.Add(prizes[place].Pile, isTold: false);
+        if (!hero.Bag.TryPayCoins(life.GameData.WheelPrice))
+            return StdErrors.NotEnoughCoins;
+        for (var drawn = life.Random.Next(prizes.Sum(static prize => prize.Weight)); drawn >= prizes[place].Weight; place++) drawn -= prizes[place].Weight;
+        hero.Bag.Add(prizes[place].Item, isNotified: false);
         return 0;
     }
 }

@@ -59,7 +59,7 @@ internal sealed class WorldEntryHandler(AccountStore registry, WorldHandler worl
         visitor.Stage = SessionState.Loading;
         room.Find(visitor.Account!);
         world.Prepare(visitor.Account!, role);
-        life.Post.Expect(visitor);
+        life.Messages.Expect(visitor);
         world.Welcome(visitor);
     }
 
@@ -78,8 +78,8 @@ internal sealed class WorldEntryHandler(AccountStore registry, WorldHandler worl
         visitor.Stage = SessionState.Playing;
         visitor.Send(CMD_PLAY_GAME, $"{visitor.Role!.Data.RoleID}");
         world.Appear(visitor);
-        life.Post.Arrive(visitor);
-        world.Find(visitor)?.TellNews();
+        life.Messages.Arrive(visitor);
+        world.Find(visitor)?.SendMedalState();
     }
 
     /// <summary>Whoever is in the world tells by it also that he has done nothing else until then.</summary>
@@ -88,7 +88,7 @@ internal sealed class WorldEntryHandler(AccountStore registry, WorldHandler worl
         var heart = body.Record<SCClientHeart>();
         if (visitor.Role != null && heart.RoleID != visitor.Role.Data.RoleID || heart.RandToken != visitor.SessionToken)
             throw new BadPacketException("the heart of somebody else");
-        world.Find(visitor)?.WhenSaid(heart.Ticks, life.Now);
+        world.Find(visitor)?.SentTime(heart.Ticks, life.Now);
         visitor.Send(CMD_SPR_CLIENTHEART, heart);
     }
 

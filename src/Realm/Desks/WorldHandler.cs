@@ -32,34 +32,34 @@ internal sealed class WorldHandler(WorldSimulation life, IReadOnlyCollection<str
         commands.Add(CMD_SPR_NOTIFYGETGOODSPACK, SessionState.InWorld, (visitor, body) =>
         {
             var numbers = body.Numbers(2);
-            if (FindLed(visitor, numbers[0]) is { Player.IsAlive: true } taker) life.Remains.Take(taker, numbers[1]);
+            if (FindLed(visitor, numbers[0]) is { Controller.IsAlive: true } taker) life.Loot.PickUp(taker, numbers[1]);
         });
         commands.Add(CMD_SPR_CLICKONGOODSPACK, SessionState.InWorld, (visitor, body) =>
         {
             var numbers = body.Numbers(3);
-            if (FindEvenFallen(visitor, numbers[0]) is { } hero && hero.Ground.FindPack(numbers[1]) is { } pack && pack.Owner == hero) pack.IsWanted = numbers[2] != 0;
+            if (FindEvenFallen(visitor, numbers[0]) is { } hero && hero.Map.FindDroppedItem(numbers[1]) is { } pack && pack.Owner == hero) pack.IsWanted = numbers[2] != 0;
         });
         // Only pets that lag behind ask for it.
         commands.Add(CMD_SPR_CHANGEPOS, SessionState.InWorld, (visitor, body) =>
         {
-            if (FindLed(visitor, body.Numbers(5)[0]) is Pet pet) pet.Heel(life.Now);
+            if (FindLed(visitor, body.Numbers(5)[0]) is Pet pet) pet.ReturnToOwner(life.Now);
         });
         commands.Add(CMD_SPR_FINDMONSTER, SessionState.InWorld, FindBeast);
         commands.Add(CMD_SPR_CHGPKMODE, SessionState.InWorld, (visitor, _) => visitor.Send(CMD_SPR_CHGPKMODE, $"{visitor.Role!.Data.RoleID}:{Peace}"));
-        commands.Add(CMD_SPR_CAIJI_START, SessionState.InWorld, (visitor, body) => Gather(visitor, body, CMD_SPR_CAIJI_START, life.Gathering.Begin));
-        commands.Add(CMD_SPR_CAIJI_FINISH, SessionState.InWorld, (visitor, body) => Gather(visitor, body, CMD_SPR_CAIJI_FINISH, life.Gathering.Finish));
+        commands.Add(CMD_SPR_CAIJI_START, SessionState.InWorld, (visitor, body) => Gather(visitor, body, CMD_SPR_CAIJI_START, life.Interactions.Begin));
+        commands.Add(CMD_SPR_CAIJI_FINISH, SessionState.InWorld, (visitor, body) => Gather(visitor, body, CMD_SPR_CAIJI_FINISH, life.Interactions.Finish));
         commands.Add(CMD_SPR_ENDBOSSANIMATION, SessionState.InWorld, (visitor, body) =>
         {
-            if (Find(visitor) is { } hero) life.Films.End(hero, body.Numbers(9)[1]);
+            if (Find(visitor) is { } hero) life.Cutscenes.End(hero, body.Numbers(9)[1]);
         });
-        commands.Add(CMD_SPR_GETATTRIB2, SessionState.InWorld, (visitor, _) => Find(visitor)?.Reckon());
+        commands.Add(CMD_SPR_GETATTRIB2, SessionState.InWorld, (visitor, _) => Find(visitor)?.UpdateStats());
     }
 
     /// <summary>Platforms call their players as they like: masters have accounts of the realm itself, where each name is there once.</summary>
     public void Prepare(Account account, Role role)
     {
         role.Data.GMAuth = account.Password != null && masters.Contains(account.Name) ? 1 : 0;
-        life.Prepare(role);
+        life.PrepareRole(role);
     }
 
     /// <summary>Tells a client its role. Who was in a dungeon comes back there while it is open, but is still saved where he came from.</summary>
@@ -67,10 +67,10 @@ internal sealed class WorldHandler(WorldSimulation life, IReadOnlyCollection<str
     {
         var role = visitor.Role!.Data;
         var saved = (role.MapCode, role.PosX, role.PosY, role.RoleDirection);
-        if (life.Absent.WayBack(role.RoleID) is { } way)
+        if (life.DisconnectedHeroes.FindReturn(role.RoleID) is { } way)
         {
             _journeys[visitor] = way;
-            (role.MapCode, role.PosX, role.PosY, role.RoleDirection) = (way.Land.Code, way.Place.X, way.Place.Y, way.Direction);
+            (role.MapCode, role.PosX, role.PosY, role.RoleDirection) = (way.Map.Code, way.Position.X, way.Position.Y, way.Direction);
         }
         visitor.Send(CMD_INIT_GAME, role);
         (role.MapCode, role.PosX, role.PosY, role.RoleDirection) = saved;
@@ -81,33 +81,33 @@ internal sealed class WorldHandler(WorldSimulation life, IReadOnlyCollection<str
     {
         if (Find(visitor) is { } known)
         {
-            known.PutBack(known.At(life.Now), life.Now);
-            life.ShowAgain(known);
+            known.ForcePosition(known.PositionAt(life.Now), life.Now);
+            life.ResendMap(known);
             return;
         }
         _journeys.Remove(visitor, out var journey);
-        if (journey != null && life.IsOver(journey))
+        if (journey != null && life.IsClosed(journey))
         {
             var saved = visitor.Role!.Data;
             Send(visitor, saved.MapCode, new Position(saved.PosX, saved.PosY), saved.RoleDirection);
             return;
         }
-        var told = journey?.Place ?? new Position(visitor.Role!.Data.PosX, visitor.Role.Data.PosY);
+        var told = journey?.Position ?? new Position(visitor.Role!.Data.PosX, visitor.Role.Data.PosY);
         if (life.Enter(visitor, visitor.Role!, journey) is not { } hero)
             return;
         _heroes.Add(visitor, hero);
         // Friends who set out together were told the same place. Who has fallen hears it when he wakes.
-        if (hero.IsAlive && hero.At(life.Now) is var place && place != told) hero.PutBack(place, life.Now);
-        if (hero.Data.LoginNum == 0) Announcements.Greet(hero);
+        if (hero.IsAlive && hero.PositionAt(life.Now) is var place && place != told) hero.ForcePosition(place, life.Now);
+        if (hero.Data.LoginNum == 0) Announcements.Welcome(hero);
         hero.Data.LoginNum = 1;
-        life.Quests.Offer(hero);
-        if (_surprised.Remove(visitor.Role!)) hero.Bag.TellDiamonds();
+        life.Quests.StartSideQuests(hero);
+        if (_surprised.Remove(visitor.Role!)) hero.Bag.SendDiamonds();
     }
 
     /// <summary>A visitor has left the realm.</summary>
     public void Lose(ClientSession visitor)
     {
-        if (Find(visitor) is { } hero) life.Absent.Expect(hero);
+        if (Find(visitor) is { } hero) life.DisconnectedHeroes.Add(hero);
         Leave(visitor);
     }
 
@@ -121,18 +121,18 @@ internal sealed class WorldHandler(WorldSimulation life, IReadOnlyCollection<str
     public void Save()
     {
         foreach (var hero in _heroes.Values)
-            hero.Save(life.Now);
+            hero.SavePosition(life.Now);
     }
 
     /// <summary>Gives diamonds to a role, whether it is there or not.</summary>
     public void GiveDiamonds(Role role, int diamonds)
     {
-        if (Find(hero => hero.Visitor.Role == role) is { } hero)
+        if (Find(hero => hero.Session.Role == role) is { } hero)
         {
-            hero.Bag.EarnDiamonds(diamonds);
+            hero.Bag.AddDiamonds(diamonds);
             return;
         }
-        role.Data.UserMoney = Bag.Sum(role.Data.UserMoney, diamonds);
+        role.Data.UserMoney = Bag.AddCapped(role.Data.UserMoney, diamonds);
         _surprised.Add(role);
     }
 
@@ -154,46 +154,46 @@ internal sealed class WorldHandler(WorldSimulation life, IReadOnlyCollection<str
     private void Move(ClientSession visitor, PacketBody body)
     {
         var wish = body.Record<SpriteMoveData>();
-        if (FindLed(visitor, wish.roleID) is not { } walker || wish.mapCode != walker.Ground.Land.Code || wish.pathString is not { Count: >= 2 and <= 1024 } path)
+        if (FindLed(visitor, wish.roleID) is not { } walker || wish.mapCode != walker.Map.Data.Code || wish.pathString is not { Count: >= 2 and <= 1024 } path)
             return;
         var corners = new (int X, int Y)[path.Count / 2];
         for (var i = 0; i < corners.Length; i++)
             corners[i] = (path[2 * i], path[2 * i + 1]);
         var now = life.Now;
-        var land = walker.Ground.Land;
-        var said = walker.WhenSaid(wish.startMoveTicks, now);
-        var begin = Position.Middle(corners[0].X, corners[0].Y);
+        var land = walker.Map.Data;
+        var said = walker.SentTime(wish.startMoveTicks, now);
+        var begin = Position.CellCenter(corners[0].X, corners[0].Y);
         // Cells are looked at first: places and ways are only reckoned for those that are on the map.
-        if (!Array.TrueForAll(corners, corner => land.IsFree(corner.X, corner.Y)))
+        if (!Array.TrueForAll(corners, corner => land.IsWalkable(corner.X, corner.Y)))
             return;
         for (var i = 1; i < corners.Length; i++)
-            if (!land.IsWay(corners[i - 1], corners[i]))
+            if (!land.IsLineWalkable(corners[i - 1], corners[i]))
                 return;
         // Else it would run about alone on its own screen.
-        if (walker.IsHeld(said) || !walker.Believe(begin, said))
+        if (walker.IsStunned(said) || !walker.TryAcceptPosition(begin, said))
         {
-            walker.Correct(begin, walker.At(now), said, now);
+            walker.Correct(begin, walker.PositionAt(now), said, now);
             return;
         }
-        if (walker is Hero hero) hero.Work = null;
-        Go(walker, walker.At(said), corners, said, walker is Pet && wish.action != KeepingPace ? Pet.Running : Running);
+        if (walker is Hero hero) hero.Interaction = null;
+        Go(walker, walker.PositionAt(said), corners, said, walker is Pet && wish.action != KeepingPace ? Pet.RunSpeed : Running);
     }
 
     private void Stop(ClientSession visitor, PacketBody body)
     {
         var end = body.Record<SCMoveEnd>();
-        if (Find(visitor, end.RoleID) is not { } hero || end.MapCode != hero.Ground.Land.Code)
+        if (Find(visitor, end.RoleID) is not { } hero || end.MapCode != hero.Map.Data.Code)
             return;
-        var said = hero.WhenSaid(end.clientTicks, life.Now);
+        var said = hero.SentTime(end.clientTicks, life.Now);
         var told = new Position(end.ToMapX, end.ToMapY);
         var direction = Math.Clamp(end.ToDiection, 0, 7);
-        var place = hero.TruePlace(told, said);
-        if (place.To(told) <= ClientControlledActor.MostDoubt)
+        var place = hero.ResolvePosition(told, said);
+        if (place.DistanceTo(told) <= ClientControlledActor.MaxDesync)
             StandAt(hero, place, direction, said);
         // What is told of a way may come late and all at once: then the role is still on it, and goes on to its end.
-        else if (hero.IsWalking(said) && hero.Way[^1] == told.Cell)
+        else if (hero.IsWalking(said) && hero.Waypoints[^1] == told.Cell)
             return;
-        else if (hero.IsWalking(said) && hero.Ground.Land.IsWay(place.Cell, told.Cell))
+        else if (hero.IsWalking(said) && hero.Map.Data.IsLineWalkable(place.Cell, told.Cell))
             Go(hero, place, [place.Cell, told.Cell], said);
         else
         {
@@ -204,8 +204,8 @@ internal sealed class WorldHandler(WorldSimulation life, IReadOnlyCollection<str
 
     private void StopHere(ClientSession visitor, PacketBody body)
     {
-        if (Find(visitor) is { IsAlive: true } hero && hero.WhenSaid(body.Record<SpriteStopMoveData>().ClientTicks, life.Now) is var said)
-            StandAt(hero, hero.At(said), hero.Direction, said);
+        if (Find(visitor) is { IsAlive: true } hero && hero.SentTime(body.Record<SpriteStopMoveData>().ClientTicks, life.Now) is var said)
+            StandAt(hero, hero.PositionAt(said), hero.Direction, said);
     }
 
     private void Go(ClientControlledActor walker, Position from, (int X, int Y)[] corners, TimeSpan said, int speed = Running)
@@ -213,15 +213,15 @@ internal sealed class WorldHandler(WorldSimulation life, IReadOnlyCollection<str
         var now = life.Now;
         walker.Walk(from, corners, speed, said);
         // Whoever is far on his way already has been seen to stand meanwhile.
-        var isLate = (now - said).TotalSeconds * walker.Speed > ClientControlledActor.Slack;
-        if (isLate) walker.TellPlace(walker.At(now));
-        if (!isLate || walker.IsWalking(now)) walker.Ground.Tell(walker, CMD_SPR_MOVE, walker.WayToSend(now));
+        var isLate = (now - said).TotalSeconds * walker.Speed > ClientControlledActor.PositionTolerance;
+        if (isLate) walker.BroadcastPosition(walker.PositionAt(now));
+        if (!isLate || walker.IsWalking(now)) walker.Map.BroadcastToOthers(walker, CMD_SPR_MOVE, walker.ToMoveMessage(now));
     }
 
     private static void StandAt(Hero hero, Position place, int direction, TimeSpan said)
     {
-        hero.Stand(place, direction, said);
-        hero.TellPlace(place);
+        hero.StopAt(place, direction, said);
+        hero.BroadcastPosition(place);
     }
 
     /// <summary>Where the nearest one of a kind is, and how many there are; the role's own place when there is none. 0 asks for anybody to fight.</summary>
@@ -230,10 +230,10 @@ internal sealed class WorldHandler(WorldSimulation life, IReadOnlyCollection<str
         var wish = body.Record<SCFindMonster>();
         if (Find(visitor, wish.RoleID) is not { } hero)
             return;
-        var at = hero.At(life.Now);
-        var found = hero.Ground.Beasts.Where(beast => beast.IsAlive && (wish.MonsterID == 0 ? beast.Kind.CanFight : beast.Kind.ID == wish.MonsterID)).ToList();
+        var at = hero.PositionAt(life.Now);
+        var found = hero.Map.Monsters.Where(beast => beast.IsAlive && (wish.MonsterID == 0 ? beast.Definition.CanFight : beast.Definition.ID == wish.MonsterID)).ToList();
         // Great ones are nobody's everyday foes, and many spare them: who was sent to one would only stand there.
-        var place = found.MinBy(beast => (beast.Kind.IsGreat, beast.At(life.Now).To(at)))?.At(life.Now) ?? at;
+        var place = found.MinBy(beast => (beast.Definition.IsElite, beast.PositionAt(life.Now).DistanceTo(at)))?.PositionAt(life.Now) ?? at;
         visitor.Send(CMD_SPR_FINDMONSTER, new SCFindMonster(hero.ID, place.X, place.Y, found.Count, wish.MonsterID, wish.tag));
     }
 
@@ -247,24 +247,24 @@ internal sealed class WorldHandler(WorldSimulation life, IReadOnlyCollection<str
     private void Act(ClientSession visitor, PacketBody body)
     {
         var wish = body.Record<SpriteActionData>();
-        if (Find(visitor, wish.roleID) is not { } hero || wish.mapCode != hero.Ground.Land.Code)
+        if (Find(visitor, wish.roleID) is not { } hero || wish.mapCode != hero.Map.Data.Code)
             return;
         if (wish is { isAttack: 1, magicCode: > 0 })
         {
             // One fights on foot.
-            hero.Ride(0);
-            life.Fights.Cast(hero, wish);
+            hero.Mount(0);
+            life.Combat.Cast(hero, wish);
         }
         else
         {
             hero.Direction = Math.Clamp(wish.direction, 0, 7);
-            if (wish.action is >= FirstGreeting and <= LastGreeting) hero.Do(wish.action);
+            if (wish.action is >= FirstGreeting and <= LastGreeting) hero.SetPose(wish.action);
             // Towards a villager. Others have seen where the last steps led, which the realm has not reckoned. In a fight the blows show it.
             else if (wish.action == Standing)
             {
                 // Who sat gets up. Who works has asked for that after his greeting, whose end is told only now.
-                if (hero.Work == null) hero.Do(Standing);
-                hero.Ground.Tell(hero, CMD_SPR_CHANGEANGLE, $"{hero.ID}:{hero.Direction}:-1");
+                if (hero.Interaction == null) hero.SetPose(Standing);
+                hero.Map.BroadcastToOthers(hero, CMD_SPR_CHANGEANGLE, $"{hero.ID}:{hero.Direction}:-1");
             }
         }
     }
@@ -283,15 +283,15 @@ internal sealed class WorldHandler(WorldSimulation life, IReadOnlyCollection<str
         if (Find(visitor) is not { IsAlive: false } hero || numbers[0] != hero.ID)
             return;
         var onTheSpot = numbers[1] >= 0;
-        var price = life.Atlas.Revival;
-        if (onTheSpot && price.Thing > 0 && hero.Level > price.FreeLevel)
+        var price = life.GameData.ReviveCost;
+        if (onTheSpot && price.ItemID > 0 && hero.Level > price.FreeLevel)
         {
-            if (hero.Bag.FindKind(price.Thing) == null)
+            if (hero.Bag.FindByItem(price.ItemID) == null)
             {
-                hero.Refuse(StdErrors.Missing);
+                hero.SendNotice(StdErrors.Missing);
                 return;
             }
-            hero.Bag.TakeKind(new ItemStack(price.Thing, 1, 0));
+            hero.Bag.RemoveItems(new ItemStack(price.ItemID, 1, 0));
         }
         Revival.Revive(hero, onTheSpot, life.Now);
     }
@@ -301,19 +301,19 @@ internal sealed class WorldHandler(WorldSimulation life, IReadOnlyCollection<str
     public void Travel(Hero hero, MapTransfer journey, int gate = -1)
     {
         // What has fallen on him already counts, but where he goes nothing would wake him.
-        life.Fights.Tricks.Settle(hero);
+        life.Combat.Abilities.ResolveFor(hero);
         Revival.Revive(hero, onTheSpot: true, life.Now);
-        if (!journey.Land.CanRide) hero.Ride(0);
-        var visitor = hero.Visitor;
+        if (!journey.Map.CanRide) hero.Mount(0);
+        var visitor = hero.Session;
         var data = hero.Data;
-        var arrival = life.Find(journey, hero.Data.TeamID)?.PlaceFor(journey.Place, life.Now)
-            ?? journey.Land.NearestFree(journey.Place);
+        var arrival = life.FindInstance(journey, hero.Data.TeamID)?.FreePositionNear(journey.Position, life.Now)
+            ?? journey.Map.NearestWalkable(journey.Position);
         Leave(visitor);
         if (journey.Dungeon == null)
-            (data.MapCode, data.PosX, data.PosY, data.RoleDirection) = (journey.Land.Code, arrival.X, arrival.Y, journey.Direction);
+            (data.MapCode, data.PosX, data.PosY, data.RoleDirection) = (journey.Map.Code, arrival.X, arrival.Y, journey.Direction);
         else
-            _journeys[visitor] = journey with { Place = arrival };
-        Send(visitor, journey.Land.Code, arrival, journey.Direction, gate);
+            _journeys[visitor] = journey with { Position = arrival };
+        Send(visitor, journey.Map.Code, arrival, journey.Direction, gate);
     }
 
     private static void Send(ClientSession visitor, int map, Position place, int direction, int gate = -1)
@@ -325,7 +325,7 @@ internal sealed class WorldHandler(WorldSimulation life, IReadOnlyCollection<str
     /// <summary>Puts somebody elsewhere on the map.</summary>
     public void Carry(Hero hero, Position place)
     {
-        hero.Put(hero.Ground.Land.NearestFree(place), life.Now);
-        hero.Ground.TellAll(hero, CMD_SPR_CHANGEPOS, $"{hero.ID}:{hero.At(life.Now).X}:{hero.At(life.Now).Y}:{hero.Direction}:0");
+        hero.MoveByServer(hero.Map.Data.NearestWalkable(place), life.Now);
+        hero.Map.Broadcast(hero, CMD_SPR_CHANGEPOS, $"{hero.ID}:{hero.PositionAt(life.Now).X}:{hero.PositionAt(life.Now).Y}:{hero.Direction}:0");
     }
 }

@@ -1,111 +1,112 @@
 namespace Dawnmere.Realms.World;
 
 /// <summary>Whose fight a monster is: who fights it, who does so together, and what each has done to it.</summary>
-/// <param name="caller">That of whoever has called it. They have the same foes, but each its own wounds.</param>
-internal sealed class AggroList(AggroList? caller, bool isDungeon)
+/// <param name="summoner">That of whoever has called it. They have the same foes, but each its own wounds.</param>
+internal sealed class AggroList(AggroList? summoner, bool isDungeon)
 {
-    private readonly Dictionary<Hero, int> _wounds = [];
+    private readonly Dictionary<Hero, int> _damage = [];
 
     /// <summary>What each had done to it before he fought it beside another one.</summary>
-    private readonly Dictionary<(int Fighter, int Friend), int> _pairs = [];
+    private readonly Dictionary<(int Fighter, int Friend), int> _damageBeforeAlliance = [];
 
     /// <summary>Who has fought it and fallen, also before it was last whole.</summary>
-    private readonly HashSet<int> _fallen = [];
+    private readonly HashSet<int> _defeated = [];
 
     /// <summary>How much each has hurt it since he last fell, less what it has drunk from him.</summary>
-    private readonly Dictionary<Hero, int> _foes = caller?._foes ?? [];
+    private readonly Dictionary<Hero, int> _threat = summoner?._threat ?? [];
 
     /// <summary>What each role has done to it that has not healed, also those who have fallen or left.</summary>
-    public IReadOnlyDictionary<Hero, int> Wounds => _wounds;
+    public IReadOnlyDictionary<Hero, int> Damage => _damage;
 
     /// <summary>Somebody has struck it since it was last whole.</summary>
-    public bool HasBegun => _wounds.Count > 0;
+    public bool IsInCombat => _damage.Count > 0;
 
     /// <summary>Who fights it now, whoever of them it can reach.</summary>
-    public IReadOnlyDictionary<Hero, int> Foes => _foes;
+    public IReadOnlyDictionary<Hero, int> Threat => _threat;
 
     /// <summary>Who has hurt it most.</summary>
-    public Hero? Worst => _foes.Count > 0 ? _foes.MaxBy(static foe => foe.Value).Key : null;
+    public Hero? TopThreat => _threat.Count > 0 ? _threat.MaxBy(static entry => entry.Value).Key : null;
 
-    public void Feel(Hero attacker, int damage)
+    public void AddDamage(Hero attacker, int damage)
     {
-        _wounds[attacker] = _wounds.GetValueOrDefault(attacker) + damage;
-        _foes[attacker] = _foes.GetValueOrDefault(attacker) + damage;
+        _damage[attacker] = _damage.GetValueOrDefault(attacker) + damage;
+        _threat[attacker] = _threat.GetValueOrDefault(attacker) + damage;
     }
 
     /// <summary>Somebody fights it beside his friends: what they do from now on they do together, whatever becomes of their team before it falls. Who lies
     /// there is one of them if he has fought it before. Friends of one of them who come later have no part in what the others do.</summary>
-    public void Unite(Hero hero, IEnumerable<Hero> friends)
+    public void LinkAllies(Hero hero, IEnumerable<Hero> allies)
     {
-        foreach (var friend in friends.Where(friend => friend.IsThere || _fallen.Contains(friend.ID)))
+        foreach (var ally in allies.Where(ally => ally.IsAliveOnMap || _defeated.Contains(ally.ID)))
         {
-            _pairs.TryAdd((hero.ID, friend.ID), _wounds.GetValueOrDefault(hero));
-            _pairs.TryAdd((friend.ID, hero.ID), _wounds.GetValueOrDefault(friend));
+            _damageBeforeAlliance.TryAdd((hero.ID, ally.ID), _damage.GetValueOrDefault(hero));
+            _damageBeforeAlliance.TryAdd((ally.ID, hero.ID), _damage.GetValueOrDefault(ally));
         }
     }
 
-    public bool AreTogether(Hero one, Hero other) => isDungeon || one.ID == other.ID || _pairs.ContainsKey((one.ID, other.ID));
+    public bool AreAllies(Hero one, Hero other) => isDungeon || one.ID == other.ID || _damageBeforeAlliance.ContainsKey((one.ID, other.ID));
 
     /// <summary>What a fighter has done to it for himself, or since a friend has stood by him.</summary>
-    public int DoneFor(Hero friend, Hero fighter)
+    public int DamageFor(Hero ally, Hero fighter)
     {
-        if (!AreTogether(fighter, friend))
+        if (!AreAllies(fighter, ally))
             return 0;
-        var before = isDungeon || fighter.ID == friend.ID ? 0 : _pairs[(fighter.ID, friend.ID)];
-        return _wounds.GetValueOrDefault(fighter) - before;
+        var before = isDungeon || fighter.ID == ally.ID ? 0 : _damageBeforeAlliance[(fighter.ID, ally.ID)];
+        return _damage.GetValueOrDefault(fighter) - before;
     }
 
     /// <summary>Nobody gives it more than he has taken from it: else he would do his friends harm by being there.</summary>
     /// <returns>What it gets.</returns>
-    public int GiveBack(Hero foe, int most)
+    public int ReduceThreat(Hero enemy, int max)
     {
-        var life = Math.Min(most, _foes.GetValueOrDefault(foe));
-        if (life > 0) _foes[foe] -= life;
+        var life = Math.Min(max, _threat.GetValueOrDefault(enemy));
+        if (life > 0) _threat[enemy] -= life;
         return life;
     }
 
     /// <summary>A wound that has healed is no part of the victory: else whoever wins at last has done little beside him who has fought it for longer.</summary>
-    /// <param name="left">The share of each that has not.</param>
-    public void Fade(double left)
+    /// <param name="remaining">The share of each that has not.</param>
+    public void ScaleDamage(double remaining)
     {
-        Fade(_wounds, left);
-        Fade(_pairs, left);
+        ScaleDamage(_damage, remaining);
+        ScaleDamage(_damageBeforeAlliance, remaining);
     }
 
-    private static void Fade<T>(Dictionary<T, int> done, double left) where T : notnull
+    private static void ScaleDamage<T>(Dictionary<T, int> done, double remaining) where T : notnull
     {
-        foreach (var (who, damage) in done.ToList()) done[who] = (int)(damage * left);
+        foreach (var (who, damage) in done.ToList()) done[who] = (int)(damage * remaining);
     }
 
     /// <summary>He has fallen, and fights it no more.</summary>
     /// <returns>Whether he had: somewhere on this land strangers fall all the time.</returns>
-    public bool Drop(Hero hero)
+    public bool RemoveDefeated(Hero hero)
     {
-        if (_wounds.ContainsKey(hero)) _fallen.Add(hero.ID);
-        return _foes.Remove(hero);
+        if (_damage.ContainsKey(hero)) _defeated.Add(hero.ID);
+        return _threat.Remove(hero);
     }
 
     /// <summary>Nobody fights it any more, but what they have done is not forgotten.</summary>
-    public void Rest() => _foes.Clear();
+    public void ClearThreat() => _threat.Clear();
 
-    public void DropWhoIsGone()
+    public void RemoveAbsent()
     {
-        foreach (var hero in _foes.Keys)
-            if (!hero.IsThere) _foes.Remove(hero);
+        foreach (var hero in _threat.Keys)
+            if (!hero.IsAliveOnMap) _threat.Remove(hero);
     }
 
     /// <summary>Somebody who had left, or whose line was broken, is there again: what he has done still counts.</summary>
-    public void Recognise(Hero hero)
+    public void ReplaceReturning(Hero hero)
     {
-        foreach (var known in new[] { _wounds, _foes })
-            if (known.Keys.FirstOrDefault(one => one.ID == hero.ID) is { } before && known.Remove(before, out var damage)) known.Add(hero, damage);
+        foreach (var known in new[] { _damage, _threat })
+            if (known.Keys.FirstOrDefault(one => one.ID == hero.ID) is { } before && known.Remove(before, out var damage))
+                known.Add(hero, damage);
     }
 
     /// <summary>It is whole.</summary>
-    public void End()
+    public void Reset()
     {
-        _wounds.Clear();
-        _pairs.Clear();
-        _foes.Clear();
+        _damage.Clear();
+        _damageBeforeAlliance.Clear();
+        _threat.Clear();
     }
 }

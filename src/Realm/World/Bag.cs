@@ -1,18 +1,18 @@
 namespace Dawnmere.Realms.World;
 
 /// <summary>What a role carries. Every change is told to its player as it happens.</summary>
-internal sealed class Bag(Hero hero, GameData atlas)
+internal sealed class Bag(Hero hero, GameData gameData)
 {
     /// <summary>Where goods are: with the role, with the storekeeper, or sold and still to be had back.</summary>
     public const int Carried = 0, Stored = 1, Sold = 2;
 
     /// <summary>A text of the client: the bag is full, and what was won comes as soon as it has room.</summary>
-    private const int Later = 20;
+    private const int BagFullNotice = 20;
 
     private const int CoinsChanged = 1, DiamondsChanged = 40, RenownChanged = 113;
 
     /// <summary>Where a role keeps its renown.</summary>
-    private const int Renown = (int)RoleCommonUseIntParamsIndexs.ShengWang;
+    private const int RenownParameter = (int)RoleCommonUseIntParamsIndexs.ShengWang;
 
     private RoleData Role => hero.Data;
 
@@ -23,209 +23,220 @@ internal sealed class Bag(Hero hero, GameData atlas)
 
     public GoodsData? FindAnywhere(long id) => Items.Find(item => item.Id == id);
 
-    public GoodsData? FindKind(int thing) => Carry(thing).FirstOrDefault();
+    public GoodsData? FindByItem(int itemID) => StacksOf(itemID).FirstOrDefault();
 
-    public GoodsData? FindWorn(int thing) => Items.Find(item => item.GoodsID == thing && item.Using > 0);
+    public GoodsData? FindEquipped(int itemID) => Items.Find(item => item.GoodsID == itemID && item.Using > 0);
 
-    public int Count(int thing) => Carry(thing).Sum(static item => item.GCount);
+    public int Count(int itemID) => StacksOf(itemID).Sum(static item => item.GCount);
 
     /// <summary>Takes so many from wherever they lie in the bag.</summary>
-    public void TakeKind(ItemStack pile)
+    public void RemoveItems(ItemStack stack)
     {
-        for (var left = pile.Count; left > 0 && FindKind(pile.Thing) is { } item;)
+        for (var left = stack.Count; left > 0 && FindByItem(stack.ItemID) is { } item;)
         {
             var count = Math.Min(left, item.GCount);
-            Take(item, count);
+            Remove(item, count);
             left -= count;
         }
     }
 
     /// <summary>What it has ridden last, else the first mount that it may ride; 0 when there is none in the bag.</summary>
-    public int FindMount() => Items.Where(item => LiesIn(item, Carried) && atlas.Things.TryGetValue(item.GoodsID, out var thing) && thing.IsMount && Role.Level >= thing.Level)
+    public int FindPreferredMount() =>
+        Items.Where(item => IsIn(item, Carried) && gameData.Items.TryGetValue(item.GoodsID, out var definition) && definition.IsMount
+            && Role.Level >= definition.RequiredLevel)
         .Select(static item => item.GoodsID).OrderBy(mount => mount == Role.LastHorseID ? 0 : 1).FirstOrDefault();
 
-    /// <param name="without">What goes away before.</param>
-    public bool HasRoomFor(IReadOnlyCollection<ItemStack> piles, IReadOnlyCollection<ItemStack>? without = null) =>
-        Role.BagNum - Items.Count(static item => LiesIn(item, Carried)) + (without ?? []).Sum(SlotsOf) >=
-        piles.Where(static pile => pile.Thing is not (ItemDefinition.Coins or ItemDefinition.Diamonds or ItemDefinition.Renown)).Sum(SlotsFor);
+    /// <param name="removed">What goes away before.</param>
+    public bool HasRoomFor(IReadOnlyCollection<ItemStack> stacks, IReadOnlyCollection<ItemStack>? removed = null) =>
+        Role.BagNum - Items.Count(static item => IsIn(item, Carried)) + (removed ?? []).Sum(SlotsFreedBy) >=
+        stacks.Where(static stack => stack.ItemID is not (ItemDefinition.Coins or ItemDefinition.Diamonds or ItemDefinition.Renown))
+            .Sum(SlotsNeededFor);
 
     /// <summary>Puts things into the bag; coins, diamonds and renown are only counted. What has no room is lost, so ask first.</summary>
-    /// <param name="isTold">Whether the player is told at once that it is new.</param>
-    public void Add(ItemStack pile, bool isTold = true)
+    /// <param name="isNotified">Whether the player is told at once that it is new.</param>
+    public void Add(ItemStack stack, bool isNotified = true)
     {
-        if (pile.Thing == ItemDefinition.Coins) Earn(pile.Count);
-        else if (pile.Thing == ItemDefinition.Diamonds) EarnDiamonds(pile.Count);
-        else if (pile.Thing == ItemDefinition.Renown) EarnRenown(pile.Count);
-        else if (atlas.Things.TryGetValue(pile.Thing, out var thing)) Add(pile, thing, isTold);
+        if (stack.ItemID == ItemDefinition.Coins) AddCoins(stack.Count);
+        else if (stack.ItemID == ItemDefinition.Diamonds) AddDiamonds(stack.Count);
+        else if (stack.ItemID == ItemDefinition.Renown) AddRenown(stack.Count);
+        else if (gameData.Items.TryGetValue(stack.ItemID, out var definition)) Add(stack, definition, isNotified);
     }
 
     /// <summary>Gives something that is only won once: what the bag cannot hold waits for room.</summary>
     /// <returns>False when it waits, which the caller tells.</returns>
-    public bool Give(ItemStack pile)
+    public bool AddOrQueue(ItemStack stack)
     {
-        var hasRoom = HasRoomFor([pile]);
-        if (hasRoom) Add(pile);
-        else hero.Waiting.Add(pile with { IsTold = true });
+        var hasRoom = HasRoomFor([stack]);
+        if (hasRoom) Add(stack);
+        else hero.QueuedItems.Add(stack with { IsOwnerNotified = true });
         return hasRoom;
     }
 
     /// <summary>What was won comes as soon as there is room, wherever its owner is by then.</summary>
-    public void Keep(List<ItemStack> won) => hero.Waiting.AddRange(won);
+    public void Queue(List<ItemStack> won) => hero.QueuedItems.AddRange(won);
 
     /// <summary>Says once of each thing that it waits, and which it is.</summary>
-    public void TellWhatWaits()
+    public void NotifyQueued()
     {
-        if (!hero.Waiting.Exists(IsNews))
+        if (!hero.QueuedItems.Exists(IsNews))
             return;
-        hero.Refuse(Later, string.Join(',', hero.Waiting.FindAll(IsNews).Select(static pile => pile.Thing).Distinct()));
-        for (var i = 0; i < hero.Waiting.Count; i++)
-            if (IsNews(hero.Waiting[i])) hero.Waiting[i] = hero.Waiting[i] with { IsTold = true };
+        hero.SendNotice(BagFullNotice, string.Join(',', hero.QueuedItems.FindAll(IsNews).Select(static stack => stack.ItemID).Distinct()));
+        for (var i = 0; i < hero.QueuedItems.Count; i++)
+            if (IsNews(hero.QueuedItems[i])) hero.QueuedItems[i] = hero.QueuedItems[i] with { IsOwnerNotified = true };
 
-        static bool IsNews(ItemStack pile) => pile is { LiesIn: 0, IsTold: false };
+        static bool IsNews(ItemStack stack) => stack is { ContainerID: 0, IsOwnerNotified: false };
     }
 
     /// <summary>What its owner has won no longer lies in a pack or a body.</summary>
-    public List<ItemStack> TakeFrom(int place)
+    public List<ItemStack> TakeFromContainer(int containerID)
     {
-        var won = hero.Waiting.FindAll(pile => pile.LiesIn == place);
-        hero.Waiting.RemoveAll(pile => pile.LiesIn == place);
-        return won.ConvertAll(static pile => pile with { LiesIn = 0 });
+        var won = hero.QueuedItems.FindAll(stack => stack.ContainerID == containerID);
+        hero.QueuedItems.RemoveAll(stack => stack.ContainerID == containerID);
+        return won.ConvertAll(static stack => stack with { ContainerID = 0 });
     }
 
-    public void TakeWhatWaits()
+    public void DeliverQueued()
     {
-        while (hero.Waiting.FindIndex(pile => pile.LiesIn == 0 && HasRoomFor([pile])) is >= 0 and var place)
+        while (hero.QueuedItems.FindIndex(stack => stack.ContainerID == 0 && HasRoomFor([stack])) is >= 0 and var index)
         {
-            Add(hero.Waiting[place]);
-            hero.Waiting.RemoveAt(place);
+            Add(hero.QueuedItems[index]);
+            hero.QueuedItems.RemoveAt(index);
         }
     }
 
     /// <summary>Takes some of what lies in a slot.</summary>
-    public void Take(GoodsData item, int count)
+    public void Remove(GoodsData item, int count)
     {
         item.GCount -= count;
         if (item.GCount <= 0) Items.Remove(item);
-        Tell(item);
-        GetOffWhatIsGone();
+        SendChange(item);
+        DismissRemovedMountAndPet();
     }
 
     /// <summary>Gives some of what lies in a slot to a villager, who keeps it for a while.</summary>
     public void Sell(GoodsData item, int count, long price)
     {
-        var place = Items.Where(static other => other.Site == Sold).Select(static other => other.BagIndex).DefaultIfEmpty(-1).Max() + 1;
+        var buybackSlot = Items.Where(static other => other.Site == Sold).Select(static other => other.BagIndex).DefaultIfEmpty(-1).Max() + 1;
         if (count < item.GCount)
         {
-            Take(item, count);
-            item = AddNew(new ItemStack(item.GoodsID, count, item.Binding), place, isNew: false, Sold);
+            Remove(item, count);
+            item = AddStack(new ItemStack(item.GoodsID, count, item.Binding), buybackSlot, isNew: false, Sold);
         }
         else
         {
             item.Site = Sold;
-            item.BagIndex = place;
-            Tell(item);
-            GetOffWhatIsGone();
+            item.BagIndex = buybackSlot;
+            SendChange(item);
+            DismissRemovedMountAndPet();
         }
         item.SaleMoney1 = (int)Math.Min(price, int.MaxValue);
-        Earn(price);
+        AddCoins(price);
         // Whoever has sold a whole bag by mistake gets all of it back.
-        if (Items.Where(static other => other.Site == Sold).OrderByDescending(static other => other.BagIndex).ElementAtOrDefault(Role.BagNum) is { } oldest)
-            Take(oldest, oldest.GCount);
+        if (Items.Where(static other => other.Site == Sold)
+            .OrderByDescending(static other => other.BagIndex).ElementAtOrDefault(Role.BagNum) is { } oldest)
+            Remove(oldest, oldest.GCount);
     }
 
     /// <summary>False when there are not enough; then none are taken.</summary>
-    public bool Pay(long coins)
+    public bool TryPayCoins(long coins)
     {
         if (Role.Money1 < coins)
             return false;
-        Earn(-coins);
+        AddCoins(-coins);
         return true;
     }
 
-    public bool PayDiamonds(int diamonds)
+    public bool TryPayDiamonds(int diamonds)
     {
         if (Role.UserMoney < diamonds)
             return false;
-        EarnDiamonds(-diamonds);
+        AddDiamonds(-diamonds);
         return true;
     }
 
-    public bool PayRenown(int renown)
+    public bool TryPayRenown(int renown)
     {
-        if (Role.RoleCommonUseIntPamams.GetValueOrDefault(Renown) < renown)
+        if (Role.RoleCommonUseIntPamams.GetValueOrDefault(RenownParameter) < renown)
             return false;
-        EarnRenown(-renown);
+        AddRenown(-renown);
         return true;
     }
 
-    public void Earn(long coins) => Tell(CoinsChanged, Role.Money1 += coins);
+    public void AddCoins(long coins) => SendChange(CoinsChanged, Role.Money1 += coins);
 
-    public void EarnDiamonds(int diamonds)
+    public void AddDiamonds(int diamonds)
     {
-        Role.UserMoney = Sum(Role.UserMoney, diamonds);
-        TellDiamonds();
+        Role.UserMoney = AddCapped(Role.UserMoney, diamonds);
+        SendDiamonds();
     }
 
-    private void EarnRenown(int renown) =>
-        Tell(RenownChanged, Role.RoleCommonUseIntPamams[Renown] = Sum(Role.RoleCommonUseIntPamams.GetValueOrDefault(Renown), renown));
+    private void AddRenown(int renown) =>
+        SendChange(RenownChanged,
+            Role.RoleCommonUseIntPamams[RenownParameter] = AddCapped(Role.RoleCommonUseIntPamams.GetValueOrDefault(RenownParameter),
+                renown));
 
     /// <summary>Nobody has more than a number can hold.</summary>
-    public static int Sum(int all, int more) => (int)Math.Min((long)all + more, int.MaxValue);
+    public static int AddCapped(int all, int more) => (int)Math.Min((long)all + more, int.MaxValue);
 
     /// <summary>For a player who could not hear of it when they came.</summary>
-    public void TellDiamonds() => Tell(DiamondsChanged, Role.UserMoney);
+    public void SendDiamonds() => SendChange(DiamondsChanged, Role.UserMoney);
 
     /// <summary>Makes something new of what is worn, with the same stars. It is put on at once, so it needs no slot of its own.</summary>
-    public GoodsData Remake(GoodsData worn, ItemStack into) => AddNew(into with { Stars = worn.ExcellenceList }, worn.BagIndex, isNew: true);
+    public GoodsData ReplaceEquipped(GoodsData equipped, ItemStack stack) =>
+        AddStack(stack with { Affixes = equipped.ExcellenceList }, equipped.BagIndex, isNew: true);
 
     /// <summary>Puts gear on; what was in its place goes into the slot that becomes free.</summary>
     /// <returns>What was taken off.</returns>
-    public GoodsData? Wear(GoodsData item)
+    public GoodsData? Equip(GoodsData item)
     {
-        var place = atlas.Things[item.GoodsID].Place;
-        var before = Items.Find(other => other.Using > 0 && atlas.Things.TryGetValue(other.GoodsID, out var thing) && thing.Place == place);
+        var equipSlot = gameData.Items[item.GoodsID].EquipSlot;
+        var before = Items.Find(other => other.Using > 0 && gameData.Items.TryGetValue(other.GoodsID, out var definition)
+            && definition.EquipSlot == equipSlot);
         if (before != null) (before.Using, before.BagIndex) = (0, item.BagIndex);
         item.Using = 1;
         return before;
     }
 
     /// <summary>-1 when there is none.</summary>
-    public int FreeSlot(int site = Carried) => Enumerable.Range(0, Role.BagNum).FirstOrDefault(slot => !Items.Exists(item => LiesIn(item, site) && item.BagIndex == slot), -1);
+    public int FreeSlot(int site = Carried) =>
+        Enumerable.Range(0, Role.BagNum).FirstOrDefault(slot => !Items.Exists(item => IsIn(item, site) && item.BagIndex == slot), -1);
 
     /// <summary>Puts something into a slot of bag or store: onto its like there, or in exchange for what lies there.</summary>
     /// <param name="slot">-1 for wherever there is room.</param>
     public bool Move(GoodsData item, int site, int slot)
     {
         var count = item.GCount;
-        foreach (var pile in Items.FindAll(other => other != item && other.GoodsID == item.GoodsID && LiesIn(other, site) && (slot < 0 || other.BagIndex == slot)))
-            Join(item, pile);
+        foreach (var target in Items.FindAll(other => other != item && other.GoodsID == item.GoodsID && IsIn(other, site)
+            && (slot < 0 || other.BagIndex == slot)))
+            Merge(item, target);
         if (item.GCount == 0) item.Site = site;
         if (item.GCount == 0 || slot >= 0 && item.GCount < count)
             return true;
         if (slot < 0 && (slot = FreeSlot(site)) < 0)
             return false;
-        if (Items.Find(other => LiesIn(other, site) && other.BagIndex == slot) is { } other)
+        if (Items.Find(other => IsIn(other, site) && other.BagIndex == slot) is { } other)
             (other.Site, other.BagIndex) = (item.Site, item.BagIndex);
         item.Site = site;
         item.BagIndex = slot;
-        GetOffWhatIsGone();
+        DismissRemovedMountAndPet();
         return true;
     }
 
     /// <summary>Puts as much of a pile onto another as that can hold.</summary>
-    private void Join(GoodsData item, GoodsData pile)
+    private void Merge(GoodsData item, GoodsData target)
     {
-        if (!atlas.Things.TryGetValue(item.GoodsID, out var thing) || Math.Min(item.GCount, thing.PileSize - pile.GCount) is not (> 0 and var more))
+        if (!gameData.Items.TryGetValue(item.GoodsID, out var definition)
+            || Math.Min(item.GCount, definition.StackSize - target.GCount) is not (> 0 and var more))
             return;
-        pile.GCount += more;
-        Tell(pile);
-        Take(item, more);
+        target.GCount += more;
+        SendChange(target);
+        Remove(item, more);
     }
 
-    private void GetOffWhatIsGone()
+    private void DismissRemovedMountAndPet()
     {
-        if (Role.HorseDbID > 0 && FindKind((int)Role.HorseDbID) == null) hero.Ride(0);
-        if (hero.PetThing > 0 && FindKind(hero.PetThing) == null) hero.Dismiss();
+        if (Role.HorseDbID > 0 && FindByItem((int)Role.HorseDbID) == null) hero.Mount(0);
+        if (hero.PetItem > 0 && FindByItem(hero.PetItem) == null) hero.DismissPet();
     }
 
     public void Split(GoodsData item, int count)
@@ -234,85 +245,86 @@ internal sealed class Bag(Hero hero, GameData atlas)
             return;
         if (FreeSlot() is not (>= 0 and var slot))
         {
-            hero.Refuse(StdErrors.BagFull);
+            hero.SendNotice(StdErrors.BagFull);
             return;
         }
-        Take(item, count);
-        AddNew(new ItemStack(item.GoodsID, count, item.Binding), slot, isNew: false);
+        Remove(item, count);
+        AddStack(new ItemStack(item.GoodsID, count, item.Binding), slot, isNew: false);
     }
 
     /// <summary>Makes whole piles of small ones, and puts like to like.</summary>
-    public void Tidy()
+    public void Sort()
     {
-        var items = Items.Where(static item => LiesIn(item, Carried)).OrderBy(item => atlas.Things.GetValueOrDefault(item.GoodsID)?.Category)
+        var items = Items.Where(static item => IsIn(item, Carried))
+            .OrderBy(item => gameData.Items.GetValueOrDefault(item.GoodsID)?.Category)
             .ThenBy(static item => item.GoodsID).ThenByDescending(static item => item.GCount).ToList();
         var before = items.ConvertAll(static item => (item.GCount, item.BagIndex));
         for (var i = 1; i < items.Count; i++)
             for (var j = 0; j < i; j++)
-                if (items[j].GoodsID == items[i].GoodsID && atlas.Things.TryGetValue(items[i].GoodsID, out var thing)
-                    && Math.Min(items[i].GCount, thing.PileSize - items[j].GCount) is > 0 and var more)
+                if (items[j].GoodsID == items[i].GoodsID && gameData.Items.TryGetValue(items[i].GoodsID, out var definition)
+                    && Math.Min(items[i].GCount, definition.StackSize - items[j].GCount) is > 0 and var more)
                     (items[j].GCount, items[i].GCount) = (items[j].GCount + more, items[i].GCount - more);
         var slot = 0;
         foreach (var item in items)
             if (item.GCount > 0) item.BagIndex = slot++;
             else Items.Remove(item);
         for (var i = 0; i < items.Count; i++)
-            if (before[i] != (items[i].GCount, items[i].BagIndex)) Tell(items[i]);
+            if (before[i] != (items[i].GCount, items[i].BagIndex)) SendChange(items[i]);
     }
 
-    private IEnumerable<GoodsData> Carry(int thing) => Items.Where(item => item.GoodsID == thing && LiesIn(item, Carried));
+    private IEnumerable<GoodsData> StacksOf(int itemID) => Items.Where(item => item.GoodsID == itemID && IsIn(item, Carried));
 
     /// <summary>How many slots become free when so many are taken.</summary>
-    private int SlotsOf(ItemStack pile)
+    private int SlotsFreedBy(ItemStack stack)
     {
-        var left = pile.Count;
-        return Carry(pile.Thing).Count(item => (left -= item.GCount) >= 0);
+        var left = stack.Count;
+        return StacksOf(stack.ItemID).Count(item => (left -= item.GCount) >= 0);
     }
 
-    private int SlotsFor(ItemStack pile)
+    private int SlotsNeededFor(ItemStack stack)
     {
-        if (!atlas.Things.TryGetValue(pile.Thing, out var thing))
+        if (!gameData.Items.TryGetValue(stack.ItemID, out var definition))
             return 0;
-        var room = Carry(pile.Thing).Sum(item => thing.PileSize - item.GCount);
-        return (Math.Max(0, pile.Count - room) + thing.PileSize - 1) / thing.PileSize;
+        var room = StacksOf(stack.ItemID).Sum(item => definition.StackSize - item.GCount);
+        return (Math.Max(0, stack.Count - room) + definition.StackSize - 1) / definition.StackSize;
     }
 
-    private void Add(ItemStack pile, ItemDefinition thing, bool isTold)
+    private void Add(ItemStack stack, ItemDefinition definition, bool isNotified)
     {
-        var left = pile.Count;
-        foreach (var item in Carry(thing.ID).Where(item => item.GCount < thing.PileSize))
+        var left = stack.Count;
+        foreach (var item in StacksOf(definition.ID).Where(item => item.GCount < definition.StackSize))
         {
-            var more = Math.Min(left, thing.PileSize - item.GCount);
+            var more = Math.Min(left, definition.StackSize - item.GCount);
             if (more == 0)
                 break;
             item.GCount = item.GCount + more;
             left = left - more;
-            Tell(item, isNew: isTold);
+            SendChange(item, isNew: isNotified);
         }
         while (left > 0 && FreeSlot() is >= 0 and var slot)
         {
-            var count = Math.Min(left, thing.PileSize);
-            AddNew(pile with { Count = count }, slot, isNew: isTold);
+            var count = Math.Min(left, definition.StackSize);
+            AddStack(stack with { Count = count }, slot, isNew: isNotified);
             left -= count;
         }
     }
 
-    private GoodsData AddNew(ItemStack pile, int slot, bool isNew, int site = Carried)
+    private GoodsData AddStack(ItemStack stack, int slot, bool isNew, int site = Carried)
     {
         var item = new GoodsData
         {
             // Never that of something that is gone: its player may still be about to sell or throw that away.
-            Id = hero.LastItem = Math.Max(hero.LastItem, Items.Select(static other => other.Id).DefaultIfEmpty().Max()) + 1,
-            GoodsID = pile.Thing,
-            GCount = pile.Count,
-            Binding = pile.Binding,
+            Id = hero.LastItemID = Math.Max(hero.LastItemID, Items.Select(static other => other.Id).DefaultIfEmpty().Max()) + 1,
+            GoodsID = stack.ItemID,
+            GCount = stack.Count,
+            Binding = stack.Binding,
             BagIndex = slot,
             Site = site,
-            ExcellenceList = pile.Stars,
-            WhetherJianDing = pile.Stars != null ? 1 : 0,
+            ExcellenceList = stack.Affixes,
+            WhetherJianDing = stack.Affixes != null ? 1 : 0,
         };
         Items.Add(item);
-        hero.Visitor.Send(CMD_SPR_ADD_GOODS, new AddGoodsData
+        hero.Session.Send(CMD_SPR_ADD_GOODS, new AddGoodsData
         {
             roleID = hero.ID,
             id = item.Id,
@@ -329,14 +341,15 @@ internal sealed class Bag(Hero hero, GameData atlas)
         return item;
     }
 
-    private static bool LiesIn(GoodsData item, int site) => item.Using == 0 && item.Site == site;
+    private static bool IsIn(GoodsData item, int site) => item.Using == 0 && item.Site == site;
 
-    private void Tell(int money, long value)
+    private void SendChange(int money, long value)
     {
-        hero.Visitor.Send(CMD_SPR_PROPERTY_CHANGE, new SCPropertyChange { RoleID = hero.ID, MoneyType = money, Value = value });
-        if (money != CoinsChanged) hero.TellNews();
+        hero.Session.Send(CMD_SPR_PROPERTY_CHANGE, new SCPropertyChange { RoleID = hero.ID, MoneyType = money, Value = value });
+        if (money != CoinsChanged) hero.SendMedalState();
     }
 
-    private void Tell(GoodsData item, bool isNew = false) =>
-        hero.Visitor.Send(CMD_SPR_MOD_GOODS, new SCModGoods(0, 0, item.Id, item.Using, item.Site, Math.Max(0, item.GCount), item.BagIndex, isNew ? 1 : 0, 0));
+    private void SendChange(GoodsData item, bool isNew = false) =>
+        hero.Session.Send(CMD_SPR_MOD_GOODS,
+            new SCModGoods(0, 0, item.Id, item.Using, item.Site, Math.Max(0, item.GCount), item.BagIndex, isNew ? 1 : 0, 0));
 }

@@ -3,13 +3,13 @@ using Dawnmere.Realms.Visitors;
 namespace Dawnmere.Realms.World;
 
 /// <summary>What stays for a while where somebody fell: a lamp under a hero's name, or the body of a boss, which each who has won may search once.</summary>
-/// <param name="look">The row of villagers that tells how it looks.</param>
-internal sealed class Corpse(int id, MapInstance ground, Position place, int look) : Actor(id, ground, place)
+/// <param name="appearance">The row of villagers that tells how it looks.</param>
+internal sealed class Corpse(int id, MapInstance map, Position position, int appearance) : Actor(id, map, position)
 {
-    private const int Grave = 4, Body = 5;
+    private const int GraveLampType = 4, BossType = 5;
 
     /// <summary>For whom the lamp burns; 0 for the body of a boss.</summary>
-    public int Fallen { get; init; }
+    public int HeroID { get; init; }
 
     public string Name { get; init; } = "";
 
@@ -17,13 +17,13 @@ internal sealed class Corpse(int id, MapInstance ground, Position place, int loo
     public MonsterDefinition? Boss { get; init; }
 
     /// <summary>When the boss comes back, as clients count it.</summary>
-    public long Return { get; init; }
+    public long RespawnTicks { get; init; }
 
     /// <summary>Those who have seen the boss fall let it lie there in its place. All others see it at once.</summary>
-    public bool IsLaidOut { get; set; }
+    public bool IsShownAtOnce { get; set; }
 
     /// <summary>Those who may search it; null for whoever has done so.</summary>
-    public Dictionary<int, Hero?> Winners { get; init; } = [];
+    public Dictionary<int, Hero?> Looters { get; init; } = [];
 
     public override int Level => 0;
 
@@ -31,33 +31,33 @@ internal sealed class Corpse(int id, MapInstance ground, Position place, int loo
 
     public override int MaxLife => 1;
 
-    public override CombatStats Strength => default;
+    public override CombatStats Stats => default;
 
     /// <summary>Whoever has emptied it sees it no more.</summary>
-    public override bool IsThereFor(Hero watcher) => !Winners.TryGetValue(watcher.ID, out var winner) || winner != null;
+    public override bool IsVisibleTo(Hero viewer) => !Looters.TryGetValue(viewer.ID, out var winner) || winner != null;
 
-    protected override void Describe(ClientSession watcher, TimeSpan now)
+    protected override void SendAppearance(ClientSession session, TimeSpan now)
     {
-        var at = At(now);
-        watcher.Send(CMD_SPR_NEWFAKEROLE, new FakeRoleData
+        var position = PositionAt(now);
+        session.Send(CMD_SPR_NEWFAKEROLE, new FakeRoleData
         {
             FakeRoleID = ID,
-            FakeRoleType = Boss == null ? Grave : Body,
-            ToExtensionID = look,
+            FakeRoleType = Boss == null ? GraveLampType : BossType,
+            ToExtensionID = appearance,
             BossID = Boss?.ID ?? 0,
             // Who has just won waits for nothing.
-            lParam1 = Winners.ContainsKey(watcher.Role!.Data.RoleID) ? 0 : Return,
-            isFirst = Boss == null || IsLaidOut ? 1 : 0,
+            lParam1 = Looters.ContainsKey(session.Role!.Data.RoleID) ? 0 : RespawnTicks,
+            isFirst = Boss == null || IsShownAtOnce ? 1 : 0,
             MyRoleDataMini = new RoleDataMini
             {
                 RoleID = ID,
                 RoleName = Name,
-                PosX = at.X,
-                PosY = at.Y,
+                PosX = position.X,
+                PosY = position.Y,
                 RoleDirection = Direction,
                 LifeV = 1,
                 MaxLifeV = 1,
-                MapCode = Ground.Land.Code,
+                MapCode = Map.Data.Code,
             },
         });
     }

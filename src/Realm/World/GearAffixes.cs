@@ -12,24 +12,25 @@ internal sealed class GearAffixes
     public Dictionary<int, ExAttrData> Attributes { get; } = [];
 
     /// <summary>An attribute comes once at most.</summary>
-    public List<ExAttrData> Draw(int grade, Random chance)
+    public List<ExAttrData> Roll(int grade, Random random)
     {
-        var drawn = new List<ExAttrData>();
-        for (var left = Pick(Counts.GetValueOrDefault(grade) ?? [], chance); left > 0; left--)
+        var affixes = new List<ExAttrData>();
+        for (var left = PickWeighted(Counts.GetValueOrDefault(grade) ?? [], random); left > 0; left--)
         {
-            var choices = (Choices.GetValueOrDefault(drawn.Count + 1) ?? [])
-                .Where(choice => Attributes.TryGetValue(choice.Attribute, out var one) && !drawn.Exists(other => other.AttrID == one.AttrID)).ToArray();
+            var choices = (Choices.GetValueOrDefault(affixes.Count + 1) ?? [])
+                .Where(choice => Attributes.TryGetValue(choice.Attribute, out var one)
+                    && !affixes.Exists(other => other.AttrID == one.AttrID)).ToArray();
             if (choices.Length == 0)
                 break;
-            drawn.Add(Attributes[Pick(choices, chance)]);
+            affixes.Add(Attributes[PickWeighted(choices, random)]);
         }
-        return drawn;
+        return affixes;
     }
 
     /// <summary>One of them by weight, 0 when there is none.</summary>
-    private static int Pick((int Value, int Weight)[] from, Random chance)
+    private static int PickWeighted((int Value, int Weight)[] from, Random random)
     {
-        var at = chance.Next(Math.Max(1, from.Sum(static one => one.Weight)));
+        var at = random.Next(Math.Max(1, from.Sum(static one => one.Weight)));
         return from.FirstOrDefault(one => (at -= one.Weight) < 0).Value;
     }
 }

@@ -11,41 +11,42 @@ internal sealed class Hero : ClientControlledActor
     private const int Standing = 0, Sitting = 37, Lying = 38, Gathering = 42;
 
     /// <summary>In place of a cell.</summary>
-    private const int Nowhere = -1;
+    private const int NoCell = -1;
 
     /// <summary>From how near one speaks to a villager.</summary>
-    private const int Earshot = 500;
+    private const int TalkRadius = 500;
 
-    private static readonly TimeSpan MostLate = TimeSpan.FromSeconds(2);
+    private static readonly TimeSpan MaxCreditedDelay = TimeSpan.FromSeconds(2);
 
-    private readonly GameData _atlas;
+    private readonly GameData _gameData;
 
     /// <summary>What the icons were told last.</summary>
-    private bool? _news;
+    private bool? _sentMedalState;
     private readonly Role _role;
-    private TimeSpan _readyForAny;
-    private CombatStats _strength;
+    private TimeSpan _globalCooldownEnd;
+    private CombatStats _stats;
 
-    public Hero(ClientSession visitor, Role role, MapInstance ground, Position place, GameData atlas, TimeSpan now) : base(role.Data.RoleID, ground, place, now)
+    public Hero(ClientSession session, Role role, MapInstance map, Position position, GameData gameData, TimeSpan now)
+        : base(role.Data.RoleID, map, position, now)
     {
-        Visitor = visitor;
+        Session = session;
         this._role = role;
-        this._atlas = atlas;
-        Bag = new Bag(this, atlas);
+        this._gameData = gameData;
+        Bag = new Bag(this, gameData);
         // What was cast on it goes on where it stopped, and so does its waiting for the next cast.
         var states = Data.BufferDataList ??= [];
-        states.RemoveAll(state => EndOf(state) <= ground.Clock);
-        foreach (var state in states)
+        states.RemoveAll(buff => ExpiryOf(buff) <= map.Clock);
+        foreach (var buff in states)
         {
-            States[state.BufferID] = new ActiveBuff(state.BufferVal / 100.0, now + TimeSpan.FromMilliseconds(EndOf(state) - ground.Clock));
-            Lasting.Keep(state, ID);
+            Buffs[buff.BufferID] = new ActiveBuff(buff.BufferVal / 100.0, now + TimeSpan.FromMilliseconds(ExpiryOf(buff) - map.Clock));
+            Effects.Record(buff, ID);
         }
-        Reckon();
+        UpdateStats();
     }
 
-    public ClientSession Visitor { get; }
+    public ClientSession Session { get; }
 
-    public override Hero Player => this;
+    public override Hero Controller => this;
 
     public RoleData Data => _role.Data;
 
@@ -54,32 +55,32 @@ internal sealed class Hero : ClientControlledActor
     /// <summary>What it has done beside the story.</summary>
     public List<int> SideQuests => _role.SideQuests;
 
-    public DailyRewardProgress Visits => _role.Visits;
+    public DailyRewardProgress DailyRewards => _role.Visits;
 
     /// <summary>What it has won and does not have yet: it still lies there, or waits for room in the bag.</summary>
-    public List<ItemStack> Waiting => _role.Waiting;
+    public List<ItemStack> QueuedItems => _role.Waiting;
 
     /// <summary>Since when it is in this land. A line that breaks in a dungeon ends no visit.</summary>
-    public TimeSpan Since { get; init; }
+    public TimeSpan EnteredAt { get; init; }
 
     /// <summary>The dungeon in which it stands and whose boss does, too; 0 for none.</summary>
-    public int Dungeon
+    public int OpenDungeon
     {
         set => _role.Dungeon = value;
     }
 
     /// <summary>It is there, and its player hears what becomes of it.</summary>
-    public bool Hears => Ground.Find(ID) == this && !Visitor.IsSilent;
+    public bool CanReceive => Map.Find(ID) == this && !Session.IsSilent;
 
     /// <summary>Its friends have won while its line was broken.</summary>
-    public void Miss(KillReward victory)
+    public void QueueReward(KillReward reward)
     {
-        _role.Missed.Add(victory);
-        if (victory.Clearing != null) Dungeon = 0;
+        _role.Missed.Add(reward);
+        if (reward.DungeonResult != null) OpenDungeon = 0;
     }
 
     /// <summary>What it has missed, once.</summary>
-    public List<KillReward> HearOfVictories()
+    public List<KillReward> TakeQueuedRewards()
     {
         var missed = _role.Missed.ToList();
         _role.Missed.Clear();
@@ -87,16 +88,16 @@ internal sealed class Hero : ClientControlledActor
     }
 
     /// <summary>The presents that it knows to wait for it, a bit for each; -1 until it was told.</summary>
-    public int Presents { get; set; } = -1;
+    public int SentRewards { get; set; } = -1;
 
     /// <summary>What it was told last of the festival, 0 for nothing yet.</summary>
-    public int FestiveTimes { get; set; }
+    public int SentBonusMultiplier { get; set; }
 
     /// <summary>The bosses that it has seen enter.</summary>
-    public List<int> Films => _role.Films;
+    public List<int> SeenCutscenes => _role.Films;
 
     /// <summary>The last boss whose film has begun since it came here, 0 for none: it begins once, whatever becomes of it.</summary>
-    public int Film { get; set; }
+    public int LastCutscene { get; set; }
 
     /// <summary>How often its medals were raised.</summary>
     public int MedalSteps
@@ -105,51 +106,53 @@ internal sealed class Hero : ClientControlledActor
         set
         {
             _role.MedalSteps = value;
-            Reckon();
-            TellLimits();
-            TellNews();
+            UpdateStats();
+            BroadcastMaxLife();
+            SendMedalState();
         }
     }
 
     /// <summary>The number of the last thing that has come into its bag.</summary>
-    public long LastItem
+    public long LastItemID
     {
         get => _role.LastItem;
         set => _role.LastItem = value;
     }
 
     /// <summary>What it picks or lights just now.</summary>
-    public PendingInteraction? Work
+    public PendingInteraction? Interaction
     {
         get;
         set
         {
-            if (field is { Shared: { } plant }) Visitor.Send(CMD_SPR_INJURE, plant.PickedBy(this));
+            if (field is { SharedPlant: { } plant }) Session.Send(CMD_SPR_INJURE, plant.ToGatheredMessage(this));
             field = value;
-            Do(value == null ? Standing : Gathering);
+            SetPose(value == null ? Standing : Gathering);
         }
     }
 
     /// <summary>What goes on until it does something else: whoever comes in sight sees that too.</summary>
     private int Pose { get; set; }
 
-    private Dictionary<int, long> Ready => Data.skillTypeCDData ??= [];
+    private Dictionary<int, long> CooldownEnds => Data.skillTypeCDData ??= [];
 
     /// <summary>Before then no common foe begins another trick at it.</summary>
-    public TimeSpan NextSign { get; set; }
+    public TimeSpan NextMonsterAbility { get; set; }
 
     /// <summary>Until then it sees a film, or the picture of the land to which it comes: it strikes nobody and drinks nothing, and nobody notices or harms it.</summary>
-    public TimeSpan WatchesUntil { get; set; }
+    public TimeSpan InCutsceneUntil { get; set; }
 
-    public override bool IsSafe(TimeSpan now) => WatchesUntil > now || base.IsSafe(now);
+    public override bool IsInvulnerable(TimeSpan now) => InCutsceneUntil > now || base.IsInvulnerable(now);
 
     public override int Level => Data.Level;
 
     /// <summary>Whether a running quest still asks for something.</summary>
-    public bool Wants(Func<Goal, bool> isIt) => Data.TaskDataList?.Exists(task => _atlas.Quests.TryGetValue(task.DoingTaskID, out var quest)
-        && (task.DoingTaskVal1 < quest.First.Count && isIt(quest.First) || task.DoingTaskVal2 < quest.Second.Count && isIt(quest.Second))) == true;
+    public bool HasOpenGoal(Func<Goal, bool> condition) =>
+        Data.TaskDataList?.Exists(task => _gameData.Quests.TryGetValue(task.DoingTaskID, out var quest)
+        && (task.DoingTaskVal1 < quest.FirstGoal.Count && condition(quest.FirstGoal) || task.DoingTaskVal2 < quest.SecondGoal.Count
+        && condition(quest.SecondGoal))) == true;
 
-    public bool MayUse(Function function) => Level >= _atlas.Functions.GetValueOrDefault(function);
+    public bool HasFeature(Feature function) => Level >= _gameData.FeatureLevels.GetValueOrDefault(function);
 
     public override int Life
     {
@@ -159,170 +162,177 @@ internal sealed class Hero : ClientControlledActor
 
     public override int MaxLife => Data.MaxLifeV;
 
-    public override CombatStats Strength => _strength;
+    public override CombatStats Stats => _stats;
 
     /// <summary>Its level, its gear or its medals have changed.</summary>
-    public void Reckon()
+    public void UpdateStats()
     {
-        var glow = Data.TaoZhuangIDs?.Keys.FirstOrDefault();
-        var sheet = HeroStats.Reckon(_role, _atlas);
-        if (glow != Data.TaoZhuangIDs!.Keys.FirstOrDefault())
-            Ground.TellAll(this, CMD_SPR_TAOZHUANGIDS_CHANGE, new TaoZhuangData { roleID = ID, TaoZhuangIDs = Data.TaoZhuangIDs });
-        _strength = HeroStats.StrengthOf(_role, sheet, _atlas);
-        Visitor.Send(CMD_SPR_GETATTRIB2, HeroStats.ToSend(Data, sheet));
+        var setEffect = Data.TaoZhuangIDs?.Keys.FirstOrDefault();
+        var attributes = HeroStats.Compute(_role, _gameData);
+        if (setEffect != Data.TaoZhuangIDs!.Keys.FirstOrDefault())
+            Map.Broadcast(this, CMD_SPR_TAOZHUANGIDS_CHANGE, new TaoZhuangData { roleID = ID, TaoZhuangIDs = Data.TaoZhuangIDs });
+        _stats = HeroStats.CombatStatsOf(_role, attributes, _gameData);
+        Session.Send(CMD_SPR_GETATTRIB2, HeroStats.ToMessage(Data, attributes));
     }
 
     /// <summary>Where its attributes come from: "title#1,2,3#title#1,2,3".</summary>
-    public string DescribeSources() => string.Join('#', HeroStats.Sources(_role, _atlas)
-        .Select(static source => $"{source.Title}#{string.Join(',', source.Sheet.Select(static value => value.ToString(CultureInfo.InvariantCulture)))}"));
+    public string DescribeStatSources() => string.Join('#', HeroStats.Sources(_role, _gameData)
+        .Select(static source => $"{source.Title}#{string.Join(',', source.Attributes.Select(static value => value.ToString(CultureInfo.InvariantCulture)))}"));
 
-    public bool CanCast(Skill skill, TimeSpan now) => CanAct(now) && Data.MagicV >= skill.Magic && HasRested(skill, now) && Knows(skill);
+    public bool CanCast(Skill skill, TimeSpan now) =>
+        CanAct(now) && Data.MagicV >= skill.MagicCost && IsOffCooldown(skill, now) && Knows(skill);
 
-    private bool CanAct(TimeSpan now) => IsAlive && !IsHeld(now) && WatchesUntil <= now;
+    private bool CanAct(TimeSpan now) => IsAlive && !IsStunned(now) && InCutsceneUntil <= now;
 
-    private bool HasRested(Skill skill, TimeSpan now) =>
-        now + Grace >= _readyForAny && Ground.Clock + Grace.TotalMilliseconds >= Ready.GetValueOrDefault(skill.Type);
+    private bool IsOffCooldown(Skill skill, TimeSpan now) =>
+        now + EarlyTolerance >= _globalCooldownEnd
+            && Map.Clock + EarlyTolerance.TotalMilliseconds >= CooldownEnds.GetValueOrDefault(skill.Type);
 
     private bool Knows(Skill skill) => Data.SkillDataListNew?.Exists(known => known._SkillID == skill.ID) == true;
 
     /// <summary>Who comes a little early waits the longer for the next one. Of what a halted line brings together a few blows count, but nobody saves up a hail of them.</summary>
-    public void Pay(Skill skill, TimeSpan said, TimeSpan now)
+    public void PayForCast(Skill skill, TimeSpan sentAt, TimeSpan now)
     {
-        var late = now - said < MostLate ? now - said : MostLate;
-        Data.MagicV -= skill.Magic;
-        if (skill.CoolDown > TimeSpan.Zero)
-            Ready[skill.Type] = Math.Max(Ready.GetValueOrDefault(skill.Type), Ground.Clock - (long)late.TotalMilliseconds) + (long)skill.CoolDown.TotalMilliseconds;
-        _readyForAny = (_readyForAny > now - late ? _readyForAny : now - late) + skill.Pause;
+        var delay = now - sentAt < MaxCreditedDelay ? now - sentAt : MaxCreditedDelay;
+        Data.MagicV -= skill.MagicCost;
+        if (skill.Cooldown > TimeSpan.Zero)
+            CooldownEnds[skill.Type] = Math.Max(CooldownEnds.GetValueOrDefault(skill.Type),
+                Map.Clock - (long)delay.TotalMilliseconds) + (long)skill.Cooldown.TotalMilliseconds;
+        _globalCooldownEnd = (_globalCooldownEnd > now - delay ? _globalCooldownEnd : now - delay) + skill.GlobalCooldown;
     }
 
     /// <summary>Something makes it stronger for a while. Its player and all who see it are told.</summary>
-    public void Raise(int state, ActiveBuff news, int by, TimeSpan now)
+    public void ApplyBuff(int buffID, ActiveBuff buff, int casterID, TimeSpan now)
     {
-        States[state] = news;
+        Buffs[buffID] = buff;
         var record = new BufferData
         {
-            BufferID = state,
-            StartTime = Ground.Clock,
-            BufferSecs = (int)Math.Ceiling((news.Until - now).TotalSeconds),
-            BufferVal = (long)Math.Round(news.Share * 100)
+            BufferID = buffID,
+            StartTime = Map.Clock,
+            BufferSecs = (int)Math.Ceiling((buff.Until - now).TotalSeconds),
+            BufferVal = (long)Math.Round(buff.Strength * 100)
         };
-        (Data.BufferDataList ??= []).RemoveAll(other => other.BufferID == state);
+        (Data.BufferDataList ??= []).RemoveAll(other => other.BufferID == buffID);
         Data.BufferDataList.Add(record);
-        Visitor.Send(CMD_SPR_BUFFERDATA, record);
-        Lasting.Begin(record, by);
+        Session.Send(CMD_SPR_BUFFERDATA, record);
+        Effects.Begin(record, casterID);
     }
 
     /// <summary>Something works on it no more.</summary>
-    public void End(int state)
+    public void EndBuff(int buffID)
     {
-        States.Remove(state);
-        if (Data.BufferDataList?.RemoveAll(one => one.BufferID == state) > 0) Visitor.Send(CMD_SPR_BUFFERDATA, Lasting.End(state));
+        Buffs.Remove(buffID);
+        if (Data.BufferDataList?.RemoveAll(one => one.BufferID == buffID) > 0) Session.Send(CMD_SPR_BUFFERDATA, Effects.End(buffID));
     }
 
     /// <summary>Mounts what it has in its bag, or gets off when there is nothing. On a mount one stands and walks: whoever does anything else, or falls, is on foot.</summary>
-    public void Ride(int mount)
+    public void Mount(int mount)
     {
         if (mount == Math.Max(0, Data.HorseDbID))
             return;
-        if (mount > 0) Work = null;
+        if (mount > 0) Interaction = null;
         Data.HorseDbID = mount;
         if (mount > 0) Data.LastHorseID = mount;
-        Ground.TellAll(this, CMD_SPR_ZUOQI_RIDER, $"{ID}:{(mount > 0 ? 1 : 0)}:{mount}:{mount}:0");
+        Map.Broadcast(this, CMD_SPR_ZUOQI_RIDER, $"{ID}:{(mount > 0 ? 1 : 0)}:{mount}:{mount}:0");
     }
 
     /// <summary>On its own screen it stands there, whatever it did.</summary>
-    public override void Put(Position place, TimeSpan now)
+    public override void MoveByServer(Position position, TimeSpan now)
     {
-        base.Put(place, now);
-        Work = null;
+        base.MoveByServer(position, now);
+        Interaction = null;
     }
 
     /// <summary>It lies where it was struck down, also on its own screen, and nothing works on the dead.</summary>
-    public void Fall(TimeSpan now)
+    public void OnDeath(TimeSpan now)
     {
-        Ride(0);
-        Free();
-        foreach (var state in States.Keys.ToList()) End(state);
-        PutBack(At(now), now);
+        Mount(0);
+        EndStun();
+        foreach (var buffID in Buffs.Keys.ToList()) EndBuff(buffID);
+        ForcePosition(PositionAt(now), now);
     }
 
     /// <summary>Who fetches for it.</summary>
     public Pet? Pet { get; private set; }
 
     /// <summary>What its pet was called with, 0 without one.</summary>
-    public int PetThing => _role.Pet;
+    public int PetItem => _role.Pet;
 
-    public void Call(int thing, TimeSpan now)
+    public void SummonPet(int itemID, TimeSpan now)
     {
-        Dismiss();
-        if (!_atlas.Things.TryGetValue(thing, out var call) || call.Pet == 0)
+        DismissPet();
+        if (!_gameData.Items.TryGetValue(itemID, out var call) || call.PetKind == 0)
             return;
-        _role.Pet = thing;
-        Pet = new Pet(this, call.Pet, Pet.Beside(this, now), now) { Direction = Direction };
-        Ground.Add(Pet, now);
+        _role.Pet = itemID;
+        Pet = new Pet(this, call.PetKind, Pet.PositionBeside(this, now), now) { Direction = Direction };
+        Map.Add(Pet, now);
     }
 
-    public void Dismiss()
+    public void DismissPet()
     {
-        if (Pet != null) Ground.Remove(Pet);
+        if (Pet != null) Map.Remove(Pet);
         Pet = null;
         _role.Pet = 0;
     }
 
-    private static long EndOf(BufferData state) => state.StartTime + state.BufferSecs * 1000L;
+    private static long ExpiryOf(BufferData buff) => buff.StartTime + buff.BufferSecs * 1000L;
 
-    public bool CanSpeakTo(int villager, TimeSpan now) =>
-        Ground.Land.Villagers.Find(one => one.ID == villager) is { } there && At(now).To(there.At) <= Earshot;
+    public bool CanTalkTo(int npcID, TimeSpan now) =>
+        Map.Data.Npcs.Find(one => one.ID == npcID) is { } npc && PositionAt(now).DistanceTo(npc.Position) <= TalkRadius;
 
     /// <summary>Others see it greet, sit or gather, on foot and there where they see it stand.</summary>
-    public void Do(int deed)
+    public void SetPose(int pose)
     {
-        if (deed == Standing && Pose == Standing)
+        if (pose == Standing && Pose == Standing)
             return;
-        if (deed != Standing) Ride(0);
-        Pose = deed is Sitting or Lying or Gathering ? deed : Standing;
-        Ground.Tell(this, CMD_SPR_ACTTION, new SpriteActionData(ID, Ground.Land.Code, Direction, deed, Nowhere, Nowhere, Nowhere, Nowhere, -1, 0, -1, -1, -1, 0, 0));
+        if (pose != Standing) Mount(0);
+        Pose = pose is Sitting or Lying or Gathering ? pose : Standing;
+        Map.BroadcastToOthers(this, CMD_SPR_ACTTION,
+            new SpriteActionData(ID, Map.Data.Code, Direction, pose, NoCell, NoCell, NoCell, NoCell, -1, 0, -1, -1, -1, 0, 0));
     }
 
     /// <summary>Says why a wish is not granted.</summary>
     /// <param name="goods">The numbers of those that it is about.</param>
-    public void Refuse(int reason, string goods = "") => Visitor.Send(CMD_SPR_NOTIFYMSGNEW, new NotityInfo { InfoCode = reason, ExtTagText = goods });
+    public void SendNotice(int reason, string goods = "") =>
+        Session.Send(CMD_SPR_NOTIFYMSGNEW, new NotityInfo { InfoCode = reason, ExtTagText = goods });
 
     /// <summary>Tells everybody in sight, its player too.</summary>
-    public void TellLife() => Ground.TellAll(this, CMD_SPR_RELIFE, LifeToSend());
+    public void BroadcastLife() => Map.Broadcast(this, CMD_SPR_RELIFE, ToLifeMessage());
 
     /// <summary>The icons beside the map show a dot while something waits behind them: here, a medal that can be raised.</summary>
-    public void TellNews()
+    public void SendMedalState()
     {
         const int Raise = 1;
-        var canRaise = MayUse(Function.Medals) && _atlas.Medals.At(MedalSteps).Medal is { } medal && Data.UserMoney >= medal.Diamonds
-            && Data.RoleCommonUseIntPamams.GetValueOrDefault((int)RoleCommonUseIntParamsIndexs.ShengWang) >= medal.Renown;
-        if (canRaise == _news)
+        var canRaise = HasFeature(Feature.Medals) && _gameData.Medals.Current(MedalSteps).Medal is { } medal
+            && Data.UserMoney >= medal.DiamondPrice
+            && Data.RoleCommonUseIntPamams.GetValueOrDefault((int)RoleCommonUseIntParamsIndexs.ShengWang) >= medal.RenownPrice;
+        if (canRaise == _sentMedalState)
             return;
-        _news = canRaise;
-        Visitor.Send(CMD_SPR_REFRESH_ICON_STATE, new List<TopIconNotifyData> { new() { ID = (int)Function.Medals, Type = Raise, Status = canRaise ? 1 : 0 } });
+        _sentMedalState = canRaise;
+        Session.Send(CMD_SPR_REFRESH_ICON_STATE,
+            new List<TopIconNotifyData> { new() { ID = (int)Feature.Medals, Type = Raise, Status = canRaise ? 1 : 0 } });
     }
 
     /// <summary>Tells everybody when it can have more life or magic than before, or less.</summary>
-    public void TellLimits() => Ground.TellAll(this, CMD_SPR_UPDATE_ROLEDATA, new SpriteLifeManaChangeData
+    public void BroadcastMaxLife() => Map.Broadcast(this, CMD_SPR_UPDATE_ROLEDATA, new SpriteLifeManaChangeData
     { roleID = ID, lifeV = Data.MaxLifeV, magicV = Data.MaxMagicV, currentLifeV = Data.LifeV, currentMagicV = Data.MagicV });
 
-    public SpriteRelifeData LifeToSend() => new() { roleID = ID, lifeV = Life, magicV = Data.MagicV };
+    public SpriteRelifeData ToLifeMessage() => new() { roleID = ID, lifeV = Life, magicV = Data.MagicV };
 
     /// <summary>Writes the place where it stands into what is saved; of a dungeon the place from where it came stays.</summary>
-    public void Save(TimeSpan now)
+    public void SavePosition(TimeSpan now)
     {
-        if (Ground.Dungeon != null)
+        if (Map.Dungeon != null)
             return;
         // Whoever comes back stands beside a gate: one is taken by it only who walks into it.
-        var at = Ground.Land.NearestFree(At(now), cell => !Ground.Land.Gates.Values.Any(gate => gate.Covers(cell)));
-        (Data.MapCode, Data.PosX, Data.PosY, Data.RoleDirection) = (Ground.Land.Code, at.X, at.Y, Direction);
+        var position = Map.Data.NearestWalkable(PositionAt(now), cell => !Map.Data.Gates.Values.Any(gate => gate.Covers(cell)));
+        (Data.MapCode, Data.PosX, Data.PosY, Data.RoleDirection) = (Map.Data.Code, position.X, position.Y, Direction);
     }
 
-    protected override void Describe(ClientSession watcher, TimeSpan now)
+    protected override void SendAppearance(ClientSession session, TimeSpan now)
     {
-        var at = At(now);
-        watcher.Send(CMD_OTHER_ROLE, new RoleDataMini
+        var position = PositionAt(now);
+        session.Send(CMD_OTHER_ROLE, new RoleDataMini
         {
             RoleID = ID,
             RoleName = Data.RoleName,
@@ -330,9 +340,9 @@ internal sealed class Hero : ClientControlledActor
             Occupation = Data.Occupation,
             Level = Data.Level,
             GMAuth = Data.GMAuth,
-            MapCode = Ground.Land.Code,
-            PosX = at.X,
-            PosY = at.Y,
+            MapCode = Map.Data.Code,
+            PosX = position.X,
+            PosY = position.Y,
             RoleDirection = Direction,
             CurrentAction = Pose,
             LifeV = Data.LifeV,
@@ -342,8 +352,8 @@ internal sealed class Hero : ClientControlledActor
             ZoneID = Data.ZoneID,
             TeamID = Data.TeamID,
             TeamLeaderRoleID = Data.TeamLeaderRoleID,
-            RoleOtherCommonUseIntPamams = Quests.SignsOf(Data),
-            FashionList = Data.RoleCommonUseIntPamams.GetValueOrDefault(Quests.Title) is > 0 and var title ? [title] : [],
+            RoleOtherCommonUseIntPamams = Quests.TitlesOf(Data),
+            FashionList = Data.RoleCommonUseIntPamams.GetValueOrDefault(Quests.TitleParameter) is > 0 and var title ? [title] : [],
             GoodsIDList = Data.GoodsDataList?.Where(static item => item.Using > 0)
                 .Select(static item => new ShowGoodsInfo { GoodsID = item.GoodsID, StarNum = item.Forge_level }).ToList(),
             TaoZhuangIDs = Data.TaoZhuangIDs,

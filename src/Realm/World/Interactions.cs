@@ -1,87 +1,89 @@
 namespace Dawnmere.Realms.World;
 
 /// <summary>Lets roles pick what grows, light what is dark and search the fallen: all take a moment, in which nothing may disturb them.</summary>
-internal sealed class Interactions(WorldSimulation life)
+internal sealed class Interactions(WorldSimulation world)
 {
     /// <summary>Clients add this to the numbers of villagers, and lamps are villagers.</summary>
-    public const int FirstVillager = 2_130_706_432;
+    public const int FirstNpcID = 2_130_706_432;
 
     /// <summary>In centimetres: from how far somebody works, and by how much a body is wider than it was alive. Clients begin half a metre nearer.</summary>
-    private const int Reach = 350, Spread = 100;
+    private const int Radius = 350, CorpseMargin = 100;
 
     /// <summary>What all around see when somebody lights a lamp.</summary>
-    private const int Sparks = 45;
+    private const int LampLitEffect = 45;
 
-    private static readonly TimeSpan Span = TimeSpan.FromSeconds(2), Grace = TimeSpan.FromSeconds(0.2), SparksSpan = TimeSpan.FromSeconds(5);
+    private static readonly TimeSpan Duration = TimeSpan.FromSeconds(2), EarlyTolerance = TimeSpan.FromSeconds(0.2),
+        LampLitEffectTime = TimeSpan.FromSeconds(5);
 
     /// <returns>0, or why it cannot be.</returns>
-    public int Begin(Hero hero, int sprite)
+    public int Begin(Hero hero, int targetID)
     {
-        var reason = Check(hero, sprite, out var there);
+        var reason = CheckTarget(hero, targetID, out var targetPosition);
         // Others see him bend over it.
-        if (reason == 0) hero.Direction = hero.At(life.Now).DirectionTo(there);
-        hero.Work = reason == 0 ? new PendingInteraction(sprite, life.Now) : null;
+        if (reason == 0) hero.Direction = hero.PositionAt(world.Now).DirectionTo(targetPosition);
+        hero.Interaction = reason == 0 ? new PendingInteraction(targetID, world.Now) : null;
         return reason;
     }
 
     /// <returns>0, or why it cannot be.</returns>
-    public int Finish(Hero hero, int sprite)
+    public int Finish(Hero hero, int targetID)
     {
-        if (hero.Work is not { } work || work.Sprite != sprite || life.Now - work.Since + Grace < Span)
+        if (hero.Interaction is not { } work || work.TargetID != targetID || world.Now - work.StartedAt + EarlyTolerance < Duration)
             return StdErrors.Denied;
-        hero.Work = null;
-        if (work.Shared is { } shared)
+        hero.Interaction = null;
+        if (work.SharedPlant is { } shared)
         {
-            Count(hero, shared);
+            CountGathered(hero, shared);
             return 0;
         }
-        if (Check(hero, sprite, out _) is var reason and not 0)
+        if (CheckTarget(hero, targetID, out _) is var reason and not 0)
             return reason;
-        if (hero.Ground.Find(sprite) is Corpse body)
+        if (hero.Map.Find(targetID) is Corpse corpse)
         {
-            Loot.Empty(body, hero);
-            hero.Bag.TakeWhatWaits();
-            hero.Visitor.Send(CMD_SPR_DELFAKEROLE, $"{body.ID}");
+            Loot.EmptyCorpse(corpse, hero);
+            hero.Bag.DeliverQueued();
+            hero.Session.Send(CMD_SPR_DELFAKEROLE, $"{corpse.ID}");
             return 0;
         }
-        if (hero.Ground.Find(sprite) is Monster plant)
+        if (hero.Map.Find(targetID) is Monster plant)
         {
             plant.Life = 0;
-            foreach (var friend in life.Fights.Friends(hero, 2 * Reach))
-                if (friend.Work is { } same && same.Sprite == sprite) same.Shared = plant;
-            hero.Ground.TellAll(plant, CMD_SPR_INJURE, plant.PickedBy(hero), one => one.Work?.Shared != plant);
-            life.Bury(plant);
-            Count(hero, plant);
+            foreach (var friend in world.Combat.AlliesNear(hero, 2 * Radius))
+                if (friend.Interaction is { } same && same.TargetID == targetID) same.SharedPlant = plant;
+            hero.Map.Broadcast(plant, CMD_SPR_INJURE, plant.ToGatheredMessage(hero), one => one.Interaction?.SharedPlant != plant);
+            world.RemoveDead(plant);
+            CountGathered(hero, plant);
             return 0;
         }
-        var lamp = hero.Ground.Land.Villagers.Find(one => one.ID == sprite - FirstVillager)!;
-        life.Quests.Count(hero, goal => goal.Kind == Goal.Light && goal.About == lamp.ID);
-        life.Fights.Tricks.Draw(hero, Sparks, lamp.At, SparksSpan);
-        hero.Visitor.Send(CMD_SPR_DELNPC, $"{lamp.ID}");
-        hero.Visitor.Send(CMD_SPR_NEWNPC, lamp.ToSend(hero.Ground.Land.Code));
+        var npc = hero.Map.Data.Npcs.Find(one => one.ID == targetID - FirstNpcID)!;
+        world.Quests.CountProgress(hero, goal => goal.Kind == Goal.Light && goal.TargetID == npc.ID);
+        world.Combat.Abilities.ShowGroundEffect(hero, LampLitEffect, npc.Position, LampLitEffectTime);
+        hero.Session.Send(CMD_SPR_DELNPC, $"{npc.ID}");
+        hero.Session.Send(CMD_SPR_NEWNPC, npc.ToMessage(hero.Map.Data.Code));
         return 0;
     }
 
-    private void Count(Hero hero, Monster plant) => life.Quests.Count(hero, goal => goal.Kind == Goal.Bring && goal.About == plant.Kind.ID);
+    private void CountGathered(Hero hero, Monster plant) =>
+        world.Quests.CountProgress(hero, goal => goal.Kind == Goal.Bring && goal.TargetID == plant.Definition.ID);
 
-    private int Check(Hero hero, int sprite, out Position there)
+    private int CheckTarget(Hero hero, int targetID, out Position targetPosition)
     {
-        (there, var reach) = (default, Reach);
-        if (hero.Ground.Find(sprite) is Monster { IsAlive: true, Kind.CanFight: false } plant)
-            there = plant.At(life.Now);
-        else if (hero.Ground.Find(sprite) is Corpse body)
+        (targetPosition, var reach) = (default, Radius);
+        if (hero.Map.Find(targetID) is Monster { IsAlive: true, Definition.CanFight: false } plant)
+            targetPosition = plant.PositionAt(world.Now);
+        else if (hero.Map.Find(targetID) is Corpse corpse)
         {
-            if (body.Winners.GetValueOrDefault(hero.ID) == null)
+            if (corpse.Looters.GetValueOrDefault(hero.ID) == null)
                 return StdErrors.Denied;
             // He stands before it, where he has felled it.
-            there = body.At(life.Now);
-            reach = Reach + Spread + body.Boss!.Size / 2;
+            targetPosition = corpse.PositionAt(world.Now);
+            reach = Radius + CorpseMargin + corpse.Boss!.Length / 2;
         }
-        else if (sprite >= FirstVillager && hero.Ground.Land.Villagers.Find(one => one.ID == sprite - FirstVillager) is { } lamp
-            && hero.Wants(goal => goal.Kind == Goal.Light && goal.About == lamp.ID))
-            there = lamp.At;
+        else if (targetID >= FirstNpcID && hero.Map.Data.Npcs.Find(one => one.ID == targetID - FirstNpcID) is { } npc
+            && hero.HasOpenGoal(goal => goal.Kind == Goal.Light && goal.TargetID == npc.ID))
+            targetPosition = npc.Position;
         else
             return StdErrors.NotFound;
-        return hero.At(life.Now).To(there) <= reach ? 0 : StdErrors.TooFar;
+        return hero.PositionAt(world.Now).DistanceTo(targetPosition) <= reach ? 0 : StdErrors.TooFar;
     }
 }

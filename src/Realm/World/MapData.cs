@@ -13,32 +13,33 @@ internal sealed class MapData(int code, string[] rows)
     /// <summary>Cells from one side to the other.</summary>
     public int Size => _rows.Length;
 
-    public List<Npc> Villagers { get; init; } = [];
+    public List<Npc> Npcs { get; init; } = [];
 
     public List<Spawn> Spawns { get; init; } = [];
 
     public Dictionary<int, Gate> Gates { get; init; } = [];
 
     /// <summary>What bars a dungeon's last room until all before it have fallen.</summary>
-    public List<BossBarrier> Curtains { get; init; } = [];
+    public List<BossBarrier> BossBarriers { get; init; } = [];
 
     public bool CanRide { get; init; }
 
     /// <summary>From which level on one may come.</summary>
-    public int Level { get; init; }
+    public int MinLevel { get; init; }
 
     /// <summary>Where those wake who have fallen here.</summary>
-    public Position Awakening { get; set; }
+    public Position RespawnPosition { get; set; }
 
     /// <summary>The same land while its curtains hang.</summary>
-    public MapData Curtained()
+    public MapData WithBossBarriers()
     {
-        var land = (MapData)MemberwiseClone();
-        land._rows = [.. _rows.Select((row, place) => string.Concat(row.Select((cell, x) => Curtains.Exists(curtain => curtain.Bars(x, _rows.Length - 1 - place)) ? '#' : cell)))];
-        return land;
+        var mapData = (MapData)MemberwiseClone();
+        mapData._rows = [.. _rows.Select((row, place) => string.Concat(row
+            .Select((cell, x) => BossBarriers.Exists(barrier => barrier.Blocks(x, _rows.Length - 1 - place)) ? '#' : cell)))];
+        return mapData;
     }
 
-    public bool IsFree(int x, int y)
+    public bool IsWalkable(int x, int y)
     {
         if (y < 0 || y >= _rows.Length)
             return false;
@@ -46,48 +47,50 @@ internal sealed class MapData(int code, string[] rows)
         return x >= 0 && x < row.Length && row[x] != '#';
     }
 
-    public bool IsFree(Position place) => IsFree(place.Cell.X, place.Cell.Y);
+    public bool IsWalkable(Position position) => IsWalkable(position.Cell.X, position.Cell.Y);
 
     /// <summary>Whether somebody of such a length touches nothing there, wherever he looks.</summary>
-    public bool HasRoom((int X, int Y) cell, int length)
+    public bool HasRoomFor((int X, int Y) cell, int length)
     {
         var half = length / 2 / CellSize;
         for (var x = cell.X - half; x <= cell.X + half; x++)
             for (var y = cell.Y - half; y <= cell.Y + half; y++)
-                if (!IsFree(x, y))
+                if (!IsWalkable(x, y))
                     return false;
         return true;
     }
 
     /// <summary>Whether one can go straight from the middle of one cell to that of another.</summary>
-    public bool IsWay((int X, int Y) from, (int X, int Y) to)
+    public bool IsLineWalkable((int X, int Y) from, (int X, int Y) to)
     {
         var steps = Math.Max(Math.Abs(to.X - from.X), Math.Abs(to.Y - from.Y));
         for (var i = 0; i <= steps; i++)
-            if (OnWay(from, to, steps == 0 ? 0 : (double)i / steps) is var (x, y) && !IsFree(x, y))
+            if (CellOnLine(from, to, steps == 0 ? 0 : (double)i / steps) is var (x, y) && !IsWalkable(x, y))
                 return false;
         return true;
     }
 
-    private static (int X, int Y) OnWay((int X, int Y) from, (int X, int Y) to, double part) =>
+    private static (int X, int Y) CellOnLine((int X, int Y) from, (int X, int Y) to, double part) =>
         ((int)Math.Round(from.X + (to.X - from.X) * part), (int)Math.Round(from.Y + (to.Y - from.Y) * part));
 
     /// <summary>The farthest cell that suits on the straight way to another one; null when there is none but the first. Whoever was sent into a rock
     /// beside it would be led to the ground behind that by clients.</summary>
-    public (int X, int Y)? LastOnWay((int X, int Y) from, (int X, int Y) to, Func<Position, bool> suits)
+    public (int X, int Y)? LastCellOnLine((int X, int Y) from, (int X, int Y) to, Func<Position, bool> condition)
     {
         var steps = Math.Max(Math.Abs(to.X - from.X), Math.Abs(to.Y - from.Y));
         for (var i = steps; i > 0; i--)
-            if (OnWay(from, to, (double)i / steps) is var cell && suits(Position.Middle(cell.X, cell.Y)) && IsWay(from, cell))
+            if (CellOnLine(from, to, (double)i / steps) is var cell && condition(Position.CellCenter(cell.X, cell.Y))
+                && IsLineWalkable(from, cell))
                 return cell;
         return null;
     }
 
     /// <summary>Whether one gets from cell to cell in so few steps: round a corner, but through no wall.</summary>
-    public bool IsNear((int X, int Y) from, (int X, int Y) to, int steps) => IsWay(from, to) || Around(from, steps).Contains(to);
+    public bool IsReachable((int X, int Y) from, (int X, int Y) to, int steps) =>
+        IsLineWalkable(from, to) || ReachableCells(from, steps).Contains(to);
 
     /// <summary>All cells to which one gets from there in so few steps.</summary>
-    public HashSet<(int X, int Y)> Around((int X, int Y) from, int steps = int.MaxValue)
+    public HashSet<(int X, int Y)> ReachableCells((int X, int Y) from, int steps = int.MaxValue)
     {
         var reached = new HashSet<(int X, int Y)> { from };
         for (List<(int X, int Y)> edge = [from], next = []; steps > 0 && edge.Count > 0; steps--, (edge, next) = (next, edge))
@@ -95,34 +98,37 @@ internal sealed class MapData(int code, string[] rows)
             next.Clear();
             foreach (var (x, y) in edge)
                 for (var i = 0; i < 9; i++)
-                    if ((x + i % 3 - 1, y + i / 3 - 1) is var cell && IsFree(cell.Item1, cell.Item2) && reached.Add(cell)) next.Add(cell);
+                    if ((x + i % 3 - 1, y + i / 3 - 1) is var cell && IsWalkable(cell.Item1, cell.Item2) && reached.Add(cell))
+                        next.Add(cell);
         }
         return reached;
     }
 
     /// <summary>The cells from one to another, round whatever stands between; none when that takes more than so many steps. It looks no farther than it has to.</summary>
-    public List<(int X, int Y)> Way((int X, int Y) from, (int X, int Y) to, int most)
+    public List<(int X, int Y)> FindPath((int X, int Y) from, (int X, int Y) to, int maxSteps)
     {
         var before = new Dictionary<(int X, int Y), (int X, int Y)> { [from] = from };
-        for (List<(int X, int Y)> edge = [from], next = []; most > 0 && edge.Count > 0 && !before.ContainsKey(to); most--, (edge, next) = (next, edge))
+        for (List<(int X, int Y)> edge = [from], next = []; maxSteps > 0 && edge.Count > 0
+            && !before.ContainsKey(to); maxSteps--, (edge, next) = (next, edge))
         {
             next.Clear();
             foreach (var (x, y) in edge)
                 for (var i = 0; i < 9; i++)
-                    if ((x + i % 3 - 1, y + i / 3 - 1) is var cell && Math.Max(Math.Abs(to.X - cell.Item1), Math.Abs(to.Y - cell.Item2)) < most
-                        && IsFree(cell.Item1, cell.Item2) && before.TryAdd(cell, (x, y)))
+                    if ((x + i % 3 - 1, y + i / 3 - 1) is var cell
+                        && Math.Max(Math.Abs(to.X - cell.Item1), Math.Abs(to.Y - cell.Item2)) < maxSteps
+                        && IsWalkable(cell.Item1, cell.Item2) && before.TryAdd(cell, (x, y)))
                         next.Add(cell);
         }
-        var way = new List<(int X, int Y)>();
-        for (var cell = to; cell != from && before.TryGetValue(cell, out var last); cell = last) way.Insert(0, cell);
-        return way;
+        var path = new List<(int X, int Y)>();
+        for (var cell = to; cell != from && before.TryGetValue(cell, out var last); cell = last) path.Insert(0, cell);
+        return path;
     }
 
     /// <summary>The middle of a free cell, the nearest one to a place.</summary>
-    /// <param name="suits">What else is asked of it.</param>
-    public Position NearestFree(Position place, Func<(int X, int Y), bool>? suits = null)
+    /// <param name="condition">What else is asked of it.</param>
+    public Position NearestWalkable(Position position, Func<(int X, int Y), bool>? condition = null)
     {
-        var (x, y) = place.Cell;
+        var (x, y) = position.Cell;
         for (var ring = 0; ring < _rows.Length; ring++)
         {
             (Position Place, double Far)? best = null;
@@ -130,21 +136,21 @@ internal sealed class MapData(int code, string[] rows)
                 for (var dy = -ring; dy <= ring; dy++)
                 {
                     var isOnRing = Math.Max(Math.Abs(dx), Math.Abs(dy)) == ring;
-                    if (!isOnRing || !IsFree(x + dx, y + dy))
+                    if (!isOnRing || !IsWalkable(x + dx, y + dy))
                         continue;
-                    var middle = Position.Middle(x + dx, y + dy);
-                    var far = middle.To(place);
-                    if (!(far >= best?.Far) && suits?.Invoke((x + dx, y + dy)) != false) best = (middle, far);
+                    var center = Position.CellCenter(x + dx, y + dy);
+                    var distance = center.DistanceTo(position);
+                    if (!(distance >= best?.Far) && condition?.Invoke((x + dx, y + dy)) != false) best = (center, distance);
                 }
             if (best != null)
                 return best.Value.Place;
         }
-        return place;
+        return position;
     }
 }
 
 /// <summary>A curtain of light across a passage, two cells thick, as clients bar it too.</summary>
 internal sealed record BossBarrier(Position From, Position To)
 {
-    public bool Bars(int x, int y) => x >= From.Cell.X && x <= To.Cell.X && y >= From.Cell.Y && y <= To.Cell.Y + 1;
+    public bool Blocks(int x, int y) => x >= From.Cell.X && x <= To.Cell.X && y >= From.Cell.Y && y <= To.Cell.Y + 1;
 }

@@ -1,11 +1,11 @@
 namespace Dawnmere.Realms.World;
 
 /// <summary>Rises in equal steps until it is full.</summary>
-/// <param name="Full">Life, attack, defence and hit; so is what one step adds.</param>
-/// <param name="Renown">What one step costs, with the diamonds.</param>
-internal sealed record Medal(int ID, int[] Full, int[] Step, int Renown, int Diamonds)
+/// <param name="MaxBonus">Life, attack, defence and hit; so is what one step adds.</param>
+/// <param name="RenownPrice">What one step costs, with the diamonds.</param>
+internal sealed record Medal(int ID, int[] MaxBonus, int[] StepBonus, int RenownPrice, int DiamondPrice)
 {
-    public int Steps => Full[0] / Step[0];
+    public int Steps => MaxBonus[0] / StepBonus[0];
 }
 
 /// <summary>The medals in their order: the next one begins when the last is full, and what they have added stays.</summary>
@@ -14,10 +14,10 @@ internal sealed class Medals
     public List<Medal> All { get; } = [];
 
     /// <summary>What so many full ones do besides: how often one strikes doubly, and how often others fail to, as shares.</summary>
-    public List<(double Strikes, double Resists)> Together { get; } = [];
+    public List<(double Strikes, double Resists)> FullMedalCritical { get; } = [];
 
     /// <summary>The medal that a role raises after so many steps, and how far that one is; null when all are full.</summary>
-    public (Medal? Medal, int Steps) At(int steps)
+    public (Medal? Medal, int Steps) Current(int steps)
     {
         foreach (var medal in All)
         {
@@ -29,21 +29,21 @@ internal sealed class Medals
     }
 
     /// <summary>Life, attack, defence and hit of all steps.</summary>
-    public int[] Gains(int steps)
+    public int[] TotalBonus(int steps)
     {
-        var gains = new int[4];
+        var bonus = new int[4];
         foreach (var medal in All)
         {
             var reached = Math.Min(steps, medal.Steps);
-            for (var i = 0; i < gains.Length; i++) gains[i] += reached * medal.Step[i];
+            for (var i = 0; i < bonus.Length; i++) bonus[i] += reached * medal.StepBonus[i];
             steps -= reached;
         }
-        return gains;
+        return bonus;
     }
 
-    public (double Strikes, double Resists) DoubleBlows(int steps)
+    public (double Strikes, double Resists) CriticalBonus(int steps)
     {
-        var full = At(steps).Medal is { } medal ? All.IndexOf(medal) : All.Count;
-        return full > 0 ? Together.ElementAtOrDefault(full - 1) : default;
+        var full = Current(steps).Medal is { } medal ? All.IndexOf(medal) : All.Count;
+        return full > 0 ? FullMedalCritical.ElementAtOrDefault(full - 1) : default;
     }
 }

@@ -3,44 +3,48 @@ using Dawnmere.Realms.Visitors;
 namespace Dawnmere.Realms.World;
 
 /// <summary>Somebody's pet. His client leads it and lets it fetch what is his; far from him it cannot be.</summary>
-internal sealed class Pet(Hero master, int kind, Position place, TimeSpan begun) : ClientControlledActor(FirstID + master.ID, master.Ground, place, begun)
+internal sealed class Pet(Hero owner, int kind, Position position, TimeSpan startTime)
+    : ClientControlledActor(FirstID + owner.ID, owner.Map, position, startTime)
 {
     /// <summary>Centimetres a second: it has to catch up with those who run.</summary>
-    public const int Running = 780;
+    public const int RunSpeed = 780;
 
     /// <summary>Between the numbers of roles and those of monsters.</summary>
     public const int FirstID = 500_000_000;
 
-    private const int Leash = 1500, Summoned = 1;
+    private const int MaxDistance = 1500, SummonedState = 1;
 
-    public override Hero Player => master;
+    public override Hero Controller => owner;
 
-    public override int Level => master.Level;
+    public override int Level => owner.Level;
 
     public override int Life { get; set; } = 1;
 
     public override int MaxLife => 1;
 
-    public override CombatStats Strength => default;
+    public override CombatStats Stats => default;
 
-    public bool IsLost(TimeSpan now) => At(now).To(master.At(now)) > Leash;
+    public bool IsTooFar(TimeSpan now) => PositionAt(now).DistanceTo(owner.PositionAt(now)) > MaxDistance;
 
     /// <summary>Puts it down beside its master.</summary>
-    public void Heel(TimeSpan now)
+    public void ReturnToOwner(TimeSpan now)
     {
-        Stand(Beside(master, now), master.Direction, now);
-        Ground.Follow(this, now);
-        var at = At(now);
-        Ground.TellAll(this, CMD_SPR_CHANGEPOS, $"{ID}:{at.X}:{at.Y}:{Direction}:0");
+        StopAt(PositionBeside(owner, now), owner.Direction, now);
+        Map.UpdateBlock(this, now);
+        var position = PositionAt(now);
+        Map.Broadcast(this, CMD_SPR_CHANGEPOS, $"{ID}:{position.X}:{position.Y}:{Direction}:0");
     }
 
-    public static Position Beside(Hero master, TimeSpan now) =>
-        master.At(now) is var at && master.Ground.Land is var land && new Position(at.X + 150, at.Y - 100) is var place && land.IsWay(at.Cell, place.Cell) ? place : at;
+    public static Position PositionBeside(Hero hero, TimeSpan now) =>
+        hero.PositionAt(now) is var ownerPosition && hero.Map.Data is var mapData
+            && new Position(ownerPosition.X + 150, ownerPosition.Y - 100) is var position
+            && mapData.IsLineWalkable(ownerPosition.Cell, position.Cell) ? position : ownerPosition;
 
-    protected override void Describe(ClientSession watcher, TimeSpan now)
+    protected override void SendAppearance(ClientSession session, TimeSpan now)
     {
-        var at = At(now);
-        watcher.Send(CMD_SPR_NEWPET,
-            new PetData { PetId = ID, ExtensionId = kind, State = Summoned, X = at.X, Y = at.Y, Direction = Direction, OwnerRoleID = master.ID, MoveSpeed = Running / 600.0 });
+        var position = PositionAt(now);
+        session.Send(CMD_SPR_NEWPET,
+            new PetData { PetId = ID, ExtensionId = kind, State = SummonedState, X = position.X, Y = position.Y, Direction = Direction,
+                OwnerRoleID = owner.ID, MoveSpeed = RunSpeed / 600.0 });
     }
 }

@@ -1,5 +1,5 @@
 namespace Dawnmere.Realms.World;
 
 /// <summary>What the wheel may stop at.</summary>
-/// <param name="Chance">Parts of the sum of all chances.</param>
-internal sealed record Prize(ItemStack Pile, int Chance);
+/// <param name="Weight">Parts of the sum of all chances.</param>
+internal sealed record Prize(ItemStack Item, int Weight);

@@ -6,197 +6,211 @@ namespace Dawnmere.Realms.World;
 internal sealed class Quests
 {
     /// <summary>Where a role has its title: each chapter gives one, which has the chapter's number.</summary>
-    public const int Title = (int)RoleCommonUseIntParamsIndexs.TitleID;
+    public const int TitleParameter = (int)RoleCommonUseIntParamsIndexs.TitleID;
 
     /// <summary>Where it has what floats beside it: its own lamp, once it has ended a chapter.</summary>
-    private const int Beside = 57, OwnLamp = 6401;
+    private const int DecorationParameter = 57, LampDecoration = 6401;
 
     /// <summary>What all around see where somebody has found a place, unless the quest names something else.</summary>
-    private const int Flicker = 49;
+    private const int PlaceFoundEffect = 49;
 
-    private static readonly TimeSpan FoundSpan = TimeSpan.FromSeconds(6);
+    private static readonly TimeSpan PlaceFoundEffectTime = TimeSpan.FromSeconds(6);
 
     /// <summary>Every second monster has what is asked for.</summary>
-    private const double CarriesIt = 0.5;
+    private const double QuestItemChance = 0.5;
 
-    private readonly WorldSimulation _life;
-    private readonly Random _chance;
+    private readonly WorldSimulation _world;
+    private readonly Random _random;
 
-    public Quests(WorldSimulation life, Random chance)
+    public Quests(WorldSimulation world, Random random)
     {
-        this._life = life;
-        this._chance = chance;
-        life.Fights.Victories.Slain += (hero, victory) =>
+        this._world = world;
+        this._random = random;
+        world.Combat.KillCredit.HeroRewarded += (hero, reward) =>
         {
-            Count(hero, goal => goal.Kind == Goal.Defeat && goal.About == victory.Kind);
-            Count(hero, goal => goal.Kind == Goal.Bring && goal.About == victory.Kind && this._chance.NextDouble() < CarriesIt);
+            CountProgress(hero, goal => goal.Kind == Goal.Defeat && goal.TargetID == reward.MonsterID);
+            CountProgress(hero, goal => goal.Kind == Goal.Bring && goal.TargetID == reward.MonsterID
+                && this._random.NextDouble() < QuestItemChance);
         };
     }
 
     /// <summary>Whoever is spoken to may be the one a quest has sent the role to.</summary>
-    public void Talk(Hero hero, int villager)
+    public void Talk(Hero hero, int npcID)
     {
-        if (hero.CanSpeakTo(villager, _life.Now)) Count(hero, goal => goal.Kind == Goal.Talk && goal.About == villager);
+        if (hero.CanTalkTo(npcID, _world.Now)) CountProgress(hero, goal => goal.Kind == Goal.Talk && goal.TargetID == npcID);
     }
 
     /// <summary>The realm sees by itself who has come to a place.</summary>
-    public void LookAround(Hero hero) => Count(hero, goal =>
+    public void CheckPlaces(Hero hero) => CountProgress(hero, goal =>
     {
-        if (goal.Kind != Goal.Find || goal.Map != hero.Ground.Land.Code || hero.At(_life.Now).To(goal.At) > goal.From)
+        if (goal.Kind != Goal.Find || goal.MapCode != hero.Map.Data.Code
+            || hero.PositionAt(_world.Now).DistanceTo(goal.Position) > goal.Radius)
             return false;
-        _life.Fights.Tricks.Draw(hero, goal.About > 0 ? goal.About : Flicker, goal.At, FoundSpan);
+        _world.Combat.Abilities.ShowGroundEffect(hero, goal.TargetID > 0
+            ? goal.TargetID : PlaceFoundEffect, goal.Position, PlaceFoundEffectTime);
         return true;
     });
 
-    public void Take(Hero hero, int number)
+    public void Accept(Hero hero, int questID)
     {
-        if (!_life.Atlas.Quests.TryGetValue(number, out var quest) || !IsNext(hero, quest) || !hero.CanSpeakTo(quest.Giver, _life.Now))
+        if (!_world.GameData.Quests.TryGetValue(questID, out var quest) || !IsNextInStory(hero, quest)
+            || !hero.CanTalkTo(quest.GiverNpc, _world.Now))
         {
-            hero.Refuse(StdErrors.Denied);
+            hero.SendNotice(StdErrors.Denied);
             return;
         }
-        Give(hero, number);
+        StartQuest(hero, questID);
     }
 
     /// <summary>The story goes on with it.</summary>
-    private static bool IsNext(Hero hero, Quest quest) =>
-        quest.Line == 0 && Math.Max(0, quest.Before) == hero.Data.CompletedMainTaskID && MayBegin(hero, quest);
+    private static bool IsNextInStory(Hero hero, Quest quest) =>
+        quest.Line == 0 && Math.Max(0, quest.PreviousQuest) == hero.Data.CompletedMainTaskID && CanBegin(hero, quest);
 
-    private static bool MayBegin(Hero hero, Quest quest) => hero.Level >= quest.Level && Find(hero.Data, quest.ID) == null;
+    private static bool CanBegin(Hero hero, Quest quest) => hero.Level >= quest.MinLevel && FindTask(hero.Data, quest.ID) == null;
 
-    public void HandIn(Hero hero, int number)
+    public void HandIn(Hero hero, int questID)
     {
         var role = hero.Data;
         // Handing in is talking too: the greeting may have come before the hero did.
-        if (_life.Atlas.Quests.TryGetValue(number, out var quest)) Talk(hero, quest.Ender);
-        if (quest == null || Find(role, number) is not { } task || !quest.IsDone(task) || !hero.CanSpeakTo(quest.Ender, _life.Now))
+        if (_world.GameData.Quests.TryGetValue(questID, out var quest)) Talk(hero, quest.EnderNpc);
+        if (quest == null || FindTask(role, questID) is not { } task || !quest.IsDone(task) || !hero.CanTalkTo(quest.EnderNpc, _world.Now))
         {
-            hero.Refuse(StdErrors.Denied);
+            hero.SendNotice(StdErrors.Denied);
             return;
         }
         role.TaskDataList!.Remove(task);
-        if (quest.Line == 0) role.CompletedMainTaskID = number;
-        else hero.SideQuests.Add(number);
-        hero.Bag.Keep([.. quest.Goods.Where(pile => _life.Atlas.Things.TryGetValue(pile.Thing, out var thing) && thing.Suits(role))]);
-        hero.Bag.TakeWhatWaits();
-        if (quest.Coins > 0) hero.Bag.Earn(quest.Coins);
-        _life.Levels.Gain(hero, quest.Experience);
-        hero.Visitor.Send(CMD_SPR_COMPTASK, new SCCompTask(hero.ID, quest.Ender, number, 0));
-        if (_life.Atlas.Chapters.TryGetValue(number, out var chapter))
+        if (quest.Line == 0) role.CompletedMainTaskID = questID;
+        else hero.SideQuests.Add(questID);
+        hero.Bag.Queue([.. quest.Goods
+            .Where(stack => _world.GameData.Items.TryGetValue(stack.ItemID, out var definition) && definition.IsUsableBy(role))]);
+        hero.Bag.DeliverQueued();
+        if (quest.Coins > 0) hero.Bag.AddCoins(quest.Coins);
+        _world.Leveling.AddExperience(hero, quest.Experience);
+        hero.Session.Send(CMD_SPR_COMPTASK, new SCCompTask(hero.ID, quest.EnderNpc, questID, 0));
+        if (_world.GameData.Chapters.TryGetValue(questID, out var chapter))
         {
-            Honour(role, chapter);
-            TellSigns(hero);
-            _life.News.EndChapter(hero, chapter);
+            SetChapterTitle(role, chapter);
+            BroadcastTitle(hero);
+            _world.Announcements.AnnounceChapter(hero, chapter);
         }
-        Offer(hero);
+        StartSideQuests(hero);
     }
 
     /// <summary>The story may be told anew while a role is away. What stands beside it now is done for whoever has come past it there, and he goes on
     /// after the last part that is still told.</summary>
-    public void CatchUp(Role saved)
+    public void AdaptToChangedStory(Role savedRole)
     {
-        var role = saved.Data;
-        var quests = _life.Atlas.Quests;
+        var role = savedRole.Data;
+        var quests = _world.GameData.Quests;
         foreach (var quest in quests.Values)
-            if (quest.Line != 0 && quest.ID <= role.CompletedMainTaskID && Find(role, quest.ID) == null && !saved.SideQuests.Contains(quest.ID)) saved.SideQuests.Add(quest.ID);
+            if (quest.Line != 0 && quest.ID <= role.CompletedMainTaskID && FindTask(role, quest.ID) == null
+                && !savedRole.SideQuests.Contains(quest.ID))
+                savedRole.SideQuests.Add(quest.ID);
         if (quests.GetValueOrDefault(role.CompletedMainTaskID) is { Line: not 0 })
-            role.CompletedMainTaskID = quests.Values.Where(quest => quest.Line == 0 && quest.ID < role.CompletedMainTaskID).Max(static quest => quest.ID);
+            role.CompletedMainTaskID = quests.Values.Where(quest => quest.Line == 0 && quest.ID < role.CompletedMainTaskID)
+                .Max(static quest => quest.ID);
     }
 
     /// <summary>Gives a role the signs of the last chapter whose end it has come to.</summary>
-    public void Honour(RoleData role) => Honour(role, _life.Atlas.Chapters.Where(chapter => chapter.Key <= role.CompletedMainTaskID)
+    public void SetChapterTitle(RoleData role) =>
+        SetChapterTitle(role, _world.GameData.Chapters.Where(chapter => chapter.Key <= role.CompletedMainTaskID)
         .Select(static chapter => chapter.Value).DefaultIfEmpty().Max());
 
-    private static void TellSigns(Hero hero)
+    private static void BroadcastTitle(Hero hero)
     {
-        foreach (var (sign, value) in SignsOf(hero.Data)) hero.Ground.TellAll(hero, CMD_SPR_ROLEPARAMSCHANGE, $"{hero.ID}:{sign}:{value}");
+        foreach (var (parameter, value) in TitlesOf(hero.Data))
+            hero.Map.Broadcast(hero, CMD_SPR_ROLEPARAMSCHANGE, $"{hero.ID}:{parameter}:{value}");
     }
 
     /// <summary>What others see of its deeds.</summary>
-    public static Dictionary<int, int> SignsOf(RoleData role) =>
-        new[] { Title, Beside }.ToDictionary(static sign => sign, sign => role.RoleCommonUseIntPamams.GetValueOrDefault(sign));
+    public static Dictionary<int, int> TitlesOf(RoleData role) =>
+        new[] { TitleParameter, DecorationParameter }
+            .ToDictionary(static parameter => parameter, parameter => role.RoleCommonUseIntPamams.GetValueOrDefault(parameter));
 
-    private static void Honour(RoleData role, int chapter) => (role.RoleCommonUseIntPamams[Title], role.RoleCommonUseIntPamams[Beside]) = (chapter, chapter > 0 ? OwnLamp : 0);
+    private static void SetChapterTitle(RoleData role, int chapter) =>
+        (role.RoleCommonUseIntPamams[TitleParameter], role.RoleCommonUseIntPamams[DecorationParameter]) = (chapter, chapter > 0
+            ? LampDecoration : 0);
 
     /// <summary>Quests beside the story come by themselves, as soon as they may.</summary>
-    public void Offer(Hero hero)
+    public void StartSideQuests(Hero hero)
     {
-        foreach (var quest in _life.Atlas.Quests.Values)
-            if (quest.Line != 0 && MayBegin(hero, quest) && !hero.SideQuests.Contains(quest.ID) && IsDone(hero, quest.Before))
-                Give(hero, quest.ID);
+        foreach (var quest in _world.GameData.Quests.Values)
+            if (quest.Line != 0 && CanBegin(hero, quest) && !hero.SideQuests.Contains(quest.ID) && IsDone(hero, quest.PreviousQuest))
+                StartQuest(hero, quest.ID);
     }
 
     /// <summary>Puts a hero before a quest, as if he had done what leads there.</summary>
-    public void Prepare(Hero hero, int number)
+    public void JumpTo(Hero hero, int questID)
     {
         var role = hero.Data;
-        var quest = _life.Atlas.Quests[number];
-        if (hero.Level < quest.Level) _life.Levels.Set(hero, quest.Level);
-        var isBehind = !IsDone(hero, quest.Before);
-        var isStory = quest.Line == 0 || isBehind && _life.Atlas.Quests[quest.Before].Line == 0;
+        var quest = _world.GameData.Quests[questID];
+        if (hero.Level < quest.MinLevel) _world.Leveling.SetLevel(hero, quest.MinLevel);
+        var isBehind = !IsDone(hero, quest.PreviousQuest);
+        var isStory = quest.Line == 0 || isBehind && _world.GameData.Quests[quest.PreviousQuest].Line == 0;
         foreach (var task in (role.TaskDataList ?? [])
-            .Where(task => task.DoingTaskID == number || isStory && _life.Atlas.Quests.GetValueOrDefault(task.DoingTaskID)?.Line == 0).ToList())
-            End(task.DoingTaskID);
-        hero.SideQuests.Remove(number);
-        if (isBehind || quest.Line == 0) End(quest.Before);
-        Honour(role);
-        TellSigns(hero);
-        Offer(hero);
+            .Where(task => task.DoingTaskID == questID || isStory && _world.GameData.Quests.GetValueOrDefault(task.DoingTaskID)?.Line == 0)
+                .ToList())
+            EndTask(task.DoingTaskID);
+        hero.SideQuests.Remove(questID);
+        if (isBehind || quest.Line == 0) EndTask(quest.PreviousQuest);
+        SetChapterTitle(role);
+        BroadcastTitle(hero);
+        StartSideQuests(hero);
 
-        void End(int done)
+        void EndTask(int done)
         {
             role.TaskDataList?.RemoveAll(task => task.DoingTaskID == done);
-            if (_life.Atlas.Quests.GetValueOrDefault(done) is { Line: not 0 }) hero.SideQuests.Add(done);
+            if (_world.GameData.Quests.GetValueOrDefault(done) is { Line: not 0 }) hero.SideQuests.Add(done);
             else role.CompletedMainTaskID = Math.Max(0, done);
-            hero.Visitor.Send(CMD_SPR_COMPTASK, new SCCompTask(hero.ID, 0, done, 0));
-            ShowGoals(hero, done);
+            hero.Session.Send(CMD_SPR_COMPTASK, new SCCompTask(hero.ID, 0, done, 0));
+            UpdateQuestObjects(hero, done);
         }
     }
 
-    private bool IsDone(Hero hero, int number) => number <= 0 || !_life.Atlas.Quests.TryGetValue(number, out var quest)
-        || (quest.Line == 0 ? hero.Data.CompletedMainTaskID >= number : hero.SideQuests.Contains(number));
+    private bool IsDone(Hero hero, int questID) => questID <= 0 || !_world.GameData.Quests.TryGetValue(questID, out var quest)
+        || (quest.Line == 0 ? hero.Data.CompletedMainTaskID >= questID : hero.SideQuests.Contains(questID));
 
-    private void Give(Hero hero, int number)
+    private void StartQuest(Hero hero, int questID)
     {
-        var task = new TaskData { DbID = number, DoingTaskID = number, AddDateTime = _life.Clock * TimeSpan.TicksPerMillisecond };
+        var task = new TaskData { DbID = questID, DoingTaskID = questID, AddDateTime = _world.Clock * TimeSpan.TicksPerMillisecond };
         (hero.Data.TaskDataList ??= []).Add(task);
-        hero.Visitor.Send(CMD_SPR_NEWTASK, task);
-        ShowGoals(hero, number);
+        hero.Session.Send(CMD_SPR_NEWTASK, task);
+        UpdateQuestObjects(hero, questID);
     }
 
     /// <summary>It wants something now, or no more.</summary>
-    private void ShowGoals(Hero hero, int number)
+    private void UpdateQuestObjects(Hero hero, int questID)
     {
-        if (!_life.Atlas.Quests.TryGetValue(number, out var quest))
+        if (!_world.GameData.Quests.TryGetValue(questID, out var quest))
             return;
-        foreach (var goal in (ReadOnlySpan<Goal>)[quest.First, quest.Second])
-            if (goal.Kind == Goal.Bring && goal.Count > 0) hero.Ground.ShowForQuest(hero, goal.About, _life.Now);
+        foreach (var goal in (ReadOnlySpan<Goal>)[quest.FirstGoal, quest.SecondGoal])
+            if (goal.Kind == Goal.Bring && goal.Count > 0) hero.Map.UpdateQuestObjects(hero, goal.TargetID, _world.Now);
     }
 
-    private static TaskData? Find(RoleData role, int number) => role.TaskDataList?.Find(task => task.DoingTaskID == number);
+    private static TaskData? FindTask(RoleData role, int questID) => role.TaskDataList?.Find(task => task.DoingTaskID == questID);
 
     /// <summary>Whether others have left him too few of those whom a quest wants defeated in a dungeon. Its boss comes last.</summary>
-    public bool AreGone(Hero hero, MapInstance ground)
+    public bool AreQuestMonstersGone(Hero hero, MapInstance map)
     {
-        return hero.Data.TaskDataList?.Exists(task => _life.Atlas.Quests.TryGetValue(task.DoingTaskID, out var quest)
-            && (Lack(quest.First, task.DoingTaskVal1) || Lack(quest.Second, task.DoingTaskVal2))) == true;
+        return hero.Data.TaskDataList?.Exists(task => _world.GameData.Quests.TryGetValue(task.DoingTaskID, out var quest)
+            && (IsLacking(quest.FirstGoal, task.DoingTaskVal1) || IsLacking(quest.SecondGoal, task.DoingTaskVal2))) == true;
 
-        bool Lack(Goal goal, int done) => goal.Kind == Goal.Defeat && goal.About != ground.Dungeon?.Boss
-            && ground.Beasts.Count(beast => beast.Kind.ID == goal.About) < Math.Min(goal.Count - done,
-                ground.Land.Spawns.Where(spawn => spawn.Kind == goal.About).Sum(static spawn => spawn.Count));
+        bool IsLacking(Goal goal, int done) => goal.Kind == Goal.Defeat && goal.TargetID != map.Dungeon?.BossID
+            && map.Monsters.Count(monster => monster.Definition.ID == goal.TargetID) < Math.Min(goal.Count - done,
+                map.Data.Spawns.Where(spawn => spawn.MonsterID == goal.TargetID).Sum(static spawn => spawn.Count));
     }
 
-    public void Count(Hero hero, Func<Goal, bool> isMet)
+    public void CountProgress(Hero hero, Func<Goal, bool> isMet)
     {
         foreach (var task in hero.Data.TaskDataList ?? [])
         {
-            if (!_life.Atlas.Quests.TryGetValue(task.DoingTaskID, out var quest))
+            if (!_world.GameData.Quests.TryGetValue(task.DoingTaskID, out var quest))
                 continue;
-            if (task.DoingTaskVal1 < quest.First.Count && isMet(quest.First)) task.DoingTaskVal1++;
-            else if (task.DoingTaskVal2 < quest.Second.Count && isMet(quest.Second)) task.DoingTaskVal2++;
+            if (task.DoingTaskVal1 < quest.FirstGoal.Count && isMet(quest.FirstGoal)) task.DoingTaskVal1++;
+            else if (task.DoingTaskVal2 < quest.SecondGoal.Count && isMet(quest.SecondGoal)) task.DoingTaskVal2++;
             else continue;
-            hero.Visitor.Send(CMD_SPR_MODTASK, $"{hero.ID}:{task.DoingTaskID}:{task.DoingTaskVal1}:{task.DoingTaskVal2}");
-            if (quest.IsDone(task)) ShowGoals(hero, task.DoingTaskID);
+            hero.Session.Send(CMD_SPR_MODTASK, $"{hero.ID}:{task.DoingTaskID}:{task.DoingTaskVal1}:{task.DoingTaskVal2}");
+            if (quest.IsDone(task)) UpdateQuestObjects(hero, task.DoingTaskID);
         }
     }
 }

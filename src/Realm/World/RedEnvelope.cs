@@ -3,87 +3,89 @@ using Dawnmere.Realms.Accounts;
 namespace Dawnmere.Realms.World;
 
 /// <summary>How many envelopes somebody may give, how much must be in each, how much in all, and how long they can be opened.</summary>
-internal sealed record EnvelopeRules(int Fewest, int Most, int Least, int MostInAll, TimeSpan Life)
+internal sealed record EnvelopeRules(int MinCount, int MaxCount, int MinDiamondsEach, int MaxDiamonds, TimeSpan Lifetime)
 {
-    public bool Allow(FaHongBaoData wish)
+    public bool Allows(FaHongBaoData request)
     {
-        if (wish.count <= 0 || wish.count < Fewest || wish.count > Most)
+        if (request.count <= 0 || request.count < MinCount || request.count > MaxCount)
             return false;
-        if (wish.diamondNum > MostInAll || wish.diamondNum < (long)wish.count * Least)
+        if (request.diamondNum > MaxDiamonds || request.diamondNum < (long)request.count * MinDiamondsEach)
             return false;
-        return wish.type == RedEnvelope.ByLuck || wish.type == RedEnvelope.Equal && wish.diamondNum % wish.count == 0;
+        return request.type == RedEnvelope.RandomShares || request.type == RedEnvelope.EqualShares
+            && request.diamondNum % request.count == 0;
     }
 }
 
 /// <summary>Envelopes that somebody has given to everybody: who opens one has what is in it.</summary>
 /// <param name="date">When it was given, as clients know it.</param>
-/// <param name="least">How much is in each at least.</param>
-internal sealed class RedEnvelope(int id, FaHongBaoData wish, Role giver, long date, TimeSpan end, int least)
+/// <param name="minShare">How much is in each at least.</param>
+internal sealed class RedEnvelope(int id, FaHongBaoData request, Role giver, long date, TimeSpan end, int minShare)
 {
-    public const int Equal = 0, ByLuck = 1;
+    public const int EqualShares = 0, RandomShares = 1;
 
     /// <summary>For clients: opened now, opened before, or nothing left.</summary>
-    public const int New = 0, Known = 1, Empty = 2;
+    public const int JustOpened = 0, OpenedBefore = 1, NothingLeft = 2;
 
-    private readonly List<SingleHongBaoRankInfo> _opened = [];
+    private readonly List<SingleHongBaoRankInfo> _shares = [];
 
     /// <summary>What each player has had, whichever of his heroes has opened it.</summary>
-    private readonly Dictionary<Account, SingleHongBaoRankInfo> _had = [];
+    private readonly Dictionary<Account, SingleHongBaoRankInfo> _shareByAccount = [];
 
-    public Role Giver => giver;
+    public Role Sender => giver;
 
-    public TimeSpan End => end;
+    public TimeSpan ExpiresAt => end;
 
     /// <summary>The diamonds that nobody has taken yet.</summary>
-    public int Left => wish.diamondNum - _opened.Sum(static one => one.diamondNum);
+    public int DiamondsLeft => request.diamondNum - _shares.Sum(static one => one.diamondNum);
 
     /// <summary>The line that tells of it.</summary>
-    public byte[] News =>
+    public byte[] Announcement =>
         field ??= DataHelper.ObjectToBytes(new ShowHongBaoData
         {
-            type = wish.type,
+            type = request.type,
             hongBaoID = id,
             sender = giver.Data.RoleName,
-            message = wish.message,
-            SumHongBaoNum = wish.count
+            message = request.message,
+            SumHongBaoNum = request.count
         });
 
-    public bool WaitsFor(Account player) => _opened.Count < wish.count && !_had.ContainsKey(player);
+    public bool CanBeOpenedBy(Account player) => _shares.Count < request.count && !_shareByAccount.ContainsKey(player);
 
     /// <summary>Opens one for a hero; whoever has had one only sees who else has.</summary>
-    public HongBaoDeatilsData Open(Hero hero, long now, Random chance)
+    public HongBaoDeatilsData Open(Hero hero, long now, Random random)
     {
-        var state = Known;
-        var player = hero.Visitor.Account!;
-        var mine = _had.GetValueOrDefault(player);
-        if (mine == null && _opened.Count < wish.count)
+        var status = OpenedBefore;
+        var player = hero.Session.Account!;
+        var share = _shareByAccount.GetValueOrDefault(player);
+        if (share == null && _shares.Count < request.count)
         {
-            _opened.Add(mine = new SingleHongBaoRankInfo { roleID = hero.ID, roleName = hero.Data.RoleName, diamondNum = Draw(chance), recvTime = now });
-            _had.Add(player, mine);
-            hero.Bag.EarnDiamonds(mine.diamondNum);
-            state = New;
+            _shares.Add(share = new SingleHongBaoRankInfo { roleID = hero.ID, roleName = hero.Data.RoleName,
+                diamondNum = RollShare(random), recvTime = now });
+            _shareByAccount.Add(player, share);
+            hero.Bag.AddDiamonds(share.diamondNum);
+            status = JustOpened;
         }
         return new HongBaoDeatilsData
         {
-            hongBaoStatus = mine == null ? Empty : state,
-            type = wish.type,
+            hongBaoStatus = share == null ? NothingLeft : status,
+            type = request.type,
             sender = giver.Data.RoleName,
             sendTime = date,
-            message = wish.message,
-            diamondNum = mine?.diamondNum ?? 0,
-            sumDiamondNum = wish.diamondNum,
-            leftCount = wish.count - _opened.Count,
-            sumCount = wish.count,
-            infos = _opened,
+            message = request.message,
+            diamondNum = share?.diamondNum ?? 0,
+            sumDiamondNum = request.diamondNum,
+            leftCount = request.count - _shares.Count,
+            sumCount = request.count,
+            infos = _shares,
             hongBaoID = id,
         };
     }
 
     /// <summary>Luck gives up to twice the average of what is left, and leaves enough for the others. The last one has the rest.</summary>
-    private int Draw(Random chance)
+    private int RollShare(Random random)
     {
-        var others = wish.count - _opened.Count - 1;
-        return others == 0 ? Left : wish.type == Equal ? wish.diamondNum / wish.count
-            : chance.Next(least, Math.Min(Left - others * least, Math.Max(least, 2 * Left / (others + 1))) + 1);
+        var others = request.count - _shares.Count - 1;
+        return others == 0 ? DiamondsLeft : request.type == EqualShares ? request.diamondNum / request.count
+            : random.Next(minShare, Math.Min(DiamondsLeft - others * minShare, Math.Max(minShare, 2 * DiamondsLeft / (others + 1))) + 1);
     }
 }

@@ -1,82 +1,86 @@
 namespace Dawnmere.Realms.World;
 
-internal enum RewardTrigger { Day, Level, Strength, Days, Visits }
+internal enum RewardTrigger { SignIn, Level, CombatPower, SignInCount, LoginDays }
 
 /// <summary>A present, and what one needs for it: the so-manieth day, a level, strength, so many presents of days, or so many days on which one came.</summary>
-internal sealed record Reward(RewardTrigger For, int ID, int Needs, List<ItemStack> Goods);
+internal sealed record Reward(RewardTrigger Trigger, int ID, int Required, List<ItemStack> Items);
 
 /// <summary>Everybody gets something for each day on which he comes, for levels and for growing strong. After the last day the first one follows.</summary>
-internal sealed class Rewards(WorldSimulation life)
+internal sealed class Rewards(WorldSimulation world)
 {
-    private List<Reward> All => life.Atlas.Presents;
+    private List<Reward> All => world.GameData.Rewards;
 
     /// <summary>Tells a role what waits for it as soon as that changes.</summary>
-    public void LookAround(Hero hero)
+    public void SendIfChanged(Hero hero)
     {
-        if (hero.Visits.LastSeen != life.Today) (hero.Visits.Seen, hero.Visits.LastSeen) = (hero.Visits.Seen + 1, life.Today);
+        if (hero.DailyRewards.LastSeen != world.Today)
+            (hero.DailyRewards.Seen, hero.DailyRewards.LastSeen) = (hero.DailyRewards.Seen + 1, world.Today);
         var ready = 0;
         for (var i = 0; i < All.Count; i++)
-            if (IsReady(hero, All[i])) ready |= 1 << i;
-        if (ready == hero.Presents)
+            if (CanClaim(hero, All[i])) ready |= 1 << i;
+        if (ready == hero.SentRewards)
             return;
-        hero.Presents = ready;
-        foreach (var occasion in Enum.GetValues<RewardTrigger>()) Tell(hero, occasion);
+        hero.SentRewards = ready;
+        foreach (var trigger in Enum.GetValues<RewardTrigger>()) SendStatus(hero, trigger);
     }
 
     /// <summary>What it has, and what it can have now.</summary>
-    public void Tell(Hero hero, RewardTrigger occasion)
+    public void SendStatus(Hero hero, RewardTrigger trigger)
     {
-        var all = All.FindAll(one => one.For == occasion);
-        var news = occasion switch
+        var all = All.FindAll(one => one.Trigger == trigger);
+        var command = trigger switch
         {
-            RewardTrigger.Day => CMD_SPR_SIGN_INFO,
+            RewardTrigger.SignIn => CMD_SPR_SIGN_INFO,
             RewardTrigger.Level => CMD_SPR_QUERYUPLEVELGIFTINFO,
-            RewardTrigger.Strength => CMD_SPR_QUERYCOMBATGIFTINFO,
-            RewardTrigger.Days => CMD_SPR_UPDATEEVERYDAYSERIESLOGININFO,
+            RewardTrigger.CombatPower => CMD_SPR_QUERYCOMBATGIFTINFO,
+            RewardTrigger.SignInCount => CMD_SPR_UPDATEEVERYDAYSERIESLOGININFO,
             _ => CMD_SPR_QUERYTOTALLOGININFO,
         };
-        hero.Visitor.Send(news, $"{hero.ID}:{List(all.FindAll(one => IsTaken(hero, one)))}:{List(all.FindAll(one => IsReady(hero, one)))}");
+        hero.Session.Send(command,
+            $"{hero.ID}:{List(all.FindAll(one => IsClaimed(hero, one)))}:{List(all.FindAll(one => CanClaim(hero, one)))}");
 
         static string List(List<Reward> presents) => string.Join(',', presents.Select(static one => one.ID));
     }
 
     /// <returns>0, or why not.</returns>
-    public int Take(Hero hero, RewardTrigger occasion, int id)
+    public int Claim(Hero hero, RewardTrigger trigger, int id)
     {
-        if (All.Find(one => one.For == occasion && one.ID == id) is not { } present)
+        if (All.Find(one => one.Trigger == trigger && one.ID == id) is not { } reward)
             return StdErrors.Denied;
         // Who clicks twice has it already.
-        if (IsTaken(hero, present))
+        if (IsClaimed(hero, reward))
             return 0;
-        if (!IsReady(hero, present))
+        if (!CanClaim(hero, reward))
             return StdErrors.Denied;
-        if (!hero.Bag.HasRoomFor(present.Goods))
+        if (!hero.Bag.HasRoomFor(reward.Items))
             return StdErrors.BagFull;
-        if (occasion == RewardTrigger.Day) (hero.Visits.Count, hero.Visits.Last) = (hero.Visits.Count + 1, life.Today);
-        else hero.Visits.Presents.Add(KeyOf(present));
-        foreach (var pile in present.Goods) hero.Bag.Add(pile);
-        LookAround(hero);
+        if (trigger == RewardTrigger.SignIn) (hero.DailyRewards.Count, hero.DailyRewards.Last) = (hero.DailyRewards.Count + 1, world.Today);
+        else hero.DailyRewards.Presents.Add(KeyOf(reward));
+        foreach (var stack in reward.Items) hero.Bag.Add(stack);
+        SendIfChanged(hero);
         return 0;
     }
 
-    private bool IsReady(Hero hero, Reward present) => hero.MayUse(Function.Presents) && !IsTaken(hero, present) && present.For switch
+    private bool CanClaim(Hero hero, Reward reward) => hero.HasFeature(Feature.Rewards) && !IsClaimed(hero, reward) && reward.Trigger switch
     {
-        RewardTrigger.Day => hero.Visits.Last != life.Today && present.Needs == DaysOf(hero) + 1,
-        RewardTrigger.Level => hero.Level >= present.Needs,
-        RewardTrigger.Strength => hero.Data.CombatForce >= present.Needs,
-        RewardTrigger.Days => hero.Visits.Count >= present.Needs,
-        _ => hero.Visits.Seen >= present.Needs,
+        RewardTrigger.SignIn => hero.DailyRewards.Last != world.Today && reward.Required == SignInsThisRound(hero) + 1,
+        RewardTrigger.Level => hero.Level >= reward.Required,
+        RewardTrigger.CombatPower => hero.Data.CombatForce >= reward.Required,
+        RewardTrigger.SignInCount => hero.DailyRewards.Count >= reward.Required,
+        _ => hero.DailyRewards.Seen >= reward.Required,
     };
 
-    private bool IsTaken(Hero hero, Reward present) => present.For == RewardTrigger.Day ? present.Needs <= DaysOf(hero) : hero.Visits.Presents.Contains(KeyOf(present));
+    private bool IsClaimed(Hero hero, Reward reward) =>
+        reward.Trigger == RewardTrigger.SignIn
+            ? reward.Required <= SignInsThisRound(hero) : hero.DailyRewards.Presents.Contains(KeyOf(reward));
 
     /// <summary>How many days of the present round it has come. A full round is over with the day.</summary>
-    private int DaysOf(Hero hero)
+    private int SignInsThisRound(Hero hero)
     {
-        var round = Math.Max(1, All.Count(static one => one.For == RewardTrigger.Day));
-        var visits = hero.Visits;
-        return visits.Count > 0 && visits.Last == life.Today ? (visits.Count - 1) % round + 1 : visits.Count % round;
+        var round = Math.Max(1, All.Count(static one => one.Trigger == RewardTrigger.SignIn));
+        var visits = hero.DailyRewards;
+        return visits.Count > 0 && visits.Last == world.Today ? (visits.Count - 1) % round + 1 : visits.Count % round;
     }
 
-    private static int KeyOf(Reward present) => (int)present.For * 1000 + present.ID;
+    private static int KeyOf(Reward reward) => (int)reward.Trigger * 1000 + reward.ID;
 }

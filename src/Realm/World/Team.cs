@@ -3,7 +3,7 @@ namespace Dawnmere.Realms.World;
 /// <summary>Players who go together. The first one leads.</summary>
 internal sealed class Team(int id, long founded)
 {
-    private const int MostMembers = 5;
+    private const int MaxMembers = 5;
 
     /// <summary>For clients: a member is there, or has gone of his own will; else his line is dead or lost.</summary>
     private const int Online = 1, HasQuit = -1;
@@ -16,23 +16,23 @@ internal sealed class Team(int id, long founded)
     public int Leader => Members is [var first, ..] ? first.ID : 0;
 
     /// <summary>Whom others see its members follow: nobody, while there is only one. He can still go with others.</summary>
-    public int Followed => Members.Count > 1 ? Leader : 0;
+    public int VisibleLeader => Members.Count > 1 ? Leader : 0;
 
-    public bool IsFull => Members.Count >= MostMembers;
+    public bool IsFull => Members.Count >= MaxMembers;
 
     /// <summary>What its members know of it.</summary>
-    public byte[] Told { get; set; } = [];
+    public byte[] LastSentData { get; set; } = [];
 
     public Member? Find(int role) => Members.Find(member => member.ID == role);
 
     /// <summary>Gives the lead to a member.</summary>
-    public void Follow(Member leader)
+    public void MakeLeader(Member leader)
     {
         Members.Remove(leader);
         Members.Insert(0, leader);
     }
 
-    public TeamData ToSend(WorldSimulation life) => new()
+    public TeamData ToMessage(WorldSimulation world) => new()
     {
         TeamID = id,
         LeaderRoleID = Leader,
@@ -41,8 +41,8 @@ internal sealed class Team(int id, long founded)
         TeamRoles = Members.ConvertAll(member =>
         {
             var role = member.Data;
-            var ground = member.Hero?.Ground;
-            var at = member.Hero?.At(life.Now) ?? new Position(role.PosX, role.PosY);
+            var map = member.Hero?.Map;
+            var position = member.Hero?.PositionAt(world.Now) ?? new Position(role.PosX, role.PosY);
             return new TeamMemberData
             {
                 RoleID = role.RoleID,
@@ -51,10 +51,10 @@ internal sealed class Team(int id, long founded)
                 Occupation = role.Occupation,
                 Level = role.Level,
                 ChangeLifeLev = role.ChangeLifeCount,
-                MapCode = ground?.Land.Code ?? role.MapCode,
-                PosX = at.X,
-                PosY = at.Y,
-                OnlineState = member is { IsHere: true, Hero.Visitor.IsSilent: false } ? Online : member.HasQuit ? HasQuit : 0,
+                MapCode = map?.Data.Code ?? role.MapCode,
+                PosX = position.X,
+                PosY = position.Y,
+                OnlineState = member is { IsConnected: true, Hero.Session.IsSilent: false } ? Online : member.HasQuit ? HasQuit : 0,
                 CurrentLifeV = role.LifeV,
                 MaxLifeV = role.MaxLifeV,
                 CurrentMagicV = role.MagicV,
@@ -62,7 +62,8 @@ internal sealed class Team(int id, long founded)
                 CombatForce = role.CombatForce,
                 FactionID = role.HangHuiID,
                 ZoneID = role.ZoneID,
-                FuBenSeqID = ground is not { Copy: var copy } ? 0 : ground.Dungeon is { } dungeon && life.FindCopy(dungeon, id) != ground ? -copy : copy,
+                FuBenSeqID = map is not { InstanceID: var copy }
+                    ? 0 : map.Dungeon is { } dungeon && world.FindTeamDungeon(dungeon, id) != map ? -copy : copy,
             };
         }),
     };
@@ -79,10 +80,10 @@ internal sealed class Member(RoleData role, Hero? hero = null)
     public Hero? Hero { get; set; } = hero;
 
     /// <summary>When he was missed first.</summary>
-    public TimeSpan? MissedAt { get; set; }
+    public TimeSpan? MissingSince { get; set; }
 
     /// <summary>Also while he goes from one map to another.</summary>
-    public bool IsHere => Hero is { Visitor.Stage: not Visitors.SessionState.Gone };
+    public bool IsConnected => Hero is { Session.Stage: not Visitors.SessionState.Gone };
 
-    public bool HasQuit => Hero?.Visitor.HasQuit == true;
+    public bool HasQuit => Hero?.Session.HasQuit == true;
 }

@@ -5,24 +5,26 @@ namespace Dawnmere.Realms.World;
 
 /// <summary>Decides who goes together, and tells the members of a team how the others fare. Whoever loses the connection keeps his place for a while, and
 /// the lead for a short one.</summary>
-internal sealed class Teams(WorldSimulation life)
+internal sealed class Teams(WorldSimulation world)
 {
     /// <summary>Texts of the client.</summary>
-    public const int NobodyThere = 3, Alone = 4, OnlyLeader = 5, HasTeam = 6, Full = 7, NotAnswered = 8, TooLate = 9, Busy = 10;
+    public const int PlayerOffline = 3, NoTeam = 4, LeaderOnly = 5, AlreadyInTeam = 6, TeamFull = 7, InvitePending = 8, InviteExpired = 9,
+        TooManyInvites = 10;
 
     /// <summary>That one player asks at a time. Whoever is asked has no such limit: a few who pester him would keep his friends out.</summary>
-    private const int MostQuestions = 5;
+    private const int MaxOpenInvites = 5;
 
     /// <summary>That players of another house ask one player at a time, or have asked in vain a moment ago. Five may live there.</summary>
-    private const int MostOfAHouse = 5;
+    private const int MaxInvitesPerAddress = 5;
 
-    private const int MostNear = 20;
+    private const int MaxListed = 20;
 
     /// <summary>In place of a land, for clients.</summary>
-    private const int Elsewhere = -1;
+    private const int OtherMap = -1;
 
-    private static readonly TimeSpan TimeToAnswer = TimeSpan.FromSeconds(30), ShortestRest = TimeSpan.FromSeconds(30),
-        Memory = TimeSpan.FromHours(1), Patience = TimeSpan.FromMinutes(3), ShortBreak = TimeSpan.FromSeconds(20);
+    private static readonly TimeSpan AnswerTimeout = TimeSpan.FromSeconds(30), FirstInviteCooldown = TimeSpan.FromSeconds(30),
+        InviteCooldownMemory = TimeSpan.FromHours(1), ReconnectWindow = TimeSpan.FromMinutes(3),
+            LeaderReconnectWindow = TimeSpan.FromSeconds(20);
 
     /// <summary>By each of their members. In a crowd many ask for them.</summary>
     private readonly Dictionary<int, Team> _teams = [];
@@ -31,34 +33,37 @@ internal sealed class Teams(WorldSimulation life)
     private readonly Dictionary<int, Hero> _players = [];
 
     /// <summary>Who asks whom for what, and who has asked in vain. Accounts are meant: nobody asks on as another hero.</summary>
-    private readonly Dictionary<(Account From, Account To), TeamInvite> _questions = [];
+    private readonly Dictionary<(Account From, Account To), TeamInvite> _invites = [];
 
-    private int _last;
-    private AccountStore? _registry;
+    private int _lastTeamID;
+    private AccountStore? _accounts;
 
     /// <summary>Brings back who went together when the realm ended a moment ago. From now on it is written down.</summary>
     public void Restore(AccountStore from)
     {
-        _registry = from;
+        _accounts = from;
         // Somebody may have copied one by hand.
-        var roles = from.Roles.DistinctBy(static role => role.Data.RoleID).ToDictionary(static role => role.Data.RoleID, static role => role.Data);
+        var roles = from.Roles.DistinctBy(static role => role.Data.RoleID)
+            .ToDictionary(static role => role.Data.RoleID, static role => role.Data);
         foreach (var saved in from.Teams)
         {
-            var team = new Team(saved.ID, life.Clock);
+            var team = new Team(saved.ID, world.Clock);
             foreach (var role in saved.Members.Where(roles.ContainsKey))
                 if (_teams.TryAdd(role, team)) team.Members.Add(new Member(roles[role]));
-            _last = Math.Max(_last, saved.ID);
+            _lastTeamID = Math.Max(_lastTeamID, saved.ID);
         }
     }
 
     public Team? Find(int role) => _teams.GetValueOrDefault(role);
 
     /// <summary>Who plays and could go together with a hero: the nearest first, then those in other lands. Where they are they tell only whom they ask.</summary>
-    public List<RoleDataMini> Near(Hero hero) =>
-        _players.Values.Where(other => other.Visitor.Stage != SessionState.Gone && WishFor(hero, other) is var (about, asked) && WhyNot(about, hero, asked) == 0)
-        .OrderBy(other => other.Ground != hero.Ground).ThenBy(other => other.At(life.Now).To(hero.At(life.Now))).Take(MostNear).Select(other => new RoleDataMini
+    public List<RoleDataMini> FindCandidates(Hero hero) =>
+        _players.Values.Where(other => other.Session.Stage != SessionState.Gone && RequestFor(hero, other) is var (kind, asked)
+            && ReasonAgainst(kind, hero, asked) == 0)
+        .OrderBy(other => other.Map != hero.Map).ThenBy(other => other.PositionAt(world.Now).DistanceTo(hero.PositionAt(world.Now)))
+            .Take(MaxListed).Select(other => new RoleDataMini
         {
-            MapCode = other.Ground == hero.Ground ? 0 : Elsewhere,
+            MapCode = other.Map == hero.Map ? 0 : OtherMap,
             RoleID = other.ID,
             RoleName = other.Data.RoleName,
             RoleSex = other.Data.RoleSex,
@@ -69,50 +74,51 @@ internal sealed class Teams(WorldSimulation life)
         }).ToList();
 
     /// <summary>What a role remembers from its last visit may be over.</summary>
-    public void Prepare(RoleData role) => (role.TeamID, role.TeamLeaderRoleID) = Find(role.RoleID) is { } team ? (team.ID, team.Followed) : (0, 0);
+    public void RestoreMembership(RoleData role) =>
+        (role.TeamID, role.TeamLeaderRoleID) = Find(role.RoleID) is { } team ? (team.ID, team.VisibleLeader) : (0, 0);
 
     /// <summary>A role has come into the world or to another map. While it was on its way its client has heard nothing: it is told who waits for its
     /// answer, and then how its team is.</summary>
-    public void Greet(Hero hero)
+    public void OnHeroEntered(Hero hero)
     {
         _players[hero.ID] = hero;
-        foreach (var (key, question) in _questions.ToList())
-            if (question.Asker.ID == hero.ID)
+        foreach (var (key, invite) in _invites.ToList())
+            if (invite.Asker.ID == hero.ID)
             {
-                _questions[key] = question with { Asker = hero };
-                TellAsker(key);
+                _invites[key] = invite with { Asker = hero };
+                NotifyAsker(key);
             }
-            else if (question.IsOpen && question.Asked.ID == hero.ID)
+            else if (invite.IsOpen && invite.Asked.ID == hero.ID)
             {
-                _questions[key] = question with { Asked = hero, End = life.Now + TimeToAnswer };
-                Send(question.About, question.Asker, hero, question.Rest);
+                _invites[key] = invite with { Asked = hero, ExpiresAt = world.Now + AnswerTimeout };
+                Send(invite.Kind, invite.Asker, hero, invite.Cooldown);
             }
         if (Find(hero.ID) is not { } team)
         {
-            hero.Visitor.Send(CMD_SPR_TEAMDATA, new TeamData());
+            hero.Session.Send(CMD_SPR_TEAMDATA, new TeamData());
             return;
         }
         var member = team.Find(hero.ID)!;
         member.Hero = hero;
-        member.MissedAt = null;
-        Tell(team, CMD_SPR_TEAMDATA, team.Told = DataHelper.ObjectToBytes(team.ToSend(life)));
+        member.MissingSince = null;
+        Broadcast(team, CMD_SPR_TEAMDATA, team.LastSentData = DataHelper.ObjectToBytes(team.ToMessage(world)));
     }
 
-    public int Found(Hero hero)
+    public int CreateTeam(Hero hero)
     {
         if (Find(hero.ID) != null)
-            return HasTeam;
-        Add(new Team(++_last, life.Clock), hero);
+            return AlreadyInTeam;
+        Add(new Team(++_lastTeamID, world.Clock), hero);
         return 0;
     }
 
     /// <summary>Somebody wants to go together with another player, wherever that one is.</summary>
-    public int Ask(Hero hero, int role)
+    public int Invite(Hero hero, int role)
     {
-        if (_players.GetValueOrDefault(role) is not { Visitor.Stage: not SessionState.Gone } other)
-            return NobodyThere;
-        var (about, asked) = WishFor(hero, other);
-        if (WhyNot(about, hero, asked) is var reason and not 0)
+        if (_players.GetValueOrDefault(role) is not { Session.Stage: not SessionState.Gone } other)
+            return PlayerOffline;
+        var (kind, asked) = RequestFor(hero, other);
+        if (ReasonAgainst(kind, hero, asked) is var reason and not 0)
             return reason;
         // Both want it: nobody has to answer any more.
         if (Accept(hero, asked.ID) == 0)
@@ -120,25 +126,26 @@ internal sealed class Teams(WorldSimulation life)
             Send(TeamCmds.Over, asked, hero);
             return 0;
         }
-        var key = (hero.Visitor.Account!, asked.Visitor.Account!);
-        var last = _questions.GetValueOrDefault(key);
+        var key = (hero.Session.Account!, asked.Session.Account!);
+        var last = _invites.GetValueOrDefault(key);
         if (last.IsOpen)
-            return NotAnswered;
-        if (last.End > life.Now)
+            return InvitePending;
+        if (last.ExpiresAt > world.Now)
         {
-            Send(last.About, asked, hero, last.End - life.Now);
+            Send(last.Kind, asked, hero, last.ExpiresAt - world.Now);
             return 0;
         }
-        if (_questions.Values.Count(one => one.IsOpen && one.Asker.ID == hero.ID) >= MostQuestions)
-            return Busy;
-        var neighbours = hero.Visitor.Address.Equals(asked.Visitor.Address) ? []
-            : _questions.Where(one => one.Key.To == key.Item2 && one.Value.Asker.Visitor.Address.Equals(hero.Visitor.Address)).Select(static one => one.Value).ToList();
-        if (neighbours.Count(one => one.End > life.Now) >= MostOfAHouse)
-            return Busy;
+        if (_invites.Values.Count(one => one.IsOpen && one.Asker.ID == hero.ID) >= MaxOpenInvites)
+            return TooManyInvites;
+        var neighbours = hero.Session.Address.Equals(asked.Session.Address) ? []
+            : _invites.Where(one => one.Key.To == key.Item2 && one.Value.Asker.Session.Address.Equals(hero.Session.Address))
+            .Select(static one => one.Value).ToList();
+        if (neighbours.Count(one => one.ExpiresAt > world.Now) >= MaxInvitesPerAddress)
+            return TooManyInvites;
         // Whoever asks with ever new accounts waits like one who asks again.
-        var rest = neighbours.Count < MostOfAHouse ? last.Rest : neighbours.Max(static one => one.Rest);
-        _questions[key] = new TeamInvite(about, hero, asked, life.Now + TimeToAnswer, rest);
-        Send(about, hero, asked, rest);
+        var cooldown = neighbours.Count < MaxInvitesPerAddress ? last.Cooldown : neighbours.Max(static one => one.Cooldown);
+        _invites[key] = new TeamInvite(kind, hero, asked, world.Now + AnswerTimeout, cooldown);
+        Send(kind, hero, asked, cooldown);
         Send(TeamCmds.Asked, asked, hero);
         return 0;
     }
@@ -146,43 +153,43 @@ internal sealed class Teams(WorldSimulation life)
     /// <summary>Whoever has asked may be on the way to another map now, or without a line for a moment: he finds his friend when he is back.</summary>
     public int Accept(Hero hero, int asker)
     {
-        if (FindOpen(hero, asker) is not { } key)
-            return TooLate;
-        var about = _questions[key].About;
-        var other = _questions[key].Asker;
-        if (WhyNot(about, other, hero) is var reason and not 0)
+        if (FindOpenInvite(hero, asker) is not { } key)
+            return InviteExpired;
+        var kind = _invites[key].Kind;
+        var other = _invites[key].Asker;
+        if (ReasonAgainst(kind, other, hero) is var reason and not 0)
             return reason;
-        var (host, guest) = about == TeamCmds.Invite ? (other, hero) : (hero, other);
-        if (Find(host.ID) == null) Found(host);
+        var (host, guest) = kind == TeamCmds.Invite ? (other, hero) : (hero, other);
+        if (Find(host.ID) == null) CreateTeam(host);
         Add(Find(host.ID)!, guest);
-        _questions.Remove(key);
-        CloseQuestions();
+        _invites.Remove(key);
+        UpdateInvites();
         // Both wanted it.
-        _questions.Remove((key.To, key.From));
+        _invites.Remove((key.To, key.From));
         return 0;
     }
 
-    public int Refuse(Hero hero, int asker)
+    public int Decline(Hero hero, int asker)
     {
-        if (FindOpen(hero, asker) is { } key) Settle(key, TeamCmds.Refuse);
+        if (FindOpenInvite(hero, asker) is { } key) CloseInvite(key, TeamCmds.Refuse);
         return 0;
     }
 
     public int Leave(Hero hero)
     {
         if (Find(hero.ID) is not { } team)
-            return Alone;
+            return NoTeam;
         Remove(team, team.Find(hero.ID)!);
         return 0;
     }
 
     /// <summary>The leader sends a member away, or lets him lead.</summary>
-    public int Order(Hero hero, TeamCmds order, int role)
+    public int ManageMember(Hero hero, TeamCmds order, int role)
     {
         if (Find(hero.ID) is not { } team)
-            return Alone;
+            return NoTeam;
         if (team.Leader != hero.ID)
-            return OnlyLeader;
+            return LeaderOnly;
         // He may have left by himself while the leader was asked whether he is sure.
         if (team.Find(role) is not { } member)
             return 0;
@@ -192,181 +199,190 @@ internal sealed class Teams(WorldSimulation life)
                 if (one.Hero is { } hearer) Send(TeamCmds.Remove, member.Data, hearer);
             Remove(team, member);
         }
-        else if (member.IsHere)
+        else if (member.IsConnected)
         {
-            team.Follow(member);
-            Show(team);
+            team.MakeLeader(member);
+            SendChanges(team);
         }
         return 0;
     }
 
     /// <summary>Sends something to all members who can hear it.</summary>
-    public static void Tell(Team team, TCPGameServerCmds command, byte[] body)
+    public static void Broadcast(Team team, TCPGameServerCmds command, byte[] body)
     {
         foreach (var member in team.Members)
-            if (member.Hero is { Visitor: { Stage: SessionState.Playing } visitor }) visitor.SendBody(command, body);
+            if (member.Hero is { Session: { Stage: SessionState.Playing } session }) session.SendBody(command, body);
     }
 
     /// <summary>Once a second: sees who is missing, and tells what has changed.</summary>
-    public void Step()
+    public void Update()
     {
         foreach (var team in _teams.Values.Distinct().ToList())
         {
-            foreach (var member in team.Members.Where(static member => !member.IsHere).ToList())
-                if (life.Now - (member.MissedAt ??= life.Now) > Patience) Remove(team, member);
-            if (team.Members is [{ IsHere: false } leader, ..] && (leader.HasQuit || life.Now - leader.MissedAt > ShortBreak)
-                && team.Members.Find(static member => member.IsHere) is { } next)
-                team.Follow(next);
-            if (team.Members.Count > 0) Show(team);
+            foreach (var member in team.Members.Where(static member => !member.IsConnected).ToList())
+                if (world.Now - (member.MissingSince ??= world.Now) > ReconnectWindow) Remove(team, member);
+            if (team.Members is [{ IsConnected: false } leader, ..]
+                && (leader.HasQuit || world.Now - leader.MissingSince > LeaderReconnectWindow)
+                && team.Members.Find(static member => member.IsConnected) is { } next)
+                team.MakeLeader(next);
+            if (team.Members.Count > 0) SendChanges(team);
         }
-        foreach (var player in _players.Values.Where(static player => player.Visitor.Stage == SessionState.Gone).ToList()) _players.Remove(player.ID);
-        CloseQuestions();
+        foreach (var player in _players.Values.Where(static player => player.Session.Stage == SessionState.Gone).ToList())
+            _players.Remove(player.ID);
+        UpdateInvites();
     }
 
     /// <summary>A question goes when its time is over, and when nothing can come of it any more.</summary>
-    private void CloseQuestions()
+    private void UpdateInvites()
     {
-        foreach (var (key, question) in _questions.ToList())
-            if (question.About == TeamCmds.Invite && question.End > life.Now && HasCompany(question.Asked) && !HasCompany(question.Asker)) AskForAPlace(key);
-            else if (question.IsOpen && (question.End <= life.Now || WhyNot(question.About, question.Asker, question.Asked) != 0)) Settle(key, TeamCmds.Unanswered);
-            else if (question.End + Memory <= life.Now) _questions.Remove(key);
+        foreach (var (key, invite) in _invites.ToList())
+            if (invite.Kind == TeamCmds.Invite && invite.ExpiresAt > world.Now && HasTeammates(invite.Asked) && !HasTeammates(invite.Asker))
+                ConvertToJoinRequest(key);
+            else if (invite.IsOpen && (invite.ExpiresAt <= world.Now || ReasonAgainst(invite.Kind, invite.Asker, invite.Asked) != 0))
+                CloseInvite(key, TeamCmds.Unanswered);
+            else if (invite.ExpiresAt + InviteCooldownMemory <= world.Now) _invites.Remove(key);
     }
 
     /// <summary>Whom he has invited goes with others now, which is no answer to him: he wants to come along if that one leads them, and need not wait if not.</summary>
-    private void AskForAPlace((Account From, Account To) key)
+    private void ConvertToJoinRequest((Account From, Account To) key)
     {
-        var question = _questions[key];
-        var asker = question.Asker;
-        var asked = question.Asked;
+        var invite = _invites[key];
+        var asker = invite.Asker;
+        var asked = invite.Asked;
         Send(TeamCmds.Over, asker, asked);
-        if (WhyNot(TeamCmds.Join, asker, asked) == 0)
+        if (ReasonAgainst(TeamCmds.Join, asker, asked) == 0)
         {
             // To that one it is new.
-            _questions[key] = question with { About = TeamCmds.Join, End = life.Now + TimeToAnswer };
-            Send(TeamCmds.Join, asker, asked, question.Rest);
+            _invites[key] = invite with { Kind = TeamCmds.Join, ExpiresAt = world.Now + AnswerTimeout };
+            Send(TeamCmds.Join, asker, asked, invite.Cooldown);
             return;
         }
-        _questions[key] = question with { About = TeamCmds.Unanswered, End = life.Now, IsTold = true };
+        _invites[key] = invite with { Kind = TeamCmds.Unanswered, ExpiresAt = world.Now, IsAskerNotified = true };
         // Who has asked the leader, too, still waits for that answer.
-        if (asker.Visitor.Stage == SessionState.Playing && !_questions.Values.Any(other => other.IsOpen && other.Asker.ID == asker.ID && Find(other.Asked.ID) == Find(asked.ID)))
-            asker.Refuse(HasTeam);
+        if (asker.Session.Stage == SessionState.Playing
+            && !_invites.Values.Any(other => other.IsOpen && other.Asker.ID == asker.ID && Find(other.Asked.ID) == Find(asked.ID)))
+            asker.SendNotice(AlreadyInTeam);
     }
 
     /// <summary>Whatever has ended a question but a yes, whoever has asked waits before he asks again, and each time twice as long.</summary>
-    private void Settle((Account From, Account To) key, TeamCmds how)
+    private void CloseInvite((Account From, Account To) key, TeamCmds result)
     {
-        var question = _questions[key];
-        var rest = question.Rest == default ? ShortestRest : 2 * question.Rest;
-        _questions[key] = question with { About = how, End = life.Now + rest, Rest = rest, IsTold = false };
-        if (how != TeamCmds.Refuse) Send(TeamCmds.Over, question.Asker, question.Asked);
-        TellAsker(key);
+        var invite = _invites[key];
+        var cooldown = invite.Cooldown == default ? FirstInviteCooldown : 2 * invite.Cooldown;
+        _invites[key] = invite with { Kind = result, ExpiresAt = world.Now + cooldown, Cooldown = cooldown, IsAskerNotified = false };
+        if (result != TeamCmds.Refuse) Send(TeamCmds.Over, invite.Asker, invite.Asked);
+        NotifyAsker(key);
     }
 
     /// <summary>Says once how his question has ended. On the way to another map he could not hear it.</summary>
-    private void TellAsker((Account, Account) key)
+    private void NotifyAsker((Account, Account) key)
     {
-        var question = _questions[key];
-        if (question.IsOpen || question.IsTold || question.Asker.Visitor.Stage != SessionState.Playing)
+        var invite = _invites[key];
+        if (invite.IsOpen || invite.IsAskerNotified || invite.Asker.Session.Stage != SessionState.Playing)
             return;
-        _questions[key] = question with { IsTold = true };
+        _invites[key] = invite with { IsAskerNotified = true };
         // Who goes with him, or with others, waits for no answer.
-        if (question.End > life.Now && (Find(question.Asker.ID) is not { } team || team.Leader == question.Asker.ID && team.Find(question.Asked.ID) == null))
-            Send(question.About, question.Asked, question.Asker, question.End - life.Now);
+        if (invite.ExpiresAt > world.Now
+            && (Find(invite.Asker.ID) is not { } team || team.Leader == invite.Asker.ID && team.Find(invite.Asked.ID) == null))
+            Send(invite.Kind, invite.Asked, invite.Asker, invite.ExpiresAt - world.Now);
     }
 
-    private (Account From, Account To)? FindOpen(Hero asked, int asker)
+    private (Account From, Account To)? FindOpenInvite(Hero asked, int asker)
     {
-        foreach (var (key, question) in _questions)
-            if (question.IsOpen && question.Asked.ID == asked.ID && question.Asker.ID == asker) return key;
+        foreach (var (key, invite) in _invites)
+            if (invite.IsOpen && invite.Asked.ID == asked.ID && invite.Asker.ID == asker) return key;
         return null;
     }
 
     /// <summary>Whoever has no company asks for a place where there is a team, and its leader answers. All others invite.</summary>
-    private (TeamCmds About, Hero Asked) WishFor(Hero hero, Hero other) =>
-        !HasCompany(hero) && Find(other.ID) is { } team ? (TeamCmds.Join, team.Members[0].Hero ?? other) : (TeamCmds.Invite, other);
+    private (TeamCmds Kind, Hero Asked) RequestFor(Hero hero, Hero other) =>
+        !HasTeammates(hero) && Find(other.ID) is { } team ? (TeamCmds.Join, team.Members[0].Hero ?? other) : (TeamCmds.Invite, other);
 
     /// <summary>Why they cannot go together as one of them wishes; 0 when they can.</summary>
-    private int WhyNot(TeamCmds about, Hero asker, Hero asked)
+    private int ReasonAgainst(TeamCmds kind, Hero asker, Hero asked)
     {
-        var (host, guest) = about == TeamCmds.Invite ? (asker, asked) : (asked, asker);
+        var (host, guest) = kind == TeamCmds.Invite ? (asker, asked) : (asked, asker);
         var team = Find(host.ID);
-        return asker.Visitor.HasQuit || asked.Visitor.HasQuit ? NobodyThere
-            : team != null && team.Leader != host.ID ? OnlyLeader
-            : host.ID == guest.ID || HasCompany(guest) ? HasTeam
-            : team == null && about == TeamCmds.Join ? Alone
-            : team is { IsFull: true } ? Full : 0;
+        return asker.Session.HasQuit || asked.Session.HasQuit ? PlayerOffline
+            : team != null && team.Leader != host.ID ? LeaderOnly
+            : host.ID == guest.ID || HasTeammates(guest) ? AlreadyInTeam
+            : team == null && kind == TeamCmds.Join ? NoTeam
+            : team is { IsFull: true } ? TeamFull : 0;
     }
 
     /// <summary>Who wants something of somebody, and what one should know of him. Where he is he tells only whom he asks himself.</summary>
-    /// <param name="rest">How long he cannot be asked, or how long he had to wait before he could ask again.</param>
-    private static void Send(TeamCmds about, Hero from, Hero to, TimeSpan rest = default) =>
-        Send(about, from.Data, to, rest, about is TeamCmds.Invite or TeamCmds.Join ? from.Ground.Land.Code : 0);
+    /// <param name="cooldown">How long he cannot be asked, or result long he had to wait before he could ask again.</param>
+    private static void Send(TeamCmds kind, Hero from, Hero to, TimeSpan cooldown = default) =>
+        Send(kind, from.Data, to, cooldown, kind is TeamCmds.Invite or TeamCmds.Join ? from.Map.Data.Code : 0);
 
-    private static void Send(TeamCmds about, RoleData role, Hero to, TimeSpan rest = default, int land = 0)
+    private static void Send(TeamCmds kind, RoleData role, Hero to, TimeSpan cooldown = default, int mapCode = 0)
     {
-        if (to.Visitor.Stage == SessionState.Playing)
-            to.Visitor.Send(CMD_SPR_TEAM,
-                $"{(int)about}:{role.RoleID}:{role.Occupation}:{role.Level}:{role.ChangeLifeCount}:{role.RoleSex}:{role.CombatForce}:{land}:{role.RoleName}"
-                + (rest > default(TimeSpan) ? $":{Math.Ceiling(rest.TotalSeconds)}" : ""));
+        if (to.Session.Stage == SessionState.Playing)
+            to.Session.Send(CMD_SPR_TEAM,
+                $"{(int)kind}:{role.RoleID}:{role.Occupation}:{role.Level}:{role.ChangeLifeCount}:{role.RoleSex}:{role.CombatForce}:{mapCode}:{role.RoleName}"
+                + (cooldown > default(TimeSpan) ? $":{Math.Ceiling(cooldown.TotalSeconds)}" : ""));
     }
 
     /// <summary>Whoever leads nobody but himself can still go with others.</summary>
-    private bool HasCompany(Hero hero) => Find(hero.ID) is { Members.Count: > 1 };
+    private bool HasTeammates(Hero hero) => Find(hero.ID) is { Members.Count: > 1 };
 
     private void Add(Team team, Hero hero)
     {
         _teams[hero.ID] = team;
         team.Members.Add(new Member(hero.Data, hero));
-        Show(team);
+        SendChanges(team);
     }
 
     private void Remove(Team team, Member member)
     {
         _teams.Remove(member.ID);
         team.Members.Remove(member);
-        Mark(member, 0, 0);
-        if (member.Hero is { Visitor: { Stage: SessionState.Playing } visitor }) visitor.Send(CMD_SPR_TEAMDATA, new TeamData());
-        if (team.Members.Count > 0) Show(team);
-        else WriteDown();
+        SetMembership(member, 0, 0);
+        if (member.Hero is { Session: { Stage: SessionState.Playing } session }) session.Send(CMD_SPR_TEAMDATA, new TeamData());
+        if (team.Members.Count > 0) SendChanges(team);
+        else Save();
     }
 
     /// <summary>Tells the members what they do not know yet, and everybody in sight who belongs to whom.</summary>
-    private void Show(Team team)
+    private void SendChanges(Team team)
     {
-        foreach (var member in team.Members) Mark(member, team.ID, team.Followed);
-        WriteDown();
-        var news = DataHelper.ObjectToBytes(team.ToSend(life));
-        if (!news.AsSpan().SequenceEqual(team.Told)) Tell(team, CMD_SPR_TEAMDATA, team.Told = news);
+        foreach (var member in team.Members) SetMembership(member, team.ID, team.VisibleLeader);
+        Save();
+        var data = DataHelper.ObjectToBytes(team.ToMessage(world));
+        if (!data.AsSpan().SequenceEqual(team.LastSentData)) Broadcast(team, CMD_SPR_TEAMDATA, team.LastSentData = data);
     }
 
-    private void WriteDown()
+    private void Save()
     {
-        if (_registry == null)
+        if (_accounts == null)
             return;
-        var now = _teams.Values.Distinct().Select(static team => new SavedTeam(team.ID, [.. team.Members.Select(static member => member.ID)])).ToList();
-        if (now.Count == _registry.Teams.Count && now.Zip(_registry.Teams)
+        var now = _teams.Values.Distinct()
+            .Select(static team => new SavedTeam(team.ID, [.. team.Members.Select(static member => member.ID)])).ToList();
+        if (now.Count == _accounts.Teams.Count && now.Zip(_accounts.Teams)
             .All(static pair => pair.First.ID == pair.Second.ID && pair.First.Members.SequenceEqual(pair.Second.Members)))
             return;
-        _registry.Teams = now;
-        _registry.Change();
+        _accounts.Teams = now;
+        _accounts.Change();
     }
 
-    private static void Mark(Member member, int team, int leader)
+    private static void SetMembership(Member member, int team, int leader)
     {
         var role = member.Data;
         if ((role.TeamID, role.TeamLeaderRoleID) == (team, leader))
             return;
         role.TeamID = team;
         role.TeamLeaderRoleID = leader;
-        if (member.Hero is { } hero && hero.Ground.Find(hero.ID) == hero) hero.Ground.TellAll(hero, CMD_SPR_TEAMID, $"{hero.ID}:{team}:{leader}");
+        if (member.Hero is { } hero && hero.Map.Find(hero.ID) == hero)
+            hero.Map.Broadcast(hero, CMD_SPR_TEAMID, $"{hero.ID}:{team}:{leader}");
     }
 
-    /// <param name="About">What he wants, or how it has ended.</param>
-    /// <param name="End">Until when he can answer, or, once it is settled, when he can be asked again.</param>
-    /// <param name="Rest">How long he could not be asked the last time.</param>
-    /// <param name="IsTold">Whoever has asked knows how it has ended.</param>
-    private readonly record struct TeamInvite(TeamCmds About, Hero Asker, Hero Asked, TimeSpan End, TimeSpan Rest, bool IsTold = false)
+    /// <param name="Kind">What he wants, or result it has ended.</param>
+    /// <param name="ExpiresAt">Until when he can answer, or, once it is settled, when he can be asked again.</param>
+    /// <param name="Cooldown">How long he could not be asked the last time.</param>
+    /// <param name="IsAskerNotified">Whoever has asked knows result it has ended.</param>
+    private readonly record struct TeamInvite(TeamCmds Kind, Hero Asker, Hero Asked, TimeSpan ExpiresAt, TimeSpan Cooldown,
+        bool IsAskerNotified = false)
     {
-        public bool IsOpen => About is TeamCmds.Invite or TeamCmds.Join;
+        public bool IsOpen => Kind is TeamCmds.Invite or TeamCmds.Join;
     }
 }

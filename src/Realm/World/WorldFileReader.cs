@@ -10,7 +10,7 @@ internal sealed class WorldFileReader(string file) : IDisposable
     private readonly ZipArchive _archive = OpenArchive(file);
 
     /// <summary>What is read just now.</summary>
-    public (string Table, XElement Row)? Last { get; private set; }
+    public (string Table, XElement Row)? CurrentRow { get; private set; }
 
     public void Dispose() => _archive.Dispose();
 
@@ -22,7 +22,8 @@ internal sealed class WorldFileReader(string file) : IDisposable
         }
         catch (InvalidDataException error)
         {
-            throw new IOException($"The lands in {file} are damaged. Delete the file, and the next start of the game makes it anew.", error);
+            throw new IOException($"The lands in {file} are damaged. Delete the file, and the next start of the game makes it anew.",
+                error);
         }
     }
 
@@ -34,7 +35,7 @@ internal sealed class WorldFileReader(string file) : IDisposable
         return XElement.Load(stream);
     }
 
-    public string[] Parts(string name, char end)
+    public string[] SplitText(string name, char end)
     {
         if (_archive.GetEntry(name) is not { } text)
             return [];
@@ -46,24 +47,28 @@ internal sealed class WorldFileReader(string file) : IDisposable
     {
         foreach (var row in Open(name)?.Elements() ?? [])
         {
-            Last = (name, row);
+            CurrentRow = (name, row);
             yield return row;
         }
     }
 
-    public string Parameter(string name) => Rows("tables/SystemParams.xml").Where(row => Text(row, "Name") == name).Select(static row => Text(row, "Value")).FirstOrDefault("");
+    public string Parameter(string name) =>
+        Rows("tables/SystemParams.xml").Where(row => Text(row, "Name") == name).Select(static row => Text(row, "Value")).FirstOrDefault("");
 
     public static int[] Numbers(string list) => [.. list.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(int.Parse)];
 
     /// <summary>Reads "value,weight|value,weight".</summary>
     public static (int, int)[] Pairs(string list) =>
-        Array.ConvertAll(list.Split('|', StringSplitOptions.RemoveEmptyEntries), static part => Numbers(part) is [var value, var weight] ? (value, weight) : default);
+        Array.ConvertAll(list.Split('|', StringSplitOptions.RemoveEmptyEntries), static part => Numbers(part) is [var value, var weight]
+            ? (value, weight) : default);
 
     /// <summary>An empty cell counts as one that is left out, as it does for clients.</summary>
-    public static int Number(XElement element, string name) => Text(element, name) is { Length: > 0 } cell ? int.Parse(cell, CultureInfo.InvariantCulture) : 0;
+    public static int Number(XElement element, string name) =>
+        Text(element, name) is { Length: > 0 } cell ? int.Parse(cell, CultureInfo.InvariantCulture) : 0;
 
     /// <summary>A number in a column of text, which may be empty.</summary>
-    public static int NumberIn(XElement element, string name) => int.TryParse(Text(element, name), CultureInfo.InvariantCulture, out var number) ? number : 0;
+    public static int NumberOrZero(XElement element, string name) =>
+        int.TryParse(Text(element, name), CultureInfo.InvariantCulture, out var number) ? number : 0;
 
     public static string Text(XElement element, string name) => (string?)element.Attribute(name) ?? "";
 

@@ -10,86 +10,86 @@ internal sealed class WorldSimulation
     private const int FirstID = 1_000_000_000;
 
     /// <summary>Centimetres: from there nobody goes on with a fight.</summary>
-    private const int OutOfFight = 2000;
+    private const int EscapeDistance = 2000;
 
     /// <summary>Centimetres between two things that grow: the largest ones just do not touch.</summary>
-    private const int Beside = 140;
+    private const int GatherSpacing = 140;
 
-    private static readonly TimeSpan HealingSpan = TimeSpan.FromSeconds(1);
+    private static readonly TimeSpan SlowUpdateInterval = TimeSpan.FromSeconds(1);
 
     private readonly TimeProvider _time;
     private readonly long _start;
-    private readonly Dictionary<int, MapInstance> _grounds = [];
+    private readonly Dictionary<int, MapInstance> _maps = [];
     private readonly List<MapInstance> _dungeons = [];
 
-    private readonly PriorityQueue<Action, TimeSpan> _waiting = new();
+    private readonly PriorityQueue<Action, TimeSpan> _scheduled = new();
     private int _lastID = FirstID;
-    private readonly EveningLight _light;
-    private TimeSpan _nextHealing;
-    private DateTime _epoch;
+    private readonly EveningLight _eveningLight;
+    private TimeSpan _nextSlowUpdate;
+    private DateTime _startDate;
 
-    public WorldSimulation(GameData atlas, TimeProvider time, Random chance)
+    public WorldSimulation(GameData gameData, TimeProvider time, Random random)
     {
-        Atlas = atlas;
+        GameData = gameData;
         this._time = time;
-        Chance = chance;
+        Random = random;
         _start = time.GetTimestamp();
-        Post = new MessageQueue(time);
-        Absent = new DisconnectedHeroes(this);
-        Levels = new Leveling(this);
-        Fights = new Combat(this, atlas, chance);
-        Quests = new Quests(this, chance);
-        Remains = new Loot(this, chance);
-        Gathering = new Interactions(this);
+        Messages = new MessageQueue(time);
+        DisconnectedHeroes = new DisconnectedHeroes(this);
+        Leveling = new Leveling(this);
+        Combat = new Combat(this, gameData, random);
+        Quests = new Quests(this, random);
+        Loot = new Loot(this, random);
+        Interactions = new Interactions(this);
         Dungeons = new Dungeons(this);
         Teams = new Teams(this);
-        Presents = new Rewards(this);
-        Festival = new ExperienceBonus(this);
-        _light = new EveningLight(this);
-        News = new Announcements(this);
-        Films = new Cutscenes(this);
-        foreach (var land in atlas.Lands.Values)
-            if (atlas.FindDungeon(land.Code) == null)
-                _grounds.Add(land.Code, Open(land, null));
+        Rewards = new Rewards(this);
+        ExperienceBonus = new ExperienceBonus(this);
+        _eveningLight = new EveningLight(this);
+        Announcements = new Announcements(this);
+        Cutscenes = new Cutscenes(this);
+        foreach (var mapData in gameData.Maps.Values)
+            if (gameData.FindDungeon(mapData.Code) == null)
+                _maps.Add(mapData.Code, OpenMap(mapData, null));
     }
 
     /// <summary>Somebody has to leave the dungeon in which he is.</summary>
-    public event Action<Hero>? SentBack;
+    public event Action<Hero>? DungeonClosed;
 
-    public GameData Atlas { get; }
+    public GameData GameData { get; }
 
     /// <summary>Decides whatever is left to chance.</summary>
-    public Random Chance { get; }
+    public Random Random { get; }
 
     /// <summary>Brings players what others say and give to them.</summary>
-    public MessageQueue Post { get; }
+    public MessageQueue Messages { get; }
 
-    public DisconnectedHeroes Absent { get; }
+    public DisconnectedHeroes DisconnectedHeroes { get; }
 
-    public Leveling Levels { get; }
+    public Leveling Leveling { get; }
 
-    public Combat Fights { get; }
+    public Combat Combat { get; }
 
     public Quests Quests { get; }
 
-    public Loot Remains { get; }
+    public Loot Loot { get; }
 
-    public Interactions Gathering { get; }
+    public Interactions Interactions { get; }
 
     public Dungeons Dungeons { get; }
 
     public Teams Teams { get; }
 
-    public Rewards Presents { get; }
+    public Rewards Rewards { get; }
 
-    public ExperienceBonus Festival { get; }
+    public ExperienceBonus ExperienceBonus { get; }
 
-    public Announcements News { get; }
+    public Announcements Announcements { get; }
 
-    public Cutscenes Films { get; }
+    public Cutscenes Cutscenes { get; }
 
     /// <summary>All lands, and the dungeons that are open.</summary>
-    public IEnumerable<MapInstance> Grounds => _grounds.Values.Concat(_dungeons);
+    public IEnumerable<MapInstance> Maps => _maps.Values.Concat(_dungeons);
 
     public TimeSpan Now => _time.GetElapsedTime(_start);
 
@@ -100,8 +100,8 @@ internal sealed class WorldSimulation
         {
             var date = _time.GetLocalNow().DateTime;
             var now = Now;
-            if (date - now > _epoch) _epoch = date - now;
-            return _epoch + now;
+            if (date - now > _startDate) _startDate = date - now;
+            return _startDate + now;
         }
     }
 
@@ -112,268 +112,286 @@ internal sealed class WorldSimulation
     public int Today => (int)(Clock / (long)TimeSpan.FromDays(1).TotalMilliseconds);
 
     /// <summary>Does something later, as part of a step.</summary>
-    public void After(TimeSpan span, Action work) => _waiting.Enqueue(work, Now + span);
+    public void Schedule(TimeSpan delay, Action work) => _scheduled.Enqueue(work, Now + delay);
 
     /// <summary>A number for a monster or for something on the ground.</summary>
     public int NextID() => ++_lastID;
 
     /// <summary>Lets a monster appear somewhere about its home. One that was called comes there, and is at home where its caller is.</summary>
-    public Monster Settle(MonsterDefinition kind, MapInstance ground, Spawn home, Monster? caller = null)
+    public Monster SpawnMonster(MonsterDefinition definition, MapInstance map, Spawn spawn, Monster? summoner = null)
     {
-        var beast = new Monster(NextID(), kind, ground, caller == null ? home : home with { At = caller.Home.At }, PlaceIn(home, ground, kind), caller);
-        ground.Add(beast, Now);
-        return beast;
+        var monster = new Monster(NextID(), definition, map, summoner == null
+            ? spawn : spawn with { Position = summoner.Spawn.Position }, FindSpawnPosition(spawn, map, definition), summoner);
+        map.Add(monster, Now);
+        return monster;
     }
 
     /// <summary>Takes a dead one away. In the open lands another comes in its place, but for who was called; a dungeon's rooms stay clear.</summary>
-    public void Bury(Monster beast)
+    public void RemoveDead(Monster monster)
     {
-        var ground = beast.Ground;
-        ground.Bury(beast);
-        if (ground.Dungeon == null && beast.Home.Count > 0)
-            After(beast.Rest, () => Settle(beast.Kind, ground, beast.Home));
-        if (ground.IsCurtained && ground.Beasts.Count == 0) LetBossCome(ground);
+        var map = monster.Map;
+        map.RemoveDead(monster);
+        if (map.Dungeon == null && monster.Spawn.Count > 0)
+            Schedule(monster.RespawnTime, () => SpawnMonster(monster.Definition, map, monster.Spawn));
+        if (map.HasBossBarriers && map.Monsters.Count == 0) SpawnBoss(map);
     }
 
     /// <summary>One of the lands that all share.</summary>
-    public MapInstance? FindGround(int code) => _grounds.GetValueOrDefault(code);
+    public MapInstance? FindMap(int code) => _maps.GetValueOrDefault(code);
 
     /// <summary>The land where every role begins.</summary>
-    public MapData Town => _grounds.MinBy(static ground => ground.Key).Value.Land;
+    public MapData StartMap => _maps.MinBy(static entry => entry.Key).Value.Data;
 
     /// <summary>Makes a role ready to enter: its strength by what it wears, and life again if it had fallen, unless it comes back to where it lies.</summary>
-    public void Prepare(Role saved)
+    public void PrepareRole(Role savedRole)
     {
-        var role = saved.Data;
-        HeroStats.Reckon(saved, Atlas);
-        Dungeons.ForgetYesterday(role);
-        Teams.Prepare(role);
-        Quests.CatchUp(saved);
-        Quests.Honour(role);
+        var role = savedRole.Data;
+        HeroStats.Compute(savedRole, GameData);
+        Dungeons.ResetDailyEntries(role);
+        Teams.RestoreMembership(role);
+        Quests.AdaptToChangedStory(savedRole);
+        Quests.SetChapterTitle(role);
         // Nothing was cast on it later than now, unless the clock was put back while it was away.
-        foreach (var state in role.BufferDataList ?? []) state.StartTime = Math.Min(state.StartTime, Clock);
+        foreach (var buff in role.BufferDataList ?? []) buff.StartTime = Math.Min(buff.StartTime, Clock);
         foreach (var (type, end) in role.skillTypeCDData ?? [])
-            if (end - Clock > 2 * Atlas.LongestRest.TotalMilliseconds) role.skillTypeCDData!.Remove(type);
+            if (end - Clock > 2 * GameData.LongestCooldown.TotalMilliseconds) role.skillTypeCDData!.Remove(type);
         // The land where it was saved may be gone.
-        if (FindGround(role.MapCode) == null && _grounds.Count > 0)
-            (role.MapCode, role.PosX, role.PosY) = (Town.Code, Town.Awakening.X, Town.Awakening.Y);
-        var wakes = role.LifeV <= 0 && Absent.Find(role.RoleID) == null;
-        if (wakes) (role.LifeV, role.MagicV) = (role.MaxLifeV, role.MaxMagicV);
-        if (FindGround(role.MapCode) is { } ground && ground.PlaceFor(wakes ? ground.Land.Awakening : new Position(role.PosX, role.PosY), Now) is var place)
-            (role.PosX, role.PosY) = (place.X, place.Y);
+        if (FindMap(role.MapCode) == null && _maps.Count > 0)
+            (role.MapCode, role.PosX, role.PosY) = (StartMap.Code, StartMap.RespawnPosition.X, StartMap.RespawnPosition.Y);
+        var isReviving = role.LifeV <= 0 && DisconnectedHeroes.Find(role.RoleID) == null;
+        if (isReviving) (role.LifeV, role.MagicV) = (role.MaxLifeV, role.MaxMagicV);
+        if (FindMap(role.MapCode) is { } map
+            && map.FreePositionNear(isReviving ? map.Data.RespawnPosition : new Position(role.PosX, role.PosY), Now) is var position)
+            (role.PosX, role.PosY) = (position.X, position.Y);
     }
 
     /// <summary>Where a journey leads to: friends of whoever has been longest in a dungeon come to him, for as long as its boss stands. Null while nobody has opened it.</summary>
-    public MapInstance? Find(MapTransfer journey, int team) => journey.Dungeon == null ? FindGround(journey.Land.Code)
-        : journey.Copy ?? FindCopy(journey.Dungeon, team);
+    public MapInstance? FindInstance(MapTransfer transfer, int team) => transfer.Dungeon == null ? FindMap(transfer.Map.Code)
+        : transfer.Instance ?? FindTeamDungeon(transfer.Dungeon, team);
 
     /// <summary>The one copy of a dungeon to which the members of a team come.</summary>
-    public MapInstance? FindCopy(Dungeon dungeon, int team) => team <= 0 ? null
+    public MapInstance? FindTeamDungeon(Dungeon dungeon, int team) => team <= 0 ? null
         : _dungeons.Find(one => one.Dungeon == dungeon && one.HasBoss && HostOf(one) is { } host && Teams.Find(host.ID)?.ID == team);
 
     /// <summary>Who has been there longest. Who has gone of his own will, or is cut off and goes with nobody, is it only while nobody else is there.</summary>
-    private Hero? HostOf(MapInstance dungeon) => AllOf(dungeon).MinBy(hero => (hero.Visitor.HasQuit || hero.Visitor.Stage == SessionState.Gone && Teams.Find(hero.ID) == null, hero.Since));
+    private Hero? HostOf(MapInstance dungeon) =>
+        AllHeroesIn(dungeon).MinBy(hero => (hero.Session.HasQuit || hero.Session.Stage == SessionState.Gone && Teams.Find(hero.ID) == null,
+            hero.EnteredAt));
 
     /// <summary>Whether the dungeon to which somebody comes back has closed while he loaded its map.</summary>
-    public bool IsOver(MapTransfer journey) => journey.Copy is { } copy && !_dungeons.Contains(copy);
+    public bool IsClosed(MapTransfer transfer) => transfer.Instance is { } copy && !_dungeons.Contains(copy);
 
     /// <summary>Lets a role appear in a dungeon, or else where it was saved; null while the realm has no such map.</summary>
-    public Hero? Enter(ClientSession visitor, Role role, MapTransfer? journey)
+    public Hero? Enter(ClientSession session, Role role, MapTransfer? transfer)
     {
-        if ((journey == null ? FindGround(role.Data.MapCode) : Find(journey, role.Data.TeamID) ?? Open(journey.Land, journey.Dungeon)) is not { } ground)
+        if ((transfer == null ? FindMap(role.Data.MapCode) : FindInstance(transfer, role.Data.TeamID)
+            ?? OpenMap(transfer.Map, transfer.Dungeon)) is not { } map)
             return null;
-        var place = ground.PlaceFor(journey?.Place ?? new Position(role.Data.PosX, role.Data.PosY), Now);
-        var before = Absent.Take(role.Data.RoleID);
-        var hero = new Hero(visitor, role, ground, place, Atlas, Now) { Direction = role.Data.RoleDirection, Since = before?.Ground == ground ? before.Since : Now };
-        Films.Begin(hero);
-        ground.Add(hero, Now);
+        var position = map.FreePositionNear(transfer?.Position ?? new Position(role.Data.PosX, role.Data.PosY), Now);
+        var before = DisconnectedHeroes.Reclaim(role.Data.RoleID);
+        var hero = new Hero(session, role, map, position, GameData, Now) { Direction = role.Data.RoleDirection,
+            EnteredAt = before?.Map == map ? before.EnteredAt : Now };
+        Cutscenes.BeginLoading(hero);
+        map.Add(hero, Now);
         // He may have come elsewhere: where he was nothing is left to do.
-        if (before != null) Close(before.Ground);
-        Absent.LeaveOthersOf(visitor);
-        foreach (var beast in ground.Beasts) beast.Feud.Recognise(hero);
-        hero.Call(hero.PetThing, Now);
-        hero.Dungeon = ground is { Dungeon.ID: var number, HasBoss: true } ? number : 0;
-        if (ground.Dungeon is { } dungeon && journey?.Copy == null) Dungeons.Count(hero, dungeon);
-        Describe(hero);
+        if (before != null) CloseIfEmpty(before.Map);
+        DisconnectedHeroes.QuitOtherHeroesOf(session);
+        foreach (var monster in map.Monsters) monster.Aggro.ReplaceReturning(hero);
+        hero.SummonPet(hero.PetItem, Now);
+        hero.OpenDungeon = map is { Dungeon.ID: var questID, HasBoss: true } ? questID : 0;
+        if (map.Dungeon is { } dungeon && transfer?.Instance == null) Dungeons.CountEntry(hero, dungeon);
+        SendMapState(hero);
         // He has loaded the map for longer than anybody waits for him.
         if (!hero.IsAlive && before == null) Revival.Revive(hero, onTheSpot: false, Now);
-        Fights.Victories.RewardLate(hero);
+        Combat.KillCredit.GiveQueuedRewards(hero);
         return hero;
     }
 
     /// <summary>His client has loaded the land once more: his line broke, or he was sent on, before the first time was over. It has forgotten everybody.</summary>
-    public void ShowAgain(Hero hero)
+    public void ResendMap(Hero hero)
     {
-        hero.Ground.ShowAround(hero, Now);
-        Describe(hero);
+        hero.Map.SendSurroundings(hero, Now);
+        SendMapState(hero);
     }
 
-    private void Describe(Hero hero)
+    private void SendMapState(Hero hero)
     {
-        var ground = hero.Ground;
-        foreach (var villager in ground.Land.Villagers) hero.Visitor.Send(CMD_SPR_NEWNPC, villager.ToSend(ground.Land.Code));
-        if (ground.Dungeon is { } dungeon) Dungeons.Describe(hero, dungeon, ground);
-        ground.TellOfCurtains(hero);
-        Teams.Greet(hero);
-        _light.Greet(hero);
+        var map = hero.Map;
+        foreach (var npc in map.Data.Npcs) hero.Session.Send(CMD_SPR_NEWNPC, npc.ToMessage(map.Data.Code));
+        if (map.Dungeon is { } dungeon) Dungeons.SendStatus(hero, dungeon, map);
+        map.SendBarrierState(hero);
+        Teams.OnHeroEntered(hero);
+        _eveningLight.SendProgress(hero);
     }
 
     public void Leave(Hero hero)
     {
-        hero.Save(Now);
-        hero.Dungeon = 0;
-        hero.Ground.Remove(hero);
-        Loot.Settle(hero.Ground);
-        Close(hero.Ground);
+        hero.SavePosition(Now);
+        hero.OpenDungeon = 0;
+        hero.Map.Remove(hero);
+        Loot.CollectForAbsent(hero.Map);
+        CloseIfEmpty(hero.Map);
     }
 
     /// <summary>Unless somebody is there, or may come back.</summary>
-    public void Close(MapInstance ground)
+    public void CloseIfEmpty(MapInstance map)
     {
-        if (!AllOf(ground).Any()) _dungeons.Remove(ground);
+        if (!AllHeroesIn(map).Any()) _dungeons.Remove(map);
     }
 
     /// <summary>The roles that are on a map, or have lost their line there. Who has gone of his own will may come back, but wins nothing meanwhile.</summary>
-    public IEnumerable<Hero> GuestsOf(MapInstance ground) => AllOf(ground).Where(static hero => !hero.Visitor.HasQuit);
+    public IEnumerable<Hero> HeroesIn(MapInstance map) => AllHeroesIn(map).Where(static hero => !hero.Session.HasQuit);
 
-    private IEnumerable<Hero> AllOf(MapInstance ground) => ground.Heroes.Concat(Absent.From(ground));
+    private IEnumerable<Hero> AllHeroesIn(MapInstance map) => map.Heroes.Concat(DisconnectedHeroes.OnMap(map));
 
     /// <summary>What happens by itself, several times a second.</summary>
-    public void Step()
+    public void Update()
     {
         var now = Now;
-        while (_waiting.TryPeek(out _, out var due) && due <= now)
-            _waiting.Dequeue()();
-        var isHealing = now >= _nextHealing;
+        while (_scheduled.TryPeek(out _, out var due) && due <= now)
+            _scheduled.Dequeue()();
+        var isHealing = now >= _nextSlowUpdate;
         if (isHealing)
         {
-            _nextHealing = now + HealingSpan;
-            Teams.Step();
-            _light.Step();
+            _nextSlowUpdate = now + SlowUpdateInterval;
+            Teams.Update();
+            _eveningLight.Update();
         }
-        foreach (var ground in Grounds)
+        foreach (var map in Maps)
         {
-            foreach (var hero in ground.Heroes)
+            foreach (var hero in map.Heroes)
             {
-                ground.Follow(hero, now);
+                map.UpdateBlock(hero, now);
                 if (hero.Pet is { } pet)
                 {
-                    if (pet.IsLost(now)) pet.Heel(now);
-                    else ground.Follow(pet, now);
+                    if (pet.IsTooFar(now)) pet.ReturnToOwner(now);
+                    else map.UpdateBlock(pet, now);
                 }
                 // Whoever fights at once where a scroll has taken him would miss it a second later.
-                Films.LookAround(hero);
+                Cutscenes.StartIfNear(hero);
                 if (!isHealing)
                     continue;
-                Heal(hero, now);
-                if (hero.IsAlive) hero.Remind(now);
-                hero.Bag.TakeWhatWaits();
+                Regenerate(hero, now);
+                if (hero.IsAlive) hero.RepeatServerMove(now);
+                hero.Bag.DeliverQueued();
                 // Nobody reads in a fight.
-                if (hero.IsCalm(now)) hero.Bag.TellWhatWaits();
-                Fights.Victories.RewardLate(hero);
-                Quests.LookAround(hero);
-                Presents.LookAround(hero);
-                Festival.LookAround(hero);
+                if (hero.IsOutOfCombat(now)) hero.Bag.NotifyQueued();
+                Combat.KillCredit.GiveQueuedRewards(hero);
+                Quests.CheckPlaces(hero);
+                Rewards.SendIfChanged(hero);
+                ExperienceBonus.SendIfChanged(hero);
             }
-            if (ground.Dungeon != null && IsHalted(ground))
+            if (map.Dungeon != null && IsPaused(map))
                 continue;
             // Some call others while it is their turn.
-            for (var i = 0; i < ground.Beasts.Count; i++)
+            for (var i = 0; i < map.Monsters.Count; i++)
             {
-                var beast = ground.Beasts[i];
-                if (!ground.GoesOn(beast))
+                var monster = map.Monsters[i];
+                if (!map.IsActive(monster))
                     continue;
-                beast.Step(Fights, Chance, now);
-                if (isHealing) beast.Recover();
-                ground.Follow(beast, now);
+                monster.Update(Combat, Random, now);
+                if (isHealing) monster.Regenerate();
+                map.UpdateBlock(monster, now);
             }
         }
     }
 
     /// <summary>Whoever has lost his line in a dungeon finds his fight as it was, unless a friend fights on. One who lies there does not.</summary>
-    private bool IsHalted(MapInstance dungeon) => !dungeon.Heroes.Any(static hero => hero.IsAlive) && Absent.From(dungeon).Any(static hero => hero.IsAlive && !hero.Visitor.HasQuit);
+    private bool IsPaused(MapInstance dungeon) =>
+        !dungeon.Heroes.Any(static hero => hero.IsAlive)
+            && DisconnectedHeroes.OnMap(dungeon).Any(static hero => hero.IsAlive && !hero.Session.HasQuit);
 
     /// <summary>Makes a map with those who live on it.</summary>
-    private MapInstance Open(MapData land, Dungeon? dungeon)
+    private MapInstance OpenMap(MapData mapData, Dungeon? dungeon)
     {
-        var ground = new MapInstance(land, () => Clock, dungeon) { Opened = Now, Copy = dungeon == null ? 0 : NextID() };
-        Populate(ground, isBoss: false);
-        if (!ground.IsCurtained || ground.Beasts.Count == 0) LetBossCome(ground);
+        var map = new MapInstance(mapData, () => Clock, dungeon) { OpenedAt = Now, InstanceID = dungeon == null ? 0 : NextID() };
+        SpawnMonsters(map, isBoss: false);
+        if (!map.HasBossBarriers || map.Monsters.Count == 0) SpawnBoss(map);
         if (dungeon == null)
-            return ground;
-        _dungeons.Add(ground);
-        After(dungeon.Time, () =>
+            return map;
+        _dungeons.Add(map);
+        Schedule(dungeon.TimeLimit, () =>
         {
-            foreach (var hero in AllOf(ground).ToList()) Absent.GiveUp(hero);
-            foreach (var hero in ground.Heroes.ToList())
+            foreach (var hero in AllHeroesIn(map).ToList()) DisconnectedHeroes.Expire(hero);
+            foreach (var hero in map.Heroes.ToList())
             {
-                hero.Refuse(Dungeons.TimeUp);
-                SentBack?.Invoke(hero);
+                hero.SendNotice(Dungeons.TimeUpNotice);
+                DungeonClosed?.Invoke(hero);
             }
         });
-        return ground;
+        return map;
     }
 
-    private void LetBossCome(MapInstance ground)
+    private void SpawnBoss(MapInstance map)
     {
-        ground.LiftCurtains(Now);
-        Populate(ground, isBoss: true);
+        map.RemoveBossBarriers(Now);
+        SpawnMonsters(map, isBoss: true);
     }
 
     /// <summary>Lets those appear who live on a map: the boss of a dungeon, or all others.</summary>
-    private void Populate(MapInstance ground, bool isBoss)
+    private void SpawnMonsters(MapInstance map, bool isBoss)
     {
-        foreach (var spawn in ground.Land.Spawns)
-            for (var i = 0; i < spawn.Count && spawn.Kind == ground.Dungeon?.Boss == isBoss && Atlas.Kinds.TryGetValue(spawn.Kind, out var kind); i++)
-                Settle(kind, ground, spawn);
+        foreach (var spawn in map.Data.Spawns)
+            for (var i = 0; i < spawn.Count && spawn.MonsterID == map.Dungeon?.BossID == isBoss
+                && GameData.Monsters.TryGetValue(spawn.MonsterID, out var definition); i++)
+                SpawnMonster(definition, map, spawn);
     }
 
     /// <summary>Magic always comes back by itself, life once a fight is over. Nobody rests while nothing can harm him: else one could win by coming back often.</summary>
-    private static void Heal(Hero hero, TimeSpan now)
+    private static void Regenerate(Hero hero, TimeSpan now)
     {
         var role = hero.Data;
-        if (!hero.IsAlive || hero.WatchesUntil > now || role.LifeV == role.MaxLifeV && role.MagicV == role.MaxMagicV)
+        if (!hero.IsAlive || hero.InCutsceneUntil > now || role.LifeV == role.MaxLifeV && role.MagicV == role.MaxMagicV)
             return;
         role.MagicV = Math.Min(role.MaxMagicV, role.MagicV + Math.Max(1, role.MaxMagicV / 50));
-        if (hero.IsCalm(now))
-            hero.Life += hero.Relief;
-        hero.TellLife();
+        if (hero.IsOutOfCombat(now))
+            hero.Life += hero.LifeRegen;
+        hero.BroadcastLife();
     }
 
     /// <summary>Somewhere on its map, but behind no curtain: it could not come back from there.</summary>
-    public Position AnyPlace(Hero hero)
+    public Position RandomPosition(Hero hero)
     {
-        var here = hero.At(Now);
-        var cells = hero.Ground.Land.Around(here.Cell).ToList();
+        var here = hero.PositionAt(Now);
+        var cells = hero.Map.Data.ReachableCells(here.Cell).ToList();
         // Who reads a scroll in a fight wants to get out of it: to where nobody follows him, if there is such a place.
-        if (cells.FindAll(cell => Position.Middle(cell.X, cell.Y).To(here) > OutOfFight) is { Count: > 0 } far) cells = far;
-        var hunters = hero.Ground.Beasts.Where(beast => beast.Prey == hero).ToList();
-        if (cells.FindAll(cell => !hunters.Exists(beast => beast.Country.Leeway(Position.Middle(cell.X, cell.Y)) >= -beast.Kind.Reach)) is { Count: > 0 } calm) cells = calm;
-        var (x, y) = cells[Chance.Next(cells.Count)];
-        return Position.Middle(x, y);
+        if (cells.FindAll(cell => Position.CellCenter(cell.X, cell.Y).DistanceTo(here) > EscapeDistance) is { Count: > 0 } distant)
+            cells = distant;
+        var attackers = hero.Map.Monsters.Where(monster => monster.Target == hero).ToList();
+        if (cells.FindAll(cell => !attackers
+            .Exists(monster => monster.Leash.DistanceToEdge(Position.CellCenter(cell.X,
+                cell.Y)) >= -monster.Definition.AttackRange)) is { Count: > 0 } unreachable)
+            cells = unreachable;
+        var (x, y) = cells[Random.Next(cells.Count)];
+        return Position.CellCenter(x, y);
     }
 
     /// <summary>Somewhere in its camp, beside the others. What is gathered stays there, so it comes clear of all others while there is room: two drops
     /// would look like one whose name is written twice, and driftwood lay in driftwood.</summary>
-    private Position PlaceIn(Spawn spawn, MapInstance ground, MonsterDefinition kind)
+    private Position FindSpawnPosition(Spawn spawn, MapInstance map, MonsterDefinition definition)
     {
         (Position At, double Room)? widest = null;
         for (var i = 0; i < 20; i++)
         {
-            var turn = Chance.NextDouble() * Math.Tau;
-            var far = Math.Sqrt(Chance.NextDouble()) * spawn.Radius;
-            var (x, y) = new Position(spawn.At.X + (int)(Math.Sin(turn) * far), spawn.At.Y + (int)(Math.Cos(turn) * far)).Cell;
-            if (!ground.Land.HasRoom((x, y), kind.Size))
+            var angle = Random.NextDouble() * Math.Tau;
+            var distance = Math.Sqrt(Random.NextDouble()) * spawn.Radius;
+            var (x, y) = new Position(spawn.Position.X + (int)(Math.Sin(angle) * distance),
+                spawn.Position.Y + (int)(Math.Cos(angle) * distance)).Cell;
+            if (!map.Data.HasRoomFor((x, y), definition.Length))
                 continue;
             // Great ones have their place, who is called comes at once, and who has no size is in nobody's way.
-            if (kind is { CanFight: true, IsGreat: false, Size: > 0 } && spawn.Count > 0)
-                return ground.Land.NearestFree(Position.Middle(x, y), cell => Monster.HasRoom(ground, kind, cell) && ground.Land.IsWay((x, y), cell));
-            var at = Position.Middle(x, y);
-            var room = kind.CanFight ? Beside : ground.Beasts.Select(beast => Position.Middle(beast.Goal.X, beast.Goal.Y).To(at)).DefaultIfEmpty(Beside).Min();
-            if (room >= Beside)
-                return at;
-            if (widest is not { Room: var most } || room > most) widest = (at, room);
+            if (definition is { CanFight: true, IsElite: false, Length: > 0 } && spawn.Count > 0)
+                return map.Data.NearestWalkable(Position.CellCenter(x, y), cell => Monster.HasRoom(map, definition, cell)
+                    && map.Data.IsLineWalkable((x, y), cell));
+            var position = Position.CellCenter(x, y);
+            var room = definition.CanFight
+                ? GatherSpacing : map.Monsters
+                .Select(monster => Position.CellCenter(monster.Destination.X, monster.Destination.Y).DistanceTo(position))
+                    .DefaultIfEmpty(GatherSpacing).Min();
+            if (room >= GatherSpacing)
+                return position;
+            if (widest is not { Room: var widestRoom } || room > widestRoom) widest = (position, room);
         }
-        return widest?.At ?? ground.Land.NearestFree(spawn.At);
+        return widest?.At ?? map.Data.NearestWalkable(spawn.Position);
     }
 }

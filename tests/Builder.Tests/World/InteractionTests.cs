@@ -102,16 +102,16 @@ public sealed class InteractionTests(GamePackage package) : EncounterTestBase(pa
     {
         LogIn("anna");
         var hero = Global.Data.GameScene!.Leader!;
-        foreach (var boss in GameData.Read(PathUtils.SteamingAssetsBundlePath("realm.awb")).Kinds.Values.Where(static kind => kind.Body > 0))
+        foreach (var boss in GameData.Load(PathUtils.SteamingAssetsBundlePath("realm.awb")).Monsters.Values.Where(static kind => kind.CorpseLook > 0))
         {
             var body = new FakeRoleData
             {
                 FakeRoleID = boss.ID,
                 FakeRoleType = (int)FakeRoleTypes.DeadBody,
-                ToExtensionID = boss.Body,
+                ToExtensionID = boss.CorpseLook,
                 BossID = boss.ID,
                 isFirst = 1,
-                MyRoleDataMini = new RoleDataMini { RoleID = boss.ID, PosX = hero.cx + boss.Reach, PosY = hero.cy, LifeV = 1, MaxLifeV = 1 },
+                MyRoleDataMini = new RoleDataMini { RoleID = boss.ID, PosX = hero.cx + boss.AttackRange, PosY = hero.cy, LifeV = 1, MaxLifeV = 1 },
             };
             NotificationCenter.Instance.Execute((int)TCPGameServerCmds.CMD_SPR_NEWFAKEROLE, new SVSocketConnectEventArgs { objectData = body });
             Assert.True(Gathering.IsAtHand(ObjectsManager.FindSprite(boss.ID)!, hero.Coordinate), $"{boss.ID}");

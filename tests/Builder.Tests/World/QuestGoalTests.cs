@@ -100,57 +100,57 @@ public sealed class QuestGoalTests(GamePackage package) : EncounterTestBase(pack
     {
         LogIn("anna");
         Global.Data.roleData!.Level = 15;
-        var atlas = GameData.Read(PathUtils.SteamingAssetsBundlePath("realm.awb"));
+        var atlas = GameData.Load(PathUtils.SteamingAssetsBundlePath("realm.awb"));
         foreach (var quest in atlas.Quests.Values)
         {
             var marked = new Quest(ConfigTasks.GetTaskXmlNodeByID(quest.ID)!, new TaskData { DoingTaskID = quest.ID });
-            Check(marked, quest.First);
-            marked.Task!.DoingTaskVal1 = quest.First.Count;
-            Check(marked, quest.Second);
-            marked.Task.DoingTaskVal2 = quest.Second.Count;
+            Check(marked, quest.FirstGoal);
+            marked.Task!.DoingTaskVal1 = quest.FirstGoal.Count;
+            Check(marked, quest.SecondGoal);
+            marked.Task.DoingTaskVal2 = quest.SecondGoal.Count;
             Assert.True(marked.IsDone, $"the quest {quest.ID} seems to ask for more");
-            Check(marked, new Goal(Goal.Talk, quest.Ender, 1, 0, default, 0));
+            Check(marked, new Goal(Goal.Talk, quest.EnderNpc, 1, 0, default, 0));
         }
 
         // No quest has all pairs of goals yet. A place is on the map of the other one.
-        var goals = new[] { Goal.Defeat, Goal.Bring, Goal.Light, Goal.Find, Goal.Talk }.Select(kind => atlas.Quests.Values.First(quest => quest.First.Kind == kind).First).ToList();
+        var goals = new[] { Goal.Defeat, Goal.Bring, Goal.Light, Goal.Find, Goal.Talk }.Select(kind => atlas.Quests.Values.First(quest => quest.FirstGoal.Kind == kind).FirstGoal).ToList();
         foreach (var first in goals.Where(static goal => goal.Kind != Goal.Talk))
             foreach (var second in goals.Where(goal => goal.Kind != Goal.Find || first.Kind != Goal.Find)
-                .Select(goal => goal.Kind == Goal.Find ? goal with { Map = first.Map } : goal))
+                .Select(goal => goal.Kind == Goal.Find ? goal with { MapCode = first.MapCode } : goal))
             {
                 var row = ConfigTasks.TaskXmlNodeDict[-1] = new TaskVO
                 {
                     ID = -1,
                     DestNPC = 201,
                     TargetType1 = first.Kind,
-                    TargetNPC1 = first.About,
+                    TargetNPC1 = first.TargetID,
                     TargetNum1 = first.Count,
-                    TargetMapCode1 = first.Map,
+                    TargetMapCode1 = first.MapCode,
                     TargetPos1 = PlaceOf(first),
                     TargetType2 = second.Kind,
-                    TargetNPC2 = second.About,
+                    TargetNPC2 = second.TargetID,
                     TargetNum2 = second.Count,
-                    TargetMapCode2 = second.Map,
+                    TargetMapCode2 = second.MapCode,
                     TargetPos2 = PlaceOf(second),
                 };
                 Check(new Quest(row, new TaskData { DoingTaskID = -1, DoingTaskVal1 = first.Count }), second);
             }
         ConfigTasks.TaskXmlNodeDict.Remove(-1);
 
-        static string PlaceOf(Goal goal) => goal.Kind == Goal.Find ? $"{goal.At.X},{goal.At.Y}" : "";
+        static string PlaceOf(Goal goal) => goal.Kind == Goal.Find ? $"{goal.Position.X},{goal.Position.Y}" : "";
 
         void Check(Quest quest, Goal goal)
         {
             var mark = QuestGoal.Of(quest);
-            Assert.True(goal.Count == 0 || mark != null && IsThere(goal, atlas.Lands[mark.Map], new Position(mark.At.X, mark.At.Y)),
+            Assert.True(goal.Count == 0 || mark != null && IsThere(goal, atlas.Maps[mark.Map], new Position(mark.At.X, mark.At.Y)),
                 $"the quest {quest.Row.ID} leads to {mark}, not to {goal}");
         }
 
         static bool IsThere(Goal goal, MapData land, Position place) => goal.Kind switch
         {
-            Goal.Find => land.Code == goal.Map && place.To(goal.At) <= goal.From,
-            Goal.Talk or Goal.Light => land.Villagers.Exists(one => one.ID == goal.About && place.To(one.At) <= ArrivalAction.ArmsLength),
-            _ => land.Spawns.Exists(spawn => spawn.Kind == goal.About && place.To(spawn.At) <= spawn.Radius),
+            Goal.Find => land.Code == goal.MapCode && place.DistanceTo(goal.Position) <= goal.Radius,
+            Goal.Talk or Goal.Light => land.Npcs.Exists(one => one.ID == goal.TargetID && place.DistanceTo(one.Position) <= ArrivalAction.ArmsLength),
+            _ => land.Spawns.Exists(spawn => spawn.MonsterID == goal.TargetID && place.DistanceTo(spawn.Position) <= spawn.Radius),
         };
     }
 

@@ -1,0 +1,130 @@
+namespace Dawnmere.Realms.World;
+
+// How it gets to its prey, and where it stands there.
+internal sealed partial class Monster
+{
+    /// <summary>How much nearer its prey may come before it steps back, and what a neighbour at its side is worth in detours.</summary>
+    private const int StepBackMargin = 40, CrowdingCost = 80;
+
+    /// <summary>Bodies are a little wider than where they can be struck, and none stands quite still.</summary>
+    private const int BodyMargin = 25;
+
+    /// <summary>Cells that it runs before it looks again where its prey is.</summary>
+    private const int CellsPerRun = 4;
+
+    /// <summary>It follows its prey to the end of its country, which lies where it lay yesterday.</summary>
+    /// <returns>False where it stands there.</returns>
+    private bool ChaseToLeashEdge(TimeSpan now)
+    {
+        if (IsWalking(now))
+            return true;
+        var position = PositionAt(now);
+        if (NextPathCell(position.Cell, _target!.PositionAt(now).Cell) is not { } cell
+            || Map.Data.LastCellOnLine(position.Cell, cell, Leash.Contains) is not { } last)
+            return false;
+        MoveTo(position, last, ChaseSpeed, now);
+        return true;
+    }
+
+    private bool IsCrowded(Position position, Position targetPosition) =>
+        position.DistanceTo(targetPosition) < definition.PreferredDistance - StepBackMargin || IsOccupied(position.Cell);
+
+    private bool IsOccupied((int X, int Y) cell)
+    {
+        foreach (var other in Map.Monsters)
+            if (other != this && other.Destination == cell)
+                return true;
+        return false;
+    }
+
+    /// <summary>Who has time stands in nobody, from head to tail, nor in a tent.</summary>
+    /// <param name="itself">Null for one that is yet to come.</param>
+    public static bool HasRoom(MapInstance map, MonsterDefinition definition, (int X, int Y) cell, Monster? itself = null)
+    {
+        if (!map.Data.HasRoomFor(cell, definition.Length))
+            return false;
+        var position = Position.CellCenter(cell.X, cell.Y);
+        foreach (var other in map.Monsters)
+            if (other != itself && (other._restCell ?? other.Destination) is var (x, y)
+                && Position.CellCenter(x, y).DistanceTo(position) <= (definition.Length + other.Definition.Length) / 2.0 + BodyMargin)
+                return false;
+        return true;
+    }
+
+    private bool HasRoom((int X, int Y) cell) => HasRoom(Map, definition, cell, this);
+
+    /// <summary>The whole camp has one middle. Great ones lie there, others beside each other around it.</summary>
+    private (int X, int Y) FindRestCell()
+    {
+        var middle = Map.Data.NearestWalkable(spawn.Position);
+        return definition.IsElite ? middle.Cell
+            : Map.Data.NearestWalkable(middle, cell => HasRoom(cell) && Map.Data.IsLineWalkable(middle.Cell, cell)).Cell;
+    }
+
+    /// <summary>Nobody who stands there is walked through: on its way it comes no nearer to him than it is, or than it fights.</summary>
+    private bool WouldPassThroughHero(Position from, Position to, TimeSpan now)
+    {
+        foreach (var hero in Map.Heroes)
+            if (hero.PositionAt(now) is var targetPosition && targetPosition.DistanceToLine(from, to) is var near
+                && near < definition.PreferredDistance && near < targetPosition.DistanceTo(from))
+                return true;
+        return false;
+    }
+
+    /// <summary>Where it can strike its prey from its weapon's length: near, free, with room at its sides, and rather beside it on the picture: else their
+    /// names and signs lie over each other.</summary>
+    private (int X, int Y)? FindAttackCell(Position origin, Position targetPosition)
+    {
+        (int X, int Y)? best = null;
+        var lowestCost = double.MaxValue;
+        var range = definition.AttackRange / MapData.CellSize + 1;
+        var occupied = Map.OccupiedCellsNear(targetPosition.Cell, range + 1, this);
+        for (var x = targetPosition.Cell.X - range; x <= targetPosition.Cell.X + range; x++)
+            for (var y = targetPosition.Cell.Y - range; y <= targetPosition.Cell.Y + range; y++)
+            {
+                var position = Position.CellCenter(x, y);
+                var distance = position.DistanceTo(targetPosition);
+                if (distance < definition.PreferredDistance || distance > definition.AttackRange || occupied.Contains((x, y)))
+                    continue;
+                var cost = origin.DistanceTo(position) + distance * 2 + position.ScreenDepthTo(targetPosition);
+                foreach (var other in occupied)
+                    if (Math.Abs(other.X - x) <= 1 && Math.Abs(other.Y - y) <= 1)
+                        cost += CrowdingCost;
+                if (cost < lowestCost && Map.Data.IsLineWalkable((x, y), targetPosition.Cell) && Leash.Contains(position))
+                    (best, lowestCost) = ((x, y), cost);
+            }
+        return best;
+    }
+
+    /// <summary>As far as it runs at once on its way there, which leads round walls; null when there is none, or too long a one.</summary>
+    private (int X, int Y)? NextPathCell((int X, int Y) from, (int X, int Y) to)
+    {
+        var steps = Math.Max(Math.Abs(to.X - from.X), Math.Abs(to.Y - from.Y));
+        if (steps <= CellsPerRun && Map.Data.IsLineWalkable(from, to))
+            return to;
+        if (steps > CellsPerRun && (from.X + (to.X - from.X) * CellsPerRun / steps,
+            from.Y + (to.Y - from.Y) * CellsPerRun / steps) is var cell
+            && Map.Data.IsLineWalkable(from, cell) && Map.Data.IsLineWalkable(cell, to))
+            return cell;
+        var path = Map.Data.FindPath(from, to, 2 * Leash.Range / MapData.CellSize);
+        return path.Count == 0 ? null : path.Take(CellsPerRun).Last(cell => Map.Data.IsLineWalkable(from, cell));
+    }
+
+    private void MoveTo(Position from, (int X, int Y) cell, int speed, TimeSpan now)
+    {
+        Walk(from, [cell], speed, now);
+        Map.BroadcastToOthers(this, CMD_SPR_MOVE, ToMoveMessage(now));
+    }
+
+    /// <summary>Clients who have seen it set out reckon its way from there. From the middle of it a wall might lead them round another side, so who comes
+    /// then is told all of it.</summary>
+    public override SpriteNotifyOtherMoveData ToMoveMessage(TimeSpan now) => new()
+    {
+        roleID = ID,
+        action = 1,
+        toX = Waypoints[^1].X,
+        toY = Waypoints[^1].Y,
+        pathString = now > SegmentStart ? [PositionAt(now).Cell.X, PositionAt(now).Cell.Y, Waypoints[^1].X, Waypoints[^1].Y] : null,
+        moveCost = Speed * 1000 / 600,
+    };
+}
