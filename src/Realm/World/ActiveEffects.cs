@@ -2,30 +2,28 @@ using Dawnmere.Realms.Visitors;
 
 namespace Dawnmere.Realms.World;
 
-/// <summary>Key is on somebody for a time, and what glows on the ground because of him: a blessing, venom, a web, the circle of a coming blow. All that lasts is told here.
-/// Whoever comes in the middle hears the same words as those who have seen it begin, so nobody has to think of him.</summary>
+/// <summary>Buffs, stuns, ground effects and casts of an actor that last for a while. Sends them to players in view, and to players who
+/// arrive later.</summary>
 internal sealed class ActiveEffects(Actor actor)
 {
-    /// <summary>Clients end what has less than nothing left; 0 seconds stand for a skill's own time.</summary>
+    /// <summary>Clients remove an effect with negative seconds; 0 would mean the skill's default duration.</summary>
     private const int ExpiredSeconds = -1;
 
-    /// <summary>In the order in which they began.</summary>
     private readonly List<(object Key, long End, Action<ClientSession> Send)> _effects = [];
 
-    /// <summary>Something makes it stronger or weaker. Its own player has icons for that, and hears of it in his way.</summary>
-    /// <param name="casterID">Who has brought it.</param>
+    /// <summary>Shows a buff to all others in view. The hero's own client gets it from <see cref="Hero.ApplyBuff"/>.</summary>
     public void Begin(BufferData buff, int casterID)
     {
         Record(buff, casterID);
         actor.Map.BroadcastToOthers(actor, CMD_SPR_NOTIFYOTHERBUFFERDATA, BuffMessage(buff, casterID));
     }
 
-    /// <summary>It has come with it to this land.</summary>
+    /// <summary>Keeps a buff for players who arrive later, without sending it now.</summary>
     public void Record(BufferData buff, int casterID) =>
         Record((nameof(BufferData), buff.BufferID), buff.StartTime, buff.BufferSecs * 1000L, CMD_SPR_NOTIFYOTHERBUFFERDATA,
             BuffMessage(buff, casterID));
 
-    /// <returns>Key its own player hears.</returns>
+    /// <returns>The message for the hero's own client.</returns>
     public BufferData End(int buffID)
     {
         var end = new BufferData { BufferID = buffID, StartTime = actor.Map.Clock, BufferSecs = ExpiredSeconds };
@@ -34,14 +32,14 @@ internal sealed class ActiveEffects(Actor actor)
         return end;
     }
 
-    /// <summary>It cannot move.</summary>
-    /// <param name="skill">Key holds it. Its number goes in thousandths.</param>
+    /// <summary>Shows that the actor is stunned or frozen.</summary>
+    /// <param name="skill">The skill that caused it. Clients read its ID in thousandths.</param>
     public void Begin(RoleStatusIDs status, int seconds, int skill = 0) =>
         Begin(status, seconds * 1000L, CMD_SPR_ROLESTATUSCMD,
             new SC_StatusData { RoleID = actor.ID, StatusID = (int)status, StartTicks = actor.Map.Clock, SlotSeconds = seconds,
                 Tag = skill * 1000L });
 
-    /// <summary>It can move again, before its time.</summary>
+    /// <summary>Ends the stun before its time.</summary>
     public void EndStun()
     {
         RemoveExpired();
@@ -50,7 +48,7 @@ internal sealed class ActiveEffects(Actor actor)
                 new SC_StatusData { RoleID = actor.ID, StatusID = (int)RoleStatusIDs.Stunned, StartTicks = actor.Map.Clock });
     }
 
-    /// <summary>Something shows on the ground.</summary>
+    /// <summary>Shows a ground effect.</summary>
     public void Begin(DecorationData effect) => Begin(effect.AutoID, effect.MaxLiveTicks, CMD_SPR_NEWDECO, effect);
 
     public void End(DecorationData effect)
@@ -59,18 +57,18 @@ internal sealed class ActiveEffects(Actor actor)
         actor.Map.Broadcast(actor, CMD_SPR_DELDECO, $"{effect.AutoID}");
     }
 
-    /// <summary>It says what it is about to do.</summary>
+    /// <summary>Shows which ability the actor is casting.</summary>
     public void Begin(Skill skill) =>
         Begin(nameof(Skill), (long)skill.HitDelay.TotalMilliseconds, CMD_SPR_MAGICCODE, CastMessage(skill));
 
-    /// <summary>It does so only then. Whoever knows of it hears nothing new.</summary>
+    /// <summary>Extends the cast for players who arrive later. Those in view need no message.</summary>
     public void DelayCast(Skill skill, TimeSpan left) =>
         Record(nameof(Skill), actor.Map.Clock, (long)left.TotalMilliseconds, CMD_SPR_MAGICCODE, CastMessage(skill));
 
-    /// <summary>Somebody has put out what it was about to do.</summary>
+    /// <summary>Ends an interrupted cast.</summary>
     public void EndCast() => Remove(nameof(Skill));
 
-    /// <summary>Tells a newcomer what is on it now.</summary>
+    /// <summary>Sends all current effects to a player who has just come into view.</summary>
     public void SendTo(ClientSession session)
     {
         RemoveExpired();

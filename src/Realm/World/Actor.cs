@@ -1,14 +1,14 @@
 namespace Dawnmere.Realms.World;
 
-/// <summary>Somebody who lives on a map. Where it is follows from its way and the time since it set out.</summary>
+/// <summary>A hero, monster, pet or corpse on a map. Its position follows from its path and the time since it started.</summary>
 internal abstract class Actor(int id, MapInstance map, Position position, TimeSpan startTime = default)
 {
-    /// <summary>How much earlier than allowed a wish may arrive.</summary>
+    /// <summary>How early a client's request may arrive, because its clock may be ahead.</summary>
     protected static readonly TimeSpan EarlyTolerance = TimeSpan.FromMilliseconds(300);
 
     private static readonly TimeSpan OutOfCombatDelay = TimeSpan.FromSeconds(5);
 
-    /// <summary>For so long it is known where somebody was before he went another way.</summary>
+    /// <summary>How long old path segments are kept, to find past positions.</summary>
     private static readonly TimeSpan HistoryLength = TimeSpan.FromSeconds(5);
 
     private MoveSegment _segment = new(position, [], 0, 600, startTime, null);
@@ -19,19 +19,18 @@ internal abstract class Actor(int id, MapInstance map, Position position, TimeSp
 
     public MapInstance Map => map;
 
-    /// <summary>0 to 7, clockwise from the north.</summary>
+    /// <summary>0 to 7, clockwise from north.</summary>
     public int Direction { get; set; }
 
-    /// <summary>When it has set out or come to a stand.</summary>
+    /// <summary>When the actor started or stopped moving.</summary>
     protected TimeSpan SegmentStart => _segment.StartTime;
 
-    /// <summary>Centimetres a second.</summary>
+    /// <summary>In cm/s.</summary>
     public int Speed => _segment.Speed;
 
-    /// <summary>The cells where it turns, in the order of its way.</summary>
     public ReadOnlySpan<(int X, int Y)> Waypoints => _segment.Waypoints;
 
-    /// <summary>The cell where it stands or will stand.</summary>
+    /// <summary>The cell where the actor stands, or where its path ends.</summary>
     public (int X, int Y) Destination => _segment.Waypoints.Length > 0 ? _segment.Waypoints[^1] : _segment.Start.Cell;
 
     public (int X, int Y) Block { get; set; }
@@ -46,43 +45,41 @@ internal abstract class Actor(int id, MapInstance map, Position position, TimeSp
 
     public bool IsAlive => Life > 0;
 
-    /// <summary>Neither dead nor gone to another map since somebody took aim at it.</summary>
+    /// <summary>False once the actor has died or left the map. Delayed hits check this.</summary>
     public bool IsAliveOnMap => IsAlive && map.Find(id) == this;
 
-    /// <summary>Until then it can neither walk nor strike.</summary>
+    /// <summary>The actor can neither move nor attack until then.</summary>
     public TimeSpan StunnedUntil { get; set; }
 
-    /// <summary>It can walk and strike again, before its time.</summary>
+    /// <summary>Ends the stun before its time.</summary>
     public void EndStun()
     {
         StunnedUntil = default;
         Effects.EndStun();
     }
 
-    /// <summary>What is on it for a time, for whoever sees it.</summary>
     public ActiveEffects Effects => _effects ??= new ActiveEffects(this);
 
-    /// <summary>Until then nobody notices or harms it.</summary>
+    /// <summary>Monsters ignore the actor and nothing damages it until then.</summary>
     public TimeSpan InvulnerableUntil { get; set; }
 
     public virtual bool IsInvulnerable(TimeSpan now) => InvulnerableUntil > now;
 
-    /// <summary>When somebody has hurt it, or it somebody else.</summary>
+    /// <summary>When the actor last dealt or took damage.</summary>
     public TimeSpan LastCombat { get; set; }
 
-    /// <summary>Its fight is over.</summary>
     public bool IsOutOfCombat(TimeSpan now) => now - LastCombat > OutOfCombatDelay;
 
-    /// <summary>The life that comes back in a second of rest.</summary>
+    /// <summary>Life per second out of combat.</summary>
     public int LifeRegen => Math.Max(1, MaxLife / 25);
 
-    /// <summary>What raises its attack or wears it down for a while, one of each kind.</summary>
+    /// <summary>By buff ID. Only one of each kind is active.</summary>
     public Dictionary<int, ActiveBuff> Buffs { get; } = [];
 
-    /// <summary>The venom of each role that has poisoned it.</summary>
+    /// <summary>By the ID of the hero who caused it.</summary>
     public Dictionary<int, ActiveBuff> Poisons { get; } = [];
 
-    /// <summary>How many times as strong as usual it is by a state.</summary>
+    /// <summary>The factor by which a buff changes attack or defence; 1 without it.</summary>
     public double BuffMultiplier(int buffID, TimeSpan now) =>
         Buffs.TryGetValue(buffID, out var one) && one.Until > now ? 1 + one.Strength : 1;
 
@@ -98,9 +95,9 @@ internal abstract class Actor(int id, MapInstance map, Position position, TimeSp
 
     public void Walk(Position from, (int X, int Y)[] waypoints, int speed, TimeSpan now)
     {
-        // A client goes from where he stands, not back to the middle of that cell.
+        // Clients start from where the actor stands, not from the center of that cell.
         var firstWaypoint = Controller != null && waypoints.Length > 1 && map.Data.IsLineWalkable(from.Cell, waypoints[1]) ? 1 : 0;
-        // Where his last step leads he looks, and whoever comes when he stands there sees him so.
+        // Look along the last step, because players who arrive later see only that.
         var end = Position.CellCenter(waypoints[^1].X, waypoints[^1].Y);
         if ((waypoints.Length > firstWaypoint + 1 ? Position.CellCenter(waypoints[^2].X, waypoints[^2].Y) : from) is var previous
             && previous != end)
@@ -116,10 +113,10 @@ internal abstract class Actor(int id, MapInstance map, Position position, TimeSp
         next.Previous = null;
     }
 
-    /// <summary>Whose client leads it.</summary>
+    /// <summary>The hero whose client moves this actor; null for monsters and corpses.</summary>
     public virtual Hero? Controller => null;
 
-    /// <summary>What is left of its way, as others see it.</summary>
+    /// <summary>The rest of the path, for other players.</summary>
     public virtual SpriteNotifyOtherMoveData ToMoveMessage(TimeSpan now) => new()
     {
         roleID = ID,
@@ -131,11 +128,11 @@ internal abstract class Actor(int id, MapInstance map, Position position, TimeSp
         moveCost = Speed * 1000 / 600,
     };
 
-    /// <summary>Others see it stand there.</summary>
+    /// <summary>Shows other players where the actor stopped.</summary>
     public void BroadcastPosition(Position position) =>
         map.BroadcastToOthers(this, CMD_SPR_MOVEEND, new SCMoveEnd(id, map.Data.Code, 0, position.X, position.Y, Direction, 0, 0));
 
-    /// <summary>Tells a newcomer all that he would know if he had been here: who it is, where it goes, and what is on it.</summary>
+    /// <summary>Sends the actor with its movement and effects to a player who has just come into view.</summary>
     public void ShowTo(Hero viewer, TimeSpan now)
     {
         if (!IsVisibleTo(viewer))
@@ -145,19 +142,19 @@ internal abstract class Actor(int id, MapInstance map, Position position, TimeSp
         Effects.SendTo(viewer.Session);
     }
 
-    /// <summary>Some are there only for those whom they concern.</summary>
+    /// <summary>Some actors are visible only to heroes who need them.</summary>
     public virtual bool IsVisibleTo(Hero viewer) => true;
 
-    /// <summary>Who it is, how it looks, and where it stands.</summary>
+    /// <summary>Sends the message that creates the actor on the client.</summary>
     protected abstract void SendAppearance(Visitors.ClientSession session, TimeSpan now);
 
-    /// <summary>Where it is, and which corner of its way comes next. Within a step many ask for it, so the last answer is kept.</summary>
+    /// <summary>The position and the index of the next waypoint. Cached, because many callers ask within one update.</summary>
     private (TimeSpan Now, Position Place, int Next) Locate(TimeSpan now)
     {
         if (_cachedPosition is not { } known || known.Now != now)
         {
             var (position, next) = ComputePosition(now);
-            // A straight way may cut the corner of a cell where nobody can stand, and who stops there stands beside it.
+            // A straight line may cut the corner of a blocked cell. An actor that stops there is moved beside it.
             _cachedPosition = known = (now, map.Data.IsWalkable(position) ? position : map.Data.NearestWalkable(position), next);
         }
         return known;
@@ -183,7 +180,7 @@ internal abstract class Actor(int id, MapInstance map, Position position, TimeSp
         return (from, waypoints.Length);
     }
 
-    /// <summary>A way, or a place to stand, from a time on.</summary>
+    /// <summary>A path or a stop, beginning at a given time.</summary>
     private sealed class MoveSegment(Position start, (int X, int Y)[] waypoints, int firstWaypoint, int speed, TimeSpan startTime,
         MoveSegment? previous)
     {
@@ -191,7 +188,6 @@ internal abstract class Actor(int id, MapInstance map, Position position, TimeSp
 
         public (int X, int Y)[] Waypoints => waypoints;
 
-        /// <summary>The corner to which it leads first.</summary>
         public int FirstWaypoint => firstWaypoint;
 
         public int Speed => speed;

@@ -1,30 +1,29 @@
 namespace Dawnmere.Realms.World;
 
-/// <summary>Whose fight a monster is: who fights it, who does so together, and what each has done to it.</summary>
-/// <param name="summoner">That of whoever has called it. They have the same foes, but each its own wounds.</param>
+/// <summary>A monster's aggro list: who fights it, in which groups, and how much damage each hero has dealt.</summary>
+/// <param name="summoner">The list of the summoner. Minions share its threat, but track their own damage.</param>
 internal sealed class AggroList(AggroList? summoner, bool isDungeon)
 {
     private readonly Dictionary<Hero, int> _damage = [];
 
-    /// <summary>What each had done to it before he fought it beside another one.</summary>
+    /// <summary>Damage that each hero had dealt before the two became allies in this fight.</summary>
     private readonly Dictionary<(int Fighter, int Friend), int> _damageBeforeAlliance = [];
 
-    /// <summary>Who has fought it and fallen, also before it was last whole.</summary>
+    /// <summary>Heroes who were defeated by this monster, including earlier fights.</summary>
     private readonly HashSet<int> _defeated = [];
 
-    /// <summary>How much each has hurt it since he last fell, less what it has drunk from him.</summary>
+    /// <summary>Damage by each hero since his last defeat, minus the life drained from him.</summary>
     private readonly Dictionary<Hero, int> _threat = summoner?._threat ?? [];
 
-    /// <summary>What each role has done to it that has not healed, also those who have fallen or left.</summary>
+    /// <summary>Damage by each hero that has not healed, including heroes who died or left.</summary>
     public IReadOnlyDictionary<Hero, int> Damage => _damage;
 
-    /// <summary>Somebody has struck it since it was last whole.</summary>
+    /// <summary>True from the first hit until the monster is back at full life.</summary>
     public bool IsInCombat => _damage.Count > 0;
 
-    /// <summary>Who fights it now, whoever of them it can reach.</summary>
+    /// <summary>The heroes who are fighting now, whether the monster can reach them or not.</summary>
     public IReadOnlyDictionary<Hero, int> Threat => _threat;
 
-    /// <summary>Who has hurt it most.</summary>
     public Hero? TopThreat => _threat.Count > 0 ? _threat.MaxBy(static entry => entry.Value).Key : null;
 
     public void AddDamage(Hero attacker, int damage)
@@ -33,8 +32,8 @@ internal sealed class AggroList(AggroList? summoner, bool isDungeon)
         _threat[attacker] = _threat.GetValueOrDefault(attacker) + damage;
     }
 
-    /// <summary>Somebody fights it beside his friends: what they do from now on they do together, whatever becomes of their team before it falls. Who lies
-    /// there is one of them if he has fought it before. Friends of one of them who come later have no part in what the others do.</summary>
+    /// <summary>Lets a hero and his teammates share credit from now on, even if they leave the team later. Defeated teammates count if they
+    /// fought before. Teammates of an ally who join later do not share with the others.</summary>
     public void LinkAllies(Hero hero, IEnumerable<Hero> allies)
     {
         foreach (var ally in allies.Where(ally => ally.IsAliveOnMap || _defeated.Contains(ally.ID)))
@@ -46,7 +45,7 @@ internal sealed class AggroList(AggroList? summoner, bool isDungeon)
 
     public bool AreAllies(Hero one, Hero other) => isDungeon || one.ID == other.ID || _damageBeforeAlliance.ContainsKey((one.ID, other.ID));
 
-    /// <summary>What a fighter has done to it for himself, or since a friend has stood by him.</summary>
+    /// <summary>Damage by a fighter that counts for an ally: only what he dealt since both were allies.</summary>
     public int DamageFor(Hero ally, Hero fighter)
     {
         if (!AreAllies(fighter, ally))
@@ -55,8 +54,9 @@ internal sealed class AggroList(AggroList? summoner, bool isDungeon)
         return _damage.GetValueOrDefault(fighter) - before;
     }
 
-    /// <summary>Nobody gives it more than he has taken from it: else he would do his friends harm by being there.</summary>
-    /// <returns>What it gets.</returns>
+    /// <summary>Lowers a hero's threat by the life drained from him. It never takes more than he has dealt, or his presence would harm his
+    /// team.</summary>
+    /// <returns>The life that the monster gains.</returns>
     public int ReduceThreat(Hero enemy, int max)
     {
         var life = Math.Min(max, _threat.GetValueOrDefault(enemy));
@@ -64,8 +64,9 @@ internal sealed class AggroList(AggroList? summoner, bool isDungeon)
         return life;
     }
 
-    /// <summary>A wound that has healed is no part of the victory: else whoever wins at last has done little beside him who has fought it for longer.</summary>
-    /// <param name="remaining">The share of each that has not.</param>
+    /// <summary>Reduces all damage after the monster has healed. Otherwise an early attacker would get most of the credit for a kill that
+    /// others made.</summary>
+    /// <param name="remaining">The share of the damage that remains.</param>
     public void ScaleDamage(double remaining)
     {
         ScaleDamage(_damage, remaining);
@@ -77,15 +78,14 @@ internal sealed class AggroList(AggroList? summoner, bool isDungeon)
         foreach (var (who, damage) in done.ToList()) done[who] = (int)(damage * remaining);
     }
 
-    /// <summary>He has fallen, and fights it no more.</summary>
-    /// <returns>Whether he had: somewhere on this land strangers fall all the time.</returns>
+    /// <returns>False if the hero was not fighting this monster.</returns>
     public bool RemoveDefeated(Hero hero)
     {
         if (_damage.ContainsKey(hero)) _defeated.Add(hero.ID);
         return _threat.Remove(hero);
     }
 
-    /// <summary>Nobody fights it any more, but what they have done is not forgotten.</summary>
+    /// <summary>Ends the fight for everyone, but keeps the damage for the rewards.</summary>
     public void ClearThreat() => _threat.Clear();
 
     public void RemoveAbsent()
@@ -94,7 +94,7 @@ internal sealed class AggroList(AggroList? summoner, bool isDungeon)
             if (!hero.IsAliveOnMap) _threat.Remove(hero);
     }
 
-    /// <summary>Somebody who had left, or whose line was broken, is there again: what he has done still counts.</summary>
+    /// <summary>Transfers damage and threat to the new object of a hero who has reconnected.</summary>
     public void ReplaceReturning(Hero hero)
     {
         foreach (var known in new[] { _damage, _threat })
@@ -102,7 +102,6 @@ internal sealed class AggroList(AggroList? summoner, bool isDungeon)
                 known.Add(hero, damage);
     }
 
-    /// <summary>It is whole.</summary>
     public void Reset()
     {
         _damage.Clear();

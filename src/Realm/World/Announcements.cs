@@ -1,27 +1,27 @@
 namespace Dawnmere.Realms.World;
 
-/// <summary>What many players shall know at once: it is rare, and short.</summary>
+/// <summary>Rare, short messages to many players.</summary>
 internal sealed class Announcements(WorldSimulation world)
 {
-    /// <summary>How clients show it: a line that passes by, a line of chat by its number in the table of broadcasts, or a banner for whoever has felled a boss.</summary>
+    /// <summary>How clients show a message: as scrolling text, as a row of the broadcast table in the chat, or as a banner for a boss
+    /// kill.</summary>
     private const int ScrollingText = 0, BroadcastRow = 8, BossKillBanner = 26;
 
     private const int WelcomeRow = 1, EveningEventRow = 2, SaveFailedRow = 3, FirstChapterRow = 10;
 
     public void Announce(string text) => SendToAll(ScrollingText, text);
 
-    /// <summary>The evening's light burns.</summary>
     public void AnnounceEveningEvent() => SendToAll(BroadcastRow, $"{EveningEventRow}");
 
-    /// <summary>What they gain from now on may be lost.</summary>
+    /// <summary>Warns that new progress may be lost, because the accounts cannot be saved.</summary>
     public void WarnSaveFailed() => SendToAll(BroadcastRow, $"{SaveFailedRow}");
 
     public static void Welcome(Hero hero) => Send(hero, BroadcastRow, $"{WelcomeRow}");
 
-    /// <summary>Somebody has come to the end of a chapter of the story.</summary>
     public void AnnounceChapter(Hero hero, int chapter) => SendToAll(BroadcastRow, $"{FirstChapterRow + chapter}:{hero.Data.RoleName}");
 
-    /// <summary>The whole land hears of a boss that has fallen, and who have won together. The first did most for it, and only he has a face there.</summary>
+    /// <summary>Tells everyone on the map who defeated the boss.</summary>
+    /// <param name="winners">Sorted by damage. Clients show a portrait of the first one only.</param>
     public static void AnnounceBossKill(Monster boss, List<Hero> winners)
     {
         var first = winners[0].Data;

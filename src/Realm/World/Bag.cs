@@ -1,24 +1,23 @@
 namespace Dawnmere.Realms.World;
 
-/// <summary>What a role carries. Every change is told to its player as it happens.</summary>
+/// <summary>A hero's items and currencies. Sends each change to his client.</summary>
 internal sealed class Bag(Hero hero, GameData gameData)
 {
-    /// <summary>Where goods are: with the role, with the storekeeper, or sold and still to be had back.</summary>
+    /// <summary>Where an item is: in the bag, in the storage, or sold and available for buyback.</summary>
     public const int Carried = 0, Stored = 1, Sold = 2;
 
-    /// <summary>A text of the client: the bag is full, and what was won comes as soon as it has room.</summary>
+    /// <summary>Client text: the bag is full, and the items follow as soon as there is room.</summary>
     private const int BagFullNotice = 20;
 
     private const int CoinsChanged = 1, DiamondsChanged = 40, RenownChanged = 113;
 
-    /// <summary>Where a role keeps its renown.</summary>
     private const int RenownParameter = (int)RoleCommonUseIntParamsIndexs.ShengWang;
 
     private RoleData Role => hero.Data;
 
     private List<GoodsData> Items => Role.GoodsDataList ??= [];
 
-    /// <summary>What the role wears or has in its bag.</summary>
+    /// <summary>Finds an item in the bag or among the worn gear.</summary>
     public GoodsData? Find(long id) => FindAnywhere(id) is { Site: Carried } item ? item : null;
 
     public GoodsData? FindAnywhere(long id) => Items.Find(item => item.Id == id);
@@ -29,7 +28,7 @@ internal sealed class Bag(Hero hero, GameData gameData)
 
     public int Count(int itemID) => StacksOf(itemID).Sum(static item => item.GCount);
 
-    /// <summary>Takes so many from wherever they lie in the bag.</summary>
+    /// <summary>Removes items of one kind, from as many stacks as needed.</summary>
     public void RemoveItems(ItemStack stack)
     {
         for (var left = stack.Count; left > 0 && FindByItem(stack.ItemID) is { } item;)
@@ -40,20 +39,20 @@ internal sealed class Bag(Hero hero, GameData gameData)
         }
     }
 
-    /// <summary>What it has ridden last, else the first mount that it may ride; 0 when there is none in the bag.</summary>
+    /// <summary>The last mount used, else the first one that the hero may ride; 0 if none.</summary>
     public int FindPreferredMount() =>
         Items.Where(item => IsIn(item, Carried) && gameData.Items.TryGetValue(item.GoodsID, out var definition) && definition.IsMount
             && Role.Level >= definition.RequiredLevel)
         .Select(static item => item.GoodsID).OrderBy(mount => mount == Role.LastHorseID ? 0 : 1).FirstOrDefault();
 
-    /// <param name="removed">What goes away before.</param>
+    /// <param name="removed">Stacks that are removed first.</param>
     public bool HasRoomFor(IReadOnlyCollection<ItemStack> stacks, IReadOnlyCollection<ItemStack>? removed = null) =>
         Role.BagNum - Items.Count(static item => IsIn(item, Carried)) + (removed ?? []).Sum(SlotsFreedBy) >=
         stacks.Where(static stack => stack.ItemID is not (ItemDefinition.Coins or ItemDefinition.Diamonds or ItemDefinition.Renown))
             .Sum(SlotsNeededFor);
 
-    /// <summary>Puts things into the bag; coins, diamonds and renown are only counted. What has no room is lost, so ask first.</summary>
-    /// <param name="isNotified">Whether the player is told at once that it is new.</param>
+    /// <summary>Adds items or currency. Items that do not fit are lost, so check <see cref="HasRoomFor"/> first.</summary>
+    /// <param name="isNotified">Whether the client shows it as a new item.</param>
     public void Add(ItemStack stack, bool isNotified = true)
     {
         if (stack.ItemID == ItemDefinition.Coins) AddCoins(stack.Count);
@@ -62,8 +61,8 @@ internal sealed class Bag(Hero hero, GameData gameData)
         else if (gameData.Items.TryGetValue(stack.ItemID, out var definition)) Add(stack, definition, isNotified);
     }
 
-    /// <summary>Gives something that is only won once: what the bag cannot hold waits for room.</summary>
-    /// <returns>False when it waits, which the caller tells.</returns>
+    /// <summary>Adds items that the hero can get only once. If the bag is full, they are queued.</summary>
+    /// <returns>False if they were queued. The caller has to tell the player.</returns>
     public bool AddOrQueue(ItemStack stack)
     {
         var hasRoom = HasRoomFor([stack]);
@@ -72,10 +71,10 @@ internal sealed class Bag(Hero hero, GameData gameData)
         return hasRoom;
     }
 
-    /// <summary>What was won comes as soon as there is room, wherever its owner is by then.</summary>
+    /// <summary>Queues items until the bag has room. They survive a logout.</summary>
     public void Queue(List<ItemStack> won) => hero.QueuedItems.AddRange(won);
 
-    /// <summary>Says once of each thing that it waits, and which it is.</summary>
+    /// <summary>Tells the player once about each queued item.</summary>
     public void NotifyQueued()
     {
         if (!hero.QueuedItems.Exists(IsNews))
@@ -87,7 +86,8 @@ internal sealed class Bag(Hero hero, GameData gameData)
         static bool IsNews(ItemStack stack) => stack is { ContainerID: 0, IsOwnerNotified: false };
     }
 
-    /// <summary>What its owner has won no longer lies in a pack or a body.</summary>
+    /// <summary>Returns what the hero has won in a dropped item or a corpse, and removes it from there.</summary>
+    /// <param name="containerID">The ID of the dropped item or corpse.</param>
     public List<ItemStack> TakeFromContainer(int containerID)
     {
         var won = hero.QueuedItems.FindAll(stack => stack.ContainerID == containerID);
@@ -104,7 +104,6 @@ internal sealed class Bag(Hero hero, GameData gameData)
         }
     }
 
-    /// <summary>Takes some of what lies in a slot.</summary>
     public void Remove(GoodsData item, int count)
     {
         item.GCount -= count;
@@ -113,7 +112,7 @@ internal sealed class Bag(Hero hero, GameData gameData)
         DismissRemovedMountAndPet();
     }
 
-    /// <summary>Gives some of what lies in a slot to a villager, who keeps it for a while.</summary>
+    /// <summary>Sells items to an NPC. They stay available for buyback.</summary>
     public void Sell(GoodsData item, int count, long price)
     {
         var buybackSlot = Items.Where(static other => other.Site == Sold).Select(static other => other.BagIndex).DefaultIfEmpty(-1).Max() + 1;
@@ -131,13 +130,13 @@ internal sealed class Bag(Hero hero, GameData gameData)
         }
         item.SaleMoney1 = (int)Math.Min(price, int.MaxValue);
         AddCoins(price);
-        // Whoever has sold a whole bag by mistake gets all of it back.
+        // Keep as many sold items as the bag has slots, so that a whole bag sold by mistake can be bought back.
         if (Items.Where(static other => other.Site == Sold)
             .OrderByDescending(static other => other.BagIndex).ElementAtOrDefault(Role.BagNum) is { } oldest)
             Remove(oldest, oldest.GCount);
     }
 
-    /// <summary>False when there are not enough; then none are taken.</summary>
+    /// <summary>Returns false and takes nothing if the hero has too few coins.</summary>
     public bool TryPayCoins(long coins)
     {
         if (Role.Money1 < coins)
@@ -175,18 +174,18 @@ internal sealed class Bag(Hero hero, GameData gameData)
             Role.RoleCommonUseIntPamams[RenownParameter] = AddCapped(Role.RoleCommonUseIntPamams.GetValueOrDefault(RenownParameter),
                 renown));
 
-    /// <summary>Nobody has more than a number can hold.</summary>
+    /// <summary>Adds two amounts without overflow.</summary>
     public static int AddCapped(int all, int more) => (int)Math.Min((long)all + more, int.MaxValue);
 
-    /// <summary>For a player who could not hear of it when they came.</summary>
+    /// <summary>Sends the diamonds again, after a change while the client was away.</summary>
     public void SendDiamonds() => SendChange(DiamondsChanged, Role.UserMoney);
 
-    /// <summary>Makes something new of what is worn, with the same stars. It is put on at once, so it needs no slot of its own.</summary>
+    /// <summary>Creates a crafted item with the affixes of the worn one, directly in its equipment slot.</summary>
     public GoodsData ReplaceEquipped(GoodsData equipped, ItemStack stack) =>
         AddStack(stack with { Affixes = equipped.ExcellenceList }, equipped.BagIndex, isNew: true);
 
-    /// <summary>Puts gear on; what was in its place goes into the slot that becomes free.</summary>
-    /// <returns>What was taken off.</returns>
+    /// <summary>Puts gear on. The gear it replaces goes into the slot that becomes free.</summary>
+    /// <returns>The gear that was taken off.</returns>
     public GoodsData? Equip(GoodsData item)
     {
         var equipSlot = gameData.Items[item.GoodsID].EquipSlot;
@@ -197,12 +196,12 @@ internal sealed class Bag(Hero hero, GameData gameData)
         return before;
     }
 
-    /// <summary>-1 when there is none.</summary>
+    /// <summary>Returns -1 if there is none.</summary>
     public int FreeSlot(int site = Carried) =>
         Enumerable.Range(0, Role.BagNum).FirstOrDefault(slot => !Items.Exists(item => IsIn(item, site) && item.BagIndex == slot), -1);
 
-    /// <summary>Puts something into a slot of bag or store: onto its like there, or in exchange for what lies there.</summary>
-    /// <param name="slot">-1 for wherever there is room.</param>
+    /// <summary>Moves an item to the bag or the storage: merges it with equal items there, or swaps it with the item in the slot.</summary>
+    /// <param name="slot">-1 for any free slot.</param>
     public bool Move(GoodsData item, int site, int slot)
     {
         var count = item.GCount;
@@ -222,7 +221,7 @@ internal sealed class Bag(Hero hero, GameData gameData)
         return true;
     }
 
-    /// <summary>Puts as much of a pile onto another as that can hold.</summary>
+    /// <summary>Moves as many items to the other stack as fit.</summary>
     private void Merge(GoodsData item, GoodsData target)
     {
         if (!gameData.Items.TryGetValue(item.GoodsID, out var definition)
@@ -252,7 +251,7 @@ internal sealed class Bag(Hero hero, GameData gameData)
         AddStack(new ItemStack(item.GoodsID, count, item.Binding), slot, isNew: false);
     }
 
-    /// <summary>Makes whole piles of small ones, and puts like to like.</summary>
+    /// <summary>Merges stacks and sorts the bag.</summary>
     public void Sort()
     {
         var items = Items.Where(static item => IsIn(item, Carried))
@@ -274,7 +273,7 @@ internal sealed class Bag(Hero hero, GameData gameData)
 
     private IEnumerable<GoodsData> StacksOf(int itemID) => Items.Where(item => item.GoodsID == itemID && IsIn(item, Carried));
 
-    /// <summary>How many slots become free when so many are taken.</summary>
+    /// <summary>How many slots become free when these items are removed.</summary>
     private int SlotsFreedBy(ItemStack stack)
     {
         var left = stack.Count;
@@ -313,7 +312,7 @@ internal sealed class Bag(Hero hero, GameData gameData)
     {
         var item = new GoodsData
         {
-            // Never that of something that is gone: its player may still be about to sell or throw that away.
+            // Never reuse the ID of a removed item, because the client may still send a command for it.
             Id = hero.LastItemID = Math.Max(hero.LastItemID, Items.Select(static other => other.Id).DefaultIfEmpty().Max()) + 1,
             GoodsID = stack.ItemID,
             GCount = stack.Count,

@@ -1,24 +1,24 @@
 namespace Dawnmere.Realms.World;
 
-/// <summary>Somebody whom a client leads. It tells where he is, and this decides where he may be. A halted line brings all at once what he has done meanwhile,
-/// so each word of it counts from when it was said. Nobody gets farther by that than he can have run, nor past what has happened to him since.</summary>
+/// <summary>An actor that is moved by a client; the server checks its positions. After a lag spike many messages arrive at once, so each
+/// one counts from the time when it was sent. It can never move the actor farther than it could have run, or undo what has happened
+/// since.</summary>
 internal abstract class ClientControlledActor(int id, MapInstance map, Position position, TimeSpan startTime)
     : Actor(id, map, position, startTime)
 {
-    /// <summary>How far a client may be ahead of what the realm reckons. What it has used of that comes back with time, so
-    /// that nobody gets about by being ahead again and again.</summary>
+    /// <summary>How far the client may be ahead of the server, in cm, and how much of that it regains per second. Otherwise it could gain
+    /// speed by being ahead again and again.</summary>
     public const int PositionTolerance = 300, ToleranceRegen = 180;
 
-    /// <summary>When the realm and a client see a role further apart than this, in centimetres, one of them gives way.</summary>
+    /// <summary>In cm. Beyond this distance the client and the server have to agree on one position.</summary>
     public const int MaxDesync = 100;
 
-    /// <summary>A client that hears nothing for so long takes its line for lost.</summary>
+    /// <summary>Clients treat a connection as lost after this silence.</summary>
     private static readonly TimeSpan ConnectionTimeout = TimeSpan.FromSeconds(12);
 
-    /// <summary>So long a blow waits for what its victim has done until it fell. Who is silent for longer is struck where he was seen last.</summary>
+    /// <summary>How long a hit waits for the client's position at that time. After that the last known position counts.</summary>
     public static readonly TimeSpan MaxLagCompensation = TimeSpan.FromSeconds(2);
 
-    /// <summary>By how much a client's clock may be wrong.</summary>
     private static readonly TimeSpan ClockTolerance = TimeSpan.FromSeconds(0.1);
 
     private static readonly TimeSpan RewindStep = TimeSpan.FromSeconds(0.25);
@@ -26,11 +26,11 @@ internal abstract class ClientControlledActor(int id, MapInstance map, Position 
     private TimeSpan _toleranceUsedAt, _lastReport, _lastConfirmed;
     private double _toleranceUsed;
 
-    /// <summary>When something else than its client has moved it. Null as soon as that has said something that begins there.</summary>
+    /// <summary>When the server last moved the actor; null once its client has confirmed the new position.</summary>
     private TimeSpan? _serverMove;
 
-    /// <summary>When its client has said what is heard now.</summary>
-    /// <param name="clock">What it tells of that itself, in milliseconds of the realm's clock; 0 for nothing.</param>
+    /// <summary>Returns when the client sent a message, but not before the last event that changed its position.</summary>
+    /// <param name="clock">The client's timestamp in ms on the server's clock; 0 if none.</param>
     public TimeSpan SentTime(long clock, TimeSpan now)
     {
         var bufferedTime = Controller!.Session.Kept;
@@ -43,7 +43,8 @@ internal abstract class ClientControlledActor(int id, MapInstance map, Position 
         return sentAt;
     }
 
-    /// <summary>It has done something there, so it has come there: nothing that is told later begins before that. Else it would be in many places at once.</summary>
+    /// <summary>Marks that the actor has acted near a position. Messages from before that time cannot move it elsewhere, or it could act in
+    /// several places at once.</summary>
     public void ConfirmPresence(Position position, int reach, TimeSpan now)
     {
         for (_lastConfirmed = now; _lastConfirmed > now - ConnectionTimeout
@@ -51,17 +52,17 @@ internal abstract class ClientControlledActor(int id, MapInstance map, Position 
             _lastConfirmed -= RewindStep;
     }
 
-    /// <summary>Whether its client has told where it was then, or has had the time to.</summary>
+    /// <summary>Whether the client has reported its position at that time, or has had enough time for it.</summary>
     public bool HasReportedUntil(TimeSpan then, TimeSpan now) => _lastReport >= then - ClockTolerance || now >= then + MaxLagCompensation;
 
-    /// <summary>Whether it can neither walk nor strike, as its client sees it, whose clock may be a little ahead.</summary>
+    /// <summary>Whether the actor was stunned when its client sent the message.</summary>
     public bool IsStunned(TimeSpan sentAt) => StunnedUntil > sentAt + EarlyTolerance;
 
-    /// <summary>Its client has not heard yet where it is. Only one that takes its line for lost never will.</summary>
+    /// <summary>Whether the client did not know yet that the server had moved the actor.</summary>
     private bool IsAwaitingServerMove(TimeSpan sentAt) => _serverMove is { } since && sentAt < since + ConnectionTimeout;
 
-    /// <summary>Its client says that it was there: whether it may have led it there already. Who is held has gone nowhere since, and who was put somewhere
-    /// begins there. From then on his client knows of that.</summary>
+    /// <summary>Checks a position reported by the client. A stunned actor cannot have moved, and one that was moved by the server has to
+    /// start there. Success also confirms a move by the server.</summary>
     public bool TryAcceptPosition(Position reported, TimeSpan sentAt)
     {
         var known = PositionAt(sentAt);
@@ -72,15 +73,15 @@ internal abstract class ClientControlledActor(int id, MapInstance map, Position 
         return true;
     }
 
-    /// <summary>Its client tells of something that cannot be, and hears where it is. What it has said before it could hear that is no news: else it would
-    /// be drawn back again when it has set out from there.</summary>
-    /// <param name="reported">Where its client had it.</param>
+    /// <summary>Answers an impossible position with the right one. Messages sent before the client knew it are ignored, or they would pull
+    /// it back again.</summary>
+    /// <param name="reported">The position on the client.</param>
     public void Correct(Position reported, Position position, TimeSpan sentAt, TimeSpan now)
     {
         if (!IsAwaitingServerMove(sentAt) || position.DistanceTo(reported) <= MaxDesync) ForcePosition(position, now);
     }
 
-    /// <summary>Its client has it elsewhere, and is told where it is. Others have seen it on its way, and see it stop.</summary>
+    /// <summary>Moves the actor back on its own client, and shows other players that it stopped.</summary>
     public void ForcePosition(Position position, TimeSpan now)
     {
         var isSeenThere = !IsWalking(now) && PositionAt(now) == position;
@@ -89,20 +90,21 @@ internal abstract class ClientControlledActor(int id, MapInstance map, Position 
         Controller!.Session.Send(CMD_SPR_CHANGEPOS, $"{ID}:{position.X}:{position.Y}:{Direction}:0");
     }
 
-    /// <summary>Once a second: a client that has never said that it knows where it is hears it again. Else it could stand before a villager who does not see it.</summary>
+    /// <summary>Runs every second. Repeats a correction that the client never confirmed, or the player could stand before an NPC that is
+    /// out of range for the server.</summary>
     public void RepeatServerMove(TimeSpan now)
     {
         if (_serverMove is { } since && now >= since + ConnectionTimeout) ForcePosition(PositionAt(now), now);
     }
 
-    /// <summary>Something moves it of which its client does not know yet, and will hear.</summary>
+    /// <summary>Moves the actor without its client, which is told by the caller.</summary>
     public virtual void MoveByServer(Position position, TimeSpan now)
     {
         StopAt(position, Direction, now);
         _serverMove = now;
     }
 
-    /// <summary>Where it stood: where its client says, as far as that can be.</summary>
+    /// <summary>Returns the reported position if it is possible, else the known one.</summary>
     public Position ResolvePosition(Position reported, TimeSpan sentAt)
     {
         var known = PositionAt(sentAt);

@@ -1,27 +1,26 @@
 namespace Dawnmere.Realms.World;
 
-/// <summary>Decides every blow: who is hit, how hard, and what becomes of the dead.</summary>
+/// <summary>Resolves attacks: targets, damage, buffs and deaths.</summary>
 internal sealed class Combat
 {
-    /// <summary>Bits of a blow: a common one, one that is lucky, and one that counts double because its victim cannot defend itself. One with none of them shakes the picture of
-    /// whoever strikes; here only what heavy skills show does that.</summary>
+    /// <summary>Flags that clients show with a hit. A vulnerable victim is stunned, or its shield points elsewhere. Without any flag the
+    /// attacker's camera would shake; only heavy skills should do that.</summary>
     public const int NormalHit = 1, CriticalHit = 32, VulnerableHit = 64;
 
     private const int AttackAction = 6, MonsterAttackAction = 3, ChargeBump = 1;
 
-    /// <summary>How often a blow counts twice.</summary>
     private const double BaseCriticalChance = 0.05;
 
     private const int HelpCallRadius = 400;
 
     private const string ChargeSeconds = "0.3";
 
-    // States and what they do.
+    // Buff IDs.
     public const int DefenceBuff = 14;
 
     private const int AttackBuff = 1, PoisonBuff = 43;
 
-    /// <summary>From the beginning of a monster's plain blow until it lands.</summary>
+    /// <summary>From the start of a monster's basic attack until it hits.</summary>
     public static readonly TimeSpan MonsterHitDelay = TimeSpan.FromSeconds(0.3);
 
     private static readonly TimeSpan PoisonInterval = TimeSpan.FromSeconds(1);
@@ -38,7 +37,7 @@ internal sealed class Combat
 
     public KillCredit KillCredit { get; }
 
-    /// <summary>A role uses a skill. What cannot be is dropped, and its client told how much magic there really is.</summary>
+    /// <summary>Casts a skill for a client. An invalid request is dropped, and the client gets its real life and magic.</summary>
     public void Cast(Hero hero, SpriteActionData request)
     {
         var now = _world.Now;
@@ -47,7 +46,7 @@ internal sealed class Combat
         var skill = _gameData.Skills.GetValueOrDefault(request.magicCode);
         var intended = map.Find(request.enemyID) is { IsAlive: true } and not Monster { Definition.CanFight: false } and var one
             ? one : null;
-        // A charge leads where its client has it end, and not into whom it is for: whom it strikes shows there.
+        // A charge ends where the client says. Its target is chosen there.
         var target = skill is { IsCharge: true } ? null : intended;
         var aim = target?.PositionAt(now) ?? Position.CellCenter(request.targetX, request.targetY);
         if (skill == null || !hero.CanCast(skill, now) || target is Hero && skill.Effects[0].Name == "Hit")
@@ -55,7 +54,7 @@ internal sealed class Combat
             Reject();
             return;
         }
-        // Only now: he is believed to stand there from here on.
+        // Check the position last, because this accepts it as the hero's position.
         var position = CasterPosition(hero, request, sentAt);
         if (target != null && !skill.IsCenteredOnCaster && skill.Range > 0
             && position.DistanceTo(aim) > skill.Range + Hero.PositionTolerance)
@@ -64,12 +63,12 @@ internal sealed class Combat
             return;
         }
         hero.Interaction = null;
-        // Who strikes no longer steps back.
+        // An attack ends the protection after a respawn.
         hero.InvulnerableUntil = default;
-        // At nobody one casts as far as the skill reaches: nine cells askew are more than nine metres.
+        // Without a target the skill is cast as far as it reaches. Clients count cells, which are longer diagonally.
         if (target == null && !skill.IsCenteredOnCaster && skill.Range > 0)
             aim = position.MoveTowards(aim, skill.Range);
-        // Who heals himself, or cries out to all around, stays as he looks.
+        // A hero who targets himself or the area around him keeps his direction.
         var direction = aim.Cell == position.Cell ? Math.Clamp(request.direction, 0, 7) : position.DirectionTo(aim);
         if (skill.IsCharge)
             aim = EndOfCharge(map.Data, position, aim, skill.Range);
@@ -81,11 +80,11 @@ internal sealed class Combat
         {
             if (!hero.IsAliveOnMap)
             {
-                // What the dead have called from the sky still comes down, and harms nobody.
+                // The ground effect of a hero who has died still plays, but hits nothing.
                 if (!hero.IsAlive) ShowGroundHit(hero, skill, aim);
                 return;
             }
-            // It puts out whoever is lifting his arm there.
+            // A charge with a run-up interrupts monsters at its end.
             if (hasRunUp)
                 foreach (var monster in map.Monsters
                     .Where(monster => monster.PositionAt(_world.Now).DistanceTo(aim) <= Hero.PositionTolerance))
@@ -106,12 +105,12 @@ internal sealed class Combat
         void Reject()
         {
             hero.Session.Send(CMD_SPR_RELIFE, hero.ToLifeMessage());
-            // On his own screen he has run already.
+            // The client has already moved the hero.
             if (skill is { IsCharge: true }) hero.Correct(Position.CellCenter(request.toX, request.toY), hero.PositionAt(now), sentAt, now);
         }
     }
 
-    /// <summary>Whom a charge strikes: whom it is for, if he is at its end, though in a herd others may stand nearer to that; else whom he runs over.</summary>
+    /// <summary>Returns the chosen target if it is near the end of the charge, else the monster closest to its path.</summary>
     private Actor? FindChargeTarget(Hero hero, Actor? intended, Position from, Position end, TimeSpan now)
     {
         if (intended is Monster && intended.PositionAt(now).DistanceTo(end) <= Hero.PositionTolerance + MapData.CellSize)
@@ -121,14 +120,14 @@ internal sealed class Combat
             .MinBy(monster => monster.PositionAt(now).DistanceToLine(from, end));
     }
 
-    /// <summary>Where its client has it end, if the way there is free, else the last free cell on it.</summary>
+    /// <summary>The end chosen by the client if the way is free, else the last walkable cell before it.</summary>
     private static Position EndOfCharge(MapData mapData, Position from, Position aim, int range) =>
         mapData.IsLineWalkable(from.Cell, aim.Cell) ? aim : LastFreeOnLine(mapData, from, aim, Math.Min(range, from.DistanceTo(aim)));
 
     public static Position LastFreeOnLine(MapData mapData, Position from, Position aim, double maxDistance)
     {
         var end = from;
-        // Whoever stands in the very middle of a boss is thrown nowhere: there is no way from him.
+        // No direction exists if both positions are equal, as for a hero in the center of a boss.
         for (var distance = (double)MapData.CellSize; distance <= maxDistance && from != aim; distance += MapData.CellSize)
         {
             var part = distance / from.DistanceTo(aim);
@@ -140,7 +139,7 @@ internal sealed class Combat
         return end;
     }
 
-    /// <summary>Clients tell only the cell from which they cast.</summary>
+    /// <summary>Clients send only the cell of the caster, so the exact known position is better if it is in that cell.</summary>
     private static Position CasterPosition(Hero hero, SpriteActionData request, TimeSpan sentAt)
     {
         var reported = Position.CellCenter(request.toX, request.toY);
@@ -148,7 +147,6 @@ internal sealed class Combat
             ? known : hero.ResolvePosition(reported, sentAt);
     }
 
-    /// <summary>A monster strikes.</summary>
     public void BasicAttack(Monster monster, Hero target)
     {
         var cell = monster.PositionAt(_world.Now).Cell;
@@ -188,7 +186,7 @@ internal sealed class Combat
                     friend.Life += (int)(friend.MaxLife * value);
                     friend.BroadcastLife();
                     ShowHit(hero, friend, skill.ID);
-                    // Whoever heals in a fight takes part in it.
+                    // Healing a fighting hero joins his fight.
                     foreach (var monster in friend.Map.Monsters)
                         if (monster.Aggro.Threat.ContainsKey(friend))
                         {
@@ -226,7 +224,7 @@ internal sealed class Combat
         }
     }
 
-    /// <summary>What falls from the sky is seen to strike where it hits nobody.</summary>
+    /// <summary>Plays the impact of an area skill that has hit nothing.</summary>
     private static void ShowGroundHit(Hero hero, Skill skill, Position aim)
     {
         if (skill is { Radius: > 0, IsCenteredOnCaster: false, Angle: 360 })
@@ -234,7 +232,7 @@ internal sealed class Combat
                 new SpriteHitedData { roleId = hero.ID, enemy = -1, enemyX = aim.X, enemyY = aim.Y, magicCode = skill.ID });
     }
 
-    /// <summary>The hero, and those of his team who stand or lie near, or did when they lost their line.</summary>
+    /// <summary>Returns the hero and his teammates within range, including dead and disconnected ones.</summary>
     public IEnumerable<Hero> AlliesNear(Hero hero, int range) => _world.HeroesIn(hero.Map).Where(other => other == hero
         || other.Data.TeamID > 0 && other.Data.TeamID == hero.Data.TeamID
         && other.PositionAt(_world.Now).DistanceTo(hero.PositionAt(_world.Now)) <= range);
@@ -245,11 +243,11 @@ internal sealed class Combat
         var position = hero.PositionAt(_world.Now);
         if (skill.Radius == 0 && skill.MaxTargets == 1 && target != null)
             return target is Monster { IsAlive: true } one && one.CanBeHitBy(hero, now) ? [one] : [];
-        // Lightning leaps on from whom it is for, wherever he has run or sprung meanwhile.
+        // Chain skills start at their target, even if it has moved since the cast.
         var center = skill.IsCenteredOnCaster || skill.Angle < 360 ? position : skill.Radius == 0 && target != null
             ? target.PositionAt(now) : aim;
         var radius = skill.Radius > 0 ? skill.Radius : Hero.PositionTolerance;
-        // Whom a blow all around is for has moved meanwhile, or is so great that one stands far from its middle.
+        // The chosen target may have moved, or be so large that its center is far away.
         var targetRadius = skill.IsCenteredOnCaster ? radius + Hero.PositionTolerance : radius;
         return [.. hero.Map.Monsters.Where(monster => monster.IsAlive && monster.Definition.CanFight && IsInReach(monster)
             && monster.CanBeHitBy(hero, now))
@@ -273,7 +271,7 @@ internal sealed class Combat
             damage = (int)Math.Max(1, Math.Max(attack / 5,
                 attack - defence.Defence.Roll(_random) * victim.BuffMultiplier(DefenceBuff, now)));
             var isShielded = victim is Monster monster ? Abilities.IsShielded(monster, attacker) : null;
-            // Who cannot move, or has his shield elsewhere, is easily hit where it hurts.
+            // Stunned victims, and those whose shield points elsewhere, take double damage.
             if (isShielded == true) damage = (int)Math.Max(1, attack / 5);
             else if (isShielded == false || victim.StunnedUntil > now) (damage, kind) = (damage * 2, VulnerableHit);
             else if (_random.NextDouble() < BaseCriticalChance + stats.Critical.Strikes - defence.Critical.Resists)
@@ -296,7 +294,7 @@ internal sealed class Combat
         var monster = victim as Monster;
         var hero = victim as Hero;
         var attackingHero = attacker as Hero;
-        // Nor does an arrow on its way, or poison, from where it never comes.
+        // Check again, because projectiles and poison hit later.
         if (monster != null && attackingHero != null && !monster.CanBeHitBy(attackingHero, _world.Now))
             return;
         if (monster != null && monster.Life == monster.MaxLife) _world.Dungeons.RegisterBossFight(monster);
@@ -343,7 +341,7 @@ internal sealed class Combat
         _world.Loot.AddGraveLamp(hero);
     }
 
-    /// <summary>The nearest of its kind that is not busy comes too.</summary>
+    /// <summary>Makes the nearest idle monster of the same kind join the fight.</summary>
     private void CallHelp(Monster monster, Hero attacker)
     {
         var position = monster.PositionAt(_world.Now);
@@ -358,7 +356,7 @@ internal sealed class Combat
             return;
         if (victim is Monster monster) Abilities.Delay(monster, seconds);
         var until = _world.Now + TimeSpan.FromSeconds(seconds);
-        // A longer one goes on, and its victim knows until when.
+        // Keep a longer stun, because the client shows its end.
         if (victim.StunnedUntil >= until)
             return;
         victim.StunnedUntil = until;
@@ -366,7 +364,7 @@ internal sealed class Combat
         victim.Effects.Begin(RoleStatusIDs.Frozen, (int)seconds, skill);
     }
 
-    /// <summary>Of two blessings the stronger one works. A weaker one that lasts longer waits for its end.</summary>
+    /// <summary>Of two buffs of the same kind, the stronger one applies. A weaker one that lasts longer follows it.</summary>
     private void ApplyBuff(Hero hero, int buffID, ActiveBuff buff, int casterID)
     {
         if (!hero.Buffs.TryGetValue(buffID, out var current) || current.Until <= _world.Now || current.Strength <= buff.Strength)
@@ -374,12 +372,13 @@ internal sealed class Combat
         else if (buff.Until > current.Until)
             _world.Schedule(current.Until - _world.Now, () =>
             {
-                // Whoever has fallen since has lost both.
+                // A hero who has died since has lost both buffs.
                 if (hero.IsAliveOnMap && hero.Buffs.GetValueOrDefault(buffID) == current) ApplyBuff(hero, buffID, buff, casterID);
             });
     }
 
-    /// <summary>Poison: a part of the attack every second, for as long as whoever has brought it is on the map. More of his lasts longer, but takes no more at once.</summary>
+    /// <summary>Deals a part of the hero's attack every second while he is on the map. More poison by the same hero extends the time, but
+    /// does not add damage.</summary>
     private void ApplyPoison(Hero hero, Monster victim, ActiveBuff poison)
     {
         var isNew = !victim.Poisons.ContainsKey(hero.ID);
@@ -395,7 +394,7 @@ internal sealed class Combat
             else
             {
                 victim.Poisons.Remove(hero.ID);
-                // Nobody is green for longer than it hurts.
+                // Remove the buff icon together with the last poison.
                 if (victim.IsAlive && victim.Poisons.Count == 0) victim.Effects.End(PoisonBuff);
             }
         });

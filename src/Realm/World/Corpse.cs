@@ -2,27 +2,28 @@ using Dawnmere.Realms.Visitors;
 
 namespace Dawnmere.Realms.World;
 
-/// <summary>What stays for a while where somebody fell: a lamp under a hero's name, or the body of a boss, which each who has won may search once.</summary>
-/// <param name="appearance">The row of villagers that tells how it looks.</param>
+/// <summary>Marks where a hero or boss died: a lamp with the hero's name, or the body of a boss that each winner may loot once.</summary>
+/// <param name="appearance">The row of the NPC table with its model.</param>
 internal sealed class Corpse(int id, MapInstance map, Position position, int appearance) : Actor(id, map, position)
 {
     private const int GraveLampType = 4, BossType = 5;
 
-    /// <summary>For whom the lamp burns; 0 for the body of a boss.</summary>
+    /// <summary>0 for a boss.</summary>
     public int HeroID { get; init; }
 
     public string Name { get; init; } = "";
 
-    /// <summary>None for a hero.</summary>
+    /// <summary>Null for a hero.</summary>
     public MonsterDefinition? Boss { get; init; }
 
-    /// <summary>When the boss comes back, as clients count it.</summary>
+    /// <summary>When the boss respawns, in ticks of the client's clock.</summary>
     public long RespawnTicks { get; init; }
 
-    /// <summary>Those who have seen the boss fall let it lie there in its place. All others see it at once.</summary>
+    /// <summary>False while it is sent to players who saw the boss die: they keep its body where it fell. Others see the corpse at
+    /// once.</summary>
     public bool IsShownAtOnce { get; set; }
 
-    /// <summary>Those who may search it; null for whoever has done so.</summary>
+    /// <summary>Winners by ID. Null once they have looted it.</summary>
     public Dictionary<int, Hero?> Looters { get; init; } = [];
 
     public override int Level => 0;
@@ -33,7 +34,7 @@ internal sealed class Corpse(int id, MapInstance map, Position position, int app
 
     public override CombatStats Stats => default;
 
-    /// <summary>Whoever has emptied it sees it no more.</summary>
+    /// <summary>Heroes no longer see a corpse that they have looted.</summary>
     public override bool IsVisibleTo(Hero viewer) => !Looters.TryGetValue(viewer.ID, out var winner) || winner != null;
 
     protected override void SendAppearance(ClientSession session, TimeSpan now)
@@ -45,7 +46,7 @@ internal sealed class Corpse(int id, MapInstance map, Position position, int app
             FakeRoleType = Boss == null ? GraveLampType : BossType,
             ToExtensionID = appearance,
             BossID = Boss?.ID ?? 0,
-            // Who has just won waits for nothing.
+            // Winners see no respawn timer.
             lParam1 = Looters.ContainsKey(session.Role!.Data.RoleID) ? 0 : RespawnTicks,
             isFirst = Boss == null || IsShownAtOnce ? 1 : 0,
             MyRoleDataMini = new RoleDataMini

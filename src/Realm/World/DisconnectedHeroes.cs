@@ -2,15 +2,15 @@ using Dawnmere.Realms.Visitors;
 
 namespace Dawnmere.Realms.World;
 
-/// <summary>Who has left the realm a moment ago, or has lost his line, as he was there. For a while he can come back to where he is: the dungeon around him stays
-/// as it is, and who had fallen lies there.</summary>
+/// <summary>Heroes who left or lost their connection a moment ago. Until <see cref="ReconnectWindow"/> is over, they can return to the same
+/// dungeon in the same state.</summary>
 internal sealed class DisconnectedHeroes(WorldSimulation world)
 {
     private static readonly TimeSpan ReconnectWindow = TimeSpan.FromMinutes(3);
 
     private readonly Dictionary<int, Hero> _heroes = [];
 
-    /// <summary>Only who goes of his own will wakes at once.</summary>
+    /// <summary>Keeps a hero for a reconnect. One who quits while dead is revived at once.</summary>
     public void Add(Hero hero)
     {
         world.Combat.Abilities.ResolveFor(hero);
@@ -25,7 +25,7 @@ internal sealed class DisconnectedHeroes(WorldSimulation world)
         });
     }
 
-    /// <summary>His time is over, or that of the dungeon in which he was. Who lay there wakes elsewhere when he comes back.</summary>
+    /// <summary>Gives up on a hero whose time is over, or whose dungeon has closed.</summary>
     public void Expire(Hero hero)
     {
         _heroes.Remove(hero.ID);
@@ -33,11 +33,10 @@ internal sealed class DisconnectedHeroes(WorldSimulation world)
         world.CloseIfEmpty(hero.Map);
     }
 
-    /// <summary>He is back.</summary>
-    /// <returns>As he was when he left.</returns>
+    /// <returns>The hero as he left; null if he is not in the list.</returns>
     public Hero? Reclaim(int role) => _heroes.Remove(role, out var hero) ? hero : null;
 
-    /// <summary>Whoever comes as another hero has left the first one of his own will.</summary>
+    /// <summary>Logging in with another hero of the account counts as quitting the first one.</summary>
     public void QuitOtherHeroesOf(ClientSession session)
     {
         foreach (var other in _heroes.Values.Where(other => other.Session.Account == session.Account && !other.Session.HasQuit))
@@ -52,7 +51,7 @@ internal sealed class DisconnectedHeroes(WorldSimulation world)
 
     public IEnumerable<Hero> OnMap(MapInstance map) => _heroes.Values.Where(hero => hero.Map == map);
 
-    /// <summary>Back into the dungeon that a role was in; null when there is none, or no more.</summary>
+    /// <summary>Returns the way back into the hero's dungeon; null if there is none.</summary>
     public MapTransfer? FindReturn(int role) => Find(role) is { Map: { Dungeon: { } dungeon } map } hero
         ? new MapTransfer(world.GameData.Maps[map.Data.Code], map.FreePositionNear(hero.PositionAt(world.Now), world.Now), hero.Direction,
         dungeon, map) : null;

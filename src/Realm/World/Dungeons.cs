@@ -1,14 +1,14 @@
 namespace Dawnmere.Realms.World;
 
-/// <summary>Counts how often roles enter dungeons, and pays those who clear them.</summary>
+/// <summary>Counts dungeon entries, computes scores and gives the rewards.</summary>
 internal sealed class Dungeons
 {
-    /// <summary>What a great blow and a defeat take from the score.</summary>
+    /// <summary>Score penalties.</summary>
     public const int HeavyHitPenalty = 5, DefeatPenalty = 15;
 
     private const int MaxScore = 100, SecondsPerPoint = 30;
 
-    /// <summary>Texts of the client: the time of a dungeon is over; this visit does not count.</summary>
+    /// <summary>Client texts.</summary>
     public const int TimeUpNotice = 12;
 
     private const int NotCountedNotice = 11;
@@ -25,11 +25,11 @@ internal sealed class Dungeons
         };
     }
 
-    /// <summary>False when it was there too often today.</summary>
+    /// <summary>Whether the hero may enter the dungeon again today.</summary>
     public bool HasEntriesLeft(Hero hero, Dungeon dungeon) =>
         dungeon.EntriesPerDay == 0 || RecordOf(hero.Data, dungeon.ID).EnterNum < dungeon.EntriesPerDay;
 
-    /// <summary>It has arrived: a line that breaks on the way there costs no visit.</summary>
+    /// <summary>Counts an entry on arrival, so that a connection lost on the way costs nothing.</summary>
     public void CountEntry(Hero hero, Dungeon dungeon)
     {
         var record = RecordOf(hero.Data, dungeon.ID);
@@ -37,7 +37,7 @@ internal sealed class Dungeons
         hero.Session.Send(CMD_SPR_FUBENDATA, record);
     }
 
-    /// <summary>Who came too late to win has not had what he came for.</summary>
+    /// <summary>Refunds the entry of a hero who arrived too late to get a reward.</summary>
     private void RefundEntry(Hero hero, Dungeon dungeon)
     {
         var record = RecordOf(hero.Data, dungeon.ID);
@@ -46,7 +46,6 @@ internal sealed class Dungeons
         hero.SendNotice(NotCountedNotice);
     }
 
-    /// <summary>Yesterday's visits no longer count.</summary>
     public void ResetDailyEntries(RoleData role)
     {
         if (role.FuBenDataDict is { } records)
@@ -54,26 +53,25 @@ internal sealed class Dungeons
                 RecordOf(role, dungeon);
     }
 
-    /// <summary>Somebody strikes a foe that is whole: if it is the boss of a dungeon, all who are there fight for it.</summary>
+    /// <summary>Makes everybody in the dungeon a participant when its boss is hit at full life.</summary>
     public void RegisterBossFight(Monster monster)
     {
         if (monster.IsDungeonBoss) monster.Map.BossFightHeroes.UnionWith(_world.HeroesIn(monster.Map).Select(static hero => hero.ID));
     }
 
-    /// <summary>The boss of a dungeon has fallen.</summary>
     public void RefundLateArrivals(Monster monster, List<Hero> winners)
     {
         foreach (var lateHero in _world.HeroesIn(monster.Map).Except(winners).ToList()) RefundEntry(lateHero, monster.Map.Dungeon!);
     }
 
-    /// <summary>How well somebody has done when the boss of his dungeon falls.</summary>
+    /// <summary>The hero's score and time if the boss were defeated now.</summary>
     public DungeonResult ResultOf(MapInstance map, Hero hero) => new(map.Dungeon!.ID, ScoreOf(map, hero), SecondsSinceOpened(map));
 
-    /// <summary>What his score would be if its boss fell now.</summary>
     private int ScoreOf(MapInstance map, Hero hero) =>
         Math.Max(0, MaxScore - SecondsSinceOpened(map) / SecondsPerPoint - map.PenaltyOf(hero));
 
-    /// <summary>Tells when it was opened, 0 for not yet; what his score would be now; 1 while its boss is fought; and 1 when he comes too late for a quest.</summary>
+    /// <summary>Sends: opening time, 0 if not open yet; current score; 1 during the boss fight; 1 if too few monsters are left for the
+    /// hero's quest.</summary>
     public void SendStatus(Hero hero, Dungeon dungeon, MapInstance? map) => hero.Session.Send(CMD_SPR_GETFUBENBEGININFO,
         $"{hero.ID}:{dungeon.ID}:{(map == null ? 0 : _world.Clock - (long)(_world.Now - map.OpenedAt).TotalMilliseconds)}:"
             + $"{(map == null ? MaxScore : ScoreOf(map, hero))}:{(map is { IsBossFightRunning: true } ? 1 : 0)}:{(map != null && _world.Quests.AreQuestMonstersGone(hero, map) ? 1 : 0)}");

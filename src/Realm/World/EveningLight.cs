@@ -1,18 +1,19 @@
 namespace Dawnmere.Realms.World;
 
-/// <summary>Where and when the light burns, from corner to corner in cells.</summary>
+/// <summary>Where and when the evening event takes place.</summary>
+/// <param name="HalfSize">In cells, from the center to the edges.</param>
 internal sealed record EveningEventTimes(int MapCode, (int X, int Y) Center, (int X, int Y) HalfSize, TimeSpan Begin, TimeSpan End);
 
-/// <summary>In the evening a light burns over the fountain, and who stays by it learns each minute what a foe of his level would teach. Whoever fights
-/// fells several in that time.</summary>
+/// <summary>The evening event: heroes near the fountain get the experience of one common monster each minute. Fighting gives
+/// more.</summary>
 internal sealed class EveningLight(WorldSimulation world)
 {
     private static readonly TimeSpan AwardInterval = TimeSpan.FromMinutes(1);
 
-    /// <summary>When those who stay by it learn next; null while it does not burn.</summary>
+    /// <summary>Null while the event is not running.</summary>
     private TimeSpan? _nextAward;
 
-    /// <summary>Once a second.</summary>
+    /// <summary>Runs every second.</summary>
     public void Update()
     {
         var now = world.Date.TimeOfDay;
@@ -28,10 +29,10 @@ internal sealed class EveningLight(WorldSimulation world)
         _nextAward = world.Now + AwardInterval;
         if (begins)
         {
-            // Whoever was there yesterday begins anew. If the realm was started again meanwhile, who was there today goes on.
+            // Reset the progress of yesterday. Progress of today remains after a server restart.
             foreach (var hero in world.Maps.SelectMany(static map => map.Heroes).Where(static hero => hero.DailyRewards.Learnt > 0))
                 AddProgress(hero, 0);
-            // Whoever comes later hears of it when he enters.
+            // Heroes who log in later are told then.
             if (now - evening.Begin < AwardInterval) world.Announcements.AnnounceEveningEvent();
             return;
         }
@@ -46,7 +47,7 @@ internal sealed class EveningLight(WorldSimulation world)
         }
     }
 
-    /// <summary>Whoever comes back in the same evening reads what he has learnt before.</summary>
+    /// <summary>Sends today's progress to a hero who comes back during the event.</summary>
     public void SendProgress(Hero hero)
     {
         if (_nextAward != null && hero.DailyRewards is { Learnt: > 0 } visits && visits.LearntOn == world.Today) AddProgress(hero, 0);

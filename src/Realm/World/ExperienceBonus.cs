@@ -1,9 +1,8 @@
 namespace Dawnmere.Realms.World;
 
-/// <summary>On some days of the week foes teach more. Whoever plays hears when that begins and when it ends.</summary>
+/// <summary>More experience for kills on some days of the week. Clients are told when it begins and ends.</summary>
 internal sealed class ExperienceBonus(WorldSimulation world)
 {
-    /// <summary>How many times as much as on other days.</summary>
     public int Multiplier => IsActive(world.Date) ? world.GameData.BonusMultiplier : 1;
 
     private bool IsActive(DateTime now) => now >= world.GameData.BonusDates.From && now <= world.GameData.BonusDates.To

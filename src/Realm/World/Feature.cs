@@ -1,4 +1,4 @@
 namespace Dawnmere.Realms.World;
 
-/// <summary>What one may do from a level on, by the number of its window.</summary>
+/// <summary>Features that are unlocked by level. The values are the IDs of their windows.</summary>
 internal enum Feature { RedEnvelopes = 98, Rewards = 124, PrizeWheel = 227, Medals = 290 }

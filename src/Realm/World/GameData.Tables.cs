@@ -6,11 +6,11 @@ namespace Dawnmere.Realms.World;
 
 internal sealed partial class GameData
 {
-    /// <summary>The kind of condition of a gate that a quest opens.</summary>
+    /// <summary>The value of the column "Type" for gates that a quest opens.</summary>
     private const int QuestCondition = 1;
 
-    /// <summary>An empty one without a file: roles can be made then, but there is nowhere to go.</summary>
-    /// <exception cref="IOException">It names the row that makes no sense.</exception>
+    /// <summary>Reads the world file. Without a file the data is empty: players can create heroes, but not enter a map.</summary>
+    /// <exception cref="IOException">A row is invalid; the message names it.</exception>
     public static GameData Load(string? file)
     {
         var gameData = new GameData();
@@ -156,7 +156,7 @@ internal sealed partial class GameData
     {
         if (tables.Rows("JieRiGifts/JieRiDuoBei.xml").FirstOrDefault(static row => row.Name == "Activities") is { } span)
             BonusDates = ((DateTime)span.Attribute("FromDate")!, (DateTime)span.Attribute("ToDate")!);
-        // Of all that a festival multiplies, the realm knows what foes teach.
+        // Only the multiplier for kill experience (type 1) is supported.
         if (tables.Rows("JieRiGifts/JieRiDuoBei.xml")
             .FirstOrDefault(static row => row.Name == "JieRiDuoBei" && Number(row, "TypeID") == 1) is { } festival
             && Number(festival, "Effective") == 1)
@@ -210,7 +210,7 @@ internal sealed partial class GameData
             LevelExperience.Add(Number(row, "Level"), Number(row, "Value"));
         foreach (var row in tables.Rows("tables/ShengWangXunZhang.xml"))
         {
-            // A step adds what stands behind its kind; behind the stroke is its price.
+            // "type,life,attack,defence,hit|renown,diamonds" for one step.
             var parts = Text(row, "QiangHua").Split('|');
             var price = Numbers(parts[1]);
             Medals.All.Add(new Medal(Number(row, "ID"),
@@ -259,7 +259,7 @@ internal sealed partial class GameData
                         Number(gate, "ToDirection"), gateQuests.GetValueOrDefault((code, Number(gate, "Key"))))),
             });
         }
-        // Who falls wakes where the way from the first land arrives.
+        // Heroes respawn where a gate from another map arrives; of several gates, the one from the map with the lowest code.
         foreach (var mapData in Maps.Values)
             mapData.RespawnPosition = Maps.OrderBy(static other => other.Key).SelectMany(static other => other.Value.Gates.Values)
                 .FirstOrDefault(gate => gate.TargetMap == mapData.Code)?.Arrival ?? new Position(3250, 1450);

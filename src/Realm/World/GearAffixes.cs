@@ -1,17 +1,17 @@
 namespace Dawnmere.Realms.World;
 
-/// <summary>What fallen gear has beside the attributes of its kind: a few more, each a star, so that no two are alike.</summary>
+/// <summary>Random extra attributes of dropped gear, shown as stars.</summary>
 internal sealed class GearAffixes
 {
-    /// <summary>How many, with their weights, by the grade of the gear. Common gear has no row and no star.</summary>
+    /// <summary>Possible numbers of affixes by quality. Common gear has none.</summary>
     public Dictionary<int, (int Count, int Weight)[]> Counts { get; } = [];
 
-    /// <summary>What the first star can be, the second and so on, with their weights.</summary>
+    /// <summary>Possible attributes by the position of the affix, beginning with 1.</summary>
     public Dictionary<int, (int Attribute, int Weight)[]> Choices { get; } = [];
 
     public Dictionary<int, ExAttrData> Attributes { get; } = [];
 
-    /// <summary>An attribute comes once at most.</summary>
+    /// <summary>Rolls affixes without repeating an attribute.</summary>
     public List<ExAttrData> Roll(int grade, Random random)
     {
         var affixes = new List<ExAttrData>();
@@ -27,7 +27,7 @@ internal sealed class GearAffixes
         return affixes;
     }
 
-    /// <summary>One of them by weight, 0 when there is none.</summary>
+    /// <summary>Picks a value by weight; 0 if the list is empty.</summary>
     private static int PickWeighted((int Value, int Weight)[] from, Random random)
     {
         var at = random.Next(Math.Max(1, from.Sum(static one => one.Weight)));

@@ -4,23 +4,23 @@ using Dawnmere.Realms.Visitors;
 
 namespace Dawnmere.Realms.World;
 
-/// <summary>A role that somebody plays now.</summary>
+/// <summary>A role that is in the world.</summary>
 internal sealed class Hero : ClientControlledActor
 {
-    /// <summary>What heroes do without a fight, as the clients number it.</summary>
+    /// <summary>Poses outside of combat, as clients number them.</summary>
     private const int Standing = 0, Sitting = 37, Lying = 38, Gathering = 42;
 
-    /// <summary>In place of a cell.</summary>
+    /// <summary>Sent instead of a cell.</summary>
     private const int NoCell = -1;
 
-    /// <summary>From how near one speaks to a villager.</summary>
+    /// <summary>In cm.</summary>
     private const int TalkRadius = 500;
 
     private static readonly TimeSpan MaxCreditedDelay = TimeSpan.FromSeconds(2);
 
     private readonly GameData _gameData;
 
-    /// <summary>What the icons were told last.</summary>
+    /// <summary>Null until it is sent for the first time.</summary>
     private bool? _sentMedalState;
     private readonly Role _role;
     private TimeSpan _globalCooldownEnd;
@@ -33,7 +33,7 @@ internal sealed class Hero : ClientControlledActor
         this._role = role;
         this._gameData = gameData;
         Bag = new Bag(this, gameData);
-        // What was cast on it goes on where it stopped, and so does its waiting for the next cast.
+        // Buffs and cooldowns continue where they stopped at logout.
         var states = Data.BufferDataList ??= [];
         states.RemoveAll(buff => ExpiryOf(buff) <= map.Clock);
         foreach (var buff in states)
@@ -52,34 +52,34 @@ internal sealed class Hero : ClientControlledActor
 
     public Bag Bag { get; }
 
-    /// <summary>What it has done beside the story.</summary>
+    /// <summary>Completed side quests.</summary>
     public List<int> SideQuests => _role.SideQuests;
 
     public DailyRewardProgress DailyRewards => _role.Visits;
 
-    /// <summary>What it has won and does not have yet: it still lies there, or waits for room in the bag.</summary>
+    /// <summary>Items that the hero has won but not received: they are still in a dropped item or corpse, or wait for room in the
+    /// bag.</summary>
     public List<ItemStack> QueuedItems => _role.Waiting;
 
-    /// <summary>Since when it is in this land. A line that breaks in a dungeon ends no visit.</summary>
+    /// <summary>When the hero entered the map. A reconnect to the same dungeon does not change it.</summary>
     public TimeSpan EnteredAt { get; init; }
 
-    /// <summary>The dungeon in which it stands and whose boss does, too; 0 for none.</summary>
+    /// <summary>The dungeon the hero is in, until its boss is defeated; 0 if none. After a server crash this entry is refunded.</summary>
     public int OpenDungeon
     {
         set => _role.Dungeon = value;
     }
 
-    /// <summary>It is there, and its player hears what becomes of it.</summary>
+    /// <summary>Whether the hero is on the map and his client responds.</summary>
     public bool CanReceive => Map.Find(ID) == this && !Session.IsSilent;
 
-    /// <summary>Its friends have won while its line was broken.</summary>
+    /// <summary>Keeps a reward for a kill by teammates while the hero is disconnected.</summary>
     public void QueueReward(KillReward reward)
     {
         _role.Missed.Add(reward);
         if (reward.DungeonResult != null) OpenDungeon = 0;
     }
 
-    /// <summary>What it has missed, once.</summary>
     public List<KillReward> TakeQueuedRewards()
     {
         var missed = _role.Missed.ToList();
@@ -87,19 +87,20 @@ internal sealed class Hero : ClientControlledActor
         return missed;
     }
 
-    /// <summary>The presents that it knows to wait for it, a bit for each; -1 until it was told.</summary>
+    /// <summary>One bit for each reward that can be claimed, as last sent; -1 if never sent.</summary>
     public int SentRewards { get; set; } = -1;
 
-    /// <summary>What it was told last of the festival, 0 for nothing yet.</summary>
+    /// <summary>As last sent to the client; 0 if never sent.</summary>
     public int SentBonusMultiplier { get; set; }
 
-    /// <summary>The bosses that it has seen enter.</summary>
+    /// <summary>IDs of bosses.</summary>
     public List<int> SeenCutscenes => _role.Films;
 
-    /// <summary>The last boss whose film has begun since it came here, 0 for none: it begins once, whatever becomes of it.</summary>
+    /// <summary>The last boss whose cutscene has started since the hero entered the map; 0 if none. It starts only once, even if the player
+    /// interrupts it.</summary>
     public int LastCutscene { get; set; }
 
-    /// <summary>How often its medals were raised.</summary>
+    /// <summary>How many medal upgrades the hero has bought.</summary>
     public int MedalSteps
     {
         get => _role.MedalSteps;
@@ -112,14 +113,14 @@ internal sealed class Hero : ClientControlledActor
         }
     }
 
-    /// <summary>The number of the last thing that has come into its bag.</summary>
+    /// <summary>The ID of the newest item in the bag.</summary>
     public long LastItemID
     {
         get => _role.LastItem;
         set => _role.LastItem = value;
     }
 
-    /// <summary>What it picks or lights just now.</summary>
+    /// <summary>What the hero is gathering, lighting or looting; null if nothing.</summary>
     public PendingInteraction? Interaction
     {
         get;
@@ -131,22 +132,22 @@ internal sealed class Hero : ClientControlledActor
         }
     }
 
-    /// <summary>What goes on until it does something else: whoever comes in sight sees that too.</summary>
+    /// <summary>Remains until the next action, so that players who arrive later see it, too.</summary>
     private int Pose { get; set; }
 
     private Dictionary<int, long> CooldownEnds => Data.skillTypeCDData ??= [];
 
-    /// <summary>Before then no common foe begins another trick at it.</summary>
+    /// <summary>Common monsters start no ability against the hero before this time.</summary>
     public TimeSpan NextMonsterAbility { get; set; }
 
-    /// <summary>Until then it sees a film, or the picture of the land to which it comes: it strikes nobody and drinks nothing, and nobody notices or harms it.</summary>
+    /// <summary>Until then the hero watches a cutscene or loads the map: he cannot act, and monsters ignore him.</summary>
     public TimeSpan InCutsceneUntil { get; set; }
 
     public override bool IsInvulnerable(TimeSpan now) => InCutsceneUntil > now || base.IsInvulnerable(now);
 
     public override int Level => Data.Level;
 
-    /// <summary>Whether a running quest still asks for something.</summary>
+    /// <summary>Whether an active quest has an unfinished goal of this kind.</summary>
     public bool HasOpenGoal(Func<Goal, bool> condition) =>
         Data.TaskDataList?.Exists(task => _gameData.Quests.TryGetValue(task.DoingTaskID, out var quest)
         && (task.DoingTaskVal1 < quest.FirstGoal.Count && condition(quest.FirstGoal) || task.DoingTaskVal2 < quest.SecondGoal.Count
@@ -164,7 +165,7 @@ internal sealed class Hero : ClientControlledActor
 
     public override CombatStats Stats => _stats;
 
-    /// <summary>Its level, its gear or its medals have changed.</summary>
+    /// <summary>Recomputes the stats after a change of level, gear or medals.</summary>
     public void UpdateStats()
     {
         var setEffect = Data.TaoZhuangIDs?.Keys.FirstOrDefault();
@@ -175,7 +176,7 @@ internal sealed class Hero : ClientControlledActor
         Session.Send(CMD_SPR_GETATTRIB2, HeroStats.ToMessage(Data, attributes));
     }
 
-    /// <summary>Where its attributes come from: "title#1,2,3#title#1,2,3".</summary>
+    /// <summary>Lists the stats by source: "title#1,2,3#title#1,2,3".</summary>
     public string DescribeStatSources() => string.Join('#', HeroStats.Sources(_role, _gameData)
         .Select(static source => $"{source.Title}#{string.Join(',', source.Attributes.Select(static value => value.ToString(CultureInfo.InvariantCulture)))}"));
 
@@ -190,7 +191,8 @@ internal sealed class Hero : ClientControlledActor
 
     private bool Knows(Skill skill) => Data.SkillDataListNew?.Exists(known => known._SkillID == skill.ID) == true;
 
-    /// <summary>Who comes a little early waits the longer for the next one. Of what a halted line brings together a few blows count, but nobody saves up a hail of them.</summary>
+    /// <summary>Takes the magic cost and starts the cooldowns. An early cast makes the next one wait longer. After a lag spike only casts
+    /// of the last <see cref="MaxCreditedDelay"/> count, so that a client cannot save up attacks.</summary>
     public void PayForCast(Skill skill, TimeSpan sentAt, TimeSpan now)
     {
         var delay = now - sentAt < MaxCreditedDelay ? now - sentAt : MaxCreditedDelay;
@@ -201,7 +203,7 @@ internal sealed class Hero : ClientControlledActor
         _globalCooldownEnd = (_globalCooldownEnd > now - delay ? _globalCooldownEnd : now - delay) + skill.GlobalCooldown;
     }
 
-    /// <summary>Something makes it stronger for a while. Its player and all who see it are told.</summary>
+    /// <summary>Applies a buff and shows it to everyone in view.</summary>
     public void ApplyBuff(int buffID, ActiveBuff buff, int casterID, TimeSpan now)
     {
         Buffs[buffID] = buff;
@@ -218,14 +220,13 @@ internal sealed class Hero : ClientControlledActor
         Effects.Begin(record, casterID);
     }
 
-    /// <summary>Something works on it no more.</summary>
     public void EndBuff(int buffID)
     {
         Buffs.Remove(buffID);
         if (Data.BufferDataList?.RemoveAll(one => one.BufferID == buffID) > 0) Session.Send(CMD_SPR_BUFFERDATA, Effects.End(buffID));
     }
 
-    /// <summary>Mounts what it has in its bag, or gets off when there is nothing. On a mount one stands and walks: whoever does anything else, or falls, is on foot.</summary>
+    /// <summary>Mounts an animal from the bag; 0 dismounts. Any action other than standing or walking dismounts, too.</summary>
     public void Mount(int mount)
     {
         if (mount == Math.Max(0, Data.HorseDbID))
@@ -236,14 +237,14 @@ internal sealed class Hero : ClientControlledActor
         Map.Broadcast(this, CMD_SPR_ZUOQI_RIDER, $"{ID}:{(mount > 0 ? 1 : 0)}:{mount}:{mount}:0");
     }
 
-    /// <summary>On its own screen it stands there, whatever it did.</summary>
+    /// <summary>Clients stop any interaction when the server moves the hero.</summary>
     public override void MoveByServer(Position position, TimeSpan now)
     {
         base.MoveByServer(position, now);
         Interaction = null;
     }
 
-    /// <summary>It lies where it was struck down, also on its own screen, and nothing works on the dead.</summary>
+    /// <summary>Ends everything that affected the hero, and corrects his position on the client.</summary>
     public void OnDeath(TimeSpan now)
     {
         Mount(0);
@@ -252,10 +253,10 @@ internal sealed class Hero : ClientControlledActor
         ForcePosition(PositionAt(now), now);
     }
 
-    /// <summary>Who fetches for it.</summary>
+    /// <summary>The pet that collects dropped items.</summary>
     public Pet? Pet { get; private set; }
 
-    /// <summary>What its pet was called with, 0 without one.</summary>
+    /// <summary>The item that summoned the pet; 0 if none.</summary>
     public int PetItem => _role.Pet;
 
     public void SummonPet(int itemID, TimeSpan now)
@@ -280,7 +281,7 @@ internal sealed class Hero : ClientControlledActor
     public bool CanTalkTo(int npcID, TimeSpan now) =>
         Map.Data.Npcs.Find(one => one.ID == npcID) is { } npc && PositionAt(now).DistanceTo(npc.Position) <= TalkRadius;
 
-    /// <summary>Others see it greet, sit or gather, on foot and there where they see it stand.</summary>
+    /// <summary>Shows a pose to other players. All poses except standing dismount the hero.</summary>
     public void SetPose(int pose)
     {
         if (pose == Standing && Pose == Standing)
@@ -291,15 +292,14 @@ internal sealed class Hero : ClientControlledActor
             new SpriteActionData(ID, Map.Data.Code, Direction, pose, NoCell, NoCell, NoCell, NoCell, -1, 0, -1, -1, -1, 0, 0));
     }
 
-    /// <summary>Says why a wish is not granted.</summary>
-    /// <param name="goods">The numbers of those that it is about.</param>
+    /// <summary>Shows a client text, usually the reason why a request failed.</summary>
+    /// <param name="goods">Comma-separated IDs of the items that it is about.</param>
     public void SendNotice(int reason, string goods = "") =>
         Session.Send(CMD_SPR_NOTIFYMSGNEW, new NotityInfo { InfoCode = reason, ExtTagText = goods });
 
-    /// <summary>Tells everybody in sight, its player too.</summary>
     public void BroadcastLife() => Map.Broadcast(this, CMD_SPR_RELIFE, ToLifeMessage());
 
-    /// <summary>The icons beside the map show a dot while something waits behind them: here, a medal that can be raised.</summary>
+    /// <summary>Shows or hides the dot on the medal icon, which means that the hero can afford an upgrade.</summary>
     public void SendMedalState()
     {
         const int Raise = 1;
@@ -313,18 +313,17 @@ internal sealed class Hero : ClientControlledActor
             new List<TopIconNotifyData> { new() { ID = (int)Feature.Medals, Type = Raise, Status = canRaise ? 1 : 0 } });
     }
 
-    /// <summary>Tells everybody when it can have more life or magic than before, or less.</summary>
     public void BroadcastMaxLife() => Map.Broadcast(this, CMD_SPR_UPDATE_ROLEDATA, new SpriteLifeManaChangeData
     { roleID = ID, lifeV = Data.MaxLifeV, magicV = Data.MaxMagicV, currentLifeV = Data.LifeV, currentMagicV = Data.MagicV });
 
     public SpriteRelifeData ToLifeMessage() => new() { roleID = ID, lifeV = Life, magicV = Data.MagicV };
 
-    /// <summary>Writes the place where it stands into what is saved; of a dungeon the place from where it came stays.</summary>
+    /// <summary>Stores the position in the saved role. In a dungeon the last position outside remains.</summary>
     public void SavePosition(TimeSpan now)
     {
         if (Map.Dungeon != null)
             return;
-        // Whoever comes back stands beside a gate: one is taken by it only who walks into it.
+        // Never save a position inside a gate: it only takes heroes who walk in.
         var position = Map.Data.NearestWalkable(PositionAt(now), cell => !Map.Data.Gates.Values.Any(gate => gate.Covers(cell)));
         (Data.MapCode, Data.PosX, Data.PosY, Data.RoleDirection) = (Map.Data.Code, position.X, position.Y, Direction);
     }

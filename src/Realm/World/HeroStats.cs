@@ -2,18 +2,17 @@ using Dawnmere.Realms.Accounts;
 
 namespace Dawnmere.Realms.World;
 
-/// <summary>How strong a role is by its level, and by what it wears.</summary>
+/// <summary>Computes a hero's stats from his level, gear and medals.</summary>
 internal static class HeroStats
 {
     private const int Warrior = 0, Mage = 1;
 
-    // Where attributes stand in the row of a thing.
+    // Indexes in the attribute lists of the item table. Attack and defence are minimums, followed by their maximums.
     private const int Defence = 3, MagicDefence = 5, Life = 13, Magic = 15, AllAttack = 45, AllDefence = 46, HitRating = 18, Dodge = 19;
 
-    /// <summary>Each occupation has an attack of its own.</summary>
+    /// <summary>The index of the attack attribute by occupation.</summary>
     private static readonly int[] Attack = [7, 9, 47];
 
-    /// <summary>How many attributes there are for a client to know.</summary>
     private const int Count = 49;
 
     public static int LifeAt(int occupation, int level) => occupation switch
@@ -25,8 +24,8 @@ internal static class HeroStats
 
     public static int MagicAt(int occupation, int level) => (60 + 12 * level) * (occupation == Mage ? 3 : 2) / 2;
 
-    /// <summary>Reckons a role anew, and keeps life and magic within it.</summary>
-    /// <returns>Its attributes by their numbers.</returns>
+    /// <summary>Updates the role's stats and limits its life and magic to the new maximum.</summary>
+    /// <returns>All attributes by index.</returns>
     public static double[] Compute(Role savedRole, GameData gameData)
     {
         var role = savedRole.Data;
@@ -48,7 +47,7 @@ internal static class HeroStats
         return attributes;
     }
 
-    /// <summary>Where a role's attributes come from, and how much comes from there.</summary>
+    /// <summary>Returns the attributes that each source adds.</summary>
     public static (string Title, double[] Attributes)[] Sources(Role savedRole, GameData gameData)
     {
         var role = savedRole.Data;
@@ -76,7 +75,7 @@ internal static class HeroStats
         return [("等级", level), ("装备", gear), ("勋章", medalBonus)];
     }
 
-    /// <summary>The best set of which a role wears enough.</summary>
+    /// <summary>Returns the best gear set of which the hero wears enough pieces.</summary>
     public static GearSet? BestGearSet(RoleData role, GameData gameData) =>
         gameData.GearSets.FindLast(set => WearsSet(role, gameData, set));
 
@@ -90,7 +89,7 @@ internal static class HeroStats
     { MagicDefence = new ValueRange((int)attributes[MagicDefence], (int)attributes[MagicDefence + 1]),
         Critical = gameData.Medals.CriticalBonus(role.MedalSteps) };
 
-    /// <summary>The attributes as the role's own client wants them: whole numbers, and which ones they are.</summary>
+    /// <summary>Lists the attributes that are not 0, with their indexes.</summary>
     public static EquipPropsDataFromServer ToMessage(RoleData role, double[] attributes)
     {
         var set = Enumerable.Range(0, Count).Where(i => attributes[i] != 0).ToArray();
@@ -110,12 +109,11 @@ internal readonly record struct ValueRange(int Min, int Max)
     public int Roll(Random random) => random.Next(Min, Math.Max(Min, Max) + 1);
 }
 
-/// <summary>What counts in a fight.</summary>
 internal readonly record struct CombatStats(ValueRange Attack, ValueRange Defence, int Hit = 0, int Dodge = 0)
 {
-    /// <summary>What is taken off a monster's tricks.</summary>
+    /// <summary>Reduces the damage of monsters' abilities.</summary>
     public ValueRange MagicDefence { get; init; }
 
-    /// <summary>How much more often it strikes doubly, and how much less often it is struck so, as shares.</summary>
+    /// <summary>Added to the chance to land a critical hit, and subtracted from the chance to take one.</summary>
     public (double Strikes, double Resists) Critical { get; init; }
 }

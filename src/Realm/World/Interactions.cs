@@ -1,31 +1,31 @@
 namespace Dawnmere.Realms.World;
 
-/// <summary>Lets roles pick what grows, light what is dark and search the fallen: all take a moment, in which nothing may disturb them.</summary>
+/// <summary>Lets heroes gather plants, light lamps and loot corpses. Each takes a moment and is interrupted by damage.</summary>
 internal sealed class Interactions(WorldSimulation world)
 {
-    /// <summary>Clients add this to the numbers of villagers, and lamps are villagers.</summary>
+    /// <summary>Clients add this to the IDs of NPCs. Lamps are NPCs, too.</summary>
     public const int FirstNpcID = 2_130_706_432;
 
-    /// <summary>In centimetres: from how far somebody works, and by how much a body is wider than it was alive. Clients begin half a metre nearer.</summary>
+    /// <summary>In cm: the maximum distance, and how much wider a corpse is than the living boss. Clients start half a metre
+    /// closer.</summary>
     private const int Radius = 350, CorpseMargin = 100;
 
-    /// <summary>What all around see when somebody lights a lamp.</summary>
     private const int LampLitEffect = 45;
 
     private static readonly TimeSpan Duration = TimeSpan.FromSeconds(2), EarlyTolerance = TimeSpan.FromSeconds(0.2),
         LampLitEffectTime = TimeSpan.FromSeconds(5);
 
-    /// <returns>0, or why it cannot be.</returns>
+    /// <returns>0, or the error.</returns>
     public int Begin(Hero hero, int targetID)
     {
         var reason = CheckTarget(hero, targetID, out var targetPosition);
-        // Others see him bend over it.
+        // The pose shown to others faces the target.
         if (reason == 0) hero.Direction = hero.PositionAt(world.Now).DirectionTo(targetPosition);
         hero.Interaction = reason == 0 ? new PendingInteraction(targetID, world.Now) : null;
         return reason;
     }
 
-    /// <returns>0, or why it cannot be.</returns>
+    /// <returns>0, or the error.</returns>
     public int Finish(Hero hero, int targetID)
     {
         if (hero.Interaction is not { } work || work.TargetID != targetID || world.Now - work.StartedAt + EarlyTolerance < Duration)
@@ -75,7 +75,7 @@ internal sealed class Interactions(WorldSimulation world)
         {
             if (corpse.Looters.GetValueOrDefault(hero.ID) == null)
                 return StdErrors.Denied;
-            // He stands before it, where he has felled it.
+            // Heroes stand in front of the boss when it dies, so its size counts.
             targetPosition = corpse.PositionAt(world.Now);
             reach = Radius + CorpseMargin + corpse.Boss!.Length / 2;
         }

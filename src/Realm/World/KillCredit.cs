@@ -1,20 +1,19 @@
 namespace Dawnmere.Realms.World;
 
-/// <summary>Decides who has won when a monster falls, and what that is worth to each.</summary>
+/// <summary>Decides who gets experience, quest progress and loot for a kill.</summary>
 internal sealed class KillCredit(WorldSimulation world)
 {
-    /// <summary>From how near friends share a victory.</summary>
+    /// <summary>In cm. Teammates within this distance share a kill.</summary>
     public const int ShareRadius = 3000;
 
-    /// <summary>Somebody has won against a monster.</summary>
+    /// <summary>A hero has won against a monster. Not raised for heroes who only get experience.</summary>
     public event Action<Hero, KillReward>? HeroRewarded;
 
-    /// <summary>A boss has fallen, and all that it was worth is given.</summary>
+    /// <summary>A boss is defeated, and all its rewards are given.</summary>
     public event Action? BossDefeated;
 
     public List<Hero> WinnersOf(Monster monster) => WinnersOf(monster, ParticipantsOf(monster));
 
-    /// <summary>Gives everybody his part of it.</summary>
     public void DistributeRewards(Monster monster)
     {
         var aggro = monster.Aggro;
@@ -22,7 +21,8 @@ internal sealed class KillCredit(WorldSimulation world)
         var winners = WinnersOf(monster, fighters);
         if (monster.IsDungeonBoss) world.Dungeons.RefundLateArrivals(monster, fighters);
         var sum = fighters.Sum(DamageBy);
-        // A quest counts each foe for all of them, so each learns from it as much as alone: else friends would come to the next chapter too early.
+        // Allies each get the experience for the damage of all of them. Each kill also counts for the quests of all, so with divided
+        // experience they would reach the next chapter at too low a level.
         var total = (long)monster.Definition.Experience * world.ExperienceBonus.Multiplier;
         foreach (var hero in fighters)
         {
@@ -35,7 +35,7 @@ internal sealed class KillCredit(WorldSimulation world)
         }
         if (winners.Count > 0)
         {
-            // Whoever did most, and his friends after him.
+            // The hero with the most damage, and his allies in order.
             var first = winners.MaxBy(DamageBy)!;
             var friends = winners.Where(hero => aggro.AreAllies(first, hero)).OrderByDescending(DamageBy).ToList();
             if (monster.Definition.IsBoss) Announcements.AnnounceBossKill(monster, friends);
@@ -46,7 +46,7 @@ internal sealed class KillCredit(WorldSimulation world)
         int DamageBy(Hero hero) => aggro.Damage.GetValueOrDefault(hero);
     }
 
-    /// <summary>Gives a hero what he has won while he could not hear of it.</summary>
+    /// <summary>Gives a hero the rewards of kills that he missed while disconnected.</summary>
     public void GiveQueuedRewards(Hero hero)
     {
         if (hero.CanReceive)
@@ -59,8 +59,8 @@ internal sealed class KillCredit(WorldSimulation world)
         if (reward.IsWinner) HeroRewarded?.Invoke(hero, reward);
     }
 
-    /// <summary>Whose friends and who himself have done a tenth or more of what the best have, since he was with them: quests and dungeons count it, and
-    /// what it leaves is for them.</summary>
+    /// <summary>Heroes who dealt, together with their allies, at least a tenth of the best group's damage. They get quest progress and
+    /// loot.</summary>
     private static List<Hero> WinnersOf(Monster monster, List<Hero> fighters)
     {
         var damage = fighters.ConvertAll(hero => fighters.Sum(other => monster.Aggro.DamageFor(hero, other)));
@@ -70,8 +70,8 @@ internal sealed class KillCredit(WorldSimulation world)
 
     private List<Hero> ParticipantsOf(Monster monster) => [.. world.HeroesIn(monster.Map).Where(hero => HasParticipated(hero, monster))];
 
-    /// <summary>Who heals or holds the foe has fought it as well as who strikes, and so have their friends near it. A dungeon's boss falls for all who
-    /// were there when the fight with it began; a lost line or a parted team changes nothing.</summary>
+    /// <summary>Healing and taunting count like damage, also for allies nearby. In a dungeon all heroes count; for its boss only those who
+    /// were there when that fight began, even if they have disconnected or left the team since.</summary>
     private bool HasParticipated(Hero hero, Monster monster)
     {
         var map = monster.Map;

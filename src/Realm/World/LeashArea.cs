@@ -1,22 +1,22 @@
 namespace Dawnmere.Realms.World;
 
-/// <summary>Where a monster may go, and so where it can be fought.</summary>
+/// <summary>The area that a monster does not leave. Heroes outside of it cannot damage the monster.</summary>
 internal sealed class LeashArea(MonsterDefinition definition, MapInstance map, Spawn spawn)
 {
-    /// <summary>How far from its camp it follows. Great ones ask their foes to step back again and again.</summary>
+    /// <summary>In cm from the edge of its camp. Elites get more, because their abilities make heroes step back again and again.</summary>
     private const int LeashRange = 2000, EliteLeashRange = 3000;
 
-    /// <summary>So near to a gate or a villager nobody meets a great one: who arrives there, or reads what he is told, has not asked for it. But so far
-    /// from its home it has room to fight, whatever lies there, and more towards villagers: whoever shoots comes from them.</summary>
+    /// <summary>In cm. Elites keep away from gates and NPCs, so that they do not attack heroes who arrive or talk there. But around their
+    /// camp they always have room to fight, and more towards NPCs, because ranged heroes come from there.</summary>
     private const int HavenRadius = 1000, MinArenaAtGates = 1500, MinArenaAtNpcs = 2000;
 
-    /// <summary>How far from home it follows; in a dungeon, whose guests have come for it, to the door.</summary>
+    /// <summary>The maximum distance from the camp. In a dungeon it covers the whole map.</summary>
     public int Range => map.Dungeon != null ? 2 * map.Data.Size * MapData.CellSize
         : spawn.Radius + (definition.IsElite ? EliteLeashRange : LeashRange);
 
     public bool Contains(Position position) => DistanceToEdge(position) >= 0;
 
-    /// <summary>How far it is from there to the end of the country; less than nothing outside.</summary>
+    /// <summary>Distance to the edge of the area; negative outside.</summary>
     public double DistanceToEdge(Position position)
     {
         var distance = Range - position.DistanceTo(spawn.Position);

@@ -1,6 +1,5 @@
 namespace Dawnmere.Realms.World;
 
-/// <summary>What heroes learn, and how they grow by it.</summary>
 internal sealed class Leveling(WorldSimulation world)
 {
     public void AddExperience(Hero hero, int experience)
@@ -28,7 +27,7 @@ internal sealed class Leveling(WorldSimulation world)
     {
         var role = hero.Data;
         hero.UpdateStats();
-        // Poison kills for a dead role too, and only waking gives it life again.
+        // A dead hero can still gain a level by his poison, but only a respawn restores his life.
         if (hero.IsAlive)
             (role.LifeV, role.MagicV) = (role.MaxLifeV, role.MaxMagicV);
         hero.BroadcastMaxLife();

@@ -1,21 +1,22 @@
 namespace Dawnmere.Realms.World;
 
-/// <summary>What is left of the dead: goods on the ground for those who may take them, the bodies of bosses, and a lamp for a hero.</summary>
+/// <summary>Creates what the dead leave behind: dropped items, corpses of bosses, and lamps where heroes died.</summary>
 internal sealed class Loot(WorldSimulation world, Random random)
 {
-    /// <summary>Cells around the corpse, beyond which nothing falls.</summary>
+    /// <summary>The maximum distance between a dropped item and the monster, in cells.</summary>
     private const int MaxDropCells = 6;
 
     private const int NoTaker = 0;
 
-    /// <summary>How the lamp looks that burns for a hero, and how far from him it stands.</summary>
+    /// <summary>The NPC whose model it has, and its distance to the hero in cm.</summary>
     private const int GraveLampLook = 403, GraveLampOffset = 90;
 
-    /// <summary>For so long bodies lie there, and lamps burn at least.</summary>
+    /// <summary>How long corpses remain, and lamps at least.</summary>
     private static readonly TimeSpan CorpseTime = TimeSpan.FromSeconds(60);
 
-    /// <summary>Of what a great foe leaves each winner has his own, but there is only one of each single piece: that is for whoever did most and his
-    /// friends, and so is all that common ones leave.</summary>
+    /// <summary>Drops the loot of a monster. Each winner of an elite gets his own items, except for those that do not stack: they drop
+    /// once, for the best group. Common monsters drop everything for the best group.</summary>
+    /// <param name="topHeroes">The hero with the most damage and his allies.</param>
     public void DropLoot(Monster monster, List<Hero> winners, List<Hero> topHeroes)
     {
         if (!monster.Definition.IsElite) DropItems(monster, topHeroes, static _ => true);
@@ -24,12 +25,12 @@ internal sealed class Loot(WorldSimulation world, Random random)
             foreach (var hero in winners) DropItems(monster, [hero], static definition => !definition.IsUnstackable);
             DropItems(monster, topHeroes, static definition => definition.IsUnstackable);
         }
-        // A lost line keeps nobody from what he has won.
+        // Disconnected winners get their items at once.
         CollectForAbsent(monster.Map);
     }
 
-    /// <summary>The body of a boss lies there for the winners.</summary>
-    /// <returns>Its number.</returns>
+    /// <summary>Adds the body of a boss, which its winners may loot.</summary>
+    /// <returns>The ID of the corpse.</returns>
     public int AddBossCorpse(Monster boss, List<Hero> winners)
     {
         var corpse = new Corpse(world.NextID(), boss.Map, boss.PositionAt(world.Now), boss.Definition.CorpseLook)
@@ -51,7 +52,7 @@ internal sealed class Loot(WorldSimulation world, Random random)
         return corpse.ID;
     }
 
-    /// <summary>A lamp burns beside a fallen hero, under his name.</summary>
+    /// <summary>Adds a lamp with the hero's name where he died.</summary>
     public void AddGraveLamp(Hero hero)
     {
         var position = hero.PositionAt(world.Now);
@@ -62,7 +63,7 @@ internal sealed class Loot(WorldSimulation world, Random random)
         AddToMap(corpse);
         RemoveWhenAlive();
 
-        // In a dungeon he may lie there until his friends have won, and lose his line meanwhile.
+        // In a dungeon a dead hero may wait until his team has won, even while he is disconnected.
         void RemoveWhenAlive() => world.Schedule(CorpseTime, () =>
         {
             if (corpse.Map.Corpses.Contains(corpse) && world.HeroesIn(corpse.Map).Any(one => one.ID == hero.ID && !one.IsAlive))
@@ -71,20 +72,20 @@ internal sealed class Loot(WorldSimulation world, Random random)
         });
     }
 
-    /// <summary>He has risen, and his name stands over himself again.</summary>
+    /// <summary>Removes the lamp of a hero who has been revived.</summary>
     public static void RemoveGraveLamp(Hero hero)
     {
         foreach (var graveLamp in hero.Map.Corpses.Where(corpse => corpse.HeroID == hero.ID).ToList()) hero.Map.Remove(graveLamp);
     }
 
-    /// <summary>What somebody has won there lies in it no more.</summary>
+    /// <summary>Moves a hero's items from the corpse to his queued items.</summary>
     public static void EmptyCorpse(Corpse corpse, Hero hero)
     {
         corpse.Looters[hero.ID] = null;
         hero.Bag.Queue(hero.Bag.TakeFromContainer(corpse.ID));
     }
 
-    /// <summary>Whoever has gone, or has lost his line, has what only he could still take there.</summary>
+    /// <summary>Delivers items that only absent heroes could still take.</summary>
     public static void CollectForAbsent(MapInstance map)
     {
         foreach (var item in map.DroppedItems.Where(droppedItem => droppedItem.IsReserved && !droppedItem.AllowedHeroes.Any(IsThere))
@@ -110,7 +111,7 @@ internal sealed class Loot(WorldSimulation world, Random random)
         corpse.IsShownAtOnce = true;
     }
 
-    /// <summary>Of each fall one thing that somebody can use, when chance has it.</summary>
+    /// <summary>Rolls each entry of a drop table, and picks one of its items that the heroes can use.</summary>
     private IEnumerable<ItemStack> Roll(DropTableEntry[] drops, Func<ItemDefinition, bool> isUsable)
     {
         foreach (var entry in drops)
@@ -120,8 +121,8 @@ internal sealed class Loot(WorldSimulation world, Random random)
                     ? world.GameData.GearAffixes.Roll(definition.Quality, random) : null };
     }
 
-    /// <summary>Lets things fall to the nearest cells where nothing lies. What not all of the takers can use is for those who can: friends have no other
-    /// way to give it to each other. It is the first one's of them, if none picks it up.</summary>
+    /// <summary>Drops items on the nearest free cells. An item that only some heroes can use is reserved for them, because players cannot
+    /// trade. It belongs to the first of them.</summary>
     private void DropItems(Monster monster, List<Hero> takers, Func<ItemDefinition, bool> filter)
     {
         var map = monster.Map;
@@ -129,7 +130,7 @@ internal sealed class Loot(WorldSimulation world, Random random)
         var isWon = monster.Definition.IsElite || map.Dungeon != null;
         var friends = takers.ConvertAll(static hero => hero.Data);
         if (!isWon && team != null) friends = [.. friends.Union(team.Members.Select(static member => member.Data))];
-        // Great bodies keep one at a distance: what they leave comes to the feet of whoever stands there.
+        // Elites are so large that their center is out of reach, so their items drop at the hero's feet.
         var position = monster.PositionAt(world.Now);
         var heroPosition = takers[0].PositionAt(world.Now);
         if (monster.Definition.IsElite && position.DistanceTo(heroPosition) <= monster.Definition.AttackRange + Hero.PositionTolerance)
@@ -155,8 +156,8 @@ internal sealed class Loot(WorldSimulation world, Random random)
         }
     }
 
-    /// <summary>Clients ask again and again for what they still see, so one that has gone is told to have gone.</summary>
-    /// <param name="taker">The role itself, or its pet.</param>
+    /// <summary>Picks up an item. Clients repeat the request while they see the item, so they are told if it no longer exists.</summary>
+    /// <param name="taker">The hero or his pet.</param>
     public void PickUp(ClientControlledActor taker, int id)
     {
         if (taker.Controller is not { IsAlive: true } hero)

@@ -1,7 +1,7 @@
 namespace Dawnmere.Realms.World;
 
-/// <summary>The ground of a map: where one can stand, and what belongs there.</summary>
-/// <param name="rows">A square of letters with the north on top; '#' is blocked.</param>
+/// <summary>Static data of a map: where actors can stand, and what is placed there.</summary>
+/// <param name="rows">A square of characters with north at the top; '#' is blocked.</param>
 internal sealed class MapData(int code, string[] rows)
 {
     public const int CellSize = 100;
@@ -10,7 +10,7 @@ internal sealed class MapData(int code, string[] rows)
 
     public int Code => code;
 
-    /// <summary>Cells from one side to the other.</summary>
+    /// <summary>Width and height in cells.</summary>
     public int Size => _rows.Length;
 
     public List<Npc> Npcs { get; init; } = [];
@@ -19,18 +19,17 @@ internal sealed class MapData(int code, string[] rows)
 
     public Dictionary<int, Gate> Gates { get; init; } = [];
 
-    /// <summary>What bars a dungeon's last room until all before it have fallen.</summary>
+    /// <summary>Barriers that close the boss room of a dungeon until all other monsters are defeated.</summary>
     public List<BossBarrier> BossBarriers { get; init; } = [];
 
     public bool CanRide { get; init; }
 
-    /// <summary>From which level on one may come.</summary>
+    /// <summary>The minimum level to enter.</summary>
     public int MinLevel { get; init; }
 
-    /// <summary>Where those wake who have fallen here.</summary>
     public Position RespawnPosition { get; set; }
 
-    /// <summary>The same land while its curtains hang.</summary>
+    /// <summary>Returns a copy of the map on which the barriers are closed.</summary>
     public MapData WithBossBarriers()
     {
         var mapData = (MapData)MemberwiseClone();
@@ -49,7 +48,7 @@ internal sealed class MapData(int code, string[] rows)
 
     public bool IsWalkable(Position position) => IsWalkable(position.Cell.X, position.Cell.Y);
 
-    /// <summary>Whether somebody of such a length touches nothing there, wherever he looks.</summary>
+    /// <summary>Whether a monster of this length, in cm, fits there in any direction.</summary>
     public bool HasRoomFor((int X, int Y) cell, int length)
     {
         var half = length / 2 / CellSize;
@@ -60,7 +59,6 @@ internal sealed class MapData(int code, string[] rows)
         return true;
     }
 
-    /// <summary>Whether one can go straight from the middle of one cell to that of another.</summary>
     public bool IsLineWalkable((int X, int Y) from, (int X, int Y) to)
     {
         var steps = Math.Max(Math.Abs(to.X - from.X), Math.Abs(to.Y - from.Y));
@@ -73,8 +71,8 @@ internal sealed class MapData(int code, string[] rows)
     private static (int X, int Y) CellOnLine((int X, int Y) from, (int X, int Y) to, double part) =>
         ((int)Math.Round(from.X + (to.X - from.X) * part), (int)Math.Round(from.Y + (to.Y - from.Y) * part));
 
-    /// <summary>The farthest cell that suits on the straight way to another one; null when there is none but the first. Whoever was sent into a rock
-    /// beside it would be led to the ground behind that by clients.</summary>
+    /// <summary>Returns the farthest suitable cell on a straight line; null if there is none. Use it instead of a blocked target, because
+    /// clients would walk around to the ground behind that.</summary>
     public (int X, int Y)? LastCellOnLine((int X, int Y) from, (int X, int Y) to, Func<Position, bool> condition)
     {
         var steps = Math.Max(Math.Abs(to.X - from.X), Math.Abs(to.Y - from.Y));
@@ -85,11 +83,11 @@ internal sealed class MapData(int code, string[] rows)
         return null;
     }
 
-    /// <summary>Whether one gets from cell to cell in so few steps: round a corner, but through no wall.</summary>
+    /// <summary>Whether an actor can walk there in this number of steps.</summary>
     public bool IsReachable((int X, int Y) from, (int X, int Y) to, int steps) =>
         IsLineWalkable(from, to) || ReachableCells(from, steps).Contains(to);
 
-    /// <summary>All cells to which one gets from there in so few steps.</summary>
+    /// <summary>All cells that an actor can reach in this number of steps.</summary>
     public HashSet<(int X, int Y)> ReachableCells((int X, int Y) from, int steps = int.MaxValue)
     {
         var reached = new HashSet<(int X, int Y)> { from };
@@ -104,7 +102,8 @@ internal sealed class MapData(int code, string[] rows)
         return reached;
     }
 
-    /// <summary>The cells from one to another, round whatever stands between; none when that takes more than so many steps. It looks no farther than it has to.</summary>
+    /// <summary>Finds the shortest path with a breadth-first search. Empty if it needs more than <paramref name="maxSteps"/>
+    /// steps.</summary>
     public List<(int X, int Y)> FindPath((int X, int Y) from, (int X, int Y) to, int maxSteps)
     {
         var before = new Dictionary<(int X, int Y), (int X, int Y)> { [from] = from };
@@ -124,8 +123,8 @@ internal sealed class MapData(int code, string[] rows)
         return path;
     }
 
-    /// <summary>The middle of a free cell, the nearest one to a place.</summary>
-    /// <param name="condition">What else is asked of it.</param>
+    /// <summary>Returns the center of the nearest walkable cell.</summary>
+    /// <param name="condition">An additional condition for the cell.</param>
     public Position NearestWalkable(Position position, Func<(int X, int Y), bool>? condition = null)
     {
         var (x, y) = position.Cell;
@@ -149,7 +148,7 @@ internal sealed class MapData(int code, string[] rows)
     }
 }
 
-/// <summary>A curtain of light across a passage, two cells thick, as clients bar it too.</summary>
+/// <summary>A wall of light across a passage. It blocks one more cell to the north, as on the client.</summary>
 internal sealed record BossBarrier(Position From, Position To)
 {
     public bool Blocks(int x, int y) => x >= From.Cell.X && x <= To.Cell.X && y >= From.Cell.Y && y <= To.Cell.Y + 1;

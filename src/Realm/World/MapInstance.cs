@@ -3,14 +3,14 @@ using Dawnmere.Realms.Visitors;
 
 namespace Dawnmere.Realms.World;
 
-/// <summary>A map while somebody may be on it: who is where, and who sees whom.</summary>
-/// <param name="clock">The time of day as clients know it.</param>
+/// <summary>A running map with its actors. Tracks which players see which actors.</summary>
+/// <param name="clock">The client's clock in ms.</param>
 internal sealed class MapInstance(MapData mapData, Func<long> clock, Dungeon? dungeon = null)
 {
-    /// <summary>Cells of a block. One sees one's own block and the eight around it.</summary>
+    /// <summary>In cells. Players see their own block and the eight around it.</summary>
     private const int BlockSize = 16;
 
-    /// <summary>In blocks. Great ones are seen from as far as they follow: whoever fights one sees what it does when he has stepped back.</summary>
+    /// <summary>In blocks. Elites are visible as far as they follow, so that a hero who has stepped back still sees what they do.</summary>
     private const int ViewRange = 1, EliteViewRange = 3;
 
     private readonly Dictionary<int, Actor> _actors = [];
@@ -22,24 +22,24 @@ internal sealed class MapInstance(MapData mapData, Func<long> clock, Dungeon? du
 
     public MapData Data { get; private set; } = dungeon == null || mapData.BossBarriers.Count == 0 ? mapData : mapData.WithBossBarriers();
 
-    /// <summary>Since when it is the same for those who walk there.</summary>
+    /// <summary>When a barrier last opened.</summary>
     public TimeSpan TerrainChanged { get; private set; }
 
-    /// <summary>Curtains bar the last room, and its boss has not come yet.</summary>
+    /// <summary>True until the boss appears.</summary>
     public bool HasBossBarriers => Data != mapData;
 
-    /// <summary>None for the lands that all share.</summary>
+    /// <summary>Null for a shared map.</summary>
     public Dungeon? Dungeon => dungeon;
 
-    /// <summary>The number of a dungeon's copy: several can be open at once, each for those who go together. 0 for the lands that all share.</summary>
+    /// <summary>Tells apart the instances of one dungeon; 0 for a shared map.</summary>
     public int InstanceID { get; init; }
 
     public TimeSpan OpenedAt { get; init; }
 
-    /// <summary>Who was in a dungeon when the fight with its boss began: it is theirs when it falls.</summary>
+    /// <summary>IDs of the heroes who were in the dungeon when the boss fight began. All of them get its rewards.</summary>
     public HashSet<int> BossFightHeroes { get; } = [];
 
-    /// <summary>The time of day as clients know it, in milliseconds.</summary>
+    /// <summary>The client's clock in ms.</summary>
     public long Clock => clock();
 
     public IReadOnlyList<Hero> Heroes => _heroes;
@@ -50,29 +50,28 @@ internal sealed class MapInstance(MapData mapData, Func<long> clock, Dungeon? du
 
     public IEnumerable<Corpse> Corpses => _actors.Values.OfType<Corpse>();
 
-    /// <summary>A dungeon whose boss still stands, or comes when all before him have fallen.</summary>
+    /// <summary>Whether the boss is alive, or will appear later.</summary>
     public bool HasBoss => Dungeon != null && (HasBossBarriers || Boss != null);
 
-    /// <summary>Whoever was there may come back: a dungeon is over when its boss has fallen.</summary>
+    /// <summary>Disconnected heroes can return to a dungeon until its boss is defeated.</summary>
     public bool AllowsReturn => Dungeon == null || HasBoss;
 
-    /// <summary>Until its boss has fallen, or is whole again.</summary>
     public bool IsBossFightRunning => Boss is { } boss && (boss.Aggro.IsInCombat || boss.Life < boss.MaxLife);
 
     private Monster? Boss => Dungeon == null ? null : _monsters.Find(monster => monster.Definition.ID == Dungeon.BossID);
 
-    /// <summary>Where somebody can appear: nobody stands in another one.</summary>
+    /// <summary>The nearest walkable cell without a hero.</summary>
     public Position FreePositionNear(Position wanted, TimeSpan now) =>
         mapData.NearestWalkable(wanted, cell => !_heroes.Exists(hero => hero.PositionAt(now).Cell == cell));
 
-    /// <summary>What somebody lets happen to him in a dungeon spoils it for nobody else.</summary>
+    /// <summary>Lowers a hero's dungeon score, but not that of the others.</summary>
     public void AddPenalty(Hero hero, int penalty) => this._penalties[hero.ID] = PenaltyOf(hero) + penalty;
 
     public int PenaltyOf(Hero hero) => _penalties.GetValueOrDefault(hero.ID);
 
     public Actor? Find(int id) => _actors.GetValueOrDefault(id);
 
-    /// <summary>Puts somebody on the map and shows both sides to each other.</summary>
+    /// <summary>Adds an actor and shows it to the players in view.</summary>
     public void Add(Actor actor, TimeSpan now)
     {
         _actors.Add(actor.ID, actor);
@@ -85,7 +84,7 @@ internal sealed class MapInstance(MapData mapData, Func<long> clock, Dungeon? du
         if (actor is Hero arrival) SendSurroundings(arrival, now);
     }
 
-    /// <summary>Shows a hero everybody who is near, and what lies there.</summary>
+    /// <summary>Sends all actors and dropped items in view.</summary>
     public void SendSurroundings(Hero hero, TimeSpan now)
     {
         foreach (var other in _actors.Values)
@@ -96,24 +95,24 @@ internal sealed class MapInstance(MapData mapData, Func<long> clock, Dungeon? du
                 hero.Session.Send(CMD_SPR_NEWGOODSPACK, item.ToMessage(mapData.Code));
     }
 
-    /// <summary>A quest begins or ceases to want what grows for it alone.</summary>
+    /// <summary>Shows or hides the objects of a quest that has just started or ended.</summary>
     public void UpdateQuestObjects(Hero hero, int monsterID, TimeSpan now)
     {
         foreach (var monster in _monsters
             .Where(monster => monster.Spawn.IsQuestOnly && monster.Definition.ID == monsterID && AreNear(hero.Block, monster.Block)))
             if (monster.IsVisibleTo(hero)) monster.ShowTo(hero, now);
-            // They go as the last one did that he has taken.
+            // Clients remove it like an object that the hero has gathered.
             else hero.Session.Send(CMD_SPR_INJURE, monster.ToGatheredMessage(hero));
     }
 
-    /// <summary>Takes away a dead monster: clients remove it by themselves, once it has fallen.</summary>
+    /// <summary>Removes a dead monster. Clients do that by themselves after the death animation.</summary>
     public void RemoveDead(Monster monster)
     {
         _actors.Remove(monster.ID);
         _monsters.Remove(monster);
     }
 
-    /// <summary>It goes away alive.</summary>
+    /// <summary>Removes a living monster.</summary>
     public void Remove(Monster monster)
     {
         RemoveDead(monster);
@@ -139,7 +138,7 @@ internal sealed class MapInstance(MapData mapData, Func<long> clock, Dungeon? du
         BroadcastToOthers(hero, CMD_OBJECTS_LEAVE, new SC_RemoveCreature { otherIds = [hero.ID] });
     }
 
-    /// <summary>Who has come into another block meets those there and leaves others behind.</summary>
+    /// <summary>Moves an actor to its current block, and updates who sees what.</summary>
     public void UpdateBlock(Actor actor, TimeSpan now)
     {
         var before = actor.Block;
@@ -190,15 +189,15 @@ internal sealed class MapInstance(MapData mapData, Func<long> clock, Dungeon? du
         BroadcastNear(BlockAt(item.Position), null, CMD_SPR_NEWGOODSPACK, item.ToMessage(mapData.Code), item.IsVisibleTo);
     }
 
-    /// <summary>Everybody sees who has taken it.</summary>
+    /// <summary>Removes an item that was picked up. Clients show who took it.</summary>
     public void RemoveTaken(DroppedItem item, Hero taker)
     {
         if (_droppedItems.Remove(item.ID))
             BroadcastNear(BlockAt(item.Position), null, CMD_SPR_DELGOODSPACK, $"{item.ID}:{taker.ID}", item.IsVisibleTo);
     }
 
-    /// <summary>Nobody wanted it.</summary>
-    /// <returns>Whether it still lay there.</returns>
+    /// <summary>Removes an item after its lifetime.</summary>
+    /// <returns>False if it was already gone.</returns>
     public bool RemoveExpired(DroppedItem item)
     {
         if (!_droppedItems.Remove(item.ID))
@@ -215,20 +214,20 @@ internal sealed class MapInstance(MapData mapData, Func<long> clock, Dungeon? du
         foreach (var hero in _heroes) SendBarrierState(hero);
     }
 
-    /// <summary>A client lets them hang until it hears otherwise.</summary>
+    /// <summary>Clients show closed barriers until they get this message.</summary>
     public void SendBarrierState(Hero hero)
     {
         if (mapData.BossBarriers.Count > 0 && !HasBossBarriers) hero.Session.Send(CMD_SPR_MAPAIEVENT, "0");
     }
 
-    /// <summary>Whether time passes for a monster.</summary>
+    /// <summary>Whether a monster is simulated: if a player sees it, or until its fight is over.</summary>
     public bool IsActive(Monster monster)
     {
         if (IsInView(monster))
             return true;
         if (!monster.IsEngaged)
             return false;
-        // Who loses his line in a dungeon finds his fight as it was.
+        // Without players a dungeon pauses, so that they find their fight unchanged after a reconnect.
         return Dungeon == null || _heroes.Count > 0;
     }
 
@@ -240,7 +239,7 @@ internal sealed class MapInstance(MapData mapData, Func<long> clock, Dungeon? du
         return false;
     }
 
-    /// <summary>Where monsters stand or are about to stand, near a cell. Good until somebody else asks.</summary>
+    /// <summary>Cells near a position where other monsters stand or will stop. The list is reused by the next call.</summary>
     public List<(int X, int Y)> OccupiedCellsNear((int X, int Y) cell, int range, Monster except)
     {
         _occupiedCells.Clear();
@@ -251,15 +250,15 @@ internal sealed class MapInstance(MapData mapData, Func<long> clock, Dungeon? du
         return _occupiedCells;
     }
 
-    /// <summary>Sends the same to all players who see somebody, but not to the one who leads him.</summary>
+    /// <summary>Sends a message to all players who see an actor, except to the player who controls it.</summary>
     public void BroadcastToOthers<T>(Actor about, TCPGameServerCmds command, T record) =>
         BroadcastNear(about.Block, about.Controller, command, record, range: ViewRangeOf(about));
 
-    /// <summary>And to the one whom it is about, too.</summary>
+    /// <summary>Sends a message to all players who see an actor, including the player who controls it.</summary>
     public void Broadcast<T>(Actor about, TCPGameServerCmds command, T record, Func<Hero, bool>? filter = null) =>
         BroadcastNear(about.Block, null, command, record, filter, ViewRangeOf(about));
 
-    /// <summary>What many get is written down once, and not at all when nobody is there.</summary>
+    /// <summary>Serializes the message only once, and only if there is a recipient.</summary>
     private void BroadcastNear<T>((int X, int Y) block, Hero? except, TCPGameServerCmds command, T record, Func<Hero, bool>? filter = null,
         int range = ViewRange)
     {

@@ -1,6 +1,6 @@
 namespace Dawnmere.Realms.World;
 
-/// <summary>Where a role goes that leaves its map.</summary>
-/// <param name="Dungeon">None for the lands that all share.</param>
-/// <param name="Instance">The very dungeon that he was in before.</param>
+/// <summary>A hero's way to another map.</summary>
+/// <param name="Dungeon">Null for a shared map.</param>
+/// <param name="Instance">Set when he returns to the instance that he was in before.</param>
 internal sealed record MapTransfer(MapData Map, Position Position, int Direction, Dungeon? Dungeon = null, MapInstance? Instance = null);

@@ -1,22 +1,22 @@
 namespace Dawnmere.Realms.World;
 
-/// <summary>Rises in equal steps until it is full.</summary>
-/// <param name="MaxBonus">Life, attack, defence and hit; so is what one step adds.</param>
-/// <param name="RenownPrice">What one step costs, with the diamonds.</param>
+/// <summary>A medal that is upgraded in equal steps.</summary>
+/// <param name="MaxBonus">Life, attack, defence and hit; the same applies to StepBonus.</param>
+/// <param name="RenownPrice">For one step, in addition to the diamonds.</param>
 internal sealed record Medal(int ID, int[] MaxBonus, int[] StepBonus, int RenownPrice, int DiamondPrice)
 {
     public int Steps => MaxBonus[0] / StepBonus[0];
 }
 
-/// <summary>The medals in their order: the next one begins when the last is full, and what they have added stays.</summary>
+/// <summary>All medals in order. The next one starts when the last is complete, and their bonuses add up.</summary>
 internal sealed class Medals
 {
     public List<Medal> All { get; } = [];
 
-    /// <summary>What so many full ones do besides: how often one strikes doubly, and how often others fail to, as shares.</summary>
+    /// <summary>Critical bonus by the number of complete medals. The values are probabilities.</summary>
     public List<(double Strikes, double Resists)> FullMedalCritical { get; } = [];
 
-    /// <summary>The medal that a role raises after so many steps, and how far that one is; null when all are full.</summary>
+    /// <summary>Returns the medal to upgrade next and its number of steps; null if all are complete.</summary>
     public (Medal? Medal, int Steps) Current(int steps)
     {
         foreach (var medal in All)
@@ -28,7 +28,7 @@ internal sealed class Medals
         return (null, 0);
     }
 
-    /// <summary>Life, attack, defence and hit of all steps.</summary>
+    /// <summary>Life, attack, defence and hit.</summary>
     public int[] TotalBonus(int steps)
     {
         var bonus = new int[4];

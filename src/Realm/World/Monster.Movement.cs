@@ -1,19 +1,20 @@
 namespace Dawnmere.Realms.World;
 
-// How it gets to its prey, and where it stands there.
+// How a monster reaches its target and where it stands in a fight.
 internal sealed partial class Monster
 {
-    /// <summary>How much nearer its prey may come before it steps back, and what a neighbour at its side is worth in detours.</summary>
+    /// <summary>In cm: how much closer the target may come before the monster steps back, and the detour that it accepts to avoid a
+    /// neighbour.</summary>
     private const int StepBackMargin = 40, CrowdingCost = 80;
 
-    /// <summary>Bodies are a little wider than where they can be struck, and none stands quite still.</summary>
+    /// <summary>In cm. Bodies are a little wider than their hitbox and move while idle.</summary>
     private const int BodyMargin = 25;
 
-    /// <summary>Cells that it runs before it looks again where its prey is.</summary>
+    /// <summary>After this number of cells the monster looks again where its target is.</summary>
     private const int CellsPerRun = 4;
 
-    /// <summary>It follows its prey to the end of its country, which lies where it lay yesterday.</summary>
-    /// <returns>False where it stands there.</returns>
+    /// <summary>Follows a target that has left the leash area up to its edge.</summary>
+    /// <returns>False if the monster cannot get closer.</returns>
     private bool ChaseToLeashEdge(TimeSpan now)
     {
         if (IsWalking(now))
@@ -37,8 +38,8 @@ internal sealed partial class Monster
         return false;
     }
 
-    /// <summary>Who has time stands in nobody, from head to tail, nor in a tent.</summary>
-    /// <param name="itself">Null for one that is yet to come.</param>
+    /// <summary>Whether a monster fits there without touching others or obstacles. Only checked outside of fights.</summary>
+    /// <param name="itself">Null for a new monster.</param>
     public static bool HasRoom(MapInstance map, MonsterDefinition definition, (int X, int Y) cell, Monster? itself = null)
     {
         if (!map.Data.HasRoomFor(cell, definition.Length))
@@ -53,7 +54,7 @@ internal sealed partial class Monster
 
     private bool HasRoom((int X, int Y) cell) => HasRoom(Map, definition, cell, this);
 
-    /// <summary>The whole camp has one middle. Great ones lie there, others beside each other around it.</summary>
+    /// <summary>Elites rest in the center of their camp, others around it.</summary>
     private (int X, int Y) FindRestCell()
     {
         var middle = Map.Data.NearestWalkable(spawn.Position);
@@ -61,7 +62,7 @@ internal sealed partial class Monster
             : Map.Data.NearestWalkable(middle, cell => HasRoom(cell) && Map.Data.IsLineWalkable(middle.Cell, cell)).Cell;
     }
 
-    /// <summary>Nobody who stands there is walked through: on its way it comes no nearer to him than it is, or than it fights.</summary>
+    /// <summary>Whether the way leads through a hero: closer to him than the monster is now, and closer than it fights.</summary>
     private bool WouldPassThroughHero(Position from, Position to, TimeSpan now)
     {
         foreach (var hero in Map.Heroes)
@@ -71,8 +72,8 @@ internal sealed partial class Monster
         return false;
     }
 
-    /// <summary>Where it can strike its prey from its weapon's length: near, free, with room at its sides, and rather beside it on the picture: else their
-    /// names and signs lie over each other.</summary>
+    /// <summary>Finds a free cell from which the monster can hit its target. Prefers cells without neighbours and cells beside the target
+    /// on the screen, where the nameplates do not overlap.</summary>
     private (int X, int Y)? FindAttackCell(Position origin, Position targetPosition)
     {
         (int X, int Y)? best = null;
@@ -96,7 +97,8 @@ internal sealed partial class Monster
         return best;
     }
 
-    /// <summary>As far as it runs at once on its way there, which leads round walls; null when there is none, or too long a one.</summary>
+    /// <summary>The next cell on the path that the monster can reach in a straight line; null if there is no path, or only a very long
+    /// one.</summary>
     private (int X, int Y)? NextPathCell((int X, int Y) from, (int X, int Y) to)
     {
         var steps = Math.Max(Math.Abs(to.X - from.X), Math.Abs(to.Y - from.Y));
@@ -116,8 +118,8 @@ internal sealed partial class Monster
         Map.BroadcastToOthers(this, CMD_SPR_MOVE, ToMoveMessage(now));
     }
 
-    /// <summary>Clients who have seen it set out reckon its way from there. From the middle of it a wall might lead them round another side, so who comes
-    /// then is told all of it.</summary>
+    /// <summary>Clients who see the monster start compute its path themselves. Later the result might lead around the other side of a wall,
+    /// so the message contains the path.</summary>
     public override SpriteNotifyOtherMoveData ToMoveMessage(TimeSpan now) => new()
     {
         roleID = ID,

@@ -2,43 +2,44 @@ using Dawnmere.Realms.Visitors;
 
 namespace Dawnmere.Realms.World;
 
-/// <summary>A monster. While somebody sees it, it strolls about its home, and hunts whom it has noticed.</summary>
-/// <param name="summoner">Who has called it: it lives in his country, hunts with him, and is gone when his fight is over.</param>
+/// <summary>A monster: it wanders around its camp, attacks heroes and returns when they leave its leash area.</summary>
+/// <param name="summoner">The monster that summoned this one. They share their area and opponents, and this one disappears when the fight
+/// is over.</param>
 internal sealed partial class Monster(int id, MonsterDefinition definition, MapInstance map, Spawn spawn, Position position,
     Monster? summoner = null) : Actor(id, map, position)
 {
     private const int WanderSpeed = 150, ChaseSpeed = 330;
 
-    /// <summary>At home it rests, and hears its foes from so near: an arrow flies as far. On its way there only whoever stands before it stops it.</summary>
+    /// <summary>In cm. A resting monster notices opponents within the range of an arrow. While it returns, only a hero within its attack
+    /// range stops it.</summary>
     private const int RestAggroRadius = 1000;
 
-    /// <summary>Who has stepped out of its country by no more than this comes back.</summary>
+    /// <summary>In cm. A hero who has stepped out this far is expected to come back.</summary>
     private const int LeashTolerance = 500;
 
-    /// <summary>What it says when it gives up, and when it only turns back; rows of the table of skills.</summary>
+    /// <summary>Rows of the skill table with the lines that it says when it gives up, or when it only turns back.</summary>
     private const int GiveUpLine = 951, TurnBackLine = 952;
 
-    /// <summary>Seconds after which it is whole, however long its way is.</summary>
+    /// <summary>The upper limit that clients show for the time until it is healed.</summary>
     private const int RestBuffSeconds = 60;
 
-    /// <summary>In place of a wound.</summary>
+    /// <summary>Sent as damage for a gathered plant.</summary>
     private const int GatheredDamage = -1;
 
-    /// <summary>Whoever has so many about him already is left alone by the others, until he strikes them.</summary>
+    /// <summary>Monsters ignore a hero who has this many attackers, until he hits them.</summary>
     private const int MaxUnprovokedAttackers = 2;
 
-    /// <summary>Milliseconds in which it comes into the world, as clients show it: nobody is struck by what he has not seen come, unless he strikes first.</summary>
+    /// <summary>In ms. Clients show the monster appear meanwhile, so it does not attack unless it is hit.</summary>
     private const int SpawnTime = 2000;
 
-    /// <summary>From blow to blow, and until it looks for a way again where there was none.</summary>
     private static readonly TimeSpan AttackInterval = TimeSpan.FromSeconds(1.5), PathRetryInterval = TimeSpan.FromSeconds(2);
 
-    /// <summary>So long a common one fights before its first trick, and so long it waits after the beginning of another one's, also if that has fallen
-    /// since: else a pack has one sign after the other, and skills rest longer.</summary>
+    /// <summary>Common monsters use their first ability after this time. Then they wait for each other's abilities, or a pack would chain
+    /// them faster than a hero's skills recharge.</summary>
     private static readonly TimeSpan FirstAbilityDelay = TimeSpan.FromSeconds(1.5), AbilityStagger = TimeSpan.FromSeconds(7);
 
-    /// <summary>It goes home when whom it hunts has left its country, and rests there until somebody comes after it or it is whole. One that is gone for
-    /// good is whole there, whatever happens.</summary>
+    /// <summary>Returning: the target has left the area. Resting: it heals until an opponent comes close. Resetting: all opponents are dead
+    /// or gone; it is invulnerable until it is healed.</summary>
     private enum MonsterState { Wandering, Fighting, Returning, Resting, Resetting }
 
     private readonly long _spawnedAt = map.Clock;
@@ -47,13 +48,13 @@ internal sealed partial class Monster(int id, MonsterDefinition definition, MapI
     private Hero? _target, _taunter;
     private TimeSpan _tauntedUntil, _lastAbility = TimeSpan.MinValue;
 
-    /// <summary>No way leads to them: it turns to others, or back.</summary>
+    /// <summary>Heroes to whom there is no path. The monster ignores them.</summary>
     private readonly HashSet<Hero> _unreachable = [];
 
     private TimeSpan _nextPathCheck;
     private MonsterState _state;
 
-    /// <summary>Where it lies at home, from the moment that it turns back.</summary>
+    /// <summary>Where it rests in its camp; null unless it is returning or resting.</summary>
     private (int X, int Y)? _restCell;
 
     private bool _hasRepositioned, _isShownResting;
@@ -65,13 +66,11 @@ internal sealed partial class Monster(int id, MonsterDefinition definition, MapI
 
     public Monster? Summoner => summoner;
 
-    /// <summary>Whom it has let watch how it enters.</summary>
+    /// <summary>IDs of heroes for whom the monster has waited during its cutscene.</summary>
     public HashSet<int> CutsceneViewers { get; } = [];
 
-    /// <summary>The boss of a dungeon.</summary>
     public bool IsDungeonBoss => definition.ID == Map.Dungeon?.BossID;
 
-    /// <summary>Until another one comes in its place.</summary>
     public TimeSpan RespawnTime => spawn.RespawnTime ?? definition.RespawnTime;
 
     public override int Level => definition.Level;
@@ -86,23 +85,23 @@ internal sealed partial class Monster(int id, MonsterDefinition definition, MapI
 
     public AggroList Aggro { get; } = new(summoner?.Aggro, map.Dungeon != null);
 
-    /// <summary>Who was called lives where his caller does.</summary>
+    /// <summary>Summoned monsters use the area of their summoner.</summary>
     public LeashArea Leash { get; } = summoner?.Leash ?? new LeashArea(definition, map, spawn);
 
-    /// <summary>Whose fight it is: who has hurt it most, else whom it hunts.</summary>
+    /// <summary>The hero with the most threat, else the current target.</summary>
     public Hero? MainOpponent => Aggro.TopThreat ?? _target;
 
-    /// <summary>It is after somebody, or not whole yet: it goes on with that though nobody sees it.</summary>
+    /// <summary>Whether the monster is simulated even if no player sees it.</summary>
     public bool IsEngaged => _state != MonsterState.Wandering || Aggro.IsInCombat || summoner != null;
 
-    /// <summary>What it is about to do.</summary>
+    /// <summary>The announced ability that has not hit yet.</summary>
     public PendingAbility? PendingAbility { get; set; }
 
-    /// <summary>0 for none.</summary>
+    /// <summary>0 if it has none.</summary>
     public int NextAbilityID => definition.AbilityIDs.Length == 0 ? 0
         : definition.AbilityIDs[IsBelowHalfLife ? (_abilityIndex + 1) % definition.AbilityIDs.Length : 0];
 
-    /// <summary>For a while it has eyes for nobody else.</summary>
+    /// <summary>Forces the monster to attack a hero for a while.</summary>
     public void Taunt(Hero hero, TimeSpan until)
     {
         _taunter = hero;
@@ -110,7 +109,6 @@ internal sealed partial class Monster(int id, MonsterDefinition definition, MapI
         Aggro.AddDamage(hero, 0);
     }
 
-    /// <summary>It gets life from whom it has struck.</summary>
     public void DrainLife(Hero enemy, int max)
     {
         if (Aggro.ReduceThreat(enemy, max) is > 0 and var life) Heal(life);
@@ -123,13 +121,14 @@ internal sealed partial class Monster(int id, MonsterDefinition definition, MapI
         Map.BroadcastToOthers(this, CMD_SPR_RELIFE, new SpriteRelifeData { roleID = ID, lifeV = Life });
     }
 
-    /// <summary>Once a second. It begins to rest when it turns home: whoever steps out to be safe, and in again to shoot, takes from it less than that gives.</summary>
+    /// <summary>Runs every second. Healing starts on the way back, so that a hero gains nothing by hitting it from the edge of the area
+    /// again and again.</summary>
     public void Regenerate()
     {
         if (_state is MonsterState.Returning or MonsterState.Resting && Life < MaxLife) Heal(LifeRegen);
     }
 
-    /// <summary>He has fallen: it hunts him no more.</summary>
+    /// <summary>Removes a dead hero from the fight.</summary>
     public void OnHeroDefeated(Hero hero, TimeSpan now)
     {
         if (_taunter == hero) _taunter = null;
@@ -139,7 +138,8 @@ internal sealed partial class Monster(int id, MonsterDefinition definition, MapI
         ResetIfAbandoned();
     }
 
-    /// <summary>A friend who waits where it never comes, or cannot, does not keep the fight open for who has fallen; but one does who has only just stepped out.</summary>
+    /// <summary>Whether a teammate keeps the fight open for a hero who has died. He does if the monster can reach him, or if he has only
+    /// just stepped out of its area.</summary>
     private bool CanFightOn(Hero friend, TimeSpan now)
     {
         var targetPosition = friend.PositionAt(now);
@@ -148,9 +148,9 @@ internal sealed partial class Monster(int id, MonsterDefinition definition, MapI
         return NextPathCell(PositionAt(now).Cell, targetPosition.Cell) != null;
     }
 
-    /// <summary>Whether it has rested since its last trick. Before the first one a great one fights for half of that time, a common one for a moment, and
-    /// neither longer than until half of its life is gone: else it falls before anybody has seen any.
-    /// Common ones take turns: nobody reads the signs of several at once, and who has put one out of breath has time to strike it.</summary>
+    /// <summary>Starts the cooldown if the next ability is ready. The first one comes sooner, and at once below half life, or weak monsters
+    /// would die without showing it. Common monsters take turns, so that a hero can read each telegraph and use the stun after a
+    /// miss.</summary>
     public bool TryStartAbility(TimeSpan cooldown, TimeSpan now)
     {
         var isLate = _abilityIndex < 0 && IsBelowHalfLife;
@@ -189,7 +189,7 @@ internal sealed partial class Monster(int id, MonsterDefinition definition, MapI
         ResetIfAbandoned();
         if (now >= _nextPathCheck)
         {
-            // It looks for a way to all of them at once: else it is harmed by one while it looks for another.
+            // Check all of them together, or one could hit the monster while it looks for a path to another.
             _unreachable.RemoveWhere(hero => !hero.IsAliveOnMap || NextPathCell(PositionAt(now).Cell, hero.PositionAt(now).Cell) != null);
             _nextPathCheck = now + PathRetryInterval;
         }
@@ -202,7 +202,7 @@ internal sealed partial class Monster(int id, MonsterDefinition definition, MapI
         else Wander(random, now);
     }
 
-    /// <summary>What nobody would know the meaning of comes with its quest, and goes with it.</summary>
+    /// <summary>Quest objects are visible only during their quest.</summary>
     public override bool IsVisibleTo(Hero viewer) => !spawn.IsQuestOnly || viewer.HasOpenGoal(goal => goal.IsToGather(definition.ID));
 
     protected override void SendAppearance(ClientSession session, TimeSpan now)
@@ -226,14 +226,14 @@ internal sealed partial class Monster(int id, MonsterDefinition definition, MapI
 
     public override bool IsInvulnerable(TimeSpan now) => IsResetting || base.IsInvulnerable(now);
 
-    /// <summary>Whom it may hunt, whatever has made it angry. At the end of its country it still strikes whoever stands before it.</summary>
+    /// <summary>Whether the monster may attack a hero. From the edge of its area it still hits heroes in range.</summary>
     public bool CanTarget(Hero hero, TimeSpan now) =>
         !IsResetting && hero.IsAliveOnMap && !_unreachable.Contains(hero) && IsInTerritory(hero, now);
 
-    /// <summary>Nobody harms it from where it may not come, or cannot; but the first blow makes it say so.</summary>
+    /// <summary>Heroes cannot damage a monster that cannot reach them. The first hit is allowed, and makes it react.</summary>
     public bool CanBeHitBy(Hero hero, TimeSpan now)
     {
-        // While it is out of breath all may: who has just stepped aside has earned that.
+        // Heroes who dodged its ability may attack it from anywhere during the stun.
         if (StunnedUntil > now)
             return true;
         return _state == MonsterState.Wandering || CanTarget(hero, now);
@@ -244,26 +244,24 @@ internal sealed partial class Monster(int id, MonsterDefinition definition, MapI
         var targetPosition = hero.PositionAt(now);
         if (IsInAttackRange(targetPosition, now))
             return true;
-        // Else friends would lead it away and shoot in turns.
+        // Otherwise one hero could hold it at the edge while others shoot.
         if (HasTargetLeftLeash(now) || !Leash.Contains(targetPosition))
             return false;
         if (!_isShownResting)
             return true;
         if (_state == MonsterState.Returning)
             return false;
-        // Who was called hears what his caller hears.
         return summoner?._target == hero || targetPosition.DistanceTo(PositionAt(now)) <= RestAggroRadius;
     }
 
-    /// <summary>Near enough to be struck, also over the end of its country.</summary>
+    /// <summary>Whether it can hit a target from where it stands, even one outside of its area.</summary>
     private bool IsInAttackRange(Position position, TimeSpan now) =>
         PositionAt(now) is var here && position.DistanceTo(here) <= definition.AttackRange && Leash.Contains(here);
 
-    /// <summary>Whom it hunts has stepped out of its country.</summary>
     private bool HasTargetLeftLeash(TimeSpan now) =>
         _state == MonsterState.Fighting && _target is { IsAliveOnMap: true } && !Leash.Contains(_target.PositionAt(now));
 
-    /// <summary>Once all who have fought it have fallen or left it goes home for good, and nothing harms it on its way: else one could win by coming back often.</summary>
+    /// <summary>Resets the fight when all opponents are dead or gone. Otherwise they could win by coming back often enough.</summary>
     private void ResetIfAbandoned()
     {
         if (summoner != null)
@@ -274,14 +272,14 @@ internal sealed partial class Monster(int id, MonsterDefinition definition, MapI
         Aggro.RemoveAbsent();
         if (Aggro.Threat.Count > 0 || Life == MaxLife || !IsAlive || IsResetting)
             return;
-        // Whoever is left in a dungeon has come for it, too.
+        // In a dungeon the remaining heroes join the fight.
         if (Map.Dungeon != null)
             foreach (var hero in Map.Heroes)
                 if (hero.IsAlive) Aggro.AddDamage(hero, 0);
         if (Aggro.Threat.Count == 0) StartReturn(MonsterState.Resetting);
     }
 
-    /// <summary>Who provokes it, else who has hurt it most, else whom its caller hunts or whom it notices.</summary>
+    /// <summary>By priority: the taunting hero, the one with the most threat, the summoner's target, the nearest hero in range.</summary>
     private Hero? ChooseTarget(TimeSpan now)
     {
         if (_tauntedUntil > now && _taunter != null && CanTarget(_taunter, now))
@@ -293,7 +291,7 @@ internal sealed partial class Monster(int id, MonsterDefinition definition, MapI
         return summoner._target is { } sharedTarget && CanTarget(sharedTarget, now) ? sharedTarget : null;
     }
 
-    /// <summary>The nearest in sight whom not enough others hunt already.</summary>
+    /// <summary>The nearest hero in range who does not have enough attackers yet.</summary>
     private Hero? FindAggroTarget(TimeSpan now)
     {
         if (definition.AggroRadius == 0)
@@ -333,7 +331,7 @@ internal sealed partial class Monster(int id, MonsterDefinition definition, MapI
         {
             if (now < _nextAttack)
                 return;
-            // Once for each blow: else whoever follows it closely is never struck.
+            // Reposition at most once between two attacks, or a target that stays close would never be hit.
             var mustShift = !_hasRepositioned && IsCrowded(position, targetPosition);
             if (mustShift && FindAttackCell(position, targetPosition) is { } attackCell && attackCell != position.Cell
                 && NextPathCell(position.Cell, attackCell) is { } nextCell)
@@ -351,15 +349,15 @@ internal sealed partial class Monster(int id, MonsterDefinition definition, MapI
             (position.DistanceTo(targetPosition) < definition.AttackRange + CellsPerRun * MapData.CellSize
                 ? FindAttackCell(position, targetPosition) : null) ?? targetPosition.Cell) is not { } cell)
             _unreachable.Add(target);
-        // Whoever runs on sees what has struck him: it follows when its blow has landed. A great one follows at once: when the Lamp-Gulper waited, he won
-        // one fight in thirty against those who step aside.
+        // Common monsters wait until their attack has hit, so that a running hero sees what hit him. Elites follow at once, or heroes could
+        // dodge them too easily.
         else if (definition.IsElite || now >= _nextAttack - AttackInterval + Combat.MonsterHitDelay)
             MoveTo(position, cell, ChaseSpeed, now);
     }
 
     private void Wander(Random random, TimeSpan now)
     {
-        // Somebody may still watch how it enters: it would turn its back on him.
+        // Stand still while players watch its cutscene, or it would turn away from them.
         if (now < _nextWander || IsWalking(now) || definition.HasCutscene && Map.Heroes.Any(hero => hero.InCutsceneUntil > now))
             return;
         _nextWander = now + TimeSpan.FromSeconds(2 + random.NextDouble() * 6);
@@ -373,7 +371,7 @@ internal sealed partial class Monster(int id, MonsterDefinition definition, MapI
         if (Map.Data.IsLineWalkable((x, y), (toX, toY))) MoveTo(position, (toX, toY), WanderSpeed, now);
     }
 
-    /// <summary>What it does now. Whoever sees it knows whether it rests.</summary>
+    /// <summary>Changes the state and shows players whether it is healing.</summary>
     private void SetState(MonsterState next)
     {
         _state = next;
@@ -389,7 +387,7 @@ internal sealed partial class Monster(int id, MonsterDefinition definition, MapI
 
     private void StartReturn(MonsterState state)
     {
-        // A great one's foes read the other thing for as long as it is true.
+        // Elites do not say that they turn back, because the client's boss tracker shows it.
         if (Life < MaxLife && (state == MonsterState.Resetting || !definition.IsElite))
             PlayLine(state == MonsterState.Resetting ? GiveUpLine : TurnBackLine);
         SetState(state);
@@ -402,11 +400,11 @@ internal sealed partial class Monster(int id, MonsterDefinition definition, MapI
             return;
         var position = PositionAt(now);
         var restCell = _restCell ??= FindRestCell();
-        // Round walls it goes step by step, as clients show it: else it would be in one place for them, and in another one here.
+        // Around walls it moves in straight pieces, because clients could choose another way.
         if (position.Cell != restCell)
             MoveTo(position, Map.Data.IsLineWalkable(position.Cell, restCell)
                 ? restCell : NextPathCell(position.Cell, restCell) ?? restCell, ChaseSpeed * 2, now);
-        // Who was called waits there for his caller.
+        // Summoned monsters wait there for their summoner.
         else if (summoner == null && (_state == MonsterState.Resetting || Life == MaxLife)) FinishReturn(combat);
         else if (_state == MonsterState.Returning) SetState(MonsterState.Resting);
     }
@@ -417,13 +415,13 @@ internal sealed partial class Monster(int id, MonsterDefinition definition, MapI
         _abilityIndex = -1;
         Aggro.Reset();
         combat.Abilities.RemoveMinions(this);
-        // Its next drop would begin the fight anew.
+        // Stop the poison, or its next tick would start the fight again.
         foreach (var heroID in Poisons.Keys.ToList()) Poisons[heroID] = default;
         Heal(MaxLife);
         SetState(MonsterState.Wandering);
     }
 
-    /// <summary>What clients hear when it does not fight, but grows, and somebody has taken it.</summary>
+    /// <summary>The message that removes a gathered plant.</summary>
     public SpriteInjuredData ToGatheredMessage(Hero hero) =>
         new() { attackerRoleID = hero.ID, injuredRoleID = ID, injure = GatheredDamage, attackerLevel = hero.Level };
 

@@ -1,82 +1,84 @@
 namespace Dawnmere.Realms.World;
 
-/// <summary>Where a monster will strike next, as everybody sees it on the ground.</summary>
-/// <param name="RepeatsLeft">How often it does so again, without a rest.</param>
+/// <summary>An announced ability of a monster, with the ground circles that it will hit.</summary>
+/// <param name="RepeatsLeft">How many times it follows again without a pause.</param>
 internal sealed record PendingAbility(Skill Skill, List<Position> Spots, Position Aim, TimeSpan Due, int RepeatsLeft)
 {
-    /// <summary>The circles that players see.</summary>
+    /// <summary>The telegraph circles on the ground.</summary>
     public List<DecorationData> GroundEffects { get; } = [];
 
     public bool IsSwinging { get; set; }
 
-    /// <summary>Nothing holds it back any more. Whom it has struck shows when all are heard who may have stepped out of it.</summary>
+    /// <summary>From now on nothing can interrupt the ability. Its hits are decided when all heroes who may have dodged have reported their
+    /// position.</summary>
     public bool HasLanded => PossibleVictims != null;
 
-    /// <summary>Who could be struck when it fell, wherever he stood.</summary>
+    /// <summary>All heroes who were vulnerable when the ability landed, at any distance.</summary>
     public List<Hero>? PossibleVictims { get; set; }
 
-    /// <summary>What came before it without a rest has struck somebody.</summary>
+    /// <summary>Whether an earlier part of the same combo has hit an opponent.</summary>
     public bool HasHitBefore { get; init; }
 
-    /// <summary>Which one it is of those that come without a rest.</summary>
+    /// <summary>The position in the combo, beginning with 1.</summary>
     public int ComboCount { get; init; } = 1;
 }
 
-/// <summary>What monsters do beside their blows. A trick shows where it will strike; who still stands there when the time is over is struck, and when
-/// nobody is, the monster gets out of breath. One row of the table is one trick.</summary>
+/// <summary>Special abilities of monsters. A telegraph shows where an ability will hit, and heroes can dodge by leaving it. If it hits no
+/// opponent, the monster is stunned.</summary>
 internal sealed class MonsterAbilities(WorldSimulation world, Combat combat)
 {
-    /// <summary>Effects: what flies up where a blow lands, and from there on circles by their radius.</summary>
+    /// <summary>IDs of ground effects. The radius is added to the ID of the circle.</summary>
     private const int HitEffect = 9000, CircleEffect = 9000, ShieldEffect = 8000;
 
     private const int AttackAction = 3, KnockbackBump = 2;
 
-    /// <summary>How far before it the shield stands, in centimetres, and how many degrees to each side it covers.</summary>
+    /// <summary>The distance of the shield effect in cm, and the protected angle to each side in degrees.</summary>
     private const int ShieldDistance = 90, ShieldAngle = 45;
 
-    /// <summary>How much less a blow takes from whoever is a level above the monster, and the least and the most of it.</summary>
+    /// <summary>How much less damage a hero takes for each level above the monster, and the limits of that factor.</summary>
     private const double DamagePerLevel = 0.15, MinLevelFactor = 0.2, MaxLevelFactor = 1.3;
 
-    /// <summary>A share of life that nobody overlooks.</summary>
+    /// <summary>From this share of the hero's life on, a hit lowers his dungeon score.</summary>
     private const double HeavyHitShare = 0.3;
 
-    /// <summary>Seconds in which it can do nothing and is struck doubly. It is one more than the blows that it has struck in vain, if they are many: each
-    /// of them has led the hero farther away.</summary>
+    /// <summary>How long a monster is stunned after a miss. Meanwhile it takes double damage. Long combos add time, because each dodge
+    /// leads the hero farther away.</summary>
     private const int MissStunSeconds = 3;
 
-    /// <summary>The same after a skill has put it out: that costs more than a step, and has to be ready.</summary>
+    /// <summary>Longer than after a miss, because the hero needs a skill that is ready.</summary>
     private const int InterruptStunSeconds = 5;
 
-    /// <summary>So many of a kind one caller has about him at once. Else those whom nobody fights would become more and more.</summary>
+    /// <summary>Of one kind for each summoner. Otherwise their number would grow while no hero fights them.</summary>
     private const int MaxMinions = 6;
 
-    /// <summary>Nobody fights more at once who has not asked for it.</summary>
+    /// <summary>Common monsters summon no more than this number of attackers for one hero.</summary>
     private const int MaxAttackers = 4;
 
-    /// <summary>Who runs so far at it puts it out.</summary>
+    /// <summary>In cm. A charge of at least this length interrupts the ability of a monster.</summary>
     public const int InterruptingChargeDistance = 250;
 
-    /// <summary>The arm goes up so long before the blow.</summary>
+    /// <summary>The attack animation starts this long before the hit.</summary>
     private static readonly TimeSpan SwingTime = TimeSpan.FromSeconds(0.3), RushTime = TimeSpan.FromSeconds(0.4),
         HitEffectTime = TimeSpan.FromSeconds(1.2);
 
-    /// <summary>Nobody was there to see it: who comes later knows nothing of it.</summary>
+    /// <summary>After this time an ability is dropped, because no player was there to see it.</summary>
     private static readonly TimeSpan ExpiryTime = ClientControlledActor.MaxLagCompensation + TimeSpan.FromSeconds(1);
 
-    /// <summary>Begins with the next of its tricks, if it has rested and its prey is near enough.</summary>
+    /// <summary>Starts the next ability if it is ready and the target in range.</summary>
     public bool TryBegin(Monster monster, Hero target)
     {
         var position = monster.PositionAt(world.Now);
         var targetPosition = target.PositionAt(world.Now);
         if (!world.GameData.Skills.TryGetValue(monster.NextAbilityID, out var skill))
             return false;
-        // Also from where only its arm reaches, if its circle does: else whoever stands there never sees it.
+        // If the ability's circle is large enough, it may also start from the range of a basic attack. Otherwise a hero at that distance
+        // would never see it.
         if (position.DistanceTo(targetPosition) > Math.Max(skill.Range, Math.Min(monster.Definition.AttackRange, skill.Radius)))
             return false;
-        // Nobody runs at a foe behind a rock.
+        // A charge needs a free way.
         if (skill.Has(AbilityKeyword.Lane) && !monster.Map.Data.IsLineWalkable(position.Cell, targetPosition.Cell))
             return false;
-        // Who was called calls nobody, or there would be more and more.
+        // Summoned monsters summon no others, or their number would grow without end.
         if (skill.Has(AbilityKeyword.Call) && (monster.Summoner != null || FreeMinionSlots(monster) <= 0)
             || !monster.TryStartAbility(skill.Cooldown, world.Now))
             return false;
@@ -84,7 +86,7 @@ internal sealed class MonsterAbilities(WorldSimulation world, Combat combat)
         return true;
     }
 
-    /// <summary>What it has announced comes true.</summary>
+    /// <summary>Runs while an ability is pending.</summary>
     public void Update(Monster monster)
     {
         var ability = monster.PendingAbility!;
@@ -111,14 +113,14 @@ internal sealed class MonsterAbilities(WorldSimulation world, Combat combat)
         if (HeroesInArea(ability).All(hero => hero.HasReportedUntil(ability.Due, now))) Resolve(monster, ability);
     }
 
-    /// <summary>Somebody leaves the land, or his line breaks: what has fallen on him does not wait for his word.</summary>
+    /// <summary>Decides an ability now for a hero who leaves or disconnects, instead of waiting for his position.</summary>
     public void ResolveFor(Hero hero)
     {
         foreach (var monster in hero.Map.Monsters.ToList())
             if (monster.PendingAbility is { HasLanded: true } ability && HeroesInArea(ability).Contains(hero)) Resolve(monster, ability);
     }
 
-    /// <summary>Those who stood there when it fell, as far as is known.</summary>
+    /// <summary>Heroes who stood in the telegraph when the ability landed, by the latest known positions.</summary>
     private IEnumerable<Hero> HeroesInArea(PendingAbility ability) =>
         ability.PossibleVictims!.Where(hero => hero.IsAliveOnMap && !hero.IsInvulnerable(world.Now)
         && ability.Spots.Exists(spot => spot.DistanceTo(hero.PositionAt(ability.Due)) <= ability.Skill.Radius));
@@ -128,7 +130,7 @@ internal sealed class MonsterAbilities(WorldSimulation world, Combat combat)
         monster.PendingAbility = null;
         var skill = ability.Skill;
         var now = world.Now;
-        // Strangers who stand there are struck, too, but change nothing in the fight of others, though they have struck it once.
+        // Heroes outside of the opponent's team are hit, too, but do not count as a hit.
         var opponents = monster.MainOpponent is { } opponent ? combat.AlliesNear(opponent, KillCredit.ShareRadius).ToHashSet() : [];
         var victims = HeroesInArea(ability).OrderByDescending(opponents.Contains).Take(skill.MaxTargets).ToList();
         foreach (var hero in victims)
@@ -148,7 +150,8 @@ internal sealed class MonsterAbilities(WorldSimulation world, Combat combat)
         else if (!hasStruck && skill.HasTelegraph) StunSelf(monster, Math.Max(MissStunSeconds, ability.ComboCount + 1));
     }
 
-    /// <summary>Somebody has put it out, or it is dead.</summary>
+    /// <summary>Cancels an ability that has not landed, and stuns the monster.</summary>
+    /// <param name="stunSeconds">Longer if a skill has interrupted it.</param>
     public void Interrupt(Monster monster, int stunSeconds = MissStunSeconds)
     {
         if (monster.PendingAbility is not { } ability || ability.HasLanded && monster.IsAlive)
@@ -159,19 +162,19 @@ internal sealed class MonsterAbilities(WorldSimulation world, Combat combat)
         if (monster.IsAlive) StunSelf(monster, stunSeconds);
     }
 
-    /// <summary>A skill strikes it: what asks for that is over.</summary>
+    /// <summary>Some abilities are interrupted by any skill that costs magic.</summary>
     public void InterruptBySkill(Monster monster, Skill skill)
     {
         if (skill.MagicCost > 0 && monster.PendingAbility?.Skill.Has(AbilityKeyword.Falter) == true)
             Interrupt(monster, InterruptStunSeconds);
     }
 
-    /// <summary>Whether a blow from there meets its shield, or goes past it into its open side; null when it has none.</summary>
+    /// <summary>Whether the shield blocks an attack; false if the attacker is behind it, null if there is no shield.</summary>
     public bool? IsShielded(Monster monster, Actor attacker) =>
         monster.PendingAbility is { HasLanded: false } ability && ability.Skill.Has(AbilityKeyword.Shield)
         ? monster.PositionAt(world.Now).AngleBetween(ability.Aim, attacker.PositionAt(world.Now)) <= ShieldAngle : null;
 
-    /// <summary>Who is held while he lifts his arm strikes the later. He is not out of breath: what glows goes on glowing.</summary>
+    /// <summary>A stun only delays the ability, and its telegraph stays.</summary>
     public void Delay(Monster monster, double seconds)
     {
         if (monster.PendingAbility is not { HasLanded: false } ability)
@@ -191,7 +194,7 @@ internal sealed class MonsterAbilities(WorldSimulation world, Combat combat)
         SendAction(monster, 0, aim);
         DrawTelegraph(monster, monster.PendingAbility = new PendingAbility(skill, TelegraphSpots(monster, skill, position, aim), aim,
             now + skill.HitDelay, left) { HasHitBefore = hasStruck, ComboCount = turn });
-        // The sign over it stays as long as what glows, so that comes first.
+        // Last, because clients show the warning above the monster as long as the circles.
         monster.Effects.Begin(skill);
     }
 
@@ -204,7 +207,7 @@ internal sealed class MonsterAbilities(WorldSimulation world, Combat combat)
                 .Select(hero => hero.PositionAt(world.Now))];
         if (skill.ValueOf(AbilityKeyword.Lane) is > 0 and var length)
         {
-            // As far as it can run, through its prey and on. Behind a shield one is safe.
+            // From the monster through its target up to a wall or the edge of its area. Behind a shield the first part is safe.
             var spots = new List<Position>();
             var aimDistance = Math.Max(1, position.DistanceTo(aim));
             var step = skill.Radius * 4 / 3;
@@ -220,13 +223,13 @@ internal sealed class MonsterAbilities(WorldSimulation world, Combat combat)
         }
         if (skill.ValueOf(AbilityKeyword.Ring) is > 0 and var ringRadius)
         {
-            // Close to it one is safe.
+            // The area inside of the ring is safe.
             var count = (int)Math.Ceiling(Math.Tau * ringRadius / skill.Radius / 1.5);
             return [.. Enumerable.Range(0, count).Select(i =>
                 new Position(position.X + (int)(Math.Sin(Math.Tau * i / count) * ringRadius),
                     position.Y + (int)(Math.Cos(Math.Tau * i / count) * ringRadius)))];
         }
-        // Nor does anybody leap over one.
+        // A rush ends at a wall.
         return [skill.IsCenteredOnCaster
             ? position : skill.Has(AbilityKeyword.Rush) && !monster.Map.Data.IsLineWalkable(position.Cell, aim.Cell)
             ? Combat.LastFreeOnLine(monster.Map.Data, position, aim, position.DistanceTo(aim)) : aim];
@@ -242,7 +245,7 @@ internal sealed class MonsterAbilities(WorldSimulation world, Combat combat)
                 monster.PositionAt(world.Now).MoveTowards(ability.Aim, ShieldDistance), ability.Due - world.Now));
     }
 
-    /// <summary>Everybody sees something on the ground for a while.</summary>
+    /// <summary>Shows an effect on the ground for a while.</summary>
     public DecorationData ShowGroundEffect(Actor near, int effect, Position position, TimeSpan time)
     {
         var groundEffect = CreateGroundEffect(near, effect, position, time);
@@ -281,11 +284,11 @@ internal sealed class MonsterAbilities(WorldSimulation world, Combat combat)
         if (skill.ValueOf(AbilityKeyword.Hold) is > 0 and var seconds) combat.Stun(hero, seconds, skill.ID);
     }
 
-    /// <summary>What a great blow still is to somebody of his level.</summary>
+    /// <summary>The damage factor for the difference in level.</summary>
     private static double LevelFactor(Monster monster, Hero hero) =>
         Math.Clamp(1 + (monster.Level - hero.Level) * DamagePerLevel, MinLevelFactor, MaxLevelFactor);
 
-    /// <summary>Away from the monster, or with less than nothing to its feet.</summary>
+    /// <param name="distance">In cm. Negative values pull the hero to the monster.</param>
     private void KnockBack(Monster monster, Hero hero, double distance)
     {
         var from = monster.PositionAt(world.Now);
@@ -307,7 +310,6 @@ internal sealed class MonsterAbilities(WorldSimulation world, Combat combat)
         monster.StopAt(end, monster.Direction, world.Now);
     }
 
-    /// <summary>A common one calls no others to a hero who has enough about him.</summary>
     private static int FreeMinionSlots(Monster monster) =>
         monster.Definition.IsElite ? MaxMinions : MaxAttackers - monster.Map.Monsters.Count(other => other.Target == monster.Target);
 
@@ -318,7 +320,6 @@ internal sealed class MonsterAbilities(WorldSimulation world, Combat combat)
             world.SpawnMonster(other, monster.Map, new Spawn(kind, monster.PositionAt(world.Now), 0, 300), monster);
     }
 
-    /// <summary>Those whom it has called go when it is dead, or whole again.</summary>
     public void RemoveMinions(Monster monster)
     {
         foreach (var helper in monster.Map.Monsters.Where(one => one.Summoner == monster).ToList())

@@ -1,8 +1,8 @@
 namespace Dawnmere.Realms.World;
 
-/// <summary>What somebody picks, lights or searches, and since when.</summary>
+/// <summary>What a hero is gathering, lighting or looting.</summary>
 internal sealed record PendingInteraction(int TargetID, TimeSpan StartedAt)
 {
-    /// <summary>The plant, once a friend at his side has picked it: it stands for him until he has it too, or lets go.</summary>
+    /// <summary>The plant if a teammate finished gathering it first. The hero still gets it when his time is over.</summary>
     public Monster? SharedPlant { get; set; }
 }

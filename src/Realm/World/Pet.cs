@@ -2,14 +2,14 @@ using Dawnmere.Realms.Visitors;
 
 namespace Dawnmere.Realms.World;
 
-/// <summary>Somebody's pet. His client leads it and lets it fetch what is his; far from him it cannot be.</summary>
+/// <summary>A pet that collects items for its owner. Its client moves it, but it must stay near him.</summary>
 internal sealed class Pet(Hero owner, int kind, Position position, TimeSpan startTime)
     : ClientControlledActor(FirstID + owner.ID, owner.Map, position, startTime)
 {
-    /// <summary>Centimetres a second: it has to catch up with those who run.</summary>
+    /// <summary>In cm/s; fast enough to catch up with a running hero.</summary>
     public const int RunSpeed = 780;
 
-    /// <summary>Between the numbers of roles and those of monsters.</summary>
+    /// <summary>Between the IDs of heroes and monsters.</summary>
     public const int FirstID = 500_000_000;
 
     private const int MaxDistance = 1500, SummonedState = 1;
@@ -26,7 +26,6 @@ internal sealed class Pet(Hero owner, int kind, Position position, TimeSpan star
 
     public bool IsTooFar(TimeSpan now) => PositionAt(now).DistanceTo(owner.PositionAt(now)) > MaxDistance;
 
-    /// <summary>Puts it down beside its master.</summary>
     public void ReturnToOwner(TimeSpan now)
     {
         StopAt(PositionBeside(owner, now), owner.Direction, now);

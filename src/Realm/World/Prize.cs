@@ -1,5 +1,4 @@
 namespace Dawnmere.Realms.World;
 
-/// <summary>What the wheel may stop at.</summary>
-/// <param name="Weight">Parts of the sum of all chances.</param>
+/// <summary>One field of the prize wheel.</summary>
 internal sealed record Prize(ItemStack Item, int Weight);

@@ -1,6 +1,6 @@
 namespace Dawnmere.Realms.World;
 
-/// <summary>What somebody on the map wants done.</summary>
+/// <param name="Line">0 for the main story.</param>
 internal sealed record Quest(int ID, int Line, int PreviousQuest, int MinLevel, int GiverNpc, int EnderNpc, Goal FirstGoal, Goal SecondGoal)
 {
     public int Experience { get; init; }
@@ -12,14 +12,14 @@ internal sealed record Quest(int ID, int Line, int PreviousQuest, int MinLevel, 
     public bool IsDone(TaskData task) => task.DoingTaskVal1 >= FirstGoal.Count && task.DoingTaskVal2 >= SecondGoal.Count;
 }
 
-/// <summary>One of the two things that a quest can ask for.</summary>
-/// <param name="TargetID">Monster, villager, lamp or gather point; of a place, what is seen there once it is found.</param>
-/// <param name="Radius">Whoever is so near has found the place.</param>
-/// <param name="Count">0 when nothing is asked.</param>
+/// <summary>One of up to two goals of a quest.</summary>
+/// <param name="TargetID">A monster, NPC, lamp or plant. For a place: the effect shown there when it is found.</param>
+/// <param name="Radius">A place is found within this distance, in cm.</param>
+/// <param name="Count">0 if the goal is not used.</param>
 internal readonly record struct Goal(int Kind, int TargetID, int Count, int MapCode, Position Position, int Radius)
 {
     public const int Talk = 0, Defeat = 1, Bring = 2, Light = 8, Find = 11;
 
-    /// <summary>Something is to be gathered, or taken from somebody.</summary>
+    /// <summary>Whether the goal asks for a plant, or for an item that a monster carries.</summary>
     public bool IsToGather(int monsterID) => Kind == Bring && TargetID == monsterID;
 }

@@ -2,21 +2,21 @@ using Dawnmere.Realms.Accounts;
 
 namespace Dawnmere.Realms.World;
 
-/// <summary>Hands out quests, counts what is done for them, and pays.</summary>
+/// <summary>Starts quests, counts their progress and gives the rewards.</summary>
 internal sealed class Quests
 {
-    /// <summary>Where a role has its title: each chapter gives one, which has the chapter's number.</summary>
+    /// <summary>The role parameter with the hero's title, which is the number of his last completed chapter.</summary>
     public const int TitleParameter = (int)RoleCommonUseIntParamsIndexs.TitleID;
 
-    /// <summary>Where it has what floats beside it: its own lamp, once it has ended a chapter.</summary>
+    /// <summary>The role parameter with the decoration beside the hero, and the lamp that he gets for his first chapter.</summary>
     private const int DecorationParameter = 57, LampDecoration = 6401;
 
-    /// <summary>What all around see where somebody has found a place, unless the quest names something else.</summary>
+    /// <summary>The default effect when a hero finds a place.</summary>
     private const int PlaceFoundEffect = 49;
 
     private static readonly TimeSpan PlaceFoundEffectTime = TimeSpan.FromSeconds(6);
 
-    /// <summary>Every second monster has what is asked for.</summary>
+    /// <summary>The chance that a monster carries the quest item.</summary>
     private const double QuestItemChance = 0.5;
 
     private readonly WorldSimulation _world;
@@ -34,13 +34,12 @@ internal sealed class Quests
         };
     }
 
-    /// <summary>Whoever is spoken to may be the one a quest has sent the role to.</summary>
     public void Talk(Hero hero, int npcID)
     {
         if (hero.CanTalkTo(npcID, _world.Now)) CountProgress(hero, goal => goal.Kind == Goal.Talk && goal.TargetID == npcID);
     }
 
-    /// <summary>The realm sees by itself who has come to a place.</summary>
+    /// <summary>Runs every second.</summary>
     public void CheckPlaces(Hero hero) => CountProgress(hero, goal =>
     {
         if (goal.Kind != Goal.Find || goal.MapCode != hero.Map.Data.Code
@@ -62,7 +61,6 @@ internal sealed class Quests
         StartQuest(hero, questID);
     }
 
-    /// <summary>The story goes on with it.</summary>
     private static bool IsNextInStory(Hero hero, Quest quest) =>
         quest.Line == 0 && Math.Max(0, quest.PreviousQuest) == hero.Data.CompletedMainTaskID && CanBegin(hero, quest);
 
@@ -71,7 +69,7 @@ internal sealed class Quests
     public void HandIn(Hero hero, int questID)
     {
         var role = hero.Data;
-        // Handing in is talking too: the greeting may have come before the hero did.
+        // Handing in includes talking, because the greeting may have been sent before the hero was close enough.
         if (_world.GameData.Quests.TryGetValue(questID, out var quest)) Talk(hero, quest.EnderNpc);
         if (quest == null || FindTask(role, questID) is not { } task || !quest.IsDone(task) || !hero.CanTalkTo(quest.EnderNpc, _world.Now))
         {
@@ -96,8 +94,8 @@ internal sealed class Quests
         StartSideQuests(hero);
     }
 
-    /// <summary>The story may be told anew while a role is away. What stands beside it now is done for whoever has come past it there, and he goes on
-    /// after the last part that is still told.</summary>
+    /// <summary>Adapts a saved role after the story has changed: quests that became side quests count as completed if the hero is past
+    /// them, and the story continues after the last remaining quest.</summary>
     public void AdaptToChangedStory(Role savedRole)
     {
         var role = savedRole.Data;
@@ -111,7 +109,7 @@ internal sealed class Quests
                 .Max(static quest => quest.ID);
     }
 
-    /// <summary>Gives a role the signs of the last chapter whose end it has come to.</summary>
+    /// <summary>Sets the title and decoration for the last completed chapter.</summary>
     public void SetChapterTitle(RoleData role) =>
         SetChapterTitle(role, _world.GameData.Chapters.Where(chapter => chapter.Key <= role.CompletedMainTaskID)
         .Select(static chapter => chapter.Value).DefaultIfEmpty().Max());
@@ -122,7 +120,7 @@ internal sealed class Quests
             hero.Map.Broadcast(hero, CMD_SPR_ROLEPARAMSCHANGE, $"{hero.ID}:{parameter}:{value}");
     }
 
-    /// <summary>What others see of its deeds.</summary>
+    /// <summary>The parameters that other players see.</summary>
     public static Dictionary<int, int> TitlesOf(RoleData role) =>
         new[] { TitleParameter, DecorationParameter }
             .ToDictionary(static parameter => parameter, parameter => role.RoleCommonUseIntPamams.GetValueOrDefault(parameter));
@@ -131,7 +129,7 @@ internal sealed class Quests
         (role.RoleCommonUseIntPamams[TitleParameter], role.RoleCommonUseIntPamams[DecorationParameter]) = (chapter, chapter > 0
             ? LampDecoration : 0);
 
-    /// <summary>Quests beside the story come by themselves, as soon as they may.</summary>
+    /// <summary>Side quests start by themselves as soon as their conditions are met.</summary>
     public void StartSideQuests(Hero hero)
     {
         foreach (var quest in _world.GameData.Quests.Values)
@@ -139,7 +137,7 @@ internal sealed class Quests
                 StartQuest(hero, quest.ID);
     }
 
-    /// <summary>Puts a hero before a quest, as if he had done what leads there.</summary>
+    /// <summary>Puts a hero at a quest, as if he had completed everything before it. For game masters.</summary>
     public void JumpTo(Hero hero, int questID)
     {
         var role = hero.Data;
@@ -178,7 +176,7 @@ internal sealed class Quests
         UpdateQuestObjects(hero, questID);
     }
 
-    /// <summary>It wants something now, or no more.</summary>
+    /// <summary>Shows or hides the plants of a quest that has just started or ended.</summary>
     private void UpdateQuestObjects(Hero hero, int questID)
     {
         if (!_world.GameData.Quests.TryGetValue(questID, out var quest))
@@ -189,7 +187,8 @@ internal sealed class Quests
 
     private static TaskData? FindTask(RoleData role, int questID) => role.TaskDataList?.Find(task => task.DoingTaskID == questID);
 
-    /// <summary>Whether others have left him too few of those whom a quest wants defeated in a dungeon. Its boss comes last.</summary>
+    /// <summary>Whether a dungeon has too few monsters left for one of the hero's quests. The boss does not count, because it appears
+    /// last.</summary>
     public bool AreQuestMonstersGone(Hero hero, MapInstance map)
     {
         return hero.Data.TaskDataList?.Exists(task => _world.GameData.Quests.TryGetValue(task.DoingTaskID, out var quest)

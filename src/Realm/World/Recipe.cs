@@ -1,5 +1,4 @@
 namespace Dawnmere.Realms.World;
 
-/// <summary>What a craftsman makes out of other things.</summary>
-/// <param name="ReplacedGear">What the hero wears and the new piece takes the place of; 0 for none.</param>
+/// <param name="ReplacedGear">The worn item that the new one replaces; 0 if none.</param>
 internal sealed record Recipe(int ID, ItemStack Result, List<ItemStack> Materials, int Coins, int MinLevel, int ReplacedGear = 0);

@@ -2,7 +2,7 @@ using Dawnmere.Realms.Accounts;
 
 namespace Dawnmere.Realms.World;
 
-/// <summary>How many envelopes somebody may give, how much must be in each, how much in all, and how long they can be opened.</summary>
+/// <summary>Limits for the red envelopes that a player gives away.</summary>
 internal sealed record EnvelopeRules(int MinCount, int MaxCount, int MinDiamondsEach, int MaxDiamonds, TimeSpan Lifetime)
 {
     public bool Allows(FaHongBaoData request)
@@ -16,29 +16,28 @@ internal sealed record EnvelopeRules(int MinCount, int MaxCount, int MinDiamonds
     }
 }
 
-/// <summary>Envelopes that somebody has given to everybody: who opens one has what is in it.</summary>
-/// <param name="date">When it was given, as clients know it.</param>
-/// <param name="minShare">How much is in each at least.</param>
+/// <summary>Red envelopes that a player gives to everyone. Each player can open one and gets a share of the diamonds.</summary>
+/// <param name="date">When they were given, in ms of the client's clock.</param>
+/// <param name="minShare">The minimum share.</param>
 internal sealed class RedEnvelope(int id, FaHongBaoData request, Role giver, long date, TimeSpan end, int minShare)
 {
     public const int EqualShares = 0, RandomShares = 1;
 
-    /// <summary>For clients: opened now, opened before, or nothing left.</summary>
+    /// <summary>Results that clients show.</summary>
     public const int JustOpened = 0, OpenedBefore = 1, NothingLeft = 2;
 
     private readonly List<SingleHongBaoRankInfo> _shares = [];
 
-    /// <summary>What each player has had, whichever of his heroes has opened it.</summary>
+    /// <summary>Each account gets only one share, with any of its heroes.</summary>
     private readonly Dictionary<Account, SingleHongBaoRankInfo> _shareByAccount = [];
 
     public Role Sender => giver;
 
     public TimeSpan ExpiresAt => end;
 
-    /// <summary>The diamonds that nobody has taken yet.</summary>
     public int DiamondsLeft => request.diamondNum - _shares.Sum(static one => one.diamondNum);
 
-    /// <summary>The line that tells of it.</summary>
+    /// <summary>The message that announces them.</summary>
     public byte[] Announcement =>
         field ??= DataHelper.ObjectToBytes(new ShowHongBaoData
         {
@@ -51,7 +50,7 @@ internal sealed class RedEnvelope(int id, FaHongBaoData request, Role giver, lon
 
     public bool CanBeOpenedBy(Account player) => _shares.Count < request.count && !_shareByAccount.ContainsKey(player);
 
-    /// <summary>Opens one for a hero; whoever has had one only sees who else has.</summary>
+    /// <summary>Gives the hero a share, if he can still get one, and returns the list of all shares.</summary>
     public HongBaoDeatilsData Open(Hero hero, long now, Random random)
     {
         var status = OpenedBefore;
@@ -81,7 +80,8 @@ internal sealed class RedEnvelope(int id, FaHongBaoData request, Role giver, lon
         };
     }
 
-    /// <summary>Luck gives up to twice the average of what is left, and leaves enough for the others. The last one has the rest.</summary>
+    /// <summary>A random share is at most twice the average of the rest, and leaves the minimum for the others. The last one gets what is
+    /// left.</summary>
     private int RollShare(Random random)
     {
         var others = request.count - _shares.Count - 1;

@@ -1,12 +1,11 @@
 namespace Dawnmere.Realms.World;
 
-/// <summary>Gives life back to the dead.</summary>
 internal static class Revival
 {
-    /// <summary>For so long nothing harms whoever wakes, where he fell or at a gate to which a friend has led the foe: time to step back, or to drink.</summary>
+    /// <summary>Time to step back or to drink a potion, because monsters may wait there.</summary>
     private static readonly TimeSpan InvulnerableTime = TimeSpan.FromSeconds(3);
 
-    /// <param name="onTheSpot">Where he fell, and not where the map wakes him.</param>
+    /// <param name="onTheSpot">Whether the hero revives where he died, instead of at the map's respawn position.</param>
     public static void Revive(Hero hero, bool onTheSpot, TimeSpan now)
     {
         if (hero.IsAlive)
@@ -17,7 +16,7 @@ internal static class Revival
             now + InvulnerableTime);
         hero.MoveByServer(position, now);
         Loot.RemoveGraveLamp(hero);
-        // Nobody sees one who is away.
+        // Disconnected heroes are not on the map.
         if (hero.Map.Find(hero.ID) != hero)
             return;
         hero.Map.Broadcast(hero, CMD_SPR_REALIVE, new MonsterRealiveData

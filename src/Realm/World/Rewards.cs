@@ -2,15 +2,16 @@ namespace Dawnmere.Realms.World;
 
 internal enum RewardTrigger { SignIn, Level, CombatPower, SignInCount, LoginDays }
 
-/// <summary>A present, and what one needs for it: the so-manieth day, a level, strength, so many presents of days, or so many days on which one came.</summary>
+/// <summary>A reward and its condition.</summary>
+/// <param name="Required">The day, level, combat power or number, depending on the trigger.</param>
 internal sealed record Reward(RewardTrigger Trigger, int ID, int Required, List<ItemStack> Items);
 
-/// <summary>Everybody gets something for each day on which he comes, for levels and for growing strong. After the last day the first one follows.</summary>
+/// <summary>Rewards for daily sign-ins, levels and combat power. After the last day the sign-ins start again.</summary>
 internal sealed class Rewards(WorldSimulation world)
 {
     private List<Reward> All => world.GameData.Rewards;
 
-    /// <summary>Tells a role what waits for it as soon as that changes.</summary>
+    /// <summary>Sends all rewards when the hero can claim other ones than before.</summary>
     public void SendIfChanged(Hero hero)
     {
         if (hero.DailyRewards.LastSeen != world.Today)
@@ -24,7 +25,7 @@ internal sealed class Rewards(WorldSimulation world)
         foreach (var trigger in Enum.GetValues<RewardTrigger>()) SendStatus(hero, trigger);
     }
 
-    /// <summary>What it has, and what it can have now.</summary>
+    /// <summary>Sends which rewards are claimed and which can be claimed.</summary>
     public void SendStatus(Hero hero, RewardTrigger trigger)
     {
         var all = All.FindAll(one => one.Trigger == trigger);
@@ -42,12 +43,12 @@ internal sealed class Rewards(WorldSimulation world)
         static string List(List<Reward> presents) => string.Join(',', presents.Select(static one => one.ID));
     }
 
-    /// <returns>0, or why not.</returns>
+    /// <returns>0, or the error.</returns>
     public int Claim(Hero hero, RewardTrigger trigger, int id)
     {
         if (All.Find(one => one.Trigger == trigger && one.ID == id) is not { } reward)
             return StdErrors.Denied;
-        // Who clicks twice has it already.
+        // A double click is no error.
         if (IsClaimed(hero, reward))
             return 0;
         if (!CanClaim(hero, reward))
@@ -74,7 +75,7 @@ internal sealed class Rewards(WorldSimulation world)
         reward.Trigger == RewardTrigger.SignIn
             ? reward.Required <= SignInsThisRound(hero) : hero.DailyRewards.Presents.Contains(KeyOf(reward));
 
-    /// <summary>How many days of the present round it has come. A full round is over with the day.</summary>
+    /// <summary>How many days of the current round are claimed. A complete round ends with the day.</summary>
     private int SignInsThisRound(Hero hero)
     {
         var round = Math.Max(1, All.Count(static one => one.Trigger == RewardTrigger.SignIn));

@@ -1,31 +1,31 @@
 namespace Dawnmere.Realms.World;
 
-/// <summary>What a skill costs, whom it reaches and what it does to them. Distances in centimetres.</summary>
+/// <summary>A skill of a hero or an ability of a monster. Distances are in cm.</summary>
 internal sealed record Skill(int ID, int Type, int Range, TimeSpan Cooldown, TimeSpan GlobalCooldown, int MagicCost, TimeSpan HitDelay,
     bool IsCenteredOnCaster, int MaxTargets)
 {
-    /// <summary>How far around its point it reaches; 0 for the chosen enemy alone.</summary>
+    /// <summary>The radius around the target position; 0 if it only hits the chosen target.</summary>
     public int Radius { get; init; }
 
-    /// <summary>Degrees of a sector before the caster; 360 for all around.</summary>
+    /// <summary>The angle of a sector in front of the caster, in degrees; 360 for a circle.</summary>
     public int Angle { get; init; } = 360;
 
     public List<Effect> Effects { get; init; } = [];
 
-    /// <summary>It takes the caster to its victim.</summary>
+    /// <summary>The caster runs to the target.</summary>
     public bool IsCharge { get; init; }
 
-    /// <summary>A trick whose ground glows before.</summary>
+    /// <summary>The ground shows where it will hit.</summary>
     public bool HasTelegraph { get; init; }
 
     public bool Has(AbilityKeyword keyword) => Effects.Exists(one => one.Name == keyword.Name);
 
-    /// <summary>One of the numbers of a word, 0 without it.</summary>
+    /// <summary>Returns a parameter of a keyword; 0 if the skill does not have it.</summary>
     public double ValueOf(AbilityKeyword keyword, int index = 0) =>
         Effects.Find(one => one.Name == keyword.Name).Values is { } values && index < values.Length ? values[index] : 0;
 
-    /// <param name="area">"ROUNDSCAN(350)", "FRONT_SECTOR(120)" or nothing.</param>
-    /// <param name="script">"Hit(1.3)|Hold(2)"; without one it is a plain blow.</param>
+    /// <param name="area">"ROUNDSCAN(350)", "FRONT_SECTOR(120)" or empty.</param>
+    /// <param name="script">"Hit(1.3)|Hold(2)"; empty for a basic attack.</param>
     public Skill WithScript(string area, string script)
     {
         var scan = Effect.Parse(area).FirstOrDefault();
@@ -40,7 +40,7 @@ internal sealed record Skill(int ID, int Type, int Range, TimeSpan Cooldown, Tim
     }
 }
 
-/// <summary>A call as tables write it: a name, and numbers in brackets.</summary>
+/// <summary>A function call in a table: a name with numbers in brackets.</summary>
 internal readonly record struct Effect(string Name, double[] Values)
 {
     public static IEnumerable<Effect> Parse(string script)

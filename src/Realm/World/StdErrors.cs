@@ -1,6 +1,6 @@
 namespace Dawnmere.Realms.World;
 
-/// <summary>Why something is refused; clients know the sentences.</summary>
+/// <summary>Error codes for which clients have a text.</summary>
 internal static class StdErrors
 {
     public const int Missing = -6, NotFound = -8, NotEnoughCoins = -9, OnCooldown = -12, Denied = -13, LevelTooLow = -19, BagFull = -100,

@@ -1,31 +1,29 @@
 namespace Dawnmere.Realms.World;
 
-/// <summary>Players who go together. The first one leads.</summary>
+/// <summary>A team of players. The first member is the leader.</summary>
 internal sealed class Team(int id, long founded)
 {
     private const int MaxMembers = 5;
 
-    /// <summary>For clients: a member is there, or has gone of his own will; else his line is dead or lost.</summary>
+    /// <summary>States for clients. 0 means that the connection is lost.</summary>
     private const int Online = 1, HasQuit = -1;
 
     public int ID => id;
 
     public List<Member> Members { get; } = [];
 
-    /// <summary>0 when nobody is left.</summary>
+    /// <summary>0 if the team is empty.</summary>
     public int Leader => Members is [var first, ..] ? first.ID : 0;
 
-    /// <summary>Whom others see its members follow: nobody, while there is only one. He can still go with others.</summary>
+    /// <summary>The leader that others see; 0 for a team of one, whose member can still join others.</summary>
     public int VisibleLeader => Members.Count > 1 ? Leader : 0;
 
     public bool IsFull => Members.Count >= MaxMembers;
 
-    /// <summary>What its members know of it.</summary>
     public byte[] LastSentData { get; set; } = [];
 
     public Member? Find(int role) => Members.Find(member => member.ID == role);
 
-    /// <summary>Gives the lead to a member.</summary>
     public void MakeLeader(Member leader)
     {
         Members.Remove(leader);
@@ -69,20 +67,18 @@ internal sealed class Team(int id, long founded)
     };
 }
 
-/// <summary>One of a team.</summary>
 internal sealed class Member(RoleData role, Hero? hero = null)
 {
     public int ID => role.RoleID;
 
     public RoleData Data => role;
 
-    /// <summary>As he was last in the world; null until he comes back into a realm that was started again.</summary>
+    /// <summary>Null after a server restart, until the player comes back.</summary>
     public Hero? Hero { get; set; } = hero;
 
-    /// <summary>When he was missed first.</summary>
     public TimeSpan? MissingSince { get; set; }
 
-    /// <summary>Also while he goes from one map to another.</summary>
+    /// <summary>Also true while the hero changes maps.</summary>
     public bool IsConnected => Hero is { Session.Stage: not Visitors.SessionState.Gone };
 
     public bool HasQuit => Hero?.Session.HasQuit == true;

@@ -3,46 +3,48 @@ using Dawnmere.Realms.Visitors;
 
 namespace Dawnmere.Realms.World;
 
-/// <summary>Decides who goes together, and tells the members of a team how the others fare. Whoever loses the connection keeps his place for a while, and
-/// the lead for a short one.</summary>
+/// <summary>Manages teams and invites, and sends changes to the members. A disconnected member stays in the team for a while, and keeps the
+/// lead for a shorter time.</summary>
 internal sealed class Teams(WorldSimulation world)
 {
-    /// <summary>Texts of the client.</summary>
+    /// <summary>Client texts.</summary>
     public const int PlayerOffline = 3, NoTeam = 4, LeaderOnly = 5, AlreadyInTeam = 6, TeamFull = 7, InvitePending = 8, InviteExpired = 9,
         TooManyInvites = 10;
 
-    /// <summary>That one player asks at a time. Whoever is asked has no such limit: a few who pester him would keep his friends out.</summary>
+    /// <summary>Open invites by one player. There is no limit for the invited player, or a few others could block the invites of his
+    /// friends.</summary>
     private const int MaxOpenInvites = 5;
 
-    /// <summary>That players of another house ask one player at a time, or have asked in vain a moment ago. Five may live there.</summary>
+    /// <summary>Open and recently failed invites to one player from another IP address. Five players may share an address.</summary>
     private const int MaxInvitesPerAddress = 5;
 
     private const int MaxListed = 20;
 
-    /// <summary>In place of a land, for clients.</summary>
+    /// <summary>Sent to clients instead of a map code.</summary>
     private const int OtherMap = -1;
 
     private static readonly TimeSpan AnswerTimeout = TimeSpan.FromSeconds(30), FirstInviteCooldown = TimeSpan.FromSeconds(30),
         InviteCooldownMemory = TimeSpan.FromHours(1), ReconnectWindow = TimeSpan.FromMinutes(3),
             LeaderReconnectWindow = TimeSpan.FromSeconds(20);
 
-    /// <summary>By each of their members. In a crowd many ask for them.</summary>
+    /// <summary>By member ID, because many callers look teams up.</summary>
     private readonly Dictionary<int, Team> _teams = [];
 
-    /// <summary>Who plays, where he was last. Whoever is on the way to another map can be asked, too.</summary>
+    /// <summary>The latest hero object of each player, including those who are changing maps.</summary>
     private readonly Dictionary<int, Hero> _players = [];
 
-    /// <summary>Who asks whom for what, and who has asked in vain. Accounts are meant: nobody asks on as another hero.</summary>
+    /// <summary>Open invites, and failed ones until their cooldown is over. By account, so that a player cannot repeat an invite with
+    /// another hero.</summary>
     private readonly Dictionary<(Account From, Account To), TeamInvite> _invites = [];
 
     private int _lastTeamID;
     private AccountStore? _accounts;
 
-    /// <summary>Brings back who went together when the realm ended a moment ago. From now on it is written down.</summary>
+    /// <summary>Restores the teams after a server restart. From now on changes are saved.</summary>
     public void Restore(AccountStore from)
     {
         _accounts = from;
-        // Somebody may have copied one by hand.
+        // A role may be there twice if the file was edited by hand.
         var roles = from.Roles.DistinctBy(static role => role.Data.RoleID)
             .ToDictionary(static role => role.Data.RoleID, static role => role.Data);
         foreach (var saved in from.Teams)
@@ -56,7 +58,7 @@ internal sealed class Teams(WorldSimulation world)
 
     public Team? Find(int role) => _teams.GetValueOrDefault(role);
 
-    /// <summary>Who plays and could go together with a hero: the nearest first, then those in other lands. Where they are they tell only whom they ask.</summary>
+    /// <summary>Lists players who could join the hero, the nearest first, then those on other maps. It does not tell which map.</summary>
     public List<RoleDataMini> FindCandidates(Hero hero) =>
         _players.Values.Where(other => other.Session.Stage != SessionState.Gone && RequestFor(hero, other) is var (kind, asked)
             && ReasonAgainst(kind, hero, asked) == 0)
@@ -73,12 +75,12 @@ internal sealed class Teams(WorldSimulation world)
             TeamLeaderRoleID = other.Data.TeamLeaderRoleID,
         }).ToList();
 
-    /// <summary>What a role remembers from its last visit may be over.</summary>
+    /// <summary>Updates the team in a saved role, which may be outdated.</summary>
     public void RestoreMembership(RoleData role) =>
         (role.TeamID, role.TeamLeaderRoleID) = Find(role.RoleID) is { } team ? (team.ID, team.VisibleLeader) : (0, 0);
 
-    /// <summary>A role has come into the world or to another map. While it was on its way its client has heard nothing: it is told who waits for its
-    /// answer, and then how its team is.</summary>
+    /// <summary>Runs when a hero enters a map. His client missed all messages meanwhile, so it gets the open invites and the state of the
+    /// team.</summary>
     public void OnHeroEntered(Hero hero)
     {
         _players[hero.ID] = hero;
@@ -112,7 +114,7 @@ internal sealed class Teams(WorldSimulation world)
         return 0;
     }
 
-    /// <summary>Somebody wants to go together with another player, wherever that one is.</summary>
+    /// <summary>Invites a player on any map, or asks to join his team.</summary>
     public int Invite(Hero hero, int role)
     {
         if (_players.GetValueOrDefault(role) is not { Session.Stage: not SessionState.Gone } other)
@@ -120,7 +122,7 @@ internal sealed class Teams(WorldSimulation world)
         var (kind, asked) = RequestFor(hero, other);
         if (ReasonAgainst(kind, hero, asked) is var reason and not 0)
             return reason;
-        // Both want it: nobody has to answer any more.
+        // The other player has already invited the hero, so both join at once.
         if (Accept(hero, asked.ID) == 0)
         {
             Send(TeamCmds.Over, asked, hero);
@@ -142,7 +144,7 @@ internal sealed class Teams(WorldSimulation world)
             .Select(static one => one.Value).ToList();
         if (neighbours.Count(one => one.ExpiresAt > world.Now) >= MaxInvitesPerAddress)
             return TooManyInvites;
-        // Whoever asks with ever new accounts waits like one who asks again.
+        // Many new accounts from one address wait as long as a single one.
         var cooldown = neighbours.Count < MaxInvitesPerAddress ? last.Cooldown : neighbours.Max(static one => one.Cooldown);
         _invites[key] = new TeamInvite(kind, hero, asked, world.Now + AnswerTimeout, cooldown);
         Send(kind, hero, asked, cooldown);
@@ -150,7 +152,7 @@ internal sealed class Teams(WorldSimulation world)
         return 0;
     }
 
-    /// <summary>Whoever has asked may be on the way to another map now, or without a line for a moment: he finds his friend when he is back.</summary>
+    /// <summary>Accepts an invite, even if its sender is changing maps or briefly disconnected.</summary>
     public int Accept(Hero hero, int asker)
     {
         if (FindOpenInvite(hero, asker) is not { } key)
@@ -164,7 +166,7 @@ internal sealed class Teams(WorldSimulation world)
         Add(Find(host.ID)!, guest);
         _invites.Remove(key);
         UpdateInvites();
-        // Both wanted it.
+        // Remove an invite in the other direction, too.
         _invites.Remove((key.To, key.From));
         return 0;
     }
@@ -183,14 +185,14 @@ internal sealed class Teams(WorldSimulation world)
         return 0;
     }
 
-    /// <summary>The leader sends a member away, or lets him lead.</summary>
+    /// <summary>Lets the leader remove a member or hand over the lead.</summary>
     public int ManageMember(Hero hero, TeamCmds order, int role)
     {
         if (Find(hero.ID) is not { } team)
             return NoTeam;
         if (team.Leader != hero.ID)
             return LeaderOnly;
-        // He may have left by himself while the leader was asked whether he is sure.
+        // The member may have left while the leader confirmed the request.
         if (team.Find(role) is not { } member)
             return 0;
         if (order == TeamCmds.Remove)
@@ -207,14 +209,14 @@ internal sealed class Teams(WorldSimulation world)
         return 0;
     }
 
-    /// <summary>Sends something to all members who can hear it.</summary>
+    /// <summary>Sends a message to all members in the world.</summary>
     public static void Broadcast(Team team, TCPGameServerCmds command, byte[] body)
     {
         foreach (var member in team.Members)
             if (member.Hero is { Session: { Stage: SessionState.Playing } session }) session.SendBody(command, body);
     }
 
-    /// <summary>Once a second: sees who is missing, and tells what has changed.</summary>
+    /// <summary>Runs every second. Removes members who stay away, and sends changes.</summary>
     public void Update()
     {
         foreach (var team in _teams.Values.Distinct().ToList())
@@ -232,7 +234,7 @@ internal sealed class Teams(WorldSimulation world)
         UpdateInvites();
     }
 
-    /// <summary>A question goes when its time is over, and when nothing can come of it any more.</summary>
+    /// <summary>Closes invites that have expired or become impossible.</summary>
     private void UpdateInvites()
     {
         foreach (var (key, invite) in _invites.ToList())
@@ -243,7 +245,8 @@ internal sealed class Teams(WorldSimulation world)
             else if (invite.ExpiresAt + InviteCooldownMemory <= world.Now) _invites.Remove(key);
     }
 
-    /// <summary>Whom he has invited goes with others now, which is no answer to him: he wants to come along if that one leads them, and need not wait if not.</summary>
+    /// <summary>The invited player has joined another team. If possible, the invite becomes a request to join that team. Otherwise it ends
+    /// without a cooldown.</summary>
     private void ConvertToJoinRequest((Account From, Account To) key)
     {
         var invite = _invites[key];
@@ -252,19 +255,20 @@ internal sealed class Teams(WorldSimulation world)
         Send(TeamCmds.Over, asker, asked);
         if (ReasonAgainst(TeamCmds.Join, asker, asked) == 0)
         {
-            // To that one it is new.
+            // The leader of that team gets a new question.
             _invites[key] = invite with { Kind = TeamCmds.Join, ExpiresAt = world.Now + AnswerTimeout };
             Send(TeamCmds.Join, asker, asked, invite.Cooldown);
             return;
         }
         _invites[key] = invite with { Kind = TeamCmds.Unanswered, ExpiresAt = world.Now, IsAskerNotified = true };
-        // Who has asked the leader, too, still waits for that answer.
+        // An open request to the same team will be answered separately.
         if (asker.Session.Stage == SessionState.Playing
             && !_invites.Values.Any(other => other.IsOpen && other.Asker.ID == asker.ID && Find(other.Asked.ID) == Find(asked.ID)))
             asker.SendNotice(AlreadyInTeam);
     }
 
-    /// <summary>Whatever has ended a question but a yes, whoever has asked waits before he asks again, and each time twice as long.</summary>
+    /// <summary>Closes an invite that was not accepted. The sender has to wait before he can repeat it, and twice as long each
+    /// time.</summary>
     private void CloseInvite((Account From, Account To) key, TeamCmds result)
     {
         var invite = _invites[key];
@@ -274,14 +278,14 @@ internal sealed class Teams(WorldSimulation world)
         NotifyAsker(key);
     }
 
-    /// <summary>Says once how his question has ended. On the way to another map he could not hear it.</summary>
+    /// <summary>Tells the sender once how his invite ended. Waits until he is in the world.</summary>
     private void NotifyAsker((Account, Account) key)
     {
         var invite = _invites[key];
         if (invite.IsOpen || invite.IsAskerNotified || invite.Asker.Session.Stage != SessionState.Playing)
             return;
         _invites[key] = invite with { IsAskerNotified = true };
-        // Who goes with him, or with others, waits for no answer.
+        // No message if he has joined that player or another team meanwhile.
         if (invite.ExpiresAt > world.Now
             && (Find(invite.Asker.ID) is not { } team || team.Leader == invite.Asker.ID && team.Find(invite.Asked.ID) == null))
             Send(invite.Kind, invite.Asked, invite.Asker, invite.ExpiresAt - world.Now);
@@ -294,11 +298,11 @@ internal sealed class Teams(WorldSimulation world)
         return null;
     }
 
-    /// <summary>Whoever has no company asks for a place where there is a team, and its leader answers. All others invite.</summary>
+    /// <summary>A player without teammates asks the leader of an existing team to join it. All others send an invite.</summary>
     private (TeamCmds Kind, Hero Asked) RequestFor(Hero hero, Hero other) =>
         !HasTeammates(hero) && Find(other.ID) is { } team ? (TeamCmds.Join, team.Members[0].Hero ?? other) : (TeamCmds.Invite, other);
 
-    /// <summary>Why they cannot go together as one of them wishes; 0 when they can.</summary>
+    /// <summary>Returns why an invite or request is impossible; 0 if it is possible.</summary>
     private int ReasonAgainst(TeamCmds kind, Hero asker, Hero asked)
     {
         var (host, guest) = kind == TeamCmds.Invite ? (asker, asked) : (asked, asker);
@@ -310,8 +314,8 @@ internal sealed class Teams(WorldSimulation world)
             : team is { IsFull: true } ? TeamFull : 0;
     }
 
-    /// <summary>Who wants something of somebody, and what one should know of him. Where he is he tells only whom he asks himself.</summary>
-    /// <param name="cooldown">How long he cannot be asked, or result long he had to wait before he could ask again.</param>
+    /// <summary>Sends an invite or its result, with data about the other player. His map is only included in an invite.</summary>
+    /// <param name="cooldown">The remaining cooldown, or for a repeated invite the last one.</param>
     private static void Send(TeamCmds kind, Hero from, Hero to, TimeSpan cooldown = default) =>
         Send(kind, from.Data, to, cooldown, kind is TeamCmds.Invite or TeamCmds.Join ? from.Map.Data.Code : 0);
 
@@ -323,7 +327,7 @@ internal sealed class Teams(WorldSimulation world)
                 + (cooldown > default(TimeSpan) ? $":{Math.Ceiling(cooldown.TotalSeconds)}" : ""));
     }
 
-    /// <summary>Whoever leads nobody but himself can still go with others.</summary>
+    /// <summary>A player in a team of one can still join others.</summary>
     private bool HasTeammates(Hero hero) => Find(hero.ID) is { Members.Count: > 1 };
 
     private void Add(Team team, Hero hero)
@@ -343,7 +347,7 @@ internal sealed class Teams(WorldSimulation world)
         else Save();
     }
 
-    /// <summary>Tells the members what they do not know yet, and everybody in sight who belongs to whom.</summary>
+    /// <summary>Saves the team, and sends changes to its members and to players in view.</summary>
     private void SendChanges(Team team)
     {
         foreach (var member in team.Members) SetMembership(member, team.ID, team.VisibleLeader);
@@ -376,10 +380,9 @@ internal sealed class Teams(WorldSimulation world)
             hero.Map.Broadcast(hero, CMD_SPR_TEAMID, $"{hero.ID}:{team}:{leader}");
     }
 
-    /// <param name="Kind">What he wants, or result it has ended.</param>
-    /// <param name="ExpiresAt">Until when he can answer, or, once it is settled, when he can be asked again.</param>
-    /// <param name="Cooldown">How long he could not be asked the last time.</param>
-    /// <param name="IsAskerNotified">Whoever has asked knows result it has ended.</param>
+    /// <param name="Kind">The request, or how it ended.</param>
+    /// <param name="ExpiresAt">The end of the time to answer, or of the cooldown.</param>
+    /// <param name="Cooldown">The last cooldown, which doubles each time.</param>
     private readonly record struct TeamInvite(TeamCmds Kind, Hero Asker, Hero Asked, TimeSpan ExpiresAt, TimeSpan Cooldown,
         bool IsAskerNotified = false)
     {

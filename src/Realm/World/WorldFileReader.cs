@@ -4,12 +4,12 @@ using System.Xml.Linq;
 
 namespace Dawnmere.Realms.World;
 
-/// <summary>The file that is made of the sources, and how its cells are read.</summary>
+/// <summary>Reads tables and maps from the world file, a ZIP archive.</summary>
 internal sealed class WorldFileReader(string file) : IDisposable
 {
     private readonly ZipArchive _archive = OpenArchive(file);
 
-    /// <summary>What is read just now.</summary>
+    /// <summary>The row that is being read, for error messages.</summary>
     public (string Table, XElement Row)? CurrentRow { get; private set; }
 
     public void Dispose() => _archive.Dispose();
@@ -62,11 +62,11 @@ internal sealed class WorldFileReader(string file) : IDisposable
         Array.ConvertAll(list.Split('|', StringSplitOptions.RemoveEmptyEntries), static part => Numbers(part) is [var value, var weight]
             ? (value, weight) : default);
 
-    /// <summary>An empty cell counts as one that is left out, as it does for clients.</summary>
+    /// <summary>An empty cell counts as 0, as on the client.</summary>
     public static int Number(XElement element, string name) =>
         Text(element, name) is { Length: > 0 } cell ? int.Parse(cell, CultureInfo.InvariantCulture) : 0;
 
-    /// <summary>A number in a column of text, which may be empty.</summary>
+    /// <summary>For columns that may also contain text.</summary>
     public static int NumberOrZero(XElement element, string name) =>
         int.TryParse(Text(element, name), CultureInfo.InvariantCulture, out var number) ? number : 0;
 

@@ -3,16 +3,16 @@ using Dawnmere.Realms.Visitors;
 
 namespace Dawnmere.Realms.World;
 
-/// <summary>The maps and all who are on them, on the realm's clock.</summary>
+/// <summary>Runs all maps and their actors.</summary>
 internal sealed class WorldSimulation
 {
-    /// <summary>Below the numbers by which clients know their villagers.</summary>
+    /// <summary>Below <see cref="Interactions.FirstNpcID"/>.</summary>
     private const int FirstID = 1_000_000_000;
 
-    /// <summary>Centimetres: from there nobody goes on with a fight.</summary>
+    /// <summary>In cm. No fight continues over this distance.</summary>
     private const int EscapeDistance = 2000;
 
-    /// <summary>Centimetres between two things that grow: the largest ones just do not touch.</summary>
+    /// <summary>In cm. The largest plants just do not touch.</summary>
     private const int GatherSpacing = 140;
 
     private static readonly TimeSpan SlowUpdateInterval = TimeSpan.FromSeconds(1);
@@ -53,15 +53,14 @@ internal sealed class WorldSimulation
                 _maps.Add(mapData.Code, OpenMap(mapData, null));
     }
 
-    /// <summary>Somebody has to leave the dungeon in which he is.</summary>
+    /// <summary>A dungeon has closed, and this hero has to leave it.</summary>
     public event Action<Hero>? DungeonClosed;
 
     public GameData GameData { get; }
 
-    /// <summary>Decides whatever is left to chance.</summary>
     public Random Random { get; }
 
-    /// <summary>Brings players what others say and give to them.</summary>
+    /// <summary>Sends chat messages and red envelopes to players.</summary>
     public MessageQueue Messages { get; }
 
     public DisconnectedHeroes DisconnectedHeroes { get; }
@@ -88,12 +87,13 @@ internal sealed class WorldSimulation
 
     public Cutscenes Cutscenes { get; }
 
-    /// <summary>All lands, and the dungeons that are open.</summary>
+    /// <summary>Shared maps and open dungeons.</summary>
     public IEnumerable<MapInstance> Maps => _maps.Values.Concat(_dungeons);
 
     public TimeSpan Now => _time.GetElapsedTime(_start);
 
-    /// <summary>The time of day as clients know it. It never goes back, not even when summer ends: else skills would rest an hour longer.</summary>
+    /// <summary>The client's clock in local time. It never goes back, even when daylight saving time ends, or cooldowns would last an hour
+    /// longer.</summary>
     public DateTime Date
     {
         get
@@ -105,19 +105,19 @@ internal sealed class WorldSimulation
         }
     }
 
-    /// <summary>The same in milliseconds.</summary>
+    /// <summary>The client's clock in ms.</summary>
     public long Clock => Date.Ticks / TimeSpan.TicksPerMillisecond;
 
-    /// <summary>The number of the day.</summary>
+    /// <summary>The number of the current day.</summary>
     public int Today => (int)(Clock / (long)TimeSpan.FromDays(1).TotalMilliseconds);
 
-    /// <summary>Does something later, as part of a step.</summary>
+    /// <summary>Runs an action during a later update.</summary>
     public void Schedule(TimeSpan delay, Action work) => _scheduled.Enqueue(work, Now + delay);
 
-    /// <summary>A number for a monster or for something on the ground.</summary>
+    /// <summary>For monsters, corpses, effects and dropped items.</summary>
     public int NextID() => ++_lastID;
 
-    /// <summary>Lets a monster appear somewhere about its home. One that was called comes there, and is at home where its caller is.</summary>
+    /// <summary>Adds a monster near its spawn. A summoned one belongs to the camp of its summoner.</summary>
     public Monster SpawnMonster(MonsterDefinition definition, MapInstance map, Spawn spawn, Monster? summoner = null)
     {
         var monster = new Monster(NextID(), definition, map, summoner == null
@@ -126,7 +126,7 @@ internal sealed class WorldSimulation
         return monster;
     }
 
-    /// <summary>Takes a dead one away. In the open lands another comes in its place, but for who was called; a dungeon's rooms stay clear.</summary>
+    /// <summary>Removes a dead monster. On shared maps it respawns, unless it was summoned.</summary>
     public void RemoveDead(Monster monster)
     {
         var map = monster.Map;
@@ -136,13 +136,14 @@ internal sealed class WorldSimulation
         if (map.HasBossBarriers && map.Monsters.Count == 0) SpawnBoss(map);
     }
 
-    /// <summary>One of the lands that all share.</summary>
+    /// <summary>Returns a shared map.</summary>
     public MapInstance? FindMap(int code) => _maps.GetValueOrDefault(code);
 
-    /// <summary>The land where every role begins.</summary>
+    /// <summary>The map where new heroes start.</summary>
     public MapData StartMap => _maps.MinBy(static entry => entry.Key).Value.Data;
 
-    /// <summary>Makes a role ready to enter: its strength by what it wears, and life again if it had fallen, unless it comes back to where it lies.</summary>
+    /// <summary>Updates a saved role before it enters: stats, quests, cooldowns, team and position. Dead heroes are revived, unless they
+    /// return to where they died.</summary>
     public void PrepareRole(Role savedRole)
     {
         var role = savedRole.Data;
@@ -151,11 +152,11 @@ internal sealed class WorldSimulation
         Teams.RestoreMembership(role);
         Quests.AdaptToChangedStory(savedRole);
         Quests.SetChapterTitle(role);
-        // Nothing was cast on it later than now, unless the clock was put back while it was away.
+        // Only possible if the server's clock was set back.
         foreach (var buff in role.BufferDataList ?? []) buff.StartTime = Math.Min(buff.StartTime, Clock);
         foreach (var (type, end) in role.skillTypeCDData ?? [])
             if (end - Clock > 2 * GameData.LongestCooldown.TotalMilliseconds) role.skillTypeCDData!.Remove(type);
-        // The land where it was saved may be gone.
+        // The map may no longer exist.
         if (FindMap(role.MapCode) == null && _maps.Count > 0)
             (role.MapCode, role.PosX, role.PosY) = (StartMap.Code, StartMap.RespawnPosition.X, StartMap.RespawnPosition.Y);
         var isReviving = role.LifeV <= 0 && DisconnectedHeroes.Find(role.RoleID) == null;
@@ -165,23 +166,24 @@ internal sealed class WorldSimulation
             (role.PosX, role.PosY) = (position.X, position.Y);
     }
 
-    /// <summary>Where a journey leads to: friends of whoever has been longest in a dungeon come to him, for as long as its boss stands. Null while nobody has opened it.</summary>
+    /// <summary>Returns the map or dungeon to which a transfer leads; null if the dungeon has to be opened first.</summary>
     public MapInstance? FindInstance(MapTransfer transfer, int team) => transfer.Dungeon == null ? FindMap(transfer.Map.Code)
         : transfer.Instance ?? FindTeamDungeon(transfer.Dungeon, team);
 
-    /// <summary>The one copy of a dungeon to which the members of a team come.</summary>
+    /// <summary>Returns the instance of a dungeon that belongs to a team, as long as its boss is alive.</summary>
     public MapInstance? FindTeamDungeon(Dungeon dungeon, int team) => team <= 0 ? null
         : _dungeons.Find(one => one.Dungeon == dungeon && one.HasBoss && HostOf(one) is { } host && Teams.Find(host.ID)?.ID == team);
 
-    /// <summary>Who has been there longest. Who has gone of his own will, or is cut off and goes with nobody, is it only while nobody else is there.</summary>
+    /// <summary>The hero who has been there longest. Those who have quit, or are disconnected and without a team, only count if they are
+    /// the only ones.</summary>
     private Hero? HostOf(MapInstance dungeon) =>
         AllHeroesIn(dungeon).MinBy(hero => (hero.Session.HasQuit || hero.Session.Stage == SessionState.Gone && Teams.Find(hero.ID) == null,
             hero.EnteredAt));
 
-    /// <summary>Whether the dungeon to which somebody comes back has closed while he loaded its map.</summary>
+    /// <summary>Whether the dungeon has closed while the hero's client was loading it.</summary>
     public bool IsClosed(MapTransfer transfer) => transfer.Instance is { } copy && !_dungeons.Contains(copy);
 
-    /// <summary>Lets a role appear in a dungeon, or else where it was saved; null while the realm has no such map.</summary>
+    /// <summary>Adds a hero to a dungeon, or to the map where he was saved. Returns null if the map does not exist.</summary>
     public Hero? Enter(ClientSession session, Role role, MapTransfer? transfer)
     {
         if ((transfer == null ? FindMap(role.Data.MapCode) : FindInstance(transfer, role.Data.TeamID)
@@ -193,7 +195,7 @@ internal sealed class WorldSimulation
             EnteredAt = before?.Map == map ? before.EnteredAt : Now };
         Cutscenes.BeginLoading(hero);
         map.Add(hero, Now);
-        // He may have come elsewhere: where he was nothing is left to do.
+        // Close the dungeon he was in before, if he has gone elsewhere.
         if (before != null) CloseIfEmpty(before.Map);
         DisconnectedHeroes.QuitOtherHeroesOf(session);
         foreach (var monster in map.Monsters) monster.Aggro.ReplaceReturning(hero);
@@ -201,13 +203,13 @@ internal sealed class WorldSimulation
         hero.OpenDungeon = map is { Dungeon.ID: var questID, HasBoss: true } ? questID : 0;
         if (map.Dungeon is { } dungeon && transfer?.Instance == null) Dungeons.CountEntry(hero, dungeon);
         SendMapState(hero);
-        // He has loaded the map for longer than anybody waits for him.
+        // Loading took so long that his old hero was given up.
         if (!hero.IsAlive && before == null) Revival.Revive(hero, onTheSpot: false, Now);
         Combat.KillCredit.GiveQueuedRewards(hero);
         return hero;
     }
 
-    /// <summary>His client has loaded the land once more: his line broke, or he was sent on, before the first time was over. It has forgotten everybody.</summary>
+    /// <summary>Sends everything again to a client that has loaded the map twice, after a reconnect or a transfer.</summary>
     public void ResendMap(Hero hero)
     {
         hero.Map.SendSurroundings(hero, Now);
@@ -233,18 +235,18 @@ internal sealed class WorldSimulation
         CloseIfEmpty(hero.Map);
     }
 
-    /// <summary>Unless somebody is there, or may come back.</summary>
+    /// <summary>Closes a dungeon, unless a hero is there or may come back.</summary>
     public void CloseIfEmpty(MapInstance map)
     {
         if (!AllHeroesIn(map).Any()) _dungeons.Remove(map);
     }
 
-    /// <summary>The roles that are on a map, or have lost their line there. Who has gone of his own will may come back, but wins nothing meanwhile.</summary>
+    /// <summary>All heroes on a map, including disconnected ones. Those who have quit may come back, but get no rewards.</summary>
     public IEnumerable<Hero> HeroesIn(MapInstance map) => AllHeroesIn(map).Where(static hero => !hero.Session.HasQuit);
 
     private IEnumerable<Hero> AllHeroesIn(MapInstance map) => map.Heroes.Concat(DisconnectedHeroes.OnMap(map));
 
-    /// <summary>What happens by itself, several times a second.</summary>
+    /// <summary>Runs several times a second.</summary>
     public void Update()
     {
         var now = Now;
@@ -267,14 +269,14 @@ internal sealed class WorldSimulation
                     if (pet.IsTooFar(now)) pet.ReturnToOwner(now);
                     else map.UpdateBlock(pet, now);
                 }
-                // Whoever fights at once where a scroll has taken him would miss it a second later.
+                // Checked in each update, because a teleported hero may attack the boss at once.
                 Cutscenes.StartIfNear(hero);
                 if (!isHealing)
                     continue;
                 Regenerate(hero, now);
                 if (hero.IsAlive) hero.RepeatServerMove(now);
                 hero.Bag.DeliverQueued();
-                // Nobody reads in a fight.
+                // Not in combat, where players would not read it.
                 if (hero.IsOutOfCombat(now)) hero.Bag.NotifyQueued();
                 Combat.KillCredit.GiveQueuedRewards(hero);
                 Quests.CheckPlaces(hero);
@@ -283,7 +285,7 @@ internal sealed class WorldSimulation
             }
             if (map.Dungeon != null && IsPaused(map))
                 continue;
-            // Some call others while it is their turn.
+            // Not a foreach, because monsters may summon others here.
             for (var i = 0; i < map.Monsters.Count; i++)
             {
                 var monster = map.Monsters[i];
@@ -296,12 +298,12 @@ internal sealed class WorldSimulation
         }
     }
 
-    /// <summary>Whoever has lost his line in a dungeon finds his fight as it was, unless a friend fights on. One who lies there does not.</summary>
+    /// <summary>Whether a dungeon waits for disconnected heroes, so that they find their fight unchanged. It goes on if another hero is
+    /// alive there.</summary>
     private bool IsPaused(MapInstance dungeon) =>
         !dungeon.Heroes.Any(static hero => hero.IsAlive)
             && DisconnectedHeroes.OnMap(dungeon).Any(static hero => hero.IsAlive && !hero.Session.HasQuit);
 
-    /// <summary>Makes a map with those who live on it.</summary>
     private MapInstance OpenMap(MapData mapData, Dungeon? dungeon)
     {
         var map = new MapInstance(mapData, () => Clock, dungeon) { OpenedAt = Now, InstanceID = dungeon == null ? 0 : NextID() };
@@ -328,7 +330,7 @@ internal sealed class WorldSimulation
         SpawnMonsters(map, isBoss: true);
     }
 
-    /// <summary>Lets those appear who live on a map: the boss of a dungeon, or all others.</summary>
+    /// <summary>Adds either the boss of a dungeon or all other monsters.</summary>
     private void SpawnMonsters(MapInstance map, bool isBoss)
     {
         foreach (var spawn in map.Data.Spawns)
@@ -337,7 +339,8 @@ internal sealed class WorldSimulation
                 SpawnMonster(definition, map, spawn);
     }
 
-    /// <summary>Magic always comes back by itself, life once a fight is over. Nobody rests while nothing can harm him: else one could win by coming back often.</summary>
+    /// <summary>Restores magic always, and life out of combat. Not during a cutscene, or heroes could win by using its protection again and
+    /// again.</summary>
     private static void Regenerate(Hero hero, TimeSpan now)
     {
         var role = hero.Data;
@@ -349,12 +352,12 @@ internal sealed class WorldSimulation
         hero.BroadcastLife();
     }
 
-    /// <summary>Somewhere on its map, but behind no curtain: it could not come back from there.</summary>
+    /// <summary>A random reachable position on the map. Never behind a barrier, where the hero would be trapped.</summary>
     public Position RandomPosition(Hero hero)
     {
         var here = hero.PositionAt(Now);
         var cells = hero.Map.Data.ReachableCells(here.Cell).ToList();
-        // Who reads a scroll in a fight wants to get out of it: to where nobody follows him, if there is such a place.
+        // A teleport in combat is an escape, so prefer cells that his attackers do not reach.
         if (cells.FindAll(cell => Position.CellCenter(cell.X, cell.Y).DistanceTo(here) > EscapeDistance) is { Count: > 0 } distant)
             cells = distant;
         var attackers = hero.Map.Monsters.Where(monster => monster.Target == hero).ToList();
@@ -366,8 +369,7 @@ internal sealed class WorldSimulation
         return Position.CellCenter(x, y);
     }
 
-    /// <summary>Somewhere in its camp, beside the others. What is gathered stays there, so it comes clear of all others while there is room: two drops
-    /// would look like one whose name is written twice, and driftwood lay in driftwood.</summary>
+    /// <summary>Finds a position in a camp. Plants keep a distance to each other, or their names would overlap.</summary>
     private Position FindSpawnPosition(Spawn spawn, MapInstance map, MonsterDefinition definition)
     {
         (Position At, double Room)? widest = null;
@@ -379,7 +381,7 @@ internal sealed class WorldSimulation
                 spawn.Position.Y + (int)(Math.Cos(angle) * distance)).Cell;
             if (!map.Data.HasRoomFor((x, y), definition.Length))
                 continue;
-            // Great ones have their place, who is called comes at once, and who has no size is in nobody's way.
+            // Elites have a fixed place, summoned monsters come at once, and monsters without a size block no others.
             if (definition is { CanFight: true, IsElite: false, Length: > 0 } && spawn.Count > 0)
                 return map.Data.NearestWalkable(Position.CellCenter(x, y), cell => Monster.HasRoom(map, definition, cell)
                     && map.Data.IsLineWalkable((x, y), cell));
