@@ -69,9 +69,9 @@ public sealed class CombatFuzzTests
         var scene = Global.Data.GameScene!;
         life.Watch(() => Global.InCircle(scene.Leader!.Coordinate, new Point(x * 100 + 50, y * 100 + 50), 50), "his place");
         scene.SelectedSprite = Stand(new Point(foeX * 100 + 50, foeY * 100 + 50));
-        scene.AttackChosen();
-        Assert.NotNull(scene.Attack.Pursued);
-        for (var end = life.Seconds + 8; scene.Attack.Pursued != null; life.Step()) Assert.True(life.Seconds < end, life.ToString());
+        scene.AttackSelected();
+        Assert.NotNull(scene.AttackQueue.ApproachCast);
+        for (var end = life.Seconds + 8; scene.AttackQueue.ApproachCast != null; life.Step()) Assert.True(life.Seconds < end, life.ToString());
     }
 
     /// <summary>Two seconds after he had set out he mounted, and got off again with his first blow, or to pick what grows where his way ended.</summary>
@@ -97,9 +97,9 @@ public sealed class CombatFuzzTests
         Assert.True(Global.InCircle(scene.Leader!.Coordinate, near, 200));
         Place();
         scene.SelectedSprite = Stand(new Point(1850, 3050));
-        scene.AttackChosen();
+        scene.AttackSelected();
         WalkOn();
-        Assert.NotNull(scene.Attack.Pursued);
+        Assert.NotNull(scene.AttackQueue.ApproachCast);
         scene.AutoFindRoad(Town, new Point(2550, 3250), ArrivalAction.None);
         life.Watch(() => role.HorseDbID > 0, "he rides elsewhere");
         scene.GiveWay();
@@ -169,7 +169,7 @@ public sealed class CombatFuzzTests
         if (overlap > 0) Pass(overlap / 2);
         Lead(false);
         Pass(3);
-        Assert.Equal(isStruck, scene.Attack.IsOn || Global.IsAutoFighting());
+        Assert.Equal(isStruck, scene.AttackQueue.IsActive || Global.IsAutoFighting());
 
         void Lead(bool isHeld)
         {
@@ -208,14 +208,14 @@ public sealed class CombatFuzzTests
         Input.FeedKey(Key.W, false);
         // It came a second time by itself, as soon as it had rested.
         Pass(0.2);
-        Assert.Null(scene.Attack.Wish);
+        Assert.Null(scene.AttackQueue.QueuedCast);
         // Whoever is sent elsewhere right after a blow on the run goes there.
         Input.FeedKey(Key.W, true);
         Pass(0.3);
         Press(life, Key.Space, 0);
         Assert.True(scene.AutoFindRoad(Meadow, new Point(2850, 3050), ArrivalAction.None));
         Pass(0.2);
-        Assert.Equal((null, AutoAttack.None), (scene.Attack.Wish, scene.Attack.Then));
+        Assert.Equal((null, AutoAttack.None), (scene.AttackQueue.QueuedCast, scene.AttackQueue.AutoAttackMode));
         Input.FeedKey(Key.W, false);
 
         void Pass(double seconds)
@@ -234,7 +234,7 @@ public sealed class CombatFuzzTests
         Press(life, Key.Z, 0);
         for (var end = life.Seconds + 0.5; life.Seconds < end;) life.Step();
         Input.FeedKey(Key.W, false);
-        life.Watch(() => scene.Attack.Pursued != null, "his way back");
+        life.Watch(() => scene.AttackQueue.ApproachCast != null, "his way back");
         life.Watch(() => scene.Leader!.Action == GActions.Run, "his first step");
         for (; scene.Leader!.Action != GActions.Magic; life.Step()) Assert.Equal(GActions.Run, scene.Leader.Action);
     }
@@ -248,7 +248,7 @@ public sealed class CombatFuzzTests
         scene.ServerInjured(new SpriteInjuredData { attackerRoleID = foe.RoleID, injuredRoleID = foe.RoleID, injure = 9, injuredRoleLife = 0 });
         for (var end = life.Seconds + 0.5; life.Seconds < end;) life.Step();
         Input.FeedKey(Key.W, false);
-        life.Watch(() => scene.Fight.Unfinished != null, "his fight");
+        life.Watch(() => scene.AutoFight.PendingTargetKind != null, "his fight");
     }
 
     /// <summary>A click on the ground ends the automatic fight, also one that he has just stepped out of: with his next blow that began again.</summary>
@@ -269,7 +269,7 @@ public sealed class CombatFuzzTests
         Pass(0.1);
         Input.FeedButton(0, false);
         Pass(2);
-        Assert.Equal((true, null), (scene.Attack.IsOn, scene.Fight.Unfinished));
+        Assert.Equal((true, null), (scene.AttackQueue.IsActive, scene.AutoFight.PendingTargetKind));
 
         void Pass(double seconds)
         {
@@ -322,20 +322,20 @@ public sealed class CombatFuzzTests
             case < 3:
                 Press(life, Key.Tab, 0);
                 // Whoever looks for the next one while the last one falls fights on, too.
-                if (_meant != null || life.Seconds < _fell + 1) _meant = scene.Targets.Chosen;
+                if (_meant != null || life.Seconds < _fell + 1) _meant = scene.Targets.Selected;
                 break;
             case < 5:
                 Press(life, Key.Space, 0);
-                _meant = scene.Targets.Chosen;
+                _meant = scene.Targets.Selected;
                 break;
             case 5:
                 Press(life, Key.Space, 3 + chance.NextDouble() * 5);
-                _meant = scene.Targets.Chosen;
+                _meant = scene.Targets.Selected;
                 break;
             case < 8:
                 Press(life, Skills[chance.Next(4)], 0);
                 // It may have to rest, or need nobody.
-                if (scene.Attack.Then != AutoAttack.None) _meant = scene.Targets.Chosen;
+                if (scene.AttackQueue.AutoAttackMode != AutoAttack.None) _meant = scene.Targets.Selected;
                 break;
             case < 10 when foes.Count > 0:
                 Click(life, foes[chance.Next(foes.Count)], 1);
@@ -360,15 +360,15 @@ public sealed class CombatFuzzTests
         life.Step();
         if (scene.Leader is not { VLife: > 0 } leader)
             return;
-        var framed = scene.Targets.Chosen;
+        var framed = scene.Targets.Selected;
         if (_meant is { VLife: <= 0 }) (_meant, _fell) = (null, life.Seconds);
-        if (_meant != null && scene.Attack.IsOutOfReach(_meant)) _meant = null;
+        if (_meant != null && scene.AttackQueue.IsUnreachable(_meant)) _meant = null;
         if (leader.Action != GActions.Stand || StoryBoard.ContainStoryBoard(leader.RoleID)) _lastBlow = life.Seconds;
         if (_meant == null)
             return;
         if (framed != _meant) Fail($"he was to strike {Name(_meant)}, the frame shows {Name(framed)}");
         // The key may have come in the middle of a blow at somebody who bit him: that one still lands, and what was asked for follows.
-        if (scene.AttackingSprite is { } struck && struck != framed && scene.Attack.Wish?.At != framed) Fail($"the frame shows {Name(framed)}, he strikes {Name(struck)}");
+        if (scene.AttackingSprite is { } struck && struck != framed && scene.AttackQueue.QueuedCast?.Target != framed) Fail($"the frame shows {Name(framed)}, he strikes {Name(struck)}");
         if (life.Seconds - _lastBlow > Patience) Fail($"he stands idle before {Name(_meant)}");
 
         void Fail(string what) => Assert.Fail($"{what}, after {string.Join(' ', _done.TakeLast(12))}: {life}");

@@ -113,7 +113,7 @@ public sealed class LifeTests
         StoryBot.Order($"-summon {Thirst} 1");
         GSprite? boss = null;
         life.Watch(() => (boss = ObjectsManager.SpriteList.Values.FirstOrDefault(static sprite => sprite is { ExtensionID: Thirst, VLife: > 0 })) != null, "the boss");
-        scene.AttackChosen();
+        scene.AttackSelected();
         life.Watch(() => boss!.VLife < boss.VLifeMax / 2, "half of the fight");
         var places = new List<Point>();
         life.Watch(() =>
@@ -137,7 +137,7 @@ public sealed class LifeTests
         {
             StoryBot.Order($"-summon {Golem} 1");
             life.Watch(static () => IsAlive(), "the boss");
-            Global.Data.GameScene!.AttackChosen();
+            Global.Data.GameScene!.AttackSelected();
             life.Watch(static () => !IsAlive(), "his fall");
             Wait(leaves);
             StoryBot.Order($"-moveto {Meadow} 900 4000");
@@ -187,11 +187,11 @@ public sealed class LifeTests
             Assert.True(life.Seconds < end && role.LifeV > 0, life.ToString());
             Assert.True(before - role.LifeV < role.MaxLifeV * 0.3, $"struck at {life}");
             before = role.LifeV;
-            var glows = scene.Dangers.Threaten(Boss()!.Coordinate);
+            var glows = scene.Telegraphs.Covers(Boss()!.Coordinate);
             if (glowed && !glows) blows++;
             glowed = glows;
             isOut = isOut && glows;
-            var isInside = scene.Dangers.Threaten(scene.Leader!.Coordinate);
+            var isInside = scene.Telegraphs.Covers(scene.Leader!.Coordinate);
             if (isInside && pulled == null && !isOut) Input.FeedKey((pulled = AwayFrom(scene.Leader, Boss()!)).Value, true);
             else if (!isInside && pulled is { } key)
             {
@@ -286,13 +286,13 @@ public sealed class LifeTests
         var place = new Point(0, 0);
         foreach (var key in new[] { Key.D, Key.A })
         {
-            life.Watch(() => scene.Dangers.Places.Any(jump => jump.Middle != place), "a jump");
-            place = scene.Dangers.Places.First(jump => jump.Middle != place).Middle;
+            life.Watch(() => scene.Telegraphs.Areas.Any(jump => jump.Middle != place), "a jump");
+            place = scene.Telegraphs.Areas.First(jump => jump.Middle != place).Middle;
             Input.FeedKey(key, true);
             Input.FeedKey(key == Key.A ? Key.D : Key.A, false);
-            life.Watch(() => !scene.Dangers.Threaten(scene.Leader!.Coordinate), "a step aside");
+            life.Watch(() => !scene.Telegraphs.Covers(scene.Leader!.Coordinate), "a step aside");
         }
-        life.Watch(() => !scene.Dangers.AreThere, "the end of the second jump");
+        life.Watch(() => !scene.Telegraphs.HasAny, "the end of the second jump");
         Assert.False(Global.IsAutoFighting());
         Input.FeedKey(Key.A, false);
         for (var end = life.Seconds + 2; life.Seconds < end;) life.Step();
@@ -360,7 +360,7 @@ public sealed class LifeTests
         Preferences.ShowStick = another == "finger";
         scene.StartAutoFight(Slime, true);
         life.Watch(() => Global.IsAutoFighting() && scene.SelectedSprite != null, "a fight");
-        if (isOver) scene.Fight.Finish();
+        if (isOver) scene.AutoFight.Finish();
         if (another == "frost") scene.ServerRoleStatusChanged(scene.Leader!.RoleID, (int)RoleStatusIDs.Frozen, Global.GetCorrectLocalTime(), 1, 0);
         if (another == "finger") PullStick();
         else Input.FeedKey(Key.W, true);
@@ -371,7 +371,7 @@ public sealed class LifeTests
         Input.FeedButton(0, false);
         var other = Slimes().First(slime => slime != scene.SelectedSprite);
         if (another == "chosen") scene.SelectedSprite = other;
-        if (another == "struck") scene.Targets.Take(other);
+        if (another == "struck") scene.Targets.SetTarget(other);
         if (another == "sent")
         {
             life.Step();
@@ -416,7 +416,7 @@ public sealed class LifeTests
         var scene = Global.Data.GameScene!;
         QuestLog.Follow(Jelly);
         life.Watch(static () => Global.Data.GameScene!.SelectedSprite is { VLife: > 0 }, "a foe");
-        Assert.Equal(level > 4, Global.IsAutoFighting() || Global.Data.GameScene!.Fight.Ongoing != null);
+        Assert.Equal(level > 4, Global.IsAutoFighting() || Global.Data.GameScene!.AutoFight.ActiveTargetKind != null);
         if (strikes) Press(Key.Space);
         life.Watch(static () => Global.Data.GameScene!.SelectedSprite is { VLife: var left, VLifeMax: var whole } && left < whole, "a blow");
         Assert.Equal(byHimself, Global.IsAutoFighting());

@@ -8,63 +8,68 @@ namespace Dawnmere.Game;
 public sealed class AutoRetaliation(GScene scene)
 {
     /// <summary>Whom he strikes, and who has bitten him last meanwhile: turning to each of them he would wound a whole pack, and each new wound calls one more.</summary>
-    private GSprite? _foe, _next;
-    private Action? _then;
+    private GSprite? _attacker;
 
-    /// <param name="then">What he was about. It is done when the foe lies there or has gone, unless the player does something else meanwhile. A second foe
+    private GSprite? _nextAttacker;
+    private Action? _interruptedAction;
+
+    /// <param name="resume">What he was about. It is done when the foe lies there or has gone, unless the player does something else meanwhile. A second foe
     /// does not make him forget it.</param>
-    public void Begin(GSprite foe, Action? then = null)
+    public void Start(GSprite attacker, Action? resume = null)
     {
-        if (_foe != foe && IsBefore(_foe)) _next = foe;
-        else _foe = foe;
-        _then = then ?? _then;
+        if (_attacker != attacker && CanFight(_attacker)) _nextAttacker = attacker;
+        else _attacker = attacker;
+        _interruptedAction = resume ?? _interruptedAction;
     }
 
     /// <summary>He defends himself now.</summary>
-    public bool IsOn => _foe != null;
+    public bool IsActive => _attacker != null;
 
-    public void End()
+    public void Stop()
     {
         // Whom the player has not chosen is no business of his any more.
-        if (_foe != null && scene.AttackingSprite == _foe && scene.SelectedSprite != _foe) scene.AttackingSprite = null;
-        _foe = null;
-        _next = null;
-        _then = null;
+        if (_attacker != null && scene.AttackingSprite == _attacker && scene.SelectedSprite != _attacker) scene.AttackingSprite = null;
+        _attacker = null;
+        _nextAttacker = null;
+        _interruptedAction = null;
     }
 
-    private bool IsBefore(GSprite? foe) => foe is { VLife: > 0 } && ObjectsManager.FindSprite(foe.RoleID) == foe && CanBeHarmed(foe);
+    private bool CanFight(GSprite? attacker) =>
+        attacker is { VLife: > 0 } && ObjectsManager.FindSprite(attacker.RoleID) == attacker && IsVulnerable(attacker);
 
     /// <summary>One who rests often cannot.</summary>
-    private bool CanBeHarmed(GSprite foe) => scene.IsInReach(foe) && !scene.Attack.IsOutOfReach(foe) && !foe.Glows.Has(MonsterStates.Resting);
+    private bool IsVulnerable(GSprite attacker) =>
+        scene.IsInReach(attacker) && !scene.AttackQueue.IsUnreachable(attacker) && !attacker.Glows.Has(MonsterStates.Resting);
 
     /// <summary>Whenever the leader can strike again.</summary>
     public void Step(GSprite leader)
     {
-        if (_foe is not { } foe)
+        if (_attacker is not { } attacker)
             return;
         var isOnRoute = Global.Data.Journey is { Legs: not null, Halt: TravelPause.None } && !scene.WaitsToSpeak;
-        var isFighting = Global.IsAutoFighting() || scene.Attack.Then != AutoAttack.None;
-        if (isOnRoute || isFighting || StoryBoard.ContainStoryBoard(leader.RoleID)) End();
+        var isFighting = Global.IsAutoFighting() || scene.AttackQueue.AutoAttackMode != AutoAttack.None;
+        if (isOnRoute || isFighting || StoryBoard.ContainStoryBoard(leader.RoleID)) Stop();
         // Also when the first one has left him or rests: he would run after him with the other one at his heels.
-        else if (!IsBefore(foe) && IsBefore(_next))
+        else if (!CanFight(attacker) && CanFight(_nextAttacker))
         {
-            var next = _next!;
-            var then = _then;
-            End();
-            Begin(next, then);
+            var next = _nextAttacker!;
+            var resume = _interruptedAction;
+            Stop();
+            Start(next, resume);
         }
-        else if (foe.VLife <= 0 || ObjectsManager.FindSprite(foe.RoleID) != foe || scene.Attack.IsOutOfReach(foe))
+        else if (attacker.VLife <= 0 || ObjectsManager.FindSprite(attacker.RoleID) != attacker || scene.AttackQueue.IsUnreachable(attacker))
         {
-            var then = _then;
-            End();
-            if (!scene.Steering.IsOn) then?.Invoke();
+            var resume = _interruptedAction;
+            Stop();
+            if (!scene.Steering.IsOn) resume?.Invoke();
         }
-        else if (_then == null && !scene.IsInReach(foe))
+        else if (_interruptedAction == null && !scene.IsInReach(attacker))
         {
             // Whoever has thrown him back comes after him.
-            if (leader.FightState < 1) End();
+            if (leader.FightState < 1) Stop();
         }
         // Whomever the player has chosen: this one is struck.
-        else if (GScene.PlainBlow is { } blow) scene.Use(new Cast(blow, foe, foe.Coordinate, IsAimed: false) { KeepsChoice = true }, hint: false);
+        else if (GScene.BasicAttack is { } basicAttack)
+            scene.TryCast(new Cast(basicAttack, attacker, attacker.Coordinate, IsAimed: false) { KeepsSelection = true }, hint: false);
     }
 }

@@ -4,12 +4,14 @@ namespace ZaVidaRideva.GameEngine.Scene;
 public partial class GScene
 {
     /// <summary>Cells that are safe for good, and those that a villager keeps safe.</summary>
-    private const byte SafeCell = 255, VillagersCell = 254;
+    private const byte SafeCell = 255, NpcSafeCell = 254;
 
     /// <summary>From how far one gathers, in centimetres.</summary>
     public int CaiJiGridNum = 400;
 
-    private const int VillagerReach = 370, BossReach = 500, NoGathering = 67;
+    private const int NpcRange = 370;
+    private const int DefaultBossRange = 500;
+    private const int GatheringDisabledParam = 67;
 
     /// <summary>The next look tells, whether anything has changed or not.</summary>
     public bool FirstJugeSafeRegion = true, FirstJugeSafeRegionWithoutNPC = true;
@@ -22,9 +24,9 @@ public partial class GScene
 
     public bool InSafeRegion() => InSafeRegion(Leader);
 
-    public static bool InSafeRegion(GSprite? sprite) => CellUnder(sprite) is SafeCell or VillagersCell;
+    public static bool InSafeRegion(GSprite? sprite) => TerrainUnder(sprite) is SafeCell or NpcSafeCell;
 
-    public bool InSafeRegionWithoutNPC() => CellUnder(Leader) == SafeCell;
+    public bool InSafeRegionWithoutNPC() => TerrainUnder(Leader) == SafeCell;
 
     /// <summary>Looks whether the leader has come into safety or left it; true when he has.</summary>
     public bool JugeSafeRegion()
@@ -54,22 +56,24 @@ public partial class GScene
 
     public bool IsCaiJiRange(int posx, int posy) => IsInReach(posx, posy, CaiJiGridNum);
 
-    public bool IsInNpcRange(int posx, int posy) => IsInReach(posx, posy, VillagerReach);
+    public bool IsInNpcRange(int posx, int posy) => IsInReach(posx, posy, NpcRange);
 
     public bool IsInBossRange(int posx, int posy) => IsInReach(posx, posy, ConfigSystemParam.GetSystemParamIntByName("QDBoss") * 100);
 
     public bool ShangHaiPaiHangRange(int posx, int posy, int monsterID) =>
-        IsInReach(posx, posy, ConfigPMDiaoLuoCiShu.Instance.GetPMDiaoLuoCiShuVODataByMonsterID(monsterID)?.BanJing * 100 ?? BossReach);
+        IsInReach(posx, posy, ConfigPMDiaoLuoCiShu.Instance.GetPMDiaoLuoCiShuVODataByMonsterID(monsterID)?.BanJing * 100
+        ?? DefaultBossRange);
 
     public bool IsLongYueBossRange(int posx, int posy, int monsterID) =>
-        IsInReach(posx, posy, ConfigActivityFatigue.Instance.GetActivityFatigueVOByMonsterID(monsterID)?.BanJing * 100 ?? BossReach);
+        IsInReach(posx, posy, ConfigActivityFatigue.Instance.GetActivityFatigueVOByMonsterID(monsterID)?.BanJing * 100 ?? DefaultBossRange);
 
-    public static bool IsCanShowCaiJiHand() => Global.GetRoleCommonUseParamsValue(NoGathering) <= 0;
+    public static bool IsCanShowCaiJiHand() => Global.GetRoleCommonUseParamsValue(GatheringDisabledParam) <= 0;
 
-    private bool IsInReach(int x, int y, long radius) => Leader is { } leader && Global.InCircle(new Point(x, y), leader.Coordinate, radius);
+    private bool IsInReach(int x, int y, long radius) =>
+        Leader is { } leader && Global.InCircle(new Point(x, y), leader.Coordinate, radius);
 
     /// <summary>0 where there is no map.</summary>
-    private static byte CellUnder(GSprite? sprite)
+    private static byte TerrainUnder(GSprite? sprite)
     {
         if (sprite == null || Global.CurrentMapData is not { TerrainWithTeleports: { } terrain } map)
             return 0;

@@ -9,99 +9,100 @@ namespace Dawnmere.Game;
 public sealed class HitPrediction(GScene scene)
 {
     /// <summary>Seconds in which several who are hit by the same skill of somebody are hit by one blow.</summary>
-    private const double SameBlow = 0.2;
+    private const double SameHitWindow = 0.2;
 
     /// <summary>Whom which skill was seen to hit; null for the bare ground.</summary>
-    private readonly HashSet<(GSprite? At, int Skill)> _landed = [];
-    private (GSprite By, int Skill, double Until) _heard;
-    private int _moments;
+    private readonly HashSet<(GSprite? Target, int Skill)> _predictedHits = [];
+    private (GSprite Attacker, int Skill, double Until) _lastSound;
+    private int _hitCount;
 
     /// <summary>The last one, and whom it is for; null for everybody in its area.</summary>
-    private (MagicInfoVO? Skill, GSprite? At, Vector2 Place) _blow;
+    private (MagicInfoVO? Skill, GSprite? Target, Vector2 Position) _attack;
 
     /// <summary>The one before, if it was still on its way when the last began: a meteor falls for longer than he waits with his next blow.</summary>
-    private ((MagicInfoVO? Skill, GSprite? At, Vector2 Place) Blow, double Moment) _falling;
+    private ((MagicInfoVO? Skill, GSprite? Target, Vector2 Position) Attack, double HitTime) _previousAttack;
 
     /// <summary>Game times at which the last blow hits. Scripts know the list.</summary>
-    internal static readonly List<double> Moments = [];
+    internal static readonly List<double> HitTimes = [];
 
-    public MagicInfoVO? Skill => _blow.Skill;
+    public MagicInfoVO? Skill => _attack.Skill;
 
     /// <summary>Where it is aimed.</summary>
-    public Vector2 Place => _blow.Place;
+    public Vector2 Position => _attack.Position;
 
-    /// <param name="at">Null for everybody in its area.</param>
-    public void Begin(MagicInfoVO? skill, GSprite? at, Vector2 place)
+    /// <param name="target">Null for everybody in its area.</param>
+    public void Start(MagicInfoVO? skill, GSprite? target, Vector2 position)
     {
-        if (Moments is [.., var moment] && moment > GameTime.Time && IsForeseen) _falling = (_blow, moment);
-        _blow = (skill, at, place);
-        Moments.Clear();
-        foreach (var delay in skill?.DamageTime ?? (at != null ? [0] : [])) Moments.Add(GameTime.Time + (delay + Math.Max(0, skill!.DamageDelay)) / 1000.0);
-        _moments = Moments.Count;
+        if (HitTimes is [.., var hitTime] && hitTime > GameTime.Time && IsPredictable) _previousAttack = (_attack, hitTime);
+        _attack = (skill, target, position);
+        HitTimes.Clear();
+        foreach (var delay in skill?.DamageTime ?? (target != null ? [0] : []))
+            HitTimes.Add(GameTime.Time + (delay + Math.Max(0, skill!.DamageDelay)) / 1000.0);
+        _hitCount = HitTimes.Count;
     }
 
     public void Clear()
     {
-        Begin(null, null, default);
-        _falling = default;
-        _landed.Clear();
+        Start(null, null, default);
+        _previousAttack = default;
+        _predictedHits.Clear();
     }
 
     /// <summary>Lets the blows land whose time has come.</summary>
     public void Step()
     {
-        if (_falling.Blow.Skill != null && GameTime.Time >= _falling.Moment) LandFalling();
-        for (var i = Moments.Count - 1; i >= 0; i--)
-            if (GameTime.Time >= Moments[i] && IsForeseen) Land(i);
+        if (_previousAttack.Attack.Skill != null && GameTime.Time >= _previousAttack.HitTime) LandPrevious();
+        for (var i = HitTimes.Count - 1; i >= 0; i--)
+            if (GameTime.Time >= HitTimes[i] && IsPredictable) Land(i);
     }
 
     /// <summary>Only the server knows what a blessing of many does.</summary>
-    private bool IsForeseen => _blow.At != null || Skill is not { TargetType: 1 or Cast.ForFriends };
+    private bool IsPredictable => _attack.Target != null || Skill is not { TargetType: 1 or Cast.ForFriends };
 
     /// <summary>The server tells that somebody was hit: that may have been seen already. If not, the moment has come.</summary>
     /// <param name="victim">Null for the ground: who was seen to be hit there had fallen just before, or gone.</param>
-    public bool HasLanded(GSprite? victim, int skill)
+    public bool Confirm(GSprite? victim, int skill)
     {
         // On a slow line the next blow has begun meanwhile: this is not its moment.
-        if (victim != null && _landed.Remove((victim, skill)))
+        if (victim != null && _predictedHits.Remove((victim, skill)))
             return true;
-        if (Moments.Count > 0 && Skill?.ID == skill && (_blow.At ?? victim) == victim) Land(0);
-        else if (_falling.Blow.Skill?.ID == skill && (_falling.Blow.At ?? victim) == victim) LandFalling();
-        return _landed.RemoveWhere(hit => hit.Skill == skill && (victim == null || hit.At == victim)) > 0;
+        if (HitTimes.Count > 0 && Skill?.ID == skill && (_attack.Target ?? victim) == victim) Land(0);
+        else if (_previousAttack.Attack.Skill?.ID == skill && (_previousAttack.Attack.Target ?? victim) == victim) LandPrevious();
+        return _predictedHits.RemoveWhere(hit => hit.Skill == skill && (victim == null || hit.Target == victim)) > 0;
     }
 
     /// <summary>Of those whom one blow hits, one is heard.</summary>
-    public void Sound(GSprite by, MagicInfoVO skill)
+    public void PlayHitSound(GSprite attacker, MagicInfoVO skill)
     {
-        if ((_heard.By, _heard.Skill) == (by, skill.ID) && GameTime.Time < _heard.Until)
+        if ((_lastSound.Attacker, _lastSound.Skill) == (attacker, skill.ID) && GameTime.Time < _lastSound.Until)
             return;
-        _heard = (by, skill.ID, GameTime.Time + SameBlow);
-        if (skill.TargetDecoration > 0) by.PlayAttackHitedSound(ConfigDecoration.GetDecorationVOByCode(skill.TargetDecoration));
+        _lastSound = (attacker, skill.ID, GameTime.Time + SameHitWindow);
+        if (skill.TargetDecoration > 0) attacker.PlayAttackHitedSound(ConfigDecoration.GetDecorationVOByCode(skill.TargetDecoration));
     }
 
     /// <summary>Somebody in the area is hit.</summary>
-    public void Strike(GSprite victim)
+    public void PredictHit(GSprite victim)
     {
         if (scene.Leader is not { } leader || Skill is not { } skill)
             return;
-        _landed.Add((victim, skill.ID));
-        Sound(leader, skill);
+        _predictedHits.Add((victim, skill.ID));
+        PlayHitSound(leader, skill);
         victim.ShowHitBy(skill);
     }
 
-    private void LandFalling()
+    private void LandPrevious()
     {
-        var last = _blow;
-        _blow = _falling.Blow;
-        _falling = default;
+        var last = _attack;
+        _attack = _previousAttack.Attack;
+        _previousAttack = default;
         Land(isFirst: true);
-        _blow = last;
+        _attack = last;
     }
 
-    private void Land(int moment)
+    private void Land(int index)
     {
-        var isFirst = Moments.Count == _moments;
-        Moments.RemoveAt(moment);
+        var isFirst = HitTimes.Count == _hitCount;
+        HitTimes.RemoveAt(index);
         Land(isFirst);
     }
 
@@ -111,31 +112,32 @@ public sealed class HitPrediction(GScene scene)
         if (scene.Leader is not { } leader || Skill is not { } skill)
             return;
         // Who has fallen strikes nobody any more: what he has called from the sky still comes down, and only on the ground.
-        var strikes = leader.Action != GActions.Death;
-        if (isFirst) _landed.RemoveWhere(hit => hit.Skill == skill.ID);
-        if (_blow.At is not { } victim)
+        var canHit = leader.Action != GActions.Death;
+        if (isFirst) _predictedHits.RemoveWhere(hit => hit.Skill == skill.ID);
+        if (_attack.Target is not { } victim)
         {
-            if (strikes) scene.HitEnemyBySkill(skill.TargetPos == GScene.AroundCaster ? new Vector2(leader.cx, leader.cy) : Place);
-            if (FallsFromSky(skill) && !_landed.Any(hit => hit.Skill == skill.ID)) StrikeGround(leader, skill);
+            if (canHit) scene.HitEnemyBySkill(skill.TargetPos == GScene.AroundCaster ? new Vector2(leader.cx, leader.cy) : Position);
+            if (FallsFromSky(skill) && !_predictedHits.Any(hit => hit.Skill == skill.ID)) HitGround(leader, skill);
             return;
         }
-        if (!strikes)
+        if (!canHit)
             return;
-        Sound(leader, skill);
+        PlayHitSound(leader, skill);
         // Only the server knows what a blessing does.
         if (skill.TargetType == Cast.ForFriends || victim.mDestroyed)
             return;
-        _landed.Add((victim, skill.ID));
+        _predictedHits.Add((victim, skill.ID));
         scene.ShowHit(leader, victim, skill);
     }
 
-    private static bool FallsFromSky(MagicInfoVO skill) => skill is { ScanType: ScanType.ROUNDSCAN, TargetPos: not GScene.AroundCaster, MagicType: 1 or 2 };
+    private static bool FallsFromSky(MagicInfoVO skill) =>
+        skill is { ScanType: ScanType.ROUNDSCAN, TargetPos: not GScene.AroundCaster, MagicType: 1 or 2 };
 
     /// <summary>Nobody stands there. Until the server had said so the rock was gone, and nothing had burst.</summary>
-    private void StrikeGround(GSprite leader, MagicInfoVO skill)
+    private void HitGround(GSprite leader, MagicInfoVO skill)
     {
-        _landed.Add((null, skill.ID));
-        Sound(leader, skill);
-        scene.AddPoolingHitDecoration((int)Place.X, (int)Place.Y, skill.ID);
+        _predictedHits.Add((null, skill.ID));
+        PlayHitSound(leader, skill);
+        scene.AddPoolingHitDecoration((int)Position.X, (int)Position.Y, skill.ID);
     }
 }

@@ -9,60 +9,69 @@ namespace Dawnmere.Game;
 public sealed class TelegraphRenderer : Behaviour
 {
     /// <summary>Corners of a circle.</summary>
-    private const int Corners = 40;
+    private const int CornerCount = 40;
 
     /// <summary>Metres: above the ground, and how much nearer to the eye it is drawn, with a part of its radius: bumps must not cut it in two.</summary>
-    private const float Above = 0.1f, Nearer = 0.2f, NearerPart = 0.14f;
+    private const float HeightOffset = 0.1f;
+
+    private const float CameraOffset = 0.2f;
+
+    private const float CameraOffsetPerRadius = 0.14f;
 
     /// <summary>Across a line, from the inside: metres from the rim, and how much of it shows.</summary>
-    private static readonly (float Place, float Alpha)[] Rim = [(-0.6f, 0), (-0.13f, 0.3f), (-0.1f, 1), (-0.02f, 1), (0.02f, 0)],
-        Line = [(-0.1f, 0), (-0.07f, 1), (-0.02f, 1), (0.01f, 0)];
+    private static readonly (float Distance, float Alpha)[] RimProfile = [(-0.6f, 0), (-0.13f, 0.3f), (-0.1f, 1), (-0.02f, 1), (0.02f, 0)],
+        LineProfile = [(-0.1f, 0), (-0.07f, 1), (-0.02f, 1), (0.01f, 0)];
 
-    private static readonly Vector2[] Ways = [.. Enumerable.Range(0, Corners + 1)
-        .Select(static i => new Vector2(MathF.Cos(MathF.Tau * i / Corners), MathF.Sin(MathF.Tau * i / Corners)))];
+    private static readonly Vector2[] Directions = [.. Enumerable.Range(0, CornerCount + 1)
+        .Select(static i => new Vector2(MathF.Cos(MathF.Tau * i / CornerCount), MathF.Sin(MathF.Tau * i / CornerCount)))];
 
     public MeshRenderer Renderer = null!;
     public Color Ground = new(1, 0.36f, 0.1f, 0.42f), Edge = new(1, 0.32f, 0.12f), Growing = new(1, 0.72f, 0.3f, 0.95f);
 
-    private readonly List<(TelegraphCircle Danger, Vector2 Middle, float Radius)> _circles = [], _trick = [];
-    private readonly List<Vector2> _piece = [], _cut = [];
-    private readonly HashSet<(int Owner, long Falls)> _tricks = [];
-    private Vector3 _eye;
+    private readonly List<(TelegraphCircle Telegraph, Vector2 Center, float Radius)> _circles = [], _attack = [];
+    private readonly List<Vector2> _polygon = [];
+    private readonly List<Vector2> _clipped = [];
+    private readonly HashSet<(int OwnerID, long HitTime)> _drawnAttacks = [];
+    private Vector3 _cameraPosition;
 
     /// <summary>Once a frame.</summary>
-    public void Show(IReadOnlyCollection<TelegraphCircle> dangers, long now)
+    public void Show(IReadOnlyCollection<TelegraphCircle> telegraphs, long now)
     {
         var mesh = Renderer.Mesh ??= new Mesh { Name = "dangers", IsDynamic = true, SubMeshes = { new List<int>() } };
         mesh.Positions.Clear();
         mesh.Colors.Clear();
         mesh.SubMeshes.ForEach(static triangles => triangles.Clear());
-        _eye = Global.MainCamera.OrNull()?.Transform.Position ?? Vector3.UnitY * 100;
-        _tricks.Clear();
-        Gather(_circles, dangers, now, static (_, _) => true, default);
+        _cameraPosition = Global.MainCamera.OrNull()?.Transform.Position ?? Vector3.UnitY * 100;
+        _drawnAttacks.Clear();
+        Collect(_circles, telegraphs, now, static (_, _) => true, default);
         foreach (var circle in _circles) Fill(mesh, circle);
-        Outline(mesh, _circles, Rim, Edge);
-        foreach (var danger in dangers)
+        Outline(mesh, _circles, RimProfile, Edge);
+        foreach (var telegraph in telegraphs)
         {
             // Each trick has its own moment.
-            if (!_tricks.Add((danger.Owner, danger.Falls)))
+            if (!_drawnAttacks.Add((telegraph.OwnerID, telegraph.HitTime)))
                 continue;
-            Gather(_trick, dangers, now, static (danger, trick) => danger.Owner == trick.Owner && danger.Falls == trick.Falls, danger, danger.Part(now));
-            Outline(mesh, _trick, Line, Growing);
+            Collect(_attack, telegraphs, now, IsSameAttack, telegraph, telegraph.Progress(now));
+            Outline(mesh, _attack, LineProfile, Growing);
         }
         mesh.RecalculateBounds();
         mesh.MarkChanged();
+
+        static bool IsSameAttack(TelegraphCircle one, TelegraphCircle other) => one.OwnerID == other.OwnerID && one.HitTime == other.HitTime;
     }
 
     /// <summary>Those that are still to be struck, without what lies whole in another one.</summary>
-    private static void Gather(List<(TelegraphCircle Danger, Vector2 Middle, float Radius)> circles, IReadOnlyCollection<TelegraphCircle> dangers,
-        long now, Func<TelegraphCircle, TelegraphCircle, bool> isMeant, TelegraphCircle? like, float part = 1)
+    private static void Collect(List<(TelegraphCircle Telegraph, Vector2 Center, float Radius)> circles,
+        IReadOnlyCollection<TelegraphCircle> telegraphs,
+        long now, Func<TelegraphCircle, TelegraphCircle, bool> filter, TelegraphCircle? sample, float progress = 1)
     {
         circles.Clear();
-        foreach (var danger in dangers)
-            if (danger.Falls > now && isMeant(danger, like!)) circles.Add((danger, new Vector2(danger.Middle.X, danger.Middle.Y) / 100, danger.Radius * part / 100));
+        foreach (var telegraph in telegraphs)
+            if (telegraph.HitTime > now && filter(telegraph, sample!))
+                circles.Add((telegraph, new Vector2(telegraph.Center.X, telegraph.Center.Y) / 100, telegraph.Radius * progress / 100));
         for (var i = circles.Count - 1; i >= 0; i--)
             for (var j = 0; j < circles.Count; j++)
-                if (j != i && Vector2.Distance(circles[i].Middle, circles[j].Middle) + circles[i].Radius <= circles[j].Radius)
+                if (j != i && Vector2.Distance(circles[i].Center, circles[j].Center) + circles[i].Radius <= circles[j].Radius)
                 {
                     circles.RemoveAt(i);
                     break;
@@ -70,99 +79,106 @@ public sealed class TelegraphRenderer : Behaviour
     }
 
     /// <summary>Its own part of the whole: where two circles meet, a straight line between them says whose ground it is, so none is painted twice.</summary>
-    private void Fill(Mesh mesh, (TelegraphCircle Danger, Vector2 Middle, float Radius) circle)
+    private void Fill(Mesh mesh, (TelegraphCircle Telegraph, Vector2 Center, float Radius) circle)
     {
-        _piece.Clear();
-        for (var i = 0; i < Corners; i++) _piece.Add(Ways[i] * circle.Radius);
+        _polygon.Clear();
+        for (var i = 0; i < CornerCount; i++) _polygon.Add(Directions[i] * circle.Radius);
         foreach (var other in _circles)
         {
-            var way = other.Middle - circle.Middle;
-            var far = way.Length();
-            if (other.Middle != circle.Middle && far < circle.Radius + other.Radius)
-                Cut(way / far, (far * far + circle.Radius * circle.Radius - other.Radius * other.Radius) / (2 * far));
+            var direction = other.Center - circle.Center;
+            var distance = direction.Length();
+            if (other.Center != circle.Center && distance < circle.Radius + other.Radius)
+                Clip(direction / distance,
+                    (distance * distance + circle.Radius * circle.Radius - other.Radius * other.Radius) / (2 * distance));
         }
-        if (_piece.Count < 3)
+        if (_polygon.Count < 3)
             return;
         var first = mesh.Positions.Count;
-        var middle = Vector2.Zero;
-        var paint = Ground.ToRgba32();
-        foreach (var corner in _piece) middle += corner / _piece.Count;
-        Add(mesh, circle.Danger, middle, HeightAt(circle.Middle + middle), paint);
-        foreach (var corner in _piece) Add(mesh, circle.Danger, corner, HeightAt(circle.Middle + corner), paint);
-        for (var i = 0; i < _piece.Count; i++) Join(mesh.Triangles, first, first + 1 + (i + 1) % _piece.Count, first + 1 + i);
+        var center = Vector2.Zero;
+        var rgba = Ground.ToRgba32();
+        foreach (var corner in _polygon) center += corner / _polygon.Count;
+        AddVertex(mesh, circle.Telegraph, center, HeightAt(circle.Center + center), rgba);
+        foreach (var corner in _polygon) AddVertex(mesh, circle.Telegraph, corner, HeightAt(circle.Center + corner), rgba);
+        for (var i = 0; i < _polygon.Count; i++) AddTriangle(mesh.Triangles, first, first + 1 + (i + 1) % _polygon.Count, first + 1 + i);
     }
 
     /// <summary>By all circles that reach there, the more the deeper it lies in them: where two meet they agree, or a seam would show on a slope.</summary>
-    private float HeightAt(Vector2 place)
+    private float HeightAt(Vector2 position)
     {
         var height = 0f;
-        var whole = 0f;
-        foreach (var (danger, middle, radius) in _circles)
-            if (radius - Vector2.Distance(middle, place) + 0.05f is > 0 and var depth) (height, whole) = (height + danger.HeightAt(place - middle) * depth, whole + depth);
-        return height / whole;
+        var totalWeight = 0f;
+        foreach (var (telegraph, center, radius) in _circles)
+            if (radius - Vector2.Distance(center, position) + 0.05f is > 0 and var weight)
+            {
+                height += telegraph.HeightAt(position - center) * weight;
+                totalWeight += weight;
+            }
+        return height / totalWeight;
     }
 
     /// <summary>Takes away what lies farther that way.</summary>
-    private void Cut(Vector2 way, float far)
+    private void Clip(Vector2 direction, float distance)
     {
-        _cut.Clear();
-        for (var i = 0; i < _piece.Count; i++)
+        _clipped.Clear();
+        for (var i = 0; i < _polygon.Count; i++)
         {
-            var here = _piece[i];
-            var next = _piece[(i + 1) % _piece.Count];
-            var before = Vector2.Dot(here, way) - far;
-            var after = Vector2.Dot(next, way) - far;
-            if (before <= 0) _cut.Add(here);
-            if (before < 0 != after < 0 && before != after) _cut.Add(Vector2.Lerp(here, next, before / (before - after)));
+            var corner = _polygon[i];
+            var nextCorner = _polygon[(i + 1) % _polygon.Count];
+            var before = Vector2.Dot(corner, direction) - distance;
+            var after = Vector2.Dot(nextCorner, direction) - distance;
+            if (before <= 0) _clipped.Add(corner);
+            if (before < 0 != after < 0 && before != after) _clipped.Add(Vector2.Lerp(corner, nextCorner, before / (before - after)));
         }
-        _piece.Clear();
-        _piece.AddRange(_cut);
+        _polygon.Clear();
+        _polygon.AddRange(_clipped);
     }
 
     /// <summary>The rims of some circles, where they are not inside another one.</summary>
-    private void Outline(Mesh mesh, List<(TelegraphCircle Danger, Vector2 Middle, float Radius)> circles, (float Place, float Alpha)[] across, Color color)
+    private void Outline(Mesh mesh, List<(TelegraphCircle Telegraph, Vector2 Center, float Radius)> circles,
+        (float Distance, float Alpha)[] profile, Color color)
     {
         foreach (var circle in circles)
         {
-            var isToIn = IsInside(Ways[0]);
-            for (var i = 0; i < Corners; i++)
+            var isEndInside = IsInside(Directions[0]);
+            for (var i = 0; i < CornerCount; i++)
             {
-                var from = Ways[i];
-                var to = Ways[i + 1];
-                var isFromIn = isToIn;
-                isToIn = IsInside(to);
-                if (isFromIn && isToIn)
+                var from = Directions[i];
+                var to = Directions[i + 1];
+                var isStartInside = isEndInside;
+                isEndInside = IsInside(to);
+                if (isStartInside && isEndInside)
                     continue;
-                if (isFromIn) from = Meet(to, from);
-                if (isToIn) to = Meet(from, to);
+                if (isStartInside) from = FindIntersection(to, from);
+                if (isEndInside) to = FindIntersection(from, to);
                 var first = mesh.Positions.Count;
-                var before = circle.Danger.HeightAt(from * circle.Radius);
-                var after = circle.Danger.HeightAt(to * circle.Radius);
-                foreach (var (place, alpha) in across)
+                var before = circle.Telegraph.HeightAt(from * circle.Radius);
+                var after = circle.Telegraph.HeightAt(to * circle.Radius);
+                foreach (var (distance, alpha) in profile)
                 {
-                    var paint = (color with { A = color.A * alpha }).ToRgba32();
-                    var radius = Math.Max(0, circle.Radius + place);
-                    Add(mesh, circle.Danger, from * radius, before, paint);
-                    Add(mesh, circle.Danger, to * radius, after, paint);
+                    var rgba = (color with { A = color.A * alpha }).ToRgba32();
+                    var radius = Math.Max(0, circle.Radius + distance);
+                    AddVertex(mesh, circle.Telegraph, from * radius, before, rgba);
+                    AddVertex(mesh, circle.Telegraph, to * radius, after, rgba);
                 }
                 for (var strip = first; strip < mesh.Positions.Count - 2; strip += 2)
                     foreach (var triangles in mesh.SubMeshes)
                     {
-                        Join(triangles, strip, strip + 1, strip + 2);
-                        Join(triangles, strip + 2, strip + 1, strip + 3);
+                        AddTriangle(triangles, strip, strip + 1, strip + 2);
+                        AddTriangle(triangles, strip + 2, strip + 1, strip + 3);
                     }
             }
 
-            bool IsInside(Vector2 way)
+            bool IsInside(Vector2 direction)
             {
                 foreach (var other in circles)
-                    if (other.Middle != circle.Middle && Vector2.DistanceSquared(circle.Middle + way * circle.Radius, other.Middle) < (other.Radius - 0.001f)
+                    if (other.Center != circle.Center
+                        && Vector2.DistanceSquared(circle.Center + direction * circle.Radius, other.Center) < (other.Radius - 0.001f)
                         * (other.Radius - 0.001f)) return true;
                 return false;
             }
 
             // Where the rim goes into the other circle.
-            Vector2 Meet(Vector2 outside, Vector2 inside)
+            Vector2 FindIntersection(Vector2 outside, Vector2 inside)
             {
                 for (var tries = 0; tries < 6; tries++)
                     if (Vector2.Normalize(outside + inside) is var between && IsInside(between)) inside = between;
@@ -173,17 +189,18 @@ public sealed class TelegraphRenderer : Behaviour
     }
 
     /// <summary>No list is made for it: this comes a thousand times a frame.</summary>
-    private static void Join(List<int> triangles, int one, int two, int three)
+    private static void AddTriangle(List<int> triangles, int a, int b, int c)
     {
-        triangles.Add(one);
-        triangles.Add(two);
-        triangles.Add(three);
+        triangles.Add(a);
+        triangles.Add(b);
+        triangles.Add(c);
     }
 
-    private void Add(Mesh mesh, TelegraphCircle danger, Vector2 place, float height, uint paint)
+    private void AddVertex(Mesh mesh, TelegraphCircle telegraph, Vector2 position, float height, uint rgba)
     {
-        var at = new Vector3(danger.Middle.X / 100f + place.X, height + Above, danger.Middle.Y / 100f + place.Y);
-        mesh.Positions.Add(at + Vector3.Normalize(_eye - at) * (Nearer + danger.Radius / 100f * NearerPart));
-        mesh.Colors.Add(paint);
+        var vertex = new Vector3(telegraph.Center.X / 100f + position.X, height + HeightOffset, telegraph.Center.Y / 100f + position.Y);
+        var toCamera = Vector3.Normalize(_cameraPosition - vertex);
+        mesh.Positions.Add(vertex + toCamera * (CameraOffset + telegraph.Radius / 100f * CameraOffsetPerRadius));
+        mesh.Colors.Add(rgba);
     }
 }

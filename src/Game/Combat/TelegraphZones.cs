@@ -7,21 +7,23 @@ namespace Dawnmere.Game;
 public sealed class TelegraphZones(GScene scene)
 {
     /// <summary>The circle of a metre on the ground has the number 9100.</summary>
-    private const int Circle = 9000;
+    private const int CircleDecorationBase = 9000;
 
-    private const string Picture = "yujing";
+    private const string EffectName = "yujing";
 
     /// <summary>Milliseconds that a blow may come late, and centimetres from look to look along a way.</summary>
-    private const int Late = 200, Stride = 20;
+    private const int HitTolerance = 200;
+
+    private const int SampleStep = 20;
 
     private readonly Dictionary<int, TelegraphCircle> _circles = [];
-    private readonly PriorityQueue<int, long> _falls = new();
-    private (Point Place, ExtActionTypes Action, Point End)? _goal;
-    private PooledEffect? _picture;
-    private TelegraphRenderer? _shape;
+    private readonly PriorityQueue<int, long> _hitTimes = new();
+    private (Point Place, ExtActionTypes Action, Point End)? _move;
+    private PooledEffect? _effect;
+    private TelegraphRenderer? _renderer;
 
     /// <summary>A blow is to fall somewhere in sight.</summary>
-    public bool AreThere
+    public bool HasAny
     {
         get
         {
@@ -29,40 +31,43 @@ public sealed class TelegraphZones(GScene scene)
                 return false;
             var now = Global.GetCorrectLocalTime();
             foreach (var (id, circle) in _circles)
-                if (now > circle.Falls + Late) _circles.Remove(id);
+                if (now > circle.HitTime + HitTolerance) _circles.Remove(id);
             return _circles.Count > 0;
         }
     }
 
     /// <summary>He has stopped before one, or will. His way has to be begun anew.</summary>
-    public bool HoldHim { get; private set; }
+    public bool IsBlockingLeader { get; private set; }
 
     /// <summary>Where they are, in centimetres. The player must see them all.</summary>
-    public IEnumerable<(Point Middle, int Radius)> Places => AreThere ? _circles.Values.Select(static circle => (circle.Middle, circle.Radius)) : [];
+    public IEnumerable<(Point Middle, int Radius)> Areas =>
+        HasAny ? _circles.Values.Select(static circle => (circle.Center, circle.Radius)) : [];
 
     /// <summary>Whoever stands there will be struck, by this monster or by any.</summary>
-    public bool Threaten(Point place, int? monster = null) => AreThere && _circles.Values.Any(circle => (monster ?? circle.Owner) == circle.Owner && circle.Covers(place));
+    public bool Covers(Point place, int? monster = null) =>
+        HasAny && _circles.Values.Any(circle => (monster ?? circle.OwnerID) == circle.OwnerID && circle.Contains(place));
 
     /// <summary>This monster has announced a blow that is still to fall.</summary>
-    public bool ComeFrom(int monster)
+    public bool HasPendingFrom(int monster)
     {
         var now = Global.GetCorrectLocalTime();
         foreach (var circle in _circles.Values)
-            if (circle.Owner == monster && now < circle.Falls) return true;
+            if (circle.OwnerID == monster && now < circle.HitTime) return true;
         return false;
     }
 
     /// <summary>False when the mark is something else, which stands by itself.</summary>
-    public bool Add(DecorationData mark)
+    public bool Add(DecorationData decoration)
     {
-        if (mark.DecoID <= Circle)
+        if (decoration.DecoID <= CircleDecorationBase)
             return false;
-        if (mark.MapCode != scene.MapCode)
+        if (decoration.MapCode != scene.MapCode)
             return true;
-        var danger = new TelegraphCircle(new Point(mark.PosX, mark.PosY), mark.DecoID - Circle, mark.StartTicks, mark.StartTicks + mark.MaxLiveTicks, mark.OwnerID);
-        _circles[mark.AutoID] = danger;
-        _falls.Enqueue(mark.AutoID, danger.Falls);
-        GoAnew();
+        var circle = new TelegraphCircle(new Point(decoration.PosX, decoration.PosY), decoration.DecoID - CircleDecorationBase,
+            decoration.StartTicks, decoration.StartTicks + decoration.MaxLiveTicks, decoration.OwnerID);
+        _circles[decoration.AutoID] = circle;
+        _hitTimes.Enqueue(decoration.AutoID, circle.HitTime);
+        Repath();
         return true;
     }
 
@@ -71,110 +76,114 @@ public sealed class TelegraphZones(GScene scene)
     public void Clear()
     {
         _circles.Clear();
-        _falls.Clear();
-        Show();
+        _hitTimes.Clear();
+        UpdateEffect();
     }
 
     /// <summary>Once a frame. When a blow falls, the server waits for a word of the hero: his steps out of it may still be on their way.</summary>
     public void Step()
     {
-        var hasFallen = false;
-        while (_falls.TryPeek(out _, out var due) && due <= Global.GetCorrectLocalTime())
+        var hasHit = false;
+        while (_hitTimes.TryPeek(out _, out var due) && due <= Global.GetCorrectLocalTime())
         {
-            _falls.Dequeue();
-            hasFallen = true;
+            _hitTimes.Dequeue();
+            hasHit = true;
         }
-        if (hasFallen) GameInstance.Game.SpriteHeart();
-        Show();
+        if (hasHit) GameInstance.Game.SpriteHeart();
+        UpdateEffect();
     }
 
-    private void Show()
+    private void UpdateEffect()
     {
-        if (AreThere)
+        if (HasAny)
         {
             // What could not be had is asked for again with the next danger, not in each frame.
-            if (_picture == null || _picture.IsOver && _shape != null)
+            if (_effect == null || _effect.IsOver && _renderer != null)
             {
-                _shape = null;
-                _picture = new PooledEffect(new FxResLoaderData { assetName = Picture }, player => _shape = player.Host.GetComponentInChildren<TelegraphRenderer>());
+                _renderer = null;
+                _effect = new PooledEffect(new FxResLoaderData { assetName = EffectName },
+                    player => _renderer = player.Host.GetComponentInChildren<TelegraphRenderer>());
             }
-            _shape?.Show(_circles.Values, Global.GetCorrectLocalTime());
+            _renderer?.Show(_circles.Values, Global.GetCorrectLocalTime());
         }
-        else if (_picture != null)
+        else if (_effect != null)
         {
-            _picture.Dispose();
-            _picture = null;
-            _shape = null;
+            _effect.Dispose();
+            _effect = null;
+            _renderer = null;
         }
     }
 
     /// <summary>He does not go straight there by himself now. What he stands in already is no reason.</summary>
-    public bool Bar(Point place) => scene.Leader is { Coordinate: var here } && Ahead(here).Exists(circle => Crosses(circle, here, place));
+    public bool BlocksStraightPath(Point place) =>
+        scene.Leader is { Coordinate: var here } && CirclesNotAround(here).Exists(circle => Crosses(circle, here, place));
 
     /// <summary>Something has come between on the way that he goes by himself. False when he is on none.</summary>
-    public bool GoAnew() => _goal is { } goal && scene.Leader is { Action: GActions.Walk or GActions.Run, FindRoadType: not AutoFindRoadType.HandMove } leader
-        && leader.Destination == goal.End && Go(goal.Place, goal.Action);
+    public bool Repath() => _move is { } move
+        && scene.Leader is { Action: GActions.Walk or GActions.Run, FindRoadType: not AutoFindRoadType.HandMove } leader
+        && leader.Destination == move.End && MoveTo(move.Place, move.Action);
 
     /// <summary>A step that the player has not asked for. False when no way leads there; who has to wait has one.</summary>
-    public bool Go(Point place, ExtActionTypes action = ExtActionTypes.EXTACTION_NONE)
+    public bool MoveTo(Point place, ExtActionTypes action = ExtActionTypes.EXTACTION_NONE)
     {
         if (scene.Leader is not { VLife: > 0 } leader)
             return false;
-        if (SafePart(leader, place) is { } part)
+        if (SafePathPart(leader, place) is { } safePart)
         {
-            HoldHim = true;
+            IsBlockingLeader = true;
             var from = leader.Coordinate;
-            if (part.Count > 2 && scene.AStarMove(leader, place, GActions.Run, action, part, noMouseHint: true))
+            if (safePart.Count > 2 && scene.AStarMove(leader, place, GActions.Run, action, safePart, noMouseHint: true))
                 GameInstance.Game.SpriteMoveTo(from, leader.Destination, GActions.Run, (int)action);
             else scene.StopHere(leader);
         }
         else
         {
-            HoldHim = false;
+            IsBlockingLeader = false;
             if (!scene.LinearMove(leader, place, GActions.Run, action, noMouseHint: true))
                 return false;
         }
-        _goal = (place, action, leader.Destination);
+        _move = (place, action, leader.Destination);
         return true;
     }
 
     /// <summary>The corners of the way there, column and row of each, up to the last cell before a danger; null when nothing is in the way.</summary>
-    private List<int>? SafePart(GSprite leader, Point place)
+    private List<int>? SafePathPart(GSprite leader, Point place)
     {
-        if (Ahead(leader.Coordinate) is not { Count: > 0 } ahead)
+        if (CirclesNotAround(leader.Coordinate) is not { Count: > 0 } circles)
             return null;
         var cell = GScene.CellOf(leader.Coordinate);
-        var begin = leader.Coordinate;
-        var way = new List<int> { cell.X, cell.Y };
+        var legStart = leader.Coordinate;
+        var path = new List<int> { cell.X, cell.Y };
         if (scene.FindPath(leader, cell, GScene.CellOf(place)) is not { } corners)
-            return way;
+            return path;
         foreach (var corner in corners)
         {
-            var last = cell;
+            var previous = cell;
             while (cell.X != corner.x || cell.Y != corner.y)
             {
                 cell = new Point(cell.X + Math.Sign(corner.x - cell.X), cell.Y + Math.Sign(corner.y - cell.Y));
-                if (ahead.Exists(circle => Crosses(circle, begin, GScene.CentreOf(cell))))
+                if (circles.Exists(circle => Crosses(circle, legStart, GScene.CentreOf(cell))))
                 {
-                    if (last.X != way[^2] || last.Y != way[^1]) way.AddRange([last.X, last.Y]);
-                    return way;
+                    if (previous.X != path[^2] || previous.Y != path[^1]) path.AddRange([previous.X, previous.Y]);
+                    return path;
                 }
-                last = cell;
+                previous = cell;
             }
-            if (cell.X == way[^2] && cell.Y == way[^1])
+            if (cell.X == path[^2] && cell.Y == path[^1])
                 continue;
-            way.AddRange([cell.X, cell.Y]);
-            begin = GScene.CentreOf(cell);
+            path.AddRange([cell.X, cell.Y]);
+            legStart = GScene.CentreOf(cell);
         }
         return null;
     }
 
-    private List<TelegraphCircle> Ahead(Point here) => AreThere ? [.. _circles.Values.Where(circle => !circle.Covers(here))] : [];
+    private List<TelegraphCircle> CirclesNotAround(Point here) =>
+        HasAny ? [.. _circles.Values.Where(circle => !circle.Contains(here))] : [];
 
     private static bool Crosses(TelegraphCircle circle, Point from, Point to)
     {
-        for (var far = Global.GetTwoPointDistance(from, to); far > 0; far -= Stride)
-            if (circle.Covers(Global.GetExtensionPoint(from, to, far))) return true;
+        for (var distance = Global.GetTwoPointDistance(from, to); distance > 0; distance -= SampleStep)
+            if (circle.Contains(Global.GetExtensionPoint(from, to, distance))) return true;
         return false;
     }
 }

@@ -78,7 +78,7 @@ public sealed record ArrivalAction(ExtActionTypes Action, int Whom = 0, int Ques
             case ExtActionTypes.EXTACTION_NPCDLG:
                 return scene.Talk(this);
             case ExtActionTypes.EXTACTION_KILLMONSTER when scene.AttackingSprite == null:
-                if (ObjectsManager.GetGSpriteByMinDistance(Whom) is { } foe) scene.Targets.Take(foe);
+                if (ObjectsManager.GetGSpriteByMinDistance(Whom) is { } foe) scene.Targets.SetTarget(foe);
                 scene.StartAutoFight(Whom, false);
                 break;
             case ExtActionTypes.EXTACTION_ATTACKENEMY or ExtActionTypes.EXACTION_MapAutoFight:

@@ -249,7 +249,7 @@ public sealed partial class RoleManager
             return;
         }
         // They end at moments of the server's clock, and belong to the role that was played before.
-        CooldownManager.BeginAnew();
+        CooldownManager.ResetForNewRole();
         GongnengYugaoMgr.UpdateIcons(true);
         Super.OnExitRoleManagerEnterGame();
     }

@@ -58,7 +58,7 @@ public partial class GScene
 
     public void AutoFightTimer_Tick(object? sender, EventArgs e)
     {
-        FightByItself();
+        UpdateAutoFight();
         ProcessPetTrackingLeader();
     }
 

@@ -47,9 +47,9 @@ public partial class GScene
         ForgetDecorations();
         HideClick();
         DeathManaged.Clear();
-        Attack.End();
-        Dangers.Clear();
-        Landing.Clear();
+        AttackQueue.Cancel();
+        Telegraphs.Clear();
+        HitPrediction.Clear();
         Targets.Clear();
         Steering.ForgetFight();
         SelectedMonsterSpriteList.Clear();

@@ -11,13 +11,13 @@ public partial class GScene
 
     public GScene()
     {
-        Fight = new AutoFight(this);
+        AutoFight = new AutoFight(this);
         Targets = new Targeting(this);
-        Attack = new AttackQueue(this);
-        Defence = new AutoRetaliation(this);
+        AttackQueue = new AttackQueue(this);
+        AutoRetaliation = new AutoRetaliation(this);
         Steering = new MovementControl(this);
-        Dangers = new TelegraphZones(this);
-        Landing = new HitPrediction(this);
+        Telegraphs = new TelegraphZones(this);
+        HitPrediction = new HitPrediction(this);
         Goods = new GroundLoot(this);
         Scene_Loaded();
     }
@@ -64,9 +64,9 @@ public partial class GScene
                 if (ShouldUpdateOtherRoleVisibility()) UpdateOtherRoleVisible();
                 UpdateNPC();
             }
-            Landing.Step();
-            Dangers.Step();
-            Attack.Step();
+            HitPrediction.Step();
+            Telegraphs.Step();
+            AttackQueue.Step();
             CooldownManager.Update();
             DeathManaged.Update();
             Nameplates.Instance?.Follow();

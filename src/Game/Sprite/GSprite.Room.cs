@@ -87,7 +87,7 @@ public partial class GSprite
         void Look(Vector2 edge)
         {
             if (Vector2.Distance(here, edge) is var far && far < least && !Global.OnObstruction(InCentimetres(edge), Global.CurrentMapData)
-                && !ObjectsManager.SpriteList.Values.Any(body => Hides(body, edge)) && Global.Data.GameScene?.Dangers.Bar(InCentimetres(edge)) != true)
+                && !ObjectsManager.SpriteList.Values.Any(body => Hides(body, edge)) && Global.Data.GameScene?.Telegraphs.BlocksStraightPath(InCentimetres(edge)) != true)
                 (nearest, least) = (edge, far);
         }
     }

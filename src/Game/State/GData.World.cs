@@ -25,7 +25,7 @@ public partial class GData
     public List<int>? OtherIDList;
 
     /// <summary>The names of the sprites that are watched and viewed.</summary>
-    public string? WatchSprite { get => GameScene?.Targets.Watched; set => GameScene?.Targets.Watched = value; }
+    public string? WatchSprite { get => GameScene?.Targets.WatchedName; set => GameScene?.Targets.WatchedName = value; }
     public string? ViewSprite;
 
     public NPCData? npcData;

@@ -23,8 +23,8 @@ public sealed class ControlHints : Behaviour
         ("点击地面行走，或使用 W A S D。", 1, static _ => true, static (scene, from) => Global.GetTwoPointDistance(scene.Leader!.Coordinate, from) >= Walked),
         ("右键点击或按空格键攻击。", FirstFights.Newcomers, static scene => FirstFights.Waits || IsFoeNear(scene),
             static (scene, _) => scene.SelectedSprite is { } foe && foe.VLife < foe.VLifeMax),
-        ("地面发亮了：走到圈外！", FirstFights.Newcomers, static scene => scene.Dangers.Threaten(scene.Leader!.Coordinate),
-            static (scene, from) => scene.Dangers.Threaten(from) && !scene.Dangers.Threaten(scene.Leader!.Coordinate)),
+        ("地面发亮了：走到圈外！", FirstFights.Newcomers, static scene => scene.Telegraphs.Covers(scene.Leader!.Coordinate),
+            static (scene, from) => scene.Telegraphs.Covers(from) && !scene.Telegraphs.Covers(scene.Leader!.Coordinate)),
         ("受伤了：按 Q 喝药！", 10, static scene => PotionSupply.NeedsPotion(scene, Hurt), static (_, _) => PotionSupply.IsDrinking),
     ];
 
@@ -43,7 +43,7 @@ public sealed class ControlHints : Behaviour
     public static bool IsOpen { get; private set; }
 
     /// <summary>Also while a web or frost holds him and his fight only rests, and until the realm has heard that it goes on.</summary>
-    private static bool FightsByHimself => Global.IsAutoFighting() || Global.Data.GameScene is { Fight.Unfinished: not null };
+    private static bool FightsByHimself => Global.IsAutoFighting() || Global.Data.GameScene is { AutoFight.PendingTargetKind: not null };
 
     private static string Key => $"Lessons_{Global.Data.roleData?.RoleID}";
 
@@ -57,7 +57,7 @@ public sealed class ControlHints : Behaviour
             return;
         if (BannerQueue.IsShown || UIManager.Instance.HidesWords) _since = GameTime.RealTime;
         // The player has, not his hero by himself.
-        if ((_had & HasStruck) == 0 && scene.Attack.Then != AutoAttack.None && !Global.IsAutoFighting()) Keep(HasStruck);
+        if ((_had & HasStruck) == 0 && scene.AttackQueue.AutoAttackMode != AutoAttack.None && !Global.IsAutoFighting()) Keep(HasStruck);
         if (IsOpen)
         {
             var (_, _, isDue, isDone) = Lessons[_now];

@@ -27,7 +27,7 @@ internal static class FirstFights
         // Who sends him once more has still done nothing.
         if (Global.Data.roleData!.Level > Newcomers || hunt.Kind == kind && IsOver(hunt.Idle))
             return false;
-        var foe = scene.Targets.Of(kind, Near);
+        var foe = scene.Targets.FindOfKind(kind, Near);
         // Who has stepped aside by a click, or is bitten, and sends him once more is in the middle of it.
         if (foe != null && scene.Targets.IsFighting(foe))
             return false;
@@ -36,10 +36,10 @@ internal static class FirstFights
         if (hunt.Kind != kind) hunt = (kind, GameTime.Time);
         scene.CancelAutoFindRoad(true);
         scene.StopHere(scene.Leader!);
-        scene.Targets.Take(foe);
-        scene.Targets.Quarry = foe;
+        scene.Targets.SetTarget(foe);
+        scene.Targets.QuestTarget = foe;
         // Each time he is sent his defence ends: he would stand there and be bitten.
-        if (scene.Targets.Attacker is { VLife: > 0 } biter && scene.Targets.IsFighting(biter)) scene.Defence.Begin(biter);
+        if (scene.Targets.LastAttacker is { VLife: > 0 } biter && scene.Targets.IsFighting(biter)) scene.AutoRetaliation.Start(biter);
         return true;
     }
 
@@ -48,11 +48,11 @@ internal static class FirstFights
         ref var hunt = ref Hunt.Value;
         if (hunt.Kind == 0)
             return;
-        if (Global.IsAutoFighting() || !Global.IsWanted(hunt.Kind) || scene.Leader is not { VLife: > 0 } leader || scene.Targets.Of(hunt.Kind, Near) is not { } foe) hunt = default;
-        else if (leader.Action != GActions.Stand || scene.Targets.IsInFight || WindowDock.AnyOpen) hunt.Idle = GameTime.Time;
+        if (Global.IsAutoFighting() || !Global.IsWanted(hunt.Kind) || scene.Leader is not { VLife: > 0 } leader || scene.Targets.FindOfKind(hunt.Kind, Near) is not { } foe) hunt = default;
+        else if (leader.Action != GActions.Stand || scene.Targets.IsInCombat || WindowDock.AnyOpen) hunt.Idle = GameTime.Time;
         else if (!IsOver(hunt.Idle)) return;
         // Nobody beats a great one who only looks on: the player hears that it is his.
-        else if (foe.IsGreat) scene.LeaveStepsToPlayer(foe);
+        else if (foe.IsGreat) scene.WarnOfBossAttacks(foe);
         else scene.StartAutoFight(hunt.Kind, false);
     }
 

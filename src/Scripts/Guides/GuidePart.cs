@@ -68,7 +68,7 @@ public sealed class GuidePart : NewerGuidePart
     }
 
     /// <summary>What it speaks of may have made room for a window, a fallen hero goes nowhere, and who fights a great foe has to see himself and the ground.</summary>
-    internal static bool HasRoom => !WindowDock.AnyOpen && !UIManager.Instance.AsksSomething && Global.Data.GameScene is not ({ IsDead: true } or { Targets.Great: not null });
+    internal static bool HasRoom => !WindowDock.AnyOpen && !UIManager.Instance.AsksSomething && Global.Data.GameScene is not ({ IsDead: true } or { Targets.FoughtBoss: not null });
 
     private bool IsDone(NewerGuideVo step) => Tutorial.IsOver(step) || UIManager.Instance.UIIsOpen(step.MeiJuZhi)
         || Input.IsButtonDown(0) && UIPointer.hoveredObject.OrNull()?.Transform.IsBelow(_goal!) == true;

@@ -64,7 +64,7 @@ internal static class Tutorial
     /// <summary>Behind the button that it points at nothing waits: he has been there, or cannot follow it yet. Or he stands before the villager to whom it
     /// sends him, whom its words would hide.</summary>
     internal static bool IsOver(NewerGuideVo step) => step.MeiJuZhi == UIDefine.eNPCDoingTaskPart
-        ? Global.Data.GameScene?.Targets.Beside is { } villager && QuestLog.MarkOf(villager.ExtensionID).IsReady
+        ? Global.Data.GameScene?.Targets.InteractionTarget is { } villager && QuestLog.MarkOf(villager.ExtensionID).IsReady
         : RedDots.Of(step.MeiJuZhi) is { } dot && ActivityTipManager_Main.GetActivityTipItem((int)dot) is { IsActive: false };
 
     /// <summary>He has followed it, or had time for it. One that a new land has cut off comes again there.</summary>

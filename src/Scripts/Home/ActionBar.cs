@@ -38,9 +38,9 @@ public sealed class ActionBar : Behaviour
         Bind(Blow, Key.Space, Global.GetLang("空格"), () =>
         {
             // In a talk many press it to read on: a blow into the air would turn the picture away from the villager's face.
-            if (NpcDialog.IsOpen && Global.Data.GameScene is { Targets: { IsInFight: false, Chosen: null } })
+            if (NpcDialog.IsOpen && Global.Data.GameScene is { Targets: { IsInCombat: false, Selected: null } })
                 return;
-            Global.Data.GameScene?.AttackChosen();
+            Global.Data.GameScene?.AttackSelected();
             _strikes = true;
         }, () => AboutSkill(Global.GetBaseSkillID(role.Occupation)));
         Bind(Next, Key.Tab, "Tab", SelectNext, static () => (Global.GetLang("下一个敌人"), Global.GetLang("选中附近的下一个敌人。")));
@@ -87,7 +87,7 @@ public sealed class ActionBar : Behaviour
         _aim.Update();
         // A key that began with something else, or is pressed while the player writes, strikes nobody.
         _strikes &= Input.IsHeld(Key.Space) && Keys.ArePlayed;
-        if (Global.Data.GameScene is { } scene) scene.Attack.IsHeld = _strikes;
+        if (Global.Data.GameScene is { } scene) scene.AttackQueue.IsKeyHeld = _strikes;
         if (!UpdateThrottle.IsDue(ref _nextLook))
             return;
         ShowPotion(Life, PotionSupply.LifePotions, "potion_life_1");
@@ -180,7 +180,7 @@ public sealed class ActionBar : Behaviour
         else if (Global.Data.roleData!.Level < lesson.NeedRoleLevel) Super.HintMainText(string.Format(Global.GetLang("{0}级起"), lesson.NeedRoleLevel));
         else if (lesson.NeedJinBi <= 0) SkillBook.Learn(lesson);
         // A window would stand before the fight.
-        else if (Global.Data.GameScene is { Targets.IsInFight: true }) Super.HintMainText(Global.GetLang("打完再学这个技能"));
+        else if (Global.Data.GameScene is { Targets.IsInCombat: true }) Super.HintMainText(Global.GetLang("打完再学这个技能"));
         else SkillPart.Offer(lesson.SkillType);
     }
 
@@ -189,7 +189,7 @@ public sealed class ActionBar : Behaviour
         if (Global.Data.GameScene is not { } scene)
             return;
         // The server may not have answered yet, or a web holds him.
-        if (Global.IsAutoFighting() || scene.Fight.Unfinished != null) scene.Fight.Stop();
+        if (Global.IsAutoFighting() || scene.AutoFight.PendingTargetKind != null) scene.AutoFight.Stop();
         else scene.StartAutoFight(-1, true);
     }
 

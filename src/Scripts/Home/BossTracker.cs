@@ -16,7 +16,7 @@ internal static class BossTracker
     /// <returns>Null when it has fallen or is whole.</returns>
     public static GSprite? Look()
     {
-        if (Global.Data.GameScene?.Targets.Fought is { IsGreat: true } fought) Fought.Value = fought.RoleID;
+        if (Global.Data.GameScene?.Targets.Attacked is { IsGreat: true } fought) Fought.Value = fought.RoleID;
         var foe = Foe;
         var rests = Rests;
         var hasRested = HasRested.Value;

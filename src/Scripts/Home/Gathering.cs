@@ -114,7 +114,7 @@ public sealed class Gathering : Behaviour
         var work = _s_work?.Sprite ?? 0;
         var kind = ObjectsManager.FindSprite(work)?.ExtensionID ?? 0;
         End();
-        if (Global.Data.GameScene is { Targets.Attacker: { } attacker } scene) scene.Defence.Begin(attacker, () =>
+        if (Global.Data.GameScene is { Targets.LastAttacker: { } attacker } scene) scene.AutoRetaliation.Start(attacker, () =>
         {
             if (ObjectsManager.FindSprite(work) is { } there && IsFor(there)) Begin(there);
             else QuestLog.GoOnGathering(kind);

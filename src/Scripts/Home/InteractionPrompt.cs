@@ -41,7 +41,7 @@ public sealed class InteractionPrompt : Behaviour
         if (NpcDialog.IsOpen) _restsUntil = GameTime.RealTime + Rest;
         var scene = Global.Data.GameScene;
         _offer = scene is { Leader: { VLife: > 0 } leader } && GameTime.RealTime >= _restsUntil && !Gathering.IsBusy ? Choose(scene, leader.Coordinate) : null;
-        if (scene != null) scene.Targets.Beside = _offer?.With;
+        if (scene != null) scene.Targets.InteractionTarget = _offer?.With;
         Plate.SetActive(_offer != null);
         if (_offer != null) Text.text = _offer.Words;
     }

@@ -18,7 +18,7 @@ internal static class PotionSupply
     private static readonly PerRole<int> Drunk = new();
 
     /// <summary>What the hero does while he fights by himself.</summary>
-    internal static string Deed => Global.GetLang(Global.Data.GameScene is { IsResting: true } ? "休息中" : "自动战斗中");
+    internal static string Deed => Global.GetLang(Global.Data.GameScene is { IsRecovering: true } ? "休息中" : "自动战斗中");
 
     /// <summary>All of a kind that he may drink, the weakest first; when none is left, what gives back life and magic at once.</summary>
     internal static List<(GoodsData Item, double Strength)> Potions(int kind)
@@ -61,12 +61,12 @@ internal static class PotionSupply
         if (Global.Data.GameScene is not { } scene)
             return;
         if (Global.IsAutoFighting()) scene.ProcessAutoDrugUse();
-        else if (scene.MustDrink() && Choose(LifePotions, Potions(LifePotions)) is { GoodsID: not Vigour and var potion }) Global.UsingGoodsByID_Proxy(potion);
+        else if (scene.NeedsPotion() && Choose(LifePotions, Potions(LifePotions)) is { GoodsID: not Vigour and var potion }) Global.UsingGoodsByID_Proxy(potion);
     }
 
     /// <summary>He is in a fight with less than so many percent of his life, and has a common potion.</summary>
     internal static bool NeedsPotion(GScene scene, int percent) =>
-        scene.Targets.IsInFight && Global.Data.roleData is { } role && role.LifeV * 100L < role.MaxLifeV * (long)percent
+        scene.Targets.IsInCombat && Global.Data.roleData is { } role && role.LifeV * 100L < role.MaxLifeV * (long)percent
         && Potions(LifePotions).Exists(static potion => potion.Item.GoodsID != Vigour);
 
     /// <summary>He has drunk a moment ago because the player wanted it.</summary>

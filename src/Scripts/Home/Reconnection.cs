@@ -28,12 +28,12 @@ internal static class Reconnection
             return;
         GameInstance.Game.Line.Regain();
         TeamState.Return();
-        CooldownManager.ReadAnew();
+        CooldownManager.ReloadFromServer();
         // Who had fallen has another fight before him, wherever he wakes.
-        if (Global.Data.GameScene is { Leader.VLife: <= 0 } fallen) fallen.Fight.Finish();
+        if (Global.Data.GameScene is { Leader.VLife: <= 0 } fallen) fallen.AutoFight.Finish();
         else
         {
-            Global.Data.GameScene?.Fight.Rest();
+            Global.Data.GameScene?.AutoFight.Pause();
             // Who lies there now fell meanwhile, and it need not be whoever struck him last before that.
             if (Global.Data.roleData!.LifeV <= 0) Global.Data.strAttackName = "";
         }

@@ -43,7 +43,7 @@ public sealed class RouteHintPart : DefaultPanel
         {
             QuestLog.Forget();
             Global.Data.GameScene?.CancelAutoFindRoad(true);
-            Global.Data.GameScene?.Fight.Stop();
+            Global.Data.GameScene?.AutoFight.Stop();
         };
     }
 

@@ -22,7 +22,7 @@ public sealed class TargetFrame : Behaviour
         AskBtn.OnClick = _ => TeamState.Wish(_asked.Wish, _asked.Player);
         UIEventListener.Get(Plate).onClick += static _ =>
         {
-            if (Global.Data.GameScene?.Targets.Chosen is { SpriteType: GSpriteTypes.Other } player && Global.Data.OtherRoles.TryGetValue(player.RoleID, out var role))
+            if (Global.Data.GameScene?.Targets.Selected is { SpriteType: GSpriteTypes.Other } player && Global.Data.OtherRoles.TryGetValue(player.RoleID, out var role))
                 ChatInput.TalkTo(role.RoleName);
         };
     }
@@ -32,7 +32,7 @@ public sealed class TargetFrame : Behaviour
         if (!UpdateThrottle.IsDue(ref _nextLook))
             return;
         var great = BossTracker.Look();
-        var target = Global.Data.GameScene?.Targets.Chosen ?? great;
+        var target = Global.Data.GameScene?.Targets.Selected ?? great;
         Plate.SetActive(target != null);
         if (target == null)
             return;

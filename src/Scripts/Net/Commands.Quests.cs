@@ -51,7 +51,7 @@ internal static partial class Commands
         if (quest.IsDone)
         {
             // What the hero fought for is done. Whom the player has told to fight by himself goes on.
-            if (Scene.Fight.Purpose is >= 0 and var foe && (foe == row.TargetNPC1 || foe == row.TargetNPC2)) Scene.Fight.Finish();
+            if (Scene.AutoFight.TargetKind is >= 0 and var foe && (foe == row.TargetNPC1 || foe == row.TargetNPC2)) Scene.AutoFight.Finish();
             Super.HintMainText(string.Format(Global.GetLang("任务完成：{0}"), Global.GetLang(row.Title)));
             // Friends may have done it while he speaks with whoever waits for it.
             UIEventCenter.Instance.Execute(EventType.TaskBoxMiniRefresh);

@@ -26,7 +26,7 @@ internal static partial class Commands
         {
             Scene.ServerPlayGame(Global.Data.RoleID);
             TeamState.Arrive();
-            Scene.Fight.GoOn();
+            Scene.AutoFight.Resume();
             // Their keys order only what it knows.
             if (Dawnmere.Game.GmTools.Allowed) PlayZone.Order(GmProtocol.Question);
         }),
@@ -83,7 +83,7 @@ internal static partial class Commands
         Text(CMD_SPR_SPECIALTITLEID, 2, static f => ShowSpecialTitle(f[0], f[1])),
 
         // Fights
-        Of<SCAutoFight>(CMD_SPR_AUTOFIGHT, static fight => Scene.Fight.Hear(fight.FightType == Begun)),
+        Of<SCAutoFight>(CMD_SPR_AUTOFIGHT, static fight => Scene.AutoFight.OnServerReply(fight.FightType == Begun)),
         Of<SCFindMonster>(CMD_SPR_FINDMONSTER, static found => Scene.ServerFindMonster(found.RoleID, found.X, found.Y, found.Num, found.MonsterID, found.tag)),
         Of<MonsterRealiveData>(CMD_SPR_REALIVE, Revive),
         Of<SpriteLifeManaChangeData>(CMD_SPR_UPDATE_ROLEDATA,
@@ -124,7 +124,7 @@ internal static partial class Commands
         Of<FuBenTongGuanData>(CMD_SPR_FUBENPASSNOTIFY, static result =>
         {
             DungeonResultPart.Last = result;
-            Scene.Fight.Finish();
+            Scene.AutoFight.Finish();
         }),
         Of<FuBenData>(CMD_SPR_FUBENDATA, CountVisits),
         Text(CMD_SPR_GETFUBENBEGININFO, 3, static f =>

@@ -108,13 +108,13 @@ internal static class QuestLog
             return;
         if (journey.Legs == null) FirstFights.Watch(scene);
         // Whom the player fights on the way is fought to the end first.
-        else if (!scene.Attack.IsOn && journey is { Halt: TravelPause.None, Errand: { Action: ExtActionTypes.EXTACTION_KILLMONSTER, Whom: var kind } } && !FirstFights.Begin(scene, kind))
+        else if (!scene.AttackQueue.IsActive && journey is { Halt: TravelPause.None, Errand: { Action: ExtActionTypes.EXTACTION_KILLMONSTER, Whom: var kind } } && !FirstFights.Begin(scene, kind))
             scene.IsTargetMonsterNearbyToCancelFindRoad(kind);
     }
 
     private static void WaitForMore()
     {
-        if (!Sent.Value.Waits || Global.Data is not { Journey.Legs: var way, GameScene: { Leader: { } leader } scene } || way == Sent.Value.Way || scene.Defence.IsOn)
+        if (!Sent.Value.Waits || Global.Data is not { Journey.Legs: var way, GameScene: { Leader: { } leader } scene } || way == Sent.Value.Way || scene.AutoRetaliation.IsActive)
             return;
         var isOnHisWay = way != null || leader.Action is GActions.Walk or GActions.Run;
         if (isOnHisWay || Gathering.IsBusy || NpcDialog.IsOpen || Global.IsAutoFighting()) Sent.Value.Waits = false;
@@ -167,12 +167,12 @@ internal static class QuestLog
 
     /// <summary>He has begun by himself, and goes on: on his first hunts he would stand there and wait once more.</summary>
     private static bool IsFoughtFor(QuestGoal goal, GScene scene) => goal.Errand.Action == ExtActionTypes.EXTACTION_KILLMONSTER && goal.Map == scene.MapCode
-        && scene.Fight.Ongoing != null && scene.AutoFightTargetMonsterID == goal.Errand.Whom;
+        && scene.AutoFight.ActiveTargetKind != null && scene.AutoFightTargetMonsterID == goal.Errand.Whom;
 
     /// <summary>The first of two goals is reached: whoever was sent there, or fights for it by himself, goes on to the second.</summary>
     public static void GoOn(Quest quest)
     {
-        if (quest is { IsDone: false, Goal: 2 } && (Global.IsAutoFighting() ? Global.Data.GameScene!.Fight.Purpose == quest.Row.TargetNPC1 : IsSentFor(quest))) SendOn(quest);
+        if (quest is { IsDone: false, Goal: 2 } && (Global.IsAutoFighting() ? Global.Data.GameScene!.AutoFight.TargetKind == quest.Row.TargetNPC1 : IsSentFor(quest))) SendOn(quest);
     }
 
     /// <summary>He is still on the way, or stands where it has led.</summary>

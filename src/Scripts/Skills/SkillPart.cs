@@ -99,7 +99,7 @@ public sealed class SkillPart : DockedWindow
             return;
         (About.text, Values.text) = SkillBook.Describe(skill);
         // Some stay in the player's hand.
-        Auto.Host.SetActive(known != null && skill is not { AutouUseType: ByHand, SkillType: not Cast.Healing });
+        Auto.Host.SetActive(known != null && skill is not { AutouUseType: ByHand, SkillType: not Cast.HealSkillType });
         Auto.Check = known is { AutoUse: 1 };
         LearnBtn.Host.SetActive(next != null);
         Cost.SetActive(next is { NeedJinBi: > 0 });

@@ -28,7 +28,7 @@ internal static class NpcDialog
         End();
         QuestMarker.Hide();
         // Nobody is meant beside whom he talks to: the window names that one.
-        if (Global.Data.GameScene?.Targets is { Chosen.SpriteType: GSpriteTypes.NPC } targets) targets.Choose(null);
+        if (Global.Data.GameScene?.Targets is { Selected.SpriteType: GSpriteTypes.NPC } targets) targets.Select(null);
         var role = Global.Data.roleData!;
         // The server may know that a quest has sent the hero here.
         GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_CLICKON, new CS_ClickOn { RoleId = role.RoleID, MapCode = role.MapCode, NpcId = villager }, inWorld: true);

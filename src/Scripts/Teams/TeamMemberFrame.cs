@@ -26,7 +26,7 @@ public sealed class TeamMemberFrame : Behaviour
         Note.color = hasFallen ? TextColour.Bad : TextColour.Plain;
         Face.GrayScale = Fill.GrayScale = !isHere || hasFallen;
         Fill.color = Fill.GrayScale ? TextColour.Shade : Color.White;
-        Button.Pressed = Global.Data.GameScene?.Targets.ChosenID == friend.RoleID;
+        Button.Pressed = Global.Data.GameScene?.Targets.SelectedID == friend.RoleID;
     }
 
     protected override void OnStarted() => Button.OnClick = _ =>

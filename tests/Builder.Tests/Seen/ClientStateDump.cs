@@ -90,7 +90,7 @@ public static class ClientStateDump
             var who = $"{sprite.SpriteType} {sprite.VSName} {sprite.RoleID}";
             Add(all, who, sprite);
             foreach (var (effect, end) in Glows(sprite)) all[$"{who}: glow {effect}"] = end;
-            if (sprite.Sign is { } sign && sign.End > GameTime.Time) all[$"{who}: sign"] = $"{sign.Trick.ID}";
+            if (sprite.Sign is { } sign && sign.End > GameTime.Time) all[$"{who}: sign"] = $"{sign.Skill.ID}";
             all[$"{who}: DingShenEndTime"] = $"{(sprite.DingShenEndTime > Global.GetCorrectLocalTime() ? sprite.DingShenEndTime : 0)}";
             all[$"{who}: companions"] = $"{sprite.Pet?.RoleID} {sprite.mHorseObject.Exists()}";
         }
@@ -98,7 +98,7 @@ public static class ClientStateDump
             if (ObjectsManager.FindSprite(id) != null) Add(all, $"record of {role.RoleName} {id}", role);
         foreach (var (id, monster) in Global.Data.SystemMonsters)
             if (ObjectsManager.FindSprite(id) is { } sprite && !IsCarcass(sprite)) Add(all, $"record of {id}", monster);
-        foreach (var (middle, radius) in scene.Dangers.Places) all[$"danger at {middle} of {radius}"] = "is there";
+        foreach (var (middle, radius) in scene.Telegraphs.Areas) all[$"danger at {middle} of {radius}"] = "is there";
         foreach (var mark in (IDictionary)typeof(GScene).GetField("mSceneActiveDecorations", Hidden)!.GetValue(scene)! is var marks ? marks.Keys : null!)
             if (marks[mark] is { } held && held.GetType().GetProperty("IsOver")!.GetValue(held) is false
                 && ((FxResLoader)held.GetType().GetField("_loader", Hidden)!.GetValue(held)!).bundleID is var effect && !effect.Contains(Burst, StringComparison.Ordinal))

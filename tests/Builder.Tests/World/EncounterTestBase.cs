@@ -33,7 +33,7 @@ public abstract class EncounterTestBase(GamePackage package) : TownTestBase(pack
         return sprite;
     }
 
-    protected static int? Beside => Global.Data.GameScene!.Targets.Beside?.ExtensionID;
+    protected static int? Beside => Global.Data.GameScene!.Targets.InteractionTarget?.ExtensionID;
 
     protected static float Distance => Vector3.Distance(Global.MainCamera!.Transform.Position, Eye!.GetLeaderPos());
 

@@ -125,7 +125,7 @@ public sealed class GoodsTests(GamePackage package) : TownTestBase(package)
         };
         scene.ProcessAutoDrugUse();
         GlobalFacade.UsingGoodsByID = use;
-        Assert.Equal((drinks, !drinks), (used.Count > 0, scene.MustRest));
+        Assert.Equal((drinks, !drinks), (used.Count > 0, scene.MustRecover));
     }
 
     /// <summary>As the key does: the strong ones are for who has lost much.</summary>

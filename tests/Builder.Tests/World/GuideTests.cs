@@ -65,10 +65,10 @@ public sealed class GuideTests(GamePackage package) : EncounterTestBase(package)
         Step(60);
         Assert.Equal((true, null), (Global.IsAutoFighting(), Line()));
         // What holds him lets his fight rest. "Auto-fight" still stands in the lesson's place.
-        Global.Data.GameScene.Fight.Rest();
+        Global.Data.GameScene.AutoFight.Pause();
         Step(60);
         Assert.Equal((true, null), (UIManager.Instance.UIIsOpen(UIDefine.eAutoFindRoadHint), Line()));
-        Global.Data.GameScene.Fight.Stop();
+        Global.Data.GameScene.AutoFight.Stop();
         Until(static () => Line() == Global.GetLang("地面发亮了：走到圈外！"));
         // Whoever lies there can do nothing of it.
         var life = Global.Data.GameScene!.Leader!.VLife;
@@ -103,7 +103,7 @@ public sealed class GuideTests(GamePackage package) : EncounterTestBase(package)
             return !ObjectsManager.SpriteList.Values.Any(static sprite => sprite is { SpriteType: GSpriteTypes.Monster, VLife: > 0 });
         });
 
-        static void Glow(int far) => Global.Data.GameScene!.Dangers.Add(new DecorationData
+        static void Glow(int far) => Global.Data.GameScene!.Telegraphs.Add(new DecorationData
         {
             AutoID = far,
             DecoID = 9200,
@@ -163,15 +163,15 @@ public sealed class GuideTests(GamePackage package) : EncounterTestBase(package)
         Order($"summon {Slime} 1");
         GSprite? boss = null, slime = null;
         Until(() => (boss = Find(Tusker)) != null && (slime = Find(Slime)) != null);
-        Global.Data.GameScene!.Targets.Fight(boss);
+        Global.Data.GameScene!.Targets.SetAttacked(boss);
         Step(2);
         Assert.Equal(0, Wait<GuidePart>().All.alpha);
         boss!.VLife = boss.VLifeMax - 1;
-        Global.Data.GameScene.Targets.Fight(slime);
+        Global.Data.GameScene.Targets.SetAttacked(slime);
         Step(2);
         Assert.Equal(0, Wait<GuidePart>().All.alpha);
         boss.VLife = boss.VLifeMax;
-        Global.Data.GameScene.Targets.Fight(null);
+        Global.Data.GameScene.Targets.SetAttacked(null);
         Step(2);
         Assert.Equal(1, Wait<GuidePart>().All.alpha);
         Global.Data.GameScene.Leader!.VLife = 0;
@@ -265,9 +265,9 @@ public sealed class GuideTests(GamePackage package) : EncounterTestBase(package)
         LogIn("bert");
         LocalStorage.SetInt($"Guide_{Global.Data.roleData!.RoleID}_1", 0);
         Order("moveto 1 2850 3750");
-        Until(static () => Global.Data.GameScene!.Targets.Beside != null);
+        Until(static () => Global.Data.GameScene!.Targets.InteractionTarget != null);
         GoBackToHeroes("bert").EnterGameBtn.Press();
-        Until(static () => Global.Data.PlayGame && Global.Data.GameScene?.Targets.Beside != null && !ControlHints.IsOpen && !BannerQueue.IsShown);
+        Until(static () => Global.Data.PlayGame && Global.Data.GameScene?.Targets.InteractionTarget != null && !ControlHints.IsOpen && !BannerQueue.IsShown);
         Step(120);
         Assert.False(UIManager.Instance.UIIsOpen(UIDefine.ePlayGameGuide));
         Order("moveto 1 3200 1400");
@@ -286,10 +286,10 @@ public sealed class GuideTests(GamePackage package) : EncounterTestBase(package)
         var role = Global.Data.roleData!;
         role.TaskDataList = [new TaskData { DoingTaskID = boars }];
         scene.StartAutoFight(purpose, true);
-        Assert.Equal(purpose, scene.Fight.Ongoing);
+        Assert.Equal(purpose, scene.AutoFight.ActiveTargetKind);
         var news = new SVSocketConnectEventArgs { SVFields = [$"{role.RoleID}", $"{boars}", "99", "0"] };
         NotificationCenter.Instance.Execute((int)TCPGameServerCmds.CMD_SPR_MODTASK, news);
-        Assert.Equal(goesOn, scene.Fight.Ongoing != null);
+        Assert.Equal(goesOn, scene.AutoFight.ActiveTargetKind != null);
     }
 
     private static float EdgeOf(UIWidget box, int side) => Global.UICamera!.WorldToScreen(box.Transform.TransformPoint(new Vector3(0, side * box.height / 2f, 0))).Y;

@@ -201,7 +201,7 @@ public sealed class InteractionTests(GamePackage package) : EncounterTestBase(pa
         Press(Key.B);
         Step(30);
         Order("moveto 1 2650 3350");
-        Until(static () => Global.Data.GameScene!.Targets.Beside?.ExtensionID == Bella);
+        Until(static () => Global.Data.GameScene!.Targets.InteractionTarget?.ExtensionID == Bella);
         Press(Key.F);
         Assert.True(NpcDialog.IsOpen);
         Step(90);

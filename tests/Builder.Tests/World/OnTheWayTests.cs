@@ -21,7 +21,7 @@ public sealed class OnTheWayTests(GamePackage package) : EncounterTestBase(packa
         {
             Order("moveto 1 2650 3350");
             if (kind == Herb) Order($"summon {Herb} 9");
-            Until(() => scene.Targets.Beside?.ExtensionID == kind);
+            Until(() => scene.Targets.InteractionTarget?.ExtensionID == kind);
             if (isByMouse) Input.FeedButton(0, true);
             else Hold(true, Key.W, Key.D);
             Until(() => scene.Leader!.Action == GActions.Run);

@@ -177,9 +177,9 @@ public sealed class QuestGoalTests(GamePackage package) : EncounterTestBase(pack
         foreach (var (kind, goesOn) in new[] { (-1, false), (slime, true) })
         {
             scene.StartAutoFight(kind, false);
-            Assert.Equal(kind, scene.Fight.Ongoing);
+            Assert.Equal(kind, scene.AutoFight.ActiveTargetKind);
             QuestLog.Follow(slimes);
-            Assert.Equal((goesOn, goesOn), (scene.Fight.Ongoing == slime, Global.Data.Journey.Legs == null));
+            Assert.Equal((goesOn, goesOn), (scene.AutoFight.ActiveTargetKind == slime, Global.Data.Journey.Legs == null));
         }
     }
 
@@ -213,7 +213,7 @@ public sealed class QuestGoalTests(GamePackage package) : EncounterTestBase(pack
         scene.Leader!.FightState = 1;
         foe.VLife--;
         QuestLog.Follow(slimes);
-        Until(() => scene.Fight.Ongoing == slime);
+        Until(() => scene.AutoFight.ActiveTargetKind == slime);
         Assert.Equal(foe, scene.SelectedSprite);
 
         static List<GSprite> Near() => [.. ObjectsManager.SpriteList.Values.Where(static one => one.ExtensionID == slime
@@ -232,10 +232,10 @@ public sealed class QuestGoalTests(GamePackage package) : EncounterTestBase(pack
         Global.Data.roleData!.TaskDataList = [new TaskData { DoingTaskID = boarlets }];
         var scene = Global.Data.GameScene!;
         scene.Leader!.FightState = 1;
-        scene.Targets.Attacker = ObjectsManager.FindSpriteByExtensionID(golden);
+        scene.Targets.LastAttacker = ObjectsManager.FindSpriteByExtensionID(golden);
         QuestLog.Follow(boarlets);
-        Assert.False(scene.Defence.IsOn);
-        Until(() => scene.Defence.IsOn);
+        Assert.False(scene.AutoRetaliation.IsActive);
+        Until(() => scene.AutoRetaliation.IsActive);
     }
 
     /// <summary>Rowan waits for news of the geese, and has the end of the story to tell.</summary>
@@ -355,7 +355,7 @@ public sealed class QuestGoalTests(GamePackage package) : EncounterTestBase(pack
         Global.Data.roleData!.TaskDataList = [task];
         QuestLog.Follow(Drops);
         Until(static () => Global.Data.Journey.Legs == null);
-        Global.Data.GameScene.Fight.Stop();
+        Global.Data.GameScene.AutoFight.Stop();
         Input.FeedKey(Key.W, true);
         Until(() => hero.Action == GActions.Run);
         hero.Action = GActions.Magic;

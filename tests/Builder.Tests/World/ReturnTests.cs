@@ -280,7 +280,7 @@ public sealed class ReturnTests(GamePackage package) : TownTestBase(package)
         window.GateBtn.Press();
         Until(static () => !UIManager.Instance.UIIsOpen(UIDefine.Die) && Global.Data.GameScene!.Leader!.VLife > 0);
         Step(10);
-        Assert.Null(Global.Data.GameScene.Fight.Ongoing);
+        Assert.Null(Global.Data.GameScene.AutoFight.ActiveTargetKind);
         Assert.Empty(_said);
     }
 

@@ -115,11 +115,11 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
             StartTicks = Global.GetCorrectLocalTime(),
             MaxLiveTicks = 60_000
         });
-        Assert.Single(scene.Dangers.Places);
+        Assert.Single(scene.Telegraphs.Areas);
         NotificationCenter.Instance.Execute((int)TCPGameServerCmds.CMD_OBJECTS_LEAVE,
             new SVSocketConnectEventArgs { objectData = new SC_RemoveCreature { heroIds = [hero], decoIds = [mark] } });
         Assert.Empty(Global.Data.Heros);
-        Assert.Empty(scene.Dangers.Places);
+        Assert.Empty(scene.Telegraphs.Areas);
     }
 
     /// <summary>Two clients in one realm: this one and another player's.</summary>
@@ -937,14 +937,14 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         scene.ServerRealife(id, 0, 0, 0, (long)ObjectsManager.FindSprite(id)!.VLifeMax / 2, 0, 0);
         Until(() => Face()!.Note.text == "50%");
         Face()!.Button.Press();
-        Assert.Equal(id, scene.Targets.ChosenID);
+        Assert.Equal(id, scene.Targets.SelectedID);
 
         // Beyond the picture, though still known.
         scene.SelectedSprite = null;
         Go(bert, "1 3250 2850");
         Until(() => ObjectsManager.FindSprite(id) is { cy: > 2700 });
         Face()!.Button.Press();
-        Assert.NotEqual(id, scene.Targets.ChosenID);
+        Assert.NotEqual(id, scene.Targets.SelectedID);
         Wait<TeamPart>();
         UIManager.Close(UIDefine.eTeamPart);
 
@@ -955,7 +955,7 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         var villager = ObjectsManager.SpriteList.Values.First(static sprite => sprite.SpriteType == GSpriteTypes.NPC);
         scene.SelectedSprite = villager;
         Face()!.Button.Press();
-        Assert.Equal(villager.RoleID, scene.Targets.ChosenID);
+        Assert.Equal(villager.RoleID, scene.Targets.SelectedID);
         var window = Wait<TeamPart>();
         Until(() => window.GoBtn.isEnabled);
         window.GoBtn.Press();

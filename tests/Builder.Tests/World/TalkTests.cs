@@ -53,7 +53,7 @@ public sealed class TalkTests(GamePackage package) : EncounterTestBase(package)
         Order("moveto 2 3550 1650");
         Until(static () => Global.GetTaskDataByID(bet) is { DoingTaskVal1: > 0 });
         Order("moveto 2 4050 4350");
-        Until(static () => Global.Data.GameScene!.Targets.Beside?.ExtensionID == john);
+        Until(static () => Global.Data.GameScene!.Targets.InteractionTarget?.ExtensionID == john);
         Press(Key.F);
         Assert.True(UIManager.Instance.UIIsOpen(UIDefine.eNPCDialogPart));
         Press(Key.F);
@@ -257,7 +257,7 @@ public sealed class TalkTests(GamePackage package) : EncounterTestBase(package)
         {
             // Some of them stand too far away.
             if (kind == Herb) Order($"summon {Herb} 9");
-            Until(() => Global.Data.GameScene!.Targets.Beside?.ExtensionID == kind);
+            Until(() => Global.Data.GameScene!.Targets.InteractionTarget?.ExtensionID == kind);
             Global.Data.GameScene!.StartAutoFight(-1, true);
             Until(Global.IsAutoFighting);
             Press(Key.F);
@@ -276,7 +276,7 @@ public sealed class TalkTests(GamePackage package) : EncounterTestBase(package)
         LogIn("bert");
         var scene = Global.Data.GameScene!;
         Order("moveto 1 2650 3350");
-        Until(() => scene.Targets.Beside?.ExtensionID == Bella);
+        Until(() => scene.Targets.InteractionTarget?.ExtensionID == Bella);
         Order($"summon {Slime} 1");
         scene.StartAutoFight(-1, true);
         Until(() => Global.IsAutoFighting() && scene.SelectedSprite is { VLife: > 0 });
@@ -298,7 +298,7 @@ public sealed class TalkTests(GamePackage package) : EncounterTestBase(package)
         const int Bella = 202;
         LogIn("bert");
         Order("moveto 1 2650 3350");
-        Until(static () => Global.Data.GameScene!.Targets.Beside?.ExtensionID == Bella);
+        Until(static () => Global.Data.GameScene!.Targets.InteractionTarget?.ExtensionID == Bella);
         foreach (var isAlone in new[] { true, false })
         {
             UIManager.Instance.Cover.Switch(this, SuppressedParts.Panels, isAlone);

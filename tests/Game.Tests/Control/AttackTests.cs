@@ -12,7 +12,7 @@ public sealed class AttackTests : FightStage
         Draw(1, 1, []);
         var slime = Monster(9, 7, 1);
         Scene.SelectedSprite = slime;
-        Scene.AttackChosen();
+        Scene.AttackSelected();
         Play(1.5);
         Assert.InRange(Global.GetTwoPointDistance(Hero.Coordinate, slime.Coordinate), 0, 260);
         Play(3);
@@ -34,9 +34,9 @@ public sealed class AttackTests : FightStage
             Draw(12, 5, ["", "", "", "", "", "...........#"]);
             Hero.Coordinate = new Point(1250, start);
             Scene.SelectedSprite = Monster(9, 6 + start / 5 % 3, 7);
-            Scene.AttackChosen();
+            Scene.AttackSelected();
             Play(4 + start % 10 * 0.01);
-            Assert.Null(Scene.Attack.Pursued);
+            Assert.Null(Scene.AttackQueue.ApproachCast);
         }
     }
 
@@ -101,7 +101,7 @@ public sealed class AttackTests : FightStage
         Leader.MagicV = 10;
         Scene.SelectedSprite = Monster(9, 2, 1);
         Scene.ServerRoleStatusChanged(Hero.RoleID, (int)RoleStatusIDs.Frozen, Global.GetCorrectLocalTime(), 1, 0);
-        if (skill == Plain) Scene.AttackChosen();
+        if (skill == Plain) Scene.AttackSelected();
         else Scene.ExternalSkillAttack(skill, true);
         Assert.Empty(_casts);
         Play(1.3);
@@ -121,7 +121,7 @@ public sealed class AttackTests : FightStage
         Assert.InRange(CooldownManager.PublicCd, 0, 0.35);
         Assert.InRange(CooldownManager.GetSkillCoolDownTimes(Heavy), 3.4, 3.6);
         // The next hero has struck nobody.
-        CooldownManager.BeginAnew();
+        CooldownManager.ResetForNewRole();
         Assert.Equal((false, 0), (CooldownManager.IsInPublicCD(), CooldownManager.GetSkillCoolDownTimes(Heavy)));
     }
 
@@ -148,7 +148,7 @@ public sealed class AttackTests : FightStage
         Draw(1, 1, []);
         CooldownManager.PublicCd = 0.5f;
         Scene.ExternalSkillAttack(Sweep, true, 0.7f, 0.7f);
-        var aimed = Scene.Attack.Wish!.Place;
+        var aimed = Scene.AttackQueue.QueuedCast!.TargetPosition;
         var from = Hero.Coordinate;
         Hero.Coordinate = Cell(9, 9);
         Play(0.8);
@@ -167,7 +167,7 @@ public sealed class AttackTests : FightStage
         Scene.SelectedSprite = Monster(9, 2, 1);
         var stick = Global.Joystick = new SceneObject("stick").AddComponent<UIJoystick>();
         Pull(new Vector2(28, 28));
-        Scene.AttackChosen();
+        Scene.AttackSelected();
         Pull(new Vector2(28, 28));
         Scene.ExternalSkillAttack(Mend, true);
         Pull(Vector2.Zero);
@@ -200,7 +200,7 @@ public sealed class AttackTests : FightStage
         Draw(7, 4, []);
         var slime = Scene.SelectedSprite = Monster(9, 8, 4);
         var wolf = isFollowed ? Monster(10, 7, 5) : null;
-        Scene.AttackChosen();
+        Scene.AttackSelected();
         slime.Coordinate = Cell(14, 4);
         Scene.ExternalSkillAttack(skill, true);
         var stick = Global.Joystick = new SceneObject("stick").AddComponent<UIJoystick>();
@@ -226,7 +226,7 @@ public sealed class AttackTests : FightStage
         Play(0.5);
         slime.Coordinate = Cell(5, 3);
         Play(3);
-        Assert.Equal((null, slime.Coordinate), (Scene.Attack.Pursued, Hero.EnemyTarget));
+        Assert.Equal((null, slime.Coordinate), (Scene.AttackQueue.ApproachCast, Hero.EnemyTarget));
     }
 
     [Fact]
@@ -234,13 +234,13 @@ public sealed class AttackTests : FightStage
     {
         Draw(1, 1, []);
         Scene.SelectedSprite = Monster(9, 12, 1);
-        Scene.AttackChosen();
+        Scene.AttackSelected();
         Play(0.5);
         Assert.Equal(GActions.Run, Hero.Action);
         _casts.Clear();
         Scene.ServerRoleLeave(9);
         Play(2);
-        Assert.Equal((GActions.Stand, 0, null), (Hero.Action, Scene.AttackingTargetID, Scene.Attack.Pursued));
+        Assert.Equal((GActions.Stand, 0, null), (Hero.Action, Scene.AttackingTargetID, Scene.AttackQueue.ApproachCast));
         Assert.Empty(_casts);
     }
 
@@ -249,12 +249,12 @@ public sealed class AttackTests : FightStage
     {
         Draw(1, 1, []);
         Scene.SelectedSprite = Monster(9, 2, 1);
-        Scene.AttackChosen();
+        Scene.AttackSelected();
         Play(0.5);
         (Scene.SelectedSprite, Scene.LeaderAutoAttack) = (null, AutoAttack.None);
         Hero.Coordinate = Cell(13, 13);
         Play(2);
-        Scene.AttackChosen();
+        Scene.AttackSelected();
         Play(1);
         Assert.Equal((0, Cell(13, 13)), (Scene.AttackingTargetID, Hero.Coordinate));
     }
@@ -265,9 +265,9 @@ public sealed class AttackTests : FightStage
     {
         Draw(1, 1, [.. Enumerable.Repeat("......#", 16)]);
         Scene.SelectedSprite = Monster(9, 8, 1);
-        Scene.AttackChosen();
+        Scene.AttackSelected();
         Play(4);
-        Assert.Equal((GActions.Stand, null, AutoAttack.None), (Hero.Action, Scene.Attack.Pursued, Scene.LeaderAutoAttack));
+        Assert.Equal((GActions.Stand, null, AutoAttack.None), (Hero.Action, Scene.AttackQueue.ApproachCast, Scene.LeaderAutoAttack));
         Play(30);
         Scene.SelectedSprite = null;
         Monster(10, 1, 11);
@@ -284,10 +284,10 @@ public sealed class AttackTests : FightStage
         Draw(1, 1, []);
         Monster(10, 1, 2);
         Scene.SelectedSprite = Monster(9, 2, 1);
-        Scene.AttackChosen();
+        Scene.AttackSelected();
         Play(after);
         Scene.SelectedTargetID = 10;
-        Scene.AttackChosen();
+        Scene.AttackSelected();
         Play(1);
         _casts.Clear();
         Play(3);
@@ -302,10 +302,10 @@ public sealed class AttackTests : FightStage
         Draw(1, 1, []);
         Scene.SelectedSprite = Monster(9, 9, 9);
         Monster(10, 14, 14);
-        Scene.AttackChosen();
+        Scene.AttackSelected();
         for (var steps = 0; Hero.Action != GActions.Magic && steps < 100; steps++) Play(0.05);
         Scene.SelectedTargetID = 10;
-        Scene.AttackChosen();
+        Scene.AttackSelected();
         Play(3);
         _casts.Clear();
         Play(3);
@@ -323,8 +323,8 @@ public sealed class AttackTests : FightStage
         Draw(1, 1, []);
         Monster(10, 1, 3).Start();
         var first = Scene.SelectedSprite = Monster(9, 2, 1);
-        Scene.AttackChosen();
-        Scene.Attack.IsHeld = isHeld;
+        Scene.AttackSelected();
+        Scene.AttackQueue.IsKeyHeld = isHeld;
         Play(1);
         if (chosenWith == 9) Scene.SelectedTargetID = 10;
         Fall(first!);
@@ -344,7 +344,7 @@ public sealed class AttackTests : FightStage
         Scene.SelectedSprite = Monster(9, 9, 1);
         Scene.ExternalSkillAttack(Heavy, true);
         Play(0.3);
-        Scene.AttackChosen();
+        Scene.AttackSelected();
         Play(3);
         Assert.Equal([Heavy, Plain], _casts.Distinct());
     }
@@ -357,7 +357,7 @@ public sealed class AttackTests : FightStage
         Leader.MagicV = 100;
         var breathless = Monster(9, 2, 1);
         breathless.Start();
-        Scene.Dangers.Add(new DecorationData
+        Scene.Telegraphs.Add(new DecorationData
         {
             DecoID = 9100,
             MapCode = Scene.MapCode,
@@ -374,8 +374,8 @@ public sealed class AttackTests : FightStage
         Scene.ServerMagicCode(10, Scene.MapCode, Howl);
         CooldownManager.AddToSkillDic(Heavy, 0.9);
         Scene.ExternalSkillAttack(Heavy, true);
-        Scene.AttackChosen();
-        Assert.Equal((9, 10), (Scene.AttackingTargetID, Scene.Attack.Wish?.At?.RoleID));
+        Scene.AttackSelected();
+        Assert.Equal((9, 10), (Scene.AttackingTargetID, Scene.AttackQueue.QueuedCast?.Target?.RoleID));
     }
 
     [Fact]
@@ -407,10 +407,10 @@ public sealed class AttackTests : FightStage
         Draw(1, 1, []);
         Leader.MagicV = 100;
         Scene.SelectedSprite = Monster(9, 2, 1);
-        Scene.AttackChosen();
+        Scene.AttackSelected();
         Play(0.2);
         Scene.ExternalSkillAttack(Heavy, true);
-        Scene.AttackChosen();
+        Scene.AttackSelected();
         Play(1);
         Assert.Equal([Plain, Heavy], _casts);
     }

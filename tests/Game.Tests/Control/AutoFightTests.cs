@@ -26,9 +26,9 @@ public sealed class AutoFightTests : FightStage
         Leader.MagicV = 100;
         Scene.SelectedSprite = Monster(9, 9, 1);
         Scene.ExternalSkillAttack(Heavy, false);
-        Assert.Equal(Heavy, Scene.Attack.Pursued?.Skill.ID);
-        Scene.AttackChosen();
-        Assert.Equal(Plain, Scene.Attack.Pursued?.Skill.ID);
+        Assert.Equal(Heavy, Scene.AttackQueue.ApproachCast?.Skill.ID);
+        Scene.AttackSelected();
+        Assert.Equal(Plain, Scene.AttackQueue.ApproachCast?.Skill.ID);
     }
 
     /// <summary>He may have run home, behind others who are nearer.</summary>
@@ -64,19 +64,19 @@ public sealed class AutoFightTests : FightStage
         var foe = Monster(9, 2, 1);
         Leader.LifeV = 4;
         Assert.Equal(0, Casts());
-        (Scene.Targets.Attacker, Hero.FightState) = (foe, 1);
+        (Scene.Targets.LastAttacker, Hero.FightState) = (foe, 1);
         Assert.NotEqual(0, Casts());
         Scene.ServerInjured(Leader.RoleID, 9, 0, 10, 0, 1, 0, 0, 0, 0, 0, 0);
         var next = Monster(10, 2, 1);
         Play(4);
-        Assert.Equal((0, true), (Casts(), Scene.IsResting));
+        Assert.Equal((0, true), (Casts(), Scene.IsRecovering));
         // He would fall in the next fight if he had only just enough.
         Leader.LifeV = 8;
         Assert.Equal(0, Casts());
         // Nobody rests before whom he fights already.
         Scene.SelectedSprite = next;
         Assert.NotEqual(0, Casts());
-        Assert.False(Scene.IsResting);
+        Assert.False(Scene.IsRecovering);
         Scene.SelectedSprite = Scene.AttackingSprite = null;
         Leader.LifeV = 9;
         Assert.NotEqual(0, Casts());
@@ -103,13 +103,13 @@ public sealed class AutoFightTests : FightStage
         var healing = ConfigMagicInfos.GetMaigcInfoVOByCode(Cleave)!;
         var blessing = ConfigMagicInfos.GetMaigcInfoVOByCode(Heavy)!;
         healing.TargetType = Cast.ForFriends;
-        healing.SkillType = Cast.Healing;
+        healing.SkillType = Cast.HealSkillType;
         blessing.TargetType = Cast.ForFriends;
         (Leader.MagicV, Leader.LifeV, Hero.VLife, Hero.VLifeMax) = (100, 4, 4, 10);
         Monster(9, 2, 1);
         Scene.ProcessAutoDrugUse();
         FightByItself(2);
-        Assert.Equal((true, Cleave), (Scene.IsResting, _casts.FirstOrDefault()));
+        Assert.Equal((true, Cleave), (Scene.IsRecovering, _casts.FirstOrDefault()));
     }
 
     /// <summary>He stopped on his way and healed himself, and nothing came of what the player wanted.</summary>
@@ -121,7 +121,7 @@ public sealed class AutoFightTests : FightStage
         var healing = ConfigMagicInfos.GetMaigcInfoVOByCode(Cleave)!;
         var blessing = ConfigMagicInfos.GetMaigcInfoVOByCode(Heavy)!;
         healing.TargetType = Cast.ForFriends;
-        healing.SkillType = Cast.Healing;
+        healing.SkillType = Cast.HealSkillType;
         blessing.TargetType = Cast.ForFriends;
         blessing.SearchDirection = 0;
         (Leader.MagicV, Leader.LifeV, Hero.VLife, Hero.VLifeMax) = (100, 4, 4, 10);
@@ -142,7 +142,7 @@ public sealed class AutoFightTests : FightStage
         Draw(1, 1, []);
         var healing = ConfigMagicInfos.GetMaigcInfoVOByCode(Cleave)!;
         healing.TargetType = Cast.ForFriends;
-        healing.SkillType = Cast.Healing;
+        healing.SkillType = Cast.HealSkillType;
         (Leader.MagicV, Hero.VLife, Hero.VLifeMax) = (100, 10, 10);
         var foe = Monster(9, 12, 1);
         var settings = Global.Data.AutoFightData!;
@@ -153,7 +153,7 @@ public sealed class AutoFightTests : FightStage
         _casts.Clear();
         Scene.ProcessAutoDrugUse();
         FightByItself(4);
-        Assert.Equal((true, expected), (Scene.IsResting, _casts.Count == 0 ? null : _casts[0]));
+        Assert.Equal((true, expected), (Scene.IsRecovering, _casts.Count == 0 ? null : _casts[0]));
     }
 
     /// <summary>And what puts out the trick of his foe stays ready.</summary>
@@ -167,7 +167,7 @@ public sealed class AutoFightTests : FightStage
         var friend = Scene.SelectedSprite = Put(GSpriteTypes.Other, 12, 4, 5);
         Monster(9, 2, 1);
         FightByItself(2);
-        Assert.Equal((9, friend), (Scene.AttackingTargetID, Scene.Targets.Chosen));
+        Assert.Equal((9, friend), (Scene.AttackingTargetID, Scene.Targets.Selected));
         Assert.Equal([Plain], _casts.Distinct());
     }
 
@@ -257,8 +257,8 @@ public sealed class AutoFightTests : FightStage
         Scene.StartAutoFight(Slime, false);
         if (meanwhile == "sent elsewhere") Scene.AutoFindRoad(1, Cell(7, 1), ArrivalAction.None);
         if (meanwhile == "put elsewhere") Scene.ServerChangePos(Leader.RoleID, Cell(7, 7).X, Cell(7, 7).Y, 0);
-        if (meanwhile == "done") Scene.Fight.Finish();
-        Scene.Fight.Hear(true);
+        if (meanwhile == "done") Scene.AutoFight.Finish();
+        Scene.AutoFight.OnServerReply(true);
         Assert.Equal(begins, Global.IsAutoFighting());
     }
 
@@ -320,9 +320,9 @@ public sealed class AutoFightTests : FightStage
         Play(0.2);
         Assert.Equal(GActions.Run, Hero.Action);
         Scene.PlayBossAnimation(Slime, 1, 0, 0, 350, 150, 0, 0);
-        Assert.Equal((GActions.Stand, null), (Hero.Action, Scene.Fight.Ongoing));
+        Assert.Equal((GActions.Stand, null), (Hero.Action, Scene.AutoFight.ActiveTargetKind));
         ObjectsManager.ObjectDict.Values.OfType<GDecoration>().Single().Destroy();
-        Assert.Equal(Slime, Scene.Fight.Ongoing);
+        Assert.Equal(Slime, Scene.AutoFight.ActiveTargetKind);
     }
 
     /// <summary>Whoever thaws while a film is shown does not fight behind it.</summary>
@@ -334,7 +334,7 @@ public sealed class AutoFightTests : FightStage
         Scene.StartAutoFight(Slime, false);
         FightByItself(0.2);
         Scene.AddDongJieStatus(Hero, new RoleData { DongJieStart = 1, DongJieSeconds = 1 });
-        Scene.Fight.Rest();
+        Scene.AutoFight.Pause();
         Global.Data.AutoFightData!.FightPoint = default;
         for (var i = 0; i < 10; i++)
         {
@@ -342,7 +342,7 @@ public sealed class AutoFightTests : FightStage
             DispatcherTimerDriver.ExecuteTimers();
         }
         Assert.Equal(default, Global.Data.AutoFightData.FightPoint);
-        Scene.Fight.GoOn();
+        Scene.AutoFight.Resume();
         Assert.Equal(Cell(1, 1), Global.Data.AutoFightData.FightPoint);
     }
 
@@ -360,7 +360,7 @@ public sealed class AutoFightTests : FightStage
         Monster(9, 7, 1);
         Scene.StartAutoFight(Slime, false);
         FightByItself(0.2);
-        if (!isElsewhere && !interruption.StartsWith("frost before the end")) Scene.Fight.Finish();
+        if (!isElsewhere && !interruption.StartsWith("frost before the end")) Scene.AutoFight.Finish();
         Global.Data.AutoFightData!.FightPoint = default;
         if (interruption.StartsWith("frost")) Scene.AddDongJieStatus(Hero, new RoleData { DongJieStart = 1, DongJieSeconds = 1 });
         else if (interruption == "blow") Scene.ServerChangePos(Leader.RoleID, Cell(7, 7).X, Cell(7, 7).Y, 0);
@@ -369,7 +369,7 @@ public sealed class AutoFightTests : FightStage
             Scene.PlayBossAnimation(Slime, 1, 0, 0, 350, 150, 0, 0);
             ObjectsManager.ObjectDict.Values.OfType<GDecoration>().Single().Destroy();
         }
-        if (interruption.StartsWith("frost before the end")) Scene.Fight.Finish();
+        if (interruption.StartsWith("frost before the end")) Scene.AutoFight.Finish();
         if (interruption.EndsWith("again")) Scene.AddDongJieStatus(Hero, new RoleData { DongJieStart = 1, DongJieSeconds = 1 });
         if (isElsewhere)
         {
@@ -408,7 +408,7 @@ public sealed class AutoFightTests : FightStage
         FightByItself(1);
         Monster(10, 1, 7);
         Fall(foe);
-        Scene.Fight.Finish();
+        Scene.AutoFight.Finish();
         FightByItself(0.5);
         Scene.ServerNewGoodsPack(new GoodsPackData_Protocal { autoID = 5, toX = Cell(12, 1).X, toY = Cell(12, 1).Y, goodsID = Coin });
         FightByItself(0.8);
@@ -439,9 +439,9 @@ public sealed class AutoFightTests : FightStage
         if (company.EndsWith("go")) friend.LastAttackTicks -= 6000;
         Global.Data.CurrentTeamData = new TeamData { TeamRoles = [new() { RoleID = company.StartsWith("stranger") ? 6 : Friend }] };
         if (company.EndsWith("fallen")) Fall(foe);
-        if (company.EndsWith("himself")) Scene.Targets.Attacker = attacker;
+        if (company.EndsWith("himself")) Scene.Targets.LastAttacker = attacker;
         FightByItself(0.3);
-        Assert.Equal(expected, Scene.Targets.ChosenID);
+        Assert.Equal(expected, Scene.Targets.SelectedID);
     }
 
     /// <summary>Sent out for five slimes he fought one boar after another, because they stood before the slimes.</summary>
@@ -455,9 +455,9 @@ public sealed class AutoFightTests : FightStage
         Draw(1, 1, []);
         Monster(9, 4, 1);
         Monster(10, 14, 1).ExtensionID = Wolf;
-        Scene.Targets.Attacker = ObjectsManager.FindSprite(biter);
+        Scene.Targets.LastAttacker = ObjectsManager.FindSprite(biter);
         FightByItself(0.3);
-        Assert.Equal(expected, Scene.Targets.ChosenID);
+        Assert.Equal(expected, Scene.Targets.SelectedID);
     }
 
     /// <summary>He would drink all his potions before it and fall.</summary>
@@ -483,7 +483,7 @@ public sealed class AutoFightTests : FightStage
     {
         Draw(1, 1, []);
         Monster(9, x, 1).MonsterType = MonsterTypes.Rarity;
-        Scene.Attack.GiveUp(Monster(10, 4, 1));
+        Scene.AttackQueue.GiveUp(Monster(10, 4, 1));
         Global.Data.AutoFightData!.FightPoint = Cell(1, 30);
         Global.Data.AutoFightData.DontAttackJingYing = false;
         Assert.Equal(expected, Scene.SeekingMonsterToLock(true, -1)?.RoleID);

@@ -16,7 +16,7 @@ public sealed class CastTests : FightStage
         if (isBitten) (wolf.AttackingSprite, wolf.LastAttackTicks) = (Hero, Global.GetCorrectLocalTime());
         var chosen = Scene.SelectedSprite = Monster(9, 9, 1);
         Scene.ExternalSkillAttack(Whirl, true);
-        Assert.Equal((isBitten, chosen), (Scene.Attack.Pursued == null, Scene.SelectedSprite));
+        Assert.Equal((isBitten, chosen), (Scene.AttackQueue.ApproachCast == null, Scene.SelectedSprite));
     }
 
     [Fact]
@@ -26,7 +26,7 @@ public sealed class CastTests : FightStage
         ConfigMagicInfos.GetMaigcInfoVOByCode(Heavy)!.TargetType = 2;
         Leader.MagicV = 100;
         Scene.SelectedSprite = Monster(9, 2, 1);
-        Scene.AttackChosen();
+        Scene.AttackSelected();
         Play(1);
         Scene.ExternalSkillAttack(Heavy, true, 3, 3);
         Play(1);
@@ -42,7 +42,7 @@ public sealed class CastTests : FightStage
         Draw(1, 1, ["", "...S"]);
         Monster(9, 5, 1).Start();
         Scene.SelectedSprite = Put(GSpriteTypes.Other, 12, 3, 1);
-        Scene.AttackChosen();
+        Scene.AttackSelected();
         Assert.Equal(9, Scene.AttackingTargetID);
     }
 
@@ -68,12 +68,12 @@ public sealed class CastTests : FightStage
         Draw(1, 1, []);
         var skill = ConfigMagicInfos.GetMaigcInfoVOByCode(Heavy)!;
         skill.TargetType = Cast.ForFriends;
-        skill.SkillType = Cast.Healing;
+        skill.SkillType = Cast.HealSkillType;
         Leader.MaxLifeV = 100;
         Leader.LifeV = 20;
         var friend = Scene.SelectedSprite = Put(GSpriteTypes.Other, 12, 4, 1);
         (friend.VLifeMax, friend.VLife, friend.DingShenEndTime) = (10, life, isHeld ? Global.GetCorrectLocalTime() + 3000 : 0);
-        Assert.Equal(isForFriend ? friend : Hero, Cast.Choose(Scene, skill, CastTrigger.Now).At);
+        Assert.Equal(isForFriend ? friend : Hero, Cast.Choose(Scene, skill, CastTrigger.KeyPress).Target);
         Assert.Equal(friend, Scene.SelectedSprite);
     }
 
@@ -87,13 +87,13 @@ public sealed class CastTests : FightStage
         Draw(1, 1, []);
         var skill = ConfigMagicInfos.GetMaigcInfoVOByCode(Heavy)!;
         skill.TargetType = Cast.ForFriends;
-        skill.SkillType = Cast.Healing;
+        skill.SkillType = Cast.HealSkillType;
         (Leader.MaxLifeV, Leader.LifeV, Hero.VLifeMax, Hero.VLife) = (100, life, 100, life);
         var friend = Put(GSpriteTypes.Other, 12, 4, 1);
         (friend.VLifeMax, friend.DingShenEndTime) = (11, Global.GetCorrectLocalTime() + 3000);
         Global.Data.CurrentTeamData = new TeamData { TeamRoles = isMate ? [new() { RoleID = 12 }] : [] };
-        Assert.Equal(isForMate ? friend : Hero, Cast.Choose(Scene, skill, CastTrigger.Now).At);
-        Assert.Equal(Hero, Cast.Choose(Scene, skill, CastTrigger.ByHimself).At);
+        Assert.Equal(isForMate ? friend : Hero, Cast.Choose(Scene, skill, CastTrigger.KeyPress).Target);
+        Assert.Equal(Hero, Cast.Choose(Scene, skill, CastTrigger.AutoFight).Target);
         Global.Data.CurrentTeamData = null;
     }
 
@@ -124,6 +124,6 @@ public sealed class CastTests : FightStage
         var skill = ConfigMagicInfos.GetMaigcInfoVOByCode(Heavy)!;
         skill.TargetPos = targetPos;
         skill.TargetType = targetType;
-        Assert.Equal(expected, Cast.Choose(Scene, skill, CastTrigger.Now).At?.RoleID);
+        Assert.Equal(expected, Cast.Choose(Scene, skill, CastTrigger.KeyPress).Target?.RoleID);
     }
 }

@@ -205,7 +205,7 @@ public sealed class ChargeTests : MapStage
     {
         Draw(1, 1, []);
         Scene.ServerRoleStatusChanged(7, (int)RoleStatusIDs.Rooted, Global.GetCorrectLocalTime(), 3, 1);
-        Assert.False(Scene.LinearMove(Hero, Cell(5, 1), GActions.Run) || Scene.Dangers.Go(Cell(5, 1)) || Scene.TryToRun(2, false, false) || Scene.TryToWalk(2, false, false));
+        Assert.False(Scene.LinearMove(Hero, Cell(5, 1), GActions.Run) || Scene.Telegraphs.MoveTo(Cell(5, 1)) || Scene.TryToRun(2, false, false) || Scene.TryToWalk(2, false, false));
         _now += 3000;
         Assert.True(Scene.LinearMove(Hero, Cell(5, 1), GActions.Run));
     }
@@ -334,9 +334,9 @@ public sealed class ChargeTests : MapStage
         var foe = WithBody(Put(GSpriteTypes.Monster, 8, 2, 6));
         foe.ExtensionID = 101;
         Hero.Rotation = Quaternion.Identity;
-        if (isChosen) Scene.Targets.Choose(foe);
+        if (isChosen) Scene.Targets.Select(foe);
         Scene.ExternalSkillAttack(Skill, true);
-        Assert.Equal((isChosen && wall != "", new Point(250, end)), (Scene.Attack.Pursued != null, Hero.Coordinate));
+        Assert.Equal((isChosen && wall != "", new Point(250, end)), (Scene.AttackQueue.ApproachCast != null, Hero.Coordinate));
     }
 
     /// <summary>On his way he crosses its corner: he stayed there, and his skill was spent.</summary>

@@ -24,8 +24,8 @@ public sealed class DangerShapeTests
         for (var x = -700; x <= 700; x += 37)
             for (var y = -700; y <= 700; y += 37)
                 // The very rim is round only to the eye.
-                if (Array.TrueForAll(dangers, danger => Math.Abs(Global.GetTwoPointDistance(danger.Middle, new Point(x, y)) - danger.Radius) > 6))
-                    Assert.Equal((what, x, y, dangers.Any(danger => danger.Covers(new Point(x, y))) ? 1 : 0), (what, x, y, pieces.Count(piece => IsIn(piece, x / 100f, y / 100f))));
+                if (Array.TrueForAll(dangers, danger => Math.Abs(Global.GetTwoPointDistance(danger.Center, new Point(x, y)) - danger.Radius) > 6))
+                    Assert.Equal((what, x, y, dangers.Any(danger => danger.Contains(new Point(x, y))) ? 1 : 0), (what, x, y, pieces.Count(piece => IsIn(piece, x / 100f, y / 100f))));
         EngineObject.DestroyNow(host);
     }
 

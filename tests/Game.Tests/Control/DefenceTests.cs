@@ -19,7 +19,7 @@ public sealed class DefenceTests : FightStage
         Monster(10, 1, 2);
         BeStruck(attacker, 4);
         Assert.Equal((foe, Cell(1, 1), foe > 0), (Scene.AttackingTargetID, Hero.Coordinate, _casts.Count > 0));
-        Assert.Null(Scene.Targets.Chosen);
+        Assert.Null(Scene.Targets.Selected);
         Fall(attacker);
         _casts.Clear();
         Play(3);
@@ -47,7 +47,7 @@ public sealed class DefenceTests : FightStage
         Draw(1, 1, []);
         var friend = Scene.SelectedSprite = Put(GSpriteTypes.Other, 12, 4, 5);
         BeStruck(Monster(9, 2, 1), 4);
-        Assert.Equal((9, friend), (Scene.AttackingTargetID, Scene.Targets.Chosen));
+        Assert.Equal((9, friend), (Scene.AttackingTargetID, Scene.Targets.Selected));
     }
 
     [Theory]
@@ -58,7 +58,7 @@ public sealed class DefenceTests : FightStage
         Draw(1, 1, []);
         var attacker = Monster(9, 7, 1);
         var worksOn = 0;
-        Scene.Defence.Begin(attacker, () => worksOn++);
+        Scene.AutoRetaliation.Start(attacker, () => worksOn++);
         Play(3);
         Assert.Equal((9, 0), (Scene.AttackingTargetID, worksOn));
         if (turnsAway) Scene.StartAutoFight(-1, true);
@@ -77,7 +77,7 @@ public sealed class DefenceTests : FightStage
         var foe = Monster(9, 2, 1);
         WindowManage.AddWindows(new SceneObject("question").AddComponent<UIPanel>(), isModel: true);
         Scene.AutoFindRoad(1, Cell(7, 1), ArrivalAction.Meet(5));
-        Scene.Defence.Begin(foe);
+        Scene.AutoRetaliation.Start(foe);
         Play(1);
         WindowManage.ClearAll();
         Assert.Equal((9, true), (Scene.AttackingTargetID, Global.HasRoute));
@@ -91,9 +91,9 @@ public sealed class DefenceTests : FightStage
         var one = Monster(9, 2, 1);
         var other = Monster(10, 3, 1);
         var worksOn = 0;
-        Scene.Defence.Begin(one, () => worksOn++);
+        Scene.AutoRetaliation.Start(one, () => worksOn++);
         Play(1);
-        Scene.Defence.Begin(other);
+        Scene.AutoRetaliation.Start(other);
         Fall(one);
         Fall(other);
         Play(1);
@@ -107,19 +107,19 @@ public sealed class DefenceTests : FightStage
         Draw(1, 1, []);
         var one = Monster(9, 2, 1);
         var other = Monster(10, 1, 2);
-        Scene.Defence.Begin(one);
+        Scene.AutoRetaliation.Start(one);
         for (var bites = 0; bites < 3; bites++)
         {
             Play(1);
             Assert.Equal(9, Scene.AttackingTargetID);
-            Scene.Defence.Begin(other);
+            Scene.AutoRetaliation.Start(other);
         }
         Fall(one);
         Play(1);
         Assert.Equal(10, Scene.AttackingTargetID);
         Fall(other);
         Play(1);
-        Assert.False(Scene.Defence.IsOn);
+        Assert.False(Scene.AutoRetaliation.IsActive);
     }
 
     /// <summary>He has run off, or rests where nobody harms him.</summary>
@@ -132,8 +132,8 @@ public sealed class DefenceTests : FightStage
         var one = Monster(9, rests ? 2 : 7, 1);
         var other = Monster(10, 1, 2);
         if (rests) one.Glows.Show(MonsterStates.Resting, long.MaxValue);
-        Scene.Defence.Begin(one);
-        Scene.Defence.Begin(other);
+        Scene.AutoRetaliation.Start(one);
+        Scene.AutoRetaliation.Start(other);
         Play(1);
         Assert.Equal(10, Scene.AttackingTargetID);
     }
@@ -150,9 +150,9 @@ public sealed class DefenceTests : FightStage
         var one = Monster(9, 2, 1);
         var other = Monster(10, 1, 2);
         var worksOn = 0;
-        Scene.Defence.Begin(one, works ? () => worksOn++ : null);
+        Scene.AutoRetaliation.Start(one, works ? () => worksOn++ : null);
         Play(1);
-        Scene.Defence.Begin(other);
+        Scene.AutoRetaliation.Start(other);
         if (rests) one.Glows.Show(MonsterStates.Resting, long.MaxValue);
         else one.Coordinate = Cell(9, 1);
         Play(2);

@@ -26,9 +26,9 @@ public sealed class InterruptionTests : MapStage
     {
         var foe = Put(GSpriteTypes.Monster, 9, 2, 1);
         Scene.SelectedSprite = foe;
-        Scene.Attack.GoOn(AutoAttack.AutoAttackMonster);
+        Scene.AttackQueue.SetAutoAttackMode(AutoAttack.AutoAttackMonster);
         Scene.ServerChangePos(Hero.RoleID, to * 100 + 50, to * 100 + 50, 0);
-        Assert.Equal(goesOn ? (foe, AutoAttack.AutoAttackMonster) : (null, AutoAttack.None), (Scene.Targets.Chosen, Scene.Attack.Then));
+        Assert.Equal(goesOn ? (foe, AutoAttack.AutoAttackMonster) : (null, AutoAttack.None), (Scene.Targets.Selected, Scene.AttackQueue.AutoAttackMode));
     }
 
     /// <summary>For a quest, or with Z: he sought the boss again, and fell.</summary>
@@ -40,10 +40,10 @@ public sealed class InterruptionTests : MapStage
         var foe = Put(GSpriteTypes.Monster, 9, 2, 1);
         foe.MonsterType = rank;
         Global.Data.AutoFightData!.Fighting = true;
-        Scene.Targets.Find(foe);
-        Scene.Targets.Fight(foe);
+        Scene.Targets.SetAutoFightTarget(foe);
+        Scene.Targets.SetAttacked(foe);
         Scene.ServerChangePos(Hero.RoleID, 1450, 1450, 0);
-        Assert.Equal(goesOn, Scene.Fight.Unfinished != null);
+        Assert.Equal(goesOn, Scene.AutoFight.PendingTargetKind != null);
     }
 
     public static TheoryData<string, string> All()
@@ -123,9 +123,9 @@ public sealed class InterruptionTests : MapStage
         if (byItself)
         {
             Scene.StartAutoFight(-1, false);
-            Scene.Fight.Hear(true);
+            Scene.AutoFight.OnServerReply(true);
         }
-        else Scene.Attack.GoOn(AutoAttack.AutoAttackMonster);
+        else Scene.AttackQueue.SetAutoAttackMode(AutoAttack.AutoAttackMonster);
         Scene.ServerRoleStatusChanged(Hero.RoleID, (int)RoleStatusIDs.Frozen, Global.GetCorrectLocalTime(), 2, 0);
         Look(true);
         Play(1);
@@ -134,9 +134,9 @@ public sealed class InterruptionTests : MapStage
         {
             Play(0.05);
             Look(isHeld);
-            Scene.Fight.Step();
+            Scene.AutoFight.Step();
         }
-        Assert.Equal((AutoAttack.None, null), (Scene.Attack.Then, Scene.Fight.Ongoing));
+        Assert.Equal((AutoAttack.None, null), (Scene.AttackQueue.AutoAttackMode, Scene.AutoFight.ActiveTargetKind));
         Look(false);
         Global.MainCamera = null;
 
@@ -156,12 +156,12 @@ public sealed class InterruptionTests : MapStage
         Scene.ServerRoleStatusChanged(Hero.RoleID, (int)RoleStatusIDs.Frozen, Global.GetCorrectLocalTime(), 2, 0);
         Play(0.5);
         Scene.StartAutoFight(-1, true);
-        Scene.Fight.Step();
-        Assert.Null(Scene.Fight.Ongoing);
+        Scene.AutoFight.Step();
+        Assert.Null(Scene.AutoFight.ActiveTargetKind);
         if (isSentOn) Scene.GiveWay();
         Play(2);
-        Scene.Fight.Step();
-        Assert.Equal(isSentOn ? null : -1, Scene.Fight.Ongoing);
+        Scene.AutoFight.Step();
+        Assert.Equal(isSentOn ? null : -1, Scene.AutoFight.ActiveTargetKind);
     }
 
     /// <summary>He stood still, or stopped nearly two metres before: in the glow that he wanted to leave.</summary>

@@ -39,8 +39,8 @@ public sealed class LandingTests : FightStage
         Assert.Single(GScene.HitTime);
         Play(0.5);
         Assert.Empty(GScene.HitTime);
-        Assert.Equal([true, true, false, false], all.Select(foe => Scene.Landing.HasLanded(foe, Heavy)));
-        Assert.False(Scene.Landing.HasLanded(all[0], Heavy));
+        Assert.Equal([true, true, false, false], all.Select(foe => Scene.HitPrediction.Confirm(foe, Heavy)));
+        Assert.False(Scene.HitPrediction.Confirm(all[0], Heavy));
     }
 
     /// <summary>The server has forgotten his blow: his foe was seen to be hit, and lost nothing. A meteor strikes the ground.</summary>
@@ -57,10 +57,10 @@ public sealed class LandingTests : FightStage
         blow.ScanPara = [350];
         blow.MagicType = 1;
         if (fromSky) blow.DamageTime = [0];
-        Scene.Landing.Begin(blow, fromSky ? null : foe, new Vector2(foe.cx, foe.cy));
+        Scene.HitPrediction.Start(blow, fromSky ? null : foe, new Vector2(foe.cx, foe.cy));
         Scene.Leader!.Action = GActions.Death;
         Play(0.6);
-        Assert.Equal((0, false, fromSky), (GScene.HitTime.Count, Scene.Landing.HasLanded(foe, Plain), Scene.Landing.HasLanded(null, Plain)));
+        Assert.Equal((0, false, fromSky), (GScene.HitTime.Count, Scene.HitPrediction.Confirm(foe, Plain), Scene.HitPrediction.Confirm(null, Plain)));
     }
 
     /// <summary>A meteor falls for longer than he waits with his next blow.</summary>
@@ -76,14 +76,14 @@ public sealed class LandingTests : FightStage
         stone.ScanPara = [350];
         stone.DamageDelay = 1200;
         blow.DamageDelay = 500;
-        Scene.Landing.Begin(stone, null, new Vector2(foe.cx, foe.cy));
+        Scene.HitPrediction.Start(stone, null, new Vector2(foe.cx, foe.cy));
         Play(0.9);
-        Scene.Landing.Begin(blow, foe, default);
+        Scene.HitPrediction.Start(blow, foe, default);
         Play(0.4);
-        Assert.Equal((true, false), (Scene.Landing.HasLanded(foe, Heavy), Scene.Landing.HasLanded(foe, Heavy)));
+        Assert.Equal((true, false), (Scene.HitPrediction.Confirm(foe, Heavy), Scene.HitPrediction.Confirm(foe, Heavy)));
         Assert.Single(GScene.HitTime);
         Play(0.2);
-        Assert.Equal((0, true), (GScene.HitTime.Count, Scene.Landing.HasLanded(foe, Plain)));
+        Assert.Equal((0, true), (GScene.HitTime.Count, Scene.HitPrediction.Confirm(foe, Plain)));
     }
 
     [Theory]
@@ -106,7 +106,7 @@ public sealed class LandingTests : FightStage
         Assert.All(World.RootObjects.SelectMany(static root => root.GetComponentsInChildren<FxPlayController>()), static player => Assert.True(player.isLeader));
         foe!.Glows.Hide();
         // Nor is the next one seen too early, which has begun by then.
-        Scene.Landing.Begin(blow, foe, default);
+        Scene.HitPrediction.Start(blow, foe, default);
         Scene.ServerHited(Leader.RoleID, told, 0, 0, Plain);
         Assert.False(IsSeen());
         Scene.ServerHited(Leader.RoleID, told, 0, 0, Plain);
@@ -131,21 +131,21 @@ public sealed class LandingTests : FightStage
         blow.DamageTime = [0];
         var here = new Vector2(250, 150);
         var elsewhere = new Vector2(850, 850);
-        Scene.Landing.Begin(blow, null, here);
+        Scene.HitPrediction.Start(blow, null, here);
         // Somebody else has felled him, or he has just left.
-        Assert.True(Scene.Landing.HasLanded(null, Plain));
-        Scene.Landing.Begin(blow, null, here);
-        Scene.Landing.Step();
+        Assert.True(Scene.HitPrediction.Confirm(null, Plain));
+        Scene.HitPrediction.Start(blow, null, here);
+        Scene.HitPrediction.Step();
         // The server has spared him, and says nothing of him.
         blow.MagicType = 0;
-        Scene.Landing.Begin(blow, null, elsewhere);
-        Assert.False(Scene.Landing.HasLanded(null, Plain));
+        Scene.HitPrediction.Start(blow, null, elsewhere);
+        Assert.False(Scene.HitPrediction.Confirm(null, Plain));
         Assert.Empty(GScene.HitTime);
         // What falls from the sky does not wait for that word.
         blow.MagicType = 1;
         blow.TargetPos = GScene.OnEnemy;
-        Scene.Landing.Begin(blow, null, elsewhere);
-        Scene.Landing.Step();
-        Assert.Equal((true, false), (Scene.Landing.HasLanded(null, Plain), Scene.Landing.HasLanded(null, Plain)));
+        Scene.HitPrediction.Start(blow, null, elsewhere);
+        Scene.HitPrediction.Step();
+        Assert.Equal((true, false), (Scene.HitPrediction.Confirm(null, Plain), Scene.HitPrediction.Confirm(null, Plain)));
     }
 }

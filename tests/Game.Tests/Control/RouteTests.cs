@@ -326,7 +326,7 @@ public sealed class RouteTests : MapStage
         var taken = false;
         Draw(1, 1, [], "<Teleport Code='1' Key='11' X='650' Y='150' Radius='300' To='3' TeleportType='0' Show='1' />");
         Scene.MapConversion += (_, _) => taken = true;
-        Scene.Dangers.Add(new DecorationData { DecoID = 9100, MapCode = Scene.MapCode, PosX = 150, PosY = 150, StartTicks = Global.GetCorrectLocalTime(), MaxLiveTicks = 60_000 });
+        Scene.Telegraphs.Add(new DecorationData { DecoID = 9100, MapCode = Scene.MapCode, PosX = 150, PosY = 150, StartTicks = Global.GetCorrectLocalTime(), MaxLiveTicks = 60_000 });
         if (how == "step") Scene.LinearMove(Hero, Cell(7, 1), GActions.Run);
         else if (how == "click") Scene.GoTo(Hero, Cell(7, 1));
         else if (Scene.AutoFindRoad(1, Cell(6, 1), ArrivalAction.None)) Scene.ProcessAutoFindRoad();

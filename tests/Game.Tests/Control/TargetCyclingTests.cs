@@ -46,7 +46,7 @@ public sealed class TargetCyclingTests : MapStage
         Monster(12, Crab, 3);
         Monster(13, Wolf, 5);
         Monster(14, Boss, 1);
-        Scene.Targets.Attacker = ObjectsManager.FindSprite(12);
+        Scene.Targets.LastAttacker = ObjectsManager.FindSprite(12);
         Assert.Equal([13, 12, 14, 11], Enumerable.Range(0, 4).Select(_ => Next()));
     }
 
@@ -77,7 +77,7 @@ public sealed class TargetCyclingTests : MapStage
         // Whoever has fallen finds him again who has beaten him.
         Scene.SelectedSprite = null;
         Assert.Equal(11, Next());
-        Scene.Targets.Fall();
+        Scene.Targets.ClearExceptBoss();
         Assert.Equal(11, Next());
     }
 

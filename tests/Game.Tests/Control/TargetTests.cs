@@ -42,7 +42,7 @@ public sealed class TargetTests : FightStage
         Put(GSpriteTypes.Other, 5, 12, 1);
         Scene.StartFollowTarget(5, 1, 1250, 150);
         Look(1);
-        Scene.Attack.IsHeld = true;
+        Scene.AttackQueue.IsKeyHeld = true;
         if (hasFoe) Monster(9, 5, 2).SetThe3DGameObjectValue(new SceneObject("foe"));
         Scene.ReStartFollowTarget(5, 1, 1250, 650);
         Look(12);
@@ -65,8 +65,8 @@ public sealed class TargetTests : FightStage
         Monster(11, 3, 1);
         Monster(12, wolf, 1).ExtensionID = Wolf;
         foreach (var id in new[] { 11, 12 }) ObjectsManager.FindSprite(id)!.SetThe3DGameObjectValue(new SceneObject($"{id}"));
-        Scene.Targets.Attacker = ObjectsManager.FindSprite(biter);
-        Assert.Equal(expected, Scene.SeekPrey(1000)?.RoleID);
+        Scene.Targets.LastAttacker = ObjectsManager.FindSprite(biter);
+        Assert.Equal(expected, Scene.FindEnemyForAttack(1000)?.RoleID);
     }
 
     /// <summary>A river east of him, with a bridge in some row. One foe is across it, the other one a little farther away on this side.</summary>
@@ -78,7 +78,7 @@ public sealed class TargetTests : FightStage
     {
         Draw(4, 1, [.. Enumerable.Range(0, 16).Select(row => row == bridge ? "" : "......#")]);
         foreach (var foe in new[] { Monster(11, 8, 1), Monster(12, 4, other) }) foe.SetThe3DGameObjectValue(new SceneObject("foe"));
-        Assert.Equal(expected, Scene.SeekPrey(1000)?.RoleID);
+        Assert.Equal(expected, Scene.FindEnemyForAttack(1000)?.RoleID);
     }
 
     /// <summary>The eye looks east from where he stands. One foe is seen nine metres ahead, the other one is behind it.</summary>
@@ -94,7 +94,7 @@ public sealed class TargetTests : FightStage
         Global.MainCamera = new SceneObject("eye").AddComponent<Camera>();
         Global.MainCamera.Transform.Position = Place(Hero);
         Global.MainCamera.Transform.Rotation = Angles.Look(Vector3.UnitX);
-        var found = Scene.SeekPrey(1000)?.RoleID;
+        var found = Scene.FindEnemyForAttack(1000)?.RoleID;
         Global.MainCamera = null;
         Assert.Equal(expected, found);
 
@@ -117,7 +117,7 @@ public sealed class TargetTests : FightStage
     {
         Draw(1, 1, []);
         GreatFoe(x);
-        Scene.Dangers.Add(new DecorationData
+        Scene.Telegraphs.Add(new DecorationData
         {
             DecoID = 9200,
             MapCode = Scene.MapCode,
@@ -145,7 +145,7 @@ public sealed class TargetTests : FightStage
         int Told()
         {
             Super.goodsHintDict.Clear();
-            Scene.LeaveStepsToPlayer(boss);
+            Scene.WarnOfBossAttacks(boss);
             var told = Super.goodsHintDict.Count;
             Super.goodsHintDict.Clear();
             return told;
@@ -184,8 +184,8 @@ public sealed class TargetTests : FightStage
         int Strike(int chosen)
         {
             Scene.SelectedTargetID = chosen;
-            Scene.Attack.End();
-            Scene.AttackChosen();
+            Scene.AttackQueue.Cancel();
+            Scene.AttackSelected();
             Play(1);
             return Scene.AttackingTargetID;
         }
@@ -235,11 +235,11 @@ public sealed class TargetTests : FightStage
         foe.VLife = life;
         foe.VLifeMax = 10;
         Scene.SelectedSprite = foe;
-        Scene.AttackChosen();
+        Scene.AttackSelected();
         Play(1);
         Assert.Equal(foe, Scene.Targets.Opponent);
         Scene.SelectedSprite = null;
-        Scene.Attack.End();
+        Scene.AttackQueue.Cancel();
         Hero.Coordinate = Cell(place, place);
         Assert.Equal(isSeen ? foe : null, Scene.Targets.Opponent);
     }
@@ -252,11 +252,11 @@ public sealed class TargetTests : FightStage
         (Leader.Level, Hero.PKMode) = (5, GPKModes.Whole);
         Global.Data.OtherRoles[9] = new RoleData { RoleID = 9, Level = 5 };
         var foe = Scene.SelectedSprite = Put(GSpriteTypes.Other, 9, 7, 1);
-        Scene.AttackChosen();
+        Scene.AttackSelected();
         Play(0.3);
         foe.Coordinate = Cell(9, 1);
         Play(5);
-        Assert.Equal((null, 1), (Scene.Attack.Pursued, Super.goodsHintDict.Values.Sum(static copies => copies.Count)));
+        Assert.Equal((null, 1), (Scene.AttackQueue.ApproachCast, Super.goodsHintDict.Values.Sum(static copies => copies.Count)));
     }
 
     /// <summary>Both stand in a ring of light; two of them would tell nothing.</summary>
@@ -268,7 +268,7 @@ public sealed class TargetTests : FightStage
         Draw(1, 1, []);
         Monster(10, 1, 5);
         Scene.SelectedSprite = Monster(9, 2, 1);
-        Scene.AttackChosen();
+        Scene.AttackSelected();
         Assert.Equal((9, 9), (Scene.SelectedTargetID, Scene.AttackingTargetID));
         Scene.SelectedTargetID = next;
         Assert.Equal((next, 0), (Scene.SelectedTargetID, Scene.AttackingTargetID));
@@ -305,12 +305,12 @@ public sealed class TargetTests : FightStage
         var other = Monster(10, 1, 3);
         other.AttackingSprite = sign.EndsWith("another") ? friend : Hero;
         if (clicked == "before") Scene.SelectedTargetID = 9;
-        Scene.AttackChosen();
+        Scene.AttackSelected();
         Play(1);
         if (sign.StartsWith("howls")) Scene.ServerMagicCode(10, Scene.MapCode, Howl);
         else
         {
-            Scene.Dangers.Add(new DecorationData
+            Scene.Telegraphs.Add(new DecorationData
             {
                 DecoID = 9100,
                 MapCode = Scene.MapCode,
@@ -331,7 +331,7 @@ public sealed class TargetTests : FightStage
         Play(0.1);
         if (clicked == "after") Scene.SelectedTargetID = 9;
         if (clicked == "friend") Scene.SelectedTargetID = 12;
-        if (key == Plain) Scene.AttackChosen();
+        if (key == Plain) Scene.AttackSelected();
         else if (key != 0) Scene.ExternalSkillAttack(key, true);
         Assert.Equal(expected, Scene.SelectedTargetID);
         Play(2);
@@ -345,11 +345,11 @@ public sealed class TargetTests : FightStage
         Draw(1, 1, []);
         GSprite[] foes = [Monster(9, 1, 3), Monster(10, 2, 1)];
         Scene.SelectedTargetID = 9;
-        Scene.AttackChosen();
+        Scene.AttackSelected();
         Play(1);
         foreach (var foe in foes)
         {
-            Scene.Dangers.Add(new DecorationData
+            Scene.Telegraphs.Add(new DecorationData
             {
                 AutoID = foe.RoleID,
                 DecoID = 9100,
@@ -365,7 +365,7 @@ public sealed class TargetTests : FightStage
         Play(0.8);
         foreach (var foe in foes) foe.AddBuff(OutOfBreath, StatusEffects.Always);
         Play(0.1);
-        Scene.AttackChosen();
+        Scene.AttackSelected();
         Assert.Equal(9, Scene.SelectedTargetID);
     }
 
@@ -399,7 +399,7 @@ public sealed class TargetTests : FightStage
     {
         Draw(1, 1, []);
         Scene.SelectedSprite = Monster(9, 7, 1);
-        Scene.Defence.Begin(Monster(10, 2, 1));
+        Scene.AutoRetaliation.Start(Monster(10, 2, 1));
         Play(1);
         Assert.Equal((9, 10), (Scene.SelectedTargetID, Scene.AttackingTargetID));
     }

@@ -11,7 +11,7 @@ public static class CooldownManager
     /// <summary>Seconds left, of how many.</summary>
     public static float PublicCd, TotalPublicCd, WalkPublicCd;
 
-    private static (int Skill, double At) _begun;
+    private static (int Skill, double At) _lastCast;
 
     public static bool IsInPublicCD() => PublicCd > 0;
 
@@ -58,9 +58,10 @@ public static class CooldownManager
     {
         if (ConfigMagicInfos.GetMaigcInfoVOByCode(skillID) is not { } skill)
             return;
-        var rested = _begun.Skill == skillID ? Math.Max(0, GameTime.RealTime - _begun.At) : 0;
+        var elapsed = _lastCast.Skill == skillID ? Math.Max(0, GameTime.RealTime - _lastCast.At) : 0;
         foreach (var level in ConfigMagicsLevel.GetMagicsLevelListByType(skill.SkillType) ?? [])
-            if (ConfigMagicInfos.GetMaigcInfoVOByCode(level.SkillID) is { } row) AddToSkillDic(level.SkillID, Math.Max(0, row.CDTime / 1000.0 - rested));
+            if (ConfigMagicInfos.GetMaigcInfoVOByCode(level.SkillID) is { } row)
+                AddToSkillDic(level.SkillID, Math.Max(0, row.CDTime / 1000.0 - elapsed));
     }
 
     /// <summary>What still rested when the role was last seen: by kind of skill, until which millisecond.</summary>
@@ -75,7 +76,7 @@ public static class CooldownManager
     public static void Clear() => SkillCoolDownDict.Clear();
 
     /// <summary>Another role comes.</summary>
-    public static void BeginAnew()
+    public static void ResetForNewRole()
     {
         Global.GoodsCoolDownDict.Clear();
         Global.Data.LastAddLifeTicks = 0;
@@ -83,11 +84,11 @@ public static class CooldownManager
         PublicCd = 0;
         TotalPublicCd = 0;
         WalkPublicCd = 0;
-        ReadAnew();
+        ReloadFromServer();
     }
 
     /// <summary>The server's clock may be another one: what rests by it is only what the server still knows of. Goods rest by a clock of their own.</summary>
-    public static void ReadAnew()
+    public static void ReloadFromServer()
     {
         Clear();
         AddSkillCoolDown(GameInstance.Game.CurrentSession.roleData?.skillTypeCDData);
@@ -96,7 +97,7 @@ public static class CooldownManager
     /// <summary>This one begins: all skills rest for a moment after it.</summary>
     public static void SetPublicCD(int skillID)
     {
-        _begun = (skillID, GameTime.RealTime);
+        _lastCast = (skillID, GameTime.RealTime);
         PublicCd = TotalPublicCd = ConfigMagicInfos.GetSkillPubCDByID(skillID) / 1000;
         WalkPublicCd = (ConfigMagicInfos.GetMaigcInfoVOByCode(skillID)?.WalkCD ?? 0) / 1000f;
     }
@@ -108,7 +109,11 @@ public static class CooldownManager
         if (WalkPublicCd > 0) WalkPublicCd -= GameTime.RealDelta;
         var now = Global.GetFangZhiJiaSuTime();
         foreach (var item in SkillCoolDownDict.Values)
-            if (item.CDTicks > 0) (item.CDTicks, item.StartTicks) = (item.CDTicks - (now - item.StartTicks) / 1000.0, now);
+            if (item.CDTicks > 0)
+            {
+                item.CDTicks -= (now - item.StartTicks) / 1000.0;
+                item.StartTicks = now;
+            }
     }
 
     public static void RecvChange(SVSocketConnectEventArgs e) => AddSkillCoolDown(e.GetObject<SkillTypeCDData>()?.CDDict);

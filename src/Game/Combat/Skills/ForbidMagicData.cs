@@ -3,11 +3,11 @@ namespace Dawnmere.Game;
 /// <summary>Whether silence keeps the leader from using a skill. Some kinds are never kept from him.</summary>
 public static class ForbidMagicData
 {
-    private const int Silence = 160005;
+    private const int SilenceBuff = 160005;
 
     public static bool SkillIsSilence(int skillID)
     {
-        if (Global.Data.GameScene?.Leader?.GetBuffIs(Silence) != true)
+        if (Global.Data.GameScene?.Leader?.GetBuffIs(SilenceBuff) != true)
             return false;
         if (ConfigMagicInfos.GetMaigcInfoVOByCode(skillID) is { } row)
             return !Get_ChenMoPaiChuMagics(row.SkillType);
@@ -15,5 +15,6 @@ public static class ForbidMagicData
         return false;
     }
 
-    public static bool Get_ChenMoPaiChuMagics(int skillType) => ConfigSystemParam.GetSystemParamByName("ChenMoPaiChuMagics")?.Split(',').Contains($"{skillType}") == true;
+    public static bool Get_ChenMoPaiChuMagics(int skillType) =>
+        ConfigSystemParam.GetSystemParamByName("ChenMoPaiChuMagics")?.Split(',').Contains($"{skillType}") == true;
 }

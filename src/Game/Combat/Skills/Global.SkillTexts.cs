@@ -5,7 +5,10 @@ namespace ZaVidaRideva.GameEngine.Logic;
 // What a skill does, in words: the numbers of its script grow with its level and are put into its description.
 public static partial class Global
 {
-    private const int MostSteps = 99, Shield = 120, Blessing = 304, Strength = 9001;
+    private const int MaxLevelSteps = 99;
+    private const int Shield = 120;
+    private const int Blessing = 304;
+    private const int Strength = 9001;
 
     /// <summary>The highest level of all skills, -1 while the parameters do not name one.</summary>
     public static int MaxSkillLv()
@@ -18,18 +21,21 @@ public static partial class Global
     }
 
     /// <summary>What stands between the first brackets.</summary>
-    public static string GetMagicScriptsValue(string str) => str.IndexOf('(') is >= 0 and var open && str.IndexOf(')', open) is >= 0 and var close ? str[(open + 1)..close] : "";
+    public static string GetMagicScriptsValue(string str) =>
+        str.IndexOf('(') is >= 0 and var open && str.IndexOf(')', open) is >= 0 and var close ? str[(open + 1)..close] : "";
 
-    public static string GetProportion(double jichubi, int sklev) => $"{SHColor.I}{Two((StepsOf(sklev) * (jichubi / MaxSkillLv()) + jichubi) * 100)}%[-]";
+    public static string GetProportion(double jichubi, int sklev) =>
+        $"{SHColor.I}{TwoDecimals((StepsOf(sklev) * (jichubi / MaxSkillLv()) + jichubi) * 100)}%[-]";
 
     /// <summary>Each level of a skill is a skill of its own.</summary>
     private static int LevelOf(int skill) => ConfigMagicsLevel.GetMagicsLevelVOBySkillId(skill)?.Level ?? 1;
 
-    private static int StepsOf(int level) => Math.Min(level - 1, MostSteps);
+    private static int StepsOf(int level) => Math.Min(level - 1, MaxLevelSteps);
 
-    private static string Two(double value) => value.ToString("f2", CultureInfo.InvariantCulture);
+    private static string TwoDecimals(double value) => value.ToString("f2", CultureInfo.InvariantCulture);
 
-    private static double Share(string[] values, int place) => double.TryParse(values.ElementAtOrDefault(place), CultureInfo.InvariantCulture, out var value) ? value : 0;
+    private static double ValueAt(string[] values, int place) =>
+        double.TryParse(values.ElementAtOrDefault(place), CultureInfo.InvariantCulture, out var value) ? value : 0;
 
-    private static int Whole(string[] values, int place) => (int)Share(values, place);
+    private static int IntAt(string[] values, int place) => (int)ValueAt(values, place);
 }

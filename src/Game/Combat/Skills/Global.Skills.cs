@@ -3,8 +3,8 @@ namespace ZaVidaRideva.GameEngine.Logic;
 // What the leader has learnt, what the automatic fight may use of it, and the skills of another shape.
 public static partial class Global
 {
-    private const int GuildLeadersSkills = 5;
-    private const int NeverEnough = 1000000000;
+    private const int GuildLeaderSkillCount = 5;
+    private const int UnreachableDegrees = 1000000000;
 
     public static int GetBaseSkillID(int occupation) => BaseSkillIDs[occupation];
 
@@ -21,15 +21,17 @@ public static partial class Global
 
     /// <summary>All that one learns by hand in the occupation that the leader plays.</summary>
     public static List<int> GetManuLearnSkill() =>
-        [.. ConfigMagicInfos.GetMaigcInfoVODict().Values.Where(static row => row.AutoStart == 0 && row.ToOcuupation == ViceOccUtils.GetRoleOcc()).Select(static row => row.ID)];
+        [.. ConfigMagicInfos.GetMaigcInfoVODict().Values.Where(static row => row.AutoStart == 0
+        && row.ToOcuupation == ViceOccUtils.GetRoleOcc()).Select(static row => row.ID)];
 
     public static bool HasNotLearnManuSkill() => GetManuLearnSkill().Exists(static skill => GetSkillDataByID(skill) == null);
 
     public static int GetSkillIDByBook(int occupation, long bookGoodsID) => !ConfigMagicInfos.IsValid() ? -1
-        : ConfigMagicInfos.GetMaigcInfoVODict().Values.FirstOrDefault(row => row.ToOcuupation == occupation && row.MagicsBook == bookGoodsID)?.ID ?? -1;
+        : ConfigMagicInfos.GetMaigcInfoVODict().Values.FirstOrDefault(row => row.ToOcuupation == occupation
+        && row.MagicsBook == bookGoodsID)?.ID ?? -1;
 
     public static int GetUpSkillNeedDegrees(SkillData skillData, MagicInfoVO? skillXmlNode = null) =>
-        (skillXmlNode ?? ConfigMagicInfos.GetSkillXmlNode(skillData.SkillID)) != null ? 1 : NeverEnough;
+        (skillXmlNode ?? ConfigMagicInfos.GetSkillXmlNode(skillData.SkillID)) != null ? 1 : UnreachableDegrees;
 
     /// <summary>The skill that the leader prefers, as long as it is more than the plain blow.</summary>
     public static int GetDefaultSkillID(int occupation, int preferSkill)
@@ -40,12 +42,17 @@ public static partial class Global
     }
 
     /// <summary>What the next level of a skill asks for; 1 where nothing is said.</summary>
-    public static void GetUpSkillLearCondition(int skillID, int skillLevel, out int RoleLevel, out int ShuLianDu, MagicInfoVO? skillXmlNode = null)
+    public static void GetUpSkillLearCondition(int skillID, int skillLevel, out int RoleLevel, out int ShuLianDu,
+        MagicInfoVO? skillXmlNode = null)
     {
         RoleLevel = 1;
         ShuLianDu = 1;
-        if ((skillXmlNode ?? ConfigMagicInfos.GetSkillXmlNode(skillID))?.LearnCondition.Split('|').ElementAtOrDefault(skillLevel - 1)?.Split(',') is [_, var level, var practice])
-            (RoleLevel, ShuLianDu) = (SafeConvertToInt32(level), SafeConvertToInt32(practice));
+        if ((skillXmlNode ?? ConfigMagicInfos.GetSkillXmlNode(skillID))?.LearnCondition.Split('|')
+            .ElementAtOrDefault(skillLevel - 1)?.Split(',') is [_, var level, var practice])
+        {
+            RoleLevel = SafeConvertToInt32(level);
+            ShuLianDu = SafeConvertToInt32(practice);
+        }
     }
 
     /// <summary>By occupation: a kind of skill and the state that it leaves, and so on; -1 at the end where such states are not shown.</summary>
@@ -54,12 +61,14 @@ public static partial class Global
     /// <summary>The kinds of skills that the automatic fight uses, the best first, by occupation.</summary>
     public static Dictionary<int, int[]> GetAutoFightSkillIDs() => ConfigSystemParam.GetSystemParamIntDictByName("SheZhiMagic", '|', ',');
 
-    public static bool IsAutoFightSkill(int skillID) => GetAutoFightSkillIDs().GetValueOrDefault(ViceOccUtils.GetRoleOcc())?.Contains(skillID) == true
+    public static bool IsAutoFightSkill(int skillID) =>
+        GetAutoFightSkillIDs().GetValueOrDefault(ViceOccUtils.GetRoleOcc())?.Contains(skillID) == true
         || UIGlobal.GetHorseSkillID()?.Contains(skillID) == true && ConfigMagicInfos.GetMaigcInfoVOByCode(skillID)?.AutoCast == 1;
 
     /// <summary>The last of them that the leader has learnt.</summary>
     public static int GetAutoFightSkillID() =>
-        GetAutoFightSkillIDs().GetValueOrDefault(ViceOccUtils.GetRoleOcc())?.LastOrDefault(static skill => GetSkillDataByID(skill) != null) is > 0 and var best
+        GetAutoFightSkillIDs().GetValueOrDefault(ViceOccUtils.GetRoleOcc())?.LastOrDefault(static skill => GetSkillDataByID(skill) != null)
+        is > 0 and var best
             ? best : GetBaseSkillID(ViceOccUtils.GetRoleOcc());
 
     /// <summary>Reads the skills of a shape, each alone or as "skill,level".</summary>
@@ -100,5 +109,6 @@ public static partial class Global
     }
 
     /// <summary>The skill that only the leader of the winning guild has.</summary>
-    public static bool IsMengZhuSkill(int skillID) => BianShenSkillDataList.Count == GuildLeadersSkills && BianShenSkillDataList[^1].SkillID == skillID;
+    public static bool IsMengZhuSkill(int skillID) =>
+        BianShenSkillDataList.Count == GuildLeaderSkillCount && BianShenSkillDataList[^1].SkillID == skillID;
 }

@@ -5,7 +5,8 @@ namespace Dawnmere.Game;
 /// <summary>The skills that the leader has learnt, of the occupation he plays now. Whoever changes them does it here, so that no look-up is left behind.</summary>
 public static class SkillDataMgr
 {
-    private const int Everybody = -1, Occupations = 3;
+    private const int AllOccupations = -1;
+    private const int OccupationCount = 3;
 
     public static List<SkillData> GetSkillDataList() => GetSkillDataList(ViceOccUtils.GetRoleOcc());
 
@@ -14,7 +15,7 @@ public static class SkillDataMgr
     {
         if (Role is not { } role)
             return [];
-        if (occupation == Everybody)
+        if (occupation == AllOccupations)
             return role.SkillDataList;
         return (role.SkillDataOccDict ??= ByOccupation(role.SkillDataList)).GetValueOrDefault(occupation) ?? [];
     }
@@ -71,7 +72,7 @@ public static class SkillDataMgr
         var views = new Dictionary<int, List<SkillData>>();
         foreach (var skill in skills)
             if (ConfigMagicsLevel.GetMagicsLevelVOBySkillId(skill.SkillID) is { } level)
-                for (var occupation = 0; occupation < Occupations; occupation++)
+                for (var occupation = 0; occupation < OccupationCount; occupation++)
                     if ((level.ToOcuupation & 1 << occupation) != 0) views.ListOf(occupation).Add(skill);
         return views;
     }

@@ -102,7 +102,7 @@ public partial class GScene
     }
 
     /// <summary>The text that says why a click on somebody does nothing; 0 when it does something.</summary>
-    private static int RefusalOf(GSprite sprite) => !HasShare(sprite) ? NoShareLeft
+    private static int RefusalOf(GSprite sprite) => !HasLootLeft(sprite) ? NoLootLeftText
         : sprite.SpriteType == GSpriteTypes.NPC && ConfigNPCs.GetNPCVOByID(sprite.ExtensionID) is { IsZhuoZiCaiJiNPC: true } table
             && !(CommonFacade.GetCaiCount?.Invoke(table.ID) > 0) ? NothingLeft : 0;
 

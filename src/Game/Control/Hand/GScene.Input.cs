@@ -52,7 +52,7 @@ public partial class GScene
         }
         if (LeftMouseClickDeco != null && !StoryBoard.ContainStoryBoard(leader.RoleID) && !Global.Data.Journey.IsWalk) HideClick();
         // The lamp burns now, or nobody asks for more of it.
-        if (Targets.Chosen is { } chosen && (ArrivalAction.IsInVain(chosen) || Targets.IsLeftBehind(chosen))) Targets.Choose(null);
+        if (Targets.Selected is { } chosen && (ArrivalAction.IsInVain(chosen) || Targets.IsLeftBehind(chosen))) Targets.Select(null);
         // The first of two quick clicks may have begun a talk, which the second one would end.
         var isOverScene = UIPointer.isOverScene && !IsAiming && !UIManager.Instance.Cover.Has(SuppressedParts.Stick) && leader.GetPlayerCameraCS() is not { IsTurningAway: true };
         if (isOverScene) _meant = MeantAt(Input.PointerPosition);
@@ -63,7 +63,7 @@ public partial class GScene
         {
             _isPressAwaited = isHeld;
             // The first click on a foe only shows who that is. The next one strikes him, as any does in a fight.
-            var strikes = Targets.IsInFight || Hovered is { } again && again == Targets.Chosen;
+            var strikes = Targets.IsInCombat || Hovered is { } again && again == Targets.Selected;
             HandleAS3MouseDownEvent(Input.PointerPosition);
             (Steering.ByPointer, _nextCourse) = (Hovered == null && SelectedGoodsPack == null, GameTime.Time + FirstCourse);
             if (strikes) StrikeSelected();
@@ -85,7 +85,7 @@ public partial class GScene
 
     private void StrikeSelected()
     {
-        if (SelectedSprite is { } foe && IsFoe(foe)) AttackChosen();
+        if (SelectedSprite is { } foe && IsFoe(foe)) AttackSelected();
     }
 
     /// <summary>The place of the map that is seen at a pixel. Nobody means one while the eye looks at a face or out over the land:
@@ -135,24 +135,24 @@ public partial class GScene
     }
 
     private bool GoesBefore(GSprite sprite, GSprite somebody) => sprite.SpriteType is GSpriteTypes.NPC or GSpriteTypes.Monster
-        && (Global.GetTwoPointDistance(sprite.Coordinate, somebody.Coordinate) < Shoulders || Input.IsButtonDown(1) && IsFoe(sprite) && !IsFoe(somebody));
+        && (Global.GetTwoPointDistance(sprite.Coordinate, somebody.Coordinate) < OverlapRange || Input.IsButtonDown(1) && IsFoe(sprite) && !IsFoe(somebody));
 
     private static bool CanBeChosen(GSprite? sprite) => sprite is
     {
         TakesClicks: true,
         SpriteType: not GSpriteTypes.Leader,
         MonsterType: not (MonsterTypes.GoldCopyMapBomb or MonsterTypes.GoldCopyMapNewBomb)
-    } && !Targeting.HasFallen(sprite) && !HasExpired(sprite) && !ArrivalAction.IsInVain(sprite);
+    } && !Targeting.IsDead(sprite) && !HasExpired(sprite) && !ArrivalAction.IsInVain(sprite);
 
     private static object? OwnerOf(RayHit hit) => hit.Collider?.Host.GetComponentInParent<OwnerTypeManager>()?.OwnerObject;
 
     /// <summary>What the leader did by himself gives way to what the player wants of him.</summary>
     public void GiveWay()
     {
-        Fight.Leave();
+        AutoFight.Abandon();
         CancelAutoFindRoad(true);
         StopFollowTarget();
-        Attack.End();
+        AttackQueue.Cancel();
     }
 
     /// <summary>Marks the place that the leader goes to.</summary>

@@ -69,20 +69,20 @@ public sealed class MovementControl(GScene scene)
     {
         Step(); // a stride may end, and the next one begin, before this frame has looked
         var now = GameTime.Time;
-        var attack = scene.Attack;
-        var wish = scene.Attack.Wish;
+        var attack = scene.AttackQueue;
+        var wish = scene.AttackQueue.QueuedCast;
         if (_isLed)
         {
-            if (attack.Pursued != null || attack.Then != AutoAttack.None) _blowOnTheRun = (attack.Pursued, attack.Then, now);
-            if (scene.Fight.Unfinished is { } kind) _fightOnTheRun = (kind, now); // in frost it has only waited
+            if (attack.ApproachCast != null || attack.AutoAttackMode != AutoAttack.None) _blowOnTheRun = (attack.ApproachCast, attack.AutoAttackMode, now);
+            if (scene.AutoFight.PendingTargetKind is { } kind) _fightOnTheRun = (kind, now); // in frost it has only waited
         }
         // What was asked for just before he runs is done on the way, but one more blow would only hold him up.
-        else if (now >= _letGo + ChangingKeys) wish = wish == null || wish.Skill == GScene.PlainBlow ? null : wish with { IsOnTheWay = true };
+        else if (now >= _letGo + ChangingKeys) wish = wish == null || wish.Skill == GScene.BasicAttack ? null : wish with { MustNotTurnBack = true };
         _isLed = true;
         scene.GiveWay();
-        scene.Targets.TurnAway();
+        scene.Targets.DeselectInteractable();
         // What was asked for a little too early comes at its moment, as it does where he stands, and not once more when the player lets go.
-        attack.Ask(wish);
+        attack.Enqueue(wish);
     }
 
     /// <summary>The player leads him no more, and he can heed that.</summary>
@@ -91,28 +91,28 @@ public sealed class MovementControl(GScene scene)
         if (!_isLed)
             return;
         var now = GameTime.Time;
-        var attack = scene.Attack;
+        var attack = scene.AttackQueue;
         var asked = _blowOnTheRun;
         var fight = _fightOnTheRun;
         _isLed = false;
         _letGo = now;
         _blowOnTheRun = null;
         _fightOnTheRun = null;
-        var isFree = attack is { Pursued: null, Then: AutoAttack.None } && scene.Leader is { VLife: > 0 } && !Global.IsAutoFighting();
+        var isFree = attack is { ApproachCast: null, AutoAttackMode: AutoAttack.None } && scene.Leader is { VLife: > 0 } && !Global.IsAutoFighting();
         if (asked is { } blow && now < blow.Since + AfterBlow && isFree)
         {
-            attack.GoOn(blow.Then);
-            attack.Ask(attack.Wish ?? blow.Pursued);
+            attack.SetAutoAttackMode(blow.Then);
+            attack.Enqueue(attack.QueuedCast ?? blow.Pursued);
         }
-        if (fight is var (kind, since) && now < since + AfterZ && scene.Fight.Unfinished == null) scene.Fight.Begin(kind, true);
+        if (fight is var (kind, since) && now < since + AfterZ && scene.AutoFight.PendingTargetKind == null) scene.AutoFight.Start(kind, true);
     }
 
     private void StepAside(double now)
     {
         _stepEnded = now;
         // One that is asked for on the run he does not step out of. In frost it rests, and he leaves it as soon as he can.
-        if (scene.Fight.Unfinished is { } kind && (!_isLed || scene.Fight.IsResting)) (_fightBefore, _stepBegan) = ((kind, scene.SelectedSprite, now), now);
-        else if (scene.Leader is { } leader && scene.Dangers.Threaten(leader.Coordinate)) _stepBegan = now;
+        if (scene.AutoFight.PendingTargetKind is { } kind && (!_isLed || scene.AutoFight.IsPaused)) (_fightBefore, _stepBegan) = ((kind, scene.SelectedSprite, now), now);
+        else if (scene.Leader is { } leader && scene.Telegraphs.Covers(leader.Coordinate)) _stepBegan = now;
     }
 
     /// <summary>He goes back to his fight, whomever he strikes meanwhile. Who has chosen another foe or is on his way wants something else.</summary>
@@ -120,17 +120,17 @@ public sealed class MovementControl(GScene scene)
     {
         var before = _fightBefore!.Value;
         var action = scene.Leader?.Action;
-        var strikes = scene.Attack.IsOn;
+        var strikes = scene.AttackQueue.IsActive;
         // Who strikes by now, or goes there for it, fights already: nothing else has to end first.
         var isBusy = !strikes && (action == GActions.Magic || now < _stepEnded + LastStride && action is GActions.Walk or GActions.Run);
         if (now < _stepEnded + Pause || action == GActions.Injured || isBusy)
             return;
         _fightBefore = null;
-        var isFree = (strikes || action == GActions.Stand) && !Global.HasRoute && scene.Fight.Unfinished == null;
+        var isFree = (strikes || action == GActions.Stand) && !Global.HasRoute && scene.AutoFight.PendingTargetKind == null;
         // Where his foe has fallen meanwhile, the next one is meant.
         var isMeant = scene.SelectedSprite is { VLife: > 0 } foe
-            ? foe == before.Foe || !scene.Targets.HasChosenSince(before.Since)
+            ? foe == before.Foe || !scene.Targets.WasSelectedSince(before.Since)
             : before.Foe is not { VLife: > 0 };
-        if (_stepEnded - _stepBegan < LongestStep && isFree && isMeant && scene.Leader is { VLife: > 0 }) scene.Fight.Begin(before.Kind, true);
+        if (_stepEnded - _stepBegan < LongestStep && isFree && isMeant && scene.Leader is { VLife: > 0 }) scene.AutoFight.Start(before.Kind, true);
     }
 }

@@ -52,7 +52,7 @@ public partial class GScene
             return false;
         }
         // What the player has begun on the way comes first.
-        if (!CanGo(leader) || journey.Halt != TravelPause.None || Attack.IsOn || WaitsToSpeak)
+        if (!CanGo(leader) || journey.Halt != TravelPause.None || AttackQueue.IsActive || WaitsToSpeak)
             return false;
         // A walk that has just ended stays registered until the next frame.
         var isWalking = (journey.Walked != null || journey.IsWalk) && StoryBoard.FindStoryBoard(leader.RoleID) is { IsOver: false };
@@ -152,7 +152,7 @@ public partial class GScene
         if (OnLeaderPreMove())
             return false;
         Steering.SendOff();
-        Targets.TurnAway();
+        Targets.DeselectInteractable();
         return Leader is { VLife: > 0 };
     }
 

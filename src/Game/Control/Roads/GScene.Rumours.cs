@@ -35,7 +35,7 @@ public partial class GScene
         }
         // The fight goes on as soon as somebody comes in sight.
         if (CellOf(near) == CellOf(leader.Coordinate)) Global.Data.Journey.Errand.Do(this);
-        else if (LeaderIsCanGo(near)) Dangers.Go(near, action);
+        else if (LeaderIsCanGo(near)) Telegraphs.MoveTo(near, action);
         else AutoFindRoad(MapCode, place, 0, action, area, 0);
     });
 }

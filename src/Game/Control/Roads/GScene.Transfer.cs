@@ -88,9 +88,9 @@ public partial class GScene
     public bool IsTargetMonsterNearbyToCancelFindRoad(int monsterID)
     {
         CancelAutoFight(0, false);
-        if (Leader == null || LeftButtonClickOnSprite == null || Targets.Of(monsterID, ConfigSystemParam.GetSystemParamIntByName("FindRoadArea")) is not { } foe)
+        if (Leader == null || LeftButtonClickOnSprite == null || Targets.FindOfKind(monsterID, ConfigSystemParam.GetSystemParamIntByName("FindRoadArea")) is not { } foe)
             return false;
-        Targets.Take(foe);
+        Targets.SetTarget(foe);
         StartAutoFight(monsterID, false);
         return true;
     }

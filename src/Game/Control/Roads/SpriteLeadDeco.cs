@@ -57,7 +57,7 @@ public sealed class SpriteLeadDeco : Behaviour
     private static Vector2? GoalOn(GScene scene)
     {
         // Before a great foe it would seem to say where one is safe.
-        if (Global.IsAutoFighting() || scene.AttackingSprite != null || IsBeset(scene.Leader!) || scene.Dangers.AreThere || UIManager.Instance.UIIsOpen(UIDefine.SkipPart))
+        if (Global.IsAutoFighting() || scene.AttackingSprite != null || IsBeset(scene.Leader!) || scene.Telegraphs.HasAny || UIManager.Instance.UIIsOpen(UIDefine.SkipPart))
             return null;
         var map = scene.MapCode;
         if (Global.Data.Journey is var journey && (journey.Walked ?? journey.Legs?.ElementAtOrDefault(journey.Next)) is { } leg && leg.MapID == map)

@@ -16,7 +16,7 @@ public partial class GScene
     {
         var journey = Global.Data.Journey;
         var isWalk = journey.Legs == null && leader.FindRoadType == AutoFindRoadType.None && StoryBoard.FindStoryBoard(leader.RoleID) is { IsOver: false };
-        var findsWayAnew = Steering.IsOn || Attack.Pursued != null || Global.IsAutoFighting();
+        var findsWayAnew = Steering.IsOn || AttackQueue.ApproachCast != null || Global.IsAutoFighting();
         var isWithinSight = Global.InCircle(place, leader.Coordinate, WithinSight);
         if (isWalk && !findsWayAnew && isWithinSight) GoWhenFree(leader.Destination, journey.Errand);
         journey.GoBack();
@@ -41,9 +41,9 @@ public partial class GScene
     /// <summary>Perhaps a scroll has saved him: he does not run back to whom he fought. By himself he fights on where he is, but a great foe he would seek again.</summary>
     private void LeaveFight()
     {
-        if (Targets.Kept != null) Fight.Leave();
-        Attack.End();
-        Targets.Fall();
+        if (Targets.PreferredTarget != null) AutoFight.Abandon();
+        AttackQueue.Cancel();
+        Targets.ClearExceptBoss();
         mCurrentState = null;
     }
 

@@ -54,7 +54,7 @@ public partial class GScene
         start = Footing(sprite);
         var way = FindPath(sprite, start, goal);
         // Whom he cannot get at on his way is given up, not the way.
-        if (way == null && IsLeaderAutoFindRoad(sprite) && Attack.Pursued == null)
+        if (way == null && IsLeaderAutoFindRoad(sprite) && AttackQueue.ApproachCast == null)
         {
             // Who shall be defeated behind a curtain of light is not out of reach: the fight begins before it.
             if (Global.Data.Journey.Errand.Action != ExtActionTypes.EXTACTION_KILLMONSTER)
@@ -194,7 +194,7 @@ public partial class GScene
     /// <summary>Somebody has stepped onto the next cell: the leader walks around.</summary>
     private void Move_OnAgainAutoFindRoad(StoryBoard board, int x, int y)
     {
-        if (ObjectsManager.FindSprite(board.RoleID) is { } sprite && !(sprite == Leader && Dangers.GoAnew()))
+        if (ObjectsManager.FindSprite(board.RoleID) is { } sprite && !(sprite == Leader && Telegraphs.Repath()))
             LinearMove(sprite, new Point(x, y), GActions.Run, sprite.ExtAction, noMouseHint: true);
     }
 

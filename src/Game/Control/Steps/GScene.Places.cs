@@ -68,10 +68,10 @@ public partial class GScene
         // 1 is the same as 0.
         var leap = (RepositionMode)(animation == 1 ? 0 : animation);
         var place = new Point(x, y);
-        var isElsewhere = Global.GetTwoPointDistance(sprite.Coordinate, place) >= OnTheSpot;
+        var isElsewhere = Global.GetTwoPointDistance(sprite.Coordinate, place) >= InPlaceRange;
         if (sprite == Leader)
         {
-            _charged = null;
+            _predictedChargeEnd = null;
             Interrupt(sprite, place);
             HearOfPlace(place, direction);
             if (leap != RepositionMode.BySkill) sprite.Action = GActions.Stand;
@@ -114,7 +114,7 @@ public partial class GScene
         HideClick();
         ShowPackUpHanderAraoundCaiJi();
         // What is over lets him pick up the rest, wherever he is.
-        Fight.MoveHere(isElsewhere);
+        AutoFight.OnTeleported(isElsewhere);
     }
 
     /// <summary>The server has put the leader somewhere. No gate takes him there, and the server learns that he knows: what he has told before

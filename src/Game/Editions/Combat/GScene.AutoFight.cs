@@ -8,7 +8,7 @@ public partial class GScene
     /// <summary>A step that only fights: what has fallen is left lying.</summary>
     public void ProcessAutoFight()
     {
-        if (!CanFightByItself())
+        if (!CanAutoFight())
             return;
         if (mCurrentState is not AttackEnemyState) SetAutoFightState(AutoFightEnum.SeekEnemy);
         if (mCurrentState is SeekEnemyState seeking) seeking.Update();

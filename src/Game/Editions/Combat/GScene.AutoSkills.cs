@@ -6,16 +6,16 @@ public partial class GScene
     public int AttckReleaseSkills()
     {
         if (Global.CurrentSceneUIClass == SceneUIClasses.LianGongFang)
-            return BaseSkill;
-        if (Wanted(GetTempWaitingSkillID()) is > 0 and var waiting)
+            return BasicAttackID;
+        if (IfUsable(GetTempWaitingSkillID()) is > 0 and var waiting)
             return waiting;
         if (HomeUIFacade.AutoLieHuoSkill?.Invoke() is { } scripts and not NoSkill)
             return scripts;
         if (AutoZengYiSkills() is var blessing and not NoSkill)
             return blessing;
-        var kinds = SkillDataMgr.GetSkillDataList().Where(skill => skill.AutoUse == 1 && ConfigMagicInfos.GetMaigcInfoVOByCode(skill.SkillID) is { } row && MayChoose(row))
+        var kinds = SkillDataMgr.GetSkillDataList().Where(skill => skill.AutoUse == 1 && ConfigMagicInfos.GetMaigcInfoVOByCode(skill.SkillID) is { } row && CanAutoUse(row))
             .Select(static skill => ConfigMagicInfos.GetMaigcInfoVOByCode(skill.SkillID)!.SkillType).ToList();
-        return ReleaseSkills(kinds) is > 0 and var best ? best : BaseSkill;
+        return ReleaseSkills(kinds) is > 0 and var best ? best : BasicAttackID;
     }
 
     /// <summary>Chooses the skill that the leader likes best.</summary>

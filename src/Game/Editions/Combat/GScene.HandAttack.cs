@@ -20,7 +20,7 @@ public partial class GScene
         if (LeaderAutoAttack == AutoAttack.AutoAttackMonster) (LeaderAutoAttack, mAutoAttackPoint) = (AutoAttack.None, Nowhere);
     }
 
-    public void AutoReleaseAttack() => Attack.Step();
+    public void AutoReleaseAttack() => AttackQueue.Step();
 
-    public void AutoAttackStatus(GSprite? enemy) => Attack.Begun(enemy, isAimed: false);
+    public void AutoAttackStatus(GSprite? enemy) => AttackQueue.OnCastStarted(enemy, isAimed: false);
 }

@@ -18,8 +18,8 @@ public partial class GScene
         if (ConfigMagicInfos.GetMaigcInfoVOByCode(magicCode) is not { } skill)
             return NoSuchSkill;
         var hasMagic = HasMagicForSkill(magicCode);
-        var cast = Cast.Choose(this, skill, CastTrigger.GoesOn);
-        Use(cast with { At = FindSprite(enemyObject ?? "") ?? cast.At, Place = enemyTarget is { X: -1 } or { Y: -1 } ? cast.Place : enemyTarget }, hint);
+        var cast = Cast.Choose(this, skill, CastTrigger.Continuation);
+        TryCast(cast with { Target = FindSprite(enemyObject ?? "") ?? cast.Target, TargetPosition = enemyTarget is { X: -1 } or { Y: -1 } ? cast.TargetPosition : enemyTarget }, hint);
         return hasMagic ? Done : TooLittleMagic;
     }
 

@@ -5,8 +5,8 @@ public static partial class Global
     public static void SetAutoGetThingsValus(LocalAutoFightData data, int flags)
     {
         data.AutoPickThingFlags = flags;
-        data.Color_Lan = IsOn(Blue);
-        foreach (var (bit, setting) in PickedUp) setting(data) = IsOn(bit);
+        data.Color_Lan = IsOn(BlueBit);
+        foreach (var (bit, setting) in PickupSettings) setting(data) = IsOn(bit);
 
         bool IsOn(int bit) => (flags >> bit & 1) != 0;
     }

@@ -6,11 +6,11 @@ public static partial class Global
 {
     private const int Ward = 305, ManyBlows = 220, FirstBlood = 8001, LastBlood = 8005;
 
-    public static string GetHuShiFangYu(double value, int Lv) => $"[00ff00]{Two((value / 10 * StepsOf(Lv) + value) * 100)}%[-]";
+    public static string GetHuShiFangYu(double value, int Lv) => $"[00ff00]{TwoDecimals((value / 10 * StepsOf(Lv) + value) * 100)}%[-]";
 
-    public static string GetGuDingzhi(int jichubi, int sklev) => $"{SHColor.I}{jichubi * Math.Min(sklev, MostSteps + 1)}[-]";
+    public static string GetGuDingzhi(int jichubi, int sklev) => $"{SHColor.I}{jichubi * Math.Min(sklev, MaxLevelSteps + 1)}[-]";
 
-    public static string GetGuDingzhi3(int jichubi, int sklev) => $"{SHColor.I}{jichubi * Math.Min(sklev, MostSteps + 1) * 10}[-]";
+    public static string GetGuDingzhi3(int jichubi, int sklev) => $"{SHColor.I}{jichubi * Math.Min(sklev, MaxLevelSteps + 1) * 10}[-]";
 
     public static string GetGuDingzhi2(int jichubi, int sklev) => $"{jichubi * StepsOf(sklev) * 10}";
 
@@ -26,11 +26,11 @@ public static partial class Global
         var v = GetMagicScriptsValue(scripts[0]).Split(',');
         return skillid switch
         {
-            Shield => StrExt.Format(row.Description, GetHuShiFangYu(Share(GetMagicScriptsValue(scripts.ElementAtOrDefault(1) ?? "").Split(','), 0), level),
-                GetProportion(Share(v, 0), level), GetGuDingzhi(Whole(v, 1), level)),
-            Ward => StrExt.Format(row.Description, GetHuShiFangYu(Share(v, 0), level), GetGuDingzhi(Whole(v, 1), level), v.ElementAtOrDefault(2) ?? ""),
-            Strength => StrExt.Format(row.Description, GetGuDingzhi3(Whole(v, 1), level)),
-            _ => StrExt.Format(row.Description, GetProportion(Share(v, 0), level), GetGuDingzhi(Whole(v, 1), level)),
+            Shield => StrExt.Format(row.Description, GetHuShiFangYu(ValueAt(GetMagicScriptsValue(scripts.ElementAtOrDefault(1) ?? "").Split(','), 0), level),
+                GetProportion(ValueAt(v, 0), level), GetGuDingzhi(IntAt(v, 1), level)),
+            Ward => StrExt.Format(row.Description, GetHuShiFangYu(ValueAt(v, 0), level), GetGuDingzhi(IntAt(v, 1), level), v.ElementAtOrDefault(2) ?? ""),
+            Strength => StrExt.Format(row.Description, GetGuDingzhi3(IntAt(v, 1), level)),
+            _ => StrExt.Format(row.Description, GetProportion(ValueAt(v, 0), level), GetGuDingzhi(IntAt(v, 1), level)),
         };
     }
 
@@ -43,9 +43,9 @@ public static partial class Global
         var v = GetMagicScriptsValue(row.MagicScripts).Split(',');
         return magicId switch
         {
-            Strength => StrExt.Format(format, GetProportion(Share(v, 0), skillLv), $"{(Math.Min(skillLv, MostSteps + 1) * 10 - 10) * Whole(v, 1)}"),
-            ManyBlows => StrExt.Format(format, GetProportion(Share(v, 2) * Share(v, 1), skillLv), GetGuDingzhi(Whole(v, 3), skillLv)),
-            _ => StrExt.Format(format, GetProportion(Share(v, 0), skillLv), GetGuDingzhi(Whole(v, 1), skillLv)),
+            Strength => StrExt.Format(format, GetProportion(ValueAt(v, 0), skillLv), $"{(Math.Min(skillLv, MaxLevelSteps + 1) * 10 - 10) * IntAt(v, 1)}"),
+            ManyBlows => StrExt.Format(format, GetProportion(ValueAt(v, 2) * ValueAt(v, 1), skillLv), GetGuDingzhi(IntAt(v, 3), skillLv)),
+            _ => StrExt.Format(format, GetProportion(ValueAt(v, 0), skillLv), GetGuDingzhi(IntAt(v, 1), skillLv)),
         };
     }
 
@@ -54,7 +54,7 @@ public static partial class Global
         if (skillId is < FirstBlood or > LastBlood || ConfigMagicInfos.GetMaigcInfoVOByCode(skillId) is not { } row)
             return "";
         var v = GetMagicScriptsValue(row.MagicScripts).Split(',');
-        var share = ((Share(v, 1) + StepsOf(skillLv) * Share(v, 1) / 10) * 100).ToString(CultureInfo.InvariantCulture);
-        return Whole(v, 2) < 1 ? StrExt.Format(row.Description, share) : StrExt.Format(row.Description, share, $"{StepsOf(skillLv) * Whole(v, 2) * 10}");
+        var share = ((ValueAt(v, 1) + StepsOf(skillLv) * ValueAt(v, 1) / 10) * 100).ToString(CultureInfo.InvariantCulture);
+        return IntAt(v, 2) < 1 ? StrExt.Format(row.Description, share) : StrExt.Format(row.Description, share, $"{StepsOf(skillLv) * IntAt(v, 2) * 10}");
     }
 }

@@ -56,7 +56,7 @@ public sealed class PushMagicLogic : Behaviour
     /// <summary>The dust of the charge stays where it ended.</summary>
     public void ZSTuJin()
     {
-        if (_sprite != null) ChargeEffect.Leave(_sprite, SkillId);
+        if (_sprite != null) ChargeEffect.Detach(_sprite, SkillId);
     }
 
     protected override void OnUpdate()

@@ -8,7 +8,7 @@ public partial class GSprite
     public void HitBySkill(MagicInfoVO? skill)
     {
         ShowHitBy(skill);
-        if (skill != null && Global.Data.GameScene is { Leader: { } leader } scene) scene.Landing.Sound(leader, skill);
+        if (skill != null && Global.Data.GameScene is { Leader: { } leader } scene) scene.HitPrediction.PlayHitSound(leader, skill);
     }
 
     /// <summary>The effect that has the number of the skill it casts, turned toward its target.</summary>

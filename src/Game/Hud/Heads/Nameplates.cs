@@ -34,7 +34,7 @@ public sealed partial class Nameplates : Behaviour
         var scene = Global.Data.GameScene;
         var isMonster = sprite.SpriteType == GSpriteTypes.Monster;
         return PopText.Speaks(sprite) || Lies(sprite) || !isMonster && IsNameHidden(sprite) ? Nothing
-            : scene != null && (sprite == scene.Hovered || scene.Targets.IsMarked(sprite)) ? Meant
+            : scene != null && (sprite == scene.Hovered || scene.Targets.HasRing(sprite)) ? Meant
             : sprite.SpriteType == GSpriteTypes.Leader || sprite.IsLeadersOwn ? Own
             : sprite.IsWounded ? Wounded
             : isMonster ? MonsterInfoManager.IsTold(sprite) || MonsterInfoManager.IsGathered(sprite.MonsterType) && Global.IsWanted(sprite.ExtensionID)

@@ -12,7 +12,7 @@ public sealed partial class RoleInfoManager
     private static bool IsTower => Global.CurrentSceneUIClass == SceneUIClasses.KFHuYueTa;
 
     /// <summary>Titles wait: whoever stands before a great foe has his own just before its face.</summary>
-    private static bool IsGreatFight => Global.Data.GameScene?.Targets.Great != null;
+    private static bool IsGreatFight => Global.Data.GameScene?.Targets.FoughtBoss != null;
 
     public bool IsHideAchievement(GSprite sprite) => IsClosed || IsTower || IsMasked || IsRemains(sprite);
 

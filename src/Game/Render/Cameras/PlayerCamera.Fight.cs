@@ -24,8 +24,8 @@ public sealed partial class PlayerCamera
     /// <summary>Who is only chosen, and does nothing to him, may stand anywhere: the hero stays in the middle. A beginner is shown whom he is to strike.
     /// Who has been left, too: then the hero sees where he runs.</summary>
     private static (Vector3 Middle, float Radius) Foe() => Global.Data.GameScene is { Targets: { } targets } scene
-        && (targets.Opponent ?? (targets.Chosen == targets.Attacker || targets.Chosen == targets.Quarry ? targets.Chosen : null)) is { VLife: > 0 } foe
-            && scene.IsFoe(foe) && !targets.HasLeft(foe) ? Around(foe) : default;
+        && (targets.Opponent ?? (targets.Selected == targets.LastAttacker || targets.Selected == targets.QuestTarget ? targets.Selected : null)) is { VLife: > 0 } foe
+            && scene.IsFoe(foe) && !targets.IsBeyondLeash(foe) ? Around(foe) : default;
 
     /// <summary>The place nearest to one where a sign of this size stands clear of the interface. It hangs above its place, in units from the middle.</summary>
     internal static Vector2 Clear(Vector2 at, Vector2 size)

@@ -90,7 +90,7 @@ public sealed partial class PlayerCamera : Behaviour
         _shownZoom = float.Lerp(_zoom, _shownZoom, left);
         _shownHeight = float.Lerp(yOffset, _shownHeight, left);
         SetCameraState(CameraState.Normal);
-        _step = Vector3.Lerp(StepToShow(Foe(), Global.Data.GameScene?.Targets.Fought == null ? RoomToClick : OwnRoom), _step, MathF.Exp(-StepPace * GameTime.Delta));
+        _step = Vector3.Lerp(StepToShow(Foe(), Global.Data.GameScene?.Targets.Attacked == null ? RoomToClick : OwnRoom), _step, MathF.Exp(-StepPace * GameTime.Delta));
         Follow();
     }
 
@@ -130,14 +130,14 @@ public sealed partial class PlayerCamera : Behaviour
         _camera.Subject = _leader == null ? null : leader;
         _camera.Opponent = Opponent();
         _camera.Marks.Clear();
-        foreach (var (middle, radius) in Global.Data.GameScene?.Dangers.Places ?? [])
+        foreach (var (middle, radius) in Global.Data.GameScene?.Telegraphs.Areas ?? [])
             _camera.Marks.Add((new Vector3(middle.X / 100f, leader.Y - _shownHeight, middle.Y / 100f), radius / 100f));
     }
 
     /// <summary>Whom he fights, or else has chosen or could talk to. A lamp is tall, but slim: what stands beside it does not hide it.</summary>
     private static (Vector3 Middle, float Radius) Opponent()
     {
-        if (Global.Data.GameScene?.Targets is not { } targets || (targets.Opponent ?? targets.Chosen ?? targets.Beside) is not { } somebody)
+        if (Global.Data.GameScene?.Targets is not { } targets || (targets.Opponent ?? targets.Selected ?? targets.InteractionTarget) is not { } somebody)
             return default;
         var (middle, radius) = Around(somebody);
         return (middle, somebody.SpriteType == GSpriteTypes.NPC && ConfigNPCs.GetNPCVOByID(somebody.ExtensionID) is { IsGatherNPC: true } ? Math.Min(radius, Least) : radius);

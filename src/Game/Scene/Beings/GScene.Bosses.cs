@@ -45,8 +45,8 @@ public partial class GScene
             return;
         // He would run up to it, and into the picture. Who was sent to it has found it.
         if (Global.Data.Journey.Errand is { Action: ExtActionTypes.EXTACTION_KILLMONSTER, Whom: var sought } && sought == monsterID) StartAutoFight(monsterID, false);
-        else if (Fight.IsOn && Leader is { Action: not GActions.Magic } leader) StopHere(leader);
-        Fight.Rest();
+        else if (AutoFight.IsOn && Leader is { Action: not GActions.Magic } leader) StopHere(leader);
+        AutoFight.Pause();
         if (ObjectsManager.GetGSpriteByMinDistance(monsterID) is { VLife: > 0 } monster)
         {
             // It was there before anybody came: now it is seen to come.
@@ -59,7 +59,7 @@ public partial class GScene
         }
         PlayCG(film, effectX, effectY, () =>
         {
-            Fight.GoOn();
+            AutoFight.Resume();
             // Whoever leaves in its middle has not seen it.
             if (EnableChangMap) GameInstance.Game.SendEndBossAnimation(monsterID, toMapCode, posX, posY, effectX, effectY, monsterTime, checkSum);
         });

@@ -56,7 +56,7 @@ public partial class GScene
         if (SetAutoGuaJiTimes < patience * 1000)
             return;
         SetAutoGuaJiTimes = 0;
-        if (Targets.Attacker is { } attacker && IsFoe(attacker)) Defence.Begin(attacker);
+        if (Targets.LastAttacker is { } attacker && IsFoe(attacker)) AutoRetaliation.Start(attacker);
     }
 
     private const int Dizzy = 51;

@@ -105,7 +105,7 @@ public partial class GScene
         // Figures in windows are nobody on the map.
         if (ObjectsManager.FindSprite(sprite.RoleID) != sprite)
             return;
-        Targets.Mark(sprite);
+        Targets.UpdateRing(sprite);
         switch (sprite.SpriteType)
         {
             case GSpriteTypes.Leader:

@@ -145,7 +145,7 @@ public partial class GScene
     public void ShowPop()
     {
         var now = Global.GetCorrectLocalTime();
-        if (now < _nextPopTime || Targets.IsInFight)
+        if (now < _nextPopTime || Targets.IsInCombat)
             return;
         var isBagFull = ActivityTipManager_Main.GetActivityTipItem(PetHint) is { IsActive: true };
         _nextPopTime = now + (isBagFull ? HintPause : LookPause);

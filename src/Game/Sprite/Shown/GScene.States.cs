@@ -105,7 +105,7 @@ public partial class GScene
 
     public void ServerNewDeco(DecorationData decoData) => Safely(() =>
     {
-        if (Leader != null && !Dangers.Add(decoData)) AddNewMapDeco(decoData);
+        if (Leader != null && !Telegraphs.Add(decoData)) AddNewMapDeco(decoData);
     });
 
     public void ServerNewDecoEx(DecorationExData decoExData) => Safely(() =>
@@ -115,7 +115,7 @@ public partial class GScene
 
     public void ServerDelDeco(int decoAutoID) => Safely(() =>
     {
-        Dangers.Remove(decoAutoID);
+        Telegraphs.Remove(decoAutoID);
         if (Leader != null) DelMapDeco(decoAutoID);
     });
 

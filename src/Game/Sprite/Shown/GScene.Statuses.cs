@@ -23,14 +23,14 @@ public partial class GScene
         if (sprite == null || roleData is not { DongJieStart: > 0, DongJieSeconds: > 0 })
             return;
         sprite.Glows.Show(sprite.HeldBy, End(roleData.DongJieStart, roleData.DongJieSeconds));
-        if (sprite == Leader) Fight.Rest(Thaw);
+        if (sprite == Leader) AutoFight.Pause(Thaw);
         if (!StoryBoard.ContainStoryBoard(sprite.RoleID))
             return;
         if (StoryBoard.StopStoryBoard(sprite.RoleID, 0) is >= 0 and var index && sprite == Leader) GameInstance.Game.SpriteStopMove(index);
         StoryBoard.RemoveStoryBoard(sprite.RoleID);
     }
 
-    public void IsMabiOver(RoleData roleData) => Fight.GoOn();
+    public void IsMabiOver(RoleData roleData) => AutoFight.Resume();
 
     /// <summary>A blow stuns: whoever was on his way forgets it.</summary>
     public void AddHunMiDec(GSprite? sprite, long startTicks, int seconds)

@@ -28,7 +28,7 @@ public partial class GSprite
     public Telegraph? Sign { get; internal set; }
 
     /// <summary>A skill that strikes it now puts its trick out.</summary>
-    public bool CanBePutOut => Sign is { Falters: true } && !IsOutOfBreath;
+    public bool CanBePutOut => Sign is { IsInterruptible: true } && !IsOutOfBreath;
 
     // Scripts know it by these names.
     public void AddBuff(int buffCode, long endTicks) => Glows.Show(buffCode, endTicks);

@@ -1,0 +1,16 @@
+namespace Dawnmere.Game;
+
+/// <summary>Whoever has charged leaves the dust of it where he came to a stand.</summary>
+internal static class ChargeEffect
+{
+    public static void Detach(GSprite sprite, int skillID)
+    {
+        if (sprite.CurrTrans is not { } body
+            || ConfigMagicInfos.GetMaigcInfoVOByCode(skillID) is not { MagicCodeVec.First: >= 0 and var code }
+            || ConfigDecoration.GetDecorationVOByCode(code) is not { ResName.Length: > 0 } row)
+            return;
+        for (var i = body.ChildCount - 1; i >= 0; i--)
+            if (body.GetChild(i) is var part && part.Host.Name.StartsWith(row.ResName, StringComparison.Ordinal))
+                part.SetParent(null, keepWorld: true);
+    }
+}

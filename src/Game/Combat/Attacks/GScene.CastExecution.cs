@@ -1,0 +1,149 @@
+using System.Numerics;
+
+namespace ZaVidaRideva.GameEngine.Scene;
+
+// The last stretch of every cast: near enough, turned to the enemy, told to the server, and shown at once.
+public partial class GScene
+{
+    private const int CastActionType = 1;
+    private const int EffectOnly = 107;
+    private const int Charging = 1;
+
+    /// <summary>Seconds of a charge, and how near it ends before its target.</summary>
+    private const float ChargeTime = 0.3f;
+
+    private const float ChargeStop = 160;
+
+    /// <summary>A cast was sent, or the leader is on his way to one. Whoever wants to know clears it before.</summary>
+    public bool DoAttackOK { get; set; }
+
+    /// <summary>Turns a charge, or a leap back, into a move. The leader is seen to go at once; the server's answer puts right what it sees otherwise.</summary>
+    public bool FakeZhanShiChongZhuang(GSprite magicer, GSprite? target, int magicCode)
+    {
+        var isCharge = UIGlobal.WeiYiSkill(magicCode);
+        if (!isCharge && !UIGlobal.BackWeiYiSkill(magicCode) || ConfigMagicInfos.GetMaigcInfoVOByCode(magicCode) is not { } skill)
+            return false;
+        var end = isCharge ? EndOfCharge(magicer, target?.Coordinate, skill.AttackDistance)
+            : Global.GetPositionByLen(magicer, skill.AttackDistance, magicCode);
+        LeaderInfo.InAction = true;
+        Global.DoInjure(magicer, isCharge ? target : null, end, magicCode);
+        magicer.Action = GActions.Magic;
+        _predictedChargeEnd = null;
+        CMD_SPR_BUMPRespond(magicer.RoleID, end.X, end.Y, magicer.Direction, Charging, magicCode, ChargeTime, 0);
+        _predictedChargeEnd = end;
+        return true;
+    }
+
+    /// <summary>Straight on to his enemy, or where he looks, and before the first thing in his way: along the eight directions he would end metres beside his enemy.</summary>
+    private static Point EndOfCharge(GSprite sprite, Point? enemy, int range)
+    {
+        // Nobody runs through his enemy.
+        var length = enemy is { } enemyPosition
+            ? Math.Clamp((int)(Global.GetTwoPointDistance(sprite.Coordinate, enemyPosition) - ChargeStop), 0, range) : range;
+        var turn = enemy is { } target ? Global.FromToRotation(sprite.Coordinate, target, sprite.Rotation) : sprite.Rotation;
+        var offset = Vector3.Transform(Vector3.UnitZ, turn) * length;
+        var end = new Point(sprite.cx + (int)offset.X, sprite.cy + (int)offset.Z);
+        return FindLinearNoObsMaxPoint(sprite, end, out var last) ? last == CellOf(end) ? end : CentreOf(last)
+            : CellOf(end) == CellOf(sprite.Coordinate) ? end : sprite.Coordinate;
+    }
+
+    /// <summary>Lets go of whom the leader has left far behind.</summary>
+    public void ActiveTreatment(GSprite sprite)
+    {
+        var distance = Global.Data.MaxUnWatchDistance;
+        if (distance > 0 && AttackingSprite is { } fought && Global.GetTwoPointDistance(fought.Coordinate, sprite.Coordinate) >= distance)
+            AttackingSprite = null;
+    }
+
+    /// <summary>The skill that was kept for its moment has been cast.</summary>
+    public static void ClearTempWaitingSkillID(int skillID)
+    {
+        if (skillID == Global.Data.TempWaitingSkillID && ConfigMagicInfos.GetSkillQueueTicks(skillID) > 0)
+        {
+            Global.Data.TempWaitingSkillID = -1;
+            Global.Data.TempWaitingSkillIDTicks = 0;
+        }
+    }
+
+    /// <summary>Casts, or goes near enough first.</summary>
+    private void StartCast(GSprite leader, Cast cast)
+    {
+        var skill = cast.Skill;
+        var target = cast.Target;
+        var place = cast.TargetPositionFrom(leader.Coordinate);
+        HideClick();
+        if (leader.Action is GActions.Collect or GActions.Magic) leader.Action = GActions.Stand;
+        if (target != null)
+        {
+            Global.WatchSprite = target.Name;
+            WarnOfBossAttacks(target);
+        }
+        if (skill.TargetType != Cast.ForFriends)
+        {
+            AttackingSprite = target;
+            if (target != null && !cast.KeepsSelection) Targets.SetTarget(target);
+        }
+        leader.AttackingSprite = target;
+        leader.EnemyTarget = place;
+        leader.CurrentMagic = skill.ID;
+        leader.TargetType = skill.TargetType;
+        UIEventCenter.Instance.Execute(EventType.LeaderMagic, [skill.ID]);
+        if (skill.ActionType != CastActionType)
+            return;
+        ClearTempWaitingSkillID(skill.ID);
+        PutOff();
+        var isInReach = target == null || target == leader || CanSpellCasting(skill.AttackDistance, skill.ID);
+        if (!isInReach && !cast.HitsAdjacentAttackers)
+        {
+            AttackQueue.StartApproach(cast);
+            // Whom the player leads goes on there, and not a step back.
+            if (!Steering.IsOn) MoveToCasting(skill.AttackDistance, skill.ID);
+            DoAttackOK = true;
+            return;
+        }
+        AttackQueue.StartApproach(null);
+        PerformCast(leader, cast, place, isInReach);
+    }
+
+    private void PerformCast(GSprite leader, Cast cast, Point place, bool isInReach)
+    {
+        var skill = cast.Skill;
+        var target = cast.Target;
+        StopHere(leader);
+        leader.FindRoadType = AutoFindRoadType.None;
+        CooldownManager.SetPublicCD(skill.ID);
+        Face(leader, place);
+        // What sweeps ahead begins at his feet.
+        if (skill.DamageTime != null)
+            DoSkill(skill.ID, skill.ScanType == ScanType.FRONT_SECTOR ? new Vector2(leader.cx, leader.cy) : new Vector2(place.X, place.Y));
+        else if (target != null && isInReach) HitPrediction.Start(skill, target, default);
+        if (FakeZhanShiChongZhuang(leader, target, skill.ID))
+            return;
+        UIEventCenter.Instance.Execute(EventType.UICtrlBar, [skill.ID]);
+        if (skill.SkillAction.Length == 0)
+        {
+            if (skill.SkillType == EffectOnly) leader.EnemyTarget = leader.Coordinate;
+            SendCast(leader, skill, null);
+            leader.Action = GActions.Stand;
+            return;
+        }
+        LeaderInfo.InAction = true;
+        if (skill.TargetType != Cast.ForFriends) AttackQueue.OnCastStarted(target, cast.IsAimed);
+        // Of some missiles the realm hears when they arrive. What strikes all around him does not reach whoever is farther away.
+        if (target == null || skill.DamageStyle == 0 || skill.DamageDelay > 0) SendCast(leader, skill, isInReach ? target : null);
+        leader.Action = GActions.Magic;
+        DoAttackOK = true;
+    }
+
+    private static void SendCast(GSprite leader, MagicInfoVO skill, GSprite? enemy) =>
+        GameInstance.Game.SpriteAction(leader.Direction, GActions.Magic, leader.Coordinate,
+        enemy?.Coordinate ?? leader.EnemyTarget, leader.YAngle, skill.ID, enemy?.RoleID ?? -1, 1, enemy?.cx ?? -1, enemy?.cy ?? -1);
+
+    private static void Face(GSprite leader, Point place)
+    {
+        if (place == leader.Coordinate)
+            return;
+        leader.Direction = CalcDirection(leader.Coordinate, place);
+        leader.Rotation = Global.FromToRotation(leader.Coordinate, place, leader.Rotation);
+    }
+}

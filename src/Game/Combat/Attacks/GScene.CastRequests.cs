@@ -1,0 +1,132 @@
+using System.Numerics;
+
+namespace ZaVidaRideva.GameEngine.Scene;
+
+// The one command with which the leader uses a skill, whoever gives it: keys, buttons, the automatic fight, or a wish that had to wait.
+public partial class GScene
+{
+    private const int NeedsWeapon = 1;
+    private const int ForbiddenHereText = 10002193;
+    private const int NoLootLeftText = 1596;
+    private const int FreeMovementBuff = 8;
+    private const int MaxNoviceLevel = 79;
+
+    /// <summary>Seconds before a skill has rested in which the player may ask for it already.</summary>
+    internal const double QueueWindow = 1;
+
+    private const string XinFaRequirement = "3";
+
+    private static int BasicAttackID => Global.GetBaseSkillID(ViceOccUtils.GetRoleOcc());
+
+    internal static MagicInfoVO? BasicAttack => ConfigMagicInfos.GetMaigcInfoVOByCode(BasicAttackID);
+
+    /// <summary>Uses a skill at whom the player has chosen, at whom it finds, or where it is aimed: right and up on the screen, 1 as far as it reaches.</summary>
+    /// <param name="hint">The player wants it: he is told why not, and what comes too early waits for its moment.</param>
+    public void ExternalSkillAttack(int skillID, bool hint, float selectX = Cast.NotAimed, float selectY = Cast.NotAimed)
+    {
+        if (Leader == null || ConfigMagicInfos.GetMaigcInfoVOByCode(skillID) is not { } skill)
+            return;
+        var cast = Cast.Choose(this, skill, new Vector2(selectX, selectY), hint ? CastTrigger.KeyPress : CastTrigger.AutoFight);
+        if (hint) AttackQueue.StartAttack(cast, hint);
+        else TryCast(cast, hint);
+    }
+
+    /// <summary>Strikes whom the player has chosen, or who is near, and goes on until he falls.</summary>
+    public void AttackSelected() => AttackQueue.StartAttack();
+
+    /// <summary>Does what was chosen, if it can be done now; a wish may wait a moment. False when nothing comes of it.</summary>
+    public bool TryCast(Cast cast, bool hint)
+    {
+        var skill = cast.Skill;
+        var target = cast.Target;
+        if (Leader is not { VLife: > 0 } leader || !EnableChangMap || OnLeaderPreMove())
+            return false;
+        var cooldown = CooldownManager.GetSkillCoolDownTimes(skill.ID);
+        if (cooldown > (hint ? QueueWindow : 0) || !CanUse(leader, skill, hint))
+            return false;
+        // The player may charge into what glows, and so put it out.
+        if (cast.IsAutomatic && Telegraphs.HasAny && Cast.IsMovementSkill(skill))
+            return false;
+        if (cooldown > 0 || !CanAttack(leader))
+        {
+            if (hint) AttackQueue.Enqueue(cast);
+            return hint;
+        }
+        if (skill.WalkCD > 0 && leader.FindRoadType != AutoFindRoadType.None && !Global.IsBufferExist(FreeMovementBuff))
+        {
+            AttackQueue.StartApproach(cast with { Target = null });
+            leader.AttackingSprite = null;
+            return true;
+        }
+        if (target != null && skill.TargetType != Cast.ForFriends && AttackRefusal(target) is { } reason)
+        {
+            AttackQueue.Cancel();
+            Super.HintMainText(reason);
+            return false;
+        }
+        if (cast.LacksTarget)
+        {
+            if (hint) Super.HintMainText(Global.GetLang("范围内没有怪物"));
+            return false;
+        }
+        StartCast(leader, cast);
+        return true;
+    }
+
+    public static bool HasMagicForSkill(int skillID) =>
+        ConfigMagicInfos.GetMaigcInfoVOByCode(skillID) is { } skill && Global.Data.roleData?.MagicV >= skill.BaseMagic;
+
+    /// <summary>The last blow is over, and the moment after it, and no frost or web holds him.</summary>
+    public static bool CanAttack(GSprite leader) => leader.canMove && !Global.IsDongJieSprite(leader) && !CooldownManager.IsInPublicCD()
+        && !(leader.Action == GActions.Magic && leader.AnimationMgr.OrNull()?.IsContinuePlay(GActions.Magic) == true);
+
+    private static bool HasWeapon() => Global.Data.roleData?.GoodsDataList?.Exists(static item => item.Using > 0
+        && GoodsRules.IsHeld(Global.GetCategoriyByGoodsID(item.GoodsID))) == true;
+
+    /// <summary>What the leader needs for a skill and does not have.</summary>
+    private static string? MissingRequirement(MagicInfoVO skill)
+    {
+        if (skill.UseType == NeedsWeapon && !HasWeapon())
+            return Global.GetLang("未佩戴武器无法释放该技能！");
+        return HasMagicForSkill(skill.ID) ? null : Global.GetLang("当前的魔法值不足");
+    }
+
+    private static bool CanUse(GSprite leader, MagicInfoVO skill, bool hint)
+    {
+        if (MissingRequirement(skill) is { } reason)
+        {
+            if (hint) Super.HintMainText(reason);
+            return false;
+        }
+        if (Global.CanMapUseMagic(Global.CurrentMapData, skill.ID))
+            return true;
+        Super.HintMainText(LangVO.GetContent(ForbiddenHereText));
+        return false;
+    }
+
+    /// <summary>Why somebody is not to be fought here and now.</summary>
+    private static string? AttackRefusal(GSprite target)
+    {
+        if (target.SpriteType == GSpriteTypes.Other && InSafeRegion(target))
+            return Global.GetLang("目标不可被攻击");
+        if (!HasLootLeft(target))
+            return LangVO.GetContent(NoLootLeftText);
+        if (target.MonsterType == MonsterTypes.CityGuard && Global.Data.roleData is { ChangeLifeCount: 0, Level: <= MaxNoviceLevel })
+            return Global.GetLang("角色80级之前不可攻击红名弓箭守卫");
+        WarnAboutDragonPearl(target);
+        return null;
+    }
+
+    /// <summary>Some dragon pearls ask for a heart that is strong enough, or belong to the own guild. One may strike them all the same.</summary>
+    private static void WarnAboutDragonPearl(GSprite target)
+    {
+        if (target.MonsterType != MonsterTypes.ShenLongZhu
+            || ConfigMonsters.GetMonsterXmlNodeByID(target.ExtensionID)?.XueMaiLevel.Split(',') is not [XinFaRequirement, var level]
+            || Global.Data.roleData is not { } role)
+            return;
+        if (role.XinFaLevel < ConvertExt.SafeConvertToInt32(level))
+            Super.HintMainText(ConfigSystemParam.GetSystemParamByName("AttackTips1") ?? "");
+        else if (role.HangHuiID > 0 && target.HangHuiID == role.HangHuiID)
+            Super.HintMainText(ConfigSystemParam.GetSystemParamByName("AttackTips2") ?? "");
+    }
+}

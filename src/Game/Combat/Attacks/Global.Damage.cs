@@ -1,0 +1,32 @@
+using System.Numerics;
+
+namespace ZaVidaRideva.GameEngine.Logic;
+
+// Blows outside the usual cast, and the numbers of all blows.
+public static partial class Global
+{
+    private const int OwnSideStyle = -1;
+
+    /// <summary>Tells the server of a blow at a place; the leader's own shows whom it hits without waiting for the answer.</summary>
+    public static void DoInjure(GSprite attacker, GSprite? enemy, Point targetPos, int magicCode)
+    {
+        var aim = enemy?.Coordinate ?? targetPos;
+        GameInstance.Game.SpriteAction(GetDirectionByTan(aim.X, aim.Y, attacker.cx, attacker.cy), GActions.Magic, attacker.Coordinate,
+            targetPos, attacker.YAngle, magicCode,
+            enemy?.RoleID ?? -1, 1, enemy?.cx ?? -1, enemy?.cy ?? -1);
+        if (attacker.RoleID == Data.RoleID) Data.GameScene?.DoSkill(magicCode, new Vector2(targetPos.X, targetPos.Y));
+    }
+
+    /// <summary>Lets a number rise over somebody; those on the player's own side look different.</summary>
+    public static void ShowDmgText(GSprite? attacker, GSprite? targetSprite, int numVal, int dmgType, bool plusSymbol, int Yuan = 0,
+        string YuanType = "")
+    {
+        if (targetSprite?.CurrTrans is not { } place)
+            return;
+        var isOwn = targetSprite.SpriteType is GSpriteTypes.Leader or GSpriteTypes.Hero
+            || targetSprite.MonsterType is MonsterTypes.SV_ShenShou or MonsterTypes.SV_KuLou;
+        DamageInfoManager.Instance?.AddDmgInfo(place.Position + Vector3.UnitY * GScene.ChestHeightOf(targetSprite), dmgType, numVal,
+            plusSymbol
+            ? 1 : 0, isOwn ? OwnSideStyle : 0, Yuan, YuanType);
+    }
+}

@@ -1,0 +1,39 @@
+namespace Dawnmere.Game;
+
+/// <summary>Remembers the role that the leader follows to strike whom it strikes. The scripts do the following.</summary>
+public sealed class ImitateHandAttck
+{
+    public static ImitateHandAttck Instance { get; } = new();
+
+    /// <summary>0 for nobody.</summary>
+    public int SelectOtherRoleID { get; set; }
+
+    public void Clear() => SelectOtherRoleID = 0;
+
+    public bool IsSelectOtherFace() => SelectOtherRoleID != 0;
+
+    /// <summary>Chooses the followed role, if it is on the map; true when it has to be looked for.</summary>
+    public bool IsSelectOtherFocus()
+    {
+        if (!IsSelectOtherFace())
+            return false;
+        if (ObjectsManager.FindSprite(SelectOtherRoleID) is not { } sprite)
+            return true;
+        if (Global.Data.GameScene is { } scene) scene.SelectedTargetID = SelectOtherRoleID;
+        PlayZone.ShowObjectRoleFace_Proxy(new SpriteNotifyEventArgs { RoleID = sprite.RoleID, SpriteType = sprite.SpriteType,
+            ExtensionID = sprite.ExtensionID });
+        return false;
+    }
+
+    public void Request_CMD_SPR_START_TRACE_ROLE() =>
+        TunnelManager.Instance.UseSingle(Tunnels.TraceRole, TunnelData.Make(SelectOtherRoleID, 1));
+
+    public void Request_CMD_SPR_CANCEL_TRACE_ROLE()
+    {
+        if (Global.Data.GameScene is not { } scene)
+            return;
+        scene.AttackQueue.Cancel();
+        TunnelManager.Instance.UseSingle(Tunnels.TraceEnded);
+        Clear();
+    }
+}

@@ -1,0 +1,41 @@
+namespace Dawnmere.Game;
+
+/// <summary>Fights one enemy until he falls or the player chooses another one, with a skill that suits the moment.</summary>
+public sealed class AttackEnemyState(GSprite leader) : AutoFightBaseState(leader)
+{
+    private GSprite? _enemy;
+
+    public override void EnterState(GSprite enemy) => this._enemy = enemy;
+
+    public override void Update()
+    {
+        if (mCurrentScene.SelectedSprite is { VLife: > 0 } selected && selected != _enemy
+            && mCurrentScene.CanAttackTargetByOption(true, selected, null)) _enemy = selected;
+        if (_enemy is not { VLife: > 0 } || mLeader.VLife <= 0 || HasGone(_enemy) || HasLeftRange(_enemy))
+        {
+            ExitState();
+            return;
+        }
+        // On the way, in the middle of a blow, or the player wants something else.
+        if (mCurrentScene.AttackQueue.ApproachCast != null || mCurrentScene.AttackQueue.IsQueuedCastReady || !GScene.CanAttack(mLeader)
+            || mCurrentScene.KeepDistance(mLeader, _enemy))
+            return;
+        if (mCurrentScene.CounterattackSprite(mCurrentScene.AutoFightTargetMonsterID) is { } attacker) _enemy = attacker;
+        mCurrentScene.Targets.SetAutoFightTarget(_enemy);
+        var skill = mLeader.CurrentTraState == GSprite.TransformationState.ShenQiTra ? GScene.GetBianShenUseSkillID()
+            : mCurrentScene.GetAutoUseSkillID(false, mCurrentScene.IsUseRangeMagic(_enemy), mCurrentScene.IsOnHuoQiang(_enemy.Coordinate));
+        mCurrentScene.ExternalSkillAttack(skill, false);
+        if (_enemy.SpriteType == GSpriteTypes.Other) ExitState();
+    }
+
+    private bool HasGone(GSprite enemy) =>
+        ObjectsManager.FindSprite(enemy.RoleID) != enemy || mCurrentScene.AttackQueue.IsUnreachable(enemy);
+
+    private bool HasLeftRange(GSprite enemy) => !GScene.IsInGuaJiRange(enemy) || !GScene.IsInGuaJiRange(mLeader);
+
+    public override void ExitState()
+    {
+        _enemy = null;
+        base.ExitState();
+    }
+}

@@ -1,0 +1,159 @@
+namespace ZaVidaRideva.GameEngine.Scene;
+
+// What the leader is about while he fights by himself.
+public partial class GScene
+{
+    private const int IndicatorOn = 0;
+    private const int IndicatorOff = 1;
+    private const int HeroDefends = 3;
+    private const int HeroAttacks = 1;
+
+    /// <summary>Seconds from one step to the next, a little less than the clock that calls.</summary>
+    private const double StepInterval = 0.09;
+
+    /// <summary>How many states may do nothing but look around in one step.</summary>
+    private const int MaxStatesPerStep = 3;
+
+    /// <summary>Centimetres around an enemy in which others make it worth to strike at many.</summary>
+    private const int CrowdRange = 100;
+
+    private readonly Dictionary<AutoFightEnum, AutoFightBaseState> _autoFightDic = [];
+    internal AutoFightBaseState? mCurrentState;
+    private double _nextStep;
+
+    public AutoFight AutoFight { get; }
+
+    /// <summary>The kind of monster that is looked for, -1 for all.</summary>
+    public int AutoFightTargetMonsterID { get; set; } = AnyMonster;
+
+    public long LastFindMonsterCmdTicks { get; set; }
+
+    public int CurrentMapMonsterNum { get; set; } = int.MaxValue;
+
+    /// <summary>How much rarer the server is asked for monsters.</summary>
+    public int CurrentFintMonsterSlot { get; set; } = 1;
+
+    /// <summary>The leader is on his way to a pack.</summary>
+    public bool EnablePickUp { get; set; }
+
+    public void StartAutoFight(int targetMonsterID, bool isForce) => AutoFight.Start(targetMonsterID, isForce);
+
+    public void CancelAutoFight(int endType, bool stand) => AutoFight.End(endType, stand);
+
+    /// <summary>Nothing is known yet of those whom a fight is for.</summary>
+    internal void ResetSearch(int kind)
+    {
+        AutoFightTargetMonsterID = kind;
+        NoHintNoDrugGoBack = false;
+        _hasHintMagicNotEnoughSkillID = NoSkill;
+        LastFindMonsterCmdTicks = 0;
+        CurrentMapMonsterNum = int.MaxValue;
+        CurrentFintMonsterSlot = 1;
+        mCurrentState = null;
+    }
+
+    public void AddAutoFightDeco()
+    {
+        if (Global.IsAutoFighting() || AutoFight.IsPaused)
+            AutoFightDecoNotify?.Invoke(this, new StateNotifyEventArgs { state = IndicatorOn });
+    }
+
+    public void RemoveAutoFightDeco() => AutoFightDecoNotify?.Invoke(this, new StateNotifyEventArgs { state = IndicatorOff });
+
+    /// <summary>The leader's hero, told to defend only, fights too where heroes come along.</summary>
+    public static void StartHeroAutoFight(int mapCode)
+    {
+        if (Global.Data is { AutoFightData.HeroAutoFight: true, roleData.HeroData.AIMode: HeroDefends }
+            && ConfigSettings.GetSettingMapVOByCode(mapCode) is { IsShowShouhu: > 0 })
+            GameInstance.Game.CMD_SPR_SET_HERO_AIMODE_Request(HeroAttacks);
+    }
+
+    public void SetAutoFightState(AutoFightEnum state) => SwitchState(state)?.EnterState();
+
+    public void SetAutoFightState(AutoFightEnum state, GGoodsPack goodsPack) => SwitchState(state)?.EnterState(goodsPack);
+
+    public void SetAutoFightState(AutoFightEnum state, GSprite enemy) => SwitchState(state)?.EnterState(enemy);
+
+    /// <summary>A step of the automatic fight. Looking around takes no time, only what is found does.</summary>
+    public void UpdateState()
+    {
+        if (!CanAutoFight())
+            return;
+        if (mCurrentState == null) SetAutoFightState(AutoFightEnum.AutoFightReady);
+        for (var searches = 0; searches < MaxStatesPerStep && mCurrentState is { } state; searches++)
+        {
+            state.Update();
+            if (state is not (SeekGoodsPackState or SeekEnemyState) || mCurrentState is not (SeekEnemyState or AttackEnemyState))
+                return;
+        }
+    }
+
+    /// <summary>Whether somebody is near enough to the place where the fight began.</summary>
+    public static bool IsInGuaJiRange(GSprite? sprite) => sprite != null && IsInFightRange(sprite.Coordinate);
+
+    private static bool IsInFightRange(Point place) => Global.Data.AutoFightData is { } settings
+        && (int)Global.GetTwoPointDistance(CellOf(place), CellOf(settings.FightPoint)) <= settings.GetFightRadius();
+
+    /// <summary>Others who may be fought and stand close to an enemy.</summary>
+    public List<GSprite> GetNumbersInEnemyRange(GSprite? enemy)
+    {
+        return enemy == null ? []
+            : [.. ObjectsManager.SpriteList.Values.Where(sprite => sprite != enemy && AreClose(sprite, enemy) && IsInFight(sprite)
+            && CanAttackTargetByOption(true, sprite, null))];
+
+        static bool AreClose(GSprite one, GSprite other) =>
+            Math.Abs(one.cx - other.cx) <= CrowdRange && Math.Abs(one.cy - other.cy) <= CrowdRange;
+
+        static bool IsInFight(GSprite sprite) =>
+            sprite is { IsDeath: false, VLife: > 0 } && !InSafeRegion(sprite) && sprite.SpriteType switch
+        {
+            GSpriteTypes.JunQi => true,
+            GSpriteTypes.Other => Global.CurrentSceneUIClass == SceneUIClasses.JingJiChang,
+            GSpriteTypes.Monster => IsWild(sprite, false)
+                && sprite.MonsterType is not (MonsterTypes.CityGuard or MonsterTypes.GoldCopyMapBomb or MonsterTypes.GoldCopyMapNewBomb),
+            _ => false,
+        };
+    }
+
+    public bool IsUseRangeMagic(GSprite? enemy) => GetNumbersInEnemyRange(enemy).Count > 0;
+
+    /// <summary>Ten times a second, however often it is called.</summary>
+    private void UpdateAutoFight()
+    {
+        if (GameTime.Time < _nextStep)
+            return;
+        _nextStep = GameTime.Time + StepInterval;
+        AutoFight.Step();
+        if (Global.IsAutoFighting() && Leader is { VLife: > 0 }) PlayZone.SVProcessLifeMagicCheckToYaoShui_Proxy();
+        UpdateState();
+        AutoUseLieHuoSkill();
+        ProcessStandTime();
+    }
+
+    private bool CanAutoFight()
+    {
+        if (!EnableChangMap || !Global.IsAutoFighting() || Leader is not { } leader)
+            return false;
+        if (leader.VLife <= 0 || Global.IsDongJieSprite(leader))
+        {
+            mCurrentState = null;
+            return false;
+        }
+        if (mCurrentState == null) InitAutoFight();
+        return true;
+    }
+
+    /// <summary>Makes all states for the present leader.</summary>
+    public void InitAutoFight()
+    {
+        if (Leader is not { } leader)
+            return;
+        _autoFightDic[AutoFightEnum.AutoFightReady] = new AutoFightReadyState(leader);
+        _autoFightDic[AutoFightEnum.SeekGoodsPack] = new SeekGoodsPackState(leader);
+        _autoFightDic[AutoFightEnum.PickupGoodsPack] = new PickupGoodsPackState(leader);
+        _autoFightDic[AutoFightEnum.SeekEnemy] = new SeekEnemyState(leader);
+        _autoFightDic[AutoFightEnum.AttackEnemy] = new AttackEnemyState(leader);
+    }
+
+    private AutoFightBaseState? SwitchState(AutoFightEnum state) => mCurrentState = _autoFightDic.GetValueOrDefault(state);
+}

@@ -1,0 +1,52 @@
+namespace ZaVidaRideva.GameEngine.Logic;
+
+// What the role does by itself: how far from its place it fights, and what it picks up, as one number for the server.
+public static partial class Global
+{
+    private const int BlueBit = 2;
+    private const int RegionChatBit = 4;
+    private const int SellAlbumGoodsBit = 5;
+
+    /// <summary>Blue goods, and six kinds that no setting leaves out.</summary>
+    private const int AlwaysPickedUpBits = 1 << BlueBit | 0x3F << 19;
+
+    private delegate ref bool Setting(LocalAutoFightData data);
+
+    /// <summary>The settings of what is picked up, each with its bit.</summary>
+    private static readonly (int Bit, Setting Of)[] PickupSettings =
+    [
+        (0, static data => ref data.Color_Bai), (1, static data => ref data.Color_Lv), (3, static data => ref data.Color_Zi),
+        (15, static data => ref data.ZhuangBei), (16, static data => ref data.YuanBao), (17, static data => ref data.CaiLiao),
+            (18, static data => ref data.AutoPickUp),
+        (25, static data => ref data.BaoShi), (26, static data => ref data.YuMao), (27, static data => ref data.YaoPin),
+            (28, static data => ref data.JinBi),
+        (29, static data => ref data.MenPiaoCaiLiao), (30, static data => ref data.QiTaDaoJu),
+    ];
+
+    /// <summary>Radius of automatic fighting around a point, on the screen, on the whole map (in cells).</summary>
+    public static int FightRadiu0 => (int)ConfigSystemParam.GetSystemParamIntByName("GuaJiDingDian");
+
+    public static int FightRadiu1 => (int)ConfigSystemParam.GetSystemParamIntByName("GuaJiQuanPing");
+
+    public static int FightRadiu2 => (int)ConfigSystemParam.GetSystemParamIntByName("GuaJiDiTu");
+
+    public static int GetAutoGetThingsFlag(LocalAutoFightData data)
+    {
+        var flags = AlwaysPickedUpBits;
+        foreach (var (bit, setting) in PickupSettings) flags = SetIntSomeBit(bit, flags, setting(data));
+        flags = SetIntSomeBit(RegionChatBit, flags, Data.SysSetting is { ChatDiYu: true });
+        flags = SetIntSomeBit(SellAlbumGoodsBit, flags, Data.SysSetting is { AutoSellTuJian: true });
+        return data.AutoPickThingFlags = flags;
+    }
+
+    public static int SetIntSomeBit(int bit, int value, bool on) => on ? value | 1 << bit : value & ~(1 << bit);
+
+    /// <summary>The role has dismounted and can mount again.</summary>
+    public static bool CanAutoUseHorse() =>
+        Data.roleData is { HorseDbID: < 1, LastHorseID: > 0 } && Data.GameScene?.Leader is not { FightState: > 0 };
+
+    /// <summary>Kept for the scripts, which mount themselves.</summary>
+    public static void QuickUseHorse()
+    {
+    }
+}

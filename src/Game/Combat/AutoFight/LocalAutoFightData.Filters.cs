@@ -1,0 +1,190 @@
+namespace Dawnmere.Game;
+
+/// <remarks>Which goods are picked up and recycled. Sets and filters grow when they are first asked for.</remarks>
+public partial class LocalAutoFightData
+{
+    private const int Appraised = 1, Unappraised = 9;
+    private const int Equipment = 1;
+
+    /// <summary>Each dictionary is stored behind its tag.</summary>
+    public readonly string zhishengdan = "zhishengdan", yaoshui = "yaoshui", wupin = "wupin";
+    public readonly string CWzhishengdan = "CWzhishengdan", CWyaoshui = "CWyaoshui", CWwupin = "CWwupin";
+    public readonly string ZiDongHuiShou = "ZiDongHuiShou", ShiQuEquip = "ShiQuEquip", CWShiQuEquip = "CWShiQuEquip";
+
+    /// <summary>Level-up pills, potions and kinds of other goods that are picked up; then the pet's.</summary>
+    public Dictionary<int, bool> ZhiShengDanDic = [], yaoshuiDic = [], wupinDic = [];
+    public Dictionary<int, bool> CWZhiShengDanDic = [], CWyaoshuiDic = [], CWwupinDic = [];
+
+    /// <summary>Equipment that is recycled, and that is picked up; then the pet's.</summary>
+    public Dictionary<int, SVSettingData> ZiDongHuiShouDataDic = [], ShiQuEquipDataDic = [], CWShiQuEquipDataDic = [];
+
+    // What the player has changed is marked on the device, so that new defaults do not undo it. -1: not read yet.
+    public readonly string ZBSQ = "ZBSQ", ZBSQ_CW = "ZBSQ_CW", ZSDSQ = "ZSDSQ", ZSDSQ_CW = "ZSDSQ_CW";
+    public int isChangeZBSQ = -1, isChangeZBSQ_CW = -1, isChangeZSDSQ = -1, isChangeZSDSQ_CW = -1;
+
+    public int IsChangeZBSQ => ReadChangeMark(ref isChangeZBSQ, ZBSQ);
+
+    public int IsChangeZBSQ_CW => ReadChangeMark(ref isChangeZBSQ_CW, ZBSQ_CW);
+
+    public int IsChangeZSDSQ => ReadChangeMark(ref isChangeZSDSQ, ZSDSQ);
+
+    public int IsChangeZSDSQ_CW => ReadChangeMark(ref isChangeZSDSQ_CW, ZSDSQ_CW);
+
+    public void InitYaoShuiDic(int sType) => SwitchOn(ConfigSheZhiGoods.Instance.GetYaoShuiGoodID(sType), sType);
+
+    public void InitZhiShengDanDic(int sType) => SwitchOn(ConfigSheZhiGoods.Instance.GetZhiShengDanGoodID(sType), sType);
+
+    public void InitWuPinDic(int sType)
+    {
+        foreach (var item in ConfigSheZhiGoods.Instance.GetWuPinShiQuData(sType) ?? [])
+            if (GoodsOf(sType) is { } goods)
+                goods[item.sqType] = item.isSelect;
+    }
+
+    public void InitZiDongHuiShouDataDic() => Fill(
+        ZiDongHuiShouDataDic, ConfigZiDongHuiShou.Instance.DictZiDongHuiShouVOCfg.Values.Select(static row => row.PickUp),
+        HuiShouSettingType.SystemSetting);
+
+    public void InitShiQuEquipDataDic() =>
+        Fill(ShiQuEquipDataDic, ConfigZiDongShiQu.Instance.DictZiDongShiQuVOCfg.Keys, HuiShouSettingType.ShiQuEquip);
+
+    public void InitNewShiQuEquipDataDic(int sType)
+    {
+        var kind = (HuiShouSettingType)sType;
+        if (kind == HuiShouSettingType.NewShiQuEquip)
+            Fill(ShiQuEquipDataDic, ConfigZiDongShiQu.Instance.DictZiDongShiQuVOCfg.Keys, kind);
+        else if (kind == HuiShouSettingType.CWNewShiQuEquip)
+            Fill(CWShiQuEquipDataDic, ConfigCWShiQu.Instance.DictCWShiQuVOCfg.Keys, kind);
+    }
+
+    public bool GetIsSelectByZiDongHuiShouDic(ZiDongHuiShouShaiXuanVO vo) => SVSettingData.IsSelected(
+        ZiDongHuiShouDataDic, HuiShouSettingType.SystemSetting, vo.PickUp, vo.Type, vo.CanShu, vo.IsMoRen, unknownType: true);
+
+    public void SetIsSelectByZiDongHuiShouDic(ZiDongHuiShouShaiXuanVO vo, bool isSelect) =>
+        SVSettingData.Select(ZiDongHuiShouDataDic, vo.PickUp, vo.Type, vo.CanShu, isSelect);
+
+    public bool GetIsSelectByShiQuEquipDic(ZiDongShiQuShaiXuanVO vo) => SVSettingData.IsSelected(
+        ShiQuEquipDataDic, HuiShouSettingType.ShiQuEquip, vo.PickUp, vo.Type, vo.CanShu, vo.IsMoRen, unknownType: true);
+
+    public void SetIsSelectByShiQuEquipDic(ZiDongShiQuShaiXuanVO vo, bool isSelect, bool isPlayerChange)
+    {
+        if (isPlayerChange)
+            MarkChanged(ref isChangeZBSQ, ZBSQ);
+        SVSettingData.Select(ShiQuEquipDataDic, vo.PickUp, vo.Type, vo.CanShu, isSelect);
+    }
+
+    /// <summary>The same by single values, for the role's sets (3) or the pet's (4); stars are set for each grade.</summary>
+    public bool GetIsSelectByNewShiQuEquipDic(int sType, int PickUp, int Type, int CanShu, bool IsMoRen, int Jie) =>
+        SVSettingData.IsSelected(
+        SetsOf(sType), (HuiShouSettingType)sType, PickUp, Type, KeyOf(Type, CanShu, Jie), IsMoRen, unknownType: true);
+
+    public void SetIsSelectByNewShiQuEquipDic(int sType, int PickUp, int Type, int CanShu, int Jie, bool isSelect, bool isPlayerChange)
+    {
+        if (isPlayerChange && sType == (int)HuiShouSettingType.NewShiQuEquip)
+            MarkChanged(ref isChangeZBSQ, ZBSQ);
+        else if (isPlayerChange && sType == (int)HuiShouSettingType.CWNewShiQuEquip)
+            MarkChanged(ref isChangeZBSQ_CW, ZBSQ_CW);
+        SVSettingData.Select(SetsOf(sType), PickUp, Type, KeyOf(Type, CanShu, Jie), isSelect);
+    }
+
+    public void SetIsSelectByOtherShiQuDic(int sType, int goodID, bool check, bool isPlayerChange)
+    {
+        if (isPlayerChange && sType == (int)SettingType.ZhiShengDan)
+            MarkChanged(ref isChangeZSDSQ, ZSDSQ);
+        else if (isPlayerChange && sType == (int)SettingType.CWZhiShengDan)
+            MarkChanged(ref isChangeZSDSQ_CW, ZSDSQ_CW);
+        if (GoodsOf(sType) is { } goods)
+            goods[goodID] = check;
+    }
+
+    /// <summary>Whether an item of the bag may be recycled: only what the filters name is.</summary>
+    public bool GetIsHuiShouData(GoodsData obj, GoodVO goodVO, Dictionary<int, SVSettingData> dic, int type)
+    {
+        if (!dic.TryGetValue(goodVO.PickUpType, out var set))
+        {
+            if ((HuiShouSettingType)type is not (HuiShouSettingType.SystemSetting or HuiShouSettingType.BagSetting))
+                return false;
+            set = new SVSettingData(goodVO.PickUpType);
+            set.Init((HuiShouSettingType)type);
+            if (set.IsEmpty)
+                return false;
+            dic[goodVO.PickUpType] = set;
+        }
+        return IsListed(set.occDic, goodVO.ToOccupation) && IsListed(set.jieDic, goodVO.SuitID) &&
+            (obj.WhetherJianDing != Appraised || IsListed(set.starDic, Super.GetEquipStar(obj)));
+    }
+
+    /// <summary>Whether a drop may be picked up: what the filters do not know yet is, from then on.</summary>
+    public bool GetIsPickUpData(GGoodsPack goodsPack, GoodVO goodVO) => IsPickedUp(
+        SVSettingData.Of(ShiQuEquipDataDic, goodVO.PickUpType, HuiShouSettingType.ShiQuEquip), goodsPack, goodVO, firstStar: 0);
+
+    /// <summary>The same for the role (3) or the pet (4), with stars set for each grade of equipment.</summary>
+    public bool GetIsPickUpDataByNew(GGoodsPack goodsPack, GoodVO goodVO, int sType) => IsPickedUp(
+        SVSettingData.Of(SetsOf(sType), goodVO.PickUpType, (HuiShouSettingType)sType),
+        goodsPack, goodVO, goodVO.PickUpType == Equipment ? goodVO.SuitID * SVSettingData.Par : 0);
+
+    /// <summary>Remembers for this role that something was done once at a level.</summary>
+    public void SetSystemSet(int level, string type) => LocalStorage.SetInt(StorageKey(type + level), 1);
+
+    /// <summary>Whether it is still to be done.</summary>
+    public bool GetSystemSet(int level, string type) => LocalStorage.GetIntValue(StorageKey(type + level)) == 0;
+
+    private static bool IsPickedUp(SVSettingData set, GGoodsPack pack, GoodVO row, int firstStar)
+    {
+        var isAppraised = pack.WhetherJianDing == Appraised;
+        var occupation = IsAllowed(set.occDic, row.ToOccupation);
+        var star = IsAllowed(set.starDic, firstStar + (isAppraised ? ConfigeEquipUpStar.CountStars(pack.ExcellenceDic) : Unappraised));
+        var grade = IsAllowed(set.jieDic, row.SuitID);
+        return occupation && (star || !isAppraised) && grade;
+    }
+
+    private static bool IsAllowed(Dictionary<int, bool> filters, int key) =>
+        filters.Count == 0 || filters.TryAdd(key, true) || filters[key];
+
+    private static bool IsListed(Dictionary<int, bool> filters, int key) => filters.Count == 0 || filters.GetValueOrDefault(key);
+
+    private static void Fill(Dictionary<int, SVSettingData> sets, IEnumerable<int> categories, HuiShouSettingType kind)
+    {
+        foreach (var category in categories)
+        {
+            var set = sets[category] = new SVSettingData(category);
+            set.Init(kind);
+        }
+    }
+
+    private static int KeyOf(int type, int value, int grade) => type == FilterOptionRow.ByStar ? value + grade * SVSettingData.Par : value;
+
+    private static string StorageKey(string suffix) => (Global.Data.roleData?.RoleID ?? 0) + suffix;
+
+    private static int ReadChangeMark(ref int mark, string suffix) =>
+        mark >= 0 ? mark : mark = LocalStorage.GetIntValue(StorageKey(suffix));
+
+    private static void MarkChanged(ref int mark, string suffix)
+    {
+        if (ReadChangeMark(ref mark, suffix) != 0)
+            return;
+        LocalStorage.SetInt(StorageKey(suffix), 1);
+        mark = -1;
+    }
+
+    private void SwitchOn(List<int>? ids, int sType)
+    {
+        foreach (var id in ids ?? [])
+            if (GoodsOf(sType) is { } goods)
+                goods[id] = true;
+    }
+
+    private Dictionary<int, SVSettingData> SetsOf(int sType) =>
+        sType == (int)HuiShouSettingType.NewShiQuEquip ? ShiQuEquipDataDic : CWShiQuEquipDataDic;
+
+    private Dictionary<int, bool>? GoodsOf(int sType) => (SettingType)sType switch
+    {
+        SettingType.YaoShui => yaoshuiDic,
+        SettingType.ZhiShengDan => ZhiShengDanDic,
+        SettingType.WuPin => wupinDic,
+        SettingType.CWYaoShui => CWyaoshuiDic,
+        SettingType.CWZhiShengDan => CWZhiShengDanDic,
+        SettingType.CWWuPin => CWwupinDic,
+        _ => null,
+    };
+}

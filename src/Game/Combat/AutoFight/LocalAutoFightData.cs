@@ -1,0 +1,102 @@
+namespace Dawnmere.Game;
+
+/// <summary>How the role fights, drinks, picks up and recycles by itself, and the automatic fight that is running.
+/// A new record stands as the tables of settings have it.</summary>
+public partial class LocalAutoFightData
+{
+    private const int Elite = 1;
+
+    // The running fight
+    public int CancelFightingNum;
+    public Point FightPoint; // where it began, in centimetres
+    public long FightStartTicks; // server's clock, as the next two
+    public long LastCheckBufferTicks;
+    public long LastCheckNormalDrugsTicks;
+    public bool IsGoingBackOnOutOfRange;
+
+    // Fighting
+    public int FightRadius = 200; // cells
+    public int MaxFightSecs = 604800;
+    public bool AutoGetEquips = true, AutoGetMoney = true, AutoGetDrugs;
+    public bool AutoGoBack, AutoGoBackWhenNoLifeDrugs, AutoGoBackWhenNoMagicDrugs;
+    public bool DontAttackBigBoss = DefaultSwitch(20);
+    public bool DontAttackJingYing = DefaultSwitch(21); // elite monsters
+    public bool AutoRealive;
+    public bool AutoUseExpCard = true, AutoUseLifeReserveDrugs = true, AutoUseMagicReserveDrugs = true;
+    public bool AutoAntiAttack = DefaultSwitch(22); // strikes back at players
+    public bool HeTiSkill = DefaultSwitch(38); // the skill cast together with the hero
+    public bool HeroAutoFight = DefaultSwitch(44);
+    public bool AutoOpenLieHuoJianQi = true, AutoOpenFSHunDun = true, AutoZhaohuanShenshou = true, AutoUseBianShen;
+    public bool autoZhuZai = true, autoBaoDianSkill = true;
+    public int SkillID;
+    public bool IsOnlineGuaJi = true;
+    public int Multi;
+    public float TimeMax = 24;
+    public long RemainExper, RemainExperMax, GoldUsed, GoldPerHour;
+
+    // Below so many percent of life or magic: drink, drink quickly, teleport at random, return to town
+    public bool LifeLessThanXDo = DefaultSwitch(30), MagicLessThanXDo = DefaultSwitch(31), LifeLessThanXDoQuick = DefaultSwitch(32);
+    public bool LifeLessThanXDoSJ = DefaultSwitch(34), LifeLessThanXDoHC = DefaultSwitch(35);
+    public int LifeLessThanX = 70, MagicLessThanX = 70, LifeLessThanXQuick = 30, LifeLessThanXSJ = 30, LifeLessThanXHC = 10;
+    public int LifeLessThanXAutoUse = DefaultGoods(1), MagicLessThanXAutoUse = DefaultGoods(2), LifeLessThanXAutoUseQuick = DefaultGoods(3);
+    public int LifeLessThanXAutoUseSJ = DefaultGoods(4), LifeLessThanXAutoUseHC = DefaultGoods(5);
+    public bool AutoBuyDrug = DefaultSwitch(33), AutoBuyHGSJ = DefaultSwitch(36);
+
+    // Picking up: by colour, by kind, and the same for the pet
+    public bool AutoPickUp = true;
+    public bool Color_Zi = true, Color_Lan = true, Color_Lv = true, Color_Bai = true;
+    public bool BaoShi = true, YuMao = true, MenPiaoCaiLiao = true, CaiLiao = true, YuanBao = true;
+    public bool YaoPin = DefaultSwitch(25), ZhiShengDan = DefaultSwitch(46), WuPin = DefaultSwitch(50), JinBi = DefaultSwitch(26),
+        TuJian = DefaultSwitch(28);
+    public bool BossTuJian = DefaultSwitch(45), QiTaDaoJu = DefaultSwitch(27), ZhuangBei = DefaultSwitch(23),
+        FuZhuZhuangBei = DefaultSwitch(47), ZuoQiZhuangBei = DefaultSwitch(24);
+    public bool CWZhuangBei = DefaultSwitch(52), CWOtherZhuangBei = DefaultSwitch(53), CWZhiShengDan = DefaultSwitch(54),
+        CWYaoPin = DefaultSwitch(55);
+    public bool CWWuPin = DefaultSwitch(56), CWJinBi = DefaultSwitch(57), CWQiTaDaoJu = DefaultSwitch(58);
+    public bool AutoCollectWhite, AutoCollectBlueC, AutoCollectPurpleC, AutoCollectOriginC;
+    public bool HuiShouEquip = DefaultSwitch(29); // recycles equipment
+    public int AutoPickThingFlags = -1;
+    public int temp;
+
+    public LocalAutoFightData()
+    {
+        InitYaoShuiDic((int)SettingType.YaoShui);
+        InitYaoShuiDic((int)SettingType.CWYaoShui);
+        InitWuPinDic((int)SettingType.WuPin);
+        InitWuPinDic((int)SettingType.CWWuPin);
+        InitZhiShengDanDic((int)SettingType.ZhiShengDan);
+        InitZhiShengDanDic((int)SettingType.CWZhiShengDan);
+        InitZiDongHuiShouDataDic();
+        InitShiQuEquipDataDic();
+        InitNewShiQuEquipDataDic((int)HuiShouSettingType.CWNewShiQuEquip);
+    }
+
+    /// <summary>The automatic fight is on. The scripts switch it on once the server has agreed.</summary>
+    public bool Fighting
+    {
+        get => Global.Data.GameScene is { AutoFight.IsOn: true };
+        set
+        {
+            Global.Data.GameScene?.AutoFight.IsOn = value;
+            if (!value)
+                OBDebug.Log("自动战斗被取消了……………………");
+        }
+    }
+
+    /// <summary>In cells around the place where the fight began; in a dungeon all of its map.</summary>
+    public int GetFightRadius() => IsInDungeon ? Global.FightRadiu2 : FightRadius;
+
+    /// <summary>Whether elite monsters (1) or bosses are spared; in a dungeon nobody is.</summary>
+    public bool GetDontAttack(int type) => !IsInDungeon && (type == Elite ? DontAttackJingYing : DontAttackBigBoss);
+
+    public bool IsOpenAutoBaoHuToYaoShui => LifeLessThanXDo || MagicLessThanXDo || LifeLessThanXDoQuick;
+
+    public bool IsOpenAutoBaoHuToHCSJ => LifeLessThanXDoSJ || LifeLessThanXDoHC;
+
+    private static bool IsInDungeon => Global.Data.roleData is { MapCode: var map } &&
+        (ConfigFuBenMap.GetFuBenMapVOByMapCode(map) != null || ConfigDungeons.GetData(map) != null);
+
+    private static bool DefaultSwitch(int id) => ConfigSheZhiOpen.Instance.GetMoRenByID(id);
+
+    private static int DefaultGoods(int kind) => ConfigSheZhiGoods.Instance.GetMoRenYaoID(kind);
+}

@@ -1,0 +1,52 @@
+namespace Dawnmere.Game;
+
+/// <summary>Goes to a pack, asks the server for it, and waits a moment until it is there.</summary>
+public sealed class PickupGoodsPackState(GSprite leader) : AutoFightBaseState(leader)
+{
+    private GGoodsPack? _gGoodsPack;
+    private long _pickupTime;
+
+    public override void EnterState(GGoodsPack goodsPack)
+    {
+        _gGoodsPack = goodsPack;
+        _pickupTime = 0;
+        mCurrentScene.EnablePickUp = mCurrentScene.Telegraphs.MoveTo(goodsPack.Coordinate, ExtActionTypes.EXTACTION_AUTOFIGHTPACKUP);
+    }
+
+    public override void Update()
+    {
+        var data = Global.Data;
+        var now = Global.GetCorrectLocalTime();
+        if (_gGoodsPack is not { The3DGameObject: not null } pack)
+        {
+            ExitState();
+            return;
+        }
+        if (!GroundLoot.HasRoom(pack))
+        {
+            mCurrentScene.SetAutoFightState(AutoFightEnum.SeekEnemy);
+            return;
+        }
+        // Whoever is held up on the way has arrived as far as he gets.
+        if (mCurrentScene.EnablePickUp && StoryBoard.ContainStoryBoard(mLeader.RoleID))
+            return;
+        if (mCurrentScene.Telegraphs.IsBlockingLeader)
+        {
+            EnterState(pack);
+            return;
+        }
+        mCurrentScene.EnablePickUp = false;
+        if (!Global.CompareTowPointByGridXY(mLeader.Coordinate, pack.Coordinate) || _pickupTime > 0 && now - _pickupTime >= data.ShiQuTime)
+        {
+            // He cannot get there, or the server did not give it: others come first for a while.
+            GroundLoot.GiveUp(pack);
+            ExitState();
+        }
+        else if (_pickupTime == 0 && now - data.StandBegainTick >= data.TingDunTime)
+        {
+            data.PickAutoID = pack.AutoID;
+            _pickupTime = now;
+            GameInstance.Game.SpriteNotifyGetGoodsPack();
+        }
+    }
+}

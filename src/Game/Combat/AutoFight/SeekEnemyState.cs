@@ -1,0 +1,91 @@
+namespace Dawnmere.Game;
+
+/// <summary>Looks for an enemy around the place where the fight began: who is fought already, whom his friends fight, who strikes the leader, whom a quest
+/// wants, who is nearest.</summary>
+public sealed class SeekEnemyState(GSprite leader) : AutoFightBaseState(leader)
+{
+    private const int FindMonsterInterval = 5000;
+
+    public override void Update()
+    {
+        mCurrentScene.AutoFightLegacy();
+        var settings = Global.Data.AutoFightData!;
+        if (!settings.Fighting || IsGoingBack(settings))
+            return;
+        if (mCurrentScene.AutoFight.CheckFinished())
+        {
+            if (settings.Fighting) ExitState();
+            return;
+        }
+        var current = CurrentTarget() is { } target && GScene.IsInGuaJiRange(target) ? target : null;
+        mCurrentScene.IsRecovering = current == null && mCurrentScene.MustRecover
+            && mCurrentScene.Targets is not { IsInCombat: true, LastAttacker.VLife: > 0 };
+        if (mCurrentScene.IsRecovering)
+        {
+            // With his wounds he runs after nobody whom the player has not sent him to.
+            if (mCurrentScene.AttackQueue.ApproachCast is { IsAutomatic: true }) mCurrentScene.AttackQueue.StopApproachExcept(null);
+            mCurrentScene.HealBetweenFights();
+            ExitState();
+            return;
+        }
+        if (current != null) Attack(current);
+        else if (FindTarget() is { } found) Attack(found);
+        else RequestMonsterPosition(settings);
+    }
+
+    private void Attack(GSprite enemy)
+    {
+        if (enemy.Action is GActions.Sleep or GActions.WakeUp or GActions.ChuSheng)
+        {
+            ExitState();
+            return;
+        }
+        mCurrentScene.Targets.SetAutoFightTarget(enemy);
+        mCurrentScene.SetAutoFightState(AutoFightEnum.AttackEnemy, enemy);
+    }
+
+    /// <summary>Whom the player has chosen, or the leader fights already.</summary>
+    private GSprite? CurrentTarget()
+    {
+        if (mCurrentScene.SelectedSprite
+            is { VLife: > 0, MonsterType: not (MonsterTypes.CityGuard or MonsterTypes.XueLingJiaoZhu_XueQiu) } selected
+            && mCurrentScene.CanAttackTargetByOption(true, selected, null))
+            return selected;
+        return mCurrentScene.AttackingSprite is { VLife: > 0, MonsterType: not MonsterTypes.DSPetMonster } attacked
+            && !GScene.InSafeRegion(attacked)
+            && mCurrentScene.CanAttackTargetByOption(true, attacked, null) ? attacked : null;
+    }
+
+    /// <summary>Friends stay together. Who goes alone strikes back first, unless an elite or a boss is nearer.</summary>
+    private GSprite? FindTarget()
+    {
+        var nearest = mCurrentScene.SeekingMonsterToLock(true, mCurrentScene.AutoFightTargetMonsterID);
+        return nearest is { IsGreat: true } ? nearest : mCurrentScene.SeekFriendsMonsterToLock(mCurrentScene.AutoFightTargetMonsterID)
+            ?? mCurrentScene.SeekAttackingMeMonsterToLock(mCurrentScene.AutoFightTargetMonsterID)
+                ?? mCurrentScene.SeekWantedMonsterToLock(mCurrentScene.AutoFightTargetMonsterID) ?? nearest;
+    }
+
+    private bool IsGoingBack(LocalAutoFightData settings)
+    {
+        if (settings.IsGoingBackOnOutOfRange)
+            return settings.IsGoingBackOnOutOfRange = StoryBoard.ContainStoryBoard(mLeader.RoleID);
+        if (GScene.IsInGuaJiRange(mLeader))
+            return false;
+        mCurrentScene.CancelLockObject(false);
+        return settings.IsGoingBackOnOutOfRange = mCurrentScene.Telegraphs.MoveTo(settings.FightPoint);
+    }
+
+    /// <summary>None of those whom the fight is for is in sight: the server knows where the next one is. It is asked less and less often while there is none.</summary>
+    private void RequestMonsterPosition(LocalAutoFightData settings)
+    {
+        var now = Global.GetCorrectLocalTime();
+        if (now - mCurrentScene.LastFindMonsterCmdTicks >= mCurrentScene.CurrentFintMonsterSlot * FindMonsterInterval
+            && mLeader.Action == GActions.Stand)
+        {
+            mCurrentScene.LastFindMonsterCmdTicks = now;
+            GameInstance.Game.SpriteFindMonsterPosition(settings.FightPoint.X, settings.FightPoint.Y, settings.GetFightRadius(),
+                Math.Max(0, mCurrentScene.AutoFightTargetMonsterID), (int)ExtActionTypes.EXTACTION_KILLMONSTER);
+        }
+        ExitState();
+    }
+}

@@ -1,0 +1,143 @@
+namespace ZaVidaRideva.GameEngine.Logic;
+
+// Who may be attacked. Everybody who looks for an enemy asks here.
+public static partial class Global
+{
+    private const int PeacefulCampCount = 2;
+    private const int DefaultPKLevel = 50;
+    private const int RedNameInfamy = 199;
+    private const int DefenderSide = 1;
+
+    private static int _m_PKNeedLevel = -1;
+
+    /// <summary>The level from which on roles fight roles.</summary>
+    public static int GetPKNeedLevel()
+    {
+        if (_m_PKNeedLevel < 0) _m_PKNeedLevel = (int)ConfigSystemParam.GetSystemParamIntByName("ConstPKNeedLevel");
+        return _m_PKNeedLevel < 0 ? DefaultPKLevel : _m_PKNeedLevel;
+    }
+
+    /// <summary>Some kinds of maps have rules of their own, and so may the scripts; else the general rule holds.</summary>
+    public static bool IsOpposition(GSprite? me, GSprite? obj, bool safeRegion, int mapPKMode) =>
+        me is { IsDeath: false } && obj is { IsDeath: false } && (OppositionByScene(me, obj) ?? _IsOpposition(me, obj, mapPKMode));
+
+    /// <summary>Monsters by their camp; roles and what belongs to them by level, by the rules of the map and by whom the leader wants to fight.</summary>
+    public static bool _IsOpposition(GSprite me, GSprite? obj, int mapPKMode)
+    {
+        if (obj == null || obj == me || obj.SpriteType == GSpriteTypes.NPC || obj.VLife <= 0 || Data.roleData is not { } role)
+            return false;
+        if (obj.SpriteType == GSpriteTypes.FakeRole
+            && Data.FakeRoles.GetValueOrDefault(obj.RoleID) is not { FakeRoleType: (int)FakeRoleTypes.LiXianGuaJi })
+            return false;
+        if (obj.MonsterType == MonsterTypes.EscortClubTarget && role.HangHuiID > 0 && obj.HangHuiID == role.HangHuiID)
+            return false;
+        var isSummoned = obj.MonsterType is MonsterTypes.SV_ShenShou or MonsterTypes.SV_KuLou;
+        if ((obj.SpriteType == GSpriteTypes.Hero || isSummoned) && obj.MasterRoleID == role.RoleID)
+            return false;
+        if (obj.SpriteType == GSpriteTypes.Monster && !isSummoned && obj.MonsterType != MonsterTypes.EscortClubTarget)
+            return IsHostileMonster(obj, role);
+        return mapPKMode != (int)MapPKModesType.NoPK && role.Level >= GetPKNeedLevel() && Allegiance.Of(obj, isSummoned) is { } side
+            && (side.IsAlwaysHostile || AllowsPKMode(me.PKMode, role, side, mapPKMode));
+    }
+
+    /// <summary>Camps that leave the player alone, and are left alone.</summary>
+    public static bool IsPeaceful(MonsterVO row) =>
+        row.Camp is >= 0 and < PeacefulCampCount || row is { Camp: PeacefulCampCount, Select: 2 or 3 };
+
+    private static bool IsHostileMonster(GSprite monster, RoleData role)
+    {
+        if (!Data.SystemMonsters.TryGetValue(monster.RoleID, out var known)
+            || ConfigMonsters.GetMonsterXmlNodeByID(monster.ExtensionID) is not { } row)
+            return false;
+        if (IsPeaceful(row) || (MonsterTypes)row.MonsterType is MonsterTypes.CaiJi or MonsterTypes.CaiJiByTime or MonsterTypes.DSPetMonster)
+            return false;
+        var isOnHisSide = known.BattleWitchSide != 0 && known.BattleWitchSide == role.BattleWhichSide;
+        return known.MasterRoleID != role.RoleID && !isOnHisSide;
+    }
+
+    private static bool AllowsPKMode(GPKModes mode, RoleData role, Allegiance side, int mapPKMode) => mode switch
+    {
+        GPKModes.Normal => mapPKMode > (int)MapPKModesType.NoPK,
+        GPKModes.Whole => true,
+        GPKModes.Faction => side.Guild < 1 || role.HangHuiID < 1 || side.Guild != role.HangHuiID
+            && side.Guild != GetRoleCommonUseParamsValue(RoleCommonUseIntParamsIndexs.JMBHID),
+        GPKModes.Team => role.TeamID == 0 || role.TeamID != side.Team,
+        GPKModes.Kind => side.Infamy > RedNameInfamy,
+        GPKModes.TongFu_SameServer => CrossServerExpeditionUtils.IsInCrossServerMap(false) && role.ServerID != side.Server,
+        _ => false,
+    };
+
+    /// <summary>Null where the map has no rule for such a being.</summary>
+    private static bool? OppositionByScene(GSprite me, GSprite obj)
+    {
+        if (Data.roleData is not { } role)
+            return false;
+        var isPlayer = obj.SpriteType == GSpriteTypes.Other;
+        var isMonster = obj.SpriteType == GSpriteTypes.Monster;
+        var isRole = isPlayer || obj.SpriteType == GSpriteTypes.FakeRole;
+        var other = Data.OtherRoles.GetValueOrDefault(obj.RoleID);
+        switch (CurrentSceneUIClass)
+        {
+            case SceneUIClasses.Battle:
+                return isPlayer ? other != null && other.BattleWhichSide != role.BattleWhichSide
+                    : isMonster && obj.MonsterType == MonsterTypes.XianFactionGuard ? me.BattleWhichSide == 2
+                    : isMonster && obj.MonsterType == MonsterTypes.MoFactionGuard ? me.BattleWhichSide == 1 : null;
+            case SceneUIClasses.PKKing:
+                return isPlayer || isMonster ? true : null;
+            case SceneUIClasses.JingJiChang or SceneUIClasses.TianTi or SceneUIClasses.KuaFuBoss or SceneUIClasses.RaidersLostVault:
+                return isRole ? true : null;
+            case SceneUIClasses.LinHaiChengZhan:
+                return isMonster && obj.VSName == role.BHName ? false : isPlayer ? other != null && other.HangHuiID != role.HangHuiID
+                    : null;
+            case SceneUIClasses.HuanYingSiYuan:
+                return isPlayer ? other != null && other.BattleWhichSide != me.BattleWhichSide : null;
+            case SceneUIClasses.LoveFuBen:
+                return isRole ? false : null;
+            case SceneUIClasses.MengZhanCaiJiCopy:
+                return isPlayer ? other != null && other.HangHuiID != role.HangHuiID : null;
+            case SceneUIClasses.Nightmare:
+                return isRole || isMonster ? true : null;
+            case SceneUIClasses.RobMap:
+                return isRole ? true : isMonster ? role.BattleWhichSide != DefenderSide : null;
+            case SceneUIClasses.WangDuCheng or SceneUIClasses.HJWangDu or SceneUIClasses.HJWangDuHG:
+                return isMonster && obj.HangHuiID > 0 && obj.HangHuiID == role.HangHuiID ? false : null;
+            default:
+                var answer = TunnelManager.Instance.UseSingle(TunnelDefine.CheckIsOpposition,
+                    TunnelData.Make((int)CurrentSceneUIClass, me, obj));
+                return answer.Read<bool>() ? answer.Read<bool>(1) : null;
+        }
+    }
+
+    /// <summary>Whose side somebody is on: his own, or that of the role he belongs to. Who is too weak to fight has none.</summary>
+    private sealed record Allegiance(int Guild, int Team, int Infamy, int Server)
+    {
+        /// <summary>Somebody who may be fought whatever else is said.</summary>
+        public bool IsAlwaysHostile { get; private init; }
+
+        public static Allegiance? Of(GSprite sprite, bool isSummoned)
+        {
+            switch (sprite.SpriteType)
+            {
+                case GSpriteTypes.Other:
+                    return OfRole(sprite.RoleID) is { } own
+                        ? own with { IsAlwaysHostile = Data.OtherIDList?.Contains(sprite.RoleID) == true } : null;
+                case GSpriteTypes.FakeRole:
+                    return Data.FakeRoles.GetValueOrDefault(sprite.RoleID)?.MyRoleDataMini is { } role
+                        && HasPKLevel(role.Level, role.ChangeLifeCount)
+                        ? new Allegiance(-1, role.TeamID, 0, 0) : null;
+                case GSpriteTypes.Hero when Data.Heros.TryGetValue(sprite.RoleID, out var hero):
+                    return OfRole(hero.OwnerID) is { } master ? master with { Guild = -1 } : null;
+                case GSpriteTypes.Monster when isSummoned && Data.SystemMonsters.TryGetValue(sprite.RoleID, out var monster):
+                    return OfRole(monster.MasterRoleID) is { } owner ? owner with { Guild = -1 } : null;
+                default:
+                    return new Allegiance(sprite.MonsterType == MonsterTypes.EscortClubTarget ? sprite.HangHuiID : -1, -1, 0, 0);
+            }
+        }
+
+        private static Allegiance? OfRole(int id) =>
+            Data.OtherRoles.TryGetValue(id, out var role) && HasPKLevel(role.Level, role.ChangeLifeCount)
+                ? new Allegiance(role.HangHuiID, role.TeamID, role.PKPoint, role.ServerID) : null;
+
+        private static bool HasPKLevel(int level, int rebirths) => level + rebirths * changelifemultiplier >= GetPKNeedLevel();
+    }
+}

@@ -1,0 +1,125 @@
+using System.Numerics;
+
+namespace ZaVidaRideva.GameEngine.Scene;
+
+// From where a skill can be cast, and how the leader gets there. Most reach all around; some only along the eight directions.
+public partial class GScene
+{
+    internal const int AroundCaster = 1;
+    internal const int OnEnemy = 2;
+    internal const int Anywhere = 3;
+
+    private const int AdjacentRange = 199;
+    private const int FrontAngle = 240;
+
+    /// <summary>Centimetres that nobody minds to be led away.</summary>
+    private const int ReachTolerance = 150;
+
+    /// <summary>A blow is begun a little nearer than it reaches, since the enemy moves.</summary>
+    private const int RangeMargin = 40;
+
+    /// <summary>Centimetres from the end of a charge within which it strikes.</summary>
+    private const int ChargeHitRange = 300;
+
+    public bool CanSpellCasting(int magicRange, int magicCode) =>
+        ConfigMagicInfos.GetMaigcInfoVOByCode(magicCode) is not { TargetPos: not Anywhere } skill
+        || skill is { TargetPos: AroundCaster, TargetType: 1 }
+            || (ConfigMagicInfos.GetMaigcSearchDirection(magicCode) != 0 ? CanSpellCasting8(magicRange) : CanSpellCasting360(magicRange))
+            && (!UIGlobal.WeiYiSkill(magicCode) || Leader is { } leader && IsChargePathFree(leader, AimPointOf(leader), magicRange));
+
+    /// <summary>Nobody charges through a stone: he goes round it first. A foe may stand close behind its corner.</summary>
+    private static bool IsChargePathFree(GSprite leader, Point aim, int range) =>
+        Global.InCircle(aim, EndOfCharge(leader, aim, range), ChargeHitRange);
+
+    /// <summary>Near enough, or as near as one can stand.</summary>
+    public bool CanSpellCasting360(int magicRange) => Leader is { } leader
+        && (magicRange < 1 || Global.InCircle(AimPointOf(leader), leader.Coordinate, magicRange)
+        || CanSpellCasting(leader, leader.EnemyTarget, magicRange));
+
+    /// <summary>Whether somebody stands on the cell from which one casts.</summary>
+    public static bool CanSpellCasting(GSprite sprite, Point p, int magicRange) =>
+        CellOf(CastingPoint(sprite, p, magicRange)) == CellOf(sprite.Coordinate);
+
+    public bool CanSpellCasting8(int magicRange) =>
+        AttackingTargetID == 0 || Leader is { } leader && GetMagicPoint8(magicRange).Contains(CellOf(leader.Coordinate));
+
+    /// <summary>Walks into range. False when there is no way.</summary>
+    public bool MoveToCasting(int magicRange, int magicCode) => Leader is { } leader
+        && (ConfigMagicInfos.GetMaigcSearchDirection(magicCode) != 0 ? MoveToCasting8(magicRange)
+        : MoveToCasting360(leader, leader.EnemyTarget, magicRange));
+
+    public bool MoveToCasting360(GSprite sprite, Point p, int magicRange)
+    {
+        var place = CastingPoint(sprite, p, Math.Max(0, magicRange - RangeMargin));
+        // Who is near enough, but has a stone before him, goes on until he is past it.
+        if (CellOf(place) == CellOf(sprite.Coordinate) || Global.InCircle(AimPointOf(sprite), sprite.Coordinate, magicRange))
+            place = AimPointOf(sprite);
+        sprite.FindRoadType = AutoFindRoadType.MoveToCasting;
+        return Telegraphs.MoveTo(place);
+    }
+
+    public bool MoveToCasting8(int magicRange)
+    {
+        if (Leader is not { } leader)
+            return false;
+        var here = CellOf(leader.Coordinate);
+        var cells = GetMagicPoint8(magicRange);
+        if (cells.Count == 0)
+        {
+            OBDebug.LogError("移动的坐标数组不对 !");
+            return false;
+        }
+        var free = cells.Where(static cell => SaverinUtils.CanMove(null, cell.X, cell.Y)).DefaultIfEmpty(cells[0]);
+        leader.FindRoadType = AutoFindRoadType.MoveToCasting;
+        return Telegraphs.MoveTo(CentreOf(free.MinBy(cell => Global.GetTwoPointDistance(cell, here))));
+    }
+
+    /// <summary>The cells on the eight rays from the enemy, the nearest first.</summary>
+    public List<Point> GetMagicPoint8(int magicRange)
+    {
+        var cells = new List<Point>();
+        if (Leader is not { } leader)
+            return cells;
+        var middle = CellOf(AimPointOf(leader));
+        for (var distance = 1; distance <= Math.Min(magicRange / 100, ScanUtils.Farthest); distance++)
+            for (var direction = 0; direction < 8; direction++)
+            {
+                var step = Global.GetDirectionSubPoint(direction);
+                var cell = new Point(middle.X + step.X * distance, middle.Y + step.Y * distance);
+                if (cell.X >= 0 && cell.Y >= 0) cells.Add(cell);
+            }
+        return cells;
+    }
+
+    /// <summary>Centimetres; below 0 asks for the skill that the automatic fight would use now.</summary>
+    public int GetSkillAttackRange(int forceUseSkillID) =>
+        ConfigMagicInfos.GetMaigcInfoVOByCode(forceUseSkillID < 0 ? GetAutoUseSkillID(false, false, false)
+        : forceUseSkillID)?.AttackDistance ?? 1;
+
+    /// <summary>Below 0 everybody is near enough.</summary>
+    public bool IsTargetInRange(GSprite? target, int distance) => target != null && Leader is { } leader
+        && (distance < 0 || distance >= (int)Global.GetTwoPointDistance(SnapToMetres(target.Coordinate), SnapToMetres(leader.Coordinate)));
+
+    /// <summary>Somebody who is close by, or in reach and not behind the leader.</summary>
+    public GSprite? JugeSpriteInAngle(GSprite? sprite, int radius)
+    {
+        if (sprite == null || Leader is not { } leader || DistanceToLeader(sprite) <= AdjacentRange)
+            return sprite;
+        Global.GetAngleRangeByDirection(leader.Direction, FrontAngle, out var low, out var high);
+        return Global.InCircleByAngle(sprite.Coordinate, leader.Coordinate, radius, low, high) ? sprite : null;
+    }
+
+    /// <summary>The plain blow gets there from where the leader stands, or with a step: great beasts have longer arms than he.</summary>
+    public bool IsInReach(GSprite enemy, int more = ReachTolerance) => DistanceToLeader(enemy) <= GetSkillAttackRange(BasicAttackID) + more;
+
+    private static Point AimPointOf(GSprite sprite) => sprite.AttackingSprite?.Coordinate ?? sprite.EnemyTarget;
+
+    private static Point CastingPoint(GSprite sprite, Point p, int range)
+    {
+        var place = Global.GetExtensionPoint(sprite.AttackingSprite?.Coordinate ?? p, sprite.Coordinate, range);
+        return Global.OnObstruction(place, Global.CurrentMapData) && Global.CurrentMapData is { fixedObstruction: { } ground } map
+            ? CentreOf(Global.GetAGridPointIn4Direction(CellOf(place), ground, map)) : place;
+    }
+
+    private static Point SnapToMetres(Point place) => new(place.X / 100 * 100, place.Y / 100 * 100);
+}
