@@ -1,23 +1,24 @@
 namespace Dawnmere.Game;
 
 /// <summary>
-/// What the leader does after this blow: what the player has asked for a little too early, else the way to his foe, else the next blow at
-/// him until he falls, else the next foe while the player holds the key. Whom the player chooses meanwhile is fought from then on.
+/// Decides what the leader does after the current attack: first the queued cast, then the approach to a target, then auto-attack until the
+/// enemy dies, then the next enemy while the attack key is held. Selecting another enemy redirects a running attack.
 /// </summary>
 public sealed class AttackQueue(GScene scene)
 {
-    /// <summary>Seconds from one look at a running enemy to the next.</summary>
+    /// <summary>In seconds.</summary>
     private const double ApproachCheckInterval = 0.1;
 
-    /// <summary>How many looks in vain end a chase, and seconds until the automatic fight thinks of that enemy again.</summary>
+    /// <summary>Failed path searches in a row after which an enemy counts as unreachable.</summary>
     private const int MaxPathFailures = 10;
 
+    /// <summary>In seconds.</summary>
     private const int UnreachableTime = 30;
 
-    /// <summary>In centimetres: on the next cell.</summary>
+    /// <summary>In cm: the neighbouring cell.</summary>
     private const int AdjacentRange = 100;
 
-    /// <summary>Seconds after a foe has fallen in which whoever is chosen is still struck.</summary>
+    /// <summary>Seconds after a kill in which a newly selected enemy is attacked at once.</summary>
     private const double RetargetWindow = 1.5;
 
     private readonly Dictionary<int, double> _unreachableUntil = [];
@@ -25,37 +26,38 @@ public sealed class AttackQueue(GScene scene)
     private double _lastKillTime = double.NegativeInfinity;
     private int _pathFailures;
 
-    /// <summary>Where the way ends on which he goes after his foe.</summary>
+    /// <summary>Where the current path into range ends.</summary>
     private Point _approachEnd;
 
-    /// <summary>What the player has asked for a little too early.</summary>
+    /// <summary>Requested before the leader could use it; it starts as soon as he can.</summary>
     public Cast? QueuedCast { get; private set; }
 
-    /// <summary>What the leader walks for.</summary>
+    /// <summary>The cast for which the leader is walking into range.</summary>
     public Cast? ApproachCast { get; private set; }
 
-    /// <summary>How he goes on after a blow.</summary>
     public AutoAttack AutoAttackMode { get; private set; }
 
-    /// <summary>The player holds the key: after one foe comes the next one near.</summary>
+    /// <summary>The player holds the attack key: after each kill the leader attacks the next enemy nearby.</summary>
     public bool IsKeyHeld { get; set; }
 
-    /// <summary>He fights, or goes to whom the player wants struck or healed: until that is over a route waits.</summary>
+    /// <summary>The leader attacks or walks into range for the player. Routes wait until this ends.</summary>
     public bool IsActive => ApproachCast != null || AutoAttackMode != AutoAttack.None || IsKeyHeld && NextCast != null;
 
-    /// <summary>Whom he strikes next while the player holds the key.</summary>
+    /// <summary>The basic attack on the next enemy; null if there is none in reach.</summary>
     private Cast? NextCast =>
         GScene.BasicAttack is { } basicAttack && Cast.Choose(scene, basicAttack, CastTrigger.Continuation) is { Target: { } enemy } cast
         && !IsUnreachable(enemy) ? cast : null;
 
-    /// <summary>The player's wish could be done now, so nothing else comes first.</summary>
+    /// <summary>Nothing else may start before a queued cast that is off cooldown.</summary>
     public bool IsQueuedCastReady => QueuedCast != null && !CooldownManager.SkillCoolDown(QueuedCast.Skill.ID);
 
-    /// <summary>He has pressed the key twice, and only now the server tells that the skill rests: half a minute later he wants it no more.</summary>
+    /// <summary>The server reported the cooldown after the key press: the cast would start long after the player wanted it.</summary>
     private bool IsQueuedCastOutdated =>
         QueuedCast != null && CooldownManager.GetSkillCoolDownTimes(QueuedCast.Skill.ID) > GScene.QueueWindow;
 
-    /// <summary>The player strikes. A skill for which he has sent the leader comes first: the blows go on after it.</summary>
+    /// <summary>
+    /// Starts the basic attack, unless the leader is walking into range for a skill that the player chose: that comes first.
+    /// </summary>
     public void StartAttack()
     {
         if (scene.Leader != null && GScene.BasicAttack is { } basicAttack
@@ -63,34 +65,34 @@ public sealed class AttackQueue(GScene scene)
             StartAttack(Cast.Choose(scene, basicAttack, CastTrigger.KeyPress), hint: true);
     }
 
-    /// <summary>The player strikes, and the leader goes on until that one falls.</summary>
+    /// <summary>Uses a cast, then auto-attacks its target until it dies.</summary>
     public void StartAttack(Cast cast, bool hint)
     {
         if (!scene.TryCast(cast, hint) || cast is { KeepsSelection: true } or { Skill.TargetType: Cast.ForFriends }
             || cast.Target is not { VLife: > 0 } enemy)
             return;
-        // He is meant from now on, even if the blow has to wait.
+        // Selects the target now, even if the attack itself has to wait.
         scene.Targets.SetTarget(enemy);
         if (AutoAttackMode == AutoAttack.None && !Global.IsAutoFighting()) AutoAttackMode = AutoAttack.AutoAttackMonster;
     }
 
-    /// <summary>It is done as soon as it can be. Blows follow each other anyway: one more takes no skill's place.</summary>
+    /// <summary>
+    /// Queues a cast; null clears the queue. A basic attack never replaces a queued skill, because basic attacks continue anyway.
+    /// </summary>
     public void Enqueue(Cast? cast)
     {
         if (QueuedCast == null || cast == null || cast.Skill == QueuedCast.Skill || cast.Skill != GScene.BasicAttack) QueuedCast = cast;
     }
 
-    /// <summary>The leader goes after somebody, or with null after nobody.</summary>
+    /// <summary>Sets the cast to walk into range for, or null for none.</summary>
     public void StartApproach(Cast? cast)
     {
         ApproachCast = cast;
         _pathFailures = 0;
     }
 
-    /// <summary>Scripts decide how he goes on.</summary>
     public void SetAutoAttackMode(AutoAttack mode) => AutoAttackMode = mode;
 
-    /// <summary>Whatever the player does next, the attack ends.</summary>
     public void Cancel()
     {
         ApproachCast = null;
@@ -100,7 +102,7 @@ public sealed class AttackQueue(GScene scene)
         scene.AutoRetaliation.Stop();
     }
 
-    /// <summary>No way leads to him: he stands behind a wall, or others are in between.</summary>
+    /// <summary>Ends the attack on an enemy without a path to it, and ignores this enemy for a while.</summary>
     public void GiveUp(GSprite enemy)
     {
         _unreachableUntil[enemy.RoleID] = GameTime.Time + UnreachableTime;
@@ -111,13 +113,12 @@ public sealed class AttackQueue(GScene scene)
         if (Global.IsAutoFighting() && scene.SelectedSprite == enemy) scene.SelectedSprite = null;
     }
 
-    /// <summary>The leader has tried in vain to get there, a moment ago.</summary>
+    /// <summary>The attack on this enemy was given up less than <see cref="UnreachableTime"/> seconds ago.</summary>
     public bool IsUnreachable(GSprite enemy) => _unreachableUntil.GetValueOrDefault(enemy.RoleID) > GameTime.Time;
 
-    /// <summary>Whoever comes near is tried anew.</summary>
     public void ClearUnreachable(GSprite enemy) => _unreachableUntil.Remove(enemy.RoleID);
 
-    /// <summary>Somebody else is chosen, or nobody: what was to be done to a foe is done to that one, if he is one, or not at all.</summary>
+    /// <summary>Redirects a running attack to the newly selected enemy. Selecting nothing or a friend ends it.</summary>
     public void OnSelectionChanged(GSprite? selected)
     {
         var interrupted = Array.Find([QueuedCast, ApproachCast], cast => IsForOtherEnemy(cast, selected));
@@ -138,7 +139,7 @@ public sealed class AttackQueue(GScene scene)
         AutoAttackMode = AutoAttack.AutoAttackMonster;
     }
 
-    /// <summary>He goes after this one now, or after nobody.</summary>
+    /// <summary>Stops walking to any enemy but this one; null stops all.</summary>
     internal void StopApproachExcept(GSprite? enemy)
     {
         if (IsForOtherEnemy(ApproachCast, enemy)) StopApproach(scene.Leader!);
@@ -147,7 +148,9 @@ public sealed class AttackQueue(GScene scene)
     private static bool IsForOtherEnemy(Cast? cast, GSprite? selected) =>
         cast is { IsAimed: false, Skill.TargetType: not Cast.ForFriends, Target: { } enemy } && enemy != selected;
 
-    /// <summary>A blow has begun. In the automatic fight another one is chosen each time, and after one at nobody comes none.</summary>
+    /// <summary>
+    /// Ends auto-attack after a cast without a target. The auto-fight ends it after every cast, because it chooses each target anew.
+    /// </summary>
     public void OnCastStarted(GSprite? enemy, bool isAimed)
     {
         if (!Global.IsAutoFighting())
@@ -163,7 +166,7 @@ public sealed class AttackQueue(GScene scene)
         AutoAttackMode = AutoAttack.None;
     }
 
-    /// <summary>Once a frame: as soon as the leader can strike again he does.</summary>
+    /// <summary>Called once per frame. Starts the next cast as soon as the leader can attack again.</summary>
     public void Step()
     {
         if (IsQueuedCastOutdated) QueuedCast = null;
@@ -190,7 +193,7 @@ public sealed class AttackQueue(GScene scene)
 
     private void ContinueAutoAttack()
     {
-        // Who strikes whom another player strikes has chosen nobody himself.
+        // While the leader follows another player, the scripts choose his targets.
         if (AutoAttackMode == AutoAttack.HandAttack)
             AutoAttackMode = ImitateHandAttck.Instance.IsSelectOtherFace() ? AutoAttack.AutoAttack
                 : scene.IsInAutoAttackRange(scene.SelectedSprite)
@@ -204,7 +207,7 @@ public sealed class AttackQueue(GScene scene)
         if (NextCast is { } cast) StartAttack(cast, hint: false);
     }
 
-    /// <summary>What had to wait, now that its moment has come. Whom it was for may have fallen meanwhile.</summary>
+    /// <summary>Updates a cast that had to wait: its skill may have a new rank, and its target may have died.</summary>
     private Cast Refresh(Cast cast)
     {
         var skill = CurrentRankOf(cast.Skill);
@@ -212,7 +215,7 @@ public sealed class AttackQueue(GScene scene)
             : Cast.Choose(scene, skill, CastTrigger.Continuation) with { MustNotTurnBack = cast.MustNotTurnBack };
     }
 
-    /// <summary>He may have learnt it better on his way, and no server knows the lower rank of him any more.</summary>
+    /// <summary>Returns the learnt rank of a skill, because the server rejects lower ranks.</summary>
     private static MagicInfoVO CurrentRankOf(MagicInfoVO skill) =>
         Global.GetSkillDataByID(skill.ID) == null
         && SkillDataMgr.GetSkillDataList().Find(known => known.SkillType == skill.SkillType) is { } better
@@ -235,7 +238,7 @@ public sealed class AttackQueue(GScene scene)
             StopApproach(leader);
         else if (enemy == null ? !isWalking : scene.CanSpellCasting(skill.AttackDistance, skill.ID))
         {
-            // What is refused now is no wish any more.
+            // Cleared first, so that a refused cast is not retried.
             ApproachCast = null;
             leader.FindRoadType = AutoFindRoadType.None;
             StartAttack(Refresh(cast), hint: false);
@@ -244,8 +247,10 @@ public sealed class AttackQueue(GScene scene)
             MoveIntoRange(leader, enemy, skill, isWalking);
     }
 
-    /// <summary>The way that he is on ends out of reach of his foe, who has moved on, or before a danger. As long as his foe stands he stays on it: begun
-    /// anew at each look, it led him to and fro beside a stone.</summary>
+    /// <summary>
+    /// Whether the path ends out of range, because the enemy moved or a telegraph blocks the way. An unchanged path is kept: a new search
+    /// at each check would make the leader run to and fro beside an obstacle.
+    /// </summary>
     private bool NeedsNewPath(GSprite leader, GSprite enemy, MagicInfoVO skill)
     {
         var isUnchanged = leader.Destination == _approachEnd && leader.EnemyTarget == enemy.Coordinate
@@ -255,7 +260,8 @@ public sealed class AttackQueue(GScene scene)
 
     private void MoveIntoRange(GSprite leader, GSprite enemy, MagicInfoVO skill, bool isWalking)
     {
-        // Where he should stand is a stone, and from beside it he does not reach his foe: he goes up to him until he does, instead of round the stone for ever.
+        // The casting position is blocked and the enemy out of range from beside it: walk up to the enemy, or the leader would circle the
+        // obstacle forever.
         var isStuck = !isWalking && leader.EnemyTarget == enemy.Coordinate
             && GScene.CellOf(leader.Coordinate) == GScene.CellOf(_approachEnd);
         leader.EnemyTarget = enemy.Coordinate;

@@ -1,20 +1,19 @@
 namespace Dawnmere.Game;
 
 /// <summary>
-/// Who is struck while he does nothing else strikes back at that one foe until he falls, then at who has bitten meanwhile, then is free again. Whoever
-/// only stood there does not leave
-/// his place, and perhaps the words that he reads; who was at work may go after his foe, and works on afterwards.
+/// Attacks back when the leader is attacked while idle: first that enemy until it dies, then the latest other attacker. An idle leader
+/// stays in place, so that the player can go on reading. One who was busy may pursue the enemy and resumes his work afterwards.
 /// </summary>
 public sealed class AutoRetaliation(GScene scene)
 {
-    /// <summary>Whom he strikes, and who has bitten him last meanwhile: turning to each of them he would wound a whole pack, and each new wound calls one more.</summary>
     private GSprite? _attacker;
 
+    /// <summary>The latest other attacker. Switching on every hit would pull the whole pack.</summary>
     private GSprite? _nextAttacker;
     private Action? _interruptedAction;
 
-    /// <param name="resume">What he was about. It is done when the foe lies there or has gone, unless the player does something else meanwhile. A second foe
-    /// does not make him forget it.</param>
+    /// <param name="resume">What the leader was doing. It resumes when all attackers are dead or gone, unless the player does something
+    /// else. A second attacker does not clear it.</param>
     public void Start(GSprite attacker, Action? resume = null)
     {
         if (_attacker != attacker && CanFight(_attacker)) _nextAttacker = attacker;
@@ -22,12 +21,11 @@ public sealed class AutoRetaliation(GScene scene)
         _interruptedAction = resume ?? _interruptedAction;
     }
 
-    /// <summary>He defends himself now.</summary>
     public bool IsActive => _attacker != null;
 
     public void Stop()
     {
-        // Whom the player has not chosen is no business of his any more.
+        // Ends the attack, unless the player has selected this enemy.
         if (_attacker != null && scene.AttackingSprite == _attacker && scene.SelectedSprite != _attacker) scene.AttackingSprite = null;
         _attacker = null;
         _nextAttacker = null;
@@ -37,11 +35,11 @@ public sealed class AutoRetaliation(GScene scene)
     private bool CanFight(GSprite? attacker) =>
         attacker is { VLife: > 0 } && ObjectsManager.FindSprite(attacker.RoleID) == attacker && IsVulnerable(attacker);
 
-    /// <summary>One who rests often cannot.</summary>
+    /// <summary>In range and reachable. A resetting monster often takes no damage.</summary>
     private bool IsVulnerable(GSprite attacker) =>
         scene.IsInReach(attacker) && !scene.AttackQueue.IsUnreachable(attacker) && !attacker.Glows.Has(MonsterStates.Resting);
 
-    /// <summary>Whenever the leader can strike again.</summary>
+    /// <summary>Called whenever the leader can attack again.</summary>
     public void Step(GSprite leader)
     {
         if (_attacker is not { } attacker)
@@ -49,7 +47,7 @@ public sealed class AutoRetaliation(GScene scene)
         var isOnRoute = Global.Data.Journey is { Legs: not null, Halt: TravelPause.None } && !scene.WaitsToSpeak;
         var isFighting = Global.IsAutoFighting() || scene.AttackQueue.AutoAttackMode != AutoAttack.None;
         if (isOnRoute || isFighting || StoryBoard.ContainStoryBoard(leader.RoleID)) Stop();
-        // Also when the first one has left him or rests: he would run after him with the other one at his heels.
+        // Also if the first attacker fled or resets, or the leader would chase it with the other one behind him.
         else if (!CanFight(attacker) && CanFight(_nextAttacker))
         {
             var next = _nextAttacker!;
@@ -65,10 +63,10 @@ public sealed class AutoRetaliation(GScene scene)
         }
         else if (_interruptedAction == null && !scene.IsInReach(attacker))
         {
-            // Whoever has thrown him back comes after him.
+            // After a knockback the attacker follows: wait for it as long as combat lasts.
             if (leader.FightState < 1) Stop();
         }
-        // Whomever the player has chosen: this one is struck.
+        // Leaves the player's selection as it is.
         else if (GScene.BasicAttack is { } basicAttack)
             scene.TryCast(new Cast(basicAttack, attacker, attacker.Coordinate, IsAimed: false) { KeepsSelection = true }, hint: false);
     }

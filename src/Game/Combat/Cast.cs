@@ -2,8 +2,10 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>Why a skill is used: the player presses its key now, his last press goes on by itself, or the automatic fight wants it. Only a press looks
-/// whose moment it is.</summary>
+/// <summary>
+/// Why a skill is used: a key press, its continuation (auto-attack, held key, queued cast) or the auto-fight. Only a key press prefers
+/// enemies that the skill can interrupt.
+/// </summary>
 public enum CastTrigger
 {
     KeyPress,
@@ -11,44 +13,49 @@ public enum CastTrigger
     AutoFight,
 }
 
-/// <summary>A skill, and whom it is for or where it is aimed. It is chosen once; then the leader goes near enough with it, or waits for his moment.</summary>
-/// <param name="TargetPosition">In centimetres: where that one stands, where it is aimed, or ahead.</param>
-/// <param name="IsAimed">By the player's hand. Whoever stands there is meant.</param>
+/// <summary>A skill and its target, chosen once. The leader may still have to walk into range or wait for a cooldown.</summary>
+/// <param name="TargetPosition">In cm: position of the target, aimed position, or a point ahead.</param>
+/// <param name="IsAimed">The player aimed at a position instead of a target.</param>
 public sealed record Cast(MagicInfoVO Skill, GSprite? Target, Point TargetPosition, bool IsAimed)
 {
-    /// <summary>Whom the player has chosen stays chosen: the leader only defends himself, or the player watches a friend.</summary>
+    /// <summary>
+    /// The cast does not change the selected target, because the leader only retaliates or the player has selected a friend.
+    /// </summary>
     public bool KeepsSelection { get; init; }
 
-    /// <summary>The automatic fight has chosen it, not the player.</summary>
+    /// <summary>Chosen by the auto-fight, not by the player.</summary>
     public bool IsAutomatic { get; init; }
 
-    /// <summary>The player runs since he has asked for it: it comes on his way, and does not take him back.</summary>
+    /// <summary>The player has steered the leader since he requested the cast: it is dropped if it would lead him back.</summary>
     public bool MustNotTurnBack { get; init; }
 
-    /// <summary>Where the leader stood when it was aimed.</summary>
+    /// <summary>Position of the leader when the player aimed.</summary>
     private Point AimedFrom { get; init; }
 
-    /// <summary>On both axes: nobody has aimed.</summary>
+    /// <summary>Value of both aim axes if the player has not aimed.</summary>
     public const float NotAimed = 3;
 
-    /// <summary>What a skill's row says of whom it is for.</summary>
+    /// <summary>Values of <see cref="MagicInfoVO.TargetType"/>.</summary>
     public const int ForFriends = 2, ForFoes = 3, ForWatched = 4;
 
     public const int HealSkillType = 309;
 
-    /// <summary>How it is aimed.</summary>
+    /// <summary>Value of <see cref="MagicInfoVO.TouchType"/>: the player aims a direction.</summary>
     private const int DirectionTouchType = 1;
 
-    /// <summary>The farthest that an aim goes on one axis, and the least that counts as one.</summary>
+    /// <summary>Largest value of an aim axis.</summary>
     private const float MaxAim = 2;
 
+    /// <summary>In m.</summary>
     private const float MinAimOffset = 0.5f;
 
-    /// <summary>Without a foe there is nothing to do with it. A plain blow may go into the air, and a charge goes ahead.</summary>
+    /// <summary>A hostile skill without a target has no effect. A basic attack may hit the air, and a charge runs straight ahead.</summary>
     public bool LacksTarget => Skill is { TargetType: ForFoes, CDTime: > 0 } && Target == null && !IsAimed && !IsMovementSkill(Skill);
 
-    /// <summary>The player strikes all around his hero while others bite him there: towards a foe farther away he would run first, and leave some of them out.
-    /// Only whom a skill puts out now is worth the way.</summary>
+    /// <summary>
+    /// An area skill around the leader is used here while monsters attack him, because on the way to a distant target he would leave them
+    /// behind. Only an interruptible target is worth the way.
+    /// </summary>
     public bool HitsAdjacentAttackers => !IsAutomatic && Skill is { TargetType: ForFoes, TargetPos: GScene.AroundCaster }
         && Target is not { CanBePutOut: true } && HasAdjacentAttackers;
 
@@ -56,13 +63,15 @@ public sealed record Cast(MagicInfoVO Skill, GSprite? Target, Point TargetPositi
         && ObjectsManager.SpriteList.Values.Any(enemy => enemy is { SpriteType: GSpriteTypes.Monster, VLife: > 0 }
             && enemy.Opponent == leader && Global.InCircle(enemy.Coordinate, leader.Coordinate, Skill.AttackDistance));
 
-    /// <summary>Where it goes now. Whom it is for may have gone on since he was chosen, and so may the leader: a way that he has aimed goes along with
-    /// him, or its end would lie behind him.</summary>
+    /// <summary>
+    /// Returns the position that the cast hits now, since its target may have moved. An aimed direction moves along with the leader, or its
+    /// end could lie behind him.
+    /// </summary>
     public Point TargetPositionFrom(Point here) =>
         Target?.Coordinate ?? (IsAimed && Skill.TouchType == DirectionTouchType
         ? new Point(here.X + TargetPosition.X - AimedFrom.X, here.Y + TargetPosition.Y - AimedFrom.Y) : TargetPosition);
 
-    /// <summary>He would have to go where he runs away from.</summary>
+    /// <summary>Whether the cast would lead the leader back to where he is running away from.</summary>
     public bool TurnsBack(GScene scene)
     {
         if (!MustNotTurnBack || scene.Leader is not { Coordinate: var here })
@@ -75,7 +84,8 @@ public sealed record Cast(MagicInfoVO Skill, GSprite? Target, Point TargetPositi
         Target is { } enemy && Skill.TargetType == ForFoes && !HitsAdjacentAttackers
         && !Global.InCircle(enemy.Coordinate, here, Skill.AttackDistance);
 
-    /// <param name="aim">Right and up on the screen, 1 as far as the skill reaches; <see cref="NotAimed"/> for whom the skill finds.</param>
+    /// <param name="aim">Right and up on the screen, where 1 is the range of the skill. <see cref="NotAimed"/> chooses a target
+    /// automatically.</param>
     public static Cast Choose(GScene scene, MagicInfoVO skill, Vector2 aim, CastTrigger trigger)
     {
         var leader = scene.Leader!;
@@ -96,7 +106,10 @@ public sealed record Cast(MagicInfoVO Skill, GSprite? Target, Point TargetPositi
 
     public static Cast Choose(GScene scene, MagicInfoVO skill, CastTrigger trigger) => Choose(scene, skill, new Vector2(NotAimed), trigger);
 
-    /// <summary>Whom the player has chosen. By himself he heals whoever needs it most, and blesses those around him from where he fights.</summary>
+    /// <summary>
+    /// Returns the selected friend, or for a heal that he does not need the weakest friend nearby. Null for a buff without a selected
+    /// friend.
+    /// </summary>
     private static GSprite? FindFriend(GScene scene, MagicInfoVO skill, bool isAutomatic)
     {
         var selected = !isAutomatic && scene.Targets.IsFriendSelected ? scene.SelectedSprite : null;
@@ -106,33 +119,36 @@ public sealed record Cast(MagicInfoVO Skill, GSprite? Target, Point TargetPositi
         return isAutomatic || IsNearDeath(weakest) ? weakest : FindRootedTeammate(scene, skill) ?? weakest;
     }
 
-    /// <summary>The next blow may be his last one: so far down the leader drinks whatever else he would spare.</summary>
+    /// <summary>Below the emergency potion threshold: the next hit may kill.</summary>
     private static bool IsNearDeath(GSprite? friend) =>
         friend != null && friend.VLife * 100 < friend.VLifeMax * Global.Data.AutoFightData!.LifeLessThanXQuick;
 
-    /// <summary>Nothing would come of healing him, who is still chosen since the last time: now somebody else needs it.</summary>
+    /// <summary>At full life and not rooted. He may still be selected from the last heal, although another friend needs this one.</summary>
     private static bool NeedsNoHealing(GSprite friend) => friend.VLife >= friend.VLifeMax && !friend.IsHeld;
 
-    /// <summary>Who hangs in a web has lost little yet. Healing frees him, and whoever presses the key then wants that.</summary>
+    /// <summary>Healing also frees a rooted teammate, who may have lost little life yet.</summary>
     private static GSprite? FindRootedTeammate(GScene scene, MagicInfoVO skill) => ObjectsManager.SpriteList.Values.FirstOrDefault(mate =>
         mate is { SpriteType: GSpriteTypes.Other, VLife: > 0, IsHeld: true } && mate.InSameTeam(mate.RoleID)
             && scene.IsTargetInRange(mate, Math.Max(skill.AutoLockDistance, skill.AttackDistance)));
 
-    /// <summary>Whose moment it is, whom the frame shows, whom the player's blows stay with, whom the leader fights already, or who is near: friends are none of these.</summary>
+    /// <summary>
+    /// Returns the enemy to attack: one that the skill can interrupt, else the selected, preferred or attacked one, else the nearest. Null
+    /// if none.
+    /// </summary>
     private static GSprite? FindEnemy(GScene scene, MagicInfoVO skill, CastTrigger trigger)
     {
         if (trigger == CastTrigger.KeyPress && IfFoe(scene.Targets.FindOpportunity(skill)) is { } opportunity)
             return opportunity;
         var isAutomatic = trigger == CastTrigger.AutoFight;
         var range = Math.Max(skill.AutoLockDistance, skill.AttackDistance);
-        // Nobody runs back to one he has left far behind.
+        // The player's attack must not make the leader run back to an enemy that he has left.
         var selected = IfFoe(scene.Targets.Selected);
         var attacked = IfFoe(isAutomatic || scene.IsTargetInRange(scene.AttackingSprite, range) ? scene.AttackingSprite : null);
         var current = selected ?? (isAutomatic ? null : IfFoe(scene.Targets.PreferredTarget)) ?? attacked
             ?? (skill.TargetPos == GScene.Anywhere ? IfFoe(scene.GetLastSelectedSprite()) : null);
         if (current != null || skill.TargetType != ForFoes)
             return current;
-        // Who charges without an enemy charges at whoever stands before him, or only ahead.
+        // A charge without a target goes to an enemy ahead, or just straight on.
         return UIGlobal.WeiYiSkill(skill.ID) ? scene.FindEnemyAhead(skill.AttackDistance) : IsMovementSkill(skill) ? null
             : scene.FindEnemyForAttack(range);
 
@@ -140,7 +156,10 @@ public sealed record Cast(MagicInfoVO Skill, GSprite? Target, Point TargetPositi
             && (Global.IsAutoFighting() ? scene.CanAttackTargetByOption(true, sprite, null) : scene.IsFoe(sprite)) ? sprite : null;
     }
 
-    /// <summary>A charge at a foe is for him: as a mere direction it led through whoever was near, and struck somebody else at its end, or nobody.</summary>
+    /// <summary>
+    /// Returns the enemy at the aimed position of a charge, or null. Without a target the charge would pass it and hit another enemy at its
+    /// end, or none.
+    /// </summary>
     private static GSprite? FindEnemyAtAim(GScene scene, MagicInfoVO skill, Vector2 aim)
     {
         if (skill.TargetType != ForFoes || !UIGlobal.WeiYiSkill(skill.ID))
@@ -149,7 +168,7 @@ public sealed record Cast(MagicInfoVO Skill, GSprite? Target, Point TargetPositi
         return scene.FindEnemyAt(new Point(scene.Leader!.cx + (int)offset.X, scene.Leader.cy + (int)offset.Y), skill.AttackDistance);
     }
 
-    /// <summary>Where he looks: whom a click has sent goes in none of the eight directions.</summary>
+    /// <summary>Uses the exact heading, because a click can turn the leader to any angle, not only to the eight directions.</summary>
     private static Point PositionAhead(GScene scene, GSprite leader, MagicInfoVO skill)
     {
         var offset = Vector3.Transform(Vector3.UnitZ, scene.Heading) * skill.AttackDistance;
@@ -160,7 +179,7 @@ public sealed record Cast(MagicInfoVO Skill, GSprite? Target, Point TargetPositi
 
     private static Point AimedPosition(GSprite leader, MagicInfoVO skill, Vector2 aim)
     {
-        // Only the way counts, and near the leader whole metres would bend it.
+        // Only the direction counts, and rounding a short offset to whole metres would change it.
         if (skill.TouchType == DirectionTouchType && aim != Vector2.Zero) aim = Vector2.Normalize(aim);
         var offset = SkillJoystickManager.instance.GetCameraOffsetPositionForSkill(aim, skill);
         if (MathF.Abs(offset.X) < MinAimOffset && MathF.Abs(offset.Y) < MinAimOffset)

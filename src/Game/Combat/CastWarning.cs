@@ -1,25 +1,25 @@
 namespace Dawnmere.Game;
 
 /// <summary>
-/// What is seen and heard when a monster begins a trick. Each has a sound. Those of great monsters are called by name, and so are all that the ground
-/// does not show. The sign stays as long as the ground glows, or until somebody has put it out, and says what helps. What a skill puts out has a
-/// picture: once that has been seen to help, words are for great monsters.
+/// Warns the player when a monster begins a special attack. Each has a sound. Bosses and elites also show its name, other monsters only if
+/// no telegraph shows it on the ground. The text tells how to react and disappears after the attack or its interruption. For common
+/// monsters it no longer says how to interrupt once the player has seen it work.
 /// </summary>
 internal static class CastWarning
 {
-    /// <summary>Seconds in which a trick of several parts goes on.</summary>
+    /// <summary>Seconds after an attack in which the next one counts as its continuation.</summary>
     private const double FollowUpWindow = 1;
 
-    /// <summary>Seconds for a sign that tells what to do after it.</summary>
+    /// <summary>In seconds, for advice that is needed after the attack.</summary>
     private const float AdviceTime = 3;
 
-    /// <summary>The pictures of those tricks that were put out before the player's eyes.</summary>
+    /// <summary>Icons of the attacks that the player has seen interrupted.</summary>
     private static readonly PerRole<HashSet<string>> InterruptedIcons = new();
 
     public static void Show(GScene scene, GSprite monster, MagicInfoVO skill)
     {
         var isSpeech = AbilityKeyword.Say.IsIn(skill.MagicScripts);
-        // Whom it has just beaten need not hear that it goes home.
+        // A dead player need not read that the monster goes home.
         if (isSpeech && scene.Leader is not { VLife: > 0 })
             return;
         monster.PlaySign(ConfigDecoration.GetDecorationVOByCode(skill.MagicCodeVec.First));
@@ -32,7 +32,7 @@ internal static class CastWarning
         var potionAdvice = WithAdvice(Global.Data.roleData is { TeamID: > 0 } ? "快喝药！队友的治疗能救你！" : "快喝药！");
         var interruptAdvice = WithAdvice("用技能打断它！");
         var icon = monster.Sign.Icon;
-        // Nothing stops it, and those who come are seen later than the sign.
+        // This summoning cannot be interrupted, and the helpers appear later than the warning.
         var isSummoning = icon == null && AbilityKeyword.Call.IsIn(skill.MagicScripts);
         UIEventCenter.Instance.Execute(EventType.ShowUIPopView, new UIPopViewData
         {
@@ -57,12 +57,14 @@ internal static class CastWarning
         }
     }
 
-    /// <summary>The fight may be a stranger's. What began under the leader's feet and goes on elsewhere is for him, too.</summary>
+    /// <summary>
+    /// Whether the attack will hit the leader, and not only other players. A continuation counts as well if its first part threatened him.
+    /// </summary>
     private static bool ThreatensLeader(GScene scene, GSprite monster) =>
         scene.Leader is { } leader && scene.Telegraphs.Covers(leader.Coordinate, monster.RoleID)
         || monster.Sign is { ThreatensLeader: true } previous && GameTime.Time < previous.End + FollowUpWindow;
 
-    /// <summary>Stones around it leave its feet free. What follows whoever has stepped aside finds him there again, but a row of circles is soon left.</summary>
+    /// <summary>A ring of circles leaves the monster's feet free. Repeated circles follow the player, but one step leaves a lane.</summary>
     private static string DodgeAdvice(string skill) => AbilityKeyword.Ring.IsIn(skill) ? "站到它脚边！"
         : AbilityKeyword.Again.IsIn(skill) && !AbilityKeyword.Lane.IsIn(skill) ? "别停下！" : "走开！";
 }

@@ -1,25 +1,25 @@
 namespace ZaVidaRideva.GameEngine.Scene;
 
-// Where nobody is fought, and how near one must be to take part.
+// Safe zones, and the ranges for gathering, NPCs and boss panels.
 public partial class GScene
 {
-    /// <summary>Cells that are safe for good, and those that a villager keeps safe.</summary>
+    /// <summary>Terrain values: always safe, and safe because of an NPC nearby.</summary>
     private const byte SafeCell = 255, NpcSafeCell = 254;
 
-    /// <summary>From how far one gathers, in centimetres.</summary>
+    /// <summary>Range for gathering, in cm.</summary>
     public int CaiJiGridNum = 400;
 
     private const int NpcRange = 370;
     private const int DefaultBossRange = 500;
     private const int GatheringDisabledParam = 67;
 
-    /// <summary>The next look tells, whether anything has changed or not.</summary>
+    /// <summary>Makes the next check notify, even if nothing has changed.</summary>
     public bool FirstJugeSafeRegion = true, FirstJugeSafeRegionWithoutNPC = true;
 
-    /// <summary>The leader stands where it is safe.</summary>
+    /// <summary>Result of the last check.</summary>
     public bool IsInSafeRegion { get; private set; } = true;
 
-    /// <summary>He has been where it is safe for good, and has not left since.</summary>
+    /// <summary>Result of the last check, which ignores the safe cells around NPCs.</summary>
     public bool IsInSafeRegionWithoutNPC { get; private set; } = true;
 
     public bool InSafeRegion() => InSafeRegion(Leader);
@@ -28,11 +28,13 @@ public partial class GScene
 
     public bool InSafeRegionWithoutNPC() => TerrainUnder(Leader) == SafeCell;
 
-    /// <summary>Looks whether the leader has come into safety or left it; true when he has.</summary>
+    /// <summary>
+    /// Updates both safe-zone states and notifies the scripts of changes. Returns false if <see cref="IsInSafeRegion"/> is unchanged.
+    /// </summary>
     public bool JugeSafeRegion()
     {
         var isSafe = InSafeRegion();
-        // The strip around a villager counts as neither in nor out.
+        // The safe cells around an NPC count as neither inside nor outside.
         if (InSafeRegionWithoutNPC() || !isSafe)
         {
             var isFree = isSafe;
@@ -72,7 +74,7 @@ public partial class GScene
     private bool IsInReach(int x, int y, long radius) =>
         Leader is { } leader && Global.InCircle(new Point(x, y), leader.Coordinate, radius);
 
-    /// <summary>0 where there is no map.</summary>
+    /// <summary>Terrain value, 0 without a map.</summary>
     private static byte TerrainUnder(GSprite? sprite)
     {
         if (sprite == null || Global.CurrentMapData is not { TerrainWithTeleports: { } terrain } map)

@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameEngine.Logic;
 
-// Who may be attacked. Everybody who looks for an enemy asks here.
+// Decides who may be attacked. Every search for a target uses these rules.
 public static partial class Global
 {
     private const int PeacefulCampCount = 2;
@@ -10,18 +10,21 @@ public static partial class Global
 
     private static int _m_PKNeedLevel = -1;
 
-    /// <summary>The level from which on roles fight roles.</summary>
+    /// <summary>Level from which players can fight each other.</summary>
     public static int GetPKNeedLevel()
     {
         if (_m_PKNeedLevel < 0) _m_PKNeedLevel = (int)ConfigSystemParam.GetSystemParamIntByName("ConstPKNeedLevel");
         return _m_PKNeedLevel < 0 ? DefaultPKLevel : _m_PKNeedLevel;
     }
 
-    /// <summary>Some kinds of maps have rules of their own, and so may the scripts; else the general rule holds.</summary>
+    /// <summary>
+    /// Whether <paramref name="me"/> may attack <paramref name="obj"/>. Rules of the map type and of the scripts come before the general
+    /// ones.
+    /// </summary>
     public static bool IsOpposition(GSprite? me, GSprite? obj, bool safeRegion, int mapPKMode) =>
         me is { IsDeath: false } && obj is { IsDeath: false } && (OppositionByScene(me, obj) ?? _IsOpposition(me, obj, mapPKMode));
 
-    /// <summary>Monsters by their camp; roles and what belongs to them by level, by the rules of the map and by whom the leader wants to fight.</summary>
+    /// <summary>General rules: monsters by their camp; players, pets and summons by level, map and PK mode.</summary>
     public static bool _IsOpposition(GSprite me, GSprite? obj, int mapPKMode)
     {
         if (obj == null || obj == me || obj.SpriteType == GSpriteTypes.NPC || obj.VLife <= 0 || Data.roleData is not { } role)
@@ -40,7 +43,7 @@ public static partial class Global
             && (side.IsAlwaysHostile || AllowsPKMode(me.PKMode, role, side, mapPKMode));
     }
 
-    /// <summary>Camps that leave the player alone, and are left alone.</summary>
+    /// <summary>Monsters of these camps neither attack players nor can be attacked.</summary>
     public static bool IsPeaceful(MonsterVO row) =>
         row.Camp is >= 0 and < PeacefulCampCount || row is { Camp: PeacefulCampCount, Select: 2 or 3 };
 
@@ -67,7 +70,7 @@ public static partial class Global
         _ => false,
     };
 
-    /// <summary>Null where the map has no rule for such a being.</summary>
+    /// <summary>Returns null if this type of map has no rule for such a sprite.</summary>
     private static bool? OppositionByScene(GSprite me, GSprite obj)
     {
         if (Data.roleData is not { } role)
@@ -108,10 +111,12 @@ public static partial class Global
         }
     }
 
-    /// <summary>Whose side somebody is on: his own, or that of the role he belongs to. Who is too weak to fight has none.</summary>
+    /// <summary>
+    /// Guild, team, infamy and server of a player, or of the owner of a pet or summon. Players below the PK level have none.
+    /// </summary>
     private sealed record Allegiance(int Guild, int Team, int Infamy, int Server)
     {
-        /// <summary>Somebody who may be fought whatever else is said.</summary>
+        /// <summary>May be attacked whatever the PK mode says.</summary>
         public bool IsAlwaysHostile { get; private init; }
 
         public static Allegiance? Of(GSprite sprite, bool isSummoned)

@@ -3,34 +3,38 @@ using System.Numerics;
 namespace Dawnmere.Game;
 
 /// <summary>
-/// When a blow of the leader is seen and heard to land: at its moment, however long the server's answer takes. It hits whom it is for, or
-/// everybody in its area; the server's word on them afterwards shows nothing new.
+/// Shows the leader's hits at the moment they land, without waiting for the server. When the server confirms a hit that was already shown,
+/// nothing is shown again.
 /// </summary>
 public sealed class HitPrediction(GScene scene)
 {
-    /// <summary>Seconds in which several who are hit by the same skill of somebody are hit by one blow.</summary>
+    /// <summary>Seconds in which all targets hit by the same skill share one sound.</summary>
     private const double SameHitWindow = 0.2;
 
-    /// <summary>Whom which skill was seen to hit; null for the bare ground.</summary>
+    /// <summary>Hits that were shown but not confirmed yet; the target is null for the ground.</summary>
     private readonly HashSet<(GSprite? Target, int Skill)> _predictedHits = [];
     private (GSprite Attacker, int Skill, double Until) _lastSound;
     private int _hitCount;
 
-    /// <summary>The last one, and whom it is for; null for everybody in its area.</summary>
+    /// <summary>The latest attack; the target is null for everybody in its area.</summary>
     private (MagicInfoVO? Skill, GSprite? Target, Vector2 Position) _attack;
 
-    /// <summary>The one before, if it was still on its way when the last began: a meteor falls for longer than he waits with his next blow.</summary>
+    /// <summary>
+    /// The attack before, if it had not landed when the latest began: a meteor falls for longer than the leader waits between two attacks.
+    /// </summary>
     private ((MagicInfoVO? Skill, GSprite? Target, Vector2 Position) Attack, double HitTime) _previousAttack;
 
-    /// <summary>Game times at which the last blow hits. Scripts know the list.</summary>
+    /// <summary>
+    /// Game times of the hits that the latest attack still has to make. Scripts read them as <see cref="GScene.HitTime"/>.
+    /// </summary>
     internal static readonly List<double> HitTimes = [];
 
     public MagicInfoVO? Skill => _attack.Skill;
 
-    /// <summary>Where it is aimed.</summary>
+    /// <summary>Where the latest attack is aimed, in cm.</summary>
     public Vector2 Position => _attack.Position;
 
-    /// <param name="target">Null for everybody in its area.</param>
+    /// <param name="target">Null for everybody in the area.</param>
     public void Start(MagicInfoVO? skill, GSprite? target, Vector2 position)
     {
         if (HitTimes is [.., var hitTime] && hitTime > GameTime.Time && IsPredictable) _previousAttack = (_attack, hitTime);
@@ -48,7 +52,7 @@ public sealed class HitPrediction(GScene scene)
         _predictedHits.Clear();
     }
 
-    /// <summary>Lets the blows land whose time has come.</summary>
+    /// <summary>Shows all hits that are due.</summary>
     public void Step()
     {
         if (_previousAttack.Attack.Skill != null && GameTime.Time >= _previousAttack.HitTime) LandPrevious();
@@ -56,14 +60,16 @@ public sealed class HitPrediction(GScene scene)
             if (GameTime.Time >= HitTimes[i] && IsPredictable) Land(i);
     }
 
-    /// <summary>Only the server knows what a blessing of many does.</summary>
+    /// <summary>Only the server knows whom a buff for several targets reaches.</summary>
     private bool IsPredictable => _attack.Target != null || Skill is not { TargetType: 1 or Cast.ForFriends };
 
-    /// <summary>The server tells that somebody was hit: that may have been seen already. If not, the moment has come.</summary>
-    /// <param name="victim">Null for the ground: who was seen to be hit there had fallen just before, or gone.</param>
+    /// <summary>
+    /// The server reports a hit: a matching prediction that is still due is shown at once. Returns whether the hit has been shown.
+    /// </summary>
+    /// <param name="victim">Null for the ground, also if the sprite that was seen to be hit has died or left.</param>
     public bool Confirm(GSprite? victim, int skill)
     {
-        // On a slow line the next blow has begun meanwhile: this is not its moment.
+        // Already shown. With high latency the next attack has begun, and this report must not make it land.
         if (victim != null && _predictedHits.Remove((victim, skill)))
             return true;
         if (HitTimes.Count > 0 && Skill?.ID == skill && (_attack.Target ?? victim) == victim) Land(0);
@@ -71,7 +77,7 @@ public sealed class HitPrediction(GScene scene)
         return _predictedHits.RemoveWhere(hit => hit.Skill == skill && (victim == null || hit.Target == victim)) > 0;
     }
 
-    /// <summary>Of those whom one blow hits, one is heard.</summary>
+    /// <summary>Plays one sound for all targets of a hit.</summary>
     public void PlayHitSound(GSprite attacker, MagicInfoVO skill)
     {
         if ((_lastSound.Attacker, _lastSound.Skill) == (attacker, skill.ID) && GameTime.Time < _lastSound.Until)
@@ -80,7 +86,7 @@ public sealed class HitPrediction(GScene scene)
         if (skill.TargetDecoration > 0) attacker.PlayAttackHitedSound(ConfigDecoration.GetDecorationVOByCode(skill.TargetDecoration));
     }
 
-    /// <summary>Somebody in the area is hit.</summary>
+    /// <summary>Shows a hit on one sprite in the area.</summary>
     public void PredictHit(GSprite victim)
     {
         if (scene.Leader is not { } leader || Skill is not { } skill)
@@ -106,12 +112,12 @@ public sealed class HitPrediction(GScene scene)
         Land(isFirst);
     }
 
-    /// <param name="isFirst">Whom the server has spared the last time may be hit now.</param>
+    /// <param name="isFirst">The first hit of an attack discards unconfirmed hits from the last use of its skill.</param>
     private void Land(bool isFirst)
     {
         if (scene.Leader is not { } leader || Skill is not { } skill)
             return;
-        // Who has fallen strikes nobody any more: what he has called from the sky still comes down, and only on the ground.
+        // A dead leader hits nobody: a meteor that he cast before still lands, but only on the ground.
         var canHit = leader.Action != GActions.Death;
         if (isFirst) _predictedHits.RemoveWhere(hit => hit.Skill == skill.ID);
         if (_attack.Target is not { } victim)
@@ -123,7 +129,7 @@ public sealed class HitPrediction(GScene scene)
         if (!canHit)
             return;
         PlayHitSound(leader, skill);
-        // Only the server knows what a blessing does.
+        // Only the server knows the effect of a buff.
         if (skill.TargetType == Cast.ForFriends || victim.mDestroyed)
             return;
         _predictedHits.Add((victim, skill.ID));
@@ -133,7 +139,7 @@ public sealed class HitPrediction(GScene scene)
     private static bool FallsFromSky(MagicInfoVO skill) =>
         skill is { ScanType: ScanType.ROUNDSCAN, TargetPos: not GScene.AroundCaster, MagicType: 1 or 2 };
 
-    /// <summary>Nobody stands there. Until the server had said so the rock was gone, and nothing had burst.</summary>
+    /// <summary>Shows the impact when nobody is hit. Waiting for the server would show it after the projectile has disappeared.</summary>
     private void HitGround(GSprite leader, MagicInfoVO skill)
     {
         _predictedHits.Add((null, skill.ID));

@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameEngine.Logic;
 
-/// <summary>Which fights between roles a map allows.</summary>
+/// <summary>Which fights between players a map allows.</summary>
 public enum MapPKModesType
 {
     Normal = 0,

@@ -1,31 +1,33 @@
 namespace Dawnmere.Game;
 
 /// <summary>
-/// Whom the player means is <see cref="Selected"/>: frame, skills and keys ask for nobody else. His blows may be for another one, who bites
-/// him while he stands. Both stand in a ring of light. Nobody else remembers them: whoever falls or leaves is forgotten here.
+/// The leader's targets. <see cref="Selected"/> is the player's choice, for the target frame, skills and keys; <see cref="Attacked"/> may
+/// be another enemy while the leader retaliates. Both have a ring on the ground. Sprites that die or leave are forgotten here.
 /// </summary>
 public sealed class Targeting(GScene scene)
 {
-    /// <summary>Milliseconds in which a skill is still meant for whom a click has just let go.</summary>
+    /// <summary>Milliseconds after a click has deselected a sprite in which a skill still targets it.</summary>
     private const int DeselectGrace = 349;
 
-    /// <summary>In centimetres: who is so much farther away than a blow reaches has been left. Out of what a great foe strikes one steps farther, and comes back.</summary>
+    /// <summary>In cm beyond the attack range: enemies farther away count as left behind.</summary>
     private const int LeashRange = 600;
 
+    /// <summary>In cm, for off-screen bosses and elites: players step out of their attacks and return.</summary>
     private const int BossLeashRange = 1500;
 
     private GSprite? _previous;
     private int _deselectedAt;
 
-    /// <summary>When the player himself has chosen the foe whom the frame shows; null when a blow or the automatic fight has found him.</summary>
+    /// <summary>When the player himself selected the enemy; null if an attack or the auto-fight did.</summary>
     private double? _selectedAt;
 
-    /// <summary>The boss or elite whom he fights, and whom the player has chosen instead for now.</summary>
+    /// <summary>Role id of the boss or elite in the current fight, 0 if none.</summary>
     private int _bossID;
 
+    /// <summary>Role id of the enemy that the player attacks instead of the boss for now, 0 if none.</summary>
     private int _bossSubstituteID;
 
-    /// <summary>Their role ids, 0 for nobody.</summary>
+    /// <summary>Role id, 0 if none.</summary>
     public int SelectedID { get; private set; }
 
     public int AttackedID { get; private set; }
@@ -34,23 +36,29 @@ public sealed class Targeting(GScene scene)
 
     public GSprite? Attacked => ObjectsManager.FindSprite(AttackedID);
 
-    /// <summary>Whom the player's blows are for while nobody is chosen, whoever is nearer or bites: the boss or elite whom he fights, until that one falls or has
-    /// been left. Whom he chooses instead comes first, and a step aside by a click does not change that.</summary>
+    /// <summary>
+    /// Target of the player's attacks while nothing is selected: the boss or elite in the current fight, until it dies or is left behind.
+    /// An enemy that the player selected during this fight comes first.
+    /// </summary>
     public GSprite? PreferredTarget => FindNear(_bossID) is { } boss ? FindNear(_bossSubstituteID) ?? boss : null;
 
-    /// <summary>Whom the picture has to show: whom he fights, and a great foe also while he steps aside from it by a click, until it is whole again.</summary>
+    /// <summary>
+    /// The enemy to keep visible on the screen: the attacked one, or a wounded boss or elite while the player steps aside.
+    /// </summary>
     public GSprite? Opponent => Attacked ?? (PreferredTarget is { IsWounded: true } preferred ? preferred : null);
 
-    /// <summary>The boss or elite whom he fights, also while his blows are for those who stand by it, or while he steps aside.</summary>
+    /// <summary>The boss or elite in the current fight, also while the leader attacks its helpers or steps aside.</summary>
     public GSprite? FoughtBoss =>
         Attacked is { IsGreat: true } attacked ? attacked : FindNear(_bossID) is { IsWounded: true } boss ? boss : null;
 
-    /// <summary>The same, however far it has gone home, until he strikes somebody else there.</summary>
+    /// <summary>The boss or elite of the latest fight at any distance, because it may have gone home.</summary>
     public GSprite? TrackedBoss => ObjectsManager.FindSprite(_bossID) is { VLife: > 0 } boss ? boss : null;
 
-    /// <summary>Whose moment it is when the player presses a key, whomever he fights: who hunts him or his friends and does what this skill puts out,
-    /// else who has struck in vain where he stood and is out of breath. Of several he stays with whom he fights already. Whom the player has chosen
-    /// since then comes first. A boss is not left for his neighbours' breath.</summary>
+    /// <summary>
+    /// Returns the enemy to attack on a key press whatever the current target is: one that attacks the group and can be interrupted by this
+    /// skill, else one that is exhausted after missing the leader. Null if there is none, or if the player has selected a target since.
+    /// Exhausted helpers do not distract from a boss.
+    /// </summary>
     public GSprite? FindOpportunity(MagicInfoVO skill)
     {
         var hasBoss = FindNear(_bossID) != null;
@@ -68,40 +76,42 @@ public sealed class Targeting(GScene scene)
         bool IsExhausted(GSprite enemy) => enemy is { IsOutOfBreath: true, Sign.ThreatensLeader: true } && (enemy.IsGreat || !hasBoss);
     }
 
-    /// <summary>By a click or a key that chooses: since then he means this foe and no other.</summary>
+    /// <summary>Whether the player himself has selected the current target since this game time.</summary>
     public bool WasSelectedSince(double time) => _selectedAt >= time;
 
     public bool IsBeyondLeash(GSprite enemy) => !scene.IsInReach(enemy, LeashRange);
 
-    /// <summary>Who has hurt him last.</summary>
+    /// <summary>The latest attacker of the leader.</summary>
     public GSprite? LastAttacker { get; set; }
 
-    /// <summary>He has struck or was struck a moment ago.</summary>
     public bool IsInCombat => scene.Leader is { FightState: > 0 };
 
-    /// <summary>One of the two has hurt the other, and it has not gone home since.</summary>
+    /// <summary>Whether the leader or this enemy has hurt the other one, and it has not reset since.</summary>
     public bool IsFighting(GSprite enemy) =>
         IsInCombat && (enemy.IsWounded || enemy == LastAttacker) && !enemy.Glows.Has(MonsterStates.Resting);
 
-    /// <summary>Whom he means who is sent for a kind: whom he fights already, first the one he stays with and then who is wounded; else the nearest.</summary>
+    /// <summary>
+    /// The monster of this kind to attack: the selected one if it is in the fight, else a wounded one, else another attacker, else the
+    /// nearest.
+    /// </summary>
     public GSprite? FindOfKind(int kind, double range) => ObjectsManager.SpriteList.Values
         .Where(enemy => enemy.SpriteType is GSpriteTypes.Monster or GSpriteTypes.BOSS && enemy.ExtensionID == kind && enemy.VLife > 0
             && Global.InCircle(enemy.Coordinate, scene.Leader!.Coordinate, range))
         .MinBy(enemy => (!IsFighting(enemy) ? 3 : enemy.RoleID == SelectedID ? 0 : enemy.IsWounded ? 1 : 2,
             Global.GetTwoPointDistance(enemy.Coordinate, scene.Leader!.Coordinate)));
 
-    /// <summary>The name of whom he has looked at last, friend or foe.</summary>
+    /// <summary>Name of the sprite that the player looked at last.</summary>
     public string? WatchedName { get; set; }
 
-    /// <summary>To whom a quest has led him, and who waits for the player's blow.</summary>
+    /// <summary>The enemy that a quest has led the leader to, and that waits for the player's first attack.</summary>
     public GSprite? QuestTarget { get; set; }
 
-    /// <summary>Whom the hand of the home screen means.</summary>
+    /// <summary>The sprite of the interaction prompt on the home screen.</summary>
     public GSprite? InteractionTarget { get; set; }
 
     public GSprite? JustDeselected => EngineUtils.GetTimer() - _deselectedAt <= DeselectGrace ? _previous : null;
 
-    /// <summary>The player chooses somebody, or with null nobody. The fallen are nobody. If the leader fights another one, he fights him no more.</summary>
+    /// <summary>Selects a sprite for the player; null or a dead sprite selects nothing. Attacks on another enemy end.</summary>
     public void Select(GSprite? sprite)
     {
         if (IsDead(sprite)) sprite = null;
@@ -117,17 +127,19 @@ public sealed class Targeting(GScene scene)
         SetSelected(sprite);
     }
 
-    /// <summary>The player watches a friend, perhaps to heal him.</summary>
+    /// <summary>The player has selected a friend, perhaps to heal him.</summary>
     public bool IsFriendSelected => Selected is { SpriteType: GSpriteTypes.Other or GSpriteTypes.Hero } friend && !scene.IsFoe(friend);
 
-    /// <summary>The automatic fight has found a foe. A friend whom the player has chosen stays chosen.</summary>
+    /// <summary>Targets an enemy that the auto-fight has found. A selected friend stays selected.</summary>
     public void SetAutoFightTarget(GSprite enemy)
     {
         if (IsFriendSelected) SetAttacked(enemy);
         else SetTarget(enemy);
     }
 
-    /// <summary>A blow or the automatic fight has found a foe: he is meant, until the player himself chooses. What was asked for before is still for whom it was.</summary>
+    /// <summary>
+    /// Selects an enemy for an attack or the auto-fight, until the player selects another one. Queued casts keep their targets.
+    /// </summary>
     public void SetTarget(GSprite enemy)
     {
         if (SelectedID == enemy.RoleID || IsDead(enemy))
@@ -138,25 +150,25 @@ public sealed class Targeting(GScene scene)
         _selectedAt = null;
     }
 
-    /// <summary>The leader's blows are for him from now on.</summary>
+    /// <summary>Sets the enemy to attack, without selecting it.</summary>
     public void SetAttacked(GSprite? sprite) => Set(SelectedID, sprite is { VLife: > 0 } && sprite != scene.Leader ? IdOf(sprite) : 0);
 
-    /// <summary>The leader goes elsewhere: whom he only wanted to speak to, or what he wanted to gather, is not meant any more.</summary>
+    /// <summary>Deselects an NPC or a plant when the leader walks away from it.</summary>
     public void DeselectInteractable()
     {
         if (Selected is { } npc && ArrivalAction.With(npc) != ArrivalAction.None) Select(null);
     }
 
-    /// <summary>He stands beyond the picture, and not close by either: no key that looks for somebody near finds him.</summary>
+    /// <summary>Off-screen and far away, so that no key for nearby enemies finds it.</summary>
     public bool IsOutOfSight(GSprite enemy) =>
         !scene.IsInReach(enemy, enemy.IsGreat ? BossLeashRange : LeashRange) && GScene.ScreenPositionOf(enemy) == null;
 
-    /// <summary>The player has walked away from a foe until he saw him no more: the next blow is for somebody near, and nobody runs back for it.</summary>
+    /// <summary>Target off-screen, far away and no longer attacked: it is dropped, so that the next attack picks a nearby enemy.</summary>
     public bool IsLeftBehind(GSprite selected) =>
         scene.IsFoe(selected) && scene.AttackQueue is { ApproachCast: null, QueuedCast: null, AutoAttackMode: AutoAttack.None }
         && !Global.IsAutoFighting() && IsOutOfSight(selected);
 
-    /// <summary>He has fallen, or is out of sight.</summary>
+    /// <summary>Called when a sprite dies or disappears.</summary>
     public void Forget(GSprite sprite)
     {
         if (sprite.Name == WatchedName) WatchedName = null;
@@ -177,7 +189,7 @@ public sealed class Targeting(GScene scene)
         _bossSubstituteID = 0;
     }
 
-    /// <summary>The leader has fallen, or was taken far away. When he is back, his blows still begin with the boss whom he has fought.</summary>
+    /// <summary>Called when the leader dies or is moved far away. Back in the fight, his attacks still prefer the same boss.</summary>
     public void ClearExceptBoss()
     {
         SetSelected(null);
@@ -188,12 +200,12 @@ public sealed class Targeting(GScene scene)
         InteractionTarget = null;
     }
 
-    /// <summary>Shows or hides the ring of somebody. Whoever gets another body gets it anew.</summary>
+    /// <summary>Shows or hides the ring below a sprite. Needed again when its body is replaced.</summary>
     public void UpdateRing(GSprite? sprite) => scene.SetLockDeco(sprite, HasRing(sprite));
 
     public bool HasRing(GSprite? sprite) => sprite?.RoleID is { } id && (id == SelectedID || id == AttackedID);
 
-    /// <summary>What villagers and plants have for life means nothing.</summary>
+    /// <summary>The life of NPCs and plants has no meaning.</summary>
     internal static bool IsDead(GSprite? sprite) =>
         sprite is { SpriteType: GSpriteTypes.Monster or GSpriteTypes.BOSS or GSpriteTypes.Other, VLife: <= 0 };
 
@@ -224,7 +236,7 @@ public sealed class Targeting(GScene scene)
             _bossID = attacked.RoleID;
             _bossSubstituteID = 0;
         }
-        // Who has left him for somebody else does not come back to him by the way.
+        // Once the boss is left behind for another enemy, attacks no longer return to it.
         else if (FindNear(_bossID) == null) _bossID = 0;
         else if (attacked == Selected) _bossSubstituteID = attacked.RoleID;
     }

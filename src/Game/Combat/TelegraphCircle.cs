@@ -2,22 +2,22 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>A circle on the ground that is about to be struck.</summary>
-/// <param name="Radius">In centimetres, as its middle.</param>
-/// <param name="Start">In the server's time, as when the blow falls.</param>
+/// <summary>Telegraph: a ground circle that an attack is about to hit.</summary>
+/// <param name="Radius">In cm, as the centre.</param>
+/// <param name="Start">Server time in ms, as the time of the hit.</param>
 public sealed record TelegraphCircle(Point Center, int Radius, long Start, long HitTime, int OwnerID)
 {
-    /// <summary>How many places on its rim say how high the ground is there.</summary>
+    /// <summary>Number of points on the rim at which the ground height is measured.</summary>
     private const int RimSamples = 8;
 
     private float[] Heights => field ??= SampleHeights();
 
-    /// <summary>How much of the warning is over, from 0 to 1.</summary>
+    /// <summary>Returns how much of the warning time is over, from 0 to 1.</summary>
     public float Progress(long now) => Math.Clamp((now - Start) / (float)Math.Max(1, HitTime - Start), 0, 1);
 
     public bool Contains(Point place) => Global.GetTwoPointDistance(Center, place) <= Radius;
 
-    /// <summary>How high the ground is at a place in it, in metres from its middle.</summary>
+    /// <summary>Returns the ground height at an offset from the centre, in m.</summary>
     internal float HeightAt(Vector2 place)
     {
         var sector = (MathF.Atan2(place.Y, place.X) / MathF.Tau + 1) * RimSamples;
@@ -27,7 +27,7 @@ public sealed record TelegraphCircle(Point Center, int Radius, long Start, long 
         return float.Lerp(Heights[0], rim, Math.Min(1, place.Length() * 100 / Radius));
     }
 
-    /// <summary>Below rock there is none: its rim lies there as high as the middle, or a piece of it would sink out of sight.</summary>
+    /// <summary>Where rock covers the ground, the height of the centre is used, or part of the rim would disappear below.</summary>
     private float[] SampleHeights()
     {
         var center = At(0, 0, 0);

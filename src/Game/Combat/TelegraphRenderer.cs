@@ -3,22 +3,23 @@ using System.Numerics;
 namespace Dawnmere.Game;
 
 /// <summary>
-/// Draws all places that are about to be struck as one shape: outside its edge, and in a hole in its middle, one is safe. In it a line grows out of
-/// the circles of each trick. When it meets the edge the blow falls.
+/// Draws all telegraph circles as one area, so that safe ground and holes are easy to see. Within the circles of each attack an outline
+/// grows, and the hit comes when it reaches the rim.
 /// </summary>
 public sealed class TelegraphRenderer : Behaviour
 {
-    /// <summary>Corners of a circle.</summary>
     private const int CornerCount = 40;
 
-    /// <summary>Metres: above the ground, and how much nearer to the eye it is drawn, with a part of its radius: bumps must not cut it in two.</summary>
+    /// <summary>Above the ground, in m.</summary>
     private const float HeightOffset = 0.1f;
 
+    /// <summary>In m that the mesh is moved towards the camera, or bumps of the ground would cut through it.</summary>
     private const float CameraOffset = 0.2f;
 
+    /// <summary>Additional offset as a share of the radius, because larger circles cover more bumps.</summary>
     private const float CameraOffsetPerRadius = 0.14f;
 
-    /// <summary>Across a line, from the inside: metres from the rim, and how much of it shows.</summary>
+    /// <summary>Cross-section of an outline from inside to outside: distance from the rim in m, and opacity.</summary>
     private static readonly (float Distance, float Alpha)[] RimProfile = [(-0.6f, 0), (-0.13f, 0.3f), (-0.1f, 1), (-0.02f, 1), (0.02f, 0)],
         LineProfile = [(-0.1f, 0), (-0.07f, 1), (-0.02f, 1), (0.01f, 0)];
 
@@ -34,7 +35,7 @@ public sealed class TelegraphRenderer : Behaviour
     private readonly HashSet<(int OwnerID, long HitTime)> _drawnAttacks = [];
     private Vector3 _cameraPosition;
 
-    /// <summary>Once a frame.</summary>
+    /// <summary>Rebuilds the mesh. Called once per frame.</summary>
     public void Show(IReadOnlyCollection<TelegraphCircle> telegraphs, long now)
     {
         var mesh = Renderer.Mesh ??= new Mesh { Name = "dangers", IsDynamic = true, SubMeshes = { new List<int>() } };
@@ -48,7 +49,7 @@ public sealed class TelegraphRenderer : Behaviour
         Outline(mesh, _circles, RimProfile, Edge);
         foreach (var telegraph in telegraphs)
         {
-            // Each trick has its own moment.
+            // Attacks with different hit times have outlines of their own.
             if (!_drawnAttacks.Add((telegraph.OwnerID, telegraph.HitTime)))
                 continue;
             Collect(_attack, telegraphs, now, IsSameAttack, telegraph, telegraph.Progress(now));
@@ -60,7 +61,7 @@ public sealed class TelegraphRenderer : Behaviour
         static bool IsSameAttack(TelegraphCircle one, TelegraphCircle other) => one.OwnerID == other.OwnerID && one.HitTime == other.HitTime;
     }
 
-    /// <summary>Those that are still to be struck, without what lies whole in another one.</summary>
+    /// <summary>Collects the pending circles that pass the filter, without those that lie completely within another one.</summary>
     private static void Collect(List<(TelegraphCircle Telegraph, Vector2 Center, float Radius)> circles,
         IReadOnlyCollection<TelegraphCircle> telegraphs,
         long now, Func<TelegraphCircle, TelegraphCircle, bool> filter, TelegraphCircle? sample, float progress = 1)
@@ -78,7 +79,10 @@ public sealed class TelegraphRenderer : Behaviour
                 }
     }
 
-    /// <summary>Its own part of the whole: where two circles meet, a straight line between them says whose ground it is, so none is painted twice.</summary>
+    /// <summary>
+    /// Fills the part of a circle that belongs to it. Overlapping circles are divided by a straight line, so that no ground is painted
+    /// twice.
+    /// </summary>
     private void Fill(Mesh mesh, (TelegraphCircle Telegraph, Vector2 Center, float Radius) circle)
     {
         _polygon.Clear();
@@ -102,7 +106,9 @@ public sealed class TelegraphRenderer : Behaviour
         for (var i = 0; i < _polygon.Count; i++) AddTriangle(mesh.Triangles, first, first + 1 + (i + 1) % _polygon.Count, first + 1 + i);
     }
 
-    /// <summary>By all circles that reach there, the more the deeper it lies in them: where two meet they agree, or a seam would show on a slope.</summary>
+    /// <summary>
+    /// Averages the heights of all circles at this place, weighted by depth. Otherwise a seam would show between circles on a slope.
+    /// </summary>
     private float HeightAt(Vector2 position)
     {
         var height = 0f;
@@ -116,7 +122,7 @@ public sealed class TelegraphRenderer : Behaviour
         return height / totalWeight;
     }
 
-    /// <summary>Takes away what lies farther that way.</summary>
+    /// <summary>Removes the part of the polygon that lies farther in this direction.</summary>
     private void Clip(Vector2 direction, float distance)
     {
         _clipped.Clear();
@@ -133,7 +139,7 @@ public sealed class TelegraphRenderer : Behaviour
         _polygon.AddRange(_clipped);
     }
 
-    /// <summary>The rims of some circles, where they are not inside another one.</summary>
+    /// <summary>Draws the rims of circles, except where they lie within another one.</summary>
     private void Outline(Mesh mesh, List<(TelegraphCircle Telegraph, Vector2 Center, float Radius)> circles,
         (float Distance, float Alpha)[] profile, Color color)
     {
@@ -177,7 +183,7 @@ public sealed class TelegraphRenderer : Behaviour
                 return false;
             }
 
-            // Where the rim goes into the other circle.
+            // Returns where the rim enters another circle, by bisection.
             Vector2 FindIntersection(Vector2 outside, Vector2 inside)
             {
                 for (var tries = 0; tries < 6; tries++)
@@ -188,7 +194,7 @@ public sealed class TelegraphRenderer : Behaviour
         }
     }
 
-    /// <summary>No list is made for it: this comes a thousand times a frame.</summary>
+    /// <summary>Three calls instead of AddRange, which would allocate a list thousands of times per frame.</summary>
     private static void AddTriangle(List<int> triangles, int a, int b, int c)
     {
         triangles.Add(a);

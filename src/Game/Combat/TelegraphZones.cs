@@ -1,19 +1,20 @@
 namespace Dawnmere.Game;
 
 /// <summary>
-/// Where the ground is about to be struck, and until when. What the leader does by himself in a fight asks here: he goes neither into such a
-/// place nor through one, but waits before it until the blow has fallen. Who stands in it already is not led out.
+/// The areas that attacks are about to hit. Automatic movement in a fight never enters or crosses them, but waits in front until the attack
+/// is over. A leader who stands in one already is not led out: dodging is left to the player.
 /// </summary>
 public sealed class TelegraphZones(GScene scene)
 {
-    /// <summary>The circle of a metre on the ground has the number 9100.</summary>
+    /// <summary>Decorations above this id are telegraphs; the rest is their radius in cm.</summary>
     private const int CircleDecorationBase = 9000;
 
     private const string EffectName = "yujing";
 
-    /// <summary>Milliseconds that a blow may come late, and centimetres from look to look along a way.</summary>
+    /// <summary>In ms by which a hit may come late.</summary>
     private const int HitTolerance = 200;
 
+    /// <summary>In cm between two checked points of a path.</summary>
     private const int SampleStep = 20;
 
     private readonly Dictionary<int, TelegraphCircle> _circles = [];
@@ -22,7 +23,6 @@ public sealed class TelegraphZones(GScene scene)
     private PooledEffect? _effect;
     private TelegraphRenderer? _renderer;
 
-    /// <summary>A blow is to fall somewhere in sight.</summary>
     public bool HasAny
     {
         get
@@ -36,18 +36,18 @@ public sealed class TelegraphZones(GScene scene)
         }
     }
 
-    /// <summary>He has stopped before one, or will. His way has to be begun anew.</summary>
+    /// <summary>The leader waits in front of an area, or will. His path has to be searched again.</summary>
     public bool IsBlockingLeader { get; private set; }
 
-    /// <summary>Where they are, in centimetres. The player must see them all.</summary>
+    /// <summary>In cm. The camera must show them all.</summary>
     public IEnumerable<(Point Middle, int Radius)> Areas =>
         HasAny ? _circles.Values.Select(static circle => (circle.Center, circle.Radius)) : [];
 
-    /// <summary>Whoever stands there will be struck, by this monster or by any.</summary>
+    /// <summary>Whether an attack will hit this place, by any monster or by the given one.</summary>
     public bool Covers(Point place, int? monster = null) =>
         HasAny && _circles.Values.Any(circle => (monster ?? circle.OwnerID) == circle.OwnerID && circle.Contains(place));
 
-    /// <summary>This monster has announced a blow that is still to fall.</summary>
+    /// <summary>Whether this monster has announced an attack that is still to come.</summary>
     public bool HasPendingFrom(int monster)
     {
         var now = Global.GetCorrectLocalTime();
@@ -56,7 +56,7 @@ public sealed class TelegraphZones(GScene scene)
         return false;
     }
 
-    /// <summary>False when the mark is something else, which stands by itself.</summary>
+    /// <summary>Returns false if the decoration is no telegraph.</summary>
     public bool Add(DecorationData decoration)
     {
         if (decoration.DecoID <= CircleDecorationBase)
@@ -80,7 +80,10 @@ public sealed class TelegraphZones(GScene scene)
         UpdateEffect();
     }
 
-    /// <summary>Once a frame. When a blow falls, the server waits for a word of the hero: his steps out of it may still be on their way.</summary>
+    /// <summary>
+    /// Called once per frame. At each hit the server waits for the leader's position, because his steps out of the area may still be on
+    /// their way.
+    /// </summary>
     public void Step()
     {
         var hasHit = false;
@@ -97,7 +100,7 @@ public sealed class TelegraphZones(GScene scene)
     {
         if (HasAny)
         {
-            // What could not be had is asked for again with the next danger, not in each frame.
+            // An effect that could not be loaded is requested again with the next telegraph, not in each frame.
             if (_effect == null || _effect.IsOver && _renderer != null)
             {
                 _renderer = null;
@@ -114,16 +117,16 @@ public sealed class TelegraphZones(GScene scene)
         }
     }
 
-    /// <summary>He does not go straight there by himself now. What he stands in already is no reason.</summary>
+    /// <summary>Whether the straight way there leads through an area. The one that the leader stands in does not count.</summary>
     public bool BlocksStraightPath(Point place) =>
         scene.Leader is { Coordinate: var here } && CirclesNotAround(here).Exists(circle => Crosses(circle, here, place));
 
-    /// <summary>Something has come between on the way that he goes by himself. False when he is on none.</summary>
+    /// <summary>Searches the path of an automatic move again, because a new area may block it. Returns false without such a move.</summary>
     public bool Repath() => _move is { } move
         && scene.Leader is { Action: GActions.Walk or GActions.Run, FindRoadType: not AutoFindRoadType.HandMove } leader
         && leader.Destination == move.End && MoveTo(move.Place, move.Action);
 
-    /// <summary>A step that the player has not asked for. False when no way leads there; who has to wait has one.</summary>
+    /// <summary>Starts an automatic move. Returns false if there is no path; waiting in front of an area counts as true.</summary>
     public bool MoveTo(Point place, ExtActionTypes action = ExtActionTypes.EXTACTION_NONE)
     {
         if (scene.Leader is not { VLife: > 0 } leader)
@@ -146,7 +149,9 @@ public sealed class TelegraphZones(GScene scene)
         return true;
     }
 
-    /// <summary>The corners of the way there, column and row of each, up to the last cell before a danger; null when nothing is in the way.</summary>
+    /// <summary>
+    /// Returns the corners of the path (column and row of each) up to the last cell before an area, or null if none is in the way.
+    /// </summary>
     private List<int>? SafePathPart(GSprite leader, Point place)
     {
         if (CirclesNotAround(leader.Coordinate) is not { Count: > 0 } circles)

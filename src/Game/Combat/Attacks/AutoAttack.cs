@@ -1,16 +1,16 @@
 namespace Dawnmere.Game;
 
-/// <summary>How the leader keeps attacking after a stroke of the player.</summary>
+/// <summary>How the leader keeps attacking after an attack of the player.</summary>
 public enum AutoAttack
 {
     None = 0,
 
-    /// <summary>Scripts ask for it, and the next step decides: one of the others.</summary>
+    /// <summary>Requested by scripts. The next step turns it into one of the other modes.</summary>
     HandAttack = 1,
 
-    /// <summary>Whom another player strikes: the scripts lead him after that one.</summary>
+    /// <summary>Attacks the target of another player; the scripts choose it.</summary>
     AutoAttack = 2,
 
-    /// <summary>The foe whom he has struck, whatever he is, until that one falls. The player's own blows go on so.</summary>
+    /// <summary>Attacks the same enemy until it dies.</summary>
     AutoAttackMonster = 3,
 }

@@ -1,13 +1,13 @@
 namespace ZaVidaRideva.GameEngine.Scene;
 
-// Scripts begin an attack by these names: it goes on by itself as long as the foe was near.
+// Names by which scripts start an attack. It continues as long as the enemy stays near the place where it began.
 public partial class GScene
 {
     private long? _chaseRange;
 
     public AutoAttack LeaderAutoAttack { get => AttackQueue.AutoAttackMode; set => AttackQueue.SetAutoAttackMode(value); }
 
-    /// <summary>Where the leader stood when he began. -1 for nowhere.</summary>
+    /// <summary>Where the leader stood when the attack began; -1 if none.</summary>
     public Point mAutoAttackPoint { get; set; } = Nowhere;
 
     /// <summary>In cells.</summary>

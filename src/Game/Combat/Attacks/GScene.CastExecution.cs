@@ -2,22 +2,26 @@ using System.Numerics;
 
 namespace ZaVidaRideva.GameEngine.Scene;
 
-// The last stretch of every cast: near enough, turned to the enemy, told to the server, and shown at once.
+// Last part of every cast: walks into range, turns to the target, tells the server and shows the skill.
 public partial class GScene
 {
     private const int CastActionType = 1;
     private const int EffectOnly = 107;
     private const int Charging = 1;
 
-    /// <summary>Seconds of a charge, and how near it ends before its target.</summary>
+    /// <summary>In seconds.</summary>
     private const float ChargeTime = 0.3f;
 
+    /// <summary>Distance in cm at which a charge stops before its target.</summary>
     private const float ChargeStop = 160;
 
-    /// <summary>A cast was sent, or the leader is on his way to one. Whoever wants to know clears it before.</summary>
+    /// <summary>A cast was sent, or the leader is walking into range for one. Callers reset it before they ask.</summary>
     public bool DoAttackOK { get; set; }
 
-    /// <summary>Turns a charge, or a leap back, into a move. The leader is seen to go at once; the server's answer puts right what it sees otherwise.</summary>
+    /// <summary>
+    /// Performs a charge or a leap back. The leader moves at once, and the server's answer corrects him if necessary. Returns false for
+    /// other skills.
+    /// </summary>
     public bool FakeZhanShiChongZhuang(GSprite magicer, GSprite? target, int magicCode)
     {
         var isCharge = UIGlobal.WeiYiSkill(magicCode);
@@ -34,10 +38,13 @@ public partial class GScene
         return true;
     }
 
-    /// <summary>Straight on to his enemy, or where he looks, and before the first thing in his way: along the eight directions he would end metres beside his enemy.</summary>
+    /// <summary>
+    /// Returns the end of a charge: straight to the enemy or ahead, up to the first obstacle. One of the eight directions would end metres
+    /// beside the enemy.
+    /// </summary>
     private static Point EndOfCharge(GSprite sprite, Point? enemy, int range)
     {
-        // Nobody runs through his enemy.
+        // Stops before the enemy instead of running through him.
         var length = enemy is { } enemyPosition
             ? Math.Clamp((int)(Global.GetTwoPointDistance(sprite.Coordinate, enemyPosition) - ChargeStop), 0, range) : range;
         var turn = enemy is { } target ? Global.FromToRotation(sprite.Coordinate, target, sprite.Rotation) : sprite.Rotation;
@@ -47,7 +54,7 @@ public partial class GScene
             : CellOf(end) == CellOf(sprite.Coordinate) ? end : sprite.Coordinate;
     }
 
-    /// <summary>Lets go of whom the leader has left far behind.</summary>
+    /// <summary>Drops the attacked enemy once it is too far away.</summary>
     public void ActiveTreatment(GSprite sprite)
     {
         var distance = Global.Data.MaxUnWatchDistance;
@@ -55,7 +62,7 @@ public partial class GScene
             AttackingSprite = null;
     }
 
-    /// <summary>The skill that was kept for its moment has been cast.</summary>
+    /// <summary>Clears the waiting skill after it was cast.</summary>
     public static void ClearTempWaitingSkillID(int skillID)
     {
         if (skillID == Global.Data.TempWaitingSkillID && ConfigMagicInfos.GetSkillQueueTicks(skillID) > 0)
@@ -65,7 +72,7 @@ public partial class GScene
         }
     }
 
-    /// <summary>Casts, or goes near enough first.</summary>
+    /// <summary>Casts a skill, or walks into range first.</summary>
     private void StartCast(GSprite leader, Cast cast)
     {
         var skill = cast.Skill;
@@ -96,7 +103,7 @@ public partial class GScene
         if (!isInReach && !cast.HitsAdjacentAttackers)
         {
             AttackQueue.StartApproach(cast);
-            // Whom the player leads goes on there, and not a step back.
+            // While the player steers the leader himself, he is not moved.
             if (!Steering.IsOn) MoveToCasting(skill.AttackDistance, skill.ID);
             DoAttackOK = true;
             return;
@@ -113,7 +120,7 @@ public partial class GScene
         leader.FindRoadType = AutoFindRoadType.None;
         CooldownManager.SetPublicCD(skill.ID);
         Face(leader, place);
-        // What sweeps ahead begins at his feet.
+        // A sector begins at the leader's feet.
         if (skill.DamageTime != null)
             DoSkill(skill.ID, skill.ScanType == ScanType.FRONT_SECTOR ? new Vector2(leader.cx, leader.cy) : new Vector2(place.X, place.Y));
         else if (target != null && isInReach) HitPrediction.Start(skill, target, default);
@@ -129,7 +136,7 @@ public partial class GScene
         }
         LeaderInfo.InAction = true;
         if (skill.TargetType != Cast.ForFriends) AttackQueue.OnCastStarted(target, cast.IsAimed);
-        // Of some missiles the realm hears when they arrive. What strikes all around him does not reach whoever is farther away.
+        // Some projectiles are reported to the server when they arrive. An area skill around the leader has no target out of reach.
         if (target == null || skill.DamageStyle == 0 || skill.DamageDelay > 0) SendCast(leader, skill, isInReach ? target : null);
         leader.Action = GActions.Magic;
         DoAttackOK = true;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace ZaVidaRideva.GameEngine.Scene;
 
-// The one command with which the leader uses a skill, whoever gives it: keys, buttons, the automatic fight, or a wish that had to wait.
+// Entry point of every skill that the leader uses, for keys, buttons, the auto-fight and queued casts.
 public partial class GScene
 {
     private const int NeedsWeapon = 1;
@@ -11,7 +11,7 @@ public partial class GScene
     private const int FreeMovementBuff = 8;
     private const int MaxNoviceLevel = 79;
 
-    /// <summary>Seconds before a skill has rested in which the player may ask for it already.</summary>
+    /// <summary>Seconds before the end of a cooldown from which a key press is queued.</summary>
     internal const double QueueWindow = 1;
 
     private const string XinFaRequirement = "3";
@@ -20,8 +20,11 @@ public partial class GScene
 
     internal static MagicInfoVO? BasicAttack => ConfigMagicInfos.GetMaigcInfoVOByCode(BasicAttackID);
 
-    /// <summary>Uses a skill at whom the player has chosen, at whom it finds, or where it is aimed: right and up on the screen, 1 as far as it reaches.</summary>
-    /// <param name="hint">The player wants it: he is told why not, and what comes too early waits for its moment.</param>
+    /// <summary>
+    /// Uses a skill on the selected target, on one that the skill finds, or where it is aimed. Aim: right and up on the screen, 1 is the
+    /// range of the skill.
+    /// </summary>
+    /// <param name="hint">The player asked for it: he is told why it fails, and it is queued if it comes too early.</param>
     public void ExternalSkillAttack(int skillID, bool hint, float selectX = Cast.NotAimed, float selectY = Cast.NotAimed)
     {
         if (Leader == null || ConfigMagicInfos.GetMaigcInfoVOByCode(skillID) is not { } skill)
@@ -31,10 +34,10 @@ public partial class GScene
         else TryCast(cast, hint);
     }
 
-    /// <summary>Strikes whom the player has chosen, or who is near, and goes on until he falls.</summary>
+    /// <summary>Attacks the selected enemy or one nearby until it dies.</summary>
     public void AttackSelected() => AttackQueue.StartAttack();
 
-    /// <summary>Does what was chosen, if it can be done now; a wish may wait a moment. False when nothing comes of it.</summary>
+    /// <summary>Uses a cast, walks into range for it, or queues it. Returns false if it is refused.</summary>
     public bool TryCast(Cast cast, bool hint)
     {
         var skill = cast.Skill;
@@ -44,7 +47,7 @@ public partial class GScene
         var cooldown = CooldownManager.GetSkillCoolDownTimes(skill.ID);
         if (cooldown > (hint ? QueueWindow : 0) || !CanUse(leader, skill, hint))
             return false;
-        // The player may charge into what glows, and so put it out.
+        // The player himself may charge into a telegraph, for example to interrupt the attack.
         if (cast.IsAutomatic && Telegraphs.HasAny && Cast.IsMovementSkill(skill))
             return false;
         if (cooldown > 0 || !CanAttack(leader))
@@ -76,14 +79,14 @@ public partial class GScene
     public static bool HasMagicForSkill(int skillID) =>
         ConfigMagicInfos.GetMaigcInfoVOByCode(skillID) is { } skill && Global.Data.roleData?.MagicV >= skill.BaseMagic;
 
-    /// <summary>The last blow is over, and the moment after it, and no frost or web holds him.</summary>
+    /// <summary>The last attack and the global cooldown are over, and the leader is not frozen or rooted.</summary>
     public static bool CanAttack(GSprite leader) => leader.canMove && !Global.IsDongJieSprite(leader) && !CooldownManager.IsInPublicCD()
         && !(leader.Action == GActions.Magic && leader.AnimationMgr.OrNull()?.IsContinuePlay(GActions.Magic) == true);
 
     private static bool HasWeapon() => Global.Data.roleData?.GoodsDataList?.Exists(static item => item.Using > 0
         && GoodsRules.IsHeld(Global.GetCategoriyByGoodsID(item.GoodsID))) == true;
 
-    /// <summary>What the leader needs for a skill and does not have.</summary>
+    /// <summary>Returns what the leader lacks for a skill, as a message, or null.</summary>
     private static string? MissingRequirement(MagicInfoVO skill)
     {
         if (skill.UseType == NeedsWeapon && !HasWeapon())
@@ -104,7 +107,7 @@ public partial class GScene
         return false;
     }
 
-    /// <summary>Why somebody is not to be fought here and now.</summary>
+    /// <summary>Returns why this target must not be attacked now, or null.</summary>
     private static string? AttackRefusal(GSprite target)
     {
         if (target.SpriteType == GSpriteTypes.Other && InSafeRegion(target))
@@ -117,7 +120,9 @@ public partial class GScene
         return null;
     }
 
-    /// <summary>Some dragon pearls ask for a heart that is strong enough, or belong to the own guild. One may strike them all the same.</summary>
+    /// <summary>
+    /// Some dragon pearls need a higher XinFa level, or belong to the player's own guild. Attacking them is allowed all the same.
+    /// </summary>
     private static void WarnAboutDragonPearl(GSprite target)
     {
         if (target.MonsterType != MonsterTypes.ShenLongZhu

@@ -1,15 +1,15 @@
 namespace ZaVidaRideva.GameEngine.Scene;
 
-// Skills that move somebody.
+// Skills that move a sprite: charges and knockbacks.
 public partial class GScene
 {
     private const int ChargeState = 1;
     private const int KnockbackState = 2;
 
-    /// <summary>Where the leader's charge has ended on this screen, until the server answers.</summary>
+    /// <summary>Where the predicted charge of the leader ended, until the server answers.</summary>
     private Point? _predictedChargeEnd;
 
-    /// <summary>The server has moved somebody: by his own charge (1) or by somebody's blow (2). His body follows in some seconds.</summary>
+    /// <summary>The server has moved a sprite by its own charge (state 1) or by a knockback (2).</summary>
     public void CMD_SPR_BUMPRespond(int roleID, int x, int y, int direction, int state, int skillId, float second, float beginTime)
     {
         if (ObjectsManager.FindSprite(roleID) is not { VLife: > 0, The3DGameObject: { } body } sprite)
@@ -17,11 +17,11 @@ public partial class GScene
         if (sprite == Leader && state == ChargeState && _predictedChargeEnd is { } end)
         {
             _predictedChargeEnd = null;
-            // He has gone on since, or is about to.
+            // The leader has moved on since, or is about to.
             if (end != sprite.Coordinate || StoryBoard.FindStoryBoard(roleID) is { IsOver: false }) return;
             if (CellOf(end) == CellOf(new Point(x, y)))
             {
-                // The server has heard of the cell alone: it had him up to 70 centimetres aside, and so his friends saw him.
+                // The server knows only the cell. Without the exact position other players would see him up to 70 cm beside it.
                 GameInstance.Game.SpriteMoveEnd(end, sprite.Direction);
                 return;
             }
@@ -29,12 +29,12 @@ public partial class GScene
         var place = new Point(x, y);
         var isKnockback = sprite == Leader ? state != ChargeState : state == KnockbackState;
         if (isKnockback && sprite == Leader) HearOfPlace(place, direction);
-        // Who charges at a foe does not mean the gate where that one stands.
+        // A charge at an enemy who stands in a gate must not take the leader through it.
         else if (sprite == Leader && sprite.AttackingSprite != null) LastTeleportKey = GateKeyAt(CellOf(place));
         if (isKnockback && place == sprite.Coordinate && !StoryBoard.ContainStoryBoard(roleID))
             return;
         if (sprite == Leader) Interrupt(sprite, place);
-        // A word about where he was would take him back there.
+        // Otherwise the old path would lead him back.
         StoryBoard.RemoveStoryBoard(roleID);
         if (sprite.Action is GActions.Walk or GActions.Run or GActions.Zuoxia or GActions.Shuijiao) sprite.Action = GActions.Stand;
         if (!isKnockback)
@@ -44,7 +44,7 @@ public partial class GScene
             sprite.Rotation = rotation;
             sprite.CurrentMagic = skillId;
             if (sprite.Action != GActions.Magic) sprite.Action = GActions.Magic;
-            // It ended where it began.
+            // The charge ended where it began.
             if (place == sprite.Coordinate)
                 return;
         }

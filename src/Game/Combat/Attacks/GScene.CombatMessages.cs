@@ -2,16 +2,16 @@ using System.Numerics;
 
 namespace ZaVidaRideva.GameEngine.Scene;
 
-// What the server tells of fights.
+// Combat messages from the server.
 public partial class GScene
 {
     private const int SleepingTag = 0;
     private const int GoldHitEffect = 85;
 
-    /// <summary>Centimetres between falling and rising.</summary>
+    /// <summary>In cm between the places of death and respawn.</summary>
     private const int InPlaceRange = 300;
 
-    /// <summary>Somebody does something, there and towards that place.</summary>
+    /// <summary>A sprite does something at a place, towards a target.</summary>
     public void ServerRunAction(int roleID, int mapCode, double direction, int action, int x, int y, int targetX, int targetY, int yAngle,
         int enemyID)
     {
@@ -34,7 +34,7 @@ public partial class GScene
             return;
         }
         var place = new Point(x, y);
-        // Only the cell is told: whoever is seen in it stays where he stands.
+        // The server sends only the cell: a sprite that is already in it keeps its exact position.
         if (x > 0 && y > 0 && CellOf(place) != CellOf(sprite.Coordinate))
         {
             if (sprite.SpriteType != GSpriteTypes.Other) AnimationMoveSprite(sprite, place);
@@ -42,7 +42,7 @@ public partial class GScene
         }
         sprite.EnemyTarget = new Point(targetX, targetY);
         ChangeDirection(sprite, (int)direction, yAngle);
-        // Who greets or only stands has no aim. Who heals himself or cries out to all around has his own cell, and stays as he looks.
+        // Greetings have no target. Heals and area buffs have the sprite's own cell as their target: it keeps its rotation.
         if ((GActions)action is GActions.Attack or GActions.Magic && CellOf(sprite.EnemyTarget) != CellOf(sprite.Coordinate))
             sprite.Rotation = Global.FromToRotation(sprite.Coordinate, sprite.EnemyTarget, sprite.Rotation);
         sprite.MonsterAttackEffect = sprite.Rotation;
@@ -57,7 +57,10 @@ public partial class GScene
         ChangeDirection(sprite, (int)direction, yAngle);
     }
 
-    /// <summary>A skill is cast: the leader's begins to rest, others show theirs with the action that follows.</summary>
+    /// <summary>
+    /// A skill is cast. The leader's goes on cooldown. Monsters announce a special attack; others show the skill with the action that
+    /// follows.
+    /// </summary>
     public void ServerMagicCode(int roleID, int mapCode, int magicCode)
     {
         if (!EnableChangMap)
@@ -77,7 +80,7 @@ public partial class GScene
         else OBDebug.Log($"ServerMagicCode()中magicCode:{magicCode}是盟主技能或变身技能");
     }
 
-    /// <summary>A blow has landed.</summary>
+    /// <summary>Applies a hit: life, numbers, effects and death.</summary>
     public void ServerInjured(SpriteInjuredData hit)
     {
         if (!EnableChangMap)
@@ -99,7 +102,7 @@ public partial class GScene
         if (isLeader && attacker != null) OnAttackedBy(attacker);
         if (victim != null)
         {
-            // Whoever gathers neither fights nor scares away what he gathers.
+            // Gathering is no combat, and must not scare away what is gathered.
             if (hit.injure > 0 && attacker is not { SpriteType: GSpriteTypes.Leader, Action: GActions.Collect })
             {
                 attacker?.Fight();
@@ -112,14 +115,14 @@ public partial class GScene
                     victim.FakeRoleID = hit.enemyFakeRoleID;
                 KillSpriteNotify?.Invoke(this, About(victim));
             }
-            // Not before: with whoever falls ends what it showed last.
+            // Set after the death, which ends all earlier effects of the sprite.
             if (hit.injure > 0 && attacker != null && (isLeader || attacker == Leader) && HitEffectOf(victim) is > 0 and var effect)
                 victim.DoMagicDecoration(effect);
         }
         TunnelManager.Instance.UseSingle(Tunnels.Injured);
     }
 
-    /// <summary>Where a skill hits, its effect shows: on somebody, or with -1 on the ground.</summary>
+    /// <summary>Shows the effect of a skill where it hits: on a sprite, or with -1 on the ground.</summary>
     public void ServerHited(int attacker, int enemy, int enemyX, int enemyY, int magicCode)
     {
         if (!EnableChangMap || ObjectsManager.FindSprite(attacker) is not { } source
@@ -131,10 +134,10 @@ public partial class GScene
         if (victim == Leader && victim != null && AbilityKeyword.Drink.IsIn(skill.MagicScripts))
         {
             Global.Data.HealedRoleID = attacker;
-            // Whoever drinks and heals himself well enough never falls, and nor does such a foe: he would not hear why.
+            // Players who survive by potions and heals would otherwise never learn why this monster does not die.
             if (victim.VLife > 0) Super.HintMainText(Global.GetLang("它打中你就恢复生命：地上一亮，就走开！"), singleMax: 1);
         }
-        // The leader has heard his own blessing at its moment.
+        // The leader's own buff was already heard when it was cast.
         if (source != Leader || skill.TargetType != Cast.ForFriends) HitPrediction.PlayHitSound(source, skill);
         if (victim != null) ShowHit(source, victim, skill);
         else if (skill.MagicType is 1 or 2) AddPoolingHitDecoration(enemyX, enemyY, magicCode);
@@ -147,7 +150,7 @@ public partial class GScene
         if (skill.MagicType is 1 or 2) AddPoolingHitDecoration(victim.RoleID, skill.ID, rotation, source.RoleID);
     }
 
-    /// <summary>A move has come for somebody who is dead: he goes for good.</summary>
+    /// <summary>Removes a dead sprite for which the server has sent a move.</summary>
     public void DealSpecialMonsterDead(GSprite? sprite)
     {
         if (sprite is not { VLife: <= 0 })
@@ -156,7 +159,7 @@ public partial class GScene
         Global.RemoveObject(sprite, true);
     }
 
-    /// <summary>Somebody lives again. He comes anew, since the dead do nothing.</summary>
+    /// <summary>A sprite lives again. Other sprites are created anew, because dead ones ignore commands.</summary>
     public void ServerRealive(int roleID, int x, int y, int direction, int toMapCode)
     {
         if (!EnableChangMap)
@@ -190,21 +193,21 @@ public partial class GScene
         role.DongJieStart = 0;
         role.DongJieMills = 0;
         role.DongJieSeconds = 0;
-        // Sent back to the foe who has felled him he would stand there without a word.
+        // The warning about a boss appears again when the leader comes back to it.
         _warnedBossID = 0;
         if (toMapCode != MapCode)
             return;
         var isInPlace = Leader is { } leader && Global.GetTwoPointDistance(leader.Coordinate, new Point(x, y)) < InPlaceRange;
         LoadLeader(x, y, direction);
         HearOfPlace(new Point(x, y), direction);
-        // At the gate he has another fight before him, and nobody has sent him into it. Whoever fell before a great foe would fall again:
-        // he has to move by himself.
+        // The auto-fight resumes only where the leader died: at a respawn point nobody has told him to fight. After a death by a boss
+        // the player has to move himself, or the leader would die again.
         if (isInPlace && ObjectsManager.FindSprite(Global.Data.nAttackRoleID) is not { IsGreat: true }) AutoFight.Resume();
         else AutoFight.Finish();
         if (!isInPlace) UIEventCenter.Instance.Execute(EventType.MapChangedSucceed);
     }
 
-    /// <summary>Life and magic have changed without a blow.</summary>
+    /// <summary>Life and mana have changed without a hit.</summary>
     public void ServerRealife(int roleID, int x, int y, int direction, long lifeV, long magicV, int force)
     {
         if (!EnableChangMap)
@@ -213,7 +216,7 @@ public partial class GScene
         var gain = lifeV - ObjectsManager.FindSprite(roleID)?.VLife;
         if (SetLife(roleID, lifeV, raises: force > 0) is not { } sprite)
             return;
-        // In the middle of a fight some drink until they are whole: these are not left.
+        // Some monsters heal themselves fully during a fight: the leader stays with these.
         var isFullyHealed = gain > 0 && lifeV >= sprite.VLifeMax;
         if (isFullyHealed && Global.IsAutoFighting() && sprite == AttackingSprite && sprite.Glows.Has(MonsterStates.Resting))
             OnEnemyReset(sprite);
@@ -227,8 +230,10 @@ public partial class GScene
         else if (Global.Data.OtherRoles.TryGetValue(roleID, out var role)) sprite.Occupation = ViceOccUtils.GetOtherRoleOcc(role);
     }
 
-    /// <summary>Whoever has run home and is whole again would do so again: others come first. A great foe is followed there, for nobody leaves him
-    /// for his neighbours, unless the settings spare him.</summary>
+    /// <summary>
+    /// An enemy that went home and healed would do so again, so the auto-fight picks another one. It follows bosses and elites unless the
+    /// settings spare them.
+    /// </summary>
     private void OnEnemyReset(GSprite enemy)
     {
         if (GoAround(enemy))
@@ -237,11 +242,11 @@ public partial class GScene
         else AttackQueue.GiveUp(enemy);
     }
 
-    /// <summary>What shows on somebody who is hit.</summary>
+    /// <summary>Effect on a sprite that is hit, 0 for none.</summary>
     private static int HitEffectOf(GSprite victim) =>
         victim.ExtensionID == UIGlobal.GoldPigBossID ? GoldHitEffect : UIGlobal.IsShowInjuredEffect ? UIGlobal.InjuredEffectID : 0;
 
-    /// <summary>The leader remembers who strikes him; in the automatic fight he turns to players who do, if the settings say so.</summary>
+    /// <summary>Remembers the attacker. The auto-fight attacks back at players if the settings say so.</summary>
     private void OnAttackedBy(GSprite attacker)
     {
         Targets.LastAttacker = attacker;

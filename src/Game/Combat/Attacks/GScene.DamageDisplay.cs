@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace ZaVidaRideva.GameEngine.Scene;
 
-// How a blow shows: a number over who is hit, a shake of the camera, a fall.
+// Shows hits: damage numbers, camera shake and death.
 public partial class GScene
 {
     private const int LuckyKind = 5;
@@ -11,13 +11,13 @@ public partial class GScene
     private const int SliceKind = 10001;
     private const int HealingKind = 10002;
 
-    /// <summary>Stands for a death without its movement.</summary>
+    /// <summary>Damage value of a death without an animation.</summary>
     private const int InstantDeath = int.MaxValue;
 
-    /// <summary>The bits of common, of lucky and of double blows: they come so often that the picture would never be still.</summary>
+    /// <summary>Damage types without a camera shake, because they are so frequent that the camera would never rest.</summary>
     private const long NoShakeBits = 1 | 1 << LuckyKind | 1 << OpenKind;
 
-    // Seconds, and how far the camera moves.
+    // Camera shake: times in seconds, and how far the camera moves.
     private const float ShakeTime = 0.15f;
     private const float ShakeInterval = 0.01f;
     private const float ShakeStrength = 0.002f;
@@ -29,7 +29,7 @@ public partial class GScene
             return;
         if (damage is >= 0 and not InstantDeath)
         {
-            // What the table tells apart moves as it says; all else as the player's common losses do.
+            // Special damage types have their own animation in the table; all others look like common damage.
             int? kind = damage > 0 && Global.GetLongSomeBit(burst, LuckyKind) == 1 ? LuckyKind : KindOf(burst, own: true)?.DamageType;
             if (kind is { } special && leader.CurrTrans is { } place)
                 DamageInfoManager.Instance?.AddDmgInfo(place.Position + Vector3.UnitY * ChestHeightOf(leader), special, (int)damage, 0,
@@ -59,10 +59,12 @@ public partial class GScene
         PlayDeath(targetSprite, damage);
     }
 
-    /// <summary>Metres above the ground at which blows land. Their numbers rise from there, and end below the name also of a tall one.</summary>
+    /// <summary>Height in m at which hits land. Damage numbers rise from there and end below the nameplate, also on tall sprites.</summary>
     public static float ChestHeightOf(GSprite sprite) => MathF.Min(Nameplates.HeightOf(sprite) - 0.6f, Nameplates.HeightOf(sprite) * 0.7f);
 
-    /// <summary>The leader, and who belongs to him, strikes or is struck; or monsters fight each other. In a crowd nobody could read the numbers of all.</summary>
+    /// <summary>
+    /// Shows damage by or to the leader and his pets, and between monsters. In a crowd the numbers of all players would be unreadable.
+    /// </summary>
     private bool ShowsDamage(GSprite? attacker, GSprite target)
     {
         var isLeadersBlow = attacker != null && attacker == Leader;

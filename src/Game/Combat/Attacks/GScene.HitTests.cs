@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace ZaVidaRideva.GameEngine.Scene;
 
-// Whom a blow of the leader at an area is seen to hit. Scripts know how it lands by these names.
+// Predicts whom an area attack of the leader hits. Scripts use these names.
 public partial class GScene
 {
-    /// <summary>How far the middle of a body may lie inside the rim of an area.</summary>
+    /// <summary>In cm that the centre of a sprite must lie within the rim of an area.</summary>
     private const int AreaMargin = 50;
 
     public static List<double> HitTime => HitPrediction.HitTimes;
@@ -14,7 +14,7 @@ public partial class GScene
 
     public Vector2 Target => HitPrediction.Position;
 
-    /// <summary>Begins a blow at a place in centimetres.</summary>
+    /// <summary>Starts an area attack at a position in cm.</summary>
     public void DoSkill(int skillID, Vector2 Tar)
     {
         var skill = ConfigMagicInfos.GetMaigcInfoVOByCode(skillID);
@@ -38,7 +38,7 @@ public partial class GScene
         };
         if (isInArea != null)
         {
-            // In a crowd the server hits only so many: whom the blow is for, and the nearest.
+            // The server limits the number of targets: first the attacked one, then the nearest.
             var reached = ObjectsManager.SpriteList.Values.Where(sprite => sprite != leader && IsHittable(sprite) && isInArea(sprite))
                 .OrderBy(sprite => sprite == leader.AttackingSprite ? -1 : Vector2.Distance(Src, new Vector2(sprite.cx, sprite.cy)));
             foreach (var sprite in reached.Take(skill.MaxNum > 0 ? skill.MaxNum : int.MaxValue).ToList()) HitPrediction.PredictHit(sprite);
@@ -57,11 +57,11 @@ public partial class GScene
         TryHitByPoints(ChangePos(cells, (int)middle.X, (int)middle.Y), skill.MaxNum);
     }
 
-    /// <summary>In a strip ahead: so far, and half as wide to either side.</summary>
+    /// <summary>Whether a sprite stands in the rectangle in front of the centre.</summary>
     public static bool IsInRect(int height, int width, int YAngle, GSprite point, Vector2 center) =>
         ToLocal(point, center, YAngle) is var ahead && ahead.Y > 0 && ahead.Y < height && MathF.Abs(ahead.X) < width / 2;
 
-    /// <summary>In a sector ahead of the leader.</summary>
+    /// <summary>Whether a sprite stands in a sector in front of the leader.</summary>
     public bool IsInCircle(int Radius, GSprite point, float angle, Vector2 center) => IsInCircle(Radius, point, center)
         && ToLocal(point, center, Leader?.YAngle ?? 0) is var ahead
             && MathF.Abs(MathF.Atan2(ahead.X, ahead.Y)) * 180 / MathF.PI < angle * 0.5f;
@@ -69,11 +69,11 @@ public partial class GScene
     public static bool IsInCircle(int Radius, GSprite point, Vector2 center) =>
         Vector2.Distance(center, new Vector2(point.cx, point.cy)) < Radius - AreaMargin;
 
-    /// <summary>The cells of a pattern around a place in centimetres.</summary>
+    /// <summary>Returns the cells of a pattern around a position in cm.</summary>
     public static List<Point> ChangePos(List<Point>? points, int cx, int cy) =>
         [.. (points ?? []).Select(point => new Point(cx / 100 + point.X, cy / 100 + point.Y))];
 
-    /// <summary>Hits those who stand on some cells, until there are enough.</summary>
+    /// <summary>Hits the enemies on these cells, up to the maximum.</summary>
     public void TryHitByPoints(List<Point> points, int maxCount)
     {
         var count = 0;
@@ -94,7 +94,7 @@ public partial class GScene
         MonsterType: not (MonsterTypes.CaiJi or MonsterTypes.CaiJiByTime) }
         || Leader is { IsInSafeRegion: false, PKMode: not GPKModes.Normal } && IsFoe(sprite);
 
-    /// <summary>Where somebody stands for one who looks at an angle from a place: y is ahead.</summary>
+    /// <summary>Returns the offset of a sprite from the centre, rotated by an angle so that y points ahead.</summary>
     private static Vector2 ToLocal(GSprite sprite, Vector2 center, int angle)
     {
         var (sin, cos) = MathF.SinCos(angle * MathF.PI / 180);

@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameEngine.Logic;
 
-/// <summary>What a role may do while it shows a skill.</summary>
+/// <summary>What a player may do while a skill is being cast.</summary>
 public enum GSkillMoveType
 {
     None = 0,

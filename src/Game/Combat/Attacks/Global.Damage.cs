@@ -2,12 +2,12 @@ using System.Numerics;
 
 namespace ZaVidaRideva.GameEngine.Logic;
 
-// Blows outside the usual cast, and the numbers of all blows.
+// Attacks without the usual cast, and damage numbers.
 public static partial class Global
 {
     private const int OwnSideStyle = -1;
 
-    /// <summary>Tells the server of a blow at a place; the leader's own shows whom it hits without waiting for the answer.</summary>
+    /// <summary>Sends an attack at a position to the server. The leader's hits are predicted at once.</summary>
     public static void DoInjure(GSprite attacker, GSprite? enemy, Point targetPos, int magicCode)
     {
         var aim = enemy?.Coordinate ?? targetPos;
@@ -17,7 +17,7 @@ public static partial class Global
         if (attacker.RoleID == Data.RoleID) Data.GameScene?.DoSkill(magicCode, new Vector2(targetPos.X, targetPos.Y));
     }
 
-    /// <summary>Lets a number rise over somebody; those on the player's own side look different.</summary>
+    /// <summary>Shows a number above a sprite. Numbers on the player's own side have another style.</summary>
     public static void ShowDmgText(GSprite? attacker, GSprite? targetSprite, int numVal, int dmgType, bool plusSymbol, int Yuan = 0,
         string YuanType = "")
     {

@@ -1,18 +1,18 @@
 namespace Dawnmere.Game;
 
-/// <summary>Remembers the role that the leader follows to strike whom it strikes. The scripts do the following.</summary>
+/// <summary>Remembers the player whom the leader follows to attack the same target. The scripts do the following.</summary>
 public sealed class ImitateHandAttck
 {
     public static ImitateHandAttck Instance { get; } = new();
 
-    /// <summary>0 for nobody.</summary>
+    /// <summary>0 if none.</summary>
     public int SelectOtherRoleID { get; set; }
 
     public void Clear() => SelectOtherRoleID = 0;
 
     public bool IsSelectOtherFace() => SelectOtherRoleID != 0;
 
-    /// <summary>Chooses the followed role, if it is on the map; true when it has to be looked for.</summary>
+    /// <summary>Selects the followed player if he is in sight. Returns true if he has to be searched for.</summary>
     public bool IsSelectOtherFocus()
     {
         if (!IsSelectOtherFace())

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Fights one enemy until he falls or the player chooses another one, with a skill that suits the moment.</summary>
+/// <summary>Attacks one enemy until it dies or the player selects another one.</summary>
 public sealed class AttackEnemyState(GSprite leader) : AutoFightBaseState(leader)
 {
     private GSprite? _enemy;
@@ -16,7 +16,7 @@ public sealed class AttackEnemyState(GSprite leader) : AutoFightBaseState(leader
             ExitState();
             return;
         }
-        // On the way, in the middle of a blow, or the player wants something else.
+        // Walking into range, still attacking, or a cast of the player comes first.
         if (mCurrentScene.AttackQueue.ApproachCast != null || mCurrentScene.AttackQueue.IsQueuedCastReady || !GScene.CanAttack(mLeader)
             || mCurrentScene.KeepDistance(mLeader, _enemy))
             return;

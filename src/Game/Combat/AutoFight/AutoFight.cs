@@ -1,21 +1,21 @@
 namespace Dawnmere.Game;
 
 /// <summary>
-/// Whether the leader fights by himself. What comes between lets his fight rest; it goes on as soon as it can, unless it is done meanwhile or
-/// the player wants something else.
+/// The leader's auto-fight. Interruptions pause it, and it resumes afterwards, unless it has been finished or the player wants something
+/// else.
 /// </summary>
 public sealed class AutoFight(GScene scene)
 {
-    /// <summary>The server has to agree to what is asked for. While a fight ends nobody else is looked for, only what has fallen is picked up.</summary>
+    /// <summary>Requested: waits for the server's consent. Ending: only picks up loot and looks for no more enemies.</summary>
     private enum State { None, Requested, Fighting, Paused, Ending }
 
     private const int StartCommand = 1;
     private const int StopCommand = 3;
 
-    /// <summary>Seconds in which what the last foe leaves comes to the ground.</summary>
+    /// <summary>Seconds until the loot of the last enemy has reached the ground.</summary>
     private const double LootDropTime = 1;
 
-    /// <summary>While it rests it still shows: the player may want to end it.</summary>
+    /// <summary>The indicator stays while the fight is paused, so that the player can end it.</summary>
     private State Current
     {
         get;
@@ -29,16 +29,22 @@ public sealed class AutoFight(GScene scene)
         }
     }
 
-    /// <summary>Until when it rests, or something may still fall.</summary>
+    /// <summary>Game time at which a pause ends, or at which all loot has dropped.</summary>
     private double _resumeAt;
 
-    /// <summary>Where it rests. In another land he has another one before him.</summary>
+    /// <summary>Map on which the fight was paused. It does not resume on another one.</summary>
     private int _pausedMap;
 
-    /// <summary>Where the one that rests began: who waits before a boss has not been sent to it. Null when it begins where he stands then.</summary>
+    /// <summary>
+    /// Starting point of the paused fight; null to start where the leader stands then. Keeping it matters next to a boss, which is attacked
+    /// only if the fight started there.
+    /// </summary>
     private Point? _pausedPoint;
 
-    /// <summary>The kind that the fight began for, -1 for all. Where none of it is left all others are looked for, but what comes between does not make it another fight.</summary>
+    /// <summary>
+    /// Kind of monster that the fight was started for, -1 for all. It stays the same while others are attacked because none of this kind is
+    /// left.
+    /// </summary>
     public int TargetKind { get; private set; } = -1;
 
     public bool IsOn
@@ -50,15 +56,15 @@ public sealed class AutoFight(GScene scene)
         }
     }
 
-    /// <summary>Against whom the fight would go on: null when there is none, or when it is done.</summary>
+    /// <summary>Target kind of the fight that is on or requested; null if there is none.</summary>
     public int? ActiveTargetKind => Current is State.Requested or State.Fighting ? TargetKind : null;
 
-    /// <summary>The same, also while something comes between.</summary>
+    /// <summary>Target kind of the fight, also while it is paused; null if there is none.</summary>
     public int? PendingTargetKind => IsPaused ? TargetKind : ActiveTargetKind;
 
     public bool IsPaused => Current == State.Paused;
 
-    /// <summary>Against one kind of monster or with -1 against all.</summary>
+    /// <summary>Starts the fight against one kind of monster, -1 for all.</summary>
     public void Start(int kind, bool isForce) => Start(kind, isForce, null);
 
     private void Start(int kind, bool isForce, Point? center)
@@ -76,7 +82,7 @@ public sealed class AutoFight(GScene scene)
             return;
         }
         scene.CancelAutoFindRoad(true);
-        // Whom frost or a web holds begins as soon as he is free.
+        // A frozen or rooted leader starts as soon as he is free.
         if (Global.IsDongJieSprite(leader, isForce))
         {
             if (!IsOn)
@@ -105,14 +111,14 @@ public sealed class AutoFight(GScene scene)
         GameInstance.Game.SpriteAutoFight(StartCommand, Global.GetAutoGetThingsFlag(settings));
     }
 
-    /// <summary>The server has answered. Meanwhile the player may have sent the leader elsewhere.</summary>
+    /// <summary>The server has answered. An answer that comes after the player has cancelled starts nothing.</summary>
     public void OnServerReply(bool isStarted)
     {
         if (!isStarted || Current == State.Requested) Global.Data.AutoFightData!.Fighting = isStarted;
         scene.AddAutoFightDeco();
     }
 
-    /// <summary>What the fight was for is done, or lies behind him.</summary>
+    /// <summary>Ends the fight once the remaining loot is picked up.</summary>
     public void Finish()
     {
         scene.Steering.ForgetFight();
@@ -124,25 +130,25 @@ public sealed class AutoFight(GScene scene)
         else if (Current != State.Ending) Current = State.None;
     }
 
-    /// <summary>Nobody else is looked for any more. Ends the fight, if nothing more can fall.</summary>
+    /// <summary>Returns whether the search for enemies is over, and ends the fight when all loot has dropped.</summary>
     public bool CheckFinished()
     {
         if (Current == State.Ending && GameTime.Time >= _resumeAt) End(0, true);
         return Current != State.Fighting;
     }
 
-    /// <summary>He turns to something else: it ends, also when it only rests.</summary>
+    /// <summary>Ends the fight for another activity, also while it is paused.</summary>
     internal void Abandon() => End(0, false, State.None);
 
-    /// <summary>The player wants no more of it, whatever comes between.</summary>
+    /// <summary>The player ends the fight, whatever has paused it.</summary>
     public void Stop()
     {
         End(0, true, State.None);
         scene.Steering.ForgetFight();
     }
 
-    /// <summary>Tells the server why.</summary>
-    /// <param name="stand">The leader stops; else whoever ends it moves him on.</param>
+    /// <summary>Ends the fight, or only its current part if it is paused.</summary>
+    /// <param name="stand">The leader stops; otherwise the caller moves him.</param>
     public void End(int reason, bool stand) => End(reason, stand, IsPaused ? State.Paused : State.None);
 
     private void End(int reason, bool stand, State next)
@@ -159,7 +165,7 @@ public sealed class AutoFight(GScene scene)
         if (stand && scene.Leader is { } leader) scene.StopHere(leader);
     }
 
-    /// <summary>Something comes between, for so many seconds or until the fight is told to go on. Of two such things the longer one counts.</summary>
+    /// <summary>Pauses the fight for so many seconds, or until <see cref="Resume"/>. Of two pauses the longer one counts.</summary>
     public void Pause(double seconds = double.PositiveInfinity)
     {
         var until = GameTime.Time + seconds;
@@ -173,7 +179,9 @@ public sealed class AutoFight(GScene scene)
         End(0, false, PendingTargetKind != null ? State.Paused : State.None);
     }
 
-    /// <summary>Nothing is between any more, unless he is in another land or on his way. Who still cannot fight tries again with each step.</summary>
+    /// <summary>
+    /// Resumes a paused fight, unless the leader is on another map or a route. If he cannot fight yet, the next step tries again.
+    /// </summary>
     public void Resume()
     {
         if (!IsPaused)
@@ -184,7 +192,7 @@ public sealed class AutoFight(GScene scene)
         else Current = State.None;
     }
 
-    /// <summary>The server has put him here. Elsewhere it begins anew, now or after what is between.</summary>
+    /// <summary>The server has moved the leader. On another map the fight gets a new starting point.</summary>
     public void OnTeleported(bool isOtherMap)
     {
         var isOngoing = ActiveTargetKind != null;

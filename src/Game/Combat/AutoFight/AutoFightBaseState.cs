@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>What the leader is about in the automatic fight.</summary>
+/// <summary>States of the auto-fight.</summary>
 public enum AutoFightEnum
 {
     AutoFightReady = 0,
@@ -10,7 +10,7 @@ public enum AutoFightEnum
     AttackEnemy = 4,
 }
 
-/// <summary>One stage of the automatic fight. The scene lets the present one take a step ten times a second.</summary>
+/// <summary>One state of the auto-fight. The scene updates the current one ten times per second.</summary>
 public abstract class AutoFightBaseState(GSprite leader)
 {
     protected readonly GSprite mLeader = leader;

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Whatever was done is done: look around anew, for goods first.</summary>
+/// <summary>Starts the next round of the auto-fight, with loot first.</summary>
 public sealed class AutoFightReadyState(GSprite leader) : AutoFightBaseState(leader)
 {
     public override void EnterState() => mCurrentScene.SetAutoFightState(AutoFightEnum.SeekGoodsPack);

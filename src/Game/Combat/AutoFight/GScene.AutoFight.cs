@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameEngine.Scene;
 
-// What the leader is about while he fights by himself.
+// Runs the states of the auto-fight.
 public partial class GScene
 {
     private const int IndicatorOn = 0;
@@ -8,13 +8,13 @@ public partial class GScene
     private const int HeroDefends = 3;
     private const int HeroAttacks = 1;
 
-    /// <summary>Seconds from one step to the next, a little less than the clock that calls.</summary>
+    /// <summary>In seconds; slightly shorter than the timer that calls it.</summary>
     private const double StepInterval = 0.09;
 
-    /// <summary>How many states may do nothing but look around in one step.</summary>
+    /// <summary>Search states that may follow each other in one step.</summary>
     private const int MaxStatesPerStep = 3;
 
-    /// <summary>Centimetres around an enemy in which others make it worth to strike at many.</summary>
+    /// <summary>In cm: other enemies this close to the target make an area skill worthwhile.</summary>
     private const int CrowdRange = 100;
 
     private readonly Dictionary<AutoFightEnum, AutoFightBaseState> _autoFightDic = [];
@@ -23,24 +23,24 @@ public partial class GScene
 
     public AutoFight AutoFight { get; }
 
-    /// <summary>The kind of monster that is looked for, -1 for all.</summary>
+    /// <summary>Kind of monster to look for, -1 for all.</summary>
     public int AutoFightTargetMonsterID { get; set; } = AnyMonster;
 
     public long LastFindMonsterCmdTicks { get; set; }
 
     public int CurrentMapMonsterNum { get; set; } = int.MaxValue;
 
-    /// <summary>How much rarer the server is asked for monsters.</summary>
+    /// <summary>Multiplies the interval between two requests for monster positions.</summary>
     public int CurrentFintMonsterSlot { get; set; } = 1;
 
-    /// <summary>The leader is on his way to a pack.</summary>
+    /// <summary>The leader is walking to loot.</summary>
     public bool EnablePickUp { get; set; }
 
     public void StartAutoFight(int targetMonsterID, bool isForce) => AutoFight.Start(targetMonsterID, isForce);
 
     public void CancelAutoFight(int endType, bool stand) => AutoFight.End(endType, stand);
 
-    /// <summary>Nothing is known yet of those whom a fight is for.</summary>
+    /// <summary>Resets the search for enemies when a fight starts.</summary>
     internal void ResetSearch(int kind)
     {
         AutoFightTargetMonsterID = kind;
@@ -60,7 +60,7 @@ public partial class GScene
 
     public void RemoveAutoFightDeco() => AutoFightDecoNotify?.Invoke(this, new StateNotifyEventArgs { state = IndicatorOff });
 
-    /// <summary>The leader's hero, told to defend only, fights too where heroes come along.</summary>
+    /// <summary>On maps that allow it, a companion that was told to defend attacks, too.</summary>
     public static void StartHeroAutoFight(int mapCode)
     {
         if (Global.Data is { AutoFightData.HeroAutoFight: true, roleData.HeroData.AIMode: HeroDefends }
@@ -74,7 +74,7 @@ public partial class GScene
 
     public void SetAutoFightState(AutoFightEnum state, GSprite enemy) => SwitchState(state)?.EnterState(enemy);
 
-    /// <summary>A step of the automatic fight. Looking around takes no time, only what is found does.</summary>
+    /// <summary>One step of the auto-fight. Searching takes no time, so the state that it leads to runs in the same step.</summary>
     public void UpdateState()
     {
         if (!CanAutoFight())
@@ -88,13 +88,13 @@ public partial class GScene
         }
     }
 
-    /// <summary>Whether somebody is near enough to the place where the fight began.</summary>
+    /// <summary>Whether a sprite is close enough to the starting point of the fight.</summary>
     public static bool IsInGuaJiRange(GSprite? sprite) => sprite != null && IsInFightRange(sprite.Coordinate);
 
     private static bool IsInFightRange(Point place) => Global.Data.AutoFightData is { } settings
         && (int)Global.GetTwoPointDistance(CellOf(place), CellOf(settings.FightPoint)) <= settings.GetFightRadius();
 
-    /// <summary>Others who may be fought and stand close to an enemy.</summary>
+    /// <summary>Returns other attackable enemies close to this one.</summary>
     public List<GSprite> GetNumbersInEnemyRange(GSprite? enemy)
     {
         return enemy == null ? []
@@ -117,7 +117,7 @@ public partial class GScene
 
     public bool IsUseRangeMagic(GSprite? enemy) => GetNumbersInEnemyRange(enemy).Count > 0;
 
-    /// <summary>Ten times a second, however often it is called.</summary>
+    /// <summary>Called more often, but runs ten times per second.</summary>
     private void UpdateAutoFight()
     {
         if (GameTime.Time < _nextStep)
@@ -143,7 +143,7 @@ public partial class GScene
         return true;
     }
 
-    /// <summary>Makes all states for the present leader.</summary>
+    /// <summary>Creates the states for the current leader.</summary>
     public void InitAutoFight()
     {
         if (Leader is not { } leader)

@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameEngine.Scene;
 
-// Which skill the leader uses when nobody chooses one for him.
+// Chooses the skills of the auto-fight.
 public partial class GScene
 {
     private const int NoSkill = -1;
@@ -12,21 +12,21 @@ public partial class GScene
     private const int FirstQuickKey = 2;
     private const int LastQuickKey = 9;
 
-    /// <summary>The kinds that strike one enemy, many, or both.</summary>
+    /// <summary>Values of <see cref="MagicInfoVO.AutouUseType"/>: for one enemy, or for several.</summary>
     private const int AtOne = 1, AtMany = 2;
 
-    /// <summary>How many steps of the automatic fight lie between two tries of the skill that needs no hand, and after it was used.</summary>
+    /// <summary>Steps of the auto-fight between two tries of the skill that is cast without an animation.</summary>
     private const int AutoCastInterval = 10;
 
+    /// <summary>Value of the step counter after the skill was used, for a longer pause.</summary>
     private const int AutoCastCooldown = -150;
 
-    /// <summary>When a fire wall was cast last.</summary>
     private DateTime _lastUseHuoQiantTime;
 
     private int _hasHintMagicNotEnoughSkillID = NoSkill;
     private int _autoUseLieHuoSkillCount;
 
-    /// <summary>Scripts know the player's wish by this name, -1 for none.</summary>
+    /// <summary>Scripts use this name for the queued cast of the player; -1 if none.</summary>
     public int ExternalQueueSkillID
     {
         get => AttackQueue.QueuedCast?.Skill.ID ?? NoSkill;
@@ -34,10 +34,10 @@ public partial class GScene
             ? Cast.Choose(this, skill, CastTrigger.KeyPress) : null);
     }
 
-    /// <summary>The beast that the leader has called.</summary>
+    /// <summary>Role id of the leader's summoned pet.</summary>
     public int CallMonsterID { get; set; }
 
-    /// <summary>The skill of the next blow.</summary>
+    /// <summary>Returns the skill for the next attack.</summary>
     public int GetAutoUseSkillID(bool shiftPressed, bool isRangeMagic, bool isOnFire)
     {
         if (Global.CurrentSceneUIClass == SceneUIClasses.LianGongFang)
@@ -49,12 +49,12 @@ public partial class GScene
             && IsReady(automatic) && HasMagicForSkill(automatic) ? automatic : BasicAttackID;
     }
 
-    /// <summary>What the player has asked for a moment ago, 0 for nothing.</summary>
+    /// <summary>Returns the skill that the player requested a moment ago, 0 if none.</summary>
     public static int GetTempWaitingSkillID() =>
         Global.Data is { TempWaitingSkillID: > 0 and var skill, TempWaitingSkillIDTicks: var since }
         && Global.GetCorrectLocalTime() < since + ConfigMagicInfos.GetSkillQueueTicks(skill) ? skill : 0;
 
-    /// <summary>First what keeps the leader strong, then healing, then the best that hits many where many stand, or one; else the plain blow.</summary>
+    /// <summary>Returns the best skill for the auto-fight: buffs, then heals, then area or single attacks, else the basic attack.</summary>
     public int GetAutoFightSkillID(bool isRangeMagic, bool isOnFire)
     {
         if (HomeUIFacade.AutoLieHuoSkill?.Invoke() is { } scriptSkill and not NoSkill)
@@ -74,7 +74,7 @@ public partial class GScene
             if (row.AutouUseType is 0 or 5 or 6 or AtOne) single.Add(kind);
             if (row.AutouUseType is 0 or 5 or 6 or AtMany) range.Add(kind);
         }
-        // What a skill puts out is left to the player, who must have one ready.
+        // Skills that interrupt are left to the player, who needs one off cooldown.
         if ((AttackingSprite ?? SelectedSprite) is { } enemy && HasSkill(enemy, AbilityKeyword.Falter.IsIn))
             return BasicAttackID;
         var best = ReleaseSkills(isRangeMagic ? range : single);
@@ -85,20 +85,20 @@ public partial class GScene
         return best == NoSkill ? BasicAttackID : best;
     }
 
-    /// <summary>Between two fights: whoever has learnt to heal does, after what the player wants. A blessing would run out before the next one.</summary>
+    /// <summary>Heals between two fights, unless a cast of the player comes first. Buffs would run out before the next fight.</summary>
     public void HealBetweenFights()
     {
         if (Leader is { } leader && AttackQueue is { ApproachCast: null, IsQueuedCastReady: false } && CanAttack(leader)
             && FindHealSkill() is var skill and not NoSkill) ExternalSkillAttack(skill, false);
     }
 
-    /// <summary>What heals somebody who is hurt, -1 for none.</summary>
+    /// <summary>Returns a heal if a friend or the leader needs one, else -1.</summary>
     private int FindHealSkill() =>
         SkillDataMgr.GetSkillDataList().Find(skill =>
         ConfigMagicInfos.GetMaigcInfoVOByCode(skill.SkillID) is { SkillType: Cast.HealSkillType } row
         && IsEnabledForAutoFight(skill, row) && CanAutoUse(row) && IsFriendHurt(row.ID))?.SkillID ?? NoSkill;
 
-    /// <summary>A blessing of the leader that has run out, -1 for none.</summary>
+    /// <summary>Returns a buff of the leader that has run out, else -1.</summary>
     public static int AutoZengYiSkills()
     {
         if (Global.Data.AutoFightData is not { AutoZhaohuanShenshou: true }
@@ -114,24 +114,26 @@ public partial class GScene
             Global.GetSkillDataByID(skill) is { AutoUse: 1 } && IsReady(skill) && HasMagicForSkill(skill) && !ProvokesTooMany(skill);
     }
 
-    /// <summary>The state lasts and is as strong as the leader's own skill would make it: a friend may have brought less.</summary>
+    /// <summary>
+    /// Whether a buff is active and at least as strong as the leader's own skill would make it. A friend may have cast a weaker one.
+    /// </summary>
     private static bool HasEqualBuff(int state, int skill) =>
         Global.IsBufferExist(state) && Global.GetBufferDataByID(state)!.BufferVal >= Math.Round(
         ConvertExt.SafeConvertToDouble(MagicInfoVO.GetMagicScriptsValue(ConfigMagicInfos.GetMaigcInfoVOByCode(skill)!.MagicScripts)
         .Split(',')[0]) * 100);
 
-    /// <summary>With it comes the whole pack, of which only a few would have noticed him.</summary>
+    /// <summary>This buff provokes all monsters around, most of which would not have noticed the leader.</summary>
     private static bool ProvokesTooMany(int skill) =>
         !HasSparePotions && ConfigMagicInfos.GetMaigcInfoVOByCode(skill)!.MagicScripts.Contains("Provoke(", StringComparison.Ordinal);
 
-    /// <summary>A kind of skill lies on one of the player's quick keys.</summary>
+    /// <summary>Whether a skill of this type is on one of the quick keys.</summary>
     public static bool JiNeng_ShangZhen(int skilltype) =>
         Super.GetMainQuickKeys(ViceOccUtils.GetRoleOcc()).Any(key => key.Key is >= FirstQuickKey and <= LastQuickKey
         && key.Value.SkillType == skilltype);
 
     public bool JugeShenShouExists() => CallMonsterID > 0 && ObjectsManager.FindSprite(CallMonsterID) is { VLife: > 0 };
 
-    /// <summary>The learnt skill of the best of some kinds, -1 for none.</summary>
+    /// <summary>Returns the learnt skill of the best of these types, -1 if none.</summary>
     public static int ReleaseSkills(List<int> tepList)
     {
         var wanted = Global.GetAutoFightSkillIDs()
@@ -142,12 +144,12 @@ public partial class GScene
             && KindOf(skill, row) == wanted)?.SkillID ?? NoSkill;
     }
 
-    /// <summary>A mage's fire burns there already.</summary>
+    /// <summary>A mage's fire wall burns there already.</summary>
     public bool IsOnHuoQiang(Point p) => ViceOccUtils.GetRoleOcc() == Mage && _huoQiangPoint.ContainsValue(p);
 
     public static int GetDefaultSkillID() => Global.Data.roleData?.DefaultSkillID ?? NoSkill;
 
-    /// <summary>Casts by itself, now and then, the skill that burns around the leader without a movement.</summary>
+    /// <summary>Regularly casts the skill that burns around the leader and needs no animation.</summary>
     public void AutoUseLieHuoSkill()
     {
         if (++_autoUseLieHuoSkillCount <= AutoCastInterval)
@@ -162,7 +164,7 @@ public partial class GScene
         _autoUseLieHuoSkillCount = AutoCastCooldown;
     }
 
-    /// <summary>What the player wants, as soon as it can be. Without the magic for it he is told.</summary>
+    /// <summary>Returns the skill if it can be used now, else -1. Tells the player if only mana is missing.</summary>
     private static int IfUsable(int skillID)
     {
         if (skillID <= 0 || !IsReady(skillID))
@@ -173,7 +175,7 @@ public partial class GScene
         return NoSkill;
     }
 
-    /// <summary>Says once why not even the plain blow can be struck.</summary>
+    /// <summary>Tells the player once why not even the basic attack is possible.</summary>
     private void HintMissingRequirement(int skillID)
     {
         var reason = ConfigMagicInfos.GetMaigcInfoVOByCode(skillID) is { } skill ? MissingRequirement(skill) : null;
@@ -181,7 +183,7 @@ public partial class GScene
         _hasHintMagicNotEnoughSkillID = reason != null ? skillID : NoSkill;
     }
 
-    /// <summary>Rested, allowed on this map, and not passed over by the scripts.</summary>
+    /// <summary>Off cooldown, allowed on this map, and not excluded by scripts.</summary>
     private static bool IsReady(int skillID) =>
         Global.CanMapUseMagic(Global.CurrentMapData, skillID) && !CooldownManager.SkillCoolDown(skillID)
         && !TunnelManager.Instance.UseSingle(Tunnels.PassSkill, TunnelData.Make(skillID)).Read<bool>();
@@ -198,7 +200,7 @@ public partial class GScene
         return !isForSecondPet;
     }
 
-    /// <summary>The player has switched it on, or put it on a key.</summary>
+    /// <summary>Enabled by the player in the settings or, for some types, by a quick key.</summary>
     private static bool IsEnabledForAutoFight(SkillData skill, MagicInfoVO row)
     {
         var isZhuZai = ConfigMagicInfos.IsZhuZaiSkill(row.SkillType);
@@ -210,7 +212,7 @@ public partial class GScene
         && (isOnFire || (Global.GetCorrectDateTime() - _lastUseHuoQiantTime).TotalSeconds < ConfigSystemParam
         .GetSystemParamDoubleByName("AutoFightFireWCoolDown"));
 
-    /// <summary>Healing is for wounds, not for scratches: below the share of life at which the leader would drink.</summary>
+    /// <summary>A heal is used below the life at which the leader would drink a potion, not for every scratch.</summary>
     private static bool IsFriendHurt(int skillID) =>
         UIGlobal.GetLeastBloodSpriteFromAround(skillID) is { VLifeMax: > 0 } friend
         && friend.VLife * 100 < friend.VLifeMax * Global.Data.AutoFightData!.LifeLessThanX;

@@ -1,22 +1,24 @@
 namespace ZaVidaRideva.GameEngine.Scene;
 
-// While he fights by himself, whoever strikes from afar keeps his distance, and nobody stands in his friend.
+// Positioning in the auto-fight: ranged classes keep their distance, and players do not stand inside each other.
 public partial class GScene
 {
-    /// <summary>In centimetres: how far the plain blow of those reaches who need nobody near, who stands at their feet, how far they go from him, and who
-    /// else might notice them there.</summary>
+    /// <summary>Basic attack range in cm from which a class counts as ranged.</summary>
     private const int RangedAttackRange = 500;
 
+    /// <summary>In cm: ranged classes retreat from an enemy this close.</summary>
     private const int MeleeRange = 300;
 
+    /// <summary>In cm.</summary>
     private const int RetreatDistance = 500;
 
+    /// <summary>In cm: other enemies this close to the new position might notice the leader.</summary>
     private const int AggroRange = 700;
 
-    /// <summary>In centimetres: two who stand nearer look like one.</summary>
+    /// <summary>In cm: two players who stand closer look like one.</summary>
     private const int OverlapRange = 70;
 
-    /// <summary>Seconds: nobody wins a fight by running.</summary>
+    /// <summary>In seconds: constant retreating would win no fight.</summary>
     private const double RetreatCooldown = 8;
 
     private readonly List<Point> _closeEnemies = [];
@@ -25,36 +27,43 @@ public partial class GScene
     private int _retreatedFrom;
     private bool _isRepositioning;
 
-    /// <summary>Of which great foe the player has been told since he last fell.</summary>
+    /// <summary>Role id of the boss or elite that the player was last warned about.</summary>
     private int _warnedBossID;
 
-    /// <summary>Nobody steps out of what great foes strike by himself: the player hears it before the first one, however he fights.</summary>
+    /// <summary>
+    /// The auto-fight does not dodge the attacks of bosses and elites, so the player is warned once before the first one.
+    /// </summary>
     public void WarnOfBossAttacks(GSprite enemy)
     {
         if (!enemy.IsGreat || enemy.RoleID == _warnedBossID)
             return;
         _warnedBossID = enemy.RoleID;
-        // Some only call others.
+        // Some special attacks only summon helpers.
         if (HasSkill(enemy, AbilityKeyword.Strikes)) Super.HintMainText(Global.GetLang("这个敌人归你：地上一亮，就走开！"));
     }
 
-    /// <summary>Whether one of its tricks is of this kind, by its words.</summary>
+    /// <summary>Whether one of the monster's skills has such keywords.</summary>
     private static bool HasSkill(GSprite enemy, Func<string, bool> kind) =>
         ConfigMonsters.GetMonsterXmlNodeByID(enemy.ExtensionID)?.SkillIDs?.Any(skill =>
         ConfigMagicInfos.GetMaigcInfoVOByCode(skill) is { } row && kind(row.MagicScripts)) == true;
 
-    /// <summary>True while he is on his way to a better place. He looks for none while the ground is about to be struck: to step aside is left to the player.</summary>
+    /// <summary>
+    /// Moves the leader to a better position, and returns true while he is on his way. During a telegraph he stays: dodging is left to the
+    /// player.
+    /// </summary>
     public bool KeepDistance(GSprite leader, GSprite enemy) =>
         _isRepositioning = _isRepositioning && StoryBoard.ContainStoryBoard(leader.RoleID) || !Telegraphs.HasAny
         && (Retreat(leader, enemy) || StepAside(leader, enemy));
 
-    /// <summary>Whoever stands behind a wall and finds no way round it will never come: the leader goes to him.</summary>
+    /// <summary>An enemy behind a wall without a path to the leader will never come: he goes there.</summary>
     private bool GoAround(GSprite enemy) =>
         Leader is { } leader && !(FindLinearNoObsMaxPoint(leader, enemy.Coordinate, out var last) && last == CellOf(enemy.Coordinate))
         && (_isRepositioning = Telegraphs.MoveTo(enemy.Coordinate));
 
-    /// <summary>Lets an archer or a mage leave whoever stands at his feet, if that wakes nobody else: once for each enemy, who would give up and heal if
-    /// he were led too far.</summary>
+    /// <summary>
+    /// Ranged classes retreat from an enemy that is too close, if no other monster would notice them. Only once for each enemy, because one
+    /// that is led too far resets and heals.
+    /// </summary>
     private bool Retreat(GSprite leader, GSprite enemy)
     {
         if (GameTime.Time < _nextRetreat || enemy.RoleID == _retreatedFrom || GetSkillAttackRange(BasicAttackID) < RangedAttackRange)
@@ -84,7 +93,7 @@ public partial class GScene
             !IsOccupied(CellOf(place), leader) && FindLinearNoObsMaxPoint(leader, place, out var last) && last == CellOf(place);
     }
 
-    /// <summary>Friends come to a stand on the same spot before an enemy: the one with the higher number makes room.</summary>
+    /// <summary>Teammates often stop at the same place in front of an enemy: the one with the higher role id makes room.</summary>
     private bool StepAside(GSprite leader, GSprite enemy)
     {
         if (!IsOccupiedByPlayer(leader.Coordinate, leader.RoleID))
@@ -97,7 +106,7 @@ public partial class GScene
         {
             var step = Global.GetDirectionSubPoint(direction);
             var cell = new Point(here.X + step.X, here.Y + step.Y);
-            // His blow still gets there, and no farther.
+            // As far away as the basic attack allows.
             if (Global.GetTwoPointDistance(CentreOf(cell), enemy.Coordinate) is var distance && distance > bestDistance
                 && distance <= reach && IsOneStep(here, cell) && !IsOccupiedByPlayer(CentreOf(cell), int.MaxValue))
             {
@@ -108,7 +117,7 @@ public partial class GScene
         return best != leader.Coordinate && Telegraphs.MoveTo(best);
     }
 
-    /// <summary>Whether another player stands there whose number is lower.</summary>
+    /// <summary>Whether another player with a lower role id stands there.</summary>
     private static bool IsOccupiedByPlayer(Point place, int below)
     {
         foreach (var sprite in ObjectsManager.SpriteList.Values)
@@ -126,7 +135,6 @@ public partial class GScene
                 (Global.GetTwoPointDistance(place, sprite.Coordinate) < MeleeRange ? _closeEnemies : _otherEnemies).Add(sprite.Coordinate);
     }
 
-    /// <summary>How far it is to the nearest of them.</summary>
     private static double DistanceToNearest(Point place, List<Point> foes)
     {
         var distance = double.MaxValue;

@@ -1,14 +1,14 @@
 namespace ZaVidaRideva.GameEngine.Scene;
 
-/// <summary>There is nothing left to drink.</summary>
+/// <summary>No potion is left.</summary>
 public class AutoFightingNoDrugEventArgs : EventArgs
 {
-    /// <summary>0 for life, 1 for magic alone.</summary>
+    /// <summary>0 for life, 1 for mana only.</summary>
     public int DrugType { get; set; }
 
     public bool isAutoFight { get; set; }
 
-    /// <summary>The settings want the leader to go home then.</summary>
+    /// <summary>The settings ask to return to town.</summary>
     public bool autoGoBack { get; set; }
 
     public int state { get; set; }
@@ -16,50 +16,55 @@ public class AutoFightingNoDrugEventArgs : EventArgs
     public int RoleID { get; set; }
 }
 
-// The leader drinks when he must, and leaves when that does not help.
+// Drinks potions, and leaves a fight when they are not enough.
 public partial class GScene
 {
+    /// <summary>In ms.</summary>
     private const int LifeCheckInterval = 1000, PotionCooldown = 5000, BuffCheckInterval = 10000;
 
-    /// <summary>Percent of his life up to which he rests, and how many potions he keeps for when he would fall without one.</summary>
+    /// <summary>Life in percent up to which the leader recovers.</summary>
     private const int RecoveredPercent = 90;
 
+    /// <summary>Number of potions that are kept for emergencies.</summary>
     private const int ReservedPotions = 3;
 
-    /// <summary>Places in the list of scrolls that lead out of a fight.</summary>
+    /// <summary>Indices in the list of escape scrolls.</summary>
     private const int RandomScroll = 0, TownScroll = 1;
 
-    /// <summary>Milliseconds in which a blow still lands that was struck before he left.</summary>
+    /// <summary>Milliseconds after an escape in which hits from before may still arrive.</summary>
     private const int LateHitTime = 500;
 
     private long _lastAutoUseSkillManagerTicks;
 
-    /// <summary>Since when each of these scrolls has led him away. Whoever has got away does not need the next one before somebody strikes him anew.</summary>
+    /// <summary>When the last use of each scroll had taken effect. It is not used again before the leader is hit anew.</summary>
     private readonly long[] _escapedAt = new long[2];
 
-    /// <summary>It is known that there is nothing left to drink.</summary>
+    /// <summary>The player has been told that no potion is left.</summary>
     public bool NoHintNoDrugGoBack { get; set; }
 
     public void SetNoHintNoDrugGoBack() => NoHintNoDrugGoBack = true;
 
-    /// <summary>The leader was hurt and had nothing to drink, or too little, or the player does not let him: he gets his breath back before he begins
-    /// another fight by himself.</summary>
+    /// <summary>
+    /// The leader needs a rest before the auto-fight attacks again, because he had too few potions or must not drink them.
+    /// </summary>
     public bool MustRecover { get; private set; }
 
-    /// <summary>He does so now. Before a foe whom he fights already nobody rests.</summary>
+    /// <summary>The leader is resting now. A fight that has begun is never interrupted for it.</summary>
     public bool IsRecovering { get; internal set; }
 
-    /// <summary>What is left of his life, in percent, below which he drinks. What the server keeps for the role comes before what the player has set on this machine.</summary>
+    /// <summary>
+    /// Life in percent below which the leader drinks. The value that the server stores comes before the settings on this computer.
+    /// </summary>
     private static int PotionThreshold => Global.Data is { roleData: { } role, AutoFightData: { } settings }
         ? Threshold(role.AutoLifeV, settings.LifeLessThanXDo, settings.LifeLessThanX) : 0;
 
     private static int PotionCount =>
         GoodsListOf("AutoAddLifeVGoodsIDs").Sum(static potion => Global.GetTotalGoodsCountByID(potion, true, 0));
 
-    /// <summary>He drinks by himself, and has more than he keeps: he can stand more foes at once than come by themselves.</summary>
+    /// <summary>The leader can survive more enemies than usual: he drinks, and has more potions than the reserve.</summary>
     private static bool HasSparePotions => PotionThreshold > 0 && PotionCount > ReservedPotions;
 
-    /// <summary>Once a second: leaves when life is low and the player wants it, else drinks what there is.</summary>
+    /// <summary>Once per second: escapes if life is low and the settings say so, else drinks potions.</summary>
     public void ProcessAutoDrugUse()
     {
         if (!CheckLife(out var life))
@@ -84,11 +89,14 @@ public partial class GScene
                 autoGoBack = noLife ? settings.AutoGoBackWhenNoLifeDrugs : settings.AutoGoBackWhenNoMagicDrugs });
     }
 
-    /// <summary>While the player leads him, he leaves a fight in the same way. True when he has to drink to live: all else is left to the player.</summary>
+    /// <summary>
+    /// Same check while the player steers: may escape, and returns true if only a potion can save the leader. Other potions are left to the
+    /// player.
+    /// </summary>
     public bool NeedsPotion() =>
         Targets.IsInCombat && CheckLife(out var life) && life < Math.Min(PotionThreshold, Global.Data.AutoFightData!.LifeLessThanXQuick);
 
-    /// <summary>Ends a fight that has lasted long enough, and uses what makes it more worth while.</summary>
+    /// <summary>Ends the auto-fight after its maximum duration, and uses items that increase its yield.</summary>
     public void AutoFightLegacy()
     {
         var settings = Global.Data.AutoFightData!;
@@ -109,7 +117,7 @@ public partial class GScene
 
     private static int[] GoodsListOf(string parameter) => ConfigSystemParam.GetSystemParamIntArrayByName(parameter, ',') ?? [];
 
-    /// <summary>Uses the first of some goods that there is.</summary>
+    /// <summary>Uses the first of these items that is available.</summary>
     public static void AutoFightUseGoods(int[] goodsIDArray)
     {
         foreach (var id in goodsIDArray)
@@ -117,7 +125,7 @@ public partial class GScene
                 return;
     }
 
-    /// <summary>False when he has left, and also until a second has gone by.</summary>
+    /// <summary>Escapes if the settings say so. Returns false after an escape, and if the last check was less than a second ago.</summary>
     private bool CheckLife(out int life)
     {
         life = 0;
@@ -133,7 +141,7 @@ public partial class GScene
         return !hasLeft;
     }
 
-    /// <summary>Uses a scroll that takes the leader out of the fight.</summary>
+    /// <summary>Uses a scroll that takes the leader out of the fight. Returns false if that is not possible or not necessary.</summary>
     private bool UseEscapeScroll(int index)
     {
         var scroll = ConfigSystemParam.GetSystemParamIntArrayByName("GuaJiGoAwayGoodsIDs", ',')?.ElementAtOrDefault(index) ?? 0;
@@ -148,13 +156,15 @@ public partial class GScene
 
     private static int Threshold(int ofRole, bool isSet, int setting) => ofRole > 0 ? ofRole : isSet ? setting : 0;
 
-    /// <summary>Drinks the weakest potion that gives back all that is missing, else the strongest, as the player's keys do, but no other while that one
-    /// rests. False when there is none left; what rests still counts.</summary>
-    /// <param name="last">When he has drunk one by himself. All of a kind rest together for him.</param>
+    /// <summary>
+    /// Drinks the weakest potion that restores all that is missing, else the strongest. While it is on cooldown no other one is used.
+    /// Returns false if none is left.
+    /// </summary>
+    /// <param name="last">When the leader last drank one by himself, because all potions of a kind share a cooldown then.</param>
     private static bool DrinkPotion(string parameter, long missing, ref long last)
     {
         GoodVO? best = null;
-        // They are listed from the strongest on. What is of another kind comes last, for when there is nothing else.
+        // The list begins with the strongest. Potions of another category come last and are only used if there is nothing else.
         foreach (var potion in GoodsListOf(parameter))
         {
             if (!HasUsableGoods(potion) || ConfigGoods.GetGoodsXmlNodeByID(potion) is not { } row || !IsOldEnoughFor(row))

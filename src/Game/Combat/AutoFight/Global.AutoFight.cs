@@ -1,18 +1,18 @@
 namespace ZaVidaRideva.GameEngine.Logic;
 
-// What the role does by itself: how far from its place it fights, and what it picks up, as one number for the server.
+// Auto-fight radius, and the loot filter that is sent to the server as bits.
 public static partial class Global
 {
     private const int BlueBit = 2;
     private const int RegionChatBit = 4;
     private const int SellAlbumGoodsBit = 5;
 
-    /// <summary>Blue goods, and six kinds that no setting leaves out.</summary>
+    /// <summary>Blue items, and six kinds that no setting excludes.</summary>
     private const int AlwaysPickedUpBits = 1 << BlueBit | 0x3F << 19;
 
     private delegate ref bool Setting(LocalAutoFightData data);
 
-    /// <summary>The settings of what is picked up, each with its bit.</summary>
+    /// <summary>Loot settings with their bits.</summary>
     private static readonly (int Bit, Setting Of)[] PickupSettings =
     [
         (0, static data => ref data.Color_Bai), (1, static data => ref data.Color_Lv), (3, static data => ref data.Color_Zi),
@@ -23,7 +23,7 @@ public static partial class Global
         (29, static data => ref data.MenPiaoCaiLiao), (30, static data => ref data.QiTaDaoJu),
     ];
 
-    /// <summary>Radius of automatic fighting around a point, on the screen, on the whole map (in cells).</summary>
+    /// <summary>Radius of the auto-fight in cells: around a point, on the screen, on the whole map.</summary>
     public static int FightRadiu0 => (int)ConfigSystemParam.GetSystemParamIntByName("GuaJiDingDian");
 
     public static int FightRadiu1 => (int)ConfigSystemParam.GetSystemParamIntByName("GuaJiQuanPing");
@@ -41,11 +41,11 @@ public static partial class Global
 
     public static int SetIntSomeBit(int bit, int value, bool on) => on ? value | 1 << bit : value & ~(1 << bit);
 
-    /// <summary>The role has dismounted and can mount again.</summary>
+    /// <summary>The player has dismounted, and may mount again outside of combat.</summary>
     public static bool CanAutoUseHorse() =>
         Data.roleData is { HorseDbID: < 1, LastHorseID: > 0 } && Data.GameScene?.Leader is not { FightState: > 0 };
 
-    /// <summary>Kept for the scripts, which mount themselves.</summary>
+    /// <summary>Does nothing: scripts call it, but mount by themselves.</summary>
     public static void QuickUseHorse()
     {
     }

@@ -1,24 +1,24 @@
 namespace Dawnmere.Game;
 
-/// <remarks>Which goods are picked up and recycled. Sets and filters grow when they are first asked for.</remarks>
+/// <remarks>Filters for items to pick up and to recycle. They are created when first needed.</remarks>
 public partial class LocalAutoFightData
 {
     private const int Appraised = 1, Unappraised = 9;
     private const int Equipment = 1;
 
-    /// <summary>Each dictionary is stored behind its tag.</summary>
+    /// <summary>Storage keys of the dictionaries below.</summary>
     public readonly string zhishengdan = "zhishengdan", yaoshui = "yaoshui", wupin = "wupin";
     public readonly string CWzhishengdan = "CWzhishengdan", CWyaoshui = "CWyaoshui", CWwupin = "CWwupin";
     public readonly string ZiDongHuiShou = "ZiDongHuiShou", ShiQuEquip = "ShiQuEquip", CWShiQuEquip = "CWShiQuEquip";
 
-    /// <summary>Level-up pills, potions and kinds of other goods that are picked up; then the pet's.</summary>
+    /// <summary>Level-up pills, potions and other items to pick up; then the same for the pet.</summary>
     public Dictionary<int, bool> ZhiShengDanDic = [], yaoshuiDic = [], wupinDic = [];
     public Dictionary<int, bool> CWZhiShengDanDic = [], CWyaoshuiDic = [], CWwupinDic = [];
 
-    /// <summary>Equipment that is recycled, and that is picked up; then the pet's.</summary>
+    /// <summary>Equipment to recycle and to pick up; then to pick up by the pet.</summary>
     public Dictionary<int, SVSettingData> ZiDongHuiShouDataDic = [], ShiQuEquipDataDic = [], CWShiQuEquipDataDic = [];
 
-    // What the player has changed is marked on the device, so that new defaults do not undo it. -1: not read yet.
+    // Marks on this device what the player has changed, so that new defaults do not overwrite it. -1 if not read yet.
     public readonly string ZBSQ = "ZBSQ", ZBSQ_CW = "ZBSQ_CW", ZSDSQ = "ZSDSQ", ZSDSQ_CW = "ZSDSQ_CW";
     public int isChangeZBSQ = -1, isChangeZBSQ_CW = -1, isChangeZSDSQ = -1, isChangeZSDSQ_CW = -1;
 
@@ -73,7 +73,7 @@ public partial class LocalAutoFightData
         SVSettingData.Select(ShiQuEquipDataDic, vo.PickUp, vo.Type, vo.CanShu, isSelect);
     }
 
-    /// <summary>The same by single values, for the role's sets (3) or the pet's (4); stars are set for each grade.</summary>
+    /// <summary>Filter of the player (3) or the pet (4). Stars are set separately for each grade.</summary>
     public bool GetIsSelectByNewShiQuEquipDic(int sType, int PickUp, int Type, int CanShu, bool IsMoRen, int Jie) =>
         SVSettingData.IsSelected(
         SetsOf(sType), (HuiShouSettingType)sType, PickUp, Type, KeyOf(Type, CanShu, Jie), IsMoRen, unknownType: true);
@@ -97,7 +97,7 @@ public partial class LocalAutoFightData
             goods[goodID] = check;
     }
 
-    /// <summary>Whether an item of the bag may be recycled: only what the filters name is.</summary>
+    /// <summary>Whether an item in the bag may be recycled. Values that no filter contains are kept.</summary>
     public bool GetIsHuiShouData(GoodsData obj, GoodVO goodVO, Dictionary<int, SVSettingData> dic, int type)
     {
         if (!dic.TryGetValue(goodVO.PickUpType, out var set))
@@ -114,19 +114,21 @@ public partial class LocalAutoFightData
             (obj.WhetherJianDing != Appraised || IsListed(set.starDic, Super.GetEquipStar(obj)));
     }
 
-    /// <summary>Whether a drop may be picked up: what the filters do not know yet is, from then on.</summary>
+    /// <summary>Whether loot may be picked up. Values that no filter contains yet are added as allowed.</summary>
     public bool GetIsPickUpData(GGoodsPack goodsPack, GoodVO goodVO) => IsPickedUp(
         SVSettingData.Of(ShiQuEquipDataDic, goodVO.PickUpType, HuiShouSettingType.ShiQuEquip), goodsPack, goodVO, firstStar: 0);
 
-    /// <summary>The same for the role (3) or the pet (4), with stars set for each grade of equipment.</summary>
+    /// <summary>
+    /// Like <see cref="GetIsPickUpData"/> for the player (3) or the pet (4), with separate stars for each grade of equipment.
+    /// </summary>
     public bool GetIsPickUpDataByNew(GGoodsPack goodsPack, GoodVO goodVO, int sType) => IsPickedUp(
         SVSettingData.Of(SetsOf(sType), goodVO.PickUpType, (HuiShouSettingType)sType),
         goodsPack, goodVO, goodVO.PickUpType == Equipment ? goodVO.SuitID * SVSettingData.Par : 0);
 
-    /// <summary>Remembers for this role that something was done once at a level.</summary>
+    /// <summary>Remembers that this role has done something once at a level.</summary>
     public void SetSystemSet(int level, string type) => LocalStorage.SetInt(StorageKey(type + level), 1);
 
-    /// <summary>Whether it is still to be done.</summary>
+    /// <summary>Whether this role still has to do it.</summary>
     public bool GetSystemSet(int level, string type) => LocalStorage.GetIntValue(StorageKey(type + level)) == 0;
 
     private static bool IsPickedUp(SVSettingData set, GGoodsPack pack, GoodVO row, int firstStar)

@@ -1,15 +1,16 @@
 namespace Dawnmere.Game;
 
-/// <summary>How the role fights, drinks, picks up and recycles by itself, and the automatic fight that is running.
-/// A new record stands as the tables of settings have it.</summary>
+/// <summary>
+/// Settings of the auto-fight, potions, loot and recycling, and the state of the running fight. Defaults come from the configuration.
+/// </summary>
 public partial class LocalAutoFightData
 {
     private const int Elite = 1;
 
-    // The running fight
+    // Running fight
     public int CancelFightingNum;
-    public Point FightPoint; // where it began, in centimetres
-    public long FightStartTicks; // server's clock, as the next two
+    public Point FightPoint; // in cm
+    public long FightStartTicks; // server time in ms, like the next two
     public long LastCheckBufferTicks;
     public long LastCheckNormalDrugsTicks;
     public bool IsGoingBackOnOutOfRange;
@@ -20,11 +21,11 @@ public partial class LocalAutoFightData
     public bool AutoGetEquips = true, AutoGetMoney = true, AutoGetDrugs;
     public bool AutoGoBack, AutoGoBackWhenNoLifeDrugs, AutoGoBackWhenNoMagicDrugs;
     public bool DontAttackBigBoss = DefaultSwitch(20);
-    public bool DontAttackJingYing = DefaultSwitch(21); // elite monsters
+    public bool DontAttackJingYing = DefaultSwitch(21); // elites
     public bool AutoRealive;
     public bool AutoUseExpCard = true, AutoUseLifeReserveDrugs = true, AutoUseMagicReserveDrugs = true;
-    public bool AutoAntiAttack = DefaultSwitch(22); // strikes back at players
-    public bool HeTiSkill = DefaultSwitch(38); // the skill cast together with the hero
+    public bool AutoAntiAttack = DefaultSwitch(22); // attacks back at players
+    public bool HeTiSkill = DefaultSwitch(38); // the combined skill of player and companion
     public bool HeroAutoFight = DefaultSwitch(44);
     public bool AutoOpenLieHuoJianQi = true, AutoOpenFSHunDun = true, AutoZhaohuanShenshou = true, AutoUseBianShen;
     public bool autoZhuZai = true, autoBaoDianSkill = true;
@@ -34,7 +35,7 @@ public partial class LocalAutoFightData
     public float TimeMax = 24;
     public long RemainExper, RemainExperMax, GoldUsed, GoldPerHour;
 
-    // Below so many percent of life or magic: drink, drink quickly, teleport at random, return to town
+    // Below so many percent of life or mana: drink, drink in an emergency, teleport at random, return to town
     public bool LifeLessThanXDo = DefaultSwitch(30), MagicLessThanXDo = DefaultSwitch(31), LifeLessThanXDoQuick = DefaultSwitch(32);
     public bool LifeLessThanXDoSJ = DefaultSwitch(34), LifeLessThanXDoHC = DefaultSwitch(35);
     public int LifeLessThanX = 70, MagicLessThanX = 70, LifeLessThanXQuick = 30, LifeLessThanXSJ = 30, LifeLessThanXHC = 10;
@@ -42,7 +43,7 @@ public partial class LocalAutoFightData
     public int LifeLessThanXAutoUseSJ = DefaultGoods(4), LifeLessThanXAutoUseHC = DefaultGoods(5);
     public bool AutoBuyDrug = DefaultSwitch(33), AutoBuyHGSJ = DefaultSwitch(36);
 
-    // Picking up: by colour, by kind, and the same for the pet
+    // Loot: by colour, by kind, and the same for the pet
     public bool AutoPickUp = true;
     public bool Color_Zi = true, Color_Lan = true, Color_Lv = true, Color_Bai = true;
     public bool BaoShi = true, YuMao = true, MenPiaoCaiLiao = true, CaiLiao = true, YuanBao = true;
@@ -71,7 +72,7 @@ public partial class LocalAutoFightData
         InitNewShiQuEquipDataDic((int)HuiShouSettingType.CWNewShiQuEquip);
     }
 
-    /// <summary>The automatic fight is on. The scripts switch it on once the server has agreed.</summary>
+    /// <summary>Whether the auto-fight is on. Scripts set it when the server has agreed.</summary>
     public bool Fighting
     {
         get => Global.Data.GameScene is { AutoFight.IsOn: true };
@@ -83,10 +84,10 @@ public partial class LocalAutoFightData
         }
     }
 
-    /// <summary>In cells around the place where the fight began; in a dungeon all of its map.</summary>
+    /// <summary>In cells around the starting point; in a dungeon the whole map.</summary>
     public int GetFightRadius() => IsInDungeon ? Global.FightRadiu2 : FightRadius;
 
-    /// <summary>Whether elite monsters (1) or bosses are spared; in a dungeon nobody is.</summary>
+    /// <summary>Whether elites (1) or bosses are spared. Never in a dungeon.</summary>
     public bool GetDontAttack(int type) => !IsInDungeon && (type == Elite ? DontAttackJingYing : DontAttackBigBoss);
 
     public bool IsOpenAutoBaoHuToYaoShui => LifeLessThanXDo || MagicLessThanXDo || LifeLessThanXDoQuick;

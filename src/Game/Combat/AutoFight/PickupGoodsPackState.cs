@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Goes to a pack, asks the server for it, and waits a moment until it is there.</summary>
+/// <summary>Walks to loot, requests it from the server, and waits for it.</summary>
 public sealed class PickupGoodsPackState(GSprite leader) : AutoFightBaseState(leader)
 {
     private GGoodsPack? _gGoodsPack;
@@ -27,7 +27,7 @@ public sealed class PickupGoodsPackState(GSprite leader) : AutoFightBaseState(le
             mCurrentScene.SetAutoFightState(AutoFightEnum.SeekEnemy);
             return;
         }
-        // Whoever is held up on the way has arrived as far as he gets.
+        // If the leader was stopped on the way, this is as near as he gets.
         if (mCurrentScene.EnablePickUp && StoryBoard.ContainStoryBoard(mLeader.RoleID))
             return;
         if (mCurrentScene.Telegraphs.IsBlockingLeader)
@@ -38,7 +38,7 @@ public sealed class PickupGoodsPackState(GSprite leader) : AutoFightBaseState(le
         mCurrentScene.EnablePickUp = false;
         if (!Global.CompareTowPointByGridXY(mLeader.Coordinate, pack.Coordinate) || _pickupTime > 0 && now - _pickupTime >= data.ShiQuTime)
         {
-            // He cannot get there, or the server did not give it: others come first for a while.
+            // Unreachable or refused by the server: ignore this loot for a while.
             GroundLoot.GiveUp(pack);
             ExitState();
         }

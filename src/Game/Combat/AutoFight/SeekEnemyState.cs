@@ -1,7 +1,9 @@
 namespace Dawnmere.Game;
 
-/// <summary>Looks for an enemy around the place where the fight began: who is fought already, whom his friends fight, who strikes the leader, whom a quest
-/// wants, who is nearest.</summary>
+/// <summary>
+/// Looks for an enemy around the starting point: the current target, then enemies of teammates, attackers, quest monsters, and the nearest
+/// one.
+/// </summary>
 public sealed class SeekEnemyState(GSprite leader) : AutoFightBaseState(leader)
 {
     private const int FindMonsterInterval = 5000;
@@ -22,7 +24,7 @@ public sealed class SeekEnemyState(GSprite leader) : AutoFightBaseState(leader)
             && mCurrentScene.Targets is not { IsInCombat: true, LastAttacker.VLife: > 0 };
         if (mCurrentScene.IsRecovering)
         {
-            // With his wounds he runs after nobody whom the player has not sent him to.
+            // While he recovers, the leader only pursues enemies that the player has chosen.
             if (mCurrentScene.AttackQueue.ApproachCast is { IsAutomatic: true }) mCurrentScene.AttackQueue.StopApproachExcept(null);
             mCurrentScene.HealBetweenFights();
             ExitState();
@@ -44,7 +46,7 @@ public sealed class SeekEnemyState(GSprite leader) : AutoFightBaseState(leader)
         mCurrentScene.SetAutoFightState(AutoFightEnum.AttackEnemy, enemy);
     }
 
-    /// <summary>Whom the player has chosen, or the leader fights already.</summary>
+    /// <summary>Returns the selected or attacked enemy, or null.</summary>
     private GSprite? CurrentTarget()
     {
         if (mCurrentScene.SelectedSprite
@@ -56,7 +58,7 @@ public sealed class SeekEnemyState(GSprite leader) : AutoFightBaseState(leader)
             && mCurrentScene.CanAttackTargetByOption(true, attacked, null) ? attacked : null;
     }
 
-    /// <summary>Friends stay together. Who goes alone strikes back first, unless an elite or a boss is nearer.</summary>
+    /// <summary>Teammates attack the same enemy. Otherwise attackers come first, unless a boss or elite is nearer.</summary>
     private GSprite? FindTarget()
     {
         var nearest = mCurrentScene.SeekingMonsterToLock(true, mCurrentScene.AutoFightTargetMonsterID);
@@ -75,7 +77,7 @@ public sealed class SeekEnemyState(GSprite leader) : AutoFightBaseState(leader)
         return settings.IsGoingBackOnOutOfRange = mCurrentScene.Telegraphs.MoveTo(settings.FightPoint);
     }
 
-    /// <summary>None of those whom the fight is for is in sight: the server knows where the next one is. It is asked less and less often while there is none.</summary>
+    /// <summary>No target is in sight: asks the server for the position of the next one, less and less often while there is none.</summary>
     private void RequestMonsterPosition(LocalAutoFightData settings)
     {
         var now = Global.GetCorrectLocalTime();

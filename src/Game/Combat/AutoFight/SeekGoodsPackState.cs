@@ -1,18 +1,18 @@
 namespace Dawnmere.Game;
 
-/// <summary>Between two fights the leader gathers what has fallen.</summary>
+/// <summary>Picks up loot between two fights.</summary>
 public sealed class SeekGoodsPackState(GSprite leader) : AutoFightBaseState(leader)
 {
-    /// <summary>In some dungeons what falls comes to the leader, who fights on.</summary>
+    /// <summary>In some dungeons loot comes to the leader by itself.</summary>
     private bool IsLootAttracted =>
         ConfigFuBenMap.GetFuBenMapVOByMapCode(mCurrentScene.MapCode) is { } map
         && ConfigFuBen.GetFuBenVOByID(map.CopyID) is { XiQuDiaoLuo: 1 };
 
     public override void Update()
     {
-        // What lies in reach comes to him: he would only run into the body of whom he has felled.
+        // Loot in reach is picked up from here: walking there would only take him into the body of the dead enemy.
         mCurrentScene.Goods.TakeHere(mLeader, Looter.Leader);
-        // A friend stays chosen between two foes.
+        // A selected friend may stay selected.
         var isFree = mCurrentScene.SelectedSprite is null or { MonsterType: MonsterTypes.CityGuard }
             || mCurrentScene.Targets.IsFriendSelected && mCurrentScene.AttackingSprite is not { VLife: > 0 };
         if (isFree && mCurrentScene.Goods.Nearest(mLeader, Looter.Leader, IsSafeToFetch) is { } pack)
@@ -27,8 +27,7 @@ public sealed class SeekGoodsPackState(GSprite leader) : AutoFightBaseState(lead
         mCurrentScene.SetAutoFightState(AutoFightEnum.SeekEnemy);
     }
 
-    /// <summary>Whoever has shot over a river fights on from his side: the way around may lead him into the pack of whom he has felled. He goes when no
-    /// foe is near to him or to what lies there.</summary>
+    /// <summary>Loot across a river is left while enemies are near, because the long way around may lead into their group.</summary>
     private bool IsSafeToFetch(GGoodsPack pack) =>
         IsLootAttracted || !mCurrentScene.HasEnemyNear(mLeader.Coordinate) && !mCurrentScene.HasEnemyNear(pack.Coordinate)
         || !mCurrentScene.IsFarAround(mLeader.Coordinate, pack.Coordinate);

@@ -1,14 +1,13 @@
 namespace Dawnmere.Game;
 
-/// <summary>How long each skill rests, and how long all of them rest after a cast. Skills reckon by the server's clock.</summary>
+/// <summary>Cooldowns of single skills, measured by the server clock, and the global cooldown after each cast.</summary>
 public static class CooldownManager
 {
     public static readonly Dictionary<int, SkillCoolDownItem> SkillCoolDownDict = [];
 
-    /// <summary>A skill begins to rest.</summary>
     public static event EventHandler<CoolDownEventArgs>? NotifyAddCoolDown;
 
-    /// <summary>Seconds left, of how many.</summary>
+    /// <summary>Seconds left, and the full time.</summary>
     public static float PublicCd, TotalPublicCd, WalkPublicCd;
 
     private static (int Skill, double At) _lastCast;
@@ -30,7 +29,7 @@ public static class CooldownManager
         if (GetSkillTotalCoolDown(skillID) is { } item) item.CDTicks = 0;
     }
 
-    /// <summary>Lets one skill rest for so many seconds.</summary>
+    /// <summary>Starts the cooldown of one skill, in seconds.</summary>
     public static void AddToSkillDic(int skillID, double seconds)
     {
         if (!SkillCoolDownDict.TryGetValue(skillID, out var item))
@@ -44,7 +43,7 @@ public static class CooldownManager
         NotifyAddCoolDown?.Invoke(null, new CoolDownEventArgs { SkillID = skillID, ToDrawTicks = (float)(seconds * 1000) });
     }
 
-    /// <summary>The same for what is left, as the server knows it.</summary>
+    /// <summary>Sets the rest of a cooldown that the server reports, in seconds.</summary>
     public static void AddToSkillDicEx(int skillID, double seconds)
     {
         if (ConfigMagicInfos.GetMaigcInfoVOByCode(skillID) is not { } row)
@@ -53,7 +52,9 @@ public static class CooldownManager
         SkillCoolDownDict[skillID].TotalCDTicks = row.CDTime / 1000;
     }
 
-    /// <summary>A cast lets all levels of its skill rest, each as long as its own row says. The server's answer may come a while after it has begun.</summary>
+    /// <summary>
+    /// Starts the cooldown of all levels of a skill. The time since the cast is subtracted, because the server's answer comes later.
+    /// </summary>
     public static void AddSkillCoolDown(int skillID)
     {
         if (ConfigMagicInfos.GetMaigcInfoVOByCode(skillID) is not { } skill)
@@ -64,7 +65,7 @@ public static class CooldownManager
                 AddToSkillDic(level.SkillID, Math.Max(0, row.CDTime / 1000.0 - elapsed));
     }
 
-    /// <summary>What still rested when the role was last seen: by kind of skill, until which millisecond.</summary>
+    /// <summary>Restores cooldowns from the server: the end time in ms by skill type.</summary>
     public static void AddSkillCoolDown(Dictionary<int, long>? ends)
     {
         var now = Global.GetCorrectLocalTime();
@@ -75,7 +76,6 @@ public static class CooldownManager
 
     public static void Clear() => SkillCoolDownDict.Clear();
 
-    /// <summary>Another role comes.</summary>
     public static void ResetForNewRole()
     {
         Global.GoodsCoolDownDict.Clear();
@@ -87,14 +87,16 @@ public static class CooldownManager
         ReloadFromServer();
     }
 
-    /// <summary>The server's clock may be another one: what rests by it is only what the server still knows of. Goods rest by a clock of their own.</summary>
+    /// <summary>
+    /// Reloads all cooldowns from the server after a reconnect, because its clock may have changed. Items have a clock of their own.
+    /// </summary>
     public static void ReloadFromServer()
     {
         Clear();
         AddSkillCoolDown(GameInstance.Game.CurrentSession.roleData?.skillTypeCDData);
     }
 
-    /// <summary>This one begins: all skills rest for a moment after it.</summary>
+    /// <summary>Starts the global cooldown of a skill.</summary>
     public static void SetPublicCD(int skillID)
     {
         _lastCast = (skillID, GameTime.RealTime);
@@ -102,7 +104,7 @@ public static class CooldownManager
         WalkPublicCd = (ConfigMagicInfos.GetMaigcInfoVOByCode(skillID)?.WalkCD ?? 0) / 1000f;
     }
 
-    /// <summary>Once a frame.</summary>
+    /// <summary>Called once per frame.</summary>
     public static void Update()
     {
         if (PublicCd > 0) PublicCd -= GameTime.RealDelta;
@@ -123,10 +125,10 @@ public sealed class SkillCoolDownItem
 {
     public int ID { get; set; }
 
-    /// <summary>When the rest was last reckoned.</summary>
+    /// <summary>Server time in ms at which <see cref="CDTicks"/> was computed.</summary>
     public long StartTicks { get; set; }
 
-    /// <summary>Seconds left then.</summary>
+    /// <summary>Seconds left at <see cref="StartTicks"/>.</summary>
     public double CDTicks { get; set; }
 
     public float TotalCDTicks { get; set; }

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Whether silence keeps the leader from using a skill. Some kinds are never kept from him.</summary>
+/// <summary>Whether a silence effect blocks a skill. Some types are exempt.</summary>
 public static class ForbidMagicData
 {
     private const int SilenceBuff = 160005;

@@ -1,12 +1,12 @@
 namespace ZaVidaRideva.GameEngine.Scene;
 
-// In the shape of a god's weapon the leader has other skills.
+// Skills of the leader while he is transformed by a divine weapon.
 public partial class GScene
 {
-    /// <summary>The skill that comes next, -1 for none.</summary>
+    /// <summary>Returns the next skill to use, -1 if none.</summary>
     public static int GetBianShenUseSkillID() => IfUsable(GetBianShenSkillID());
 
-    /// <summary>The first of the shape's skills that is rested, else the last.</summary>
+    /// <summary>Returns the first skill of the shape that is off cooldown, else the last.</summary>
     public static int GetBianShenSkillID()
     {
         var skillList = ConfigSystemParam.GetSystemParamByName("BianShenMagic")?.Split('|').ElementAtOrDefault(ViceOccUtils.GetRoleOcc())
@@ -18,7 +18,7 @@ public partial class GScene
             && (outfitSkills is not { Count: > 0 } || outfitSkills.Contains($"{skill}")), skills[^1]);
     }
 
-    /// <summary>The skills that come with what the shape wears; null when it wears nothing of its own.</summary>
+    /// <summary>Returns the skills that come with the outfit of the shape; null if it wears none.</summary>
     public static List<string>? GetFashionSkillList() =>
         ConfigShiZhuang.GetUsingShiZhuangVOByFashionDataList(ItemCategories.ShiZhuang_BianShen_Cloth)?.BianShenSkill is { } skills
         ? [.. skills.Where(static skill => skill.Value == 0

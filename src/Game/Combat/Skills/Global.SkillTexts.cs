@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace ZaVidaRideva.GameEngine.Logic;
 
-// What a skill does, in words: the numbers of its script grow with its level and are put into its description.
+// Skill descriptions with the numbers of the current level.
 public static partial class Global
 {
     private const int MaxLevelSteps = 99;
@@ -10,7 +10,7 @@ public static partial class Global
     private const int Blessing = 304;
     private const int Strength = 9001;
 
-    /// <summary>The highest level of all skills, -1 while the parameters do not name one.</summary>
+    /// <summary>Highest skill level, -1 if the parameters name none.</summary>
     public static int MaxSkillLv()
     {
         if (maxSkillLv < 1) maxSkillLv = (int)ConfigSystemParam.GetSystemParamIntByName("skillLevel");
@@ -20,14 +20,14 @@ public static partial class Global
         return -1;
     }
 
-    /// <summary>What stands between the first brackets.</summary>
+    /// <summary>Returns the text in the first brackets.</summary>
     public static string GetMagicScriptsValue(string str) =>
         str.IndexOf('(') is >= 0 and var open && str.IndexOf(')', open) is >= 0 and var close ? str[(open + 1)..close] : "";
 
     public static string GetProportion(double jichubi, int sklev) =>
         $"{SHColor.I}{TwoDecimals((StepsOf(sklev) * (jichubi / MaxSkillLv()) + jichubi) * 100)}%[-]";
 
-    /// <summary>Each level of a skill is a skill of its own.</summary>
+    /// <summary>Every level of a skill has an id of its own.</summary>
     private static int LevelOf(int skill) => ConfigMagicsLevel.GetMagicsLevelVOBySkillId(skill)?.Level ?? 1;
 
     private static int StepsOf(int level) => Math.Min(level - 1, MaxLevelSteps);

@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameEngine.Logic;
 
-// What the leader has learnt, what the automatic fight may use of it, and the skills of another shape.
+// Skills that the leader has learnt, that the auto-fight uses, and that come with a transformation.
 public static partial class Global
 {
     private const int GuildLeaderSkillCount = 5;
@@ -10,16 +10,16 @@ public static partial class Global
 
     public static SkillData? GetSkillDataByID(int skillID) => Data.roleData?.SkillDataListNew?.Find(skill => skill.SkillID == skillID);
 
-#pragma warning disable CS0612 // kept by the client alone
+#pragma warning disable CS0612 // only the client uses the field
     public static SkillData? GetSkillDataByDbID(int skillDbID) => SkillDataMgr.GetSkillDataList(-1).Find(skill => skill.DbID == skillDbID);
 #pragma warning restore CS0612
 
     public static bool CanUseSkill(int occupation, int skillTypeID) => GetSkillDataByID(skillTypeID) != null;
 
-    /// <summary>Skills of a guild's leader and of other shapes do not rest.</summary>
+    /// <summary>Skills of guild leaders and of transformations have no cooldown.</summary>
     public static bool CanAddCoolDown(int skillID) => ConfigMagicsLevel.GetMagicsLevelVOBySkillId(skillID)?.SkillType is not (1008 or 1019);
 
-    /// <summary>All that one learns by hand in the occupation that the leader plays.</summary>
+    /// <summary>Returns the skills of the current occupation that have to be learnt by hand.</summary>
     public static List<int> GetManuLearnSkill() =>
         [.. ConfigMagicInfos.GetMaigcInfoVODict().Values.Where(static row => row.AutoStart == 0
         && row.ToOcuupation == ViceOccUtils.GetRoleOcc()).Select(static row => row.ID)];
@@ -33,7 +33,7 @@ public static partial class Global
     public static int GetUpSkillNeedDegrees(SkillData skillData, MagicInfoVO? skillXmlNode = null) =>
         (skillXmlNode ?? ConfigMagicInfos.GetSkillXmlNode(skillData.SkillID)) != null ? 1 : UnreachableDegrees;
 
-    /// <summary>The skill that the leader prefers, as long as it is more than the plain blow.</summary>
+    /// <summary>Returns the preferred skill if it was learnt and is not the basic attack, else -1.</summary>
     public static int GetDefaultSkillID(int occupation, int preferSkill)
     {
         if (preferSkill > 0 && GetSkillDataByID(preferSkill) != null)
@@ -41,7 +41,7 @@ public static partial class Global
         return Data.roleData?.DefaultSkillID is { } chosen && chosen != Super.BaseSkillID && GetSkillDataByID(chosen) != null ? chosen : -1;
     }
 
-    /// <summary>What the next level of a skill asks for; 1 where nothing is said.</summary>
+    /// <summary>Returns what the next level of a skill requires; 1 if nothing is specified.</summary>
     public static void GetUpSkillLearCondition(int skillID, int skillLevel, out int RoleLevel, out int ShuLianDu,
         MagicInfoVO? skillXmlNode = null)
     {
@@ -55,30 +55,30 @@ public static partial class Global
         }
     }
 
-    /// <summary>By occupation: a kind of skill and the state that it leaves, and so on; -1 at the end where such states are not shown.</summary>
+    /// <summary>By occupation: pairs of skill type and buff. A final -1 means that these buffs are not shown.</summary>
     public static Dictionary<int, int[]> BuffMagicDict => ConfigSystemParam.GetSystemParamIntDictByName("BuffMagic", '|', ',');
 
-    /// <summary>The kinds of skills that the automatic fight uses, the best first, by occupation.</summary>
+    /// <summary>Skill types of the auto-fight by occupation, the best first.</summary>
     public static Dictionary<int, int[]> GetAutoFightSkillIDs() => ConfigSystemParam.GetSystemParamIntDictByName("SheZhiMagic", '|', ',');
 
     public static bool IsAutoFightSkill(int skillID) =>
         GetAutoFightSkillIDs().GetValueOrDefault(ViceOccUtils.GetRoleOcc())?.Contains(skillID) == true
         || UIGlobal.GetHorseSkillID()?.Contains(skillID) == true && ConfigMagicInfos.GetMaigcInfoVOByCode(skillID)?.AutoCast == 1;
 
-    /// <summary>The last of them that the leader has learnt.</summary>
+    /// <summary>Returns the last skill of the auto-fight list that was learnt, else the basic attack.</summary>
     public static int GetAutoFightSkillID() =>
         GetAutoFightSkillIDs().GetValueOrDefault(ViceOccUtils.GetRoleOcc())?.LastOrDefault(static skill => GetSkillDataByID(skill) != null)
         is > 0 and var best
             ? best : GetBaseSkillID(ViceOccUtils.GetRoleOcc());
 
-    /// <summary>Reads the skills of a shape, each alone or as "skill,level".</summary>
+    /// <summary>Reads the skills of a transformation, each as "skill" or "skill,level".</summary>
     public static void GetBianShenSkillDataList(string[] skillList, bool IsSkillLv)
     {
         BianShenSkillDataList.Clear();
         foreach (var (place, text) in skillList.Index())
         {
             var parts = IsSkillLv ? text.Split(',') : [text];
-#pragma warning disable CS0612 // kept by the client alone
+#pragma warning disable CS0612 // only the client uses the field
             BianShenSkillDataList.Add(new SkillData
             {
                 DbID = place,
@@ -101,7 +101,7 @@ public static partial class Global
         foreach (var skill in BianShenSkillDataList) SkillDataMgr.RemoveSkillData(skill.SkillID);
     }
 
-    /// <summary>In the war for the city the last one rests on.</summary>
+    /// <summary>Keeps the cooldown of the last skill in the city war.</summary>
     public static void RemoveBianShenSkillCD()
     {
         foreach (var skill in BianShenSkillDataList.SkipLast(CurrentSceneUIClass == SceneUIClasses.LinHaiChengZhan ? 1 : 0))

@@ -1,8 +1,8 @@
-#pragma warning disable CS0612, CS0618 // the records that only the client fills are for this class
+#pragma warning disable CS0612, CS0618 // only the client fills these fields, and only here
 
 namespace Dawnmere.Game;
 
-/// <summary>The skills that the leader has learnt, of the occupation he plays now. Whoever changes them does it here, so that no look-up is left behind.</summary>
+/// <summary>Learnt skills of the leader. Every change must go through this class, because it also clears the lookup tables.</summary>
 public static class SkillDataMgr
 {
     private const int AllOccupations = -1;
@@ -10,7 +10,7 @@ public static class SkillDataMgr
 
     public static List<SkillData> GetSkillDataList() => GetSkillDataList(ViceOccUtils.GetRoleOcc());
 
-    /// <summary>Those of one occupation, or with -1 all.</summary>
+    /// <summary>Returns the skills of one occupation; -1 means all.</summary>
     public static List<SkillData> GetSkillDataList(int occupation)
     {
         if (Role is not { } role)
@@ -43,7 +43,7 @@ public static class SkillDataMgr
 
     public static void RemoveSkillDataByDB(int id) => RemoveSkillData(id);
 
-    /// <summary>A skill was learnt, or learnt better: of each kind the role has one.</summary>
+    /// <summary>Adds a learnt skill or its new level. A role has one skill of each type.</summary>
     public static void UpdateSkillData(SCSkillLevelUp news)
     {
         if (ConfigMagicInfos.GetMaigcInfoVOByCode(news.SkillID) is not { } row)
@@ -66,7 +66,7 @@ public static class SkillDataMgr
         role.SkillDataOccDict = null;
     }
 
-    /// <summary>A skill may belong to several.</summary>
+    /// <summary>A skill may belong to several occupations.</summary>
     private static Dictionary<int, List<SkillData>> ByOccupation(List<SkillData> skills)
     {
         var views = new Dictionary<int, List<SkillData>>();

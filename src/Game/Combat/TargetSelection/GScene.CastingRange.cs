@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace ZaVidaRideva.GameEngine.Scene;
 
-// From where a skill can be cast, and how the leader gets there. Most reach all around; some only along the eight directions.
+// Where a skill can be cast from, and how the leader gets there. Most skills reach all around, some only along the eight directions.
 public partial class GScene
 {
     internal const int AroundCaster = 1;
@@ -12,13 +12,13 @@ public partial class GScene
     private const int AdjacentRange = 199;
     private const int FrontAngle = 240;
 
-    /// <summary>Centimetres that nobody minds to be led away.</summary>
+    /// <summary>In cm that the leader may move for an attack without leaving his place.</summary>
     private const int ReachTolerance = 150;
 
-    /// <summary>A blow is begun a little nearer than it reaches, since the enemy moves.</summary>
+    /// <summary>In cm: he walks a little nearer than the range of the skill, because the enemy moves.</summary>
     private const int RangeMargin = 40;
 
-    /// <summary>Centimetres from the end of a charge within which it strikes.</summary>
+    /// <summary>In cm: a charge hits within this distance of its end.</summary>
     private const int ChargeHitRange = 300;
 
     public bool CanSpellCasting(int magicRange, int magicCode) =>
@@ -27,23 +27,26 @@ public partial class GScene
             || (ConfigMagicInfos.GetMaigcSearchDirection(magicCode) != 0 ? CanSpellCasting8(magicRange) : CanSpellCasting360(magicRange))
             && (!UIGlobal.WeiYiSkill(magicCode) || Leader is { } leader && IsChargePathFree(leader, AimPointOf(leader), magicRange));
 
-    /// <summary>Nobody charges through a stone: he goes round it first. A foe may stand close behind its corner.</summary>
+    /// <summary>
+    /// Whether a charge reaches its target without an obstacle; otherwise the leader walks around it first. The enemy may stand a little
+    /// behind a corner.
+    /// </summary>
     private static bool IsChargePathFree(GSprite leader, Point aim, int range) =>
         Global.InCircle(aim, EndOfCharge(leader, aim, range), ChargeHitRange);
 
-    /// <summary>Near enough, or as near as one can stand.</summary>
+    /// <summary>Whether the leader is in range, or as near as he can get.</summary>
     public bool CanSpellCasting360(int magicRange) => Leader is { } leader
         && (magicRange < 1 || Global.InCircle(AimPointOf(leader), leader.Coordinate, magicRange)
         || CanSpellCasting(leader, leader.EnemyTarget, magicRange));
 
-    /// <summary>Whether somebody stands on the cell from which one casts.</summary>
+    /// <summary>Whether the sprite stands on the cell from which it would cast.</summary>
     public static bool CanSpellCasting(GSprite sprite, Point p, int magicRange) =>
         CellOf(CastingPoint(sprite, p, magicRange)) == CellOf(sprite.Coordinate);
 
     public bool CanSpellCasting8(int magicRange) =>
         AttackingTargetID == 0 || Leader is { } leader && GetMagicPoint8(magicRange).Contains(CellOf(leader.Coordinate));
 
-    /// <summary>Walks into range. False when there is no way.</summary>
+    /// <summary>Walks into range. Returns false if there is no path.</summary>
     public bool MoveToCasting(int magicRange, int magicCode) => Leader is { } leader
         && (ConfigMagicInfos.GetMaigcSearchDirection(magicCode) != 0 ? MoveToCasting8(magicRange)
         : MoveToCasting360(leader, leader.EnemyTarget, magicRange));
@@ -51,7 +54,7 @@ public partial class GScene
     public bool MoveToCasting360(GSprite sprite, Point p, int magicRange)
     {
         var place = CastingPoint(sprite, p, Math.Max(0, magicRange - RangeMargin));
-        // Who is near enough, but has a stone before him, goes on until he is past it.
+        // In range, but an obstacle is in between: walk up to the target.
         if (CellOf(place) == CellOf(sprite.Coordinate) || Global.InCircle(AimPointOf(sprite), sprite.Coordinate, magicRange))
             place = AimPointOf(sprite);
         sprite.FindRoadType = AutoFindRoadType.MoveToCasting;
@@ -74,7 +77,7 @@ public partial class GScene
         return Telegraphs.MoveTo(CentreOf(free.MinBy(cell => Global.GetTwoPointDistance(cell, here))));
     }
 
-    /// <summary>The cells on the eight rays from the enemy, the nearest first.</summary>
+    /// <summary>Returns the cells in the eight directions from the enemy, the nearest first.</summary>
     public List<Point> GetMagicPoint8(int magicRange)
     {
         var cells = new List<Point>();
@@ -91,16 +94,18 @@ public partial class GScene
         return cells;
     }
 
-    /// <summary>Centimetres; below 0 asks for the skill that the automatic fight would use now.</summary>
+    /// <summary>In cm. A negative id means the skill that the auto-fight would use now.</summary>
     public int GetSkillAttackRange(int forceUseSkillID) =>
         ConfigMagicInfos.GetMaigcInfoVOByCode(forceUseSkillID < 0 ? GetAutoUseSkillID(false, false, false)
         : forceUseSkillID)?.AttackDistance ?? 1;
 
-    /// <summary>Below 0 everybody is near enough.</summary>
+    /// <summary>A negative distance means any.</summary>
     public bool IsTargetInRange(GSprite? target, int distance) => target != null && Leader is { } leader
         && (distance < 0 || distance >= (int)Global.GetTwoPointDistance(SnapToMetres(target.Coordinate), SnapToMetres(leader.Coordinate)));
 
-    /// <summary>Somebody who is close by, or in reach and not behind the leader.</summary>
+    /// <summary>
+    /// Returns <paramref name="sprite"/> if it is next to the leader, or within <paramref name="radius"/> and not behind him; else null.
+    /// </summary>
     public GSprite? JugeSpriteInAngle(GSprite? sprite, int radius)
     {
         if (sprite == null || Leader is not { } leader || DistanceToLeader(sprite) <= AdjacentRange)
@@ -109,7 +114,10 @@ public partial class GScene
         return Global.InCircleByAngle(sprite.Coordinate, leader.Coordinate, radius, low, high) ? sprite : null;
     }
 
-    /// <summary>The plain blow gets there from where the leader stands, or with a step: great beasts have longer arms than he.</summary>
+    /// <summary>
+    /// Whether the basic attack reaches the enemy from here, or after a step. The tolerance is needed because large monsters have a longer
+    /// reach than the leader.
+    /// </summary>
     public bool IsInReach(GSprite enemy, int more = ReachTolerance) => DistanceToLeader(enemy) <= GetSkillAttackRange(BasicAttackID) + more;
 
     private static Point AimPointOf(GSprite sprite) => sprite.AttackingSprite?.Coordinate ?? sprite.EnemyTarget;

@@ -2,41 +2,46 @@ using System.Numerics;
 
 namespace ZaVidaRideva.GameEngine.Scene;
 
-// The searches for an enemy: of the automatic fight, of a skill without a target, of the player's key.
+// Searches for enemies: for the auto-fight, for skills without a target and for the attack key.
 public partial class GScene
 {
     private const int AnyMonster = -1;
     private const int SummonedMonster = 111;
     private const int ArenaRange = 1200;
 
-    /// <summary>In centimetres: who is no farther away than that behind the nearest counts as just as near.</summary>
+    /// <summary>In cm: enemies that are farther than the nearest one by at most this distance count as equally near.</summary>
     private const int NearTolerance = 300;
 
-    /// <summary>In centimetres: behind whoever is pointed at the ground is seen so much farther away than he stands.</summary>
+    /// <summary>In cm: the ground that the player points at lies behind the enemy he means.</summary>
     private const int PointingTolerance = 200;
 
-    /// <summary>In centimetres: who begins to fight so near to a boss means him, and who comes so near to an elite has come across it.</summary>
+    /// <summary>
+    /// In cm: an auto-fight that starts this near to a boss is meant for it, and an elite this near is attacked on the way.
+    /// </summary>
     private const int EncounterRange = 1000;
 
-    /// <summary>The nearest monster that the automatic fight may have, around the place where it began.</summary>
+    /// <summary>Returns the nearest monster that the auto-fight may attack around its starting point, or null.</summary>
     public GSprite? SeekingMonsterToLock(bool isAutoFighting, int targetMonsterID) =>
         SeekMonster(isAutoFighting, targetMonsterID, (sprite, _) => targetMonsterID != AnyMonster || IsAutoFightAllowed(sprite));
 
-    /// <summary>No boss of his own level falls to blows and potions alone. So the leader goes to none for whom nobody has sent him: he fights the one
-    /// before whom he was told to begin, and all in a dungeon.
-    /// An elite is fought by whoever comes across it. Nobody crosses the land to one because the everyday foes before him have run home for a moment.</summary>
+    /// <summary>
+    /// Outside of dungeons the auto-fight attacks a boss only if it was started next to it, because a boss of the player's level needs more
+    /// than basic attacks and potions. It attacks an elite nearby, but never crosses the map to one while common monsters have gone home.
+    /// </summary>
     private bool IsAutoFightAllowed(GSprite monster) =>
         !monster.IsGreat || DungeonAt(MapCode) != null
         || Global.InCircle(monster.Coordinate, Global.Data.AutoFightData!.FightPoint, EncounterRange)
         || monster.MonsterType != MonsterTypes.Boss && DistanceToLeader(monster) <= EncounterRange;
 
-    /// <summary>The nearest of whom a quest asks for more: who lets his hero fight for everybody means them first, or he would stay with stronger ones who
-    /// stand before them.</summary>
+    /// <summary>
+    /// Returns the nearest monster that a quest still needs, or null. Without it the auto-fight would stay with stronger monsters that
+    /// stand in front.
+    /// </summary>
     public GSprite? SeekWantedMonsterToLock(int targetMonsterID) =>
         targetMonsterID == AnyMonster
         ? SeekMonster(true, AnyMonster, static (sprite, _) => !sprite.IsGreat && Global.IsWanted(sprite.ExtensionID)) : null;
 
-    /// <summary>The same among those whom a friend near him fights.</summary>
+    /// <summary>Returns the nearest monster that a teammate nearby fights, or null.</summary>
     public GSprite? SeekFriendsMonsterToLock(int targetMonsterID) =>
         SeekMonster(true, targetMonsterID,
         (sprite, friends) => friends.Exists(friend => friend.Opponent == sprite) && IsWithinRange(sprite, selectRadius));
@@ -45,7 +50,7 @@ public partial class GScene
         [.. ObjectsManager.SpriteList.Values.Where(sprite => sprite is { SpriteType: GSpriteTypes.Other, VLife: > 0 }
         && sprite.InSameTeam(sprite.RoleID) && IsWithinRange(sprite, selectRadius))];
 
-    /// <summary>Who has struck the leader, if he may strike back.</summary>
+    /// <summary>Returns the latest attacker of the leader if he may attack back, else null.</summary>
     public GSprite? SeekAttackingMeMonsterToLock(int targetMonsterID)
     {
         if (Targets.LastAttacker is not { VLife: > 0,
@@ -56,12 +61,14 @@ public partial class GScene
         return attacker.SpriteType == GSpriteTypes.Other && !Global.Data.AutoFightData!.AutoAntiAttack ? null : attacker;
     }
 
-    /// <summary>The player who has struck the leader, when the settings strike back.</summary>
+    /// <summary>Returns the player who attacked the leader last, if the settings allow to attack back; else null.</summary>
     public GSprite? CounterattackSprite(int targetMonsterID) => Global.Data.AutoFightData!.AutoAntiAttack
         && Targets.LastAttacker is { SpriteType: GSpriteTypes.Other, VLife: > 0 } attacker && CanAttackTargetByOption(true, attacker, null)
         ? attacker : null;
 
-    /// <summary>The nearest one within a range that may be fought; players before monsters. In the arena one sees far, and called beasts do not count.</summary>
+    /// <summary>
+    /// Returns the nearest enemy in range, players before monsters. The arena has a longer range and ignores summoned monsters.
+    /// </summary>
     public GSprite? SeekSpriteToLock(bool isNPC, int radius) =>
         Global.CurrentSceneUIClass == SceneUIClasses.JingJiChang ? _SeekSpriteToLock(isNPC, ArenaRange, true)
         : _SeekSpriteToLock(isNPC, radius, false);
@@ -78,9 +85,10 @@ public partial class GScene
             : PickNearest(candidates.Where(sprite => DistanceToLeader(sprite) <= radius && IsFoe(sprite)), playersFirst: true);
     }
 
-    /// <summary>Whom a blow is for that the player has aimed at nobody: the nearest whom he sees or who is close by, and on this side of a river; else the
-    /// nearest, if he is not too far away to be found unseen. Who hunts a kind for a quest
-    /// stays with it, unless another one stands much nearer or bites him.</summary>
+    /// <summary>
+    /// Returns the enemy for an attack without a target: the nearest one on the screen or close by that can be reached without a long
+    /// detour, else the nearest. A quest monster that is almost as near comes first, unless the nearest enemy has attacked the leader.
+    /// </summary>
     internal GSprite? FindEnemyForAttack(int radius)
     {
         var nearest = SeekSpriteToLock(false, radius);
@@ -92,7 +100,7 @@ public partial class GScene
         if (candidates.FindAll(sprite => DistanceToLeader(sprite) <= NearTolerance || ScreenPositionOf(sprite) != null)
             is { Count: > 0 } visible) candidates = visible;
         else candidates.RemoveAll(Targets.IsOutOfSight);
-        // The nearest are asked first: a search for a way around costs more than all else here.
+        // Checked from the nearest on, because searching for a detour is by far the most expensive test here.
         var reachable = candidates.Find(IsReachable);
         nearest = reachable ?? candidates.FirstOrDefault();
         if (nearest == null || Global.IsWanted(nearest.ExtensionID))
@@ -104,18 +112,18 @@ public partial class GScene
         bool IsReachable(GSprite sprite) => IsInReach(sprite, 0) || !IsFarAround(Leader!.Coordinate, sprite.Coordinate);
     }
 
-    /// <summary>Whom the player means who points at a place, if he is in reach.</summary>
+    /// <summary>Returns the enemy in range at which the player points, or null.</summary>
     internal GSprite? FindEnemyAt(Point place, int radius) => ObjectsManager.SpriteList.Values
         .Where(sprite => Global.InCircle(sprite.Coordinate, place, PointingTolerance) && DistanceToLeader(sprite) <= radius
         && IsTargetable(sprite, false) && IsFoe(sprite))
         .MinBy(sprite => Global.GetTwoPointDistance(sprite.Coordinate, place));
 
-    /// <summary>Somebody stands there whom the leader would have to fight.</summary>
+    /// <summary>Whether an enemy stands near this place.</summary>
     internal bool HasEnemyNear(Point place) =>
         ObjectsManager.SpriteList.Values.Any(sprite => Global.InCircle(sprite.Coordinate, place, EncounterRange)
         && IsTargetable(sprite, false) && IsFoe(sprite));
 
-    /// <summary>The nearest who stands before the leader, no farther aside than ahead, and to whom he has not to go around.</summary>
+    /// <summary>Returns the nearest enemy that a charge straight ahead can reach, at most 45° to either side; null if none.</summary>
     internal GSprite? FindEnemyAhead(int radius)
     {
         var here = Leader!.Coordinate;
@@ -140,7 +148,7 @@ public partial class GScene
         return sprite.SpriteType != GSpriteTypes.Monster || IsWild(sprite, ignoresCalled) && IsAwake(sprite);
     }
 
-    /// <summary>The same in a sector ahead of the leader; monsters before players.</summary>
+    /// <summary>Searches only a sector in front of the leader; monsters before players.</summary>
     public GSprite? _SeekSpriteToLock(bool isNPC, int radius, double angleLimit, bool IsIgnorCallMonster)
     {
         if (Leader is not { VLife: > 0 } leader)
@@ -165,7 +173,7 @@ public partial class GScene
     {
         if (Leader is not { VLife: > 0 })
             return null;
-        // Whoever is in the middle of all of them: friends who look at the same time choose the same one.
+        // Nearest to the whole group, so that teammates who search at the same time choose the same enemy.
         var nearest = (GSprite?)null;
         var leastSum = double.MaxValue;
         var friends = NearbyTeammates();
@@ -205,21 +213,21 @@ public partial class GScene
         .OrderBy(sprite => (sprite.SpriteType is GSpriteTypes.Other or GSpriteTypes.FakeRole) != playersFirst).ThenBy(DistanceToLeader)
             .FirstOrDefault();
 
-    /// <summary>The server knows the monster, and it belongs to nobody.</summary>
+    /// <summary>The server knows the monster, and it is no pet.</summary>
     private static bool IsWild(GSprite monster, bool ignoresCalled) =>
         Global.Data.SystemMonsters.TryGetValue(monster.RoleID, out var known) && known.MasterRoleID <= 0
         && !(ignoresCalled && monster.ExtensionID == SummonedMonster);
 
-    /// <summary>It neither sleeps nor has it vanished.</summary>
+    /// <summary>The monster neither sleeps nor has it expired.</summary>
     private static bool IsAwake(GSprite monster) =>
         monster.Action is not (GActions.WakeUp or GActions.Sleep or GActions.ChuSheng) && !HasExpired(monster);
 
-    /// <summary>Dragon pearls say when they vanish, in seconds of the calendar.</summary>
+    /// <summary>Dragon pearls carry the time at which they expire, in seconds.</summary>
     private static bool HasExpired(GSprite monster) =>
         monster.MonsterType == MonsterTypes.ShenLongZhu && long.TryParse(monster.TagType, out var end)
         && end * TimeSpan.TicksPerSecond < Global.GetCorrectDateTime().Ticks;
 
-    /// <summary>Whole centimetres.</summary>
+    /// <summary>In whole cm.</summary>
     private int DistanceToLeader(GSprite sprite) =>
         Leader is { } leader ? (int)Global.GetTwoPointDistance(sprite.Coordinate, leader.Coordinate) : int.MaxValue;
 }

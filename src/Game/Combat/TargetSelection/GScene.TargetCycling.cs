@@ -2,27 +2,29 @@ using System.Numerics;
 
 namespace ZaVidaRideva.GameEngine.Scene;
 
-// The buttons that choose the next enemy: each in reach comes once, then it begins anew.
+// The keys that select the next enemy. Each enemy in reach comes once, then the cycle restarts.
 public partial class GScene
 {
     private const int NoPlayersText = 5016043;
 
-    /// <summary>The first go first.</summary>
+    /// <summary>In order of selection.</summary>
     private enum TargetPriority { QuestTarget, LastAttacker, Boss, Other }
 
-    /// <summary>Who has been chosen in this round.</summary>
+    /// <summary>Sprites that this cycle has already selected.</summary>
     public List<GSprite> SelectedMonsterSpriteList { get; } = [];
 
     public List<GSprite> SelectedOtherRoleSpriteList { get; } = [];
 
-    /// <summary>How far the buttons reach, in centimetres.</summary>
+    /// <summary>Range of the selection keys, in cm.</summary>
     public int selectRadius => (int)ConfigSystemParam.GetSystemParamIntByName("JiNengFanWei");
 
-    /// <summary>Who is hardly farther than the nearest counts as just as near.</summary>
+    /// <summary>Enemies that are farther than the nearest one by at most this distance count as equally near, in cm.</summary>
     public int selectRange => (int)ConfigSystemParam.GetSystemParamIntByName("JiNengTongXin");
 
-    /// <summary>The next monster in sight that may be fought. Those whom a quest asks for go first, then who has struck the leader last, then bosses: one
-    /// may sleep behind trees.</summary>
+    /// <summary>
+    /// Selects the next attackable monster on the screen: first those of a quest, then the latest attacker, then bosses, which may be
+    /// hidden behind trees.
+    /// </summary>
     public void SelectMonsterSprite(bool isReCheck)
     {
         SelectedOtherRoleSpriteList.Clear();
@@ -45,7 +47,7 @@ public partial class GScene
         return sprite.IsBossType ? TargetPriority.Boss : TargetPriority.Other;
     }
 
-    /// <summary>The next player in sight who may be fought.</summary>
+    /// <summary>Selects the next attackable player on the screen.</summary>
     public void SelectOtherRoleSprite(bool isReCheck)
     {
         if (Global.CurrentMapData?.PKMode == (int)MapPKModesType.NoPK)
@@ -60,7 +62,10 @@ public partial class GScene
         else if (roles.Count == 0) SelectFallback(isPlayer: true);
     }
 
-    /// <summary>The nearest of some; of those who are about as near, the one who lies straightest ahead of the map's corner and the leader.</summary>
+    /// <summary>
+    /// Returns the nearest sprite. Among equally near ones it takes the smallest angle between the position vectors of sprite and leader,
+    /// seen from the map's origin.
+    /// </summary>
     public GSprite GetOtherRoleSpriteFormList(List<GSprite> sprites)
     {
         var here = Vector(Leader!);
@@ -74,8 +79,8 @@ public partial class GScene
         static Vector2 Vector(GSprite sprite) => new(sprite.cx, sprite.cy);
     }
 
-    /// <summary>As if the player had clicked on somebody; nobody lets go.</summary>
-    /// <param name="isReCheck">He may have gone or fallen since he was seen: the player is told.</param>
+    /// <summary>Selects a sprite as a click would; null clears the selection.</summary>
+    /// <param name="isReCheck">Tells the player if the sprite has died or left since.</param>
     public void SelectSprite(GSprite? sprite, bool isReCheck = false)
     {
         if (isReCheck && (sprite is not { VLife: > 0 } || !IsWithinRange(sprite, selectRadius)))
@@ -88,7 +93,7 @@ public partial class GScene
         SelectedSprite = sprite;
     }
 
-    /// <summary>Whether a monster belongs to a role, or to its guild.</summary>
+    /// <summary>Whether a monster belongs to a player or to his guild.</summary>
     public static bool IsSelfMonster(GSprite? sprite, MonsterData? monster, RoleData? role)
     {
         if (sprite == null || monster == null || role == null)
@@ -101,12 +106,15 @@ public partial class GScene
         };
     }
 
-    /// <summary>Foes in the picture whose turn it is. Those in front of whom a button or a window stands come when there is nobody else, unless they go before others.</summary>
+    /// <summary>
+    /// Returns the enemies on the screen that this cycle has not selected yet. Those covered by a button or a window come last, except for
+    /// priority targets.
+    /// </summary>
     private List<GSprite> Candidates(List<GSprite> visited, bool isReCheck, Predicate<GSprite> isWanted)
     {
         var foes = ObjectsManager.SpriteList.Values.Where(sprite => isWanted(sprite) && IsWithinRange(sprite, selectRadius)
             && IsFoe(sprite) && ScreenPositionOf(sprite) != null && !visited.Contains(sprite)).ToList();
-        // The next one is another one, unless nobody else is there. He may have been chosen by a click or a blow.
+        // The selected enemy comes again only if there is no other. A click or an attack may have selected it.
         if ((!isReCheck || foes.Count > 1) && Targets.Selected is { } before) foes.Remove(before);
         return foes.Exists(IsUncovered) || !isReCheck ? foes.FindAll(IsUncovered) : foes;
 
@@ -127,7 +135,9 @@ public partial class GScene
         return true;
     }
 
-    /// <summary>Whoever is chosen by a click or a blow begins another round, and so does whoever falls: the nearest comes next.</summary>
+    /// <summary>
+    /// Restarts the selection cycle when a click, an attack or a death changes the selection, so that the nearest enemy comes next.
+    /// </summary>
     internal void RestartCycle(GSprite? selected)
     {
         foreach (var visited in (List<GSprite>[])[SelectedMonsterSpriteList, SelectedOtherRoleSpriteList])
@@ -137,12 +147,12 @@ public partial class GScene
         }
     }
 
-    /// <summary>Whoever is chosen is no worse for standing alone, or beyond the picture.</summary>
+    /// <summary>Nothing to select: a living enemy stays selected, even off-screen.</summary>
     private void SelectFallback(bool isPlayer)
     {
         if (Targets.Selected is { VLife: > 0 } selected && IsFoe(selected))
             return;
-        // A blow finds who stands close by beyond the picture, too: the player must not read that nobody is near.
+        // A basic attack would also find enemies close by but off-screen, so the player must not read that none is near.
         if (!isPlayer && BasicAttack is { } basicAttack
             && FindEnemyForAttack(Math.Max(basicAttack.AutoLockDistance, basicAttack.AttackDistance)) is { } enemy)
         {
@@ -155,7 +165,9 @@ public partial class GScene
 
     private bool IsWithinRange(GSprite sprite, int radius) => DistanceToLeader(sprite) < radius;
 
-    /// <summary>The pixel at which one sees it; null beyond the rim. Some are small.</summary>
+    /// <summary>
+    /// Returns the screen position in pixels, or null if off-screen. It is taken near the ground, because some sprites are small.
+    /// </summary>
     internal static Vector2? ScreenPositionOf(GSprite sprite)
     {
         if (!Global.MainCamera.Exists() || sprite.CurrTrans is not { } place)

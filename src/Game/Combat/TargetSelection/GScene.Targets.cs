@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameEngine.Scene;
 
-// Whom the leader's skills are aimed at, and whom he may fight.
+// The targets of the leader's skills, and which of them he may attack.
 public partial class GScene
 {
     private const int HostileRing = 31;
@@ -24,7 +24,7 @@ public partial class GScene
 
     public int AttackingTargetID { get => Targets.AttackedID; set => AttackingSprite = ObjectsManager.FindSprite(value); }
 
-    /// <summary>One who has just died is told once more.</summary>
+    /// <summary>Reading it clears a dead target, which is returned one last time.</summary>
     public GSprite? AttackingSprite
     {
         get
@@ -38,7 +38,7 @@ public partial class GScene
 
     public GSprite? SelectedSprite { get => Targets.Selected; set => Targets.Select(value); }
 
-    /// <summary>Panels show who has done how much to some bosses.</summary>
+    /// <summary>Opens the damage ranking of a boss that has one.</summary>
     internal void ShowDamageRanking(GSprite chosen)
     {
         if (chosen.SpriteType != GSpriteTypes.Monster)
@@ -52,7 +52,7 @@ public partial class GScene
     public void SetLockDeco(GSprite? sprite, bool locked) =>
         sprite?.SetLockDecoVisible(locked ? IsFoe(sprite) ? HostileRing : FriendlyRing : 0, locked);
 
-    /// <summary>The leader fights nobody any more.</summary>
+    /// <summary>Ends the attack on the current target.</summary>
     public bool CancelLockObject(bool cancelWatch)
     {
         AttackingSprite = null;
@@ -62,12 +62,17 @@ public partial class GScene
         return false;
     }
 
-    /// <summary>Whom the last click has let go: a skill that is pressed in the same moment was still meant for him.</summary>
+    /// <summary>
+    /// Returns the sprite that the last click deselected, because a skill pressed at the same moment was still meant for it.
+    /// </summary>
     public GSprite? GetLastSelectedSprite() => Global.WatchSprite == null && Global.ViewSprite == null ? Targets.JustDeselected : null;
 
     public bool IsFoe(GSprite sprite) => Global.IsOpposition(Leader, sprite, false, Global.CurrentMapData?.PKMode ?? 0);
 
-    /// <summary>Whether somebody may be fought; in the automatic fight the settings spare elites and bosses, and some bosses have nothing more to give.</summary>
+    /// <summary>
+    /// Whether a sprite may be attacked. In the auto-fight the settings can spare elites and bosses, and bosses without loot for the player
+    /// are skipped.
+    /// </summary>
     public bool CanAttackTargetByOption(bool isAutoFighting, GSprite? sprite, MonsterData? monsterData)
     {
         if (sprite == null)
@@ -78,12 +83,14 @@ public partial class GScene
         return !(IsSpared(sprite) && !Targets.HasRing(sprite) && sprite.Opponent != Leader) && HasLootLeft(sprite) && IsFoe(sprite);
     }
 
-    /// <summary>The settings let him begin no fight with it by himself, unless he was sent to its kind. Whom the player has chosen is fought, and whoever
-    /// strikes him is struck back.</summary>
+    /// <summary>
+    /// The settings forbid the auto-fight to start with this elite or boss, unless it was started for this kind. Selected monsters and
+    /// attackers are fought all the same.
+    /// </summary>
     private bool IsSpared(GSprite monster) => monster.IsGreat && monster.ExtensionID != AutoFight.TargetKind
         && Global.Data.AutoFightData!.GetDontAttack(monster.MonsterType == MonsterTypes.Rarity ? Elites : Bosses);
 
-    /// <summary>False for a boss that has nothing left for this role today.</summary>
+    /// <summary>False if the player can get no more loot from this boss today.</summary>
     private static bool HasLootLeft(GSprite sprite) => sprite.SpriteType != GSpriteTypes.Monster
         || (!ConfigMonsters.GetMonsterBeLong(sprite.ExtensionID, DamageRankingBoss)
         || ConfigPMDiaoLuoCiShu.Instance.CanAttackPmDiaLuoMonster(sprite.ExtensionID))

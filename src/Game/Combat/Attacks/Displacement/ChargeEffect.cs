@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Whoever has charged leaves the dust of it where he came to a stand.</summary>
+/// <summary>Detaches the dust effect of a charge, so that it stays where the sprite stopped.</summary>
 internal static class ChargeEffect
 {
     public static void Detach(GSprite sprite, int skillID)
