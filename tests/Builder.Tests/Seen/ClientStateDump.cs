@@ -99,7 +99,7 @@ public static class ClientStateDump
         foreach (var (id, monster) in Global.Data.SystemMonsters)
             if (ObjectsManager.FindSprite(id) is { } sprite && !IsCarcass(sprite)) Add(all, $"record of {id}", monster);
         foreach (var (middle, radius) in scene.Telegraphs.Areas) all[$"danger at {middle} of {radius}"] = "is there";
-        foreach (var mark in (IDictionary)typeof(GScene).GetField("mSceneActiveDecorations", Hidden)!.GetValue(scene)! is var marks ? marks.Keys : null!)
+        foreach (var mark in (IDictionary)typeof(GScene).GetField("_sceneActiveDecorations", Hidden)!.GetValue(scene)! is var marks ? marks.Keys : null!)
             if (marks[mark] is { } held && held.GetType().GetProperty("IsOver")!.GetValue(held) is false
                 && ((FxResLoader)held.GetType().GetField("_loader", Hidden)!.GetValue(held)!).bundleID is var effect && !effect.Contains(Burst, StringComparison.Ordinal))
                 all[$"mark {mark} on the ground, {effect}"] = "is there";
