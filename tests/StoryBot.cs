@@ -389,7 +389,7 @@ public sealed class StoryBot : IDisposable
         if (Feet.IsWalking || HasWits && FightsBoss && Feet.IsWarned) _calm = Seconds + Calming;
     }
 
-    private static bool FightsBoss => Global.Data.GameScene?.SelectedSprite is { IsGreat: true };
+    private static bool FightsBoss => Global.Data.GameScene?.SelectedSprite is { IsEliteOrBoss: true };
 
     private void Answer(NPCDoingTaskPart page)
     {

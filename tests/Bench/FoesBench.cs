@@ -33,7 +33,7 @@ public static class FoesBench
         var homes = (from land in atlas.Maps.Values
                      from spawn in land.Spawns
                      let kind = atlas.Monsters[spawn.MonsterID]
-                     where kind is { CanFight: true, IsElite: false } && only?.Contains($"{kind.ID}") != false
+                     where kind is { CanFight: true, IsEliteOrBoss: false } && only?.Contains($"{kind.ID}") != false
                      orderby kind.Level
                      select (Kind: kind, Home: atlas.FindDungeon(land.Code) == null ? (land.Code, spawn.Position) : Clearing)).DistinctBy(static one => one.Kind).ToList();
         var results = homes.ToDictionary(static one => one.Kind, static _ => new Result());
@@ -137,7 +137,7 @@ public static class FoesBench
 
         private void PutOut(GScene scene)
         {
-            if (_life.Seconds < _answer.Due || _answer.Tries == Skills.Length || ObjectsManager.FindSprite(_answer.Foe) is not { VLife: > 0, CanBePutOut: true } foe)
+            if (_life.Seconds < _answer.Due || _answer.Tries == Skills.Length || ObjectsManager.FindSprite(_answer.Foe) is not { VLife: > 0, IsInterruptible: true } foe)
                 return;
             var key = Skills[_answer.Tries];
             _answer = (foe.RoleID, _life.Seconds + Doubt, _answer.Tries + 1);
@@ -152,7 +152,7 @@ public static class FoesBench
             switch (e.objectData)
             {
                 case SpriteMagicCodeData trick when _kind.AbilityIDs.Contains(trick.magicCode):
-                    if (AbilityKeyword.Falter.IsIn(ConfigMagicInfos.GetMaigcInfoVOByCode(trick.magicCode)!.MagicScripts)) _answer = (trick.roleID, _life.Seconds + DodgeInput.Fright, 0);
+                    if (AbilityKeyword.Interruptible.IsIn(ConfigMagicInfos.GetMaigcInfoVOByCode(trick.magicCode)!.MagicScripts)) _answer = (trick.roleID, _life.Seconds + DodgeInput.Fright, 0);
                     if (_since.TryGetValue(trick.roleID, out var begin) && _signs.Add(trick.roleID)) _waited += _life.Seconds - begin;
                     break;
                 case SpriteInjuredData blow when blow.injuredRoleID == Global.Data.roleData!.RoleID:

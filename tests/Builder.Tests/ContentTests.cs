@@ -214,7 +214,7 @@ public sealed class ContentTests
             int[] tellers = [quest.GiverNpc, atlas.Quests.GetValueOrDefault(quest.PreviousQuest)?.EnderNpc ?? 0];
             Assert.All(land.Npcs.Where(one => tellers.Contains(one.ID)),
                 one => Assert.True(one.Position.DistanceTo(goal.Position) > goal.Radius + ArrivalAction.ArmsLength, $"{quest.ID} is done where {one.ID} tells of it"));
-            Assert.All(land.Spawns.Where(camp => atlas.Monsters[camp.MonsterID] is { IsElite: true, AggroRadius: > 0 }),
+            Assert.All(land.Spawns.Where(camp => atlas.Monsters[camp.MonsterID] is { IsEliteOrBoss: true, AggroRadius: > 0 }),
                 camp => Assert.True(camp.Position.DistanceTo(goal.Position) > camp.Radius + atlas.Monsters[camp.MonsterID].AggroRadius, $"{camp.MonsterID} hunts whoever does {quest.ID}"));
         }
     }

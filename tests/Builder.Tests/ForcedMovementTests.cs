@@ -54,17 +54,17 @@ public sealed class ForcedMovementTests : IDisposable
         for (var end = _life.Seconds + most; times < often && _life.Seconds < end;)
         {
             var place = Hero.Coordinate;
-            var isHeld = Hero is { IsHeld: true, canMove: true };
+            var isHeld = Hero is { IsRooted: true, canMove: true };
             var hero = BodyOf(Hero);
             var beast = BodyOf(boss);
             // The player wants to get away.
-            Press(Hero.IsHeld);
+            Press(Hero.IsRooted);
             _life.Step();
             Assert.True(boss.VLife > 0 && Hero.VLife > 0, $"{times} times only: {_life}");
             Assert.InRange(Vector2.Distance(hero, BodyOf(Hero)), 0, Stride);
             Assert.InRange(Vector2.Distance(beast, BodyOf(boss)), 0, Stride);
-            if (isHeld && Hero is { IsHeld: true, canMove: true }) Assert.Equal(place, Hero.Coordinate);
-            var isOn = holds ? Hero.IsHeld : !boss.canMove;
+            if (isHeld && Hero is { IsRooted: true, canMove: true }) Assert.Equal(place, Hero.Coordinate);
+            var isOn = holds ? Hero.IsRooted : !boss.canMove;
             if (isOn && !wasOn) times++;
             wasOn = isOn;
         }
@@ -183,7 +183,7 @@ public sealed class ForcedMovementTests : IDisposable
         _life.Watch(() => Find(kind) != null, "the boss");
         Scene.SelectSprite(Find(kind)!);
         Scene.ExternalSkillAttack(Blow, false);
-        for (var end = _life.Seconds + 90; !Hero.IsHeld && Hero.canMove && _life.Seconds < end; _life.Step())
+        for (var end = _life.Seconds + 90; !Hero.IsRooted && Hero.canMove && _life.Seconds < end; _life.Step())
         {
             Press((int)(_life.Seconds / 0.6) % 2 == 0);
             Input.FeedKey(Key.W, !Input.IsHeld(Key.S));

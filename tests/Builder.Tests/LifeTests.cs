@@ -412,7 +412,7 @@ public sealed class LifeTests
         life.GoTo(Meadow);
         StoryBot.Order($"-setlev {Global.Data.roleData!.RoleName} {level}");
         StoryBot.Order($"-quest {Global.Data.roleData!.RoleName} {Jelly}");
-        life.Live(300, static () => Global.IsWanted(Slime));
+        life.Live(300, static () => Global.IsQuestTarget(Slime));
         var scene = Global.Data.GameScene!;
         QuestLog.Follow(Jelly);
         life.Watch(static () => Global.Data.GameScene!.SelectedSprite is { VLife: > 0 }, "a foe");
@@ -436,7 +436,7 @@ public sealed class LifeTests
         using var life = new StoryBot(Mage, StoryBot.Account);
         var scene = Global.Data.GameScene!;
         StoryBot.Order($"-quest {Global.Data.roleData!.RoleName} {Herbs}");
-        life.Live(60, static () => Global.IsWanted(Herb));
+        life.Live(60, static () => Global.IsQuestTarget(Herb));
         using var bert = new TestPlayer(life.Realm.Address);
         bert.LogIn("bert", "secret");
         var id = bert.Begin("Bert").RoleID;

@@ -50,7 +50,7 @@ public sealed class StoryTests
     [Fact]
     public void Nobody_sells_makes_or_drops_what_the_story_gives()
     {
-        var given = _atlas.Quests.Values.SelectMany(static quest => quest.Goods).Select(static pile => pile.ItemID).Where(id => _atlas.Items[id].IsGear);
+        var given = _atlas.Quests.Values.SelectMany(static quest => quest.Items).Select(static pile => pile.ItemID).Where(id => _atlas.Items[id].IsGear);
         var elsewhere = _atlas.ShopItems.Values.Select(static offer => offer.Stack.ItemID).Concat(_atlas.Recipes.Values.Select(static recipe => recipe.Result.ItemID))
             .Concat(_atlas.Monsters.Values.SelectMany(static kind => kind.Drops).SelectMany(static fall => fall.ItemIDs));
         Assert.Empty(given.Intersect(elsewhere));
@@ -74,7 +74,7 @@ public sealed class StoryTests
         foreach (var quest in _atlas.Quests.Values)
             foreach (var goal in new[] { quest.FirstGoal, quest.SecondGoal }.Where(static goal => goal.Kind == Goal.Find))
                 foreach (var home in _atlas.Maps[goal.MapCode].Spawns)
-                    if (_atlas.Monsters[home.MonsterID] is { IsElite: true } foe && foe.ID != quest.FirstGoal.TargetID)
+                    if (_atlas.Monsters[home.MonsterID] is { IsEliteOrBoss: true } foe && foe.ID != quest.FirstGoal.TargetID)
                         Assert.True(home.Position.DistanceTo(goal.Position) > foe.AggroRadius + Aside, $"quest {quest.ID} leads to {foe.ID}");
     }
 
@@ -177,7 +177,7 @@ public sealed class StoryTests
                 Reach(goal);
             GoTo(quest.EnderNpc);
             _coins += quest.Coins;
-            foreach (var thing in quest.Goods.Select(pile => atlas.Items[pile.ItemID]).Where(thing => thing.Occupation == occupation && thing.IsGear))
+            foreach (var thing in quest.Items.Select(pile => atlas.Items[pile.ItemID]).Where(thing => thing.Occupation == occupation && thing.IsGear))
                 _weapon = Math.Max(_weapon, (thing.Attributes[Attack[occupation]] + thing.Attributes[Attack[occupation] + 1]) / 2);
             Gain(quest.Experience);
         }

@@ -58,13 +58,13 @@ public sealed class VisibilitySyncTests : IDisposable
         Look("venom");
         dora.Act(Cast, 202, boss);
         Look("frost");
-        Until(() => boss.Sign != null, "a trick");
+        Until(() => boss.AnnouncedAttack != null, "a trick");
         Look("a trick", 0);
-        var first = boss.Sign;
-        Until(() => boss.Sign != first, "another trick");
+        var first = boss.AnnouncedAttack;
+        Until(() => boss.AnnouncedAttack != first, "another trick");
         // In one place they would make room for each other, on any side.
         foreach (var (friend, x) in new[] { (cilla, 4350), (bert, 4450), (dora, 4550) }) friend.Order($"moveto 2 {x} 5200");
-        Until(() => boss.IsOutOfBreath, "a boss who is out of breath");
+        Until(() => boss.IsExhausted, "a boss who is out of breath");
         // What flies up where the blow has landed is over then.
         Look("a boss who is out of breath", 1.2);
         bert.Order("setlev Bert 100");

@@ -223,7 +223,7 @@ public sealed class RestartTests : IDisposable
             realm.WaitForDisk();
             File.Copy(file, killed, overwrite: true);
             var registry = AccountStore.Open(killed, _time);
-            var count = registry.Roles.Sum(role => role.Waiting.Where(pile => pile.ItemID == thing)
+            var count = registry.Roles.Sum(role => role.QueuedItems.Where(pile => pile.ItemID == thing)
                 .Sum(static pile => pile.Count) + role.Data.GoodsDataList!.Where(item => item.GoodsID == thing).Sum(static item => item.GCount));
             registry.Close();
             return count;

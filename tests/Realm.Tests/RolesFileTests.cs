@@ -21,14 +21,14 @@ public sealed class RolesFileTests : IDisposable
     {
         var role = (RoleData)Filler.Fill(typeof(RoleData));
         var victory = new KillReward(9, 40, true, new DungeonResult(7, 88, 360));
-        var account = new Account { ID = "a", Name = "Anna", Roles = { new() { Data = role, Waiting = { new ItemStack(2001, 3, 1) }, Missed = { victory } } } };
+        var account = new Account { ID = "a", Name = "Anna", Roles = { new() { Data = role, QueuedItems = { new ItemStack(2001, 3, 1) }, QueuedRewards = { victory } } } };
         using (var file = new RolesFile(FilePath))
             Write(file, account);
         using (var file = new RolesFile(FilePath))
         {
             var read = file.Read()!.Accounts[0].Roles[0];
             Assert.Null(Filler.Difference(role, read.Data, received: false));
-            Assert.Equal((new ItemStack(2001, 3, 1), victory), (read.Waiting.Single(), read.Missed.Single()));
+            Assert.Equal((new ItemStack(2001, 3, 1), victory), (read.QueuedItems.Single(), read.QueuedRewards.Single()));
         }
     }
 
@@ -112,11 +112,11 @@ public sealed class RolesFileTests : IDisposable
         var role = registry.AddRole(account, NewRole.Create("Anna", 0, 0, 1, "", DateTime.Now))!;
         if (who == "has learnt something") role.Data.Experience = 3;
         if (who == "has earned something") role.Data.Money1 = 3;
-        if (who == "has found something") role.LastItem = 4;
+        if (who == "has found something") role.LastItemID = 4;
         if (who == "has begun a quest") role.Data.TaskDataList!.Add(new TaskData { DoingTaskVal1 = 1 });
         if (who == "has done a quest") role.Data.CompletedMainTaskID = 1000;
         if (who == "has friends") role.Data.TeamID = 1;
-        if (who == "came twice") role.Visits.Seen = 2;
+        if (who == "came twice") role.DailyRewards.LoginDays = 2;
         if (who == "has ordered diamonds") account.Orders.Add(new Purchase { Id = "1" });
         if (who == "is banned") account.BannedUntil = _time.GetUtcNow();
         foreach (var other in registry.Roles) other.Data.Level = other == role ? 1 : 2;

@@ -79,7 +79,7 @@ internal sealed class MapCheck(SourceFolder content, BuildReport report)
     private void CheckGates(string file, XElement camp, XElement things, (int X, int Y) place)
     {
         var isGreat = content.Read("tables/Monsters.xml")?.Elements()
-            .FirstOrDefault(kind => (string?)kind.Attribute("ID") == (string?)camp.Attribute("Code"))?.Whole("MonsterType") is { } type && ((MonsterTypes)type).IsGreat();
+            .FirstOrDefault(kind => (string?)kind.Attribute("ID") == (string?)camp.Attribute("Code"))?.Whole("MonsterType") is { } type && ((MonsterTypes)type).IsEliteOrBoss();
         var far = things.Descendants("Teleport").Select(gate => double.Hypot((gate.Whole("X") ?? 0) - place.X, (gate.Whole("Y") ?? 0) - place.Y)).DefaultIfEmpty(Arena).Min();
         if (isGreat && far < Arena)
             report.Error(file, camp, $"a great foe lives {far:0} from a gate: whoever backs off from it needs {Arena}");

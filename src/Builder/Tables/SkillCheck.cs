@@ -69,9 +69,9 @@ internal sealed partial class SkillCheck(SourceFolder content, BuildReport repor
                 Report("Magics", skill, $"{column}: {who} \"{name}\", but {string.Join(", ", known.Keys)}");
             else if (numbers.Length != count)
                 Report("Magics", skill, $"{column}: {name} has {numbers.Length} numbers in its brackets instead of {count}");
-            else if (name == AbilityKeyword.Then.Name && !_skills.Exists(other => Text(other, "ID") == numbers[0] && Text(other, "ToOcuupation") == "9"))
+            else if (name == AbilityKeyword.FollowUp.Name && !_skills.Exists(other => Text(other, "ID") == numbers[0] && Text(other, "ToOcuupation") == "9"))
                 Report("Magics", skill, $"{column}: {name}: Magics has no trick {numbers[0]}");
-            else if (name == AbilityKeyword.Call.Name && content.Read("tables/Monsters.xml")?.Elements().Any(other => Text(other, "ID") == numbers[0]) != true)
+            else if (name == AbilityKeyword.Summon.Name && content.Read("tables/Monsters.xml")?.Elements().Any(other => Text(other, "ID") == numbers[0]) != true)
                 Report("Magics", skill, $"{column}: {name}: Monsters has no {numbers[0]}");
         }
     }

@@ -41,12 +41,16 @@ public sealed class AttackQueue(GScene scene)
     public bool IsKeyHeld { get; set; }
 
     /// <summary>The leader attacks or walks into range for the player. Routes wait until this ends.</summary>
-    public bool IsActive => ApproachCast != null || AutoAttackMode != AutoAttack.None || IsKeyHeld && NextCast != null;
+    public bool IsActive => ApproachCast != null || AutoAttackMode != AutoAttack.None || IsKeyHeld && FindNextCast() != null;
 
-    /// <summary>The basic attack on the next enemy; null if there is none in reach.</summary>
-    private Cast? NextCast =>
-        GScene.BasicAttack is { } basicAttack && Cast.Choose(scene, basicAttack, CastTrigger.Continuation) is { Target: { } enemy } cast
-        && !IsUnreachable(enemy) ? cast : null;
+    /// <summary>Returns the basic attack on the next enemy, or null if there is none in reach.</summary>
+    private Cast? FindNextCast()
+    {
+        if (GScene.BasicAttack is not { } basicAttack)
+            return null;
+        var cast = Cast.Choose(scene, basicAttack, CastTrigger.Continuation);
+        return cast.Target is { } enemy && !IsUnreachable(enemy) ? cast : null;
+    }
 
     /// <summary>Nothing else may start before a queued cast that is off cooldown.</summary>
     public bool IsQueuedCastReady => QueuedCast != null && !CooldownManager.SkillCoolDown(QueuedCast.Skill.ID);
@@ -60,9 +64,10 @@ public sealed class AttackQueue(GScene scene)
     /// </summary>
     public void StartAttack()
     {
-        if (scene.Leader != null && GScene.BasicAttack is { } basicAttack
-            && (ApproachCast is null or { IsAutomatic: true } || ApproachCast.Skill == basicAttack))
-            StartAttack(Cast.Choose(scene, basicAttack, CastTrigger.KeyPress), hint: true);
+        if (scene.Leader == null || GScene.BasicAttack is not { } basicAttack)
+            return;
+        var isWalkingForSkill = ApproachCast is { IsAutomatic: false } && ApproachCast.Skill != basicAttack;
+        if (!isWalkingForSkill) StartAttack(Cast.Choose(scene, basicAttack, CastTrigger.KeyPress), hint: true);
     }
 
     /// <summary>Uses a cast, then auto-attacks its target until it dies.</summary>
@@ -178,9 +183,9 @@ public sealed class AttackQueue(GScene scene)
             QueuedCast = null;
             if (!cast.TurnsBack(scene)) StartAttack(cast, hint: false);
         }
-        else if (ApproachCast is { } pursued)
+        else if (ApproachCast is { } cast)
         {
-            if (IsApproachCheckDue()) UpdateApproach(leader, pursued);
+            if (IsApproachCheckDue()) UpdateApproach(leader, cast);
         }
         else
         {
@@ -193,33 +198,42 @@ public sealed class AttackQueue(GScene scene)
 
     private void ContinueAutoAttack()
     {
-        // While the leader follows another player, the scripts choose his targets.
-        if (AutoAttackMode == AutoAttack.HandAttack)
-            AutoAttackMode = ImitateHandAttck.Instance.IsSelectOtherFace() ? AutoAttack.AutoAttack
-                : scene.IsInAutoAttackRange(scene.SelectedSprite)
-                ? AutoAttack.AutoAttackMonster : AutoAttack.None;
+        if (AutoAttackMode == AutoAttack.HandAttack) AutoAttackMode = ResolveHandAttack();
         else if (TunnelManager.Instance.IsLinked(Tunnels.NextSkill)) TunnelManager.Instance.UseSingle(Tunnels.NextSkill);
         else if (GScene.BasicAttack is { } basicAttack) StartAttack(Cast.Choose(scene, basicAttack, CastTrigger.Continuation), hint: true);
     }
 
+    /// <summary>Returns the mode for an attack that scripts have requested.</summary>
+    private AutoAttack ResolveHandAttack()
+    {
+        // While the leader follows another player, the scripts choose his targets.
+        if (ImitateHandAttck.Instance.IsSelectOtherFace())
+            return AutoAttack.AutoAttack;
+        return scene.IsInAutoAttackRange(scene.SelectedSprite) ? AutoAttack.AutoAttackMonster : AutoAttack.None;
+    }
+
     private void AttackNext()
     {
-        if (NextCast is { } cast) StartAttack(cast, hint: false);
+        if (FindNextCast() is { } cast) StartAttack(cast, hint: false);
     }
 
     /// <summary>Updates a cast that had to wait: its skill may have a new rank, and its target may have died.</summary>
     private Cast Refresh(Cast cast)
     {
         var skill = CurrentRankOf(cast.Skill);
-        return cast.IsAimed || cast.Target is { VLife: > 0, mDestroyed: false } ? cast with { Skill = skill }
-            : Cast.Choose(scene, skill, CastTrigger.Continuation) with { MustNotTurnBack = cast.MustNotTurnBack };
+        if (cast.IsAimed || cast.Target is { VLife: > 0, mDestroyed: false })
+            return cast with { Skill = skill };
+        return Cast.Choose(scene, skill, CastTrigger.Continuation) with { MustNotTurnBack = cast.MustNotTurnBack };
     }
 
     /// <summary>Returns the learnt rank of a skill, because the server rejects lower ranks.</summary>
-    private static MagicInfoVO CurrentRankOf(MagicInfoVO skill) =>
-        Global.GetSkillDataByID(skill.ID) == null
-        && SkillDataMgr.GetSkillDataList().Find(known => known.SkillType == skill.SkillType) is { } better
-        && ConfigMagicInfos.GetMaigcInfoVOByCode(better.SkillID) is { } row ? row : skill;
+    private static MagicInfoVO CurrentRankOf(MagicInfoVO skill)
+    {
+        if (Global.GetSkillDataByID(skill.ID) != null)
+            return skill;
+        var learnt = SkillDataMgr.GetSkillDataList().Find(known => known.SkillType == skill.SkillType);
+        return learnt != null && ConfigMagicInfos.GetMaigcInfoVOByCode(learnt.SkillID) is { } row ? row : skill;
+    }
 
     private bool IsApproachCheckDue()
     {
@@ -243,7 +257,7 @@ public sealed class AttackQueue(GScene scene)
             leader.FindRoadType = AutoFindRoadType.None;
             StartAttack(Refresh(cast), hint: false);
         }
-        else if (enemy != null && !leader.IsHeld && (!isWalking || NeedsNewPath(leader, enemy, skill)))
+        else if (enemy != null && !leader.IsRooted && (!isWalking || NeedsNewPath(leader, enemy, skill)))
             MoveIntoRange(leader, enemy, skill, isWalking);
     }
 
@@ -265,7 +279,8 @@ public sealed class AttackQueue(GScene scene)
         var isStuck = !isWalking && leader.EnemyTarget == enemy.Coordinate
             && GScene.CellOf(leader.Coordinate) == GScene.CellOf(_approachEnd);
         leader.EnemyTarget = enemy.Coordinate;
-        _pathFailures = scene.MoveToCasting(isStuck ? AdjacentRange : skill.AttackDistance, skill.ID) ? 0 : _pathFailures + 1;
+        var hasPath = scene.MoveToCasting(isStuck ? AdjacentRange : skill.AttackDistance, skill.ID);
+        _pathFailures = hasPath ? 0 : _pathFailures + 1;
         _approachEnd = leader.Destination;
         if (_pathFailures >= MaxPathFailures) GiveUp(enemy);
     }

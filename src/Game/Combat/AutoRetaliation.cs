@@ -37,14 +37,14 @@ public sealed class AutoRetaliation(GScene scene)
 
     /// <summary>In range and reachable. A resetting monster often takes no damage.</summary>
     private bool IsVulnerable(GSprite attacker) =>
-        scene.IsInReach(attacker) && !scene.AttackQueue.IsUnreachable(attacker) && !attacker.Glows.Has(MonsterStates.Resting);
+        scene.IsInReach(attacker) && !scene.AttackQueue.IsUnreachable(attacker) && !attacker.StatusEffects.Has(MonsterStates.Resting);
 
     /// <summary>Called whenever the leader can attack again.</summary>
     public void Step(GSprite leader)
     {
         if (_attacker is not { } attacker)
             return;
-        var isOnRoute = Global.Data.Journey is { Legs: not null, Halt: TravelPause.None } && !scene.WaitsToSpeak;
+        var isOnRoute = Global.Data.Journey is { Legs: not null, Halt: TravelPause.None } && !scene.IsNpcDialogDelayed;
         var isFighting = Global.IsAutoFighting() || scene.AttackQueue.AutoAttackMode != AutoAttack.None;
         if (isOnRoute || isFighting || StoryBoard.ContainStoryBoard(leader.RoleID)) Stop();
         // Also if the first attacker fled or resets, or the leader would chase it with the other one behind him.

@@ -57,7 +57,7 @@ public sealed record Cast(MagicInfoVO Skill, GSprite? Target, Point TargetPositi
     /// behind. Only an interruptible target is worth the way.
     /// </summary>
     public bool HitsAdjacentAttackers => !IsAutomatic && Skill is { TargetType: ForFoes, TargetPos: GScene.AroundCaster }
-        && Target is not { CanBePutOut: true } && HasAdjacentAttackers;
+        && Target is not { IsInterruptible: true } && HasAdjacentAttackers;
 
     private bool HasAdjacentAttackers => Global.Data.GameScene?.Leader is { } leader
         && ObjectsManager.SpriteList.Values.Any(enemy => enemy is { SpriteType: GSpriteTypes.Monster, VLife: > 0 }
@@ -67,9 +67,14 @@ public sealed record Cast(MagicInfoVO Skill, GSprite? Target, Point TargetPositi
     /// Returns the position that the cast hits now, since its target may have moved. An aimed direction moves along with the leader, or its
     /// end could lie behind him.
     /// </summary>
-    public Point TargetPositionFrom(Point here) =>
-        Target?.Coordinate ?? (IsAimed && Skill.TouchType == DirectionTouchType
-        ? new Point(here.X + TargetPosition.X - AimedFrom.X, here.Y + TargetPosition.Y - AimedFrom.Y) : TargetPosition);
+    public Point TargetPositionFrom(Point here)
+    {
+        if (Target != null)
+            return Target.Coordinate;
+        if (!IsAimed || Skill.TouchType != DirectionTouchType)
+            return TargetPosition;
+        return new Point(here.X + TargetPosition.X - AimedFrom.X, here.Y + TargetPosition.Y - AimedFrom.Y);
+    }
 
     /// <summary>Whether the cast would lead the leader back to where he is running away from.</summary>
     public bool TurnsBack(GScene scene)
@@ -90,21 +95,32 @@ public sealed record Cast(MagicInfoVO Skill, GSprite? Target, Point TargetPositi
     {
         var leader = scene.Leader!;
         if (aim.X <= MaxAim || aim.Y <= MaxAim)
-            return FindEnemyAtAim(scene, skill, aim) is { } enemy ? new Cast(skill, enemy, enemy.Coordinate, IsAimed: false)
-                : new Cast(skill, null, AimedPosition(leader, skill, aim), IsAimed: true) { AimedFrom = leader.Coordinate };
+        {
+            if (FindEnemyAtAim(scene, skill, aim) is { } enemy)
+                return new Cast(skill, enemy, enemy.Coordinate, IsAimed: false);
+            return new Cast(skill, null, AimedPosition(leader, skill, aim), IsAimed: true) { AimedFrom = leader.Coordinate };
+        }
         var isAutomatic = trigger == CastTrigger.AutoFight;
         var target = skill.TargetType switch
         {
             ForFriends => FindFriend(scene, skill, isAutomatic),
-            ForWatched => scene.FindSprite(Global.WatchSprite ?? "") is { SpriteType: not GSpriteTypes.NPC } watched && scene.IsFoe(watched)
-                ? watched : null,
+            ForWatched => FindWatchedEnemy(scene),
             _ => FindEnemy(scene, skill, trigger),
         };
         return new Cast(skill, target, target?.Coordinate ?? PositionAhead(scene, leader, skill), IsAimed: false)
-        { IsAutomatic = isAutomatic, KeepsSelection = isAutomatic && scene.Targets.IsFriendSelected };
+        {
+            IsAutomatic = isAutomatic,
+            KeepsSelection = isAutomatic && scene.Targets.IsFriendSelected,
+        };
     }
 
     public static Cast Choose(GScene scene, MagicInfoVO skill, CastTrigger trigger) => Choose(scene, skill, new Vector2(NotAimed), trigger);
+
+    private static GSprite? FindWatchedEnemy(GScene scene)
+    {
+        var watched = scene.FindSprite(Global.WatchSprite ?? "");
+        return watched is { SpriteType: not GSpriteTypes.NPC } && scene.IsFoe(watched) ? watched : null;
+    }
 
     /// <summary>
     /// Returns the selected friend, or for a heal that he does not need the weakest friend nearby. Null for a buff without a selected
@@ -124,12 +140,17 @@ public sealed record Cast(MagicInfoVO Skill, GSprite? Target, Point TargetPositi
         friend != null && friend.VLife * 100 < friend.VLifeMax * Global.Data.AutoFightData!.LifeLessThanXQuick;
 
     /// <summary>At full life and not rooted. He may still be selected from the last heal, although another friend needs this one.</summary>
-    private static bool NeedsNoHealing(GSprite friend) => friend.VLife >= friend.VLifeMax && !friend.IsHeld;
+    private static bool NeedsNoHealing(GSprite friend) => friend.VLife >= friend.VLifeMax && !friend.IsRooted;
 
     /// <summary>Healing also frees a rooted teammate, who may have lost little life yet.</summary>
-    private static GSprite? FindRootedTeammate(GScene scene, MagicInfoVO skill) => ObjectsManager.SpriteList.Values.FirstOrDefault(mate =>
-        mate is { SpriteType: GSpriteTypes.Other, VLife: > 0, IsHeld: true } && mate.InSameTeam(mate.RoleID)
-            && scene.IsTargetInRange(mate, Math.Max(skill.AutoLockDistance, skill.AttackDistance)));
+    private static GSprite? FindRootedTeammate(GScene scene, MagicInfoVO skill)
+    {
+        var range = Math.Max(skill.AutoLockDistance, skill.AttackDistance);
+        return ObjectsManager.SpriteList.Values.FirstOrDefault(sprite => IsRootedTeammate(sprite) && scene.IsTargetInRange(sprite, range));
+
+        static bool IsRootedTeammate(GSprite sprite) =>
+            sprite is { SpriteType: GSpriteTypes.Other, VLife: > 0, IsRooted: true, IsTeammate: true };
+    }
 
     /// <summary>
     /// Returns the enemy to attack: one that the skill can interrupt, else the selected, preferred or attacked one, else the nearest. Null
@@ -144,16 +165,24 @@ public sealed record Cast(MagicInfoVO Skill, GSprite? Target, Point TargetPositi
         // The player's attack must not make the leader run back to an enemy that he has left.
         var selected = IfFoe(scene.Targets.Selected);
         var attacked = IfFoe(isAutomatic || scene.IsTargetInRange(scene.AttackingSprite, range) ? scene.AttackingSprite : null);
-        var current = selected ?? (isAutomatic ? null : IfFoe(scene.Targets.PreferredTarget)) ?? attacked
-            ?? (skill.TargetPos == GScene.Anywhere ? IfFoe(scene.GetLastSelectedSprite()) : null);
+        var current = selected;
+        if (!isAutomatic) current ??= IfFoe(scene.Targets.PreferredTarget);
+        current ??= attacked;
+        if (skill.TargetPos == GScene.Anywhere) current ??= IfFoe(scene.GetLastSelectedSprite());
         if (current != null || skill.TargetType != ForFoes)
             return current;
         // A charge without a target goes to an enemy ahead, or just straight on.
-        return UIGlobal.WeiYiSkill(skill.ID) ? scene.FindEnemyAhead(skill.AttackDistance) : IsMovementSkill(skill) ? null
-            : scene.FindEnemyForAttack(range);
+        if (UIGlobal.WeiYiSkill(skill.ID))
+            return scene.FindEnemyAhead(skill.AttackDistance);
+        return IsMovementSkill(skill) ? null : scene.FindEnemyForAttack(range);
 
-        GSprite? IfFoe(GSprite? sprite) => sprite is { VLife: > 0, MonsterType: not (MonsterTypes.CaiJi or MonsterTypes.CaiJiByTime) }
-            && (Global.IsAutoFighting() ? scene.CanAttackTargetByOption(true, sprite, null) : scene.IsFoe(sprite)) ? sprite : null;
+        GSprite? IfFoe(GSprite? sprite)
+        {
+            if (sprite is not { VLife: > 0, MonsterType: not (MonsterTypes.CaiJi or MonsterTypes.CaiJiByTime) })
+                return null;
+            var isFoe = Global.IsAutoFighting() ? scene.CanAttackTargetByOption(true, sprite, null) : scene.IsFoe(sprite);
+            return isFoe ? sprite : null;
+        }
     }
 
     /// <summary>

@@ -18,53 +18,77 @@ internal static class CastWarning
 
     public static void Show(GScene scene, GSprite monster, MagicInfoVO skill)
     {
-        var isSpeech = AbilityKeyword.Say.IsIn(skill.MagicScripts);
+        var isSpeech = AbilityKeyword.Speech.IsIn(skill.MagicScripts);
         // A dead player need not read that the monster goes home.
         if (isSpeech && scene.Leader is not { VLife: > 0 })
             return;
-        monster.PlaySign(ConfigDecoration.GetDecorationVOByCode(skill.MagicCodeVec.First));
-        monster.Sign = new Telegraph(skill, GameTime.Time, ThreatensLeader(scene, monster));
-        if (monster.Sign.ThreatensLeader) scene.WarnOfBossAttacks(monster);
-        if (!isSpeech && !monster.IsGreat && AbilityKeyword.Strikes(skill.MagicScripts))
+        monster.PlayWarningSound(ConfigDecoration.GetDecorationVOByCode(skill.MagicCodeVec.First));
+        var attack = new AnnouncedAttack(skill, GameTime.Time, ThreatensLeader(scene, monster));
+        monster.AnnouncedAttack = attack;
+        if (attack.ThreatensLeader) scene.WarnOfBossAttacks(monster);
+        if (!isSpeech && !monster.IsEliteOrBoss && AbilityKeyword.HasTelegraph(skill.MagicScripts))
             return;
-        var name = Global.GetLang(skill.Name);
-        var advice = WithAdvice(DodgeAdvice(skill.MagicScripts));
-        var potionAdvice = WithAdvice(Global.Data.roleData is { TeamID: > 0 } ? "快喝药！队友的治疗能救你！" : "快喝药！");
-        var interruptAdvice = WithAdvice("用技能打断它！");
-        var icon = monster.Sign.Icon;
         // This summoning cannot be interrupted, and the helpers appear later than the warning.
-        var isSummoning = icon == null && AbilityKeyword.Call.IsIn(skill.MagicScripts);
+        var isSummoning = attack.Icon == null && AbilityKeyword.Summon.IsIn(skill.MagicScripts);
         UIEventCenter.Instance.Execute(EventType.ShowUIPopView, new UIPopViewData
         {
             Sprite = monster,
-            PopText = isSummoning ? WithAdvice("先打帮手！") : name,
+            PopText = isSummoning ? WithAdvice(skill, "先打帮手！") : Global.GetLang(skill.Name),
             Times = isSummoning ? AdviceTime : skill.DamageDelay / 1000f,
-            Picture = icon,
-            Words = scene.Telegraphs.HasPendingFrom(monster.RoleID) ? DodgeText : icon != null ? InterruptText : null,
+            Picture = attack.Icon,
+            Words = AdviceFor(scene, monster, attack),
         });
-
-        string WithAdvice(string advice) => $"{name}\n{Global.GetLang(advice)}";
-
-        string? DodgeText() => !scene.Telegraphs.HasPendingFrom(monster.RoleID) ? null : Global.IsDongJieSprite(scene.Leader) ? potionAdvice
-            : advice;
-
-        string? InterruptText()
-        {
-            if (monster.CanBePutOut)
-                return monster.IsGreat || !InterruptedIcons.Value.Contains(icon!) ? interruptAdvice : "";
-            if (monster.IsOutOfBreath) InterruptedIcons.Value.Add(icon!);
-            return null;
-        }
     }
+
+    /// <summary>Returns a function that supplies the current text until the warning is over, or null if there is no advice.</summary>
+    private static Func<string?>? AdviceFor(GScene scene, GSprite monster, AnnouncedAttack attack)
+    {
+        if (scene.Telegraphs.HasPendingFrom(monster.RoleID))
+            return DodgeAdvice(scene, monster, attack.Skill);
+        return attack.Icon != null ? InterruptAdvice(monster, attack.Skill, attack.Icon) : null;
+    }
+
+    private static Func<string?> DodgeAdvice(GScene scene, GSprite monster, MagicInfoVO skill)
+    {
+        var dodgeText = WithAdvice(skill, HowToDodge(skill.MagicScripts));
+        var potionText = WithAdvice(skill, Global.Data.roleData is { TeamID: > 0 } ? "快喝药！队友的治疗能救你！" : "快喝药！");
+        return () =>
+        {
+            if (!scene.Telegraphs.HasPendingFrom(monster.RoleID))
+                return null;
+            return Global.IsDongJieSprite(scene.Leader) ? potionText : dodgeText;
+        };
+    }
+
+    private static Func<string?> InterruptAdvice(GSprite monster, MagicInfoVO skill, string icon)
+    {
+        var interruptText = WithAdvice(skill, "用技能打断它！");
+        return () =>
+        {
+            if (monster.IsInterruptible)
+                return monster.IsEliteOrBoss || !InterruptedIcons.Value.Contains(icon) ? interruptText : "";
+            if (monster.IsExhausted) InterruptedIcons.Value.Add(icon);
+            return null;
+        };
+    }
+
+    private static string WithAdvice(MagicInfoVO skill, string advice) => $"{Global.GetLang(skill.Name)}\n{Global.GetLang(advice)}";
 
     /// <summary>
     /// Whether the attack will hit the leader, and not only other players. A continuation counts as well if its first part threatened him.
     /// </summary>
-    private static bool ThreatensLeader(GScene scene, GSprite monster) =>
-        scene.Leader is { } leader && scene.Telegraphs.Covers(leader.Coordinate, monster.RoleID)
-        || monster.Sign is { ThreatensLeader: true } previous && GameTime.Time < previous.End + FollowUpWindow;
+    private static bool ThreatensLeader(GScene scene, GSprite monster)
+    {
+        if (scene.Leader is { } leader && scene.Telegraphs.Covers(leader.Coordinate, monster.RoleID))
+            return true;
+        return monster.AnnouncedAttack is { ThreatensLeader: true } previous && GameTime.Time < previous.End + FollowUpWindow;
+    }
 
     /// <summary>A ring of circles leaves the monster's feet free. Repeated circles follow the player, but one step leaves a lane.</summary>
-    private static string DodgeAdvice(string skill) => AbilityKeyword.Ring.IsIn(skill) ? "站到它脚边！"
-        : AbilityKeyword.Again.IsIn(skill) && !AbilityKeyword.Lane.IsIn(skill) ? "别停下！" : "走开！";
+    private static string HowToDodge(string script)
+    {
+        if (AbilityKeyword.Ring.IsIn(script))
+            return "站到它脚边！";
+        return AbilityKeyword.Repeat.IsIn(script) && !AbilityKeyword.Lane.IsIn(script) ? "别停下！" : "走开！";
+    }
 }

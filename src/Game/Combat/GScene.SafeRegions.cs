@@ -37,13 +37,12 @@ public partial class GScene
         // The safe cells around an NPC count as neither inside nor outside.
         if (InSafeRegionWithoutNPC() || !isSafe)
         {
-            var isFree = isSafe;
-            if (IsInSafeRegionWithoutNPC != isFree || FirstJugeSafeRegionWithoutNPC)
+            if (IsInSafeRegionWithoutNPC != isSafe || FirstJugeSafeRegionWithoutNPC)
             {
-                IsInSafeRegionWithoutNPC = isFree;
+                IsInSafeRegionWithoutNPC = isSafe;
                 FirstJugeSafeRegionWithoutNPC = false;
-                Global.IsInSafeRegionWithoutNPC = isFree;
-                SafeRegionWithoutNPCNotify?.Invoke(isFree);
+                Global.IsInSafeRegionWithoutNPC = isSafe;
+                SafeRegionWithoutNPCNotify?.Invoke(isSafe);
             }
         }
         if (IsInSafeRegion == isSafe && !FirstJugeSafeRegion)
@@ -62,12 +61,17 @@ public partial class GScene
 
     public bool IsInBossRange(int posx, int posy) => IsInReach(posx, posy, ConfigSystemParam.GetSystemParamIntByName("QDBoss") * 100);
 
-    public bool ShangHaiPaiHangRange(int posx, int posy, int monsterID) =>
-        IsInReach(posx, posy, ConfigPMDiaoLuoCiShu.Instance.GetPMDiaoLuoCiShuVODataByMonsterID(monsterID)?.BanJing * 100
-        ?? DefaultBossRange);
+    public bool ShangHaiPaiHangRange(int posx, int posy, int monsterID)
+    {
+        var row = ConfigPMDiaoLuoCiShu.Instance.GetPMDiaoLuoCiShuVODataByMonsterID(monsterID);
+        return IsInReach(posx, posy, row?.BanJing * 100 ?? DefaultBossRange);
+    }
 
-    public bool IsLongYueBossRange(int posx, int posy, int monsterID) =>
-        IsInReach(posx, posy, ConfigActivityFatigue.Instance.GetActivityFatigueVOByMonsterID(monsterID)?.BanJing * 100 ?? DefaultBossRange);
+    public bool IsLongYueBossRange(int posx, int posy, int monsterID)
+    {
+        var row = ConfigActivityFatigue.Instance.GetActivityFatigueVOByMonsterID(monsterID);
+        return IsInReach(posx, posy, row?.BanJing * 100 ?? DefaultBossRange);
+    }
 
     public static bool IsCanShowCaiJiHand() => Global.GetRoleCommonUseParamsValue(GatheringDisabledParam) <= 0;
 

@@ -8,13 +8,13 @@ public static partial class Global
     private const int RedNameInfamy = 199;
     private const int DefenderSide = 1;
 
-    private static int _m_PKNeedLevel = -1;
+    private static int _minPKLevel = -1;
 
     /// <summary>Level from which players can fight each other.</summary>
     public static int GetPKNeedLevel()
     {
-        if (_m_PKNeedLevel < 0) _m_PKNeedLevel = (int)ConfigSystemParam.GetSystemParamIntByName("ConstPKNeedLevel");
-        return _m_PKNeedLevel < 0 ? DefaultPKLevel : _m_PKNeedLevel;
+        if (_minPKLevel < 0) _minPKLevel = (int)ConfigSystemParam.GetSystemParamIntByName("ConstPKNeedLevel");
+        return _minPKLevel < 0 ? DefaultPKLevel : _minPKLevel;
     }
 
     /// <summary>
@@ -27,7 +27,7 @@ public static partial class Global
     /// <summary>General rules: monsters by their camp; players, pets and summons by level, map and PK mode.</summary>
     public static bool _IsOpposition(GSprite me, GSprite? obj, int mapPKMode)
     {
-        if (obj == null || obj == me || obj.SpriteType == GSpriteTypes.NPC || obj.VLife <= 0 || Data.roleData is not { } role)
+        if (obj is not { VLife: > 0, SpriteType: not GSpriteTypes.NPC } || obj == me || Data.roleData is not { } role)
             return false;
         if (obj.SpriteType == GSpriteTypes.FakeRole
             && Data.FakeRoles.GetValueOrDefault(obj.RoleID) is not { FakeRoleType: (int)FakeRoleTypes.LiXianGuaJi })
@@ -39,8 +39,9 @@ public static partial class Global
             return false;
         if (obj.SpriteType == GSpriteTypes.Monster && !isSummoned && obj.MonsterType != MonsterTypes.EscortClubTarget)
             return IsHostileMonster(obj, role);
-        return mapPKMode != (int)MapPKModesType.NoPK && role.Level >= GetPKNeedLevel() && Allegiance.Of(obj, isSummoned) is { } side
-            && (side.IsAlwaysHostile || AllowsPKMode(me.PKMode, role, side, mapPKMode));
+        if (mapPKMode == (int)MapPKModesType.NoPK || role.Level < GetPKNeedLevel() || Allegiance.Of(obj, isSummoned) is not { } side)
+            return false;
+        return side.IsAlwaysHostile || AllowsPKMode(me.PKMode, role, side, mapPKMode);
     }
 
     /// <summary>Monsters of these camps neither attack players nor can be attacked.</summary>
@@ -62,13 +63,20 @@ public static partial class Global
     {
         GPKModes.Normal => mapPKMode > (int)MapPKModesType.NoPK,
         GPKModes.Whole => true,
-        GPKModes.Faction => side.Guild < 1 || role.HangHuiID < 1 || side.Guild != role.HangHuiID
-            && side.Guild != GetRoleCommonUseParamsValue(RoleCommonUseIntParamsIndexs.JMBHID),
+        GPKModes.Faction => IsOtherGuild(role, side.Guild),
         GPKModes.Team => role.TeamID == 0 || role.TeamID != side.Team,
         GPKModes.Kind => side.Infamy > RedNameInfamy,
         GPKModes.TongFu_SameServer => CrossServerExpeditionUtils.IsInCrossServerMap(false) && role.ServerID != side.Server,
         _ => false,
     };
+
+    /// <summary>False for the player's own guild and the allied one; true for players without a guild.</summary>
+    private static bool IsOtherGuild(RoleData role, int guild)
+    {
+        if (guild < 1 || role.HangHuiID < 1)
+            return true;
+        return guild != role.HangHuiID && guild != GetRoleCommonUseParamsValue(RoleCommonUseIntParamsIndexs.JMBHID);
+    }
 
     /// <summary>Returns null if this type of map has no rule for such a sprite.</summary>
     private static bool? OppositionByScene(GSprite me, GSprite obj)
@@ -78,37 +86,49 @@ public static partial class Global
         var isPlayer = obj.SpriteType == GSpriteTypes.Other;
         var isMonster = obj.SpriteType == GSpriteTypes.Monster;
         var isRole = isPlayer || obj.SpriteType == GSpriteTypes.FakeRole;
-        var other = Data.OtherRoles.GetValueOrDefault(obj.RoleID);
+        var other = isPlayer ? Data.OtherRoles.GetValueOrDefault(obj.RoleID) : null;
+        var isOtherGuild = other != null && other.HangHuiID != role.HangHuiID;
         switch (CurrentSceneUIClass)
         {
             case SceneUIClasses.Battle:
-                return isPlayer ? other != null && other.BattleWhichSide != role.BattleWhichSide
-                    : isMonster && obj.MonsterType == MonsterTypes.XianFactionGuard ? me.BattleWhichSide == 2
-                    : isMonster && obj.MonsterType == MonsterTypes.MoFactionGuard ? me.BattleWhichSide == 1 : null;
-            case SceneUIClasses.PKKing:
-                return isPlayer || isMonster ? true : null;
-            case SceneUIClasses.JingJiChang or SceneUIClasses.TianTi or SceneUIClasses.KuaFuBoss or SceneUIClasses.RaidersLostVault:
-                return isRole ? true : null;
-            case SceneUIClasses.LinHaiChengZhan:
-                return isMonster && obj.VSName == role.BHName ? false : isPlayer ? other != null && other.HangHuiID != role.HangHuiID
-                    : null;
+                return isPlayer ? other != null && other.BattleWhichSide != role.BattleWhichSide : OppositionOfGuard(me, obj);
             case SceneUIClasses.HuanYingSiYuan:
                 return isPlayer ? other != null && other.BattleWhichSide != me.BattleWhichSide : null;
-            case SceneUIClasses.LoveFuBen:
-                return isRole ? false : null;
-            case SceneUIClasses.MengZhanCaiJiCopy:
-                return isPlayer ? other != null && other.HangHuiID != role.HangHuiID : null;
-            case SceneUIClasses.Nightmare:
-                return isRole || isMonster ? true : null;
-            case SceneUIClasses.RobMap:
-                return isRole ? true : isMonster ? role.BattleWhichSide != DefenderSide : null;
+            case SceneUIClasses.LinHaiChengZhan when isMonster && obj.VSName == role.BHName:
+                return false;
+            case SceneUIClasses.LinHaiChengZhan or SceneUIClasses.MengZhanCaiJiCopy:
+                return isPlayer ? isOtherGuild : null;
             case SceneUIClasses.WangDuCheng or SceneUIClasses.HJWangDu or SceneUIClasses.HJWangDuHG:
                 return isMonster && obj.HangHuiID > 0 && obj.HangHuiID == role.HangHuiID ? false : null;
+            case SceneUIClasses.RobMap when isMonster:
+                return role.BattleWhichSide != DefenderSide;
+            case SceneUIClasses.JingJiChang or SceneUIClasses.TianTi or SceneUIClasses.KuaFuBoss or SceneUIClasses.RaidersLostVault
+                or SceneUIClasses.RobMap:
+                return isRole ? true : null;
+            case SceneUIClasses.PKKing:
+                return isPlayer || isMonster ? true : null;
+            case SceneUIClasses.Nightmare:
+                return isRole || isMonster ? true : null;
+            case SceneUIClasses.LoveFuBen:
+                return isRole ? false : null;
             default:
                 var answer = TunnelManager.Instance.UseSingle(TunnelDefine.CheckIsOpposition,
                     TunnelData.Make((int)CurrentSceneUIClass, me, obj));
                 return answer.Read<bool>() ? answer.Read<bool>(1) : null;
         }
+    }
+
+    /// <summary>Returns whether a faction's guard is an enemy in the battle, or null for all other sprites.</summary>
+    private static bool? OppositionOfGuard(GSprite me, GSprite obj)
+    {
+        if (obj.SpriteType != GSpriteTypes.Monster)
+            return null;
+        return obj.MonsterType switch
+        {
+            MonsterTypes.XianFactionGuard => me.BattleWhichSide == 2,
+            MonsterTypes.MoFactionGuard => me.BattleWhichSide == 1,
+            _ => null,
+        };
     }
 
     /// <summary>
@@ -124,14 +144,13 @@ public static partial class Global
             switch (sprite.SpriteType)
             {
                 case GSpriteTypes.Other:
-                    return OfRole(sprite.RoleID) is { } own
-                        ? own with { IsAlwaysHostile = Data.OtherIDList?.Contains(sprite.RoleID) == true } : null;
+                    var isMarkedAsEnemy = Data.OtherIDList?.Contains(sprite.RoleID) == true;
+                    return OfRole(sprite.RoleID) is { } own ? own with { IsAlwaysHostile = isMarkedAsEnemy } : null;
                 case GSpriteTypes.FakeRole:
-                    return Data.FakeRoles.GetValueOrDefault(sprite.RoleID)?.MyRoleDataMini is { } role
-                        && HasPKLevel(role.Level, role.ChangeLifeCount)
-                        ? new Allegiance(-1, role.TeamID, 0, 0) : null;
-                case GSpriteTypes.Hero when Data.Heros.TryGetValue(sprite.RoleID, out var hero):
-                    return OfRole(hero.OwnerID) is { } master ? master with { Guild = -1 } : null;
+                    var role = Data.FakeRoles.GetValueOrDefault(sprite.RoleID)?.MyRoleDataMini;
+                    return role != null && HasPKLevel(role.Level, role.ChangeLifeCount) ? new Allegiance(-1, role.TeamID, 0, 0) : null;
+                case GSpriteTypes.Hero when Data.Heros.TryGetValue(sprite.RoleID, out var companion):
+                    return OfRole(companion.OwnerID) is { } master ? master with { Guild = -1 } : null;
                 case GSpriteTypes.Monster when isSummoned && Data.SystemMonsters.TryGetValue(sprite.RoleID, out var monster):
                     return OfRole(monster.MasterRoleID) is { } owner ? owner with { Guild = -1 } : null;
                 default:

@@ -16,13 +16,16 @@ public sealed class HitPrediction(GScene scene)
     private (GSprite Attacker, int Skill, double Until) _lastSound;
     private int _hitCount;
 
-    /// <summary>The latest attack; the target is null for everybody in its area.</summary>
-    private (MagicInfoVO? Skill, GSprite? Target, Vector2 Position) _attack;
+    /// <summary>The latest attack.</summary>
+    private Attack _attack;
 
     /// <summary>
     /// The attack before, if it had not landed when the latest began: a meteor falls for longer than the leader waits between two attacks.
     /// </summary>
-    private ((MagicInfoVO? Skill, GSprite? Target, Vector2 Position) Attack, double HitTime) _previousAttack;
+    private Attack _previousAttack;
+
+    /// <summary>Game time at which <see cref="_previousAttack"/> lands.</summary>
+    private double _previousHitTime;
 
     /// <summary>
     /// Game times of the hits that the latest attack still has to make. Scripts read them as <see cref="GScene.HitTime"/>.
@@ -37,8 +40,12 @@ public sealed class HitPrediction(GScene scene)
     /// <param name="target">Null for everybody in the area.</param>
     public void Start(MagicInfoVO? skill, GSprite? target, Vector2 position)
     {
-        if (HitTimes is [.., var hitTime] && hitTime > GameTime.Time && IsPredictable) _previousAttack = (_attack, hitTime);
-        _attack = (skill, target, position);
+        if (HitTimes is [.., var hitTime] && hitTime > GameTime.Time && IsPredictable)
+        {
+            _previousAttack = _attack;
+            _previousHitTime = hitTime;
+        }
+        _attack = new Attack(skill, target, position);
         HitTimes.Clear();
         foreach (var delay in skill?.DamageTime ?? (target != null ? [0] : []))
             HitTimes.Add(GameTime.Time + (delay + Math.Max(0, skill!.DamageDelay)) / 1000.0);
@@ -55,7 +62,7 @@ public sealed class HitPrediction(GScene scene)
     /// <summary>Shows all hits that are due.</summary>
     public void Step()
     {
-        if (_previousAttack.Attack.Skill != null && GameTime.Time >= _previousAttack.HitTime) LandPrevious();
+        if (_previousAttack.Skill != null && GameTime.Time >= _previousHitTime) LandPrevious();
         for (var i = HitTimes.Count - 1; i >= 0; i--)
             if (GameTime.Time >= HitTimes[i] && IsPredictable) Land(i);
     }
@@ -73,7 +80,7 @@ public sealed class HitPrediction(GScene scene)
         if (victim != null && _predictedHits.Remove((victim, skill)))
             return true;
         if (HitTimes.Count > 0 && Skill?.ID == skill && (_attack.Target ?? victim) == victim) Land(0);
-        else if (_previousAttack.Attack.Skill?.ID == skill && (_previousAttack.Attack.Target ?? victim) == victim) LandPrevious();
+        else if (_previousAttack.Skill?.ID == skill && (_previousAttack.Target ?? victim) == victim) LandPrevious();
         return _predictedHits.RemoveWhere(hit => hit.Skill == skill && (victim == null || hit.Target == victim)) > 0;
     }
 
@@ -99,7 +106,7 @@ public sealed class HitPrediction(GScene scene)
     private void LandPrevious()
     {
         var last = _attack;
-        _attack = _previousAttack.Attack;
+        _attack = _previousAttack;
         _previousAttack = default;
         Land(isFirst: true);
         _attack = last;
@@ -146,4 +153,8 @@ public sealed class HitPrediction(GScene scene)
         PlayHitSound(leader, skill);
         scene.AddPoolingHitDecoration((int)Position.X, (int)Position.Y, skill.ID);
     }
+
+    /// <param name="Target">Null for everybody in the area.</param>
+    /// <param name="Position">Where the attack is aimed, in cm.</param>
+    private readonly record struct Attack(MagicInfoVO? Skill, GSprite? Target, Vector2 Position);
 }

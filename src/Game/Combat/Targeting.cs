@@ -48,8 +48,15 @@ public sealed class Targeting(GScene scene)
     public GSprite? Opponent => Attacked ?? (PreferredTarget is { IsWounded: true } preferred ? preferred : null);
 
     /// <summary>The boss or elite in the current fight, also while the leader attacks its helpers or steps aside.</summary>
-    public GSprite? FoughtBoss =>
-        Attacked is { IsGreat: true } attacked ? attacked : FindNear(_bossID) is { IsWounded: true } boss ? boss : null;
+    public GSprite? FoughtBoss
+    {
+        get
+        {
+            if (Attacked is { IsEliteOrBoss: true } attacked)
+                return attacked;
+            return FindNear(_bossID) is { IsWounded: true } boss ? boss : null;
+        }
+    }
 
     /// <summary>The boss or elite of the latest fight at any distance, because it may have gone home.</summary>
     public GSprite? TrackedBoss => ObjectsManager.FindSprite(_bossID) is { VLife: > 0 } boss ? boss : null;
@@ -62,18 +69,18 @@ public sealed class Targeting(GScene scene)
     public GSprite? FindOpportunity(MagicInfoVO skill)
     {
         var hasBoss = FindNear(_bossID) != null;
-        return ObjectsManager.SpriteList.Values.Where(enemy => enemy.Sign is { } sign && !WasSelectedSince(sign.Start)
-            && IsOpportunity(enemy) && IsNear(enemy))
-            .MinBy(enemy => (!CanInterrupt(enemy), !HasRing(enemy),
-                Global.GetTwoPointDistance(enemy.Coordinate, scene.Leader!.Coordinate)));
+        return ObjectsManager.SpriteList.Values
+            .Where(enemy => enemy.AnnouncedAttack is { } attack && !WasSelectedSince(attack.Start) && IsOpportunity(enemy) && IsNear(enemy))
+            .MinBy(enemy => (!CanInterrupt(enemy), !HasRing(enemy), DistanceToLeader(enemy)));
 
         bool IsOpportunity(GSprite enemy) => CanInterrupt(enemy) || IsExhausted(enemy);
 
         bool CanInterrupt(GSprite enemy) =>
-            skill.BaseMagic > 0 && enemy is { CanBePutOut: true, AttackingSprite: { } victim }
-            && (victim == scene.Leader || victim.InSameTeam(victim.RoleID));
+            skill.BaseMagic > 0 && enemy is { IsInterruptible: true, AttackingSprite: { } victim }
+            && (victim == scene.Leader || victim.IsTeammate);
 
-        bool IsExhausted(GSprite enemy) => enemy is { IsOutOfBreath: true, Sign.ThreatensLeader: true } && (enemy.IsGreat || !hasBoss);
+        bool IsExhausted(GSprite enemy) =>
+            enemy is { IsExhausted: true, AnnouncedAttack.ThreatensLeader: true } && (enemy.IsEliteOrBoss || !hasBoss);
     }
 
     /// <summary>Whether the player himself has selected the current target since this game time.</summary>
@@ -88,17 +95,30 @@ public sealed class Targeting(GScene scene)
 
     /// <summary>Whether the leader or this enemy has hurt the other one, and it has not reset since.</summary>
     public bool IsFighting(GSprite enemy) =>
-        IsInCombat && (enemy.IsWounded || enemy == LastAttacker) && !enemy.Glows.Has(MonsterStates.Resting);
+        IsInCombat && (enemy.IsWounded || enemy == LastAttacker) && !enemy.StatusEffects.Has(MonsterStates.Resting);
 
     /// <summary>
     /// The monster of this kind to attack: the selected one if it is in the fight, else a wounded one, else another attacker, else the
     /// nearest.
     /// </summary>
-    public GSprite? FindOfKind(int kind, double range) => ObjectsManager.SpriteList.Values
-        .Where(enemy => enemy.SpriteType is GSpriteTypes.Monster or GSpriteTypes.BOSS && enemy.ExtensionID == kind && enemy.VLife > 0
-            && Global.InCircle(enemy.Coordinate, scene.Leader!.Coordinate, range))
-        .MinBy(enemy => (!IsFighting(enemy) ? 3 : enemy.RoleID == SelectedID ? 0 : enemy.IsWounded ? 1 : 2,
-            Global.GetTwoPointDistance(enemy.Coordinate, scene.Leader!.Coordinate)));
+    public GSprite? FindOfKind(int kind, double range)
+    {
+        return ObjectsManager.SpriteList.Values.Where(IsCandidate)
+            .MinBy(enemy => (Order(enemy), DistanceToLeader(enemy)));
+
+        bool IsCandidate(GSprite enemy) =>
+            enemy.SpriteType is GSpriteTypes.Monster or GSpriteTypes.BOSS && enemy.ExtensionID == kind && enemy.VLife > 0
+            && Global.InCircle(enemy.Coordinate, scene.Leader!.Coordinate, range);
+
+        int Order(GSprite enemy)
+        {
+            if (!IsFighting(enemy))
+                return 3;
+            if (enemy.RoleID == SelectedID)
+                return 0;
+            return enemy.IsWounded ? 1 : 2;
+        }
+    }
 
     /// <summary>Name of the sprite that the player looked at last.</summary>
     public string? WatchedName { get; set; }
@@ -161,7 +181,7 @@ public sealed class Targeting(GScene scene)
 
     /// <summary>Off-screen and far away, so that no key for nearby enemies finds it.</summary>
     public bool IsOutOfSight(GSprite enemy) =>
-        !scene.IsInReach(enemy, enemy.IsGreat ? BossLeashRange : LeashRange) && GScene.ScreenPositionOf(enemy) == null;
+        !scene.IsInReach(enemy, enemy.IsEliteOrBoss ? BossLeashRange : LeashRange) && GScene.ScreenPositionOf(enemy) == null;
 
     /// <summary>Target off-screen, far away and no longer attacked: it is dropped, so that the next attack picks a nearby enemy.</summary>
     public bool IsLeftBehind(GSprite selected) =>
@@ -231,7 +251,7 @@ public sealed class Targeting(GScene scene)
 
     private void RememberBoss(GSprite attacked)
     {
-        if (attacked.IsGreat)
+        if (attacked.IsEliteOrBoss)
         {
             _bossID = attacked.RoleID;
             _bossSubstituteID = 0;
@@ -240,6 +260,8 @@ public sealed class Targeting(GScene scene)
         else if (FindNear(_bossID) == null) _bossID = 0;
         else if (attacked == Selected) _bossSubstituteID = attacked.RoleID;
     }
+
+    private double DistanceToLeader(GSprite enemy) => Global.GetTwoPointDistance(enemy.Coordinate, scene.Leader!.Coordinate);
 
     private GSprite? FindNear(int id) => ObjectsManager.FindSprite(id) is { } enemy && IsNear(enemy) ? enemy : null;
 

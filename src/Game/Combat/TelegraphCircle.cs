@@ -33,8 +33,11 @@ public sealed record TelegraphCircle(Point Center, int Radius, long Start, long 
         var center = At(0, 0, 0);
         return [center, .. Enumerable.Range(0, RimSamples).Select(index => At(MathF.Tau * index / RimSamples, Radius, center))];
 
-        float At(float angle, int distance, float fallback) =>
-            EngineUtils.GetGroundPosition2((Center.X + MathF.Cos(angle) * distance) / 100, (Center.Y + MathF.Sin(angle) * distance) / 100,
-            fallback).Y;
+        float At(float angle, int distance, float fallback)
+        {
+            var x = (Center.X + MathF.Cos(angle) * distance) / 100;
+            var z = (Center.Y + MathF.Sin(angle) * distance) / 100;
+            return EngineUtils.GetGroundPosition2(x, z, fallback).Y;
+        }
     }
 }

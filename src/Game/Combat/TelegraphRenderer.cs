@@ -20,16 +20,18 @@ public sealed class TelegraphRenderer : Behaviour
     private const float CameraOffsetPerRadius = 0.14f;
 
     /// <summary>Cross-section of an outline from inside to outside: distance from the rim in m, and opacity.</summary>
-    private static readonly (float Distance, float Alpha)[] RimProfile = [(-0.6f, 0), (-0.13f, 0.3f), (-0.1f, 1), (-0.02f, 1), (0.02f, 0)],
-        LineProfile = [(-0.1f, 0), (-0.07f, 1), (-0.02f, 1), (0.01f, 0)];
+    private static readonly (float Distance, float Alpha)[] RimProfile = [(-0.6f, 0), (-0.13f, 0.3f), (-0.1f, 1), (-0.02f, 1), (0.02f, 0)];
+
+    private static readonly (float Distance, float Alpha)[] LineProfile = [(-0.1f, 0), (-0.07f, 1), (-0.02f, 1), (0.01f, 0)];
 
     private static readonly Vector2[] Directions = [.. Enumerable.Range(0, CornerCount + 1)
         .Select(static i => new Vector2(MathF.Cos(MathF.Tau * i / CornerCount), MathF.Sin(MathF.Tau * i / CornerCount)))];
 
     public MeshRenderer Renderer = null!;
-    public Color Ground = new(1, 0.36f, 0.1f, 0.42f), Edge = new(1, 0.32f, 0.12f), Growing = new(1, 0.72f, 0.3f, 0.95f);
+    public Color GroundColor = new(1, 0.36f, 0.1f, 0.42f), EdgeColor = new(1, 0.32f, 0.12f), ProgressColor = new(1, 0.72f, 0.3f, 0.95f);
 
-    private readonly List<(TelegraphCircle Telegraph, Vector2 Center, float Radius)> _circles = [], _attack = [];
+    private readonly List<Circle> _circles = [];
+    private readonly List<Circle> _attack = [];
     private readonly List<Vector2> _polygon = [];
     private readonly List<Vector2> _clipped = [];
     private readonly HashSet<(int OwnerID, long HitTime)> _drawnAttacks = [];
@@ -46,30 +48,34 @@ public sealed class TelegraphRenderer : Behaviour
         _drawnAttacks.Clear();
         Collect(_circles, telegraphs, now, static (_, _) => true, default);
         foreach (var circle in _circles) Fill(mesh, circle);
-        Outline(mesh, _circles, RimProfile, Edge);
+        Outline(mesh, _circles, RimProfile, EdgeColor);
         foreach (var telegraph in telegraphs)
         {
             // Attacks with different hit times have outlines of their own.
             if (!_drawnAttacks.Add((telegraph.OwnerID, telegraph.HitTime)))
                 continue;
             Collect(_attack, telegraphs, now, IsSameAttack, telegraph, telegraph.Progress(now));
-            Outline(mesh, _attack, LineProfile, Growing);
+            Outline(mesh, _attack, LineProfile, ProgressColor);
         }
         mesh.RecalculateBounds();
         mesh.MarkChanged();
 
-        static bool IsSameAttack(TelegraphCircle one, TelegraphCircle other) => one.OwnerID == other.OwnerID && one.HitTime == other.HitTime;
+        static bool IsSameAttack(TelegraphCircle one, TelegraphCircle other) =>
+            one.OwnerID == other.OwnerID && one.HitTime == other.HitTime;
     }
 
     /// <summary>Collects the pending circles that pass the filter, without those that lie completely within another one.</summary>
-    private static void Collect(List<(TelegraphCircle Telegraph, Vector2 Center, float Radius)> circles,
-        IReadOnlyCollection<TelegraphCircle> telegraphs,
-        long now, Func<TelegraphCircle, TelegraphCircle, bool> filter, TelegraphCircle? sample, float progress = 1)
+    private static void Collect(List<Circle> circles, IReadOnlyCollection<TelegraphCircle> telegraphs, long now,
+        Func<TelegraphCircle, TelegraphCircle, bool> filter, TelegraphCircle? sample, float progress = 1)
     {
         circles.Clear();
         foreach (var telegraph in telegraphs)
-            if (telegraph.HitTime > now && filter(telegraph, sample!))
-                circles.Add((telegraph, new Vector2(telegraph.Center.X, telegraph.Center.Y) / 100, telegraph.Radius * progress / 100));
+        {
+            if (telegraph.HitTime <= now || !filter(telegraph, sample!))
+                continue;
+            var center = new Vector2(telegraph.Center.X, telegraph.Center.Y) / 100;
+            circles.Add(new Circle(telegraph, center, telegraph.Radius * progress / 100));
+        }
         for (var i = circles.Count - 1; i >= 0; i--)
             for (var j = 0; j < circles.Count; j++)
                 if (j != i && Vector2.Distance(circles[i].Center, circles[j].Center) + circles[i].Radius <= circles[j].Radius)
@@ -83,7 +89,7 @@ public sealed class TelegraphRenderer : Behaviour
     /// Fills the part of a circle that belongs to it. Overlapping circles are divided by a straight line, so that no ground is painted
     /// twice.
     /// </summary>
-    private void Fill(Mesh mesh, (TelegraphCircle Telegraph, Vector2 Center, float Radius) circle)
+    private void Fill(Mesh mesh, Circle circle)
     {
         _polygon.Clear();
         for (var i = 0; i < CornerCount; i++) _polygon.Add(Directions[i] * circle.Radius);
@@ -91,15 +97,16 @@ public sealed class TelegraphRenderer : Behaviour
         {
             var direction = other.Center - circle.Center;
             var distance = direction.Length();
-            if (other.Center != circle.Center && distance < circle.Radius + other.Radius)
-                Clip(direction / distance,
-                    (distance * distance + circle.Radius * circle.Radius - other.Radius * other.Radius) / (2 * distance));
+            if (other.Center == circle.Center || distance >= circle.Radius + other.Radius)
+                continue;
+            var border = (distance * distance + circle.Radius * circle.Radius - other.Radius * other.Radius) / (2 * distance);
+            Clip(direction / distance, border);
         }
         if (_polygon.Count < 3)
             return;
         var first = mesh.Positions.Count;
         var center = Vector2.Zero;
-        var rgba = Ground.ToRgba32();
+        var rgba = GroundColor.ToRgba32();
         foreach (var corner in _polygon) center += corner / _polygon.Count;
         AddVertex(mesh, circle.Telegraph, center, HeightAt(circle.Center + center), rgba);
         foreach (var corner in _polygon) AddVertex(mesh, circle.Telegraph, corner, HeightAt(circle.Center + corner), rgba);
@@ -140,58 +147,69 @@ public sealed class TelegraphRenderer : Behaviour
     }
 
     /// <summary>Draws the rims of circles, except where they lie within another one.</summary>
-    private void Outline(Mesh mesh, List<(TelegraphCircle Telegraph, Vector2 Center, float Radius)> circles,
-        (float Distance, float Alpha)[] profile, Color color)
+    private void Outline(Mesh mesh, List<Circle> circles, (float Distance, float Alpha)[] profile, Color color)
     {
         foreach (var circle in circles)
         {
-            var isEndInside = IsInside(Directions[0]);
+            var isEndInside = IsInsideAnother(circles, circle, Directions[0]);
             for (var i = 0; i < CornerCount; i++)
             {
                 var from = Directions[i];
                 var to = Directions[i + 1];
                 var isStartInside = isEndInside;
-                isEndInside = IsInside(to);
+                isEndInside = IsInsideAnother(circles, circle, to);
                 if (isStartInside && isEndInside)
                     continue;
-                if (isStartInside) from = FindIntersection(to, from);
-                if (isEndInside) to = FindIntersection(from, to);
-                var first = mesh.Positions.Count;
-                var before = circle.Telegraph.HeightAt(from * circle.Radius);
-                var after = circle.Telegraph.HeightAt(to * circle.Radius);
-                foreach (var (distance, alpha) in profile)
-                {
-                    var rgba = (color with { A = color.A * alpha }).ToRgba32();
-                    var radius = Math.Max(0, circle.Radius + distance);
-                    AddVertex(mesh, circle.Telegraph, from * radius, before, rgba);
-                    AddVertex(mesh, circle.Telegraph, to * radius, after, rgba);
-                }
-                for (var strip = first; strip < mesh.Positions.Count - 2; strip += 2)
-                    foreach (var triangles in mesh.SubMeshes)
-                    {
-                        AddTriangle(triangles, strip, strip + 1, strip + 2);
-                        AddTriangle(triangles, strip + 2, strip + 1, strip + 3);
-                    }
-            }
-
-            bool IsInside(Vector2 direction)
-            {
-                foreach (var other in circles)
-                    if (other.Center != circle.Center
-                        && Vector2.DistanceSquared(circle.Center + direction * circle.Radius, other.Center) < (other.Radius - 0.001f)
-                        * (other.Radius - 0.001f)) return true;
-                return false;
-            }
-
-            // Returns where the rim enters another circle, by bisection.
-            Vector2 FindIntersection(Vector2 outside, Vector2 inside)
-            {
-                for (var tries = 0; tries < 6; tries++)
-                    if (Vector2.Normalize(outside + inside) is var between && IsInside(between)) inside = between;
-                    else outside = between;
-                return outside;
+                if (isStartInside) from = FindIntersection(circles, circle, to, from);
+                if (isEndInside) to = FindIntersection(circles, circle, from, to);
+                AddRimSection(mesh, circle, from, to, profile, color);
             }
         }
+    }
+
+    private void AddRimSection(Mesh mesh, Circle circle, Vector2 from, Vector2 to, (float Distance, float Alpha)[] profile, Color color)
+    {
+        var first = mesh.Positions.Count;
+        var startHeight = circle.Telegraph.HeightAt(from * circle.Radius);
+        var endHeight = circle.Telegraph.HeightAt(to * circle.Radius);
+        foreach (var (distance, alpha) in profile)
+        {
+            var rgba = (color with { A = color.A * alpha }).ToRgba32();
+            var radius = Math.Max(0, circle.Radius + distance);
+            AddVertex(mesh, circle.Telegraph, from * radius, startHeight, rgba);
+            AddVertex(mesh, circle.Telegraph, to * radius, endHeight, rgba);
+        }
+        for (var strip = first; strip < mesh.Positions.Count - 2; strip += 2)
+            foreach (var triangles in mesh.SubMeshes)
+            {
+                AddTriangle(triangles, strip, strip + 1, strip + 2);
+                AddTriangle(triangles, strip + 2, strip + 1, strip + 3);
+            }
+    }
+
+    /// <summary>Whether the rim of a circle lies within another one in this direction.</summary>
+    private static bool IsInsideAnother(List<Circle> circles, Circle circle, Vector2 direction)
+    {
+        var rim = circle.Center + direction * circle.Radius;
+        foreach (var other in circles)
+        {
+            var reach = other.Radius - 0.001f;
+            if (other.Center != circle.Center && Vector2.DistanceSquared(rim, other.Center) < reach * reach)
+                return true;
+        }
+        return false;
+    }
+
+    /// <summary>Returns where the rim of a circle enters another one, by bisection.</summary>
+    private static Vector2 FindIntersection(List<Circle> circles, Circle circle, Vector2 outside, Vector2 inside)
+    {
+        for (var tries = 0; tries < 6; tries++)
+        {
+            var between = Vector2.Normalize(outside + inside);
+            if (IsInsideAnother(circles, circle, between)) inside = between;
+            else outside = between;
+        }
+        return outside;
     }
 
     /// <summary>Three calls instead of AddRange, which would allocate a list thousands of times per frame.</summary>
@@ -209,4 +227,7 @@ public sealed class TelegraphRenderer : Behaviour
         mesh.Positions.Add(vertex + toCamera * (CameraOffset + telegraph.Radius / 100f * CameraOffsetPerRadius));
         mesh.Colors.Add(rgba);
     }
+
+    /// <summary>A telegraph circle with its centre and current radius in m.</summary>
+    private readonly record struct Circle(TelegraphCircle Telegraph, Vector2 Center, float Radius);
 }

@@ -122,9 +122,13 @@ public sealed class TelegraphZones(GScene scene)
         scene.Leader is { Coordinate: var here } && CirclesNotAround(here).Exists(circle => Crosses(circle, here, place));
 
     /// <summary>Searches the path of an automatic move again, because a new area may block it. Returns false without such a move.</summary>
-    public bool Repath() => _move is { } move
-        && scene.Leader is { Action: GActions.Walk or GActions.Run, FindRoadType: not AutoFindRoadType.HandMove } leader
-        && leader.Destination == move.End && MoveTo(move.Place, move.Action);
+    public bool Repath()
+    {
+        if (_move is not { } move || scene.Leader is not { Action: GActions.Walk or GActions.Run } leader)
+            return false;
+        var isUnderWay = leader.FindRoadType != AutoFindRoadType.HandMove && leader.Destination == move.End;
+        return isUnderWay && MoveTo(move.Place, move.Action);
+    }
 
     /// <summary>Starts an automatic move. Returns false if there is no path; waiting in front of an area counts as true.</summary>
     public bool MoveTo(Point place, ExtActionTypes action = ExtActionTypes.EXTACTION_NONE)

@@ -38,8 +38,8 @@ public sealed record ArrivalAction(ExtActionTypes Action, int Whom = 0, int Ques
     /// fell. Nobody can choose it, and a click means the ground behind it.</summary>
     public static bool IsInVain(GSprite sprite) => sprite switch
     {
-        { SpriteType: GSpriteTypes.Monster, MonsterType: MonsterTypes.CaiJi } => !Global.IsWanted(sprite.ExtensionID),
-        { SpriteType: GSpriteTypes.NPC } => ConfigNPCs.GetNPCVOByID(sprite.ExtensionID) is { IsGatherNPC: true, IsZhuoZiCaiJiNPC: false } && !Global.IsWanted(sprite.ExtensionID),
+        { SpriteType: GSpriteTypes.Monster, MonsterType: MonsterTypes.CaiJi } => !Global.IsQuestTarget(sprite.ExtensionID),
+        { SpriteType: GSpriteTypes.NPC } => ConfigNPCs.GetNPCVOByID(sprite.ExtensionID) is { IsGatherNPC: true, IsZhuoZiCaiJiNPC: false } && !Global.IsQuestTarget(sprite.ExtensionID),
         { SpriteType: GSpriteTypes.FakeRole, FakeRoleType: FakeRoleTypes.DeadBody } => sprite.LParam1 > 0,
         { SpriteType: GSpriteTypes.FakeRole, FakeRoleType: FakeRoleTypes.MuBei } => ConfigNPCs.GetNPCVOByID(sprite.ExtensionID) is { Talk: "" },
         _ => false,
@@ -89,7 +89,7 @@ public sealed record ArrivalAction(ExtActionTypes Action, int Whom = 0, int Ques
                 break;
             case ExtActionTypes.EXTACTION_GETGOODSPACK:
                 // Somebody else may have it by now. Whose bag has filled on the way is told that where he stands.
-                return scene.Leader is { } leader && scene.Goods.TakeHere(leader, Looter.Hand) || scene.Goods.Find(Whom) is not { } pack || !GroundLoot.HasRoom(pack);
+                return scene.Leader is { } leader && scene.Goods.PickUpInReach(leader, Looter.Hand) || scene.Goods.Find(Whom) is not { } pack || !GroundLoot.HasRoom(pack);
             case ExtActionTypes.EXTACTION_CAIJI when ObjectsManager.FindSprite(GScene.FirstNpc + Whom) is { } very:
                 scene.Notify(very);
                 break;

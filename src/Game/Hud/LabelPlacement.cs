@@ -189,7 +189,7 @@ public class LabelPlacement : Behaviour
         }
         foreach (var (middle, radius) in eye.Marks) Add(eye, middle, new Vector2(1, -eye.Transform.Forward.Y) * radius, 1);
         if (foe is { } part && isFollowed && eye.Opponent is (var body, > 0 and var reach))
-            Add(eye, body, part * reach, Global.Data.GameScene?.Targets.Opponent is { IsGreat: true } ? Opponent : Another);
+            Add(eye, body, part * reach, Global.Data.GameScene?.Targets.Opponent is { IsEliteOrBoss: true } ? Opponent : Another);
     }
 
     private protected static bool IsFollowed(Camera eye) => eye is { Subject: not null, Face: null };

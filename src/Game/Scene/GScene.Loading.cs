@@ -45,13 +45,13 @@ public partial class GScene
         ObjectsManager.Clear();
         ForgetArriving();
         ForgetDecorations();
-        HideClick();
+        HideClickMarker();
         DeathManaged.Clear();
         AttackQueue.Cancel();
         Telegraphs.Clear();
         HitPrediction.Clear();
         Targets.Clear();
-        Steering.ForgetFight();
+        Steering.ForgetAutoFight();
         SelectedMonsterSpriteList.Clear();
         SelectedOtherRoleSpriteList.Clear();
         Goods.Clear();

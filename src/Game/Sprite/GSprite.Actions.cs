@@ -25,10 +25,10 @@ public partial class GSprite
     public bool LockSpriteChangeAction { get; set; }
 
     /// <summary>An elite or a boss.</summary>
-    public bool IsGreat => MonsterType.IsGreat();
+    public bool IsEliteOrBoss => MonsterType.IsEliteOrBoss();
 
     /// <summary>A wound does not interrupt it, and it is chosen before others.</summary>
-    public bool IsBossType => IsGreat || MonsterType == MonsterTypes.JingJiChangRobot;
+    public bool IsBossType => IsEliteOrBoss || MonsterType == MonsterTypes.JingJiChangRobot;
 
     /// <summary>Who is held to its place does not walk, and who is dead does nothing more.</summary>
     public GActions Action
@@ -43,7 +43,7 @@ public partial class GSprite
             }
             else if (value is GActions.Walk or GActions.Run)
             {
-                if (IsHeld)
+                if (IsRooted)
                     return;
             }
             else if (value == GActions.Stand)

@@ -19,25 +19,25 @@ public partial class GSprite
     internal int HeldBy = GScene.Frost;
 
     /// <summary>It goes nowhere by itself: frost, a web or a claw holds it. The server may still move it.</summary>
-    public bool IsHeld => DingShenEndTime > Global.GetCorrectLocalTime();
+    public bool IsRooted => DingShenEndTime > Global.GetCorrectLocalTime();
 
     /// <summary>Its body is not yet where the map has it.</summary>
-    internal bool IsCarried => GameTime.Time < _arrives;
+    internal bool IsDisplaced => GameTime.Time < _arrives;
 
     /// <summary>It may set out. Whatever moves it step by step clears this; while it is carried it may not anyway.</summary>
-    public bool canMove { get => field && !IsCarried; set; } = true;
+    public bool canMove { get => field && !IsDisplaced; set; } = true;
 
     /// <summary>While set, the body stays where it is.</summary>
     public bool LockSpriteChangePosition
     {
-        get => IsCarried;
+        get => IsDisplaced;
         set => _arrives = value ? double.PositiveInfinity : 0;
     }
 
     private Vector3 WayOfBody => CurrTrans.Exists() ? new Vector3(_cx / 100f, CurrTrans!.LocalPosition.Y, _cy / 100f) - CurrTrans.LocalPosition : Vector3.Zero;
 
     /// <param name="delay">Seconds until the body sets out.</param>
-    internal void Carry(Point place, float seconds, float delay = 0)
+    internal void Displace(Point place, float seconds, float delay = 0)
     {
         _setsOut = GameTime.Time + delay;
         _arrives = _setsOut + seconds;
@@ -47,7 +47,7 @@ public partial class GSprite
     }
 
     /// <summary>It is where the server says. If it was seen near it, its body goes there over the ground.</summary>
-    internal void GoBack(Point place) => Carry(place, FarFrom(place) is var far && far <= MostAhead ? far / PaceBack : 0);
+    internal void GoBack(Point place) => Displace(place, FarFrom(place) is var far && far <= MostAhead ? far / PaceBack : 0);
 
     /// <summary>Metres from where its body is seen.</summary>
     private float FarFrom(Point place) => CurrTrans.Exists()
@@ -58,7 +58,7 @@ public partial class GSprite
     {
         if (_arrives == 0 || GameTime.Time < _setsOut)
             return;
-        if (IsCarried)
+        if (IsDisplaced)
         {
             Move3D(WayOfBody * (float)(GameTime.Delta / (_arrives - GameTime.Time + GameTime.Delta)));
             return;

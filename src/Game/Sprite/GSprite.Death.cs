@@ -63,12 +63,12 @@ public partial class GSprite
     {
         _lies = GameTime.Time + (IsLeader || MonsterType == MonsterTypes.GoldCopyMapGeBuLin ? 0
             : AnimationMgr.OrNull()?.ClipLength ?? AnimComponent.OrNull()?["Die"]?.Length ?? GetClipLength("Die"));
-        Glows.End(Poisoned);
-        Glows.End(Stunned);
+        StatusEffects.End(Poisoned);
+        StatusEffects.End(Stunned);
     }
 
     /// <summary>The one way back: somebody gives it life, and it stands where it lay. What others were told of its death they put right themselves.</summary>
-    internal void Rise()
+    internal void Revive()
     {
         if (_action != GActions.Death)
             return;

@@ -78,7 +78,7 @@ public partial class GSprite
     }
 
     /// <summary>A role has given somebody a wound, or got one: its fight begins or goes on.</summary>
-    internal void Fight()
+    internal void EnterCombat()
     {
         if (!IsPlayer)
             return;
@@ -95,7 +95,7 @@ public partial class GSprite
     }
 
     /// <summary>It was wounded. On its way it only flashes, or it would glide.</summary>
-    internal void Wince()
+    internal void PlayHitReaction()
     {
         // Whoever sits gets up: others see him stand from now on.
         if (Action is GActions.Zuoxia or GActions.Shuijiao) Action = GActions.Stand;

@@ -16,7 +16,7 @@ public partial class GSprite
         EndFlash();
         EndFight();
         if (SharesSplendour && !HidesEffects) ShareSplendour();
-        Glows.Update();
+        StatusEffects.Update();
         if (MonsterType == MonsterTypes.CaiJi) Glint();
         AnimationController?.Update();
         NpcStateMgr?.Update();
@@ -30,7 +30,7 @@ public partial class GSprite
         var passed = (int)VrelTime.DeltaMills();
         if (MovingSpeedMills > 0) DecMovingSpeedMills(passed);
         // What is over by the server's clock, or was left behind, holds nobody any more.
-        DecDongJieAndFaint(IsHeld ? passed : int.MaxValue);
+        DecDongJieAndFaint(IsRooted ? passed : int.MaxValue);
         if (IsMonster && Action == GActions.Death) ForceToQuickFall();
         if (ProcessDead())
             return;
@@ -86,7 +86,7 @@ public partial class GSprite
     /// <summary>A monster that rushes turns to its next aim when it is there.</summary>
     private void Turn()
     {
-        if (!LockSpriteChangeAction || !IsCarried) TurnTo(Rotation);
+        if (!LockSpriteChangeAction || !IsDisplaced) TurnTo(Rotation);
     }
 
     /// <summary>Its body goes on turning there, once a frame.</summary>

@@ -39,7 +39,7 @@ public partial class GSprite
     public FlagsTypes TeamIcon
     {
         get => _teamIcon;
-        set => Change(ref _teamIcon, InSameTeam(RoleID) && HasCompany ? value : FlagsTypes.TeamNone, ref RoleInfoBasicUpdated);
+        set => Change(ref _teamIcon, IsTeammate && HasCompany ? value : FlagsTypes.TeamNone, ref RoleInfoBasicUpdated);
     }
 
     /// <summary>It belongs to a team.</summary>

@@ -86,7 +86,7 @@ public partial class GSprite
     {
         StopLoading();
         RemoveAllChild();
-        Glows.Hide();
+        StatusEffects.Hide();
         UnLoadHorse(playAdmin: false, GspriteDestory: true);
         ListHeadBox.Clear();
         Nameplates.Instance?.Release(this);

@@ -87,7 +87,7 @@ public partial class GSprite
     /// <summary>Puts the model where x and y say, and tells everybody who follows it.</summary>
     public void ChangeCoordinateProperty()
     {
-        if (IsCarried)
+        if (IsDisplaced)
             return;
         Move3D(WayOfBody);
         CoordinateChanged?.Invoke(this);

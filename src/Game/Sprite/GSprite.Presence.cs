@@ -69,11 +69,11 @@ public partial class GSprite
         if (IsHidden)
         {
             HideAllChild();
-            Glows.Hide();
+            StatusEffects.Hide();
             return;
         }
         ShowAllChild();
-        Glows.Dress();
+        StatusEffects.Dress();
     }
 
     private void UpdateClicks()

@@ -31,7 +31,7 @@ public partial class GSprite
     /// <summary>Once a frame, for the leader. On his way he may run through it, and who is held stays where he is.</summary>
     private void StepAside()
     {
-        if (VLife <= 0 || !canMove || IsHeld || StoryBoard.FindStoryBoard(RoleID) != null)
+        if (VLife <= 0 || !canMove || IsRooted || StoryBoard.FindStoryBoard(RoleID) != null)
         {
             // The way begins with his place, also one that begins only with the next frame.
             _isSteppingAside = false;
@@ -61,7 +61,7 @@ public partial class GSprite
     internal void FollowStep(Point place)
     {
         // Who is thrown or charges gets there in his own time.
-        if (!IsCarried) Carry(place, FarFrom(place) is var far && far <= LongestStep ? far / SidestepSpeed : 0);
+        if (!IsDisplaced) Displace(place, FarFrom(place) is var far && far <= LongestStep ? far / SidestepSpeed : 0);
         else Coordinate = place;
         MoveOnGrid();
     }

@@ -37,7 +37,7 @@ public partial class GSprite
     }
 
     /// <summary>A trick may strike from as far away as one can fight: its sign is a cry.</summary>
-    internal void PlaySign(DecorationVO? row)
+    internal void PlayWarningSound(DecorationVO? row)
     {
         if (Next(row?.SoundEffects, ref _lastAttackSoundIndex) is { } sound) KyAudioManager.Instance.PlaySound(sound, CryVolume, row!.SoundDelay);
     }

@@ -76,6 +76,10 @@ public partial class GSprite : IObject
     /// <summary>Roles wade, all others stay dry.</summary>
     public bool InWater => SpriteType is GSpriteTypes.Leader or GSpriteTypes.Other or GSpriteTypes.FakeRole;
 
+    /// <summary>Whether the sprite belongs to the leader's team.</summary>
+    public bool IsTeammate => InSameTeam(RoleID);
+
+    /// <summary>Whether this role belongs to the leader's team.</summary>
     public bool InSameTeam(int roleID) =>
         Global.Data.CurrentTeamData?.TeamRoles is { } members && members.Exists(member => member.RoleID == roleID);
 

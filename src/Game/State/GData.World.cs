@@ -36,7 +36,7 @@ public partial class GData
     public string strAttackName = "";
 
     /// <summary>Whose great blow has hit the player last and healed whoever struck it.</summary>
-    public int HealedRoleID;
+    public int LifeDrainerID;
 
     public int MapCodeAtDeath;
     public int PkRelifeCount;

@@ -47,7 +47,7 @@ public enum MonsterTypes
 public static class MonsterRanks
 {
     /// <summary>Elites and bosses have tricks, names and treasures, and nobody beats them by standing still.</summary>
-    public static bool IsGreat(this MonsterTypes type) => type is MonsterTypes.Rarity or MonsterTypes.Boss;
+    public static bool IsEliteOrBoss(this MonsterTypes type) => type is MonsterTypes.Rarity or MonsterTypes.Boss;
 }
 
 public static class MonsterStates

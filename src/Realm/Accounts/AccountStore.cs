@@ -64,8 +64,8 @@ internal sealed class AccountStore
             // Envelopes end with their realm. A visit to a dungeon does not count when the realm was killed meanwhile.
             role.Data.UserMoney = Bag.AddCapped(role.Data.UserMoney, role.InEnvelopes);
             role.InEnvelopes = 0;
-            if (role.Data.FuBenDataDict?.GetValueOrDefault(role.Dungeon) is { EnterNum: > 0 } visits) visits.EnterNum--;
-            role.Dungeon = 0;
+            if (role.Data.FuBenDataDict?.GetValueOrDefault(role.OpenDungeon) is { EnterNum: > 0 } visits) visits.EnterNum--;
+            role.OpenDungeon = 0;
         }
     }
 

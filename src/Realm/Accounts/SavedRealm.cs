@@ -88,27 +88,34 @@ internal sealed class Role
     public List<int> SideQuests { get; init; } = [];
 
     /// <summary>The bosses that it has seen enter.</summary>
-    public List<int> Films { get; init; } = [];
+    [JsonPropertyName("Films")]
+    public List<int> SeenCutscenes { get; init; } = [];
 
     /// <summary>How often its medals were raised.</summary>
     public int MedalSteps { get; set; }
 
-    public DailyRewardProgress Visits { get; init; } = new();
+    [JsonPropertyName("Visits")]
+    public DailyRewardProgress DailyRewards { get; init; } = new();
 
     /// <summary>The number of the last thing that has come into its bag.</summary>
-    public long LastItem { get; set; }
+    [JsonPropertyName("LastItem")]
+    public long LastItemID { get; set; }
 
     /// <summary>What its pet was called with, 0 without one.</summary>
-    public int Pet { get; set; }
+    [JsonPropertyName("Pet")]
+    public int PetItem { get; set; }
 
     /// <summary>The dungeon in which it stands and whose boss does, too; 0 for none.</summary>
-    public int Dungeon { get; set; }
+    [JsonPropertyName("Dungeon")]
+    public int OpenDungeon { get; set; }
 
     /// <summary>What it has won and does not have yet: it still lies there, or waits for room in the bag.</summary>
-    public List<ItemStack> Waiting { get; init; } = [];
+    [JsonPropertyName("Waiting")]
+    public List<ItemStack> QueuedItems { get; init; } = [];
 
     /// <summary>What its friends have won with it while its line was broken.</summary>
-    public List<KillReward> Missed { get; init; } = [];
+    [JsonPropertyName("Missed")]
+    public List<KillReward> QueuedRewards { get; init; } = [];
 
     /// <summary>The diamonds in envelopes that it has given and nobody has opened yet.</summary>
     public int InEnvelopes { get; set; }
@@ -122,10 +129,10 @@ internal sealed class Role
 
     /// <summary>It has nothing but what it began with, and nobody goes with it.</summary>
     [JsonIgnore]
-    public bool IsUntouched => DeletedAt == null && LastItem == 0 && Visits is { Seen: <= 1, Count: 0 }
+    public bool IsUntouched => DeletedAt == null && LastItemID == 0 && DailyRewards is { LoginDays: <= 1, SignIns: 0 }
         && Data is { Level: <= 1, Experience: 0, CompletedMainTaskID: 0, Money1: 0, UserMoney: 0, TeamID: 0 }
         && Data.TaskDataList?.Exists(static task => task.DoingTaskVal1 + task.DoingTaskVal2 > 0) != true
-        && SideQuests.Count + Waiting.Count + Missed.Count + InEnvelopes + MedalSteps == 0;
+        && SideQuests.Count + QueuedItems.Count + QueuedRewards.Count + InEnvelopes + MedalSteps == 0;
 
     /// <summary>Another number for other money, goods, levels, skills and quests. Places, lives and experience change all the time.</summary>
     private int Worth
@@ -134,7 +141,7 @@ internal sealed class Role
         {
             var worth = new HashCode();
             foreach (var number in (ReadOnlySpan<long>)[Data.Money1, Data.UserMoney, Data.Level, Data.SkillDataListNew?.Count ?? 0, Data.CompletedMainTaskID,
-                SideQuests.Count, MedalSteps, Visits.Count, Visits.Presents.Count, Waiting.Count]) worth.Add(number);
+                SideQuests.Count, MedalSteps, DailyRewards.SignIns, DailyRewards.ClaimedRewards.Count, QueuedItems.Count]) worth.Add(number);
             foreach (var item in Data.GoodsDataList ?? []) worth.Add((item.Id, item.GCount, item.Forge_level));
             foreach (var task in Data.TaskDataList ?? []) worth.Add((task.DoingTaskID, task.DoingTaskVal1, task.DoingTaskVal2));
             return worth.ToHashCode();
@@ -148,21 +155,28 @@ internal sealed class Role
 /// <summary>On how many days somebody has taken the day's present, when last, and what else he got.</summary>
 internal sealed class DailyRewardProgress
 {
-    public int Count { get; set; }
+    [JsonPropertyName("Count")]
+    public int SignIns { get; set; }
 
-    public int Last { get; set; }
+    [JsonPropertyName("Last")]
+    public int LastSignIn { get; set; }
 
     /// <summary>On how many days he came, and when last.</summary>
-    public int Seen { get; set; }
+    [JsonPropertyName("Seen")]
+    public int LoginDays { get; set; }
 
-    public int LastSeen { get; set; }
+    [JsonPropertyName("LastSeen")]
+    public int LastLogin { get; set; }
 
     /// <summary>What the light of an evening has taught him, and on which day.</summary>
-    public long Learnt { get; set; }
+    [JsonPropertyName("Learnt")]
+    public long EveningExperience { get; set; }
 
-    public int LearntOn { get; set; }
+    [JsonPropertyName("LearntOn")]
+    public int LastEvening { get; set; }
 
-    public List<int> Presents { get; init; } = [];
+    [JsonPropertyName("Presents")]
+    public List<int> ClaimedRewards { get; init; } = [];
 }
 
 internal sealed class Purchase

@@ -6,7 +6,7 @@ namespace Dawnmere.Realms.Desks;
 
 /// <summary>The login server: finds out who somebody is, and gives a token to show to the game server.</summary>
 /// <param name="passwords">To look at one takes long, and the game of this machine needs its processors. So it is done for one after another, beside the realm.</param>
-internal sealed class AccountHandler(AccountStore registry, RealmThread thread, RealmThread passwords, TimeProvider time, ConnectionListener door)
+internal sealed class AccountHandler(AccountStore registry, RealmThread thread, RealmThread passwords, TimeProvider time, ConnectionListener listener)
 {
     private const int Accepted = 0;
     private const int OldVersion = -10002;
@@ -36,7 +36,7 @@ internal sealed class AccountHandler(AccountStore registry, RealmThread thread, 
     }
 
     /// <summary>Whoever comes with a new name has an account from then on, unless he believes that he has one.</summary>
-    private async Task LogInByPassword(ClientSession visitor, PacketBody body)
+    private async Task LogInByPassword(ClientSession session, PacketBody body)
     {
         var login = body.Record<CS_CMD_LOGIN_ON1>();
         // Nobody sees a blank beside his name.
@@ -58,33 +58,33 @@ internal sealed class AccountHandler(AccountStore registry, RealmThread thread, 
         }
         else
         {
-            var account = known ?? Bring(visitor, name, await Look(visitor, () => Password.Hash(password)));
+            var account = known ?? Bring(session, name, await Look(session, () => Password.Hash(password)));
             answer.result = account is null ? NotWritten
-                : !await CheckPassword(visitor, account, password, login.ShenFenZheng) ? WrongPassword
+                : !await CheckPassword(session, account, password, login.ShenFenZheng) ? WrongPassword
                 : account.BannedUntil > time.GetUtcNow() ? Banned : Accepted;
             if (answer.result == Accepted) (answer.UserID, answer.UserToken, answer.ShenFenZheng) = (account!.ID, IssueToken(account), registry.Seal.Of(Known, account.ID));
         }
-        visitor.Send((int)CMD_LOGIN_ON1, answer);
+        session.Send((int)CMD_LOGIN_ON1, answer);
     }
 
-    private Account? Bring(ClientSession visitor, string name, string password) =>
-        door.IsOpen && registry.NewcomersFrom($"{visitor.Address}") >= MostNewcomers ? null : registry.AddByPassword(name, password, $"{visitor.Address}");
+    private Account? Bring(ClientSession session, string name, string password) =>
+        listener.IsOpen && registry.NewcomersFrom($"{session.Address}") >= MostNewcomers ? null : registry.AddByPassword(name, password, $"{session.Address}");
 
     /// <param name="card">What the client has got at an earlier login. It opens nothing by itself.</param>
-    private async Task<bool> CheckPassword(ClientSession visitor, Account account, string password, string? card)
+    private async Task<bool> CheckPassword(ClientSession session, Account account, string password, string? card)
     {
-        var turns = _tries.GetValue(account, _ => new LoginThrottle(thread, time));
+        var throttle = _tries.GetValue(account, _ => new LoginThrottle(thread, time));
         var isKnown = registry.Seal.Fits(card, Known, account.ID);
-        await turns.Wait(visitor, isKnown);
-        if (!await Look(visitor, () => Password.Fits(password, account.Password!))) return false;
-        turns.Forgive(isKnown);
+        await throttle.Wait(session, isKnown);
+        if (!await Look(session, () => Password.Fits(password, account.Password!))) return false;
+        throttle.Forgive(isKnown);
         return true;
     }
 
-    private Task<T> Look<T>(ClientSession visitor, Func<T> work) =>
-        passwords.For(visitor.House).Ask(() => visitor.Stage == SessionState.Gone ? throw new BadPacketException("nobody waits for the answer any more") : work());
+    private Task<T> Look<T>(ClientSession session, Func<T> work) =>
+        passwords.For(session.House).Ask(() => session.Stage == SessionState.Gone ? throw new BadPacketException("nobody waits for the answer any more") : work());
 
-    private Task LogInByPlatform(ClientSession visitor, PacketBody body)
+    private Task LogInByPlatform(ClientSession session, PacketBody body)
     {
         var login = body.Record<CS_CMD_LOGIN_ON2>();
         var answer = new SC_CMD_LOGIN_ON2 { UserName = login.name, UserIsAdult = login.isadult == "1" ? 1 : 0 };
@@ -108,7 +108,7 @@ internal sealed class AccountHandler(AccountStore registry, RealmThread thread, 
         {
             answer.result = NotWritten;
         }
-        visitor.Send((int)CMD_LOGIN_ON2, answer);
+        session.Send((int)CMD_LOGIN_ON2, answer);
         return Task.CompletedTask;
     }
 

@@ -5,7 +5,7 @@ using Dawnmere.Realms.World;
 namespace Dawnmere.Realms.Desks;
 
 /// <summary>Passes on what players say.</summary>
-internal sealed class ChatHandler(WorldHandler world, GmCommandHandler masters, AccountStore registry, WorldSimulation life, ChatRateLimit voices, RedEnvelopeHandler envelopes)
+internal sealed class ChatHandler(WorldHandler world, GmCommandHandler masters, AccountStore registry, WorldSimulation simulation, ChatRateLimit rateLimit, RedEnvelopeHandler envelopes)
 {
     private const int Nearby = 1, Whole = 2, Company = 4, Private = 5;
     private const int LongestText = 1000, LinesKept = 20;
@@ -28,62 +28,62 @@ internal sealed class ChatHandler(WorldHandler world, GmCommandHandler masters, 
     {
         commands.Add(CMD_SPR_CHAT, SessionState.InWorld, Say);
         // Clients ask when they come into the world.
-        commands.Add(CMD_SPR_QUERY_CHATLIST, SessionState.InWorld, (visitor, _) =>
+        commands.Add(CMD_SPR_QUERY_CHATLIST, SessionState.InWorld, (session, _) =>
         {
-            visitor.SendBody(CMD_SPR_QUERY_CHATLIST, _packed ??= DataHelper.ObjectToBytes(new ChatCacheChateData { CacheListWorld = _last }));
-            envelopes.Greet(visitor);
+            session.SendBody(CMD_SPR_QUERY_CHATLIST, _packed ??= DataHelper.ObjectToBytes(new ChatCacheChateData { CacheListWorld = _last }));
+            envelopes.Greet(session);
         });
     }
 
     /// <summary>Who speaks the realm knows by itself. He hears his own words too, or gets them back.</summary>
-    private void Say(ClientSession visitor, PacketBody body)
+    private void Say(ClientSession session, PacketBody body)
     {
-        var line = body.Record<SpritChatData>();
-        if (world.Find(visitor) is not { } hero || line.textMsg is not { Length: > 0 and <= LongestText } text
-            || ChatFormat.LengthOf(text) > ChatFormat.LongestLine || line.toRoleName?.Length > ChatFormat.LongestLine)
+        var message = body.Record<SpritChatData>();
+        if (world.Find(session) is not { } hero || message.textMsg is not { Length: > 0 and <= LongestText } text
+            || ChatFormat.LengthOf(text) > ChatFormat.LongestLine || message.toRoleName?.Length > ChatFormat.LongestLine)
             return;
-        if (line is { index: Private, status: ChatStatus.Refused })
+        if (message is { index: Private, status: ChatStatus.Refused })
         {
-            RefuseTalk(hero, line.toRoleName);
+            RefuseTalk(hero, message.toRoleName);
             return;
         }
         var role = hero.Data;
-        if (role.GMAuth > 0 && masters.Obey(hero, text) || _spoken.TryGetValue(hero.ID, out var before) && life.Now - before < BetweenLines)
+        if (role.GMAuth > 0 && masters.Obey(hero, text) || _spoken.TryGetValue(hero.ID, out var before) && simulation.Now - before < BetweenLines)
             return;
         // "/w Bert hello": only the speaker knows whether that is for Bert alone, and until he says so nobody reads it.
-        if (line is { index: Whole or Company, toRoleName: { Length: > 0 } words } && registry.FindNamed(words, visitor.Role) is var (named, rest))
+        if (message is { index: Whole or Company, toRoleName: { Length: > 0 } words } && registry.FindNamed(words, session.Role) is var (named, rest))
         {
-            GiveBack(visitor, ChatStatus.Named, named.Data.RoleName, rest);
+            GiveBack(session, ChatStatus.Named, named.Data.RoleName, rest);
             return;
         }
-        var partner = line.index == Private ? Find(line.toRoleName) : null;
-        if (line.index == Private && partner == null)
+        var partner = message.index == Private ? Find(message.toRoleName) : null;
+        if (message.index == Private && partner == null)
         {
             hero.SendNotice(NobodyThere);
-            GiveBack(visitor, ChatStatus.Unheard);
+            GiveBack(session, ChatStatus.Unheard);
             return;
         }
         // Those who go together have chosen to hear each other.
-        if (line.index != Company && !voices.MayBeHeard(visitor.Address, partner))
+        if (message.index != Company && !rateLimit.MayBeHeard(session.Address, partner))
         {
             hero.SendNotice(Slower);
-            GiveBack(visitor, ChatStatus.Unheard);
+            GiveBack(session, ChatStatus.Unheard);
             return;
         }
         var said = new SpritChatData
         {
             roleID = role.RoleID,
             roleName = role.RoleName,
-            index = line.index,
+            index = message.index,
             textMsg = text,
             Occupation = role.Occupation,
             Sex = role.RoleSex,
             GMAuth = role.GMAuth,
             DataString = Goods(role, text),
             ZoneID = role.ZoneID,
-            ChatTicks = life.Clock,
+            ChatTicks = simulation.Clock,
         };
-        switch (line.index)
+        switch (message.index)
         {
             case Nearby:
                 hero.Map.Broadcast(hero, CMD_SPR_CHAT, said);
@@ -93,31 +93,31 @@ internal sealed class ChatHandler(WorldHandler world, GmCommandHandler masters, 
                 if (_last.Count > LinesKept) _last.RemoveAt(0);
                 _packed = null;
                 var told = DataHelper.ObjectToBytes(said);
-                life.Messages.SendAll(CMD_SPR_CHAT, told);
+                simulation.Messages.SendAll(CMD_SPR_CHAT, told);
                 break;
             case Company:
-                if (life.Teams.Find(hero.ID) is not { } team)
+                if (simulation.Teams.Find(hero.ID) is not { } team)
                 {
                     hero.SendNotice(Teams.NoTeam);
-                    GiveBack(visitor, ChatStatus.Unheard);
+                    GiveBack(session, ChatStatus.Unheard);
                     return;
                 }
                 foreach (var member in team.Members)
-                    if (member.Hero is { } friend) life.Messages.Send(friend.Session.Role!, CMD_SPR_CHAT, said);
+                    if (member.Hero is { } friend) simulation.Messages.Send(friend.Session.Role!, CMD_SPR_CHAT, said);
                 break;
             case Private:
                 said.ToRoleID = partner!.Data.RoleID;
                 said.toRoleName = partner.Data.RoleName;
                 _whispered[hero.ID] = said.ToRoleID;
-                visitor.Send(CMD_SPR_CHAT, said);
-                if (partner != visitor.Role) life.Messages.Send(partner, CMD_SPR_CHAT, said);
+                session.Send(CMD_SPR_CHAT, said);
+                if (partner != session.Role) simulation.Messages.Send(partner, CMD_SPR_CHAT, said);
                 break;
         }
-        _spoken[hero.ID] = life.Now;
+        _spoken[hero.ID] = simulation.Now;
     }
 
-    private static void GiveBack(ClientSession speaker, int why, string? name = null, string? words = null) =>
-        speaker.Send(CMD_SPR_CHAT, new SpritChatData { index = Private, status = why, toRoleName = name, textMsg = words });
+    private static void GiveBack(ClientSession speaker, int reason, string? name = null, string? words = null) =>
+        speaker.Send(CMD_SPR_CHAT, new SpritChatData { index = Private, status = reason, toRoleName = name, textMsg = words });
 
     /// <summary>The client of somebody who wants no private talks answers a whisper by itself: no line of hers, without words, and once for each whisper.</summary>
     private void RefuseTalk(Hero hero, string? speaker)
@@ -125,7 +125,7 @@ internal sealed class ChatHandler(WorldHandler world, GmCommandHandler masters, 
         if (Find(speaker) is not { Data: var role } partner || _whispered.GetValueOrDefault(role.RoleID) != hero.ID)
             return;
         _whispered.Remove(role.RoleID);
-        life.Messages.Send(partner, CMD_SPR_CHAT,
+        simulation.Messages.Send(partner, CMD_SPR_CHAT,
             new SpritChatData
             {
                 roleID = hero.ID,
@@ -137,7 +137,7 @@ internal sealed class ChatHandler(WorldHandler world, GmCommandHandler masters, 
             });
     }
 
-    private Role? Find(string? name) => registry.FindRole(name ?? "") is { } role && life.Messages.Reaches(role) ? role : null;
+    private Role? Find(string? name) => registry.FindRole(name ?? "") is { } role && simulation.Messages.Reaches(role) ? role : null;
 
     /// <summary>What the line points at goes along as it is, not as the speaker describes it; he shows only what he has.</summary>
     private static string? Goods(RoleData role, string text) =>

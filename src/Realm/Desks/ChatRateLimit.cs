@@ -16,11 +16,11 @@ internal sealed class ChatRateLimit(TimeProvider time)
 
     /// <summary>One more line.</summary>
     /// <param name="listener">Null when all may hear it.</param>
-    public bool MayBeHeard(IPAddress house, Role? listener = null)
+    public bool MayBeHeard(IPAddress address, Role? listener = null)
     {
         foreach (var (key, old) in _limits)
             if (old.Left <= TimeSpan.Zero) _limits.Remove(key);
-        if (!_limits.TryGetValue((house, listener), out var limit)) _limits.Add((house, listener), limit = new RateLimit(LinesOfAHouse, WhileAHouseSpeaks, time));
+        if (!_limits.TryGetValue((address, listener), out var limit)) _limits.Add((address, listener), limit = new RateLimit(LinesOfAHouse, WhileAHouseSpeaks, time));
         return limit.Take();
     }
 }

@@ -3,7 +3,7 @@ using Dawnmere.Realms.World;
 namespace Dawnmere.Realms.Desks;
 
 /// <summary>Does what the masters of the realm order by a line of chat that begins with "-". Who they are its start decides alone.</summary>
-internal sealed class GmCommandHandler(WorldHandler world, WorldSimulation life)
+internal sealed class GmCommandHandler(WorldHandler world, WorldSimulation simulation)
 {
     private const char Sign = '-';
 
@@ -20,54 +20,54 @@ internal sealed class GmCommandHandler(WorldHandler world, WorldSimulation life)
     /// <summary>Each is about the hero who is named first, else about the master himself.</summary>
     private readonly GmCommand[] _orders =
     [
-        new("moveto", "MAP X Y", (master, numbers) =>
+        new("moveto", "MAP X Y", (gameMaster, numbers) =>
         {
-            var land = life.GameData.Maps[numbers[0]];
-            var edge = land.Size * MapData.CellSize - 1;
+            var mapData = simulation.GameData.Maps[numbers[0]];
+            var edge = mapData.Size * MapData.CellSize - 1;
             var place = new Position(Math.Clamp(numbers[1], 0, edge), Math.Clamp(numbers[2], 0, edge));
-            if (land.Code == master.Map.Data.Code) world.Carry(master, place);
-            else world.Travel(master, new MapTransfer(land, place, master.Direction, life.GameData.FindDungeon(land.Code)));
+            if (mapData.Code == gameMaster.Map.Data.Code) world.Carry(gameMaster, place);
+            else world.Travel(gameMaster, new MapTransfer(mapData, place, gameMaster.Direction, simulation.GameData.FindDungeon(mapData.Code)));
         }),
-        new("summon", "MONSTER COUNT", (master, numbers) =>
+        new("summon", "MONSTER COUNT", (gameMaster, numbers) =>
         {
             for (var i = 0; i < Math.Min(numbers[1], MostMonsters); i++)
-                life.SpawnMonster(life.GameData.Monsters[numbers[0]], master.Map, new Spawn(numbers[0], master.PositionAt(life.Now), 0, 300));
+                simulation.SpawnMonster(simulation.GameData.Monsters[numbers[0]], gameMaster.Map, new Spawn(numbers[0], gameMaster.PositionAt(simulation.Now), 0, 300));
         }),
         new("additem", "NAME GOODS COUNT", static (hero, numbers) => hero.Bag.Add(Things(numbers))) { HasRoom = static (hero, numbers) => hero.Bag.HasRoomFor([Things(numbers)]) },
         new("addmoney", "NAME COINS", static (hero, numbers) => hero.Bag.AddCoins(Math.Min(numbers[1], MostMoney))),
         new("adddj", "NAME DIAMONDS", static (hero, numbers) => hero.Bag.Add(new ItemStack(ItemDefinition.Diamonds, Math.Min(numbers[1], MostMoney), 0))),
-        new("addexp", "NAME EXPERIENCE", (hero, numbers) => life.Leveling.AddExperience(hero, numbers[1])),
-        new("setlev", "NAME LEVEL", (hero, numbers) => life.Leveling.SetLevel(hero, Math.Min(numbers[1], HighestLevel))),
-        new("quest", "NAME QUEST", (hero, numbers) => life.Quests.JumpTo(hero, numbers[1])),
+        new("addexp", "NAME EXPERIENCE", (hero, numbers) => simulation.Leveling.AddExperience(hero, numbers[1])),
+        new("setlev", "NAME LEVEL", (hero, numbers) => simulation.Leveling.SetLevel(hero, Math.Min(numbers[1], HighestLevel))),
+        new("quest", "NAME QUEST", (hero, numbers) => simulation.Quests.JumpTo(hero, numbers[1])),
         new("recover", "NAME", (hero, _) =>
         {
-            Revival.Revive(hero, onTheSpot: true, life.Now);
+            Revival.Revive(hero, onTheSpot: true, simulation.Now);
             hero.Life = hero.MaxLife;
             hero.BroadcastLife();
         }),
     ];
 
     /// <returns>False when the line is no order, only begins like one.</returns>
-    public bool Obey(Hero master, string line)
+    public bool Obey(Hero gameMaster, string line)
     {
         if (line is not [Sign, >= 'a' and <= 'z', ..])
             return false;
         var words = line[1..].Split(' ', StringSplitOptions.RemoveEmptyEntries);
         if (line.Trim() == GmProtocol.Question)
-            Answer(master, [GmProtocol.OrdersMark, .. _orders.Select(static order => $"{order.Name} {order.Needs}"), Speech + " WORDS"]);
+            Answer(gameMaster, [GmProtocol.OrdersMark, .. _orders.Select(static order => $"{order.Name} {order.Needs}"), Speech + " WORDS"]);
         else if (words is ["showprops", var name] && Find(name) is { } hero)
-            Answer(master, ValuesMark, name, hero.DescribeStatSources());
+            Answer(gameMaster, ValuesMark, name, hero.DescribeStatSources());
         else
-            Answer(master, GmProtocol.AnswerMark, Do(master, words), line);
+            Answer(gameMaster, GmProtocol.AnswerMark, Do(gameMaster, words), line);
         return true;
     }
 
     /// <returns>What hinders it, as <see cref="GmProtocol"/> tells.</returns>
-    private string Do(Hero master, string[] words)
+    private string Do(Hero gameMaster, string[] words)
     {
         if (words is [Speech, _, ..])
         {
-            life.Announcements.Announce(string.Join(' ', words[1..]));
+            simulation.Announcements.Announce(string.Join(' ', words[1..]));
             return "";
         }
         if (Array.Find(_orders, order => order.Name == words[0]) is not { } order)
@@ -76,7 +76,7 @@ internal sealed class GmCommandHandler(WorldHandler world, WorldSimulation life)
         var numbers = Array.ConvertAll(words[1..], static word => int.TryParse(word, out var number) ? number : 0);
         for (var i = 0; i < needs.Length; i++)
             if (i >= numbers.Length || !Fits(needs[i], words[i + 1], numbers[i])) return needs[i];
-        var hero = needs[0] == "NAME" ? Find(words[1])! : master;
+        var hero = needs[0] == "NAME" ? Find(words[1])! : gameMaster;
         if (!order.HasRoom(hero, numbers))
             return needs[^1];
         order.Do(hero, numbers);
@@ -86,18 +86,18 @@ internal sealed class GmCommandHandler(WorldHandler world, WorldSimulation life)
     private bool Fits(string need, string word, int number) => need switch
     {
         "NAME" => Find(word) != null,
-        "MAP" => life.GameData.Maps.ContainsKey(number),
-        "MONSTER" => life.GameData.Monsters.ContainsKey(number),
-        "GOODS" => life.GameData.Items.ContainsKey(number),
-        "QUEST" => life.GameData.Quests.ContainsKey(number),
+        "MAP" => simulation.GameData.Maps.ContainsKey(number),
+        "MONSTER" => simulation.GameData.Monsters.ContainsKey(number),
+        "GOODS" => simulation.GameData.Items.ContainsKey(number),
+        "QUEST" => simulation.GameData.Quests.ContainsKey(number),
         "X" or "Y" => true,
         _ => number > 0,
     };
 
     private static ItemStack Things(int[] numbers) => new(numbers[1], Math.Min(numbers[2], MostThings), 1);
 
-    private static void Answer(Hero master, params string[] parts) =>
-        master.Session.Send(CMD_SPR_CHAT, new SpritChatData { roleID = Clerk, textMsg = string.Join('#', parts) });
+    private static void Answer(Hero gameMaster, params string[] parts) =>
+        gameMaster.Session.Send(CMD_SPR_CHAT, new SpritChatData { roleID = Clerk, textMsg = string.Join('#', parts) });
 
     private Hero? Find(string name) => world.Find(hero => hero.Data.RoleName == name);
 

@@ -4,24 +4,24 @@ using Dawnmere.Realms.World;
 namespace Dawnmere.Realms.Desks;
 
 /// <summary>Where roles put their goods in order, throw them away, or give them into the store and take them out again.</summary>
-internal sealed class InventoryHandler(WorldHandler world, WorldSimulation life)
+internal sealed class InventoryHandler(WorldHandler world, WorldSimulation simulation)
 {
     private const int StoreFull = 14; // a text of the client
 
     public void Open(CommandDispatcher commands)
     {
         commands.Add(CMD_SPR_MOVE_GOODS, SessionState.InWorld, Move);
-        commands.Add(CMD_SPR_RESETBAG, SessionState.InWorld, (visitor, body) => world.FindEvenFallen(visitor, body.Numbers(1)[0])?.Bag.Sort());
-        commands.Add(CMD_SPR_SPLIT_GOODS, SessionState.InWorld, (visitor, body) => Part(visitor, body, static (bag, item, count) => bag.Split(item, count)));
-        commands.Add(CMD_SPR_MOD_GOODS, SessionState.InWorld, (visitor, body) => Part(visitor, body, static (bag, item, count) => bag.Remove(item, count)));
+        commands.Add(CMD_SPR_RESETBAG, SessionState.InWorld, (session, body) => world.FindEvenFallen(session, body.Numbers(1)[0])?.Bag.Sort());
+        commands.Add(CMD_SPR_SPLIT_GOODS, SessionState.InWorld, (session, body) => Part(session, body, static (bag, item, count) => bag.Split(item, count)));
+        commands.Add(CMD_SPR_MOD_GOODS, SessionState.InWorld, (session, body) => Part(session, body, static (bag, item, count) => bag.Remove(item, count)));
     }
 
     /// <summary>Role, goods, bag or store, and the slot there; -1 for any free one. Like joins like, other things change
     /// places. What was sold comes back for the price that was paid.</summary>
-    private void Move(ClientSession visitor, PacketBody body)
+    private void Move(ClientSession session, PacketBody body)
     {
         var numbers = body.Numbers(4);
-        if (world.FindEvenFallen(visitor, numbers[0]) is not { } hero || hero.Bag.FindAnywhere(numbers[1]) is not { Using: 0 } item)
+        if (world.FindEvenFallen(session, numbers[0]) is not { } hero || hero.Bag.FindAnywhere(numbers[1]) is not { Using: 0 } item)
             return;
         var from = item.Site;
         var to = numbers[2];
@@ -31,23 +31,23 @@ internal sealed class InventoryHandler(WorldHandler world, WorldSimulation life)
             : from == Bag.Sold ? BuyBack(hero, item)
             : hero.Bag.Move(item, to, slot) ? 0
             : to == Bag.Stored ? StoreFull : StdErrors.BagFull;
-        visitor.Send(CMD_SPR_MOVE_GOODS, new Protocal_MoveGoods { ErrorCode = reason, ID = item.Id, FromSite = from, ToSite = item.Site, BagIndex = item.BagIndex });
+        session.Send(CMD_SPR_MOVE_GOODS, new Protocal_MoveGoods { ErrorCode = reason, ID = item.Id, FromSite = from, ToSite = item.Site, BagIndex = item.BagIndex });
     }
 
     /// <summary>Role, goods and how many of them.</summary>
-    private void Part(ClientSession visitor, PacketBody body, Action<Bag, GoodsData, int> what)
+    private void Part(ClientSession session, PacketBody body, Action<Bag, GoodsData, int> what)
     {
         var numbers = body.Numbers(3);
-        if (world.FindEvenFallen(visitor, numbers[0]) is not { } hero)
+        if (world.FindEvenFallen(session, numbers[0]) is not { } hero)
             return;
         if (hero.Bag.Find(numbers[1]) is { Using: 0 } item && numbers[2] >= 1 && numbers[2] <= item.GCount) what(hero.Bag, item, numbers[2]);
-        else hero.SendNotice(StdErrors.Missing);
+        else hero.SendNotice(StdErrors.ItemMissing);
     }
 
-    private int BuyBack(Hero hero, GoodsData item) => !life.GameData.NpcServices.Any(trade => trade.Value.Shop != 0 && hero.CanTalkTo(trade.Key, life.Now)) ? StdErrors.TooFar
+    private int BuyBack(Hero hero, GoodsData item) => !simulation.GameData.NpcServices.Any(trade => trade.Value.Shop != 0 && hero.CanTalkTo(trade.Key, simulation.Now)) ? StdErrors.TooFar
         : !hero.Bag.HasRoomFor([new ItemStack(item.GoodsID, item.GCount, item.Binding)]) ? StdErrors.BagFull
         : !hero.Bag.TryPayCoins(item.SaleMoney1) ? StdErrors.NotEnoughCoins
         : hero.Bag.Move(item, Bag.Carried, -1) ? 0 : StdErrors.BagFull;
 
-    private bool IsAtStore(Hero hero) => life.GameData.NpcServices.Any(trade => trade.Value.IsStorekeeper && hero.CanTalkTo(trade.Key, life.Now));
+    private bool IsAtStore(Hero hero) => simulation.GameData.NpcServices.Any(trade => trade.Value.IsStorekeeper && hero.CanTalkTo(trade.Key, simulation.Now));
 }

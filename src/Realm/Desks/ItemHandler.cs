@@ -4,7 +4,7 @@ using Dawnmere.Realms.World;
 namespace Dawnmere.Realms.Desks;
 
 /// <summary>Where roles use, wear and put away what they carry.</summary>
-internal sealed class ItemHandler(WorldHandler world, WorldSimulation life)
+internal sealed class ItemHandler(WorldHandler world, WorldSimulation simulation)
 {
     private const int GetOn = 1;
 
@@ -18,37 +18,37 @@ internal sealed class ItemHandler(WorldHandler world, WorldSimulation life)
         commands.Add(CMD_SPR_ZUOQI_RIDER, SessionState.InWorld, Ride);
     }
 
-    private void Use(ClientSession visitor, PacketBody body)
+    private void Use(ClientSession session, PacketBody body)
     {
-        var wish = body.Record<CS_SprUseGoods>();
-        if (world.Find(visitor, wish.RoleId) is not { } hero || hero.Bag.Find(wish.DbId) is not { Using: 0, GCount: > 0 } item
-            || !life.GameData.Items.TryGetValue(item.GoodsID, out var thing))
+        var request = body.Record<CS_SprUseGoods>();
+        if (world.Find(session, request.RoleId) is not { } hero || hero.Bag.Find(request.DbId) is not { Using: 0, GCount: > 0 } item
+            || !simulation.GameData.Items.TryGetValue(item.GoodsID, out var definition))
             return;
-        if (thing.IsMount && hero.Map.Data.CanRide && hero.Data.Level >= thing.RequiredLevel)
+        if (definition.IsMount && hero.Map.Data.CanRide && hero.Data.Level >= definition.RequiredLevel)
         {
-            hero.Mount(thing.ID);
-            visitor.Send(CMD_SPR_USEGOODS, new SC_SprUseGoods(0, item.Id, item.GCount));
+            hero.Mount(definition.ID);
+            session.Send(CMD_SPR_USEGOODS, new SC_SprUseGoods(0, item.Id, item.GCount));
             return;
         }
-        if (thing.PetKind > 0 && hero.Data.Level >= thing.RequiredLevel)
+        if (definition.PetKind > 0 && hero.Data.Level >= definition.RequiredLevel)
         {
-            if (hero.PetItem == thing.ID) hero.DismissPet();
-            else hero.SummonPet(thing.ID, life.Now);
-            visitor.Send(CMD_SPR_USEGOODS, new SC_SprUseGoods(0, item.Id, item.GCount));
+            if (hero.PetItem == definition.ID) hero.DismissPet();
+            else hero.SummonPet(definition.ID, simulation.Now);
+            session.Send(CMD_SPR_USEGOODS, new SC_SprUseGoods(0, item.Id, item.GCount));
             return;
         }
-        var reason = hero.Data.Level < thing.RequiredLevel ? StdErrors.LevelTooLow : !thing.IsUsableBy(hero.Data) ? StdErrors.WrongOccupation
-            : thing.Effects.Count == 0 ? StdErrors.Denied : hero.InCutsceneUntil > life.Now || _ready.GetValueOrDefault((hero.ID, thing.ID)) > life.Now ? StdErrors.OnCooldown : 0;
+        var reason = hero.Data.Level < definition.RequiredLevel ? StdErrors.LevelTooLow : !definition.IsUsableBy(hero.Data) ? StdErrors.WrongOccupation
+            : definition.Effects.Count == 0 ? StdErrors.Denied : hero.InCutsceneUntil > simulation.Now || _ready.GetValueOrDefault((hero.ID, definition.ID)) > simulation.Now ? StdErrors.OnCooldown : 0;
         if (reason == 0)
         {
-            _ready[(hero.ID, thing.ID)] = life.Now + thing.Cooldown;
+            _ready[(hero.ID, definition.ID)] = simulation.Now + definition.Cooldown;
             item.GCount--;
             if (item.GCount == 0) hero.Data.GoodsDataList!.Remove(item);
         }
-        visitor.Send(CMD_SPR_USEGOODS, new SC_SprUseGoods(reason, item.Id, item.GCount));
+        session.Send(CMD_SPR_USEGOODS, new SC_SprUseGoods(reason, item.Id, item.GCount));
         if (reason != 0)
             return;
-        foreach (var effect in thing.Effects) Work(hero, effect);
+        foreach (var effect in definition.Effects) Work(hero, effect);
     }
 
     private void Work(Hero hero, Effect effect)
@@ -68,31 +68,31 @@ internal sealed class ItemHandler(WorldHandler world, WorldSimulation life)
                 hero.EndBuff((int)effect.Values[0]);
                 break;
             case "Home":
-                if (hero.Map.Data == life.StartMap) world.Carry(hero, life.StartMap.RespawnPosition);
-                else world.Travel(hero, new MapTransfer(life.StartMap, life.StartMap.RespawnPosition, hero.Direction));
+                if (hero.Map.Data == simulation.StartMap) world.Carry(hero, simulation.StartMap.RespawnPosition);
+                else world.Travel(hero, new MapTransfer(simulation.StartMap, simulation.StartMap.RespawnPosition, hero.Direction));
                 break;
             case "Random":
-                world.Carry(hero, life.RandomPosition(hero));
+                world.Carry(hero, simulation.RandomPosition(hero));
                 break;
         }
     }
 
-    private void Ride(ClientSession visitor, PacketBody body)
+    private void Ride(ClientSession session, PacketBody body)
     {
-        if (world.Find(visitor) is not { IsAlive: true } hero)
+        if (world.Find(session) is not { IsAlive: true } hero)
             return;
         var mount = body.Numbers(1)[0] == GetOn && hero.Map.Data.CanRide ? hero.Bag.FindPreferredMount() : 0;
         hero.Mount(mount);
     }
 
-    private void Wear(ClientSession visitor, PacketBody body)
+    private void Wear(ClientSession session, PacketBody body)
     {
         var numbers = body.Numbers(3);
-        if (world.Find(visitor, numbers[0]) is not { } hero || hero.Bag.Find(numbers[1]) is not { Using: 0 } item || !life.GameData.Items.TryGetValue(item.GoodsID, out var thing))
+        if (world.Find(session, numbers[0]) is not { } hero || hero.Bag.Find(numbers[1]) is not { Using: 0 } item || !simulation.GameData.Items.TryGetValue(item.GoodsID, out var definition))
             return;
-        var reason = !thing.IsGear ? StdErrors.Denied : hero.Data.Level < thing.RequiredLevel ? StdErrors.LevelTooLow : !thing.IsUsableBy(hero.Data) ? StdErrors.WrongOccupation : 0;
+        var reason = !definition.IsGear ? StdErrors.Denied : hero.Data.Level < definition.RequiredLevel ? StdErrors.LevelTooLow : !definition.IsUsableBy(hero.Data) ? StdErrors.WrongOccupation : 0;
         if (reason == 0) PutOn(hero, item);
-        else visitor.Send(CMD_SPR_LOAD_EQUIP_NEW, new WearEquipData { ErrorCode = reason, ID = item.Id });
+        else session.Send(CMD_SPR_LOAD_EQUIP_NEW, new WearEquipData { ErrorCode = reason, ID = item.Id });
     }
 
     /// <summary>In the place of what was worn there.</summary>
@@ -103,14 +103,14 @@ internal sealed class ItemHandler(WorldHandler world, WorldSimulation life)
         Change(hero, item);
     }
 
-    private void TakeOff(ClientSession visitor, PacketBody body)
+    private void TakeOff(ClientSession session, PacketBody body)
     {
         var numbers = body.Numbers(2);
-        if (world.Find(visitor, numbers[0]) is not { } hero || hero.Bag.Find(numbers[1]) is not { Using: > 0 } item)
+        if (world.Find(session, numbers[0]) is not { } hero || hero.Bag.Find(numbers[1]) is not { Using: > 0 } item)
             return;
         var slot = hero.Bag.FreeSlot();
         if (slot >= 0) (item.Using, item.BagIndex) = (0, slot);
-        visitor.Send(CMD_SPR_UNLOAD_EQUIP_NEW, new WearEquipData { ErrorCode = slot < 0 ? StdErrors.BagFull : 0, ID = item.Id, UnLoadBagIndex = slot });
+        session.Send(CMD_SPR_UNLOAD_EQUIP_NEW, new WearEquipData { ErrorCode = slot < 0 ? StdErrors.BagFull : 0, ID = item.Id, UnLoadBagIndex = slot });
         if (slot >= 0) Change(hero, item);
     }
 

@@ -22,12 +22,12 @@ internal sealed class LoginThrottle(RealmThread thread, TimeProvider time)
 
     /// <summary>Ends when it is his turn.</summary>
     /// <param name="isKnown">He has been in before.</param>
-    public Task Wait(ClientSession visitor, bool isKnown)
+    public Task Wait(ClientSession session, bool isKnown)
     {
         if ((isKnown ? _quickForKnown : _quick).Take())
             return Task.CompletedTask;
         var turn = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
-        _waiting.Add((visitor, isKnown, turn));
+        _waiting.Add((session, isKnown, turn));
         // Not at the cost of the house that happened to come first.
         if (_waiting.Count == 1) thread.Post(async () => await Call());
         return turn.Task;

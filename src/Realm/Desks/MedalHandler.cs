@@ -9,13 +9,13 @@ internal sealed class MedalHandler(WorldHandler world, Medals medals)
 {
     public void Open(CommandDispatcher commands)
     {
-        commands.Add(CMD_SPR_PRESTIGE_MEDAL_INFO, SessionState.InWorld, (visitor, _) =>
+        commands.Add(CMD_SPR_PRESTIGE_MEDAL_INFO, SessionState.InWorld, (session, _) =>
         {
-            if (world.Find(visitor) is { } hero) visitor.Send(CMD_SPR_PRESTIGE_MEDAL_INFO, ToSend(hero, 0));
+            if (world.Find(session) is { } hero) session.Send(CMD_SPR_PRESTIGE_MEDAL_INFO, ToSend(hero, 0));
         });
-        commands.Add(CMD_SPR_PRESTIGE_MEDAL_UP, SessionState.InWorld, (visitor, _) =>
+        commands.Add(CMD_SPR_PRESTIGE_MEDAL_UP, SessionState.InWorld, (session, _) =>
         {
-            if (world.Find(visitor) is { } hero) visitor.Send(CMD_SPR_PRESTIGE_MEDAL_UP, ToSend(hero, Raise(hero)));
+            if (world.Find(session) is { } hero) session.Send(CMD_SPR_PRESTIGE_MEDAL_UP, ToSend(hero, Raise(hero)));
         });
     }
 
@@ -26,7 +26,7 @@ internal sealed class MedalHandler(WorldHandler world, Medals medals)
         if (medals.Current(hero.MedalSteps).Medal is not { } medal)
             return StdErrors.Denied;
         if (hero.Data.UserMoney < medal.DiamondPrice || !hero.Bag.TryPayRenown(medal.RenownPrice))
-            return StdErrors.Missing;
+            return StdErrors.ItemMissing;
         if (medal.DiamondPrice > 0) hero.Bag.TryPayDiamonds(medal.DiamondPrice);
         hero.MedalSteps++;
         return 0;

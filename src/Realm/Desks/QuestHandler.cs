@@ -8,19 +8,19 @@ internal sealed class QuestHandler(WorldHandler world, Quests quests)
 {
     public void Open(CommandDispatcher commands)
     {
-        commands.Add(CMD_SPR_CLICKON, SessionState.InWorld, (visitor, body) =>
+        commands.Add(CMD_SPR_CLICKON, SessionState.InWorld, (session, body) =>
         {
             var click = body.Record<CS_ClickOn>();
-            if (world.Find(visitor, click.RoleId) is { } hero) quests.Talk(hero, click.NpcId);
+            if (world.Find(session, click.RoleId) is { } hero) quests.Talk(hero, click.NpcId);
         });
-        commands.Add(CMD_SPR_NEWTASK, SessionState.InWorld, (visitor, body) => About(visitor, body, quests.Accept));
-        commands.Add(CMD_SPR_COMPTASK, SessionState.InWorld, (visitor, body) => About(visitor, body, quests.HandIn));
+        commands.Add(CMD_SPR_NEWTASK, SessionState.InWorld, (session, body) => About(session, body, quests.Accept));
+        commands.Add(CMD_SPR_COMPTASK, SessionState.InWorld, (session, body) => About(session, body, quests.HandIn));
     }
 
     /// <summary>The role, the villager and the quest. Which villager it is the realm knows by itself.</summary>
-    private void About(ClientSession visitor, PacketBody body, Action<Hero, int> what)
+    private void About(ClientSession session, PacketBody body, Action<Hero, int> what)
     {
         var numbers = body.Numbers(3);
-        if (world.Find(visitor, numbers[0]) is { } hero) what(hero, numbers[2]);
+        if (world.Find(session, numbers[0]) is { } hero) what(hero, numbers[2]);
     }
 }

@@ -5,7 +5,7 @@ using Dawnmere.Realms.World;
 namespace Dawnmere.Realms.Desks;
 
 /// <summary>Where players give diamonds to everybody. What nobody takes goes back to who gave it, at the latest when the realm starts again.</summary>
-internal sealed class RedEnvelopeHandler(WorldHandler world, WorldSimulation life, ChatRateLimit voices, AccountStore registry)
+internal sealed class RedEnvelopeHandler(WorldHandler world, WorldSimulation simulation, ChatRateLimit rateLimit, AccountStore registry)
 {
     private const int LongestWish = 40, MostTold = 5;
 
@@ -19,69 +19,69 @@ internal sealed class RedEnvelopeHandler(WorldHandler world, WorldSimulation lif
 
     public void Open(CommandDispatcher commands)
     {
-        commands.Add(CMD_SPR_FAHONGBAO, SessionState.InWorld, (visitor, body) =>
+        commands.Add(CMD_SPR_FAHONGBAO, SessionState.InWorld, (session, body) =>
         {
-            var wish = body.Record<FaHongBaoData>();
-            if (world.Find(visitor) is { } hero && Give(hero, wish) is var reason and not 0) hero.SendNotice(reason);
+            var request = body.Record<FaHongBaoData>();
+            if (world.Find(session) is { } hero && Give(hero, request) is var reason and not 0) hero.SendNotice(reason);
         });
-        commands.Add(CMD_SPR_HONGBAODEATILS, SessionState.InWorld, (visitor, body) =>
+        commands.Add(CMD_SPR_HONGBAODEATILS, SessionState.InWorld, (session, body) =>
         {
             var numbers = body.Numbers(2);
-            if (world.Find(visitor) is not { } hero)
+            if (world.Find(session) is not { } hero)
                 return;
-            if (!_gifts.TryGetValue(numbers[1], out var gift))
+            if (!_gifts.TryGetValue(numbers[1], out var envelope))
             {
                 // The line that tells of it still stands in the chat.
-                visitor.Send(CMD_SPR_HONGBAODEATILS, new HongBaoDeatilsData { hongBaoStatus = RedEnvelope.NothingLeft, hongBaoID = numbers[1] });
+                session.Send(CMD_SPR_HONGBAODEATILS, new HongBaoDeatilsData { hongBaoStatus = RedEnvelope.NothingLeft, hongBaoID = numbers[1] });
                 return;
             }
-            visitor.Send(CMD_SPR_HONGBAODEATILS, gift.Open(hero, life.Clock, life.Random));
-            WriteDown(gift.Sender);
+            session.Send(CMD_SPR_HONGBAODEATILS, envelope.Open(hero, simulation.Clock, simulation.Random));
+            WriteDown(envelope.Sender);
         });
     }
 
     /// <summary>Takes away what is too old.</summary>
     public void Clear()
     {
-        foreach (var (id, gift) in _gifts.Where(one => one.Value.ExpiresAt <= life.Now).ToList())
+        foreach (var (id, envelope) in _gifts.Where(one => one.Value.ExpiresAt <= simulation.Now).ToList())
         {
             _gifts.Remove(id);
-            if (gift.DiamondsLeft > 0) world.GiveDiamonds(gift.Sender, gift.DiamondsLeft);
-            WriteDown(gift.Sender);
+            if (envelope.DiamondsLeft > 0) world.GiveDiamonds(envelope.Sender, envelope.DiamondsLeft);
+            WriteDown(envelope.Sender);
         }
     }
 
     /// <summary>Tells somebody who has just come what he can still open.</summary>
-    public void Greet(ClientSession visitor)
+    public void Greet(ClientSession session)
     {
-        foreach (var gift in _gifts.Values.Where(gift => gift.CanBeOpenedBy(visitor.Account!)).OrderBy(static gift => gift.ExpiresAt).TakeLast(MostTold))
-            life.Messages.SendOnce(visitor.Role!, CMD_SPR_SHOWHONGBAO, gift.Announcement);
+        foreach (var envelope in _gifts.Values.Where(gift => gift.CanBeOpenedBy(session.Account!)).OrderBy(static gift => gift.ExpiresAt).TakeLast(MostTold))
+            simulation.Messages.SendOnce(session.Role!, CMD_SPR_SHOWHONGBAO, envelope.Announcement);
     }
 
-    private int Give(Hero hero, FaHongBaoData wish)
+    private int Give(Hero hero, FaHongBaoData request)
     {
-        var rules = life.GameData.EnvelopeRules;
+        var rules = simulation.GameData.EnvelopeRules;
         var giver = hero.Session.Role!;
         if (!hero.HasFeature(Feature.RedEnvelopes))
             return StdErrors.LevelTooLow;
-        var tooLate = life.Now + rules.Lifetime - BetweenGifts;
-        if (!rules.Allows(wish) || wish.message is { Length: > LongestWish } || _gifts.Values.Any(gift => gift.Sender == giver && gift.ExpiresAt > tooLate))
+        var tooLate = simulation.Now + rules.Lifetime - BetweenGifts;
+        if (!rules.Allows(request) || request.message is { Length: > LongestWish } || _gifts.Values.Any(gift => gift.Sender == giver && gift.ExpiresAt > tooLate))
             return StdErrors.Denied;
-        if (hero.Data.UserMoney < wish.diamondNum)
-            return StdErrors.Missing;
-        if (!voices.MayBeHeard(hero.Session.Address))
+        if (hero.Data.UserMoney < request.diamondNum)
+            return StdErrors.ItemMissing;
+        if (!rateLimit.MayBeHeard(hero.Session.Address))
             return StdErrors.Denied;
-        hero.Bag.TryPayDiamonds(wish.diamondNum);
-        var gift = new RedEnvelope(++_last, wish, giver, life.Clock, life.Now + rules.Lifetime, rules.MinDiamondsEach);
-        _gifts.Add(_last, gift);
+        hero.Bag.TryPayDiamonds(request.diamondNum);
+        var envelope = new RedEnvelope(++_last, request, giver, simulation.Clock, simulation.Now + rules.Lifetime, rules.MinDiamondsEach);
+        _gifts.Add(_last, envelope);
         WriteDown(giver);
-        life.Messages.SendAll(CMD_SPR_SHOWHONGBAO, gift.Announcement);
+        simulation.Messages.SendAll(CMD_SPR_SHOWHONGBAO, envelope.Announcement);
         return 0;
     }
 
     private void WriteDown(Role giver)
     {
-        giver.InEnvelopes = _gifts.Values.Where(gift => gift.Sender == giver).Sum(static gift => gift.DiamondsLeft);
+        giver.InEnvelopes = _gifts.Values.Where(envelope => envelope.Sender == giver).Sum(static envelope => envelope.DiamondsLeft);
         registry.Change(giver.Account);
     }
 }

@@ -14,16 +14,16 @@ internal sealed class RewardHandler(WorldHandler world, Rewards presents)
         Open(CMD_SPR_UPDATEEVERYDAYSERIESLOGININFO, CMD_SPR_GETEVERYDAYSERIESLOGINAWARDGIFT, RewardTrigger.SignInCount);
         Open(CMD_SPR_QUERYTOTALLOGININFO, CMD_SPR_GETTOTALLOGINAWARD, RewardTrigger.LoginDays);
 
-        void Open(TCPGameServerCmds question, TCPGameServerCmds wish, RewardTrigger occasion)
+        void Open(TCPGameServerCmds question, TCPGameServerCmds request, RewardTrigger occasion)
         {
-            commands.Add(question, SessionState.InWorld, (visitor, _) =>
+            commands.Add(question, SessionState.InWorld, (session, _) =>
             {
-                if (world.Find(visitor) is { } hero) presents.SendStatus(hero, occasion);
+                if (world.Find(session) is { } hero) presents.SendStatus(hero, occasion);
             });
-            commands.Add(wish, SessionState.InWorld, (visitor, body) =>
+            commands.Add(request, SessionState.InWorld, (session, body) =>
             {
                 var numbers = body.Numbers(2);
-                if (world.FindEvenFallen(visitor, numbers[0]) is { } hero && presents.Claim(hero, occasion, numbers[1]) is var reason and not 0) hero.SendNotice(reason);
+                if (world.FindEvenFallen(session, numbers[0]) is { } hero && presents.Claim(hero, occasion, numbers[1]) is var reason and not 0) hero.SendNotice(reason);
             });
         }
     }

@@ -6,7 +6,7 @@ namespace Dawnmere.Realms.Desks;
 
 /// <summary>Where an account looks at its roles, makes new ones, renames them and parts with them.</summary>
 /// <param name="servers">How many there are. Clients may name others too.</param>
-internal sealed class RoleHandler(AccountStore registry, NameRules names, LoginQueue room, int servers, TimeProvider time)
+internal sealed class RoleHandler(AccountStore registry, NameRules names, LoginQueue queue, int servers, TimeProvider time)
 {
     private const int MostRoles = 4;
     private const int OtherServer = -1001;
@@ -37,52 +37,52 @@ internal sealed class RoleHandler(AccountStore registry, NameRules names, LoginQ
     }
 
     /// <summary>A role whose time is over leaves its name to others, whether its player is here or not. If he looks at it, he is told.</summary>
-    public void RemoveDeletedRoles(SessionList crowd)
+    public void RemoveDeletedRoles(SessionList sessions)
     {
         foreach (var account in _parting)
             foreach (var id in registry.RemoveDeletedRoles(account, time.GetUtcNow()))
-                if (crowd.Find(account) is { Stage: SessionState.Choosing } visitor) visitor.Send(CMD_REMOVE_ROLE, $"{id}");
+                if (sessions.Find(account) is { Stage: SessionState.Choosing } session) session.Send(CMD_REMOVE_ROLE, $"{id}");
         _parting.RemoveWhere(static account => !IsParting(account));
     }
 
-    private void List(ClientSession visitor, PacketBody body)
+    private void List(ClientSession session, PacketBody body)
     {
-        var fields = Own(visitor, body, 2);
-        visitor.Zone = PacketBody.Number(fields[1]);
-        if (room.TryEnter(visitor, () => ShowRoles(visitor))) ShowRoles(visitor);
-        else visitor.Send(CMD_ROLE_LIST_NEW, new RoleList4Selector { retCode = InQueue });
+        var fields = Own(session, body, 2);
+        session.Zone = PacketBody.Number(fields[1]);
+        if (queue.TryEnter(session, () => ShowRoles(session))) ShowRoles(session);
+        else session.Send(CMD_ROLE_LIST_NEW, new RoleList4Selector { retCode = InQueue });
     }
 
-    private void ShowRoles(ClientSession visitor)
+    private void ShowRoles(ClientSession session)
     {
-        registry.RemoveDeletedRoles(visitor.Account!, time.GetUtcNow());
-        visitor.Send(CMD_ROLE_LIST_NEW, new RoleList4Selector
+        registry.RemoveDeletedRoles(session.Account!, time.GetUtcNow());
+        session.Send(CMD_ROLE_LIST_NEW, new RoleList4Selector
         {
             retCode = Done,
-            roleSelectorList = [.. RolesOf(visitor).Select(Show)],
+            roleSelectorList = [.. RolesOf(session).Select(Show)],
         });
     }
 
-    private void Create(ClientSession visitor, PacketBody body)
+    private void Create(ClientSession session, PacketBody body)
     {
-        var wish = body.Record<CreateRoleData>();
-        if (wish.userID != visitor.Account!.ID) throw new BadPacketException("a role for somebody else");
-        var name = wish.nameAndPingTaiID ?? "";
+        var request = body.Record<CreateRoleData>();
+        if (request.userID != session.Account!.ID) throw new BadPacketException("a role for somebody else");
+        var name = request.nameAndPingTaiID ?? "";
         if (name.LastIndexOf('$') is var end and >= 0) name = name[..end]; // the channel stands behind it
 
-        var attempt = AttemptsOf(visitor);
+        var attempt = AttemptsOf(session);
         var answer = new S2C_CMD_CREATE_ROLE { LeftTime = NotDeleted };
         if (!attempt.Take())
         {
             answer.Err = TooOften;
             answer.LeftTime = (int)Math.Ceiling(attempt.Left.TotalSeconds);
         }
-        else if (wish.zoneID != visitor.Zone)
+        else if (request.zoneID != session.Zone)
         {
             answer.Err = OtherServer;
         }
-        else if (RolesOf(visitor).Count() >= MostRoles || visitor.Account.Roles.Count >= MostRoles * servers || wish.sex is not (0 or 1)
-            || wish.occup is < 0 or >= NewRole.Occupations)
+        else if (RolesOf(session).Count() >= MostRoles || session.Account.Roles.Count >= MostRoles * servers || request.sex is not (0 or 1)
+            || request.occup is < 0 or >= NewRole.Occupations)
         {
             answer.Err = Closed;
         }
@@ -92,72 +92,72 @@ internal sealed class RoleHandler(AccountStore registry, NameRules names, LoginQ
         }
         else
         {
-            var data = NewRole.Create(name, wish.sex, wish.occup, wish.zoneID, registry.OpeningDay,
+            var data = NewRole.Create(name, request.sex, request.occup, request.zoneID, registry.OpeningDay,
                 time.GetLocalNow().DateTime);
-            answer.Err = registry.AddRole(visitor.Account, data) is null ? Closed : Done;
+            answer.Err = registry.AddRole(session.Account, data) is null ? Closed : Done;
             answer.RoleID = data.RoleID;
             answer.Sex = data.RoleSex;
             answer.Occup = data.Occupation;
             answer.Rolename = data.RoleName;
             answer.Level = data.Level;
         }
-        visitor.Send(CMD_CREATE_ROLE, answer);
+        session.Send(CMD_CREATE_ROLE, answer);
     }
 
-    private void Delete(ClientSession visitor, PacketBody body)
+    private void Delete(ClientSession session, PacketBody body)
     {
-        var role = FindRole(visitor, Own(visitor, body, 2)[1]);
+        var role = FindRole(session, Own(session, body, 2)[1]);
         if (role is null)
         {
-            visitor.Send(CMD_PREREMOVE_ROLE, NoRole);
+            session.Send(CMD_PREREMOVE_ROLE, NoRole);
             return;
         }
         role.DeletedAt ??= time.GetUtcNow() + TimeToThinkAgain;
         _parting.Add(role.Account);
         registry.Change(role.Account);
-        visitor.Send(CMD_PREREMOVE_ROLE, $"{role.Data.RoleID}:{SecondsLeft(role)}");
+        session.Send(CMD_PREREMOVE_ROLE, $"{role.Data.RoleID}:{SecondsLeft(role)}");
     }
 
-    private void KeepAfterAll(ClientSession visitor, PacketBody body)
+    private void KeepAfterAll(ClientSession session, PacketBody body)
     {
-        var role = FindRole(visitor, Own(visitor, body, 2)[1]);
+        var role = FindRole(session, Own(session, body, 2)[1]);
         if (role != null)
         {
             role.DeletedAt = null;
             registry.Change(role.Account);
         }
-        visitor.Send(CMD_UNREMOVE_ROLE, role is null ? NoRole : $"{role.Data.RoleID}");
+        session.Send(CMD_UNREMOVE_ROLE, role is null ? NoRole : $"{role.Data.RoleID}");
     }
 
-    private void Rename(ClientSession visitor, PacketBody body)
+    private void Rename(ClientSession session, PacketBody body)
     {
-        var fields = Own(visitor, body, 3);
+        var fields = Own(session, body, 3);
         var name = fields[2];
-        var role = FindRole(visitor, fields[1]);
-        var result = !AttemptsOf(visitor).Take() ? TooOften : role is null ? NameRules.Malformed : names.Check(name, role);
+        var role = FindRole(session, fields[1]);
+        var result = !AttemptsOf(session).Take() ? TooOften : role is null ? NameRules.Malformed : names.Check(name, role);
         if (result == 0)
         {
             registry.RenameRole(role!, name);
             result = Done;
         }
-        visitor.Send(CMD_SPR_CHANGEROLENAME, $"{fields[1]}:{name.Replace(":", "")}:{result}");
+        session.Send(CMD_SPR_CHANGEROLENAME, $"{fields[1]}:{name.Replace(":", "")}:{result}");
     }
 
-    private RateLimit AttemptsOf(ClientSession visitor) => _attempts.GetValue(visitor.Account!, _ => new RateLimit(10, TimeSpan.FromMinutes(1), time));
+    private RateLimit AttemptsOf(ClientSession session) => _attempts.GetValue(session.Account!, _ => new RateLimit(10, TimeSpan.FromMinutes(1), time));
 
     private static bool IsParting(Account account) => account.Roles.Exists(static role => role.DeletedAt != null);
 
     /// <summary>The fields of a text that begins with the account it is about.</summary>
-    private static string[] Own(ClientSession visitor, PacketBody body, int count)
+    private static string[] Own(ClientSession session, PacketBody body, int count)
     {
         var fields = body.Fields(count);
-        return fields[0] == visitor.Account!.ID ? fields : throw new BadPacketException("about somebody else");
+        return fields[0] == session.Account!.ID ? fields : throw new BadPacketException("about somebody else");
     }
 
-    private static Role? FindRole(ClientSession visitor, string id) => visitor.Account!.FindRole(PacketBody.Number(id));
+    private static Role? FindRole(ClientSession session, string id) => session.Account!.FindRole(PacketBody.Number(id));
 
-    private static IEnumerable<Role> RolesOf(ClientSession visitor) =>
-        visitor.Account!.Roles.Where(role => role.Data.ZoneID == visitor.Zone);
+    private static IEnumerable<Role> RolesOf(ClientSession session) =>
+        session.Account!.Roles.Where(role => role.Data.ZoneID == session.Zone);
 
     private RoleData4Selector Show(Role role) => new()
     {

@@ -10,28 +10,28 @@ internal sealed class TeamHandler(WorldHandler world, Teams teams, AccountStore 
     public void Open(CommandDispatcher commands)
     {
         teams.Restore(registry);
-        commands.Add(CMD_SPR_TEAM, SessionState.InWorld, (visitor, body) =>
+        commands.Add(CMD_SPR_TEAM, SessionState.InWorld, (session, body) =>
         {
             var fields = body.Fields(3);
             var role = PacketBody.Number(fields[0]);
-            var wish = (TeamCmds)PacketBody.Number(fields[1]);
-            var about = wish == TeamCmds.Ask ? registry.FindRole(fields[2])?.Data.RoleID ?? 0 : PacketBody.Number(fields[2]);
-            if (world.Find(visitor) is { } hero && hero.ID == role && Obey(hero, wish, about) is var reason and not 0) hero.SendNotice(reason);
+            var request = (TeamCmds)PacketBody.Number(fields[1]);
+            var about = request == TeamCmds.Ask ? registry.FindRole(fields[2])?.Data.RoleID ?? 0 : PacketBody.Number(fields[2]);
+            if (world.Find(session) is { } hero && hero.ID == role && Obey(hero, request, about) is var reason and not 0) hero.SendNotice(reason);
         });
-        commands.Add(CMD_SPR_LISTROLES, SessionState.InWorld, (visitor, _) =>
+        commands.Add(CMD_SPR_LISTROLES, SessionState.InWorld, (session, _) =>
         {
-            if (world.Find(visitor) is { } hero) visitor.Send(CMD_SPR_LISTROLES, teams.FindCandidates(hero));
+            if (world.Find(session) is { } hero) session.Send(CMD_SPR_LISTROLES, teams.FindCandidates(hero));
         });
     }
 
-    private int Obey(Hero hero, TeamCmds wish, int about) => wish switch
+    private int Obey(Hero hero, TeamCmds request, int about) => request switch
     {
         TeamCmds.Found => teams.CreateTeam(hero),
         TeamCmds.Leave => teams.Leave(hero),
-        TeamCmds.Remove or TeamCmds.Lead => teams.ManageMember(hero, wish, about),
+        TeamCmds.Remove or TeamCmds.Lead => teams.ManageMember(hero, request, about),
         TeamCmds.Accept => teams.Accept(hero, about),
         TeamCmds.Refuse => teams.Decline(hero, about),
         TeamCmds.Invite or TeamCmds.Join or TeamCmds.Ask => teams.Invite(hero, about),
-        _ => throw new BadPacketException($"a team knows no {(int)wish}"),
+        _ => throw new BadPacketException($"a team knows no {(int)request}"),
     };
 }

@@ -4,7 +4,7 @@ using Dawnmere.Realms.World;
 namespace Dawnmere.Realms.Desks;
 
 /// <summary>Takes roles to other maps: through gates, into dungeons, and by scroll.</summary>
-internal sealed class TravelHandler(WorldHandler world, WorldSimulation life)
+internal sealed class TravelHandler(WorldHandler world, WorldSimulation simulation)
 {
     /// <summary>What clients know about maps that do not open.</summary>
     private const int SpecialMap = -2, TooLow = -11, TooOften = -12, WrongGate = -13, SameMap = -15, Closed = -17;
@@ -14,103 +14,103 @@ internal sealed class TravelHandler(WorldHandler world, WorldSimulation life)
     public void Open(CommandDispatcher commands)
     {
         commands.Add(CMD_SPR_MAPCHANGE, SessionState.InWorld, GoThroughGate);
-        commands.Add(CMD_SPR_ENTERFUBEN, SessionState.InWorld, (visitor, body) => Wish(visitor, body, 3, (hero, numbers) =>
-            life.GameData.Dungeons.TryGetValue(numbers[1], out var dungeon) ? Enter(hero, dungeon, -1) : SpecialMap));
+        commands.Add(CMD_SPR_ENTERFUBEN, SessionState.InWorld, (session, body) => Wish(session, body, 3, (hero, numbers) =>
+            simulation.GameData.Dungeons.TryGetValue(numbers[1], out var dungeon) ? Enter(hero, dungeon, -1) : SpecialMap));
         commands.Add(CMD_SPR_GETFUBENBEGININFO, SessionState.InWorld, TellOfDungeon);
-        commands.Add(CMD_SPR_ENTERTASKFUBEN, SessionState.InWorld, (visitor, body) => Wish(visitor, body, 2, static (_, _) => Closed));
-        commands.Add(CMD_SPR_GOTOMAP, SessionState.InWorld, (visitor, body) => Wish(visitor, body, 2, (hero, numbers) => Read(hero, numbers[1], 0)));
-        commands.Add(CMD_SPR_FINDMONSTERTRANSPORT, SessionState.InWorld, (visitor, body) => Wish(visitor, body, 3, (hero, numbers) => Read(hero, numbers[1], numbers[2])));
-        life.DungeonClosed += GoBack;
+        commands.Add(CMD_SPR_ENTERTASKFUBEN, SessionState.InWorld, (session, body) => Wish(session, body, 2, static (_, _) => Closed));
+        commands.Add(CMD_SPR_GOTOMAP, SessionState.InWorld, (session, body) => Wish(session, body, 2, (hero, numbers) => Read(hero, numbers[1], 0)));
+        commands.Add(CMD_SPR_FINDMONSTERTRANSPORT, SessionState.InWorld, (session, body) => Wish(session, body, 3, (hero, numbers) => Read(hero, numbers[1], numbers[2])));
+        simulation.DungeonClosed += GoBack;
     }
 
     private static void Refuse(Hero hero, int gate, int reason) => hero.Session.Send(CMD_SPR_MAPCHANGE, new SCMapChange(hero.ID, gate, 0, 0, 0, 0, reason));
 
-    private void Wish(ClientSession visitor, PacketBody body, int count, Func<Hero, int[], int> answer)
+    private void Wish(ClientSession session, PacketBody body, int count, Func<Hero, int[], int> answer)
     {
         var numbers = body.Numbers(count);
         // Whoever has fallen meanwhile still waits for an answer.
-        if (world.Find(visitor) is { } hero && hero.ID == numbers[0] && (hero.IsAlive ? answer(hero, numbers) : Closed) is var reason and not 0)
+        if (world.Find(session) is { } hero && hero.ID == numbers[0] && (hero.IsAlive ? answer(hero, numbers) : Closed) is var reason and not 0)
             Refuse(hero, -1, reason);
     }
 
-    private void GoThroughGate(ClientSession visitor, PacketBody body)
+    private void GoThroughGate(ClientSession session, PacketBody body)
     {
-        var wish = body.Record<SCMapChange>();
-        if (world.Find(visitor) is not { } hero || wish.RoleID != hero.ID)
+        var request = body.Record<SCMapChange>();
+        if (world.Find(session) is not { } hero || request.RoleID != hero.ID)
             return;
-        var reason = !hero.Map.Data.Gates.TryGetValue(wish.TeleportID, out var gate) || hero.PositionAt(life.Now).DistanceTo(gate.Position) > gate.Radius + Hero.PositionTolerance
+        var reason = !hero.Map.Data.Gates.TryGetValue(request.TeleportID, out var gate) || hero.PositionAt(simulation.Now).DistanceTo(gate.Position) > gate.Radius + Hero.PositionTolerance
             || !gate.IsOpenTo(hero) ? WrongGate
-            : !hero.IsAlive || !life.GameData.Maps.TryGetValue(gate.TargetMap, out var land) ? Closed
-            : life.GameData.FindDungeon(gate.TargetMap) is { } dungeon ? Enter(hero, dungeon, wish.TeleportID)
-            : hero.Level < land.MinLevel ? TooLow
-            : Go(new MapTransfer(land, gate.Arrival, gate.Direction));
-        if (reason != 0) Refuse(hero, wish.TeleportID, reason);
+            : !hero.IsAlive || !simulation.GameData.Maps.TryGetValue(gate.TargetMap, out var mapData) ? Closed
+            : simulation.GameData.FindDungeon(gate.TargetMap) is { } dungeon ? Enter(hero, dungeon, request.TeleportID)
+            : hero.Level < mapData.MinLevel ? TooLow
+            : Go(new MapTransfer(mapData, gate.Arrival, gate.Direction));
+        if (reason != 0) Refuse(hero, request.TeleportID, reason);
 
-        int Go(MapTransfer journey)
+        int Go(MapTransfer transfer)
         {
-            world.Travel(hero, journey, wish.TeleportID);
+            world.Travel(hero, transfer, request.TeleportID);
             return 0;
         }
     }
 
     /// <summary>Before its gate somebody asks how his friends fare in there, or inside since when it is open. Whom today's visits keep out has no friends
     /// there: he would be asked whether he still wants to go in, and then refused.</summary>
-    private void TellOfDungeon(ClientSession visitor, PacketBody body)
+    private void TellOfDungeon(ClientSession session, PacketBody body)
     {
         var numbers = body.Numbers(2);
-        if (world.Find(visitor, numbers[0]) is { } hero && life.GameData.Dungeons.TryGetValue(numbers[1], out var dungeon) && life.GameData.Maps.TryGetValue(dungeon.MapCode, out var land))
-            life.Dungeons.SendStatus(hero, dungeon, hero.Map.Dungeon == dungeon ? hero.Map
-                : life.Dungeons.HasEntriesLeft(hero, dungeon) ? life.FindInstance(new MapTransfer(land, land.RespawnPosition, 0, dungeon), hero.Data.TeamID) : null);
+        if (world.Find(session, numbers[0]) is { } hero && simulation.GameData.Dungeons.TryGetValue(numbers[1], out var dungeon) && simulation.GameData.Maps.TryGetValue(dungeon.MapCode, out var mapData))
+            simulation.DungeonRuns.SendStatus(hero, dungeon, hero.Map.Dungeon == dungeon ? hero.Map
+                : simulation.DungeonRuns.HasEntriesLeft(hero, dungeon) ? simulation.FindInstance(new MapTransfer(mapData, mapData.RespawnPosition, 0, dungeon), hero.Data.TeamID) : null);
     }
 
     private int Enter(Hero hero, Dungeon dungeon, int gate)
     {
-        if (hero.Map.Dungeon != null || !life.GameData.Maps.TryGetValue(dungeon.MapCode, out var land))
+        if (hero.Map.Dungeon != null || !simulation.GameData.Maps.TryGetValue(dungeon.MapCode, out var mapData))
             return Closed;
         if (hero.Level < dungeon.MinLevel)
             return TooLow;
-        if (!life.Dungeons.HasEntriesLeft(hero, dungeon))
+        if (!simulation.DungeonRuns.HasEntriesLeft(hero, dungeon))
             return TooOften;
-        world.Travel(hero, new MapTransfer(land, land.RespawnPosition, 0, dungeon), gate);
+        world.Travel(hero, new MapTransfer(mapData, mapData.RespawnPosition, 0, dungeon), gate);
         return 0;
     }
 
     /// <summary>A scroll leads to where a land wakes its fallen, or to a kind of monster.</summary>
     private int Read(Hero hero, int map, int kind)
     {
-        if (life.FindMap(map) is not { Data: var land })
+        if (simulation.FindMap(map) is not { Data: var mapData })
             return SpecialMap;
-        if (hero.Level < land.MinLevel)
+        if (hero.Level < mapData.MinLevel)
             return TooLow;
-        if (land == hero.Map.Data && kind == 0)
+        if (mapData == hero.Map.Data && kind == 0)
             return SameMap;
         // Nobody reads himself to where no gate leads him yet.
-        var ways = life.GameData.Maps.Values.SelectMany(static from => from.Gates.Values).Where(gate => gate.TargetMap == map).ToList();
+        var ways = simulation.GameData.Maps.Values.SelectMany(static from => from.Gates.Values).Where(gate => gate.TargetMap == map).ToList();
         if (ways.Count > 0 && !ways.Exists(gate => gate.IsOpenTo(hero)))
             return Closed;
-        var place = land.RespawnPosition;
+        var place = mapData.RespawnPosition;
         if (kind != 0)
         {
-            if (land.Spawns.Find(spawn => spawn.MonsterID == kind) is not { } home)
+            if (mapData.Spawns.Find(spawn => spawn.MonsterID == kind) is not { } home)
                 return Closed;
             place = home.Position;
         }
         if (hero.Bag.FindByItem(Scroll) is not { } scroll)
         {
-            hero.SendNotice(StdErrors.Missing);
+            hero.SendNotice(StdErrors.ItemMissing);
             return 0;
         }
         hero.Bag.Remove(scroll, 1);
-        if (land == hero.Map.Data) world.Carry(hero, place);
-        else world.Travel(hero, new MapTransfer(land, place, hero.Direction));
+        if (mapData == hero.Map.Data) world.Carry(hero, place);
+        else world.Travel(hero, new MapTransfer(mapData, place, hero.Direction));
         return 0;
     }
 
     /// <summary>Whoever has to leave a dungeon stands where it came from, alive.</summary>
     private void GoBack(Hero hero)
     {
-        if (life.FindMap(hero.Data.MapCode) is not { Data: var land })
+        if (simulation.FindMap(hero.Data.MapCode) is not { Data: var mapData })
             return;
-        world.Travel(hero, new MapTransfer(land, new Position(hero.Data.PosX, hero.Data.PosY), hero.Data.RoleDirection));
+        world.Travel(hero, new MapTransfer(mapData, new Position(hero.Data.PosX, hero.Data.PosY), hero.Data.RoleDirection));
     }
 }

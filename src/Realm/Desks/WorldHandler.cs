@@ -6,7 +6,7 @@ namespace Dawnmere.Realms.Desks;
 
 /// <summary>Takes what players do on the map. What cannot be is not believed, and dropped: it may have been on its way while
 /// the role changed the map.</summary>
-internal sealed class WorldHandler(WorldSimulation life, IReadOnlyCollection<string> masters)
+internal sealed class WorldHandler(WorldSimulation simulation, IReadOnlyCollection<string> masters)
 {
     private const int Running = 600, AutoFightBegins = 1, Peace = 0, Standing = 0, FirstGreeting = 28, LastGreeting = 38;
 
@@ -29,99 +29,99 @@ internal sealed class WorldHandler(WorldSimulation life, IReadOnlyCollection<str
         commands.Add(CMD_SPR_ACTTION, SessionState.InWorld, Act);
         commands.Add(CMD_SPR_AUTOFIGHT, SessionState.InWorld, FightByItself);
         commands.Add(CMD_SPR_REALIVE, SessionState.InWorld, Revive);
-        commands.Add(CMD_SPR_NOTIFYGETGOODSPACK, SessionState.InWorld, (visitor, body) =>
+        commands.Add(CMD_SPR_NOTIFYGETGOODSPACK, SessionState.InWorld, (session, body) =>
         {
             var numbers = body.Numbers(2);
-            if (FindLed(visitor, numbers[0]) is { Controller.IsAlive: true } taker) life.Loot.PickUp(taker, numbers[1]);
+            if (FindLed(session, numbers[0]) is { Controller.IsAlive: true } taker) simulation.Loot.PickUp(taker, numbers[1]);
         });
-        commands.Add(CMD_SPR_CLICKONGOODSPACK, SessionState.InWorld, (visitor, body) =>
+        commands.Add(CMD_SPR_CLICKONGOODSPACK, SessionState.InWorld, (session, body) =>
         {
             var numbers = body.Numbers(3);
-            if (FindEvenFallen(visitor, numbers[0]) is { } hero && hero.Map.FindDroppedItem(numbers[1]) is { } pack && pack.Owner == hero) pack.IsWanted = numbers[2] != 0;
+            if (FindEvenFallen(session, numbers[0]) is { } hero && hero.Map.FindDroppedItem(numbers[1]) is { } item && item.Owner == hero) item.IsWanted = numbers[2] != 0;
         });
         // Only pets that lag behind ask for it.
-        commands.Add(CMD_SPR_CHANGEPOS, SessionState.InWorld, (visitor, body) =>
+        commands.Add(CMD_SPR_CHANGEPOS, SessionState.InWorld, (session, body) =>
         {
-            if (FindLed(visitor, body.Numbers(5)[0]) is Pet pet) pet.ReturnToOwner(life.Now);
+            if (FindLed(session, body.Numbers(5)[0]) is Pet pet) pet.ReturnToOwner(simulation.Now);
         });
         commands.Add(CMD_SPR_FINDMONSTER, SessionState.InWorld, FindBeast);
-        commands.Add(CMD_SPR_CHGPKMODE, SessionState.InWorld, (visitor, _) => visitor.Send(CMD_SPR_CHGPKMODE, $"{visitor.Role!.Data.RoleID}:{Peace}"));
-        commands.Add(CMD_SPR_CAIJI_START, SessionState.InWorld, (visitor, body) => Gather(visitor, body, CMD_SPR_CAIJI_START, life.Interactions.Begin));
-        commands.Add(CMD_SPR_CAIJI_FINISH, SessionState.InWorld, (visitor, body) => Gather(visitor, body, CMD_SPR_CAIJI_FINISH, life.Interactions.Finish));
-        commands.Add(CMD_SPR_ENDBOSSANIMATION, SessionState.InWorld, (visitor, body) =>
+        commands.Add(CMD_SPR_CHGPKMODE, SessionState.InWorld, (session, _) => session.Send(CMD_SPR_CHGPKMODE, $"{session.Role!.Data.RoleID}:{Peace}"));
+        commands.Add(CMD_SPR_CAIJI_START, SessionState.InWorld, (session, body) => Gather(session, body, CMD_SPR_CAIJI_START, simulation.Interactions.Begin));
+        commands.Add(CMD_SPR_CAIJI_FINISH, SessionState.InWorld, (session, body) => Gather(session, body, CMD_SPR_CAIJI_FINISH, simulation.Interactions.Finish));
+        commands.Add(CMD_SPR_ENDBOSSANIMATION, SessionState.InWorld, (session, body) =>
         {
-            if (Find(visitor) is { } hero) life.Cutscenes.End(hero, body.Numbers(9)[1]);
+            if (Find(session) is { } hero) simulation.Cutscenes.End(hero, body.Numbers(9)[1]);
         });
-        commands.Add(CMD_SPR_GETATTRIB2, SessionState.InWorld, (visitor, _) => Find(visitor)?.UpdateStats());
+        commands.Add(CMD_SPR_GETATTRIB2, SessionState.InWorld, (session, _) => Find(session)?.UpdateStats());
     }
 
     /// <summary>Platforms call their players as they like: masters have accounts of the realm itself, where each name is there once.</summary>
     public void Prepare(Account account, Role role)
     {
         role.Data.GMAuth = account.Password != null && masters.Contains(account.Name) ? 1 : 0;
-        life.PrepareRole(role);
+        simulation.PrepareRole(role);
     }
 
     /// <summary>Tells a client its role. Who was in a dungeon comes back there while it is open, but is still saved where he came from.</summary>
-    public void Welcome(ClientSession visitor)
+    public void Welcome(ClientSession session)
     {
-        var role = visitor.Role!.Data;
+        var role = session.Role!.Data;
         var saved = (role.MapCode, role.PosX, role.PosY, role.RoleDirection);
-        if (life.DisconnectedHeroes.FindReturn(role.RoleID) is { } way)
+        if (simulation.DisconnectedHeroes.FindReturn(role.RoleID) is { } transfer)
         {
-            _journeys[visitor] = way;
-            (role.MapCode, role.PosX, role.PosY, role.RoleDirection) = (way.Map.Code, way.Position.X, way.Position.Y, way.Direction);
+            _journeys[session] = transfer;
+            (role.MapCode, role.PosX, role.PosY, role.RoleDirection) = (transfer.Map.Code, transfer.Position.X, transfer.Position.Y, transfer.Direction);
         }
-        visitor.Send(CMD_INIT_GAME, role);
+        session.Send(CMD_INIT_GAME, role);
         (role.MapCode, role.PosX, role.PosY, role.RoleDirection) = saved;
     }
 
     /// <summary>The client has loaded the map: the role appears there, and sees who is around.</summary>
-    public void Appear(ClientSession visitor)
+    public void Appear(ClientSession session)
     {
-        if (Find(visitor) is { } known)
+        if (Find(session) is { } known)
         {
-            known.ForcePosition(known.PositionAt(life.Now), life.Now);
-            life.ResendMap(known);
+            known.ForcePosition(known.PositionAt(simulation.Now), simulation.Now);
+            simulation.ResendMap(known);
             return;
         }
-        _journeys.Remove(visitor, out var journey);
-        if (journey != null && life.IsClosed(journey))
+        _journeys.Remove(session, out var transfer);
+        if (transfer != null && simulation.IsClosed(transfer))
         {
-            var saved = visitor.Role!.Data;
-            Send(visitor, saved.MapCode, new Position(saved.PosX, saved.PosY), saved.RoleDirection);
+            var saved = session.Role!.Data;
+            Send(session, saved.MapCode, new Position(saved.PosX, saved.PosY), saved.RoleDirection);
             return;
         }
-        var told = journey?.Position ?? new Position(visitor.Role!.Data.PosX, visitor.Role.Data.PosY);
-        if (life.Enter(visitor, visitor.Role!, journey) is not { } hero)
+        var told = transfer?.Position ?? new Position(session.Role!.Data.PosX, session.Role.Data.PosY);
+        if (simulation.Enter(session, session.Role!, transfer) is not { } hero)
             return;
-        _heroes.Add(visitor, hero);
+        _heroes.Add(session, hero);
         // Friends who set out together were told the same place. Who has fallen hears it when he wakes.
-        if (hero.IsAlive && hero.PositionAt(life.Now) is var place && place != told) hero.ForcePosition(place, life.Now);
+        if (hero.IsAlive && hero.PositionAt(simulation.Now) is var place && place != told) hero.ForcePosition(place, simulation.Now);
         if (hero.Data.LoginNum == 0) Announcements.Welcome(hero);
         hero.Data.LoginNum = 1;
-        life.Quests.StartSideQuests(hero);
-        if (_surprised.Remove(visitor.Role!)) hero.Bag.SendDiamonds();
+        simulation.Quests.StartSideQuests(hero);
+        if (_surprised.Remove(session.Role!)) hero.Bag.SendDiamonds();
     }
 
     /// <summary>A visitor has left the realm.</summary>
-    public void Lose(ClientSession visitor)
+    public void Lose(ClientSession session)
     {
-        if (Find(visitor) is { } hero) life.DisconnectedHeroes.Add(hero);
-        Leave(visitor);
+        if (Find(session) is { } hero) simulation.DisconnectedHeroes.Add(hero);
+        Leave(session);
     }
 
-    private void Leave(ClientSession visitor)
+    private void Leave(ClientSession session)
     {
-        _journeys.Remove(visitor);
-        if (_heroes.Remove(visitor, out var hero)) life.Leave(hero);
+        _journeys.Remove(session);
+        if (_heroes.Remove(session, out var hero)) simulation.Leave(hero);
     }
 
     /// <summary>Takes the places of all heroes into their roles.</summary>
     public void Save()
     {
         foreach (var hero in _heroes.Values)
-            hero.SavePosition(life.Now);
+            hero.SavePosition(simulation.Now);
     }
 
     /// <summary>Gives diamonds to a role, whether it is there or not.</summary>
@@ -137,37 +137,37 @@ internal sealed class WorldHandler(WorldSimulation life, IReadOnlyCollection<str
     }
 
     /// <summary>The role that somebody plays.</summary>
-    public Hero? Find(ClientSession visitor) => _heroes.GetValueOrDefault(visitor);
+    public Hero? Find(ClientSession session) => _heroes.GetValueOrDefault(session);
 
     /// <summary>The same while it lives; none when the wish is about another one.</summary>
-    public Hero? Find(ClientSession visitor, int role) => FindEvenFallen(visitor, role) is { IsAlive: true } hero ? hero : null;
+    public Hero? Find(ClientSession session, int role) => FindEvenFallen(session, role) is { IsAlive: true } hero ? hero : null;
 
     /// <summary>For what a player does in windows that were open when it fell: they stay open, and he has time.</summary>
-    public Hero? FindEvenFallen(ClientSession visitor, int role) => Find(visitor) is { } hero && hero.ID == role ? hero : null;
+    public Hero? FindEvenFallen(ClientSession session, int role) => Find(session) is { } hero && hero.ID == role ? hero : null;
 
     /// <summary>The role while it lives, or its pet, which comes home to the fallen too.</summary>
-    private ClientControlledActor? FindLed(ClientSession visitor, int id) => Find(visitor) is { Pet: { } pet } && pet.ID == id ? pet : Find(visitor, id);
+    private ClientControlledActor? FindLed(ClientSession session, int id) => Find(session) is { Pet: { } pet } && pet.ID == id ? pet : Find(session, id);
 
     /// <summary>Somebody who is in the world, by what is known of him.</summary>
     public Hero? Find(Func<Hero, bool> isMeant) => _heroes.Values.FirstOrDefault(isMeant);
 
-    private void Move(ClientSession visitor, PacketBody body)
+    private void Move(ClientSession session, PacketBody body)
     {
-        var wish = body.Record<SpriteMoveData>();
-        if (FindLed(visitor, wish.roleID) is not { } walker || wish.mapCode != walker.Map.Data.Code || wish.pathString is not { Count: >= 2 and <= 1024 } path)
+        var request = body.Record<SpriteMoveData>();
+        if (FindLed(session, request.roleID) is not { } walker || request.mapCode != walker.Map.Data.Code || request.pathString is not { Count: >= 2 and <= 1024 } path)
             return;
         var corners = new (int X, int Y)[path.Count / 2];
         for (var i = 0; i < corners.Length; i++)
             corners[i] = (path[2 * i], path[2 * i + 1]);
-        var now = life.Now;
-        var land = walker.Map.Data;
-        var said = walker.SentTime(wish.startMoveTicks, now);
+        var now = simulation.Now;
+        var mapData = walker.Map.Data;
+        var said = walker.SentTime(request.startMoveTicks, now);
         var begin = Position.CellCenter(corners[0].X, corners[0].Y);
         // Cells are looked at first: places and ways are only reckoned for those that are on the map.
-        if (!Array.TrueForAll(corners, corner => land.IsWalkable(corner.X, corner.Y)))
+        if (!Array.TrueForAll(corners, corner => mapData.IsWalkable(corner.X, corner.Y)))
             return;
         for (var i = 1; i < corners.Length; i++)
-            if (!land.IsLineWalkable(corners[i - 1], corners[i]))
+            if (!mapData.IsLineWalkable(corners[i - 1], corners[i]))
                 return;
         // Else it would run about alone on its own screen.
         if (walker.IsStunned(said) || !walker.TryAcceptPosition(begin, said))
@@ -176,15 +176,15 @@ internal sealed class WorldHandler(WorldSimulation life, IReadOnlyCollection<str
             return;
         }
         if (walker is Hero hero) hero.Interaction = null;
-        Go(walker, walker.PositionAt(said), corners, said, walker is Pet && wish.action != KeepingPace ? Pet.RunSpeed : Running);
+        Go(walker, walker.PositionAt(said), corners, said, walker is Pet && request.action != KeepingPace ? Pet.RunSpeed : Running);
     }
 
-    private void Stop(ClientSession visitor, PacketBody body)
+    private void Stop(ClientSession session, PacketBody body)
     {
         var end = body.Record<SCMoveEnd>();
-        if (Find(visitor, end.RoleID) is not { } hero || end.MapCode != hero.Map.Data.Code)
+        if (Find(session, end.RoleID) is not { } hero || end.MapCode != hero.Map.Data.Code)
             return;
-        var said = hero.SentTime(end.clientTicks, life.Now);
+        var said = hero.SentTime(end.clientTicks, simulation.Now);
         var told = new Position(end.ToMapX, end.ToMapY);
         var direction = Math.Clamp(end.ToDiection, 0, 7);
         var place = hero.ResolvePosition(told, said);
@@ -198,19 +198,19 @@ internal sealed class WorldHandler(WorldSimulation life, IReadOnlyCollection<str
         else
         {
             hero.Direction = direction;
-            hero.Correct(told, place, said, life.Now);
+            hero.Correct(told, place, said, simulation.Now);
         }
     }
 
-    private void StopHere(ClientSession visitor, PacketBody body)
+    private void StopHere(ClientSession session, PacketBody body)
     {
-        if (Find(visitor) is { IsAlive: true } hero && hero.SentTime(body.Record<SpriteStopMoveData>().ClientTicks, life.Now) is var said)
+        if (Find(session) is { IsAlive: true } hero && hero.SentTime(body.Record<SpriteStopMoveData>().ClientTicks, simulation.Now) is var said)
             StandAt(hero, hero.PositionAt(said), hero.Direction, said);
     }
 
     private void Go(ClientControlledActor walker, Position from, (int X, int Y)[] corners, TimeSpan said, int speed = Running)
     {
-        var now = life.Now;
+        var now = simulation.Now;
         walker.Walk(from, corners, speed, said);
         // Whoever is far on his way already has been seen to stand meanwhile.
         var isLate = (now - said).TotalSeconds * walker.Speed > ClientControlledActor.PositionTolerance;
@@ -225,42 +225,42 @@ internal sealed class WorldHandler(WorldSimulation life, IReadOnlyCollection<str
     }
 
     /// <summary>Where the nearest one of a kind is, and how many there are; the role's own place when there is none. 0 asks for anybody to fight.</summary>
-    private void FindBeast(ClientSession visitor, PacketBody body)
+    private void FindBeast(ClientSession session, PacketBody body)
     {
-        var wish = body.Record<SCFindMonster>();
-        if (Find(visitor, wish.RoleID) is not { } hero)
+        var request = body.Record<SCFindMonster>();
+        if (Find(session, request.RoleID) is not { } hero)
             return;
-        var at = hero.PositionAt(life.Now);
-        var found = hero.Map.Monsters.Where(beast => beast.IsAlive && (wish.MonsterID == 0 ? beast.Definition.CanFight : beast.Definition.ID == wish.MonsterID)).ToList();
+        var at = hero.PositionAt(simulation.Now);
+        var found = hero.Map.Monsters.Where(monster => monster.IsAlive && (request.MonsterID == 0 ? monster.Definition.CanFight : monster.Definition.ID == request.MonsterID)).ToList();
         // Great ones are nobody's everyday foes, and many spare them: who was sent to one would only stand there.
-        var place = found.MinBy(beast => (beast.Definition.IsElite, beast.PositionAt(life.Now).DistanceTo(at)))?.PositionAt(life.Now) ?? at;
-        visitor.Send(CMD_SPR_FINDMONSTER, new SCFindMonster(hero.ID, place.X, place.Y, found.Count, wish.MonsterID, wish.tag));
+        var place = found.MinBy(monster => (monster.Definition.IsEliteOrBoss, monster.PositionAt(simulation.Now).DistanceTo(at)))?.PositionAt(simulation.Now) ?? at;
+        session.Send(CMD_SPR_FINDMONSTER, new SCFindMonster(hero.ID, place.X, place.Y, found.Count, request.MonsterID, request.tag));
     }
 
-    private void Gather(ClientSession visitor, PacketBody body, TCPGameServerCmds command, Func<Hero, int, int> work)
+    private void Gather(ClientSession session, PacketBody body, TCPGameServerCmds command, Func<Hero, int, int> work)
     {
         var numbers = body.Numbers(2);
-        if (Find(visitor, numbers[0]) is { } hero) visitor.Send(command, $"{hero.ID}:{numbers[1]}:{work(hero, numbers[1])}");
+        if (Find(session, numbers[0]) is { } hero) session.Send(command, $"{hero.ID}:{numbers[1]}:{work(hero, numbers[1])}");
     }
 
     /// <summary>A cast, a greeting for all who are near, or only a turn of the body.</summary>
-    private void Act(ClientSession visitor, PacketBody body)
+    private void Act(ClientSession session, PacketBody body)
     {
-        var wish = body.Record<SpriteActionData>();
-        if (Find(visitor, wish.roleID) is not { } hero || wish.mapCode != hero.Map.Data.Code)
+        var request = body.Record<SpriteActionData>();
+        if (Find(session, request.roleID) is not { } hero || request.mapCode != hero.Map.Data.Code)
             return;
-        if (wish is { isAttack: 1, magicCode: > 0 })
+        if (request is { isAttack: 1, magicCode: > 0 })
         {
             // One fights on foot.
             hero.Mount(0);
-            life.Combat.Cast(hero, wish);
+            simulation.Combat.Cast(hero, request);
         }
         else
         {
-            hero.Direction = Math.Clamp(wish.direction, 0, 7);
-            if (wish.action is >= FirstGreeting and <= LastGreeting) hero.SetPose(wish.action);
+            hero.Direction = Math.Clamp(request.direction, 0, 7);
+            if (request.action is >= FirstGreeting and <= LastGreeting) hero.SetPose(request.action);
             // Towards a villager. Others have seen where the last steps led, which the realm has not reckoned. In a fight the blows show it.
-            else if (wish.action == Standing)
+            else if (request.action == Standing)
             {
                 // Who sat gets up. Who works has asked for that after his greeting, whose end is told only now.
                 if (hero.Interaction == null) hero.SetPose(Standing);
@@ -270,62 +270,62 @@ internal sealed class WorldHandler(WorldSimulation life, IReadOnlyCollection<str
     }
 
     /// <summary>Only the beginning needs an answer.</summary>
-    private static void FightByItself(ClientSession visitor, PacketBody body)
+    private static void FightByItself(ClientSession session, PacketBody body)
     {
         var numbers = body.Numbers(3);
         if (numbers[1] == AutoFightBegins)
-            visitor.Send(CMD_SPR_AUTOFIGHT, new SCAutoFight(0, visitor.Role!.Data.RoleID, AutoFightBegins, numbers[2]));
+            session.Send(CMD_SPR_AUTOFIGHT, new SCAutoFight(0, session.Role!.Data.RoleID, AutoFightBegins, numbers[2]));
     }
 
-    private void Revive(ClientSession visitor, PacketBody body)
+    private void Revive(ClientSession session, PacketBody body)
     {
         var numbers = body.Numbers(4);
-        if (Find(visitor) is not { IsAlive: false } hero || numbers[0] != hero.ID)
+        if (Find(session) is not { IsAlive: false } hero || numbers[0] != hero.ID)
             return;
         var onTheSpot = numbers[1] >= 0;
-        var price = life.GameData.ReviveCost;
+        var price = simulation.GameData.ReviveCost;
         if (onTheSpot && price.ItemID > 0 && hero.Level > price.FreeLevel)
         {
             if (hero.Bag.FindByItem(price.ItemID) == null)
             {
-                hero.SendNotice(StdErrors.Missing);
+                hero.SendNotice(StdErrors.ItemMissing);
                 return;
             }
             hero.Bag.RemoveItems(new ItemStack(price.ItemID, 1, 0));
         }
-        Revival.Revive(hero, onTheSpot, life.Now);
+        Revival.Revive(hero, onTheSpot, simulation.Now);
     }
 
     /// <summary>Sends a role to another map, where it appears once its client has loaded it.</summary>
     /// <param name="gate">-1 for another way.</param>
-    public void Travel(Hero hero, MapTransfer journey, int gate = -1)
+    public void Travel(Hero hero, MapTransfer transfer, int gate = -1)
     {
         // What has fallen on him already counts, but where he goes nothing would wake him.
-        life.Combat.Abilities.ResolveFor(hero);
-        Revival.Revive(hero, onTheSpot: true, life.Now);
-        if (!journey.Map.CanRide) hero.Mount(0);
-        var visitor = hero.Session;
+        simulation.Combat.Abilities.ResolveFor(hero);
+        Revival.Revive(hero, onTheSpot: true, simulation.Now);
+        if (!transfer.Map.CanRide) hero.Mount(0);
+        var session = hero.Session;
         var data = hero.Data;
-        var arrival = life.FindInstance(journey, hero.Data.TeamID)?.FreePositionNear(journey.Position, life.Now)
-            ?? journey.Map.NearestWalkable(journey.Position);
-        Leave(visitor);
-        if (journey.Dungeon == null)
-            (data.MapCode, data.PosX, data.PosY, data.RoleDirection) = (journey.Map.Code, arrival.X, arrival.Y, journey.Direction);
+        var arrival = simulation.FindInstance(transfer, hero.Data.TeamID)?.FreePositionNear(transfer.Position, simulation.Now)
+            ?? transfer.Map.NearestWalkable(transfer.Position);
+        Leave(session);
+        if (transfer.Dungeon == null)
+            (data.MapCode, data.PosX, data.PosY, data.RoleDirection) = (transfer.Map.Code, arrival.X, arrival.Y, transfer.Direction);
         else
-            _journeys[visitor] = journey with { Position = arrival };
-        Send(visitor, journey.Map.Code, arrival, journey.Direction, gate);
+            _journeys[session] = transfer with { Position = arrival };
+        Send(session, transfer.Map.Code, arrival, transfer.Direction, gate);
     }
 
-    private static void Send(ClientSession visitor, int map, Position place, int direction, int gate = -1)
+    private static void Send(ClientSession session, int map, Position place, int direction, int gate = -1)
     {
-        visitor.Stage = SessionState.Loading;
-        visitor.Send(CMD_SPR_MAPCHANGE, new SCMapChange(visitor.Role!.Data.RoleID, gate, map, place.X, place.Y, direction, 0));
+        session.Stage = SessionState.Loading;
+        session.Send(CMD_SPR_MAPCHANGE, new SCMapChange(session.Role!.Data.RoleID, gate, map, place.X, place.Y, direction, 0));
     }
 
     /// <summary>Puts somebody elsewhere on the map.</summary>
     public void Carry(Hero hero, Position place)
     {
-        hero.MoveByServer(hero.Map.Data.NearestWalkable(place), life.Now);
-        hero.Map.Broadcast(hero, CMD_SPR_CHANGEPOS, $"{hero.ID}:{hero.PositionAt(life.Now).X}:{hero.PositionAt(life.Now).Y}:{hero.Direction}:0");
+        hero.MoveByServer(hero.Map.Data.NearestWalkable(place), simulation.Now);
+        hero.Map.Broadcast(hero, CMD_SPR_CHANGEPOS, $"{hero.ID}:{hero.PositionAt(simulation.Now).X}:{hero.PositionAt(simulation.Now).Y}:{hero.Direction}:0");
     }
 }

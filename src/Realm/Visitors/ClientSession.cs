@@ -81,7 +81,7 @@ internal sealed class ClientSession
     public bool WasHeardSince(long? then) => Volatile.Read(ref _heard) >= then;
 
     /// <summary>For how long its line may have kept what comes now: before that, something else came.</summary>
-    public TimeSpan Kept => _time.GetElapsedTime(HeardBefore);
+    public TimeSpan BufferedTime => _time.GetElapsedTime(HeardBefore);
 
     /// <summary>When something else came before what is answered now. More may have come since, while the realm was busy.</summary>
     private long HeardBefore { get; set; }

@@ -14,9 +14,9 @@ internal sealed class CommandDispatcher(TimeProvider time)
     public int Refused { get; private set; }
 
     public void Add(TCPGameServerCmds command, SessionState stages, Action<ClientSession, PacketBody> answer) =>
-        Add((int)command, stages, (visitor, body) =>
+        Add((int)command, stages, (session, body) =>
         {
-            answer(visitor, body);
+            answer(session, body);
             return Task.CompletedTask;
         });
 
@@ -24,28 +24,28 @@ internal sealed class CommandDispatcher(TimeProvider time)
     public void Add(int command, SessionState stages, Func<ClientSession, PacketBody, Task> answer) =>
         _answers.Add(command, (stages, answer));
 
-    public async void Answer(ClientSession visitor, int command, byte[] body)
+    public async void Answer(ClientSession session, int command, byte[] body)
     {
-        if (visitor.Stage == SessionState.Gone) return;
+        if (session.Stage == SessionState.Gone) return;
         try
         {
             if (_answers.TryGetValue(command, out var entry))
             {
-                if ((entry.Stages & visitor.Stage) == 0) throw new BadPacketException($"not while {visitor.Stage}");
-                var answer = entry.Answer(visitor, new PacketBody(body));
-                var stage = visitor.Stage;
-                if (!answer.IsCompleted) visitor.Stage = SessionState.Waiting;
+                if ((entry.Stages & session.Stage) == 0) throw new BadPacketException($"not while {session.Stage}");
+                var answer = entry.Answer(session, new PacketBody(body));
+                var stage = session.Stage;
+                if (!answer.IsCompleted) session.Stage = SessionState.Waiting;
                 await answer;
-                if (visitor.Stage == SessionState.Waiting) visitor.Stage = stage;
+                if (session.Stage == SessionState.Waiting) session.Stage = stage;
             }
-            else if (visitor.Account is null)
+            else if (session.Account is null)
             {
                 throw new BadPacketException("nobody knows who sent it");
             }
         }
         catch (Exception e)
         {
-            visitor.Close();
+            session.Close();
             if (e is BadPacketException) Refused++;
             if (!(e is BadPacketException ? _refusals : _faults).Take()) return;
             if (e is BadPacketException) OBDebug.LogWarning($"realm: command {command} refused: {e.Message} ({Refused} up to now)");

@@ -3,7 +3,7 @@ using Dawnmere.Realms.Accounts;
 namespace Dawnmere.Realms.Visitors;
 
 /// <summary>Where accounts wait while the realm is full. They are let in by the order in which they came.</summary>
-internal sealed class LoginQueue(SessionList crowd, int places, TimeProvider time)
+internal sealed class LoginQueue(SessionList sessions, int places, TimeProvider time)
 {
     private const int SecondsForEach = 60;
 
@@ -14,9 +14,9 @@ internal sealed class LoginQueue(SessionList crowd, int places, TimeProvider tim
     /// <summary>Since when the accounts are missing that have lost their connection in the world.</summary>
     private readonly Dictionary<Account, long> _missing = [];
 
-    public void Miss(ClientSession visitor)
+    public void Miss(ClientSession session)
     {
-        if (visitor is { Role: not null, HasQuit: false }) _missing[visitor.Account!] = time.GetTimestamp();
+        if (session is { Role: not null, HasQuit: false }) _missing[session.Account!] = time.GetTimestamp();
     }
 
     /// <summary>Whether somebody comes back so soon that he need not wait again.</summary>
@@ -26,15 +26,15 @@ internal sealed class LoginQueue(SessionList crowd, int places, TimeProvider tim
     public void Find(Account account) => _missing.Remove(account);
 
     /// <summary>Takes a place, or a number in the queue; then the visitor goes on when there is room.</summary>
-    public bool TryEnter(ClientSession visitor, Action later)
+    public bool TryEnter(ClientSession session, Action later)
     {
-        if (!visitor.HasPlace && IsFull)
+        if (!session.HasPlace && IsFull)
         {
-            visitor.Stage = SessionState.Waiting;
-            _queue.Add((visitor, later));
+            session.Stage = SessionState.Waiting;
+            _queue.Add((session, later));
             return false;
         }
-        return visitor.HasPlace = true;
+        return session.HasPlace = true;
     }
 
     /// <summary>Lets in whom there is room for, and tells the others how many are before them.</summary>
@@ -45,16 +45,16 @@ internal sealed class LoginQueue(SessionList crowd, int places, TimeProvider tim
         _queue.RemoveAll(static one => one.Visitor.Stage == SessionState.Gone);
         while (_queue.Count > 0 && !IsFull)
         {
-            var (visitor, enter) = _queue[0];
+            var (session, enter) = _queue[0];
             _queue.RemoveAt(0);
-            visitor.Stage = SessionState.Choosing;
-            visitor.HasPlace = true;
-            visitor.Send(TCPGameServerCmds.CMD_SPR_LOGIN_WAITING_INFO, "0:0");
+            session.Stage = SessionState.Choosing;
+            session.HasPlace = true;
+            session.Send(TCPGameServerCmds.CMD_SPR_LOGIN_WAITING_INFO, "0:0");
             enter();
         }
         for (var i = 0; i < _queue.Count; i++)
             _queue[i].Visitor.Send(TCPGameServerCmds.CMD_SPR_LOGIN_WAITING_INFO, $"{i + 1}:{(i + 1) * SecondsForEach}");
     }
 
-    private bool IsFull => places > 0 && crowd.Count(static visitor => visitor.HasPlace) >= places;
+    private bool IsFull => places > 0 && sessions.Count(static session => session.HasPlace) >= places;
 }

@@ -14,65 +14,65 @@ internal sealed class MessageQueue(TimeProvider time)
 
     private readonly Dictionary<Role, Mailbox> _boxes = [];
 
-    public bool Reaches(Role role) => _boxes.TryGetValue(role, out var box) && IsExpected(box);
+    public bool Reaches(Role role) => _boxes.TryGetValue(role, out var mailbox) && IsExpected(mailbox);
 
     /// <summary>Somebody enters the world.</summary>
-    public void Expect(ClientSession visitor)
+    public void Expect(ClientSession session)
     {
-        if (!_boxes.TryGetValue(visitor.Role!, out var box)) _boxes.Add(visitor.Role!, box = new Mailbox(visitor));
+        if (!_boxes.TryGetValue(session.Role!, out var mailbox)) _boxes.Add(session.Role!, mailbox = new Mailbox(session));
         // What his last line may have swallowed comes again.
-        foreach (var letter in box.Letters)
-            if (box.Owner != visitor && !box.Owner.WasHeardSince(letter.Sent)) letter.Sent = null;
-        box.Owner = visitor;
-        box.Left = null;
+        foreach (var message in mailbox.Letters)
+            if (mailbox.Owner != session && !mailbox.Owner.WasHeardSince(message.Sent)) message.Sent = null;
+        mailbox.Owner = session;
+        mailbox.Left = null;
     }
 
     /// <summary>His client has loaded the land.</summary>
-    public void Arrive(ClientSession visitor)
+    public void Arrive(ClientSession session)
     {
-        var box = _boxes[visitor.Role!];
-        box.HasBeenHere = true;
-        foreach (var letter in box.Letters.Where(static letter => letter.Sent == null)) Deliver(box, letter);
+        var mailbox = _boxes[session.Role!];
+        mailbox.HasBeenHere = true;
+        foreach (var message in mailbox.Letters.Where(static letter => letter.Sent == null)) Deliver(mailbox, message);
     }
 
     public void Send<T>(Role role, TCPGameServerCmds command, T record) => Send(role, command, DataHelper.ObjectToBytes(record));
 
     public void Send(Role role, TCPGameServerCmds command, byte[] body)
     {
-        if (_boxes.TryGetValue(role, out var box)) Send(box, new QueuedMessage(command, body));
+        if (_boxes.TryGetValue(role, out var mailbox)) Send(mailbox, new QueuedMessage(command, body));
     }
 
     /// <summary>For who has just come, unless it was among what waited for him.</summary>
     public void SendOnce(Role role, TCPGameServerCmds command, byte[] body)
     {
-        if (_boxes.TryGetValue(role, out var box) && !box.Letters.Exists(letter => letter.Body == body && (letter.Sent == null || letter.Reader == box.Owner)))
-            Send(box, new QueuedMessage(command, body));
+        if (_boxes.TryGetValue(role, out var mailbox) && !mailbox.Letters.Exists(message => message.Body == body && (message.Sent == null || message.Reader == mailbox.Owner)))
+            Send(mailbox, new QueuedMessage(command, body));
     }
 
     /// <summary>For everybody but those who come for the first time: they ask for the last lines by themselves.</summary>
     public void SendAll(TCPGameServerCmds command, byte[] body)
     {
-        foreach (var (role, box) in _boxes)
-            if (!IsExpected(box)) _boxes.Remove(role);
-            else if (box.HasBeenHere) Send(box, new QueuedMessage(command, body));
+        foreach (var (role, mailbox) in _boxes)
+            if (!IsExpected(mailbox)) _boxes.Remove(role);
+            else if (mailbox.HasBeenHere) Send(mailbox, new QueuedMessage(command, body));
     }
 
-    private void Send(Mailbox box, QueuedMessage letter)
+    private void Send(Mailbox mailbox, QueuedMessage message)
     {
-        box.Letters.RemoveAll(other => other.Sent is { } sent && time.GetElapsedTime(sent) > OnItsWay);
-        if (box.Letters.Count >= MostLetters) box.Letters.RemoveAt(0);
-        box.Letters.Add(letter);
-        if (box.Owner.Stage == SessionState.Playing) Deliver(box, letter);
+        mailbox.Letters.RemoveAll(other => other.Sent is { } sent && time.GetElapsedTime(sent) > OnItsWay);
+        if (mailbox.Letters.Count >= MostLetters) mailbox.Letters.RemoveAt(0);
+        mailbox.Letters.Add(message);
+        if (mailbox.Owner.Stage == SessionState.Playing) Deliver(mailbox, message);
     }
 
-    private void Deliver(Mailbox box, QueuedMessage letter)
+    private void Deliver(Mailbox mailbox, QueuedMessage message)
     {
-        letter.Sent = time.GetTimestamp();
-        letter.Reader = box.Owner;
-        box.Owner.SendBody(letter.Command, letter.Body);
+        message.Sent = time.GetTimestamp();
+        message.Reader = mailbox.Owner;
+        mailbox.Owner.SendBody(message.Command, message.Body);
     }
 
-    private bool IsExpected(Mailbox box) => box.Owner.Stage != SessionState.Gone || !box.Owner.HasQuit && time.GetElapsedTime(box.Left ??= time.GetTimestamp()) <= Patience;
+    private bool IsExpected(Mailbox mailbox) => mailbox.Owner.Stage != SessionState.Gone || !mailbox.Owner.HasQuit && time.GetElapsedTime(mailbox.Left ??= time.GetTimestamp()) <= Patience;
 
     private sealed class Mailbox(ClientSession owner)
     {

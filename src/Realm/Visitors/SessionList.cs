@@ -8,16 +8,16 @@ internal sealed class SessionList : IEnumerable<ClientSession>
 {
     private readonly HashSet<ClientSession> _visitors = [];
 
-    public void Add(ClientSession visitor) => _visitors.Add(visitor);
+    public void Add(ClientSession session) => _visitors.Add(session);
 
-    public bool Remove(ClientSession visitor)
+    public bool Remove(ClientSession session)
     {
-        visitor.Leave();
-        return _visitors.Remove(visitor);
+        session.Leave();
+        return _visitors.Remove(session);
     }
 
     public ClientSession? Find(Account account) =>
-        _visitors.FirstOrDefault(visitor => visitor.Account == account && visitor.Stage != SessionState.Gone);
+        _visitors.FirstOrDefault(session => session.Account == account && session.Stage != SessionState.Gone);
 
     public IEnumerator<ClientSession> GetEnumerator() => _visitors.GetEnumerator();
 

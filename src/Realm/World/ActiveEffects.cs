@@ -35,9 +35,14 @@ internal sealed class ActiveEffects(Actor actor)
     /// <summary>Shows that the actor is stunned or frozen.</summary>
     /// <param name="skill">The skill that caused it. Clients read its ID in thousandths.</param>
     public void Begin(RoleStatusIDs status, int seconds, int skill = 0) =>
-        Begin(status, seconds * 1000L, CMD_SPR_ROLESTATUSCMD,
-            new SC_StatusData { RoleID = actor.ID, StatusID = (int)status, StartTicks = actor.Map.Clock, SlotSeconds = seconds,
-                Tag = skill * 1000L });
+        Begin(status, seconds * 1000L, CMD_SPR_ROLESTATUSCMD, new SC_StatusData
+        {
+            RoleID = actor.ID,
+            StatusID = (int)status,
+            StartTicks = actor.Map.Clock,
+            SlotSeconds = seconds,
+            Tag = skill * 1000L,
+        });
 
     /// <summary>Ends the stun before its time.</summary>
     public void EndStun()
@@ -96,6 +101,12 @@ internal sealed class ActiveEffects(Actor actor)
         new() { roleID = actor.ID, mapCode = actor.Map.Data.Code, magicCode = skill.ID };
 
     private OtherBufferData BuffMessage(BufferData buff, int casterID) => new()
-    { BufferID = buff.BufferID, StartTime = buff.StartTime, BufferSecs = buff.BufferSecs, BufferVal = buff.BufferVal, RoleID = actor.ID,
-        TiggerRoleID = casterID };
+    {
+        BufferID = buff.BufferID,
+        StartTime = buff.StartTime,
+        BufferSecs = buff.BufferSecs,
+        BufferVal = buff.BufferVal,
+        RoleID = actor.ID,
+        TiggerRoleID = casterID,
+    };
 }

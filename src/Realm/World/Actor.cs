@@ -99,9 +99,8 @@ internal abstract class Actor(int id, MapInstance map, Position position, TimeSp
         var firstWaypoint = Controller != null && waypoints.Length > 1 && map.Data.IsLineWalkable(from.Cell, waypoints[1]) ? 1 : 0;
         // Look along the last step, because players who arrive later see only that.
         var end = Position.CellCenter(waypoints[^1].X, waypoints[^1].Y);
-        if ((waypoints.Length > firstWaypoint + 1 ? Position.CellCenter(waypoints[^2].X, waypoints[^2].Y) : from) is var previous
-            && previous != end)
-            Direction = previous.DirectionTo(end);
+        var previous = waypoints.Length > firstWaypoint + 1 ? Position.CellCenter(waypoints[^2].X, waypoints[^2].Y) : from;
+        if (previous != end) Direction = previous.DirectionTo(end);
         StartSegment(new MoveSegment(from, waypoints, firstWaypoint, speed, now, _segment));
     }
 
@@ -172,10 +171,13 @@ internal abstract class Actor(int id, MapInstance map, Position position, TimeSp
             var to = Position.CellCenter(waypoints[next].X, waypoints[next].Y);
             var distance = from.DistanceTo(to);
             if (left < distance)
-                return (new Position((int)(from.X + (to.X - from.X) * left / distance), (int)(from.Y + (to.Y - from.Y) * left / distance)),
-                    next);
+            {
+                var x = from.X + (to.X - from.X) * left / distance;
+                var y = from.Y + (to.Y - from.Y) * left / distance;
+                return (new Position((int)x, (int)y), next);
+            }
             from = to;
-            left = left - distance;
+            left -= distance;
         }
         return (from, waypoints.Length);
     }

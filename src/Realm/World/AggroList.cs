@@ -73,9 +73,9 @@ internal sealed class AggroList(AggroList? summoner, bool isDungeon)
         ScaleDamage(_damageBeforeAlliance, remaining);
     }
 
-    private static void ScaleDamage<T>(Dictionary<T, int> done, double remaining) where T : notnull
+    private static void ScaleDamage<T>(Dictionary<T, int> damages, double remaining) where T : notnull
     {
-        foreach (var (who, damage) in done.ToList()) done[who] = (int)(damage * remaining);
+        foreach (var (key, damage) in damages.ToList()) damages[key] = (int)(damage * remaining);
     }
 
     /// <returns>False if the hero was not fighting this monster.</returns>

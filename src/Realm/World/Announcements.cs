@@ -25,8 +25,8 @@ internal sealed class Announcements(WorldSimulation world)
     public static void AnnounceBossKill(Monster boss, List<Hero> winners)
     {
         var first = winners[0].Data;
-        var text = string.Join(':', [first.RoleName, first.Occupation, first.RoleSex, boss.Definition.ID, .. winners.Skip(1)
-            .Select(static friend => friend.Data.RoleName)]);
+        var others = winners.Skip(1).Select(static friend => friend.Data.RoleName);
+        var text = string.Join(':', [first.RoleName, first.Occupation, first.RoleSex, boss.Definition.ID, .. others]);
         foreach (var hero in boss.Map.Heroes) Send(hero, BossKillBanner, text);
     }
 

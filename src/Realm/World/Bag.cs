@@ -40,16 +40,22 @@ internal sealed class Bag(Hero hero, GameData gameData)
     }
 
     /// <summary>The last mount used, else the first one that the hero may ride; 0 if none.</summary>
-    public int FindPreferredMount() =>
-        Items.Where(item => IsIn(item, Carried) && gameData.Items.TryGetValue(item.GoodsID, out var definition) && definition.IsMount
-            && Role.Level >= definition.RequiredLevel)
-        .Select(static item => item.GoodsID).OrderBy(mount => mount == Role.LastHorseID ? 0 : 1).FirstOrDefault();
+    public int FindPreferredMount()
+    {
+        return Items.Where(static item => IsIn(item, Carried)).Select(static item => item.GoodsID).Where(CanRide)
+            .OrderBy(mount => mount == Role.LastHorseID ? 0 : 1).FirstOrDefault();
+
+        bool CanRide(int itemID) =>
+            gameData.Items.TryGetValue(itemID, out var definition) && definition.IsMount && Role.Level >= definition.RequiredLevel;
+    }
 
     /// <param name="removed">Stacks that are removed first.</param>
-    public bool HasRoomFor(IReadOnlyCollection<ItemStack> stacks, IReadOnlyCollection<ItemStack>? removed = null) =>
-        Role.BagNum - Items.Count(static item => IsIn(item, Carried)) + (removed ?? []).Sum(SlotsFreedBy) >=
-        stacks.Where(static stack => stack.ItemID is not (ItemDefinition.Coins or ItemDefinition.Diamonds or ItemDefinition.Renown))
-            .Sum(SlotsNeededFor);
+    public bool HasRoomFor(IReadOnlyCollection<ItemStack> stacks, IReadOnlyCollection<ItemStack>? removed = null)
+    {
+        var usedSlots = Items.Count(static item => IsIn(item, Carried));
+        var freeSlots = Role.BagNum - usedSlots + (removed ?? []).Sum(SlotsFreedBy);
+        return freeSlots >= stacks.Sum(SlotsNeededFor);
+    }
 
     /// <summary>Adds items or currency. Items that do not fit are lost, so check <see cref="HasRoomFor"/> first.</summary>
     /// <param name="isNotified">Whether the client shows it as a new item.</param>
@@ -115,7 +121,8 @@ internal sealed class Bag(Hero hero, GameData gameData)
     /// <summary>Sells items to an NPC. They stay available for buyback.</summary>
     public void Sell(GoodsData item, int count, long price)
     {
-        var buybackSlot = Items.Where(static other => other.Site == Sold).Select(static other => other.BagIndex).DefaultIfEmpty(-1).Max() + 1;
+        var soldItems = Items.Where(static other => other.Site == Sold);
+        var buybackSlot = soldItems.Select(static other => other.BagIndex).DefaultIfEmpty(-1).Max() + 1;
         if (count < item.GCount)
         {
             Remove(item, count);
@@ -131,9 +138,9 @@ internal sealed class Bag(Hero hero, GameData gameData)
         item.SaleMoney1 = (int)Math.Min(price, int.MaxValue);
         AddCoins(price);
         // Keep as many sold items as the bag has slots, so that a whole bag sold by mistake can be bought back.
-        if (Items.Where(static other => other.Site == Sold)
-            .OrderByDescending(static other => other.BagIndex).ElementAtOrDefault(Role.BagNum) is { } oldest)
-            Remove(oldest, oldest.GCount);
+        var oldest = Items.Where(static other => other.Site == Sold)
+            .OrderByDescending(static other => other.BagIndex).ElementAtOrDefault(Role.BagNum);
+        if (oldest != null) Remove(oldest, oldest.GCount);
     }
 
     /// <summary>Returns false and takes nothing if the hero has too few coins.</summary>
@@ -161,7 +168,11 @@ internal sealed class Bag(Hero hero, GameData gameData)
         return true;
     }
 
-    public void AddCoins(long coins) => SendChange(CoinsChanged, Role.Money1 += coins);
+    public void AddCoins(long coins)
+    {
+        Role.Money1 += coins;
+        SendChange(CoinsChanged, Role.Money1);
+    }
 
     public void AddDiamonds(int diamonds)
     {
@@ -169,10 +180,12 @@ internal sealed class Bag(Hero hero, GameData gameData)
         SendDiamonds();
     }
 
-    private void AddRenown(int renown) =>
-        SendChange(RenownChanged,
-            Role.RoleCommonUseIntPamams[RenownParameter] = AddCapped(Role.RoleCommonUseIntPamams.GetValueOrDefault(RenownParameter),
-                renown));
+    private void AddRenown(int renown)
+    {
+        var total = AddCapped(Role.RoleCommonUseIntPamams.GetValueOrDefault(RenownParameter), renown);
+        Role.RoleCommonUseIntPamams[RenownParameter] = total;
+        SendChange(RenownChanged, total);
+    }
 
     /// <summary>Adds two amounts without overflow.</summary>
     public static int AddCapped(int all, int more) => (int)Math.Min((long)all + more, int.MaxValue);
@@ -191,7 +204,11 @@ internal sealed class Bag(Hero hero, GameData gameData)
         var equipSlot = gameData.Items[item.GoodsID].EquipSlot;
         var before = Items.Find(other => other.Using > 0 && gameData.Items.TryGetValue(other.GoodsID, out var definition)
             && definition.EquipSlot == equipSlot);
-        if (before != null) (before.Using, before.BagIndex) = (0, item.BagIndex);
+        if (before != null)
+        {
+            before.Using = 0;
+            before.BagIndex = item.BagIndex;
+        }
         item.Using = 1;
         return before;
     }
@@ -205,16 +222,20 @@ internal sealed class Bag(Hero hero, GameData gameData)
     public bool Move(GoodsData item, int site, int slot)
     {
         var count = item.GCount;
-        foreach (var target in Items.FindAll(other => other != item && other.GoodsID == item.GoodsID && IsIn(other, site)
-            && (slot < 0 || other.BagIndex == slot)))
-            Merge(item, target);
+        var targets = Items.FindAll(other => other != item && other.GoodsID == item.GoodsID && IsIn(other, site));
+        if (slot >= 0) targets.RemoveAll(other => other.BagIndex != slot);
+        foreach (var target in targets) Merge(item, target);
         if (item.GCount == 0) item.Site = site;
         if (item.GCount == 0 || slot >= 0 && item.GCount < count)
             return true;
-        if (slot < 0 && (slot = FreeSlot(site)) < 0)
+        if (slot < 0) slot = FreeSlot(site);
+        if (slot < 0)
             return false;
-        if (Items.Find(other => IsIn(other, site) && other.BagIndex == slot) is { } other)
-            (other.Site, other.BagIndex) = (item.Site, item.BagIndex);
+        if (Items.Find(other => IsIn(other, site) && other.BagIndex == slot) is { } replaced)
+        {
+            replaced.Site = item.Site;
+            replaced.BagIndex = item.BagIndex;
+        }
         item.Site = site;
         item.BagIndex = slot;
         DismissRemovedMountAndPet();
@@ -260,9 +281,13 @@ internal sealed class Bag(Hero hero, GameData gameData)
         var before = items.ConvertAll(static item => (item.GCount, item.BagIndex));
         for (var i = 1; i < items.Count; i++)
             for (var j = 0; j < i; j++)
-                if (items[j].GoodsID == items[i].GoodsID && gameData.Items.TryGetValue(items[i].GoodsID, out var definition)
-                    && Math.Min(items[i].GCount, definition.StackSize - items[j].GCount) is > 0 and var more)
-                    (items[j].GCount, items[i].GCount) = (items[j].GCount + more, items[i].GCount - more);
+            {
+                if (items[j].GoodsID != items[i].GoodsID || !gameData.Items.TryGetValue(items[i].GoodsID, out var definition))
+                    continue;
+                var moved = Math.Max(0, Math.Min(items[i].GCount, definition.StackSize - items[j].GCount));
+                items[j].GCount += moved;
+                items[i].GCount -= moved;
+            }
         var slot = 0;
         foreach (var item in items)
             if (item.GCount > 0) item.BagIndex = slot++;
@@ -277,12 +302,21 @@ internal sealed class Bag(Hero hero, GameData gameData)
     private int SlotsFreedBy(ItemStack stack)
     {
         var left = stack.Count;
-        return StacksOf(stack.ItemID).Count(item => (left -= item.GCount) >= 0);
+        var freed = 0;
+        foreach (var item in StacksOf(stack.ItemID))
+        {
+            left -= item.GCount;
+            if (left < 0)
+                break;
+            freed++;
+        }
+        return freed;
     }
 
     private int SlotsNeededFor(ItemStack stack)
     {
-        if (!gameData.Items.TryGetValue(stack.ItemID, out var definition))
+        var isCurrency = stack.ItemID is ItemDefinition.Coins or ItemDefinition.Diamonds or ItemDefinition.Renown;
+        if (isCurrency || !gameData.Items.TryGetValue(stack.ItemID, out var definition))
             return 0;
         var room = StacksOf(stack.ItemID).Sum(item => definition.StackSize - item.GCount);
         return (Math.Max(0, stack.Count - room) + definition.StackSize - 1) / definition.StackSize;
@@ -296,8 +330,8 @@ internal sealed class Bag(Hero hero, GameData gameData)
             var more = Math.Min(left, definition.StackSize - item.GCount);
             if (more == 0)
                 break;
-            item.GCount = item.GCount + more;
-            left = left - more;
+            item.GCount += more;
+            left -= more;
             SendChange(item, isNew: isNotified);
         }
         while (left > 0 && FreeSlot() is >= 0 and var slot)
@@ -310,10 +344,11 @@ internal sealed class Bag(Hero hero, GameData gameData)
 
     private GoodsData AddStack(ItemStack stack, int slot, bool isNew, int site = Carried)
     {
+        // Never reuse the ID of a removed item, because the client may still send a command for it.
+        hero.LastItemID = Math.Max(hero.LastItemID, Items.Select(static other => other.Id).DefaultIfEmpty().Max()) + 1;
         var item = new GoodsData
         {
-            // Never reuse the ID of a removed item, because the client may still send a command for it.
-            Id = hero.LastItemID = Math.Max(hero.LastItemID, Items.Select(static other => other.Id).DefaultIfEmpty().Max()) + 1,
+            Id = hero.LastItemID,
             GoodsID = stack.ItemID,
             GCount = stack.Count,
             Binding = stack.Binding,
@@ -332,10 +367,9 @@ internal sealed class Bag(Hero hero, GameData gameData)
             binding = item.Binding,
             bagIndex = slot,
             site = site,
-            newHint = isNew
-            ? 1 : 0,
+            newHint = isNew ? 1 : 0,
             ExcellenceList = item.ExcellenceList,
-            WhetherJianDing = item.WhetherJianDing
+            WhetherJianDing = item.WhetherJianDing,
         });
         return item;
     }

@@ -33,9 +33,9 @@ internal abstract class ClientControlledActor(int id, MapInstance map, Position 
     /// <param name="clock">The client's timestamp in ms on the server's clock; 0 if none.</param>
     public TimeSpan SentTime(long clock, TimeSpan now)
     {
-        var bufferedTime = Controller!.Session.Kept;
-        var delay = clock > 0 ? Math.Clamp(Map.Clock - clock, 0,
-            (bufferedTime < ConnectionTimeout ? bufferedTime : ConnectionTimeout).TotalMilliseconds) : 0;
+        var bufferedTime = Controller!.Session.BufferedTime;
+        var maxDelay = bufferedTime < ConnectionTimeout ? bufferedTime : ConnectionTimeout;
+        var delay = clock > 0 ? Math.Clamp(Map.Clock - clock, 0, maxDelay.TotalMilliseconds) : 0;
         var sentAt = now - TimeSpan.FromMilliseconds(delay);
         if (sentAt > _lastReport) _lastReport = sentAt;
         foreach (var since in (ReadOnlySpan<TimeSpan>)[SegmentStart, Map.TerrainChanged, _lastConfirmed])
@@ -47,8 +47,8 @@ internal abstract class ClientControlledActor(int id, MapInstance map, Position 
     /// several places at once.</summary>
     public void ConfirmPresence(Position position, int reach, TimeSpan now)
     {
-        for (_lastConfirmed = now; _lastConfirmed > now - ConnectionTimeout
-            && PositionAt(_lastConfirmed - RewindStep).DistanceTo(position) <= reach;)
+        _lastConfirmed = now;
+        while (_lastConfirmed > now - ConnectionTimeout && PositionAt(_lastConfirmed - RewindStep).DistanceTo(position) <= reach)
             _lastConfirmed -= RewindStep;
     }
 
@@ -66,7 +66,8 @@ internal abstract class ClientControlledActor(int id, MapInstance map, Position 
     public bool TryAcceptPosition(Position reported, TimeSpan sentAt)
     {
         var known = PositionAt(sentAt);
-        if (known.DistanceTo(reported) > (IsStunned(sentAt) || IsAwaitingServerMove(sentAt) ? MaxDesync : PositionTolerance)
+        var tolerance = IsStunned(sentAt) || IsAwaitingServerMove(sentAt) ? MaxDesync : PositionTolerance;
+        if (known.DistanceTo(reported) > tolerance
             || !Map.Data.IsReachable(known.Cell, reported.Cell, PositionTolerance / MapData.CellSize + 1))
             return false;
         _serverMove = null;

@@ -29,9 +29,14 @@ internal sealed class Combat
     private readonly GameData _gameData;
     private readonly Random _random;
 
-    public Combat(WorldSimulation world, GameData gameData, Random random) =>
-        (this._world, this._gameData, this._random, Abilities, KillCredit) = (world, gameData, random, new MonsterAbilities(world, this),
-            new KillCredit(world));
+    public Combat(WorldSimulation world, GameData gameData, Random random)
+    {
+        _world = world;
+        _gameData = gameData;
+        _random = random;
+        Abilities = new MonsterAbilities(world, this);
+        KillCredit = new KillCredit(world);
+    }
 
     public MonsterAbilities Abilities { get; }
 
@@ -41,82 +46,91 @@ internal sealed class Combat
     public void Cast(Hero hero, SpriteActionData request)
     {
         var now = _world.Now;
-        var map = hero.Map;
         var sentAt = hero.SentTime(request.clientTicks, now);
         var skill = _gameData.Skills.GetValueOrDefault(request.magicCode);
-        var intended = map.Find(request.enemyID) is { IsAlive: true } and not Monster { Definition.CanFight: false } and var one
-            ? one : null;
+        var chosen = FindChosenTarget(hero.Map, request.enemyID);
         // A charge ends where the client says. Its target is chosen there.
-        var target = skill is { IsCharge: true } ? null : intended;
+        var target = skill is { IsCharge: true } ? null : chosen;
         var aim = target?.PositionAt(now) ?? Position.CellCenter(request.targetX, request.targetY);
         if (skill == null || !hero.CanCast(skill, now) || target is Hero && skill.Effects[0].Name == "Hit")
         {
-            Reject();
+            RejectCast(hero, skill, request, sentAt, now);
             return;
         }
         // Check the position last, because this accepts it as the hero's position.
         var position = CasterPosition(hero, request, sentAt);
-        if (target != null && !skill.IsCenteredOnCaster && skill.Range > 0
-            && position.DistanceTo(aim) > skill.Range + Hero.PositionTolerance)
+        var hasRange = !skill.IsCenteredOnCaster && skill.Range > 0;
+        if (target != null && hasRange && position.DistanceTo(aim) > skill.Range + Hero.PositionTolerance)
         {
-            Reject();
+            RejectCast(hero, skill, request, sentAt, now);
             return;
         }
         hero.Interaction = null;
         // An attack ends the protection after a respawn.
         hero.InvulnerableUntil = default;
         // Without a target the skill is cast as far as it reaches. Clients count cells, which are longer diagonally.
-        if (target == null && !skill.IsCenteredOnCaster && skill.Range > 0)
-            aim = position.MoveTowards(aim, skill.Range);
+        if (target == null && hasRange) aim = position.MoveTowards(aim, skill.Range);
         // A hero who targets himself or the area around him keeps his direction.
         var direction = aim.Cell == position.Cell ? Math.Clamp(request.direction, 0, 7) : position.DirectionTo(aim);
-        if (skill.IsCharge)
-            aim = EndOfCharge(map.Data, position, aim, skill.Range);
+        if (skill.IsCharge) aim = EndOfCharge(hero.Map.Data, position, aim, skill.Range);
         hero.StopAt(skill.IsCharge ? aim : position, direction, sentAt);
         hero.PayForCast(skill, sentAt, now);
-        if (skill.IsCharge) target = FindChargeTarget(hero, intended, position, aim, now);
+        if (skill.IsCharge) target = FindChargeTarget(hero, chosen, position, aim, now);
         var hasRunUp = skill.IsCharge && position.DistanceTo(aim) >= MonsterAbilities.InterruptingChargeDistance;
-        _world.Schedule(skill.HitDelay, () =>
-        {
-            if (!hero.IsAliveOnMap)
-            {
-                // The ground effect of a hero who has died still plays, but hits nothing.
-                if (!hero.IsAlive) ShowGroundHit(hero, skill, aim);
-                return;
-            }
-            // A charge with a run-up interrupts monsters at its end.
-            if (hasRunUp)
-                foreach (var monster in map.Monsters
-                    .Where(monster => monster.PositionAt(_world.Now).DistanceTo(aim) <= Hero.PositionTolerance))
-                    Abilities.Interrupt(monster);
-            ApplyEffects(hero, skill, target, aim);
-        });
+        _world.Schedule(skill.HitDelay, () => OnCastLanded(hero, skill, target, aim, hasRunUp));
+        ShowCast(hero, skill, request, position, aim);
+    }
+
+    /// <summary>Returns the living actor that the client has chosen, or null. Plants cannot be attacked.</summary>
+    private static Actor? FindChosenTarget(MapInstance map, int id) =>
+        map.Find(id) is { IsAlive: true } chosen && chosen is not Monster { Definition.CanFight: false } ? chosen : null;
+
+    private static void RejectCast(Hero hero, Skill? skill, SpriteActionData request, TimeSpan sentAt, TimeSpan now)
+    {
+        hero.Session.Send(CMD_SPR_RELIFE, hero.ToLifeMessage());
+        // The client has already moved the hero.
+        if (skill is { IsCharge: true }) hero.Correct(Position.CellCenter(request.toX, request.toY), hero.PositionAt(now), sentAt, now);
+    }
+
+    /// <summary>Shows the cast to the hero's client and to all others in view.</summary>
+    private static void ShowCast(Hero hero, Skill skill, SpriteActionData request, Position position, Position aim)
+    {
+        var map = hero.Map;
         hero.Session.Send(CMD_SPR_MAGICCODE, new SpriteMagicCodeData { roleID = hero.ID, mapCode = map.Data.Code, magicCode = skill.ID });
-        if (skill.MagicCost > 0)
-            hero.BroadcastLife();
-        (request.toX, request.toY) = position.Cell;
+        if (skill.MagicCost > 0) hero.BroadcastLife();
+        request.toX = position.Cell.X;
+        request.toY = position.Cell.Y;
         request.action = AttackAction;
         request.isAttack = 1;
         request.direction = hero.Direction;
         map.BroadcastToOthers(hero, CMD_SPR_ACTTION, request);
         if (skill.IsCharge)
-            map.Broadcast(hero, CMD_SPR_BUMP, $"{hero.ID}:{aim.X}:{aim.Y}:{direction}:{ChargeBump}:{skill.ID}:{ChargeSeconds}:0");
+            map.Broadcast(hero, CMD_SPR_BUMP, $"{hero.ID}:{aim.X}:{aim.Y}:{hero.Direction}:{ChargeBump}:{skill.ID}:{ChargeSeconds}:0");
+    }
 
-        void Reject()
+    private void OnCastLanded(Hero hero, Skill skill, Actor? target, Position aim, bool hasRunUp)
+    {
+        if (!hero.IsAliveOnMap)
         {
-            hero.Session.Send(CMD_SPR_RELIFE, hero.ToLifeMessage());
-            // The client has already moved the hero.
-            if (skill is { IsCharge: true }) hero.Correct(Position.CellCenter(request.toX, request.toY), hero.PositionAt(now), sentAt, now);
+            // The ground effect of a hero who has died still plays, but hits nothing.
+            if (!hero.IsAlive) ShowGroundHit(hero, skill, aim);
+            return;
         }
+        // A charge with a run-up interrupts monsters at its end.
+        if (hasRunUp)
+            foreach (var monster in hero.Map.Monsters)
+                if (monster.PositionAt(_world.Now).DistanceTo(aim) <= Hero.PositionTolerance) Abilities.Interrupt(monster);
+        ApplyEffects(hero, skill, target, aim);
     }
 
     /// <summary>Returns the chosen target if it is near the end of the charge, else the monster closest to its path.</summary>
-    private Actor? FindChargeTarget(Hero hero, Actor? intended, Position from, Position end, TimeSpan now)
+    private static Actor? FindChargeTarget(Hero hero, Actor? chosen, Position from, Position end, TimeSpan now)
     {
-        if (intended is Monster && intended.PositionAt(now).DistanceTo(end) <= Hero.PositionTolerance + MapData.CellSize)
-            return intended;
-        return hero.Map.Monsters.Where(monster => monster.IsAlive && monster.Definition.CanFight && monster.CanBeHitBy(hero, now)
-            && monster.PositionAt(now).DistanceToLine(from, end) <= MapData.CellSize)
+        if (chosen is Monster && chosen.PositionAt(now).DistanceTo(end) <= Hero.PositionTolerance + MapData.CellSize)
+            return chosen;
+        return hero.Map.Monsters
+            .Where(monster => monster.IsAlive && monster.Definition.CanFight && monster.CanBeHitBy(hero, now))
+            .Where(monster => monster.PositionAt(now).DistanceToLine(from, end) <= MapData.CellSize)
             .MinBy(monster => monster.PositionAt(now).DistanceToLine(from, end));
     }
 
@@ -143,17 +157,16 @@ internal sealed class Combat
     private static Position CasterPosition(Hero hero, SpriteActionData request, TimeSpan sentAt)
     {
         var reported = Position.CellCenter(request.toX, request.toY);
-        return hero.PositionAt(sentAt) is var known && known.Cell == reported.Cell && hero.TryAcceptPosition(reported, sentAt)
-            ? known : hero.ResolvePosition(reported, sentAt);
+        var known = hero.PositionAt(sentAt);
+        return known.Cell == reported.Cell && hero.TryAcceptPosition(reported, sentAt) ? known : hero.ResolvePosition(reported, sentAt);
     }
 
     public void BasicAttack(Monster monster, Hero target)
     {
         var cell = monster.PositionAt(_world.Now).Cell;
         var targetCell = target.PositionAt(_world.Now).Cell;
-        monster.Map.BroadcastToOthers(monster, CMD_SPR_ACTTION,
-            new SpriteActionData(monster.ID, monster.Map.Data.Code, monster.Direction, MonsterAttackAction,
-            cell.X, cell.Y, targetCell.X, targetCell.Y, monster.Direction * 45, 0, -1, target.ID, 1, 0, 0));
+        monster.Map.BroadcastToOthers(monster, CMD_SPR_ACTTION, new SpriteActionData(monster.ID, monster.Map.Data.Code, monster.Direction,
+            MonsterAttackAction, cell.X, cell.Y, targetCell.X, targetCell.Y, monster.Direction * 45, 0, -1, target.ID, 1, 0, 0));
         _world.Schedule(MonsterHitDelay, () =>
         {
             if (monster.IsAliveOnMap && target.IsAliveOnMap)
@@ -169,59 +182,75 @@ internal sealed class Combat
             switch (effect.Name)
             {
                 case "Hit":
-                    var victims = FindTargets(hero, skill, target, aim);
-                    foreach (var victim in victims)
-                    {
-                        Abilities.InterruptBySkill(victim, skill);
-                        Hit(hero, victim, value, skill.ID);
-                    }
-                    if (victims.Count == 0) ShowGroundHit(hero, skill, aim);
+                    HitTargets(hero, skill, target, aim, value);
                     break;
                 case "Hold":
-                    foreach (var victim in FindTargets(hero, skill, target, aim))
-                        Stun(victim, value, skill.ID);
+                    foreach (var victim in FindTargets(hero, skill, target, aim)) Stun(victim, value, skill.ID);
                     break;
                 case "Heal":
-                    var friend = target is Hero { IsAliveOnMap: true } other ? other : hero;
-                    friend.Life += (int)(friend.MaxLife * value);
-                    friend.BroadcastLife();
-                    ShowHit(hero, friend, skill.ID);
-                    // Healing a fighting hero joins his fight.
-                    foreach (var monster in friend.Map.Monsters)
-                        if (monster.Aggro.Threat.ContainsKey(friend))
-                        {
-                            monster.Aggro.LinkAllies(hero, AlliesNear(hero, KillCredit.ShareRadius));
-                            monster.Aggro.AddDamage(hero, 0);
-                        }
-                    friend.EndStun();
+                    Heal(hero, target is Hero { IsAliveOnMap: true } friend ? friend : hero, skill, value);
                     break;
-                case "Buff" when effect.Values is [var share, var seconds, var state]:
-                    if (state == PoisonBuff)
-                    {
-                        foreach (var victim in FindTargets(hero, skill, target, aim))
-                        {
-                            victim.Effects.Begin(new BufferData { BufferID = PoisonBuff, StartTime = _world.Clock,
-                                BufferSecs = (int)seconds, BufferVal = (long)(share * 100) }, hero.ID);
-                            ApplyPoison(hero, victim, new ActiveBuff(share, _world.Now + TimeSpan.FromSeconds(seconds)));
-                        }
-                    }
-                    else
-                    {
-                        ApplyBuff(hero, (int)state, new ActiveBuff(share, _world.Now + TimeSpan.FromSeconds(seconds)), hero.ID);
-                    }
+                case "Buff" when effect.Values is [var strength, var seconds, PoisonBuff]:
+                    foreach (var victim in FindTargets(hero, skill, target, aim)) BeginPoison(hero, victim, strength, seconds);
+                    break;
+                case "Buff" when effect.Values is [var strength, var seconds, var buffID]:
+                    ApplyBuff(hero, (int)buffID, new ActiveBuff(strength, _world.Now + TimeSpan.FromSeconds(seconds)), hero.ID);
+                    break;
+                case "TeamBuff" when effect.Values is [var strength, var seconds, var buffID]:
+                    foreach (var ally in AlliesNear(hero, skill.Range).Where(static ally => ally.IsAliveOnMap))
+                        ApplyBuff(ally, (int)buffID, new ActiveBuff(strength, _world.Now + TimeSpan.FromSeconds(seconds)), hero.ID);
                     break;
                 case "Provoke":
-                    foreach (var monster in hero.Map.Monsters)
-                        if (monster.Definition.CanFight
-                            && monster.PositionAt(_world.Now).DistanceTo(hero.PositionAt(_world.Now)) <= skill.Radius)
-                            monster.Taunt(hero, _world.Now + TimeSpan.FromSeconds(value));
-                    break;
-                case "TeamBuff" when effect.Values is [var share, var seconds, var state]:
-                    foreach (var one in AlliesNear(hero, skill.Range).Where(static one => one.IsAliveOnMap))
-                        ApplyBuff(one, (int)state, new ActiveBuff(share, _world.Now + TimeSpan.FromSeconds(seconds)), hero.ID);
+                    TauntMonsters(hero, skill.Radius, value);
                     break;
             }
         }
+    }
+
+    private void HitTargets(Hero hero, Skill skill, Actor? target, Position aim, double share)
+    {
+        var victims = FindTargets(hero, skill, target, aim);
+        foreach (var victim in victims)
+        {
+            Abilities.InterruptBySkill(victim, skill);
+            Hit(hero, victim, share, skill.ID);
+        }
+        if (victims.Count == 0) ShowGroundHit(hero, skill, aim);
+    }
+
+    private void Heal(Hero healer, Hero friend, Skill skill, double share)
+    {
+        friend.Life += (int)(friend.MaxLife * share);
+        friend.BroadcastLife();
+        ShowHit(healer, friend, skill.ID);
+        // Healing a fighting hero joins his fight.
+        foreach (var monster in friend.Map.Monsters)
+            if (monster.Aggro.Threat.ContainsKey(friend))
+            {
+                monster.Aggro.LinkAllies(healer, AlliesNear(healer, KillCredit.ShareRadius));
+                monster.Aggro.AddDamage(healer, 0);
+            }
+        friend.EndStun();
+    }
+
+    private void TauntMonsters(Hero hero, int radius, double seconds)
+    {
+        foreach (var monster in hero.Map.Monsters)
+            if (monster.Definition.CanFight && monster.PositionAt(_world.Now).DistanceTo(hero.PositionAt(_world.Now)) <= radius)
+                monster.Taunt(hero, _world.Now + TimeSpan.FromSeconds(seconds));
+    }
+
+    private void BeginPoison(Hero hero, Monster victim, double strength, double seconds)
+    {
+        var buff = new BufferData
+        {
+            BufferID = PoisonBuff,
+            StartTime = _world.Clock,
+            BufferSecs = (int)seconds,
+            BufferVal = (long)(strength * 100),
+        };
+        victim.Effects.Begin(buff, hero.ID);
+        ApplyPoison(hero, victim, new ActiveBuff(strength, _world.Now + TimeSpan.FromSeconds(seconds)));
     }
 
     /// <summary>Plays the impact of an area skill that has hit nothing.</summary>
@@ -233,9 +262,14 @@ internal sealed class Combat
     }
 
     /// <summary>Returns the hero and his teammates within range, including dead and disconnected ones.</summary>
-    public IEnumerable<Hero> AlliesNear(Hero hero, int range) => _world.HeroesIn(hero.Map).Where(other => other == hero
-        || other.Data.TeamID > 0 && other.Data.TeamID == hero.Data.TeamID
-        && other.PositionAt(_world.Now).DistanceTo(hero.PositionAt(_world.Now)) <= range);
+    public IEnumerable<Hero> AlliesNear(Hero hero, int range)
+    {
+        return _world.HeroesIn(hero.Map).Where(other => other == hero || IsTeammate(other) && IsNear(other));
+
+        bool IsTeammate(Hero other) => other.Data.TeamID > 0 && other.Data.TeamID == hero.Data.TeamID;
+
+        bool IsNear(Hero other) => other.PositionAt(_world.Now).DistanceTo(hero.PositionAt(_world.Now)) <= range;
+    }
 
     private List<Monster> FindTargets(Hero hero, Skill skill, Actor? target, Position aim)
     {
@@ -243,14 +277,15 @@ internal sealed class Combat
         var position = hero.PositionAt(_world.Now);
         if (skill.Radius == 0 && skill.MaxTargets == 1 && target != null)
             return target is Monster { IsAlive: true } one && one.CanBeHitBy(hero, now) ? [one] : [];
+        var center = aim;
+        if (skill.IsCenteredOnCaster || skill.Angle < 360) center = position;
         // Chain skills start at their target, even if it has moved since the cast.
-        var center = skill.IsCenteredOnCaster || skill.Angle < 360 ? position : skill.Radius == 0 && target != null
-            ? target.PositionAt(now) : aim;
+        else if (skill.Radius == 0 && target != null) center = target.PositionAt(now);
         var radius = skill.Radius > 0 ? skill.Radius : Hero.PositionTolerance;
         // The chosen target may have moved, or be so large that its center is far away.
         var targetRadius = skill.IsCenteredOnCaster ? radius + Hero.PositionTolerance : radius;
-        return [.. hero.Map.Monsters.Where(monster => monster.IsAlive && monster.Definition.CanFight && IsInReach(monster)
-            && monster.CanBeHitBy(hero, now))
+        return [.. hero.Map.Monsters
+            .Where(monster => monster.IsAlive && monster.Definition.CanFight && IsInReach(monster) && monster.CanBeHitBy(hero, now))
             .OrderBy(monster => monster == target ? -1 : monster.PositionAt(now).DistanceTo(center)).Take(skill.MaxTargets)];
 
         bool IsInReach(Monster monster) => monster.PositionAt(now).DistanceTo(center) <= (monster == target ? targetRadius : radius)
@@ -259,25 +294,31 @@ internal sealed class Combat
 
     public void Hit(Actor attacker, Actor victim, double share, int skill = 0)
     {
+        if (skill > 0) ShowHit(attacker, victim, skill);
+        var (damage, kind) = RollDamage(attacker, victim, share);
+        ApplyDamage(attacker, victim, damage, kind);
+    }
+
+    /// <summary>Returns the damage of an attack, 0 if it misses, and the flag that clients show with it.</summary>
+    private (int Damage, int Kind) RollDamage(Actor attacker, Actor victim, double share)
+    {
+        var now = _world.Now;
         var stats = attacker.Stats;
         var defence = victim.Stats;
-        var now = _world.Now;
-        if (skill > 0) ShowHit(attacker, victim, skill);
-        var damage = 0;
-        var kind = NormalHit;
-        if (_random.Next(100) >= Math.Clamp(5 + defence.Dodge - stats.Hit, 0, 50))
-        {
-            var attack = stats.Attack.Roll(_random) * share * attacker.BuffMultiplier(AttackBuff, now);
-            damage = (int)Math.Max(1, Math.Max(attack / 5,
-                attack - defence.Defence.Roll(_random) * victim.BuffMultiplier(DefenceBuff, now)));
-            var isShielded = victim is Monster monster ? Abilities.IsShielded(monster, attacker) : null;
-            // Stunned victims, and those whose shield points elsewhere, take double damage.
-            if (isShielded == true) damage = (int)Math.Max(1, attack / 5);
-            else if (isShielded == false || victim.StunnedUntil > now) (damage, kind) = (damage * 2, VulnerableHit);
-            else if (_random.NextDouble() < BaseCriticalChance + stats.Critical.Strikes - defence.Critical.Resists)
-                (damage, kind) = (damage * 2, CriticalHit);
-        }
-        ApplyDamage(attacker, victim, damage, kind);
+        var missChance = Math.Clamp(5 + defence.Dodge - stats.Hit, 0, 50);
+        if (_random.Next(100) < missChance)
+            return (0, NormalHit);
+        var attack = stats.Attack.Roll(_random) * share * attacker.BuffMultiplier(AttackBuff, now);
+        var reduction = defence.Defence.Roll(_random) * victim.BuffMultiplier(DefenceBuff, now);
+        var isShielded = victim is Monster monster ? Abilities.IsShielded(monster, attacker) : null;
+        if (isShielded == true)
+            return ((int)Math.Max(1, attack / 5), NormalHit);
+        var damage = (int)Math.Max(1, Math.Max(attack / 5, attack - reduction));
+        // Stunned victims, and those whose shield points elsewhere, take double damage.
+        if (isShielded == false || victim.StunnedUntil > now)
+            return (damage * 2, VulnerableHit);
+        var criticalChance = BaseCriticalChance + stats.Critical.Chance - defence.Critical.Resistance;
+        return _random.NextDouble() < criticalChance ? (damage * 2, CriticalHit) : (damage, NormalHit);
     }
 
     public void ShowHit(Actor attacker, Actor victim, int skill)
@@ -297,7 +338,7 @@ internal sealed class Combat
         // Check again, because projectiles and poison hit later.
         if (monster != null && attackingHero != null && !monster.CanBeHitBy(attackingHero, _world.Now))
             return;
-        if (monster != null && monster.Life == monster.MaxLife) _world.Dungeons.RegisterBossFight(monster);
+        if (monster != null && monster.Life == monster.MaxLife) _world.DungeonRuns.RegisterBossFight(monster);
         var lifeBefore = victim.Life;
         victim.Life = Math.Max(0, victim.Life - damage);
         victim.LastCombat = _world.Now;
@@ -311,8 +352,7 @@ internal sealed class Combat
         }
         victim.Map.Broadcast(victim, CMD_SPR_INJURE, new SpriteInjuredData
         {
-            enemyFakeRoleID = monster is { IsAlive: false, Definition.CorpseLook: not 0 }
-                ? _world.Loot.AddBossCorpse(monster, KillCredit.WinnersOf(monster)) : 0,
+            enemyFakeRoleID = AddCorpse(monster),
             attackerRoleID = attacker.ID,
             injuredRoleID = victim.ID,
             burst = kind,
@@ -327,6 +367,10 @@ internal sealed class Combat
         if (hero != null) OnHeroDeath(hero);
     }
 
+    /// <summary>Adds the body that players can loot, if the monster is dead and leaves one. Returns its ID, or 0.</summary>
+    private int AddCorpse(Monster? monster) => monster is { IsAlive: false, Definition.CorpseLook: not 0 }
+        ? _world.Loot.AddBossCorpse(monster, KillCredit.WinnersOf(monster)) : 0;
+
     private void AddAggro(Monster monster, Hero attacker, int damage)
     {
         if (!monster.Aggro.IsInCombat && monster.Definition.CallsForHelp) CallHelp(monster, attacker);
@@ -337,7 +381,7 @@ internal sealed class Combat
     private void OnHeroDeath(Hero hero)
     {
         foreach (var monster in hero.Map.Monsters) monster.OnHeroDefeated(hero, _world.Now);
-        hero.Map.AddPenalty(hero, Dungeons.DefeatPenalty);
+        hero.Map.AddPenalty(hero, DungeonRuns.DefeatPenalty);
         _world.Loot.AddGraveLamp(hero);
     }
 
@@ -345,9 +389,11 @@ internal sealed class Combat
     private void CallHelp(Monster monster, Hero attacker)
     {
         var position = monster.PositionAt(_world.Now);
-        monster.Map.Monsters.Where(other => other != monster && other.Definition == monster.Definition && !other.Aggro.IsInCombat
-            && other.PositionAt(_world.Now).DistanceTo(position) <= HelpCallRadius)
-            .MinBy(other => other.PositionAt(_world.Now).DistanceTo(position))?.Aggro.AddDamage(attacker, 0);
+        var helper = monster.Map.Monsters
+            .Where(other => other != monster && other.Definition == monster.Definition && !other.Aggro.IsInCombat)
+            .Where(other => other.PositionAt(_world.Now).DistanceTo(position) <= HelpCallRadius)
+            .MinBy(other => other.PositionAt(_world.Now).DistanceTo(position));
+        helper?.Aggro.AddDamage(attacker, 0);
     }
 
     public void Stun(Actor victim, double seconds, int skill)

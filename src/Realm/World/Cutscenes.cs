@@ -31,7 +31,11 @@ internal sealed class Cutscenes(WorldSimulation world)
             if (isWalking) boss.BroadcastPosition(position);
             hero.InCutsceneUntil = world.Now + MaxDuration;
             // The boss waits only once for each hero. Otherwise a player could block it by coming back again and again.
-            if (boss.CutsceneViewers.Add(hero.ID)) boss.StunnedUntil = boss.InvulnerableUntil = hero.InCutsceneUntil;
+            if (boss.CutsceneViewers.Add(hero.ID))
+            {
+                boss.StunnedUntil = hero.InCutsceneUntil;
+                boss.InvulnerableUntil = hero.InCutsceneUntil;
+            }
             hero.Session.Send(CMD_SPR_PLAYBOSSANIMATION,
                 $"{boss.Definition.ID}:{hero.Map.Data.Code}:{position.X}:{position.Y}:{position.X}:{position.Y}:0:0");
         }
@@ -45,6 +49,11 @@ internal sealed class Cutscenes(WorldSimulation world)
         // A hero who disconnects during the cutscene sees it again later.
         if (bossID > 0 && hero.LastCutscene == bossID && !hero.SeenCutscenes.Contains(bossID)) hero.SeenCutscenes.Add(bossID);
         foreach (var boss in hero.Map.Monsters)
-            if (boss.Definition.ID == bossID && boss.InvulnerableUntil > world.Now) boss.StunnedUntil = boss.InvulnerableUntil = default;
+        {
+            if (boss.Definition.ID != bossID || boss.InvulnerableUntil <= world.Now)
+                continue;
+            boss.StunnedUntil = default;
+            boss.InvulnerableUntil = default;
+        }
     }
 }

@@ -52,7 +52,11 @@ internal sealed class DisconnectedHeroes(WorldSimulation world)
     public IEnumerable<Hero> OnMap(MapInstance map) => _heroes.Values.Where(hero => hero.Map == map);
 
     /// <summary>Returns the way back into the hero's dungeon; null if there is none.</summary>
-    public MapTransfer? FindReturn(int role) => Find(role) is { Map: { Dungeon: { } dungeon } map } hero
-        ? new MapTransfer(world.GameData.Maps[map.Data.Code], map.FreePositionNear(hero.PositionAt(world.Now), world.Now), hero.Direction,
-        dungeon, map) : null;
+    public MapTransfer? FindReturn(int role)
+    {
+        if (Find(role) is not { Map: { Dungeon: { } dungeon } map } hero)
+            return null;
+        var position = map.FreePositionNear(hero.PositionAt(world.Now), world.Now);
+        return new MapTransfer(world.GameData.Maps[map.Data.Code], position, hero.Direction, dungeon, map);
+    }
 }

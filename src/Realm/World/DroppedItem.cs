@@ -28,9 +28,12 @@ internal sealed record DroppedItem(int ID, Hero Owner, ItemStack Stack, Position
     public bool IsVisibleTo(Hero hero) => !IsReserved || AllowedHeroes.Contains(hero.ID);
 
     /// <param name="taker">The hero or his pet.</param>
-    public bool CanBeTakenBy(Hero hero, Actor taker, TimeSpan now) =>
-        (AllowedHeroes.Contains(hero.ID) || !IsReserved && now - DroppedAt >= OwnerOnlyTime)
-            && taker.PositionAt(now).DistanceTo(Position) <= PickupRadius;
+    public bool CanBeTakenBy(Hero hero, Actor taker, TimeSpan now)
+    {
+        if (taker.PositionAt(now).DistanceTo(Position) > PickupRadius)
+            return false;
+        return AllowedHeroes.Contains(hero.ID) || !IsReserved && now - DroppedAt >= OwnerOnlyTime;
+    }
 
     public NewGoodsPackData ToMessage(int map) => new()
     {
@@ -53,8 +56,14 @@ internal sealed record DroppedItem(int ID, Hero Owner, ItemStack Stack, Position
 internal sealed record DropTableEntry(int[] ItemIDs, int Count, int Chance)
 {
     /// <summary>Reads "item/item,count,chance|…".</summary>
-    public static DropTableEntry[] Parse(string text) =>
-        [.. text.Split('|', StringSplitOptions.RemoveEmptyEntries).Select(static part => part.Split(','))
-        .Select(static part => new DropTableEntry(Array.ConvertAll(part[0].Split('/'), int.Parse), int.Parse(part[1]),
-            int.Parse(part[2])))];
+    public static DropTableEntry[] Parse(string text)
+    {
+        return Array.ConvertAll(text.Split('|', StringSplitOptions.RemoveEmptyEntries), ParseEntry);
+
+        static DropTableEntry ParseEntry(string entry)
+        {
+            var parts = entry.Split(',');
+            return new DropTableEntry(Array.ConvertAll(parts[0].Split('/'), int.Parse), int.Parse(parts[1]), int.Parse(parts[2]));
+        }
+    }
 }

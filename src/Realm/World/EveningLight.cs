@@ -16,7 +16,7 @@ internal sealed class EveningLight(WorldSimulation world)
     /// <summary>Runs every second.</summary>
     public void Update()
     {
-        var now = world.Date.TimeOfDay;
+        var now = world.LocalTime.TimeOfDay;
         if (world.GameData.EveningEvent is not { } evening || now < evening.Begin || now >= evening.End
             || world.FindMap(evening.MapCode) is not { } map)
         {
@@ -30,8 +30,8 @@ internal sealed class EveningLight(WorldSimulation world)
         if (begins)
         {
             // Reset the progress of yesterday. Progress of today remains after a server restart.
-            foreach (var hero in world.Maps.SelectMany(static map => map.Heroes).Where(static hero => hero.DailyRewards.Learnt > 0))
-                AddProgress(hero, 0);
+            foreach (var hero in world.Maps.SelectMany(static map => map.Heroes))
+                if (hero.DailyRewards.EveningExperience > 0) AddProgress(hero, 0);
             // Heroes who log in later are told then.
             if (now - evening.Begin < AwardInterval) world.Announcements.AnnounceEveningEvent();
             return;
@@ -50,13 +50,16 @@ internal sealed class EveningLight(WorldSimulation world)
     /// <summary>Sends today's progress to a hero who comes back during the event.</summary>
     public void SendProgress(Hero hero)
     {
-        if (_nextAward != null && hero.DailyRewards is { Learnt: > 0 } visits && visits.LearntOn == world.Today) AddProgress(hero, 0);
+        if (_nextAward != null && hero.DailyRewards is { EveningExperience: > 0 } progress && progress.LastEvening == world.Today)
+            AddProgress(hero, 0);
     }
 
     private void AddProgress(Hero hero, int more)
     {
-        var visits = hero.DailyRewards;
-        (visits.Learnt, visits.LearntOn) = ((visits.LearntOn == world.Today ? visits.Learnt : 0) + more, world.Today);
-        hero.Session.Send(CMD_SPR_CZMB_REFRESHKAOHUOEXP, $"{hero.ID}:{visits.Learnt}");
+        var progress = hero.DailyRewards;
+        if (progress.LastEvening != world.Today) progress.EveningExperience = 0;
+        progress.EveningExperience += more;
+        progress.LastEvening = world.Today;
+        hero.Session.Send(CMD_SPR_CZMB_REFRESHKAOHUOEXP, $"{hero.ID}:{progress.EveningExperience}");
     }
 }

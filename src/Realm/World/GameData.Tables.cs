@@ -14,15 +14,24 @@ internal sealed partial class GameData
     public static GameData Load(string? file)
     {
         var gameData = new GameData();
-        if (file == null) return gameData;
+        if (file == null)
+            return gameData;
         using var tables = new WorldFileReader(file);
         try
         {
-            foreach (var read in (Action<WorldFileReader>[])
-                [gameData.ReadMonsters, gameData.ReadSkills, gameData.ReadItems, gameData.ReadGearAffixes, gameData.ReadQuests,
-                    gameData.ReadNpcs, gameData.ReadShops,
-                gameData.ReadEvents, gameData.ReadRewards, gameData.ReadDungeons, gameData.ReadLevelsAndMedals, gameData.ReadFeatures,
-                    gameData.ReadMaps]) read(tables);
+            gameData.ReadMonsters(tables);
+            gameData.ReadSkills(tables);
+            gameData.ReadItems(tables);
+            gameData.ReadGearAffixes(tables);
+            gameData.ReadQuests(tables);
+            gameData.ReadNpcs(tables);
+            gameData.ReadShops(tables);
+            gameData.ReadEvents(tables);
+            gameData.ReadRewards(tables);
+            gameData.ReadDungeons(tables);
+            gameData.ReadLevelsAndMedals(tables);
+            gameData.ReadFeatures(tables);
+            gameData.ReadMaps(tables);
             return gameData;
         }
         catch (Exception error) when (tables.CurrentRow is var (table, row) && error is not IOException)
@@ -33,43 +42,55 @@ internal sealed partial class GameData
 
     private void ReadMonsters(WorldFileReader tables)
     {
-        var star = Numbers(tables.Parameter("BossFilm")).FirstOrDefault();
-        var remains = tables.Rows("tables/Boss_YiLuo.xml")
-            .ToDictionary(static row => Number(row, "BOSSid"),
-                static row => (Looks: Number(row, "HotExtended"), Finds: DropTableEntry.Parse(Text(row, "Goods_Show"))));
+        var cutsceneBoss = Numbers(tables.Parameter("BossFilm")).FirstOrDefault();
+        var corpses = tables.Rows("tables/Boss_YiLuo.xml").ToDictionary(static row => Number(row, "BOSSid"),
+            static row => (Look: Number(row, "HotExtended"), Drops: DropTableEntry.Parse(Text(row, "Goods_Show"))));
         foreach (var row in tables.Rows("tables/Monsters.xml"))
-            Monsters.Add(Number(row, "ID"),
-                new MonsterDefinition(Number(row, "ID"), (MonsterTypes)Number(row, "MonsterType"), Number(row, "Level"),
-                    Math.Max(1, Number(row, "MaxLife")))
+        {
+            var id = Number(row, "ID");
+            var type = (MonsterTypes)Number(row, "MonsterType");
+            var defence = Number(row, "DefensePercent");
+            var corpse = corpses.GetValueOrDefault(id);
+            Monsters.Add(id, new MonsterDefinition(id, type, Number(row, "Level"), Math.Max(1, Number(row, "MaxLife")))
             {
                 Stats = new CombatStats(new ValueRange(Number(row, "MinAttackPercent"), Number(row, "MaxAttackPercent")),
-                    new ValueRange(Number(row, "DefensePercent"), Number(row, "DefensePercent"))),
+                    new ValueRange(defence, defence)),
                 Experience = Number(row, "Experience"),
-                HasCutscene = Number(row, "ID") == star,
+                HasCutscene = id == cutsceneBoss,
                 AggroRadius = Number(row, "SeedRange") * MapData.CellSize,
-                AbilityIDs = [.. Numbers(Text(row, "SkillIDs")).Where(static id => id > 0)],
-                Length = (int)(Text(row, "CollideSize").Split(',') is [_, _, var length]
-                    ? double.Parse(length, CultureInfo.InvariantCulture) * MapData.CellSize : 0),
+                AbilityIDs = [.. Numbers(Text(row, "SkillIDs")).Where(static ability => ability > 0)],
+                Length = ParseLength(Text(row, "CollideSize")),
                 Drops = DropTableEntry.Parse(Text(row, "FallAward")),
-                CorpseLook = remains.TryGetValue(Number(row, "ID"), out var body) ? body.Looks : 0,
-                CorpseDrops = body.Finds ?? [],
+                CorpseLook = corpse.Look,
+                CorpseDrops = corpse.Drops ?? [],
             });
+        }
     }
+
+    /// <summary>Reads the length in cm from "width,height,length" in cells; 0 if there is none.</summary>
+    private static int ParseLength(string size) =>
+        size.Split(',') is [_, _, var length] ? (int)(double.Parse(length, CultureInfo.InvariantCulture) * MapData.CellSize) : 0;
 
     private void ReadSkills(WorldFileReader tables)
     {
         var charges = Numbers(tables.Parameter("WeiYiSkill"));
         foreach (var row in tables.Rows("tables/Magics.xml"))
-            Skills.Add(Number(row, "ID"),
-                new Skill(Number(row, "ID"), Number(row, "SkillType"), Number(row, "AttackDistance"), Time(row, "CDTime"),
-                Time(row, "PubCDTime"), Number(row, "BaseMagic"), Time(row, "DamageDelay"), Number(row, "TargetPos") == 1,
-                    Math.Max(1, Number(row, "MaxNum")))
-                .WithScript(Text(row, "ScanType"), Text(row, "MagicScripts")) with
-            { IsCharge = charges.Contains(Number(row, "ID")) });
+        {
+            var id = Number(row, "ID");
+            var skill = new Skill(id, Number(row, "SkillType"), Number(row, "AttackDistance"), Time(row, "CDTime"), Time(row, "PubCDTime"),
+                Number(row, "BaseMagic"), Time(row, "DamageDelay"), Number(row, "TargetPos") == 1, Math.Max(1, Number(row, "MaxNum")))
+            {
+                IsCharge = charges.Contains(id),
+            };
+            Skills.Add(id, skill.WithScript(Text(row, "ScanType"), Text(row, "MagicScripts")));
+        }
         foreach (var row in tables.Rows("tables/MagicsLevel.xml"))
-            SkillRanks.Add(Number(row, "SkillID"),
-                new SkillRank(Number(row, "SkillID"), Number(row, "SkillType"), Number(row, "Level"), Number(row, "ToOcuupation"),
-                Numbers(Text(row, "XinFaLevel")).LastOrDefault(), Number(row, "NeedJinBi")));
+        {
+            var id = Number(row, "SkillID");
+            var requiredLevel = Numbers(Text(row, "XinFaLevel")).LastOrDefault();
+            SkillRanks.Add(id, new SkillRank(id, Number(row, "SkillType"), Number(row, "Level"), Number(row, "ToOcuupation"), requiredLevel,
+                Number(row, "NeedJinBi")));
+        }
     }
 
     private void ReadItems(WorldFileReader tables)
@@ -102,21 +123,25 @@ internal sealed partial class GameData
         foreach (var row in tables.Rows("tables/StarProperty.xml"))
             GearAffixes.Choices.Add(Number(row, "StarNum"), Pairs(Text(row, "Max")));
         foreach (var row in tables.Rows("tables/ExcellencePorpID.xml"))
-            GearAffixes.Attributes.Add(Number(row, "ID"),
-                new ExAttrData { AttrID = Number(row, "PorpID"), AttrValue = (double)row.Attribute("Value")! });
+        {
+            var attribute = new ExAttrData { AttrID = Number(row, "PorpID"), AttrValue = (double)row.Attribute("Value")! };
+            GearAffixes.Attributes.Add(Number(row, "ID"), attribute);
+        }
     }
 
     private void ReadQuests(WorldFileReader tables)
     {
         foreach (var row in tables.Rows("tables/SystemTasks.xml"))
-            Quests.Add(Number(row, "ID"),
-                new Quest(Number(row, "ID"), Number(row, "TaskClass"), Number(row, "PrevTask"), Number(row, "MinLevel"),
+        {
+            var id = Number(row, "ID");
+            Quests.Add(id, new Quest(id, Number(row, "TaskClass"), Number(row, "PrevTask"), Number(row, "MinLevel"),
                 Number(row, "SourceNPC"), Number(row, "DestNPC"), ParseGoal(row, 1), ParseGoal(row, 2))
             {
                 Experience = Number(row, "Experienceaward"),
                 Coins = Number(row, "Moneyaward"),
-                Goods = ItemStack.Parse(Text(row, "Taskaward")),
+                Items = ItemStack.Parse(Text(row, "Taskaward")),
             });
+        }
         foreach (var row in tables.Rows("tables/TaskZhangJie.xml"))
             Chapters.Add(Number(row, "EndTaskID"), Number(row, "ID"));
     }
@@ -136,19 +161,28 @@ internal sealed partial class GameData
     private void ReadShops(WorldFileReader tables)
     {
         foreach (var row in tables.Rows("ShangCheng/NewMall.xml"))
-            ShopItems.Add(Number(row, "ID"),
-                new ShopItem(Number(row, "ID"), Number(row, "TabID"), ItemStack.Parse(Text(row, "GoodsID"))[0], Number(row, "Price")));
+        {
+            var id = Number(row, "ID");
+            ShopItems.Add(id, new ShopItem(id, Number(row, "TabID"), ItemStack.Parse(Text(row, "GoodsID"))[0], Number(row, "Price")));
+        }
         foreach (var row in tables.Rows("tables/GoodsMergeItems.xml"))
-            Recipes.Add(Number(row, "ID"),
-                new Recipe(Number(row, "ID"), new ItemStack(Number(row, "NewGoodsID"), 1, 1), ItemStack.Parse(Text(row, "OrigGoodsIDs")),
-                    Number(row, "Money"),
-                Numbers(Text(row, "Level")).LastOrDefault()));
+        {
+            var id = Number(row, "ID");
+            var result = new ItemStack(Number(row, "NewGoodsID"), 1, 1);
+            var minLevel = Numbers(Text(row, "Level")).LastOrDefault();
+            Recipes.Add(id, new Recipe(id, result, ItemStack.Parse(Text(row, "OrigGoodsIDs")), Number(row, "Money"), minLevel));
+        }
         foreach (var row in tables.Rows("tables/GoodsMergeItems2.xml"))
-            Recipes.Add(Number(row, "ID"), new Recipe(Number(row, "ID"), new ItemStack(Numbers(Text(row, "NewGoodsID"))[0], 1, 1),
-                ItemStack.Parse(Text(row, "GoodsMain")), Numbers(Text(row, "Money"))[1],
-                Numbers(Text(row, "Level").Split('|')[0])[1], Numbers(Text(row, "GoodsBasic"))[0]));
-        Prizes.AddRange(tables.Rows("tables/ChouJiang.xml")
-            .Select(static row => new Prize(new ItemStack(Number(row, "GoodsID"), Number(row, "Count"), 1), Number(row, "Chance"))));
+        {
+            var id = Number(row, "ID");
+            var result = new ItemStack(Numbers(Text(row, "NewGoodsID"))[0], 1, 1);
+            var coins = Numbers(Text(row, "Money"))[1];
+            var minLevel = Numbers(Text(row, "Level").Split('|')[0])[1];
+            var replacedGear = Numbers(Text(row, "GoodsBasic"))[0];
+            Recipes.Add(id, new Recipe(id, result, ItemStack.Parse(Text(row, "GoodsMain")), coins, minLevel, replacedGear));
+        }
+        foreach (var row in tables.Rows("tables/ChouJiang.xml"))
+            Prizes.Add(new Prize(new ItemStack(Number(row, "GoodsID"), Number(row, "Count"), 1), Number(row, "Chance")));
         WheelPrice = Numbers(tables.Parameter("ChouJiangMoney")).FirstOrDefault();
     }
 
@@ -157,16 +191,19 @@ internal sealed partial class GameData
         if (tables.Rows("JieRiGifts/JieRiDuoBei.xml").FirstOrDefault(static row => row.Name == "Activities") is { } span)
             BonusDates = ((DateTime)span.Attribute("FromDate")!, (DateTime)span.Attribute("ToDate")!);
         // Only the multiplier for kill experience (type 1) is supported.
-        if (tables.Rows("JieRiGifts/JieRiDuoBei.xml")
-            .FirstOrDefault(static row => row.Name == "JieRiDuoBei" && Number(row, "TypeID") == 1) is { } festival
-            && Number(festival, "Effective") == 1)
-            (BonusDays, BonusMultiplier) = (Numbers(Text(festival, "Days")), Number(festival, "Multiplying"));
-        if (tables.Rows("tables/MoBaiChengZhu.xml").FirstOrDefault() is { } hours && Numbers(Text(hours, "CP")) is [var x, var y]
-            && Numbers(Text(hours, "xy")) is [var reachX, var reachY])
+        var festival = tables.Rows("JieRiGifts/JieRiDuoBei.xml")
+            .FirstOrDefault(static row => row.Name == "JieRiDuoBei" && Number(row, "TypeID") == 1);
+        if (festival != null && Number(festival, "Effective") == 1)
         {
-            var times = Array.ConvertAll(Text(hours, "EventTime").Split('-'),
+            BonusDays = Numbers(Text(festival, "Days"));
+            BonusMultiplier = Number(festival, "Multiplying");
+        }
+        if (tables.Rows("tables/MoBaiChengZhu.xml").FirstOrDefault() is { } evening && Numbers(Text(evening, "CP")) is [var x, var y]
+            && Numbers(Text(evening, "xy")) is [var halfWidth, var halfHeight])
+        {
+            var times = Array.ConvertAll(Text(evening, "EventTime").Split('-'),
                 static time => TimeSpan.Parse(time, CultureInfo.InvariantCulture));
-            EveningEvent = new EveningEventTimes(Number(hours, "MapID"), (x, y), (reachX, reachY), times[0], times[1]);
+            EveningEvent = new EveningEventTimes(Number(evening, "MapID"), (x, y), (halfWidth, halfHeight), times[0], times[1]);
         }
     }
 
@@ -178,29 +215,35 @@ internal sealed partial class GameData
         Load("OBLoginNumGift", RewardTrigger.SignInCount, "ID", "LoginTime", "ShowGoods");
         Load("NewHuoDongLoginNumGift", RewardTrigger.LoginDays, "ID", "TimeOl", "GoodsID1", "GoodsID2");
 
-        void Load(string table, RewardTrigger trigger, string id, string needs, params string[] goods) =>
-            Rewards.AddRange(tables.Rows($"Gifts/{table}.xml")
-            .Select(row => new Reward(trigger, Number(row, id), Number(row, needs),
-                [.. goods.SelectMany(column => ItemStack.Parse(Text(row, column)))])));
+        void Load(string table, RewardTrigger trigger, string id, string required, params string[] items)
+        {
+            foreach (var row in tables.Rows($"Gifts/{table}.xml"))
+            {
+                var stacks = items.SelectMany(column => ItemStack.Parse(Text(row, column))).ToList();
+                Rewards.Add(new Reward(trigger, Number(row, id), Number(row, required), stacks));
+            }
+        }
     }
 
     private void ReadDungeons(WorldFileReader tables)
     {
-        var awards = tables.Rows("tables/FuBenMap.xml").ToDictionary(static row => Number(row, "CopyID"), static row => (
-            First: new Award(Number(row, "FirstGold"), Number(row, "FirstExp"), ItemStack.Parse(Text(row, "FirstGoodsID"))),
-            Later: new Award(Number(row, "Moneyaward"), Number(row, "Experienceaward"), ItemStack.Parse(Text(row, "GoodsIDs")))));
-        var grades = tables.Rows("tables/FuBenPingFen.xml").ToLookup(static row => Number(row, "ID"),
-            static row => (Number(row, "MinFen"), (double)row.Attribute("JinBiXiShu")!));
+        var rewards = tables.Rows("tables/FuBenMap.xml").ToDictionary(static row => Number(row, "CopyID"), static row => (
+            First: new DungeonReward(Number(row, "FirstGold"), Number(row, "FirstExp"), ItemStack.Parse(Text(row, "FirstGoodsID"))),
+            Repeat: new DungeonReward(Number(row, "Moneyaward"), Number(row, "Experienceaward"), ItemStack.Parse(Text(row, "GoodsIDs")))));
+        var coinGrades = tables.Rows("tables/FuBenPingFen.xml").ToLookup(static row => Number(row, "ID"),
+            static row => (MinScore: Number(row, "MinFen"), Multiplier: (double)row.Attribute("JinBiXiShu")!));
         foreach (var row in tables.Rows("tables/FuBen.xml"))
         {
             var dungeon = new Dungeon(Number(row, "ID"), Number(row, "MapCode"), Number(row, "MinLevel"), Number(row, "EnterNumber"),
                 Number(row, "BossID"), TimeSpan.FromMinutes(Number(row, "MaxTime")));
-            Dungeons.Add(dungeon.ID, !awards.TryGetValue(dungeon.ID, out var award) ? dungeon : dungeon with
-            {
-                FirstAward = award.First,
-                CoinGrades = [.. grades[dungeon.ID].OrderByDescending(static grade => grade.Item1)],
-                RepeatAward = award.Later,
-            });
+            if (rewards.TryGetValue(dungeon.ID, out var reward))
+                dungeon = dungeon with
+                {
+                    FirstReward = reward.First,
+                    RepeatReward = reward.Repeat,
+                    CoinGrades = [.. coinGrades[dungeon.ID].OrderByDescending(static grade => grade.MinScore)],
+                };
+            Dungeons.Add(dungeon.ID, dungeon);
         }
     }
 
@@ -240,23 +283,18 @@ internal sealed partial class GameData
         foreach (var row in tables.Rows("tables/Settings.xml"))
         {
             var code = Number(row, "Code");
-            if (tables.Open($"maps/{code}.xml") is not { } map
-                || tables.SplitText($"land/{Path.GetFileNameWithoutExtension((string?)row.Attribute("ResName"))}.txt",
-                '\n') is not { Length: > 0 } rows)
+            var terrainFile = $"land/{Path.GetFileNameWithoutExtension((string?)row.Attribute("ResName"))}.txt";
+            if (tables.Open($"maps/{code}.xml") is not { } map || tables.SplitText(terrainFile, '\n') is not { Length: > 0 } rows)
                 continue;
             Maps.Add(code, new MapData(code, rows)
             {
                 CanRide = Number(row, "IsRide") == 1,
                 MinLevel = map.Element("Limits") is { } limits ? Number(limits, "MinLevel") : 0,
-                Npcs = [.. map.Descendants("NPC")
-                    .Select(static npc => new Npc(Number(npc, "Code"), ParsePosition(npc), Number(npc, "Dir")))],
+                Npcs = [.. map.Descendants("NPC").Select(ParseNpc)],
                 Spawns = [.. map.Descendants("Monster").Select(ParseSpawn)],
-                BossBarriers = [.. map.Descendants("Item").Select(static barrier => Numbers(Text(barrier, "ZuDang").Replace('_', ',')))
-                    .Select(static ends => new BossBarrier(new Position(ends[0], ends[1]), new Position(ends[2], ends[3])))],
-                Gates = map.Descendants("Teleport").ToDictionary(static gate => Number(gate, "Key"), gate =>
-                    new Gate(ParsePosition(gate), Number(gate, "Radius"), Number(gate, "To"),
-                        new Position(Number(gate, "ToX"), Number(gate, "ToY")),
-                        Number(gate, "ToDirection"), gateQuests.GetValueOrDefault((code, Number(gate, "Key"))))),
+                BossBarriers = [.. map.Descendants("Item").Select(ParseBarrier)],
+                Gates = map.Descendants("Teleport").ToDictionary(static gate => Number(gate, "Key"),
+                    gate => ParseGate(gate, gateQuests.GetValueOrDefault((code, Number(gate, "Key"))))),
             });
         }
         // Heroes respawn where a gate from another map arrives; of several gates, the one from the map with the lowest code.
@@ -265,14 +303,32 @@ internal sealed partial class GameData
                 .FirstOrDefault(gate => gate.TargetMap == mapData.Code)?.Arrival ?? new Position(3250, 1450);
     }
 
-    private static Goal ParseGoal(XElement row, int number) =>
-        row.Attribute($"TargetNPC{number}") == null && row.Attribute($"TargetPos{number}") == null
-        ? default
-        : new Goal(Number(row, $"TargetType{number}"), Number(row, $"TargetNPC{number}"),
-        Math.Max(1, Number(row, $"TargetNum{number}")), Number(row, $"TargetMapCode{number}"),
-            Text(row, $"TargetPos{number}").Split(',') is [var x, var y]
-                ? new Position(int.Parse(x, CultureInfo.InvariantCulture), int.Parse(y, CultureInfo.InvariantCulture)) : default,
-            Number(row, $"TargetFrom{number}") is > 0 and var from ? from : TaskData.FoundFrom);
+    private static Goal ParseGoal(XElement row, int number)
+    {
+        if (row.Attribute($"TargetNPC{number}") == null && row.Attribute($"TargetPos{number}") == null)
+            return default;
+        var position = Text(row, $"TargetPos{number}").Split(',') is [var x, var y]
+            ? new Position(int.Parse(x, CultureInfo.InvariantCulture), int.Parse(y, CultureInfo.InvariantCulture)) : default;
+        var radius = Number(row, $"TargetFrom{number}");
+        var count = Math.Max(1, Number(row, $"TargetNum{number}"));
+        return new Goal(Number(row, $"TargetType{number}"), Number(row, $"TargetNPC{number}"), count,
+            Number(row, $"TargetMapCode{number}"), position, radius > 0 ? radius : TaskData.FoundFrom);
+    }
+
+    private static Npc ParseNpc(XElement element) => new(Number(element, "Code"), ParsePosition(element), Number(element, "Dir"));
+
+    private static BossBarrier ParseBarrier(XElement element)
+    {
+        var ends = Numbers(Text(element, "ZuDang").Replace('_', ','));
+        return new BossBarrier(new Position(ends[0], ends[1]), new Position(ends[2], ends[3]));
+    }
+
+    private static Gate ParseGate(XElement element, int requiredQuest)
+    {
+        var arrival = new Position(Number(element, "ToX"), Number(element, "ToY"));
+        return new Gate(ParsePosition(element), Number(element, "Radius"), Number(element, "To"), arrival,
+            Number(element, "ToDirection"), requiredQuest);
+    }
 
     private static Spawn ParseSpawn(XElement element) =>
         new(Number(element, "Code"), ParsePosition(element), Number(element, "Num"), Number(element, "Radius"))

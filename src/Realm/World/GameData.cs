@@ -80,7 +80,7 @@ internal sealed partial class GameData
 
     /// <summary>Experience of the best common monster up to this level.</summary>
     public int ExperiencePerKill(int level) =>
-        Monsters.Values.Where(definition => definition is { CanFight: true, IsElite: false } && definition.Level <= level)
+        Monsters.Values.Where(definition => definition is { CanFight: true, IsEliteOrBoss: false } && definition.Level <= level)
         .Select(static definition => definition.Experience).DefaultIfEmpty(1).Max();
 }
 
@@ -168,7 +168,7 @@ internal sealed record MonsterDefinition(int ID, MonsterTypes Type, int Level, i
 
     public bool CanFight => Type != MonsterTypes.CaiJi;
 
-    public bool IsElite => Type.IsGreat();
+    public bool IsEliteOrBoss => Type.IsEliteOrBoss();
 
     public bool IsBoss => Type == MonsterTypes.Boss;
 

@@ -30,7 +30,13 @@ internal sealed class GearAffixes
     /// <summary>Picks a value by weight; 0 if the list is empty.</summary>
     private static int PickWeighted((int Value, int Weight)[] from, Random random)
     {
-        var at = random.Next(Math.Max(1, from.Sum(static one => one.Weight)));
-        return from.FirstOrDefault(one => (at -= one.Weight) < 0).Value;
+        var roll = random.Next(Math.Max(1, from.Sum(static one => one.Weight)));
+        foreach (var (value, weight) in from)
+        {
+            roll -= weight;
+            if (roll < 0)
+                return value;
+        }
+        return 0;
     }
 }

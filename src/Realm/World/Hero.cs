@@ -30,8 +30,8 @@ internal sealed class Hero : ClientControlledActor
         : base(role.Data.RoleID, map, position, now)
     {
         Session = session;
-        this._role = role;
-        this._gameData = gameData;
+        _role = role;
+        _gameData = gameData;
         Bag = new Bag(this, gameData);
         // Buffs and cooldowns continue where they stopped at logout.
         var states = Data.BufferDataList ??= [];
@@ -55,11 +55,11 @@ internal sealed class Hero : ClientControlledActor
     /// <summary>Completed side quests.</summary>
     public List<int> SideQuests => _role.SideQuests;
 
-    public DailyRewardProgress DailyRewards => _role.Visits;
+    public DailyRewardProgress DailyRewards => _role.DailyRewards;
 
     /// <summary>Items that the hero has won but not received: they are still in a dropped item or corpse, or wait for room in the
     /// bag.</summary>
-    public List<ItemStack> QueuedItems => _role.Waiting;
+    public List<ItemStack> QueuedItems => _role.QueuedItems;
 
     /// <summary>When the hero entered the map. A reconnect to the same dungeon does not change it.</summary>
     public TimeSpan EnteredAt { get; init; }
@@ -67,7 +67,7 @@ internal sealed class Hero : ClientControlledActor
     /// <summary>The dungeon the hero is in, until its boss is defeated; 0 if none. After a server crash this entry is refunded.</summary>
     public int OpenDungeon
     {
-        set => _role.Dungeon = value;
+        set => _role.OpenDungeon = value;
     }
 
     /// <summary>Whether the hero is on the map and his client responds.</summary>
@@ -76,14 +76,14 @@ internal sealed class Hero : ClientControlledActor
     /// <summary>Keeps a reward for a kill by teammates while the hero is disconnected.</summary>
     public void QueueReward(KillReward reward)
     {
-        _role.Missed.Add(reward);
+        _role.QueuedRewards.Add(reward);
         if (reward.DungeonResult != null) OpenDungeon = 0;
     }
 
     public List<KillReward> TakeQueuedRewards()
     {
-        var missed = _role.Missed.ToList();
-        _role.Missed.Clear();
+        var missed = _role.QueuedRewards.ToList();
+        _role.QueuedRewards.Clear();
         return missed;
     }
 
@@ -94,7 +94,7 @@ internal sealed class Hero : ClientControlledActor
     public int SentBonusMultiplier { get; set; }
 
     /// <summary>IDs of bosses.</summary>
-    public List<int> SeenCutscenes => _role.Films;
+    public List<int> SeenCutscenes => _role.SeenCutscenes;
 
     /// <summary>The last boss whose cutscene has started since the hero entered the map; 0 if none. It starts only once, even if the player
     /// interrupts it.</summary>
@@ -116,8 +116,8 @@ internal sealed class Hero : ClientControlledActor
     /// <summary>The ID of the newest item in the bag.</summary>
     public long LastItemID
     {
-        get => _role.LastItem;
-        set => _role.LastItem = value;
+        get => _role.LastItemID;
+        set => _role.LastItemID = value;
     }
 
     /// <summary>What the hero is gathering, lighting or looting; null if nothing.</summary>
@@ -148,10 +148,19 @@ internal sealed class Hero : ClientControlledActor
     public override int Level => Data.Level;
 
     /// <summary>Whether an active quest has an unfinished goal of this kind.</summary>
-    public bool HasOpenGoal(Func<Goal, bool> condition) =>
-        Data.TaskDataList?.Exists(task => _gameData.Quests.TryGetValue(task.DoingTaskID, out var quest)
-        && (task.DoingTaskVal1 < quest.FirstGoal.Count && condition(quest.FirstGoal) || task.DoingTaskVal2 < quest.SecondGoal.Count
-        && condition(quest.SecondGoal))) == true;
+    public bool HasOpenGoal(Func<Goal, bool> condition)
+    {
+        return Data.TaskDataList?.Exists(HasGoal) == true;
+
+        bool HasGoal(TaskData task)
+        {
+            if (!_gameData.Quests.TryGetValue(task.DoingTaskID, out var quest))
+                return false;
+            if (task.DoingTaskVal1 < quest.FirstGoal.Count && condition(quest.FirstGoal))
+                return true;
+            return task.DoingTaskVal2 < quest.SecondGoal.Count && condition(quest.SecondGoal);
+        }
+    }
 
     public bool HasFeature(Feature function) => Level >= _gameData.FeatureLevels.GetValueOrDefault(function);
 
@@ -177,8 +186,13 @@ internal sealed class Hero : ClientControlledActor
     }
 
     /// <summary>Lists the stats by source: "title#1,2,3#title#1,2,3".</summary>
-    public string DescribeStatSources() => string.Join('#', HeroStats.Sources(_role, _gameData)
-        .Select(static source => $"{source.Title}#{string.Join(',', source.Attributes.Select(static value => value.ToString(CultureInfo.InvariantCulture)))}"));
+    public string DescribeStatSources()
+    {
+        return string.Join('#', HeroStats.Sources(_role, _gameData).Select(static source => $"{source.Title}#{List(source.Attributes)}"));
+
+        static string List(double[] attributes) =>
+            string.Join(',', attributes.Select(static value => value.ToString(CultureInfo.InvariantCulture)));
+    }
 
     public bool CanCast(Skill skill, TimeSpan now) =>
         CanAct(now) && Data.MagicV >= skill.MagicCost && IsOffCooldown(skill, now) && Knows(skill);
@@ -198,9 +212,12 @@ internal sealed class Hero : ClientControlledActor
         var delay = now - sentAt < MaxCreditedDelay ? now - sentAt : MaxCreditedDelay;
         Data.MagicV -= skill.MagicCost;
         if (skill.Cooldown > TimeSpan.Zero)
-            CooldownEnds[skill.Type] = Math.Max(CooldownEnds.GetValueOrDefault(skill.Type),
-                Map.Clock - (long)delay.TotalMilliseconds) + (long)skill.Cooldown.TotalMilliseconds;
-        _globalCooldownEnd = (_globalCooldownEnd > now - delay ? _globalCooldownEnd : now - delay) + skill.GlobalCooldown;
+        {
+            var start = Math.Max(CooldownEnds.GetValueOrDefault(skill.Type), Map.Clock - (long)delay.TotalMilliseconds);
+            CooldownEnds[skill.Type] = start + (long)skill.Cooldown.TotalMilliseconds;
+        }
+        if (_globalCooldownEnd < now - delay) _globalCooldownEnd = now - delay;
+        _globalCooldownEnd += skill.GlobalCooldown;
     }
 
     /// <summary>Applies a buff and shows it to everyone in view.</summary>
@@ -257,14 +274,14 @@ internal sealed class Hero : ClientControlledActor
     public Pet? Pet { get; private set; }
 
     /// <summary>The item that summoned the pet; 0 if none.</summary>
-    public int PetItem => _role.Pet;
+    public int PetItem => _role.PetItem;
 
     public void SummonPet(int itemID, TimeSpan now)
     {
         DismissPet();
         if (!_gameData.Items.TryGetValue(itemID, out var call) || call.PetKind == 0)
             return;
-        _role.Pet = itemID;
+        _role.PetItem = itemID;
         Pet = new Pet(this, call.PetKind, Pet.PositionBeside(this, now), now) { Direction = Direction };
         Map.Add(Pet, now);
     }
@@ -273,7 +290,7 @@ internal sealed class Hero : ClientControlledActor
     {
         if (Pet != null) Map.Remove(Pet);
         Pet = null;
-        _role.Pet = 0;
+        _role.PetItem = 0;
     }
 
     private static long ExpiryOf(BufferData buff) => buff.StartTime + buff.BufferSecs * 1000L;
@@ -314,7 +331,13 @@ internal sealed class Hero : ClientControlledActor
     }
 
     public void BroadcastMaxLife() => Map.Broadcast(this, CMD_SPR_UPDATE_ROLEDATA, new SpriteLifeManaChangeData
-    { roleID = ID, lifeV = Data.MaxLifeV, magicV = Data.MaxMagicV, currentLifeV = Data.LifeV, currentMagicV = Data.MagicV });
+    {
+        roleID = ID,
+        lifeV = Data.MaxLifeV,
+        magicV = Data.MaxMagicV,
+        currentLifeV = Data.LifeV,
+        currentMagicV = Data.MagicV,
+    });
 
     public SpriteRelifeData ToLifeMessage() => new() { roleID = ID, lifeV = Life, magicV = Data.MagicV };
 
@@ -325,7 +348,10 @@ internal sealed class Hero : ClientControlledActor
             return;
         // Never save a position inside a gate: it only takes heroes who walk in.
         var position = Map.Data.NearestWalkable(PositionAt(now), cell => !Map.Data.Gates.Values.Any(gate => gate.Covers(cell)));
-        (Data.MapCode, Data.PosX, Data.PosY, Data.RoleDirection) = (Map.Data.Code, position.X, position.Y, Direction);
+        Data.MapCode = Map.Data.Code;
+        Data.PosX = position.X;
+        Data.PosY = position.Y;
+        Data.RoleDirection = Direction;
     }
 
     protected override void SendAppearance(ClientSession session, TimeSpan now)

@@ -56,9 +56,12 @@ internal static class HeroStats
         var gear = new double[Count];
         var medalBonus = new double[Count];
         var attack = Attack[role.Occupation];
-        (level[attack], level[attack + 1]) = (6 + 2 * role.Level, 6 + 2 * role.Level);
-        (level[Defence], level[Defence + 1]) = (role.Level, role.Level);
-        (level[Life], level[Magic]) = (LifeAt(role.Occupation, role.Level), MagicAt(role.Occupation, role.Level));
+        level[attack] = 6 + 2 * role.Level;
+        level[attack + 1] = 6 + 2 * role.Level;
+        level[Defence] = role.Level;
+        level[Defence + 1] = role.Level;
+        level[Life] = LifeAt(role.Occupation, role.Level);
+        level[Magic] = MagicAt(role.Occupation, role.Level);
         foreach (var item in role.GoodsDataList ?? [])
         {
             if (item.Using <= 0 || !gameData.Items.TryGetValue(item.GoodsID, out var definition))
@@ -68,8 +71,10 @@ internal static class HeroStats
             foreach (var star in item.ExcellenceList ?? [])
                 if (star.AttrID is >= 0 and < Count) gear[star.AttrID] += star.AttrValue;
         }
-        (medalBonus[Life], medalBonus[AllAttack], medalBonus[AllDefence], medalBonus[HitRating]) = (medals[0], medals[1], medals[2],
-            medals[3]);
+        medalBonus[Life] = medals[0];
+        medalBonus[AllAttack] = medals[1];
+        medalBonus[AllDefence] = medals[2];
+        medalBonus[HitRating] = medals[3];
         foreach (var step in gameData.GearSets)
             if (WearsSet(role, gameData, step)) gear[step.Attribute] += step.Value;
         return [("等级", level), ("装备", gear), ("勋章", medalBonus)];
@@ -83,11 +88,17 @@ internal static class HeroStats
         role.GoodsDataList?.Count(item => item.Using > 0 && gameData.Items.TryGetValue(item.GoodsID, out var definition)
             && definition.Quality == set.Quality) >= set.PieceCount;
 
-    public static CombatStats CombatStatsOf(Role role, double[] attributes, GameData gameData) => new(
-        new ValueRange((int)attributes[Attack[role.Data.Occupation]], (int)attributes[Attack[role.Data.Occupation] + 1]),
-        new ValueRange((int)attributes[Defence], (int)attributes[Defence + 1]), (int)attributes[HitRating], (int)attributes[Dodge])
-    { MagicDefence = new ValueRange((int)attributes[MagicDefence], (int)attributes[MagicDefence + 1]),
-        Critical = gameData.Medals.CriticalBonus(role.MedalSteps) };
+    public static CombatStats CombatStatsOf(Role role, double[] attributes, GameData gameData)
+    {
+        var attack = Attack[role.Data.Occupation];
+        return new CombatStats(RangeAt(attack), RangeAt(Defence), (int)attributes[HitRating], (int)attributes[Dodge])
+        {
+            MagicDefence = RangeAt(MagicDefence),
+            Critical = gameData.Medals.CriticalBonus(role.MedalSteps),
+        };
+
+        ValueRange RangeAt(int index) => new((int)attributes[index], (int)attributes[index + 1]);
+    }
 
     /// <summary>Lists the attributes that are not 0, with their indexes.</summary>
     public static EquipPropsDataFromServer ToMessage(RoleData role, double[] attributes)
@@ -115,5 +126,5 @@ internal readonly record struct CombatStats(ValueRange Attack, ValueRange Defenc
     public ValueRange MagicDefence { get; init; }
 
     /// <summary>Added to the chance to land a critical hit, and subtracted from the chance to take one.</summary>
-    public (double Strikes, double Resists) Critical { get; init; }
+    public (double Chance, double Resistance) Critical { get; init; }
 }

@@ -38,29 +38,36 @@ internal sealed class Interactions(WorldSimulation world)
         }
         if (CheckTarget(hero, targetID, out _) is var reason and not 0)
             return reason;
-        if (hero.Map.Find(targetID) is Corpse corpse)
-        {
-            Loot.EmptyCorpse(corpse, hero);
-            hero.Bag.DeliverQueued();
-            hero.Session.Send(CMD_SPR_DELFAKEROLE, $"{corpse.ID}");
-            return 0;
-        }
-        if (hero.Map.Find(targetID) is Monster plant)
-        {
-            plant.Life = 0;
-            foreach (var friend in world.Combat.AlliesNear(hero, 2 * Radius))
-                if (friend.Interaction is { } same && same.TargetID == targetID) same.SharedPlant = plant;
-            hero.Map.Broadcast(plant, CMD_SPR_INJURE, plant.ToGatheredMessage(hero), one => one.Interaction?.SharedPlant != plant);
-            world.RemoveDead(plant);
-            CountGathered(hero, plant);
-            return 0;
-        }
-        var npc = hero.Map.Data.Npcs.Find(one => one.ID == targetID - FirstNpcID)!;
-        world.Quests.CountProgress(hero, goal => goal.Kind == Goal.Light && goal.TargetID == npc.ID);
-        world.Combat.Abilities.ShowGroundEffect(hero, LampLitEffect, npc.Position, LampLitEffectTime);
-        hero.Session.Send(CMD_SPR_DELNPC, $"{npc.ID}");
-        hero.Session.Send(CMD_SPR_NEWNPC, npc.ToMessage(hero.Map.Data.Code));
+        if (hero.Map.Find(targetID) is Corpse corpse) LootCorpse(hero, corpse);
+        else if (hero.Map.Find(targetID) is Monster plant) Gather(hero, plant);
+        else LightLamp(hero, hero.Map.Data.Npcs.Find(one => one.ID == targetID - FirstNpcID)!);
         return 0;
+    }
+
+    private static void LootCorpse(Hero hero, Corpse corpse)
+    {
+        Loot.EmptyCorpse(corpse, hero);
+        hero.Bag.DeliverQueued();
+        hero.Session.Send(CMD_SPR_DELFAKEROLE, $"{corpse.ID}");
+    }
+
+    /// <summary>Removes a plant. Teammates who are still gathering it get it, too, when their time is over.</summary>
+    private void Gather(Hero hero, Monster plant)
+    {
+        plant.Life = 0;
+        foreach (var ally in world.Combat.AlliesNear(hero, 2 * Radius))
+            if (ally.Interaction is { } interaction && interaction.TargetID == plant.ID) interaction.SharedPlant = plant;
+        hero.Map.Broadcast(plant, CMD_SPR_INJURE, plant.ToGatheredMessage(hero), one => one.Interaction?.SharedPlant != plant);
+        world.RemoveDead(plant);
+        CountGathered(hero, plant);
+    }
+
+    private void LightLamp(Hero hero, Npc lamp)
+    {
+        world.Quests.CountProgress(hero, goal => goal.Kind == Goal.Light && goal.TargetID == lamp.ID);
+        world.Combat.Abilities.ShowGroundEffect(hero, LampLitEffect, lamp.Position, LampLitEffectTime);
+        hero.Session.Send(CMD_SPR_DELNPC, $"{lamp.ID}");
+        hero.Session.Send(CMD_SPR_NEWNPC, lamp.ToMessage(hero.Map.Data.Code));
     }
 
     private void CountGathered(Hero hero, Monster plant) =>
@@ -68,7 +75,8 @@ internal sealed class Interactions(WorldSimulation world)
 
     private int CheckTarget(Hero hero, int targetID, out Position targetPosition)
     {
-        (targetPosition, var reach) = (default, Radius);
+        targetPosition = default;
+        var reach = Radius;
         if (hero.Map.Find(targetID) is Monster { IsAlive: true, Definition.CanFight: false } plant)
             targetPosition = plant.PositionAt(world.Now);
         else if (hero.Map.Find(targetID) is Corpse corpse)

@@ -6,7 +6,7 @@ internal sealed record ItemDefinition(int ID, int Category)
 {
     public const int Coins = 5001, Diamonds = 5002, Renown = 5003;
 
-    private const int Mount = 450;
+    private const int MountCategory = 450;
 
     public int StackSize { get; init; } = 1;
 
@@ -25,7 +25,7 @@ internal sealed record ItemDefinition(int ID, int Category)
     public bool CanBeSold { get; init; }
 
     /// <summary>What NPCs pay for one.</summary>
-    public int SellPrice => GoodsRules.UsedPrice(Price);
+    public int SellPrice => GoodsRules.SellPriceOf(Price);
 
     /// <summary>Bonuses of worn gear by attribute index.</summary>
     public double[] Attributes { get; init; } = [];
@@ -34,7 +34,7 @@ internal sealed record ItemDefinition(int ID, int Category)
 
     public TimeSpan Cooldown { get; init; }
 
-    public bool IsMount => Category == Mount;
+    public bool IsMount => Category == MountCategory;
 
     /// <summary>The ID of the pet that it summons; 0 if none.</summary>
     public int PetKind => Effects is [{ Name: "Pet", Values: [var kind] }] ? (int)kind : 0;
@@ -45,7 +45,7 @@ internal sealed record ItemDefinition(int ID, int Category)
     public bool IsUnstackable => StackSize == 1 && ID is not (Coins or Diamonds or Renown);
 
     /// <summary>Null if it cannot be worn.</summary>
-    public int? EquipSlot => GoodsRules.PlaceOf(Category);
+    public int? EquipSlot => GoodsRules.EquipSlotOf(Category);
 
     public bool IsUsableBy(RoleData role) => (Occupation < 0 || Occupation == role.Occupation) && (Sex < 0 || Sex == role.RoleSex);
 }
@@ -71,7 +71,10 @@ internal readonly record struct ItemStack([property: JsonPropertyName("Thing")] 
     public bool IsOwnerNotified { get; init; }
 
     /// <summary>Reads "item,count,bound|…".</summary>
-    public static List<ItemStack> Parse(string text) => [.. text.Split('|', StringSplitOptions.RemoveEmptyEntries)
-        .Select(static part => Array.ConvertAll(part.Split(','), int.Parse))
+    public static List<ItemStack> Parse(string text)
+    {
+        var entries = text.Split('|', StringSplitOptions.RemoveEmptyEntries);
+        return [.. entries.Select(static entry => Array.ConvertAll(entry.Split(','), int.Parse))
             .Select(static part => new ItemStack(part[0], part[1], part.ElementAtOrDefault(2)))];
+    }
 }

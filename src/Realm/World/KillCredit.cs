@@ -19,17 +19,18 @@ internal sealed class KillCredit(WorldSimulation world)
         var aggro = monster.Aggro;
         var fighters = ParticipantsOf(monster);
         var winners = WinnersOf(monster, fighters);
-        if (monster.IsDungeonBoss) world.Dungeons.RefundLateArrivals(monster, fighters);
+        if (monster.IsDungeonBoss) world.DungeonRuns.RefundLateArrivals(monster, fighters);
         var sum = fighters.Sum(DamageBy);
         // Allies each get the experience for the damage of all of them. Each kill also counts for the quests of all, so with divided
         // experience they would reach the next chapter at too low a level.
         var total = (long)monster.Definition.Experience * world.ExperienceBonus.Multiplier;
         foreach (var hero in fighters)
         {
-            var damage = winners.Contains(hero) ? fighters.Where(other => aggro.AreAllies(hero, other)).Sum(DamageBy) : DamageBy(hero);
+            var isWinner = winners.Contains(hero);
+            var damage = isWinner ? fighters.Where(other => aggro.AreAllies(hero, other)).Sum(DamageBy) : DamageBy(hero);
             var experience = damage > 0 ? Math.Max(1, (int)(total * damage / sum)) : 0;
-            var reward = new KillReward(monster.Definition.ID, experience, winners.Contains(hero), monster.IsDungeonBoss
-                ? world.Dungeons.ResultOf(monster.Map, hero) : null);
+            var dungeonResult = monster.IsDungeonBoss ? world.DungeonRuns.ResultOf(monster.Map, hero) : null;
+            var reward = new KillReward(monster.Definition.ID, experience, isWinner, dungeonResult);
             if (hero.CanReceive) GiveReward(hero, reward);
             else hero.QueueReward(reward);
         }

@@ -11,8 +11,15 @@ internal sealed class LeashArea(MonsterDefinition definition, MapInstance map, S
     private const int HavenRadius = 1000, MinArenaAtGates = 1500, MinArenaAtNpcs = 2000;
 
     /// <summary>The maximum distance from the camp. In a dungeon it covers the whole map.</summary>
-    public int Range => map.Dungeon != null ? 2 * map.Data.Size * MapData.CellSize
-        : spawn.Radius + (definition.IsElite ? EliteLeashRange : LeashRange);
+    public int Range
+    {
+        get
+        {
+            if (map.Dungeon != null)
+                return 2 * map.Data.Size * MapData.CellSize;
+            return spawn.Radius + (definition.IsEliteOrBoss ? EliteLeashRange : LeashRange);
+        }
+    }
 
     public bool Contains(Position position) => DistanceToEdge(position) >= 0;
 
@@ -20,7 +27,7 @@ internal sealed class LeashArea(MonsterDefinition definition, MapInstance map, S
     public double DistanceToEdge(Position position)
     {
         var distance = Range - position.DistanceTo(spawn.Position);
-        if (map.Dungeon != null || !definition.IsElite)
+        if (map.Dungeon != null || !definition.IsEliteOrBoss)
             return distance;
         foreach (var gate in map.Data.Gates.Values) KeepFrom(gate.Position, MinArenaAtGates);
         foreach (var npc in map.Data.Npcs) KeepFrom(npc.Position, MinArenaAtNpcs);

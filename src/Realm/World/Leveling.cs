@@ -19,7 +19,8 @@ internal sealed class Leveling(WorldSimulation world)
 
     public void SetLevel(Hero hero, int level)
     {
-        (hero.Data.Level, hero.Data.Experience) = (level, 0);
+        hero.Data.Level = level;
+        hero.Data.Experience = 0;
         OnLevelChanged(hero, 0);
     }
 
@@ -29,7 +30,10 @@ internal sealed class Leveling(WorldSimulation world)
         hero.UpdateStats();
         // A dead hero can still gain a level by his poison, but only a respawn restores his life.
         if (hero.IsAlive)
-            (role.LifeV, role.MagicV) = (role.MaxLifeV, role.MaxMagicV);
+        {
+            role.LifeV = role.MaxLifeV;
+            role.MagicV = role.MaxMagicV;
+        }
         hero.BroadcastMaxLife();
         hero.SendMedalState();
         hero.Map.Broadcast(hero, CMD_SPR_EXPCHANGE, $"{hero.ID}:{role.Experience}:{role.Level}:{experience}:1:0");

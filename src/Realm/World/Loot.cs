@@ -19,7 +19,7 @@ internal sealed class Loot(WorldSimulation world, Random random)
     /// <param name="topHeroes">The hero with the most damage and his allies.</param>
     public void DropLoot(Monster monster, List<Hero> winners, List<Hero> topHeroes)
     {
-        if (!monster.Definition.IsElite) DropItems(monster, topHeroes, static _ => true);
+        if (!monster.Definition.IsEliteOrBoss) DropItems(monster, topHeroes, static _ => true);
         else
         {
             foreach (var hero in winners) DropItems(monster, [hero], static definition => !definition.IsUnstackable);
@@ -36,7 +36,7 @@ internal sealed class Loot(WorldSimulation world, Random random)
         var corpse = new Corpse(world.NextID(), boss.Map, boss.PositionAt(world.Now), boss.Definition.CorpseLook)
         {
             Boss = boss.Definition,
-            RespawnTicks = (world.Date + boss.RespawnTime).Ticks,
+            RespawnTicks = (world.LocalTime + boss.RespawnTime).Ticks,
             Looters = winners.ToDictionary(static hero => hero.ID, static hero => (Hero?)hero),
             Direction = boss.Direction,
         };
@@ -58,8 +58,12 @@ internal sealed class Loot(WorldSimulation world, Random random)
         var position = hero.PositionAt(world.Now);
         var mapData = hero.Map.Data;
         var beside = new Position(position.X - GraveLampOffset, position.Y + GraveLampOffset);
-        var corpse = new Corpse(world.NextID(), hero.Map, mapData.IsLineWalkable(position.Cell, beside.Cell)
-            ? beside : position, GraveLampLook) { HeroID = hero.ID, Name = hero.Data.RoleName };
+        var isBesideFree = mapData.IsLineWalkable(position.Cell, beside.Cell);
+        var corpse = new Corpse(world.NextID(), hero.Map, isBesideFree ? beside : position, GraveLampLook)
+        {
+            HeroID = hero.ID,
+            Name = hero.Data.RoleName,
+        };
         AddToMap(corpse);
         RemoveWhenAlive();
 
@@ -88,9 +92,8 @@ internal sealed class Loot(WorldSimulation world, Random random)
     /// <summary>Delivers items that only absent heroes could still take.</summary>
     public static void CollectForAbsent(MapInstance map)
     {
-        foreach (var item in map.DroppedItems.Where(droppedItem => droppedItem.IsReserved && !droppedItem.AllowedHeroes.Any(IsThere))
-            .ToList())
-            Expire(item, map);
+        var unclaimed = map.DroppedItems.Where(item => item.IsReserved && !item.AllowedHeroes.Any(IsThere)).ToList();
+        foreach (var item in unclaimed) Expire(item, map);
         foreach (var corpse in map.Corpses)
             foreach (var hero in corpse.Looters.Values.OfType<Hero>().Where(hero => !IsThere(hero.ID)).ToList()) EmptyCorpse(corpse, hero);
 
@@ -115,10 +118,17 @@ internal sealed class Loot(WorldSimulation world, Random random)
     private IEnumerable<ItemStack> Roll(DropTableEntry[] drops, Func<ItemDefinition, bool> isUsable)
     {
         foreach (var entry in drops)
-            if (random.Next(1000) < entry.Chance && entry.ItemIDs.Select(world.GameData.Items.GetValueOrDefault).OfType<ItemDefinition>()
-                .Where(isUsable).ToArray() is { Length: > 0 } candidates && candidates[random.Next(candidates.Length)] is var definition)
-                yield return new ItemStack(definition.ID, entry.Count, 0) { Affixes = definition.IsGear
-                    ? world.GameData.GearAffixes.Roll(definition.Quality, random) : null };
+        {
+            if (random.Next(1000) >= entry.Chance)
+                continue;
+            var candidates = entry.ItemIDs.Select(world.GameData.Items.GetValueOrDefault).OfType<ItemDefinition>()
+                .Where(isUsable).ToArray();
+            if (candidates.Length == 0)
+                continue;
+            var definition = candidates[random.Next(candidates.Length)];
+            var affixes = definition.IsGear ? world.GameData.GearAffixes.Roll(definition.Quality, random) : null;
+            yield return new ItemStack(definition.ID, entry.Count, 0) { Affixes = affixes };
+        }
     }
 
     /// <summary>Drops items on the nearest free cells. An item that only some heroes can use is reserved for them, because players cannot
@@ -127,16 +137,16 @@ internal sealed class Loot(WorldSimulation world, Random random)
     {
         var map = monster.Map;
         var team = world.Teams.Find(takers[0].ID);
-        var isWon = monster.Definition.IsElite || map.Dungeon != null;
+        var isWon = monster.Definition.IsEliteOrBoss || map.Dungeon != null;
         var friends = takers.ConvertAll(static hero => hero.Data);
         if (!isWon && team != null) friends = [.. friends.Union(team.Members.Select(static member => member.Data))];
         // Elites are so large that their center is out of reach, so their items drop at the hero's feet.
         var position = monster.PositionAt(world.Now);
         var heroPosition = takers[0].PositionAt(world.Now);
-        if (monster.Definition.IsElite && position.DistanceTo(heroPosition) <= monster.Definition.AttackRange + Hero.PositionTolerance)
+        var reach = monster.Definition.AttackRange + Hero.PositionTolerance;
+        if (monster.Definition.IsEliteOrBoss && position.DistanceTo(heroPosition) <= reach)
             position = heroPosition;
-        foreach (var stack in Roll(monster.Definition.Drops, definition => filter(definition)
-            && takers.Exists(hero => definition.IsUsableBy(hero.Data))))
+        foreach (var stack in Roll(monster.Definition.Drops, IsDropped))
         {
             var id = world.NextID();
             var cell = FreeCell(map, position.Cell);
@@ -154,6 +164,8 @@ internal sealed class Loot(WorldSimulation world, Random random)
             map.Add(item);
             world.Schedule(DroppedItem.Lifetime, () => Expire(item, map));
         }
+
+        bool IsDropped(ItemDefinition definition) => filter(definition) && takers.Exists(hero => definition.IsUsableBy(hero.Data));
     }
 
     /// <summary>Picks up an item. Clients repeat the request while they see the item, so they are told if it no longer exists.</summary>

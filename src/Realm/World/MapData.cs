@@ -33,9 +33,10 @@ internal sealed class MapData(int code, string[] rows)
     public MapData WithBossBarriers()
     {
         var mapData = (MapData)MemberwiseClone();
-        mapData._rows = [.. _rows.Select((row, place) => string.Concat(row
-            .Select((cell, x) => BossBarriers.Exists(barrier => barrier.Blocks(x, _rows.Length - 1 - place)) ? '#' : cell)))];
+        mapData._rows = [.. _rows.Select((row, index) => string.Concat(row.Select((cell, x) => IsBlocked(x, index) ? '#' : cell)))];
         return mapData;
+
+        bool IsBlocked(int x, int row) => BossBarriers.Exists(barrier => barrier.Blocks(x, _rows.Length - 1 - row));
     }
 
     public bool IsWalkable(int x, int y)
@@ -63,8 +64,11 @@ internal sealed class MapData(int code, string[] rows)
     {
         var steps = Math.Max(Math.Abs(to.X - from.X), Math.Abs(to.Y - from.Y));
         for (var i = 0; i <= steps; i++)
-            if (CellOnLine(from, to, steps == 0 ? 0 : (double)i / steps) is var (x, y) && !IsWalkable(x, y))
+        {
+            var (x, y) = CellOnLine(from, to, steps == 0 ? 0 : (double)i / steps);
+            if (!IsWalkable(x, y))
                 return false;
+        }
         return true;
     }
 
@@ -77,9 +81,11 @@ internal sealed class MapData(int code, string[] rows)
     {
         var steps = Math.Max(Math.Abs(to.X - from.X), Math.Abs(to.Y - from.Y));
         for (var i = steps; i > 0; i--)
-            if (CellOnLine(from, to, (double)i / steps) is var cell && condition(Position.CellCenter(cell.X, cell.Y))
-                && IsLineWalkable(from, cell))
+        {
+            var cell = CellOnLine(from, to, (double)i / steps);
+            if (condition(Position.CellCenter(cell.X, cell.Y)) && IsLineWalkable(from, cell))
                 return cell;
+        }
         return null;
     }
 
@@ -91,35 +97,52 @@ internal sealed class MapData(int code, string[] rows)
     public HashSet<(int X, int Y)> ReachableCells((int X, int Y) from, int steps = int.MaxValue)
     {
         var reached = new HashSet<(int X, int Y)> { from };
-        for (List<(int X, int Y)> edge = [from], next = []; steps > 0 && edge.Count > 0; steps--, (edge, next) = (next, edge))
+        List<(int X, int Y)> edge = [from];
+        List<(int X, int Y)> next = [];
+        for (; steps > 0 && edge.Count > 0; steps--)
         {
             next.Clear();
-            foreach (var (x, y) in edge)
+            foreach (var cell in edge)
                 for (var i = 0; i < 9; i++)
-                    if ((x + i % 3 - 1, y + i / 3 - 1) is var cell && IsWalkable(cell.Item1, cell.Item2) && reached.Add(cell))
-                        next.Add(cell);
+                {
+                    var neighbour = NeighbourOf(cell, i);
+                    if (IsWalkable(neighbour.X, neighbour.Y) && reached.Add(neighbour)) next.Add(neighbour);
+                }
+            // The old list is reused for the next step.
+            (edge, next) = (next, edge);
         }
         return reached;
     }
 
+    /// <param name="index">0 to 8; 4 is the cell itself.</param>
+    private static (int X, int Y) NeighbourOf((int X, int Y) cell, int index) => (cell.X + index % 3 - 1, cell.Y + index / 3 - 1);
     /// <summary>Finds the shortest path with a breadth-first search. Empty if it needs more than <paramref name="maxSteps"/>
     /// steps.</summary>
     public List<(int X, int Y)> FindPath((int X, int Y) from, (int X, int Y) to, int maxSteps)
     {
         var before = new Dictionary<(int X, int Y), (int X, int Y)> { [from] = from };
-        for (List<(int X, int Y)> edge = [from], next = []; maxSteps > 0 && edge.Count > 0
-            && !before.ContainsKey(to); maxSteps--, (edge, next) = (next, edge))
+        List<(int X, int Y)> edge = [from];
+        List<(int X, int Y)> next = [];
+        for (; maxSteps > 0 && edge.Count > 0 && !before.ContainsKey(to); maxSteps--)
         {
             next.Clear();
-            foreach (var (x, y) in edge)
+            foreach (var cell in edge)
                 for (var i = 0; i < 9; i++)
-                    if ((x + i % 3 - 1, y + i / 3 - 1) is var cell
-                        && Math.Max(Math.Abs(to.X - cell.Item1), Math.Abs(to.Y - cell.Item2)) < maxSteps
-                        && IsWalkable(cell.Item1, cell.Item2) && before.TryAdd(cell, (x, y)))
-                        next.Add(cell);
+                {
+                    var neighbour = NeighbourOf(cell, i);
+                    var canReachGoal = Math.Max(Math.Abs(to.X - neighbour.X), Math.Abs(to.Y - neighbour.Y)) < maxSteps;
+                    if (canReachGoal && IsWalkable(neighbour.X, neighbour.Y) && before.TryAdd(neighbour, cell)) next.Add(neighbour);
+                }
+            // The old list is reused for the next step.
+            (edge, next) = (next, edge);
         }
         var path = new List<(int X, int Y)>();
-        for (var cell = to; cell != from && before.TryGetValue(cell, out var last); cell = last) path.Insert(0, cell);
+        var current = to;
+        while (current != from && before.TryGetValue(current, out var previous))
+        {
+            path.Insert(0, current);
+            current = previous;
+        }
         return path;
     }
 
@@ -139,7 +162,8 @@ internal sealed class MapData(int code, string[] rows)
                         continue;
                     var center = Position.CellCenter(x + dx, y + dy);
                     var distance = center.DistanceTo(position);
-                    if (!(distance >= best?.Far) && condition?.Invoke((x + dx, y + dy)) != false) best = (center, distance);
+                    var isNearest = best == null || distance < best.Value.Far;
+                    if (isNearest && condition?.Invoke((x + dx, y + dy)) != false) best = (center, distance);
                 }
             if (best != null)
                 return best.Value.Place;

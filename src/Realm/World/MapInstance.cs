@@ -65,7 +65,7 @@ internal sealed class MapInstance(MapData mapData, Func<long> clock, Dungeon? du
         mapData.NearestWalkable(wanted, cell => !_heroes.Exists(hero => hero.PositionAt(now).Cell == cell));
 
     /// <summary>Lowers a hero's dungeon score, but not that of the others.</summary>
-    public void AddPenalty(Hero hero, int penalty) => this._penalties[hero.ID] = PenaltyOf(hero) + penalty;
+    public void AddPenalty(Hero hero, int penalty) => _penalties[hero.ID] = PenaltyOf(hero) + penalty;
 
     public int PenaltyOf(Hero hero) => _penalties.GetValueOrDefault(hero.ID);
 
@@ -98,11 +98,14 @@ internal sealed class MapInstance(MapData mapData, Func<long> clock, Dungeon? du
     /// <summary>Shows or hides the objects of a quest that has just started or ended.</summary>
     public void UpdateQuestObjects(Hero hero, int monsterID, TimeSpan now)
     {
-        foreach (var monster in _monsters
-            .Where(monster => monster.Spawn.IsQuestOnly && monster.Definition.ID == monsterID && AreNear(hero.Block, monster.Block)))
+        foreach (var monster in _monsters)
+        {
+            if (!monster.Spawn.IsQuestOnly || monster.Definition.ID != monsterID || !AreNear(hero.Block, monster.Block))
+                continue;
             if (monster.IsVisibleTo(hero)) monster.ShowTo(hero, now);
             // Clients remove it like an object that the hero has gathered.
             else hero.Session.Send(CMD_SPR_INJURE, monster.ToGatheredMessage(hero));
+        }
     }
 
     /// <summary>Removes a dead monster. Clients do that by themselves after the death animation.</summary>
@@ -244,9 +247,11 @@ internal sealed class MapInstance(MapData mapData, Func<long> clock, Dungeon? du
     {
         _occupiedCells.Clear();
         foreach (var monster in _monsters)
-            if (monster != except && monster.Destination is var goal && Math.Abs(goal.X - cell.X) <= range
-                && Math.Abs(goal.Y - cell.Y) <= range)
-                _occupiedCells.Add(goal);
+        {
+            var occupied = monster.Destination;
+            if (monster != except && Math.Abs(occupied.X - cell.X) <= range && Math.Abs(occupied.Y - cell.Y) <= range)
+                _occupiedCells.Add(occupied);
+        }
         return _occupiedCells;
     }
 
@@ -264,9 +269,12 @@ internal sealed class MapInstance(MapData mapData, Func<long> clock, Dungeon? du
     {
         byte[]? body = null;
         foreach (var hero in _heroes)
-            if (hero != except && AreNear(block, hero.Block, range) && filter?.Invoke(hero) != false)
-                hero.Session.SendBody(command, body ??= record is string text
-                    ? Encoding.UTF8.GetBytes(text) : DataHelper.ObjectToBytes(record));
+        {
+            if (hero == except || !AreNear(block, hero.Block, range) || filter?.Invoke(hero) == false)
+                continue;
+            body ??= record is string text ? Encoding.UTF8.GetBytes(text) : DataHelper.ObjectToBytes(record);
+            hero.Session.SendBody(command, body);
+        }
     }
 
     private static void ShowToEachOther(Actor one, Actor other, TimeSpan now)
@@ -283,7 +291,7 @@ internal sealed class MapInstance(MapData mapData, Func<long> clock, Dungeon? du
             hero.Session.Send(CMD_OBJECTS_LEAVE, new SC_RemoveCreature { otherIds = removed, goodsPackIds = packs });
     }
 
-    private static int ViewRangeOf(Actor actor) => actor is Monster { Definition.IsElite: true } ? EliteViewRange : ViewRange;
+    private static int ViewRangeOf(Actor actor) => actor is Monster { Definition.IsEliteOrBoss: true } ? EliteViewRange : ViewRange;
 
     private static bool AreNear((int X, int Y) one, (int X, int Y) other, int range = ViewRange) =>
         Math.Abs(other.X - one.X) <= range && Math.Abs(other.Y - one.Y) <= range;

@@ -14,7 +14,7 @@ internal sealed class Medals
     public List<Medal> All { get; } = [];
 
     /// <summary>Critical bonus by the number of complete medals. The values are probabilities.</summary>
-    public List<(double Strikes, double Resists)> FullMedalCritical { get; } = [];
+    public List<(double Chance, double Resistance)> FullMedalCritical { get; } = [];
 
     /// <summary>Returns the medal to upgrade next and its number of steps; null if all are complete.</summary>
     public (Medal? Medal, int Steps) Current(int steps)
@@ -41,7 +41,7 @@ internal sealed class Medals
         return bonus;
     }
 
-    public (double Strikes, double Resists) CriticalBonus(int steps)
+    public (double Chance, double Resistance) CriticalBonus(int steps)
     {
         var full = Current(steps).Medal is { } medal ? All.IndexOf(medal) : All.Count;
         return full > 0 ? FullMedalCritical.ElementAtOrDefault(full - 1) : default;

@@ -46,9 +46,12 @@ internal sealed partial class Monster
             return false;
         var position = Position.CellCenter(cell.X, cell.Y);
         foreach (var other in map.Monsters)
-            if (other != itself && (other._restCell ?? other.Destination) is var (x, y)
-                && Position.CellCenter(x, y).DistanceTo(position) <= (definition.Length + other.Definition.Length) / 2.0 + BodyMargin)
+        {
+            var (x, y) = other._restCell ?? other.Destination;
+            var distance = Position.CellCenter(x, y).DistanceTo(position);
+            if (other != itself && distance <= (definition.Length + other.Definition.Length) / 2.0 + BodyMargin)
                 return false;
+        }
         return true;
     }
 
@@ -57,18 +60,22 @@ internal sealed partial class Monster
     /// <summary>Elites rest in the center of their camp, others around it.</summary>
     private (int X, int Y) FindRestCell()
     {
-        var middle = Map.Data.NearestWalkable(spawn.Position);
-        return definition.IsElite ? middle.Cell
-            : Map.Data.NearestWalkable(middle, cell => HasRoom(cell) && Map.Data.IsLineWalkable(middle.Cell, cell)).Cell;
+        var center = Map.Data.NearestWalkable(spawn.Position);
+        if (definition.IsEliteOrBoss)
+            return center.Cell;
+        return Map.Data.NearestWalkable(center, cell => HasRoom(cell) && Map.Data.IsLineWalkable(center.Cell, cell)).Cell;
     }
 
     /// <summary>Whether the way leads through a hero: closer to him than the monster is now, and closer than it fights.</summary>
     private bool WouldPassThroughHero(Position from, Position to, TimeSpan now)
     {
         foreach (var hero in Map.Heroes)
-            if (hero.PositionAt(now) is var targetPosition && targetPosition.DistanceToLine(from, to) is var near
-                && near < definition.PreferredDistance && near < targetPosition.DistanceTo(from))
+        {
+            var heroPosition = hero.PositionAt(now);
+            var distance = heroPosition.DistanceToLine(from, to);
+            if (distance < definition.PreferredDistance && distance < heroPosition.DistanceTo(from))
                 return true;
+        }
         return false;
     }
 
@@ -89,10 +96,11 @@ internal sealed partial class Monster
                     continue;
                 var cost = origin.DistanceTo(position) + distance * 2 + position.ScreenDepthTo(targetPosition);
                 foreach (var other in occupied)
-                    if (Math.Abs(other.X - x) <= 1 && Math.Abs(other.Y - y) <= 1)
-                        cost += CrowdingCost;
-                if (cost < lowestCost && Map.Data.IsLineWalkable((x, y), targetPosition.Cell) && Leash.Contains(position))
-                    (best, lowestCost) = ((x, y), cost);
+                    if (Math.Abs(other.X - x) <= 1 && Math.Abs(other.Y - y) <= 1) cost += CrowdingCost;
+                if (cost >= lowestCost || !Map.Data.IsLineWalkable((x, y), targetPosition.Cell) || !Leash.Contains(position))
+                    continue;
+                best = (x, y);
+                lowestCost = cost;
             }
         return best;
     }
@@ -102,12 +110,17 @@ internal sealed partial class Monster
     private (int X, int Y)? NextPathCell((int X, int Y) from, (int X, int Y) to)
     {
         var steps = Math.Max(Math.Abs(to.X - from.X), Math.Abs(to.Y - from.Y));
-        if (steps <= CellsPerRun && Map.Data.IsLineWalkable(from, to))
-            return to;
-        if (steps > CellsPerRun && (from.X + (to.X - from.X) * CellsPerRun / steps,
-            from.Y + (to.Y - from.Y) * CellsPerRun / steps) is var cell
-            && Map.Data.IsLineWalkable(from, cell) && Map.Data.IsLineWalkable(cell, to))
-            return cell;
+        if (steps <= CellsPerRun)
+        {
+            if (Map.Data.IsLineWalkable(from, to))
+                return to;
+        }
+        else
+        {
+            var cell = (from.X + (to.X - from.X) * CellsPerRun / steps, from.Y + (to.Y - from.Y) * CellsPerRun / steps);
+            if (Map.Data.IsLineWalkable(from, cell) && Map.Data.IsLineWalkable(cell, to))
+                return cell;
+        }
         var path = Map.Data.FindPath(from, to, 2 * Leash.Range / MapData.CellSize);
         return path.Count == 0 ? null : path.Take(CellsPerRun).Last(cell => Map.Data.IsLineWalkable(from, cell));
     }

@@ -98,8 +98,15 @@ internal sealed partial class Monster(int id, MonsterDefinition definition, MapI
     public PendingAbility? PendingAbility { get; set; }
 
     /// <summary>0 if it has none.</summary>
-    public int NextAbilityID => definition.AbilityIDs.Length == 0 ? 0
-        : definition.AbilityIDs[IsBelowHalfLife ? (_abilityIndex + 1) % definition.AbilityIDs.Length : 0];
+    public int NextAbilityID
+    {
+        get
+        {
+            if (definition.AbilityIDs.Length == 0)
+                return 0;
+            return definition.AbilityIDs[IsBelowHalfLife ? (_abilityIndex + 1) % definition.AbilityIDs.Length : 0];
+        }
+    }
 
     /// <summary>Forces the monster to attack a hero for a while.</summary>
     public void Taunt(Hero hero, TimeSpan until)
@@ -154,12 +161,15 @@ internal sealed partial class Monster(int id, MonsterDefinition definition, MapI
     public bool TryStartAbility(TimeSpan cooldown, TimeSpan now)
     {
         var isLate = _abilityIndex < 0 && IsBelowHalfLife;
-        if (_lastAbility == TimeSpan.MinValue) _lastAbility = now - (definition.IsElite ? cooldown / 2 : cooldown - FirstAbilityDelay);
+        if (_lastAbility == TimeSpan.MinValue)
+            _lastAbility = now - (definition.IsEliteOrBoss ? cooldown / 2 : cooldown - FirstAbilityDelay);
         if (now - _lastAbility < cooldown && !isLate)
             return false;
-        if (!definition.IsElite && IsOtherAbilityRunning(now))
+        if (!definition.IsEliteOrBoss && IsOtherAbilityRunning(now))
             return false;
-        (_lastAbility, _abilityIndex, _target!.NextMonsterAbility) = (now, IsBelowHalfLife ? _abilityIndex + 1 : 0, now + AbilityStagger);
+        _lastAbility = now;
+        _abilityIndex = IsBelowHalfLife ? _abilityIndex + 1 : 0;
+        _target!.NextMonsterAbility = now + AbilityStagger;
         return true;
     }
 
@@ -255,8 +265,11 @@ internal sealed partial class Monster(int id, MonsterDefinition definition, MapI
     }
 
     /// <summary>Whether it can hit a target from where it stands, even one outside of its area.</summary>
-    private bool IsInAttackRange(Position position, TimeSpan now) =>
-        PositionAt(now) is var here && position.DistanceTo(here) <= definition.AttackRange && Leash.Contains(here);
+    private bool IsInAttackRange(Position position, TimeSpan now)
+    {
+        var here = PositionAt(now);
+        return position.DistanceTo(here) <= definition.AttackRange && Leash.Contains(here);
+    }
 
     private bool HasTargetLeftLeash(TimeSpan now) =>
         _state == MonsterState.Fighting && _target is { IsAliveOnMap: true } && !Leash.Contains(_target.PositionAt(now));
@@ -302,8 +315,10 @@ internal sealed partial class Monster(int id, MonsterDefinition definition, MapI
         foreach (var hero in Map.Heroes)
         {
             var distance = hero.PositionAt(now).DistanceTo(position);
-            if (distance <= nearestDistance && !hero.IsInvulnerable(now) && CanTarget(hero, now) && !HasEnoughAttackers(hero))
-                (nearest, nearestDistance) = (hero, distance);
+            if (distance > nearestDistance || hero.IsInvulnerable(now) || !CanTarget(hero, now) || HasEnoughAttackers(hero))
+                continue;
+            nearest = hero;
+            nearestDistance = distance;
         }
         return nearest;
     }
@@ -327,31 +342,43 @@ internal sealed partial class Monster(int id, MonsterDefinition definition, MapI
         SetState(MonsterState.Fighting);
         if (combat.Abilities.TryBegin(this, target) || IsWalking(now))
             return;
-        if (position.DistanceTo(targetPosition) <= definition.AttackRange && Map.Data.IsLineWalkable(position.Cell, targetPosition.Cell))
-        {
-            if (now < _nextAttack)
-                return;
-            // Reposition at most once between two attacks, or a target that stays close would never be hit.
-            var mustShift = !_hasRepositioned && IsCrowded(position, targetPosition);
-            if (mustShift && FindAttackCell(position, targetPosition) is { } attackCell && attackCell != position.Cell
-                && NextPathCell(position.Cell, attackCell) is { } nextCell)
-            {
-                _hasRepositioned = true;
-                MoveTo(position, nextCell, ChaseSpeed, now);
-                return;
-            }
-            _hasRepositioned = false;
-            _nextAttack = now + AttackInterval;
-            StopAt(Position.CellCenter(position.Cell.X, position.Cell.Y), position.DirectionTo(targetPosition), now);
-            combat.BasicAttack(this, target);
-        }
-        else if (NextPathCell(position.Cell,
-            (position.DistanceTo(targetPosition) < definition.AttackRange + CellsPerRun * MapData.CellSize
-                ? FindAttackCell(position, targetPosition) : null) ?? targetPosition.Cell) is not { } cell)
-            _unreachable.Add(target);
+        var isInRange = position.DistanceTo(targetPosition) <= definition.AttackRange
+            && Map.Data.IsLineWalkable(position.Cell, targetPosition.Cell);
+        if (!isInRange) Chase(target, position, targetPosition, now);
+        else if (now >= _nextAttack && !TryReposition(position, targetPosition, now)) Attack(target, position, targetPosition, combat, now);
+    }
+
+    /// <summary>Steps back from a target that is too close, or away from other monsters. At most once between two attacks, or a target that
+    /// stays close would never be hit.</summary>
+    private bool TryReposition(Position position, Position targetPosition, TimeSpan now)
+    {
+        if (_hasRepositioned || !IsCrowded(position, targetPosition))
+            return false;
+        if (FindAttackCell(position, targetPosition) is not { } attackCell || attackCell == position.Cell)
+            return false;
+        if (NextPathCell(position.Cell, attackCell) is not { } nextCell)
+            return false;
+        _hasRepositioned = true;
+        MoveTo(position, nextCell, ChaseSpeed, now);
+        return true;
+    }
+
+    private void Attack(Hero target, Position position, Position targetPosition, Combat combat, TimeSpan now)
+    {
+        _hasRepositioned = false;
+        _nextAttack = now + AttackInterval;
+        StopAt(Position.CellCenter(position.Cell.X, position.Cell.Y), position.DirectionTo(targetPosition), now);
+        combat.BasicAttack(this, target);
+    }
+
+    private void Chase(Hero target, Position position, Position targetPosition, TimeSpan now)
+    {
+        var isNear = position.DistanceTo(targetPosition) < definition.AttackRange + CellsPerRun * MapData.CellSize;
+        var attackCell = isNear ? FindAttackCell(position, targetPosition) : null;
+        if (NextPathCell(position.Cell, attackCell ?? targetPosition.Cell) is not { } cell) _unreachable.Add(target);
         // Common monsters wait until their attack has hit, so that a running hero sees what hit him. Elites follow at once, or heroes could
         // dodge them too easily.
-        else if (definition.IsElite || now >= _nextAttack - AttackInterval + Combat.MonsterHitDelay)
+        else if (definition.IsEliteOrBoss || now >= _nextAttack - AttackInterval + Combat.MonsterHitDelay)
             MoveTo(position, cell, ChaseSpeed, now);
     }
 
@@ -388,7 +415,7 @@ internal sealed partial class Monster(int id, MonsterDefinition definition, MapI
     private void StartReturn(MonsterState state)
     {
         // Elites do not say that they turn back, because the client's boss tracker shows it.
-        if (Life < MaxLife && (state == MonsterState.Resetting || !definition.IsElite))
+        if (Life < MaxLife && (state == MonsterState.Resetting || !definition.IsEliteOrBoss))
             PlayLine(state == MonsterState.Resetting ? GiveUpLine : TurnBackLine);
         SetState(state);
     }
@@ -402,8 +429,11 @@ internal sealed partial class Monster(int id, MonsterDefinition definition, MapI
         var restCell = _restCell ??= FindRestCell();
         // Around walls it moves in straight pieces, because clients could choose another way.
         if (position.Cell != restCell)
-            MoveTo(position, Map.Data.IsLineWalkable(position.Cell, restCell)
-                ? restCell : NextPathCell(position.Cell, restCell) ?? restCell, ChaseSpeed * 2, now);
+        {
+            var isStraight = Map.Data.IsLineWalkable(position.Cell, restCell);
+            var next = isStraight ? restCell : NextPathCell(position.Cell, restCell) ?? restCell;
+            MoveTo(position, next, ChaseSpeed * 2, now);
+        }
         // Summoned monsters wait there for their summoner.
         else if (summoner == null && (_state == MonsterState.Resetting || Life == MaxLife)) FinishReturn(combat);
         else if (_state == MonsterState.Returning) SetState(MonsterState.Resting);

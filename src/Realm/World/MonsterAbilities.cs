@@ -79,10 +79,11 @@ internal sealed class MonsterAbilities(WorldSimulation world, Combat combat)
         if (skill.Has(AbilityKeyword.Lane) && !monster.Map.Data.IsLineWalkable(position.Cell, targetPosition.Cell))
             return false;
         // Summoned monsters summon no others, or their number would grow without end.
-        if (skill.Has(AbilityKeyword.Call) && (monster.Summoner != null || FreeMinionSlots(monster) <= 0)
-            || !monster.TryStartAbility(skill.Cooldown, world.Now))
+        if (skill.Has(AbilityKeyword.Summon) && (monster.Summoner != null || FreeMinionSlots(monster) <= 0))
             return false;
-        StartTelegraph(monster, skill, targetPosition, (int)skill.ValueOf(AbilityKeyword.Again));
+        if (!monster.TryStartAbility(skill.Cooldown, world.Now))
+            return false;
+        StartTelegraph(monster, skill, targetPosition, (int)skill.ValueOf(AbilityKeyword.Repeat));
         return true;
     }
 
@@ -136,18 +137,28 @@ internal sealed class MonsterAbilities(WorldSimulation world, Combat combat)
         foreach (var hero in victims)
             HitHero(monster, hero, skill);
         opponents.IntersectWith(victims);
-        if (skill.ValueOf(AbilityKeyword.Drink) is > 0 and var lifeShare)
+        if (skill.ValueOf(AbilityKeyword.DrainLife) is > 0 and var lifeShare)
             foreach (var enemy in opponents)
                 monster.DrainLife(enemy, (int)(monster.MaxLife * lifeShare * Math.Min(1, LevelFactor(monster, enemy))));
-        for (var i = Math.Min(skill.ValueOf(AbilityKeyword.Call, 1), FreeMinionSlots(monster)); i > 0; i--)
-            SummonMinion(monster, (int)skill.ValueOf(AbilityKeyword.Call));
-        if (skill.ValueOf(AbilityKeyword.Mend) is > 0 and var healed) monster.Heal((int)(monster.MaxLife * healed));
-        var hasStruck = ability.HasHitBefore || opponents.Count > 0;
-        var next = ability.RepeatsLeft > 0 ? skill : world.GameData.Skills.GetValueOrDefault((int)skill.ValueOf(AbilityKeyword.Then));
-        if (next != null && monster.Target is { } target && monster.CanTarget(target, now))
-            StartTelegraph(monster, next, target.PositionAt(now), ability.RepeatsLeft > 0
-                ? ability.RepeatsLeft - 1 : (int)next.ValueOf(AbilityKeyword.Again), hasStruck, ability.ComboCount + 1);
-        else if (!hasStruck && skill.HasTelegraph) StunSelf(monster, Math.Max(MissStunSeconds, ability.ComboCount + 1));
+        for (var i = Math.Min(skill.ValueOf(AbilityKeyword.Summon, 1), FreeMinionSlots(monster)); i > 0; i--)
+            SummonMinion(monster, (int)skill.ValueOf(AbilityKeyword.Summon));
+        if (skill.ValueOf(AbilityKeyword.HealSelf) is > 0 and var healed) monster.Heal((int)(monster.MaxLife * healed));
+        var hasHit = ability.HasHitBefore || opponents.Count > 0;
+        if (!TryContinue(monster, ability, hasHit) && !hasHit && skill.HasTelegraph)
+            StunSelf(monster, Math.Max(MissStunSeconds, ability.ComboCount + 1));
+    }
+
+    /// <summary>Starts the next part of a combo. Returns false if there is none, or no target.</summary>
+    private bool TryContinue(Monster monster, PendingAbility ability, bool hasHit)
+    {
+        var isRepeating = ability.RepeatsLeft > 0;
+        var next = isRepeating ? ability.Skill
+            : world.GameData.Skills.GetValueOrDefault((int)ability.Skill.ValueOf(AbilityKeyword.FollowUp));
+        if (next == null || monster.Target is not { } target || !monster.CanTarget(target, world.Now))
+            return false;
+        var repeats = isRepeating ? ability.RepeatsLeft - 1 : (int)next.ValueOf(AbilityKeyword.Repeat);
+        StartTelegraph(monster, next, target.PositionAt(world.Now), repeats, hasHit, ability.ComboCount + 1);
+        return true;
     }
 
     /// <summary>Cancels an ability that has not landed, and stuns the monster.</summary>
@@ -165,7 +176,7 @@ internal sealed class MonsterAbilities(WorldSimulation world, Combat combat)
     /// <summary>Some abilities are interrupted by any skill that costs magic.</summary>
     public void InterruptBySkill(Monster monster, Skill skill)
     {
-        if (skill.MagicCost > 0 && monster.PendingAbility?.Skill.Has(AbilityKeyword.Falter) == true)
+        if (skill.MagicCost > 0 && monster.PendingAbility?.Skill.Has(AbilityKeyword.Interruptible) == true)
             Interrupt(monster, InterruptStunSeconds);
     }
 
@@ -180,20 +191,26 @@ internal sealed class MonsterAbilities(WorldSimulation world, Combat combat)
         if (monster.PendingAbility is not { HasLanded: false } ability)
             return;
         var before = ability.GroundEffects.ToList();
-        DrawTelegraph(monster, monster.PendingAbility = ability with { Due = ability.Due + TimeSpan.FromSeconds(seconds),
-            IsSwinging = false });
-        monster.Effects.DelayCast(ability.Skill, monster.PendingAbility.Due - world.Now);
+        var delayed = ability with { Due = ability.Due + TimeSpan.FromSeconds(seconds), IsSwinging = false };
+        monster.PendingAbility = delayed;
+        DrawTelegraph(monster, delayed);
+        monster.Effects.DelayCast(ability.Skill, delayed.Due - world.Now);
         foreach (var effect in before) monster.Effects.End(effect);
     }
 
-    private void StartTelegraph(Monster monster, Skill skill, Position aim, int left, bool hasStruck = false, int turn = 1)
+    private void StartTelegraph(Monster monster, Skill skill, Position aim, int repeats, bool hasHit = false, int comboCount = 1)
     {
         var now = world.Now;
         var position = Position.CellCenter(monster.PositionAt(now).Cell.X, monster.PositionAt(now).Cell.Y);
         monster.StopAt(position, position.DirectionTo(aim), now);
         SendAction(monster, 0, aim);
-        DrawTelegraph(monster, monster.PendingAbility = new PendingAbility(skill, TelegraphSpots(monster, skill, position, aim), aim,
-            now + skill.HitDelay, left) { HasHitBefore = hasStruck, ComboCount = turn });
+        var ability = new PendingAbility(skill, TelegraphSpots(monster, skill, position, aim), aim, now + skill.HitDelay, repeats)
+        {
+            HasHitBefore = hasHit,
+            ComboCount = comboCount,
+        };
+        monster.PendingAbility = ability;
+        DrawTelegraph(monster, ability);
         // Last, because clients show the warning above the monster as long as the circles.
         monster.Effects.Begin(skill);
     }
@@ -206,33 +223,45 @@ internal sealed class MonsterAbilities(WorldSimulation world, Combat combat)
             return [.. monster.Map.Heroes.Where(hero => hero.IsAlive && hero.PositionAt(world.Now).DistanceTo(position) <= skill.Range)
                 .Select(hero => hero.PositionAt(world.Now))];
         if (skill.ValueOf(AbilityKeyword.Lane) is > 0 and var length)
-        {
-            // From the monster through its target up to a wall or the edge of its area. Behind a shield the first part is safe.
-            var spots = new List<Position>();
-            var aimDistance = Math.Max(1, position.DistanceTo(aim));
-            var step = skill.Radius * 4 / 3;
-            for (var offset = skill.Has(AbilityKeyword.Shield) ? step : 0; offset <= length; offset += step)
-            {
-                var spot = new Position(position.X + (int)((aim.X - position.X) * offset / aimDistance),
-                    position.Y + (int)((aim.Y - position.Y) * offset / aimDistance));
-                if (spots.Count > 0 && !(monster.Map.Data.IsLineWalkable(spots[^1].Cell, spot.Cell) && monster.Leash.Contains(spot)))
-                    break;
-                spots.Add(spot);
-            }
-            return spots;
-        }
+            return LaneSpots(monster, skill, position, aim, length);
         if (skill.ValueOf(AbilityKeyword.Ring) is > 0 and var ringRadius)
-        {
-            // The area inside of the ring is safe.
-            var count = (int)Math.Ceiling(Math.Tau * ringRadius / skill.Radius / 1.5);
-            return [.. Enumerable.Range(0, count).Select(i =>
-                new Position(position.X + (int)(Math.Sin(Math.Tau * i / count) * ringRadius),
-                    position.Y + (int)(Math.Cos(Math.Tau * i / count) * ringRadius)))];
-        }
+            return RingSpots(position, ringRadius, skill.Radius);
+        if (skill.IsCenteredOnCaster)
+            return [position];
         // A rush ends at a wall.
-        return [skill.IsCenteredOnCaster
-            ? position : skill.Has(AbilityKeyword.Rush) && !monster.Map.Data.IsLineWalkable(position.Cell, aim.Cell)
-            ? Combat.LastFreeOnLine(monster.Map.Data, position, aim, position.DistanceTo(aim)) : aim];
+        if (skill.Has(AbilityKeyword.Rush) && !monster.Map.Data.IsLineWalkable(position.Cell, aim.Cell))
+            return [Combat.LastFreeOnLine(monster.Map.Data, position, aim, position.DistanceTo(aim))];
+        return [aim];
+    }
+
+    /// <summary>From the monster through its target up to a wall or the edge of its area. Behind a shield the first part is safe.</summary>
+    private static List<Position> LaneSpots(Monster monster, Skill skill, Position position, Position aim, double length)
+    {
+        var spots = new List<Position>();
+        var aimDistance = Math.Max(1, position.DistanceTo(aim));
+        var step = skill.Radius * 4 / 3;
+        for (var offset = skill.Has(AbilityKeyword.Shield) ? step : 0; offset <= length; offset += step)
+        {
+            var spot = new Position(position.X + (int)((aim.X - position.X) * offset / aimDistance),
+                position.Y + (int)((aim.Y - position.Y) * offset / aimDistance));
+            if (spots.Count > 0 && !(monster.Map.Data.IsLineWalkable(spots[^1].Cell, spot.Cell) && monster.Leash.Contains(spot)))
+                break;
+            spots.Add(spot);
+        }
+        return spots;
+    }
+
+    /// <summary>A ring of circles around the monster. The area inside is safe.</summary>
+    private static List<Position> RingSpots(Position center, double ringRadius, int circleRadius)
+    {
+        var count = (int)Math.Ceiling(Math.Tau * ringRadius / circleRadius / 1.5);
+        var spots = new List<Position>();
+        for (var i = 0; i < count; i++)
+        {
+            var angle = Math.Tau * i / count;
+            spots.Add(new Position(center.X + (int)(Math.Sin(angle) * ringRadius), center.Y + (int)(Math.Cos(angle) * ringRadius)));
+        }
+        return spots;
     }
 
     private void DrawTelegraph(Monster monster, PendingAbility ability)
@@ -270,9 +299,9 @@ internal sealed class MonsterAbilities(WorldSimulation world, Combat combat)
         var now = world.Now;
         if (skill.ValueOf(AbilityKeyword.Hit) is > 0 and var damageFactor) combat.Hit(monster, hero, damageFactor, skill.ID);
         else combat.ShowHit(monster, hero, skill.ID);
-        if (skill.ValueOf(AbilityKeyword.Crush) is > 0 and var lifeShare)
+        if (skill.ValueOf(AbilityKeyword.PercentDamage) is > 0 and var lifeShare)
         {
-            if (lifeShare >= HeavyHitShare) hero.Map.AddPenalty(hero, Dungeons.HeavyHitPenalty);
+            if (lifeShare >= HeavyHitShare) hero.Map.AddPenalty(hero, DungeonRuns.HeavyHitPenalty);
             lifeShare *= LevelFactor(monster, hero) / hero.BuffMultiplier(Combat.DefenceBuff, now);
             var damage = hero.MaxLife * lifeShare;
             combat.ApplyDamage(monster, hero, (int)Math.Max(damage / 5, damage - hero.Stats.MagicDefence.Roll(world.Random)),
@@ -280,7 +309,7 @@ internal sealed class MonsterAbilities(WorldSimulation world, Combat combat)
         }
         if (!hero.IsAlive)
             return;
-        if (skill.ValueOf(AbilityKeyword.Throw) is not 0 and var distance) KnockBack(monster, hero, distance * 100);
+        if (skill.ValueOf(AbilityKeyword.Knockback) is not 0 and var distance) KnockBack(monster, hero, distance * 100);
         if (skill.ValueOf(AbilityKeyword.Hold) is > 0 and var seconds) combat.Stun(hero, seconds, skill.ID);
     }
 
@@ -295,9 +324,9 @@ internal sealed class MonsterAbilities(WorldSimulation world, Combat combat)
         var position = hero.PositionAt(world.Now);
         var fromDistance = Math.Max(1, from.DistanceTo(position));
         distance = Math.Max(distance, monster.Definition.PreferredDistance - fromDistance);
-        var end = Combat.LastFreeOnLine(hero.Map.Data, position,
-            new Position(position.X + (int)((position.X - from.X) * distance / fromDistance),
-                position.Y + (int)((position.Y - from.Y) * distance / fromDistance)), Math.Abs(distance));
+        var aim = new Position(position.X + (int)((position.X - from.X) * distance / fromDistance),
+            position.Y + (int)((position.Y - from.Y) * distance / fromDistance));
+        var end = Combat.LastFreeOnLine(hero.Map.Data, position, aim, Math.Abs(distance));
         hero.MoveByServer(end, world.Now);
         hero.Map.Broadcast(hero, CMD_SPR_BUMP, $"{hero.ID}:{end.X}:{end.Y}:{hero.Direction}:{KnockbackBump}:0:0.3:0");
     }
@@ -311,21 +340,23 @@ internal sealed class MonsterAbilities(WorldSimulation world, Combat combat)
     }
 
     private static int FreeMinionSlots(Monster monster) =>
-        monster.Definition.IsElite ? MaxMinions : MaxAttackers - monster.Map.Monsters.Count(other => other.Target == monster.Target);
+        monster.Definition.IsEliteOrBoss ? MaxMinions : MaxAttackers - monster.Map.Monsters.Count(other => other.Target == monster.Target);
 
     private void SummonMinion(Monster monster, int kind)
     {
-        if (world.GameData.Monsters.TryGetValue(kind, out var other)
-            && monster.Map.Monsters.Count(one => one.Definition == other && one.Summoner == monster) < MaxMinions)
-            world.SpawnMonster(other, monster.Map, new Spawn(kind, monster.PositionAt(world.Now), 0, 300), monster);
+        if (!world.GameData.Monsters.TryGetValue(kind, out var definition))
+            return;
+        var count = monster.Map.Monsters.Count(one => one.Definition == definition && one.Summoner == monster);
+        if (count < MaxMinions)
+            world.SpawnMonster(definition, monster.Map, new Spawn(kind, monster.PositionAt(world.Now), 0, 300), monster);
     }
 
     public void RemoveMinions(Monster monster)
     {
-        foreach (var helper in monster.Map.Monsters.Where(one => one.Summoner == monster).ToList())
+        foreach (var minion in monster.Map.Monsters.Where(one => one.Summoner == monster).ToList())
         {
-            Interrupt(helper);
-            monster.Map.Remove(helper);
+            Interrupt(minion);
+            monster.Map.Remove(minion);
         }
     }
 

@@ -34,16 +34,26 @@ internal sealed class Pet(Hero owner, int kind, Position position, TimeSpan star
         Map.Broadcast(this, CMD_SPR_CHANGEPOS, $"{ID}:{position.X}:{position.Y}:{Direction}:0");
     }
 
-    public static Position PositionBeside(Hero hero, TimeSpan now) =>
-        hero.PositionAt(now) is var ownerPosition && hero.Map.Data is var mapData
-            && new Position(ownerPosition.X + 150, ownerPosition.Y - 100) is var position
-            && mapData.IsLineWalkable(ownerPosition.Cell, position.Cell) ? position : ownerPosition;
+    public static Position PositionBeside(Hero hero, TimeSpan now)
+    {
+        var heroPosition = hero.PositionAt(now);
+        var beside = new Position(heroPosition.X + 150, heroPosition.Y - 100);
+        return hero.Map.Data.IsLineWalkable(heroPosition.Cell, beside.Cell) ? beside : heroPosition;
+    }
 
     protected override void SendAppearance(ClientSession session, TimeSpan now)
     {
         var position = PositionAt(now);
-        session.Send(CMD_SPR_NEWPET,
-            new PetData { PetId = ID, ExtensionId = kind, State = SummonedState, X = position.X, Y = position.Y, Direction = Direction,
-                OwnerRoleID = owner.ID, MoveSpeed = RunSpeed / 600.0 });
+        session.Send(CMD_SPR_NEWPET, new PetData
+        {
+            PetId = ID,
+            ExtensionId = kind,
+            State = SummonedState,
+            X = position.X,
+            Y = position.Y,
+            Direction = Direction,
+            OwnerRoleID = owner.ID,
+            MoveSpeed = RunSpeed / 600.0,
+        });
     }
 }

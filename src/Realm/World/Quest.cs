@@ -7,7 +7,7 @@ internal sealed record Quest(int ID, int Line, int PreviousQuest, int MinLevel, 
 
     public int Coins { get; init; }
 
-    public List<ItemStack> Goods { get; init; } = [];
+    public List<ItemStack> Items { get; init; } = [];
 
     public bool IsDone(TaskData task) => task.DoingTaskVal1 >= FirstGoal.Count && task.DoingTaskVal2 >= SecondGoal.Count;
 }

@@ -24,13 +24,13 @@ internal sealed class Quests
 
     public Quests(WorldSimulation world, Random random)
     {
-        this._world = world;
-        this._random = random;
+        _world = world;
+        _random = random;
         world.Combat.KillCredit.HeroRewarded += (hero, reward) =>
         {
             CountProgress(hero, goal => goal.Kind == Goal.Defeat && goal.TargetID == reward.MonsterID);
             CountProgress(hero, goal => goal.Kind == Goal.Bring && goal.TargetID == reward.MonsterID
-                && this._random.NextDouble() < QuestItemChance);
+                && _random.NextDouble() < QuestItemChance);
         };
     }
 
@@ -45,8 +45,8 @@ internal sealed class Quests
         if (goal.Kind != Goal.Find || goal.MapCode != hero.Map.Data.Code
             || hero.PositionAt(_world.Now).DistanceTo(goal.Position) > goal.Radius)
             return false;
-        _world.Combat.Abilities.ShowGroundEffect(hero, goal.TargetID > 0
-            ? goal.TargetID : PlaceFoundEffect, goal.Position, PlaceFoundEffectTime);
+        var effect = goal.TargetID > 0 ? goal.TargetID : PlaceFoundEffect;
+        _world.Combat.Abilities.ShowGroundEffect(hero, effect, goal.Position, PlaceFoundEffectTime);
         return true;
     });
 
@@ -79,8 +79,8 @@ internal sealed class Quests
         role.TaskDataList!.Remove(task);
         if (quest.Line == 0) role.CompletedMainTaskID = questID;
         else hero.SideQuests.Add(questID);
-        hero.Bag.Queue([.. quest.Goods
-            .Where(stack => _world.GameData.Items.TryGetValue(stack.ItemID, out var definition) && definition.IsUsableBy(role))]);
+        hero.Bag.Queue(quest.Items.FindAll(stack =>
+            _world.GameData.Items.TryGetValue(stack.ItemID, out var definition) && definition.IsUsableBy(role)));
         hero.Bag.DeliverQueued();
         if (quest.Coins > 0) hero.Bag.AddCoins(quest.Coins);
         _world.Leveling.AddExperience(hero, quest.Experience);
@@ -110,9 +110,11 @@ internal sealed class Quests
     }
 
     /// <summary>Sets the title and decoration for the last completed chapter.</summary>
-    public void SetChapterTitle(RoleData role) =>
-        SetChapterTitle(role, _world.GameData.Chapters.Where(chapter => chapter.Key <= role.CompletedMainTaskID)
-        .Select(static chapter => chapter.Value).DefaultIfEmpty().Max());
+    public void SetChapterTitle(RoleData role)
+    {
+        var completed = _world.GameData.Chapters.Where(chapter => chapter.Key <= role.CompletedMainTaskID);
+        SetChapterTitle(role, completed.Select(static chapter => chapter.Value).DefaultIfEmpty().Max());
+    }
 
     private static void BroadcastTitle(Hero hero)
     {
@@ -125,9 +127,11 @@ internal sealed class Quests
         new[] { TitleParameter, DecorationParameter }
             .ToDictionary(static parameter => parameter, parameter => role.RoleCommonUseIntPamams.GetValueOrDefault(parameter));
 
-    private static void SetChapterTitle(RoleData role, int chapter) =>
-        (role.RoleCommonUseIntPamams[TitleParameter], role.RoleCommonUseIntPamams[DecorationParameter]) = (chapter, chapter > 0
-            ? LampDecoration : 0);
+    private static void SetChapterTitle(RoleData role, int chapter)
+    {
+        role.RoleCommonUseIntPamams[TitleParameter] = chapter;
+        role.RoleCommonUseIntPamams[DecorationParameter] = chapter > 0 ? LampDecoration : 0;
+    }
 
     /// <summary>Side quests start by themselves as soon as their conditions are met.</summary>
     public void StartSideQuests(Hero hero)
@@ -145,16 +149,16 @@ internal sealed class Quests
         if (hero.Level < quest.MinLevel) _world.Leveling.SetLevel(hero, quest.MinLevel);
         var isBehind = !IsDone(hero, quest.PreviousQuest);
         var isStory = quest.Line == 0 || isBehind && _world.GameData.Quests[quest.PreviousQuest].Line == 0;
-        foreach (var task in (role.TaskDataList ?? [])
-            .Where(task => task.DoingTaskID == questID || isStory && _world.GameData.Quests.GetValueOrDefault(task.DoingTaskID)?.Line == 0)
-                .ToList())
-            EndTask(task.DoingTaskID);
+        foreach (var task in (role.TaskDataList ?? []).FindAll(IsReplaced)) EndTask(task.DoingTaskID);
         hero.SideQuests.Remove(questID);
         if (isBehind || quest.Line == 0) EndTask(quest.PreviousQuest);
         SetChapterTitle(role);
         BroadcastTitle(hero);
         StartSideQuests(hero);
 
+        bool IsReplaced(TaskData task) => task.DoingTaskID == questID || isStory && IsStoryQuest(task.DoingTaskID);
+
+        bool IsStoryQuest(int id) => _world.GameData.Quests.GetValueOrDefault(id)?.Line == 0;
         void EndTask(int done)
         {
             role.TaskDataList?.RemoveAll(task => task.DoingTaskID == done);
@@ -165,8 +169,12 @@ internal sealed class Quests
         }
     }
 
-    private bool IsDone(Hero hero, int questID) => questID <= 0 || !_world.GameData.Quests.TryGetValue(questID, out var quest)
-        || (quest.Line == 0 ? hero.Data.CompletedMainTaskID >= questID : hero.SideQuests.Contains(questID));
+    private bool IsDone(Hero hero, int questID)
+    {
+        if (questID <= 0 || !_world.GameData.Quests.TryGetValue(questID, out var quest))
+            return true;
+        return quest.Line == 0 ? hero.Data.CompletedMainTaskID >= questID : hero.SideQuests.Contains(questID);
+    }
 
     private void StartQuest(Hero hero, int questID)
     {
@@ -194,9 +202,13 @@ internal sealed class Quests
         return hero.Data.TaskDataList?.Exists(task => _world.GameData.Quests.TryGetValue(task.DoingTaskID, out var quest)
             && (IsLacking(quest.FirstGoal, task.DoingTaskVal1) || IsLacking(quest.SecondGoal, task.DoingTaskVal2))) == true;
 
-        bool IsLacking(Goal goal, int done) => goal.Kind == Goal.Defeat && goal.TargetID != map.Dungeon?.BossID
-            && map.Monsters.Count(monster => monster.Definition.ID == goal.TargetID) < Math.Min(goal.Count - done,
-                map.Data.Spawns.Where(spawn => spawn.MonsterID == goal.TargetID).Sum(static spawn => spawn.Count));
+        bool IsLacking(Goal goal, int done)
+        {
+            if (goal.Kind != Goal.Defeat || goal.TargetID == map.Dungeon?.BossID)
+                return false;
+            var total = map.Data.Spawns.Where(spawn => spawn.MonsterID == goal.TargetID).Sum(static spawn => spawn.Count);
+            return map.Monsters.Count(monster => monster.Definition.ID == goal.TargetID) < Math.Min(goal.Count - done, total);
+        }
     }
 
     public void CountProgress(Hero hero, Func<Goal, bool> isMet)

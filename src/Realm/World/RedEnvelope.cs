@@ -58,8 +58,14 @@ internal sealed class RedEnvelope(int id, FaHongBaoData request, Role giver, lon
         var share = _shareByAccount.GetValueOrDefault(player);
         if (share == null && _shares.Count < request.count)
         {
-            _shares.Add(share = new SingleHongBaoRankInfo { roleID = hero.ID, roleName = hero.Data.RoleName,
-                diamondNum = RollShare(random), recvTime = now });
+            share = new SingleHongBaoRankInfo
+            {
+                roleID = hero.ID,
+                roleName = hero.Data.RoleName,
+                diamondNum = RollShare(random),
+                recvTime = now,
+            };
+            _shares.Add(share);
             _shareByAccount.Add(player, share);
             hero.Bag.AddDiamonds(share.diamondNum);
             status = JustOpened;
@@ -85,7 +91,11 @@ internal sealed class RedEnvelope(int id, FaHongBaoData request, Role giver, lon
     private int RollShare(Random random)
     {
         var others = request.count - _shares.Count - 1;
-        return others == 0 ? DiamondsLeft : request.type == EqualShares ? request.diamondNum / request.count
-            : random.Next(minShare, Math.Min(DiamondsLeft - others * minShare, Math.Max(minShare, 2 * DiamondsLeft / (others + 1))) + 1);
+        if (others == 0)
+            return DiamondsLeft;
+        if (request.type == EqualShares)
+            return request.diamondNum / request.count;
+        var max = Math.Max(minShare, 2 * DiamondsLeft / (others + 1));
+        return random.Next(minShare, Math.Min(DiamondsLeft - others * minShare, max) + 1);
     }
 }

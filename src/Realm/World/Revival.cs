@@ -12,15 +12,23 @@ internal static class Revival
             return;
         var mapData = hero.Map.Data;
         var position = onTheSpot ? hero.PositionAt(now) : hero.Map.FreePositionNear(mapData.RespawnPosition, now);
-        (hero.Life, hero.Data.MagicV, hero.StunnedUntil, hero.InvulnerableUntil) = (hero.MaxLife, hero.Data.MaxMagicV, default,
-            now + InvulnerableTime);
+        hero.Life = hero.MaxLife;
+        hero.Data.MagicV = hero.Data.MaxMagicV;
+        hero.StunnedUntil = default;
+        hero.InvulnerableUntil = now + InvulnerableTime;
         hero.MoveByServer(position, now);
         Loot.RemoveGraveLamp(hero);
         // Disconnected heroes are not on the map.
         if (hero.Map.Find(hero.ID) != hero)
             return;
         hero.Map.Broadcast(hero, CMD_SPR_REALIVE, new MonsterRealiveData
-        { RoleID = hero.ID, PosX = position.X, PosY = position.Y, Direction = hero.Direction, ToMapCode = mapData.Code });
+        {
+            RoleID = hero.ID,
+            PosX = position.X,
+            PosY = position.Y,
+            Direction = hero.Direction,
+            ToMapCode = mapData.Code,
+        });
         hero.Map.UpdateBlock(hero, now);
     }
 }

@@ -11,11 +11,15 @@ internal sealed class Rewards(WorldSimulation world)
 {
     private List<Reward> All => world.GameData.Rewards;
 
-    /// <summary>Sends all rewards when the hero can claim other ones than before.</summary>
-    public void SendIfChanged(Hero hero)
+    /// <summary>Counts the days on which the hero plays, and sends all rewards when he can claim other ones than before. Runs every second,
+    /// and after each claim.</summary>
+    public void Update(Hero hero)
     {
-        if (hero.DailyRewards.LastSeen != world.Today)
-            (hero.DailyRewards.Seen, hero.DailyRewards.LastSeen) = (hero.DailyRewards.Seen + 1, world.Today);
+        if (hero.DailyRewards.LastLogin != world.Today)
+        {
+            hero.DailyRewards.LoginDays++;
+            hero.DailyRewards.LastLogin = world.Today;
+        }
         var ready = 0;
         for (var i = 0; i < All.Count; i++)
             if (CanClaim(hero, All[i])) ready |= 1 << i;
@@ -40,7 +44,7 @@ internal sealed class Rewards(WorldSimulation world)
         hero.Session.Send(command,
             $"{hero.ID}:{List(all.FindAll(one => IsClaimed(hero, one)))}:{List(all.FindAll(one => CanClaim(hero, one)))}");
 
-        static string List(List<Reward> presents) => string.Join(',', presents.Select(static one => one.ID));
+        static string List(List<Reward> rewards) => string.Join(',', rewards.Select(static one => one.ID));
     }
 
     /// <returns>0, or the error.</returns>
@@ -55,32 +59,41 @@ internal sealed class Rewards(WorldSimulation world)
             return StdErrors.Denied;
         if (!hero.Bag.HasRoomFor(reward.Items))
             return StdErrors.BagFull;
-        if (trigger == RewardTrigger.SignIn) (hero.DailyRewards.Count, hero.DailyRewards.Last) = (hero.DailyRewards.Count + 1, world.Today);
-        else hero.DailyRewards.Presents.Add(KeyOf(reward));
+        if (trigger == RewardTrigger.SignIn)
+        {
+            hero.DailyRewards.SignIns++;
+            hero.DailyRewards.LastSignIn = world.Today;
+        }
+        else hero.DailyRewards.ClaimedRewards.Add(KeyOf(reward));
         foreach (var stack in reward.Items) hero.Bag.Add(stack);
-        SendIfChanged(hero);
+        Update(hero);
         return 0;
     }
 
     private bool CanClaim(Hero hero, Reward reward) => hero.HasFeature(Feature.Rewards) && !IsClaimed(hero, reward) && reward.Trigger switch
     {
-        RewardTrigger.SignIn => hero.DailyRewards.Last != world.Today && reward.Required == SignInsThisRound(hero) + 1,
+        RewardTrigger.SignIn => hero.DailyRewards.LastSignIn != world.Today && reward.Required == SignInsThisRound(hero) + 1,
         RewardTrigger.Level => hero.Level >= reward.Required,
         RewardTrigger.CombatPower => hero.Data.CombatForce >= reward.Required,
-        RewardTrigger.SignInCount => hero.DailyRewards.Count >= reward.Required,
-        _ => hero.DailyRewards.Seen >= reward.Required,
+        RewardTrigger.SignInCount => hero.DailyRewards.SignIns >= reward.Required,
+        _ => hero.DailyRewards.LoginDays >= reward.Required,
     };
 
-    private bool IsClaimed(Hero hero, Reward reward) =>
-        reward.Trigger == RewardTrigger.SignIn
-            ? reward.Required <= SignInsThisRound(hero) : hero.DailyRewards.Presents.Contains(KeyOf(reward));
+    private bool IsClaimed(Hero hero, Reward reward)
+    {
+        if (reward.Trigger == RewardTrigger.SignIn)
+            return reward.Required <= SignInsThisRound(hero);
+        return hero.DailyRewards.ClaimedRewards.Contains(KeyOf(reward));
+    }
 
     /// <summary>How many days of the current round are claimed. A complete round ends with the day.</summary>
     private int SignInsThisRound(Hero hero)
     {
         var round = Math.Max(1, All.Count(static one => one.Trigger == RewardTrigger.SignIn));
-        var visits = hero.DailyRewards;
-        return visits.Count > 0 && visits.Last == world.Today ? (visits.Count - 1) % round + 1 : visits.Count % round;
+        var progress = hero.DailyRewards;
+        if (progress.SignIns > 0 && progress.LastSignIn == world.Today)
+            return (progress.SignIns - 1) % round + 1;
+        return progress.SignIns % round;
     }
 
     private static int KeyOf(Reward reward) => (int)reward.Trigger * 1000 + reward.ID;

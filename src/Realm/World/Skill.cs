@@ -32,11 +32,18 @@ internal sealed record Skill(int ID, int Type, int Range, TimeSpan Cooldown, Tim
         var effects = Effect.Parse(script).ToList();
         return this with
         {
-            Radius = scan is { Name: "ROUNDSCAN", Values: [var radius, ..] } ? (int)radius : scan.Name == null ? 0 : Range + 100,
+            Radius = RadiusOf(scan),
             Angle = scan is { Name: "FRONT_SECTOR", Values: [var angle, ..] } ? (int)angle : 360,
-            HasTelegraph = AbilityKeyword.Strikes(script),
+            HasTelegraph = AbilityKeyword.HasTelegraph(script),
             Effects = effects.Count > 0 ? effects : [new Effect("Hit", [1])],
         };
+
+        int RadiusOf(Effect area)
+        {
+            if (area.Name == null)
+                return 0;
+            return area is { Name: "ROUNDSCAN", Values: [var radius, ..] } ? (int)radius : Range + 100;
+        }
     }
 }
 
@@ -46,8 +53,14 @@ internal readonly record struct Effect(string Name, double[] Values)
     public static IEnumerable<Effect> Parse(string script)
     {
         foreach (var part in script.Split('|', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries))
-            if (part.IndexOf('(') is > 0 and var open && part.EndsWith(')'))
-                yield return new Effect(part[..open], Array.ConvertAll(part[(open + 1)..^1].Split(','), static value =>
-                    double.TryParse(value, System.Globalization.CultureInfo.InvariantCulture, out var number) ? number : 0));
+        {
+            var open = part.IndexOf('(');
+            if (open <= 0 || !part.EndsWith(')'))
+                continue;
+            yield return new Effect(part[..open], Array.ConvertAll(part[(open + 1)..^1].Split(','), ParseNumber));
+        }
+
+        static double ParseNumber(string text) =>
+            double.TryParse(text, System.Globalization.CultureInfo.InvariantCulture, out var number) ? number : 0;
     }
 }

@@ -5,12 +5,9 @@ internal sealed class Team(int id, long founded)
 {
     private const int MaxMembers = 5;
 
-    /// <summary>States for clients. 0 means that the connection is lost.</summary>
-    private const int Online = 1, HasQuit = -1;
-
     public int ID => id;
 
-    public List<Member> Members { get; } = [];
+    public List<TeamMember> Members { get; } = [];
 
     /// <summary>0 if the team is empty.</summary>
     public int Leader => Members is [var first, ..] ? first.ID : 0;
@@ -22,9 +19,9 @@ internal sealed class Team(int id, long founded)
 
     public byte[] LastSentData { get; set; } = [];
 
-    public Member? Find(int role) => Members.Find(member => member.ID == role);
+    public TeamMember? Find(int role) => Members.Find(member => member.ID == role);
 
-    public void MakeLeader(Member leader)
+    public void MakeLeader(TeamMember leader)
     {
         Members.Remove(leader);
         Members.Insert(0, leader);
@@ -52,7 +49,7 @@ internal sealed class Team(int id, long founded)
                 MapCode = map?.Data.Code ?? role.MapCode,
                 PosX = position.X,
                 PosY = position.Y,
-                OnlineState = member is { IsConnected: true, Hero.Session.IsSilent: false } ? Online : member.HasQuit ? HasQuit : 0,
+                OnlineState = member.OnlineState,
                 CurrentLifeV = role.LifeV,
                 MaxLifeV = role.MaxLifeV,
                 CurrentMagicV = role.MagicV,
@@ -60,15 +57,21 @@ internal sealed class Team(int id, long founded)
                 CombatForce = role.CombatForce,
                 FactionID = role.HangHuiID,
                 ZoneID = role.ZoneID,
-                FuBenSeqID = map is not { InstanceID: var copy }
-                    ? 0 : map.Dungeon is { } dungeon && world.FindTeamDungeon(dungeon, id) != map ? -copy : copy,
+                FuBenSeqID = map == null ? 0 : InstanceIDFor(world, map),
             };
         }),
     };
+
+    /// <summary>Returns the ID of the dungeon instance; negative if it is not the one that the team enters.</summary>
+    private int InstanceIDFor(WorldSimulation world, MapInstance map) =>
+        map.Dungeon is { } dungeon && world.FindTeamDungeon(dungeon, id) != map ? -map.InstanceID : map.InstanceID;
 }
 
-internal sealed class Member(RoleData role, Hero? hero = null)
+internal sealed class TeamMember(RoleData role, Hero? hero = null)
 {
+    /// <summary>States for clients.</summary>
+    private const int Online = 1, ConnectionLost = 0, Quit = -1;
+
     public int ID => role.RoleID;
 
     public RoleData Data => role;
@@ -82,4 +85,14 @@ internal sealed class Member(RoleData role, Hero? hero = null)
     public bool IsConnected => Hero is { Session.Stage: not Visitors.SessionState.Gone };
 
     public bool HasQuit => Hero?.Session.HasQuit == true;
+
+    public int OnlineState
+    {
+        get
+        {
+            if (IsConnected && !Hero!.Session.IsSilent)
+                return Online;
+            return HasQuit ? Quit : ConnectionLost;
+        }
+    }
 }

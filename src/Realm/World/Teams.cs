@@ -51,7 +51,7 @@ internal sealed class Teams(WorldSimulation world)
         {
             var team = new Team(saved.ID, world.Clock);
             foreach (var role in saved.Members.Where(roles.ContainsKey))
-                if (_teams.TryAdd(role, team)) team.Members.Add(new Member(roles[role]));
+                if (_teams.TryAdd(role, team)) team.Members.Add(new TeamMember(roles[role]));
             _lastTeamID = Math.Max(_lastTeamID, saved.ID);
         }
     }
@@ -59,11 +59,20 @@ internal sealed class Teams(WorldSimulation world)
     public Team? Find(int role) => _teams.GetValueOrDefault(role);
 
     /// <summary>Lists players who could join the hero, the nearest first, then those on other maps. It does not tell which map.</summary>
-    public List<RoleDataMini> FindCandidates(Hero hero) =>
-        _players.Values.Where(other => other.Session.Stage != SessionState.Gone && RequestFor(hero, other) is var (kind, asked)
-            && ReasonAgainst(kind, hero, asked) == 0)
-        .OrderBy(other => other.Map != hero.Map).ThenBy(other => other.PositionAt(world.Now).DistanceTo(hero.PositionAt(world.Now)))
-            .Take(MaxListed).Select(other => new RoleDataMini
+    public List<RoleDataMini> FindCandidates(Hero hero)
+    {
+        return _players.Values.Where(CanBeAsked).OrderBy(other => other.Map != hero.Map)
+            .ThenBy(other => other.PositionAt(world.Now).DistanceTo(hero.PositionAt(world.Now))).Take(MaxListed).Select(ToMessage).ToList();
+
+        bool CanBeAsked(Hero other)
+        {
+            if (other.Session.Stage == SessionState.Gone)
+                return false;
+            var (kind, asked) = RequestFor(hero, other);
+            return ReasonAgainst(kind, hero, asked) == 0;
+        }
+
+        RoleDataMini ToMessage(Hero other) => new()
         {
             MapCode = other.Map == hero.Map ? 0 : OtherMap,
             RoleID = other.ID,
@@ -73,11 +82,16 @@ internal sealed class Teams(WorldSimulation world)
             Level = other.Data.Level,
             TeamID = other.Data.TeamID,
             TeamLeaderRoleID = other.Data.TeamLeaderRoleID,
-        }).ToList();
+        };
+    }
 
     /// <summary>Updates the team in a saved role, which may be outdated.</summary>
-    public void RestoreMembership(RoleData role) =>
-        (role.TeamID, role.TeamLeaderRoleID) = Find(role.RoleID) is { } team ? (team.ID, team.VisibleLeader) : (0, 0);
+    public void RestoreMembership(RoleData role)
+    {
+        var team = Find(role.RoleID);
+        role.TeamID = team?.ID ?? 0;
+        role.TeamLeaderRoleID = team?.VisibleLeader ?? 0;
+    }
 
     /// <summary>Runs when a hero enters a map. His client missed all messages meanwhile, so it gets the open invites and the state of the
     /// team.</summary>
@@ -139,9 +153,7 @@ internal sealed class Teams(WorldSimulation world)
         }
         if (_invites.Values.Count(one => one.IsOpen && one.Asker.ID == hero.ID) >= MaxOpenInvites)
             return TooManyInvites;
-        var neighbours = hero.Session.Address.Equals(asked.Session.Address) ? []
-            : _invites.Where(one => one.Key.To == key.Item2 && one.Value.Asker.Session.Address.Equals(hero.Session.Address))
-            .Select(static one => one.Value).ToList();
+        var neighbours = hero.Session.Address.Equals(asked.Session.Address) ? [] : InvitesFromAddressOf(hero, asked);
         if (neighbours.Count(one => one.ExpiresAt > world.Now) >= MaxInvitesPerAddress)
             return TooManyInvites;
         // Many new accounts from one address wait as long as a single one.
@@ -152,6 +164,10 @@ internal sealed class Teams(WorldSimulation world)
         return 0;
     }
 
+    /// <summary>Returns the invites to a player that have come from the sender's IP address.</summary>
+    private List<TeamInvite> InvitesFromAddressOf(Hero sender, Hero asked) => [.. _invites
+        .Where(one => one.Key.To == asked.Session.Account && one.Value.Asker.Session.Address.Equals(sender.Session.Address))
+        .Select(static one => one.Value)];
     /// <summary>Accepts an invite, even if its sender is changing maps or briefly disconnected.</summary>
     public int Accept(Hero hero, int asker)
     {
@@ -198,7 +214,7 @@ internal sealed class Teams(WorldSimulation world)
         if (order == TeamCmds.Remove)
         {
             foreach (var one in team.Members)
-                if (one.Hero is { } hearer) Send(TeamCmds.Remove, member.Data, hearer);
+                if (one.Hero is { } recipient) Send(TeamCmds.Remove, member.Data, recipient);
             Remove(team, member);
         }
         else if (member.IsConnected)
@@ -299,19 +315,27 @@ internal sealed class Teams(WorldSimulation world)
     }
 
     /// <summary>A player without teammates asks the leader of an existing team to join it. All others send an invite.</summary>
-    private (TeamCmds Kind, Hero Asked) RequestFor(Hero hero, Hero other) =>
-        !HasTeammates(hero) && Find(other.ID) is { } team ? (TeamCmds.Join, team.Members[0].Hero ?? other) : (TeamCmds.Invite, other);
+    private (TeamCmds Kind, Hero Asked) RequestFor(Hero hero, Hero other)
+    {
+        if (HasTeammates(hero) || Find(other.ID) is not { } team)
+            return (TeamCmds.Invite, other);
+        return (TeamCmds.Join, team.Members[0].Hero ?? other);
+    }
 
     /// <summary>Returns why an invite or request is impossible; 0 if it is possible.</summary>
     private int ReasonAgainst(TeamCmds kind, Hero asker, Hero asked)
     {
         var (host, guest) = kind == TeamCmds.Invite ? (asker, asked) : (asked, asker);
         var team = Find(host.ID);
-        return asker.Session.HasQuit || asked.Session.HasQuit ? PlayerOffline
-            : team != null && team.Leader != host.ID ? LeaderOnly
-            : host.ID == guest.ID || HasTeammates(guest) ? AlreadyInTeam
-            : team == null && kind == TeamCmds.Join ? NoTeam
-            : team is { IsFull: true } ? TeamFull : 0;
+        if (asker.Session.HasQuit || asked.Session.HasQuit)
+            return PlayerOffline;
+        if (team != null && team.Leader != host.ID)
+            return LeaderOnly;
+        if (host.ID == guest.ID || HasTeammates(guest))
+            return AlreadyInTeam;
+        if (team == null && kind == TeamCmds.Join)
+            return NoTeam;
+        return team is { IsFull: true } ? TeamFull : 0;
     }
 
     /// <summary>Sends an invite or its result, with data about the other player. His map is only included in an invite.</summary>
@@ -321,10 +345,11 @@ internal sealed class Teams(WorldSimulation world)
 
     private static void Send(TeamCmds kind, RoleData role, Hero to, TimeSpan cooldown = default, int mapCode = 0)
     {
-        if (to.Session.Stage == SessionState.Playing)
-            to.Session.Send(CMD_SPR_TEAM,
-                $"{(int)kind}:{role.RoleID}:{role.Occupation}:{role.Level}:{role.ChangeLifeCount}:{role.RoleSex}:{role.CombatForce}:{mapCode}:{role.RoleName}"
-                + (cooldown > default(TimeSpan) ? $":{Math.Ceiling(cooldown.TotalSeconds)}" : ""));
+        if (to.Session.Stage != SessionState.Playing)
+            return;
+        var seconds = cooldown > default(TimeSpan) ? $":{Math.Ceiling(cooldown.TotalSeconds)}" : "";
+        to.Session.Send(CMD_SPR_TEAM, $"{(int)kind}:{role.RoleID}:{role.Occupation}:{role.Level}:{role.ChangeLifeCount}:{role.RoleSex}:"
+            + $"{role.CombatForce}:{mapCode}:{role.RoleName}{seconds}");
     }
 
     /// <summary>A player in a team of one can still join others.</summary>
@@ -333,11 +358,11 @@ internal sealed class Teams(WorldSimulation world)
     private void Add(Team team, Hero hero)
     {
         _teams[hero.ID] = team;
-        team.Members.Add(new Member(hero.Data, hero));
+        team.Members.Add(new TeamMember(hero.Data, hero));
         SendChanges(team);
     }
 
-    private void Remove(Team team, Member member)
+    private void Remove(Team team, TeamMember member)
     {
         _teams.Remove(member.ID);
         team.Members.Remove(member);
@@ -360,16 +385,17 @@ internal sealed class Teams(WorldSimulation world)
     {
         if (_accounts == null)
             return;
-        var now = _teams.Values.Distinct()
+        var teams = _teams.Values.Distinct()
             .Select(static team => new SavedTeam(team.ID, [.. team.Members.Select(static member => member.ID)])).ToList();
-        if (now.Count == _accounts.Teams.Count && now.Zip(_accounts.Teams)
-            .All(static pair => pair.First.ID == pair.Second.ID && pair.First.Members.SequenceEqual(pair.Second.Members)))
+        if (teams.Count == _accounts.Teams.Count && teams.Zip(_accounts.Teams).All(static pair => AreEqual(pair.First, pair.Second)))
             return;
-        _accounts.Teams = now;
+        _accounts.Teams = teams;
         _accounts.Change();
+
+        static bool AreEqual(SavedTeam one, SavedTeam other) => one.ID == other.ID && one.Members.SequenceEqual(other.Members);
     }
 
-    private static void SetMembership(Member member, int team, int leader)
+    private static void SetMembership(TeamMember member, int team, int leader)
     {
         var role = member.Data;
         if ((role.TeamID, role.TeamLeaderRoleID) == (team, leader))

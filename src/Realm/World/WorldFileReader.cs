@@ -52,15 +52,17 @@ internal sealed class WorldFileReader(string file) : IDisposable
         }
     }
 
-    public string Parameter(string name) =>
-        Rows("tables/SystemParams.xml").Where(row => Text(row, "Name") == name).Select(static row => Text(row, "Value")).FirstOrDefault("");
+    public string Parameter(string name)
+    {
+        var rows = Rows("tables/SystemParams.xml").Where(row => Text(row, "Name") == name);
+        return rows.Select(static row => Text(row, "Value")).FirstOrDefault("");
+    }
 
     public static int[] Numbers(string list) => [.. list.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(int.Parse)];
 
     /// <summary>Reads "value,weight|value,weight".</summary>
-    public static (int, int)[] Pairs(string list) =>
-        Array.ConvertAll(list.Split('|', StringSplitOptions.RemoveEmptyEntries), static part => Numbers(part) is [var value, var weight]
-            ? (value, weight) : default);
+    public static (int, int)[] Pairs(string list) => Array.ConvertAll(list.Split('|', StringSplitOptions.RemoveEmptyEntries),
+        static part => Numbers(part) is [var value, var weight] ? (value, weight) : default);
 
     /// <summary>An empty cell counts as 0, as on the client.</summary>
     public static int Number(XElement element, string name) =>

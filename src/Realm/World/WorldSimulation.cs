@@ -31,7 +31,7 @@ internal sealed class WorldSimulation
     public WorldSimulation(GameData gameData, TimeProvider time, Random random)
     {
         GameData = gameData;
-        this._time = time;
+        _time = time;
         Random = random;
         _start = time.GetTimestamp();
         Messages = new MessageQueue(time);
@@ -41,7 +41,7 @@ internal sealed class WorldSimulation
         Quests = new Quests(this, random);
         Loot = new Loot(this, random);
         Interactions = new Interactions(this);
-        Dungeons = new Dungeons(this);
+        DungeonRuns = new DungeonRuns(this);
         Teams = new Teams(this);
         Rewards = new Rewards(this);
         ExperienceBonus = new ExperienceBonus(this);
@@ -75,7 +75,7 @@ internal sealed class WorldSimulation
 
     public Interactions Interactions { get; }
 
-    public Dungeons Dungeons { get; }
+    public DungeonRuns DungeonRuns { get; }
 
     public Teams Teams { get; }
 
@@ -94,7 +94,7 @@ internal sealed class WorldSimulation
 
     /// <summary>The client's clock in local time. It never goes back, even when daylight saving time ends, or cooldowns would last an hour
     /// longer.</summary>
-    public DateTime Date
+    public DateTime LocalTime
     {
         get
         {
@@ -106,7 +106,7 @@ internal sealed class WorldSimulation
     }
 
     /// <summary>The client's clock in ms.</summary>
-    public long Clock => Date.Ticks / TimeSpan.TicksPerMillisecond;
+    public long Clock => LocalTime.Ticks / TimeSpan.TicksPerMillisecond;
 
     /// <summary>The number of the current day.</summary>
     public int Today => (int)(Clock / (long)TimeSpan.FromDays(1).TotalMilliseconds);
@@ -120,8 +120,8 @@ internal sealed class WorldSimulation
     /// <summary>Adds a monster near its spawn. A summoned one belongs to the camp of its summoner.</summary>
     public Monster SpawnMonster(MonsterDefinition definition, MapInstance map, Spawn spawn, Monster? summoner = null)
     {
-        var monster = new Monster(NextID(), definition, map, summoner == null
-            ? spawn : spawn with { Position = summoner.Spawn.Position }, FindSpawnPosition(spawn, map, definition), summoner);
+        var camp = summoner == null ? spawn : spawn with { Position = summoner.Spawn.Position };
+        var monster = new Monster(NextID(), definition, map, camp, FindSpawnPosition(spawn, map, definition), summoner);
         map.Add(monster, Now);
         return monster;
     }
@@ -148,7 +148,7 @@ internal sealed class WorldSimulation
     {
         var role = savedRole.Data;
         HeroStats.Compute(savedRole, GameData);
-        Dungeons.ResetDailyEntries(role);
+        DungeonRuns.ResetDailyEntries(role);
         Teams.RestoreMembership(role);
         Quests.AdaptToChangedStory(savedRole);
         Quests.SetChapterTitle(role);
@@ -158,27 +158,48 @@ internal sealed class WorldSimulation
             if (end - Clock > 2 * GameData.LongestCooldown.TotalMilliseconds) role.skillTypeCDData!.Remove(type);
         // The map may no longer exist.
         if (FindMap(role.MapCode) == null && _maps.Count > 0)
-            (role.MapCode, role.PosX, role.PosY) = (StartMap.Code, StartMap.RespawnPosition.X, StartMap.RespawnPosition.Y);
+        {
+            role.MapCode = StartMap.Code;
+            role.PosX = StartMap.RespawnPosition.X;
+            role.PosY = StartMap.RespawnPosition.Y;
+        }
         var isReviving = role.LifeV <= 0 && DisconnectedHeroes.Find(role.RoleID) == null;
-        if (isReviving) (role.LifeV, role.MagicV) = (role.MaxLifeV, role.MaxMagicV);
-        if (FindMap(role.MapCode) is { } map
-            && map.FreePositionNear(isReviving ? map.Data.RespawnPosition : new Position(role.PosX, role.PosY), Now) is var position)
-            (role.PosX, role.PosY) = (position.X, position.Y);
+        if (isReviving)
+        {
+            role.LifeV = role.MaxLifeV;
+            role.MagicV = role.MaxMagicV;
+        }
+        if (FindMap(role.MapCode) is not { } map)
+            return;
+        var wanted = isReviving ? map.Data.RespawnPosition : new Position(role.PosX, role.PosY);
+        var position = map.FreePositionNear(wanted, Now);
+        role.PosX = position.X;
+        role.PosY = position.Y;
     }
 
     /// <summary>Returns the map or dungeon to which a transfer leads; null if the dungeon has to be opened first.</summary>
-    public MapInstance? FindInstance(MapTransfer transfer, int team) => transfer.Dungeon == null ? FindMap(transfer.Map.Code)
-        : transfer.Instance ?? FindTeamDungeon(transfer.Dungeon, team);
+    public MapInstance? FindInstance(MapTransfer transfer, int team)
+    {
+        if (transfer.Dungeon == null)
+            return FindMap(transfer.Map.Code);
+        return transfer.Instance ?? FindTeamDungeon(transfer.Dungeon, team);
+    }
 
     /// <summary>Returns the instance of a dungeon that belongs to a team, as long as its boss is alive.</summary>
-    public MapInstance? FindTeamDungeon(Dungeon dungeon, int team) => team <= 0 ? null
-        : _dungeons.Find(one => one.Dungeon == dungeon && one.HasBoss && HostOf(one) is { } host && Teams.Find(host.ID)?.ID == team);
+    public MapInstance? FindTeamDungeon(Dungeon dungeon, int team)
+    {
+        return team <= 0 ? null : _dungeons.Find(one => one.Dungeon == dungeon && one.HasBoss && IsOfTeam(one));
+
+        bool IsOfTeam(MapInstance instance) => HostOf(instance) is { } host && Teams.Find(host.ID)?.ID == team;
+    }
 
     /// <summary>The hero who has been there longest. Those who have quit, or are disconnected and without a team, only count if they are
     /// the only ones.</summary>
     private Hero? HostOf(MapInstance dungeon) =>
-        AllHeroesIn(dungeon).MinBy(hero => (hero.Session.HasQuit || hero.Session.Stage == SessionState.Gone && Teams.Find(hero.ID) == null,
-            hero.EnteredAt));
+        AllHeroesIn(dungeon).MinBy(hero => (IsUnlikelyToReturn(hero), hero.EnteredAt));
+
+    private bool IsUnlikelyToReturn(Hero hero) =>
+        hero.Session.HasQuit || hero.Session.Stage == SessionState.Gone && Teams.Find(hero.ID) == null;
 
     /// <summary>Whether the dungeon has closed while the hero's client was loading it.</summary>
     public bool IsClosed(MapTransfer transfer) => transfer.Instance is { } copy && !_dungeons.Contains(copy);
@@ -186,13 +207,17 @@ internal sealed class WorldSimulation
     /// <summary>Adds a hero to a dungeon, or to the map where he was saved. Returns null if the map does not exist.</summary>
     public Hero? Enter(ClientSession session, Role role, MapTransfer? transfer)
     {
-        if ((transfer == null ? FindMap(role.Data.MapCode) : FindInstance(transfer, role.Data.TeamID)
-            ?? OpenMap(transfer.Map, transfer.Dungeon)) is not { } map)
+        var map = transfer == null ? FindMap(role.Data.MapCode)
+            : FindInstance(transfer, role.Data.TeamID) ?? OpenMap(transfer.Map, transfer.Dungeon);
+        if (map == null)
             return null;
         var position = map.FreePositionNear(transfer?.Position ?? new Position(role.Data.PosX, role.Data.PosY), Now);
         var before = DisconnectedHeroes.Reclaim(role.Data.RoleID);
-        var hero = new Hero(session, role, map, position, GameData, Now) { Direction = role.Data.RoleDirection,
-            EnteredAt = before?.Map == map ? before.EnteredAt : Now };
+        var hero = new Hero(session, role, map, position, GameData, Now)
+        {
+            Direction = role.Data.RoleDirection,
+            EnteredAt = before?.Map == map ? before.EnteredAt : Now,
+        };
         Cutscenes.BeginLoading(hero);
         map.Add(hero, Now);
         // Close the dungeon he was in before, if he has gone elsewhere.
@@ -200,8 +225,8 @@ internal sealed class WorldSimulation
         DisconnectedHeroes.QuitOtherHeroesOf(session);
         foreach (var monster in map.Monsters) monster.Aggro.ReplaceReturning(hero);
         hero.SummonPet(hero.PetItem, Now);
-        hero.OpenDungeon = map is { Dungeon.ID: var questID, HasBoss: true } ? questID : 0;
-        if (map.Dungeon is { } dungeon && transfer?.Instance == null) Dungeons.CountEntry(hero, dungeon);
+        hero.OpenDungeon = map is { Dungeon.ID: var dungeonID, HasBoss: true } ? dungeonID : 0;
+        if (map.Dungeon is { } dungeon && transfer?.Instance == null) DungeonRuns.CountEntry(hero, dungeon);
         SendMapState(hero);
         // Loading took so long that his old hero was given up.
         if (!hero.IsAlive && before == null) Revival.Revive(hero, onTheSpot: false, Now);
@@ -220,7 +245,7 @@ internal sealed class WorldSimulation
     {
         var map = hero.Map;
         foreach (var npc in map.Data.Npcs) hero.Session.Send(CMD_SPR_NEWNPC, npc.ToMessage(map.Data.Code));
-        if (map.Dungeon is { } dungeon) Dungeons.SendStatus(hero, dungeon, map);
+        if (map.Dungeon is { } dungeon) DungeonRuns.SendStatus(hero, dungeon, map);
         map.SendBarrierState(hero);
         Teams.OnHeroEntered(hero);
         _eveningLight.SendProgress(hero);
@@ -252,8 +277,8 @@ internal sealed class WorldSimulation
         var now = Now;
         while (_scheduled.TryPeek(out _, out var due) && due <= now)
             _scheduled.Dequeue()();
-        var isHealing = now >= _nextSlowUpdate;
-        if (isHealing)
+        var isSlowUpdate = now >= _nextSlowUpdate;
+        if (isSlowUpdate)
         {
             _nextSlowUpdate = now + SlowUpdateInterval;
             Teams.Update();
@@ -263,38 +288,50 @@ internal sealed class WorldSimulation
         {
             foreach (var hero in map.Heroes)
             {
-                map.UpdateBlock(hero, now);
-                if (hero.Pet is { } pet)
-                {
-                    if (pet.IsTooFar(now)) pet.ReturnToOwner(now);
-                    else map.UpdateBlock(pet, now);
-                }
-                // Checked in each update, because a teleported hero may attack the boss at once.
-                Cutscenes.StartIfNear(hero);
-                if (!isHealing)
-                    continue;
-                Regenerate(hero, now);
-                if (hero.IsAlive) hero.RepeatServerMove(now);
-                hero.Bag.DeliverQueued();
-                // Not in combat, where players would not read it.
-                if (hero.IsOutOfCombat(now)) hero.Bag.NotifyQueued();
-                Combat.KillCredit.GiveQueuedRewards(hero);
-                Quests.CheckPlaces(hero);
-                Rewards.SendIfChanged(hero);
-                ExperienceBonus.SendIfChanged(hero);
+                UpdateHero(hero, now);
+                if (isSlowUpdate) UpdateHeroSlowly(hero, now);
             }
-            if (map.Dungeon != null && IsPaused(map))
+            if (map.Dungeon == null || !IsPaused(map)) UpdateMonsters(map, isSlowUpdate, now);
+        }
+    }
+
+    private void UpdateHero(Hero hero, TimeSpan now)
+    {
+        hero.Map.UpdateBlock(hero, now);
+        if (hero.Pet is { } pet)
+        {
+            if (pet.IsTooFar(now)) pet.ReturnToOwner(now);
+            else hero.Map.UpdateBlock(pet, now);
+        }
+        // Checked in each update, because a teleported hero may attack the boss at once.
+        Cutscenes.StartIfNear(hero);
+    }
+
+    /// <summary>Runs every second.</summary>
+    private void UpdateHeroSlowly(Hero hero, TimeSpan now)
+    {
+        Regenerate(hero, now);
+        if (hero.IsAlive) hero.RepeatServerMove(now);
+        hero.Bag.DeliverQueued();
+        // Not in combat, where players would not read it.
+        if (hero.IsOutOfCombat(now)) hero.Bag.NotifyQueued();
+        Combat.KillCredit.GiveQueuedRewards(hero);
+        Quests.CheckPlaces(hero);
+        Rewards.Update(hero);
+        ExperienceBonus.SendIfChanged(hero);
+    }
+
+    private void UpdateMonsters(MapInstance map, bool isSlowUpdate, TimeSpan now)
+    {
+        // Not a foreach, because monsters may summon others here.
+        for (var i = 0; i < map.Monsters.Count; i++)
+        {
+            var monster = map.Monsters[i];
+            if (!map.IsActive(monster))
                 continue;
-            // Not a foreach, because monsters may summon others here.
-            for (var i = 0; i < map.Monsters.Count; i++)
-            {
-                var monster = map.Monsters[i];
-                if (!map.IsActive(monster))
-                    continue;
-                monster.Update(Combat, Random, now);
-                if (isHealing) monster.Regenerate();
-                map.UpdateBlock(monster, now);
-            }
+            monster.Update(Combat, Random, now);
+            if (isSlowUpdate) monster.Regenerate();
+            map.UpdateBlock(monster, now);
         }
     }
 
@@ -317,7 +354,7 @@ internal sealed class WorldSimulation
             foreach (var hero in AllHeroesIn(map).ToList()) DisconnectedHeroes.Expire(hero);
             foreach (var hero in map.Heroes.ToList())
             {
-                hero.SendNotice(Dungeons.TimeUpNotice);
+                hero.SendNotice(DungeonRuns.TimeUpNotice);
                 DungeonClosed?.Invoke(hero);
             }
         });
@@ -334,9 +371,12 @@ internal sealed class WorldSimulation
     private void SpawnMonsters(MapInstance map, bool isBoss)
     {
         foreach (var spawn in map.Data.Spawns)
-            for (var i = 0; i < spawn.Count && spawn.MonsterID == map.Dungeon?.BossID == isBoss
-                && GameData.Monsters.TryGetValue(spawn.MonsterID, out var definition); i++)
-                SpawnMonster(definition, map, spawn);
+        {
+            var isBossSpawn = spawn.MonsterID == map.Dungeon?.BossID;
+            if (isBossSpawn != isBoss || !GameData.Monsters.TryGetValue(spawn.MonsterID, out var definition))
+                continue;
+            for (var i = 0; i < spawn.Count; i++) SpawnMonster(definition, map, spawn);
+        }
     }
 
     /// <summary>Restores magic always, and life out of combat. Not during a cutscene, or heroes could win by using its protection again and
@@ -358,15 +398,16 @@ internal sealed class WorldSimulation
         var here = hero.PositionAt(Now);
         var cells = hero.Map.Data.ReachableCells(here.Cell).ToList();
         // A teleport in combat is an escape, so prefer cells that his attackers do not reach.
-        if (cells.FindAll(cell => Position.CellCenter(cell.X, cell.Y).DistanceTo(here) > EscapeDistance) is { Count: > 0 } distant)
-            cells = distant;
+        var distant = cells.FindAll(cell => Position.CellCenter(cell.X, cell.Y).DistanceTo(here) > EscapeDistance);
+        if (distant.Count > 0) cells = distant;
         var attackers = hero.Map.Monsters.Where(monster => monster.Target == hero).ToList();
-        if (cells.FindAll(cell => !attackers
-            .Exists(monster => monster.Leash.DistanceToEdge(Position.CellCenter(cell.X,
-                cell.Y)) >= -monster.Definition.AttackRange)) is { Count: > 0 } unreachable)
-            cells = unreachable;
+        var safe = cells.FindAll(cell => !attackers.Exists(monster => CanReach(monster, cell)));
+        if (safe.Count > 0) cells = safe;
         var (x, y) = cells[Random.Next(cells.Count)];
         return Position.CellCenter(x, y);
+
+        static bool CanReach(Monster monster, (int X, int Y) cell) =>
+            monster.Leash.DistanceToEdge(Position.CellCenter(cell.X, cell.Y)) >= -monster.Definition.AttackRange;
     }
 
     /// <summary>Finds a position in a camp. Plants keep a distance to each other, or their names would overlap.</summary>
@@ -382,18 +423,20 @@ internal sealed class WorldSimulation
             if (!map.Data.HasRoomFor((x, y), definition.Length))
                 continue;
             // Elites have a fixed place, summoned monsters come at once, and monsters without a size block no others.
-            if (definition is { CanFight: true, IsElite: false, Length: > 0 } && spawn.Count > 0)
-                return map.Data.NearestWalkable(Position.CellCenter(x, y), cell => Monster.HasRoom(map, definition, cell)
-                    && map.Data.IsLineWalkable((x, y), cell));
+            if (definition is { CanFight: true, IsEliteOrBoss: false, Length: > 0 } && spawn.Count > 0)
+                return map.Data.NearestWalkable(Position.CellCenter(x, y),
+                    cell => Monster.HasRoom(map, definition, cell) && map.Data.IsLineWalkable((x, y), cell));
             var position = Position.CellCenter(x, y);
-            var room = definition.CanFight
-                ? GatherSpacing : map.Monsters
-                .Select(monster => Position.CellCenter(monster.Destination.X, monster.Destination.Y).DistanceTo(position))
-                    .DefaultIfEmpty(GatherSpacing).Min();
+            var room = definition.CanFight ? GatherSpacing : DistanceToNearestMonster(map, position);
             if (room >= GatherSpacing)
                 return position;
             if (widest is not { Room: var widestRoom } || room > widestRoom) widest = (position, room);
         }
         return widest?.At ?? map.Data.NearestWalkable(spawn.Position);
     }
+
+    /// <summary>In cm; at most <see cref="GatherSpacing"/> counts, which is also the result without monsters.</summary>
+    private static double DistanceToNearestMonster(MapInstance map, Position position) => map.Monsters
+        .Select(monster => Position.CellCenter(monster.Destination.X, monster.Destination.Y).DistanceTo(position))
+        .DefaultIfEmpty(GatherSpacing).Min();
 }

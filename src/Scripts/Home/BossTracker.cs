@@ -11,12 +11,12 @@ internal static class BossTracker
 
     private static GSprite? Foe => ObjectsManager.FindSprite(Fought.Value) is { VLife: > 0 } foe ? foe : null;
 
-    private static bool Rests => Global.Data.GameScene?.Leader is { VLife: > 0 } && Foe?.Glows.Has(MonsterStates.Resting) == true;
+    private static bool Rests => Global.Data.GameScene?.Leader is { VLife: > 0 } && Foe?.StatusEffects.Has(MonsterStates.Resting) == true;
 
     /// <returns>Null when it has fallen or is whole.</returns>
     public static GSprite? Look()
     {
-        if (Global.Data.GameScene?.Targets.Attacked is { IsGreat: true } fought) Fought.Value = fought.RoleID;
+        if (Global.Data.GameScene?.Targets.Attacked is { IsEliteOrBoss: true } fought) Fought.Value = fought.RoleID;
         var foe = Foe;
         var rests = Rests;
         var hasRested = HasRested.Value;

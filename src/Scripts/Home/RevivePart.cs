@@ -38,8 +38,8 @@ public sealed class RevivePart : DefaultPanel
         // A game that was started since then does not know by whom.
         Words.text = Global.Data.strAttackName is { Length: > 0 } name ? string.Format(Global.GetLang("你被{0}打败了。"), Global.GetLang(name)) : Global.GetLang("你倒下了。");
         // Great foes cannot be beaten by standing still, and this is the moment to hear it.
-        Advice.text = _foe is { IsGreat: true } ? Global.GetLang("地上发亮的地方马上会挨打：躲开，它就喘不过气，你伤害加倍。") : "";
-        if (Advice.text.Length > 0 && Global.Data.HealedRoleID == Global.Data.nAttackRoleID) Advice.text += "\n" + Global.GetLang("每打中你一次，它还会恢复生命。");
+        Advice.text = _foe is { IsEliteOrBoss: true } ? Global.GetLang("地上发亮的地方马上会挨打：躲开，它就喘不过气，你伤害加倍。") : "";
+        if (Advice.text.Length > 0 && Global.Data.LifeDrainerID == Global.Data.nAttackRoleID) Advice.text += "\n" + Global.GetLang("每打中你一次，它还会恢复生命。");
         Words.Transform.LocalPosition = Words.Transform.LocalPosition with { Y = Advice.text.Length > 0 ? 68 : 40 };
         TellPrice();
     }

@@ -255,7 +255,7 @@ internal static class TeamState
     }
 
     private static TunnelData? ColourOf(TunnelData? asked) =>
-        asked?.GetData<GSprite>(2) is { SpriteType: GSpriteTypes.Other } sprite && sprite.InSameTeam(sprite.RoleID) ? TunnelData.Make(true, Colour) : null;
+        asked?.GetData<GSprite>(2) is { SpriteType: GSpriteTypes.Other } sprite && sprite.IsTeammate ? TunnelData.Make(true, Colour) : null;
 
     private static List<TeamMemberData> Apart() => Team?.TeamRoles?.FindAll(static member => member.OnlineState > 0 && IsApart(member)) ?? [];
 

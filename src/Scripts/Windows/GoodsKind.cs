@@ -20,7 +20,7 @@ internal static class GoodsKind
     private const int Food = 103, Material = 200, Scroll = 300;
 
     /// <summary>Null is worn nowhere.</summary>
-    public static int? PlaceOf(GoodVO row) => GoodsRules.PlaceOf(row.Categoriy);
+    public static int? PlaceOf(GoodVO row) => GoodsRules.EquipSlotOf(row.Categoriy);
 
     public static bool IsMount(GoodVO row) => row.Categoriy == Mount;
 
@@ -58,7 +58,7 @@ internal static class GoodsKind
     }
 
     /// <summary>What a villager gives for so many.</summary>
-    public static long UsedPrice(GoodVO row, int count) => GoodsRules.UsedPrice(row.PriceOne) * (long)count;
+    public static long UsedPrice(GoodVO row, int count) => GoodsRules.SellPriceOf(row.PriceOne) * (long)count;
 
     /// <summary>What lies in the bag or in the store, each in its slot.</summary>
     public static GoodsData?[] In(int site)

@@ -90,7 +90,7 @@ public static class ClientStateDump
             var who = $"{sprite.SpriteType} {sprite.VSName} {sprite.RoleID}";
             Add(all, who, sprite);
             foreach (var (effect, end) in Glows(sprite)) all[$"{who}: glow {effect}"] = end;
-            if (sprite.Sign is { } sign && sign.End > GameTime.Time) all[$"{who}: sign"] = $"{sign.Skill.ID}";
+            if (sprite.AnnouncedAttack is { } sign && sign.End > GameTime.Time) all[$"{who}: sign"] = $"{sign.Skill.ID}";
             all[$"{who}: DingShenEndTime"] = $"{(sprite.DingShenEndTime > Global.GetCorrectLocalTime() ? sprite.DingShenEndTime : 0)}";
             all[$"{who}: companions"] = $"{sprite.Pet?.RoleID} {sprite.mHorseObject.Exists()}";
         }
@@ -123,7 +123,7 @@ public static class ClientStateDump
     /// <summary>But for the rings of whom the player himself has chosen.</summary>
     private static IEnumerable<(object Effect, string End)> Glows(GSprite sprite)
     {
-        foreach (DictionaryEntry one in (IDictionary)typeof(StatusEffects).GetField("_glows", Hidden)!.GetValue(sprite.Glows)!)
+        foreach (DictionaryEntry one in (IDictionary)typeof(StatusEffects).GetField("_glows", Hidden)!.GetValue(sprite.StatusEffects)!)
             if (one.Key is not (30 or 31)) yield return (one.Key, $"{one.Value!.GetType().GetField("Until")!.GetValue(one.Value)}");
     }
 

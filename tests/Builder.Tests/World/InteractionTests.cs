@@ -88,12 +88,12 @@ public sealed class InteractionTests(GamePackage package) : EncounterTestBase(pa
         LogIn("anna");
         const int Herb = 501, Herbs = 1006;
         Global.Data.roleData!.TaskDataList = [];
-        Assert.False(Global.IsWanted(Herb));
+        Assert.False(Global.IsQuestTarget(Herb));
         var quest = new TaskData { DoingTaskID = Herbs, DoingTaskVal1 = 2 };
         Global.Data.roleData.TaskDataList.Add(quest);
-        Assert.True(Global.IsWanted(Herb));
+        Assert.True(Global.IsQuestTarget(Herb));
         quest.DoingTaskVal1 = 3;
-        Assert.False(Global.IsWanted(Herb));
+        Assert.False(Global.IsQuestTarget(Herb));
     }
 
     /// <summary>A great foe strikes from its own length: where the hero had felled one, nothing told him to search it.</summary>

@@ -154,7 +154,7 @@ public sealed class ChargeTests : MapStage
             _now += 50;
             GameLoop.Step(0.05);
             Pass(0.05);
-            Assert.Equal(!huntsOn || wolf.IsCarried, wolf.LockSpriteChangeAction);
+            Assert.Equal(!huntsOn || wolf.IsDisplaced, wolf.LockSpriteChangeAction);
         }
     }
 
@@ -196,7 +196,7 @@ public sealed class ChargeTests : MapStage
             GameLoop.Step(0.05);
             boar.OnFrameRender();
         }
-        Assert.True(boar.IsCarried);
+        Assert.True(boar.IsDisplaced);
         Assert.InRange(Angles.Between(boar.CurrTrans!.Rotation, Angles.FromEuler(0, degrees, 0)), 0, 1);
     }
 

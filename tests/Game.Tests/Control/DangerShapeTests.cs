@@ -18,7 +18,7 @@ public sealed class DangerShapeTests
         var shape = host.AddComponent(new TelegraphRenderer { Renderer = host.AddComponent<MeshRenderer>() });
         shape.Show(dangers, 500);
         var mesh = shape.Renderer.Mesh!;
-        var paint = shape.Ground.ToRgba32();
+        var paint = shape.GroundColor.ToRgba32();
         var pieces = mesh.Triangles.Chunk(3).Where(corners => Array.TrueForAll(corners, corner => mesh.Colors[corner] == paint))
             .Select(corners => Array.ConvertAll(corners, corner => mesh.Positions[corner])).ToArray();
         for (var x = -700; x <= 700; x += 37)

@@ -104,7 +104,7 @@ public sealed class LandingTests : FightStage
         Play(0.7);
         Assert.True(IsSeen());
         Assert.All(World.RootObjects.SelectMany(static root => root.GetComponentsInChildren<FxPlayController>()), static player => Assert.True(player.isLeader));
-        foe!.Glows.Hide();
+        foe!.StatusEffects.Hide();
         // Nor is the next one seen too early, which has begun by then.
         Scene.HitPrediction.Start(blow, foe, default);
         Scene.ServerHited(Leader.RoleID, told, 0, 0, Plain);

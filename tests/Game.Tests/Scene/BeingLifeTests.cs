@@ -99,7 +99,7 @@ public sealed class BeingLifeTests : RuleStage
         Step(role, 0.3);
         Assert.Equal((strikesOn ? 1 : 0, 0), (Aside(0), Aside(1)));
         // A wound does not break it off either.
-        role.Wince();
+        role.PlayHitReaction();
         Assert.Equal(then, role.Action);
         Step(role, 0.75);
         Assert.Equal((0, 0), (Aside(0), Aside(1)));
@@ -197,7 +197,7 @@ public sealed class BeingLifeTests : RuleStage
         ObjectsManager.Add(monster);
         monster.AddBuff(OutOfBreath, StatusEffects.Always);
         role.Action = monster.Action = GActions.Death;
-        Assert.False(monster.IsOutOfBreath);
+        Assert.False(monster.IsExhausted);
         Step([role, monster], 1.5);
         Assert.Empty(told);
         Step([role, monster], 1);

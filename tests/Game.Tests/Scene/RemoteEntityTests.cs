@@ -65,10 +65,10 @@ public sealed class RemoteEntityTests : MapStage
         var fur = body.AddComponent(new SkinnedMeshRenderer { SharedMaterial = new Material("Artist/NPCCharacter") });
         body.AddComponent<ManagedObject>();
         wolf.RoleID = 51; // of the warmer ones
-        wolf.Glows.Show(GScene.Frost, StatusEffects.Always);
+        wolf.StatusEffects.Show(GScene.Frost, StatusEffects.Always);
         wolf.OnMonsterLoadCompleted(new MonsterNPCLoaderData(), body);
         Assert.True(fur.SharedMaterial!.Color is var frozen && frozen.R < frozen.B);
-        wolf.Glows.End(GScene.Frost);
+        wolf.StatusEffects.End(GScene.Frost);
         Assert.True(fur.SharedMaterial!.Color is var thawed && thawed.R > thawed.B);
     }
 

@@ -131,7 +131,7 @@ public sealed class SkillEffectTests : RuleStage
         striker.DoMagicDecoration(-1);
         var arc = Settle("fire").Transform;
         // Thrown back meanwhile, his body takes its time.
-        striker.Carry(new Point(900, 0), 1);
+        striker.Displace(new Point(900, 0), 1);
         for (var i = 0; i < 8; i++)
         {
             striker.CurrTrans!.Position += Vector3.UnitX / 2;
@@ -153,7 +153,7 @@ public sealed class SkillEffectTests : RuleStage
         caster.EnemyTarget = new Point(900, 0);
         caster.DoMagicDecoration(-1);
         var stone = Settle("stone").GetComponentInChildren<FlyDecorationFollow>()!;
-        caster.Carry(new Point(end, 0), 0.3f);
+        caster.Displace(new Point(end, 0), 0.3f);
         // His body is half-way.
         caster.CurrTrans!.Position = Vector3.UnitX * end / 200;
         GameLoop.Step(0.1);
@@ -274,19 +274,19 @@ public sealed class SkillEffectTests : RuleStage
         var now = Global.GetCorrectLocalTime();
         scene.AddPoolingDelayDeco(victim, 5, now, 10);
         var burst = Settle("burst");
-        Assert.Equal((1, true), (scene.hitDecoCount, victim.Glows.Has(5)));
+        Assert.Equal((1, true), (scene.hitDecoCount, victim.StatusEffects.Has(5)));
         // Told again it goes on.
         scene.AddPoolingDelayDeco(victim, 5, now, 10);
         Assert.Equal(0, Seen("burst", burst));
         victim.HideObject();
-        Assert.Equal((0, true), (scene.hitDecoCount, victim.Glows.Has(5)));
+        Assert.Equal((0, true), (scene.hitDecoCount, victim.StatusEffects.Has(5)));
         SetClock(Noon.AddSeconds(8));
         victim.ShowObject();
         Settle("burst");
         Assert.Equal(1, scene.hitDecoCount);
         SetClock(Noon.AddSeconds(10));
         victim.OnFrameRender();
-        Assert.Equal((0, false), (scene.hitDecoCount, victim.Glows.Has(5)));
+        Assert.Equal((0, false), (scene.hitDecoCount, victim.StatusEffects.Has(5)));
         scene.Close();
 
         static int Seen(string name, SceneObject but) => World.RootObjects.SelectMany(static root => root.GetComponentsInChildren<FxPlayController>())
@@ -336,7 +336,7 @@ public sealed class SkillEffectTests : RuleStage
         QdQualityManager.MaxSkillEffectCount = 0;
         scene.AddPoolingDelayDeco(friend, 5, now, -1);
         QdQualityManager.MaxSkillEffectCount = most;
-        Assert.False(friend.Glows.Has(5));
+        Assert.False(friend.StatusEffects.Has(5));
         scene.Close();
     }
 
@@ -360,9 +360,9 @@ public sealed class SkillEffectTests : RuleStage
         var now = Global.GetCorrectLocalTime();
         scene.AddSlowDec(victim, now, 10);
         scene.AddSpeedUpDec(victim, now, 10);
-        Assert.Equal((false, true), (victim.Glows.Has(5), victim.Glows.Has(6)));
+        Assert.Equal((false, true), (victim.StatusEffects.Has(5), victim.StatusEffects.Has(6)));
         scene.AddSpeedUpDec(victim, now, 0);
-        Assert.False(victim.Glows.Has(6));
+        Assert.False(victim.StatusEffects.Has(6));
         scene.Close();
     }
 

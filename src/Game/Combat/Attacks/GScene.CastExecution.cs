@@ -44,22 +44,29 @@ public partial class GScene
     /// </summary>
     private static Point EndOfCharge(GSprite sprite, Point? enemy, int range)
     {
-        // Stops before the enemy instead of running through him.
-        var length = enemy is { } enemyPosition
-            ? Math.Clamp((int)(Global.GetTwoPointDistance(sprite.Coordinate, enemyPosition) - ChargeStop), 0, range) : range;
-        var turn = enemy is { } target ? Global.FromToRotation(sprite.Coordinate, target, sprite.Rotation) : sprite.Rotation;
-        var offset = Vector3.Transform(Vector3.UnitZ, turn) * length;
+        var length = range;
+        var rotation = sprite.Rotation;
+        if (enemy is { } enemyPosition)
+        {
+            // Stops before the enemy instead of running through him.
+            var distance = Global.GetTwoPointDistance(sprite.Coordinate, enemyPosition);
+            length = Math.Clamp((int)(distance - ChargeStop), 0, range);
+            rotation = Global.FromToRotation(sprite.Coordinate, enemyPosition, sprite.Rotation);
+        }
+        var offset = Vector3.Transform(Vector3.UnitZ, rotation) * length;
         var end = new Point(sprite.cx + (int)offset.X, sprite.cy + (int)offset.Z);
-        return FindLinearNoObsMaxPoint(sprite, end, out var last) ? last == CellOf(end) ? end : CentreOf(last)
-            : CellOf(end) == CellOf(sprite.Coordinate) ? end : sprite.Coordinate;
+        if (FindLinearNoObsMaxPoint(sprite, end, out var lastFreeCell))
+            return lastFreeCell == CellOf(end) ? end : CentreOf(lastFreeCell);
+        return CellOf(end) == CellOf(sprite.Coordinate) ? end : sprite.Coordinate;
     }
 
     /// <summary>Drops the attacked enemy once it is too far away.</summary>
     public void ActiveTreatment(GSprite sprite)
     {
-        var distance = Global.Data.MaxUnWatchDistance;
-        if (distance > 0 && AttackingSprite is { } fought && Global.GetTwoPointDistance(fought.Coordinate, sprite.Coordinate) >= distance)
-            AttackingSprite = null;
+        var maxDistance = Global.Data.MaxUnWatchDistance;
+        if (maxDistance <= 0 || AttackingSprite is not { } attacked)
+            return;
+        if (Global.GetTwoPointDistance(attacked.Coordinate, sprite.Coordinate) >= maxDistance) AttackingSprite = null;
     }
 
     /// <summary>Clears the waiting skill after it was cast.</summary>
@@ -78,7 +85,7 @@ public partial class GScene
         var skill = cast.Skill;
         var target = cast.Target;
         var place = cast.TargetPositionFrom(leader.Coordinate);
-        HideClick();
+        HideClickMarker();
         if (leader.Action is GActions.Collect or GActions.Magic) leader.Action = GActions.Stand;
         if (target != null)
         {
@@ -98,7 +105,7 @@ public partial class GScene
         if (skill.ActionType != CastActionType)
             return;
         ClearTempWaitingSkillID(skill.ID);
-        PutOff();
+        PauseRoute();
         var isInReach = target == null || target == leader || CanSpellCasting(skill.AttackDistance, skill.ID);
         if (!isInReach && !cast.HitsAdjacentAttackers)
         {
@@ -142,9 +149,12 @@ public partial class GScene
         DoAttackOK = true;
     }
 
-    private static void SendCast(GSprite leader, MagicInfoVO skill, GSprite? enemy) =>
-        GameInstance.Game.SpriteAction(leader.Direction, GActions.Magic, leader.Coordinate,
-        enemy?.Coordinate ?? leader.EnemyTarget, leader.YAngle, skill.ID, enemy?.RoleID ?? -1, 1, enemy?.cx ?? -1, enemy?.cy ?? -1);
+    private static void SendCast(GSprite leader, MagicInfoVO skill, GSprite? enemy)
+    {
+        var targetPosition = enemy?.Coordinate ?? leader.EnemyTarget;
+        GameInstance.Game.SpriteAction(leader.Direction, GActions.Magic, leader.Coordinate, targetPosition, leader.YAngle, skill.ID,
+            enemy?.RoleID ?? -1, 1, enemy?.cx ?? -1, enemy?.cy ?? -1);
+    }
 
     private static void Face(GSprite leader, Point place)
     {

@@ -80,11 +80,18 @@ public partial class GScene
         ConfigMagicInfos.GetMaigcInfoVOByCode(skillID) is { } skill && Global.Data.roleData?.MagicV >= skill.BaseMagic;
 
     /// <summary>The last attack and the global cooldown are over, and the leader is not frozen or rooted.</summary>
-    public static bool CanAttack(GSprite leader) => leader.canMove && !Global.IsDongJieSprite(leader) && !CooldownManager.IsInPublicCD()
-        && !(leader.Action == GActions.Magic && leader.AnimationMgr.OrNull()?.IsContinuePlay(GActions.Magic) == true);
+    public static bool CanAttack(GSprite leader)
+    {
+        if (!leader.canMove || Global.IsDongJieSprite(leader) || CooldownManager.IsInPublicCD())
+            return false;
+        var isCasting = leader.Action == GActions.Magic && leader.AnimationMgr.OrNull()?.IsContinuePlay(GActions.Magic) == true;
+        return !isCasting;
+    }
 
-    private static bool HasWeapon() => Global.Data.roleData?.GoodsDataList?.Exists(static item => item.Using > 0
-        && GoodsRules.IsHeld(Global.GetCategoriyByGoodsID(item.GoodsID))) == true;
+    private static bool HasWeapon() =>
+        Global.Data.roleData?.GoodsDataList?.Exists(static item => item.Using > 0 && IsWeapon(item.GoodsID)) == true;
+
+    private static bool IsWeapon(int goodsID) => GoodsRules.IsWeapon(Global.GetCategoriyByGoodsID(goodsID));
 
     /// <summary>Returns what the leader lacks for a skill, as a message, or null.</summary>
     private static string? MissingRequirement(MagicInfoVO skill)

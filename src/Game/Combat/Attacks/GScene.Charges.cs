@@ -14,21 +14,11 @@ public partial class GScene
     {
         if (ObjectsManager.FindSprite(roleID) is not { VLife: > 0, The3DGameObject: { } body } sprite)
             return;
-        if (sprite == Leader && state == ChargeState && _predictedChargeEnd is { } end)
-        {
-            _predictedChargeEnd = null;
-            // The leader has moved on since, or is about to.
-            if (end != sprite.Coordinate || StoryBoard.FindStoryBoard(roleID) is { IsOver: false }) return;
-            if (CellOf(end) == CellOf(new Point(x, y)))
-            {
-                // The server knows only the cell. Without the exact position other players would see him up to 70 cm beside it.
-                GameInstance.Game.SpriteMoveEnd(end, sprite.Direction);
-                return;
-            }
-        }
         var place = new Point(x, y);
+        if (sprite == Leader && state == ChargeState && ConfirmPredictedCharge(sprite, place))
+            return;
         var isKnockback = sprite == Leader ? state != ChargeState : state == KnockbackState;
-        if (isKnockback && sprite == Leader) HearOfPlace(place, direction);
+        if (isKnockback && sprite == Leader) ConfirmServerMove(place, direction);
         // A charge at an enemy who stands in a gate must not take the leader through it.
         else if (sprite == Leader && sprite.AttackingSprite != null) LastTeleportKey = GateKeyAt(CellOf(place));
         if (isKnockback && place == sprite.Coordinate && !StoryBoard.ContainStoryBoard(roleID))
@@ -49,5 +39,23 @@ public partial class GScene
                 return;
         }
         body.GetOrAddComponent<LeaderMove>().Init(sprite, x, y, second, skillId, beginTime, isKnockback);
+    }
+
+    /// <summary>
+    /// Compares the server's end of a charge with the predicted one. Returns false if the leader has to be moved to the server's.
+    /// </summary>
+    private bool ConfirmPredictedCharge(GSprite leader, Point place)
+    {
+        if (_predictedChargeEnd is not { } end)
+            return false;
+        _predictedChargeEnd = null;
+        // The leader has moved on since, or is about to.
+        if (end != leader.Coordinate || StoryBoard.FindStoryBoard(leader.RoleID) is { IsOver: false })
+            return true;
+        if (CellOf(end) != CellOf(place))
+            return false;
+        // The server knows only the cell. Without the exact position other players would see him up to 70 cm beside it.
+        GameInstance.Game.SpriteMoveEnd(end, leader.Direction);
+        return true;
     }
 }

@@ -38,7 +38,7 @@ public partial class GScene
         if (x > 0 && y > 0 && CellOf(place) != CellOf(sprite.Coordinate))
         {
             if (sprite.SpriteType != GSpriteTypes.Other) AnimationMoveSprite(sprite, place);
-            else if (IsLanding(place)) sprite.FollowStep(place);
+            else if (CanStandAt(place)) sprite.FollowStep(place);
         }
         sprite.EnemyTarget = new Point(targetX, targetY);
         ChangeDirection(sprite, (int)direction, yAngle);
@@ -100,26 +100,29 @@ public partial class GScene
         else SetLife(hit.injuredRoleID, hit.injuredRoleLife);
         attacker?.CheckAttackAction();
         if (isLeader && attacker != null) OnAttackedBy(attacker);
-        if (victim != null)
-        {
-            // Gathering is no combat, and must not scare away what is gathered.
-            if (hit.injure > 0 && attacker is not { SpriteType: GSpriteTypes.Leader, Action: GActions.Collect })
-            {
-                attacker?.Fight();
-                victim.Fight();
-                victim.Wince();
-            }
-            if (victim.VLife <= 0)
-            {
-                if (victim.SpriteType == GSpriteTypes.Monster && ConfigBossYiLiu.GetBossYiLiuVOByBossID(victim.ExtensionID) != null)
-                    victim.FakeRoleID = hit.enemyFakeRoleID;
-                KillSpriteNotify?.Invoke(this, About(victim));
-            }
-            // Set after the death, which ends all earlier effects of the sprite.
-            if (hit.injure > 0 && attacker != null && (isLeader || attacker == Leader) && HitEffectOf(victim) is > 0 and var effect)
-                victim.DoMagicDecoration(effect);
-        }
+        if (victim != null) ReactToHit(hit, attacker, victim, isLeader);
         TunnelManager.Instance.UseSingle(Tunnels.Injured);
+    }
+
+    /// <summary>Begins combat, shows how the sprite reacts to a hit, and tells the scripts if it has died.</summary>
+    private void ReactToHit(SpriteInjuredData hit, GSprite? attacker, GSprite victim, bool isLeader)
+    {
+        // Gathering is no combat, and must not scare away what is gathered.
+        if (hit.injure > 0 && attacker is not { SpriteType: GSpriteTypes.Leader, Action: GActions.Collect })
+        {
+            attacker?.EnterCombat();
+            victim.EnterCombat();
+            victim.PlayHitReaction();
+        }
+        if (victim.VLife <= 0)
+        {
+            if (victim.SpriteType == GSpriteTypes.Monster && ConfigBossYiLiu.GetBossYiLiuVOByBossID(victim.ExtensionID) != null)
+                victim.FakeRoleID = hit.enemyFakeRoleID;
+            KillSpriteNotify?.Invoke(this, About(victim));
+        }
+        // Set after the death, which ends all earlier effects of the sprite.
+        var concernsLeader = attacker != null && (isLeader || attacker == Leader);
+        if (hit.injure > 0 && concernsLeader && HitEffectOf(victim) is > 0 and var effect) victim.DoMagicDecoration(effect);
     }
 
     /// <summary>Shows the effect of a skill where it hits: on a sprite, or with -1 on the ground.</summary>
@@ -131,9 +134,9 @@ public partial class GScene
         var victim = ObjectsManager.FindSprite(enemy);
         if (victim == null && enemy != -1 || source == Leader && HitPrediction.Confirm(victim, magicCode))
             return;
-        if (victim == Leader && victim != null && AbilityKeyword.Drink.IsIn(skill.MagicScripts))
+        if (victim == Leader && victim != null && AbilityKeyword.DrainLife.IsIn(skill.MagicScripts))
         {
-            Global.Data.HealedRoleID = attacker;
+            Global.Data.LifeDrainerID = attacker;
             // Players who survive by potions and heals would otherwise never learn why this monster does not die.
             if (victim.VLife > 0) Super.HintMainText(Global.GetLang("它打中你就恢复生命：地上一亮，就走开！"), singleMax: 1);
         }
@@ -199,10 +202,10 @@ public partial class GScene
             return;
         var isInPlace = Leader is { } leader && Global.GetTwoPointDistance(leader.Coordinate, new Point(x, y)) < InPlaceRange;
         LoadLeader(x, y, direction);
-        HearOfPlace(new Point(x, y), direction);
+        ConfirmServerMove(new Point(x, y), direction);
         // The auto-fight resumes only where the leader died: at a respawn point nobody has told him to fight. After a death by a boss
         // the player has to move himself, or the leader would die again.
-        if (isInPlace && ObjectsManager.FindSprite(Global.Data.nAttackRoleID) is not { IsGreat: true }) AutoFight.Resume();
+        if (isInPlace && ObjectsManager.FindSprite(Global.Data.nAttackRoleID) is not { IsEliteOrBoss: true }) AutoFight.Resume();
         else AutoFight.Finish();
         if (!isInPlace) UIEventCenter.Instance.Execute(EventType.MapChangedSucceed);
     }
@@ -218,12 +221,12 @@ public partial class GScene
             return;
         // Some monsters heal themselves fully during a fight: the leader stays with these.
         var isFullyHealed = gain > 0 && lifeV >= sprite.VLifeMax;
-        if (isFullyHealed && Global.IsAutoFighting() && sprite == AttackingSprite && sprite.Glows.Has(MonsterStates.Resting))
+        if (isFullyHealed && Global.IsAutoFighting() && sprite == AttackingSprite && sprite.StatusEffects.Has(MonsterStates.Resting))
             OnEnemyReset(sprite);
         if (sprite.SpriteType == GSpriteTypes.Monster && gain > 0) Global.ShowDmgText(null, sprite, (int)gain, HealingKind, true);
         if (lifeV > 0 && sprite.Action == GActions.Death)
         {
-            sprite.Rise();
+            sprite.Revive();
             if (sprite == Leader) PlayZone.CloseFuhuo_Proxy();
         }
         if (sprite == Leader) sprite.Occupation = ViceOccUtils.GetRoleOcc();
@@ -238,13 +241,17 @@ public partial class GScene
     {
         if (GoAround(enemy))
             return;
-        if (enemy.IsGreat && !IsSpared(enemy)) AutoFightTargetMonsterID = enemy.ExtensionID;
+        if (enemy.IsEliteOrBoss && !IsSpared(enemy)) AutoFightTargetMonsterID = enemy.ExtensionID;
         else AttackQueue.GiveUp(enemy);
     }
 
     /// <summary>Effect on a sprite that is hit, 0 for none.</summary>
-    private static int HitEffectOf(GSprite victim) =>
-        victim.ExtensionID == UIGlobal.GoldPigBossID ? GoldHitEffect : UIGlobal.IsShowInjuredEffect ? UIGlobal.InjuredEffectID : 0;
+    private static int HitEffectOf(GSprite victim)
+    {
+        if (victim.ExtensionID == UIGlobal.GoldPigBossID)
+            return GoldHitEffect;
+        return UIGlobal.IsShowInjuredEffect ? UIGlobal.InjuredEffectID : 0;
+    }
 
     /// <summary>Remembers the attacker. The auto-fight attacks back at players if the settings say so.</summary>
     private void OnAttackedBy(GSprite attacker)

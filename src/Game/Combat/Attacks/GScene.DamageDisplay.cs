@@ -30,10 +30,12 @@ public partial class GScene
         if (damage is >= 0 and not InstantDeath)
         {
             // Special damage types have their own animation in the table; all others look like common damage.
-            int? kind = damage > 0 && Global.GetLongSomeBit(burst, LuckyKind) == 1 ? LuckyKind : KindOf(burst, own: true)?.DamageType;
-            if (kind is { } special && leader.CurrTrans is { } place)
-                DamageInfoManager.Instance?.AddDmgInfo(place.Position + Vector3.UnitY * ChestHeightOf(leader), special, (int)damage, 0,
-                    DamageInfoManager.Wound);
+            int? special = damage > 0 && Global.GetLongSomeBit(burst, LuckyKind) == 1 ? LuckyKind : KindOf(burst, own: true)?.DamageType;
+            if (special is { } kind && leader.CurrTrans is { } place)
+            {
+                var position = place.Position + Vector3.UnitY * ChestHeightOf(leader);
+                DamageInfoManager.Instance?.AddDmgInfo(position, kind, (int)damage, 0, DamageInfoManager.Wound);
+            }
             else Global.ShowDmgText(null, leader, (int)damage, damage > 0 ? 0 : DamageInfoManager.Miss, false);
         }
         SetLife(leader.RoleID, myLife);
@@ -44,8 +46,8 @@ public partial class GScene
         int yuanInjure, int Boss_ExtraInjure, int sliceInjure)
     {
         if (attacker?.SpriteType == GSpriteTypes.Monster
-            && targetSprite is { SpriteType: GSpriteTypes.Monster, ExtensionID: > 0 and var struck }
-            && ConfigShouHuGongZhu.Instance.IsPrincess(struck))
+            && targetSprite is { SpriteType: GSpriteTypes.Monster, ExtensionID: > 0 and var targetKind }
+            && ConfigShouHuGongZhu.Instance.IsPrincess(targetKind))
         {
             targetSprite.Action = GActions.Injured;
             MonsterInfoManager.Instance.ShowMonsterInfo(targetSprite);
@@ -67,9 +69,9 @@ public partial class GScene
     /// </summary>
     private bool ShowsDamage(GSprite? attacker, GSprite target)
     {
-        var isLeadersBlow = attacker != null && attacker == Leader;
+        var isLeadersHit = attacker != null && attacker == Leader;
         var areMonsters = attacker?.SpriteType == GSpriteTypes.Monster && target.SpriteType == GSpriteTypes.Monster;
-        return isLeadersBlow || areMonsters || IsPlayersPet(attacker) || IsPlayersPet(target);
+        return isLeadersHit || areMonsters || IsPlayersPet(attacker) || IsPlayersPet(target);
     }
 
     private static bool IsPlayersPet(GSprite? sprite) =>
@@ -101,6 +103,6 @@ public partial class GScene
     }
 
     private static DamageTypeInfoVO? KindOf(long bits, bool own) =>
-        ConfigDamageTypeInfo.Instance.ListDamageTypeInfoVOCfg?.FirstOrDefault(row => row.DamageType is > 0 and < 64
-            && (!own || row.SelfInjured == 1) && Global.GetLongSomeBit(bits, row.DamageType) == 1);
+        ConfigDamageTypeInfo.Instance.ListDamageTypeInfoVOCfg?.FirstOrDefault(row =>
+            row.DamageType is > 0 and < 64 && (!own || row.SelfInjured == 1) && Global.GetLongSomeBit(bits, row.DamageType) == 1);
 }

@@ -18,7 +18,7 @@ public partial class GScene
     public void DoSkill(int skillID, Vector2 Tar)
     {
         var skill = ConfigMagicInfos.GetMaigcInfoVOByCode(skillID);
-        if (skill?.SkillType == FireWall && Global.IsAutoFighting()) _lastUseHuoQiantTime = Global.GetCorrectDateTime();
+        if (skill?.SkillType == FireWall && Global.IsAutoFighting()) _lastFireWall = Global.GetCorrectDateTime();
         HitPrediction.Start(skill, null, Tar);
     }
 
@@ -58,13 +58,20 @@ public partial class GScene
     }
 
     /// <summary>Whether a sprite stands in the rectangle in front of the centre.</summary>
-    public static bool IsInRect(int height, int width, int YAngle, GSprite point, Vector2 center) =>
-        ToLocal(point, center, YAngle) is var ahead && ahead.Y > 0 && ahead.Y < height && MathF.Abs(ahead.X) < width / 2;
+    public static bool IsInRect(int height, int width, int YAngle, GSprite point, Vector2 center)
+    {
+        var offset = ToLocal(point, center, YAngle);
+        return offset.Y > 0 && offset.Y < height && MathF.Abs(offset.X) < width / 2;
+    }
 
     /// <summary>Whether a sprite stands in a sector in front of the leader.</summary>
-    public bool IsInCircle(int Radius, GSprite point, float angle, Vector2 center) => IsInCircle(Radius, point, center)
-        && ToLocal(point, center, Leader?.YAngle ?? 0) is var ahead
-            && MathF.Abs(MathF.Atan2(ahead.X, ahead.Y)) * 180 / MathF.PI < angle * 0.5f;
+    public bool IsInCircle(int Radius, GSprite point, float angle, Vector2 center)
+    {
+        if (!IsInCircle(Radius, point, center))
+            return false;
+        var offset = ToLocal(point, center, Leader?.YAngle ?? 0);
+        return MathF.Abs(MathF.Atan2(offset.X, offset.Y)) * 180 / MathF.PI < angle * 0.5f;
+    }
 
     public static bool IsInCircle(int Radius, GSprite point, Vector2 center) =>
         Vector2.Distance(center, new Vector2(point.cx, point.cy)) < Radius - AreaMargin;
@@ -89,10 +96,12 @@ public partial class GScene
         }
     }
 
-    private bool IsHittable(GSprite sprite) => sprite
-        is { SpriteType: GSpriteTypes.Monster, MasterRoleID: 0, VLife: > 0,
-        MonsterType: not (MonsterTypes.CaiJi or MonsterTypes.CaiJiByTime) }
-        || Leader is { IsInSafeRegion: false, PKMode: not GPKModes.Normal } && IsFoe(sprite);
+    private bool IsHittable(GSprite sprite)
+    {
+        var isMonster = sprite is { SpriteType: GSpriteTypes.Monster, MasterRoleID: 0, VLife: > 0 }
+            && sprite.MonsterType is not (MonsterTypes.CaiJi or MonsterTypes.CaiJiByTime);
+        return isMonster || Leader is { IsInSafeRegion: false, PKMode: not GPKModes.Normal } && IsFoe(sprite);
+    }
 
     /// <summary>Returns the offset of a sprite from the centre, rotated by an angle so that y points ahead.</summary>
     private static Vector2 ToLocal(GSprite sprite, Vector2 center, int angle)

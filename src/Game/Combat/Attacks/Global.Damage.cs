@@ -11,8 +11,8 @@ public static partial class Global
     public static void DoInjure(GSprite attacker, GSprite? enemy, Point targetPos, int magicCode)
     {
         var aim = enemy?.Coordinate ?? targetPos;
-        GameInstance.Game.SpriteAction(GetDirectionByTan(aim.X, aim.Y, attacker.cx, attacker.cy), GActions.Magic, attacker.Coordinate,
-            targetPos, attacker.YAngle, magicCode,
+        var direction = GetDirectionByTan(aim.X, aim.Y, attacker.cx, attacker.cy);
+        GameInstance.Game.SpriteAction(direction, GActions.Magic, attacker.Coordinate, targetPos, attacker.YAngle, magicCode,
             enemy?.RoleID ?? -1, 1, enemy?.cx ?? -1, enemy?.cy ?? -1);
         if (attacker.RoleID == Data.RoleID) Data.GameScene?.DoSkill(magicCode, new Vector2(targetPos.X, targetPos.Y));
     }
@@ -25,8 +25,8 @@ public static partial class Global
             return;
         var isOwn = targetSprite.SpriteType is GSpriteTypes.Leader or GSpriteTypes.Hero
             || targetSprite.MonsterType is MonsterTypes.SV_ShenShou or MonsterTypes.SV_KuLou;
-        DamageInfoManager.Instance?.AddDmgInfo(place.Position + Vector3.UnitY * GScene.ChestHeightOf(targetSprite), dmgType, numVal,
-            plusSymbol
-            ? 1 : 0, isOwn ? OwnSideStyle : 0, Yuan, YuanType);
+        var position = place.Position + Vector3.UnitY * GScene.ChestHeightOf(targetSprite);
+        var sign = plusSymbol ? 1 : 0;
+        DamageInfoManager.Instance?.AddDmgInfo(position, dmgType, numVal, sign, isOwn ? OwnSideStyle : 0, Yuan, YuanType);
     }
 }

@@ -20,8 +20,12 @@ public sealed class ImitateHandAttck
         if (ObjectsManager.FindSprite(SelectOtherRoleID) is not { } sprite)
             return true;
         if (Global.Data.GameScene is { } scene) scene.SelectedTargetID = SelectOtherRoleID;
-        PlayZone.ShowObjectRoleFace_Proxy(new SpriteNotifyEventArgs { RoleID = sprite.RoleID, SpriteType = sprite.SpriteType,
-            ExtensionID = sprite.ExtensionID });
+        PlayZone.ShowObjectRoleFace_Proxy(new SpriteNotifyEventArgs
+        {
+            RoleID = sprite.RoleID,
+            SpriteType = sprite.SpriteType,
+            ExtensionID = sprite.ExtensionID,
+        });
         return false;
     }
 

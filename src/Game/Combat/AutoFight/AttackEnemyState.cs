@@ -5,27 +5,34 @@ public sealed class AttackEnemyState(GSprite leader) : AutoFightBaseState(leader
 {
     private GSprite? _enemy;
 
-    public override void EnterState(GSprite enemy) => this._enemy = enemy;
+    public override void EnterState(GSprite enemy) => _enemy = enemy;
 
     public override void Update()
     {
         if (mCurrentScene.SelectedSprite is { VLife: > 0 } selected && selected != _enemy
-            && mCurrentScene.CanAttackTargetByOption(true, selected, null)) _enemy = selected;
+            && mCurrentScene.CanAttackTargetByOption(true, selected, null))
+            _enemy = selected;
         if (_enemy is not { VLife: > 0 } || mLeader.VLife <= 0 || HasGone(_enemy) || HasLeftRange(_enemy))
         {
             ExitState();
             return;
         }
         // Walking into range, still attacking, or a cast of the player comes first.
-        if (mCurrentScene.AttackQueue.ApproachCast != null || mCurrentScene.AttackQueue.IsQueuedCastReady || !GScene.CanAttack(mLeader)
-            || mCurrentScene.KeepDistance(mLeader, _enemy))
+        if (mCurrentScene.AttackQueue.ApproachCast != null || mCurrentScene.AttackQueue.IsQueuedCastReady || !GScene.CanAttack(mLeader))
+            return;
+        if (mCurrentScene.KeepDistance(mLeader, _enemy))
             return;
         if (mCurrentScene.CounterattackSprite(mCurrentScene.AutoFightTargetMonsterID) is { } attacker) _enemy = attacker;
         mCurrentScene.Targets.SetAutoFightTarget(_enemy);
-        var skill = mLeader.CurrentTraState == GSprite.TransformationState.ShenQiTra ? GScene.GetBianShenUseSkillID()
-            : mCurrentScene.GetAutoUseSkillID(false, mCurrentScene.IsUseRangeMagic(_enemy), mCurrentScene.IsOnHuoQiang(_enemy.Coordinate));
-        mCurrentScene.ExternalSkillAttack(skill, false);
+        mCurrentScene.ExternalSkillAttack(ChooseSkill(_enemy), false);
         if (_enemy.SpriteType == GSpriteTypes.Other) ExitState();
+    }
+
+    private int ChooseSkill(GSprite enemy)
+    {
+        if (mLeader.CurrentTraState == GSprite.TransformationState.ShenQiTra)
+            return GScene.GetBianShenUseSkillID();
+        return mCurrentScene.GetAutoUseSkillID(false, mCurrentScene.IsUseRangeMagic(enemy), mCurrentScene.IsOnHuoQiang(enemy.Coordinate));
     }
 
     private bool HasGone(GSprite enemy) =>

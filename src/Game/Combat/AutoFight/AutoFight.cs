@@ -69,30 +69,13 @@ public sealed class AutoFight(GScene scene)
 
     private void Start(int kind, bool isForce, Point? center)
     {
-        if (!scene.EnableChangMap || !SystemHelpMgr.CanAutoFight())
+        if (!CanStart() || scene.Leader is not { } leader)
             return;
-        if (scene.Leader is not { VLife: > 0 } leader || GScene.OnLeaderPreMove())
-            return;
-        if (Global.CurrentSceneUIClass is SceneUIClasses.ShuiJingHuanJing or SceneUIClasses.MengZhanCaiJiCopy
-            or SceneUIClasses.TianTi or SceneUIClasses.HuanYingSiYuan)
-            return;
-        if (Global.CurrentSceneUIClass == SceneUIClasses.LinHaiChengZhan)
-        {
-            Super.HintMainText(Global.GetLang("王都神殿无法自动战斗"));
-            return;
-        }
         scene.CancelAutoFindRoad(true);
         // A frozen or rooted leader starts as soon as he is free.
         if (Global.IsDongJieSprite(leader, isForce))
         {
-            if (!IsOn)
-            {
-                TargetKind = kind;
-                Current = State.Paused;
-                _resumeAt = GameTime.Time;
-                _pausedMap = scene.MapCode;
-                _pausedPoint = center;
-            }
+            if (!IsOn) PauseUntilFree(kind, center);
             return;
         }
         if (leader.Action != GActions.Magic) scene.StopHere(leader);
@@ -111,6 +94,31 @@ public sealed class AutoFight(GScene scene)
         GameInstance.Game.SpriteAutoFight(StartCommand, Global.GetAutoGetThingsFlag(settings));
     }
 
+    /// <summary>Whether the fight may start here and now. Some events do not allow it.</summary>
+    private bool CanStart()
+    {
+        if (!scene.EnableChangMap || !SystemHelpMgr.CanAutoFight())
+            return false;
+        if (scene.Leader is not { VLife: > 0 } || GScene.OnLeaderPreMove())
+            return false;
+        if (Global.CurrentSceneUIClass is SceneUIClasses.ShuiJingHuanJing or SceneUIClasses.MengZhanCaiJiCopy
+            or SceneUIClasses.TianTi or SceneUIClasses.HuanYingSiYuan)
+            return false;
+        if (Global.CurrentSceneUIClass != SceneUIClasses.LinHaiChengZhan)
+            return true;
+        Super.HintMainText(Global.GetLang("王都神殿无法自动战斗"));
+        return false;
+    }
+
+    private void PauseUntilFree(int kind, Point? center)
+    {
+        TargetKind = kind;
+        Current = State.Paused;
+        _resumeAt = GameTime.Time;
+        _pausedMap = scene.MapCode;
+        _pausedPoint = center;
+    }
+
     /// <summary>The server has answered. An answer that comes after the player has cancelled starts nothing.</summary>
     public void OnServerReply(bool isStarted)
     {
@@ -121,7 +129,7 @@ public sealed class AutoFight(GScene scene)
     /// <summary>Ends the fight once the remaining loot is picked up.</summary>
     public void Finish()
     {
-        scene.Steering.ForgetFight();
+        scene.Steering.ForgetAutoFight();
         if (Current == State.Fighting)
         {
             Current = State.Ending;
@@ -144,7 +152,7 @@ public sealed class AutoFight(GScene scene)
     public void Stop()
     {
         End(0, true, State.None);
-        scene.Steering.ForgetFight();
+        scene.Steering.ForgetAutoFight();
     }
 
     /// <summary>Ends the fight, or only its current part if it is paused.</summary>

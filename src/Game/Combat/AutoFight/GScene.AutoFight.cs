@@ -5,8 +5,8 @@ public partial class GScene
 {
     private const int IndicatorOn = 0;
     private const int IndicatorOff = 1;
-    private const int HeroDefends = 3;
-    private const int HeroAttacks = 1;
+    private const int CompanionDefends = 3;
+    private const int CompanionAttacks = 1;
 
     /// <summary>In seconds; slightly shorter than the timer that calls it.</summary>
     private const double StepInterval = 0.09;
@@ -17,7 +17,7 @@ public partial class GScene
     /// <summary>In cm: other enemies this close to the target make an area skill worthwhile.</summary>
     private const int CrowdRange = 100;
 
-    private readonly Dictionary<AutoFightEnum, AutoFightBaseState> _autoFightDic = [];
+    private readonly Dictionary<AutoFightEnum, AutoFightBaseState> _autoFightStates = [];
     internal AutoFightBaseState? mCurrentState;
     private double _nextStep;
 
@@ -45,7 +45,7 @@ public partial class GScene
     {
         AutoFightTargetMonsterID = kind;
         NoHintNoDrugGoBack = false;
-        _hasHintMagicNotEnoughSkillID = NoSkill;
+        _hintedSkillID = NoSkill;
         LastFindMonsterCmdTicks = 0;
         CurrentMapMonsterNum = int.MaxValue;
         CurrentFintMonsterSlot = 1;
@@ -63,9 +63,9 @@ public partial class GScene
     /// <summary>On maps that allow it, a companion that was told to defend attacks, too.</summary>
     public static void StartHeroAutoFight(int mapCode)
     {
-        if (Global.Data is { AutoFightData.HeroAutoFight: true, roleData.HeroData.AIMode: HeroDefends }
+        if (Global.Data is { AutoFightData.HeroAutoFight: true, roleData.HeroData.AIMode: CompanionDefends }
             && ConfigSettings.GetSettingMapVOByCode(mapCode) is { IsShowShouhu: > 0 })
-            GameInstance.Game.CMD_SPR_SET_HERO_AIMODE_Request(HeroAttacks);
+            GameInstance.Game.CMD_SPR_SET_HERO_AIMODE_Request(CompanionAttacks);
     }
 
     public void SetAutoFightState(AutoFightEnum state) => SwitchState(state)?.EnterState();
@@ -97,15 +97,20 @@ public partial class GScene
     /// <summary>Returns other attackable enemies close to this one.</summary>
     public List<GSprite> GetNumbersInEnemyRange(GSprite? enemy)
     {
-        return enemy == null ? []
-            : [.. ObjectsManager.SpriteList.Values.Where(sprite => sprite != enemy && AreClose(sprite, enemy) && IsInFight(sprite)
-            && CanAttackTargetByOption(true, sprite, null))];
+        if (enemy == null)
+            return [];
+        return [.. ObjectsManager.SpriteList.Values.Where(sprite =>
+            sprite != enemy && AreClose(sprite, enemy) && IsInFight(sprite) && CanAttackTargetByOption(true, sprite, null))];
 
         static bool AreClose(GSprite one, GSprite other) =>
             Math.Abs(one.cx - other.cx) <= CrowdRange && Math.Abs(one.cy - other.cy) <= CrowdRange;
+    }
 
-        static bool IsInFight(GSprite sprite) =>
-            sprite is { IsDeath: false, VLife: > 0 } && !InSafeRegion(sprite) && sprite.SpriteType switch
+    private static bool IsInFight(GSprite sprite)
+    {
+        if (sprite is not { IsDeath: false, VLife: > 0 } || InSafeRegion(sprite))
+            return false;
+        return sprite.SpriteType switch
         {
             GSpriteTypes.JunQi => true,
             GSpriteTypes.Other => Global.CurrentSceneUIClass == SceneUIClasses.JingJiChang,
@@ -148,12 +153,12 @@ public partial class GScene
     {
         if (Leader is not { } leader)
             return;
-        _autoFightDic[AutoFightEnum.AutoFightReady] = new AutoFightReadyState(leader);
-        _autoFightDic[AutoFightEnum.SeekGoodsPack] = new SeekGoodsPackState(leader);
-        _autoFightDic[AutoFightEnum.PickupGoodsPack] = new PickupGoodsPackState(leader);
-        _autoFightDic[AutoFightEnum.SeekEnemy] = new SeekEnemyState(leader);
-        _autoFightDic[AutoFightEnum.AttackEnemy] = new AttackEnemyState(leader);
+        _autoFightStates[AutoFightEnum.AutoFightReady] = new AutoFightReadyState(leader);
+        _autoFightStates[AutoFightEnum.SeekGoodsPack] = new SeekGoodsPackState(leader);
+        _autoFightStates[AutoFightEnum.PickupGoodsPack] = new PickupGoodsPackState(leader);
+        _autoFightStates[AutoFightEnum.SeekEnemy] = new SeekEnemyState(leader);
+        _autoFightStates[AutoFightEnum.AttackEnemy] = new AttackEnemyState(leader);
     }
 
-    private AutoFightBaseState? SwitchState(AutoFightEnum state) => mCurrentState = _autoFightDic.GetValueOrDefault(state);
+    private AutoFightBaseState? SwitchState(AutoFightEnum state) => mCurrentState = _autoFightStates.GetValueOrDefault(state);
 }

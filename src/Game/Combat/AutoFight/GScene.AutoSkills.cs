@@ -21,17 +21,20 @@ public partial class GScene
     /// <summary>Value of the step counter after the skill was used, for a longer pause.</summary>
     private const int AutoCastCooldown = -150;
 
-    private DateTime _lastUseHuoQiantTime;
+    private DateTime _lastFireWall;
 
-    private int _hasHintMagicNotEnoughSkillID = NoSkill;
-    private int _autoUseLieHuoSkillCount;
+    private int _hintedSkillID = NoSkill;
+    private int _autoCastSteps;
 
     /// <summary>Scripts use this name for the queued cast of the player; -1 if none.</summary>
     public int ExternalQueueSkillID
     {
         get => AttackQueue.QueuedCast?.Skill.ID ?? NoSkill;
-        set => AttackQueue.Enqueue(Leader != null && ConfigMagicInfos.GetMaigcInfoVOByCode(value) is { } skill
-            ? Cast.Choose(this, skill, CastTrigger.KeyPress) : null);
+        set
+        {
+            var skill = Leader != null ? ConfigMagicInfos.GetMaigcInfoVOByCode(value) : null;
+            AttackQueue.Enqueue(skill != null ? Cast.Choose(this, skill, CastTrigger.KeyPress) : null);
+        }
     }
 
     /// <summary>Role id of the leader's summoned pet.</summary>
@@ -45,14 +48,21 @@ public partial class GScene
         if (IfUsable(GetTempWaitingSkillID()) is > 0 and var queued)
             return queued;
         HintMissingRequirement(BasicAttackID);
-        return GetAutoFightSkillID(isRangeMagic, isOnFire) is > 0 and var automatic && automatic != Global.Data.roleData?.DefaultSkillID
-            && IsReady(automatic) && HasMagicForSkill(automatic) ? automatic : BasicAttackID;
+        var automatic = GetAutoFightSkillID(isRangeMagic, isOnFire);
+        if (automatic <= 0 || automatic == Global.Data.roleData?.DefaultSkillID)
+            return BasicAttackID;
+        return IsReady(automatic) && HasMagicForSkill(automatic) ? automatic : BasicAttackID;
     }
 
     /// <summary>Returns the skill that the player requested a moment ago, 0 if none.</summary>
-    public static int GetTempWaitingSkillID() =>
-        Global.Data is { TempWaitingSkillID: > 0 and var skill, TempWaitingSkillIDTicks: var since }
-        && Global.GetCorrectLocalTime() < since + ConfigMagicInfos.GetSkillQueueTicks(skill) ? skill : 0;
+    public static int GetTempWaitingSkillID()
+    {
+        var skill = Global.Data.TempWaitingSkillID;
+        if (skill <= 0)
+            return 0;
+        var end = Global.Data.TempWaitingSkillIDTicks + ConfigMagicInfos.GetSkillQueueTicks(skill);
+        return Global.GetCorrectLocalTime() < end ? skill : 0;
+    }
 
     /// <summary>Returns the best skill for the auto-fight: buffs, then heals, then area or single attacks, else the basic attack.</summary>
     public int GetAutoFightSkillID(bool isRangeMagic, bool isOnFire)
@@ -75,12 +85,13 @@ public partial class GScene
             if (row.AutouUseType is 0 or 5 or 6 or AtMany) range.Add(kind);
         }
         // Skills that interrupt are left to the player, who needs one off cooldown.
-        if ((AttackingSprite ?? SelectedSprite) is { } enemy && HasSkill(enemy, AbilityKeyword.Falter.IsIn))
+        if ((AttackingSprite ?? SelectedSprite) is { } enemy && HasSkill(enemy, AbilityKeyword.Interruptible.IsIn))
             return BasicAttackID;
         var best = ReleaseSkills(isRangeMagic ? range : single);
         if (best == NoSkill) best = ReleaseSkills(isRangeMagic ? single : range);
-        if (Global.Data is { AutoFightData.HeTiSkill: true, roleData.HeroData: { } hero } && hero.HTSkillCD < Global.GetCorrectLocalTime()
-            && ConfigFaShenStarInfo.GetComSkillID(hero.HeroID) is > 0 and var comboSkill)
+        if (Global.Data is { AutoFightData.HeTiSkill: true, roleData.HeroData: { } companion }
+            && companion.HTSkillCD < Global.GetCorrectLocalTime()
+            && ConfigFaShenStarInfo.GetComSkillID(companion.HeroID) is > 0 and var comboSkill)
             return comboSkill;
         return best == NoSkill ? BasicAttackID : best;
     }
@@ -88,15 +99,20 @@ public partial class GScene
     /// <summary>Heals between two fights, unless a cast of the player comes first. Buffs would run out before the next fight.</summary>
     public void HealBetweenFights()
     {
-        if (Leader is { } leader && AttackQueue is { ApproachCast: null, IsQueuedCastReady: false } && CanAttack(leader)
-            && FindHealSkill() is var skill and not NoSkill) ExternalSkillAttack(skill, false);
+        if (Leader is not { } leader || AttackQueue is not { ApproachCast: null, IsQueuedCastReady: false } || !CanAttack(leader))
+            return;
+        if (FindHealSkill() is var skill and not NoSkill) ExternalSkillAttack(skill, false);
     }
 
     /// <summary>Returns a heal if a friend or the leader needs one, else -1.</summary>
-    private int FindHealSkill() =>
-        SkillDataMgr.GetSkillDataList().Find(skill =>
-        ConfigMagicInfos.GetMaigcInfoVOByCode(skill.SkillID) is { SkillType: Cast.HealSkillType } row
-        && IsEnabledForAutoFight(skill, row) && CanAutoUse(row) && IsFriendHurt(row.ID))?.SkillID ?? NoSkill;
+    private int FindHealSkill()
+    {
+        return SkillDataMgr.GetSkillDataList().Find(IsHealNeeded)?.SkillID ?? NoSkill;
+
+        bool IsHealNeeded(SkillData skill) =>
+            ConfigMagicInfos.GetMaigcInfoVOByCode(skill.SkillID) is { SkillType: Cast.HealSkillType } row
+            && IsEnabledForAutoFight(skill, row) && CanAutoUse(row) && IsFriendHurt(row.ID);
+    }
 
     /// <summary>Returns a buff of the leader that has run out, else -1.</summary>
     public static int AutoZengYiSkills()
@@ -105,43 +121,49 @@ public partial class GScene
             || Global.BuffMagicDict.GetValueOrDefault(Global.CalcOriginalOccupationID(ViceOccUtils.GetRoleOcc())) is not { } pairs)
             return NoSkill;
         for (var i = 0; i + 1 < pairs.Length; i += 2)
-            if (ConfigMagicsLevel.GetMagicsIdListByType(pairs[i]) is > 0 and var skill && !HasEqualBuff(pairs[i + 1], skill)
-                && MayBless(skill))
+        {
+            var skill = ConfigMagicsLevel.GetMagicsIdListByType(pairs[i]);
+            if (skill > 0 && !HasEqualBuff(pairs[i + 1], skill) && CanCastBuff(skill))
                 return skill;
+        }
         return NoSkill;
 
-        static bool MayBless(int skill) =>
+        static bool CanCastBuff(int skill) =>
             Global.GetSkillDataByID(skill) is { AutoUse: 1 } && IsReady(skill) && HasMagicForSkill(skill) && !ProvokesTooMany(skill);
     }
 
     /// <summary>
     /// Whether a buff is active and at least as strong as the leader's own skill would make it. A friend may have cast a weaker one.
     /// </summary>
-    private static bool HasEqualBuff(int state, int skill) =>
-        Global.IsBufferExist(state) && Global.GetBufferDataByID(state)!.BufferVal >= Math.Round(
-        ConvertExt.SafeConvertToDouble(MagicInfoVO.GetMagicScriptsValue(ConfigMagicInfos.GetMaigcInfoVOByCode(skill)!.MagicScripts)
-        .Split(',')[0]) * 100);
+    private static bool HasEqualBuff(int state, int skill)
+    {
+        if (!Global.IsBufferExist(state))
+            return false;
+        var values = MagicInfoVO.GetMagicScriptsValue(ConfigMagicInfos.GetMaigcInfoVOByCode(skill)!.MagicScripts).Split(',');
+        return Global.GetBufferDataByID(state)!.BufferVal >= Math.Round(ConvertExt.SafeConvertToDouble(values[0]) * 100);
+    }
 
     /// <summary>This buff provokes all monsters around, most of which would not have noticed the leader.</summary>
     private static bool ProvokesTooMany(int skill) =>
         !HasSparePotions && ConfigMagicInfos.GetMaigcInfoVOByCode(skill)!.MagicScripts.Contains("Provoke(", StringComparison.Ordinal);
 
     /// <summary>Whether a skill of this type is on one of the quick keys.</summary>
-    public static bool JiNeng_ShangZhen(int skilltype) =>
-        Super.GetMainQuickKeys(ViceOccUtils.GetRoleOcc()).Any(key => key.Key is >= FirstQuickKey and <= LastQuickKey
-        && key.Value.SkillType == skilltype);
+    public static bool JiNeng_ShangZhen(int skilltype) => Super.GetMainQuickKeys(ViceOccUtils.GetRoleOcc())
+        .Any(key => key.Key is >= FirstQuickKey and <= LastQuickKey && key.Value.SkillType == skilltype);
 
     public bool JugeShenShouExists() => CallMonsterID > 0 && ObjectsManager.FindSprite(CallMonsterID) is { VLife: > 0 };
 
     /// <summary>Returns the learnt skill of the best of these types, -1 if none.</summary>
     public static int ReleaseSkills(List<int> tepList)
     {
-        var wanted = Global.GetAutoFightSkillIDs()
-            .GetValueOrDefault(Global.CalcOriginalOccupationID(ViceOccUtils.GetRoleOcc()))?.FirstOrDefault(tepList.Contains, NoSkill)
-                ?? NoSkill;
-        return wanted == NoSkill ? NoSkill
-            : SkillDataMgr.GetSkillDataList().Find(skill => ConfigMagicInfos.GetMaigcInfoVOByCode(skill.SkillID) is { } row
-            && KindOf(skill, row) == wanted)?.SkillID ?? NoSkill;
+        var occupation = Global.CalcOriginalOccupationID(ViceOccUtils.GetRoleOcc());
+        var types = Global.GetAutoFightSkillIDs().GetValueOrDefault(occupation);
+        var best = types?.FirstOrDefault(tepList.Contains, NoSkill) ?? NoSkill;
+        if (best == NoSkill)
+            return NoSkill;
+        var learnt = SkillDataMgr.GetSkillDataList().Find(skill =>
+            ConfigMagicInfos.GetMaigcInfoVOByCode(skill.SkillID) is { } row && KindOf(skill, row) == best);
+        return learnt?.SkillID ?? NoSkill;
     }
 
     /// <summary>A mage's fire wall burns there already.</summary>
@@ -152,16 +174,17 @@ public partial class GScene
     /// <summary>Regularly casts the skill that burns around the leader and needs no animation.</summary>
     public void AutoUseLieHuoSkill()
     {
-        if (++_autoUseLieHuoSkillCount <= AutoCastInterval)
+        if (++_autoCastSteps <= AutoCastInterval)
             return;
-        _autoUseLieHuoSkillCount = 0;
-        if (SkillDataMgr.GetSkillDataList().Find(static skill => skill.SkillType == FireOfHeaven) is not { Using: > 0, AutoUse: not 0 } fire
-            || CooldownManager.SkillCoolDown(fire.SkillID)
-            || Leader is not { VLife: > 0,
-                Action: not (GActions.Collect or GActions.CollectDig or GActions.CollectChuTou or GActions.Fishing) } leader)
+        _autoCastSteps = 0;
+        var fire = SkillDataMgr.GetSkillDataList().Find(static skill => skill.SkillType == FireOfHeaven);
+        if (fire is not { Using: > 0, AutoUse: not 0 } || CooldownManager.SkillCoolDown(fire.SkillID))
+            return;
+        if (Leader is not { VLife: > 0 } leader
+            || leader.Action is GActions.Collect or GActions.CollectDig or GActions.CollectChuTou or GActions.Fishing)
             return;
         Global.DoInjure(leader, null, leader.Coordinate, fire.SkillID);
-        _autoUseLieHuoSkillCount = AutoCastCooldown;
+        _autoCastSteps = AutoCastCooldown;
     }
 
     /// <summary>Returns the skill if it can be used now, else -1. Tells the player if only mana is missing.</summary>
@@ -179,8 +202,8 @@ public partial class GScene
     private void HintMissingRequirement(int skillID)
     {
         var reason = ConfigMagicInfos.GetMaigcInfoVOByCode(skillID) is { } skill ? MissingRequirement(skill) : null;
-        if (reason != null && _hasHintMagicNotEnoughSkillID != skillID) Super.HintMainText(reason);
-        _hasHintMagicNotEnoughSkillID = reason != null ? skillID : NoSkill;
+        if (reason != null && _hintedSkillID != skillID) Super.HintMainText(reason);
+        _hintedSkillID = reason != null ? skillID : NoSkill;
     }
 
     /// <summary>Off cooldown, allowed on this map, and not excluded by scripts.</summary>
@@ -204,13 +227,18 @@ public partial class GScene
     private static bool IsEnabledForAutoFight(SkillData skill, MagicInfoVO row)
     {
         var isZhuZai = ConfigMagicInfos.IsZhuZaiSkill(row.SkillType);
-        return row.SkillType == OwnSkillType || isZhuZai
-            ? JiNeng_ShangZhen(skill.SkillType) && (!isZhuZai || Global.Data.AutoFightData!.autoZhuZai) : skill.AutoUse == 1;
+        if (row.SkillType != OwnSkillType && !isZhuZai)
+            return skill.AutoUse == 1;
+        return JiNeng_ShangZhen(skill.SkillType) && (!isZhuZai || Global.Data.AutoFightData!.autoZhuZai);
     }
 
-    private bool IsFireWallRedundant(MagicInfoVO row, bool isOnFire) => row.SkillType == FireWall && ViceOccUtils.GetRoleOcc() == Mage
-        && (isOnFire || (Global.GetCorrectDateTime() - _lastUseHuoQiantTime).TotalSeconds < ConfigSystemParam
-        .GetSystemParamDoubleByName("AutoFightFireWCoolDown"));
+    private bool IsFireWallRedundant(MagicInfoVO row, bool isOnFire)
+    {
+        if (row.SkillType != FireWall || ViceOccUtils.GetRoleOcc() != Mage)
+            return false;
+        var elapsed = Global.GetCorrectDateTime() - _lastFireWall;
+        return isOnFire || elapsed.TotalSeconds < ConfigSystemParam.GetSystemParamDoubleByName("AutoFightFireWCoolDown");
+    }
 
     /// <summary>A heal is used below the life at which the leader would drink a potion, not for every scratch.</summary>
     private static bool IsFriendHurt(int skillID) =>

@@ -35,11 +35,11 @@ public partial class GScene
     /// </summary>
     public void WarnOfBossAttacks(GSprite enemy)
     {
-        if (!enemy.IsGreat || enemy.RoleID == _warnedBossID)
+        if (!enemy.IsEliteOrBoss || enemy.RoleID == _warnedBossID)
             return;
         _warnedBossID = enemy.RoleID;
         // Some special attacks only summon helpers.
-        if (HasSkill(enemy, AbilityKeyword.Strikes)) Super.HintMainText(Global.GetLang("这个敌人归你：地上一亮，就走开！"));
+        if (HasSkill(enemy, AbilityKeyword.HasTelegraph)) Super.HintMainText(Global.GetLang("这个敌人归你：地上一亮，就走开！"));
     }
 
     /// <summary>Whether one of the monster's skills has such keywords.</summary>
@@ -51,14 +51,27 @@ public partial class GScene
     /// Moves the leader to a better position, and returns true while he is on his way. During a telegraph he stays: dodging is left to the
     /// player.
     /// </summary>
-    public bool KeepDistance(GSprite leader, GSprite enemy) =>
-        _isRepositioning = _isRepositioning && StoryBoard.ContainStoryBoard(leader.RoleID) || !Telegraphs.HasAny
-        && (Retreat(leader, enemy) || StepAside(leader, enemy));
+    public bool KeepDistance(GSprite leader, GSprite enemy)
+    {
+        if (_isRepositioning && StoryBoard.ContainStoryBoard(leader.RoleID))
+            return true;
+        _isRepositioning = !Telegraphs.HasAny && (Retreat(leader, enemy) || StepAside(leader, enemy));
+        return _isRepositioning;
+    }
 
-    /// <summary>An enemy behind a wall without a path to the leader will never come: he goes there.</summary>
-    private bool GoAround(GSprite enemy) =>
-        Leader is { } leader && !(FindLinearNoObsMaxPoint(leader, enemy.Coordinate, out var last) && last == CellOf(enemy.Coordinate))
-        && (_isRepositioning = Telegraphs.MoveTo(enemy.Coordinate));
+    /// <summary>
+    /// Moves the leader around a wall to an enemy that has no path to him and will never come. Returns false if nothing is in the way.
+    /// </summary>
+    private bool GoAround(GSprite enemy)
+    {
+        if (Leader is not { } leader || CanWalkStraightTo(leader, enemy.Coordinate))
+            return false;
+        _isRepositioning = Telegraphs.MoveTo(enemy.Coordinate);
+        return _isRepositioning;
+    }
+
+    private static bool CanWalkStraightTo(GSprite leader, Point place) =>
+        FindLinearNoObsMaxPoint(leader, place, out var lastFreeCell) && lastFreeCell == CellOf(place);
 
     /// <summary>
     /// Ranged classes retreat from an enemy that is too close, if no other monster would notice them. Only once for each enemy, because one
@@ -79,7 +92,7 @@ public partial class GScene
         {
             var place = CentreOf(CellOf(Global.GetExtensionPoint(leader.Coordinate, angle, RetreatDistance)));
             var distance = DistanceToNearest(place, _closeEnemies);
-            if (distance > bestRoom && WakesNobody(place) && CanGoStraight(place))
+            if (distance > bestRoom && AlertsNobody(place) && !IsOccupied(CellOf(place), leader) && CanWalkStraightTo(leader, place))
             {
                 best = place;
                 bestRoom = distance;
@@ -87,10 +100,7 @@ public partial class GScene
         }
         return best != leader.Coordinate && Telegraphs.MoveTo(best);
 
-        bool WakesNobody(Point place) => DistanceToNearest(place, _otherEnemies) > AggroRange && IsInFightRange(place);
-
-        bool CanGoStraight(Point place) =>
-            !IsOccupied(CellOf(place), leader) && FindLinearNoObsMaxPoint(leader, place, out var last) && last == CellOf(place);
+        bool AlertsNobody(Point place) => DistanceToNearest(place, _otherEnemies) > AggroRange && IsInFightRange(place);
     }
 
     /// <summary>Teammates often stop at the same place in front of an enemy: the one with the higher role id makes room.</summary>
@@ -106,13 +116,14 @@ public partial class GScene
         {
             var step = Global.GetDirectionSubPoint(direction);
             var cell = new Point(here.X + step.X, here.Y + step.Y);
+            var distance = Global.GetTwoPointDistance(CentreOf(cell), enemy.Coordinate);
             // As far away as the basic attack allows.
-            if (Global.GetTwoPointDistance(CentreOf(cell), enemy.Coordinate) is var distance && distance > bestDistance
-                && distance <= reach && IsOneStep(here, cell) && !IsOccupiedByPlayer(CentreOf(cell), int.MaxValue))
-            {
-                best = CentreOf(cell);
-                bestDistance = distance;
-            }
+            if (distance <= bestDistance || distance > reach)
+                continue;
+            if (!IsOneStep(here, cell) || IsOccupiedByPlayer(CentreOf(cell), int.MaxValue))
+                continue;
+            best = CentreOf(cell);
+            bestDistance = distance;
         }
         return best != leader.Coordinate && Telegraphs.MoveTo(best);
     }
@@ -122,7 +133,8 @@ public partial class GScene
     {
         foreach (var sprite in ObjectsManager.SpriteList.Values)
             if (sprite is { SpriteType: GSpriteTypes.Other, VLife: > 0 } && sprite.RoleID < below
-                && Global.GetTwoPointDistance(place, sprite.Coordinate) < OverlapRange) return true;
+                && Global.GetTwoPointDistance(place, sprite.Coordinate) < OverlapRange)
+                return true;
         return false;
     }
 
@@ -131,14 +143,18 @@ public partial class GScene
         _closeEnemies.Clear();
         _otherEnemies.Clear();
         foreach (var sprite in ObjectsManager.SpriteList.Values)
-            if (sprite is { SpriteType: GSpriteTypes.Monster, IsDeath: false, VLife: > 0 } && IsFoe(sprite))
-                (Global.GetTwoPointDistance(place, sprite.Coordinate) < MeleeRange ? _closeEnemies : _otherEnemies).Add(sprite.Coordinate);
+        {
+            if (sprite is not { SpriteType: GSpriteTypes.Monster, IsDeath: false, VLife: > 0 } || !IsFoe(sprite))
+                continue;
+            var isClose = Global.GetTwoPointDistance(place, sprite.Coordinate) < MeleeRange;
+            (isClose ? _closeEnemies : _otherEnemies).Add(sprite.Coordinate);
+        }
     }
 
-    private static double DistanceToNearest(Point place, List<Point> foes)
+    private static double DistanceToNearest(Point place, List<Point> enemies)
     {
         var distance = double.MaxValue;
-        foreach (var foe in foes) distance = Math.Min(distance, Global.GetTwoPointDistance(place, foe));
+        foreach (var enemy in enemies) distance = Math.Min(distance, Global.GetTwoPointDistance(place, enemy));
         return distance;
     }
 }

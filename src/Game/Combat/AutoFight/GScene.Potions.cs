@@ -34,7 +34,7 @@ public partial class GScene
     /// <summary>Milliseconds after an escape in which hits from before may still arrive.</summary>
     private const int LateHitTime = 500;
 
-    private long _lastAutoUseSkillManagerTicks;
+    private long _lastLifeCheck;
 
     /// <summary>When the last use of each scroll had taken effect. It is not used again before the leader is hit anew.</summary>
     private readonly long[] _escapedAt = new long[2];
@@ -83,10 +83,14 @@ public partial class GScene
         var mayNotDrink = PotionThreshold == 0 && life < settings.LifeLessThanX;
         var isStillRecovering = MustRecover && life < RecoveredPercent;
         MustRecover = noLife || isKeepingReserve || mayNotDrink || isStillRecovering;
-        if ((noLife || noMagic) && !NoHintNoDrugGoBack)
-            AutoFightingNoDrugNotfiy?.Invoke(this, new AutoFightingNoDrugEventArgs
-            { DrugType = noLife ? 0 : 1, isAutoFight = Global.IsAutoFighting(),
-                autoGoBack = noLife ? settings.AutoGoBackWhenNoLifeDrugs : settings.AutoGoBackWhenNoMagicDrugs });
+        if (!noLife && !noMagic || NoHintNoDrugGoBack)
+            return;
+        AutoFightingNoDrugNotfiy?.Invoke(this, new AutoFightingNoDrugEventArgs
+        {
+            DrugType = noLife ? 0 : 1,
+            isAutoFight = Global.IsAutoFighting(),
+            autoGoBack = noLife ? settings.AutoGoBackWhenNoLifeDrugs : settings.AutoGoBackWhenNoMagicDrugs,
+        });
     }
 
     /// <summary>
@@ -130,15 +134,16 @@ public partial class GScene
     {
         life = 0;
         var now = Global.GetFangZhiJiaSuTime();
-        if (now - _lastAutoUseSkillManagerTicks < LifeCheckInterval
+        if (now - _lastLifeCheck < LifeCheckInterval
             || Global.Data is not { roleData: { LifeV: > 0 } role, AutoFightData: { } settings })
             return false;
-        _lastAutoUseSkillManagerTicks = now;
+        _lastLifeCheck = now;
         life = Percent(role.LifeV, role.MaxLifeV);
         var wantsTown = settings.LifeLessThanXDoHC && life < settings.LifeLessThanXHC;
         var wantsAway = settings.LifeLessThanXDoSJ && life < settings.LifeLessThanXSJ;
-        var hasLeft = wantsTown && UseEscapeScroll(TownScroll) || wantsAway && UseEscapeScroll(RandomScroll);
-        return !hasLeft;
+        if (wantsTown && UseEscapeScroll(TownScroll))
+            return false;
+        return !wantsAway || !UseEscapeScroll(RandomScroll);
     }
 
     /// <summary>Uses a scroll that takes the leader out of the fight. Returns false if that is not possible or not necessary.</summary>
@@ -154,7 +159,12 @@ public partial class GScene
         return true;
     }
 
-    private static int Threshold(int ofRole, bool isSet, int setting) => ofRole > 0 ? ofRole : isSet ? setting : 0;
+    private static int Threshold(int ofRole, bool isSet, int setting)
+    {
+        if (ofRole > 0)
+            return ofRole;
+        return isSet ? setting : 0;
+    }
 
     /// <summary>
     /// Drinks the weakest potion that restores all that is missing, else the strongest. While it is on cooldown no other one is used.

@@ -15,12 +15,19 @@ public static partial class Global
     /// <summary>Loot settings with their bits.</summary>
     private static readonly (int Bit, Setting Of)[] PickupSettings =
     [
-        (0, static data => ref data.Color_Bai), (1, static data => ref data.Color_Lv), (3, static data => ref data.Color_Zi),
-        (15, static data => ref data.ZhuangBei), (16, static data => ref data.YuanBao), (17, static data => ref data.CaiLiao),
-            (18, static data => ref data.AutoPickUp),
-        (25, static data => ref data.BaoShi), (26, static data => ref data.YuMao), (27, static data => ref data.YaoPin),
-            (28, static data => ref data.JinBi),
-        (29, static data => ref data.MenPiaoCaiLiao), (30, static data => ref data.QiTaDaoJu),
+        (0, static data => ref data.Color_Bai),
+        (1, static data => ref data.Color_Lv),
+        (3, static data => ref data.Color_Zi),
+        (15, static data => ref data.ZhuangBei),
+        (16, static data => ref data.YuanBao),
+        (17, static data => ref data.CaiLiao),
+        (18, static data => ref data.AutoPickUp),
+        (25, static data => ref data.BaoShi),
+        (26, static data => ref data.YuMao),
+        (27, static data => ref data.YaoPin),
+        (28, static data => ref data.JinBi),
+        (29, static data => ref data.MenPiaoCaiLiao),
+        (30, static data => ref data.QiTaDaoJu),
     ];
 
     /// <summary>Radius of the auto-fight in cells: around a point, on the screen, on the whole map.</summary>
@@ -36,7 +43,8 @@ public static partial class Global
         foreach (var (bit, setting) in PickupSettings) flags = SetIntSomeBit(bit, flags, setting(data));
         flags = SetIntSomeBit(RegionChatBit, flags, Data.SysSetting is { ChatDiYu: true });
         flags = SetIntSomeBit(SellAlbumGoodsBit, flags, Data.SysSetting is { AutoSellTuJian: true });
-        return data.AutoPickThingFlags = flags;
+        data.AutoPickThingFlags = flags;
+        return flags;
     }
 
     public static int SetIntSomeBit(int bit, int value, bool on) => on ? value | 1 << bit : value & ~(1 << bit);

@@ -41,9 +41,11 @@ public partial class LocalAutoFightData
                 goods[item.sqType] = item.isSelect;
     }
 
-    public void InitZiDongHuiShouDataDic() => Fill(
-        ZiDongHuiShouDataDic, ConfigZiDongHuiShou.Instance.DictZiDongHuiShouVOCfg.Values.Select(static row => row.PickUp),
-        HuiShouSettingType.SystemSetting);
+    public void InitZiDongHuiShouDataDic()
+    {
+        var categories = ConfigZiDongHuiShou.Instance.DictZiDongHuiShouVOCfg.Values.Select(static row => row.PickUp);
+        Fill(ZiDongHuiShouDataDic, categories, HuiShouSettingType.SystemSetting);
+    }
 
     public void InitShiQuEquipDataDic() =>
         Fill(ShiQuEquipDataDic, ConfigZiDongShiQu.Instance.DictZiDongShiQuVOCfg.Keys, HuiShouSettingType.ShiQuEquip);
@@ -57,14 +59,16 @@ public partial class LocalAutoFightData
             Fill(CWShiQuEquipDataDic, ConfigCWShiQu.Instance.DictCWShiQuVOCfg.Keys, kind);
     }
 
-    public bool GetIsSelectByZiDongHuiShouDic(ZiDongHuiShouShaiXuanVO vo) => SVSettingData.IsSelected(
-        ZiDongHuiShouDataDic, HuiShouSettingType.SystemSetting, vo.PickUp, vo.Type, vo.CanShu, vo.IsMoRen, unknownType: true);
+    public bool GetIsSelectByZiDongHuiShouDic(ZiDongHuiShouShaiXuanVO vo) =>
+        SVSettingData.IsSelected(ZiDongHuiShouDataDic, HuiShouSettingType.SystemSetting, vo.PickUp, vo.Type, vo.CanShu, vo.IsMoRen,
+            unknownType: true);
 
     public void SetIsSelectByZiDongHuiShouDic(ZiDongHuiShouShaiXuanVO vo, bool isSelect) =>
         SVSettingData.Select(ZiDongHuiShouDataDic, vo.PickUp, vo.Type, vo.CanShu, isSelect);
 
-    public bool GetIsSelectByShiQuEquipDic(ZiDongShiQuShaiXuanVO vo) => SVSettingData.IsSelected(
-        ShiQuEquipDataDic, HuiShouSettingType.ShiQuEquip, vo.PickUp, vo.Type, vo.CanShu, vo.IsMoRen, unknownType: true);
+    public bool GetIsSelectByShiQuEquipDic(ZiDongShiQuShaiXuanVO vo) =>
+        SVSettingData.IsSelected(ShiQuEquipDataDic, HuiShouSettingType.ShiQuEquip, vo.PickUp, vo.Type, vo.CanShu, vo.IsMoRen,
+            unknownType: true);
 
     public void SetIsSelectByShiQuEquipDic(ZiDongShiQuShaiXuanVO vo, bool isSelect, bool isPlayerChange)
     {
@@ -75,8 +79,8 @@ public partial class LocalAutoFightData
 
     /// <summary>Filter of the player (3) or the pet (4). Stars are set separately for each grade.</summary>
     public bool GetIsSelectByNewShiQuEquipDic(int sType, int PickUp, int Type, int CanShu, bool IsMoRen, int Jie) =>
-        SVSettingData.IsSelected(
-        SetsOf(sType), (HuiShouSettingType)sType, PickUp, Type, KeyOf(Type, CanShu, Jie), IsMoRen, unknownType: true);
+        SVSettingData.IsSelected(SetsOf(sType), (HuiShouSettingType)sType, PickUp, Type, KeyOf(Type, CanShu, Jie), IsMoRen,
+            unknownType: true);
 
     public void SetIsSelectByNewShiQuEquipDic(int sType, int PickUp, int Type, int CanShu, int Jie, bool isSelect, bool isPlayerChange)
     {
@@ -115,15 +119,21 @@ public partial class LocalAutoFightData
     }
 
     /// <summary>Whether loot may be picked up. Values that no filter contains yet are added as allowed.</summary>
-    public bool GetIsPickUpData(GGoodsPack goodsPack, GoodVO goodVO) => IsPickedUp(
-        SVSettingData.Of(ShiQuEquipDataDic, goodVO.PickUpType, HuiShouSettingType.ShiQuEquip), goodsPack, goodVO, firstStar: 0);
+    public bool GetIsPickUpData(GGoodsPack goodsPack, GoodVO goodVO)
+    {
+        var set = SVSettingData.Of(ShiQuEquipDataDic, goodVO.PickUpType, HuiShouSettingType.ShiQuEquip);
+        return IsPickedUp(set, goodsPack, goodVO, firstStar: 0);
+    }
 
     /// <summary>
     /// Like <see cref="GetIsPickUpData"/> for the player (3) or the pet (4), with separate stars for each grade of equipment.
     /// </summary>
-    public bool GetIsPickUpDataByNew(GGoodsPack goodsPack, GoodVO goodVO, int sType) => IsPickedUp(
-        SVSettingData.Of(SetsOf(sType), goodVO.PickUpType, (HuiShouSettingType)sType),
-        goodsPack, goodVO, goodVO.PickUpType == Equipment ? goodVO.SuitID * SVSettingData.Par : 0);
+    public bool GetIsPickUpDataByNew(GGoodsPack goodsPack, GoodVO goodVO, int sType)
+    {
+        var set = SVSettingData.Of(SetsOf(sType), goodVO.PickUpType, (HuiShouSettingType)sType);
+        var firstStar = goodVO.PickUpType == Equipment ? goodVO.SuitID * SVSettingData.Par : 0;
+        return IsPickedUp(set, goodsPack, goodVO, firstStar);
+    }
 
     /// <summary>Remembers that this role has done something once at a level.</summary>
     public void SetSystemSet(int level, string type) => LocalStorage.SetInt(StorageKey(type + level), 1);
@@ -134,13 +144,13 @@ public partial class LocalAutoFightData
     private static bool IsPickedUp(SVSettingData set, GGoodsPack pack, GoodVO row, int firstStar)
     {
         var isAppraised = pack.WhetherJianDing == Appraised;
-        var occupation = IsAllowed(set.occDic, row.ToOccupation);
-        var star = IsAllowed(set.starDic, firstStar + (isAppraised ? ConfigeEquipUpStar.CountStars(pack.ExcellenceDic) : Unappraised));
-        var grade = IsAllowed(set.jieDic, row.SuitID);
+        var occupation = AllowOrAdd(set.occDic, row.ToOccupation);
+        var star = AllowOrAdd(set.starDic, firstStar + (isAppraised ? ConfigeEquipUpStar.CountStars(pack.ExcellenceDic) : Unappraised));
+        var grade = AllowOrAdd(set.jieDic, row.SuitID);
         return occupation && (star || !isAppraised) && grade;
     }
 
-    private static bool IsAllowed(Dictionary<int, bool> filters, int key) =>
+    private static bool AllowOrAdd(Dictionary<int, bool> filters, int key) =>
         filters.Count == 0 || filters.TryAdd(key, true) || filters[key];
 
     private static bool IsListed(Dictionary<int, bool> filters, int key) => filters.Count == 0 || filters.GetValueOrDefault(key);
@@ -158,8 +168,11 @@ public partial class LocalAutoFightData
 
     private static string StorageKey(string suffix) => (Global.Data.roleData?.RoleID ?? 0) + suffix;
 
-    private static int ReadChangeMark(ref int mark, string suffix) =>
-        mark >= 0 ? mark : mark = LocalStorage.GetIntValue(StorageKey(suffix));
+    private static int ReadChangeMark(ref int mark, string suffix)
+    {
+        if (mark < 0) mark = LocalStorage.GetIntValue(StorageKey(suffix));
+        return mark;
+    }
 
     private static void MarkChanged(ref int mark, string suffix)
     {

@@ -3,12 +3,12 @@ namespace Dawnmere.Game;
 /// <summary>Walks to loot, requests it from the server, and waits for it.</summary>
 public sealed class PickupGoodsPackState(GSprite leader) : AutoFightBaseState(leader)
 {
-    private GGoodsPack? _gGoodsPack;
+    private GGoodsPack? _loot;
     private long _pickupTime;
 
     public override void EnterState(GGoodsPack goodsPack)
     {
-        _gGoodsPack = goodsPack;
+        _loot = goodsPack;
         _pickupTime = 0;
         mCurrentScene.EnablePickUp = mCurrentScene.Telegraphs.MoveTo(goodsPack.Coordinate, ExtActionTypes.EXTACTION_AUTOFIGHTPACKUP);
     }
@@ -17,7 +17,7 @@ public sealed class PickupGoodsPackState(GSprite leader) : AutoFightBaseState(le
     {
         var data = Global.Data;
         var now = Global.GetCorrectLocalTime();
-        if (_gGoodsPack is not { The3DGameObject: not null } pack)
+        if (_loot is not { The3DGameObject: not null } pack)
         {
             ExitState();
             return;
@@ -39,7 +39,7 @@ public sealed class PickupGoodsPackState(GSprite leader) : AutoFightBaseState(le
         if (!Global.CompareTowPointByGridXY(mLeader.Coordinate, pack.Coordinate) || _pickupTime > 0 && now - _pickupTime >= data.ShiQuTime)
         {
             // Unreachable or refused by the server: ignore this loot for a while.
-            GroundLoot.GiveUp(pack);
+            GroundLoot.IgnoreForAWhile(pack);
             ExitState();
         }
         else if (_pickupTime == 0 && now - data.StandBegainTick >= data.TingDunTime)

@@ -12,7 +12,7 @@ public sealed class SeekEnemyState(GSprite leader) : AutoFightBaseState(leader)
     {
         mCurrentScene.AutoFightLegacy();
         var settings = Global.Data.AutoFightData!;
-        if (!settings.Fighting || IsGoingBack(settings))
+        if (!settings.Fighting || GoBackIfOutOfRange(settings))
             return;
         if (mCurrentScene.AutoFight.CheckFinished())
         {
@@ -49,32 +49,39 @@ public sealed class SeekEnemyState(GSprite leader) : AutoFightBaseState(leader)
     /// <summary>Returns the selected or attacked enemy, or null.</summary>
     private GSprite? CurrentTarget()
     {
-        if (mCurrentScene.SelectedSprite
-            is { VLife: > 0, MonsterType: not (MonsterTypes.CityGuard or MonsterTypes.XueLingJiaoZhu_XueQiu) } selected
+        if (mCurrentScene.SelectedSprite is { VLife: > 0 } selected
+            && selected.MonsterType is not (MonsterTypes.CityGuard or MonsterTypes.XueLingJiaoZhu_XueQiu)
             && mCurrentScene.CanAttackTargetByOption(true, selected, null))
             return selected;
-        return mCurrentScene.AttackingSprite is { VLife: > 0, MonsterType: not MonsterTypes.DSPetMonster } attacked
-            && !GScene.InSafeRegion(attacked)
-            && mCurrentScene.CanAttackTargetByOption(true, attacked, null) ? attacked : null;
+        if (mCurrentScene.AttackingSprite is { VLife: > 0, MonsterType: not MonsterTypes.DSPetMonster } attacked
+            && !GScene.InSafeRegion(attacked) && mCurrentScene.CanAttackTargetByOption(true, attacked, null))
+            return attacked;
+        return null;
     }
 
     /// <summary>Teammates attack the same enemy. Otherwise attackers come first, unless a boss or elite is nearer.</summary>
     private GSprite? FindTarget()
     {
-        var nearest = mCurrentScene.SeekingMonsterToLock(true, mCurrentScene.AutoFightTargetMonsterID);
-        return nearest is { IsGreat: true } ? nearest : mCurrentScene.SeekFriendsMonsterToLock(mCurrentScene.AutoFightTargetMonsterID)
-            ?? mCurrentScene.SeekAttackingMeMonsterToLock(mCurrentScene.AutoFightTargetMonsterID)
-                ?? mCurrentScene.SeekWantedMonsterToLock(mCurrentScene.AutoFightTargetMonsterID) ?? nearest;
+        var kind = mCurrentScene.AutoFightTargetMonsterID;
+        var nearest = mCurrentScene.SeekingMonsterToLock(true, kind);
+        if (nearest is { IsEliteOrBoss: true })
+            return nearest;
+        return mCurrentScene.SeekFriendsMonsterToLock(kind)
+            ?? mCurrentScene.SeekAttackingMeMonsterToLock(kind)
+            ?? mCurrentScene.SeekWantedMonsterToLock(kind)
+            ?? nearest;
     }
 
-    private bool IsGoingBack(LocalAutoFightData settings)
+    /// <summary>Sends a leader who has left the range of the fight back to its starting point. Returns true until he arrives.</summary>
+    private bool GoBackIfOutOfRange(LocalAutoFightData settings)
     {
-        if (settings.IsGoingBackOnOutOfRange)
-            return settings.IsGoingBackOnOutOfRange = StoryBoard.ContainStoryBoard(mLeader.RoleID);
-        if (GScene.IsInGuaJiRange(mLeader))
-            return false;
-        mCurrentScene.CancelLockObject(false);
-        return settings.IsGoingBackOnOutOfRange = mCurrentScene.Telegraphs.MoveTo(settings.FightPoint);
+        if (settings.IsGoingBackOnOutOfRange) settings.IsGoingBackOnOutOfRange = StoryBoard.ContainStoryBoard(mLeader.RoleID);
+        else if (!GScene.IsInGuaJiRange(mLeader))
+        {
+            mCurrentScene.CancelLockObject(false);
+            settings.IsGoingBackOnOutOfRange = mCurrentScene.Telegraphs.MoveTo(settings.FightPoint);
+        }
+        return settings.IsGoingBackOnOutOfRange;
     }
 
     /// <summary>No target is in sight: asks the server for the position of the next one, less and less often while there is none.</summary>

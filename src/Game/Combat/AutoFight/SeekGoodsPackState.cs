@@ -11,11 +11,11 @@ public sealed class SeekGoodsPackState(GSprite leader) : AutoFightBaseState(lead
     public override void Update()
     {
         // Loot in reach is picked up from here: walking there would only take him into the body of the dead enemy.
-        mCurrentScene.Goods.TakeHere(mLeader, Looter.Leader);
+        mCurrentScene.Goods.PickUpInReach(mLeader, Looter.Leader);
         // A selected friend may stay selected.
         var isFree = mCurrentScene.SelectedSprite is null or { MonsterType: MonsterTypes.CityGuard }
             || mCurrentScene.Targets.IsFriendSelected && mCurrentScene.AttackingSprite is not { VLife: > 0 };
-        if (isFree && mCurrentScene.Goods.Nearest(mLeader, Looter.Leader, IsSafeToFetch) is { } pack)
+        if (isFree && mCurrentScene.Goods.FindNearest(mLeader, Looter.Leader, IsSafeToFetch) is { } pack)
         {
             if (!IsLootAttracted)
             {
@@ -28,7 +28,11 @@ public sealed class SeekGoodsPackState(GSprite leader) : AutoFightBaseState(lead
     }
 
     /// <summary>Loot across a river is left while enemies are near, because the long way around may lead into their group.</summary>
-    private bool IsSafeToFetch(GGoodsPack pack) =>
-        IsLootAttracted || !mCurrentScene.HasEnemyNear(mLeader.Coordinate) && !mCurrentScene.HasEnemyNear(pack.Coordinate)
-        || !mCurrentScene.IsFarAround(mLeader.Coordinate, pack.Coordinate);
+    private bool IsSafeToFetch(GGoodsPack pack)
+    {
+        if (IsLootAttracted)
+            return true;
+        var areEnemiesNear = mCurrentScene.HasEnemyNear(mLeader.Coordinate) || mCurrentScene.HasEnemyNear(pack.Coordinate);
+        return !areEnemiesNear || !mCurrentScene.IsLongDetour(mLeader.Coordinate, pack.Coordinate);
+    }
 }

@@ -100,7 +100,8 @@ public static class CooldownManager
     public static void SetPublicCD(int skillID)
     {
         _lastCast = (skillID, GameTime.RealTime);
-        PublicCd = TotalPublicCd = ConfigMagicInfos.GetSkillPubCDByID(skillID) / 1000;
+        TotalPublicCd = ConfigMagicInfos.GetSkillPubCDByID(skillID) / 1000;
+        PublicCd = TotalPublicCd;
         WalkPublicCd = (ConfigMagicInfos.GetMaigcInfoVOByCode(skillID)?.WalkCD ?? 0) / 1000f;
     }
 

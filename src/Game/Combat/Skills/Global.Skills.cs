@@ -21,14 +21,19 @@ public static partial class Global
 
     /// <summary>Returns the skills of the current occupation that have to be learnt by hand.</summary>
     public static List<int> GetManuLearnSkill() =>
-        [.. ConfigMagicInfos.GetMaigcInfoVODict().Values.Where(static row => row.AutoStart == 0
-        && row.ToOcuupation == ViceOccUtils.GetRoleOcc()).Select(static row => row.ID)];
+        [.. ConfigMagicInfos.GetMaigcInfoVODict().Values
+            .Where(static row => row.AutoStart == 0 && row.ToOcuupation == ViceOccUtils.GetRoleOcc())
+            .Select(static row => row.ID)];
 
     public static bool HasNotLearnManuSkill() => GetManuLearnSkill().Exists(static skill => GetSkillDataByID(skill) == null);
 
-    public static int GetSkillIDByBook(int occupation, long bookGoodsID) => !ConfigMagicInfos.IsValid() ? -1
-        : ConfigMagicInfos.GetMaigcInfoVODict().Values.FirstOrDefault(row => row.ToOcuupation == occupation
-        && row.MagicsBook == bookGoodsID)?.ID ?? -1;
+    public static int GetSkillIDByBook(int occupation, long bookGoodsID)
+    {
+        if (!ConfigMagicInfos.IsValid())
+            return -1;
+        var rows = ConfigMagicInfos.GetMaigcInfoVODict().Values;
+        return rows.FirstOrDefault(row => row.ToOcuupation == occupation && row.MagicsBook == bookGoodsID)?.ID ?? -1;
+    }
 
     public static int GetUpSkillNeedDegrees(SkillData skillData, MagicInfoVO? skillXmlNode = null) =>
         (skillXmlNode ?? ConfigMagicInfos.GetSkillXmlNode(skillData.SkillID)) != null ? 1 : UnreachableDegrees;
@@ -38,7 +43,8 @@ public static partial class Global
     {
         if (preferSkill > 0 && GetSkillDataByID(preferSkill) != null)
             return preferSkill;
-        return Data.roleData?.DefaultSkillID is { } chosen && chosen != Super.BaseSkillID && GetSkillDataByID(chosen) != null ? chosen : -1;
+        var saved = Data.roleData?.DefaultSkillID ?? -1;
+        return saved != Super.BaseSkillID && GetSkillDataByID(saved) != null ? saved : -1;
     }
 
     /// <summary>Returns what the next level of a skill requires; 1 if nothing is specified.</summary>
@@ -66,10 +72,12 @@ public static partial class Global
         || UIGlobal.GetHorseSkillID()?.Contains(skillID) == true && ConfigMagicInfos.GetMaigcInfoVOByCode(skillID)?.AutoCast == 1;
 
     /// <summary>Returns the last skill of the auto-fight list that was learnt, else the basic attack.</summary>
-    public static int GetAutoFightSkillID() =>
-        GetAutoFightSkillIDs().GetValueOrDefault(ViceOccUtils.GetRoleOcc())?.LastOrDefault(static skill => GetSkillDataByID(skill) != null)
-        is > 0 and var best
-            ? best : GetBaseSkillID(ViceOccUtils.GetRoleOcc());
+    public static int GetAutoFightSkillID()
+    {
+        var skills = GetAutoFightSkillIDs().GetValueOrDefault(ViceOccUtils.GetRoleOcc());
+        var best = skills?.LastOrDefault(static skill => GetSkillDataByID(skill) != null) ?? 0;
+        return best > 0 ? best : GetBaseSkillID(ViceOccUtils.GetRoleOcc());
+    }
 
     /// <summary>Reads the skills of a transformation, each as "skill" or "skill,level".</summary>
     public static void GetBianShenSkillDataList(string[] skillList, bool IsSkillLv)
@@ -78,15 +86,10 @@ public static partial class Global
         foreach (var (place, text) in skillList.Index())
         {
             var parts = IsSkillLv ? text.Split(',') : [text];
+            var level = IsSkillLv ? SafeConvertToInt32(parts.ElementAtOrDefault(1) ?? "") : 1;
 #pragma warning disable CS0612 // only the client uses the field
-            BianShenSkillDataList.Add(new SkillData
-            {
-                DbID = place,
-                UsedNum = 1,
-                SkillID = SafeConvertToInt32(parts[0]),
-                SkillLevel = IsSkillLv
-                ? SafeConvertToInt32(parts.ElementAtOrDefault(1) ?? "") : 1
-            });
+            var skill = SafeConvertToInt32(parts[0]);
+            BianShenSkillDataList.Add(new SkillData { DbID = place, UsedNum = 1, SkillID = skill, SkillLevel = level });
         }
     }
 

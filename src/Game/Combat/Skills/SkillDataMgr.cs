@@ -49,9 +49,16 @@ public static class SkillDataMgr
         if (ConfigMagicInfos.GetMaigcInfoVOByCode(news.SkillID) is not { } row)
             return;
         var before = Role!.SkillDataList.Find(skill => skill.SkillType == row.SkillType);
-        Change(skills => SkillData.Merge(skills,
-            [new SkillData { SkillID = news.SkillID, SkillType = row.SkillType, SkillLevel = news.SkillLevel, UsedNum = news.SkillUsedNum,
-                AutoUse = before?.AutoUse ?? 1, Using = before?.Using ?? 0 }], out _));
+        var learnt = new SkillData
+        {
+            SkillID = news.SkillID,
+            SkillType = row.SkillType,
+            SkillLevel = news.SkillLevel,
+            UsedNum = news.SkillUsedNum,
+            AutoUse = before?.AutoUse ?? 1,
+            Using = before?.Using ?? 0,
+        };
+        Change(skills => SkillData.Merge(skills, [learnt], out _));
         if (before != null) before.SkillLevel = news.SkillLevel;
     }
 

@@ -21,11 +21,18 @@ public partial class GScene
     /// <summary>In cm: a charge hits within this distance of its end.</summary>
     private const int ChargeHitRange = 300;
 
-    public bool CanSpellCasting(int magicRange, int magicCode) =>
-        ConfigMagicInfos.GetMaigcInfoVOByCode(magicCode) is not { TargetPos: not Anywhere } skill
-        || skill is { TargetPos: AroundCaster, TargetType: 1 }
-            || (ConfigMagicInfos.GetMaigcSearchDirection(magicCode) != 0 ? CanSpellCasting8(magicRange) : CanSpellCasting360(magicRange))
-            && (!UIGlobal.WeiYiSkill(magicCode) || Leader is { } leader && IsChargePathFree(leader, AimPointOf(leader), magicRange));
+    public bool CanSpellCasting(int magicRange, int magicCode)
+    {
+        if (ConfigMagicInfos.GetMaigcInfoVOByCode(magicCode) is not { TargetPos: not Anywhere } skill)
+            return true;
+        if (skill is { TargetPos: AroundCaster, TargetType: 1 })
+            return true;
+        var needsDirection = ConfigMagicInfos.GetMaigcSearchDirection(magicCode) != 0;
+        var isInRange = needsDirection ? CanSpellCasting8(magicRange) : CanSpellCasting360(magicRange);
+        if (!isInRange || !UIGlobal.WeiYiSkill(magicCode))
+            return isInRange;
+        return Leader is { } leader && IsChargePathFree(leader, AimPointOf(leader), magicRange);
+    }
 
     /// <summary>
     /// Whether a charge reaches its target without an obstacle; otherwise the leader walks around it first. The enemy may stand a little
@@ -35,9 +42,14 @@ public partial class GScene
         Global.InCircle(aim, EndOfCharge(leader, aim, range), ChargeHitRange);
 
     /// <summary>Whether the leader is in range, or as near as he can get.</summary>
-    public bool CanSpellCasting360(int magicRange) => Leader is { } leader
-        && (magicRange < 1 || Global.InCircle(AimPointOf(leader), leader.Coordinate, magicRange)
-        || CanSpellCasting(leader, leader.EnemyTarget, magicRange));
+    public bool CanSpellCasting360(int magicRange)
+    {
+        if (Leader is not { } leader)
+            return false;
+        if (magicRange < 1 || Global.InCircle(AimPointOf(leader), leader.Coordinate, magicRange))
+            return true;
+        return CanSpellCasting(leader, leader.EnemyTarget, magicRange);
+    }
 
     /// <summary>Whether the sprite stands on the cell from which it would cast.</summary>
     public static bool CanSpellCasting(GSprite sprite, Point p, int magicRange) =>
@@ -47,9 +59,14 @@ public partial class GScene
         AttackingTargetID == 0 || Leader is { } leader && GetMagicPoint8(magicRange).Contains(CellOf(leader.Coordinate));
 
     /// <summary>Walks into range. Returns false if there is no path.</summary>
-    public bool MoveToCasting(int magicRange, int magicCode) => Leader is { } leader
-        && (ConfigMagicInfos.GetMaigcSearchDirection(magicCode) != 0 ? MoveToCasting8(magicRange)
-        : MoveToCasting360(leader, leader.EnemyTarget, magicRange));
+    public bool MoveToCasting(int magicRange, int magicCode)
+    {
+        if (Leader is not { } leader)
+            return false;
+        if (ConfigMagicInfos.GetMaigcSearchDirection(magicCode) != 0)
+            return MoveToCasting8(magicRange);
+        return MoveToCasting360(leader, leader.EnemyTarget, magicRange);
+    }
 
     public bool MoveToCasting360(GSprite sprite, Point p, int magicRange)
     {
@@ -95,13 +112,20 @@ public partial class GScene
     }
 
     /// <summary>In cm. A negative id means the skill that the auto-fight would use now.</summary>
-    public int GetSkillAttackRange(int forceUseSkillID) =>
-        ConfigMagicInfos.GetMaigcInfoVOByCode(forceUseSkillID < 0 ? GetAutoUseSkillID(false, false, false)
-        : forceUseSkillID)?.AttackDistance ?? 1;
+    public int GetSkillAttackRange(int forceUseSkillID)
+    {
+        var skill = forceUseSkillID < 0 ? GetAutoUseSkillID(false, false, false) : forceUseSkillID;
+        return ConfigMagicInfos.GetMaigcInfoVOByCode(skill)?.AttackDistance ?? 1;
+    }
 
     /// <summary>A negative distance means any.</summary>
-    public bool IsTargetInRange(GSprite? target, int distance) => target != null && Leader is { } leader
-        && (distance < 0 || distance >= (int)Global.GetTwoPointDistance(SnapToMetres(target.Coordinate), SnapToMetres(leader.Coordinate)));
+    public bool IsTargetInRange(GSprite? target, int distance)
+    {
+        if (target == null || Leader is not { } leader)
+            return false;
+        return distance < 0
+            || distance >= (int)Global.GetTwoPointDistance(SnapToMetres(target.Coordinate), SnapToMetres(leader.Coordinate));
+    }
 
     /// <summary>
     /// Returns <paramref name="sprite"/> if it is next to the leader, or within <paramref name="radius"/> and not behind him; else null.
@@ -125,8 +149,9 @@ public partial class GScene
     private static Point CastingPoint(GSprite sprite, Point p, int range)
     {
         var place = Global.GetExtensionPoint(sprite.AttackingSprite?.Coordinate ?? p, sprite.Coordinate, range);
-        return Global.OnObstruction(place, Global.CurrentMapData) && Global.CurrentMapData is { fixedObstruction: { } ground } map
-            ? CentreOf(Global.GetAGridPointIn4Direction(CellOf(place), ground, map)) : place;
+        if (!Global.OnObstruction(place, Global.CurrentMapData) || Global.CurrentMapData is not { fixedObstruction: { } ground } map)
+            return place;
+        return CentreOf(Global.GetAGridPointIn4Direction(CellOf(place), ground, map));
     }
 
     private static Point SnapToMetres(Point place) => new(place.X / 100 * 100, place.Y / 100 * 100);

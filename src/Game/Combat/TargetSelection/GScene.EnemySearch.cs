@@ -28,43 +28,55 @@ public partial class GScene
     /// Outside of dungeons the auto-fight attacks a boss only if it was started next to it, because a boss of the player's level needs more
     /// than basic attacks and potions. It attacks an elite nearby, but never crosses the map to one while common monsters have gone home.
     /// </summary>
-    private bool IsAutoFightAllowed(GSprite monster) =>
-        !monster.IsGreat || DungeonAt(MapCode) != null
-        || Global.InCircle(monster.Coordinate, Global.Data.AutoFightData!.FightPoint, EncounterRange)
-        || monster.MonsterType != MonsterTypes.Boss && DistanceToLeader(monster) <= EncounterRange;
+    private bool IsAutoFightAllowed(GSprite monster)
+    {
+        if (!monster.IsEliteOrBoss || DungeonAt(MapCode) != null)
+            return true;
+        if (Global.InCircle(monster.Coordinate, Global.Data.AutoFightData!.FightPoint, EncounterRange))
+            return true;
+        return monster.MonsterType != MonsterTypes.Boss && DistanceToLeader(monster) <= EncounterRange;
+    }
 
     /// <summary>
     /// Returns the nearest monster that a quest still needs, or null. Without it the auto-fight would stay with stronger monsters that
     /// stand in front.
     /// </summary>
-    public GSprite? SeekWantedMonsterToLock(int targetMonsterID) =>
-        targetMonsterID == AnyMonster
-        ? SeekMonster(true, AnyMonster, static (sprite, _) => !sprite.IsGreat && Global.IsWanted(sprite.ExtensionID)) : null;
+    public GSprite? SeekWantedMonsterToLock(int targetMonsterID)
+    {
+        if (targetMonsterID != AnyMonster)
+            return null;
+        return SeekMonster(true, AnyMonster, static (sprite, _) => !sprite.IsEliteOrBoss && Global.IsQuestTarget(sprite.ExtensionID));
+    }
 
     /// <summary>Returns the nearest monster that a teammate nearby fights, or null.</summary>
-    public GSprite? SeekFriendsMonsterToLock(int targetMonsterID) =>
-        SeekMonster(true, targetMonsterID,
-        (sprite, friends) => friends.Exists(friend => friend.Opponent == sprite) && IsWithinRange(sprite, selectRadius));
+    public GSprite? SeekFriendsMonsterToLock(int targetMonsterID) => SeekMonster(true, targetMonsterID, (sprite, friends) =>
+        friends.Exists(friend => friend.Opponent == sprite) && IsWithinRange(sprite, selectRadius));
 
-    private List<GSprite> NearbyTeammates() =>
-        [.. ObjectsManager.SpriteList.Values.Where(sprite => sprite is { SpriteType: GSpriteTypes.Other, VLife: > 0 }
-        && sprite.InSameTeam(sprite.RoleID) && IsWithinRange(sprite, selectRadius))];
+    private List<GSprite> NearbyTeammates() => [.. ObjectsManager.SpriteList.Values.Where(sprite =>
+        sprite is { SpriteType: GSpriteTypes.Other, VLife: > 0, IsTeammate: true } && IsWithinRange(sprite, selectRadius))];
 
     /// <summary>Returns the latest attacker of the leader if he may attack back, else null.</summary>
     public GSprite? SeekAttackingMeMonsterToLock(int targetMonsterID)
     {
-        if (Targets.LastAttacker is not { VLife: > 0,
-            MonsterType: not (MonsterTypes.XueLingJiaoZhu_XueQiu or MonsterTypes.CityGuard) } attacker
-            || targetMonsterID != AnyMonster && targetMonsterID != attacker.ExtensionID || AttackQueue.IsUnreachable(attacker)
+        if (Targets.LastAttacker is not { VLife: > 0 } attacker || AttackQueue.IsUnreachable(attacker))
+            return null;
+        if (targetMonsterID != AnyMonster && targetMonsterID != attacker.ExtensionID)
+            return null;
+        if (attacker.MonsterType is MonsterTypes.XueLingJiaoZhu_XueQiu or MonsterTypes.CityGuard
             || !CanAttackTargetByOption(true, attacker, null))
             return null;
         return attacker.SpriteType == GSpriteTypes.Other && !Global.Data.AutoFightData!.AutoAntiAttack ? null : attacker;
     }
 
     /// <summary>Returns the player who attacked the leader last, if the settings allow to attack back; else null.</summary>
-    public GSprite? CounterattackSprite(int targetMonsterID) => Global.Data.AutoFightData!.AutoAntiAttack
-        && Targets.LastAttacker is { SpriteType: GSpriteTypes.Other, VLife: > 0 } attacker && CanAttackTargetByOption(true, attacker, null)
-        ? attacker : null;
+    public GSprite? CounterattackSprite(int targetMonsterID)
+    {
+        if (!Global.Data.AutoFightData!.AutoAntiAttack)
+            return null;
+        if (Targets.LastAttacker is not { SpriteType: GSpriteTypes.Other, VLife: > 0 } attacker)
+            return null;
+        return CanAttackTargetByOption(true, attacker, null) ? attacker : null;
+    }
 
     /// <summary>
     /// Returns the nearest enemy in range, players before monsters. The arena has a longer range and ignores summoned monsters.
@@ -78,11 +90,12 @@ public partial class GScene
         if (Leader == null)
             return null;
         var candidates = ObjectsManager.SpriteList.Values.Where(sprite => IsTargetable(sprite, IsIgnorCallMonster));
-        return isNPC
-            ? candidates.Where(static sprite => sprite.SpriteType == GSpriteTypes.NPC
-                || sprite is { SpriteType: GSpriteTypes.FakeRole, FakeRoleType: FakeRoleTypes.DiaoXiang or FakeRoleTypes.DiaoXiang2 })
-                .MinBy(DistanceToLeader)
-            : PickNearest(candidates.Where(sprite => DistanceToLeader(sprite) <= radius && IsFoe(sprite)), playersFirst: true);
+        if (isNPC)
+            return candidates.Where(IsNpcOrStatue).MinBy(DistanceToLeader);
+        return PickNearest(candidates.Where(sprite => DistanceToLeader(sprite) <= radius && IsFoe(sprite)), playersFirst: true);
+
+        static bool IsNpcOrStatue(GSprite sprite) => sprite.SpriteType == GSpriteTypes.NPC
+            || sprite is { SpriteType: GSpriteTypes.FakeRole, FakeRoleType: FakeRoleTypes.DiaoXiang or FakeRoleTypes.DiaoXiang2 };
     }
 
     /// <summary>
@@ -94,46 +107,45 @@ public partial class GScene
         var nearest = SeekSpriteToLock(false, radius);
         if (nearest is not { SpriteType: GSpriteTypes.Monster } || nearest == Targets.LastAttacker && !Targets.IsOutOfSight(nearest))
             return nearest;
-        var candidates = ObjectsManager.SpriteList.Values.Where(sprite => sprite.SpriteType == GSpriteTypes.Monster
-            && DistanceToLeader(sprite) <= radius
-            && IsTargetable(sprite, false) && IsFoe(sprite)).OrderBy(DistanceToLeader).ToList();
-        if (candidates.FindAll(sprite => DistanceToLeader(sprite) <= NearTolerance || ScreenPositionOf(sprite) != null)
-            is { Count: > 0 } visible) candidates = visible;
+        var candidates = ObjectsManager.SpriteList.Values
+            .Where(sprite => sprite.SpriteType == GSpriteTypes.Monster && DistanceToLeader(sprite) <= radius && IsTargetableFoe(sprite))
+            .OrderBy(DistanceToLeader).ToList();
+        var visible = candidates.FindAll(sprite => DistanceToLeader(sprite) <= NearTolerance || ScreenPositionOf(sprite) != null);
+        if (visible.Count > 0) candidates = visible;
         else candidates.RemoveAll(Targets.IsOutOfSight);
         // Checked from the nearest on, because searching for a detour is by far the most expensive test here.
         var reachable = candidates.Find(IsReachable);
         nearest = reachable ?? candidates.FirstOrDefault();
-        if (nearest == null || Global.IsWanted(nearest.ExtensionID))
+        if (nearest == null || Global.IsQuestTarget(nearest.ExtensionID))
             return nearest;
         var maxDistance = DistanceToLeader(nearest) + NearTolerance;
-        return candidates.Find(sprite => Global.IsWanted(sprite.ExtensionID) && DistanceToLeader(sprite) <= maxDistance
+        return candidates.Find(sprite => Global.IsQuestTarget(sprite.ExtensionID) && DistanceToLeader(sprite) <= maxDistance
             && (reachable == null || IsReachable(sprite))) ?? nearest;
 
-        bool IsReachable(GSprite sprite) => IsInReach(sprite, 0) || !IsFarAround(Leader!.Coordinate, sprite.Coordinate);
+        bool IsReachable(GSprite sprite) => IsInReach(sprite, 0) || !IsLongDetour(Leader!.Coordinate, sprite.Coordinate);
     }
 
     /// <summary>Returns the enemy in range at which the player points, or null.</summary>
     internal GSprite? FindEnemyAt(Point place, int radius) => ObjectsManager.SpriteList.Values
         .Where(sprite => Global.InCircle(sprite.Coordinate, place, PointingTolerance) && DistanceToLeader(sprite) <= radius
-        && IsTargetable(sprite, false) && IsFoe(sprite))
+            && IsTargetableFoe(sprite))
         .MinBy(sprite => Global.GetTwoPointDistance(sprite.Coordinate, place));
 
     /// <summary>Whether an enemy stands near this place.</summary>
-    internal bool HasEnemyNear(Point place) =>
-        ObjectsManager.SpriteList.Values.Any(sprite => Global.InCircle(sprite.Coordinate, place, EncounterRange)
-        && IsTargetable(sprite, false) && IsFoe(sprite));
+    internal bool HasEnemyNear(Point place) => ObjectsManager.SpriteList.Values
+        .Any(sprite => Global.InCircle(sprite.Coordinate, place, EncounterRange) && IsTargetableFoe(sprite));
 
     /// <summary>Returns the nearest enemy that a charge straight ahead can reach, at most 45° to either side; null if none.</summary>
     internal GSprite? FindEnemyAhead(int radius)
     {
         var here = Leader!.Coordinate;
         var ahead = Vector3.Transform(Vector3.UnitZ, Heading);
-        return ObjectsManager.SpriteList.Values.Where(sprite => DistanceToLeader(sprite) <= radius && IsBefore(sprite.Coordinate)
-            && IsTargetable(sprite, false) && IsFoe(sprite))
-            .OrderBy(DistanceToLeader).FirstOrDefault(sprite => !IsFarAround(here, sprite.Coordinate)
-                && IsChargePathFree(Leader, sprite.Coordinate, radius));
+        return ObjectsManager.SpriteList.Values
+            .Where(sprite => DistanceToLeader(sprite) <= radius && IsAhead(sprite.Coordinate) && IsTargetableFoe(sprite))
+            .OrderBy(DistanceToLeader)
+            .FirstOrDefault(sprite => !IsLongDetour(here, sprite.Coordinate) && IsChargePathFree(Leader, sprite.Coordinate, radius));
 
-        bool IsBefore(Point place)
+        bool IsAhead(Point place)
         {
             var x = place.X - here.X;
             var z = place.Y - here.Y;
@@ -141,11 +153,12 @@ public partial class GScene
         }
     }
 
-    private bool IsTargetable(GSprite sprite, bool ignoresCalled)
+    private bool IsTargetableFoe(GSprite sprite) => IsTargetable(sprite, false) && IsFoe(sprite);
+    private bool IsTargetable(GSprite sprite, bool ignoresSummoned)
     {
         if (sprite == Leader || sprite is not { IsDeath: false, CurrentObjectState: true, MonsterType: not MonsterTypes.CaiJi })
             return false;
-        return sprite.SpriteType != GSpriteTypes.Monster || IsWild(sprite, ignoresCalled) && IsAwake(sprite);
+        return sprite.SpriteType != GSpriteTypes.Monster || IsWild(sprite, ignoresSummoned) && IsAwake(sprite);
     }
 
     /// <summary>Searches only a sector in front of the leader; monsters before players.</summary>
@@ -154,19 +167,24 @@ public partial class GScene
         if (Leader is not { VLife: > 0 } leader)
             return null;
         Global.GetAngleRangeByDirection(leader.Direction, angleLimit, out var low, out var high);
-        var ahead = ObjectsManager.SpriteList.Values.Where(sprite => sprite != leader && MayBeMeant(sprite)
+        var ahead = ObjectsManager.SpriteList.Values.Where(sprite => sprite != leader && IsCandidate(sprite)
             && Global.InCircleByAngle(sprite.Coordinate, leader.Coordinate, radius, low, high));
-        return isNPC ? ahead.Where(static sprite => sprite.SpriteType == GSpriteTypes.NPC).MinBy(DistanceToLeader)
-            : PickNearest(ahead.Where(IsFoe), playersFirst: false);
+        if (isNPC)
+            return ahead.Where(static sprite => sprite.SpriteType == GSpriteTypes.NPC).MinBy(DistanceToLeader);
+        return PickNearest(ahead.Where(IsFoe), playersFirst: false);
 
-        bool MayBeMeant(GSprite sprite) => sprite is { CurrentObjectState: true, MonsterType: not MonsterTypes.CaiJi }
+        bool IsCandidate(GSprite sprite) => sprite is { CurrentObjectState: true, MonsterType: not MonsterTypes.CaiJi }
             && (sprite.SpriteType != GSpriteTypes.Monster || IsWild(sprite, IsIgnorCallMonster));
     }
 
-    private GSprite? SeekMonster(bool isAutoFighting, int kind, Func<GSprite, List<GSprite>, bool> filter) =>
-        FindNearestEnemy(isAutoFighting, kind, static sprite => sprite.SpriteType == GSpriteTypes.Monster,
-        (sprite, friends) => filter(sprite, friends) && IsInGuaJiRange(sprite) && !AttackQueue.IsUnreachable(sprite),
+    private GSprite? SeekMonster(bool isAutoFighting, int kind, Func<GSprite, List<GSprite>, bool> filter)
+    {
+        return FindNearestEnemy(isAutoFighting, kind, static sprite => sprite.SpriteType == GSpriteTypes.Monster, IsInRange,
             [MonsterTypes.CityGuard, MonsterTypes.XueLingJiaoZhu_XueQiu], awake: true);
+
+        bool IsInRange(GSprite sprite, List<GSprite> friends) =>
+            filter(sprite, friends) && IsInGuaJiRange(sprite) && !AttackQueue.IsUnreachable(sprite);
+    }
 
     private GSprite? FindNearestEnemy(bool isAutoFighting, int kind, Predicate<GSprite> filter,
         Func<GSprite, List<GSprite>, bool> isInRange, MonsterTypes[] excluded, bool awake)
@@ -174,20 +192,20 @@ public partial class GScene
         if (Leader is not { VLife: > 0 })
             return null;
         // Nearest to the whole group, so that teammates who search at the same time choose the same enemy.
-        var nearest = (GSprite?)null;
+        GSprite? nearest = null;
         var leastSum = double.MaxValue;
         var friends = NearbyTeammates();
         foreach (var sprite in ObjectsManager.SpriteList.Values)
         {
-            var isArenaPrey = Global.CurrentSceneUIClass == SceneUIClasses.JingJiChang && sprite.SpriteType == GSpriteTypes.Other;
-            if (!filter(sprite) && !isArenaPrey || sprite is not { IsDeath: false, VLife: > 0 })
+            var isArenaOpponent = Global.CurrentSceneUIClass == SceneUIClasses.JingJiChang && sprite.SpriteType == GSpriteTypes.Other;
+            if (!filter(sprite) && !isArenaOpponent || sprite is not { IsDeath: false, VLife: > 0 })
                 continue;
-            if (FarFromAll(sprite) > leastSum || !isInRange(sprite, friends) || !CanAttackTargetByOption(true, sprite, null))
+            if (DistanceSum(sprite) > leastSum || !isInRange(sprite, friends) || !CanAttackTargetByOption(true, sprite, null))
                 continue;
             if (sprite.SpriteType == GSpriteTypes.Monster && !MayBeFought(sprite))
                 continue;
             nearest = sprite;
-            leastSum = FarFromAll(sprite);
+            leastSum = DistanceSum(sprite);
         }
         return nearest;
 
@@ -203,20 +221,28 @@ public partial class GScene
             return CanAttackTargetByOption(isAutoFighting, monster, Global.Data.SystemMonsters[monster.RoleID]);
         }
 
-        double FarFromAll(GSprite sprite) => Math.Pow(DistanceToLeader(sprite), 2)
+        // Squared distances to the leader and to his teammates nearby.
+        double DistanceSum(GSprite sprite) => Math.Pow(DistanceToLeader(sprite), 2)
             + friends.Sum(friend => Math.Pow(Global.GetTwoPointDistance(sprite.Coordinate, friend.Coordinate), 2));
     }
 
-    private GSprite? PickNearest(IEnumerable<GSprite> foes, bool playersFirst) =>
-        foes.Where(static sprite =>
-        sprite.SpriteType is GSpriteTypes.Monster or GSpriteTypes.JunQi or GSpriteTypes.Other or GSpriteTypes.FakeRole)
-        .OrderBy(sprite => (sprite.SpriteType is GSpriteTypes.Other or GSpriteTypes.FakeRole) != playersFirst).ThenBy(DistanceToLeader)
+    private GSprite? PickNearest(IEnumerable<GSprite> enemies, bool playersFirst)
+    {
+        return enemies.Where(static sprite => IsPlayer(sprite) || sprite.SpriteType is GSpriteTypes.Monster or GSpriteTypes.JunQi)
+            .OrderBy(sprite => IsPlayer(sprite) != playersFirst)
+            .ThenBy(DistanceToLeader)
             .FirstOrDefault();
 
+        static bool IsPlayer(GSprite sprite) => sprite.SpriteType is GSpriteTypes.Other or GSpriteTypes.FakeRole;
+    }
+
     /// <summary>The server knows the monster, and it is no pet.</summary>
-    private static bool IsWild(GSprite monster, bool ignoresCalled) =>
-        Global.Data.SystemMonsters.TryGetValue(monster.RoleID, out var known) && known.MasterRoleID <= 0
-        && !(ignoresCalled && monster.ExtensionID == SummonedMonster);
+    private static bool IsWild(GSprite monster, bool ignoresSummoned)
+    {
+        if (ignoresSummoned && monster.ExtensionID == SummonedMonster)
+            return false;
+        return Global.Data.SystemMonsters.TryGetValue(monster.RoleID, out var known) && known.MasterRoleID <= 0;
+    }
 
     /// <summary>The monster neither sleeps nor has it expired.</summary>
     private static bool IsAwake(GSprite monster) =>

@@ -40,7 +40,7 @@ public partial class GScene
     {
         if (sprite.SpriteType != GSpriteTypes.Monster)
             return TargetPriority.Other;
-        if (Global.IsWanted(sprite.ExtensionID))
+        if (Global.IsQuestTarget(sprite.ExtensionID))
             return TargetPriority.QuestTarget;
         if (sprite == Targets.LastAttacker)
             return TargetPriority.LastAttacker;
@@ -69,12 +69,14 @@ public partial class GScene
     public GSprite GetOtherRoleSpriteFormList(List<GSprite> sprites)
     {
         var here = Vector(Leader!);
-        sprites.Sort((one, other) => FarFrom(one).CompareTo(FarFrom(other)));
-        var limit = FarFrom(sprites[0]) + (float)selectRange * selectRange;
-        return sprites.TakeWhile(sprite => FarFrom(sprite) <= limit).MinBy(sprite => Math.Acos(Math.Clamp(
-            Vector2.Dot(Vector2.Normalize(here), Vector2.Normalize(Vector(sprite))), -1, 1)))!;
+        sprites.Sort((one, other) => SquaredDistance(one).CompareTo(SquaredDistance(other)));
+        var limit = SquaredDistance(sprites[0]) + (float)selectRange * selectRange;
+        return sprites.TakeWhile(sprite => SquaredDistance(sprite) <= limit).MinBy(AngleToLeader)!;
 
-        float FarFrom(GSprite sprite) => Vector2.DistanceSquared(here, Vector(sprite));
+        double AngleToLeader(GSprite sprite) =>
+            Math.Acos(Math.Clamp(Vector2.Dot(Vector2.Normalize(here), Vector2.Normalize(Vector(sprite))), -1, 1));
+
+        float SquaredDistance(GSprite sprite) => Vector2.DistanceSquared(here, Vector(sprite));
 
         static Vector2 Vector(GSprite sprite) => new(sprite.cx, sprite.cy);
     }
@@ -112,14 +114,15 @@ public partial class GScene
     /// </summary>
     private List<GSprite> Candidates(List<GSprite> visited, bool isReCheck, Predicate<GSprite> isWanted)
     {
-        var foes = ObjectsManager.SpriteList.Values.Where(sprite => isWanted(sprite) && IsWithinRange(sprite, selectRadius)
-            && IsFoe(sprite) && ScreenPositionOf(sprite) != null && !visited.Contains(sprite)).ToList();
+        var enemies = ObjectsManager.SpriteList.Values
+            .Where(sprite => isWanted(sprite) && IsWithinRange(sprite, selectRadius) && IsFoe(sprite))
+            .Where(sprite => ScreenPositionOf(sprite) != null && !visited.Contains(sprite)).ToList();
         // The selected enemy comes again only if there is no other. A click or an attack may have selected it.
-        if ((!isReCheck || foes.Count > 1) && Targets.Selected is { } before) foes.Remove(before);
-        return foes.Exists(IsUncovered) || !isReCheck ? foes.FindAll(IsUncovered) : foes;
+        if ((!isReCheck || enemies.Count > 1) && Targets.Selected is { } before) enemies.Remove(before);
+        return enemies.Exists(IsUncovered) || !isReCheck ? enemies.FindAll(IsUncovered) : enemies;
 
-        bool IsUncovered(GSprite foe) =>
-            PriorityOf(foe) != TargetPriority.Other || ScreenPositionOf(foe) is { } at && !MainGame.IsHasUITouch(at.X, at.Y, 0);
+        bool IsUncovered(GSprite enemy) =>
+            PriorityOf(enemy) != TargetPriority.Other || ScreenPositionOf(enemy) is { } at && !MainGame.IsHasUITouch(at.X, at.Y, 0);
     }
 
     private bool SelectNext(List<GSprite> sprites, List<GSprite> visited)
@@ -173,7 +176,7 @@ public partial class GScene
         if (!Global.MainCamera.Exists() || sprite.CurrTrans is not { } place)
             return Vector2.Zero;
         var at = Global.MainCamera.WorldToScreen(place.Position + Vector3.UnitY / 2);
-        return at.Z > 0 && at.X >= 0 && at.X < Global.MainCamera.PixelWidth && at.Y >= 0 && at.Y < Global.MainCamera.PixelHeight
-            ? new(at.X, at.Y) : null;
+        var isInWindow = at.X >= 0 && at.X < Global.MainCamera.PixelWidth && at.Y >= 0 && at.Y < Global.MainCamera.PixelHeight;
+        return at.Z > 0 && isInWindow ? new(at.X, at.Y) : null;
     }
 }

@@ -29,9 +29,9 @@ public partial class GScene
     {
         get
         {
-            var fought = Targets.Attacked;
-            if (AttackingTargetID != 0 && fought is not { VLife: > 0 }) Targets.SetAttacked(null);
-            return fought;
+            var attacked = Targets.Attacked;
+            if (AttackingTargetID != 0 && attacked is not { VLife: > 0 }) Targets.SetAttacked(null);
+            return attacked;
         }
         set => Targets.SetAttacked(value);
     }
@@ -49,8 +49,14 @@ public partial class GScene
             UIEventCenter.Instance.Execute(EventType.LongYueBossShangHai, true, chosen);
     }
 
-    public void SetLockDeco(GSprite? sprite, bool locked) =>
-        sprite?.SetLockDecoVisible(locked ? IsFoe(sprite) ? HostileRing : FriendlyRing : 0, locked);
+    public void SetLockDeco(GSprite? sprite, bool locked)
+    {
+        if (sprite == null)
+            return;
+        var ring = 0;
+        if (locked) ring = IsFoe(sprite) ? HostileRing : FriendlyRing;
+        sprite.SetLockDecoVisible(ring, locked);
+    }
 
     /// <summary>Ends the attack on the current target.</summary>
     public bool CancelLockObject(bool cancelWatch)
@@ -80,20 +86,26 @@ public partial class GScene
         if (!isAutoFighting)
             return monsterData == null || IsFoe(sprite)
                 || ConfigMonsters.GetMonsterXmlNodeByID(monsterData.ExtensionID)?.MonsterType == (int)MonsterTypes.CaiJi;
-        return !(IsSpared(sprite) && !Targets.HasRing(sprite) && sprite.Opponent != Leader) && HasLootLeft(sprite) && IsFoe(sprite);
+        var isLeftAlone = IsSpared(sprite) && !Targets.HasRing(sprite) && sprite.Opponent != Leader;
+        return !isLeftAlone && HasLootLeft(sprite) && IsFoe(sprite);
     }
 
     /// <summary>
     /// The settings forbid the auto-fight to start with this elite or boss, unless it was started for this kind. Selected monsters and
     /// attackers are fought all the same.
     /// </summary>
-    private bool IsSpared(GSprite monster) => monster.IsGreat && monster.ExtensionID != AutoFight.TargetKind
+    private bool IsSpared(GSprite monster) => monster.IsEliteOrBoss && monster.ExtensionID != AutoFight.TargetKind
         && Global.Data.AutoFightData!.GetDontAttack(monster.MonsterType == MonsterTypes.Rarity ? Elites : Bosses);
 
     /// <summary>False if the player can get no more loot from this boss today.</summary>
-    private static bool HasLootLeft(GSprite sprite) => sprite.SpriteType != GSpriteTypes.Monster
-        || (!ConfigMonsters.GetMonsterBeLong(sprite.ExtensionID, DamageRankingBoss)
-        || ConfigPMDiaoLuoCiShu.Instance.CanAttackPmDiaLuoMonster(sprite.ExtensionID))
-        && (!ConfigMonsters.GetMonsterBeLong(sprite.ExtensionID, FatigueBoss)
-            || ConfigActivityFatigue.Instance.CanActivityFatigueDiaLuoMonster(sprite.ExtensionID));
+    private static bool HasLootLeft(GSprite sprite)
+    {
+        if (sprite.SpriteType != GSpriteTypes.Monster)
+            return true;
+        if (ConfigMonsters.GetMonsterBeLong(sprite.ExtensionID, DamageRankingBoss)
+            && !ConfigPMDiaoLuoCiShu.Instance.CanAttackPmDiaLuoMonster(sprite.ExtensionID))
+            return false;
+        return !ConfigMonsters.GetMonsterBeLong(sprite.ExtensionID, FatigueBoss)
+            || ConfigActivityFatigue.Instance.CanActivityFatigueDiaLuoMonster(sprite.ExtensionID);
+    }
 }

@@ -39,7 +39,7 @@ public partial class GScene
         LeftButtonClickTicks = now;
         if (Global.HasRoute) Global.WatchSprite = null;
         GiveWay();
-        HideClick();
+        HideClickMarker();
         if (leader.VLife > 0) HandleMouseDownPoint(leader, position, place);
     }
 

@@ -50,7 +50,7 @@ public partial class GScene
             Steering.ByPointer = false;
             StopHere(leader);
         }
-        if (LeftMouseClickDeco != null && !StoryBoard.ContainStoryBoard(leader.RoleID) && !Global.Data.Journey.IsWalk) HideClick();
+        if (LeftMouseClickDeco != null && !StoryBoard.ContainStoryBoard(leader.RoleID) && !Global.Data.Journey.IsWalk) HideClickMarker();
         // The lamp burns now, or nobody asks for more of it.
         if (Targets.Selected is { } chosen && (ArrivalAction.IsInVain(chosen) || Targets.IsLeftBehind(chosen))) Targets.Select(null);
         // The first of two quick clicks may have begun a talk, which the second one would end.
@@ -78,7 +78,7 @@ public partial class GScene
         if (Steering.ByPointer && PlayZone.Passage.IsOver && GameTime.Time >= _nextCourse && GroundAt(Input.PointerPosition) is { } place)
         {
             _nextCourse = GameTime.Time + CourseSpan;
-            HideClick(); // the pointer shows where he goes
+            HideClickMarker(); // the pointer shows where he goes
             LinearMove(leader, FollowedPlace(leader, place), GActions.Run, noMouseHint: true);
         }
     }
@@ -158,11 +158,11 @@ public partial class GScene
     /// <summary>Marks the place that the leader goes to.</summary>
     public void ShowMouseLeftButtonUpEffect(Point place)
     {
-        HideClick();
+        HideClickMarker();
         LeftMouseClickDeco = Global.GetDecoration(ClickMark, CentreOf(CellOf(place)));
     }
 
-    private void HideClick()
+    private void HideClickMarker()
     {
         Global.RemoveObject(LeftMouseClickDeco, true);
         LeftMouseClickDeco = null;

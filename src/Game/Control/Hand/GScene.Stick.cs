@@ -73,7 +73,7 @@ public partial class GScene
         if (Leader is not { VLife: > 0, canMove: true } leader || leader.Action == GActions.Attack || CooldownManager.IsInWalkPublicCD())
             return;
         var ahead = Global.GetExtensionPoint(leader.Coordinate, (dir36 * 10 + ScreenTurn) % 360, Ahead);
-        if (leader.IsHeld) Turn();
+        if (leader.IsRooted) Turn();
         else if (leader.SkillMoveType == GSkillMoveType.Rotate)
         {
             if (_m_RenderSceneFrame % TurnSpan == 0) Turn();

@@ -45,7 +45,7 @@ public sealed class MovementControl(GScene scene)
     public void SendOff()
     {
         scene.GiveWay();
-        ForgetFight();
+        ForgetAutoFight();
         _blowOnTheRun = null;
         _isLed = false;
         ByPointer = false;
@@ -53,7 +53,7 @@ public sealed class MovementControl(GScene scene)
     }
 
     /// <summary>The player wants no more of the automatic fight.</summary>
-    internal void ForgetFight() => (_fightOnTheRun, _fightBefore) = (null, null);
+    internal void ForgetAutoFight() => (_fightOnTheRun, _fightBefore) = (null, null);
 
     /// <summary>At least once a frame, also while he cannot heed the stick.</summary>
     internal void Step()

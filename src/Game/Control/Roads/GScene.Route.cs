@@ -33,7 +33,7 @@ public partial class GScene
     };
 
     /// <summary>Whoever reads how a dungeon went, or is asked something, hears nobody: he speaks to the villager afterwards.</summary>
-    internal bool WaitsToSpeak => Global.Data.Journey is { Errand.Action: ExtActionTypes.EXTACTION_NPCDLG, Goal: { } goal }
+    internal bool IsNpcDialogDelayed => Global.Data.Journey is { Errand.Action: ExtActionTypes.EXTACTION_NPCDLG, Goal: { } goal }
         && goal.MapID == MapCode && UIManager.Instance.AsksSomething;
 
     /// <summary>Sends the leader on along his route; called several times a second.</summary>
@@ -52,7 +52,7 @@ public partial class GScene
             return false;
         }
         // What the player has begun on the way comes first.
-        if (!CanGo(leader) || journey.Halt != TravelPause.None || AttackQueue.IsActive || WaitsToSpeak)
+        if (!CanGo(leader) || journey.Halt != TravelPause.None || AttackQueue.IsActive || IsNpcDialogDelayed)
             return false;
         // A walk that has just ended stays registered until the next frame.
         var isWalking = (journey.Walked != null || journey.IsWalk) && StoryBoard.FindStoryBoard(leader.RoleID) is { IsOver: false };

@@ -32,7 +32,7 @@ public partial class GScene
         Steering.SendOff();
         Global.Data.Journey.Begin(errand);
         if (Global.InCircle(thing.Coordinate, leader.Coordinate, reach)) StopHere(leader);
-        else if (leader.IsHeld)
+        else if (leader.IsRooted)
         {
             GoWhenFree(thing.Coordinate, errand);
             return;

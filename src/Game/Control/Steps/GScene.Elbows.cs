@@ -18,7 +18,7 @@ public partial class GScene
     public void LeaveRoom(GSprite other)
     {
         var isStill = other is { Action: GActions.Stand or GActions.Collect or GActions.Zuoxia or GActions.Shuijiao, currAction: GActions.Stand }
-            && other is { Opponent: null, IsHeld: false } && !StoryBoard.ContainStoryBoard(other.RoleID);
+            && other is { Opponent: null, IsRooted: false } && !StoryBoard.ContainStoryBoard(other.RoleID);
         if (!EnableChangMap || AttackingSprite != null || !isStill || InWhom(other) is not { } one)
             return;
         // A mount needs twice the room.

@@ -7,7 +7,7 @@ public partial class GScene
     private const int WithinSight = 1500;
 
     /// <summary>Nothing keeps him from setting out. Whoever sends him on by himself asks this each time: his route, his fight, a chase.</summary>
-    private static bool CanGo(GSprite leader) => leader is { VLife: > 0, canMove: true, IsHeld: false, Action: not GActions.Magic };
+    private static bool CanGo(GSprite leader) => leader is { VLife: > 0, canMove: true, IsRooted: false, Action: not GActions.Magic };
 
     /// <summary>He begins his leg again as soon as he can go. A walk within sight becomes a leg, with the errand at its end; fights and chases
     /// find their way anew by themselves, and so does who follows the pointer or the keys. Far away nothing is left of them.</summary>
@@ -48,7 +48,7 @@ public partial class GScene
     }
 
     /// <summary>He strikes on his way. Afterwards he goes on, but not where a click had sent him a few steps before.</summary>
-    private void PutOff()
+    private void PauseRoute()
     {
         if (Global.Data.Journey.IsWalk) CancelAutoFindRoad(false);
         else Global.Data.Journey.GoBack();

@@ -39,7 +39,7 @@ public partial class GScene
         // He may get up elsewhere: no gate has to be answered there.
         if (!CancelAutoFindRoad(false)) Global.Data.Journey.End();
         ForgetPoison(Global.Data.RoleID);
-        HideClick();
+        HideClickMarker();
         if (sender is not GSprite leader)
             return;
         leader.DestroyShouHuChong();
@@ -110,7 +110,7 @@ public partial class GScene
             return;
         }
         var to = gate?.Coordinate ?? ThisSide(leader, place);
-        if (!leader.IsHeld)
+        if (!leader.IsRooted)
         {
             LinearMove(leader, to, GActions.Run);
             return;

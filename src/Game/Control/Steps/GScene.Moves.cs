@@ -10,7 +10,7 @@ public partial class GScene
     public bool AStarMove(GSprite sprite, Point p, GActions action, ExtActionTypes extAction = ExtActionTypes.EXTACTION_NONE,
         List<int>? pathString = null, bool noMouseHint = false, int currentPathIndex = 0)
     {
-        if (sprite == Leader && sprite.IsHeld)
+        if (sprite == Leader && sprite.IsRooted)
             return false;
         List<ANode>? path = Global.TransListToPathArr(pathString);
         if (currentPathIndex > 0 && currentPathIndex < path.Count) path.RemoveRange(0, currentPathIndex);
@@ -32,7 +32,7 @@ public partial class GScene
         if (path == null)
         {
             StopHere(sprite);
-            if (sprite == Leader) HideClick();
+            if (sprite == Leader) HideClickMarker();
             return false;
         }
         if (sprite == Leader && AttackingSprite == null && !noMouseHint) ShowMouseLeftButtonUpEffect(p);
@@ -73,7 +73,7 @@ public partial class GScene
     /// <summary>Puts somebody down elsewhere at once.</summary>
     public static void AnimationMoveSprite(GSprite sprite, Point p)
     {
-        if (!IsLanding(p))
+        if (!CanStandAt(p))
             return;
         sprite.Coordinate = p;
         sprite.MoveOnGrid();
@@ -82,7 +82,7 @@ public partial class GScene
     /// <summary>Only the map learns of it: the body stays where it is seen.</summary>
     public static void AnimationMoveSprite3(GSprite sprite, Point p)
     {
-        if (IsLanding(p)) SaverinUtils.RunXY(sprite, CellOf(p).X, CellOf(p).Y);
+        if (CanStandAt(p)) SaverinUtils.RunXY(sprite, CellOf(p).X, CellOf(p).Y);
     }
 
     public static int CalcDirection(Point op, Point ep) => (int)Global.GetDirectionByTan(ep.X, ep.Y, op.X, op.Y);
@@ -106,7 +106,7 @@ public partial class GScene
         return direction;
     }
 
-    private static bool IsLanding(Point p)
+    private static bool CanStandAt(Point p)
     {
         if (!Global.OnObstruction(p, Global.CurrentMapData))
             return true;
@@ -181,7 +181,7 @@ public partial class GScene
         if (!(sprite == Leader && GoOnByStick(board)) && sprite.Action != GActions.Magic) sprite.Action = GActions.Stand;
         if (sprite == Leader)
         {
-            HideClick();
+            HideClickMarker();
             if (corners > ShortWay) GameInstance.Game.SpriteMoveEnd(sprite.Coordinate, sprite.Direction);
             if (Global.Data.Journey.Legs == null) Arrive();
             ShowPackUpHanderAraoundCaiJi();

@@ -42,7 +42,7 @@ public partial class GScene
         if (place is { X: > 0, Y: > 0 } && place != sprite.Coordinate)
         {
             if (sprite.SpriteType != GSpriteTypes.Other) AnimationMoveSprite(sprite, place);
-            else if (IsLanding(place)) sprite.FollowStep(place);
+            else if (CanStandAt(place)) sprite.FollowStep(place);
         }
         if (hasSteppedAside && sprite.Action == GActions.Magic)
             return;
@@ -73,7 +73,7 @@ public partial class GScene
         {
             _predictedChargeEnd = null;
             Interrupt(sprite, place);
-            HearOfPlace(place, direction);
+            ConfirmServerMove(place, direction);
             if (leap != RepositionMode.BySkill) sprite.Action = GActions.Stand;
         }
         StoryBoard.RemoveStoryBoard(roleID);
@@ -81,7 +81,7 @@ public partial class GScene
         switch (leap)
         {
             case RepositionMode.AtOnce when sprite == Leader:
-                if (IsLanding(place)) sprite.GoBack(place);
+                if (CanStandAt(place)) sprite.GoBack(place);
                 sprite.Action = GActions.Stand;
                 break;
             case RepositionMode.AtOnce:
@@ -111,7 +111,7 @@ public partial class GScene
         }
         if (sprite != Leader)
             return;
-        HideClick();
+        HideClickMarker();
         ShowPackUpHanderAraoundCaiJi();
         // What is over lets him pick up the rest, wherever he is.
         AutoFight.OnTeleported(isElsewhere);
@@ -119,7 +119,7 @@ public partial class GScene
 
     /// <summary>The server has put the leader somewhere. No gate takes him there, and the server learns that he knows: what he has told before
     /// it does not heed.</summary>
-    private void HearOfPlace(Point place, int direction)
+    private void ConfirmServerMove(Point place, int direction)
     {
         LastTeleportKey = GateKeyAt(CellOf(place));
         GameInstance.Game.SpriteMoveEnd(place, direction);

@@ -68,7 +68,7 @@ public partial class GScene
     {
         if (Leader is not { } leader)
             return false;
-        HideClick();
+        HideClickMarker();
         var place = GetAOffsetGridPoint(p, leader.Coordinate, offset < 1 ? 0 : Math.Max(offset / 50, 1));
         if (Global.OnObstruction(place, Global.CurrentMapData) && FindLinearNoObsMaxPoint(leader, place, out var last)) place = CentreOf(last);
         return LinearMove(leader, place, action, extAction, noMouseHint);

@@ -98,7 +98,7 @@ public partial class GScene
             && last.x == goal.X && last.y == goal.Y;
 
     /// <summary>Water or a wall lies between two places of this map, and the way around it is much longer than it looks.</summary>
-    internal bool IsFarAround(Point start, Point end)
+    internal bool IsLongDetour(Point start, Point end)
     {
         var from = CellOf(start);
         var to = CellOf(end);

@@ -12,7 +12,7 @@ public sealed class MonsterMove : Behaviour
     public void Init(GSprite sprite, int targetX, int targetY, int duration, int delayTime, int actionEndTime)
     {
         (_monster, _ahead) = (sprite, sprite.Rotation);
-        sprite.Carry(new Point(targetX, targetY), duration / 1000f, delayTime / 1000f);
+        sprite.Displace(new Point(targetX, targetY), duration / 1000f, delayTime / 1000f);
         Enabled = sprite.LockSpriteChangeAction = true;
         CancelAllCalls();
         CallLater(ResetAction, (delayTime + actionEndTime) / 1000f);
@@ -22,7 +22,7 @@ public sealed class MonsterMove : Behaviour
     /// lands it goes after him on its feet, and does not glide in the pose of its blow.</summary>
     protected override void OnUpdate()
     {
-        if (_monster!.IsCarried) _monster.TurnTo(_ahead);
+        if (_monster!.IsDisplaced) _monster.TurnTo(_ahead);
         else if (StoryBoard.ContainStoryBoard(_monster.RoleID)) ResetAction();
     }
 

@@ -26,5 +26,5 @@ public partial class GScene
     public void MagicAttack(int magicCode, int magicRange, bool notChangeDirection) =>
         DoMagicAttack(magicCode, Leader?.EnemyTarget ?? default, null, forceMagic: false, hint: false);
 
-    public void HideMouseLeftButtonUpEffect() => HideClick();
+    public void HideMouseLeftButtonUpEffect() => HideClickMarker();
 }

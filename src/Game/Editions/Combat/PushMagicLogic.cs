@@ -74,7 +74,7 @@ public sealed class PushMagicLogic : Behaviour
         if (at < roadGridList.Count - 2 && CanGoOn(at, pushed))
         {
             Push(at, pushed);
-            sprite.Carry(roadGridList[at + 1].Centre, moveTime);
+            sprite.Displace(roadGridList[at + 1].Centre, moveTime);
             return;
         }
         sprite.Coordinate = roadGridList[at].Centre;

@@ -23,13 +23,13 @@ public sealed class PushOtherMove : Behaviour
         TargetY = y;
         RoleId = pushingRole;
         IsEnd = isEnd;
-        sprite.Carry(new Point(x, y), seconds);
+        sprite.Displace(new Point(x, y), seconds);
         Enabled = true;
     }
 
     protected override void OnUpdate()
     {
-        if (_sprite is { IsCarried: true })
+        if (_sprite is { IsDisplaced: true })
             return;
         if (IsEnd && _sprite != null) _sprite.Action = GActions.Stand;
         Enabled = false;

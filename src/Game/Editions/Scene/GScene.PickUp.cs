@@ -63,15 +63,15 @@ public partial class GScene
 
     public List<GGoodsPack> GetGoodsPacks(bool isPet) => GetNearestPickableGoodsPack(isPet) is { } pack ? [pack] : [];
 
-    public GGoodsPack? GetNearestPickableGoodsPack_AutoFight(GSprite? sprite, bool isAutoUse) => sprite == null ? null : Goods.Nearest(sprite, Looter.Leader);
+    public GGoodsPack? GetNearestPickableGoodsPack_AutoFight(GSprite? sprite, bool isAutoUse) => sprite == null ? null : Goods.FindNearest(sprite, Looter.Leader);
 
-    public GGoodsPack? GetNearestPickableGoodsPack_Pets(GSprite? sprite) => sprite == null ? null : Goods.Nearest(sprite, Looter.Pet);
+    public GGoodsPack? GetNearestPickableGoodsPack_Pets(GSprite? sprite) => sprite == null ? null : Goods.FindNearest(sprite, Looter.Pet);
 
-    public GGoodsPack? GetNearestGoodsPack(bool isAutoUse) => Leader is { } leader ? Goods.Nearest(leader, Looter.Hand) : null;
+    public GGoodsPack? GetNearestGoodsPack(bool isAutoUse) => Leader is { } leader ? Goods.FindNearest(leader, Looter.Hand) : null;
 
     public GGoodsPack? GetAPickableGoodsPackFromAll() => Goods.All.FirstOrDefault();
 
-    public bool HaveCanPickUpGoodsPack() => Leader is { } leader && Goods.Nearest(leader, Looter.Leader) != null;
+    public bool HaveCanPickUpGoodsPack() => Leader is { } leader && Goods.FindNearest(leader, Looter.Leader) != null;
 
     public bool NewCanPickGoodsPackDicIsEmpty() => !HaveCanPickUpGoodsPack();
 
@@ -115,7 +115,7 @@ public partial class GScene
         if (Goods.Find(autoID) is not { } pack)
             return;
         if (deleteFormAll && CanDelete(pack)) TakeAway(pack);
-        else GroundLoot.GiveUp(pack);
+        else GroundLoot.IgnoreForAWhile(pack);
     }
 
     /// <summary>Too far from the pet, and from the leader too.</summary>

@@ -4,7 +4,7 @@ namespace Dawnmere.Game;
 public sealed partial class MonsterInfoManager
 {
     /// <summary>Its life is always in sight.</summary>
-    public static bool IsMustShowBar(MonsterTypes type) => type.IsGreat() || IsReplaceRoleName(type);
+    public static bool IsMustShowBar(MonsterTypes type) => type.IsEliteOrBoss() || IsReplaceRoleName(type);
 
     public static bool IsMustShowName(MonsterTypes type) => IsReplaceRoleName(type);
 

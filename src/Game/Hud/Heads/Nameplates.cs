@@ -37,7 +37,7 @@ public sealed partial class Nameplates : Behaviour
             : scene != null && (sprite == scene.Hovered || scene.Targets.HasRing(sprite)) ? Meant
             : sprite.SpriteType == GSpriteTypes.Leader || sprite.IsLeadersOwn ? Own
             : sprite.IsWounded ? Wounded
-            : isMonster ? MonsterInfoManager.IsTold(sprite) || MonsterInfoManager.IsGathered(sprite.MonsterType) && Global.IsWanted(sprite.ExtensionID)
+            : isMonster ? MonsterInfoManager.IsTold(sprite) || MonsterInfoManager.IsGathered(sprite.MonsterType) && Global.IsQuestTarget(sprite.ExtensionID)
                 ? Somebody : Preferences.ShowNames ? Company : Nothing
             : sprite.SpriteType is GSpriteTypes.Hero or GSpriteTypes.Pet ? Company : Somebody;
     }

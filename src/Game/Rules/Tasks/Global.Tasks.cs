@@ -10,7 +10,7 @@ public static partial class Global
         ConfigTasks.GetTaskXmlNodeByID(task.DoingTaskID) is { TargetType1: TaskTargets.Gather } row && row.TargetNPC1 == roleID)?.DoingTaskID ?? -1;
 
     /// <summary>Whether a running task still asks for such a monster or plant.</summary>
-    public static bool IsWanted(int kind)
+    public static bool IsQuestTarget(int kind)
     {
         // Asked once a frame for whom the pointer is over.
         if (Data.roleData?.TaskDataList is { } tasks)

@@ -134,7 +134,7 @@ public partial class GScene
     {
         foreach (var monster in ObjectsManager.SpriteList.Values)
             if (monster.SpriteType == GSpriteTypes.Monster
-                && (!MonsterInfoManager.IsTold(monster) || monster.IsGreat || monster.OnlyName == null && MonsterInfoManager.IsReplaceRoleName(monster.MonsterType))
+                && (!MonsterInfoManager.IsTold(monster) || monster.IsEliteOrBoss || monster.OnlyName == null && MonsterInfoManager.IsReplaceRoleName(monster.MonsterType))
                 && ConfigMonsters.GetMonsterXmlNodeByID(monster.ExtensionID) is { } row)
                 monster.Rename(NameOf(monster, row));
     }

@@ -202,7 +202,7 @@ public partial class GGoodsPack : PlacedObject
     private Quaternion Lying => Global.GetCategoriyByGoodsID(GoodsID) switch
     {
         (int)ItemCategories.WuQi_Dun => Angles.FromEuler(-70, 0, 0),
-        var category when GoodsRules.IsHeld(category) => Angles.FromEuler(0, 0, -74),
+        var category when GoodsRules.IsWeapon(category) => Angles.FromEuler(0, 0, -74),
         _ => Quaternion.Identity,
     };
 

@@ -113,7 +113,7 @@ public partial class GScene
     {
         if (Leader is not { VLife: > 0 } leader || OnLeaderPreMove())
             return false;
-        if (!Goods.TakeHere(leader, Looter.Hand) && (Goods.Nearest(leader, Looter.Hand) ?? Goods.NearestOfAll(leader)) is { } pack) Take(leader, pack);
+        if (!Goods.PickUpInReach(leader, Looter.Hand) && (Goods.FindNearest(leader, Looter.Hand) ?? Goods.NearestOfAll(leader)) is { } pack) Take(leader, pack);
         return ShowPickHander();
     }
 

@@ -42,7 +42,7 @@ public partial class GScene
         var now = Global.GetCorrectLocalTime();
         if (_petToPick && StoryBoard.ContainStoryBoard(pet.RoleID) && Goods.Find(data.PetPickAutoID) != null)
             return true;
-        if (Global.IsBagFull() || Goods.Nearest(pet, Looter.Pet) is not { } pack)
+        if (Global.IsBagFull() || Goods.FindNearest(pet, Looter.Pet) is not { } pack)
             return false;
         data.PetPickAutoID = pack.AutoID;
         if (CellOf(pet.Coordinate) != CellOf(pack.Coordinate))
@@ -73,7 +73,7 @@ public partial class GScene
     private void TakeWithPet(GSprite pet)
     {
         _petToPick = false;
-        if (Goods.Find(Global.Data.PetPickAutoID) is { } pack) GroundLoot.GiveUp(pack);
+        if (Goods.Find(Global.Data.PetPickAutoID) is { } pack) GroundLoot.IgnoreForAWhile(pack);
         GameInstance.Game.PetNotifyGetGoodsPack(pet.RoleID);
         // What lies on its way it takes in passing.
         if (!StoryBoard.ContainStoryBoard(pet.RoleID)) pet.Action = GActions.Stand;

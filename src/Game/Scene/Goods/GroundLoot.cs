@@ -48,7 +48,7 @@ public sealed class GroundLoot(GScene scene)
     public void Clear() => _packs.Clear();
 
     /// <summary>It could not be had: others come first for a while.</summary>
-    public static void GiveUp(GGoodsPack pack) => pack.RestsUntil = GameTime.Time + RestSpan;
+    public static void IgnoreForAWhile(GGoodsPack pack) => pack.RestsUntil = GameTime.Time + RestSpan;
 
     /// <summary>The pet finds no way there. Its master may reach it from where he stands.</summary>
     public void LeaveToMaster(GGoodsPack pack)
@@ -73,7 +73,7 @@ public sealed class GroundLoot(GScene scene)
 
     /// <summary>One of the best that lie in range, the nearest of them. The hand takes the nearest, whatever it is.</summary>
     /// <param name="isWorthIt">Asked last: it may have to look for a way.</param>
-    public GGoodsPack? Nearest(GSprite who, Looter by, Func<GGoodsPack, bool>? isWorthIt = null)
+    public GGoodsPack? FindNearest(GSprite who, Looter by, Func<GGoodsPack, bool>? isWorthIt = null)
     {
         if (_packs.Count == 0)
             return null;
@@ -110,7 +110,7 @@ public sealed class GroundLoot(GScene scene)
     }
 
     /// <summary>Asks for all that lies within reach; false when nothing does.</summary>
-    public bool TakeHere(GSprite leader, Looter by)
+    public bool PickUpInReach(GSprite leader, Looter by)
     {
         var isAny = false;
         foreach (var pack in _packs)
@@ -129,7 +129,7 @@ public sealed class GroundLoot(GScene scene)
         if (_packs.Count == 0)
             return;
         if (GameTime.Time >= _nextSort) Sort();
-        TakeHere(leader, Looter.Leader);
+        PickUpInReach(leader, Looter.Leader);
     }
 
     /// <summary>With a full bag one takes only what is used at once, and what comes to others of its kind.</summary>

@@ -32,7 +32,7 @@ public partial class GSprite
         if (size is { } wanted) body.Transform.LocalScale = wanted;
         MeshSize = EngineUtils.GetMeshSize(body.Transform);
         SetParentAgain(CurrTrans!);
-        Glows.Dress();
+        StatusEffects.Dress();
     }
 
     /// <summary>Who moves the body depends on what it is.</summary>

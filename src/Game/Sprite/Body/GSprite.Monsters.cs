@@ -32,7 +32,7 @@ public partial class GSprite
         if (Creature is { } monster)
         {
             JingMaiIDs = ConfigJingYuanXiaoGuoIcon.Instance.GetMonsterBufferXiaoGuoType(monster);
-            foreach (var buff in monster.MBuff ?? []) Glows.Show(buff.BufferID, buff.StartTime + buff.BufferSecs * 1000L);
+            foreach (var buff in monster.MBuff ?? []) StatusEffects.Show(buff.BufferID, buff.StartTime + buff.BufferSecs * 1000L);
             if (MonsterInfoManager.IsMustShowBar(MonsterType)) UpdateMonsterName();
             else Label(monster, row);
             if (monster.MoveData.Length > 0) Global.Data.GameScene?.LinearMove(this, monster.MoveData, monster.MoveSpeed);

@@ -94,7 +94,7 @@ public partial class GSprite
             if (OnHorse && HidesWeaponsOnHorse) weapon.SetActive(false);
         }
         LoadReal3DWeaponOk = true;
-        Glows.Dress();
+        StatusEffects.Dress();
         if (NeedsHands(Action)) IsShowAllWeapon(false);
     }
 

@@ -60,7 +60,7 @@ public partial class GSprite
             pooled.IsClearColor = true;
             if (SpriteType != GSpriteTypes.Leader) pooled.fxCtl?.DisableWingsEffect();
         }
-        Glows.Dress();
+        StatusEffects.Dress();
         WingAnimController = wings.GetOrAddComponent<RoleWingAnimationController>();
         WingAnimController.Init(this);
         // He may be on his way when they come.

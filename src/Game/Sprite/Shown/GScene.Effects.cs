@@ -31,12 +31,12 @@ public partial class GScene
         var until = startTicks + slotSeconds * 1000L;
         if (Global.GetCorrectLocalTime() >= until)
         {
-            sprite.Glows.End(code);
+            sprite.StatusEffects.End(code);
             return -1;
         }
         if (hitDecoCount > QdQualityManager.MaxSkillEffectCount / 2)
             return -1;
-        sprite.Glows.Show(code, until, isHit: true);
+        sprite.StatusEffects.Show(code, until, isHit: true);
         return code;
     }
 
@@ -75,7 +75,7 @@ public partial class GScene
         // What hangs on a body turns with it.
         var turned = data.parent.Exists() && sprite.CurrTrans is { } body ? Angles.ToEuler(body.LocalRotation).Y : 0;
         data.localRotation = Angles.FromEuler(Angles.ToEuler(rotation) - Vector3.UnitY * turned);
-        sprite.Glows.Flash(row.Code, data, isHit: true);
+        sprite.StatusEffects.Flash(row.Code, data, isHit: true);
     }
 
     /// <summary>The same on the ground.</summary>
@@ -94,7 +94,7 @@ public partial class GScene
 
     /// <summary>Shows the effect of a buff on a being until the buff is over.</summary>
     public void AddPoolingDeco(GSprite sprite, int buffCode, long startTicks, float slotSeconds, bool isLeaderParent) =>
-        sprite.Glows.Show(buffCode, startTicks + (long)(slotSeconds * 1000), onRoot: true);
+        sprite.StatusEffects.Show(buffCode, startTicks + (long)(slotSeconds * 1000), onRoot: true);
 
     /// <summary>Hangs an effect on a being for as long as it plays.</summary>
     /// <param name="isDestroy">It is destroyed at its end, and another one may hang beside it.</param>

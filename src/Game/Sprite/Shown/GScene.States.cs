@@ -123,7 +123,7 @@ public partial class GScene
     private void Freeze(GSprite sprite, RoleData? role, MonsterData? monster, long startTicks, int seconds, int skill)
     {
         var hold = ConfigMagicInfos.GetMaigcInfoVOByCode(skill) is { DelayDecoration: > 0 and var look } ? look : Frost;
-        if (hold != sprite.HeldBy) sprite.Glows.End(sprite.HeldBy);
+        if (hold != sprite.HeldBy) sprite.StatusEffects.End(sprite.HeldBy);
         sprite.HeldBy = hold;
         if (role != null) (role.DongJieStart, role.DongJieSeconds, role.DongJieMills) = (startTicks, seconds, seconds * 1000);
         else if (monster != null) (monster.FaintStart, monster.FaintSeconds) = (startTicks, seconds);
@@ -138,6 +138,6 @@ public partial class GScene
     private static void Free(GSprite sprite)
     {
         sprite.DingShenEndTime = 0;
-        foreach (var hold in (ReadOnlySpan<int>)[sprite.HeldBy, Stun, HeldFast]) sprite.Glows.End(hold);
+        foreach (var hold in (ReadOnlySpan<int>)[sprite.HeldBy, Stun, HeldFast]) sprite.StatusEffects.End(hold);
     }
 }

@@ -22,7 +22,7 @@ public partial class GScene
     {
         if (sprite == null || roleData is not { DongJieStart: > 0, DongJieSeconds: > 0 })
             return;
-        sprite.Glows.Show(sprite.HeldBy, End(roleData.DongJieStart, roleData.DongJieSeconds));
+        sprite.StatusEffects.Show(sprite.HeldBy, End(roleData.DongJieStart, roleData.DongJieSeconds));
         if (sprite == Leader) AutoFight.Pause(Thaw);
         if (!StoryBoard.ContainStoryBoard(sprite.RoleID))
             return;
@@ -46,7 +46,7 @@ public partial class GScene
         }
         else
             StoryBoard.RemoveStoryBoard(sprite.RoleID);
-        sprite.Glows.Show(Stun, End(startTicks, seconds));
+        sprite.StatusEffects.Show(Stun, End(startTicks, seconds));
     }
 
     /// <summary>Shows the buffs that a role has already.</summary>
@@ -65,28 +65,28 @@ public partial class GScene
                         AddPoolingDelayDeco(sprite, skill, buff.StartTime, buff.BufferSecs);
         }
         foreach (var buff in buffs)
-            if (buff.BufferID == ByValue) sprite.Glows.Show((int)buff.BufferVal, End(buff.StartTime, buff.BufferSecs));
+            if (buff.BufferID == ByValue) sprite.StatusEffects.Show((int)buff.BufferVal, End(buff.StartTime, buff.BufferSecs));
     }
 
     public void AddDongJieMonsterStatus(GSprite? sprite, MonsterData? monsterData)
     {
-        if (sprite != null && monsterData is { FaintStart: > 0, FaintSeconds: > 0 }) sprite.Glows.Show(sprite.HeldBy, End(monsterData.FaintStart, monsterData.FaintSeconds));
+        if (sprite != null && monsterData is { FaintStart: > 0, FaintSeconds: > 0 }) sprite.StatusEffects.Show(sprite.HeldBy, End(monsterData.FaintStart, monsterData.FaintSeconds));
     }
 
     public void AddZhongDuStatus(GSprite? sprite, RoleData? roleData)
     {
-        if (sprite != null && roleData is { ZhongDuStart: > 0 }) sprite.Glows.Show(Poison, End(roleData.ZhongDuStart, roleData.ZhongDuSeconds));
+        if (sprite != null && roleData is { ZhongDuStart: > 0 }) sprite.StatusEffects.Show(Poison, End(roleData.ZhongDuStart, roleData.ZhongDuSeconds));
     }
 
     public void AddZhongDuStatusToMonster(GSprite? sprite, MonsterData? monsterData)
     {
-        if (sprite != null && monsterData is { ZhongDuStart: > 0, ZhongDuSeconds: > 0 }) sprite.Glows.Show(Poison, End(monsterData.ZhongDuStart, monsterData.ZhongDuSeconds));
+        if (sprite != null && monsterData is { ZhongDuStart: > 0, ZhongDuSeconds: > 0 }) sprite.StatusEffects.Show(Poison, End(monsterData.ZhongDuStart, monsterData.ZhongDuSeconds));
     }
 
     /// <summary>Half hides a body.</summary>
     public void AddHideBody(GSprite? sprite, long startTicks, int seconds)
     {
-        if (sprite != null) sprite.Glows.Show(Veil, End(startTicks, Math.Max(0, seconds)));
+        if (sprite != null) sprite.StatusEffects.Show(Veil, End(startTicks, Math.Max(0, seconds)));
     }
 
     /// <summary>Somebody cannot leave his place.</summary>
@@ -95,7 +95,7 @@ public partial class GScene
         if (sprite == null)
             return;
         sprite.DingShenEndTime = End(startTicks, seconds);
-        sprite.Glows.Show(HeldFast, sprite.DingShenEndTime);
+        sprite.StatusEffects.Show(HeldFast, sprite.DingShenEndTime);
     }
 
     /// <summary>Blows are weaker, defence is, or they miss more often.</summary>
@@ -123,20 +123,20 @@ public partial class GScene
         {
             if (ConfigBuffer.Instance.GetBufferVODataById(buff.BufferID) is not { DecorationsCode: > 0 } row)
                 continue;
-            if (buff == found[0]) monster.Glows.Show(row.DecorationsCode, End(buff.StartTime, buff.BufferSecs));
-            else monster.Glows.End(row.DecorationsCode);
+            if (buff == found[0]) monster.StatusEffects.Show(row.DecorationsCode, End(buff.StartTime, buff.BufferSecs));
+            else monster.StatusEffects.End(row.DecorationsCode);
         }
     }
 
     private void ChangePace(GSprite? sprite, int skill, int opposite, long startTicks, int seconds)
     {
-        sprite?.Glows.End(EffectOf(opposite));
+        sprite?.StatusEffects.End(EffectOf(opposite));
         ShowSkill(sprite, skill, startTicks, seconds);
     }
 
     private void ShowSkill(GSprite? sprite, int skill, long startTicks, int seconds)
     {
-        if (seconds <= 0) sprite?.Glows.End(EffectOf(skill));
+        if (seconds <= 0) sprite?.StatusEffects.End(EffectOf(skill));
         else if (sprite != null) AddPoolingDelayDeco(sprite, skill, startTicks, seconds);
     }
 

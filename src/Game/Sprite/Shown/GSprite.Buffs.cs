@@ -16,29 +16,29 @@ public partial class GSprite
     private int _shield;
 
     /// <summary>What works on it now.</summary>
-    public StatusEffects Glows => field ??= new StatusEffects(this);
+    public StatusEffects StatusEffects => field ??= new StatusEffects(this);
 
     /// <summary>A boss that is nearly beaten shows it.</summary>
     public bool IsActiveBossLowLifeEffect { get; set; }
 
     /// <summary>It can do nothing, and is struck doubly.</summary>
-    public bool IsOutOfBreath => Glows.Has(Stunned);
+    public bool IsExhausted => StatusEffects.Has(Stunned);
 
     /// <summary>The last trick that it has announced.</summary>
-    public Telegraph? Sign { get; internal set; }
+    public AnnouncedAttack? AnnouncedAttack { get; internal set; }
 
     /// <summary>A skill that strikes it now puts its trick out.</summary>
-    public bool CanBePutOut => Sign is { IsInterruptible: true } && !IsOutOfBreath;
+    public bool IsInterruptible => AnnouncedAttack is { IsInterruptible: true } && !IsExhausted;
 
     // Scripts know it by these names.
-    public void AddBuff(int buffCode, long endTicks) => Glows.Show(buffCode, endTicks);
-    public bool GetBuffIs(int buffCode) => Glows.Has(buffCode);
+    public void AddBuff(int buffCode, long endTicks) => StatusEffects.Show(buffCode, endTicks);
+    public bool GetBuffIs(int buffCode) => StatusEffects.Has(buffCode);
     /// <summary>The colour that its buffs give it.</summary>
     public Color GetColorByAllBuffs(out bool grey)
     {
-        grey = Glows.Has(Stunned) || Glows.Has(Grey);
-        var alpha = Glows.Has(Veiled) ? 0.5f : 1;
-        return Glows.Has(Poisoned) ? new Color(0.2f, 0.8f, 0.16f, alpha) : Glows.Has(GScene.Frost) ? new Color(0.25f, 0.65f, 1, alpha) : new Color(1, 1, 1, alpha);
+        grey = StatusEffects.Has(Stunned) || StatusEffects.Has(Grey);
+        var alpha = StatusEffects.Has(Veiled) ? 0.5f : 1;
+        return StatusEffects.Has(Poisoned) ? new Color(0.2f, 0.8f, 0.16f, alpha) : StatusEffects.Has(GScene.Frost) ? new Color(0.25f, 0.65f, 1, alpha) : new Color(1, 1, 1, alpha);
     }
 
     /// <summary>Mixes it into the body's own colours, so that one still knows who it is.</summary>
@@ -57,10 +57,10 @@ public partial class GSprite
             return;
         if (monster.Hudun >= 1)
         {
-            Glows.Show(Shield, StatusEffects.Always);
+            StatusEffects.Show(Shield, StatusEffects.Always);
             return;
         }
-        Glows.End(Shield);
+        StatusEffects.End(Shield);
         if (toZero) DoMagicDecoration(BrokenShield);
     }
 
@@ -78,10 +78,10 @@ public partial class GSprite
         if (buff is not { BufferID: Shield, BufferVal: >= 1 })
             return;
         var effect = (int)buff.BufferVal;
-        var isNew = !Glows.Has((int)buff.BufferVal);
-        if (effect != _shield) Glows.End(_shield);
+        var isNew = !StatusEffects.Has((int)buff.BufferVal);
+        if (effect != _shield) StatusEffects.End(_shield);
         _shield = effect;
-        Glows.Show(effect, buff.StartTime + buff.BufferSecs * 1000L);
+        StatusEffects.Show(effect, buff.StartTime + buff.BufferSecs * 1000L);
         if (isNew) PlayAttackSoundEffect(ConfigDecoration.GetDecorationVOByCode(effect));
     }
 

@@ -31,9 +31,9 @@ public partial class GSprite
             if (row.AddDecos is [> 0 and var belonging, ..]) worn.Add(belonging);
         }
         foreach (var code in _sets)
-            if (!worn.Contains(code)) Glows.End(code);
+            if (!worn.Contains(code)) StatusEffects.End(code);
         _sets = worn;
-        foreach (var code in worn) Glows.Show(code, StatusEffects.Always);
+        foreach (var code in worn) StatusEffects.Show(code, StatusEffects.Always);
     }
 
     /// <summary>Shows the soul artifact that the role carries, as long as not too many others show theirs.</summary>
@@ -69,7 +69,7 @@ public partial class GSprite
     /// <summary>A new level.</summary>
     public void AddUpLevelEffect()
     {
-        if (WishFor(LevelUp, onRoot: true) is { } wish) Glows.Flash(LevelUp, wish);
+        if (WishFor(LevelUp, onRoot: true) is { } wish) StatusEffects.Flash(LevelUp, wish);
     }
 
     public void OnRoleHorcruxObjLoadComplete(ChildResLoaderData data, SceneObject? model)

@@ -11,8 +11,8 @@ public partial class GSprite
         if (!visible) code = 0;
         if (code == _ring)
             return;
-        Glows.End(_ring);
+        StatusEffects.End(_ring);
         _ring = code;
-        if (code != 0) Glows.Show(code, StatusEffects.Always);
+        if (code != 0) StatusEffects.Show(code, StatusEffects.Always);
     }
 }

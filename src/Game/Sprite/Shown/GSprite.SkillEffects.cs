@@ -20,7 +20,7 @@ public partial class GSprite
     private bool IsPlayer => SpriteType is GSpriteTypes.Leader or GSpriteTypes.Other;
 
     /// <summary>Where it strikes. Its body may still be on a step there.</summary>
-    private Vector3 PlaceOfBlow => CurrTrans!.LocalPosition + (IsCarried ? WayOfBody : Vector3.Zero);
+    private Vector3 PlaceOfBlow => CurrTrans!.LocalPosition + (IsDisplaced ? WayOfBody : Vector3.Zero);
 
     /// <summary>Shows a cast: of the skill it casts now, or with a number of 0 or more that effect alone.</summary>
     public void DoMagicDecoration(int id)

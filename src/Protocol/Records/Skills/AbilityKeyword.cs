@@ -16,7 +16,7 @@ public sealed class AbilityKeyword
     public static readonly AbilityKeyword Ring = new("Ring", 1, Place.Elsewhere);
 
     /// <summary>Takes such a share of the victim's life.</summary>
-    public static readonly AbilityKeyword Crush = new("Crush", 1);
+    public static readonly AbilityKeyword PercentDamage = new("Crush", 1);
 
     /// <summary>A blow so many times as strong as usual.</summary>
     public static readonly AbilityKeyword Hit = new("Hit", 1);
@@ -25,34 +25,34 @@ public sealed class AbilityKeyword
     public static readonly AbilityKeyword Hold = new("Hold", 1);
 
     /// <summary>Throws so many metres away; with less than nothing, to its feet.</summary>
-    public static readonly AbilityKeyword Throw = new("Throw", 1);
+    public static readonly AbilityKeyword Knockback = new("Throw", 1);
 
     /// <summary>It runs to the last circle.</summary>
     public static readonly AbilityKeyword Rush = new("Rush", 0);
 
     /// <summary>It gets back such a share of its own life for each of its foes whom it strikes, and less for those who have outgrown it.</summary>
-    public static readonly AbilityKeyword Drink = new("Drink", 1);
+    public static readonly AbilityKeyword DrainLife = new("Drink", 1);
 
     /// <summary>Others come: which monster, and how many.</summary>
-    public static readonly AbilityKeyword Call = new("Call", 2, Place.Nowhere);
+    public static readonly AbilityKeyword Summon = new("Call", 2, Place.Nowhere);
 
     /// <summary>It gets back such a share of its own life.</summary>
-    public static readonly AbilityKeyword Mend = new("Mend", 1, Place.Nowhere);
+    public static readonly AbilityKeyword HealSelf = new("Mend", 1, Place.Nowhere);
 
     /// <summary>Whoever strikes it with a skill before puts it out.</summary>
-    public static readonly AbilityKeyword Falter = new("Falter", 0);
+    public static readonly AbilityKeyword Interruptible = new("Falter", 0);
 
     /// <summary>Until then a shield stands before it: there blows hardly harm it, from elsewhere they count double.</summary>
     public static readonly AbilityKeyword Shield = new("Shield", 0);
 
     /// <summary>The same so many times more, without a rest.</summary>
-    public static readonly AbilityKeyword Again = new("Again", 1);
+    public static readonly AbilityKeyword Repeat = new("Again", 1);
 
     /// <summary>Another trick follows, without a rest.</summary>
-    public static readonly AbilityKeyword Then = new("Then", 1);
+    public static readonly AbilityKeyword FollowUp = new("Then", 1);
 
     /// <summary>Nothing: the skill's name is what it says, for as long as "DamageDelay".</summary>
-    public static readonly AbilityKeyword Say = new("Say", 0, Place.Nowhere);
+    public static readonly AbilityKeyword Speech = new("Say", 0, Place.Nowhere);
 
     private readonly Place _place;
 
@@ -75,7 +75,7 @@ public sealed class AbilityKeyword
     public int Numbers { get; }
 
     /// <summary>Whether the ground glows before it.</summary>
-    public static bool Strikes(string script) => !In(script).Any(static word => word._place == Place.Nowhere);
+    public static bool HasTelegraph(string script) => !In(script).Any(static word => word._place == Place.Nowhere);
 
     /// <summary>Whether it strikes in one circle alone, around the monster or its prey.</summary>
     public static bool IsOneCircle(string script) => In(script).All(static word => word._place == Place.Circle);

@@ -10,7 +10,9 @@ internal static class ChargeEffect
             || ConfigDecoration.GetDecorationVOByCode(code) is not { ResName.Length: > 0 } row)
             return;
         for (var i = body.ChildCount - 1; i >= 0; i--)
-            if (body.GetChild(i) is var part && part.Host.Name.StartsWith(row.ResName, StringComparison.Ordinal))
-                part.SetParent(null, keepWorld: true);
+        {
+            var part = body.GetChild(i);
+            if (part.Host.Name.StartsWith(row.ResName, StringComparison.Ordinal)) part.SetParent(null, keepWorld: true);
+        }
     }
 }

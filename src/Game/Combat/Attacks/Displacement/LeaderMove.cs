@@ -20,8 +20,8 @@ public sealed class LeaderMove : Behaviour
         SkillId = skillId;
         IsBeiTui = isBeiTui;
         BeginTime = beginTime > 0 ? Global.GetCorrectLocalTime() + (long)(beginTime * 1000) : 0;
-        sprite.Carry(new Point(x, y), seconds, beginTime);
-        Enabled = sprite.IsCarried;
+        sprite.Displace(new Point(x, y), seconds, beginTime);
+        Enabled = sprite.IsDisplaced;
         // A knockback ends the afterimages of a charge.
         if (Enabled && !isBeiTui) Afterimages.Begin(sprite);
         else Afterimages.End(sprite);
@@ -35,7 +35,7 @@ public sealed class LeaderMove : Behaviour
 
     protected override void OnUpdate()
     {
-        if (_sprite is not { IsCarried: false })
+        if (_sprite is not { IsDisplaced: false })
             return;
         if (!IsBeiTui) ZSTuJin();
         Enabled = false;

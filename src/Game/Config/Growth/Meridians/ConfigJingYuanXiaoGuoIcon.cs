@@ -60,7 +60,7 @@ public sealed class ConfigJingYuanXiaoGuoIcon : ListTable<ConfigJingYuanXiaoGuoI
         if (Global.GetCorrectLocalTime() >= EndOf(bufferData))
         {
             RemoveMonsterDataBuffer(bufferData.BufferID, monsterData);
-            monster.Glows.End(bufferData.BufferID);
+            monster.StatusEffects.End(bufferData.BufferID);
         }
         else
             monster.AddBuff(bufferData.BufferID, EndOf(bufferData));

@@ -3,7 +3,7 @@ namespace Dawnmere.Game;
 /// <summary>A special attack that a monster has announced.</summary>
 /// <param name="Start">Game time.</param>
 /// <param name="ThreatensLeader">The attack will hit the place where the leader stands.</param>
-public sealed record Telegraph(MagicInfoVO Skill, double Start, bool ThreatensLeader)
+public sealed record AnnouncedAttack(MagicInfoVO Skill, double Start, bool ThreatensLeader)
 {
     /// <summary>Game time of the hit.</summary>
     public double End => Start + Skill.DamageDelay / 1000.0;
@@ -12,6 +12,12 @@ public sealed record Telegraph(MagicInfoVO Skill, double Start, bool ThreatensLe
     public bool IsInterruptible => Icon != null && GameTime.Time < End;
 
     /// <summary>Icon of an interruptible attack, else null: a flask if the monster heals itself, a horn if it calls others.</summary>
-    public string? Icon { get; } = !AbilityKeyword.Falter.IsIn(Skill.MagicScripts) ? null : AbilityKeyword.Mend.IsIn(Skill.MagicScripts)
-        ? "sign_drink" : "sign_call";
+    public string? Icon { get; } = IconOf(Skill.MagicScripts);
+
+    private static string? IconOf(string script)
+    {
+        if (!AbilityKeyword.Interruptible.IsIn(script))
+            return null;
+        return AbilityKeyword.HealSelf.IsIn(script) ? "sign_drink" : "sign_call";
+    }
 }

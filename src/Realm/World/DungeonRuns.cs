@@ -1,7 +1,7 @@
 namespace Dawnmere.Realms.World;
 
 /// <summary>Counts dungeon entries, computes scores and gives the rewards.</summary>
-internal sealed class Dungeons
+internal sealed class DungeonRuns
 {
     /// <summary>Score penalties.</summary>
     public const int HeavyHitPenalty = 5, DefeatPenalty = 15;
@@ -15,13 +15,13 @@ internal sealed class Dungeons
 
     private readonly WorldSimulation _world;
 
-    public Dungeons(WorldSimulation world)
+    public DungeonRuns(WorldSimulation world)
     {
-        this._world = world;
+        _world = world;
         world.Combat.KillCredit.HeroRewarded += (hero, reward) =>
         {
             if (reward.DungeonResult is { } result && world.GameData.Dungeons.TryGetValue(result.Dungeon, out var dungeon))
-                GiveAward(hero, dungeon, result);
+                GiveReward(hero, dungeon, result);
         };
     }
 
@@ -41,7 +41,8 @@ internal sealed class Dungeons
     private void RefundEntry(Hero hero, Dungeon dungeon)
     {
         var record = RecordOf(hero.Data, dungeon.ID);
-        (hero.OpenDungeon, record.EnterNum) = (0, Math.Max(0, record.EnterNum - 1));
+        record.EnterNum = Math.Max(0, record.EnterNum - 1);
+        hero.OpenDungeon = 0;
         hero.Session.Send(CMD_SPR_FUBENDATA, record);
         hero.SendNotice(NotCountedNotice);
     }
@@ -72,42 +73,47 @@ internal sealed class Dungeons
 
     /// <summary>Sends: opening time, 0 if not open yet; current score; 1 during the boss fight; 1 if too few monsters are left for the
     /// hero's quest.</summary>
-    public void SendStatus(Hero hero, Dungeon dungeon, MapInstance? map) => hero.Session.Send(CMD_SPR_GETFUBENBEGININFO,
-        $"{hero.ID}:{dungeon.ID}:{(map == null ? 0 : _world.Clock - (long)(_world.Now - map.OpenedAt).TotalMilliseconds)}:"
-            + $"{(map == null ? MaxScore : ScoreOf(map, hero))}:{(map is { IsBossFightRunning: true } ? 1 : 0)}:{(map != null && _world.Quests.AreQuestMonstersGone(hero, map) ? 1 : 0)}");
+    public void SendStatus(Hero hero, Dungeon dungeon, MapInstance? map)
+    {
+        var openedAt = map == null ? 0 : _world.Clock - (long)(_world.Now - map.OpenedAt).TotalMilliseconds;
+        var score = map == null ? MaxScore : ScoreOf(map, hero);
+        var isBossFight = map is { IsBossFightRunning: true };
+        var areQuestMonstersGone = map != null && _world.Quests.AreQuestMonstersGone(hero, map);
+        hero.Session.Send(CMD_SPR_GETFUBENBEGININFO,
+            $"{hero.ID}:{dungeon.ID}:{openedAt}:{score}:{(isBossFight ? 1 : 0)}:{(areQuestMonstersGone ? 1 : 0)}");
+    }
 
     private int SecondsSinceOpened(MapInstance map) => (int)(_world.Now - map.OpenedAt).TotalSeconds;
 
-    private void GiveAward(Hero hero, Dungeon dungeon, DungeonResult result)
+    private void GiveReward(Hero hero, Dungeon dungeon, DungeonResult result)
     {
         hero.OpenDungeon = 0;
         var record = RecordOf(hero.Data, dungeon.ID);
-        var award = record.HisFinishNum == 0 ? dungeon.FirstAward : dungeon.RepeatAward;
-        record.FinishNum = record.FinishNum + 1;
-        record.HisFinishNum = record.HisFinishNum + 1;
+        var reward = record.HisFinishNum == 0 ? dungeon.FirstReward : dungeon.RepeatReward;
+        record.FinishNum++;
+        record.HisFinishNum++;
         var score = result.Score;
         record.ExtNumber = Math.Max(record.ExtNumber, score);
-        var coins = (int)(award.Coins * dungeon.CoinGrades.Where(grade => score >= grade.Least).Select(static grade => grade.Coins)
-            .FirstOrDefault(1));
+        var coinGrades = dungeon.CoinGrades.Where(grade => score >= grade.MinScore);
+        var coins = (int)(reward.Coins * coinGrades.Select(static grade => grade.Multiplier).FirstOrDefault(1));
         hero.Bag.AddCoins(coins);
-        var lateHero = award.Goods.FindAll(stack => !hero.Bag.AddOrQueue(stack)).ConvertAll(static stack => stack.ItemID);
+        var queuedItemIDs = reward.Items.FindAll(stack => !hero.Bag.AddOrQueue(stack)).ConvertAll(static stack => stack.ItemID);
         var timeScore = Math.Max(0, MaxScore - result.Seconds / SecondsPerPoint);
-        hero.Session.Send(CMD_SPR_FUBENPASSNOTIFY,
-            new FuBenTongGuanData
-            {
-                ID = dungeon.ID,
-                MapCode = dungeon.MapCode,
-                TotalScore = score,
-                UsedSecs = result.Seconds,
-                MaxTimeScore = MaxScore,
-                TimeScore = timeScore,
-                MaxDieScore = timeScore,
-                DieScore = score,
-                AwardJinBi = coins,
-                AwardExp = award.Experience,
-                GoodsIDList = lateHero
-            });
-        _world.Leveling.AddExperience(hero, award.Experience);
+        hero.Session.Send(CMD_SPR_FUBENPASSNOTIFY, new FuBenTongGuanData
+        {
+            ID = dungeon.ID,
+            MapCode = dungeon.MapCode,
+            TotalScore = score,
+            UsedSecs = result.Seconds,
+            MaxTimeScore = MaxScore,
+            TimeScore = timeScore,
+            MaxDieScore = timeScore,
+            DieScore = score,
+            AwardJinBi = coins,
+            AwardExp = reward.Experience,
+            GoodsIDList = queuedItemIDs,
+        });
+        _world.Leveling.AddExperience(hero, reward.Experience);
         hero.Session.Send(CMD_SPR_FUBENDATA, record);
     }
 
@@ -115,9 +121,16 @@ internal sealed class Dungeons
     {
         var records = role.FuBenDataDict ??= [];
         if (!records.TryGetValue(dungeon, out var record))
-            records.Add(dungeon, record = new FuBenData { FuBenID = dungeon });
+        {
+            record = new FuBenData { FuBenID = dungeon };
+            records.Add(dungeon, record);
+        }
         if (record.DayID != _world.Today)
-            (record.DayID, record.EnterNum, record.FinishNum) = (_world.Today, 0, 0);
+        {
+            record.DayID = _world.Today;
+            record.EnterNum = 0;
+            record.FinishNum = 0;
+        }
         return record;
     }
 }
