@@ -1,14 +1,14 @@
 namespace Dawnmere.Game;
 
-/// <summary>A special attack that a monster has announced.</summary>
+/// <summary>A special attack that a monster has announced. Its telegraph circles are in <see cref="TelegraphZones"/>.</summary>
 /// <param name="Start">Game time.</param>
-/// <param name="ThreatensLeader">The attack will hit the place where the leader stands.</param>
+/// <param name="ThreatensLeader">Whether the attack will hit the place where the leader stands.</param>
 public sealed record AnnouncedAttack(MagicInfoVO Skill, double Start, bool ThreatensLeader)
 {
     /// <summary>Game time of the hit.</summary>
     public double End => Start + Skill.DamageDelay / 1000.0;
 
-    /// <summary>The attack is still to come, and a skill can interrupt it.</summary>
+    /// <summary>Whether the attack is still to come, and a skill can interrupt it.</summary>
     public bool IsInterruptible => Icon != null && GameTime.Time < End;
 
     /// <summary>Icon of an interruptible attack, else null: a flask if the monster heals itself, a horn if it calls others.</summary>

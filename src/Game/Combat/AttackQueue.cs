@@ -9,7 +9,8 @@ public sealed class AttackQueue(GScene scene)
     /// <summary>In seconds.</summary>
     private const double ApproachCheckInterval = 0.1;
 
-    /// <summary>Failed path searches in a row after which an enemy counts as unreachable.</summary>
+    /// <summary>Failed path searches in a row after which an enemy counts as unreachable. While there are telegraphs,
+    /// <see cref="TelegraphZones.MoveTo"/> reports no failure.</summary>
     private const int MaxPathFailures = 10;
 
     /// <summary>In seconds.</summary>
@@ -29,7 +30,7 @@ public sealed class AttackQueue(GScene scene)
     /// <summary>Where the current path into range ends.</summary>
     private Point _approachEnd;
 
-    /// <summary>Requested before the leader could use it; it starts as soon as he can.</summary>
+    /// <summary>A cast that was requested too early. It starts as soon as the leader can attack again.</summary>
     public Cast? QueuedCast { get; private set; }
 
     /// <summary>The cast for which the leader is walking into range.</summary>
@@ -37,10 +38,10 @@ public sealed class AttackQueue(GScene scene)
 
     public AutoAttack AutoAttackMode { get; private set; }
 
-    /// <summary>The player holds the attack key: after each kill the leader attacks the next enemy nearby.</summary>
+    /// <summary>Whether the player holds the attack key. Then the leader attacks the next enemy nearby after each kill.</summary>
     public bool IsKeyHeld { get; set; }
 
-    /// <summary>The leader attacks or walks into range for the player. Routes wait until this ends.</summary>
+    /// <summary>Whether the leader attacks or walks into range for the player. Routes wait until this ends.</summary>
     public bool IsActive => ApproachCast != null || AutoAttackMode != AutoAttack.None || IsKeyHeld && FindNextCast() != null;
 
     /// <summary>Returns the basic attack on the next enemy, or null if there is none in reach.</summary>
@@ -52,16 +53,14 @@ public sealed class AttackQueue(GScene scene)
         return cast.Target is { } enemy && !IsUnreachable(enemy) ? cast : null;
     }
 
-    /// <summary>Nothing else may start before a queued cast that is off cooldown.</summary>
+    /// <summary>Whether the queued cast is off cooldown. Nothing else may start before it.</summary>
     public bool IsQueuedCastReady => QueuedCast != null && !CooldownManager.SkillCoolDown(QueuedCast.Skill.ID);
 
-    /// <summary>The server reported the cooldown after the key press: the cast would start long after the player wanted it.</summary>
+    /// <summary>Whether the cast would start long after the player wanted it, because the server has reported a cooldown since.</summary>
     private bool IsQueuedCastOutdated =>
         QueuedCast != null && CooldownManager.GetSkillCoolDownTimes(QueuedCast.Skill.ID) > GScene.QueueWindow;
 
-    /// <summary>
-    /// Starts the basic attack, unless the leader is walking into range for a skill that the player chose: that comes first.
-    /// </summary>
+    /// <summary>Starts the basic attack, unless the leader is walking into range for a skill that the player has chosen.</summary>
     public void StartAttack()
     {
         if (scene.Leader == null || GScene.BasicAttack is not { } basicAttack)
@@ -118,7 +117,7 @@ public sealed class AttackQueue(GScene scene)
         if (Global.IsAutoFighting() && scene.SelectedSprite == enemy) scene.SelectedSprite = null;
     }
 
-    /// <summary>The attack on this enemy was given up less than <see cref="UnreachableTime"/> seconds ago.</summary>
+    /// <summary>Whether the attack on this enemy was given up less than <see cref="UnreachableTime"/> seconds ago.</summary>
     public bool IsUnreachable(GSprite enemy) => _unreachableUntil.GetValueOrDefault(enemy.RoleID) > GameTime.Time;
 
     public void ClearUnreachable(GSprite enemy) => _unreachableUntil.Remove(enemy.RoleID);
@@ -153,9 +152,8 @@ public sealed class AttackQueue(GScene scene)
     private static bool IsForOtherEnemy(Cast? cast, GSprite? selected) =>
         cast is { IsAimed: false, Skill.TargetType: not Cast.ForFriends, Target: { } enemy } && enemy != selected;
 
-    /// <summary>
-    /// Ends auto-attack after a cast without a target. The auto-fight ends it after every cast, because it chooses each target anew.
-    /// </summary>
+    /// <summary>Ends auto-attack after a cast without a target. The auto-fight ends it after every cast, because the auto-fight chooses
+    /// each target anew.</summary>
     public void OnCastStarted(GSprite? enemy, bool isAimed)
     {
         if (!Global.IsAutoFighting())
@@ -203,7 +201,7 @@ public sealed class AttackQueue(GScene scene)
         else if (GScene.BasicAttack is { } basicAttack) StartAttack(Cast.Choose(scene, basicAttack, CastTrigger.Continuation), hint: true);
     }
 
-    /// <summary>Returns the mode for an attack that scripts have requested.</summary>
+    /// <summary>Returns the mode that continues an attack of the scripts.</summary>
     private AutoAttack ResolveHandAttack()
     {
         // While the leader follows another player, the scripts choose his targets.
@@ -261,10 +259,8 @@ public sealed class AttackQueue(GScene scene)
             MoveIntoRange(leader, enemy, skill, isWalking);
     }
 
-    /// <summary>
-    /// Whether the path ends out of range, because the enemy moved or a telegraph blocks the way. An unchanged path is kept: a new search
-    /// at each check would make the leader run to and fro beside an obstacle.
-    /// </summary>
+    /// <summary>Whether the leader needs a new path, because the enemy has moved or a telegraph blocks the old one. Otherwise the old path
+    /// is kept: a new search at each check would make him run to and fro beside an obstacle.</summary>
     private bool NeedsNewPath(GSprite leader, GSprite enemy, MagicInfoVO skill)
     {
         var isUnchanged = leader.Destination == _approachEnd && leader.EnemyTarget == enemy.Coordinate
@@ -274,8 +270,8 @@ public sealed class AttackQueue(GScene scene)
 
     private void MoveIntoRange(GSprite leader, GSprite enemy, MagicInfoVO skill, bool isWalking)
     {
-        // The casting position is blocked and the enemy out of range from beside it: walk up to the enemy, or the leader would circle the
-        // obstacle forever.
+        // The leader has reached the end of his path and is still out of range: he walks up to the enemy, or he would circle the obstacle
+        // forever.
         var isStuck = !isWalking && leader.EnemyTarget == enemy.Coordinate
             && GScene.CellOf(leader.Coordinate) == GScene.CellOf(_approachEnd);
         leader.EnemyTarget = enemy.Coordinate;

@@ -1,9 +1,8 @@
 namespace Dawnmere.Game;
 
-/// <summary>
-/// Attacks back when the leader is attacked while idle: first that enemy until it dies, then the latest other attacker. An idle leader
-/// stays in place, so that the player can go on reading. One who was busy may pursue the enemy and resumes his work afterwards.
-/// </summary>
+/// <summary>Attacks back when the leader is attacked while idle: first that enemy until it dies, then the latest other attacker. An idle
+/// leader does not pursue enemies, so that the player can go on reading. A leader who was busy may pursue them, and resumes his work
+/// afterwards.</summary>
 public sealed class AutoRetaliation(GScene scene)
 {
     private GSprite? _attacker;
@@ -12,8 +11,8 @@ public sealed class AutoRetaliation(GScene scene)
     private GSprite? _nextAttacker;
     private Action? _interruptedAction;
 
-    /// <param name="resume">What the leader was doing. It resumes when all attackers are dead or gone, unless the player does something
-    /// else. A second attacker does not clear it.</param>
+    /// <param name="resume">Resumes what the leader was doing, once all attackers are dead or gone and if the player has done nothing else.
+    /// Null keeps the action of an earlier attacker.</param>
     public void Start(GSprite attacker, Action? resume = null)
     {
         if (_attacker != attacker && CanFight(_attacker)) _nextAttacker = attacker;
@@ -35,11 +34,11 @@ public sealed class AutoRetaliation(GScene scene)
     private bool CanFight(GSprite? attacker) =>
         attacker is { VLife: > 0 } && ObjectsManager.FindSprite(attacker.RoleID) == attacker && IsVulnerable(attacker);
 
-    /// <summary>In range and reachable. A resetting monster often takes no damage.</summary>
+    /// <summary>Whether the attacker is in range and reachable, and does not reset. A resetting monster often takes no damage.</summary>
     private bool IsVulnerable(GSprite attacker) =>
         scene.IsInReach(attacker) && !scene.AttackQueue.IsUnreachable(attacker) && !attacker.StatusEffects.Has(MonsterStates.Resting);
 
-    /// <summary>Called whenever the leader can attack again.</summary>
+    /// <summary>Called once per frame while the leader can attack and no cast of the player comes first.</summary>
     public void Step(GSprite leader)
     {
         if (_attacker is not { } attacker)
@@ -47,7 +46,8 @@ public sealed class AutoRetaliation(GScene scene)
         var isOnRoute = Global.Data.Journey is { Legs: not null, Halt: TravelPause.None } && !scene.IsNpcDialogDelayed;
         var isFighting = Global.IsAutoFighting() || scene.AttackQueue.AutoAttackMode != AutoAttack.None;
         if (isOnRoute || isFighting || StoryBoard.ContainStoryBoard(leader.RoleID)) Stop();
-        // Also if the first attacker fled or resets, or the leader would chase it with the other one behind him.
+        // Switches to the other attacker, also if the first one has fled. Otherwise the leader would chase it with the other one behind
+        // him.
         else if (!CanFight(attacker) && CanFight(_nextAttacker))
         {
             var next = _nextAttacker!;
@@ -63,10 +63,10 @@ public sealed class AutoRetaliation(GScene scene)
         }
         else if (_interruptedAction == null && !scene.IsInReach(attacker))
         {
-            // After a knockback the attacker follows: wait for it as long as combat lasts.
+            // After a knockback the attacker follows the leader: wait for it as long as combat lasts.
             if (leader.FightState < 1) Stop();
         }
-        // Leaves the player's selection as it is.
+        // The player's selection stays as it is.
         else if (GScene.BasicAttack is { } basicAttack)
             scene.TryCast(new Cast(basicAttack, attacker, attacker.Coordinate, IsAimed: false) { KeepsSelection = true }, hint: false);
     }

@@ -2,10 +2,8 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>
-/// Why a skill is used: a key press, its continuation (auto-attack, held key, queued cast) or the auto-fight. Only a key press prefers
-/// enemies that the skill can interrupt.
-/// </summary>
+/// <summary>Why a skill is used: a key press, its continuation (auto-attack, held key, queued cast) or the auto-fight. Only a key press
+/// prefers enemies that the skill can interrupt or that are exhausted.</summary>
 public enum CastTrigger
 {
     KeyPress,
@@ -18,15 +16,15 @@ public enum CastTrigger
 /// <param name="IsAimed">The player aimed at a position instead of a target.</param>
 public sealed record Cast(MagicInfoVO Skill, GSprite? Target, Point TargetPosition, bool IsAimed)
 {
-    /// <summary>
-    /// The cast does not change the selected target, because the leader only retaliates or the player has selected a friend.
-    /// </summary>
+    /// <summary>Whether the selected target stays the same, because the leader only retaliates or the player has selected a
+    /// friend.</summary>
     public bool KeepsSelection { get; init; }
 
-    /// <summary>Chosen by the auto-fight, not by the player.</summary>
+    /// <summary>Whether the auto-fight has chosen the cast, not the player.</summary>
     public bool IsAutomatic { get; init; }
 
-    /// <summary>The player has steered the leader since he requested the cast: it is dropped if it would lead him back.</summary>
+    /// <summary>Whether the player has steered the leader since he requested the cast. Then it is dropped if it would lead the leader
+    /// back.</summary>
     public bool MustNotTurnBack { get; init; }
 
     /// <summary>Position of the leader when the player aimed.</summary>
@@ -49,13 +47,12 @@ public sealed record Cast(MagicInfoVO Skill, GSprite? Target, Point TargetPositi
     /// <summary>In m.</summary>
     private const float MinAimOffset = 0.5f;
 
-    /// <summary>A hostile skill without a target has no effect. A basic attack may hit the air, and a charge runs straight ahead.</summary>
+    /// <summary>Whether the cast would have no effect, because a hostile skill needs a target. A basic attack may hit the air, and a charge
+    /// runs straight ahead.</summary>
     public bool LacksTarget => Skill is { TargetType: ForFoes, CDTime: > 0 } && Target == null && !IsAimed && !IsMovementSkill(Skill);
 
-    /// <summary>
-    /// An area skill around the leader is used here while monsters attack him, because on the way to a distant target he would leave them
-    /// behind. Only an interruptible target is worth the way.
-    /// </summary>
+    /// <summary>Whether the cast is used here, although its target is out of range. An area skill around the leader hits the monsters that
+    /// attack him now; on the way to a distant target he would leave them behind. Only an interruptible target is worth the way.</summary>
     public bool HitsAdjacentAttackers => !IsAutomatic && Skill is { TargetType: ForFoes, TargetPos: GScene.AroundCaster }
         && Target is not { IsInterruptible: true } && HasAdjacentAttackers;
 
@@ -63,10 +60,8 @@ public sealed record Cast(MagicInfoVO Skill, GSprite? Target, Point TargetPositi
         && ObjectsManager.SpriteList.Values.Any(enemy => enemy is { SpriteType: GSpriteTypes.Monster, VLife: > 0 }
             && enemy.Opponent == leader && Global.InCircle(enemy.Coordinate, leader.Coordinate, Skill.AttackDistance));
 
-    /// <summary>
-    /// Returns the position that the cast hits now, since its target may have moved. An aimed direction moves along with the leader, or its
-    /// end could lie behind him.
-    /// </summary>
+    /// <summary>Returns the position that the cast hits now, since its target may have moved. An aimed direction moves along with the
+    /// leader. Otherwise its end could lie behind him.</summary>
     public Point TargetPositionFrom(Point here)
     {
         if (Target != null)
@@ -76,7 +71,7 @@ public sealed record Cast(MagicInfoVO Skill, GSprite? Target, Point TargetPositi
         return new Point(here.X + TargetPosition.X - AimedFrom.X, here.Y + TargetPosition.Y - AimedFrom.Y);
     }
 
-    /// <summary>Whether the cast would lead the leader back to where he is running away from.</summary>
+    /// <summary>Whether the cast would lead the leader back to the place that he is running away from.</summary>
     public bool TurnsBack(GScene scene)
     {
         if (!MustNotTurnBack || scene.Leader is not { Coordinate: var here })
@@ -122,10 +117,8 @@ public sealed record Cast(MagicInfoVO Skill, GSprite? Target, Point TargetPositi
         return watched is { SpriteType: not GSpriteTypes.NPC } && scene.IsFoe(watched) ? watched : null;
     }
 
-    /// <summary>
-    /// Returns the selected friend, or for a heal that he does not need the weakest friend nearby. Null for a buff without a selected
-    /// friend.
-    /// </summary>
+    /// <summary>Returns the selected friend, or the weakest friend nearby if the selected one needs no heal. Null for a buff without a
+    /// selected friend.</summary>
     private static GSprite? FindFriend(GScene scene, MagicInfoVO skill, bool isAutomatic)
     {
         var selected = !isAutomatic && scene.Targets.IsFriendSelected ? scene.SelectedSprite : null;
@@ -135,14 +128,15 @@ public sealed record Cast(MagicInfoVO Skill, GSprite? Target, Point TargetPositi
         return isAutomatic || IsNearDeath(weakest) ? weakest : FindRootedTeammate(scene, skill) ?? weakest;
     }
 
-    /// <summary>Below the emergency potion threshold: the next hit may kill.</summary>
+    /// <summary>Whether the friend has less life than the emergency potion threshold, so that the next hit may kill.</summary>
     private static bool IsNearDeath(GSprite? friend) =>
         friend != null && friend.VLife * 100 < friend.VLifeMax * Global.Data.AutoFightData!.LifeLessThanXQuick;
 
-    /// <summary>At full life and not rooted. He may still be selected from the last heal, although another friend needs this one.</summary>
+    /// <summary>Whether the friend is at full life and not rooted. He may still be selected from the last heal, although another friend
+    /// needs the next one.</summary>
     private static bool NeedsNoHealing(GSprite friend) => friend.VLife >= friend.VLifeMax && !friend.IsRooted;
 
-    /// <summary>Healing also frees a rooted teammate, who may have lost little life yet.</summary>
+    /// <summary>Returns a rooted teammate in range, because healing also frees him. He may have lost little life yet.</summary>
     private static GSprite? FindRootedTeammate(GScene scene, MagicInfoVO skill)
     {
         var range = Math.Max(skill.AutoLockDistance, skill.AttackDistance);
@@ -152,10 +146,8 @@ public sealed record Cast(MagicInfoVO Skill, GSprite? Target, Point TargetPositi
             sprite is { SpriteType: GSpriteTypes.Other, VLife: > 0, IsRooted: true, IsTeammate: true };
     }
 
-    /// <summary>
-    /// Returns the enemy to attack: one that the skill can interrupt, else the selected, preferred or attacked one, else the nearest. Null
-    /// if none.
-    /// </summary>
+    /// <summary>Returns the enemy to attack, or null. On a key press an enemy that the skill can interrupt or that is exhausted comes
+    /// first. Then follow the selected, the preferred and the attacked enemy, and at last the nearest.</summary>
     private static GSprite? FindEnemy(GScene scene, MagicInfoVO skill, CastTrigger trigger)
     {
         if (trigger == CastTrigger.KeyPress && IfFoe(scene.Targets.FindOpportunity(skill)) is { } opportunity)
@@ -185,10 +177,8 @@ public sealed record Cast(MagicInfoVO Skill, GSprite? Target, Point TargetPositi
         }
     }
 
-    /// <summary>
-    /// Returns the enemy at the aimed position of a charge, or null. Without a target the charge would pass it and hit another enemy at its
-    /// end, or none.
-    /// </summary>
+    /// <summary>Returns the enemy at the aimed position of a charge, or null. Without a target the charge would run past this
+    /// enemy.</summary>
     private static GSprite? FindEnemyAtAim(GScene scene, MagicInfoVO skill, Vector2 aim)
     {
         if (skill.TargetType != ForFoes || !UIGlobal.WeiYiSkill(skill.ID))
@@ -197,7 +187,8 @@ public sealed record Cast(MagicInfoVO Skill, GSprite? Target, Point TargetPositi
         return scene.FindEnemyAt(new Point(scene.Leader!.cx + (int)offset.X, scene.Leader.cy + (int)offset.Y), skill.AttackDistance);
     }
 
-    /// <summary>Uses the exact heading, because a click can turn the leader to any angle, not only to the eight directions.</summary>
+    /// <summary>Returns the point ahead at the range of the skill. Uses the exact heading, because a click can turn the leader to any
+    /// angle, not only to the eight directions.</summary>
     private static Point PositionAhead(GScene scene, GSprite leader, MagicInfoVO skill)
     {
         var offset = Vector3.Transform(Vector3.UnitZ, scene.Heading) * skill.AttackDistance;
@@ -208,7 +199,7 @@ public sealed record Cast(MagicInfoVO Skill, GSprite? Target, Point TargetPositi
 
     private static Point AimedPosition(GSprite leader, MagicInfoVO skill, Vector2 aim)
     {
-        // Only the direction counts, and rounding a short offset to whole metres would change it.
+        // Only the direction counts. Rounding a short offset to whole metres would change it.
         if (skill.TouchType == DirectionTouchType && aim != Vector2.Zero) aim = Vector2.Normalize(aim);
         var offset = SkillJoystickManager.instance.GetCameraOffsetPositionForSkill(aim, skill);
         if (MathF.Abs(offset.X) < MinAimOffset && MathF.Abs(offset.Y) < MinAimOffset)

@@ -1,10 +1,8 @@
 namespace Dawnmere.Game;
 
-/// <summary>
-/// Warns the player when a monster begins a special attack. Each has a sound. Bosses and elites also show its name, other monsters only if
-/// no telegraph shows it on the ground. The text tells how to react and disappears after the attack or its interruption. For common
-/// monsters it no longer says how to interrupt once the player has seen it work.
-/// </summary>
+/// <summary>Warns the player when a monster begins a special attack: with a sound, and with a text that tells how to react until the attack
+/// is over. For common monsters there is no text if a telegraph shows the attack on the ground, and no advice to interrupt once the player
+/// has seen that work.</summary>
 internal static class CastWarning
 {
     /// <summary>Seconds after an attack in which the next one counts as its continuation.</summary>
@@ -19,7 +17,7 @@ internal static class CastWarning
     public static void Show(GScene scene, GSprite monster, MagicInfoVO skill)
     {
         var isSpeech = AbilityKeyword.Speech.IsIn(skill.MagicScripts);
-        // A dead player need not read that the monster goes home.
+        // A dead player need not read what the monster says when it gives up the fight.
         if (isSpeech && scene.Leader is not { VLife: > 0 })
             return;
         monster.PlayWarningSound(ConfigDecoration.GetDecorationVOByCode(skill.MagicCodeVec.First));
@@ -28,7 +26,7 @@ internal static class CastWarning
         if (attack.ThreatensLeader) scene.WarnOfBossAttacks(monster);
         if (!isSpeech && !monster.IsEliteOrBoss && AbilityKeyword.HasTelegraph(skill.MagicScripts))
             return;
-        // This summoning cannot be interrupted, and the helpers appear later than the warning.
+        // Without an icon the attack cannot be interrupted, and the summoned helpers appear later than the warning.
         var isSummoning = attack.Icon == null && AbilityKeyword.Summon.IsIn(skill.MagicScripts);
         UIEventCenter.Instance.Execute(EventType.ShowUIPopView, new UIPopViewData
         {
@@ -40,7 +38,8 @@ internal static class CastWarning
         });
     }
 
-    /// <summary>Returns a function that supplies the current text until the warning is over, or null if there is no advice.</summary>
+    /// <summary>Returns a function that supplies the current advice, or null if there is none. The advice ends when the function returns
+    /// null.</summary>
     private static Func<string?>? AdviceFor(GScene scene, GSprite monster, AnnouncedAttack attack)
     {
         if (scene.Telegraphs.HasPendingFrom(monster.RoleID))
@@ -84,7 +83,8 @@ internal static class CastWarning
         return monster.AnnouncedAttack is { ThreatensLeader: true } previous && GameTime.Time < previous.End + FollowUpWindow;
     }
 
-    /// <summary>A ring of circles leaves the monster's feet free. Repeated circles follow the player, but one step leaves a lane.</summary>
+    /// <summary>Returns the advice for this shape of telegraph. A ring leaves the monster's feet free. Repeated circles follow the player,
+    /// but one step is enough to leave a lane.</summary>
     private static string HowToDodge(string script)
     {
         if (AbilityKeyword.Ring.IsIn(script))

@@ -3,7 +3,7 @@ namespace ZaVidaRideva.GameEngine.Scene;
 // Safe zones, and the ranges for gathering, NPCs and boss panels.
 public partial class GScene
 {
-    /// <summary>Terrain values: always safe, and safe because of an NPC nearby.</summary>
+    /// <summary>Terrain values of safe cells: everywhere, and around an NPC.</summary>
     private const byte SafeCell = 255, NpcSafeCell = 254;
 
     /// <summary>Range for gathering, in cm.</summary>
@@ -13,13 +13,13 @@ public partial class GScene
     private const int DefaultBossRange = 500;
     private const int GatheringDisabledParam = 67;
 
-    /// <summary>Makes the next check notify, even if nothing has changed.</summary>
+    /// <summary>Set to make the next check notify the scripts, even if nothing has changed.</summary>
     public bool FirstJugeSafeRegion = true, FirstJugeSafeRegionWithoutNPC = true;
 
     /// <summary>Result of the last check.</summary>
     public bool IsInSafeRegion { get; private set; } = true;
 
-    /// <summary>Result of the last check, which ignores the safe cells around NPCs.</summary>
+    /// <summary>Result of the last check that ignored the safe cells around NPCs.</summary>
     public bool IsInSafeRegionWithoutNPC { get; private set; } = true;
 
     public bool InSafeRegion() => InSafeRegion(Leader);
@@ -34,7 +34,7 @@ public partial class GScene
     public bool JugeSafeRegion()
     {
         var isSafe = InSafeRegion();
-        // The safe cells around an NPC count as neither inside nor outside.
+        // On a safe cell around an NPC this state does not change.
         if (InSafeRegionWithoutNPC() || !isSafe)
         {
             if (IsInSafeRegionWithoutNPC != isSafe || FirstJugeSafeRegionWithoutNPC)
@@ -78,7 +78,7 @@ public partial class GScene
     private bool IsInReach(int x, int y, long radius) =>
         Leader is { } leader && Global.InCircle(new Point(x, y), leader.Coordinate, radius);
 
-    /// <summary>Terrain value, 0 without a map.</summary>
+    /// <summary>Returns the terrain value of the sprite's cell; 0 without a map.</summary>
     private static byte TerrainUnder(GSprite? sprite)
     {
         if (sprite == null || Global.CurrentMapData is not { TerrainWithTeleports: { } terrain } map)

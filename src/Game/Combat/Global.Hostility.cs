@@ -24,7 +24,7 @@ public static partial class Global
     public static bool IsOpposition(GSprite? me, GSprite? obj, bool safeRegion, int mapPKMode) =>
         me is { IsDeath: false } && obj is { IsDeath: false } && (OppositionByScene(me, obj) ?? _IsOpposition(me, obj, mapPKMode));
 
-    /// <summary>General rules: monsters by their camp; players, pets and summons by level, map and PK mode.</summary>
+    /// <summary>The general rules: monsters by their camp; players, pets and summons by level, map and PK mode.</summary>
     public static bool _IsOpposition(GSprite me, GSprite? obj, int mapPKMode)
     {
         if (obj is not { VLife: > 0, SpriteType: not GSpriteTypes.NPC } || obj == me || Data.roleData is not { } role)
@@ -44,7 +44,7 @@ public static partial class Global
         return side.IsAlwaysHostile || AllowsPKMode(me.PKMode, role, side, mapPKMode);
     }
 
-    /// <summary>Monsters of these camps neither attack players nor can be attacked.</summary>
+    /// <summary>Whether monsters of this camp neither attack players nor can be attacked.</summary>
     public static bool IsPeaceful(MonsterVO row) =>
         row.Camp is >= 0 and < PeacefulCampCount || row is { Camp: PeacefulCampCount, Select: 2 or 3 };
 
@@ -70,7 +70,7 @@ public static partial class Global
         _ => false,
     };
 
-    /// <summary>False for the player's own guild and the allied one; true for players without a guild.</summary>
+    /// <summary>Whether a guild is neither the player's own nor the allied one. Also true if one of the two players has no guild.</summary>
     private static bool IsOtherGuild(RoleData role, int guild)
     {
         if (guild < 1 || role.HangHuiID < 1)
@@ -78,7 +78,7 @@ public static partial class Global
         return guild != role.HangHuiID && guild != GetRoleCommonUseParamsValue(RoleCommonUseIntParamsIndexs.JMBHID);
     }
 
-    /// <summary>Returns null if this type of map has no rule for such a sprite.</summary>
+    /// <summary>Returns whether a sprite is an enemy by the rules of the map type, or null if there is no such rule.</summary>
     private static bool? OppositionByScene(GSprite me, GSprite obj)
     {
         if (Data.roleData is not { } role)
@@ -136,7 +136,7 @@ public static partial class Global
     /// </summary>
     private sealed record Allegiance(int Guild, int Team, int Infamy, int Server)
     {
-        /// <summary>May be attacked whatever the PK mode says.</summary>
+        /// <summary>Whether the player may be attacked in every PK mode.</summary>
         public bool IsAlwaysHostile { get; private init; }
 
         public static Allegiance? Of(GSprite sprite, bool isSummoned)

@@ -19,9 +19,8 @@ public sealed class HitPrediction(GScene scene)
     /// <summary>The latest attack.</summary>
     private Attack _attack;
 
-    /// <summary>
-    /// The attack before, if it had not landed when the latest began: a meteor falls for longer than the leader waits between two attacks.
-    /// </summary>
+    /// <summary>The attack before the latest one, if it had not landed when the latest began. A meteor falls for longer than the leader
+    /// waits between two attacks.</summary>
     private Attack _previousAttack;
 
     /// <summary>Game time at which <see cref="_previousAttack"/> lands.</summary>
@@ -67,16 +66,15 @@ public sealed class HitPrediction(GScene scene)
             if (GameTime.Time >= HitTimes[i] && IsPredictable) Land(i);
     }
 
-    /// <summary>Only the server knows whom a buff for several targets reaches.</summary>
+    /// <summary>False for a buff for several targets, because only the server knows whom it reaches.</summary>
     private bool IsPredictable => _attack.Target != null || Skill is not { TargetType: 1 or Cast.ForFriends };
 
-    /// <summary>
-    /// The server reports a hit: a matching prediction that is still due is shown at once. Returns whether the hit has been shown.
-    /// </summary>
-    /// <param name="victim">Null for the ground, also if the sprite that was seen to be hit has died or left.</param>
+    /// <summary>Called when the server reports a hit. Shows a matching prediction that is still due at once. Returns whether the hit has
+    /// been shown.</summary>
+    /// <param name="victim">Null for the ground.</param>
     public bool Confirm(GSprite? victim, int skill)
     {
-        // Already shown. With high latency the next attack has begun, and this report must not make it land.
+        // The hit was already shown. With high latency the next attack has begun, and this report must not make it land.
         if (victim != null && _predictedHits.Remove((victim, skill)))
             return true;
         if (HitTimes.Count > 0 && Skill?.ID == skill && (_attack.Target ?? victim) == victim) Land(0);

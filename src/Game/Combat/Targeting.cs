@@ -1,12 +1,10 @@
 namespace Dawnmere.Game;
 
-/// <summary>
-/// The leader's targets. <see cref="Selected"/> is the player's choice, for the target frame, skills and keys; <see cref="Attacked"/> may
-/// be another enemy while the leader retaliates. Both have a ring on the ground. Sprites that die or leave are forgotten here.
-/// </summary>
+/// <summary>The leader's targets. <see cref="Selected"/> is the player's choice, for the target frame, skills and keys;
+/// <see cref="Attacked"/> may be another enemy while the leader retaliates. Both have a ring on the ground.</summary>
 public sealed class Targeting(GScene scene)
 {
-    /// <summary>Milliseconds after a click has deselected a sprite in which a skill still targets it.</summary>
+    /// <summary>Milliseconds after a deselecting click in which a skill still targets the deselected sprite.</summary>
     private const int DeselectGrace = 349;
 
     /// <summary>In cm beyond the attack range: enemies farther away count as left behind.</summary>
@@ -18,7 +16,7 @@ public sealed class Targeting(GScene scene)
     private GSprite? _previous;
     private int _deselectedAt;
 
-    /// <summary>When the player himself selected the enemy; null if an attack or the auto-fight did.</summary>
+    /// <summary>Game time at which the player himself selected the enemy; null if an attack or the auto-fight did.</summary>
     private double? _selectedAt;
 
     /// <summary>Role id of the boss or elite in the current fight, 0 if none.</summary>
@@ -58,14 +56,12 @@ public sealed class Targeting(GScene scene)
         }
     }
 
-    /// <summary>The boss or elite of the latest fight at any distance, because it may have gone home.</summary>
+    /// <summary>The boss or elite of the latest fight. It may be far away, because it goes home when it resets.</summary>
     public GSprite? TrackedBoss => ObjectsManager.FindSprite(_bossID) is { VLife: > 0 } boss ? boss : null;
 
-    /// <summary>
-    /// Returns the enemy to attack on a key press whatever the current target is: one that attacks the group and can be interrupted by this
-    /// skill, else one that is exhausted after missing the leader. Null if there is none, or if the player has selected a target since.
-    /// Exhausted helpers do not distract from a boss.
-    /// </summary>
+    /// <summary>Returns the enemy to attack on a key press whatever the current target is: one that attacks the group and can be
+    /// interrupted by this skill, else one that is exhausted after missing the leader. Null if there is none, or if the player has selected
+    /// a target since that attack began. Exhausted helpers do not distract from a boss.</summary>
     public GSprite? FindOpportunity(MagicInfoVO skill)
     {
         var hasBoss = FindNear(_bossID) != null;
@@ -93,14 +89,12 @@ public sealed class Targeting(GScene scene)
 
     public bool IsInCombat => scene.Leader is { FightState: > 0 };
 
-    /// <summary>Whether the leader or this enemy has hurt the other one, and it has not reset since.</summary>
+    /// <summary>Whether the leader is in combat with this enemy: one of them has hurt the other, and the enemy does not reset.</summary>
     public bool IsFighting(GSprite enemy) =>
         IsInCombat && (enemy.IsWounded || enemy == LastAttacker) && !enemy.StatusEffects.Has(MonsterStates.Resting);
 
-    /// <summary>
-    /// The monster of this kind to attack: the selected one if it is in the fight, else a wounded one, else another attacker, else the
-    /// nearest.
-    /// </summary>
+    /// <summary>Returns the monster of this kind to attack: the selected one if it is in the fight, else a wounded one, else another
+    /// attacker, else the nearest.</summary>
     public GSprite? FindOfKind(int kind, double range)
     {
         return ObjectsManager.SpriteList.Values.Where(IsCandidate)
@@ -123,7 +117,7 @@ public sealed class Targeting(GScene scene)
     /// <summary>Name of the sprite that the player looked at last.</summary>
     public string? WatchedName { get; set; }
 
-    /// <summary>The enemy that a quest has led the leader to, and that waits for the player's first attack.</summary>
+    /// <summary>The enemy to which a quest has led the leader. It waits for the player's first attack.</summary>
     public GSprite? QuestTarget { get; set; }
 
     /// <summary>The sprite of the interaction prompt on the home screen.</summary>
@@ -147,7 +141,7 @@ public sealed class Targeting(GScene scene)
         SetSelected(sprite);
     }
 
-    /// <summary>The player has selected a friend, perhaps to heal him.</summary>
+    /// <summary>Whether the player has selected a friend, perhaps to heal him.</summary>
     public bool IsFriendSelected => Selected is { SpriteType: GSpriteTypes.Other or GSpriteTypes.Hero } friend && !scene.IsFoe(friend);
 
     /// <summary>Targets an enemy that the auto-fight has found. A selected friend stays selected.</summary>
@@ -157,9 +151,8 @@ public sealed class Targeting(GScene scene)
         else SetTarget(enemy);
     }
 
-    /// <summary>
-    /// Selects an enemy for an attack or the auto-fight, until the player selects another one. Queued casts keep their targets.
-    /// </summary>
+    /// <summary>Selects an enemy for an attack or the auto-fight, until the player selects another one. The queued cast keeps its
+    /// target.</summary>
     public void SetTarget(GSprite enemy)
     {
         if (SelectedID == enemy.RoleID || IsDead(enemy))
@@ -179,11 +172,12 @@ public sealed class Targeting(GScene scene)
         if (Selected is { } npc && ArrivalAction.With(npc) != ArrivalAction.None) Select(null);
     }
 
-    /// <summary>Off-screen and far away, so that no key for nearby enemies finds it.</summary>
+    /// <summary>Whether an enemy is off-screen and far away, so that no key for nearby enemies finds it.</summary>
     public bool IsOutOfSight(GSprite enemy) =>
         !scene.IsInReach(enemy, enemy.IsEliteOrBoss ? BossLeashRange : LeashRange) && GScene.ScreenPositionOf(enemy) == null;
 
-    /// <summary>Target off-screen, far away and no longer attacked: it is dropped, so that the next attack picks a nearby enemy.</summary>
+    /// <summary>Whether the selected enemy is off-screen, far away and no longer attacked. Then it is deselected, so that the next attack
+    /// picks a nearby enemy.</summary>
     public bool IsLeftBehind(GSprite selected) =>
         scene.IsFoe(selected) && scene.AttackQueue is { ApproachCast: null, QueuedCast: null, AutoAttackMode: AutoAttack.None }
         && !Global.IsAutoFighting() && IsOutOfSight(selected);
@@ -209,7 +203,8 @@ public sealed class Targeting(GScene scene)
         _bossSubstituteID = 0;
     }
 
-    /// <summary>Called when the leader dies or is moved far away. Back in the fight, his attacks still prefer the same boss.</summary>
+    /// <summary>Clears all targets but the boss, when the leader dies or is moved far away. Back in the fight, his attacks prefer this boss
+    /// again.</summary>
     public void ClearExceptBoss()
     {
         SetSelected(null);
@@ -220,12 +215,12 @@ public sealed class Targeting(GScene scene)
         InteractionTarget = null;
     }
 
-    /// <summary>Shows or hides the ring below a sprite. Needed again when its body is replaced.</summary>
+    /// <summary>Shows or hides the ring below a sprite. Call it again when the sprite's body is replaced.</summary>
     public void UpdateRing(GSprite? sprite) => scene.SetLockDeco(sprite, HasRing(sprite));
 
     public bool HasRing(GSprite? sprite) => sprite?.RoleID is { } id && (id == SelectedID || id == AttackedID);
 
-    /// <summary>The life of NPCs and plants has no meaning.</summary>
+    /// <summary>Whether a monster or player is dead. NPCs and plants never count as dead, because their life has no meaning.</summary>
     internal static bool IsDead(GSprite? sprite) =>
         sprite is { SpriteType: GSpriteTypes.Monster or GSpriteTypes.BOSS or GSpriteTypes.Other, VLife: <= 0 };
 
@@ -256,7 +251,7 @@ public sealed class Targeting(GScene scene)
             _bossID = attacked.RoleID;
             _bossSubstituteID = 0;
         }
-        // Once the boss is left behind for another enemy, attacks no longer return to it.
+        // The boss was left behind for another enemy: attacks no longer return to it.
         else if (FindNear(_bossID) == null) _bossID = 0;
         else if (attacked == Selected) _bossSubstituteID = attacked.RoleID;
     }

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Dawnmere.Game;
 
 /// <summary>Telegraph: a ground circle that an attack is about to hit.</summary>
-/// <param name="Radius">In cm, as the centre.</param>
-/// <param name="Start">Server time in ms, as the time of the hit.</param>
+/// <param name="Radius">In cm, like Center.</param>
+/// <param name="Start">Server time in ms, like HitTime.</param>
 public sealed record TelegraphCircle(Point Center, int Radius, long Start, long HitTime, int OwnerID)
 {
     /// <summary>Number of points on the rim at which the ground height is measured.</summary>
@@ -27,7 +27,8 @@ public sealed record TelegraphCircle(Point Center, int Radius, long Start, long 
         return float.Lerp(Heights[0], rim, Math.Min(1, place.Length() * 100 / Radius));
     }
 
-    /// <summary>Where rock covers the ground, the height of the centre is used, or part of the rim would disappear below.</summary>
+    /// <summary>Returns the ground height at the centre and at points on the rim. Where rock covers the ground, the height of the centre is
+    /// used. Otherwise part of the rim would disappear below.</summary>
     private float[] SampleHeights()
     {
         var center = At(0, 0, 0);

@@ -2,10 +2,8 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>
-/// Draws all telegraph circles as one area, so that safe ground and holes are easy to see. Within the circles of each attack an outline
-/// grows, and the hit comes when it reaches the rim.
-/// </summary>
+/// <summary>Draws all telegraph circles as one area, so that safe ground and holes are easy to see. In the circles of each attack an
+/// outline grows; the attack hits when it reaches the rim.</summary>
 public sealed class TelegraphRenderer : Behaviour
 {
     private const int CornerCount = 40;
@@ -13,7 +11,7 @@ public sealed class TelegraphRenderer : Behaviour
     /// <summary>Above the ground, in m.</summary>
     private const float HeightOffset = 0.1f;
 
-    /// <summary>In m that the mesh is moved towards the camera, or bumps of the ground would cut through it.</summary>
+    /// <summary>Distance in m by which the mesh is moved towards the camera. Otherwise bumps of the ground would cut through it.</summary>
     private const float CameraOffset = 0.2f;
 
     /// <summary>Additional offset as a share of the radius, because larger circles cover more bumps.</summary>
@@ -85,10 +83,8 @@ public sealed class TelegraphRenderer : Behaviour
                 }
     }
 
-    /// <summary>
-    /// Fills the part of a circle that belongs to it. Overlapping circles are divided by a straight line, so that no ground is painted
-    /// twice.
-    /// </summary>
+    /// <summary>Fills a circle. The area that two circles share is divided by a straight line, so that no ground is painted
+    /// twice.</summary>
     private void Fill(Mesh mesh, Circle circle)
     {
         _polygon.Clear();
@@ -129,7 +125,7 @@ public sealed class TelegraphRenderer : Behaviour
         return height / totalWeight;
     }
 
-    /// <summary>Removes the part of the polygon that lies farther in this direction.</summary>
+    /// <summary>Removes the part of the polygon beyond a distance in this direction.</summary>
     private void Clip(Vector2 direction, float distance)
     {
         _clipped.Clear();
@@ -212,7 +208,7 @@ public sealed class TelegraphRenderer : Behaviour
         return outside;
     }
 
-    /// <summary>Three calls instead of AddRange, which would allocate a list thousands of times per frame.</summary>
+    /// <summary>Adds three corners. AddRange would allocate a list thousands of times per frame.</summary>
     private static void AddTriangle(List<int> triangles, int a, int b, int c)
     {
         triangles.Add(a);

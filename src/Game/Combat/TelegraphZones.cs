@@ -1,9 +1,7 @@
 namespace Dawnmere.Game;
 
-/// <summary>
-/// The areas that attacks are about to hit. Automatic movement in a fight never enters or crosses them, but waits in front until the attack
-/// is over. A leader who stands in one already is not led out: dodging is left to the player.
-/// </summary>
+/// <summary>The areas that attacks are about to hit. Automatic movement in a fight never enters or crosses them, but waits in front until
+/// the attack is over. It does not lead the leader out of an area in which he stands: dodging is left to the player.</summary>
 public sealed class TelegraphZones(GScene scene)
 {
     /// <summary>Decorations above this id are telegraphs; the rest is their radius in cm.</summary>
@@ -11,10 +9,10 @@ public sealed class TelegraphZones(GScene scene)
 
     private const string EffectName = "yujing";
 
-    /// <summary>In ms by which a hit may come late.</summary>
+    /// <summary>How long a circle is kept after its hit, in ms, because the hit may come late.</summary>
     private const int HitTolerance = 200;
 
-    /// <summary>In cm between two checked points of a path.</summary>
+    /// <summary>Distance in cm between two checked points of a path.</summary>
     private const int SampleStep = 20;
 
     private readonly Dictionary<int, TelegraphCircle> _circles = [];
@@ -23,6 +21,7 @@ public sealed class TelegraphZones(GScene scene)
     private PooledEffect? _effect;
     private TelegraphRenderer? _renderer;
 
+    /// <summary>Whether there are any telegraphs. Also removes those whose hit is over.</summary>
     public bool HasAny
     {
         get
@@ -36,10 +35,10 @@ public sealed class TelegraphZones(GScene scene)
         }
     }
 
-    /// <summary>The leader waits in front of an area, or will. His path has to be searched again.</summary>
+    /// <summary>Whether the last automatic move leads only up to a telegraph. It has to be started again when the attack is over.</summary>
     public bool IsBlockingLeader { get; private set; }
 
-    /// <summary>In cm. The camera must show them all.</summary>
+    /// <summary>Centre and radius of each telegraph, in cm. The camera must show them all.</summary>
     public IEnumerable<(Point Middle, int Radius)> Areas =>
         HasAny ? _circles.Values.Select(static circle => (circle.Center, circle.Radius)) : [];
 
@@ -121,7 +120,8 @@ public sealed class TelegraphZones(GScene scene)
     public bool BlocksStraightPath(Point place) =>
         scene.Leader is { Coordinate: var here } && CirclesNotAround(here).Exists(circle => Crosses(circle, here, place));
 
-    /// <summary>Searches the path of an automatic move again, because a new area may block it. Returns false without such a move.</summary>
+    /// <summary>Searches the path of the current automatic move again, because a new telegraph may block it. Returns false if there is no
+    /// such move.</summary>
     public bool Repath()
     {
         if (_move is not { } move || scene.Leader is not { Action: GActions.Walk or GActions.Run } leader)
@@ -130,7 +130,8 @@ public sealed class TelegraphZones(GScene scene)
         return isUnderWay && MoveTo(move.Place, move.Action);
     }
 
-    /// <summary>Starts an automatic move. Returns false if there is no path; waiting in front of an area counts as true.</summary>
+    /// <summary>Starts an automatic move, up to the first telegraph in the way. Returns false if there is no path. But while a telegraph
+    /// lies elsewhere, a missing path counts as blocked by it: the leader stops, and the result is true.</summary>
     public bool MoveTo(Point place, ExtActionTypes action = ExtActionTypes.EXTACTION_NONE)
     {
         if (scene.Leader is not { VLife: > 0 } leader)
@@ -153,9 +154,8 @@ public sealed class TelegraphZones(GScene scene)
         return true;
     }
 
-    /// <summary>
-    /// Returns the corners of the path (column and row of each) up to the last cell before an area, or null if none is in the way.
-    /// </summary>
+    /// <summary>Returns the corners of the path up to the last cell before a telegraph, as column and row of each; null if no telegraph is
+    /// in the way. Without any path it returns only the leader's cell.</summary>
     private List<int>? SafePathPart(GSprite leader, Point place)
     {
         if (CirclesNotAround(leader.Coordinate) is not { Count: > 0 } circles)

@@ -24,10 +24,10 @@ public partial class GSprite
     /// <summary>Only death can change it.</summary>
     public bool LockSpriteChangeAction { get; set; }
 
-    /// <summary>An elite or a boss.</summary>
+    /// <summary>Whether the sprite is an elite or a boss.</summary>
     public bool IsEliteOrBoss => MonsterType.IsEliteOrBoss();
 
-    /// <summary>A wound does not interrupt it, and it is chosen before others.</summary>
+    /// <summary>Whether the sprite counts as a boss: hits do not interrupt it, and it is selected before others.</summary>
     public bool IsBossType => IsEliteOrBoss || MonsterType == MonsterTypes.JingJiChangRobot;
 
     /// <summary>Who is held to its place does not walk, and who is dead does nothing more.</summary>

@@ -2,8 +2,8 @@ using System.Numerics;
 
 namespace ZaVidaRideva.GameEngine.Sprite;
 
-/// <remarks>Who may move it. A charge, a rush or a blow carries it over the ground: the map has it at the end at once, and its body is on the way. Wherever the
-/// map has it meanwhile, its body gets there in time, and nothing else moves the body until then.</remarks>
+/// <remarks>Movement by charges and knockbacks. The position changes at once, and the body follows over the ground. Nothing else moves the
+/// body until it has arrived.</remarks>
 public partial class GSprite
 {
     /// <summary>In metres: a charge that is not granted and some steps lead so far from where the server has the leader, and his body goes back so fast in a second.</summary>
@@ -12,19 +12,19 @@ public partial class GSprite
     // By the clock of the frames; the second is 0 once the body is there.
     private double _setsOut, _arrives;
 
-    /// <summary>Until when it is held to its place, on the server's clock.</summary>
+    /// <summary>Server time in ms until which the sprite is rooted.</summary>
     public long DingShenEndTime;
 
     /// <summary>The effect that shows what held it last; frost, if nothing else is known.</summary>
     internal int HeldBy = GScene.Frost;
 
-    /// <summary>It goes nowhere by itself: frost, a web or a claw holds it. The server may still move it.</summary>
+    /// <summary>Whether the sprite cannot move by itself, because frost, a web or a claw holds it. The server may still move it.</summary>
     public bool IsRooted => DingShenEndTime > Global.GetCorrectLocalTime();
 
-    /// <summary>Its body is not yet where the map has it.</summary>
+    /// <summary>Whether the body is still on its way to the sprite's position.</summary>
     internal bool IsDisplaced => GameTime.Time < _arrives;
 
-    /// <summary>It may set out. Whatever moves it step by step clears this; while it is carried it may not anyway.</summary>
+    /// <summary>Whether the sprite may start to move. Cleared by everything that moves it step by step.</summary>
     public bool canMove { get => field && !IsDisplaced; set; } = true;
 
     /// <summary>While set, the body stays where it is.</summary>
@@ -36,7 +36,8 @@ public partial class GSprite
 
     private Vector3 WayOfBody => CurrTrans.Exists() ? new Vector3(_cx / 100f, CurrTrans!.LocalPosition.Y, _cy / 100f) - CurrTrans.LocalPosition : Vector3.Zero;
 
-    /// <param name="delay">Seconds until the body sets out.</param>
+    /// <summary>Moves the sprite to a place. Its position changes at once, and the body follows over the ground.</summary>
+    /// <param name="delay">Seconds until the body starts to move.</param>
     internal void Displace(Point place, float seconds, float delay = 0)
     {
         _setsOut = GameTime.Time + delay;

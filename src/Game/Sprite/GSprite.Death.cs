@@ -27,10 +27,10 @@ public partial class GSprite
     /// <summary>It has died, a moment ago.</summary>
     public event EventHandler? SpriteDead;
 
-    /// <summary>It lies: from now on its time runs.</summary>
+    /// <summary>Whether the sprite has died and fallen to the ground.</summary>
     public bool IsDeath => GameTime.Time >= _lies;
 
-    /// <summary>Dies, whatever it was doing.</summary>
+    /// <summary>Kills the sprite, whatever it was doing.</summary>
     public void ExternalDeath()
     {
         if (Action != GActions.Death) Action = GActions.Death;
@@ -67,7 +67,7 @@ public partial class GSprite
         StatusEffects.End(Stunned);
     }
 
-    /// <summary>The one way back: somebody gives it life, and it stands where it lay. What others were told of its death they put right themselves.</summary>
+    /// <summary>Revives the sprite where it lies. Those who were told of its death have to undo their changes themselves.</summary>
     internal void Revive()
     {
         if (_action != GActions.Death)

@@ -22,7 +22,7 @@ public partial class GSprite
     public int HudunMax { get; set; }
     public long NextHudunFullTick;
 
-    /// <summary>It lives, and a blow has taken some of its life or shield.</summary>
+    /// <summary>Whether the sprite is alive and has lost life or shield.</summary>
     internal bool IsWounded => VLife > 0 && (VLife < VLifeMax || Hudun < HudunMax);
 
     /// <summary>A second bar of life.</summary>
@@ -31,7 +31,7 @@ public partial class GSprite
     public double FHVLifeMax { get; set; }
     public int VPK { get; set; }
 
-    /// <summary>The skill it casts, -1 for none.</summary>
+    /// <summary>The skill that the sprite casts, -1 if none.</summary>
     public int CurrentMagic { get; set; } = -1;
 
     /// <summary>The skill whose cast is not over yet; 0 for none.</summary>
@@ -50,17 +50,17 @@ public partial class GSprite
     public int TargetType;
     public Point EnemyTarget { get; set; }
 
-    /// <summary>Whom its last blow was for, friend or foe.</summary>
+    /// <summary>The target of the last attack or cast, friend or foe.</summary>
     public GSprite? AttackingSprite { get; set; }
 
-    /// <summary>Whom another player or a monster fights. Nobody tells that he has let somebody go: he strikes him no more.</summary>
+    /// <summary>The target that another player or a monster is fighting; null if it has not attacked for some seconds.</summary>
     public GSprite? Opponent => AttackingSprite is { VLife: > 0 } struck && Global.GetCorrectLocalTime() - LastAttackTicks < BetweenBlows ? struck : null;
 
     public GSprite? CurrentTarget;
 
     public long LastAttackTicks;
 
-    /// <summary>Above 0 in a fight: then it stands on guard, and does not mount by itself.</summary>
+    /// <summary>Above 0 in combat. Then the sprite stands on guard, and does not mount by itself.</summary>
     public long FightState
     {
         get => _fightState;
@@ -77,7 +77,7 @@ public partial class GSprite
         }
     }
 
-    /// <summary>A role has given somebody a wound, or got one: its fight begins or goes on.</summary>
+    /// <summary>Begins or prolongs the combat of a player's sprite, because it has dealt or taken damage.</summary>
     internal void EnterCombat()
     {
         if (!IsPlayer)
@@ -94,10 +94,11 @@ public partial class GSprite
         sign.BufferSecs = seconds;
     }
 
-    /// <summary>It was wounded. On its way it only flashes, or it would glide.</summary>
+    /// <summary>Shows that the sprite was hit. On its way a monster only plays a sound, because with the animation it would
+    /// glide.</summary>
     internal void PlayHitReaction()
     {
-        // Whoever sits gets up: others see him stand from now on.
+        // A sprite that sits gets up, because other players see it stand from now on.
         if (Action is GActions.Zuoxia or GActions.Shuijiao) Action = GActions.Stand;
         if (VLife <= 0 || !IsCanPlayInjure(Action))
             return;

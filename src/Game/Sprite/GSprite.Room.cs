@@ -57,7 +57,7 @@ public partial class GSprite
         }
     }
 
-    /// <summary>Somebody else has stepped aside or stopped, and his client tells where he is now: his body goes there as he went.</summary>
+    /// <summary>Moves the body of another player to the place where his client says that he has stepped aside or stopped.</summary>
     internal void FollowStep(Point place)
     {
         // Who is thrown or charges gets there in his own time.

@@ -36,7 +36,7 @@ public partial class GSprite
             KyAudioManager.Instance.PlaySound(sound, CryVolume);
     }
 
-    /// <summary>A trick may strike from as far away as one can fight: its sign is a cry.</summary>
+    /// <summary>Plays the warning sound of a special attack. It is as loud as a cry, because the attack may hit from far away.</summary>
     internal void PlayWarningSound(DecorationVO? row)
     {
         if (Next(row?.SoundEffects, ref _lastAttackSoundIndex) is { } sound) KyAudioManager.Instance.PlaySound(sound, CryVolume, row!.SoundDelay);

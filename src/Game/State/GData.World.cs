@@ -35,7 +35,7 @@ public partial class GData
     public int nAttackRoleID;
     public string strAttackName = "";
 
-    /// <summary>Whose great blow has hit the player last and healed whoever struck it.</summary>
+    /// <summary>Role id of the monster that has last drained the player's life with a special attack.</summary>
     public int LifeDrainerID;
 
     public int MapCodeAtDeath;

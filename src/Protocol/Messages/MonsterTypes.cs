@@ -22,7 +22,7 @@ public enum MonsterTypes
     SV_ShenShou = 1003,
     SV_KuLou = 1004,
 
-    /// <summary>Something to gather from.</summary>
+    /// <summary>A plant or another object to gather from.</summary>
     CaiJi = 1101,
     CityGuard = 1201,
     XianFactionGuard = 1301,
@@ -46,12 +46,12 @@ public enum MonsterTypes
 
 public static class MonsterRanks
 {
-    /// <summary>Elites and bosses have tricks, names and treasures, and nobody beats them by standing still.</summary>
+    /// <summary>Whether the monster is an elite or a boss.</summary>
     public static bool IsEliteOrBoss(this MonsterTypes type) => type is MonsterTypes.Rarity or MonsterTypes.Boss;
 }
 
 public static class MonsterStates
 {
-    /// <summary>Its foes have left its country: it goes home and rests until somebody comes after it. No effect has this number.</summary>
+    /// <summary>The monster resets: it returns to its camp and heals, until an opponent comes close. No effect has this ID.</summary>
     public const int Resting = 60;
 }

@@ -27,7 +27,7 @@ internal sealed record SavedRealm
     public List<Account> Accounts { get; init; } = [];
 }
 
-/// <summary>Heroes who go together, by their numbers. The first one leads.</summary>
+/// <summary>A team, by the IDs of its heroes. The first one is the leader.</summary>
 internal sealed record SavedTeam(int ID, List<int> Members);
 
 /// <summary>Where a realm answered last, 0 before its first time, and whether other machines too.</summary>
@@ -40,7 +40,7 @@ internal sealed class Ports
     public bool AreOpen { get; set; }
 }
 
-/// <summary>Somebody who plays.</summary>
+/// <summary>A player's account with its heroes.</summary>
 internal sealed class Account
 {
     public required string ID { get; init; }
@@ -84,43 +84,43 @@ internal sealed class Role
     /// <summary>When the role will be gone, if its player wants to be rid of it.</summary>
     public DateTimeOffset? DeletedAt { get; set; }
 
-    /// <summary>What it has done beside the story.</summary>
+    /// <summary>Completed side quests.</summary>
     public List<int> SideQuests { get; init; } = [];
 
-    /// <summary>The bosses that it has seen enter.</summary>
+    /// <summary>IDs of the bosses whose cutscene the player has seen.</summary>
     [JsonPropertyName("Films")]
     public List<int> SeenCutscenes { get; init; } = [];
 
-    /// <summary>How often its medals were raised.</summary>
+    /// <summary>Number of medal upgrades.</summary>
     public int MedalSteps { get; set; }
 
     [JsonPropertyName("Visits")]
     public DailyRewardProgress DailyRewards { get; init; } = new();
 
-    /// <summary>The number of the last thing that has come into its bag.</summary>
+    /// <summary>The highest ID that an item of the role has ever had.</summary>
     [JsonPropertyName("LastItem")]
     public long LastItemID { get; set; }
 
-    /// <summary>What its pet was called with, 0 without one.</summary>
+    /// <summary>The item that summoned the pet; 0 if none.</summary>
     [JsonPropertyName("Pet")]
     public int PetItem { get; set; }
 
-    /// <summary>The dungeon in which it stands and whose boss does, too; 0 for none.</summary>
+    /// <summary>The dungeon in which the role is, until its boss is defeated; 0 if none.</summary>
     [JsonPropertyName("Dungeon")]
     public int OpenDungeon { get; set; }
 
-    /// <summary>What it has won and does not have yet: it still lies there, or waits for room in the bag.</summary>
+    /// <summary>Items that the role has won but not received: they still lie on the map, or wait for room in the bag.</summary>
     [JsonPropertyName("Waiting")]
     public List<ItemStack> QueuedItems { get; init; } = [];
 
-    /// <summary>What its friends have won with it while its line was broken.</summary>
+    /// <summary>Rewards for kills by teammates while the role was disconnected.</summary>
     [JsonPropertyName("Missed")]
     public List<KillReward> QueuedRewards { get; init; } = [];
 
-    /// <summary>The diamonds in envelopes that it has given and nobody has opened yet.</summary>
+    /// <summary>Diamonds in envelopes that the role has given and nobody has opened yet.</summary>
     public int InEnvelopes { get; set; }
 
-    /// <summary>What the client gets when the role enters the world.</summary>
+    /// <summary>The data that the client gets when the role enters the world.</summary>
     public required RoleData Data { get; init; }
 
     /// <summary>Since it was saved it has gained or lost something that its player would miss.</summary>
@@ -152,7 +152,7 @@ internal sealed class Role
     public void Save() => _savedWorth = Worth;
 }
 
-/// <summary>On how many days somebody has taken the day's present, when last, and what else he got.</summary>
+/// <summary>A role's progress in daily sign-ins and other rewards. Days are numbered as in <see cref="WorldSimulation.Today"/>.</summary>
 internal sealed class DailyRewardProgress
 {
     [JsonPropertyName("Count")]
@@ -161,14 +161,14 @@ internal sealed class DailyRewardProgress
     [JsonPropertyName("Last")]
     public int LastSignIn { get; set; }
 
-    /// <summary>On how many days he came, and when last.</summary>
+    /// <summary>On how many days the player has logged in.</summary>
     [JsonPropertyName("Seen")]
     public int LoginDays { get; set; }
 
     [JsonPropertyName("LastSeen")]
     public int LastLogin { get; set; }
 
-    /// <summary>What the light of an evening has taught him, and on which day.</summary>
+    /// <summary>Experience from the evening event of the day <see cref="LastEvening"/>.</summary>
     [JsonPropertyName("Learnt")]
     public long EveningExperience { get; set; }
 

@@ -65,7 +65,7 @@ internal sealed class ClientSession
 
     public AddressBudget House => _row.House;
 
-    /// <summary>All who live in one house have the same.</summary>
+    /// <summary>The client's IP address.</summary>
     public IPAddress Address => House.Address;
 
     public SessionState Stage { get; set; } = SessionState.Arrived;
@@ -74,13 +74,13 @@ internal sealed class ClientSession
 
     public bool IsIdleStranger => Account == null && Stage != SessionState.Gone && _time.GetElapsedTime(_arrival) > PatienceWithStrangers;
 
-    /// <summary>Its window hangs, its machine sleeps or its line is broken: maybe nobody hears any more what it is sent.</summary>
+    /// <summary>Whether the client has sent nothing for a while: it hangs, its machine sleeps, or the connection is broken.</summary>
     public bool IsSilent => _time.GetElapsedTime(Volatile.Read(ref _heard)) >= LongestSilence;
 
     /// <summary>It has said something since then, so it has heard until then.</summary>
     public bool WasHeardSince(long? then) => Volatile.Read(ref _heard) >= then;
 
-    /// <summary>For how long its line may have kept what comes now: before that, something else came.</summary>
+    /// <summary>The longest time for which the network may have held back the current message: since the one before it.</summary>
     public TimeSpan BufferedTime => _time.GetElapsedTime(HeardBefore);
 
     /// <summary>When something else came before what is answered now. More may have come since, while the realm was busy.</summary>
@@ -96,7 +96,7 @@ internal sealed class ClientSession
     /// <summary>One of the places that a full realm has only so many of.</summary>
     public bool HasPlace { get; set; }
 
-    /// <summary>He has said that he goes.</summary>
+    /// <summary>Whether the player has quit, instead of losing his connection.</summary>
     public bool HasQuit { get; set; }
 
     /// <summary>The role in the world.</summary>
@@ -123,7 +123,7 @@ internal sealed class ClientSession
 
     public void Send<T>(TCPGameServerCmds command, T record) => Send((int)command, record);
 
-    /// <summary>For what several visitors get: it is written down once.</summary>
+    /// <summary>Sends a message that was serialized once for several clients.</summary>
     public void SendBody(TCPGameServerCmds command, byte[] body) => _connection.Send((int)command, body);
 
     /// <summary>A client reads an empty body as a record of zeros, so one that cannot be written is not sent at all.</summary>

@@ -2,32 +2,32 @@ using Dawnmere.Realms.Accounts;
 
 namespace Dawnmere.Realms.Visitors;
 
-/// <summary>Brings players what is said and given to them. Whoever loads a land, or has lost his line a moment ago, counts as there: he hears it when he arrives,
-/// for until then his client hears nothing.</summary>
+/// <summary>Sends chat messages, announcements and gifts to players. A player who is loading a map, or has lost his connection a moment
+/// ago, gets them when he arrives.</summary>
 internal sealed class MessageQueue(TimeProvider time)
 {
-    /// <summary>Nobody reads more when he comes back.</summary>
+    /// <summary>Maximum number of messages that are kept for one player.</summary>
     private const int MostLetters = 50;
 
-    /// <summary>For so long somebody is expected back, and a letter may still be on its way.</summary>
+    /// <summary>How long a disconnected player is expected back, and how long a sent message may still be on its way.</summary>
     private static readonly TimeSpan Patience = TimeSpan.FromMinutes(3), OnItsWay = TimeSpan.FromSeconds(30);
 
     private readonly Dictionary<Role, Mailbox> _boxes = [];
 
     public bool Reaches(Role role) => _boxes.TryGetValue(role, out var mailbox) && IsExpected(mailbox);
 
-    /// <summary>Somebody enters the world.</summary>
+    /// <summary>Called when a player begins to enter the world.</summary>
     public void Expect(ClientSession session)
     {
         if (!_boxes.TryGetValue(session.Role!, out var mailbox)) _boxes.Add(session.Role!, mailbox = new Mailbox(session));
-        // What his last line may have swallowed comes again.
+        // Messages that the last connection may have lost are sent again.
         foreach (var message in mailbox.Letters)
             if (mailbox.Owner != session && !mailbox.Owner.WasHeardSince(message.Sent)) message.Sent = null;
         mailbox.Owner = session;
         mailbox.Left = null;
     }
 
-    /// <summary>His client has loaded the land.</summary>
+    /// <summary>Called when the player's client has loaded the map.</summary>
     public void Arrive(ClientSession session)
     {
         var mailbox = _boxes[session.Role!];
@@ -42,14 +42,15 @@ internal sealed class MessageQueue(TimeProvider time)
         if (_boxes.TryGetValue(role, out var mailbox)) Send(mailbox, new QueuedMessage(command, body));
     }
 
-    /// <summary>For who has just come, unless it was among what waited for him.</summary>
+    /// <summary>Sends a message to a player who has just arrived, unless it was already among the kept ones.</summary>
     public void SendOnce(Role role, TCPGameServerCmds command, byte[] body)
     {
         if (_boxes.TryGetValue(role, out var mailbox) && !mailbox.Letters.Exists(message => message.Body == body && (message.Sent == null || message.Reader == mailbox.Owner)))
             Send(mailbox, new QueuedMessage(command, body));
     }
 
-    /// <summary>For everybody but those who come for the first time: they ask for the last lines by themselves.</summary>
+    /// <summary>Sends a message to all players, except to those who enter for the first time: their clients ask for the latest
+    /// messages.</summary>
     public void SendAll(TCPGameServerCmds command, byte[] body)
     {
         foreach (var (role, mailbox) in _boxes)
@@ -78,7 +79,7 @@ internal sealed class MessageQueue(TimeProvider time)
     {
         public ClientSession Owner { get; set; } = owner;
 
-        /// <summary>When he was missed first.</summary>
+        /// <summary>When the player was missed first.</summary>
         public long? Left { get; set; }
 
         public bool HasBeenHere { get; set; }
@@ -92,10 +93,10 @@ internal sealed class MessageQueue(TimeProvider time)
 
         public byte[] Body => body;
 
-        /// <summary>Null while he has not heard it.</summary>
+        /// <summary>When the message was last sent; null if it still has to be.</summary>
         public long? Sent { get; set; }
 
-        /// <summary>Over which line he was told last.</summary>
+        /// <summary>The connection over which the message was last sent.</summary>
         public ClientSession? Reader { get; set; }
     }
 }

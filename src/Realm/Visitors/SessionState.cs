@@ -1,6 +1,6 @@
 namespace Dawnmere.Realms.Visitors;
 
-/// <summary>How far a visitor has come. The stage decides which commands it may send.</summary>
+/// <summary>How far a client has come since it connected. The state decides which commands it may send.</summary>
 [Flags]
 internal enum SessionState
 {

@@ -66,7 +66,7 @@ internal sealed class ActiveEffects(Actor actor)
     public void Begin(Skill skill) =>
         Begin(nameof(Skill), (long)skill.HitDelay.TotalMilliseconds, CMD_SPR_MAGICCODE, CastMessage(skill));
 
-    /// <summary>Extends the cast for players who arrive later. Those in view need no message.</summary>
+    /// <summary>Extends the cast for players who arrive later. Players in view need no message.</summary>
     public void DelayCast(Skill skill, TimeSpan left) =>
         Record(nameof(Skill), actor.Map.Clock, (long)left.TotalMilliseconds, CMD_SPR_MAGICCODE, CastMessage(skill));
 

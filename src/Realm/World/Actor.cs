@@ -48,7 +48,7 @@ internal abstract class Actor(int id, MapInstance map, Position position, TimeSp
     /// <summary>False once the actor has died or left the map. Delayed hits check this.</summary>
     public bool IsAliveOnMap => IsAlive && map.Find(id) == this;
 
-    /// <summary>The actor can neither move nor attack until then.</summary>
+    /// <summary>Until when the actor can neither move nor attack.</summary>
     public TimeSpan StunnedUntil { get; set; }
 
     /// <summary>Ends the stun before its time.</summary>
@@ -60,7 +60,7 @@ internal abstract class Actor(int id, MapInstance map, Position position, TimeSp
 
     public ActiveEffects Effects => _effects ??= new ActiveEffects(this);
 
-    /// <summary>Monsters ignore the actor and nothing damages it until then.</summary>
+    /// <summary>Until when monsters ignore the actor and nothing damages it.</summary>
     public TimeSpan InvulnerableUntil { get; set; }
 
     public virtual bool IsInvulnerable(TimeSpan now) => InvulnerableUntil > now;
@@ -76,10 +76,10 @@ internal abstract class Actor(int id, MapInstance map, Position position, TimeSp
     /// <summary>By buff ID. Only one of each kind is active.</summary>
     public Dictionary<int, ActiveBuff> Buffs { get; } = [];
 
-    /// <summary>By the ID of the hero who caused it.</summary>
+    /// <summary>By the ID of the hero who caused the poison.</summary>
     public Dictionary<int, ActiveBuff> Poisons { get; } = [];
 
-    /// <summary>The factor by which a buff changes attack or defence; 1 without it.</summary>
+    /// <summary>Returns the factor by which a buff changes attack or defence; 1 without the buff.</summary>
     public double BuffMultiplier(int buffID, TimeSpan now) =>
         Buffs.TryGetValue(buffID, out var one) && one.Until > now ? 1 + one.Strength : 1;
 
@@ -115,7 +115,7 @@ internal abstract class Actor(int id, MapInstance map, Position position, TimeSp
     /// <summary>The hero whose client moves this actor; null for monsters and corpses.</summary>
     public virtual Hero? Controller => null;
 
-    /// <summary>The rest of the path, for other players.</summary>
+    /// <summary>Returns the message that shows the rest of the path to other players.</summary>
     public virtual SpriteNotifyOtherMoveData ToMoveMessage(TimeSpan now) => new()
     {
         roleID = ID,
@@ -141,13 +141,13 @@ internal abstract class Actor(int id, MapInstance map, Position position, TimeSp
         Effects.SendTo(viewer.Session);
     }
 
-    /// <summary>Some actors are visible only to heroes who need them.</summary>
+    /// <summary>Whether a player sees the actor. Some actors are visible only to heroes who need them.</summary>
     public virtual bool IsVisibleTo(Hero viewer) => true;
 
     /// <summary>Sends the message that creates the actor on the client.</summary>
     protected abstract void SendAppearance(Visitors.ClientSession session, TimeSpan now);
 
-    /// <summary>The position and the index of the next waypoint. Cached, because many callers ask within one update.</summary>
+    /// <summary>Returns the position and the index of the next waypoint. Cached, because many callers ask within one update.</summary>
     private (TimeSpan Now, Position Place, int Next) Locate(TimeSpan now)
     {
         if (_cachedPosition is not { } known || known.Now != now)

@@ -32,8 +32,8 @@ internal sealed class AggroList(AggroList? summoner, bool isDungeon)
         _threat[attacker] = _threat.GetValueOrDefault(attacker) + damage;
     }
 
-    /// <summary>Lets a hero and his teammates share credit from now on, even if they leave the team later. Defeated teammates count if they
-    /// fought before. Teammates of an ally who join later do not share with the others.</summary>
+    /// <summary>Lets a hero share credit with each of his teammates from now on, even if they leave the team later. A dead or disconnected
+    /// teammate is only included if this monster has defeated him. Teammates are not linked with each other.</summary>
     public void LinkAllies(Hero hero, IEnumerable<Hero> allies)
     {
         foreach (var ally in allies.Where(ally => ally.IsAliveOnMap || _defeated.Contains(ally.ID)))
@@ -45,7 +45,7 @@ internal sealed class AggroList(AggroList? summoner, bool isDungeon)
 
     public bool AreAllies(Hero one, Hero other) => isDungeon || one.ID == other.ID || _damageBeforeAlliance.ContainsKey((one.ID, other.ID));
 
-    /// <summary>Damage by a fighter that counts for an ally: only what he dealt since both were allies.</summary>
+    /// <summary>Returns the damage by a fighter that counts for an ally: only what he has dealt since they became allies.</summary>
     public int DamageFor(Hero ally, Hero fighter)
     {
         if (!AreAllies(fighter, ally))
@@ -54,8 +54,7 @@ internal sealed class AggroList(AggroList? summoner, bool isDungeon)
         return _damage.GetValueOrDefault(fighter) - before;
     }
 
-    /// <summary>Lowers a hero's threat by the life drained from him. It never takes more than he has dealt, or his presence would harm his
-    /// team.</summary>
+    /// <summary>Lowers a hero's threat by the life drained from him, but not below 0. Otherwise his presence would harm his team.</summary>
     /// <returns>The life that the monster gains.</returns>
     public int ReduceThreat(Hero enemy, int max)
     {

@@ -1,6 +1,6 @@
 namespace Dawnmere.Realms.World;
 
-/// <summary>Rare, short messages to many players.</summary>
+/// <summary>Sends rare, short messages to many players.</summary>
 internal sealed class Announcements(WorldSimulation world)
 {
     /// <summary>How clients show a message: as scrolling text, as a row of the broadcast table in the chat, or as a banner for a boss

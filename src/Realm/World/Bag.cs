@@ -1,6 +1,7 @@
 namespace Dawnmere.Realms.World;
 
-/// <summary>A hero's items and currencies. Sends each change to his client.</summary>
+/// <summary>A hero's items and currencies. Sends each change to his client, except in <see cref="Equip"/> and <see cref="Move"/>: their
+/// callers send the new places.</summary>
 internal sealed class Bag(Hero hero, GameData gameData)
 {
     /// <summary>Where an item is: in the bag, in the storage, or sold and available for buyback.</summary>
@@ -39,7 +40,7 @@ internal sealed class Bag(Hero hero, GameData gameData)
         }
     }
 
-    /// <summary>The last mount used, else the first one that the hero may ride; 0 if none.</summary>
+    /// <summary>Returns the last mount used, else the first one that the hero may ride; 0 if none.</summary>
     public int FindPreferredMount()
     {
         return Items.Where(static item => IsIn(item, Carried)).Select(static item => item.GoodsID).Where(CanRide)
@@ -213,7 +214,7 @@ internal sealed class Bag(Hero hero, GameData gameData)
         return before;
     }
 
-    /// <summary>Returns -1 if there is none.</summary>
+    /// <summary>Returns the first free slot, or -1.</summary>
     public int FreeSlot(int site = Carried) =>
         Enumerable.Range(0, Role.BagNum).FirstOrDefault(slot => !Items.Exists(item => IsIn(item, site) && item.BagIndex == slot), -1);
 

@@ -1,13 +1,13 @@
 namespace Dawnmere.Realms.World;
 
 /// <summary>An actor that is moved by a client; the server checks its positions. After a lag spike many messages arrive at once, so each
-/// one counts from the time when it was sent. It can never move the actor farther than it could have run, or undo what has happened
+/// one counts from the time when it was sent. A message can never move the actor farther than it could have run, or undo what has happened
 /// since.</summary>
 internal abstract class ClientControlledActor(int id, MapInstance map, Position position, TimeSpan startTime)
     : Actor(id, map, position, startTime)
 {
-    /// <summary>How far the client may be ahead of the server, in cm, and how much of that it regains per second. Otherwise it could gain
-    /// speed by being ahead again and again.</summary>
+    /// <summary>How far the client may be ahead of the server, in cm, and how much of this tolerance it gets back per second. Otherwise a
+    /// client could gain speed by being ahead again and again.</summary>
     public const int PositionTolerance = 300, ToleranceRegen = 180;
 
     /// <summary>In cm. Beyond this distance the client and the server have to agree on one position.</summary>
@@ -16,7 +16,8 @@ internal abstract class ClientControlledActor(int id, MapInstance map, Position 
     /// <summary>Clients treat a connection as lost after this silence.</summary>
     private static readonly TimeSpan ConnectionTimeout = TimeSpan.FromSeconds(12);
 
-    /// <summary>How long a hit waits for the client's position at that time. After that the last known position counts.</summary>
+    /// <summary>How long a hit waits for the client to report its position at the time of the hit. After that the last known position
+    /// counts.</summary>
     public static readonly TimeSpan MaxLagCompensation = TimeSpan.FromSeconds(2);
 
     private static readonly TimeSpan ClockTolerance = TimeSpan.FromSeconds(0.1);
@@ -29,7 +30,7 @@ internal abstract class ClientControlledActor(int id, MapInstance map, Position 
     /// <summary>When the server last moved the actor; null once its client has confirmed the new position.</summary>
     private TimeSpan? _serverMove;
 
-    /// <summary>Returns when the client sent a message, but not before the last event that changed its position.</summary>
+    /// <summary>Returns when the client sent a message, but not before the last event that changed the actor's position.</summary>
     /// <param name="clock">The client's timestamp in ms on the server's clock; 0 if none.</param>
     public TimeSpan SentTime(long clock, TimeSpan now)
     {
@@ -43,8 +44,8 @@ internal abstract class ClientControlledActor(int id, MapInstance map, Position 
         return sentAt;
     }
 
-    /// <summary>Marks that the actor has acted near a position. Messages from before that time cannot move it elsewhere, or it could act in
-    /// several places at once.</summary>
+    /// <summary>Marks that the actor has acted near a position. Earlier messages cannot move it elsewhere, or it could act in several
+    /// places at once.</summary>
     public void ConfirmPresence(Position position, int reach, TimeSpan now)
     {
         _lastConfirmed = now;
@@ -74,8 +75,8 @@ internal abstract class ClientControlledActor(int id, MapInstance map, Position 
         return true;
     }
 
-    /// <summary>Answers an impossible position with the right one. Messages sent before the client knew it are ignored, or they would pull
-    /// it back again.</summary>
+    /// <summary>Answers an impossible position with the right one. Ignores messages that the client sent before it knew of the last
+    /// correction, or they would pull the actor back again.</summary>
     /// <param name="reported">The position on the client.</param>
     public void Correct(Position reported, Position position, TimeSpan sentAt, TimeSpan now)
     {
@@ -98,7 +99,7 @@ internal abstract class ClientControlledActor(int id, MapInstance map, Position 
         if (_serverMove is { } since && now >= since + ConnectionTimeout) ForcePosition(PositionAt(now), now);
     }
 
-    /// <summary>Moves the actor without its client, which is told by the caller.</summary>
+    /// <summary>Moves the actor on the server. The caller has to tell the client.</summary>
     public virtual void MoveByServer(Position position, TimeSpan now)
     {
         StopAt(position, Direction, now);

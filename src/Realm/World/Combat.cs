@@ -49,7 +49,7 @@ internal sealed class Combat
         var sentAt = hero.SentTime(request.clientTicks, now);
         var skill = _gameData.Skills.GetValueOrDefault(request.magicCode);
         var chosen = FindChosenTarget(hero.Map, request.enemyID);
-        // A charge ends where the client says. Its target is chosen there.
+        // A charge ends where the client says. The target is chosen at that end.
         var target = skill is { IsCharge: true } ? null : chosen;
         var aim = target?.PositionAt(now) ?? Position.CellCenter(request.targetX, request.targetY);
         if (skill == null || !hero.CanCast(skill, now) || target is Hero && skill.Effects[0].Name == "Hit")
@@ -134,7 +134,7 @@ internal sealed class Combat
             .MinBy(monster => monster.PositionAt(now).DistanceToLine(from, end));
     }
 
-    /// <summary>The end chosen by the client if the way is free, else the last walkable cell before it.</summary>
+    /// <summary>Returns the end chosen by the client if the way is free, else the last walkable cell before it.</summary>
     private static Position EndOfCharge(MapData mapData, Position from, Position aim, int range) =>
         mapData.IsLineWalkable(from.Cell, aim.Cell) ? aim : LastFreeOnLine(mapData, from, aim, Math.Min(range, from.DistanceTo(aim)));
 
@@ -153,7 +153,8 @@ internal sealed class Combat
         return end;
     }
 
-    /// <summary>Clients send only the cell of the caster, so the exact known position is better if it is in that cell.</summary>
+    /// <summary>Returns the position of the caster. Clients send only his cell, so the exact known position is better if it is in that
+    /// cell.</summary>
     private static Position CasterPosition(Hero hero, SpriteActionData request, TimeSpan sentAt)
     {
         var reported = Position.CellCenter(request.toX, request.toY);
@@ -335,7 +336,7 @@ internal sealed class Combat
         var monster = victim as Monster;
         var hero = victim as Hero;
         var attackingHero = attacker as Hero;
-        // Check again, because projectiles and poison hit later.
+        // Check again, because projectiles and poison hit later than the cast.
         if (monster != null && attackingHero != null && !monster.CanBeHitBy(attackingHero, _world.Now))
             return;
         if (monster != null && monster.Life == monster.MaxLife) _world.DungeonRuns.RegisterBossFight(monster);
@@ -423,7 +424,7 @@ internal sealed class Combat
             });
     }
 
-    /// <summary>Deals a part of the hero's attack every second while he is on the map. More poison by the same hero extends the time, but
+    /// <summary>Deals a share of the hero's attack every second while he is on the map. More poison by the same hero extends the time, but
     /// does not add damage.</summary>
     private void ApplyPoison(Hero hero, Monster victim, ActiveBuff poison)
     {

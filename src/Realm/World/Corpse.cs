@@ -19,11 +19,11 @@ internal sealed class Corpse(int id, MapInstance map, Position position, int app
     /// <summary>When the boss respawns, in ticks of the client's clock.</summary>
     public long RespawnTicks { get; init; }
 
-    /// <summary>False while it is sent to players who saw the boss die: they keep its body where it fell. Others see the corpse at
-    /// once.</summary>
+    /// <summary>False while the corpse is sent to players who saw the boss die, because their clients first show the boss's own body.
+    /// Players who arrive later see the corpse at once.</summary>
     public bool IsShownAtOnce { get; set; }
 
-    /// <summary>Winners by ID. Null once they have looted it.</summary>
+    /// <summary>Winners by ID. The value is null once the winner has looted the corpse.</summary>
     public Dictionary<int, Hero?> Looters { get; init; } = [];
 
     public override int Level => 0;

@@ -27,7 +27,7 @@ internal sealed class Cutscenes(WorldSimulation world)
             var isWalking = boss.IsWalking(world.Now);
             boss.StopAt(position, boss.Direction, world.Now);
             // Stop the boss for other players, too. Otherwise it walks on there, and is in the wrong place when they see the cutscene. A
-            // standing boss needs no message, which would turn it around.
+            // boss that stands needs no message, which would turn it around.
             if (isWalking) boss.BroadcastPosition(position);
             hero.InCutsceneUntil = world.Now + MaxDuration;
             // The boss waits only once for each hero. Otherwise a player could block it by coming back again and again.

@@ -36,7 +36,7 @@ internal sealed class DisconnectedHeroes(WorldSimulation world)
     /// <returns>The hero as he left; null if he is not in the list.</returns>
     public Hero? Reclaim(int role) => _heroes.Remove(role, out var hero) ? hero : null;
 
-    /// <summary>Logging in with another hero of the account counts as quitting the first one.</summary>
+    /// <summary>Counts the other heroes of the account as quit, because the player has logged in with this one.</summary>
     public void QuitOtherHeroesOf(ClientSession session)
     {
         foreach (var other in _heroes.Values.Where(other => other.Session.Account == session.Account && !other.Session.HasQuit))

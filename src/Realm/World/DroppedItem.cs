@@ -13,11 +13,11 @@ internal sealed record DroppedItem(int ID, Hero Owner, ItemStack Stack, Position
 
     public static readonly TimeSpan Lifetime = TimeSpan.FromSeconds(90);
 
-    /// <summary>The item is from an elite or a dungeon. Only its allowed heroes see it, and the owner gets it in the end if it is still
-    /// there.</summary>
+    /// <summary>Whether the item is from an elite, a boss or a dungeon. Only the allowed heroes see it, and the owner gets it in the end if
+    /// nobody has taken it.</summary>
     public bool IsReserved { get; init; }
 
-    /// <summary>False if the owner's loot filter rejects the item. It is not delivered to him then.</summary>
+    /// <summary>False if the owner's loot filter rejects the item. Then it is not delivered to him in the end.</summary>
     public bool IsWanted { get; set; } = true;
 
     public required int[] AllowedHeroes { get; init; }
@@ -27,7 +27,7 @@ internal sealed record DroppedItem(int ID, Hero Owner, ItemStack Stack, Position
 
     public bool IsVisibleTo(Hero hero) => !IsReserved || AllowedHeroes.Contains(hero.ID);
 
-    /// <param name="taker">The hero or his pet.</param>
+    /// <param name="taker">The hero or the hero's pet.</param>
     public bool CanBeTakenBy(Hero hero, Actor taker, TimeSpan now)
     {
         if (taker.PositionAt(now).DistanceTo(Position) > PickupRadius)

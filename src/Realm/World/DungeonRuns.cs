@@ -65,14 +65,14 @@ internal sealed class DungeonRuns
         foreach (var lateHero in _world.HeroesIn(monster.Map).Except(winners).ToList()) RefundEntry(lateHero, monster.Map.Dungeon!);
     }
 
-    /// <summary>The hero's score and time if the boss were defeated now.</summary>
+    /// <summary>Returns the hero's score and time if the boss were defeated now.</summary>
     public DungeonResult ResultOf(MapInstance map, Hero hero) => new(map.Dungeon!.ID, ScoreOf(map, hero), SecondsSinceOpened(map));
 
     private int ScoreOf(MapInstance map, Hero hero) =>
         Math.Max(0, MaxScore - SecondsSinceOpened(map) / SecondsPerPoint - map.PenaltyOf(hero));
 
-    /// <summary>Sends: opening time, 0 if not open yet; current score; 1 during the boss fight; 1 if too few monsters are left for the
-    /// hero's quest.</summary>
+    /// <summary>Sends the opening time (0 if not open yet), the current score, 1 during the boss fight, and 1 if too few monsters are left
+    /// for the hero's quest.</summary>
     public void SendStatus(Hero hero, Dungeon dungeon, MapInstance? map)
     {
         var openedAt = map == null ? 0 : _world.Clock - (long)(_world.Now - map.OpenedAt).TotalMilliseconds;

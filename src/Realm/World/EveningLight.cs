@@ -32,7 +32,7 @@ internal sealed class EveningLight(WorldSimulation world)
             // Reset the progress of yesterday. Progress of today remains after a server restart.
             foreach (var hero in world.Maps.SelectMany(static map => map.Heroes))
                 if (hero.DailyRewards.EveningExperience > 0) AddProgress(hero, 0);
-            // Heroes who log in later are told then.
+            // Players who log in later are told by their own client.
             if (now - evening.Begin < AwardInterval) world.Announcements.AnnounceEveningEvent();
             return;
         }

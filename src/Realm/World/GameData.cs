@@ -78,7 +78,7 @@ internal sealed partial class GameData
 
     public Dungeon? FindDungeon(int map) => Dungeons.Values.FirstOrDefault(dungeon => dungeon.MapCode == map);
 
-    /// <summary>Experience of the best common monster up to this level.</summary>
+    /// <summary>Returns the experience of the best common monster up to this level.</summary>
     public int ExperiencePerKill(int level) =>
         Monsters.Values.Where(definition => definition is { CanFight: true, IsEliteOrBoss: false } && definition.Level <= level)
         .Select(static definition => definition.Experience).DefaultIfEmpty(1).Max();
@@ -108,7 +108,7 @@ internal readonly record struct Position(int X, int Y)
         return DistanceTo(new Position(from.X + (int)(x * part), from.Y + (int)(y * part)));
     }
 
-    /// <summary>How far one position is behind the other on the screen. All cameras look north-east.</summary>
+    /// <summary>Returns how far one position is behind the other on the screen. All cameras look north-east.</summary>
     public double ScreenDepthTo(Position other) => Math.Abs((double)other.X - X + other.Y - Y) / Math.Sqrt(2);
 
     /// <summary>Returns the other position, or the point at <paramref name="reach"/> on the way there.</summary>
@@ -141,7 +141,7 @@ internal sealed record MonsterDefinition(int ID, MonsterTypes Type, int Level, i
     /// <summary>In cm; 0 if the monster attacks only when hit.</summary>
     public int AggroRadius { get; init; }
 
-    /// <summary>A cutscene shows its entrance.</summary>
+    /// <summary>Whether a cutscene shows the monster's entrance.</summary>
     public bool HasCutscene { get; init; }
 
     public DropTableEntry[] Drops { get; init; } = [];
@@ -190,7 +190,7 @@ internal sealed record Spawn(int MonsterID, Position Position, int Count, int Ra
     public bool IsQuestOnly { get; init; }
 }
 
-/// <param name="RequiredQuest">The story quest that opens it; 0 if none.</param>
+/// <param name="RequiredQuest">The story quest that opens the gate; 0 if none.</param>
 internal sealed record Gate(Position Position, int Radius, int TargetMap, Position Arrival, int Direction, int RequiredQuest)
 {
     public bool IsOpenTo(Hero hero) => hero.Data.CompletedMainTaskID >= RequiredQuest;

@@ -4,7 +4,7 @@ using Dawnmere.Realms.Visitors;
 
 namespace Dawnmere.Realms.World;
 
-/// <summary>A role that is in the world.</summary>
+/// <summary>A player's character in the world. Clients call the player's own one the leader.</summary>
 internal sealed class Hero : ClientControlledActor
 {
     /// <summary>Poses outside of combat, as clients number them.</summary>
@@ -33,7 +33,7 @@ internal sealed class Hero : ClientControlledActor
         _role = role;
         _gameData = gameData;
         Bag = new Bag(this, gameData);
-        // Buffs and cooldowns continue where they stopped at logout.
+        // Buffs and cooldowns have run on since the logout. Only what is left of them counts.
         var states = Data.BufferDataList ??= [];
         states.RemoveAll(buff => ExpiryOf(buff) <= map.Clock);
         foreach (var buff in states)
@@ -64,7 +64,8 @@ internal sealed class Hero : ClientControlledActor
     /// <summary>When the hero entered the map. A reconnect to the same dungeon does not change it.</summary>
     public TimeSpan EnteredAt { get; init; }
 
-    /// <summary>The dungeon the hero is in, until its boss is defeated; 0 if none. After a server crash this entry is refunded.</summary>
+    /// <summary>The dungeon in which the hero is, until its boss is defeated; 0 if none. After a server crash this entry is
+    /// refunded.</summary>
     public int OpenDungeon
     {
         set => _role.OpenDungeon = value;
@@ -113,7 +114,7 @@ internal sealed class Hero : ClientControlledActor
         }
     }
 
-    /// <summary>The ID of the newest item in the bag.</summary>
+    /// <summary>The highest ID that an item of this hero has ever had, so that the IDs of removed items are not used again.</summary>
     public long LastItemID
     {
         get => _role.LastItemID;
@@ -132,7 +133,7 @@ internal sealed class Hero : ClientControlledActor
         }
     }
 
-    /// <summary>Remains until the next action, so that players who arrive later see it, too.</summary>
+    /// <summary>The pose that players see who arrive later. It remains until the next action.</summary>
     private int Pose { get; set; }
 
     private Dictionary<int, long> CooldownEnds => Data.skillTypeCDData ??= [];
@@ -140,7 +141,7 @@ internal sealed class Hero : ClientControlledActor
     /// <summary>Common monsters start no ability against the hero before this time.</summary>
     public TimeSpan NextMonsterAbility { get; set; }
 
-    /// <summary>Until then the hero watches a cutscene or loads the map: he cannot act, and monsters ignore him.</summary>
+    /// <summary>Until when the hero watches a cutscene or loads the map. Meanwhile he cannot act, and monsters ignore him.</summary>
     public TimeSpan InCutsceneUntil { get; set; }
 
     public override bool IsInvulnerable(TimeSpan now) => InCutsceneUntil > now || base.IsInvulnerable(now);
@@ -243,7 +244,7 @@ internal sealed class Hero : ClientControlledActor
         if (Data.BufferDataList?.RemoveAll(one => one.BufferID == buffID) > 0) Session.Send(CMD_SPR_BUFFERDATA, Effects.End(buffID));
     }
 
-    /// <summary>Mounts an animal from the bag; 0 dismounts. Any action other than standing or walking dismounts, too.</summary>
+    /// <summary>Mounts an animal from the bag; 0 dismounts. Casting, gathering, poses and death dismount the hero, too.</summary>
     public void Mount(int mount)
     {
         if (mount == Math.Max(0, Data.HorseDbID))
@@ -254,7 +255,7 @@ internal sealed class Hero : ClientControlledActor
         Map.Broadcast(this, CMD_SPR_ZUOQI_RIDER, $"{ID}:{(mount > 0 ? 1 : 0)}:{mount}:{mount}:0");
     }
 
-    /// <summary>Clients stop any interaction when the server moves the hero.</summary>
+    /// <summary>Also ends the interaction, because clients do that when the server moves the hero.</summary>
     public override void MoveByServer(Position position, TimeSpan now)
     {
         base.MoveByServer(position, now);

@@ -100,7 +100,7 @@ internal static class HeroStats
         ValueRange RangeAt(int index) => new((int)attributes[index], (int)attributes[index + 1]);
     }
 
-    /// <summary>Lists the attributes that are not 0, with their indexes.</summary>
+    /// <summary>Returns the message with all attributes that are not 0.</summary>
     public static EquipPropsDataFromServer ToMessage(RoleData role, double[] attributes)
     {
         var set = Enumerable.Range(0, Count).Where(i => attributes[i] != 0).ToArray();

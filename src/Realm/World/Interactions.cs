@@ -6,8 +6,8 @@ internal sealed class Interactions(WorldSimulation world)
     /// <summary>Clients add this to the IDs of NPCs. Lamps are NPCs, too.</summary>
     public const int FirstNpcID = 2_130_706_432;
 
-    /// <summary>In cm: the maximum distance, and how much wider a corpse is than the living boss. Clients start half a metre
-    /// closer.</summary>
+    /// <summary>In cm: the maximum distance, and an addition for corpses, because they are wider than the living boss. Clients start half a
+    /// metre closer.</summary>
     private const int Radius = 350, CorpseMargin = 100;
 
     private const int LampLitEffect = 45;
@@ -51,7 +51,7 @@ internal sealed class Interactions(WorldSimulation world)
         hero.Session.Send(CMD_SPR_DELFAKEROLE, $"{corpse.ID}");
     }
 
-    /// <summary>Removes a plant. Teammates who are still gathering it get it, too, when their time is over.</summary>
+    /// <summary>Removes a gathered plant. Teammates who are gathering the same plant still get it when their time is over.</summary>
     private void Gather(Hero hero, Monster plant)
     {
         plant.Life = 0;

@@ -15,7 +15,7 @@ internal sealed record ItemDefinition(int ID, int Category)
     /// <summary>0 for common items.</summary>
     public int Quality { get; init; }
 
-    /// <summary>-1 for all; the same applies to the sex.</summary>
+    /// <summary>-1 for all, as for <see cref="Sex"/>.</summary>
     public int Occupation { get; init; } = -1;
 
     public int Sex { get; init; } = -1;
@@ -36,7 +36,7 @@ internal sealed record ItemDefinition(int ID, int Category)
 
     public bool IsMount => Category == MountCategory;
 
-    /// <summary>The ID of the pet that it summons; 0 if none.</summary>
+    /// <summary>The ID of the pet that the item summons; 0 if none.</summary>
     public int PetKind => Effects is [{ Name: "Pet", Values: [var kind] }] ? (int)kind : 0;
 
     public bool IsGear => EquipSlot != null;
@@ -61,8 +61,8 @@ internal readonly record struct ItemStack([property: JsonPropertyName("Thing")] 
     [JsonPropertyName("Stars")]
     public List<ExAttrData>? Affixes { get; init; }
 
-    /// <summary>The dropped item or corpse from which the winner may still take it; 0 if none. Not saved, because those end with the
-    /// server.</summary>
+    /// <summary>The dropped item or corpse from which the winner may still take the items; 0 if none. Not saved, because dropped items and
+    /// corpses end with the server.</summary>
     [JsonIgnore]
     public int ContainerID { get; init; }
 

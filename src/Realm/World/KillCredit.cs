@@ -6,10 +6,10 @@ internal sealed class KillCredit(WorldSimulation world)
     /// <summary>In cm. Teammates within this distance share a kill.</summary>
     public const int ShareRadius = 3000;
 
-    /// <summary>A hero has won against a monster. Not raised for heroes who only get experience.</summary>
+    /// <summary>Raised when a hero has won against a monster, but not when he only gets experience.</summary>
     public event Action<Hero, KillReward>? HeroRewarded;
 
-    /// <summary>A boss is defeated, and all its rewards are given.</summary>
+    /// <summary>Raised when a boss is defeated and all its rewards are given.</summary>
     public event Action? BossDefeated;
 
     public List<Hero> WinnersOf(Monster monster) => WinnersOf(monster, ParticipantsOf(monster));
@@ -21,7 +21,7 @@ internal sealed class KillCredit(WorldSimulation world)
         var winners = WinnersOf(monster, fighters);
         if (monster.IsDungeonBoss) world.DungeonRuns.RefundLateArrivals(monster, fighters);
         var sum = fighters.Sum(DamageBy);
-        // Allies each get the experience for the damage of all of them. Each kill also counts for the quests of all, so with divided
+        // Each ally gets the experience for the damage of all allies. Each kill also counts for the quests of all, so with divided
         // experience they would reach the next chapter at too low a level.
         var total = (long)monster.Definition.Experience * world.ExperienceBonus.Multiplier;
         foreach (var hero in fighters)
@@ -60,8 +60,8 @@ internal sealed class KillCredit(WorldSimulation world)
         if (reward.IsWinner) HeroRewarded?.Invoke(hero, reward);
     }
 
-    /// <summary>Heroes who dealt, together with their allies, at least a tenth of the best group's damage. They get quest progress and
-    /// loot.</summary>
+    /// <summary>Returns the heroes who get quest progress and loot: those who have dealt, together with their allies, at least a tenth of
+    /// the best group's damage.</summary>
     private static List<Hero> WinnersOf(Monster monster, List<Hero> fighters)
     {
         var damage = fighters.ConvertAll(hero => fighters.Sum(other => monster.Aggro.DamageFor(hero, other)));
@@ -71,8 +71,9 @@ internal sealed class KillCredit(WorldSimulation world)
 
     private List<Hero> ParticipantsOf(Monster monster) => [.. world.HeroesIn(monster.Map).Where(hero => HasParticipated(hero, monster))];
 
-    /// <summary>Healing and taunting count like damage, also for allies nearby. In a dungeon all heroes count; for its boss only those who
-    /// were there when that fight began, even if they have disconnected or left the team since.</summary>
+    /// <summary>Whether a hero shares the credit for a kill. Healing and taunting count like damage, also for allies nearby. In a dungeon
+    /// all heroes count; for its boss only those who were there when the boss fight began, even if they have disconnected or left the team
+    /// since.</summary>
     private bool HasParticipated(Hero hero, Monster monster)
     {
         var map = monster.Map;

@@ -3,11 +3,12 @@ namespace Dawnmere.Realms.World;
 /// <summary>The area that a monster does not leave. Heroes outside of it cannot damage the monster.</summary>
 internal sealed class LeashArea(MonsterDefinition definition, MapInstance map, Spawn spawn)
 {
-    /// <summary>In cm from the edge of its camp. Elites get more, because their abilities make heroes step back again and again.</summary>
+    /// <summary>In cm from the edge of the camp. Elites and bosses get more, because their abilities make heroes step back again and
+    /// again.</summary>
     private const int LeashRange = 2000, EliteLeashRange = 3000;
 
-    /// <summary>In cm. Elites keep away from gates and NPCs, so that they do not attack heroes who arrive or talk there. But around their
-    /// camp they always have room to fight, and more towards NPCs, because ranged heroes come from there.</summary>
+    /// <summary>In cm. Elites and bosses keep away from gates and NPCs, so that they do not attack heroes who arrive or talk there. But
+    /// around their camp they always have room to fight, and more of it towards NPCs, because ranged heroes come from there.</summary>
     private const int HavenRadius = 1000, MinArenaAtGates = 1500, MinArenaAtNpcs = 2000;
 
     /// <summary>The maximum distance from the camp. In a dungeon it covers the whole map.</summary>
@@ -23,7 +24,7 @@ internal sealed class LeashArea(MonsterDefinition definition, MapInstance map, S
 
     public bool Contains(Position position) => DistanceToEdge(position) >= 0;
 
-    /// <summary>Distance to the edge of the area; negative outside.</summary>
+    /// <summary>Returns the distance to the edge of the area; negative outside.</summary>
     public double DistanceToEdge(Position position)
     {
         var distance = Range - position.DistanceTo(spawn.Position);

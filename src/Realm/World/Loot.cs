@@ -8,15 +8,15 @@ internal sealed class Loot(WorldSimulation world, Random random)
 
     private const int NoTaker = 0;
 
-    /// <summary>The NPC whose model it has, and its distance to the hero in cm.</summary>
+    /// <summary>The NPC whose model the lamp has, and the distance between lamp and hero in cm.</summary>
     private const int GraveLampLook = 403, GraveLampOffset = 90;
 
-    /// <summary>How long corpses remain, and lamps at least.</summary>
+    /// <summary>How long corpses remain. Lamps remain at least as long.</summary>
     private static readonly TimeSpan CorpseTime = TimeSpan.FromSeconds(60);
 
-    /// <summary>Drops the loot of a monster. Each winner of an elite gets his own items, except for those that do not stack: they drop
-    /// once, for the best group. Common monsters drop everything for the best group.</summary>
-    /// <param name="topHeroes">The hero with the most damage and his allies.</param>
+    /// <summary>Drops the loot of a monster for the best group. An elite or boss drops loot for each winner instead; only items that do not
+    /// stack drop once, for the best group.</summary>
+    /// <param name="topHeroes">The best group: the hero with the most damage and his allies.</param>
     public void DropLoot(Monster monster, List<Hero> winners, List<Hero> topHeroes)
     {
         if (!monster.Definition.IsEliteOrBoss) DropItems(monster, topHeroes, static _ => true);
@@ -131,8 +131,8 @@ internal sealed class Loot(WorldSimulation world, Random random)
         }
     }
 
-    /// <summary>Drops items on the nearest free cells. An item that only some heroes can use is reserved for them, because players cannot
-    /// trade. It belongs to the first of them.</summary>
+    /// <summary>Drops items on the nearest free cells. An item that only some heroes can use is reserved for these heroes, because players
+    /// cannot trade. It belongs to the first of them.</summary>
     private void DropItems(Monster monster, List<Hero> takers, Func<ItemDefinition, bool> filter)
     {
         var map = monster.Map;
@@ -140,7 +140,7 @@ internal sealed class Loot(WorldSimulation world, Random random)
         var isWon = monster.Definition.IsEliteOrBoss || map.Dungeon != null;
         var friends = takers.ConvertAll(static hero => hero.Data);
         if (!isWon && team != null) friends = [.. friends.Union(team.Members.Select(static member => member.Data))];
-        // Elites are so large that their center is out of reach, so their items drop at the hero's feet.
+        // Elites and bosses are so large that their center is out of reach, so their items drop at the hero's feet.
         var position = monster.PositionAt(world.Now);
         var heroPosition = takers[0].PositionAt(world.Now);
         var reach = monster.Definition.AttackRange + Hero.PositionTolerance;
@@ -169,7 +169,7 @@ internal sealed class Loot(WorldSimulation world, Random random)
     }
 
     /// <summary>Picks up an item. Clients repeat the request while they see the item, so they are told if it no longer exists.</summary>
-    /// <param name="taker">The hero or his pet.</param>
+    /// <param name="taker">The hero or the hero's pet.</param>
     public void PickUp(ClientControlledActor taker, int id)
     {
         if (taker.Controller is not { IsAlive: true } hero)

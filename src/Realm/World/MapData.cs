@@ -75,8 +75,8 @@ internal sealed class MapData(int code, string[] rows)
     private static (int X, int Y) CellOnLine((int X, int Y) from, (int X, int Y) to, double part) =>
         ((int)Math.Round(from.X + (to.X - from.X) * part), (int)Math.Round(from.Y + (to.Y - from.Y) * part));
 
-    /// <summary>Returns the farthest suitable cell on a straight line; null if there is none. Use it instead of a blocked target, because
-    /// clients would walk around to the ground behind that.</summary>
+    /// <summary>Returns the farthest cell on a straight line that fulfils the condition; null if there is none. Monsters walk there instead
+    /// of to a blocked cell, because clients would lead them to the ground behind the obstacle.</summary>
     public (int X, int Y)? LastCellOnLine((int X, int Y) from, (int X, int Y) to, Func<Position, bool> condition)
     {
         var steps = Math.Max(Math.Abs(to.X - from.X), Math.Abs(to.Y - from.Y));
@@ -93,7 +93,7 @@ internal sealed class MapData(int code, string[] rows)
     public bool IsReachable((int X, int Y) from, (int X, int Y) to, int steps) =>
         IsLineWalkable(from, to) || ReachableCells(from, steps).Contains(to);
 
-    /// <summary>All cells that an actor can reach in this number of steps.</summary>
+    /// <summary>Returns all cells that an actor can reach in this number of steps.</summary>
     public HashSet<(int X, int Y)> ReachableCells((int X, int Y) from, int steps = int.MaxValue)
     {
         var reached = new HashSet<(int X, int Y)> { from };
@@ -116,8 +116,8 @@ internal sealed class MapData(int code, string[] rows)
 
     /// <param name="index">0 to 8; 4 is the cell itself.</param>
     private static (int X, int Y) NeighbourOf((int X, int Y) cell, int index) => (cell.X + index % 3 - 1, cell.Y + index / 3 - 1);
-    /// <summary>Finds the shortest path with a breadth-first search. Empty if it needs more than <paramref name="maxSteps"/>
-    /// steps.</summary>
+    /// <summary>Returns the shortest path without its start, by a breadth-first search. Empty if the path needs more than
+    /// <paramref name="maxSteps"/> steps.</summary>
     public List<(int X, int Y)> FindPath((int X, int Y) from, (int X, int Y) to, int maxSteps)
     {
         var before = new Dictionary<(int X, int Y), (int X, int Y)> { [from] = from };

@@ -10,7 +10,8 @@ internal sealed class MapInstance(MapData mapData, Func<long> clock, Dungeon? du
     /// <summary>In cells. Players see their own block and the eight around it.</summary>
     private const int BlockSize = 16;
 
-    /// <summary>In blocks. Elites are visible as far as they follow, so that a hero who has stepped back still sees what they do.</summary>
+    /// <summary>In blocks. Elites and bosses are visible as far as they follow, so that a hero who has stepped back still sees what they
+    /// do.</summary>
     private const int ViewRange = 1, EliteViewRange = 3;
 
     private readonly Dictionary<int, Actor> _actors = [];
@@ -60,7 +61,7 @@ internal sealed class MapInstance(MapData mapData, Func<long> clock, Dungeon? du
 
     private Monster? Boss => Dungeon == null ? null : _monsters.Find(monster => monster.Definition.ID == Dungeon.BossID);
 
-    /// <summary>The nearest walkable cell without a hero.</summary>
+    /// <summary>Returns the center of the nearest walkable cell without a hero.</summary>
     public Position FreePositionNear(Position wanted, TimeSpan now) =>
         mapData.NearestWalkable(wanted, cell => !_heroes.Exists(hero => hero.PositionAt(now).Cell == cell));
 
@@ -103,7 +104,7 @@ internal sealed class MapInstance(MapData mapData, Func<long> clock, Dungeon? du
             if (!monster.Spawn.IsQuestOnly || monster.Definition.ID != monsterID || !AreNear(hero.Block, monster.Block))
                 continue;
             if (monster.IsVisibleTo(hero)) monster.ShowTo(hero, now);
-            // Clients remove it like an object that the hero has gathered.
+            // Clients remove the object as if the hero had gathered it.
             else hero.Session.Send(CMD_SPR_INJURE, monster.ToGatheredMessage(hero));
         }
     }
@@ -242,7 +243,7 @@ internal sealed class MapInstance(MapData mapData, Func<long> clock, Dungeon? du
         return false;
     }
 
-    /// <summary>Cells near a position where other monsters stand or will stop. The list is reused by the next call.</summary>
+    /// <summary>Returns the cells near a position where other monsters stand or will stop. The list is reused by the next call.</summary>
     public List<(int X, int Y)> OccupiedCellsNear((int X, int Y) cell, int range, Monster except)
     {
         _occupiedCells.Clear();

@@ -1,7 +1,7 @@
 namespace Dawnmere.Realms.World;
 
 /// <summary>A medal that is upgraded in equal steps.</summary>
-/// <param name="MaxBonus">Life, attack, defence and hit; the same applies to StepBonus.</param>
+/// <param name="MaxBonus">Life, attack, defence and hit, as in StepBonus.</param>
 /// <param name="RenownPrice">For one step, in addition to the diamonds.</param>
 internal sealed record Medal(int ID, int[] MaxBonus, int[] StepBonus, int RenownPrice, int DiamondPrice)
 {
@@ -28,7 +28,7 @@ internal sealed class Medals
         return (null, 0);
     }
 
-    /// <summary>Life, attack, defence and hit.</summary>
+    /// <summary>Returns the bonus for life, attack, defence and hit.</summary>
     public int[] TotalBonus(int steps)
     {
         var bonus = new int[4];

@@ -3,14 +3,14 @@ namespace Dawnmere.Realms.World;
 // How a monster reaches its target and where it stands in a fight.
 internal sealed partial class Monster
 {
-    /// <summary>In cm: how much closer the target may come before the monster steps back, and the detour that it accepts to avoid a
-    /// neighbour.</summary>
+    /// <summary>In cm: how much closer than the preferred distance a target may come before the monster steps back, and the detour that the
+    /// monster accepts to avoid a neighbour.</summary>
     private const int StepBackMargin = 40, CrowdingCost = 80;
 
     /// <summary>In cm. Bodies are a little wider than their hitbox and move while idle.</summary>
     private const int BodyMargin = 25;
 
-    /// <summary>After this number of cells the monster looks again where its target is.</summary>
+    /// <summary>After this number of cells the monster checks again where its target is.</summary>
     private const int CellsPerRun = 4;
 
     /// <summary>Follows a target that has left the leash area up to its edge.</summary>
@@ -57,7 +57,7 @@ internal sealed partial class Monster
 
     private bool HasRoom((int X, int Y) cell) => HasRoom(Map, definition, cell, this);
 
-    /// <summary>Elites rest in the center of their camp, others around it.</summary>
+    /// <summary>Returns the cell in the camp where the monster rests. Elites and bosses rest in the center, others around it.</summary>
     private (int X, int Y) FindRestCell()
     {
         var center = Map.Data.NearestWalkable(spawn.Position);
@@ -66,7 +66,8 @@ internal sealed partial class Monster
         return Map.Data.NearestWalkable(center, cell => HasRoom(cell) && Map.Data.IsLineWalkable(center.Cell, cell)).Cell;
     }
 
-    /// <summary>Whether the way leads through a hero: closer to him than the monster is now, and closer than it fights.</summary>
+    /// <summary>Whether the way leads through a hero: closer to him than the monster is now, and closer than its preferred
+    /// distance.</summary>
     private bool WouldPassThroughHero(Position from, Position to, TimeSpan now)
     {
         foreach (var hero in Map.Heroes)
@@ -105,8 +106,8 @@ internal sealed partial class Monster
         return best;
     }
 
-    /// <summary>The next cell on the path that the monster can reach in a straight line; null if there is no path, or only a very long
-    /// one.</summary>
+    /// <summary>Returns the next cell on the path that the monster can reach in a straight line; null if there is no path, or only a very
+    /// long one.</summary>
     private (int X, int Y)? NextPathCell((int X, int Y) from, (int X, int Y) to)
     {
         var steps = Math.Max(Math.Abs(to.X - from.X), Math.Abs(to.Y - from.Y));
@@ -131,8 +132,8 @@ internal sealed partial class Monster
         Map.BroadcastToOthers(this, CMD_SPR_MOVE, ToMoveMessage(now));
     }
 
-    /// <summary>Clients who see the monster start compute its path themselves. Later the result might lead around the other side of a wall,
-    /// so the message contains the path.</summary>
+    /// <summary>Contains the path only for players who arrive after the start, because their clients might compute one around the other
+    /// side of a wall. Clients that see the monster start compute the same path as the server.</summary>
     public override SpriteNotifyOtherMoveData ToMoveMessage(TimeSpan now) => new()
     {
         roleID = ID,

@@ -14,13 +14,13 @@ internal sealed partial class Monster(int id, MonsterDefinition definition, MapI
     /// range stops it.</summary>
     private const int RestAggroRadius = 1000;
 
-    /// <summary>In cm. A hero who has stepped out this far is expected to come back.</summary>
+    /// <summary>In cm. A hero who has stepped out of the area by less than this is expected to come back.</summary>
     private const int LeashTolerance = 500;
 
-    /// <summary>Rows of the skill table with the lines that it says when it gives up, or when it only turns back.</summary>
+    /// <summary>Rows of the skill table with the lines that the monster says when it gives up, or when it only turns back.</summary>
     private const int GiveUpLine = 951, TurnBackLine = 952;
 
-    /// <summary>The upper limit that clients show for the time until it is healed.</summary>
+    /// <summary>The upper limit that clients show for the time until the monster is healed.</summary>
     private const int RestBuffSeconds = 60;
 
     /// <summary>Sent as damage for a gathered plant.</summary>
@@ -29,17 +29,17 @@ internal sealed partial class Monster(int id, MonsterDefinition definition, MapI
     /// <summary>Monsters ignore a hero who has this many attackers, until he hits them.</summary>
     private const int MaxUnprovokedAttackers = 2;
 
-    /// <summary>In ms. Clients show the monster appear meanwhile, so it does not attack unless it is hit.</summary>
+    /// <summary>In ms. Clients show meanwhile how the monster appears, so it does not attack unless it is hit.</summary>
     private const int SpawnTime = 2000;
 
     private static readonly TimeSpan AttackInterval = TimeSpan.FromSeconds(1.5), PathRetryInterval = TimeSpan.FromSeconds(2);
 
-    /// <summary>Common monsters use their first ability after this time. Then they wait for each other's abilities, or a pack would chain
-    /// them faster than a hero's skills recharge.</summary>
+    /// <summary>When common monsters use their first ability, and how long others then wait with theirs. Otherwise a pack would chain
+    /// abilities faster than a hero's skills recharge.</summary>
     private static readonly TimeSpan FirstAbilityDelay = TimeSpan.FromSeconds(1.5), AbilityStagger = TimeSpan.FromSeconds(7);
 
-    /// <summary>Returning: the target has left the area. Resting: it heals until an opponent comes close. Resetting: all opponents are dead
-    /// or gone; it is invulnerable until it is healed.</summary>
+    /// <summary>Returning: the target has left the area. Resting: the monster heals until an opponent comes close. Resetting: all opponents
+    /// are dead or gone; the monster is invulnerable until it is healed.</summary>
     private enum MonsterState { Wandering, Fighting, Returning, Resting, Resetting }
 
     private readonly long _spawnedAt = map.Clock;
@@ -54,7 +54,7 @@ internal sealed partial class Monster(int id, MonsterDefinition definition, MapI
     private TimeSpan _nextPathCheck;
     private MonsterState _state;
 
-    /// <summary>Where it rests in its camp; null unless it is returning or resting.</summary>
+    /// <summary>Where the monster rests in its camp; null while it wanders or fights.</summary>
     private (int X, int Y)? _restCell;
 
     private bool _hasRepositioned, _isShownResting;
@@ -97,7 +97,7 @@ internal sealed partial class Monster(int id, MonsterDefinition definition, MapI
     /// <summary>The announced ability that has not hit yet.</summary>
     public PendingAbility? PendingAbility { get; set; }
 
-    /// <summary>0 if it has none.</summary>
+    /// <summary>The ID of the ability that the monster uses next; 0 if it has none.</summary>
     public int NextAbilityID
     {
         get
@@ -128,8 +128,8 @@ internal sealed partial class Monster(int id, MonsterDefinition definition, MapI
         Map.BroadcastToOthers(this, CMD_SPR_RELIFE, new SpriteRelifeData { roleID = ID, lifeV = Life });
     }
 
-    /// <summary>Runs every second. Healing starts on the way back, so that a hero gains nothing by hitting it from the edge of the area
-    /// again and again.</summary>
+    /// <summary>Runs every second. Healing starts on the way back, so that a hero gains nothing by hitting the monster from the edge of the
+    /// area again and again.</summary>
     public void Regenerate()
     {
         if (_state is MonsterState.Returning or MonsterState.Resting && Life < MaxLife) Heal(LifeRegen);
@@ -145,8 +145,8 @@ internal sealed partial class Monster(int id, MonsterDefinition definition, MapI
         ResetIfAbandoned();
     }
 
-    /// <summary>Whether a teammate keeps the fight open for a hero who has died. He does if the monster can reach him, or if he has only
-    /// just stepped out of its area.</summary>
+    /// <summary>Whether a hero keeps the fight open after a teammate has died: if the monster can reach him, or if he has only just stepped
+    /// out of its area.</summary>
     private bool CanFightOn(Hero friend, TimeSpan now)
     {
         var targetPosition = friend.PositionAt(now);
@@ -155,9 +155,9 @@ internal sealed partial class Monster(int id, MonsterDefinition definition, MapI
         return NextPathCell(PositionAt(now).Cell, targetPosition.Cell) != null;
     }
 
-    /// <summary>Starts the cooldown if the next ability is ready. The first one comes sooner, and at once below half life, or weak monsters
-    /// would die without showing it. Common monsters take turns, so that a hero can read each telegraph and use the stun after a
-    /// miss.</summary>
+    /// <summary>Starts the cooldown of the next ability. Returns false if it is not ready yet. The first one comes sooner, and at once
+    /// below half life, or weak monsters would die without showing it. Common monsters take turns, so that a hero can read each telegraph
+    /// and use the stun after a miss.</summary>
     public bool TryStartAbility(TimeSpan cooldown, TimeSpan now)
     {
         var isLate = _abilityIndex < 0 && IsBelowHalfLife;
@@ -199,7 +199,7 @@ internal sealed partial class Monster(int id, MonsterDefinition definition, MapI
         ResetIfAbandoned();
         if (now >= _nextPathCheck)
         {
-            // Check all of them together, or one could hit the monster while it looks for a path to another.
+            // Check all heroes together, or one could hit the monster while it looks for a path to another.
             _unreachable.RemoveWhere(hero => !hero.IsAliveOnMap || NextPathCell(PositionAt(now).Cell, hero.PositionAt(now).Cell) != null);
             _nextPathCheck = now + PathRetryInterval;
         }
@@ -240,10 +240,11 @@ internal sealed partial class Monster(int id, MonsterDefinition definition, MapI
     public bool CanTarget(Hero hero, TimeSpan now) =>
         !IsResetting && hero.IsAliveOnMap && !_unreachable.Contains(hero) && IsInTerritory(hero, now);
 
-    /// <summary>Heroes cannot damage a monster that cannot reach them. The first hit is allowed, and makes it react.</summary>
+    /// <summary>Whether a hero can damage the monster. He cannot if the monster cannot reach him, except for the first hit, which makes it
+    /// react.</summary>
     public bool CanBeHitBy(Hero hero, TimeSpan now)
     {
-        // Heroes who dodged its ability may attack it from anywhere during the stun.
+        // Heroes who have dodged the monster's ability may attack it from anywhere during the stun.
         if (StunnedUntil > now)
             return true;
         return _state == MonsterState.Wandering || CanTarget(hero, now);
@@ -254,7 +255,8 @@ internal sealed partial class Monster(int id, MonsterDefinition definition, MapI
         var targetPosition = hero.PositionAt(now);
         if (IsInAttackRange(targetPosition, now))
             return true;
-        // Otherwise one hero could hold it at the edge while others shoot.
+        // While the target stands outside, only heroes in range count. Otherwise one hero could hold the monster at the edge while others
+        // shoot.
         if (HasTargetLeftLeash(now) || !Leash.Contains(targetPosition))
             return false;
         if (!_isShownResting)
@@ -264,7 +266,7 @@ internal sealed partial class Monster(int id, MonsterDefinition definition, MapI
         return summoner?._target == hero || targetPosition.DistanceTo(PositionAt(now)) <= RestAggroRadius;
     }
 
-    /// <summary>Whether it can hit a target from where it stands, even one outside of its area.</summary>
+    /// <summary>Whether the monster can hit a target from where it stands, even a target outside of its area.</summary>
     private bool IsInAttackRange(Position position, TimeSpan now)
     {
         var here = PositionAt(now);
@@ -274,7 +276,7 @@ internal sealed partial class Monster(int id, MonsterDefinition definition, MapI
     private bool HasTargetLeftLeash(TimeSpan now) =>
         _state == MonsterState.Fighting && _target is { IsAliveOnMap: true } && !Leash.Contains(_target.PositionAt(now));
 
-    /// <summary>Resets the fight when all opponents are dead or gone. Otherwise they could win by coming back often enough.</summary>
+    /// <summary>Resets the fight when all opponents are dead or gone. Otherwise heroes could win by coming back often enough.</summary>
     private void ResetIfAbandoned()
     {
         if (summoner != null)
@@ -292,7 +294,8 @@ internal sealed partial class Monster(int id, MonsterDefinition definition, MapI
         if (Aggro.Threat.Count == 0) StartReturn(MonsterState.Resetting);
     }
 
-    /// <summary>By priority: the taunting hero, the one with the most threat, the summoner's target, the nearest hero in range.</summary>
+    /// <summary>Returns the target by priority: the taunting hero, the one with the most threat, the summoner's target, the nearest hero in
+    /// range.</summary>
     private Hero? ChooseTarget(TimeSpan now)
     {
         if (_tauntedUntil > now && _taunter != null && CanTarget(_taunter, now))
@@ -304,7 +307,7 @@ internal sealed partial class Monster(int id, MonsterDefinition definition, MapI
         return summoner._target is { } sharedTarget && CanTarget(sharedTarget, now) ? sharedTarget : null;
     }
 
-    /// <summary>The nearest hero in range who does not have enough attackers yet.</summary>
+    /// <summary>Returns the nearest hero in range who does not have enough attackers yet.</summary>
     private Hero? FindAggroTarget(TimeSpan now)
     {
         if (definition.AggroRadius == 0)
@@ -376,15 +379,15 @@ internal sealed partial class Monster(int id, MonsterDefinition definition, MapI
         var isNear = position.DistanceTo(targetPosition) < definition.AttackRange + CellsPerRun * MapData.CellSize;
         var attackCell = isNear ? FindAttackCell(position, targetPosition) : null;
         if (NextPathCell(position.Cell, attackCell ?? targetPosition.Cell) is not { } cell) _unreachable.Add(target);
-        // Common monsters wait until their attack has hit, so that a running hero sees what hit him. Elites follow at once, or heroes could
-        // dodge them too easily.
+        // Common monsters wait until their attack has hit, so that a running hero sees what hit him. Elites and bosses follow at once, or
+        // heroes could dodge them too easily.
         else if (definition.IsEliteOrBoss || now >= _nextAttack - AttackInterval + Combat.MonsterHitDelay)
             MoveTo(position, cell, ChaseSpeed, now);
     }
 
     private void Wander(Random random, TimeSpan now)
     {
-        // Stand still while players watch its cutscene, or it would turn away from them.
+        // Stand still while players watch the monster's cutscene, or it would turn away from them.
         if (now < _nextWander || IsWalking(now) || definition.HasCutscene && Map.Heroes.Any(hero => hero.InCutsceneUntil > now))
             return;
         _nextWander = now + TimeSpan.FromSeconds(2 + random.NextDouble() * 6);
@@ -398,7 +401,7 @@ internal sealed partial class Monster(int id, MonsterDefinition definition, MapI
         if (Map.Data.IsLineWalkable((x, y), (toX, toY))) MoveTo(position, (toX, toY), WanderSpeed, now);
     }
 
-    /// <summary>Changes the state and shows players whether it is healing.</summary>
+    /// <summary>Changes the state, and shows players whether the monster is healing.</summary>
     private void SetState(MonsterState next)
     {
         _state = next;
@@ -414,7 +417,7 @@ internal sealed partial class Monster(int id, MonsterDefinition definition, MapI
 
     private void StartReturn(MonsterState state)
     {
-        // Elites do not say that they turn back, because the client's boss tracker shows it.
+        // Elites and bosses do not say that they turn back, because the client's boss tracker shows it.
         if (Life < MaxLife && (state == MonsterState.Resetting || !definition.IsEliteOrBoss))
             PlayLine(state == MonsterState.Resetting ? GiveUpLine : TurnBackLine);
         SetState(state);
@@ -427,14 +430,14 @@ internal sealed partial class Monster(int id, MonsterDefinition definition, MapI
             return;
         var position = PositionAt(now);
         var restCell = _restCell ??= FindRestCell();
-        // Around walls it moves in straight pieces, because clients could choose another way.
+        // Around walls the monster moves in straight pieces, because clients could choose another way.
         if (position.Cell != restCell)
         {
             var isStraight = Map.Data.IsLineWalkable(position.Cell, restCell);
             var next = isStraight ? restCell : NextPathCell(position.Cell, restCell) ?? restCell;
             MoveTo(position, next, ChaseSpeed * 2, now);
         }
-        // Summoned monsters wait there for their summoner.
+        // Summoned monsters wait in the camp for their summoner.
         else if (summoner == null && (_state == MonsterState.Resetting || Life == MaxLife)) FinishReturn(combat);
         else if (_state == MonsterState.Returning) SetState(MonsterState.Resting);
     }
@@ -451,7 +454,7 @@ internal sealed partial class Monster(int id, MonsterDefinition definition, MapI
         SetState(MonsterState.Wandering);
     }
 
-    /// <summary>The message that removes a gathered plant.</summary>
+    /// <summary>Returns the message that removes a gathered plant.</summary>
     public SpriteInjuredData ToGatheredMessage(Hero hero) =>
         new() { attackerRoleID = hero.ID, injuredRoleID = ID, injure = GatheredDamage, attackerLevel = hero.Level };
 

@@ -1,7 +1,7 @@
 namespace Dawnmere.Realms.World;
 
 /// <summary>An announced ability of a monster, with the ground circles that it will hit.</summary>
-/// <param name="RepeatsLeft">How many times it follows again without a pause.</param>
+/// <param name="RepeatsLeft">How many times the ability repeats without a pause.</param>
 internal sealed record PendingAbility(Skill Skill, List<Position> Spots, Position Aim, TimeSpan Due, int RepeatsLeft)
 {
     /// <summary>The telegraph circles on the ground.</summary>
@@ -45,13 +45,14 @@ internal sealed class MonsterAbilities(WorldSimulation world, Combat combat)
     /// leads the hero farther away.</summary>
     private const int MissStunSeconds = 3;
 
-    /// <summary>Longer than after a miss, because the hero needs a skill that is ready.</summary>
+    /// <summary>Longer than after a miss, because the interruption costs the hero a skill that is ready.</summary>
     private const int InterruptStunSeconds = 5;
 
-    /// <summary>Of one kind for each summoner. Otherwise their number would grow while no hero fights them.</summary>
+    /// <summary>The maximum number of minions of one kind for each summoner. Otherwise their number would grow while no hero fights
+    /// them.</summary>
     private const int MaxMinions = 6;
 
-    /// <summary>Common monsters summon no more than this number of attackers for one hero.</summary>
+    /// <summary>Common monsters stop summoning when one hero has this many attackers.</summary>
     private const int MaxAttackers = 4;
 
     /// <summary>In cm. A charge of at least this length interrupts the ability of a monster.</summary>
@@ -114,14 +115,14 @@ internal sealed class MonsterAbilities(WorldSimulation world, Combat combat)
         if (HeroesInArea(ability).All(hero => hero.HasReportedUntil(ability.Due, now))) Resolve(monster, ability);
     }
 
-    /// <summary>Decides an ability now for a hero who leaves or disconnects, instead of waiting for his position.</summary>
+    /// <summary>Resolves the abilities that wait for the position of a hero, because he leaves or disconnects.</summary>
     public void ResolveFor(Hero hero)
     {
         foreach (var monster in hero.Map.Monsters.ToList())
             if (monster.PendingAbility is { HasLanded: true } ability && HeroesInArea(ability).Contains(hero)) Resolve(monster, ability);
     }
 
-    /// <summary>Heroes who stood in the telegraph when the ability landed, by the latest known positions.</summary>
+    /// <summary>Returns the heroes who stood in the telegraph when the ability landed, by the latest known positions.</summary>
     private IEnumerable<Hero> HeroesInArea(PendingAbility ability) =>
         ability.PossibleVictims!.Where(hero => hero.IsAliveOnMap && !hero.IsInvulnerable(world.Now)
         && ability.Spots.Exists(spot => spot.DistanceTo(hero.PositionAt(ability.Due)) <= ability.Skill.Radius));
@@ -148,7 +149,7 @@ internal sealed class MonsterAbilities(WorldSimulation world, Combat combat)
             StunSelf(monster, Math.Max(MissStunSeconds, ability.ComboCount + 1));
     }
 
-    /// <summary>Starts the next part of a combo. Returns false if there is none, or no target.</summary>
+    /// <summary>Starts the next part of a combo. Returns false if there is none, or if the monster has no target.</summary>
     private bool TryContinue(Monster monster, PendingAbility ability, bool hasHit)
     {
         var isRepeating = ability.RepeatsLeft > 0;
@@ -180,12 +181,13 @@ internal sealed class MonsterAbilities(WorldSimulation world, Combat combat)
             Interrupt(monster, InterruptStunSeconds);
     }
 
-    /// <summary>Whether the shield blocks an attack; false if the attacker is behind it, null if there is no shield.</summary>
+    /// <summary>Returns true if the monster's shield blocks the attack, false if the shield points elsewhere, and null if there is
+    /// none.</summary>
     public bool? IsShielded(Monster monster, Actor attacker) =>
         monster.PendingAbility is { HasLanded: false } ability && ability.Skill.Has(AbilityKeyword.Shield)
         ? monster.PositionAt(world.Now).AngleBetween(ability.Aim, attacker.PositionAt(world.Now)) <= ShieldAngle : null;
 
-    /// <summary>A stun only delays the ability, and its telegraph stays.</summary>
+    /// <summary>Delays the ability of a stunned monster. The telegraph stays.</summary>
     public void Delay(Monster monster, double seconds)
     {
         if (monster.PendingAbility is not { HasLanded: false } ability)
@@ -234,7 +236,8 @@ internal sealed class MonsterAbilities(WorldSimulation world, Combat combat)
         return [aim];
     }
 
-    /// <summary>From the monster through its target up to a wall or the edge of its area. Behind a shield the first part is safe.</summary>
+    /// <summary>Returns a row of circles from the monster through its target, up to a wall or the edge of the leash area. Behind a shield
+    /// the first part is safe.</summary>
     private static List<Position> LaneSpots(Monster monster, Skill skill, Position position, Position aim, double length)
     {
         var spots = new List<Position>();
@@ -251,7 +254,7 @@ internal sealed class MonsterAbilities(WorldSimulation world, Combat combat)
         return spots;
     }
 
-    /// <summary>A ring of circles around the monster. The area inside is safe.</summary>
+    /// <summary>Returns a ring of circles around the monster. The area inside is safe.</summary>
     private static List<Position> RingSpots(Position center, double ringRadius, int circleRadius)
     {
         var count = (int)Math.Ceiling(Math.Tau * ringRadius / circleRadius / 1.5);
@@ -313,7 +316,7 @@ internal sealed class MonsterAbilities(WorldSimulation world, Combat combat)
         if (skill.ValueOf(AbilityKeyword.Hold) is > 0 and var seconds) combat.Stun(hero, seconds, skill.ID);
     }
 
-    /// <summary>The damage factor for the difference in level.</summary>
+    /// <summary>Returns the damage factor for the difference in level.</summary>
     private static double LevelFactor(Monster monster, Hero hero) =>
         Math.Clamp(1 + (monster.Level - hero.Level) * DamagePerLevel, MinLevelFactor, MaxLevelFactor);
 

@@ -2,7 +2,7 @@ using Dawnmere.Realms.Visitors;
 
 namespace Dawnmere.Realms.World;
 
-/// <summary>A pet that collects items for its owner. Its client moves it, but it must stay near him.</summary>
+/// <summary>A pet that collects items for its owner. The owner's client moves the pet, but it must stay near him.</summary>
 internal sealed class Pet(Hero owner, int kind, Position position, TimeSpan startTime)
     : ClientControlledActor(FirstID + owner.ID, owner.Map, position, startTime)
 {

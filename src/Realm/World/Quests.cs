@@ -122,7 +122,7 @@ internal sealed class Quests
             hero.Map.Broadcast(hero, CMD_SPR_ROLEPARAMSCHANGE, $"{hero.ID}:{parameter}:{value}");
     }
 
-    /// <summary>The parameters that other players see.</summary>
+    /// <summary>Returns the parameters that other players see.</summary>
     public static Dictionary<int, int> TitlesOf(RoleData role) =>
         new[] { TitleParameter, DecorationParameter }
             .ToDictionary(static parameter => parameter, parameter => role.RoleCommonUseIntPamams.GetValueOrDefault(parameter));
@@ -133,7 +133,7 @@ internal sealed class Quests
         role.RoleCommonUseIntPamams[DecorationParameter] = chapter > 0 ? LampDecoration : 0;
     }
 
-    /// <summary>Side quests start by themselves as soon as their conditions are met.</summary>
+    /// <summary>Starts all side quests whose conditions are met.</summary>
     public void StartSideQuests(Hero hero)
     {
         foreach (var quest in _world.GameData.Quests.Values)

@@ -17,7 +17,7 @@ internal sealed record EnvelopeRules(int MinCount, int MaxCount, int MinDiamonds
 }
 
 /// <summary>Red envelopes that a player gives to everyone. Each player can open one and gets a share of the diamonds.</summary>
-/// <param name="date">When they were given, in ms of the client's clock.</param>
+/// <param name="date">When the envelopes were given, in ms of the client's clock.</param>
 /// <param name="minShare">The minimum share.</param>
 internal sealed class RedEnvelope(int id, FaHongBaoData request, Role giver, long date, TimeSpan end, int minShare)
 {
@@ -37,7 +37,7 @@ internal sealed class RedEnvelope(int id, FaHongBaoData request, Role giver, lon
 
     public int DiamondsLeft => request.diamondNum - _shares.Sum(static one => one.diamondNum);
 
-    /// <summary>The message that announces them.</summary>
+    /// <summary>The message that announces the envelopes.</summary>
     public byte[] Announcement =>
         field ??= DataHelper.ObjectToBytes(new ShowHongBaoData
         {
@@ -86,8 +86,8 @@ internal sealed class RedEnvelope(int id, FaHongBaoData request, Role giver, lon
         };
     }
 
-    /// <summary>A random share is at most twice the average of the rest, and leaves the minimum for the others. The last one gets what is
-    /// left.</summary>
+    /// <summary>Returns the next share. A random one is at most twice the average of the rest, and leaves the minimum for the others. The
+    /// last player gets what is left.</summary>
     private int RollShare(Random random)
     {
         var others = request.count - _shares.Count - 1;

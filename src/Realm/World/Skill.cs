@@ -12,10 +12,10 @@ internal sealed record Skill(int ID, int Type, int Range, TimeSpan Cooldown, Tim
 
     public List<Effect> Effects { get; init; } = [];
 
-    /// <summary>The caster runs to the target.</summary>
+    /// <summary>Whether the caster runs to the target.</summary>
     public bool IsCharge { get; init; }
 
-    /// <summary>The ground shows where it will hit.</summary>
+    /// <summary>Whether the ground shows where the ability will hit.</summary>
     public bool HasTelegraph { get; init; }
 
     public bool Has(AbilityKeyword keyword) => Effects.Exists(one => one.Name == keyword.Name);

@@ -62,7 +62,7 @@ internal sealed class Team(int id, long founded)
         }),
     };
 
-    /// <summary>Returns the ID of the dungeon instance; negative if it is not the one that the team enters.</summary>
+    /// <summary>Returns the ID of a member's dungeon instance; negative if it is not the instance that the team enters.</summary>
     private int InstanceIDFor(WorldSimulation world, MapInstance map) =>
         map.Dungeon is { } dungeon && world.FindTeamDungeon(dungeon, id) != map ? -map.InstanceID : map.InstanceID;
 }

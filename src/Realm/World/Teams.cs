@@ -15,7 +15,8 @@ internal sealed class Teams(WorldSimulation world)
     /// friends.</summary>
     private const int MaxOpenInvites = 5;
 
-    /// <summary>Open and recently failed invites to one player from another IP address. Five players may share an address.</summary>
+    /// <summary>Open and recently failed invites to one player that come from the same other IP address. Five players may share an
+    /// address.</summary>
     private const int MaxInvitesPerAddress = 5;
 
     private const int MaxListed = 20;
@@ -58,7 +59,7 @@ internal sealed class Teams(WorldSimulation world)
 
     public Team? Find(int role) => _teams.GetValueOrDefault(role);
 
-    /// <summary>Lists players who could join the hero, the nearest first, then those on other maps. It does not tell which map.</summary>
+    /// <summary>Lists players who could join the hero: the nearest first, then those on other maps, without telling which map.</summary>
     public List<RoleDataMini> FindCandidates(Hero hero)
     {
         return _players.Values.Where(CanBeAsked).OrderBy(other => other.Map != hero.Map)
@@ -93,8 +94,8 @@ internal sealed class Teams(WorldSimulation world)
         role.TeamLeaderRoleID = team?.VisibleLeader ?? 0;
     }
 
-    /// <summary>Runs when a hero enters a map. His client missed all messages meanwhile, so it gets the open invites and the state of the
-    /// team.</summary>
+    /// <summary>Runs when a hero enters a map. His client has missed all messages meanwhile, so it gets the open invites and the state of
+    /// the team.</summary>
     public void OnHeroEntered(Hero hero)
     {
         _players[hero.ID] = hero;
@@ -271,7 +272,7 @@ internal sealed class Teams(WorldSimulation world)
         Send(TeamCmds.Over, asker, asked);
         if (ReasonAgainst(TeamCmds.Join, asker, asked) == 0)
         {
-            // The leader of that team gets a new question.
+            // The invited player leads the other team, so he gets the request.
             _invites[key] = invite with { Kind = TeamCmds.Join, ExpiresAt = world.Now + AnswerTimeout };
             Send(TeamCmds.Join, asker, asked, invite.Cooldown);
             return;
@@ -301,7 +302,7 @@ internal sealed class Teams(WorldSimulation world)
         if (invite.IsOpen || invite.IsAskerNotified || invite.Asker.Session.Stage != SessionState.Playing)
             return;
         _invites[key] = invite with { IsAskerNotified = true };
-        // No message if he has joined that player or another team meanwhile.
+        // No message if the sender has joined that player or another team meanwhile.
         if (invite.ExpiresAt > world.Now
             && (Find(invite.Asker.ID) is not { } team || team.Leader == invite.Asker.ID && team.Find(invite.Asked.ID) == null))
             Send(invite.Kind, invite.Asked, invite.Asker, invite.ExpiresAt - world.Now);
@@ -338,7 +339,7 @@ internal sealed class Teams(WorldSimulation world)
         return team is { IsFull: true } ? TeamFull : 0;
     }
 
-    /// <summary>Sends an invite or its result, with data about the other player. His map is only included in an invite.</summary>
+    /// <summary>Sends an invite, a join request or its result, with data about the other player. Results do not contain his map.</summary>
     /// <param name="cooldown">The remaining cooldown, or for a repeated invite the last one.</param>
     private static void Send(TeamCmds kind, Hero from, Hero to, TimeSpan cooldown = default) =>
         Send(kind, from.Data, to, cooldown, kind is TeamCmds.Invite or TeamCmds.Join ? from.Map.Data.Code : 0);
@@ -352,7 +353,7 @@ internal sealed class Teams(WorldSimulation world)
             + $"{role.CombatForce}:{mapCode}:{role.RoleName}{seconds}");
     }
 
-    /// <summary>A player in a team of one can still join others.</summary>
+    /// <summary>Whether a player has teammates. In a team of one he can still join others.</summary>
     private bool HasTeammates(Hero hero) => Find(hero.ID) is { Members.Count: > 1 };
 
     private void Add(Team team, Hero hero)

@@ -64,11 +64,11 @@ internal sealed class WorldFileReader(string file) : IDisposable
     public static (int, int)[] Pairs(string list) => Array.ConvertAll(list.Split('|', StringSplitOptions.RemoveEmptyEntries),
         static part => Numbers(part) is [var value, var weight] ? (value, weight) : default);
 
-    /// <summary>An empty cell counts as 0, as on the client.</summary>
+    /// <summary>Reads a number. An empty cell counts as 0, as on the client.</summary>
     public static int Number(XElement element, string name) =>
         Text(element, name) is { Length: > 0 } cell ? int.Parse(cell, CultureInfo.InvariantCulture) : 0;
 
-    /// <summary>For columns that may also contain text.</summary>
+    /// <summary>Reads a number from a column that may also contain text. Text counts as 0.</summary>
     public static int NumberOrZero(XElement element, string name) =>
         int.TryParse(Text(element, name), CultureInfo.InvariantCulture, out var number) ? number : 0;
 

@@ -6,7 +6,7 @@ namespace Dawnmere.Realms.World;
 /// <summary>Runs all maps and their actors.</summary>
 internal sealed class WorldSimulation
 {
-    /// <summary>Below <see cref="Interactions.FirstNpcID"/>.</summary>
+    /// <summary>The IDs of <see cref="NextID"/> begin here, below <see cref="Interactions.FirstNpcID"/>.</summary>
     private const int FirstID = 1_000_000_000;
 
     /// <summary>In cm. No fight continues over this distance.</summary>
@@ -53,7 +53,7 @@ internal sealed class WorldSimulation
                 _maps.Add(mapData.Code, OpenMap(mapData, null));
     }
 
-    /// <summary>A dungeon has closed, and this hero has to leave it.</summary>
+    /// <summary>Raised when a dungeon has closed, for each hero who has to leave it.</summary>
     public event Action<Hero>? DungeonClosed;
 
     public GameData GameData { get; }
@@ -114,10 +114,10 @@ internal sealed class WorldSimulation
     /// <summary>Runs an action during a later update.</summary>
     public void Schedule(TimeSpan delay, Action work) => _scheduled.Enqueue(work, Now + delay);
 
-    /// <summary>For monsters, corpses, effects and dropped items.</summary>
+    /// <summary>Returns a new ID for a monster, corpse, effect, dropped item or dungeon instance.</summary>
     public int NextID() => ++_lastID;
 
-    /// <summary>Adds a monster near its spawn. A summoned one belongs to the camp of its summoner.</summary>
+    /// <summary>Adds a monster near its spawn. A summoned monster belongs to the camp of its summoner.</summary>
     public Monster SpawnMonster(MonsterDefinition definition, MapInstance map, Spawn spawn, Monster? summoner = null)
     {
         var camp = summoner == null ? spawn : spawn with { Position = summoner.Spawn.Position };
@@ -193,8 +193,8 @@ internal sealed class WorldSimulation
         bool IsOfTeam(MapInstance instance) => HostOf(instance) is { } host && Teams.Find(host.ID)?.ID == team;
     }
 
-    /// <summary>The hero who has been there longest. Those who have quit, or are disconnected and without a team, only count if they are
-    /// the only ones.</summary>
+    /// <summary>Returns the hero who has been in a dungeon longest. Heroes who have quit, or who are disconnected and without a team, only
+    /// count if there is no other.</summary>
     private Hero? HostOf(MapInstance dungeon) =>
         AllHeroesIn(dungeon).MinBy(hero => (IsUnlikelyToReturn(hero), hero.EnteredAt));
 
@@ -220,7 +220,7 @@ internal sealed class WorldSimulation
         };
         Cutscenes.BeginLoading(hero);
         map.Add(hero, Now);
-        // Close the dungeon he was in before, if he has gone elsewhere.
+        // Close the dungeon in which the hero was before, if he has gone elsewhere.
         if (before != null) CloseIfEmpty(before.Map);
         DisconnectedHeroes.QuitOtherHeroesOf(session);
         foreach (var monster in map.Monsters) monster.Aggro.ReplaceReturning(hero);
@@ -228,7 +228,7 @@ internal sealed class WorldSimulation
         hero.OpenDungeon = map is { Dungeon.ID: var dungeonID, HasBoss: true } ? dungeonID : 0;
         if (map.Dungeon is { } dungeon && transfer?.Instance == null) DungeonRuns.CountEntry(hero, dungeon);
         SendMapState(hero);
-        // Loading took so long that his old hero was given up.
+        // The hero was to return to where he died, but loading took too long.
         if (!hero.IsAlive && before == null) Revival.Revive(hero, onTheSpot: false, Now);
         Combat.KillCredit.GiveQueuedRewards(hero);
         return hero;
@@ -266,7 +266,8 @@ internal sealed class WorldSimulation
         if (!AllHeroesIn(map).Any()) _dungeons.Remove(map);
     }
 
-    /// <summary>All heroes on a map, including disconnected ones. Those who have quit may come back, but get no rewards.</summary>
+    /// <summary>Returns all heroes on a map, including disconnected ones, but not those who have quit: they may come back, but get no
+    /// rewards.</summary>
     public IEnumerable<Hero> HeroesIn(MapInstance map) => AllHeroesIn(map).Where(static hero => !hero.Session.HasQuit);
 
     private IEnumerable<Hero> AllHeroesIn(MapInstance map) => map.Heroes.Concat(DisconnectedHeroes.OnMap(map));
@@ -379,8 +380,8 @@ internal sealed class WorldSimulation
         }
     }
 
-    /// <summary>Restores magic always, and life out of combat. Not during a cutscene, or heroes could win by using its protection again and
-    /// again.</summary>
+    /// <summary>Restores magic always, and life out of combat. Nothing during a cutscene, or heroes could win by using its protection again
+    /// and again.</summary>
     private static void Regenerate(Hero hero, TimeSpan now)
     {
         var role = hero.Data;
@@ -392,12 +393,12 @@ internal sealed class WorldSimulation
         hero.BroadcastLife();
     }
 
-    /// <summary>A random reachable position on the map. Never behind a barrier, where the hero would be trapped.</summary>
+    /// <summary>Returns a random reachable position on the map. Never behind a barrier, where the hero would be trapped.</summary>
     public Position RandomPosition(Hero hero)
     {
         var here = hero.PositionAt(Now);
         var cells = hero.Map.Data.ReachableCells(here.Cell).ToList();
-        // A teleport in combat is an escape, so prefer cells that his attackers do not reach.
+        // A teleport in combat is an escape, so prefer cells that the hero's attackers do not reach.
         var distant = cells.FindAll(cell => Position.CellCenter(cell.X, cell.Y).DistanceTo(here) > EscapeDistance);
         if (distant.Count > 0) cells = distant;
         var attackers = hero.Map.Monsters.Where(monster => monster.Target == hero).ToList();
@@ -422,7 +423,7 @@ internal sealed class WorldSimulation
                 spawn.Position.Y + (int)(Math.Cos(angle) * distance)).Cell;
             if (!map.Data.HasRoomFor((x, y), definition.Length))
                 continue;
-            // Elites have a fixed place, summoned monsters come at once, and monsters without a size block no others.
+            // Elites and bosses have a fixed place, summoned monsters come at once, and monsters without a size block no others.
             if (definition is { CanFight: true, IsEliteOrBoss: false, Length: > 0 } && spawn.Count > 0)
                 return map.Data.NearestWalkable(Position.CellCenter(x, y),
                     cell => Monster.HasRoom(map, definition, cell) && map.Data.IsLineWalkable((x, y), cell));
@@ -435,7 +436,7 @@ internal sealed class WorldSimulation
         return widest?.At ?? map.Data.NearestWalkable(spawn.Position);
     }
 
-    /// <summary>In cm; at most <see cref="GatherSpacing"/> counts, which is also the result without monsters.</summary>
+    /// <summary>Returns the distance to the nearest monster in cm; <see cref="GatherSpacing"/> if there is none.</summary>
     private static double DistanceToNearestMonster(MapInstance map, Position position) => map.Monsters
         .Select(monster => Position.CellCenter(monster.Destination.X, monster.Destination.Y).DistanceTo(position))
         .DefaultIfEmpty(GatherSpacing).Min();

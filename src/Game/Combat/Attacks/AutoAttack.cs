@@ -5,7 +5,7 @@ public enum AutoAttack
 {
     None = 0,
 
-    /// <summary>Requested by scripts. The next step turns it into one of the other modes.</summary>
+    /// <summary>Requested by scripts. <see cref="AttackQueue.Step"/> turns it into one of the other modes.</summary>
     HandAttack = 1,
 
     /// <summary>Attacks the target of another player; the scripts choose it.</summary>

@@ -1,13 +1,13 @@
 namespace ZaVidaRideva.GameEngine.Scene;
 
-// Names by which scripts start an attack. It continues as long as the enemy stays near the place where it began.
+// Members by which scripts start an auto-attack. It continues as long as the enemy stays near the place where the attack began.
 public partial class GScene
 {
     private long? _chaseRange;
 
     public AutoAttack LeaderAutoAttack { get => AttackQueue.AutoAttackMode; set => AttackQueue.SetAutoAttackMode(value); }
 
-    /// <summary>Where the leader stood when the attack began; -1 if none.</summary>
+    /// <summary>Where the leader stood when the attack began; both coordinates are -1 if there is none.</summary>
     public Point mAutoAttackPoint { get; set; } = Nowhere;
 
     /// <summary>In cells.</summary>

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace ZaVidaRideva.GameEngine.Scene;
 
-// Last part of every cast: walks into range, turns to the target, tells the server and shows the skill.
+// The last part of every cast: walks into range, turns to the target, tells the server and shows the skill.
 public partial class GScene
 {
     private const int CastActionType = 1;
@@ -15,13 +15,12 @@ public partial class GScene
     /// <summary>Distance in cm at which a charge stops before its target.</summary>
     private const float ChargeStop = 160;
 
-    /// <summary>A cast was sent, or the leader is walking into range for one. Callers reset it before they ask.</summary>
+    /// <summary>Whether a cast was sent, or the leader is walking into range for one. Scripts reset it before they start an
+    /// attack.</summary>
     public bool DoAttackOK { get; set; }
 
-    /// <summary>
-    /// Performs a charge or a leap back. The leader moves at once, and the server's answer corrects him if necessary. Returns false for
-    /// other skills.
-    /// </summary>
+    /// <summary>Performs a charge or a leap back. The leader moves at once, and the server's answer corrects his position if necessary.
+    /// Returns false for other skills.</summary>
     public bool FakeZhanShiChongZhuang(GSprite magicer, GSprite? target, int magicCode)
     {
         var isCharge = UIGlobal.WeiYiSkill(magicCode);
@@ -38,17 +37,15 @@ public partial class GScene
         return true;
     }
 
-    /// <summary>
-    /// Returns the end of a charge: straight to the enemy or ahead, up to the first obstacle. One of the eight directions would end metres
-    /// beside the enemy.
-    /// </summary>
+    /// <summary>Returns the end of a charge: straight to the enemy or ahead, up to the first obstacle. With only eight directions it could
+    /// end metres beside the enemy.</summary>
     private static Point EndOfCharge(GSprite sprite, Point? enemy, int range)
     {
         var length = range;
         var rotation = sprite.Rotation;
         if (enemy is { } enemyPosition)
         {
-            // Stops before the enemy instead of running through him.
+            // Stop in front of the enemy instead of running through it.
             var distance = Global.GetTwoPointDistance(sprite.Coordinate, enemyPosition);
             length = Math.Clamp((int)(distance - ChargeStop), 0, range);
             rotation = Global.FromToRotation(sprite.Coordinate, enemyPosition, sprite.Rotation);
@@ -110,7 +107,7 @@ public partial class GScene
         if (!isInReach && !cast.HitsAdjacentAttackers)
         {
             AttackQueue.StartApproach(cast);
-            // While the player steers the leader himself, he is not moved.
+            // While the player steers the leader, nothing else moves him.
             if (!Steering.IsOn) MoveToCasting(skill.AttackDistance, skill.ID);
             DoAttackOK = true;
             return;
@@ -143,7 +140,7 @@ public partial class GScene
         }
         LeaderInfo.InAction = true;
         if (skill.TargetType != Cast.ForFriends) AttackQueue.OnCastStarted(target, cast.IsAimed);
-        // Some projectiles are reported to the server when they arrive. An area skill around the leader has no target out of reach.
+        // Some projectiles are reported only when they arrive. An area skill around the leader has no target if the enemy is out of reach.
         if (target == null || skill.DamageStyle == 0 || skill.DamageDelay > 0) SendCast(leader, skill, isInReach ? target : null);
         leader.Action = GActions.Magic;
         DoAttackOK = true;

@@ -20,11 +20,10 @@ public partial class GScene
 
     internal static MagicInfoVO? BasicAttack => ConfigMagicInfos.GetMaigcInfoVOByCode(BasicAttackID);
 
-    /// <summary>
-    /// Uses a skill on the selected target, on one that the skill finds, or where it is aimed. Aim: right and up on the screen, 1 is the
-    /// range of the skill.
-    /// </summary>
-    /// <param name="hint">The player asked for it: he is told why it fails, and it is queued if it comes too early.</param>
+    /// <summary>Uses a skill on the selected target, on one that the skill finds, or where it is aimed. Aim: right and up on the screen, 1
+    /// is the range of the skill.</summary>
+    /// <param name="hint">Whether the player asked for the cast. Then he is told why it fails, and it is queued if it comes too
+    /// early.</param>
     public void ExternalSkillAttack(int skillID, bool hint, float selectX = Cast.NotAimed, float selectY = Cast.NotAimed)
     {
         if (Leader == null || ConfigMagicInfos.GetMaigcInfoVOByCode(skillID) is not { } skill)
@@ -79,7 +78,7 @@ public partial class GScene
     public static bool HasMagicForSkill(int skillID) =>
         ConfigMagicInfos.GetMaigcInfoVOByCode(skillID) is { } skill && Global.Data.roleData?.MagicV >= skill.BaseMagic;
 
-    /// <summary>The last attack and the global cooldown are over, and the leader is not frozen or rooted.</summary>
+    /// <summary>Whether the last attack and the global cooldown are over, and the leader is not frozen, rooted or being moved.</summary>
     public static bool CanAttack(GSprite leader)
     {
         if (!leader.canMove || Global.IsDongJieSprite(leader) || CooldownManager.IsInPublicCD())
@@ -127,9 +126,8 @@ public partial class GScene
         return null;
     }
 
-    /// <summary>
-    /// Some dragon pearls need a higher XinFa level, or belong to the player's own guild. Attacking them is allowed all the same.
-    /// </summary>
+    /// <summary>Warns the player if a dragon pearl needs a higher XinFa level, or belongs to his own guild. He may attack it all the
+    /// same.</summary>
     private static void WarnAboutDragonPearl(GSprite target)
     {
         if (target.MonsterType != MonsterTypes.ShenLongZhu

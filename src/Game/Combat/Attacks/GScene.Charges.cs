@@ -9,7 +9,7 @@ public partial class GScene
     /// <summary>Where the predicted charge of the leader ended, until the server answers.</summary>
     private Point? _predictedChargeEnd;
 
-    /// <summary>The server has moved a sprite by its own charge (state 1) or by a knockback (2).</summary>
+    /// <summary>Called when the server has moved a sprite by the sprite's own charge (state 1) or by a knockback (2).</summary>
     public void CMD_SPR_BUMPRespond(int roleID, int x, int y, int direction, int state, int skillId, float second, float beginTime)
     {
         if (ObjectsManager.FindSprite(roleID) is not { VLife: > 0, The3DGameObject: { } body } sprite)
@@ -24,7 +24,7 @@ public partial class GScene
         if (isKnockback && place == sprite.Coordinate && !StoryBoard.ContainStoryBoard(roleID))
             return;
         if (sprite == Leader) Interrupt(sprite, place);
-        // Otherwise the old path would lead him back.
+        // Otherwise the old path would lead the sprite back.
         StoryBoard.RemoveStoryBoard(roleID);
         if (sprite.Action is GActions.Walk or GActions.Run or GActions.Zuoxia or GActions.Shuijiao) sprite.Action = GActions.Stand;
         if (!isKnockback)
@@ -41,15 +41,14 @@ public partial class GScene
         body.GetOrAddComponent<LeaderMove>().Init(sprite, x, y, second, skillId, beginTime, isKnockback);
     }
 
-    /// <summary>
-    /// Compares the server's end of a charge with the predicted one. Returns false if the leader has to be moved to the server's.
-    /// </summary>
+    /// <summary>Compares the end of a charge on the server with the predicted one. Returns false if the leader has to move to the
+    /// server's.</summary>
     private bool ConfirmPredictedCharge(GSprite leader, Point place)
     {
         if (_predictedChargeEnd is not { } end)
             return false;
         _predictedChargeEnd = null;
-        // The leader has moved on since, or is about to.
+        // The leader has moved on since, or his next movement has begun.
         if (end != leader.Coordinate || StoryBoard.FindStoryBoard(leader.RoleID) is { IsOver: false })
             return true;
         if (CellOf(end) != CellOf(place))

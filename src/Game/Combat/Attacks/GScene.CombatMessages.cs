@@ -11,7 +11,7 @@ public partial class GScene
     /// <summary>In cm between the places of death and respawn.</summary>
     private const int InPlaceRange = 300;
 
-    /// <summary>A sprite does something at a place, towards a target.</summary>
+    /// <summary>Called when another sprite does something at a place, towards a target.</summary>
     public void ServerRunAction(int roleID, int mapCode, double direction, int action, int x, int y, int targetX, int targetY, int yAngle,
         int enemyID)
     {
@@ -34,7 +34,7 @@ public partial class GScene
             return;
         }
         var place = new Point(x, y);
-        // The server sends only the cell: a sprite that is already in it keeps its exact position.
+        // The server sends only the cell. A sprite that is already in that cell keeps its exact position.
         if (x > 0 && y > 0 && CellOf(place) != CellOf(sprite.Coordinate))
         {
             if (sprite.SpriteType != GSpriteTypes.Other) AnimationMoveSprite(sprite, place);
@@ -42,7 +42,8 @@ public partial class GScene
         }
         sprite.EnemyTarget = new Point(targetX, targetY);
         ChangeDirection(sprite, (int)direction, yAngle);
-        // Greetings have no target. Heals and area buffs have the sprite's own cell as their target: it keeps its rotation.
+        // Greetings have no target, and heals and area buffs have the sprite's own cell as their target. Then the sprite keeps its
+        // rotation.
         if ((GActions)action is GActions.Attack or GActions.Magic && CellOf(sprite.EnemyTarget) != CellOf(sprite.Coordinate))
             sprite.Rotation = Global.FromToRotation(sprite.Coordinate, sprite.EnemyTarget, sprite.Rotation);
         sprite.MonsterAttackEffect = sprite.Rotation;
@@ -57,10 +58,8 @@ public partial class GScene
         ChangeDirection(sprite, (int)direction, yAngle);
     }
 
-    /// <summary>
-    /// A skill is cast. The leader's goes on cooldown. Monsters announce a special attack; others show the skill with the action that
-    /// follows.
-    /// </summary>
+    /// <summary>Called when a skill is cast. A skill of the leader goes on cooldown, and a monster announces a special attack. Other skills
+    /// are shown with the action that follows.</summary>
     public void ServerMagicCode(int roleID, int mapCode, int magicCode)
     {
         if (!EnableChangMap)
@@ -125,7 +124,7 @@ public partial class GScene
         if (hit.injure > 0 && concernsLeader && HitEffectOf(victim) is > 0 and var effect) victim.DoMagicDecoration(effect);
     }
 
-    /// <summary>Shows the effect of a skill where it hits: on a sprite, or with -1 on the ground.</summary>
+    /// <summary>Shows the effect of a skill where it hits: on a sprite, or on the ground if <paramref name="enemy"/> is -1.</summary>
     public void ServerHited(int attacker, int enemy, int enemyX, int enemyY, int magicCode)
     {
         if (!EnableChangMap || ObjectsManager.FindSprite(attacker) is not { } source
@@ -162,7 +161,8 @@ public partial class GScene
         Global.RemoveObject(sprite, true);
     }
 
-    /// <summary>A sprite lives again. Other sprites are created anew, because dead ones ignore commands.</summary>
+    /// <summary>Called when a sprite is revived. Sprites other than the leader are created anew, because dead ones ignore
+    /// commands.</summary>
     public void ServerRealive(int roleID, int x, int y, int direction, int toMapCode)
     {
         if (!EnableChangMap)
@@ -203,14 +203,14 @@ public partial class GScene
         var isInPlace = Leader is { } leader && Global.GetTwoPointDistance(leader.Coordinate, new Point(x, y)) < InPlaceRange;
         LoadLeader(x, y, direction);
         ConfirmServerMove(new Point(x, y), direction);
-        // The auto-fight resumes only where the leader died: at a respawn point nobody has told him to fight. After a death by a boss
-        // the player has to move himself, or the leader would die again.
+        // The auto-fight resumes only where the leader died, because the player has not asked for a fight at the respawn point. After a
+        // death by an elite or boss the player has to start it himself, or the leader would die again.
         if (isInPlace && ObjectsManager.FindSprite(Global.Data.nAttackRoleID) is not { IsEliteOrBoss: true }) AutoFight.Resume();
         else AutoFight.Finish();
         if (!isInPlace) UIEventCenter.Instance.Execute(EventType.MapChangedSucceed);
     }
 
-    /// <summary>Life and mana have changed without a hit.</summary>
+    /// <summary>Called when life and mana have changed without a hit.</summary>
     public void ServerRealife(int roleID, int x, int y, int direction, long lifeV, long magicV, int force)
     {
         if (!EnableChangMap)
@@ -219,7 +219,7 @@ public partial class GScene
         var gain = lifeV - ObjectsManager.FindSprite(roleID)?.VLife;
         if (SetLife(roleID, lifeV, raises: force > 0) is not { } sprite)
             return;
-        // Some monsters heal themselves fully during a fight: the leader stays with these.
+        // Some monsters heal themselves fully during a fight. The leader goes on attacking them.
         var isFullyHealed = gain > 0 && lifeV >= sprite.VLifeMax;
         if (isFullyHealed && Global.IsAutoFighting() && sprite == AttackingSprite && sprite.StatusEffects.Has(MonsterStates.Resting))
             OnEnemyReset(sprite);
@@ -233,10 +233,8 @@ public partial class GScene
         else if (Global.Data.OtherRoles.TryGetValue(roleID, out var role)) sprite.Occupation = ViceOccUtils.GetOtherRoleOcc(role);
     }
 
-    /// <summary>
-    /// An enemy that went home and healed would do so again, so the auto-fight picks another one. It follows bosses and elites unless the
-    /// settings spare them.
-    /// </summary>
+    /// <summary>Called when an enemy has reset and healed. The auto-fight picks another one, because this one would reset again. It follows
+    /// bosses and elites unless the settings spare them.</summary>
     private void OnEnemyReset(GSprite enemy)
     {
         if (GoAround(enemy))
@@ -245,7 +243,7 @@ public partial class GScene
         else AttackQueue.GiveUp(enemy);
     }
 
-    /// <summary>Effect on a sprite that is hit, 0 for none.</summary>
+    /// <summary>Returns the effect on a sprite that is hit; 0 for none.</summary>
     private static int HitEffectOf(GSprite victim)
     {
         if (victim.ExtensionID == UIGlobal.GoldPigBossID)

@@ -11,7 +11,7 @@ public partial class GScene
     private const int SliceKind = 10001;
     private const int HealingKind = 10002;
 
-    /// <summary>Damage value of a death without an animation.</summary>
+    /// <summary>Damage value of a death for which no number is shown.</summary>
     private const int InstantDeath = int.MaxValue;
 
     /// <summary>Damage types without a camera shake, because they are so frequent that the camera would never rest.</summary>
@@ -29,7 +29,7 @@ public partial class GScene
             return;
         if (damage is >= 0 and not InstantDeath)
         {
-            // Special damage types have their own animation in the table; all others look like common damage.
+            // Only some damage types have an animation of their own in the table. All others look like common damage.
             int? special = damage > 0 && Global.GetLongSomeBit(burst, LuckyKind) == 1 ? LuckyKind : KindOf(burst, own: true)?.DamageType;
             if (special is { } kind && leader.CurrTrans is { } place)
             {
@@ -61,12 +61,12 @@ public partial class GScene
         PlayDeath(targetSprite, damage);
     }
 
-    /// <summary>Height in m at which hits land. Damage numbers rise from there and end below the nameplate, also on tall sprites.</summary>
+    /// <summary>Returns the height in m at which hits land. Damage numbers rise from there and end below the nameplate, also on tall
+    /// sprites.</summary>
     public static float ChestHeightOf(GSprite sprite) => MathF.Min(Nameplates.HeightOf(sprite) - 0.6f, Nameplates.HeightOf(sprite) * 0.7f);
 
-    /// <summary>
-    /// Shows damage by or to the leader and his pets, and between monsters. In a crowd the numbers of all players would be unreadable.
-    /// </summary>
+    /// <summary>Whether damage is shown: by the leader, by or to his pets, and between monsters. In a crowd the numbers of all players
+    /// would be unreadable.</summary>
     private bool ShowsDamage(GSprite? attacker, GSprite target)
     {
         var isLeadersHit = attacker != null && attacker == Leader;

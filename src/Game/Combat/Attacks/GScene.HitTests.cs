@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace ZaVidaRideva.GameEngine.Scene;
 
-// Predicts whom an area attack of the leader hits. Scripts use these names.
+// Predicts which sprites an area attack of the leader hits. Scripts use these names.
 public partial class GScene
 {
-    /// <summary>In cm that the centre of a sprite must lie within the rim of an area.</summary>
+    /// <summary>In cm: the centre of a sprite must lie so far within the rim of an area.</summary>
     private const int AreaMargin = 50;
 
     public static List<double> HitTime => HitPrediction.HitTimes;

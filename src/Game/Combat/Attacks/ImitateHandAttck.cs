@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Remembers the player whom the leader follows to attack the same target. The scripts do the following.</summary>
+/// <summary>Remembers the player whom the leader follows in order to attack the same target. The scripts make the leader follow.</summary>
 public sealed class ImitateHandAttck
 {
     public static ImitateHandAttck Instance { get; } = new();
@@ -12,7 +12,7 @@ public sealed class ImitateHandAttck
 
     public bool IsSelectOtherFace() => SelectOtherRoleID != 0;
 
-    /// <summary>Selects the followed player if he is in sight. Returns true if he has to be searched for.</summary>
+    /// <summary>Selects the followed player if he is in sight. Returns true if the server has to be asked where he is.</summary>
     public bool IsSelectOtherFocus()
     {
         if (!IsSelectOtherFace())

@@ -17,7 +17,7 @@ public sealed class AttackEnemyState(GSprite leader) : AutoFightBaseState(leader
             ExitState();
             return;
         }
-        // Walking into range, still attacking, or a cast of the player comes first.
+        // Wait while the leader walks into range or still attacks, and for a cast of the player.
         if (mCurrentScene.AttackQueue.ApproachCast != null || mCurrentScene.AttackQueue.IsQueuedCastReady || !GScene.CanAttack(mLeader))
             return;
         if (mCurrentScene.KeepDistance(mLeader, _enemy))

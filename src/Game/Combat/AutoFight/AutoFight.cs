@@ -1,12 +1,10 @@
 namespace Dawnmere.Game;
 
-/// <summary>
-/// The leader's auto-fight. Interruptions pause it, and it resumes afterwards, unless it has been finished or the player wants something
-/// else.
-/// </summary>
+/// <summary>The leader's auto-fight. An interruption pauses it. It resumes afterwards, unless it has been finished or the player does
+/// something else.</summary>
 public sealed class AutoFight(GScene scene)
 {
-    /// <summary>Requested: waits for the server's consent. Ending: only picks up loot and looks for no more enemies.</summary>
+    /// <summary>Requested: waits for the server's consent. Ending: only picks up the remaining loot.</summary>
     private enum State { None, Requested, Fighting, Paused, Ending }
 
     private const int StartCommand = 1;
@@ -15,7 +13,8 @@ public sealed class AutoFight(GScene scene)
     /// <summary>Seconds until the loot of the last enemy has reached the ground.</summary>
     private const double LootDropTime = 1;
 
-    /// <summary>The indicator stays while the fight is paused, so that the player can end it.</summary>
+    /// <summary>Changes also switch the indicator on the screen. The indicator stays while the fight is paused, so that the player can end
+    /// it.</summary>
     private State Current
     {
         get;
@@ -35,16 +34,12 @@ public sealed class AutoFight(GScene scene)
     /// <summary>Map on which the fight was paused. It does not resume on another one.</summary>
     private int _pausedMap;
 
-    /// <summary>
-    /// Starting point of the paused fight; null to start where the leader stands then. Keeping it matters next to a boss, which is attacked
-    /// only if the fight started there.
-    /// </summary>
+    /// <summary>Starting point of the paused fight; null to start where the leader stands when it resumes. The point matters next to a
+    /// boss, which is attacked only if the fight started there.</summary>
     private Point? _pausedPoint;
 
-    /// <summary>
-    /// Kind of monster that the fight was started for, -1 for all. It stays the same while others are attacked because none of this kind is
-    /// left.
-    /// </summary>
+    /// <summary>Kind of monster for which the fight was started, -1 for all. It does not change when other monsters are attacked because
+    /// none of this kind is left.</summary>
     public int TargetKind { get; private set; } = -1;
 
     public bool IsOn
@@ -119,7 +114,8 @@ public sealed class AutoFight(GScene scene)
         _pausedPoint = center;
     }
 
-    /// <summary>The server has answered. An answer that comes after the player has cancelled starts nothing.</summary>
+    /// <summary>Called when the server has answered the request. An answer that comes after the player has cancelled starts
+    /// nothing.</summary>
     public void OnServerReply(bool isStarted)
     {
         if (!isStarted || Current == State.Requested) Global.Data.AutoFightData!.Fighting = isStarted;
@@ -155,8 +151,8 @@ public sealed class AutoFight(GScene scene)
         scene.Steering.ForgetAutoFight();
     }
 
-    /// <summary>Ends the fight, or only its current part if it is paused.</summary>
-    /// <param name="stand">The leader stops; otherwise the caller moves him.</param>
+    /// <summary>Ends the fight; a paused one stays paused.</summary>
+    /// <param name="stand">Whether the leader stops. Otherwise the caller moves him.</param>
     public void End(int reason, bool stand) => End(reason, stand, IsPaused ? State.Paused : State.None);
 
     private void End(int reason, bool stand, State next)
@@ -187,9 +183,8 @@ public sealed class AutoFight(GScene scene)
         End(0, false, PendingTargetKind != null ? State.Paused : State.None);
     }
 
-    /// <summary>
-    /// Resumes a paused fight, unless the leader is on another map or a route. If he cannot fight yet, the next step tries again.
-    /// </summary>
+    /// <summary>Resumes a paused fight, unless the leader is on another map or a route. If he cannot fight yet, <see cref="Step"/> tries
+    /// again.</summary>
     public void Resume()
     {
         if (!IsPaused)
@@ -200,7 +195,7 @@ public sealed class AutoFight(GScene scene)
         else Current = State.None;
     }
 
-    /// <summary>The server has moved the leader. On another map the fight gets a new starting point.</summary>
+    /// <summary>Called when the server has moved the leader. On another map the fight gets a new starting point.</summary>
     public void OnTeleported(bool isOtherMap)
     {
         var isOngoing = ActiveTargetKind != null;

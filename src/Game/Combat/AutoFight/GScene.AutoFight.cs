@@ -14,7 +14,7 @@ public partial class GScene
     /// <summary>Search states that may follow each other in one step.</summary>
     private const int MaxStatesPerStep = 3;
 
-    /// <summary>In cm: other enemies this close to the target make an area skill worthwhile.</summary>
+    /// <summary>In cm: an area skill is worthwhile if another enemy is this close to the target.</summary>
     private const int CrowdRange = 100;
 
     private readonly Dictionary<AutoFightEnum, AutoFightBaseState> _autoFightStates = [];
@@ -33,7 +33,7 @@ public partial class GScene
     /// <summary>Multiplies the interval between two requests for monster positions.</summary>
     public int CurrentFintMonsterSlot { get; set; } = 1;
 
-    /// <summary>The leader is walking to loot.</summary>
+    /// <summary>Whether the leader is walking to loot.</summary>
     public bool EnablePickUp { get; set; }
 
     public void StartAutoFight(int targetMonsterID, bool isForce) => AutoFight.Start(targetMonsterID, isForce);
@@ -60,7 +60,7 @@ public partial class GScene
 
     public void RemoveAutoFightDeco() => AutoFightDecoNotify?.Invoke(this, new StateNotifyEventArgs { state = IndicatorOff });
 
-    /// <summary>On maps that allow it, a companion that was told to defend attacks, too.</summary>
+    /// <summary>Switches the leader's companion from defending to attacking, on maps that allow it.</summary>
     public static void StartHeroAutoFight(int mapCode)
     {
         if (Global.Data is { AutoFightData.HeroAutoFight: true, roleData.HeroData.AIMode: CompanionDefends }
@@ -74,7 +74,7 @@ public partial class GScene
 
     public void SetAutoFightState(AutoFightEnum state, GSprite enemy) => SwitchState(state)?.EnterState(enemy);
 
-    /// <summary>One step of the auto-fight. Searching takes no time, so the state that it leads to runs in the same step.</summary>
+    /// <summary>Runs one step of the auto-fight. The search states take no time, so the next state runs in the same step.</summary>
     public void UpdateState()
     {
         if (!CanAutoFight())
@@ -122,7 +122,7 @@ public partial class GScene
 
     public bool IsUseRangeMagic(GSprite? enemy) => GetNumbersInEnemyRange(enemy).Count > 0;
 
-    /// <summary>Called more often, but runs ten times per second.</summary>
+    /// <summary>Runs ten times per second, although it is called more often.</summary>
     private void UpdateAutoFight()
     {
         if (GameTime.Time < _nextStep)

@@ -26,7 +26,7 @@ public partial class GScene
     private int _hintedSkillID = NoSkill;
     private int _autoCastSteps;
 
-    /// <summary>Scripts use this name for the queued cast of the player; -1 if none.</summary>
+    /// <summary>The queued cast of the player, under the name that scripts use; -1 if none.</summary>
     public int ExternalQueueSkillID
     {
         get => AttackQueue.QueuedCast?.Skill.ID ?? NoSkill;
@@ -84,7 +84,7 @@ public partial class GScene
             if (row.AutouUseType is 0 or 5 or 6 or AtOne) single.Add(kind);
             if (row.AutouUseType is 0 or 5 or 6 or AtMany) range.Add(kind);
         }
-        // Skills that interrupt are left to the player, who needs one off cooldown.
+        // Against enemies that can be interrupted only the basic attack is used, so that the player has a skill ready for it.
         if ((AttackingSprite ?? SelectedSprite) is { } enemy && HasSkill(enemy, AbilityKeyword.Interruptible.IsIn))
             return BasicAttackID;
         var best = ReleaseSkills(isRangeMagic ? range : single);
@@ -132,9 +132,7 @@ public partial class GScene
             Global.GetSkillDataByID(skill) is { AutoUse: 1 } && IsReady(skill) && HasMagicForSkill(skill) && !ProvokesTooMany(skill);
     }
 
-    /// <summary>
-    /// Whether a buff is active and at least as strong as the leader's own skill would make it. A friend may have cast a weaker one.
-    /// </summary>
+    /// <summary>Whether a buff is active and at least as strong as the leader's own skill. A friend may have cast a weaker one.</summary>
     private static bool HasEqualBuff(int state, int skill)
     {
         if (!Global.IsBufferExist(state))
@@ -143,7 +141,8 @@ public partial class GScene
         return Global.GetBufferDataByID(state)!.BufferVal >= Math.Round(ConvertExt.SafeConvertToDouble(values[0]) * 100);
     }
 
-    /// <summary>This buff provokes all monsters around, most of which would not have noticed the leader.</summary>
+    /// <summary>Whether the buff would provoke more monsters than the leader can fight without spare potions. Most of them would not have
+    /// noticed him.</summary>
     private static bool ProvokesTooMany(int skill) =>
         !HasSparePotions && ConfigMagicInfos.GetMaigcInfoVOByCode(skill)!.MagicScripts.Contains("Provoke(", StringComparison.Ordinal);
 
@@ -166,7 +165,7 @@ public partial class GScene
         return learnt?.SkillID ?? NoSkill;
     }
 
-    /// <summary>A mage's fire wall burns there already.</summary>
+    /// <summary>Whether a fire wall burns there already. Only checked for mages.</summary>
     public bool IsOnHuoQiang(Point p) => ViceOccUtils.GetRoleOcc() == Mage && _huoQiangPoint.ContainsValue(p);
 
     public static int GetDefaultSkillID() => Global.Data.roleData?.DefaultSkillID ?? NoSkill;
@@ -206,7 +205,7 @@ public partial class GScene
         _hintedSkillID = reason != null ? skillID : NoSkill;
     }
 
-    /// <summary>Off cooldown, allowed on this map, and not excluded by scripts.</summary>
+    /// <summary>Whether a skill is off cooldown, allowed on this map, and not excluded by scripts.</summary>
     private static bool IsReady(int skillID) =>
         Global.CanMapUseMagic(Global.CurrentMapData, skillID) && !CooldownManager.SkillCoolDown(skillID)
         && !TunnelManager.Instance.UseSingle(Tunnels.PassSkill, TunnelData.Make(skillID)).Read<bool>();
@@ -223,7 +222,7 @@ public partial class GScene
         return !isForSecondPet;
     }
 
-    /// <summary>Enabled by the player in the settings or, for some types, by a quick key.</summary>
+    /// <summary>Whether the player has enabled the skill for the auto-fight: in the settings or, for some types, by a quick key.</summary>
     private static bool IsEnabledForAutoFight(SkillData skill, MagicInfoVO row)
     {
         var isZhuZai = ConfigMagicInfos.IsZhuZaiSkill(row.SkillType);
@@ -240,7 +239,8 @@ public partial class GScene
         return isOnFire || elapsed.TotalSeconds < ConfigSystemParam.GetSystemParamDoubleByName("AutoFightFireWCoolDown");
     }
 
-    /// <summary>A heal is used below the life at which the leader would drink a potion, not for every scratch.</summary>
+    /// <summary>Whether the weakest friend has less life than the leader's potion threshold. Heals are not used for every
+    /// scratch.</summary>
     private static bool IsFriendHurt(int skillID) =>
         UIGlobal.GetLeastBloodSpriteFromAround(skillID) is { VLifeMax: > 0 } friend
         && friend.VLife * 100 < friend.VLifeMax * Global.Data.AutoFightData!.LifeLessThanX;

@@ -18,7 +18,7 @@ public partial class GScene
     /// <summary>In cm: two players who stand closer look like one.</summary>
     private const int OverlapRange = 70;
 
-    /// <summary>In seconds: constant retreating would win no fight.</summary>
+    /// <summary>In seconds. A leader who retreats all the time wins no fight.</summary>
     private const double RetreatCooldown = 8;
 
     private readonly List<Point> _closeEnemies = [];
@@ -42,15 +42,13 @@ public partial class GScene
         if (HasSkill(enemy, AbilityKeyword.HasTelegraph)) Super.HintMainText(Global.GetLang("这个敌人归你：地上一亮，就走开！"));
     }
 
-    /// <summary>Whether one of the monster's skills has such keywords.</summary>
+    /// <summary>Whether the script of one of the monster's skills passes a check.</summary>
     private static bool HasSkill(GSprite enemy, Func<string, bool> kind) =>
         ConfigMonsters.GetMonsterXmlNodeByID(enemy.ExtensionID)?.SkillIDs?.Any(skill =>
         ConfigMagicInfos.GetMaigcInfoVOByCode(skill) is { } row && kind(row.MagicScripts)) == true;
 
-    /// <summary>
-    /// Moves the leader to a better position, and returns true while he is on his way. During a telegraph he stays: dodging is left to the
-    /// player.
-    /// </summary>
+    /// <summary>Moves the leader to a better position. Returns true while he is on his way. During a telegraph he stays, because dodging is
+    /// left to the player.</summary>
     public bool KeepDistance(GSprite leader, GSprite enemy)
     {
         if (_isRepositioning && StoryBoard.ContainStoryBoard(leader.RoleID))
@@ -73,10 +71,8 @@ public partial class GScene
     private static bool CanWalkStraightTo(GSprite leader, Point place) =>
         FindLinearNoObsMaxPoint(leader, place, out var lastFreeCell) && lastFreeCell == CellOf(place);
 
-    /// <summary>
-    /// Ranged classes retreat from an enemy that is too close, if no other monster would notice them. Only once for each enemy, because one
-    /// that is led too far resets and heals.
-    /// </summary>
+    /// <summary>Moves a ranged class away from an enemy that is too close, if no other monster would notice it there. Only once for each
+    /// enemy, because an enemy that is led too far resets and heals.</summary>
     private bool Retreat(GSprite leader, GSprite enemy)
     {
         if (GameTime.Time < _nextRetreat || enemy.RoleID == _retreatedFrom || GetSkillAttackRange(BasicAttackID) < RangedAttackRange)
@@ -103,7 +99,8 @@ public partial class GScene
         bool AlertsNobody(Point place) => DistanceToNearest(place, _otherEnemies) > AggroRange && IsInFightRange(place);
     }
 
-    /// <summary>Teammates often stop at the same place in front of an enemy: the one with the higher role id makes room.</summary>
+    /// <summary>Moves the leader aside if another player stands at the same place. Of the two, the one with the higher role id makes
+    /// room.</summary>
     private bool StepAside(GSprite leader, GSprite enemy)
     {
         if (!IsOccupiedByPlayer(leader.Coordinate, leader.RoleID))

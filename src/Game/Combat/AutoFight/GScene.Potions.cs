@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameEngine.Scene;
 
-/// <summary>No potion is left.</summary>
+/// <summary>Tells that no potion is left.</summary>
 public class AutoFightingNoDrugEventArgs : EventArgs
 {
     /// <summary>0 for life, 1 for mana only.</summary>
@@ -8,7 +8,7 @@ public class AutoFightingNoDrugEventArgs : EventArgs
 
     public bool isAutoFight { get; set; }
 
-    /// <summary>The settings ask to return to town.</summary>
+    /// <summary>Whether the settings ask to return to town.</summary>
     public bool autoGoBack { get; set; }
 
     public int state { get; set; }
@@ -36,20 +36,20 @@ public partial class GScene
 
     private long _lastLifeCheck;
 
-    /// <summary>When the last use of each scroll had taken effect. It is not used again before the leader is hit anew.</summary>
+    /// <summary>Server time in ms at which the last use of each scroll had taken effect. The scroll is not used again before the leader is
+    /// hit anew.</summary>
     private readonly long[] _escapedAt = new long[2];
 
-    /// <summary>The player has been told that no potion is left.</summary>
+    /// <summary>Whether the player has been told that no potion is left.</summary>
     public bool NoHintNoDrugGoBack { get; set; }
 
     public void SetNoHintNoDrugGoBack() => NoHintNoDrugGoBack = true;
 
-    /// <summary>
-    /// The leader needs a rest before the auto-fight attacks again, because he had too few potions or must not drink them.
-    /// </summary>
+    /// <summary>Whether the leader must rest before the auto-fight attacks again, because he had too few potions or must not drink
+    /// them.</summary>
     public bool MustRecover { get; private set; }
 
-    /// <summary>The leader is resting now. A fight that has begun is never interrupted for it.</summary>
+    /// <summary>Whether the leader is resting now. A fight that has begun is never interrupted for it.</summary>
     public bool IsRecovering { get; internal set; }
 
     /// <summary>
@@ -61,7 +61,7 @@ public partial class GScene
     private static int PotionCount =>
         GoodsListOf("AutoAddLifeVGoodsIDs").Sum(static potion => Global.GetTotalGoodsCountByID(potion, true, 0));
 
-    /// <summary>The leader can survive more enemies than usual: he drinks, and has more potions than the reserve.</summary>
+    /// <summary>Whether the leader drinks potions and has more than the reserve. Then he can survive more enemies than usual.</summary>
     private static bool HasSparePotions => PotionThreshold > 0 && PotionCount > ReservedPotions;
 
     /// <summary>Once per second: escapes if life is low and the settings say so, else drinks potions.</summary>
@@ -93,10 +93,8 @@ public partial class GScene
         });
     }
 
-    /// <summary>
-    /// Same check while the player steers: may escape, and returns true if only a potion can save the leader. Other potions are left to the
-    /// player.
-    /// </summary>
+    /// <summary>Whether only a potion can save the leader, while the player steers him. Also uses escape scrolls. Other potions are left to
+    /// the player.</summary>
     public bool NeedsPotion() =>
         Targets.IsInCombat && CheckLife(out var life) && life < Math.Min(PotionThreshold, Global.Data.AutoFightData!.LifeLessThanXQuick);
 
@@ -146,7 +144,8 @@ public partial class GScene
         return !wantsAway || !UseEscapeScroll(RandomScroll);
     }
 
-    /// <summary>Uses a scroll that takes the leader out of the fight. Returns false if that is not possible or not necessary.</summary>
+    /// <summary>Uses a scroll that takes the leader out of the fight. Returns false if that is not possible, or if he has not been hit
+    /// since the last use.</summary>
     private bool UseEscapeScroll(int index)
     {
         var scroll = ConfigSystemParam.GetSystemParamIntArrayByName("GuaJiGoAwayGoodsIDs", ',')?.ElementAtOrDefault(index) ?? 0;
@@ -166,11 +165,9 @@ public partial class GScene
         return isSet ? setting : 0;
     }
 
-    /// <summary>
-    /// Drinks the weakest potion that restores all that is missing, else the strongest. While it is on cooldown no other one is used.
-    /// Returns false if none is left.
-    /// </summary>
-    /// <param name="last">When the leader last drank one by himself, because all potions of a kind share a cooldown then.</param>
+    /// <summary>Drinks the weakest potion that restores all that is missing, else the strongest. While that potion is on cooldown, the
+    /// leader waits for it. Returns false if no potion is left.</summary>
+    /// <param name="last">When a potion of this kind was last used automatically. All potions of a kind share that cooldown.</param>
     private static bool DrinkPotion(string parameter, long missing, ref long last)
     {
         GoodVO? best = null;

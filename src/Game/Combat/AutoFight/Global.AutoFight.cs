@@ -30,7 +30,7 @@ public static partial class Global
         (30, static data => ref data.QiTaDaoJu),
     ];
 
-    /// <summary>Radius of the auto-fight in cells: around a point, on the screen, on the whole map.</summary>
+    /// <summary>Radius of the auto-fight in cells: around a point (0), on the screen (1), on the whole map (2).</summary>
     public static int FightRadiu0 => (int)ConfigSystemParam.GetSystemParamIntByName("GuaJiDingDian");
 
     public static int FightRadiu1 => (int)ConfigSystemParam.GetSystemParamIntByName("GuaJiQuanPing");
@@ -49,11 +49,11 @@ public static partial class Global
 
     public static int SetIntSomeBit(int bit, int value, bool on) => on ? value | 1 << bit : value & ~(1 << bit);
 
-    /// <summary>The player has dismounted, and may mount again outside of combat.</summary>
+    /// <summary>Whether the leader may mount again by himself: he has ridden before, has dismounted and is not in combat.</summary>
     public static bool CanAutoUseHorse() =>
         Data.roleData is { HorseDbID: < 1, LastHorseID: > 0 } && Data.GameScene?.Leader is not { FightState: > 0 };
 
-    /// <summary>Does nothing: scripts call it, but mount by themselves.</summary>
+    /// <summary>Does nothing. Scripts still call it, but they mount the leader themselves.</summary>
     public static void QuickUseHorse()
     {
     }

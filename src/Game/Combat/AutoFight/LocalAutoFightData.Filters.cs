@@ -1,6 +1,7 @@
 namespace Dawnmere.Game;
 
-/// <remarks>Filters for items to pick up and to recycle. They are created when first needed.</remarks>
+/// <remarks>Filters for items to pick up and to recycle. The constructor fills most of them; a missing one is created when it is first
+/// needed.</remarks>
 public partial class LocalAutoFightData
 {
     private const int Appraised = 1, Unappraised = 9;
@@ -11,14 +12,15 @@ public partial class LocalAutoFightData
     public readonly string CWzhishengdan = "CWzhishengdan", CWyaoshui = "CWyaoshui", CWwupin = "CWwupin";
     public readonly string ZiDongHuiShou = "ZiDongHuiShou", ShiQuEquip = "ShiQuEquip", CWShiQuEquip = "CWShiQuEquip";
 
-    /// <summary>Level-up pills, potions and other items to pick up; then the same for the pet.</summary>
+    /// <summary>Filters of the player for level-up pills, potions and other items, and below them those of the pet.</summary>
     public Dictionary<int, bool> ZhiShengDanDic = [], yaoshuiDic = [], wupinDic = [];
     public Dictionary<int, bool> CWZhiShengDanDic = [], CWyaoshuiDic = [], CWwupinDic = [];
 
-    /// <summary>Equipment to recycle and to pick up; then to pick up by the pet.</summary>
+    /// <summary>Equipment to recycle, to be picked up by the player, and to be picked up by the pet.</summary>
     public Dictionary<int, SVSettingData> ZiDongHuiShouDataDic = [], ShiQuEquipDataDic = [], CWShiQuEquipDataDic = [];
 
-    // Marks on this device what the player has changed, so that new defaults do not overwrite it. -1 if not read yet.
+    // Storage keys and cached values of the marks for filters that the player has changed, so that new defaults do not overwrite them. -1
+    // if not read yet.
     public readonly string ZBSQ = "ZBSQ", ZBSQ_CW = "ZBSQ_CW", ZSDSQ = "ZSDSQ", ZSDSQ_CW = "ZSDSQ_CW";
     public int isChangeZBSQ = -1, isChangeZBSQ_CW = -1, isChangeZSDSQ = -1, isChangeZSDSQ_CW = -1;
 
@@ -77,7 +79,7 @@ public partial class LocalAutoFightData
         SVSettingData.Select(ShiQuEquipDataDic, vo.PickUp, vo.Type, vo.CanShu, isSelect);
     }
 
-    /// <summary>Filter of the player (3) or the pet (4). Stars are set separately for each grade.</summary>
+    /// <summary>Whether a filter of the player (3) or the pet (4) is on. Each grade of equipment has its own filters for stars.</summary>
     public bool GetIsSelectByNewShiQuEquipDic(int sType, int PickUp, int Type, int CanShu, bool IsMoRen, int Jie) =>
         SVSettingData.IsSelected(SetsOf(sType), (HuiShouSettingType)sType, PickUp, Type, KeyOf(Type, CanShu, Jie), IsMoRen,
             unknownType: true);
@@ -101,7 +103,7 @@ public partial class LocalAutoFightData
             goods[goodID] = check;
     }
 
-    /// <summary>Whether an item in the bag may be recycled. Values that no filter contains are kept.</summary>
+    /// <summary>Whether an item in the bag may be recycled. An item with a value that no filter contains is kept.</summary>
     public bool GetIsHuiShouData(GoodsData obj, GoodVO goodVO, Dictionary<int, SVSettingData> dic, int type)
     {
         if (!dic.TryGetValue(goodVO.PickUpType, out var set))
@@ -118,16 +120,15 @@ public partial class LocalAutoFightData
             (obj.WhetherJianDing != Appraised || IsListed(set.starDic, Super.GetEquipStar(obj)));
     }
 
-    /// <summary>Whether loot may be picked up. Values that no filter contains yet are added as allowed.</summary>
+    /// <summary>Whether loot may be picked up. A value that no filter contains yet is added as allowed.</summary>
     public bool GetIsPickUpData(GGoodsPack goodsPack, GoodVO goodVO)
     {
         var set = SVSettingData.Of(ShiQuEquipDataDic, goodVO.PickUpType, HuiShouSettingType.ShiQuEquip);
         return IsPickedUp(set, goodsPack, goodVO, firstStar: 0);
     }
 
-    /// <summary>
-    /// Like <see cref="GetIsPickUpData"/> for the player (3) or the pet (4), with separate stars for each grade of equipment.
-    /// </summary>
+    /// <summary>Whether loot may be picked up by the player (3) or the pet (4), with separate filters for the stars of each
+    /// grade.</summary>
     public bool GetIsPickUpDataByNew(GGoodsPack goodsPack, GoodVO goodVO, int sType)
     {
         var set = SVSettingData.Of(SetsOf(sType), goodVO.PickUpType, (HuiShouSettingType)sType);
@@ -138,7 +139,7 @@ public partial class LocalAutoFightData
     /// <summary>Remembers that this role has done something once at a level.</summary>
     public void SetSystemSet(int level, string type) => LocalStorage.SetInt(StorageKey(type + level), 1);
 
-    /// <summary>Whether this role still has to do it.</summary>
+    /// <summary>Whether this role still has to do it at this level.</summary>
     public bool GetSystemSet(int level, string type) => LocalStorage.GetIntValue(StorageKey(type + level)) == 0;
 
     private static bool IsPickedUp(SVSettingData set, GGoodsPack pack, GoodVO row, int firstStar)

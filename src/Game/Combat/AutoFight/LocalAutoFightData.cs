@@ -72,7 +72,7 @@ public partial class LocalAutoFightData
         InitNewShiQuEquipDataDic((int)HuiShouSettingType.CWNewShiQuEquip);
     }
 
-    /// <summary>Whether the auto-fight is on. Scripts set it when the server has agreed.</summary>
+    /// <summary>Whether the auto-fight is on. Scripts set it when the server has answered.</summary>
     public bool Fighting
     {
         get => Global.Data.GameScene is { AutoFight.IsOn: true };
@@ -84,10 +84,10 @@ public partial class LocalAutoFightData
         }
     }
 
-    /// <summary>In cells around the starting point; in a dungeon the whole map.</summary>
+    /// <summary>Returns the radius of the fight in cells; in a dungeon it covers the whole map.</summary>
     public int GetFightRadius() => IsInDungeon ? Global.FightRadiu2 : FightRadius;
 
-    /// <summary>Whether elites (1) or bosses are spared. Never in a dungeon.</summary>
+    /// <summary>Whether the auto-fight spares elites (1) or bosses. In a dungeon it never does.</summary>
     public bool GetDontAttack(int type) => !IsInDungeon && (type == Elite ? DontAttackJingYing : DontAttackBigBoss);
 
     public bool IsOpenAutoBaoHuToYaoShui => LifeLessThanXDo || MagicLessThanXDo || LifeLessThanXDoQuick;

@@ -1,9 +1,7 @@
 namespace Dawnmere.Game;
 
-/// <summary>
-/// Looks for an enemy around the starting point: the current target, then enemies of teammates, attackers, quest monsters, and the nearest
-/// one.
-/// </summary>
+/// <summary>Looks for the next enemy around the starting point, or asks the server for one. A leader with little life and too few potions
+/// rests first.</summary>
 public sealed class SeekEnemyState(GSprite leader) : AutoFightBaseState(leader)
 {
     private const int FindMonsterInterval = 5000;
@@ -59,7 +57,8 @@ public sealed class SeekEnemyState(GSprite leader) : AutoFightBaseState(leader)
         return null;
     }
 
-    /// <summary>Teammates attack the same enemy. Otherwise attackers come first, unless a boss or elite is nearer.</summary>
+    /// <summary>Returns the enemy to attack: the nearest one if it is an elite or boss; else the enemy of a teammate, an attacker, a quest
+    /// monster, or the nearest one.</summary>
     private GSprite? FindTarget()
     {
         var kind = mCurrentScene.AutoFightTargetMonsterID;
@@ -84,7 +83,7 @@ public sealed class SeekEnemyState(GSprite leader) : AutoFightBaseState(leader)
         return settings.IsGoingBackOnOutOfRange;
     }
 
-    /// <summary>No target is in sight: asks the server for the position of the next one, less and less often while there is none.</summary>
+    /// <summary>Asks the server for the position of the next monster, less and less often while there is none.</summary>
     private void RequestMonsterPosition(LocalAutoFightData settings)
     {
         var now = Global.GetCorrectLocalTime();

@@ -3,14 +3,14 @@ namespace Dawnmere.Game;
 /// <summary>Picks up loot between two fights.</summary>
 public sealed class SeekGoodsPackState(GSprite leader) : AutoFightBaseState(leader)
 {
-    /// <summary>In some dungeons loot comes to the leader by itself.</summary>
+    /// <summary>Whether loot comes to the leader by itself, as in some dungeons.</summary>
     private bool IsLootAttracted =>
         ConfigFuBenMap.GetFuBenMapVOByMapCode(mCurrentScene.MapCode) is { } map
         && ConfigFuBen.GetFuBenVOByID(map.CopyID) is { XiQuDiaoLuo: 1 };
 
     public override void Update()
     {
-        // Loot in reach is picked up from here: walking there would only take him into the body of the dead enemy.
+        // Pick up loot in reach from here. Walking there would only take the leader into the body of the dead enemy.
         mCurrentScene.Goods.PickUpInReach(mLeader, Looter.Leader);
         // A selected friend may stay selected.
         var isFree = mCurrentScene.SelectedSprite is null or { MonsterType: MonsterTypes.CityGuard }
@@ -27,7 +27,8 @@ public sealed class SeekGoodsPackState(GSprite leader) : AutoFightBaseState(lead
         mCurrentScene.SetAutoFightState(AutoFightEnum.SeekEnemy);
     }
 
-    /// <summary>Loot across a river is left while enemies are near, because the long way around may lead into their group.</summary>
+    /// <summary>Whether the leader can walk to loot without danger. While enemies are near, loot across a river is left, because the long
+    /// way around may lead into a group of them.</summary>
     private bool IsSafeToFetch(GGoodsPack pack)
     {
         if (IsLootAttracted)

@@ -1,13 +1,15 @@
 namespace Dawnmere.Game;
 
-/// <summary>Cooldowns of single skills, measured by the server clock, and the global cooldown after each cast.</summary>
+/// <summary>Cooldowns of single skills, and the global cooldown after each cast. Both are measured on this device, by clocks that never go
+/// back.</summary>
 public static class CooldownManager
 {
     public static readonly Dictionary<int, SkillCoolDownItem> SkillCoolDownDict = [];
 
     public static event EventHandler<CoolDownEventArgs>? NotifyAddCoolDown;
 
-    /// <summary>Seconds left, and the full time.</summary>
+    /// <summary>In seconds: what is left of the global cooldown, its full length, and the time until the player can steer the leader
+    /// again.</summary>
     public static float PublicCd, TotalPublicCd, WalkPublicCd;
 
     private static (int Skill, double At) _lastCast;
@@ -43,7 +45,7 @@ public static class CooldownManager
         NotifyAddCoolDown?.Invoke(null, new CoolDownEventArgs { SkillID = skillID, ToDrawTicks = (float)(seconds * 1000) });
     }
 
-    /// <summary>Sets the rest of a cooldown that the server reports, in seconds.</summary>
+    /// <summary>Sets the remaining time that the server has reported, in seconds.</summary>
     public static void AddToSkillDicEx(int skillID, double seconds)
     {
         if (ConfigMagicInfos.GetMaigcInfoVOByCode(skillID) is not { } row)
@@ -87,9 +89,8 @@ public static class CooldownManager
         ReloadFromServer();
     }
 
-    /// <summary>
-    /// Reloads all cooldowns from the server after a reconnect, because its clock may have changed. Items have a clock of their own.
-    /// </summary>
+    /// <summary>Reloads all skill cooldowns from the server after a reconnect, because the server's clock may have changed. Cooldowns of
+    /// items do not depend on it.</summary>
     public static void ReloadFromServer()
     {
         Clear();
@@ -126,11 +127,12 @@ public sealed class SkillCoolDownItem
 {
     public int ID { get; set; }
 
-    /// <summary>Server time in ms at which <see cref="CDTicks"/> was computed.</summary>
+    /// <summary>When <see cref="CDTicks"/> was computed, in ms of <see cref="Global.GetFangZhiJiaSuTime"/>.</summary>
     public long StartTicks { get; set; }
 
-    /// <summary>Seconds left at <see cref="StartTicks"/>.</summary>
+    /// <summary>Time left at <see cref="StartTicks"/>, in seconds.</summary>
     public double CDTicks { get; set; }
 
+    /// <summary>The full cooldown in seconds.</summary>
     public float TotalCDTicks { get; set; }
 }

@@ -6,7 +6,7 @@ public partial class GScene
     /// <summary>Returns the next skill to use, -1 if none.</summary>
     public static int GetBianShenUseSkillID() => IfUsable(GetBianShenSkillID());
 
-    /// <summary>Returns the first skill of the shape that is off cooldown, else the last.</summary>
+    /// <summary>Returns the first skill of the transformation that is off cooldown, else the last one; -1 if there is none.</summary>
     public static int GetBianShenSkillID()
     {
         var skillsByOccupation = ConfigSystemParam.GetSystemParamByName("BianShenMagic")?.Split('|');
@@ -21,7 +21,7 @@ public partial class GScene
             !CooldownManager.SkillCoolDown(skill) && (outfitSkills is not { Count: > 0 } || outfitSkills.Contains($"{skill}"));
     }
 
-    /// <summary>Returns the skills that come with the outfit of the shape; null if it wears none.</summary>
+    /// <summary>Returns the skills that come with the outfit of the transformation; null if no such outfit is worn.</summary>
     public static List<string>? GetFashionSkillList()
     {
         var outfit = ConfigShiZhuang.GetUsingShiZhuangVOByFashionDataList(ItemCategories.ShiZhuang_BianShen_Cloth);

@@ -27,7 +27,7 @@ public static partial class Global
     public static string GetProportion(double jichubi, int sklev) =>
         $"{SHColor.I}{TwoDecimals((StepsOf(sklev) * (jichubi / MaxSkillLv()) + jichubi) * 100)}%[-]";
 
-    /// <summary>Every level of a skill has an id of its own.</summary>
+    /// <summary>Returns the level that a skill id stands for, because every level has an id of its own.</summary>
     private static int LevelOf(int skill) => ConfigMagicsLevel.GetMagicsLevelVOBySkillId(skill)?.Level ?? 1;
 
     private static int StepsOf(int level) => Math.Min(level - 1, MaxLevelSteps);

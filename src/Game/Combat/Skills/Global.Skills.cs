@@ -16,7 +16,7 @@ public static partial class Global
 
     public static bool CanUseSkill(int occupation, int skillTypeID) => GetSkillDataByID(skillTypeID) != null;
 
-    /// <summary>Skills of guild leaders and of transformations have no cooldown.</summary>
+    /// <summary>Whether a skill has a cooldown. Those of guild leaders and of transformations have none.</summary>
     public static bool CanAddCoolDown(int skillID) => ConfigMagicsLevel.GetMagicsLevelVOBySkillId(skillID)?.SkillType is not (1008 or 1019);
 
     /// <summary>Returns the skills of the current occupation that have to be learnt by hand.</summary>
@@ -38,7 +38,8 @@ public static partial class Global
     public static int GetUpSkillNeedDegrees(SkillData skillData, MagicInfoVO? skillXmlNode = null) =>
         (skillXmlNode ?? ConfigMagicInfos.GetSkillXmlNode(skillData.SkillID)) != null ? 1 : UnreachableDegrees;
 
-    /// <summary>Returns the preferred skill if it was learnt and is not the basic attack, else -1.</summary>
+    /// <summary>Returns the preferred skill if it was learnt. Else returns the role's saved default skill if it was learnt and is not the
+    /// basic attack, or -1.</summary>
     public static int GetDefaultSkillID(int occupation, int preferSkill)
     {
         if (preferSkill > 0 && GetSkillDataByID(preferSkill) != null)
@@ -47,7 +48,7 @@ public static partial class Global
         return saved != Super.BaseSkillID && GetSkillDataByID(saved) != null ? saved : -1;
     }
 
-    /// <summary>Returns what the next level of a skill requires; 1 if nothing is specified.</summary>
+    /// <summary>Returns the role level and the practice that the next level of a skill requires; 1 if nothing is specified.</summary>
     public static void GetUpSkillLearCondition(int skillID, int skillLevel, out int RoleLevel, out int ShuLianDu,
         MagicInfoVO? skillXmlNode = null)
     {
@@ -104,14 +105,14 @@ public static partial class Global
         foreach (var skill in BianShenSkillDataList) SkillDataMgr.RemoveSkillData(skill.SkillID);
     }
 
-    /// <summary>Keeps the cooldown of the last skill in the city war.</summary>
+    /// <summary>Ends the cooldowns of all skills of the transformation, in the city war of all but the last.</summary>
     public static void RemoveBianShenSkillCD()
     {
         foreach (var skill in BianShenSkillDataList.SkipLast(CurrentSceneUIClass == SceneUIClasses.LinHaiChengZhan ? 1 : 0))
             CooldownManager.RemoveSkillCoolDownTicks(skill.SkillID);
     }
 
-    /// <summary>The skill that only the leader of the winning guild has.</summary>
+    /// <summary>Whether only the leader of the winning guild has this skill.</summary>
     public static bool IsMengZhuSkill(int skillID) =>
         BianShenSkillDataList.Count == GuildLeaderSkillCount && BianShenSkillDataList[^1].SkillID == skillID;
 }

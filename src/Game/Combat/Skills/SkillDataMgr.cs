@@ -73,7 +73,7 @@ public static class SkillDataMgr
         role.SkillDataOccDict = null;
     }
 
-    /// <summary>A skill may belong to several occupations.</summary>
+    /// <summary>Lists the skills of each occupation. A skill may belong to several.</summary>
     private static Dictionary<int, List<SkillData>> ByOccupation(List<SkillData> skills)
     {
         var views = new Dictionary<int, List<SkillData>>();

@@ -12,10 +12,10 @@ public partial class GScene
     private const int AdjacentRange = 199;
     private const int FrontAngle = 240;
 
-    /// <summary>In cm that the leader may move for an attack without leaving his place.</summary>
+    /// <summary>In cm beyond the attack range: an enemy this close counts as in reach.</summary>
     private const int ReachTolerance = 150;
 
-    /// <summary>In cm: he walks a little nearer than the range of the skill, because the enemy moves.</summary>
+    /// <summary>In cm: the leader walks a little closer than the range of the skill, because the enemy moves.</summary>
     private const int RangeMargin = 40;
 
     /// <summary>In cm: a charge hits within this distance of its end.</summary>
@@ -34,10 +34,7 @@ public partial class GScene
         return Leader is { } leader && IsChargePathFree(leader, AimPointOf(leader), magicRange);
     }
 
-    /// <summary>
-    /// Whether a charge reaches its target without an obstacle; otherwise the leader walks around it first. The enemy may stand a little
-    /// behind a corner.
-    /// </summary>
+    /// <summary>Whether a charge reaches its target without an obstacle. The enemy may stand a little behind a corner.</summary>
     private static bool IsChargePathFree(GSprite leader, Point aim, int range) =>
         Global.InCircle(aim, EndOfCharge(leader, aim, range), ChargeHitRange);
 
@@ -58,7 +55,7 @@ public partial class GScene
     public bool CanSpellCasting8(int magicRange) =>
         AttackingTargetID == 0 || Leader is { } leader && GetMagicPoint8(magicRange).Contains(CellOf(leader.Coordinate));
 
-    /// <summary>Walks into range. Returns false if there is no path.</summary>
+    /// <summary>Walks into range. Returns false if <see cref="TelegraphZones.MoveTo"/> finds no path.</summary>
     public bool MoveToCasting(int magicRange, int magicCode)
     {
         if (Leader is not { } leader)
@@ -71,7 +68,7 @@ public partial class GScene
     public bool MoveToCasting360(GSprite sprite, Point p, int magicRange)
     {
         var place = CastingPoint(sprite, p, Math.Max(0, magicRange - RangeMargin));
-        // In range, but an obstacle is in between: walk up to the target.
+        // The leader is in range, but an obstacle is in between: walk up to the target.
         if (CellOf(place) == CellOf(sprite.Coordinate) || Global.InCircle(AimPointOf(sprite), sprite.Coordinate, magicRange))
             place = AimPointOf(sprite);
         sprite.FindRoadType = AutoFindRoadType.MoveToCasting;
@@ -111,14 +108,14 @@ public partial class GScene
         return cells;
     }
 
-    /// <summary>In cm. A negative id means the skill that the auto-fight would use now.</summary>
+    /// <summary>Returns the range of a skill in cm. A negative id means the skill that the auto-fight would use now.</summary>
     public int GetSkillAttackRange(int forceUseSkillID)
     {
         var skill = forceUseSkillID < 0 ? GetAutoUseSkillID(false, false, false) : forceUseSkillID;
         return ConfigMagicInfos.GetMaigcInfoVOByCode(skill)?.AttackDistance ?? 1;
     }
 
-    /// <summary>A negative distance means any.</summary>
+    /// <summary>Whether a target is within this distance, in cm. A negative distance means any.</summary>
     public bool IsTargetInRange(GSprite? target, int distance)
     {
         if (target == null || Leader is not { } leader)
@@ -138,10 +135,8 @@ public partial class GScene
         return Global.InCircleByAngle(sprite.Coordinate, leader.Coordinate, radius, low, high) ? sprite : null;
     }
 
-    /// <summary>
-    /// Whether the basic attack reaches the enemy from here, or after a step. The tolerance is needed because large monsters have a longer
-    /// reach than the leader.
-    /// </summary>
+    /// <summary>Whether the basic attack reaches the enemy, with a tolerance in cm, because large monsters have a longer reach than the
+    /// leader.</summary>
     public bool IsInReach(GSprite enemy, int more = ReachTolerance) => DistanceToLeader(enemy) <= GetSkillAttackRange(BasicAttackID) + more;
 
     private static Point AimPointOf(GSprite sprite) => sprite.AttackingSprite?.Coordinate ?? sprite.EnemyTarget;

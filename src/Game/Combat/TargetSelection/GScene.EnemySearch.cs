@@ -12,7 +12,8 @@ public partial class GScene
     /// <summary>In cm: enemies that are farther than the nearest one by at most this distance count as equally near.</summary>
     private const int NearTolerance = 300;
 
-    /// <summary>In cm: the ground that the player points at lies behind the enemy he means.</summary>
+    /// <summary>In cm: how far an enemy may stand from the point on the ground at which the player points. That point lies behind the
+    /// enemy.</summary>
     private const int PointingTolerance = 200;
 
     /// <summary>
@@ -24,10 +25,9 @@ public partial class GScene
     public GSprite? SeekingMonsterToLock(bool isAutoFighting, int targetMonsterID) =>
         SeekMonster(isAutoFighting, targetMonsterID, (sprite, _) => targetMonsterID != AnyMonster || IsAutoFightAllowed(sprite));
 
-    /// <summary>
-    /// Outside of dungeons the auto-fight attacks a boss only if it was started next to it, because a boss of the player's level needs more
-    /// than basic attacks and potions. It attacks an elite nearby, but never crosses the map to one while common monsters have gone home.
-    /// </summary>
+    /// <summary>Whether the auto-fight may start with this monster. Outside of dungeons it attacks a boss only if it was started next to
+    /// it, because a boss needs more than basic attacks and potions. It attacks an elite nearby, but never crosses the map to
+    /// one.</summary>
     private bool IsAutoFightAllowed(GSprite monster)
     {
         if (!monster.IsEliteOrBoss || DungeonAt(MapCode) != null)
@@ -37,10 +37,8 @@ public partial class GScene
         return monster.MonsterType != MonsterTypes.Boss && DistanceToLeader(monster) <= EncounterRange;
     }
 
-    /// <summary>
-    /// Returns the nearest monster that a quest still needs, or null. Without it the auto-fight would stay with stronger monsters that
-    /// stand in front.
-    /// </summary>
+    /// <summary>Returns the nearest monster that a quest still needs, or null. Without this search the auto-fight would stay with stronger
+    /// monsters that stand in front.</summary>
     public GSprite? SeekWantedMonsterToLock(int targetMonsterID)
     {
         if (targetMonsterID != AnyMonster)
@@ -55,7 +53,7 @@ public partial class GScene
     private List<GSprite> NearbyTeammates() => [.. ObjectsManager.SpriteList.Values.Where(sprite =>
         sprite is { SpriteType: GSpriteTypes.Other, VLife: > 0, IsTeammate: true } && IsWithinRange(sprite, selectRadius))];
 
-    /// <summary>Returns the latest attacker of the leader if he may attack back, else null.</summary>
+    /// <summary>Returns the latest attacker of the leader if the leader may attack back, else null.</summary>
     public GSprite? SeekAttackingMeMonsterToLock(int targetMonsterID)
     {
         if (Targets.LastAttacker is not { VLife: > 0 } attacker || AttackQueue.IsUnreachable(attacker))
@@ -161,7 +159,7 @@ public partial class GScene
         return sprite.SpriteType != GSpriteTypes.Monster || IsWild(sprite, ignoresSummoned) && IsAwake(sprite);
     }
 
-    /// <summary>Searches only a sector in front of the leader; monsters before players.</summary>
+    /// <summary>Returns the nearest enemy in a sector in front of the leader, monsters before players.</summary>
     public GSprite? _SeekSpriteToLock(bool isNPC, int radius, double angleLimit, bool IsIgnorCallMonster)
     {
         if (Leader is not { VLife: > 0 } leader)
@@ -236,7 +234,7 @@ public partial class GScene
         static bool IsPlayer(GSprite sprite) => sprite.SpriteType is GSpriteTypes.Other or GSpriteTypes.FakeRole;
     }
 
-    /// <summary>The server knows the monster, and it is no pet.</summary>
+    /// <summary>Whether the server knows the monster, and it belongs to no player.</summary>
     private static bool IsWild(GSprite monster, bool ignoresSummoned)
     {
         if (ignoresSummoned && monster.ExtensionID == SummonedMonster)
@@ -244,16 +242,16 @@ public partial class GScene
         return Global.Data.SystemMonsters.TryGetValue(monster.RoleID, out var known) && known.MasterRoleID <= 0;
     }
 
-    /// <summary>The monster neither sleeps nor has it expired.</summary>
+    /// <summary>Whether the monster neither sleeps nor has expired.</summary>
     private static bool IsAwake(GSprite monster) =>
         monster.Action is not (GActions.WakeUp or GActions.Sleep or GActions.ChuSheng) && !HasExpired(monster);
 
-    /// <summary>Dragon pearls carry the time at which they expire, in seconds.</summary>
+    /// <summary>Whether a dragon pearl has expired. Its tag contains the end of its life in seconds.</summary>
     private static bool HasExpired(GSprite monster) =>
         monster.MonsterType == MonsterTypes.ShenLongZhu && long.TryParse(monster.TagType, out var end)
         && end * TimeSpan.TicksPerSecond < Global.GetCorrectDateTime().Ticks;
 
-    /// <summary>In whole cm.</summary>
+    /// <summary>Returns the distance in whole cm.</summary>
     private int DistanceToLeader(GSprite sprite) =>
         Leader is { } leader ? (int)Global.GetTwoPointDistance(sprite.Coordinate, leader.Coordinate) : int.MaxValue;
 }

@@ -18,7 +18,7 @@ public partial class GScene
     /// <summary>Range of the selection keys, in cm.</summary>
     public int selectRadius => (int)ConfigSystemParam.GetSystemParamIntByName("JiNengFanWei");
 
-    /// <summary>Enemies that are farther than the nearest one by at most this distance count as equally near, in cm.</summary>
+    /// <summary>Enemies count as equally near if their squared distances differ by at most the square of this value, in cm.</summary>
     public int selectRange => (int)ConfigSystemParam.GetSystemParamIntByName("JiNengTongXin");
 
     /// <summary>
@@ -95,7 +95,7 @@ public partial class GScene
         SelectedSprite = sprite;
     }
 
-    /// <summary>Whether a monster belongs to a player or to his guild.</summary>
+    /// <summary>Whether a monster belongs to a player, or an escorted one to his guild.</summary>
     public static bool IsSelfMonster(GSprite? sprite, MonsterData? monster, RoleData? role)
     {
         if (sprite == null || monster == null || role == null)
@@ -108,10 +108,8 @@ public partial class GScene
         };
     }
 
-    /// <summary>
-    /// Returns the enemies on the screen that this cycle has not selected yet. Those covered by a button or a window come last, except for
-    /// priority targets.
-    /// </summary>
+    /// <summary>Returns the enemies on the screen that this cycle has not selected yet. Common enemies behind a button or a window are only
+    /// included in the second round, and only if there are no others.</summary>
     private List<GSprite> Candidates(List<GSprite> visited, bool isReCheck, Predicate<GSprite> isWanted)
     {
         var enemies = ObjectsManager.SpriteList.Values
@@ -150,12 +148,13 @@ public partial class GScene
         }
     }
 
-    /// <summary>Nothing to select: a living enemy stays selected, even off-screen.</summary>
+    /// <summary>Called when there is nothing to select. A living enemy stays selected, even off-screen.</summary>
     private void SelectFallback(bool isPlayer)
     {
         if (Targets.Selected is { VLife: > 0 } selected && IsFoe(selected))
             return;
-        // A basic attack would also find enemies close by but off-screen, so the player must not read that none is near.
+        // A basic attack would also find an enemy that is close by but off-screen. Select this one, instead of telling the player that none
+        // is near.
         if (!isPlayer && BasicAttack is { } basicAttack
             && FindEnemyForAttack(Math.Max(basicAttack.AutoLockDistance, basicAttack.AttackDistance)) is { } enemy)
         {
@@ -168,9 +167,8 @@ public partial class GScene
 
     private bool IsWithinRange(GSprite sprite, int radius) => DistanceToLeader(sprite) < radius;
 
-    /// <summary>
-    /// Returns the screen position in pixels, or null if off-screen. It is taken near the ground, because some sprites are small.
-    /// </summary>
+    /// <summary>Returns the screen position in pixels, or null if off-screen. It is measured near the ground, because some sprites are
+    /// small.</summary>
     internal static Vector2? ScreenPositionOf(GSprite sprite)
     {
         if (!Global.MainCamera.Exists() || sprite.CurrTrans is not { } place)

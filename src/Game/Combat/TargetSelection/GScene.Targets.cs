@@ -24,7 +24,7 @@ public partial class GScene
 
     public int AttackingTargetID { get => Targets.AttackedID; set => AttackingSprite = ObjectsManager.FindSprite(value); }
 
-    /// <summary>Reading it clears a dead target, which is returned one last time.</summary>
+    /// <summary>The attacked enemy. Reading this property also ends the attack on a dead enemy, which is returned one last time.</summary>
     public GSprite? AttackingSprite
     {
         get
@@ -68,9 +68,8 @@ public partial class GScene
         return false;
     }
 
-    /// <summary>
-    /// Returns the sprite that the last click deselected, because a skill pressed at the same moment was still meant for it.
-    /// </summary>
+    /// <summary>Returns the sprite that the last click has just deselected, because a skill pressed at the same moment was still meant for
+    /// it.</summary>
     public GSprite? GetLastSelectedSprite() => Global.WatchSprite == null && Global.ViewSprite == null ? Targets.JustDeselected : null;
 
     public bool IsFoe(GSprite sprite) => Global.IsOpposition(Leader, sprite, false, Global.CurrentMapData?.PKMode ?? 0);
@@ -90,14 +89,12 @@ public partial class GScene
         return !isLeftAlone && HasLootLeft(sprite) && IsFoe(sprite);
     }
 
-    /// <summary>
-    /// The settings forbid the auto-fight to start with this elite or boss, unless it was started for this kind. Selected monsters and
-    /// attackers are fought all the same.
-    /// </summary>
+    /// <summary>Whether the settings forbid the auto-fight to start with this elite or boss. They do not count if it was started for this
+    /// kind. Selected monsters and attackers are fought all the same.</summary>
     private bool IsSpared(GSprite monster) => monster.IsEliteOrBoss && monster.ExtensionID != AutoFight.TargetKind
         && Global.Data.AutoFightData!.GetDontAttack(monster.MonsterType == MonsterTypes.Rarity ? Elites : Bosses);
 
-    /// <summary>False if the player can get no more loot from this boss today.</summary>
+    /// <summary>Whether the player can still get loot from this boss today. Always true for other sprites.</summary>
     private static bool HasLootLeft(GSprite sprite)
     {
         if (sprite.SpriteType != GSpriteTypes.Monster)

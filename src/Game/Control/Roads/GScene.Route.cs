@@ -32,7 +32,7 @@ public partial class GScene
         _ => Global.Data.Journey.Errand with { Action = action, Quest = quest },
     };
 
-    /// <summary>Whoever reads how a dungeon went, or is asked something, hears nobody: he speaks to the villager afterwards.</summary>
+    /// <summary>Whether the leader's talk to an NPC on this map has to wait, because a window asks the player something first.</summary>
     internal bool IsNpcDialogDelayed => Global.Data.Journey is { Errand.Action: ExtActionTypes.EXTACTION_NPCDLG, Goal: { } goal }
         && goal.MapID == MapCode && UIManager.Instance.AsksSomething;
 

@@ -69,6 +69,6 @@ public partial class GScene
         { RoleID = FirstNpc + errand.Whom, SpriteType = GSpriteTypes.NPC, ShowDlg = true, ExtensionID = errand.Whom, TaskID = errand.Quest }));
     }
 
-    /// <summary>Tells that somebody was clicked, or is treated as if.</summary>
+    /// <summary>Notifies the listeners that a sprite was clicked, or is treated as if.</summary>
     internal void Notify(GSprite sprite) => LeftButtonClickOnSprite?.Invoke(this, About(sprite));
 }

@@ -129,7 +129,7 @@ public partial class GScene
         return IsOneStep(here, cell);
     }
 
-    /// <summary>Whether a neighbour of a cell can be reached at once: where two corners meet, the way leads round them.</summary>
+    /// <summary>Whether a neighbouring cell can be reached in one step, without walking around a corner.</summary>
     private static bool IsOneStep(Point here, Point there)
     {
         return CanWalk(there) && (CanWalk(here with { X = there.X }) || CanWalk(here with { Y = there.Y }));

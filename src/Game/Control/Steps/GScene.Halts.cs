@@ -9,8 +9,9 @@ public partial class GScene
     /// <summary>Nothing keeps him from setting out. Whoever sends him on by himself asks this each time: his route, his fight, a chase.</summary>
     private static bool CanGo(GSprite leader) => leader is { VLife: > 0, canMove: true, IsRooted: false, Action: not GActions.Magic };
 
-    /// <summary>He begins his leg again as soon as he can go. A walk within sight becomes a leg, with the errand at its end; fights and chases
-    /// find their way anew by themselves, and so does who follows the pointer or the keys. Far away nothing is left of them.</summary>
+    /// <summary>Interrupts the leader's movement without ending his route: its current leg begins again as soon as he can move. A walk
+    /// within sight resumes in the same way. Fights and steering find their way by themselves. If the server has moved him far away, he
+    /// leaves the fight.</summary>
     /// <param name="place">Where the server has him now.</param>
     private void Interrupt(GSprite leader, Point place)
     {
@@ -47,7 +48,7 @@ public partial class GScene
         mCurrentState = null;
     }
 
-    /// <summary>He strikes on his way. Afterwards he goes on, but not where a click had sent him a few steps before.</summary>
+    /// <summary>Pauses the leader's route for a cast. A route resumes afterwards, but a walk of a few steps after a click ends.</summary>
     private void PauseRoute()
     {
         if (Global.Data.Journey.IsWalk) CancelAutoFindRoad(false);

@@ -6,7 +6,8 @@ public partial class GScene
     /// <summary>A way of more corners than this ends with a word to the server; shorter ones it works out by itself.</summary>
     private const int ShortWay = 2;
 
-    /// <summary>Sends somebody to a place, or along the way that the server tells. False when it stays where it is, as the leader does while he is held.</summary>
+    /// <summary>Moves a sprite to a place, or along the path that the server has sent. Returns false if it stays where it is, as a rooted
+    /// leader does.</summary>
     public bool AStarMove(GSprite sprite, Point p, GActions action, ExtActionTypes extAction = ExtActionTypes.EXTACTION_NONE,
         List<int>? pathString = null, bool noMouseHint = false, int currentPathIndex = 0)
     {
@@ -70,7 +71,7 @@ public partial class GScene
         return way;
     }
 
-    /// <summary>Puts somebody down elsewhere at once.</summary>
+    /// <summary>Moves a sprite to another place at once.</summary>
     public static void AnimationMoveSprite(GSprite sprite, Point p)
     {
         if (!CanStandAt(p))
@@ -136,7 +137,7 @@ public partial class GScene
         else board.Clear();
     }
 
-    /// <summary>Turns the leader where he stands, for others to see. Who sits or sleeps gets up.</summary>
+    /// <summary>Turns the leader where he stands, and tells the server. If he sits or sleeps, he gets up.</summary>
     public void InstantStand(int direction)
     {
         if (Leader is not { } leader)
@@ -151,7 +152,7 @@ public partial class GScene
     private static void Report(GSprite leader, GActions action) =>
         GameInstance.Game.SpriteAction(leader.Direction, action, leader.Coordinate, leader.EnemyTarget, leader.YAngle, 0, -1, 0, -1, -1);
 
-    /// <summary>Ends a movement where it is. The server hears of the leader's, who else would walk on there.</summary>
+    /// <summary>Stops a sprite where it is. The server is told if it is the leader, or he would walk on there.</summary>
     public void StopHere(GSprite sprite)
     {
         // A wound has only changed his looks for a moment.

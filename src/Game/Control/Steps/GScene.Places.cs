@@ -117,8 +117,8 @@ public partial class GScene
         AutoFight.OnTeleported(isElsewhere);
     }
 
-    /// <summary>The server has put the leader somewhere. No gate takes him there, and the server learns that he knows: what he has told before
-    /// it does not heed.</summary>
+    /// <summary>Tells the server that the leader is where it has moved him, so that it accepts his messages again. A gate at this place
+    /// does not take him.</summary>
     private void ConfirmServerMove(Point place, int direction)
     {
         LastTeleportKey = GateKeyAt(CellOf(place));

@@ -16,7 +16,8 @@ public partial class GScene
     /// <summary>Comes with the first search on a map.</summary>
     public PathFinderFast? pathFinderFast { get; private set; }
 
-    /// <summary>Null when there is no way. Cells that others stand on are passed by; a blocked end gives way to the nearest free one.</summary>
+    /// <summary>Returns the path; null if there is none. It avoids cells on which others stand. A blocked end is replaced by the nearest
+    /// free cell.</summary>
     public List<ANode>? FindPath(GSprite sprite, Point startCell, Point endCell)
     {
         if (Global.CurrentMapData is not { fixedObstruction: { } ground } map)
@@ -97,7 +98,7 @@ public partial class GScene
         Global.CurrentMapData?.fixedObstruction is { } ground && CellOf(end) is var goal && Search(CellOf(start), goal, ground) is [.., var last]
             && last.x == goal.X && last.y == goal.Y;
 
-    /// <summary>Water or a wall lies between two places of this map, and the way around it is much longer than it looks.</summary>
+    /// <summary>Whether water or a wall makes the way between two places much longer than it looks.</summary>
     internal bool IsLongDetour(Point start, Point end)
     {
         var from = CellOf(start);
@@ -170,7 +171,7 @@ public partial class GScene
     private static bool IsStraightWay(Point from, ANode to, GMapData map) =>
         from.X == to.x && from.Y == to.y || FindLinearNoObsMaxPoint(from, new Point(to.x, to.y), out var last, map) && last.X == to.x && last.Y == to.y;
 
-    /// <summary>The last free cell on the straight line to a place. False when not even the first step is free.</summary>
+    /// <summary>Finds the last free cell on the straight line to a place. Returns false if not even the first step is free.</summary>
     public static bool FindLinearNoObsMaxPoint(GSprite sprite, Point p, out Point maxPoint)
     {
         maxPoint = new Point(0, 0);

@@ -47,7 +47,7 @@ public sealed class GroundLoot(GScene scene)
 
     public void Clear() => _packs.Clear();
 
-    /// <summary>It could not be had: others come first for a while.</summary>
+    /// <summary>Ignores loot for a while that could not be picked up, so that other loot comes first.</summary>
     public static void IgnoreForAWhile(GGoodsPack pack) => pack.RestsUntil = GameTime.Time + RestSpan;
 
     /// <summary>The pet finds no way there. Its master may reach it from where he stands.</summary>
@@ -71,8 +71,8 @@ public sealed class GroundLoot(GScene scene)
     /// <summary>What lies on somebody's cell.</summary>
     public GGoodsPack? Under(GSprite who, Looter by) => _packs.Find(pack => Rings(who, pack) == 0 && IsFor(pack, by));
 
-    /// <summary>One of the best that lie in range, the nearest of them. The hand takes the nearest, whatever it is.</summary>
-    /// <param name="isWorthIt">Asked last: it may have to look for a way.</param>
+    /// <summary>Returns the nearest of the best items in range. The player's own key takes the nearest item, whatever it is.</summary>
+    /// <param name="isWorthIt">Asked last, because it may have to search for a path.</param>
     public GGoodsPack? FindNearest(GSprite who, Looter by, Func<GGoodsPack, bool>? isWorthIt = null)
     {
         if (_packs.Count == 0)
@@ -109,7 +109,7 @@ public sealed class GroundLoot(GScene scene)
         Ask(pack);
     }
 
-    /// <summary>Asks for all that lies within reach; false when nothing does.</summary>
+    /// <summary>Requests all loot within reach. Returns false if there is none.</summary>
     public bool PickUpInReach(GSprite leader, Looter by)
     {
         var isAny = false;
@@ -132,7 +132,8 @@ public sealed class GroundLoot(GScene scene)
         PickUpInReach(leader, Looter.Leader);
     }
 
-    /// <summary>With a full bag one takes only what is used at once, and what comes to others of its kind.</summary>
+    /// <summary>Whether the leader can take this loot. With a full bag he only takes what is used at once, or joins a stack in the
+    /// bag.</summary>
     public static bool HasRoom(GGoodsPack pack) => !Global.IsBagFull() || GScene.IsAutoUseGoods(pack.GoodsID) || Global.HasPileFor(pack.GoodsID);
 
     /// <summary>He takes it by himself. That may be new: until now it was somebody else's.</summary>

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace ZaVidaRideva.GameEngine.Sprite;
 
-/// <remarks>What works on it for a while, and how that shows.</remarks>
+/// <remarks>Effects that last for a while, and how they are shown.</remarks>
 public partial class GSprite
 {
     // Buffs that colour the body, and those that belong to a shield.
@@ -15,19 +15,19 @@ public partial class GSprite
     /// <summary>The effect of the shield that a role wears.</summary>
     private int _shield;
 
-    /// <summary>What works on it now.</summary>
+    /// <summary>Effects that are active on the sprite now.</summary>
     public StatusEffects StatusEffects => field ??= new StatusEffects(this);
 
     /// <summary>A boss that is nearly beaten shows it.</summary>
     public bool IsActiveBossLowLifeEffect { get; set; }
 
-    /// <summary>It can do nothing, and is struck doubly.</summary>
+    /// <summary>Whether the sprite is stunned, for example after it has missed. Then it cannot act, and takes double damage.</summary>
     public bool IsExhausted => StatusEffects.Has(Stunned);
 
-    /// <summary>The last trick that it has announced.</summary>
+    /// <summary>The last special attack that the monster has announced.</summary>
     public AnnouncedAttack? AnnouncedAttack { get; internal set; }
 
-    /// <summary>A skill that strikes it now puts its trick out.</summary>
+    /// <summary>Whether a skill that hits the monster now interrupts its announced attack.</summary>
     public bool IsInterruptible => AnnouncedAttack is { IsInterruptible: true } && !IsExhausted;
 
     // Scripts know it by these names.

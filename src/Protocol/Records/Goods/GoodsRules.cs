@@ -1,13 +1,13 @@
 namespace Dawnmere.Protocol;
 
-/// <summary>What the realm decides about goods, and the client tells beforehand.</summary>
+/// <summary>Rules for items that the server decides and the client knows in advance.</summary>
 public static class GoodsRules
 {
     public const int Companion = 10, Shield = 18, Weapon = 19;
 
     private const int Guardian = 9, FirstWeapon = 11, LastWeapon = 21, FirstOther = 100;
 
-    /// <summary>Where goods of a category are worn: of each place one has one. All weapons share one; null is worn nowhere.</summary>
+    /// <summary>Returns the equipment slot of a category; null if it cannot be worn. All weapons share one slot.</summary>
     public static int? EquipSlotOf(int category) => category switch
     {
         Shield => Shield,
@@ -17,10 +17,10 @@ public static class GoodsRules
         _ => null,
     };
 
-    /// <summary>Weapons, and the shield among them.</summary>
+    /// <summary>Whether items of a category are held in the hands: weapons and shields.</summary>
     public static bool IsWeapon(int category) => category is >= FirstWeapon and <= LastWeapon;
 
-    /// <summary>What a villager gives for one.</summary>
-    /// <param name="price">What it costs new.</param>
+    /// <summary>Returns what an NPC pays for one item.</summary>
+    /// <param name="price">What the item costs new.</param>
     public static int SellPriceOf(int price) => Math.Max(1, price / 4);
 }

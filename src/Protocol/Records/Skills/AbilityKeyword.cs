@@ -1,57 +1,60 @@
 namespace Dawnmere.Protocol;
 
-/// <summary>What a monster can do beside its blows, as "MagicScripts" of "Magics.xml" says it: "Rush()|Crush(0.5)". This is the only list: the builder
-/// refuses what is not on it, the realm does it (Tricks), and the client knows from it whether there is anything to step out of.</summary>
+/// <summary>Keywords for the special abilities of monsters, in the column "MagicScripts" of "Magics.xml": "Rush()|Crush(0.5)". The builder
+/// rejects all others, the server executes them (MonsterAbilities), and the client finds out from them whether there is a
+/// telegraph.</summary>
 public sealed class AbilityKeyword
 {
     private static readonly Dictionary<string, AbilityKeyword> _s_all = [];
 
-    /// <summary>A row of circles through its prey and on, so many centimetres long.</summary>
+    /// <summary>A row of circles through the target; its length in cm.</summary>
     public static readonly AbilityKeyword Lane = new("Lane", 1, Place.Elsewhere);
 
-    /// <summary>A circle under everybody.</summary>
+    /// <summary>A circle under each hero in range.</summary>
     public static readonly AbilityKeyword Each = new("Each", 0, Place.Elsewhere);
 
-    /// <summary>Circles all around it, so many centimetres away: at its feet one is safe.</summary>
+    /// <summary>A ring of circles around the monster; its radius in cm. At the monster's feet heroes are safe.</summary>
     public static readonly AbilityKeyword Ring = new("Ring", 1, Place.Elsewhere);
 
-    /// <summary>Takes such a share of the victim's life.</summary>
+    /// <summary>Takes this share of the victim's maximum life.</summary>
     public static readonly AbilityKeyword PercentDamage = new("Crush", 1);
 
-    /// <summary>A blow so many times as strong as usual.</summary>
+    /// <summary>Deals the damage of a basic attack, multiplied by this factor.</summary>
     public static readonly AbilityKeyword Hit = new("Hit", 1);
 
-    /// <summary>The victim cannot leave for so many seconds. The skill's "DelayDecoration" shows by what.</summary>
+    /// <summary>Stuns the victim for this number of seconds. The skill's "DelayDecoration" is shown meanwhile.</summary>
     public static readonly AbilityKeyword Hold = new("Hold", 1);
 
-    /// <summary>Throws so many metres away; with less than nothing, to its feet.</summary>
+    /// <summary>Throws the victim this number of metres away. A negative number pulls it to the monster's feet.</summary>
     public static readonly AbilityKeyword Knockback = new("Throw", 1);
 
-    /// <summary>It runs to the last circle.</summary>
+    /// <summary>The monster runs to the last circle.</summary>
     public static readonly AbilityKeyword Rush = new("Rush", 0);
 
-    /// <summary>It gets back such a share of its own life for each of its foes whom it strikes, and less for those who have outgrown it.</summary>
+    /// <summary>The monster gains this share of its maximum life for each opponent that it hits, and less for heroes of a higher
+    /// level.</summary>
     public static readonly AbilityKeyword DrainLife = new("Drink", 1);
 
-    /// <summary>Others come: which monster, and how many.</summary>
+    /// <summary>Summons other monsters: their ID and number.</summary>
     public static readonly AbilityKeyword Summon = new("Call", 2, Place.Nowhere);
 
-    /// <summary>It gets back such a share of its own life.</summary>
+    /// <summary>The monster heals itself by this share of its maximum life.</summary>
     public static readonly AbilityKeyword HealSelf = new("Mend", 1, Place.Nowhere);
 
-    /// <summary>Whoever strikes it with a skill before puts it out.</summary>
+    /// <summary>A skill that hits the monster before interrupts the ability.</summary>
     public static readonly AbilityKeyword Interruptible = new("Falter", 0);
 
-    /// <summary>Until then a shield stands before it: there blows hardly harm it, from elsewhere they count double.</summary>
+    /// <summary>Until the ability lands, a shield in front of the monster blocks most damage. Attacks from other sides deal double
+    /// damage.</summary>
     public static readonly AbilityKeyword Shield = new("Shield", 0);
 
-    /// <summary>The same so many times more, without a rest.</summary>
+    /// <summary>Repeats the ability this number of times, without a pause.</summary>
     public static readonly AbilityKeyword Repeat = new("Again", 1);
 
-    /// <summary>Another trick follows, without a rest.</summary>
+    /// <summary>Starts another ability afterwards, without a pause; its ID.</summary>
     public static readonly AbilityKeyword FollowUp = new("Then", 1);
 
-    /// <summary>Nothing: the skill's name is what it says, for as long as "DamageDelay".</summary>
+    /// <summary>No attack. The monster says the skill's name, for as long as "DamageDelay".</summary>
     public static readonly AbilityKeyword Speech = new("Say", 0, Place.Nowhere);
 
     private readonly Place _place;
@@ -64,20 +67,20 @@ public sealed class AbilityKeyword
         _s_all.Add(name, this);
     }
 
-    /// <summary>Where a trick with this word strikes: in the one circle that its row tells, or not.</summary>
+    /// <summary>Where an ability with this keyword hits: in a single circle, in another shape, or nowhere.</summary>
     private enum Place { Circle, Elsewhere, Nowhere }
 
     public static IReadOnlyDictionary<string, AbilityKeyword> All => _s_all;
 
     public string Name { get; }
 
-    /// <summary>How many stand in its brackets.</summary>
+    /// <summary>How many parameters the keyword has.</summary>
     public int Numbers { get; }
 
-    /// <summary>Whether the ground glows before it.</summary>
+    /// <summary>Whether a telegraph shows where the ability will hit.</summary>
     public static bool HasTelegraph(string script) => !In(script).Any(static word => word._place == Place.Nowhere);
 
-    /// <summary>Whether it strikes in one circle alone, around the monster or its prey.</summary>
+    /// <summary>Whether the ability hits in a single circle, around the monster or its target.</summary>
     public static bool IsOneCircle(string script) => In(script).All(static word => word._place == Place.Circle);
 
     public bool IsIn(string script) => In(script).Contains(this);

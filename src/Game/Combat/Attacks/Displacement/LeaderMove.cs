@@ -1,16 +1,16 @@
 namespace Dawnmere.Game;
 
-/// <summary>Shows a sprite that the server has moved by a charge or a knockback, until it arrives.</summary>
+/// <summary>Shows how a charge or a knockback moves a sprite, until the sprite arrives.</summary>
 public sealed class LeaderMove : Behaviour
 {
     private GSprite? _sprite;
 
-    /// <summary>Server time in ms; 0 if it starts at once.</summary>
+    /// <summary>Server time in ms at which a delayed movement starts; 0 without a delay.</summary>
     public long BeginTime { get; private set; }
 
     public int SkillId { get; private set; }
 
-    /// <summary>Knockback; otherwise a charge.</summary>
+    /// <summary>True for a knockback, false for a charge.</summary>
     public bool IsBeiTui { get; private set; }
 
     /// <param name="beginTime">Delay in seconds.</param>
