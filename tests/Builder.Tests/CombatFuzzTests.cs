@@ -70,8 +70,8 @@ public sealed class CombatFuzzTests
         life.Watch(() => Global.InCircle(scene.Leader!.Coordinate, new Point(x * 100 + 50, y * 100 + 50), 50), "his place");
         scene.SelectedSprite = Stand(new Point(foeX * 100 + 50, foeY * 100 + 50));
         scene.AttackSelected();
-        Assert.NotNull(scene.AttackQueue.ApproachCast);
-        for (var end = life.Seconds + 8; scene.AttackQueue.ApproachCast != null; life.Step()) Assert.True(life.Seconds < end, life.ToString());
+        Assert.NotNull(scene.AttackController.ApproachCast);
+        for (var end = life.Seconds + 8; scene.AttackController.ApproachCast != null; life.Step()) Assert.True(life.Seconds < end, life.ToString());
     }
 
     /// <summary>Two seconds after he had set out he mounted, and got off again with his first blow, or to pick what grows where his way ended.</summary>
@@ -99,7 +99,7 @@ public sealed class CombatFuzzTests
         scene.SelectedSprite = Stand(new Point(1850, 3050));
         scene.AttackSelected();
         WalkOn();
-        Assert.NotNull(scene.AttackQueue.ApproachCast);
+        Assert.NotNull(scene.AttackController.ApproachCast);
         scene.AutoFindRoad(Town, new Point(2550, 3250), ArrivalAction.None);
         life.Watch(() => role.HorseDbID > 0, "he rides elsewhere");
         scene.GiveWay();
@@ -169,7 +169,7 @@ public sealed class CombatFuzzTests
         if (overlap > 0) Pass(overlap / 2);
         Lead(false);
         Pass(3);
-        Assert.Equal(isStruck, scene.AttackQueue.IsActive || Global.IsAutoFighting());
+        Assert.Equal(isStruck, scene.AttackController.IsActive || Global.IsAutoFighting());
 
         void Lead(bool isHeld)
         {
@@ -208,14 +208,14 @@ public sealed class CombatFuzzTests
         Input.FeedKey(Key.W, false);
         // It came a second time by itself, as soon as it had rested.
         Pass(0.2);
-        Assert.Null(scene.AttackQueue.QueuedCast);
+        Assert.Null(scene.AttackController.QueuedCast);
         // Whoever is sent elsewhere right after a blow on the run goes there.
         Input.FeedKey(Key.W, true);
         Pass(0.3);
         Press(life, Key.Space, 0);
         Assert.True(scene.AutoFindRoad(Meadow, new Point(2850, 3050), ArrivalAction.None));
         Pass(0.2);
-        Assert.Equal((null, AutoAttack.None), (scene.AttackQueue.QueuedCast, scene.AttackQueue.AutoAttackMode));
+        Assert.Equal((null, AutoAttack.None), (scene.AttackController.QueuedCast, scene.AttackController.AutoAttackMode));
         Input.FeedKey(Key.W, false);
 
         void Pass(double seconds)
@@ -234,7 +234,7 @@ public sealed class CombatFuzzTests
         Press(life, Key.Z, 0);
         for (var end = life.Seconds + 0.5; life.Seconds < end;) life.Step();
         Input.FeedKey(Key.W, false);
-        life.Watch(() => scene.AttackQueue.ApproachCast != null, "his way back");
+        life.Watch(() => scene.AttackController.ApproachCast != null, "his way back");
         life.Watch(() => scene.Leader!.Action == GActions.Run, "his first step");
         for (; scene.Leader!.Action != GActions.Magic; life.Step()) Assert.Equal(GActions.Run, scene.Leader.Action);
     }
@@ -269,7 +269,7 @@ public sealed class CombatFuzzTests
         Pass(0.1);
         Input.FeedButton(0, false);
         Pass(2);
-        Assert.Equal((true, null), (scene.AttackQueue.IsActive, scene.AutoFight.PendingTargetKind));
+        Assert.Equal((true, null), (scene.AttackController.IsActive, scene.AutoFight.PendingTargetKind));
 
         void Pass(double seconds)
         {
@@ -335,7 +335,7 @@ public sealed class CombatFuzzTests
             case < 8:
                 Press(life, Skills[chance.Next(4)], 0);
                 // It may have to rest, or need nobody.
-                if (scene.AttackQueue.AutoAttackMode != AutoAttack.None) _meant = scene.Targets.Selected;
+                if (scene.AttackController.AutoAttackMode != AutoAttack.None) _meant = scene.Targets.Selected;
                 break;
             case < 10 when foes.Count > 0:
                 Click(life, foes[chance.Next(foes.Count)], 1);
@@ -362,13 +362,13 @@ public sealed class CombatFuzzTests
             return;
         var framed = scene.Targets.Selected;
         if (_meant is { VLife: <= 0 }) (_meant, _fell) = (null, life.Seconds);
-        if (_meant != null && scene.AttackQueue.IsUnreachable(_meant)) _meant = null;
+        if (_meant != null && scene.AttackController.IsUnreachable(_meant)) _meant = null;
         if (leader.Action != GActions.Stand || StoryBoard.ContainStoryBoard(leader.RoleID)) _lastBlow = life.Seconds;
         if (_meant == null)
             return;
         if (framed != _meant) Fail($"he was to strike {Name(_meant)}, the frame shows {Name(framed)}");
         // The key may have come in the middle of a blow at somebody who bit him: that one still lands, and what was asked for follows.
-        if (scene.AttackingSprite is { } struck && struck != framed && scene.AttackQueue.QueuedCast?.Target != framed) Fail($"the frame shows {Name(framed)}, he strikes {Name(struck)}");
+        if (scene.AttackingSprite is { } struck && struck != framed && scene.AttackController.QueuedCast?.Target != framed) Fail($"the frame shows {Name(framed)}, he strikes {Name(struck)}");
         if (life.Seconds - _lastBlow > Patience) Fail($"he stands idle before {Name(_meant)}");
 
         void Fail(string what) => Assert.Fail($"{what}, after {string.Join(' ', _done.TakeLast(12))}: {life}");

@@ -117,7 +117,7 @@ public sealed class ForcedMovementTests : IDisposable
                 Scene.ExternalSkillAttack(Charge, true);
                 chosen.Add(foe.RoleID);
                 Pass(1);
-                Scene.AttackQueue.Cancel();
+                Scene.AttackController.Cancel();
                 Pass(8);
             }
             else
@@ -154,7 +154,7 @@ public sealed class ForcedMovementTests : IDisposable
         Pass(2, () =>
         {
             isBack |= Hero.Coordinate == place;
-            if (isBack) Scene.AttackQueue.Cancel();
+            if (isBack) Scene.AttackController.Cancel();
         });
         Press(false);
         Pass(1, static () => { });

@@ -317,7 +317,7 @@ public sealed class TwoPlayerTests
         scene.ExternalSkillAttack(Charge, true, 3, 3);
         life.Watch(() => leader.Coordinate != here && leader.Action == GActions.Stand, "the end of his charge");
         // Two cells: nothing is told of the end of so short a way.
-        scene.AttackQueue.Cancel();
+        scene.AttackController.Cancel();
         Assert.Contains(new[] { 200, -200 }, far => scene.LinearMove(leader, new Point(leader.cx + far, leader.cy), GActions.Run));
         scene.CMD_SPR_BUMPRespond(data.RoleID, leader.cx, leader.cy, leader.Direction, OwnCharge, Charge, 0.3f, 0);
         life.Watch(() => StoryBoard.FindStoryBoard(data.RoleID) == null, "the end of his way");

@@ -1,8 +1,8 @@
 namespace Dawnmere.Game;
 
-/// <summary>Attacks back when the leader is attacked while idle: first that enemy until it dies, then the latest other attacker. An idle
-/// leader does not pursue enemies, so that the player can go on reading. A leader who was busy may pursue them, and resumes his work
-/// afterwards.</summary>
+/// <summary>Attacks back when an enemy attacks the leader without an order of the player: first that enemy until it dies, then the latest
+/// other attacker. An idle leader does not pursue enemies, so that the player can go on reading. A leader who was working may pursue them,
+/// and resumes his work afterwards.</summary>
 public sealed class AutoRetaliation(GScene scene)
 {
     private GSprite? _attacker;
@@ -36,7 +36,7 @@ public sealed class AutoRetaliation(GScene scene)
 
     /// <summary>Whether the attacker is in range and reachable, and does not reset. A resetting monster often takes no damage.</summary>
     private bool IsVulnerable(GSprite attacker) =>
-        scene.IsInReach(attacker) && !scene.AttackQueue.IsUnreachable(attacker) && !attacker.StatusEffects.Has(MonsterStates.Resting);
+        scene.IsInReach(attacker) && !scene.AttackController.IsUnreachable(attacker) && !attacker.StatusEffects.Has(MonsterStates.Resting);
 
     /// <summary>Called once per frame while the leader can attack and no cast of the player comes first.</summary>
     public void Step(GSprite leader)
@@ -44,10 +44,10 @@ public sealed class AutoRetaliation(GScene scene)
         if (_attacker is not { } attacker)
             return;
         var isOnRoute = Global.Data.Journey is { Legs: not null, Halt: TravelPause.None } && !scene.IsNpcDialogDelayed;
-        var isFighting = Global.IsAutoFighting() || scene.AttackQueue.AutoAttackMode != AutoAttack.None;
+        var isFighting = Global.IsAutoFighting() || scene.AttackController.AutoAttackMode != AutoAttack.None;
         if (isOnRoute || isFighting || StoryBoard.ContainStoryBoard(leader.RoleID)) Stop();
-        // Switches to the other attacker, also if the first one has fled. Otherwise the leader would chase it with the other one behind
-        // him.
+        // Also switches to the other attacker if the first one has fled. Otherwise the leader would chase the first one while the other one
+        // attacks him from behind.
         else if (!CanFight(attacker) && CanFight(_nextAttacker))
         {
             var next = _nextAttacker!;
@@ -55,7 +55,8 @@ public sealed class AutoRetaliation(GScene scene)
             Stop();
             Start(next, resume);
         }
-        else if (attacker.VLife <= 0 || ObjectsManager.FindSprite(attacker.RoleID) != attacker || scene.AttackQueue.IsUnreachable(attacker))
+        else if (attacker.VLife <= 0 || ObjectsManager.FindSprite(attacker.RoleID) != attacker
+            || scene.AttackController.IsUnreachable(attacker))
         {
             var resume = _interruptedAction;
             Stop();

@@ -34,7 +34,7 @@ public sealed record Cast(MagicInfoVO Skill, GSprite? Target, Point TargetPositi
     public const float NotAimed = 3;
 
     /// <summary>Values of <see cref="MagicInfoVO.TargetType"/>.</summary>
-    public const int ForFriends = 2, ForFoes = 3, ForWatched = 4;
+    public const int ForSelf = 1, ForFriends = 2, ForFoes = 3, ForWatched = 4;
 
     public const int HealSkillType = 309;
 
@@ -53,7 +53,7 @@ public sealed record Cast(MagicInfoVO Skill, GSprite? Target, Point TargetPositi
 
     /// <summary>Whether the cast is used here, although its target is out of range. An area skill around the leader hits the monsters that
     /// attack him now; on the way to a distant target he would leave them behind. Only an interruptible target is worth the way.</summary>
-    public bool HitsAdjacentAttackers => !IsAutomatic && Skill is { TargetType: ForFoes, TargetPos: GScene.AroundCaster }
+    public bool HitsAdjacentAttackers => !IsAutomatic && Skill is { TargetType: ForFoes, TargetPos: GScene.TargetPosAroundCaster }
         && Target is not { IsInterruptible: true } && HasAdjacentAttackers;
 
     private bool HasAdjacentAttackers => Global.Data.GameScene?.Leader is { } leader
@@ -160,7 +160,7 @@ public sealed record Cast(MagicInfoVO Skill, GSprite? Target, Point TargetPositi
         var current = selected;
         if (!isAutomatic) current ??= IfFoe(scene.Targets.PreferredTarget);
         current ??= attacked;
-        if (skill.TargetPos == GScene.Anywhere) current ??= IfFoe(scene.GetLastSelectedSprite());
+        if (skill.TargetPos == GScene.TargetPosAnywhere) current ??= IfFoe(scene.GetLastSelectedSprite());
         if (current != null || skill.TargetType != ForFoes)
             return current;
         // A charge without a target goes to an enemy ahead, or just straight on.

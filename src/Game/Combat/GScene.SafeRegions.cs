@@ -55,27 +55,27 @@ public partial class GScene
         return true;
     }
 
-    public bool IsCaiJiRange(int posx, int posy) => IsInReach(posx, posy, CaiJiGridNum);
+    public bool IsCaiJiRange(int posx, int posy) => IsWithin(posx, posy, CaiJiGridNum);
 
-    public bool IsInNpcRange(int posx, int posy) => IsInReach(posx, posy, NpcRange);
+    public bool IsInNpcRange(int posx, int posy) => IsWithin(posx, posy, NpcRange);
 
-    public bool IsInBossRange(int posx, int posy) => IsInReach(posx, posy, ConfigSystemParam.GetSystemParamIntByName("QDBoss") * 100);
+    public bool IsInBossRange(int posx, int posy) => IsWithin(posx, posy, ConfigSystemParam.GetSystemParamIntByName("QDBoss") * 100);
 
     public bool ShangHaiPaiHangRange(int posx, int posy, int monsterID)
     {
         var row = ConfigPMDiaoLuoCiShu.Instance.GetPMDiaoLuoCiShuVODataByMonsterID(monsterID);
-        return IsInReach(posx, posy, row?.BanJing * 100 ?? DefaultBossRange);
+        return IsWithin(posx, posy, row?.BanJing * 100 ?? DefaultBossRange);
     }
 
     public bool IsLongYueBossRange(int posx, int posy, int monsterID)
     {
         var row = ConfigActivityFatigue.Instance.GetActivityFatigueVOByMonsterID(monsterID);
-        return IsInReach(posx, posy, row?.BanJing * 100 ?? DefaultBossRange);
+        return IsWithin(posx, posy, row?.BanJing * 100 ?? DefaultBossRange);
     }
 
     public static bool IsCanShowCaiJiHand() => Global.GetRoleCommonUseParamsValue(GatheringDisabledParam) <= 0;
 
-    private bool IsInReach(int x, int y, long radius) =>
+    private bool IsWithin(int x, int y, long radius) =>
         Leader is { } leader && Global.InCircle(new Point(x, y), leader.Coordinate, radius);
 
     /// <summary>Returns the terrain value of the sprite's cell; 0 without a map.</summary>

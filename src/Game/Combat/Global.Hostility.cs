@@ -131,9 +131,8 @@ public static partial class Global
         };
     }
 
-    /// <summary>
-    /// Guild, team, infamy and server of a player, or of the owner of a pet or summon. Players below the PK level have none.
-    /// </summary>
+    /// <summary>Guild, team, infamy and server of a player. A pet or summon has those of its owner, but no guild (-1). Players below the PK
+    /// level have no allegiance.</summary>
     private sealed record Allegiance(int Guild, int Team, int Infamy, int Server)
     {
         /// <summary>Whether the player may be attacked in every PK mode.</summary>

@@ -67,7 +67,7 @@ public sealed class HitPrediction(GScene scene)
     }
 
     /// <summary>False for a buff for several targets, because only the server knows whom it reaches.</summary>
-    private bool IsPredictable => _attack.Target != null || Skill is not { TargetType: 1 or Cast.ForFriends };
+    private bool IsPredictable => _attack.Target != null || Skill is not { TargetType: Cast.ForSelf or Cast.ForFriends };
 
     /// <summary>Called when the server reports a hit. Shows a matching prediction that is still due at once. Returns whether the hit has
     /// been shown.</summary>
@@ -127,7 +127,8 @@ public sealed class HitPrediction(GScene scene)
         if (isFirst) _predictedHits.RemoveWhere(hit => hit.Skill == skill.ID);
         if (_attack.Target is not { } victim)
         {
-            if (canHit) scene.HitEnemyBySkill(skill.TargetPos == GScene.AroundCaster ? new Vector2(leader.cx, leader.cy) : Position);
+            if (canHit)
+                scene.HitEnemyBySkill(skill.TargetPos == GScene.TargetPosAroundCaster ? new Vector2(leader.cx, leader.cy) : Position);
             if (FallsFromSky(skill) && !_predictedHits.Any(hit => hit.Skill == skill.ID)) HitGround(leader, skill);
             return;
         }
@@ -142,7 +143,7 @@ public sealed class HitPrediction(GScene scene)
     }
 
     private static bool FallsFromSky(MagicInfoVO skill) =>
-        skill is { ScanType: ScanType.ROUNDSCAN, TargetPos: not GScene.AroundCaster, MagicType: 1 or 2 };
+        skill is { ScanType: ScanType.ROUNDSCAN, TargetPos: not GScene.TargetPosAroundCaster } && GScene.HasHitEffect(skill);
 
     /// <summary>Shows the impact when nobody is hit. Waiting for the server would show it after the projectile has disappeared.</summary>
     private void HitGround(GSprite leader, MagicInfoVO skill)

@@ -89,7 +89,8 @@ public sealed class Targeting(GScene scene)
 
     public bool IsInCombat => scene.Leader is { FightState: > 0 };
 
-    /// <summary>Whether the leader is in combat with this enemy: one of them has hurt the other, and the enemy does not reset.</summary>
+    /// <summary>Whether the leader is in combat and this enemy takes part: somebody has wounded it, or it was the last to attack the
+    /// leader. An enemy that resets does not.</summary>
     public bool IsFighting(GSprite enemy) =>
         IsInCombat && (enemy.IsWounded || enemy == LastAttacker) && !enemy.StatusEffects.Has(MonsterStates.Resting);
 
@@ -137,7 +138,7 @@ public sealed class Targeting(GScene scene)
             _previous = previous;
             _deselectedAt = EngineUtils.GetTimer();
         }
-        scene.AttackQueue.OnSelectionChanged(sprite);
+        scene.AttackController.OnSelectionChanged(sprite);
         SetSelected(sprite);
     }
 
@@ -158,7 +159,7 @@ public sealed class Targeting(GScene scene)
         if (SelectedID == enemy.RoleID || IsDead(enemy))
             return;
         scene.Notify(enemy);
-        scene.AttackQueue.StopApproachExcept(enemy);
+        scene.AttackController.StopApproachExcept(enemy);
         SetSelected(enemy);
         _selectedAt = null;
     }
@@ -179,7 +180,7 @@ public sealed class Targeting(GScene scene)
     /// <summary>Whether the selected enemy is off-screen, far away and no longer attacked. Then it is deselected, so that the next attack
     /// picks a nearby enemy.</summary>
     public bool IsLeftBehind(GSprite selected) =>
-        scene.IsFoe(selected) && scene.AttackQueue is { ApproachCast: null, QueuedCast: null, AutoAttackMode: AutoAttack.None }
+        scene.IsFoe(selected) && scene.AttackController is { ApproachCast: null, QueuedCast: null, AutoAttackMode: AutoAttack.None }
         && !Global.IsAutoFighting() && IsOutOfSight(selected);
 
     /// <summary>Called when a sprite dies or disappears.</summary>
@@ -260,5 +261,5 @@ public sealed class Targeting(GScene scene)
 
     private GSprite? FindNear(int id) => ObjectsManager.FindSprite(id) is { } enemy && IsNear(enemy) ? enemy : null;
 
-    private bool IsNear(GSprite enemy) => enemy.VLife > 0 && !IsBeyondLeash(enemy) && !scene.AttackQueue.IsUnreachable(enemy);
+    private bool IsNear(GSprite enemy) => enemy.VLife > 0 && !IsBeyondLeash(enemy) && !scene.AttackController.IsUnreachable(enemy);
 }

@@ -29,7 +29,7 @@ public sealed class TelegraphRenderer : Behaviour
     public Color GroundColor = new(1, 0.36f, 0.1f, 0.42f), EdgeColor = new(1, 0.32f, 0.12f), ProgressColor = new(1, 0.72f, 0.3f, 0.95f);
 
     private readonly List<Circle> _circles = [];
-    private readonly List<Circle> _attack = [];
+    private readonly List<Circle> _attackCircles = [];
     private readonly List<Vector2> _polygon = [];
     private readonly List<Vector2> _clipped = [];
     private readonly HashSet<(int OwnerID, long HitTime)> _drawnAttacks = [];
@@ -52,8 +52,8 @@ public sealed class TelegraphRenderer : Behaviour
             // Attacks with different hit times have outlines of their own.
             if (!_drawnAttacks.Add((telegraph.OwnerID, telegraph.HitTime)))
                 continue;
-            Collect(_attack, telegraphs, now, IsSameAttack, telegraph, telegraph.Progress(now));
-            Outline(mesh, _attack, LineProfile, ProgressColor);
+            Collect(_attackCircles, telegraphs, now, IsSameAttack, telegraph, telegraph.Progress(now));
+            Outline(mesh, _attackCircles, LineProfile, ProgressColor);
         }
         mesh.RecalculateBounds();
         mesh.MarkChanged();

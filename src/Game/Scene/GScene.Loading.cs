@@ -47,7 +47,7 @@ public partial class GScene
         ForgetDecorations();
         HideClickMarker();
         DeathManaged.Clear();
-        AttackQueue.Cancel();
+        AttackController.Cancel();
         Telegraphs.Clear();
         HitPrediction.Clear();
         Targets.Clear();

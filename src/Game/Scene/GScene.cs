@@ -13,7 +13,7 @@ public partial class GScene
     {
         AutoFight = new AutoFight(this);
         Targets = new Targeting(this);
-        AttackQueue = new AttackQueue(this);
+        AttackController = new AttackController(this);
         AutoRetaliation = new AutoRetaliation(this);
         Steering = new MovementControl(this);
         Telegraphs = new TelegraphZones(this);
@@ -66,7 +66,7 @@ public partial class GScene
             }
             HitPrediction.Step();
             Telegraphs.Step();
-            AttackQueue.Step();
+            AttackController.Step();
             CooldownManager.Update();
             DeathManaged.Update();
             Nameplates.Instance?.Follow();

@@ -65,7 +65,7 @@ internal abstract class Actor(int id, MapInstance map, Position position, TimeSp
 
     public virtual bool IsInvulnerable(TimeSpan now) => InvulnerableUntil > now;
 
-    /// <summary>When the actor last dealt or took damage.</summary>
+    /// <summary>When the actor last attacked or was attacked. Attacks that miss count, too.</summary>
     public TimeSpan LastCombat { get; set; }
 
     public bool IsOutOfCombat(TimeSpan now) => now - LastCombat > OutOfCombatDelay;

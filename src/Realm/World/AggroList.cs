@@ -26,6 +26,9 @@ internal sealed class AggroList(AggroList? summoner, bool isDungeon)
 
     public Hero? TopThreat => _threat.Count > 0 ? _threat.MaxBy(static entry => entry.Value).Key : null;
 
+    /// <summary>Adds a hero to the fight without counting any damage.</summary>
+    public void Join(Hero hero) => AddDamage(hero, 0);
+
     public void AddDamage(Hero attacker, int damage)
     {
         _damage[attacker] = _damage.GetValueOrDefault(attacker) + damage;

@@ -172,7 +172,7 @@ internal sealed class Bag(Hero hero, GameData gameData)
     public void AddCoins(long coins)
     {
         Role.Money1 += coins;
-        SendChange(CoinsChanged, Role.Money1);
+        SendCurrency(CoinsChanged, Role.Money1);
     }
 
     public void AddDiamonds(int diamonds)
@@ -185,14 +185,14 @@ internal sealed class Bag(Hero hero, GameData gameData)
     {
         var total = AddCapped(Role.RoleCommonUseIntPamams.GetValueOrDefault(RenownParameter), renown);
         Role.RoleCommonUseIntPamams[RenownParameter] = total;
-        SendChange(RenownChanged, total);
+        SendCurrency(RenownChanged, total);
     }
 
     /// <summary>Adds two amounts without overflow.</summary>
     public static int AddCapped(int all, int more) => (int)Math.Min((long)all + more, int.MaxValue);
 
     /// <summary>Sends the diamonds again, after a change while the client was away.</summary>
-    public void SendDiamonds() => SendChange(DiamondsChanged, Role.UserMoney);
+    public void SendDiamonds() => SendCurrency(DiamondsChanged, Role.UserMoney);
 
     /// <summary>Creates a crafted item with the affixes of the worn one, directly in its equipment slot.</summary>
     public GoodsData ReplaceEquipped(GoodsData equipped, ItemStack stack) =>
@@ -377,7 +377,7 @@ internal sealed class Bag(Hero hero, GameData gameData)
 
     private static bool IsIn(GoodsData item, int site) => item.Using == 0 && item.Site == site;
 
-    private void SendChange(int money, long value)
+    private void SendCurrency(int money, long value)
     {
         hero.Session.Send(CMD_SPR_PROPERTY_CHANGE, new SCPropertyChange { RoleID = hero.ID, MoneyType = money, Value = value });
         if (money != CoinsChanged) hero.SendMedalState();

@@ -75,9 +75,9 @@ internal abstract class ClientControlledActor(int id, MapInstance map, Position 
         return true;
     }
 
-    /// <summary>Answers an impossible position with the right one. Ignores messages that the client sent before it knew of the last
-    /// correction, or they would pull the actor back again.</summary>
-    /// <param name="reported">The position on the client.</param>
+    /// <summary>Answers an impossible position with the right one. Between a correction and its confirmation, positions far from it are
+    /// ignored: the client sent them before it knew of the correction, and another answer would pull the actor back again when it has
+    /// already moved on.</summary>
     public void Correct(Position reported, Position position, TimeSpan sentAt, TimeSpan now)
     {
         if (!IsAwaitingServerMove(sentAt) || position.DistanceTo(reported) <= MaxDesync) ForcePosition(position, now);

@@ -229,7 +229,7 @@ internal sealed class Combat
             if (monster.Aggro.Threat.ContainsKey(friend))
             {
                 monster.Aggro.LinkAllies(healer, AlliesNear(healer, KillCredit.ShareRadius));
-                monster.Aggro.AddDamage(healer, 0);
+                monster.Aggro.Join(healer);
             }
         friend.EndStun();
     }
@@ -311,12 +311,12 @@ internal sealed class Combat
             return (0, NormalHit);
         var attack = stats.Attack.Roll(_random) * share * attacker.BuffMultiplier(AttackBuff, now);
         var reduction = defence.Defence.Roll(_random) * victim.BuffMultiplier(DefenceBuff, now);
-        var isShielded = victim is Monster monster ? Abilities.IsShielded(monster, attacker) : null;
-        if (isShielded == true)
+        var shield = victim is Monster monster ? Abilities.ShieldAgainst(monster, attacker) : ShieldOutcome.None;
+        if (shield == ShieldOutcome.Blocked)
             return ((int)Math.Max(1, attack / 5), NormalHit);
         var damage = (int)Math.Max(1, Math.Max(attack / 5, attack - reduction));
         // Stunned victims, and those whose shield points elsewhere, take double damage.
-        if (isShielded == false || victim.StunnedUntil > now)
+        if (shield == ShieldOutcome.Exposed || victim.StunnedUntil > now)
             return (damage * 2, VulnerableHit);
         var criticalChance = BaseCriticalChance + stats.Critical.Chance - defence.Critical.Resistance;
         return _random.NextDouble() < criticalChance ? (damage * 2, CriticalHit) : (damage, NormalHit);
@@ -394,7 +394,7 @@ internal sealed class Combat
             .Where(other => other != monster && other.Definition == monster.Definition && !other.Aggro.IsInCombat)
             .Where(other => other.PositionAt(_world.Now).DistanceTo(position) <= HelpCallRadius)
             .MinBy(other => other.PositionAt(_world.Now).DistanceTo(position));
-        helper?.Aggro.AddDamage(attacker, 0);
+        helper?.Aggro.Join(attacker);
     }
 
     public void Stun(Actor victim, double seconds, int skill)
@@ -403,7 +403,7 @@ internal sealed class Combat
             return;
         if (victim is Monster monster) Abilities.Delay(monster, seconds);
         var until = _world.Now + TimeSpan.FromSeconds(seconds);
-        // Keep a longer stun, because the client shows its end.
+        // A shorter stun does not end a longer one: clients already show when that one ends.
         if (victim.StunnedUntil >= until)
             return;
         victim.StunnedUntil = until;

@@ -38,7 +38,7 @@ internal sealed partial class GameData
     public GearAffixes GearAffixes { get; } = new();
 
     /// <summary>Null if the event is disabled.</summary>
-    public EveningEventTimes? EveningEvent { get; private set; }
+    public EveningEventDefinition? EveningEvent { get; private set; }
 
     /// <summary>Days of the week with more experience; Monday is 1.</summary>
     public int[] BonusDays { get; private set; } = [];

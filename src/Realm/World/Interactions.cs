@@ -38,13 +38,13 @@ internal sealed class Interactions(WorldSimulation world)
         }
         if (CheckTarget(hero, targetID, out _) is var reason and not 0)
             return reason;
-        if (hero.Map.Find(targetID) is Corpse corpse) LootCorpse(hero, corpse);
+        if (hero.Map.Find(targetID) is DeathMarker corpse) LootCorpse(hero, corpse);
         else if (hero.Map.Find(targetID) is Monster plant) Gather(hero, plant);
         else LightLamp(hero, hero.Map.Data.Npcs.Find(one => one.ID == targetID - FirstNpcID)!);
         return 0;
     }
 
-    private static void LootCorpse(Hero hero, Corpse corpse)
+    private static void LootCorpse(Hero hero, DeathMarker corpse)
     {
         Loot.EmptyCorpse(corpse, hero);
         hero.Bag.DeliverQueued();
@@ -79,7 +79,7 @@ internal sealed class Interactions(WorldSimulation world)
         var reach = Radius;
         if (hero.Map.Find(targetID) is Monster { IsAlive: true, Definition.CanFight: false } plant)
             targetPosition = plant.PositionAt(world.Now);
-        else if (hero.Map.Find(targetID) is Corpse corpse)
+        else if (hero.Map.Find(targetID) is DeathMarker corpse)
         {
             if (corpse.Looters.GetValueOrDefault(hero.ID) == null)
                 return StdErrors.Denied;

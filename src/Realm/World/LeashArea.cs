@@ -3,13 +3,22 @@ namespace Dawnmere.Realms.World;
 /// <summary>The area that a monster does not leave. Heroes outside of it cannot damage the monster.</summary>
 internal sealed class LeashArea(MonsterDefinition definition, MapInstance map, Spawn spawn)
 {
-    /// <summary>In cm from the edge of the camp. Elites and bosses get more, because their abilities make heroes step back again and
-    /// again.</summary>
-    private const int LeashRange = 2000, EliteLeashRange = 3000;
+    /// <summary>In cm from the edge of the camp.</summary>
+    private const int LeashRange = 2000;
 
-    /// <summary>In cm. Elites and bosses keep away from gates and NPCs, so that they do not attack heroes who arrive or talk there. But
-    /// around their camp they always have room to fight, and more of it towards NPCs, because ranged heroes come from there.</summary>
-    private const int HavenRadius = 1000, MinArenaAtGates = 1500, MinArenaAtNpcs = 2000;
+    /// <summary>In cm. Longer than for common monsters, because the abilities of elites and bosses make heroes step back again and
+    /// again.</summary>
+    private const int EliteLeashRange = 3000;
+
+    /// <summary>In cm. Elites and bosses keep this far away from gates and NPCs, so that they do not attack heroes who arrive or talk
+    /// there.</summary>
+    private const int HavenRadius = 1000;
+
+    /// <summary>In cm. The room to fight that elites and bosses always have around their camp, even if a gate is near.</summary>
+    private const int MinArenaAtGates = 1500;
+
+    /// <summary>In cm. More room than towards gates, because ranged heroes attack from where NPCs stand.</summary>
+    private const int MinArenaAtNpcs = 2000;
 
     /// <summary>The maximum distance from the camp. In a dungeon it covers the whole map.</summary>
     public int Range

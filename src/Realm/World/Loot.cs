@@ -33,7 +33,7 @@ internal sealed class Loot(WorldSimulation world, Random random)
     /// <returns>The ID of the corpse.</returns>
     public int AddBossCorpse(Monster boss, List<Hero> winners)
     {
-        var corpse = new Corpse(world.NextID(), boss.Map, boss.PositionAt(world.Now), boss.Definition.CorpseLook)
+        var corpse = new DeathMarker(world.NextID(), boss.Map, boss.PositionAt(world.Now), boss.Definition.CorpseLook)
         {
             Boss = boss.Definition,
             RespawnTicks = (world.LocalTime + boss.RespawnTime).Ticks,
@@ -59,31 +59,32 @@ internal sealed class Loot(WorldSimulation world, Random random)
         var mapData = hero.Map.Data;
         var beside = new Position(position.X - GraveLampOffset, position.Y + GraveLampOffset);
         var isBesideFree = mapData.IsLineWalkable(position.Cell, beside.Cell);
-        var corpse = new Corpse(world.NextID(), hero.Map, isBesideFree ? beside : position, GraveLampLook)
+        var graveLamp = new DeathMarker(world.NextID(), hero.Map, isBesideFree ? beside : position, GraveLampLook)
         {
             HeroID = hero.ID,
             Name = hero.Data.RoleName,
         };
-        AddToMap(corpse);
+        AddToMap(graveLamp);
         RemoveWhenAlive();
 
         // In a dungeon a dead hero may wait until his team has won, even while he is disconnected.
         void RemoveWhenAlive() => world.Schedule(CorpseTime, () =>
         {
-            if (corpse.Map.Corpses.Contains(corpse) && world.HeroesIn(corpse.Map).Any(one => one.ID == hero.ID && !one.IsAlive))
+            if (graveLamp.Map.DeathMarkers.Contains(graveLamp)
+                && world.HeroesIn(graveLamp.Map).Any(one => one.ID == hero.ID && !one.IsAlive))
                 RemoveWhenAlive();
-            else corpse.Map.Remove(corpse);
+            else graveLamp.Map.Remove(graveLamp);
         });
     }
 
     /// <summary>Removes the lamp of a hero who has been revived.</summary>
     public static void RemoveGraveLamp(Hero hero)
     {
-        foreach (var graveLamp in hero.Map.Corpses.Where(corpse => corpse.HeroID == hero.ID).ToList()) hero.Map.Remove(graveLamp);
+        foreach (var graveLamp in hero.Map.DeathMarkers.Where(marker => marker.HeroID == hero.ID).ToList()) hero.Map.Remove(graveLamp);
     }
 
     /// <summary>Moves a hero's items from the corpse to his queued items.</summary>
-    public static void EmptyCorpse(Corpse corpse, Hero hero)
+    public static void EmptyCorpse(DeathMarker corpse, Hero hero)
     {
         corpse.Looters[hero.ID] = null;
         hero.Bag.Queue(hero.Bag.TakeFromContainer(corpse.ID));
@@ -94,7 +95,7 @@ internal sealed class Loot(WorldSimulation world, Random random)
     {
         var unclaimed = map.DroppedItems.Where(item => item.IsReserved && !item.AllowedHeroes.Any(IsThere)).ToList();
         foreach (var item in unclaimed) Expire(item, map);
-        foreach (var corpse in map.Corpses)
+        foreach (var corpse in map.DeathMarkers)
             foreach (var hero in corpse.Looters.Values.OfType<Hero>().Where(hero => !IsThere(hero.ID)).ToList()) EmptyCorpse(corpse, hero);
 
         bool IsThere(int role) => map.Find(role) != null;
@@ -108,10 +109,10 @@ internal sealed class Loot(WorldSimulation world, Random random)
         if (item.IsWanted) item.Owner.Bag.Queue(won);
     }
 
-    private void AddToMap(Corpse corpse)
+    private void AddToMap(DeathMarker marker)
     {
-        corpse.Map.Add(corpse, world.Now);
-        corpse.IsShownAtOnce = true;
+        marker.Map.Add(marker, world.Now);
+        marker.IsShownAtOnce = true;
     }
 
     /// <summary>Rolls each entry of a drop table, and picks one of its items that the heroes can use.</summary>

@@ -116,6 +116,7 @@ internal sealed class MapData(int code, string[] rows)
 
     /// <param name="index">0 to 8; 4 is the cell itself.</param>
     private static (int X, int Y) NeighbourOf((int X, int Y) cell, int index) => (cell.X + index % 3 - 1, cell.Y + index / 3 - 1);
+
     /// <summary>Returns the shortest path without its start, by a breadth-first search. Empty if the path needs more than
     /// <paramref name="maxSteps"/> steps.</summary>
     public List<(int X, int Y)> FindPath((int X, int Y) from, (int X, int Y) to, int maxSteps)

@@ -49,7 +49,7 @@ internal sealed class MapInstance(MapData mapData, Func<long> clock, Dungeon? du
 
     public IEnumerable<DroppedItem> DroppedItems => _droppedItems.Values;
 
-    public IEnumerable<Corpse> Corpses => _actors.Values.OfType<Corpse>();
+    public IEnumerable<DeathMarker> DeathMarkers => _actors.Values.OfType<DeathMarker>();
 
     /// <summary>Whether the boss is alive, or will appear later.</summary>
     public bool HasBoss => Dungeon != null && (HasBossBarriers || Boss != null);
@@ -128,9 +128,9 @@ internal sealed class MapInstance(MapData mapData, Func<long> clock, Dungeon? du
         if (_actors.Remove(pet.ID)) Broadcast(pet, CMD_SPR_NEWPET, new PetData { PetId = pet.ID, OwnerRoleID = pet.Controller.ID });
     }
 
-    public void Remove(Corpse corpse)
+    public void Remove(DeathMarker marker)
     {
-        if (_actors.Remove(corpse.ID)) Broadcast(corpse, CMD_SPR_DELFAKEROLE, $"{corpse.ID}");
+        if (_actors.Remove(marker.ID)) Broadcast(marker, CMD_SPR_DELFAKEROLE, $"{marker.ID}");
     }
 
     public void Remove(Hero hero)

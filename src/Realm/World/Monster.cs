@@ -34,9 +34,12 @@ internal sealed partial class Monster(int id, MonsterDefinition definition, MapI
 
     private static readonly TimeSpan AttackInterval = TimeSpan.FromSeconds(1.5), PathRetryInterval = TimeSpan.FromSeconds(2);
 
-    /// <summary>When common monsters use their first ability, and how long others then wait with theirs. Otherwise a pack would chain
-    /// abilities faster than a hero's skills recharge.</summary>
-    private static readonly TimeSpan FirstAbilityDelay = TimeSpan.FromSeconds(1.5), AbilityStagger = TimeSpan.FromSeconds(7);
+    /// <summary>How long common monsters fight before their first ability.</summary>
+    private static readonly TimeSpan FirstAbilityDelay = TimeSpan.FromSeconds(1.5);
+
+    /// <summary>How long common monsters wait after the ability of another one that attacks the same hero. Otherwise a pack would chain
+    /// abilities faster than the hero's skills recharge.</summary>
+    private static readonly TimeSpan AbilityStagger = TimeSpan.FromSeconds(7);
 
     /// <summary>Returning: the target has left the area. Resting: the monster heals until an opponent comes close. Resetting: all opponents
     /// are dead or gone; the monster is invulnerable until it is healed.</summary>
@@ -113,7 +116,7 @@ internal sealed partial class Monster(int id, MonsterDefinition definition, MapI
     {
         _taunter = hero;
         _tauntedUntil = until;
-        Aggro.AddDamage(hero, 0);
+        Aggro.Join(hero);
     }
 
     public void DrainLife(Hero enemy, int max)
@@ -290,7 +293,7 @@ internal sealed partial class Monster(int id, MonsterDefinition definition, MapI
         // In a dungeon the remaining heroes join the fight.
         if (Map.Dungeon != null)
             foreach (var hero in Map.Heroes)
-                if (hero.IsAlive) Aggro.AddDamage(hero, 0);
+                if (hero.IsAlive) Aggro.Join(hero);
         if (Aggro.Threat.Count == 0) StartReturn(MonsterState.Resetting);
     }
 

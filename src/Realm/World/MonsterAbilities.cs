@@ -76,7 +76,7 @@ internal sealed class MonsterAbilities(WorldSimulation world, Combat combat)
         // would never see it.
         if (position.DistanceTo(targetPosition) > Math.Max(skill.Range, Math.Min(monster.Definition.AttackRange, skill.Radius)))
             return false;
-        // A charge needs a free way.
+        // A charge needs a clear path.
         if (skill.Has(AbilityKeyword.Lane) && !monster.Map.Data.IsLineWalkable(position.Cell, targetPosition.Cell))
             return false;
         // Summoned monsters summon no others, or their number would grow without end.
@@ -181,11 +181,13 @@ internal sealed class MonsterAbilities(WorldSimulation world, Combat combat)
             Interrupt(monster, InterruptStunSeconds);
     }
 
-    /// <summary>Returns true if the monster's shield blocks the attack, false if the shield points elsewhere, and null if there is
-    /// none.</summary>
-    public bool? IsShielded(Monster monster, Actor attacker) =>
-        monster.PendingAbility is { HasLanded: false } ability && ability.Skill.Has(AbilityKeyword.Shield)
-        ? monster.PositionAt(world.Now).AngleBetween(ability.Aim, attacker.PositionAt(world.Now)) <= ShieldAngle : null;
+    public ShieldOutcome ShieldAgainst(Monster monster, Actor attacker)
+    {
+        if (monster.PendingAbility is not { HasLanded: false } ability || !ability.Skill.Has(AbilityKeyword.Shield))
+            return ShieldOutcome.None;
+        var angle = monster.PositionAt(world.Now).AngleBetween(ability.Aim, attacker.PositionAt(world.Now));
+        return angle <= ShieldAngle ? ShieldOutcome.Blocked : ShieldOutcome.Exposed;
+    }
 
     /// <summary>Delays the ability of a stunned monster. The telegraph stays.</summary>
     public void Delay(Monster monster, double seconds)

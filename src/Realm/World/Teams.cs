@@ -169,6 +169,7 @@ internal sealed class Teams(WorldSimulation world)
     private List<TeamInvite> InvitesFromAddressOf(Hero sender, Hero asked) => [.. _invites
         .Where(one => one.Key.To == asked.Session.Account && one.Value.Asker.Session.Address.Equals(sender.Session.Address))
         .Select(static one => one.Value)];
+
     /// <summary>Accepts an invite, even if its sender is changing maps or briefly disconnected.</summary>
     public int Accept(Hero hero, int asker)
     {

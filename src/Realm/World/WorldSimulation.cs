@@ -9,7 +9,7 @@ internal sealed class WorldSimulation
     /// <summary>The IDs of <see cref="NextID"/> begin here, below <see cref="Interactions.FirstNpcID"/>.</summary>
     private const int FirstID = 1_000_000_000;
 
-    /// <summary>In cm. No fight continues over this distance.</summary>
+    /// <summary>In cm. A random teleport leads farther away than this, if the map allows it.</summary>
     private const int EscapeDistance = 2000;
 
     /// <summary>In cm. The largest plants just do not touch.</summary>
@@ -24,7 +24,7 @@ internal sealed class WorldSimulation
 
     private readonly PriorityQueue<Action, TimeSpan> _scheduled = new();
     private int _lastID = FirstID;
-    private readonly EveningLight _eveningLight;
+    private readonly EveningEvent _eveningEvent;
     private TimeSpan _nextSlowUpdate;
     private DateTime _startDate;
 
@@ -45,7 +45,7 @@ internal sealed class WorldSimulation
         Teams = new Teams(this);
         Rewards = new Rewards(this);
         ExperienceBonus = new ExperienceBonus(this);
-        _eveningLight = new EveningLight(this);
+        _eveningEvent = new EveningEvent(this);
         Announcements = new Announcements(this);
         Cutscenes = new Cutscenes(this);
         foreach (var mapData in gameData.Maps.Values)
@@ -248,7 +248,7 @@ internal sealed class WorldSimulation
         if (map.Dungeon is { } dungeon) DungeonRuns.SendStatus(hero, dungeon, map);
         map.SendBarrierState(hero);
         Teams.OnHeroEntered(hero);
-        _eveningLight.SendProgress(hero);
+        _eveningEvent.SendProgress(hero);
     }
 
     public void Leave(Hero hero)
@@ -283,7 +283,7 @@ internal sealed class WorldSimulation
         {
             _nextSlowUpdate = now + SlowUpdateInterval;
             Teams.Update();
-            _eveningLight.Update();
+            _eveningEvent.Update();
         }
         foreach (var map in Maps)
         {

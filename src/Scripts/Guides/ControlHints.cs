@@ -57,7 +57,7 @@ public sealed class ControlHints : Behaviour
             return;
         if (BannerQueue.IsShown || UIManager.Instance.HidesWords) _since = GameTime.RealTime;
         // The player has, not his hero by himself.
-        if ((_had & HasStruck) == 0 && scene.AttackQueue.AutoAttackMode != AutoAttack.None && !Global.IsAutoFighting()) Keep(HasStruck);
+        if ((_had & HasStruck) == 0 && scene.AttackController.AutoAttackMode != AutoAttack.None && !Global.IsAutoFighting()) Keep(HasStruck);
         if (IsOpen)
         {
             var (_, _, isDue, isDone) = Lessons[_now];

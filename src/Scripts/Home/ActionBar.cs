@@ -87,7 +87,7 @@ public sealed class ActionBar : Behaviour
         _aim.Update();
         // A key that began with something else, or is pressed while the player writes, strikes nobody.
         _strikes &= Input.IsHeld(Key.Space) && Keys.ArePlayed;
-        if (Global.Data.GameScene is { } scene) scene.AttackQueue.IsKeyHeld = _strikes;
+        if (Global.Data.GameScene is { } scene) scene.AttackController.IsKeyHeld = _strikes;
         if (!UpdateThrottle.IsDue(ref _nextLook))
             return;
         ShowPotion(Life, PotionSupply.LifePotions, "potion_life_1");

@@ -40,7 +40,7 @@ public static class MainGame
         HomeUIFacade.ChatBoxMini_IsShowHorseBtnInThisMap = static () => Riding.IsForRiding;
         CommonFacade.ChatBoxMini_RefreshHorseBtnActivehandler = static (_, _) =>
         {
-            if (Riding.IsForRiding && Global.Data.GameScene is { AttackQueue.IsActive: false } && !Riding.IsNearlyThere) Riding.Ride();
+            if (Riding.IsForRiding && Global.Data.GameScene is { AttackController.IsActive: false } && !Riding.IsNearlyThere) Riding.Ride();
         };
         GlobalFacade.CanUseGoods = static (goods, _, _) => GoodsKind.Find(goods) != null;
         GlobalFacade.UsingGoodsByID = GoodsKind.Use;

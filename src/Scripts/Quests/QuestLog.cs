@@ -108,7 +108,7 @@ internal static class QuestLog
             return;
         if (journey.Legs == null) FirstFights.Watch(scene);
         // Whom the player fights on the way is fought to the end first.
-        else if (!scene.AttackQueue.IsActive && journey is { Halt: TravelPause.None, Errand: { Action: ExtActionTypes.EXTACTION_KILLMONSTER, Whom: var kind } } && !FirstFights.Begin(scene, kind))
+        else if (!scene.AttackController.IsActive && journey is { Halt: TravelPause.None, Errand: { Action: ExtActionTypes.EXTACTION_KILLMONSTER, Whom: var kind } } && !FirstFights.Begin(scene, kind))
             scene.IsTargetMonsterNearbyToCancelFindRoad(kind);
     }
 

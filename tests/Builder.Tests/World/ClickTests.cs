@@ -105,7 +105,7 @@ public sealed class ClickTests(GamePackage package) : EncounterTestBase(package)
         var far = Put(9002, Wolf, 4);
         foreach (var (button, foe) in new[] { (Right, near), (Right, far), (Left, near) })
         {
-            Assert.Equal((foe, AutoAttack.AutoAttackMonster), (Click(button, foe), scene.AttackQueue.AutoAttackMode));
+            Assert.Equal((foe, AutoAttack.AutoAttackMonster), (Click(button, foe), scene.AttackController.AutoAttackMode));
             scene.ServerRoleStatusChanged(scene.Leader!.RoleID, (int)RoleStatusIDs.Frozen, Global.GetCorrectLocalTime(), 2, 0);
         }
     }
@@ -119,9 +119,9 @@ public sealed class ClickTests(GamePackage package) : EncounterTestBase(package)
         var near = Put(9001, Wolf, 1);
         var far = Put(9002, Wolf, 4);
         foreach (var (foe, then) in new[] { (near, AutoAttack.None), (near, AutoAttack.AutoAttackMonster), (near, AutoAttack.AutoAttackMonster) })
-            Assert.Equal((foe, then), (Click(Left, foe), scene.AttackQueue.AutoAttackMode));
+            Assert.Equal((foe, then), (Click(Left, foe), scene.AttackController.AutoAttackMode));
         scene.Leader!.FightState = 1;
-        Assert.Equal((far, AutoAttack.AutoAttackMonster), (Click(Left, far), scene.AttackQueue.AutoAttackMode));
+        Assert.Equal((far, AutoAttack.AutoAttackMonster), (Click(Left, far), scene.AttackController.AutoAttackMode));
     }
 
     /// <summary>In a team the click chose him instead, and the hero struck nobody.</summary>

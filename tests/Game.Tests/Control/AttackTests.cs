@@ -36,7 +36,7 @@ public sealed class AttackTests : FightStage
             Scene.SelectedSprite = Monster(9, 6 + start / 5 % 3, 7);
             Scene.AttackSelected();
             Play(4 + start % 10 * 0.01);
-            Assert.Null(Scene.AttackQueue.ApproachCast);
+            Assert.Null(Scene.AttackController.ApproachCast);
         }
     }
 
@@ -148,7 +148,7 @@ public sealed class AttackTests : FightStage
         Draw(1, 1, []);
         CooldownManager.PublicCd = 0.5f;
         Scene.ExternalSkillAttack(Sweep, true, 0.7f, 0.7f);
-        var aimed = Scene.AttackQueue.QueuedCast!.TargetPosition;
+        var aimed = Scene.AttackController.QueuedCast!.TargetPosition;
         var from = Hero.Coordinate;
         Hero.Coordinate = Cell(9, 9);
         Play(0.8);
@@ -226,7 +226,7 @@ public sealed class AttackTests : FightStage
         Play(0.5);
         slime.Coordinate = Cell(5, 3);
         Play(3);
-        Assert.Equal((null, slime.Coordinate), (Scene.AttackQueue.ApproachCast, Hero.EnemyTarget));
+        Assert.Equal((null, slime.Coordinate), (Scene.AttackController.ApproachCast, Hero.EnemyTarget));
     }
 
     [Fact]
@@ -240,7 +240,7 @@ public sealed class AttackTests : FightStage
         _casts.Clear();
         Scene.ServerRoleLeave(9);
         Play(2);
-        Assert.Equal((GActions.Stand, 0, null), (Hero.Action, Scene.AttackingTargetID, Scene.AttackQueue.ApproachCast));
+        Assert.Equal((GActions.Stand, 0, null), (Hero.Action, Scene.AttackingTargetID, Scene.AttackController.ApproachCast));
         Assert.Empty(_casts);
     }
 
@@ -267,7 +267,7 @@ public sealed class AttackTests : FightStage
         Scene.SelectedSprite = Monster(9, 8, 1);
         Scene.AttackSelected();
         Play(4);
-        Assert.Equal((GActions.Stand, null, AutoAttack.None), (Hero.Action, Scene.AttackQueue.ApproachCast, Scene.LeaderAutoAttack));
+        Assert.Equal((GActions.Stand, null, AutoAttack.None), (Hero.Action, Scene.AttackController.ApproachCast, Scene.LeaderAutoAttack));
         Play(30);
         Scene.SelectedSprite = null;
         Monster(10, 1, 11);
@@ -324,7 +324,7 @@ public sealed class AttackTests : FightStage
         Monster(10, 1, 3).Start();
         var first = Scene.SelectedSprite = Monster(9, 2, 1);
         Scene.AttackSelected();
-        Scene.AttackQueue.IsKeyHeld = isHeld;
+        Scene.AttackController.IsKeyHeld = isHeld;
         Play(1);
         if (chosenWith == 9) Scene.SelectedTargetID = 10;
         Fall(first!);
@@ -375,7 +375,7 @@ public sealed class AttackTests : FightStage
         CooldownManager.AddToSkillDic(Heavy, 0.9);
         Scene.ExternalSkillAttack(Heavy, true);
         Scene.AttackSelected();
-        Assert.Equal((9, 10), (Scene.AttackingTargetID, Scene.AttackQueue.QueuedCast?.Target?.RoleID));
+        Assert.Equal((9, 10), (Scene.AttackingTargetID, Scene.AttackController.QueuedCast?.Target?.RoleID));
     }
 
     [Fact]

@@ -26,9 +26,9 @@ public sealed class AutoFightTests : FightStage
         Leader.MagicV = 100;
         Scene.SelectedSprite = Monster(9, 9, 1);
         Scene.ExternalSkillAttack(Heavy, false);
-        Assert.Equal(Heavy, Scene.AttackQueue.ApproachCast?.Skill.ID);
+        Assert.Equal(Heavy, Scene.AttackController.ApproachCast?.Skill.ID);
         Scene.AttackSelected();
-        Assert.Equal(Plain, Scene.AttackQueue.ApproachCast?.Skill.ID);
+        Assert.Equal(Plain, Scene.AttackController.ApproachCast?.Skill.ID);
     }
 
     /// <summary>He may have run home, behind others who are nearer.</summary>
@@ -483,7 +483,7 @@ public sealed class AutoFightTests : FightStage
     {
         Draw(1, 1, []);
         Monster(9, x, 1).MonsterType = MonsterTypes.Rarity;
-        Scene.AttackQueue.GiveUp(Monster(10, 4, 1));
+        Scene.AttackController.GiveUp(Monster(10, 4, 1));
         Global.Data.AutoFightData!.FightPoint = Cell(1, 30);
         Global.Data.AutoFightData.DontAttackJingYing = false;
         Assert.Equal(expected, Scene.SeekingMonsterToLock(true, -1)?.RoleID);

@@ -16,7 +16,7 @@ public sealed class CastTests : FightStage
         if (isBitten) (wolf.AttackingSprite, wolf.LastAttackTicks) = (Hero, Global.GetCorrectLocalTime());
         var chosen = Scene.SelectedSprite = Monster(9, 9, 1);
         Scene.ExternalSkillAttack(Whirl, true);
-        Assert.Equal((isBitten, chosen), (Scene.AttackQueue.ApproachCast == null, Scene.SelectedSprite));
+        Assert.Equal((isBitten, chosen), (Scene.AttackController.ApproachCast == null, Scene.SelectedSprite));
     }
 
     [Fact]

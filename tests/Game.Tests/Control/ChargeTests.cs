@@ -336,7 +336,7 @@ public sealed class ChargeTests : MapStage
         Hero.Rotation = Quaternion.Identity;
         if (isChosen) Scene.Targets.Select(foe);
         Scene.ExternalSkillAttack(Skill, true);
-        Assert.Equal((isChosen && wall != "", new Point(250, end)), (Scene.AttackQueue.ApproachCast != null, Hero.Coordinate));
+        Assert.Equal((isChosen && wall != "", new Point(250, end)), (Scene.AttackController.ApproachCast != null, Hero.Coordinate));
     }
 
     /// <summary>On his way he crosses its corner: he stayed there, and his skill was spent.</summary>

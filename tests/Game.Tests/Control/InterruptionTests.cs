@@ -26,9 +26,9 @@ public sealed class InterruptionTests : MapStage
     {
         var foe = Put(GSpriteTypes.Monster, 9, 2, 1);
         Scene.SelectedSprite = foe;
-        Scene.AttackQueue.SetAutoAttackMode(AutoAttack.AutoAttackMonster);
+        Scene.AttackController.SetAutoAttackMode(AutoAttack.AutoAttackMonster);
         Scene.ServerChangePos(Hero.RoleID, to * 100 + 50, to * 100 + 50, 0);
-        Assert.Equal(goesOn ? (foe, AutoAttack.AutoAttackMonster) : (null, AutoAttack.None), (Scene.Targets.Selected, Scene.AttackQueue.AutoAttackMode));
+        Assert.Equal(goesOn ? (foe, AutoAttack.AutoAttackMonster) : (null, AutoAttack.None), (Scene.Targets.Selected, Scene.AttackController.AutoAttackMode));
     }
 
     /// <summary>For a quest, or with Z: he sought the boss again, and fell.</summary>
@@ -125,7 +125,7 @@ public sealed class InterruptionTests : MapStage
             Scene.StartAutoFight(-1, false);
             Scene.AutoFight.OnServerReply(true);
         }
-        else Scene.AttackQueue.SetAutoAttackMode(AutoAttack.AutoAttackMonster);
+        else Scene.AttackController.SetAutoAttackMode(AutoAttack.AutoAttackMonster);
         Scene.ServerRoleStatusChanged(Hero.RoleID, (int)RoleStatusIDs.Frozen, Global.GetCorrectLocalTime(), 2, 0);
         Look(true);
         Play(1);
@@ -136,7 +136,7 @@ public sealed class InterruptionTests : MapStage
             Look(isHeld);
             Scene.AutoFight.Step();
         }
-        Assert.Equal((AutoAttack.None, null), (Scene.AttackQueue.AutoAttackMode, Scene.AutoFight.ActiveTargetKind));
+        Assert.Equal((AutoAttack.None, null), (Scene.AttackController.AutoAttackMode, Scene.AutoFight.ActiveTargetKind));
         Look(false);
         Global.MainCamera = null;
 

@@ -143,7 +143,7 @@ public sealed class LandingTests : FightStage
         Assert.Empty(GScene.HitTime);
         // What falls from the sky does not wait for that word.
         blow.MagicType = 1;
-        blow.TargetPos = GScene.OnEnemy;
+        blow.TargetPos = GScene.TargetPosOnEnemy;
         Scene.HitPrediction.Start(blow, null, elsewhere);
         Scene.HitPrediction.Step();
         Assert.Equal((true, false), (Scene.HitPrediction.Confirm(null, Plain), Scene.HitPrediction.Confirm(null, Plain)));

@@ -42,7 +42,7 @@ public sealed class TargetTests : FightStage
         Put(GSpriteTypes.Other, 5, 12, 1);
         Scene.StartFollowTarget(5, 1, 1250, 150);
         Look(1);
-        Scene.AttackQueue.IsKeyHeld = true;
+        Scene.AttackController.IsKeyHeld = true;
         if (hasFoe) Monster(9, 5, 2).SetThe3DGameObjectValue(new SceneObject("foe"));
         Scene.ReStartFollowTarget(5, 1, 1250, 650);
         Look(12);
@@ -184,7 +184,7 @@ public sealed class TargetTests : FightStage
         int Strike(int chosen)
         {
             Scene.SelectedTargetID = chosen;
-            Scene.AttackQueue.Cancel();
+            Scene.AttackController.Cancel();
             Scene.AttackSelected();
             Play(1);
             return Scene.AttackingTargetID;
@@ -239,7 +239,7 @@ public sealed class TargetTests : FightStage
         Play(1);
         Assert.Equal(foe, Scene.Targets.Opponent);
         Scene.SelectedSprite = null;
-        Scene.AttackQueue.Cancel();
+        Scene.AttackController.Cancel();
         Hero.Coordinate = Cell(place, place);
         Assert.Equal(isSeen ? foe : null, Scene.Targets.Opponent);
     }
@@ -256,7 +256,7 @@ public sealed class TargetTests : FightStage
         Play(0.3);
         foe.Coordinate = Cell(9, 1);
         Play(5);
-        Assert.Equal((null, 1), (Scene.AttackQueue.ApproachCast, Super.goodsHintDict.Values.Sum(static copies => copies.Count)));
+        Assert.Equal((null, 1), (Scene.AttackController.ApproachCast, Super.goodsHintDict.Values.Sum(static copies => copies.Count)));
     }
 
     /// <summary>Both stand in a ring of light; two of them would tell nothing.</summary>

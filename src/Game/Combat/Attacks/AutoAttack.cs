@@ -5,10 +5,10 @@ public enum AutoAttack
 {
     None = 0,
 
-    /// <summary>Requested by scripts. <see cref="AttackQueue.Step"/> turns it into one of the other modes.</summary>
+    /// <summary>Requested by scripts. <see cref="AttackController.Step"/> turns it into one of the other modes.</summary>
     HandAttack = 1,
 
-    /// <summary>Attacks the target of another player; the scripts choose it.</summary>
+    /// <summary>Used while the leader follows another player: the scripts choose each target.</summary>
     AutoAttack = 2,
 
     /// <summary>Attacks the same enemy until it dies.</summary>

@@ -1,11 +1,12 @@
 namespace ZaVidaRideva.GameEngine.Scene;
 
-// Members by which scripts start an auto-attack. It continues as long as the enemy stays near the place where the attack began.
+// Members by which scripts start an auto-attack. The range is checked once, when the first attack is over: from where the leader stood to
+// the selected enemy.
 public partial class GScene
 {
     private long? _chaseRange;
 
-    public AutoAttack LeaderAutoAttack { get => AttackQueue.AutoAttackMode; set => AttackQueue.SetAutoAttackMode(value); }
+    public AutoAttack LeaderAutoAttack { get => AttackController.AutoAttackMode; set => AttackController.SetAutoAttackMode(value); }
 
     /// <summary>Where the leader stood when the attack began; both coordinates are -1 if there is none.</summary>
     public Point mAutoAttackPoint { get; set; } = Nowhere;

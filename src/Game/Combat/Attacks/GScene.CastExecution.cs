@@ -6,8 +6,6 @@ namespace ZaVidaRideva.GameEngine.Scene;
 public partial class GScene
 {
     private const int CastActionType = 1;
-    private const int EffectOnly = 107;
-    private const int Charging = 1;
 
     /// <summary>In seconds.</summary>
     private const float ChargeTime = 0.3f;
@@ -15,8 +13,8 @@ public partial class GScene
     /// <summary>Distance in cm at which a charge stops before its target.</summary>
     private const float ChargeStop = 160;
 
-    /// <summary>Whether a cast was sent, or the leader is walking into range for one. Scripts reset it before they start an
-    /// attack.</summary>
+    /// <summary>Set when the leader begins to walk into range for a cast, or casts a skill that has an animation and does not move him.
+    /// Scripts reset it before they start an attack.</summary>
     public bool DoAttackOK { get; set; }
 
     /// <summary>Performs a charge or a leap back. The leader moves at once, and the server's answer corrects his position if necessary.
@@ -32,7 +30,7 @@ public partial class GScene
         Global.DoInjure(magicer, isCharge ? target : null, end, magicCode);
         magicer.Action = GActions.Magic;
         _predictedChargeEnd = null;
-        CMD_SPR_BUMPRespond(magicer.RoleID, end.X, end.Y, magicer.Direction, Charging, magicCode, ChargeTime, 0);
+        CMD_SPR_BUMPRespond(magicer.RoleID, end.X, end.Y, magicer.Direction, ChargeState, magicCode, ChargeTime, 0);
         _predictedChargeEnd = end;
         return true;
     }
@@ -106,13 +104,13 @@ public partial class GScene
         var isInReach = target == null || target == leader || CanSpellCasting(skill.AttackDistance, skill.ID);
         if (!isInReach && !cast.HitsAdjacentAttackers)
         {
-            AttackQueue.StartApproach(cast);
+            AttackController.SetApproach(cast);
             // While the player steers the leader, nothing else moves him.
             if (!Steering.IsOn) MoveToCasting(skill.AttackDistance, skill.ID);
             DoAttackOK = true;
             return;
         }
-        AttackQueue.StartApproach(null);
+        AttackController.SetApproach(null);
         PerformCast(leader, cast, place, isInReach);
     }
 
@@ -133,13 +131,13 @@ public partial class GScene
         UIEventCenter.Instance.Execute(EventType.UICtrlBar, [skill.ID]);
         if (skill.SkillAction.Length == 0)
         {
-            if (skill.SkillType == EffectOnly) leader.EnemyTarget = leader.Coordinate;
+            if (skill.SkillType == FireAura) leader.EnemyTarget = leader.Coordinate;
             SendCast(leader, skill, null);
             leader.Action = GActions.Stand;
             return;
         }
         LeaderInfo.InAction = true;
-        if (skill.TargetType != Cast.ForFriends) AttackQueue.OnCastStarted(target, cast.IsAimed);
+        if (skill.TargetType != Cast.ForFriends) AttackController.OnCastStarted(target, cast.IsAimed);
         // Some projectiles are reported only when they arrive. An area skill around the leader has no target if the enemy is out of reach.
         if (target == null || skill.DamageStyle == 0 || skill.DamageDelay > 0) SendCast(leader, skill, isInReach ? target : null);
         leader.Action = GActions.Magic;

@@ -29,12 +29,12 @@ public partial class GScene
         if (Leader == null || ConfigMagicInfos.GetMaigcInfoVOByCode(skillID) is not { } skill)
             return;
         var cast = Cast.Choose(this, skill, new Vector2(selectX, selectY), hint ? CastTrigger.KeyPress : CastTrigger.AutoFight);
-        if (hint) AttackQueue.StartAttack(cast, hint);
+        if (hint) AttackController.StartAttack(cast, hint);
         else TryCast(cast, hint);
     }
 
     /// <summary>Attacks the selected enemy or one nearby until it dies.</summary>
-    public void AttackSelected() => AttackQueue.StartAttack();
+    public void AttackSelected() => AttackController.StartAttack();
 
     /// <summary>Uses a cast, walks into range for it, or queues it. Returns false if it is refused.</summary>
     public bool TryCast(Cast cast, bool hint)
@@ -51,18 +51,18 @@ public partial class GScene
             return false;
         if (cooldown > 0 || !CanAttack(leader))
         {
-            if (hint) AttackQueue.Enqueue(cast);
+            if (hint) AttackController.Enqueue(cast);
             return hint;
         }
         if (skill.WalkCD > 0 && leader.FindRoadType != AutoFindRoadType.None && !Global.IsBufferExist(FreeMovementBuff))
         {
-            AttackQueue.StartApproach(cast with { Target = null });
+            AttackController.SetApproach(cast with { Target = null });
             leader.AttackingSprite = null;
             return true;
         }
         if (target != null && skill.TargetType != Cast.ForFriends && AttackRefusal(target) is { } reason)
         {
-            AttackQueue.Cancel();
+            AttackController.Cancel();
             Super.HintMainText(reason);
             return false;
         }

@@ -9,7 +9,8 @@ public partial class GScene
     /// <summary>Where the predicted charge of the leader ended, until the server answers.</summary>
     private Point? _predictedChargeEnd;
 
-    /// <summary>Called when the server has moved a sprite by the sprite's own charge (state 1) or by a knockback (2).</summary>
+    /// <summary>Moves a sprite by its own charge (state 1) or by a knockback (2). Called for messages of the server, and for a charge of
+    /// the leader before the server has answered.</summary>
     public void CMD_SPR_BUMPRespond(int roleID, int x, int y, int direction, int state, int skillId, float second, float beginTime)
     {
         if (ObjectsManager.FindSprite(roleID) is not { VLife: > 0, The3DGameObject: { } body } sprite)

@@ -142,14 +142,17 @@ public partial class GScene
         // The leader's own buff was already heard when it was cast.
         if (source != Leader || skill.TargetType != Cast.ForFriends) HitPrediction.PlayHitSound(source, skill);
         if (victim != null) ShowHit(source, victim, skill);
-        else if (skill.MagicType is 1 or 2) AddPoolingHitDecoration(enemyX, enemyY, magicCode);
+        else if (HasHitEffect(skill)) AddPoolingHitDecoration(enemyX, enemyY, magicCode);
     }
+
+    /// <summary>Whether the skill is of a type whose effect is shown where it hits.</summary>
+    internal static bool HasHitEffect(MagicInfoVO skill) => skill.MagicType is 1 or 2;
 
     internal void ShowHit(GSprite source, GSprite victim, MagicInfoVO skill)
     {
         if (victim.SpriteType == GSpriteTypes.Monster) victim.InvokeBodyFlash();
         var rotation = Global.FromToRotation(source.Coordinate, victim.Coordinate, Quaternion.Identity);
-        if (skill.MagicType is 1 or 2) AddPoolingHitDecoration(victim.RoleID, skill.ID, rotation, source.RoleID);
+        if (HasHitEffect(skill)) AddPoolingHitDecoration(victim.RoleID, skill.ID, rotation, source.RoleID);
     }
 
     /// <summary>Removes a dead sprite for which the server has sent a move.</summary>
@@ -233,14 +236,15 @@ public partial class GScene
         else if (Global.Data.OtherRoles.TryGetValue(roleID, out var role)) sprite.Occupation = ViceOccUtils.GetOtherRoleOcc(role);
     }
 
-    /// <summary>Called when an enemy has reset and healed. The auto-fight picks another one, because this one would reset again. It follows
-    /// bosses and elites unless the settings spare them.</summary>
+    /// <summary>Called when an enemy has reset and healed during the auto-fight. If a wall is in the way, the leader walks around it.
+    /// Otherwise the auto-fight picks another enemy, because this one would reset again. Only elites and bosses are attacked again, unless
+    /// the settings spare them.</summary>
     private void OnEnemyReset(GSprite enemy)
     {
         if (GoAround(enemy))
             return;
         if (enemy.IsEliteOrBoss && !IsSpared(enemy)) AutoFightTargetMonsterID = enemy.ExtensionID;
-        else AttackQueue.GiveUp(enemy);
+        else AttackController.GiveUp(enemy);
     }
 
     /// <summary>Returns the effect on a sprite that is hit; 0 for none.</summary>
@@ -255,7 +259,7 @@ public partial class GScene
     private void OnAttackedBy(GSprite attacker)
     {
         Targets.LastAttacker = attacker;
-        if (IsInReach(attacker)) AttackQueue.ClearUnreachable(attacker);
+        if (IsInReach(attacker)) AttackController.ClearUnreachable(attacker);
         if (attacker.SpriteType == GSpriteTypes.Other)
         {
             UIGlobal.OnHorseTimeTic(false, true);

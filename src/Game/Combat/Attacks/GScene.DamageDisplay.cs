@@ -30,7 +30,8 @@ public partial class GScene
         if (damage is >= 0 and not InstantDeath)
         {
             // Only some damage types have an animation of their own in the table. All others look like common damage.
-            int? special = damage > 0 && Global.GetLongSomeBit(burst, LuckyKind) == 1 ? LuckyKind : KindOf(burst, own: true)?.DamageType;
+            int? special = damage > 0 && Global.GetLongSomeBit(burst, LuckyKind) == 1
+                ? LuckyKind : DamageTypeOf(burst, own: true)?.DamageType;
             if (special is { } kind && leader.CurrTrans is { } place)
             {
                 var position = place.Position + Vector3.UnitY * ChestHeightOf(leader);
@@ -86,7 +87,7 @@ public partial class GScene
         {
             if (isLeadersHit && bossInjure > 0) Global.ShowDmgText(attacker, target, bossInjure, BossKind, false);
             if (isLeadersHit && sliceInjure > 0) Global.ShowDmgText(attacker, target, sliceInjure, SliceKind, false);
-            var row = KindOf(damageType, own: false);
+            var row = DamageTypeOf(damageType, own: false);
             Global.ShowDmgText(attacker, target, (int)damage, row?.DamageType ?? 0, false, yuanInjure);
             var strength = row?.cameraShake == 1 ? HeavyShakeStrength : ShakeStrength;
             if (isLeadersHit && (damageType & NoShakeBits) == 0)
@@ -102,7 +103,7 @@ public partial class GScene
         else sprite.Action = GActions.Death;
     }
 
-    private static DamageTypeInfoVO? KindOf(long bits, bool own) =>
+    private static DamageTypeInfoVO? DamageTypeOf(long bits, bool own) =>
         ConfigDamageTypeInfo.Instance.ListDamageTypeInfoVOCfg?.FirstOrDefault(row =>
             row.DamageType is > 0 and < 64 && (!own || row.SelfInjured == 1) && Global.GetLongSomeBit(bits, row.DamageType) == 1);
 }

@@ -5,7 +5,7 @@ namespace ZaVidaRideva.GameEngine.Scene;
 // Predicts which sprites an area attack of the leader hits. Scripts use these names.
 public partial class GScene
 {
-    /// <summary>In cm: the centre of a sprite must lie so far within the rim of an area.</summary>
+    /// <summary>In cm: an area hits a sprite whose centre is at least this far inside.</summary>
     private const int AreaMargin = 50;
 
     public static List<double> HitTime => HitPrediction.HitTimes;

@@ -36,7 +36,7 @@ public sealed class ImitateHandAttck
     {
         if (Global.Data.GameScene is not { } scene)
             return;
-        scene.AttackQueue.Cancel();
+        scene.AttackController.Cancel();
         TunnelManager.Instance.UseSingle(Tunnels.TraceEnded);
         Clear();
     }

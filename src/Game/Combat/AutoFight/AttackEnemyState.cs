@@ -18,7 +18,8 @@ public sealed class AttackEnemyState(GSprite leader) : AutoFightBaseState(leader
             return;
         }
         // Wait while the leader walks into range or still attacks, and for a cast of the player.
-        if (mCurrentScene.AttackQueue.ApproachCast != null || mCurrentScene.AttackQueue.IsQueuedCastReady || !GScene.CanAttack(mLeader))
+        if (mCurrentScene.AttackController.ApproachCast != null || mCurrentScene.AttackController.IsQueuedCastReady
+            || !GScene.CanAttack(mLeader))
             return;
         if (mCurrentScene.KeepDistance(mLeader, _enemy))
             return;
@@ -36,7 +37,7 @@ public sealed class AttackEnemyState(GSprite leader) : AutoFightBaseState(leader
     }
 
     private bool HasGone(GSprite enemy) =>
-        ObjectsManager.FindSprite(enemy.RoleID) != enemy || mCurrentScene.AttackQueue.IsUnreachable(enemy);
+        ObjectsManager.FindSprite(enemy.RoleID) != enemy || mCurrentScene.AttackController.IsUnreachable(enemy);
 
     private bool HasLeftRange(GSprite enemy) => !GScene.IsInGuaJiRange(enemy) || !GScene.IsInGuaJiRange(mLeader);
 

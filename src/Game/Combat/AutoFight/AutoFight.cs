@@ -164,7 +164,7 @@ public sealed class AutoFight(GScene scene)
         if (!wasOn)
             return;
         GameInstance.Game.SpriteAutoFight(StopCommand, reason);
-        scene.AttackQueue.Cancel();
+        scene.AttackController.Cancel();
         scene.AttackingSprite = null;
         if (stand && scene.Leader is { } leader) scene.StopHere(leader);
     }

@@ -122,7 +122,7 @@ public partial class GScene
 
     public bool IsUseRangeMagic(GSprite? enemy) => GetNumbersInEnemyRange(enemy).Count > 0;
 
-    /// <summary>Runs ten times per second, although it is called more often.</summary>
+    /// <summary>Called ten times per second by a timer. Calls that follow each other too quickly are skipped.</summary>
     private void UpdateAutoFight()
     {
         if (GameTime.Time < _nextStep)

@@ -8,7 +8,7 @@ public partial class GScene
     private const int FireWall = 203;
     private const int Summons = 5;
     private const int Archer = 2;
-    private const int FireOfHeaven = 107;
+    private const int FireAura = 107;
     private const int FirstQuickKey = 2;
     private const int LastQuickKey = 9;
 
@@ -29,11 +29,11 @@ public partial class GScene
     /// <summary>The queued cast of the player, under the name that scripts use; -1 if none.</summary>
     public int ExternalQueueSkillID
     {
-        get => AttackQueue.QueuedCast?.Skill.ID ?? NoSkill;
+        get => AttackController.QueuedCast?.Skill.ID ?? NoSkill;
         set
         {
             var skill = Leader != null ? ConfigMagicInfos.GetMaigcInfoVOByCode(value) : null;
-            AttackQueue.Enqueue(skill != null ? Cast.Choose(this, skill, CastTrigger.KeyPress) : null);
+            AttackController.Enqueue(skill != null ? Cast.Choose(this, skill, CastTrigger.KeyPress) : null);
         }
     }
 
@@ -80,9 +80,9 @@ public partial class GScene
             if (ConfigMagicInfos.GetMaigcInfoVOByCode(skill.SkillID) is not { } row || !IsEnabledForAutoFight(skill, row)
                 || !CanAutoUse(row) || IsFireWallRedundant(row, isOnFire))
                 continue;
-            var kind = KindOf(skill, row);
-            if (row.AutouUseType is 0 or 5 or 6 or AtOne) single.Add(kind);
-            if (row.AutouUseType is 0 or 5 or 6 or AtMany) range.Add(kind);
+            var kind = SkillTypeOf(skill, row);
+            if (row.AutouUseType == AtOne || IsForAnyNumber(row)) single.Add(kind);
+            if (row.AutouUseType == AtMany || IsForAnyNumber(row)) range.Add(kind);
         }
         // Against enemies that can be interrupted only the basic attack is used, so that the player has a skill ready for it.
         if ((AttackingSprite ?? SelectedSprite) is { } enemy && HasSkill(enemy, AbilityKeyword.Interruptible.IsIn))
@@ -99,7 +99,7 @@ public partial class GScene
     /// <summary>Heals between two fights, unless a cast of the player comes first. Buffs would run out before the next fight.</summary>
     public void HealBetweenFights()
     {
-        if (Leader is not { } leader || AttackQueue is not { ApproachCast: null, IsQueuedCastReady: false } || !CanAttack(leader))
+        if (Leader is not { } leader || AttackController is not { ApproachCast: null, IsQueuedCastReady: false } || !CanAttack(leader))
             return;
         if (FindHealSkill() is var skill and not NoSkill) ExternalSkillAttack(skill, false);
     }
@@ -161,7 +161,7 @@ public partial class GScene
         if (best == NoSkill)
             return NoSkill;
         var learnt = SkillDataMgr.GetSkillDataList().Find(skill =>
-            ConfigMagicInfos.GetMaigcInfoVOByCode(skill.SkillID) is { } row && KindOf(skill, row) == best);
+            ConfigMagicInfos.GetMaigcInfoVOByCode(skill.SkillID) is { } row && SkillTypeOf(skill, row) == best);
         return learnt?.SkillID ?? NoSkill;
     }
 
@@ -176,7 +176,7 @@ public partial class GScene
         if (++_autoCastSteps <= AutoCastInterval)
             return;
         _autoCastSteps = 0;
-        var fire = SkillDataMgr.GetSkillDataList().Find(static skill => skill.SkillType == FireOfHeaven);
+        var fire = SkillDataMgr.GetSkillDataList().Find(static skill => skill.SkillType == FireAura);
         if (fire is not { Using: > 0, AutoUse: not 0 } || CooldownManager.SkillCoolDown(fire.SkillID))
             return;
         if (Leader is not { VLife: > 0 } leader
@@ -239,11 +239,14 @@ public partial class GScene
         return isOnFire || elapsed.TotalSeconds < ConfigSystemParam.GetSystemParamDoubleByName("AutoFightFireWCoolDown");
     }
 
-    /// <summary>Whether the weakest friend has less life than the leader's potion threshold. Heals are not used for every
-    /// scratch.</summary>
+    /// <summary>Whether the weakest friend has less life than the percentage in the settings at which the leader drinks a potion, even if
+    /// potions are turned off. Heals are not used for every scratch.</summary>
     private static bool IsFriendHurt(int skillID) =>
         UIGlobal.GetLeastBloodSpriteFromAround(skillID) is { VLifeMax: > 0 } friend
         && friend.VLife * 100 < friend.VLifeMax * Global.Data.AutoFightData!.LifeLessThanX;
 
-    private static int KindOf(SkillData skill, MagicInfoVO row) => row.SkillType == OwnSkillType ? skill.SkillType : row.SkillType;
+    /// <summary>Whether the auto-fight uses the skill against one enemy as well as against several.</summary>
+    private static bool IsForAnyNumber(MagicInfoVO row) => row.AutouUseType is 0 or 5 or 6;
+
+    private static int SkillTypeOf(SkillData skill, MagicInfoVO row) => row.SkillType == OwnSkillType ? skill.SkillType : row.SkillType;
 }

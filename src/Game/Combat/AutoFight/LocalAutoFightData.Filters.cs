@@ -120,7 +120,8 @@ public partial class LocalAutoFightData
             (obj.WhetherJianDing != Appraised || IsListed(set.starDic, Super.GetEquipStar(obj)));
     }
 
-    /// <summary>Whether loot may be picked up. A value that no filter contains yet is added as allowed.</summary>
+    /// <summary>Whether the filters allow to pick up this loot. An occupation, grade or number of stars that is missing in the filters is
+    /// added as allowed.</summary>
     public bool GetIsPickUpData(GGoodsPack goodsPack, GoodVO goodVO)
     {
         var set = SVSettingData.Of(ShiQuEquipDataDic, goodVO.PickUpType, HuiShouSettingType.ShiQuEquip);

@@ -23,7 +23,8 @@ public sealed class SeekEnemyState(GSprite leader) : AutoFightBaseState(leader)
         if (mCurrentScene.IsRecovering)
         {
             // While he recovers, the leader only pursues enemies that the player has chosen.
-            if (mCurrentScene.AttackQueue.ApproachCast is { IsAutomatic: true }) mCurrentScene.AttackQueue.StopApproachExcept(null);
+            if (mCurrentScene.AttackController.ApproachCast is { IsAutomatic: true })
+                mCurrentScene.AttackController.StopApproachExcept(null);
             mCurrentScene.HealBetweenFights();
             ExitState();
             return;

@@ -6,7 +6,8 @@ public partial class GScene
     /// <summary>Returns the next skill to use, -1 if none.</summary>
     public static int GetBianShenUseSkillID() => IfUsable(GetBianShenSkillID());
 
-    /// <summary>Returns the first skill of the transformation that is off cooldown, else the last one; -1 if there is none.</summary>
+    /// <summary>Returns the first skill of the transformation that is off cooldown, else the last one; -1 if there is none. If the leader
+    /// wears an outfit with skills of its own, the first one must be among these.</summary>
     public static int GetBianShenSkillID()
     {
         var skillsByOccupation = ConfigSystemParam.GetSystemParamByName("BianShenMagic")?.Split('|');

@@ -6,9 +6,9 @@ namespace ZaVidaRideva.GameEngine.Logic;
 public static partial class Global
 {
     private const int MaxLevelSteps = 99;
-    private const int Shield = 120;
-    private const int Blessing = 304;
-    private const int Strength = 9001;
+    private const int ShieldSkillType = 120;
+    private const int BlessingSkillType = 304;
+    private const int StrengthSkillType = 9001;
 
     /// <summary>Highest skill level, -1 if the parameters name none.</summary>
     public static int MaxSkillLv()

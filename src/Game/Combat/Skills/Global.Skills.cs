@@ -4,6 +4,8 @@ namespace ZaVidaRideva.GameEngine.Logic;
 public static partial class Global
 {
     private const int GuildLeaderSkillCount = 5;
+    private const int GuildLeaderSkillType = 1008;
+    private const int TransformationSkillType = 1019;
     private const int UnreachableDegrees = 1000000000;
 
     public static int GetBaseSkillID(int occupation) => BaseSkillIDs[occupation];
@@ -16,8 +18,10 @@ public static partial class Global
 
     public static bool CanUseSkill(int occupation, int skillTypeID) => GetSkillDataByID(skillTypeID) != null;
 
-    /// <summary>Whether a skill has a cooldown. Those of guild leaders and of transformations have none.</summary>
-    public static bool CanAddCoolDown(int skillID) => ConfigMagicsLevel.GetMagicsLevelVOBySkillId(skillID)?.SkillType is not (1008 or 1019);
+    /// <summary>Whether the client starts the cooldown of a skill when the server reports the cast. It does not for skills of guild leaders
+    /// and of transformations.</summary>
+    public static bool CanAddCoolDown(int skillID) =>
+        ConfigMagicsLevel.GetMagicsLevelVOBySkillId(skillID)?.SkillType is not (GuildLeaderSkillType or TransformationSkillType);
 
     /// <summary>Returns the skills of the current occupation that have to be learnt by hand.</summary>
     public static List<int> GetManuLearnSkill() =>

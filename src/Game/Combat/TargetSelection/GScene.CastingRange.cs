@@ -5,12 +5,14 @@ namespace ZaVidaRideva.GameEngine.Scene;
 // Where a skill can be cast from, and how the leader gets there. Most skills reach all around, some only along the eight directions.
 public partial class GScene
 {
-    internal const int AroundCaster = 1;
-    internal const int OnEnemy = 2;
-    internal const int Anywhere = 3;
+    internal const int TargetPosAroundCaster = 1;
+    internal const int TargetPosOnEnemy = 2;
+    internal const int TargetPosAnywhere = 3;
 
-    private const int AdjacentRange = 199;
     private const int FrontAngle = 240;
+
+    /// <summary>In cm: the next cell in any direction.</summary>
+    private const int AdjacentRange = 199;
 
     /// <summary>In cm beyond the attack range: an enemy this close counts as in reach.</summary>
     private const int ReachTolerance = 150;
@@ -23,9 +25,9 @@ public partial class GScene
 
     public bool CanSpellCasting(int magicRange, int magicCode)
     {
-        if (ConfigMagicInfos.GetMaigcInfoVOByCode(magicCode) is not { TargetPos: not Anywhere } skill)
+        if (ConfigMagicInfos.GetMaigcInfoVOByCode(magicCode) is not { TargetPos: not TargetPosAnywhere } skill)
             return true;
-        if (skill is { TargetPos: AroundCaster, TargetType: 1 })
+        if (skill is { TargetPos: TargetPosAroundCaster, TargetType: Cast.ForSelf })
             return true;
         var needsDirection = ConfigMagicInfos.GetMaigcSearchDirection(magicCode) != 0;
         var isInRange = needsDirection ? CanSpellCasting8(magicRange) : CanSpellCasting360(magicRange);

@@ -56,7 +56,7 @@ public partial class GScene
     /// <summary>Returns the latest attacker of the leader if the leader may attack back, else null.</summary>
     public GSprite? SeekAttackingMeMonsterToLock(int targetMonsterID)
     {
-        if (Targets.LastAttacker is not { VLife: > 0 } attacker || AttackQueue.IsUnreachable(attacker))
+        if (Targets.LastAttacker is not { VLife: > 0 } attacker || AttackController.IsUnreachable(attacker))
             return null;
         if (targetMonsterID != AnyMonster && targetMonsterID != attacker.ExtensionID)
             return null;
@@ -76,9 +76,9 @@ public partial class GScene
         return CanAttackTargetByOption(true, attacker, null) ? attacker : null;
     }
 
-    /// <summary>
-    /// Returns the nearest enemy in range, players before monsters. The arena has a longer range and ignores summoned monsters.
-    /// </summary>
+    /// <summary>Returns the nearest enemy in range, players before monsters. The arena has a longer range and ignores summoned
+    /// monsters.</summary>
+    /// <param name="isNPC">Returns the nearest NPC or statue instead, at any distance.</param>
     public GSprite? SeekSpriteToLock(bool isNPC, int radius) =>
         Global.CurrentSceneUIClass == SceneUIClasses.JingJiChang ? _SeekSpriteToLock(isNPC, ArenaRange, true)
         : _SeekSpriteToLock(isNPC, radius, false);
@@ -152,6 +152,7 @@ public partial class GScene
     }
 
     private bool IsTargetableFoe(GSprite sprite) => IsTargetable(sprite, false) && IsFoe(sprite);
+
     private bool IsTargetable(GSprite sprite, bool ignoresSummoned)
     {
         if (sprite == Leader || sprite is not { IsDeath: false, CurrentObjectState: true, MonsterType: not MonsterTypes.CaiJi })
@@ -181,7 +182,7 @@ public partial class GScene
             [MonsterTypes.CityGuard, MonsterTypes.XueLingJiaoZhu_XueQiu], awake: true);
 
         bool IsInRange(GSprite sprite, List<GSprite> friends) =>
-            filter(sprite, friends) && IsInGuaJiRange(sprite) && !AttackQueue.IsUnreachable(sprite);
+            filter(sprite, friends) && IsInGuaJiRange(sprite) && !AttackController.IsUnreachable(sprite);
     }
 
     private GSprite? FindNearestEnemy(bool isAutoFighting, int kind, Predicate<GSprite> filter,

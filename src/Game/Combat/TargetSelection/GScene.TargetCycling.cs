@@ -167,8 +167,8 @@ public partial class GScene
 
     private bool IsWithinRange(GSprite sprite, int radius) => DistanceToLeader(sprite) < radius;
 
-    /// <summary>Returns the screen position in pixels, or null if off-screen. It is measured near the ground, because some sprites are
-    /// small.</summary>
+    /// <summary>Returns the screen position in pixels, null if off-screen, or (0, 0) if there is no camera or the sprite has no body yet.
+    /// It is measured near the ground, because some sprites are small.</summary>
     internal static Vector2? ScreenPositionOf(GSprite sprite)
     {
         if (!Global.MainCamera.Exists() || sprite.CurrTrans is not { } place)

@@ -12,7 +12,7 @@ public partial class GScene
 
     public Targeting Targets { get; }
 
-    public AttackQueue AttackQueue { get; }
+    public AttackController AttackController { get; }
 
     public TelegraphZones Telegraphs { get; }
 

@@ -152,7 +152,7 @@ public partial class GScene
         AutoFight.Abandon();
         CancelAutoFindRoad(true);
         StopFollowTarget();
-        AttackQueue.Cancel();
+        AttackController.Cancel();
     }
 
     /// <summary>Marks the place that the leader goes to.</summary>

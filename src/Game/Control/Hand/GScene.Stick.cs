@@ -139,7 +139,7 @@ public partial class GScene
     /// <summary>Goes on without a halt while the stick is held.</summary>
     private bool GoOnByStick(StoryBoard done)
     {
-        if (AttackQueue.ApproachCast != null || !MovementControl.ByStick)
+        if (AttackController.ApproachCast != null || !MovementControl.ByStick)
             return false;
         _spare = done.Spare;
         var isHeeded = UpdateLeaderDirection(true) && Leader!.FindRoadType == AutoFindRoadType.HandMove;

@@ -69,8 +69,8 @@ public sealed class MovementControl(GScene scene)
     {
         Step(); // a stride may end, and the next one begin, before this frame has looked
         var now = GameTime.Time;
-        var attack = scene.AttackQueue;
-        var wish = scene.AttackQueue.QueuedCast;
+        var attack = scene.AttackController;
+        var wish = scene.AttackController.QueuedCast;
         if (_isLed)
         {
             if (attack.ApproachCast != null || attack.AutoAttackMode != AutoAttack.None) _blowOnTheRun = (attack.ApproachCast, attack.AutoAttackMode, now);
@@ -91,7 +91,7 @@ public sealed class MovementControl(GScene scene)
         if (!_isLed)
             return;
         var now = GameTime.Time;
-        var attack = scene.AttackQueue;
+        var attack = scene.AttackController;
         var asked = _blowOnTheRun;
         var fight = _fightOnTheRun;
         _isLed = false;
@@ -120,7 +120,7 @@ public sealed class MovementControl(GScene scene)
     {
         var before = _fightBefore!.Value;
         var action = scene.Leader?.Action;
-        var strikes = scene.AttackQueue.IsActive;
+        var strikes = scene.AttackController.IsActive;
         // Who strikes by now, or goes there for it, fights already: nothing else has to end first.
         var isBusy = !strikes && (action == GActions.Magic || now < _stepEnded + LastStride && action is GActions.Walk or GActions.Run);
         if (now < _stepEnded + Pause || action == GActions.Injured || isBusy)

@@ -52,7 +52,7 @@ public partial class GScene
             return false;
         }
         // What the player has begun on the way comes first.
-        if (!CanGo(leader) || journey.Halt != TravelPause.None || AttackQueue.IsActive || IsNpcDialogDelayed)
+        if (!CanGo(leader) || journey.Halt != TravelPause.None || AttackController.IsActive || IsNpcDialogDelayed)
             return false;
         // A walk that has just ended stays registered until the next frame.
         var isWalking = (journey.Walked != null || journey.IsWalk) && StoryBoard.FindStoryBoard(leader.RoleID) is { IsOver: false };

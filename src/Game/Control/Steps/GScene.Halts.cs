@@ -17,7 +17,7 @@ public partial class GScene
     {
         var journey = Global.Data.Journey;
         var isWalk = journey.Legs == null && leader.FindRoadType == AutoFindRoadType.None && StoryBoard.FindStoryBoard(leader.RoleID) is { IsOver: false };
-        var findsWayAnew = Steering.IsOn || AttackQueue.ApproachCast != null || Global.IsAutoFighting();
+        var findsWayAnew = Steering.IsOn || AttackController.ApproachCast != null || Global.IsAutoFighting();
         var isWithinSight = Global.InCircle(place, leader.Coordinate, WithinSight);
         if (isWalk && !findsWayAnew && isWithinSight) GoWhenFree(leader.Destination, journey.Errand);
         journey.GoBack();
@@ -43,7 +43,7 @@ public partial class GScene
     private void LeaveFight()
     {
         if (Targets.PreferredTarget != null) AutoFight.Abandon();
-        AttackQueue.Cancel();
+        AttackController.Cancel();
         Targets.ClearExceptBoss();
         mCurrentState = null;
     }

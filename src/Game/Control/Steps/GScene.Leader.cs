@@ -34,7 +34,7 @@ public partial class GScene
     public void ProcessLeaderDead(object? sender, EventArgs e)
     {
         AutoFight.Pause();
-        AttackQueue.Cancel();
+        AttackController.Cancel();
         Targets.ClearExceptBoss();
         // He may get up elsewhere: no gate has to be answered there.
         if (!CancelAutoFindRoad(false)) Global.Data.Journey.End();
@@ -54,7 +54,7 @@ public partial class GScene
         var done = (GActions)e.Action;
         if (done == GActions.Magic && ConfigMagicInfos.GetMaigcInfoVOByCode(leader.CurrentMagic) is { NextMagicID: > 0 and var next })
             ExternalQueueSkillID = next;
-        if (leader.Action != GActions.Stand || AttackQueue.QueuedCast != null || AttackQueue.ApproachCast != null)
+        if (leader.Action != GActions.Stand || AttackController.QueuedCast != null || AttackController.ApproachCast != null)
             return;
         if (done == GActions.Magic) Report(leader, GActions.PreAttack);
         else if (done is >= GActions.Wenhao and <= GActions.Chongfeng) Report(leader, GActions.Stand);
@@ -142,7 +142,7 @@ public partial class GScene
         // A visit to a dungeon counts, and so does leaving one.
         if (DungeonAt(MapCode) != null || DungeonAt(FindGate(key)?.To ?? 0) != null)
             return true;
-        var isBusy = Telegraphs.HasAny || AttackQueue.ApproachCast != null || Global.IsAutoFighting() || Global.Data.Journey.Errand.Follows;
+        var isBusy = Telegraphs.HasAny || AttackController.ApproachCast != null || Global.IsAutoFighting() || Global.Data.Journey.Errand.Follows;
         var byHand = leader.FindRoadType == AutoFindRoadType.HandMove;
         var isLedByWall = _isLed && byHand;
         var isHeldSinceOtherLand = Steering.CarriedOn != null && (byHand || Steering.ByPointer);
@@ -150,7 +150,7 @@ public partial class GScene
     }
 
     /// <summary>By a route, or by a click into its ring. A step by the stick may end in its middle, too.</summary>
-    private bool IsOnTheWayTo(GSprite leader, int key) => AttackQueue.ApproachCast == null && Global.Data.Journey.Opens(MapCode, key)
+    private bool IsOnTheWayTo(GSprite leader, int key) => AttackController.ApproachCast == null && Global.Data.Journey.Opens(MapCode, key)
         || leader.FindRoadType != AutoFindRoadType.HandMove && leader.Destination == FindGate(key)?.Coordinate;
 
     private void GoThrough(GSprite leader, int key)

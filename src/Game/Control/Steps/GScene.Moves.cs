@@ -55,7 +55,7 @@ public partial class GScene
         start = Footing(sprite);
         var way = FindPath(sprite, start, goal);
         // Whom he cannot get at on his way is given up, not the way.
-        if (way == null && IsLeaderAutoFindRoad(sprite) && AttackQueue.ApproachCast == null)
+        if (way == null && IsLeaderAutoFindRoad(sprite) && AttackController.ApproachCast == null)
         {
             // Who shall be defeated behind a curtain of light is not out of reach: the fight begins before it.
             if (Global.Data.Journey.Errand.Action != ExtActionTypes.EXTACTION_KILLMONSTER)

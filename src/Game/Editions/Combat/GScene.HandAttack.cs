@@ -20,7 +20,7 @@ public partial class GScene
         if (LeaderAutoAttack == AutoAttack.AutoAttackMonster) (LeaderAutoAttack, mAutoAttackPoint) = (AutoAttack.None, Nowhere);
     }
 
-    public void AutoReleaseAttack() => AttackQueue.Step();
+    public void AutoReleaseAttack() => AttackController.Step();
 
-    public void AutoAttackStatus(GSprite? enemy) => AttackQueue.OnCastStarted(enemy, isAimed: false);
+    public void AutoAttackStatus(GSprite? enemy) => AttackController.OnCastStarted(enemy, isAimed: false);
 }

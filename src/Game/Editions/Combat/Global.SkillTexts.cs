@@ -26,10 +26,10 @@ public static partial class Global
         var v = GetMagicScriptsValue(scripts[0]).Split(',');
         return skillid switch
         {
-            Shield => StrExt.Format(row.Description, GetHuShiFangYu(ValueAt(GetMagicScriptsValue(scripts.ElementAtOrDefault(1) ?? "").Split(','), 0), level),
+            ShieldSkillType => StrExt.Format(row.Description, GetHuShiFangYu(ValueAt(GetMagicScriptsValue(scripts.ElementAtOrDefault(1) ?? "").Split(','), 0), level),
                 GetProportion(ValueAt(v, 0), level), GetGuDingzhi(IntAt(v, 1), level)),
             Ward => StrExt.Format(row.Description, GetHuShiFangYu(ValueAt(v, 0), level), GetGuDingzhi(IntAt(v, 1), level), v.ElementAtOrDefault(2) ?? ""),
-            Strength => StrExt.Format(row.Description, GetGuDingzhi3(IntAt(v, 1), level)),
+            StrengthSkillType => StrExt.Format(row.Description, GetGuDingzhi3(IntAt(v, 1), level)),
             _ => StrExt.Format(row.Description, GetProportion(ValueAt(v, 0), level), GetGuDingzhi(IntAt(v, 1), level)),
         };
     }
@@ -43,7 +43,7 @@ public static partial class Global
         var v = GetMagicScriptsValue(row.MagicScripts).Split(',');
         return magicId switch
         {
-            Strength => StrExt.Format(format, GetProportion(ValueAt(v, 0), skillLv), $"{(Math.Min(skillLv, MaxLevelSteps + 1) * 10 - 10) * IntAt(v, 1)}"),
+            StrengthSkillType => StrExt.Format(format, GetProportion(ValueAt(v, 0), skillLv), $"{(Math.Min(skillLv, MaxLevelSteps + 1) * 10 - 10) * IntAt(v, 1)}"),
             ManyBlows => StrExt.Format(format, GetProportion(ValueAt(v, 2) * ValueAt(v, 1), skillLv), GetGuDingzhi(IntAt(v, 3), skillLv)),
             _ => StrExt.Format(format, GetProportion(ValueAt(v, 0), skillLv), GetGuDingzhi(IntAt(v, 1), skillLv)),
         };

@@ -18,7 +18,7 @@ public partial class TCPGame
 
     public void SpriteGotToMapContinue(int mapCode)
     {
-        Global.Data.GameScene?.AttackQueue.Cancel();
+        Global.Data.GameScene?.AttackController.Cancel();
         Global.Data.ChuanSongGo = true;
         Send(TCPGameServerCmds.CMD_SPR_GOTOMAP, TcpTools.Append(RoleID, mapCode));
     }

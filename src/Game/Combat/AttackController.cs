@@ -4,7 +4,7 @@ namespace Dawnmere.Game;
 /// Decides what the leader does after the current attack: first the queued cast, then the approach to a target, then auto-attack until the
 /// enemy dies, then the next enemy while the attack key is held. Selecting another enemy redirects a running attack.
 /// </summary>
-public sealed class AttackQueue(GScene scene)
+public sealed class AttackController(GScene scene)
 {
     /// <summary>In seconds.</summary>
     private const double ApproachCheckInterval = 0.1;
@@ -16,8 +16,8 @@ public sealed class AttackQueue(GScene scene)
     /// <summary>In seconds.</summary>
     private const int UnreachableTime = 30;
 
-    /// <summary>In cm: the neighbouring cell.</summary>
-    private const int AdjacentRange = 100;
+    /// <summary>In cm: how close a leader who is stuck out of range walks up to the enemy.</summary>
+    private const int StuckRange = 100;
 
     /// <summary>Seconds after a kill in which a newly selected enemy is attacked at once.</summary>
     private const double RetargetWindow = 1.5;
@@ -89,7 +89,7 @@ public sealed class AttackQueue(GScene scene)
     }
 
     /// <summary>Sets the cast to walk into range for, or null for none.</summary>
-    public void StartApproach(Cast? cast)
+    public void SetApproach(Cast? cast)
     {
         ApproachCast = cast;
         _pathFailures = 0;
@@ -152,7 +152,7 @@ public sealed class AttackQueue(GScene scene)
     private static bool IsForOtherEnemy(Cast? cast, GSprite? selected) =>
         cast is { IsAimed: false, Skill.TargetType: not Cast.ForFriends, Target: { } enemy } && enemy != selected;
 
-    /// <summary>Ends auto-attack after a cast without a target. The auto-fight ends it after every cast, because the auto-fight chooses
+    /// <summary>Ends auto-attack after a cast without a target. During the auto-fight every cast ends it, because the auto-fight chooses
     /// each target anew.</summary>
     public void OnCastStarted(GSprite? enemy, bool isAimed)
     {
@@ -201,7 +201,7 @@ public sealed class AttackQueue(GScene scene)
         else if (GScene.BasicAttack is { } basicAttack) StartAttack(Cast.Choose(scene, basicAttack, CastTrigger.Continuation), hint: true);
     }
 
-    /// <summary>Returns the mode that continues an attack of the scripts.</summary>
+    /// <summary>Returns the mode that follows <see cref="AutoAttack.HandAttack"/>, by which scripts start an attack.</summary>
     private AutoAttack ResolveHandAttack()
     {
         // While the leader follows another player, the scripts choose his targets.
@@ -275,7 +275,7 @@ public sealed class AttackQueue(GScene scene)
         var isStuck = !isWalking && leader.EnemyTarget == enemy.Coordinate
             && GScene.CellOf(leader.Coordinate) == GScene.CellOf(_approachEnd);
         leader.EnemyTarget = enemy.Coordinate;
-        var hasPath = scene.MoveToCasting(isStuck ? AdjacentRange : skill.AttackDistance, skill.ID);
+        var hasPath = scene.MoveToCasting(isStuck ? StuckRange : skill.AttackDistance, skill.ID);
         _pathFailures = hasPath ? 0 : _pathFailures + 1;
         _approachEnd = leader.Destination;
         if (_pathFailures >= MaxPathFailures) GiveUp(enemy);

@@ -2,11 +2,11 @@ namespace Dawnmere.Realms.World;
 
 /// <summary>Where and when the evening event takes place.</summary>
 /// <param name="HalfSize">In cells, from the center to the edges.</param>
-internal sealed record EveningEventTimes(int MapCode, (int X, int Y) Center, (int X, int Y) HalfSize, TimeSpan Begin, TimeSpan End);
+internal sealed record EveningEventDefinition(int MapCode, (int X, int Y) Center, (int X, int Y) HalfSize, TimeSpan Begin, TimeSpan End);
 
 /// <summary>The evening event: heroes near the fountain get the experience of one common monster each minute. Fighting gives
 /// more.</summary>
-internal sealed class EveningLight(WorldSimulation world)
+internal sealed class EveningEvent(WorldSimulation world)
 {
     private static readonly TimeSpan AwardInterval = TimeSpan.FromMinutes(1);
 

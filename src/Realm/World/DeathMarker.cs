@@ -4,7 +4,7 @@ namespace Dawnmere.Realms.World;
 
 /// <summary>Marks where a hero or boss died: a lamp with the hero's name, or the body of a boss that each winner may loot once.</summary>
 /// <param name="appearance">The row of the NPC table with its model.</param>
-internal sealed class Corpse(int id, MapInstance map, Position position, int appearance) : Actor(id, map, position)
+internal sealed class DeathMarker(int id, MapInstance map, Position position, int appearance) : Actor(id, map, position)
 {
     private const int GraveLampType = 4, BossType = 5;
 
