@@ -332,10 +332,10 @@ internal sealed partial class GameData
 
     private static Spawn ParseSpawn(XElement element) =>
         new(Number(element, "Code"), ParsePosition(element), Number(element, "Num"), Number(element, "Radius"))
-    {
-        RespawnTime = Number(element, "Rest") is > 0 and var rest ? TimeSpan.FromSeconds(rest) : null,
-        IsQuestOnly = Number(element, "ForQuest") == 1,
-    };
+        {
+            RespawnTime = Number(element, "Rest") is > 0 and var rest ? TimeSpan.FromSeconds(rest) : null,
+            IsQuestOnly = Number(element, "ForQuest") == 1,
+        };
 
     private static Position ParsePosition(XElement element) => new(Number(element, "X"), Number(element, "Y"));
 }
