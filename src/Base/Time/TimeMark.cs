@@ -15,7 +15,7 @@ public enum TimeMarkTypes
 /// <summary>Marks that run for some seconds and block a repeat meanwhile. They run by the time that only ever grows.</summary>
 public sealed class TimeMark
 {
-    private readonly Dictionary<TimeMarkTypes, long> _m_Marks = [];
+    private readonly Dictionary<TimeMarkTypes, long> _marks = [];
 
     private TimeMark() { }
 
@@ -24,12 +24,12 @@ public sealed class TimeMark
     public static void Mark(TimeMarkTypes type, double seconds) => Instance.MarkEx(type, seconds);
 
     /// <summary>The next game begins without any.</summary>
-    public static void EndAll() => Instance._m_Marks.Clear();
+    public static void EndAll() => Instance._marks.Clear();
 
     /// <summary>Whether the mark is running.</summary>
     public static bool Is(TimeMarkTypes type) => Instance.IsEx(type);
 
-    public void MarkEx(TimeMarkTypes type, double seconds) => _m_Marks[type] = MyDateTime.TickCount() + (long)(seconds * 1000);
+    public void MarkEx(TimeMarkTypes type, double seconds) => _marks[type] = MyDateTime.TickCount() + (long)(seconds * 1000);
 
     public bool IsEx(TimeMarkTypes type) => Left(type) > TimeSpan.Zero;
 
@@ -44,5 +44,5 @@ public sealed class TimeMark
         return left > TimeSpan.Zero;
     }
 
-    private TimeSpan? Left(TimeMarkTypes type) => _m_Marks.TryGetValue(type, out var end) ? TimeSpan.FromMilliseconds(end - MyDateTime.TickCount()) : null;
+    private TimeSpan? Left(TimeMarkTypes type) => _marks.TryGetValue(type, out var end) ? TimeSpan.FromMilliseconds(end - MyDateTime.TickCount()) : null;
 }

@@ -72,7 +72,8 @@ internal sealed class TableCheck(SourceFolder content, BuildReport report)
     private void CheckExtents(string path, List<XElement> rows)
     {
         foreach (var least in rows.Attributes().Where(static cell => cell.Name.LocalName.StartsWith("Min", StringComparison.Ordinal)))
-            if (least.Parent!.Attribute("Max" + least.Name.LocalName[3..]) is { Value: not ("0" or "-1") } most && CellParser.Fraction(most.Value) < CellParser.Fraction(least.Value))
+            if (least.Parent!.Attribute("Max" + least.Name.LocalName[3..]) is { Value: not ("0" or "-1") } most
+                && CellParser.Fraction(most.Value) < CellParser.Fraction(least.Value))
                 report.Error(path, most, $"{most.Name} {most.Value} is less than {least.Name} {least.Value}");
     }
 

@@ -55,7 +55,8 @@ internal sealed class TablePlan(SourceFolder content)
         foreach (var known in declared)
             yield return known.Form switch
             {
-                TableEncoding.List => new BundleEntry(known.Bundle, XmlVOPathManager.Instance.GetWholeProtoPath(table + ".xml"), [path], () => TableEncoder.List(Parse(path), known)),
+                TableEncoding.List => new BundleEntry(known.Bundle, XmlVOPathManager.Instance.GetWholeProtoPath(table + ".xml"), [path],
+                    () => TableEncoder.List(Parse(path), known)),
                 TableEncoding.Delta => new BundleEntry(known.Bundle, table + "Bin.bytes", [path], () => TableEncoder.Delta(Parse(path), known)),
                 TableEncoding.Masked => new BundleEntry(known.Bundle, "config.bytes", [path], () => TableEncoder.Masked(Parse(path), known)),
                 _ => new BundleEntry(known.Bundle, table + ".xml", [path], () => GameDocument.Read(path)),

@@ -202,7 +202,8 @@ internal static class OcclusionFader
         // Before a close look the ground stays, unless it rises there.
         var hidesSubject = camera.Clearance > 0 ? IsLongNearby(box) && IsNear(camera, box) && (renderer.CastsShadows || box.Max.Y > eye.Y)
             : camera.Subject is { } subject && MayHide(camera, subject, OpenRadius, box);
-        return (hidesSubject ? ShaderFeatures.Opening : 0) | (camera.Opponent is (var middle, > 0 and var radius) && MayHide(camera, middle, radius, box) ? ShaderFeatures.OpponentOpening : 0);
+        return (hidesSubject ? ShaderFeatures.Opening : 0) | (camera.Opponent is (var middle, > 0 and var radius) && MayHide(camera, middle, radius, box)
+            ? ShaderFeatures.OpponentOpening : 0);
     }
 
     /// <summary>The hole through which the subject is seen, as shaders read it.</summary>

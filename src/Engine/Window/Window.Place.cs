@@ -35,7 +35,13 @@ public sealed unsafe partial class Window
         (_keepsPlace, _isMaximised) = (true, SettingsStore.GetInt(MaximisedKey) != 0);
         var aside = (SettingsStore.Window - 1) * Aside;
         var place =
-            new SDL_Rect { x = SettingsStore.GetInt(LeftKey) + aside, y = SettingsStore.GetInt(TopKey) + aside, w = SettingsStore.GetInt(WidthKey), h = SettingsStore.GetInt(HeightKey) };
+            new SDL_Rect
+            {
+                x = SettingsStore.GetInt(LeftKey) + aside,
+                y = SettingsStore.GetInt(TopKey) + aside,
+                w = SettingsStore.GetInt(WidthKey),
+                h = SettingsStore.GetInt(HeightKey)
+            };
         SDL_Rect screen;
         if (place.w > 0 && place.h > 0 && SDL_GetDisplayUsableBounds(SDL_GetDisplayForRect(&place), &screen))
         {

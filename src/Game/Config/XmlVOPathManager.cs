@@ -9,7 +9,7 @@ public sealed class XmlVOPathManager
 
     private static XmlVOPathManager? _instance;
 
-    private readonly Dictionary<string, List<string>> _m_dicClassPaths = [];
+    private readonly Dictionary<string, List<string>> _dicClassPaths = [];
     private bool _isFilled;
 
     private XmlVOPathManager()
@@ -20,7 +20,7 @@ public sealed class XmlVOPathManager
 
     public void AddContent(string className, string file)
     {
-        var files = _m_dicClassPaths.ListOf(className);
+        var files = _dicClassPaths.ListOf(className);
         if (!files.Contains(file))
             files.Add(file);
     }
@@ -29,7 +29,7 @@ public sealed class XmlVOPathManager
     {
         if (!_isFilled)
             AddDeclared();
-        return _m_dicClassPaths.GetValueOrDefault(className);
+        return _dicClassPaths.GetValueOrDefault(className);
     }
 
     /// <summary>The one table file of a row class, or "".</summary>

@@ -39,7 +39,8 @@ public sealed record ArrivalAction(ExtActionTypes Action, int Whom = 0, int Ques
     public static bool IsInVain(GSprite sprite) => sprite switch
     {
         { SpriteType: GSpriteTypes.Monster, MonsterType: MonsterTypes.CaiJi } => !Global.IsQuestTarget(sprite.ExtensionID),
-        { SpriteType: GSpriteTypes.NPC } => ConfigNPCs.GetNPCVOByID(sprite.ExtensionID) is { IsGatherNPC: true, IsZhuoZiCaiJiNPC: false } && !Global.IsQuestTarget(sprite.ExtensionID),
+        { SpriteType: GSpriteTypes.NPC } =>
+            ConfigNPCs.GetNPCVOByID(sprite.ExtensionID) is { IsGatherNPC: true, IsZhuoZiCaiJiNPC: false } && !Global.IsQuestTarget(sprite.ExtensionID),
         { SpriteType: GSpriteTypes.FakeRole, FakeRoleType: FakeRoleTypes.DeadBody } => sprite.LParam1 > 0,
         { SpriteType: GSpriteTypes.FakeRole, FakeRoleType: FakeRoleTypes.MuBei } => ConfigNPCs.GetNPCVOByID(sprite.ExtensionID) is { Talk: "" },
         _ => false,

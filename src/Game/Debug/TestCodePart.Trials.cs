@@ -91,7 +91,7 @@ public sealed partial class TestCodePart
 
     private bool ClearQuestion()
     {
-        foreach (var (key, text) in _m_TextData)
+        foreach (var (key, text) in _textData)
             if (key == 214) text.Text = "";
         TestGUIData.CMD_Info1 = "";
         TestGUIData.CMD_Info2 = "";
@@ -204,7 +204,7 @@ public sealed partial class TestCodePart
     private bool NextMoney()
     {
         t_paramIndex = (t_paramIndex + 1) % moneyTypeNames.Length;
-        _m_Btnlist2_2[0].Text = moneyTypeNames[t_paramIndex];
+        _btnlist2_2[0].Text = moneyTypeNames[t_paramIndex];
         return true;
     }
 

@@ -27,8 +27,8 @@ public sealed partial class TestCodePart : DefaultPanel
     /// <summary>Whether rows are shown in the player's language.</summary>
     public static bool SwitchLanguage = true;
 
-    private bool _m_AddList3Bool = true, _m_ShuXingBool = true;
-    private DispatcherTimer? _m_Timer;
+    private bool _addList3Bool = true, _shuXingBool = true;
+    private DispatcherTimer? _timer;
 
     /// <summary>False closes the panel.</summary>
     public bool showMenu
@@ -60,23 +60,23 @@ public sealed partial class TestCodePart : DefaultPanel
     public void StartTimer()
     {
         StopTimer();
-        _m_Timer = new DispatcherTimer("TestCodePart_Timer") { Interval = TimeSpan.FromSeconds(0.1), Tick = Timer_Tick };
-        _m_Timer.Start();
+        _timer = new DispatcherTimer("TestCodePart_Timer") { Interval = TimeSpan.FromSeconds(0.1), Tick = Timer_Tick };
+        _timer.Start();
     }
 
     public void StopTimer()
     {
-        _m_Timer?.Dispose();
-        _m_Timer = null;
+        _timer?.Dispose();
+        _timer = null;
     }
 
     public void Timer_Tick(object sender, EventArgs e)
     {
         ShowKnown();
-        _m_strTime = ClockText();
-        foreach (var (i, row) in _m_List1_3.Index())
+        _strTime = ClockText();
+        foreach (var (i, row) in _list1_3.Index())
             if (row.Split('|')[1] == ClockKey)
-                _m_Btnlist1_3[i].Text = _m_strTime;
+                _btnlist1_3[i].Text = _strTime;
     }
 
     /// <summary>Fills the table of the role's values, once the server has sent it.</summary>
@@ -84,7 +84,7 @@ public sealed partial class TestCodePart : DefaultPanel
     {
         if (TestGUIData.Props_Titles.Count == 0 || TestGUIData.Props_VArray.Count == 0)
             return;
-        _m_AddList3Bool = false;
+        _addList3Bool = false;
         var names = ExtPropIndexes.ExtPropIndexChineseNames;
         // The upper end of a range has no name of its own.
         var rows = Enumerable.Range(0, Math.Min(names.Length, TestGUIData.Props_VArray[0].Length)).Where(row => names[row].Length > 0).ToList();
@@ -154,12 +154,12 @@ public sealed partial class TestCodePart : DefaultPanel
         StartTimer();
         m_BtnClose.OnClick = static _ => PlayZone.GlobalPlayZone?.CloseTestCodePartWindow();
         Init();
-        SetAdd2(m_ListGame1_1, _m_List1_1, _m_Btnlist1_1);
-        SetAdd2(m_ListGame1_2, _m_List1_2, _m_Btnlist1_2);
-        SetAdd2(m_ListGame1_3, _m_List1_3, _m_Btnlist1_3);
-        SetAdd2(m_ListGame2_1, _m_List2_1, _m_Btnlist2_1);
-        SetAdd2(m_ListGame2_2, _m_List2_2, _m_Btnlist2_2);
-        SetAdd2(m_ListGame2_3, _m_List2_3, _m_Btnlist2_3);
+        SetAdd2(m_ListGame1_1, _list1_1, _btnlist1_1);
+        SetAdd2(m_ListGame1_2, _list1_2, _btnlist1_2);
+        SetAdd2(m_ListGame1_3, _list1_3, _btnlist1_3);
+        SetAdd2(m_ListGame2_1, _list2_1, _btnlist2_1);
+        SetAdd2(m_ListGame2_2, _list2_2, _btnlist2_2);
+        SetAdd2(m_ListGame2_3, _list2_3, _btnlist2_3);
         BindTools();
         XIL_Label.text = "XIL = " + false;
     }
@@ -186,14 +186,14 @@ public sealed partial class TestCodePart : DefaultPanel
 
     private void ShowValues()
     {
-        if (_m_AddList3Bool)
+        if (_addList3Bool)
         {
             AddLab3();
             return;
         }
-        _m_ShuXingBool = !_m_ShuXingBool;
+        _shuXingBool = !_shuXingBool;
         foreach (var column in m_listShuXing)
-            column.Host.SetActive(_m_ShuXingBool);
+            column.Host.SetActive(_shuXingBool);
     }
 
     private void BindTools()

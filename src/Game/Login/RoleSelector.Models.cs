@@ -10,14 +10,14 @@ public sealed partial class RoleSelector
     public static readonly string[] RoleShowSound =
         ["Select_M_ZS", "Select_W_ZS", "Select_M_FS", "Select_W_FS", "Select_M_GS", "Select_W_GS", "Select_M_LM", "Select_W_LM"];
 
-    private readonly Dictionary<int, SceneObject> _m_RoleModels = [];
+    private readonly Dictionary<int, SceneObject> _roleModels = [];
 
     /// <summary>One after the other, so that no frame is long.</summary>
     public IEnumerator LoadRoleModel()
     {
         for (var i = 0; i < Math.Min(_roles.Count, MostRoles); i++)
         {
-            if (_roles[i].Selector == null || _m_RoleModels.ContainsKey(i))
+            if (_roles[i].Selector == null || _roleModels.ContainsKey(i))
                 continue;
             yield return GetRoleUsingGoodsDataList(_roles[i].Selector, i);
             yield return null;
@@ -66,7 +66,7 @@ public sealed partial class RoleSelector
     /// <summary>Every model stands on its own pillar again.</summary>
     public void ResetHeroPos()
     {
-        foreach (var (index, model) in _m_RoleModels) PutOnPillar(model, index);
+        foreach (var (index, model) in _roleModels) PutOnPillar(model, index);
     }
 
     public static void ClearLastRole() => KyAudioManager.Instance.AudioMixer.GetPlayer("Leader")?.Stop();
@@ -77,7 +77,7 @@ public sealed partial class RoleSelector
             return;
         var index = (int)data.Tag!;
         // Whoever has left, or has changed what he wears meanwhile, is shown no more.
-        if (!this.Exists() || !RoleSceneMgr.Instance.SceneObj.Exists() || !_m_RoleModels.TryAdd(index, model))
+        if (!this.Exists() || !RoleSceneMgr.Instance.SceneObj.Exists() || !_roleModels.TryAdd(index, model))
         {
             ManagedObject.RemoveObject(model);
             return;
@@ -121,11 +121,11 @@ public sealed partial class RoleSelector
     /// <summary>Those behind it move up.</summary>
     private void RemoveModel(int index)
     {
-        if (_m_RoleModels.Remove(index, out var gone)) ManagedObject.RemoveObject(gone);
+        if (_roleModels.Remove(index, out var gone)) ManagedObject.RemoveObject(gone);
         for (var i = index + 1; i < MostRoles; i++)
-            if (_m_RoleModels.Remove(i, out var next))
+            if (_roleModels.Remove(i, out var next))
             {
-                _m_RoleModels[i - 1] = next;
+                _roleModels[i - 1] = next;
                 PutOnPillar(next, i - 1);
             }
         ShowPillars();
@@ -137,6 +137,6 @@ public sealed partial class RoleSelector
     {
         var front = _turntable.OrNull()?.CenterIndex ?? 0;
         var covered = isTurning || front >= _roles.Count ? -1 : (front + Pillars / 2) % Pillars;
-        foreach (var (index, model) in _m_RoleModels) model.OrNull()?.SetActive(Host.ActiveInHierarchy && index != covered);
+        foreach (var (index, model) in _roleModels) model.OrNull()?.SetActive(Host.ActiveInHierarchy && index != covered);
     }
 }

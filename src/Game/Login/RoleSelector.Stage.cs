@@ -33,8 +33,8 @@ public sealed partial class RoleSelector
 
     private void LeaveStage()
     {
-        foreach (var model in _m_RoleModels.Values) ManagedObject.RemoveObject(model);
-        _m_RoleModels.Clear();
+        foreach (var model in _roleModels.Values) ManagedObject.RemoveObject(model);
+        _roleModels.Clear();
         Stage.OnInitEnd -= OnRoleSceneMgrInitEnd;
         Stage.OnPlayStart -= OnRoleSceneMgrPlayStart;
         Stage.OnPlayEnd -= OnRoleSceneMgrPlayEnd;
@@ -61,7 +61,7 @@ public sealed partial class RoleSelector
         RootObj.SetActive(false);
         SelecetButtonsObj.SetActive(false);
         ListenToStage();
-        _turntable?.JumpTo(_m_SelectItem is { HintToCreate: false } chosen ? Array.IndexOf(m_ListItems, chosen) : 0, 0);
+        _turntable?.JumpTo(_selectItem is { HintToCreate: false } chosen ? Array.IndexOf(m_ListItems, chosen) : 0, 0);
         ShowModels();
         ShowPillars();
     }
@@ -72,7 +72,7 @@ public sealed partial class RoleSelector
             return;
         if (_turntable != null) _turntable.RotationRange = MostRoles;
         ShowPillars();
-        if (_m_SelectItem is { HintToCreate: false } chosen) PlaySign(chosen);
+        if (_selectItem is { HintToCreate: false } chosen) PlaySign(chosen);
         ShowRoot();
     }
 
@@ -98,7 +98,7 @@ public sealed partial class RoleSelector
             return;
         var center = _turntable?.CenterIndex ?? 0;
         if (_turntable != null && (uint)center < (uint)m_ListItems.Length) Select(m_ListItems[center], turns: false);
-        RootObj.SetActive(_m_SelectItem is { HintToCreate: false });
+        RootObj.SetActive(_selectItem is { HintToCreate: false });
         ShowModels();
         RefreshInfo();
     }

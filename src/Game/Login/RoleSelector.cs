@@ -18,9 +18,9 @@ public sealed partial class RoleSelector : DefaultPanel
     public UILabel RoleNameTextBlock = null!, RoleLevelBlock = null!, ProfessionInfo = null!, CancleDelCDLabel = null!;
 
     private readonly List<SelectRoleData> _roles = [];
-    private RoleSelectorListItem? _m_SelectItem;
-    private DispatcherTimer? _m_Timer;
-    private int _m_Index;
+    private RoleSelectorListItem? _selectItem;
+    private DispatcherTimer? _timer;
+    private int _index;
 
     /// <summary>The role that is to be deleted.</summary>
     public RoleInfo? DeleteRoleInfo { get; private set; }
@@ -69,7 +69,7 @@ public sealed partial class RoleSelector : DefaultPanel
             return;
         foreach (var item in m_ListItems)
             if (_roles.Find(role => role.roleID == item.RoleID) is { } role) role.deleteTick = item.DeleteDeltaTicks;
-        var chosen = _m_SelectItem is { RoleID: > 0 } item2 && item2.RoleID != _roles[index].roleID ? item2.RoleID : 0;
+        var chosen = _selectItem is { RoleID: > 0 } item2 && item2.RoleID != _roles[index].roleID ? item2.RoleID : 0;
         Super.roleManager?.mRoleDatas.Remove(_roles[index]);
         _roles.RemoveAt(index);
         RemoveModel(index);
@@ -115,12 +115,12 @@ public sealed partial class RoleSelector : DefaultPanel
         if (_roles.FindIndex(role => role.roleID == roleid) is >= 0 and var index)
         {
             _roles[index].name = name;
-            if (_m_RoleModels.TryGetValue(index, out var model) && model.Exists()) Hair.Choose(model, name);
+            if (_roleModels.TryGetValue(index, out var model) && model.Exists()) Hair.Choose(model, name);
         }
         if (GetRoleById(roleid) is not { } item)
             return;
         item.RoleName.text = name;
-        if (item == _m_SelectItem) RoleNameTextBlock.text = name;
+        if (item == _selectItem) RoleNameTextBlock.text = name;
     }
 
     /// <summary>Kept for scripts: there is no second password.</summary>
@@ -138,14 +138,14 @@ public sealed partial class RoleSelector : DefaultPanel
     public override void OnConfirm()
     {
         var front = m_ListItems.ElementAtOrDefault(_turntable.OrNull()?.CenterIndex ?? 0);
-        if (SelecetButtonsObj.ActiveSelf && front is { HintToCreate: true } && front == _m_SelectItem) CreateRoleBtn_MouseLeftButtonUp();
+        if (SelecetButtonsObj.ActiveSelf && front is { HintToCreate: true } && front == _selectItem) CreateRoleBtn_MouseLeftButtonUp();
         else base.OnConfirm();
     }
 
     public void EnterGameBtn_MouseLeftButtonUp()
     {
         if (!SystemSettingData.CloseLoginBGMusic) KyAudioManager.Instance.PlaySound("button_login");
-        if (_roles.Find(role => role.roleID == _m_SelectItem?.RoleID) is not { } chosen || _m_SelectItem!.DeleteDeltaTicks >= 0)
+        if (_roles.Find(role => role.roleID == _selectItem?.RoleID) is not { } chosen || _selectItem!.DeleteDeltaTicks >= 0)
             return;
         ZPWXJava.VrelReport(PendingStep, PlatSDKMgr._uid, default);
         var session = GameInstance.Game.CurrentSession;
@@ -163,13 +163,13 @@ public sealed partial class RoleSelector : DefaultPanel
             RoleManager.Tell(Global.GetLang("一个注册用户最多只能创建4个用户角色!"));
             return;
         }
-        foreach (var model in _m_RoleModels.Values) model.OrNull()?.SetActive(false);
+        foreach (var model in _roleModels.Values) model.OrNull()?.SetActive(false);
         Super.roleManager?.ShowCreateRolePanel(_roles.Count == 0 ? 1 : 0);
     }
 
     public void DeleteRoleBtn_MouseLeftButtonUp()
     {
-        if (_m_SelectItem is not { RoleID: > 0 } item || _roles.Find(role => role.roleID == item.RoleID) is not { } role)
+        if (_selectItem is not { RoleID: > 0 } item || _roles.Find(role => role.roleID == item.RoleID) is not { } role)
             return;
         DeleteRoleInfo = new RoleInfo { nID = role.roleID, strName = role.name, nLevel = role.level, OccupType = role.occ, nChangeLifeCount = role.shenGe };
         UIManager.Instance.OpenUI(UIDefine.eDeleteRolePart, DeleteRoleInfo, (DPSelectedItemEventHandler)DeleteRolePart_ItemEventHandler);
@@ -177,12 +177,12 @@ public sealed partial class RoleSelector : DefaultPanel
 
     public void CancleDel_MouseLeftButtonUp()
     {
-        if (_m_SelectItem is { DeleteDeltaTicks: > 0 } item) GameInstance.Game.CancelUnRemoveRole(item.RoleID);
+        if (_selectItem is { DeleteDeltaTicks: > 0 } item) GameInstance.Game.CancelUnRemoveRole(item.RoleID);
     }
 
     public void RoleItemEdit_OnClick()
     {
-        if (_m_SelectItem is { RoleID: > 0 } item) RoleChangeNamePart.Show(item.RoleID, 0, 0);
+        if (_selectItem is { RoleID: > 0 } item) RoleChangeNamePart.Show(item.RoleID, 0, 0);
     }
 
     protected override void InitializeComponent()
@@ -209,13 +209,13 @@ public sealed partial class RoleSelector : DefaultPanel
 
     private void ShowTexts()
     {
-        foreach (var item in m_ListItems) item.Refresh(item == _m_SelectItem);
-        if (_m_SelectItem is { RoleID: > 0 } chosen) ShowRole(chosen);
+        foreach (var item in m_ListItems) item.Refresh(item == _selectItem);
+        if (_selectItem is { RoleID: > 0 } chosen) ShowRole(chosen);
     }
 
     private void ShowRoleListBox(int toSelectIndex)
     {
-        _m_SelectItem = null;
+        _selectItem = null;
         if (_roles.Count == 0) RoleNameTextBlock.text = "";
         for (var i = 0; i < m_ListItems.Length; i++)
         {
@@ -230,10 +230,10 @@ public sealed partial class RoleSelector : DefaultPanel
     /// <param name="turns">Brings the role's pillar to the front too.</param>
     private void Select(RoleSelectorListItem item, bool turns)
     {
-        if (_roles.Count == 0 || _m_SelectItem == item)
+        if (_roles.Count == 0 || _selectItem == item)
             return;
-        _m_SelectItem?.Refresh(false);
-        _m_SelectItem = item;
+        _selectItem?.Refresh(false);
+        _selectItem = item;
         item.Refresh(true);
         if (!item.HintToCreate)
         {
@@ -255,31 +255,31 @@ public sealed partial class RoleSelector : DefaultPanel
 
     private void StartTimer()
     {
-        _m_Timer?.Dispose();
-        _m_Timer = new DispatcherTimer("RoleSelector_Timer") { Interval = TimeSpan.FromSeconds(0.5), Tick = (_, _) => UpdateCancleDelCD() };
-        _m_Timer.Start();
+        _timer?.Dispose();
+        _timer = new DispatcherTimer("RoleSelector_Timer") { Interval = TimeSpan.FromSeconds(0.5), Tick = (_, _) => UpdateCancleDelCD() };
+        _timer.Start();
     }
 
     private void StopTimer()
     {
-        _m_Timer?.Dispose();
-        _m_Timer = null;
+        _timer?.Dispose();
+        _timer = null;
     }
 
     private void UpdateCancleDelCD()
     {
-        if (_m_Index == 1)
+        if (_index == 1)
             foreach (var item in m_ListItems)
                 if (item.DeleteDeltaTicks >= 1) item.DeleteDeltaTicks--;
-        _m_Index = 1 - _m_Index;
+        _index = 1 - _index;
         foreach (var item in m_ListItems) item.ShowLeaving();
         RefreshInfo();
     }
 
     private void RefreshInfo()
     {
-        var isRole = _m_SelectItem is { RoleID: > 0 };
-        var left = _m_SelectItem?.DeleteDeltaTicks ?? -1;
+        var isRole = _selectItem is { RoleID: > 0 };
+        var left = _selectItem?.DeleteDeltaTicks ?? -1;
         EnterGameBtn.Host.SetActive(isRole && left < 0);
         DeleteBtn.Host.SetActive(isRole && left < 0);
         EditBtn.Host.SetActive(isRole && left < 0 && RoleSelectorListItem.CanRename);

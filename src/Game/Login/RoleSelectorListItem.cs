@@ -10,7 +10,7 @@ public class RoleSelectorListItem : UserControl
     public ShowNetImage Face = null!;
     public UILabel Level = null!, RoleName = null!, Hint = null!;
 
-    private int _m_LifeCount, _m_Level;
+    private int _lifeCount, _level;
 
     public int RoleID { get; private set; } = -1;
 
@@ -24,8 +24,8 @@ public class RoleSelectorListItem : UserControl
     /// <summary>Seconds until the role is gone, -1 when it stays.</summary>
     public int DeleteDeltaTicks { get; set; } = -1;
 
-    public string LevelText => _m_LifeCount < 1 ? string.Format(Global.GetLang("{0}级"), _m_Level)
-        : string.Format(Global.GetLang("{0}转"), _m_LifeCount) + string.Format(Global.GetLang("{0}级"), _m_Level);
+    public string LevelText => _lifeCount < 1 ? string.Format(Global.GetLang("{0}级"), _level)
+        : string.Format(Global.GetLang("{0}转"), _lifeCount) + string.Format(Global.GetLang("{0}级"), _level);
 
     public static bool CanRename => ConfigSystemParam.GetSystemParamByName("ReNameOpen") != "0";
 
@@ -36,8 +36,8 @@ public class RoleSelectorListItem : UserControl
         DeleteDeltaTicks = role?.deleteTick ?? -1;
         Occupation = role?.occ ?? 0;
         Sex = role?.sex ?? 0;
-        _m_LifeCount = role?.shenGe ?? 0;
-        _m_Level = role?.level ?? 0;
+        _lifeCount = role?.shenGe ?? 0;
+        _level = role?.level ?? 0;
         RoleName.text = role?.name ?? "";
         if (role != null) Face.URL = $"NetImages/Face/selectionrole_{(role.sex == 0 ? "nan" : "nv")}{CallingNames.ElementAtOrDefault(role.occ)}.png";
     }

@@ -17,7 +17,7 @@ public class XuanFuPart : DefaultPanel
 
     [NotSerialized] public List<XuanFuTotalServerItem> m_listTotalServerItemForIndex = [];
 
-    private XuanFuTotalServerItem? _m_currentSelectedItem;
+    private XuanFuTotalServerItem? _currentSelectedItem;
 
     public XuanFuServerData? ServerData { get; private set; }
 
@@ -63,7 +63,7 @@ public class XuanFuPart : DefaultPanel
     {
         foreach (var group in m_listTotalServerItemForIndex) Destroy(group.Host);
         m_listTotalServerItemForIndex.Clear();
-        _m_currentSelectedItem = null;
+        _currentSelectedItem = null;
         CurTotalServerIndex = 0;
         if (ServerData == null)
             return;
@@ -97,15 +97,15 @@ public class XuanFuPart : DefaultPanel
 
     private void RefreshEachServerItems(int first, int index)
     {
-        if (index == CurTotalServerIndex && _m_currentSelectedItem != null)
+        if (index == CurTotalServerIndex && _currentSelectedItem != null)
             return;
         CurTotalServerIndex = index;
         foreach (var child in m_ListEachServerItem.Host.GetComponentsInChildren<XuanFuServerItem>()) DestroyNow(child.Host);
         if (m_listTotalServerItemForIndex.Find(item => item.Index == index && item.FirsSeverIndex == first) is not { } group)
             return;
-        _m_currentSelectedItem?.ChangeBtnBg(false);
+        _currentSelectedItem?.ChangeBtnBg(false);
         group.ChangeBtnBg(true);
-        _m_currentSelectedItem = group;
+        _currentSelectedItem = group;
         m_ServerInfoLabel.text = group.m_Title.text;
         var all = ServerData!.ServerInfos ?? [];
         List<BuffServerInfo> servers = index switch

@@ -6,15 +6,15 @@ public static class IOSSDKPlugin
     public static string _userInfo = "", _orderId = "", productId = "", _platToken = "";
     public static int _payMoney, _ExchageRate = 10;
 
-    private static int _m_platform = -1;
-    private static string _m_buildTime = "";
+    private static int _platform = -1;
+    private static string _buildTime = "";
 
     public static int Platform
     {
         get
         {
-            if (_m_platform == -1) ReadAndroidPlatcode();
-            return _m_platform;
+            if (_platform == -1) ReadAndroidPlatcode();
+            return _platform;
         }
     }
 
@@ -26,15 +26,15 @@ public static class IOSSDKPlugin
     {
         get
         {
-            if (_m_buildTime.Length == 0) ReadAndroidPlatcode();
-            return _m_buildTime;
+            if (_buildTime.Length == 0) ReadAndroidPlatcode();
+            return _buildTime;
         }
     }
 
     public static void ReadAndroidPlatcode()
     {
-        if (ChannelFile.Read() is { } file) (_m_platform, PlatName, Version, _m_buildTime) = file;
-        else (_m_platform, PlatName) = (0, PlatSDKMgr.DirectChannel);
+        if (ChannelFile.Read() is { } file) (_platform, PlatName, Version, _buildTime) = file;
+        else (_platform, PlatName) = (0, PlatSDKMgr.DirectChannel);
     }
 
     public static string GetOrderIdHttpUrl() => Global.PayServerURL + "/GetExchangeOrder.aspx";

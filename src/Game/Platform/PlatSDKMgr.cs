@@ -9,8 +9,8 @@ public static partial class PlatSDKMgr
     private const string DefaultPackage = "org.dawnmere.game";
     private const int LettersBeforeServiceId = 8;
 
-    private static string _m_platName = "", _m_GameId = "", _m_version = "", _m_buildTime = "";
-    private static int _m_platform = -1;
+    private static string _platName = "", _gameId = "", _version = "", _buildTime = "";
+    private static int _platform = -1;
 
     /// <summary>1 once a role has entered the world.</summary>
     public static int _bReConnect;
@@ -19,12 +19,12 @@ public static partial class PlatSDKMgr
     public static string isBvtkVip = "";
 
     /// <summary>The channel's code.</summary>
-    public static string PlatName { get => Known(ref _m_platName, AndroidSDKPlugin.PlatName); set => _m_platName = value; }
+    public static string PlatName { get => Known(ref _platName, AndroidSDKPlugin.PlatName); set => _platName = value; }
 
     /// <summary>That code as far as somebody has asked for it.</summary>
-    internal static string StoredPlatName => _m_platName;
+    internal static string StoredPlatName => _platName;
 
-    public static string GetGameId { get => Known(ref _m_GameId, AndroidSDKPlugin.GameId); set => _m_GameId = value; }
+    public static string GetGameId { get => Known(ref _gameId, AndroidSDKPlugin.GameId); set => _gameId = value; }
 
     public static string GetChannelId => AndroidSDKPlugin.Channel;
 
@@ -35,16 +35,16 @@ public static partial class PlatSDKMgr
     public static bool IsOwnChannel => PlatName == DirectChannel;
 
     /// <summary>The version of the channel's file; the login shows it.</summary>
-    public static string Version => FromFile(ref _m_version);
+    public static string Version => FromFile(ref _version);
 
-    public static string BuildTime => FromFile(ref _m_buildTime);
+    public static string BuildTime => FromFile(ref _buildTime);
 
     public static int Platform
     {
         get
         {
-            if (_m_platform == -1) ReadChannelFile();
-            return _m_platform;
+            if (_platform == -1) ReadChannelFile();
+            return _platform;
         }
     }
 
@@ -75,10 +75,10 @@ public static partial class PlatSDKMgr
     {
         if (ChannelFile.Read() is { } file)
         {
-            (_m_platform, _m_version, _m_buildTime) = (file.Id, file.Version, file.BuildTime);
-            if (PlatName.Length == 0) _m_platName = file.Name;
+            (_platform, _version, _buildTime) = (file.Id, file.Version, file.BuildTime);
+            if (PlatName.Length == 0) _platName = file.Name;
         }
-        else _m_platform = 0;
+        else _platform = 0;
     }
 }
 

@@ -7,7 +7,7 @@ public partial class GScene
     // In frames
     private const int SightSpan = 10;
 
-    private int _m_RenderSceneFrame;
+    private int _renderSceneFrame;
 
     public GScene()
     {
@@ -54,12 +54,12 @@ public partial class GScene
     /// <summary>Once a frame. What costs much comes every few frames, and of bodies one of a kind at a time.</summary>
     public void onRenderScene()
     {
-        _m_RenderSceneFrame++;
+        _renderSceneFrame++;
         if (EnableChangMap)
         {
             OnFrameEvents();
             LoadWaitingBodies();
-            if (_m_RenderSceneFrame % SightSpan == 0)
+            if (_renderSceneFrame % SightSpan == 0)
             {
                 if (ShouldUpdateOtherRoleVisibility()) UpdateOtherRoleVisible();
                 UpdateNPC();

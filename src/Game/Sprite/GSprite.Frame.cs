@@ -105,7 +105,8 @@ public partial class GSprite
     /// <summary>Villagers may be there before the ground is.</summary>
     public void ForceToGround()
     {
-        if (CurrTrans is not { } place || place.Position is var at && (at.X, at.Y) == (_tempX, _tempY) || GetGroundPos(at.X, at.Z, SkyHeight) is var ground && ground == Vector3.Zero)
+        if (CurrTrans is not { } place || place.Position is var at && (at.X, at.Y) == (_tempX, _tempY) || GetGroundPos(at.X, at.Z, SkyHeight) is var ground
+            && ground == Vector3.Zero)
             return;
         place.Position = ground;
         _tempX = ground.X;

@@ -5,20 +5,20 @@ namespace Matrix;
 /// <summary>A list in which every item stands once and is found at once. Removing one moves the last into its place.</summary>
 public sealed class FastSet<T> : ICollection<T> where T : notnull
 {
-    private readonly List<T> _m_List = [];
-    private readonly Dictionary<T, int> _m_Dictionary = [];
+    private readonly List<T> _list = [];
+    private readonly Dictionary<T, int> _dictionary = [];
 
-    public int Count => _m_List.Count;
+    public int Count => _list.Count;
     public bool IsReadOnly => false;
 
     public T this[int index]
     {
-        get => _m_List[index];
+        get => _list[index];
         set
         {
-            _m_Dictionary.Remove(_m_List[index]);
-            _m_List[index] = value;
-            _m_Dictionary[value] = index;
+            _dictionary.Remove(_list[index]);
+            _list[index] = value;
+            _dictionary[value] = index;
         }
     }
 
@@ -31,15 +31,15 @@ public sealed class FastSet<T> : ICollection<T> where T : notnull
     /// <summary>False when the item is there already.</summary>
     public bool AddUnique(T item)
     {
-        if (!_m_Dictionary.TryAdd(item, _m_List.Count))
+        if (!_dictionary.TryAdd(item, _list.Count))
             return false;
-        _m_List.Add(item);
+        _list.Add(item);
         return true;
     }
 
     public bool Remove(T item)
     {
-        if (!_m_Dictionary.TryGetValue(item, out var index))
+        if (!_dictionary.TryGetValue(item, out var index))
             return false;
         RemoveAt(index);
         return true;
@@ -47,46 +47,46 @@ public sealed class FastSet<T> : ICollection<T> where T : notnull
 
     public void RemoveAt(int index)
     {
-        _m_Dictionary.Remove(_m_List[index]);
-        var last = _m_List.Count - 1;
+        _dictionary.Remove(_list[index]);
+        var last = _list.Count - 1;
         if (index != last)
         {
-            _m_List[index] = _m_List[last];
-            _m_Dictionary[_m_List[index]] = index;
+            _list[index] = _list[last];
+            _dictionary[_list[index]] = index;
         }
-        _m_List.RemoveAt(last);
+        _list.RemoveAt(last);
     }
 
     public void RemoveAll(Predicate<T> match)
     {
-        for (var i = 0; i < _m_List.Count;)
+        for (var i = 0; i < _list.Count;)
         {
-            if (match(_m_List[i]))
+            if (match(_list[i]))
                 RemoveAt(i);
             else
                 i++;
         }
     }
 
-    public int IndexOf(T item) => _m_Dictionary.GetValueOrDefault(item, -1);
+    public int IndexOf(T item) => _dictionary.GetValueOrDefault(item, -1);
 
-    public bool Contains(T item) => _m_Dictionary.ContainsKey(item);
+    public bool Contains(T item) => _dictionary.ContainsKey(item);
 
     public void Clear()
     {
-        _m_List.Clear();
-        _m_Dictionary.Clear();
+        _list.Clear();
+        _dictionary.Clear();
     }
 
-    public void CopyTo(T[] array, int arrayIndex) => _m_List.CopyTo(array, arrayIndex);
+    public void CopyTo(T[] array, int arrayIndex) => _list.CopyTo(array, arrayIndex);
 
-    public T[] ToArray() => [.. _m_List];
+    public T[] ToArray() => [.. _list];
 
     public void Sort(Comparison<T> comparison)
     {
-        _m_List.Sort(comparison);
-        for (var i = 0; i < _m_List.Count; i++)
-            _m_Dictionary[_m_List[i]] = i;
+        _list.Sort(comparison);
+        for (var i = 0; i < _list.Count; i++)
+            _dictionary[_list[i]] = i;
     }
 
     public void Insert(int index, T item) => throw new NotSupportedException(

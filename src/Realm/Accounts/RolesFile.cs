@@ -41,7 +41,8 @@ internal sealed class RolesFile : IDisposable
         catch (IOException e) when ((e.HResult & 0xffff) is 11 or 32 or 35) // in use, as Linux, Windows and macOS say it
         {
             var sign = ReadSign(path);
-            throw new RealmAlreadyRunningException($"a game or another realm runs and keeps its roles in {path}: close it first, or choose another file", e, sign?[0], sign is [_, OpenMark])
+            throw new RealmAlreadyRunningException($"a game or another realm runs and keeps its roles in {path}: close it first, or choose another file", e, sign?[0],
+                sign is [_, OpenMark])
             { HasRefused = sign is [_, not OpenMark] };
         }
         // Of a realm that was killed.

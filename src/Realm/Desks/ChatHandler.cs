@@ -5,7 +5,8 @@ using Dawnmere.Realms.World;
 namespace Dawnmere.Realms.Desks;
 
 /// <summary>Passes on what players say.</summary>
-internal sealed class ChatHandler(WorldHandler world, GmCommandHandler masters, AccountStore registry, WorldSimulation simulation, ChatRateLimit rateLimit, RedEnvelopeHandler envelopes)
+internal sealed class ChatHandler(WorldHandler world, GmCommandHandler masters, AccountStore registry, WorldSimulation simulation, ChatRateLimit rateLimit,
+    RedEnvelopeHandler envelopes)
 {
     private const int Nearby = 1, Whole = 2, Company = 4, Private = 5;
     private const int LongestText = 1000, LinesKept = 20;
@@ -141,5 +142,6 @@ internal sealed class ChatHandler(WorldHandler world, GmCommandHandler masters, 
 
     /// <summary>What the line points at goes along as it is, not as the speaker describes it; he shows only what he has.</summary>
     private static string? Goods(RoleData role, string text) =>
-        ChatFormat.Attach([.. ChatFormat.Links().Matches(text).Take(ChatFormat.MostLinks).Select(link => ChatFormat.Find(link, role.GoodsDataList)).OfType<GoodsData>().Distinct()]);
+        ChatFormat.Attach([.. ChatFormat.Links().Matches(text).Take(ChatFormat.MostLinks)
+            .Select(link => ChatFormat.Find(link, role.GoodsDataList)).OfType<GoodsData>().Distinct()]);
 }

@@ -44,7 +44,8 @@ internal sealed class InventoryHandler(WorldHandler world, WorldSimulation simul
         else hero.SendNotice(StdErrors.ItemMissing);
     }
 
-    private int BuyBack(Hero hero, GoodsData item) => !simulation.GameData.NpcServices.Any(trade => trade.Value.Shop != 0 && hero.CanTalkTo(trade.Key, simulation.Now)) ? StdErrors.TooFar
+    private int BuyBack(Hero hero, GoodsData item) =>
+        !simulation.GameData.NpcServices.Any(trade => trade.Value.Shop != 0 && hero.CanTalkTo(trade.Key, simulation.Now)) ? StdErrors.TooFar
         : !hero.Bag.HasRoomFor([new ItemStack(item.GoodsID, item.GCount, item.Binding)]) ? StdErrors.BagFull
         : !hero.Bag.TryPayCoins(item.SaleMoney1) ? StdErrors.NotEnoughCoins
         : hero.Bag.Move(item, Bag.Carried, -1) ? 0 : StdErrors.BagFull;

@@ -38,7 +38,8 @@ internal sealed class ItemHandler(WorldHandler world, WorldSimulation simulation
             return;
         }
         var reason = hero.Data.Level < definition.RequiredLevel ? StdErrors.LevelTooLow : !definition.IsUsableBy(hero.Data) ? StdErrors.WrongOccupation
-            : definition.Effects.Count == 0 ? StdErrors.Denied : hero.InCutsceneUntil > simulation.Now || _ready.GetValueOrDefault((hero.ID, definition.ID)) > simulation.Now ? StdErrors.OnCooldown : 0;
+            : definition.Effects.Count == 0 ? StdErrors.Denied : hero.InCutsceneUntil > simulation.Now || _ready.GetValueOrDefault((hero.ID, definition.ID)) > simulation.Now
+            ? StdErrors.OnCooldown : 0;
         if (reason == 0)
         {
             _ready[(hero.ID, definition.ID)] = simulation.Now + definition.Cooldown;
@@ -88,9 +89,11 @@ internal sealed class ItemHandler(WorldHandler world, WorldSimulation simulation
     private void Wear(ClientSession session, PacketBody body)
     {
         var numbers = body.Numbers(3);
-        if (world.Find(session, numbers[0]) is not { } hero || hero.Bag.Find(numbers[1]) is not { Using: 0 } item || !simulation.GameData.Items.TryGetValue(item.GoodsID, out var definition))
+        if (world.Find(session, numbers[0]) is not { } hero || hero.Bag.Find(numbers[1]) is not { Using: 0 } item
+            || !simulation.GameData.Items.TryGetValue(item.GoodsID, out var definition))
             return;
-        var reason = !definition.IsGear ? StdErrors.Denied : hero.Data.Level < definition.RequiredLevel ? StdErrors.LevelTooLow : !definition.IsUsableBy(hero.Data) ? StdErrors.WrongOccupation : 0;
+        var reason = !definition.IsGear ? StdErrors.Denied : hero.Data.Level < definition.RequiredLevel ? StdErrors.LevelTooLow : !definition.IsUsableBy(hero.Data)
+            ? StdErrors.WrongOccupation : 0;
         if (reason == 0) PutOn(hero, item);
         else session.Send(CMD_SPR_LOAD_EQUIP_NEW, new WearEquipData { ErrorCode = reason, ID = item.Id });
     }

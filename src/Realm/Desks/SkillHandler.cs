@@ -17,11 +17,13 @@ internal sealed class SkillHandler(WorldHandler world, GameData gameData)
         commands.Add(CMD_SPR_MODKEYS, SessionState.InWorld, (session, body) =>
         {
             var fields = body.Fields(2);
-            if (world.FindEvenFallen(session, PacketBody.Number(fields[0])) is { } hero && fields[1].Length <= LongestBar && fields[1].All(static letter => letter is >= ' ' and <= '~'))
+            if (world.FindEvenFallen(session, PacketBody.Number(fields[0])) is { } hero && fields[1].Length <= LongestBar
+                && fields[1].All(static letter => letter is >= ' ' and <= '~'))
                 hero.Data.mMainQuickBarKeys = fields[1];
         });
         commands.Add(CMD_SPR_MODDEFSKILLID, SessionState.InWorld, (session, body) => Arrange(session, body, 2, static (role, skill, _) => role.DefaultSkillID = skill._SkillID));
-        commands.Add(CMD_SPR_SAVE_AUTO_SKILL, SessionState.InWorld, (session, body) => Arrange(session, body, 3, static (_, skill, numbers) => skill.AutoUse = numbers[2] == 0 ? 0 : 1));
+        commands.Add(CMD_SPR_SAVE_AUTO_SKILL, SessionState.InWorld,
+            (session, body) => Arrange(session, body, 3, static (_, skill, numbers) => skill.AutoUse = numbers[2] == 0 ? 0 : 1));
     }
 
     /// <summary>Role, skill or its type, and perhaps a choice. Skills that the role does not have are passed over.</summary>

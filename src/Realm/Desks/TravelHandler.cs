@@ -38,7 +38,8 @@ internal sealed class TravelHandler(WorldHandler world, WorldSimulation simulati
         var request = body.Record<SCMapChange>();
         if (world.Find(session) is not { } hero || request.RoleID != hero.ID)
             return;
-        var reason = !hero.Map.Data.Gates.TryGetValue(request.TeleportID, out var gate) || hero.PositionAt(simulation.Now).DistanceTo(gate.Position) > gate.Radius + Hero.PositionTolerance
+        var reason = !hero.Map.Data.Gates.TryGetValue(request.TeleportID, out var gate)
+            || hero.PositionAt(simulation.Now).DistanceTo(gate.Position) > gate.Radius + Hero.PositionTolerance
             || !gate.IsOpenTo(hero) ? WrongGate
             : !hero.IsAlive || !simulation.GameData.Maps.TryGetValue(gate.TargetMap, out var mapData) ? Closed
             : simulation.GameData.FindDungeon(gate.TargetMap) is { } dungeon ? Enter(hero, dungeon, request.TeleportID)
@@ -58,9 +59,11 @@ internal sealed class TravelHandler(WorldHandler world, WorldSimulation simulati
     private void TellOfDungeon(ClientSession session, PacketBody body)
     {
         var numbers = body.Numbers(2);
-        if (world.Find(session, numbers[0]) is { } hero && simulation.GameData.Dungeons.TryGetValue(numbers[1], out var dungeon) && simulation.GameData.Maps.TryGetValue(dungeon.MapCode, out var mapData))
+        if (world.Find(session, numbers[0]) is { } hero && simulation.GameData.Dungeons.TryGetValue(numbers[1], out var dungeon)
+            && simulation.GameData.Maps.TryGetValue(dungeon.MapCode, out var mapData))
             simulation.DungeonRuns.SendStatus(hero, dungeon, hero.Map.Dungeon == dungeon ? hero.Map
-                : simulation.DungeonRuns.HasEntriesLeft(hero, dungeon) ? simulation.FindInstance(new MapTransfer(mapData, mapData.RespawnPosition, 0, dungeon), hero.Data.TeamID) : null);
+                : simulation.DungeonRuns.HasEntriesLeft(hero, dungeon)
+                ? simulation.FindInstance(new MapTransfer(mapData, mapData.RespawnPosition, 0, dungeon), hero.Data.TeamID) : null);
     }
 
     private int Enter(Hero hero, Dungeon dungeon, int gate)

@@ -31,7 +31,8 @@ internal sealed class WorldEntryHandler(AccountStore registry, WorldHandler worl
     /// place is free, and its friends see that it is away.</summary>
     public void KeepAlive(SessionList sessions)
     {
-        foreach (var session in sessions.Where(static visitor => visitor.Account != null && visitor.Stage != SessionState.Gone && visitor.Listen() > MostSilentTurns)) session.Close();
+        foreach (var session in sessions.Where(static visitor => visitor.Account != null && visitor.Stage != SessionState.Gone && visitor.Listen() > MostSilentTurns))
+            session.Close();
         foreach (var session in sessions.Where(visitor => (visitor.Stage & SessionState.InWorld) != 0))
             session.Send(CMD_SYNC_TIME_BY_SERVER, $"{Now}");
     }

@@ -231,7 +231,8 @@ internal sealed class WorldHandler(WorldSimulation simulation, IReadOnlyCollecti
         if (Find(session, request.RoleID) is not { } hero)
             return;
         var at = hero.PositionAt(simulation.Now);
-        var found = hero.Map.Monsters.Where(monster => monster.IsAlive && (request.MonsterID == 0 ? monster.Definition.CanFight : monster.Definition.ID == request.MonsterID)).ToList();
+        var found = hero.Map.Monsters.Where(monster => monster.IsAlive && (request.MonsterID == 0 ? monster.Definition.CanFight : monster.Definition.ID == request.MonsterID))
+            .ToList();
         // Great ones are nobody's everyday foes, and many spare them: who was sent to one would only stand there.
         var place = found.MinBy(monster => (monster.Definition.IsEliteOrBoss, monster.PositionAt(simulation.Now).DistanceTo(at)))?.PositionAt(simulation.Now) ?? at;
         session.Send(CMD_SPR_FINDMONSTER, new SCFindMonster(hero.ID, place.X, place.Y, found.Count, request.MonsterID, request.tag));

@@ -73,7 +73,8 @@ internal sealed class MessageQueue(TimeProvider time)
         mailbox.Owner.SendBody(message.Command, message.Body);
     }
 
-    private bool IsExpected(Mailbox mailbox) => mailbox.Owner.Stage != SessionState.Gone || !mailbox.Owner.HasQuit && time.GetElapsedTime(mailbox.Left ??= time.GetTimestamp()) <= Patience;
+    private bool IsExpected(Mailbox mailbox) =>
+        mailbox.Owner.Stage != SessionState.Gone || !mailbox.Owner.HasQuit && time.GetElapsedTime(mailbox.Left ??= time.GetTimestamp()) <= Patience;
 
     private sealed class Mailbox(ClientSession owner)
     {

@@ -48,7 +48,8 @@ internal static class FirstFights
         ref var hunt = ref Hunt.Value;
         if (hunt.Kind == 0)
             return;
-        if (Global.IsAutoFighting() || !Global.IsQuestTarget(hunt.Kind) || scene.Leader is not { VLife: > 0 } leader || scene.Targets.FindOfKind(hunt.Kind, Near) is not { } foe) hunt = default;
+        if (Global.IsAutoFighting() || !Global.IsQuestTarget(hunt.Kind) || scene.Leader is not { VLife: > 0 } leader || scene.Targets.FindOfKind(hunt.Kind, Near) is not { } foe)
+            hunt = default;
         else if (leader.Action != GActions.Stand || scene.Targets.IsInCombat || WindowDock.AnyOpen) hunt.Idle = GameTime.Time;
         else if (!IsOver(hunt.Idle)) return;
         // Nobody beats a great one who only looks on: the player hears that it is his.

@@ -12,16 +12,16 @@ public sealed class Gathering : Behaviour
     /// when a friend has that place, and he the next one.</summary>
     private const int Spread = 100, BeforeIt = 20;
 
-    private static Work? _s_work;
+    private static Work? _work;
 
     /// <summary>The plant that the hero works at or goes to, and its kind.</summary>
-    private static (int Sprite, int Kind)? _s_aim;
+    private static (int Sprite, int Kind)? _aim;
 
     public SceneObject Plate = null!;
     public UILabel Text = null!;
     public GImgProgressBar Progress = null!;
 
-    public static bool IsBusy => _s_work is { IsOn: true };
+    public static bool IsBusy => _work is { IsOn: true };
 
     /// <summary>What grows, lamps and bodies, when something comes of it now.</summary>
     public static bool IsFor(GSprite sprite) => !ArrivalAction.IsInVain(sprite)
@@ -57,8 +57,8 @@ public sealed class Gathering : Behaviour
         if (IsBusy || !IsFor(sprite) || Global.Data.GameScene is not { Leader: { VLife: > 0 } leader } scene)
             return;
         // Whom a quest has led to where many grow has come to none of them yet.
-        hasCome &= !IsPlant(sprite) || _s_aim?.Sprite == sprite.RoleID;
-        _s_aim = IsPlant(sprite) ? (sprite.RoleID, sprite.ExtensionID) : null;
+        hasCome &= !IsPlant(sprite) || _aim?.Sprite == sprite.RoleID;
+        _aim = IsPlant(sprite) ? (sprite.RoleID, sprite.ExtensionID) : null;
         if (IsAtHand(sprite, leader.Coordinate))
         {
             if (!hasCome && ArrivalAction.With(sprite) is { IsWork: true } errand)
@@ -80,9 +80,9 @@ public sealed class Gathering : Behaviour
     /// <param name="refusal">0 when it has agreed.</param>
     internal static void Hear(int sprite, int refusal)
     {
-        if (_s_work is not { IsOn: true, Stage: not Stage.Working and var stage, Hero: var hero } work || work.Sprite != sprite)
+        if (_work is not { IsOn: true, Stage: not Stage.Working and var stage, Hero: var hero } work || work.Sprite != sprite)
             return;
-        _s_work = null;
+        _work = null;
         var there = ObjectsManager.FindSprite(sprite);
         if (refusal is not (0 or StdErrorCode.Error_Goods_Not_Find)) Commands.Refuse(refusal);
         // This one is done, or somebody else was quicker.
@@ -91,7 +91,7 @@ public sealed class Gathering : Behaviour
         {
             if (there != null) hero.Rotation = Global.FromToRotation(hero.Coordinate, there.Coordinate, hero.Rotation);
             hero.Action = GActions.Collect;
-            _s_work = new Work(hero, sprite, Stage.Working);
+            _work = new Work(hero, sprite, Stage.Working);
         }
     }
 
@@ -104,14 +104,14 @@ public sealed class Gathering : Behaviour
 
     private static void End()
     {
-        _s_work = null;
+        _work = null;
         if (Global.Data.GameScene?.Leader is { Action: GActions.Collect } leader) leader.Action = GActions.Stand;
     }
 
     /// <summary>Somebody has struck the hero at his work: he defends himself against that one, then works on.</summary>
     internal static void Disturb()
     {
-        var work = _s_work?.Sprite ?? 0;
+        var work = _work?.Sprite ?? 0;
         var kind = ObjectsManager.FindSprite(work)?.ExtensionID ?? 0;
         End();
         if (Global.Data.GameScene is { Targets.LastAttacker: { } attacker } scene) scene.AutoRetaliation.Start(attacker, () =>
@@ -124,29 +124,29 @@ public sealed class Gathering : Behaviour
     protected override void OnUpdate()
     {
         LookOut();
-        if (!IsBusy) _s_work = null;
-        if (_s_work is { Stage: Stage.Working } done && GameTime.Time >= done.Since + Span)
+        if (!IsBusy) _work = null;
+        if (_work is { Stage: Stage.Working } done && GameTime.Time >= done.Since + Span)
         {
             End();
             Ask(TCPGameServerCmds.CMD_SPR_CAIJI_FINISH, new Work(done.Hero, done.Sprite, Stage.Reported));
         }
-        var now = _s_work is { Stage: Stage.Working } ? _s_work : null;
+        var now = _work is { Stage: Stage.Working } ? _work : null;
         Progress.Percent = now == null ? 0 : (GameTime.Time - now.Since) / Span;
         Plate.SetActive(now != null);
         if (now != null && ObjectsManager.FindSprite(now.Sprite) is { } there) Text.text = WordFor(there);
     }
 
-    protected override void OnDestroyed() => (_s_work, _s_aim) = (null, null);
+    protected override void OnDestroyed() => (_work, _aim) = (null, null);
 
     /// <summary>Somebody else was quicker: the hero goes on to the next one, unless the player has sent him elsewhere.</summary>
     private static void LookOut()
     {
-        if (_s_aim is not { } aim || ObjectsManager.FindSprite(aim.Sprite) is { VLife: > 0 })
+        if (_aim is not { } aim || ObjectsManager.FindSprite(aim.Sprite) is { VLife: > 0 })
             return;
         // What he has taken himself is gone, too: there the answer leads him on.
-        var worksThere = _s_work is { Stage: not Stage.Reported } work && work.Sprite == aim.Sprite;
+        var worksThere = _work is { Stage: not Stage.Reported } work && work.Sprite == aim.Sprite;
         var isMeant = worksThere || IsOnHisWayTo(aim.Sprite);
-        _s_aim = null;
+        _aim = null;
         if (!isMeant)
             return;
         End();
@@ -159,7 +159,7 @@ public sealed class Gathering : Behaviour
 
     private static void Ask(TCPGameServerCmds command, Work work)
     {
-        _s_work = work;
+        _work = work;
         GameInstance.Game.Send(command, $"{work.Hero.RoleID}:{work.Sprite}", inWorld: true);
     }
 

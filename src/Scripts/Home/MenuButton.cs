@@ -25,7 +25,8 @@ public sealed class MenuButton : Behaviour
         (_row, Icon.spriteName, KeyName.text) = (row, row.ImageOne, key);
         Key.SetActive(key.Length > 0);
         RedDots.Mark(this, RedDots.Of((UIDefine)row.UIID), new Vector2(15, 15));
-        Host.GetOrAddComponent<TooltipText>().Say = () => TooltipText.Of(Global.GetLang(row.Name), key, _isOpen ? Global.GetLang(row.Description) : $"[{TextColour.Bad}]{Functions.WhyNot(row)}[-]");
+        Host.GetOrAddComponent<TooltipText>().Say = () =>
+            TooltipText.Of(Global.GetLang(row.Name), key, _isOpen ? Global.GetLang(row.Description) : $"[{TextColour.Bad}]{Functions.WhyNot(row)}[-]");
         Button.OnClick = _ => WindowDock.Switch((UIDefine)row.UIID);
         Allow(IsOpen);
     }

@@ -18,7 +18,8 @@ internal static class EventSubscriptions
         Tutorial.Begin();
         LootNotificationsPart.OfferSince(0);
         bus.RegisterObserver(EventType.RoleLevelUpTemp, static _ =>
-            BannerQueue.Show(BannerQueue.Rank.Level, static () => UIManager.Instance.OpenUI(UIDefine.ShowLvUpEffectPart), static () => UIManager.Close(UIDefine.ShowLvUpEffectPart)));
+            BannerQueue.Show(BannerQueue.Rank.Level, static () => UIManager.Instance.OpenUI(UIDefine.ShowLvUpEffectPart),
+                static () => UIManager.Close(UIDefine.ShowLvUpEffectPart)));
         bus.RegisterObserver(EventType.Chat_HtmlLink, ChatLinks.Follow);
         bus.RegisterObserver(EventType.ChatBox_SendGoodURL, static e => Say(e, 1));
         bus.RegisterObserver(EventType.Chat_AddSystemChatMessage, static e => Say(e, 0));

@@ -51,5 +51,6 @@ public sealed class RedEnvelopePart : SendRedEnvelopPart
         foreach (var way in new[] { BtnPutong, BtnPinShouQi }) way.TextColor = way.OldTextColor;
     }
 
-    private static void Ask(UILabel question, long now, int least, int most, Action<int> then) => Windows.QuantityPrompt.Ask(question.text.TrimEnd(':'), most, then, $"{now}", least);
+    private static void Ask(UILabel question, long now, int least, int most, Action<int> then) =>
+        Windows.QuantityPrompt.Ask(question.text.TrimEnd(':'), most, then, $"{now}", least);
 }

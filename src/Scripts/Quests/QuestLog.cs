@@ -108,7 +108,8 @@ internal static class QuestLog
             return;
         if (journey.Legs == null) FirstFights.Watch(scene);
         // Whom the player fights on the way is fought to the end first.
-        else if (!scene.AttackController.IsActive && journey is { Halt: TravelPause.None, Errand: { Action: ExtActionTypes.EXTACTION_KILLMONSTER, Whom: var kind } } && !FirstFights.Begin(scene, kind))
+        else if (!scene.AttackController.IsActive && journey is { Halt: TravelPause.None, Errand: { Action: ExtActionTypes.EXTACTION_KILLMONSTER, Whom: var kind } }
+            && !FirstFights.Begin(scene, kind))
             scene.IsTargetMonsterNearbyToCancelFindRoad(kind);
     }
 
@@ -172,7 +173,8 @@ internal static class QuestLog
     /// <summary>The first of two goals is reached: whoever was sent there, or fights for it by himself, goes on to the second.</summary>
     public static void GoOn(Quest quest)
     {
-        if (quest is { IsDone: false, Goal: 2 } && (Global.IsAutoFighting() ? Global.Data.GameScene!.AutoFight.TargetKind == quest.Row.TargetNPC1 : IsSentFor(quest))) SendOn(quest);
+        if (quest is { IsDone: false, Goal: 2 } && (Global.IsAutoFighting() ? Global.Data.GameScene!.AutoFight.TargetKind == quest.Row.TargetNPC1 : IsSentFor(quest)))
+            SendOn(quest);
     }
 
     /// <summary>He is still on the way, or stands where it has led.</summary>

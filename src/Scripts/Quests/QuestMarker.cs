@@ -15,20 +15,20 @@ internal sealed record QuestMarker(Quest Quest, Point At, int Land, string Sign)
     /// <summary>So many are named where they lie together: behind the one gate of a dungeon that may be all of them.</summary>
     private const int MostNamed = 4;
 
-    private static List<QuestMarker> _s_here = [];
-    private static double _s_nextLook;
-    private static int _s_map;
+    private static List<QuestMarker> _here = [];
+    private static double _nextLook;
+    private static int _map;
 
     /// <summary>How far he goes straight on from a place to another: it is looked for once for each step.</summary>
-    private static (Point From, Point To, Point Turn) _s_lead;
+    private static (Point From, Point To, Point Turn) _lead;
 
     /// <summary>In the order of the list of quests. It stays the same object until something changes.</summary>
     public static IReadOnlyList<QuestMarker> Here
     {
         get
         {
-            if (Global.Data.GameScene is { Leader: { } hero } scene && (UpdateThrottle.IsDue(ref _s_nextLook) || _s_map != scene.MapCode)) Look(scene.MapCode, hero);
-            return _s_here;
+            if (Global.Data.GameScene is { Leader: { } hero } scene && (UpdateThrottle.IsDue(ref _nextLook) || _map != scene.MapCode)) Look(scene.MapCode, hero);
+            return _here;
         }
     }
 
@@ -46,23 +46,23 @@ internal sealed record QuestMarker(Quest Quest, Point At, int Land, string Sign)
     }
 
     private string Tell() => TooltipText.Of(Global.GetLang(Quest.Row.Title), "",
-        Quest.Step + (Land == _s_map ? "" : "\n" + string.Format(Global.GetLang("从这里前往{0}。"), Global.GetLang(ConfigSettings.GetMapNameByCode(Land)))));
+        Quest.Step + (Land == _map ? "" : "\n" + string.Format(Global.GetLang("从这里前往{0}。"), Global.GetLang(ConfigSettings.GetMapNameByCode(Land)))));
 
     private static void Look(int map, GSprite hero)
     {
-        _s_map = map;
+        _map = map;
         var here = QuestLog.Listed().Select(quest => On(map, quest)).OfType<QuestMarker>().ToList();
-        if (!here.SequenceEqual(_s_here)) _s_here = here;
+        if (!here.SequenceEqual(_here)) _here = here;
         var lead = Super.GData.LeadInfo;
         Hide();
-        if (_s_here is not [var next, ..] || hero.VLife <= 0 || NpcDialog.IsOpen)
+        if (_here is not [var next, ..] || hero.VLife <= 0 || NpcDialog.IsOpen)
             return;
         if (next.Land == map && Global.InCircle(next.At, hero.Coordinate, InSight))
             return;
         var from = new Point(hero.cx / StepLength, hero.cy / StepLength);
-        if ((_s_lead.From, _s_lead.To) != (from, next.At)) _s_lead = (from, next.At, Global.Data.GameScene!.FirstTurn(next.At));
+        if ((_lead.From, _lead.To) != (from, next.At)) _lead = (from, next.At, Global.Data.GameScene!.FirstTurn(next.At));
         lead.MapCode = map;
-        lead.TaskTargetPos = new Vector3(_s_lead.Turn.X, 0, _s_lead.Turn.Y) / 100;
+        lead.TaskTargetPos = new Vector3(_lead.Turn.X, 0, _lead.Turn.Y) / 100;
     }
 
     private static QuestMarker? On(int map, Quest quest)

@@ -43,7 +43,8 @@ public sealed class ShopCard : Behaviour
         }
         Made.text = "";
         // Of what makes no pile nobody wants several.
-        Goods.Clicked = Goods.Row is { GridNum: <= 1 } ? null : new GoodsAction(Global.GetLang("买几个"), () => QuantityPrompt.Ask(string.Format(Global.GetLang("买多少{0}？"), GoodsName.text),
+        Goods.Clicked = Goods.Row is { GridNum: <= 1 }
+            ? null : new GoodsAction(Global.GetLang("买几个"), () => QuantityPrompt.Ask(string.Format(Global.GetLang("买多少{0}？"), GoodsName.text),
             (int)Math.Clamp(Global.Data.roleData!.Money1 / Math.Max(1, offer.Price), 1, MostAtOnce), count => shop.Buy(offer, count), price: offer.Price));
     }
 

@@ -72,7 +72,8 @@ public sealed class TeamPart : DockedWindow
         LeadBtn.OnClick = _ => TeamState.Wish(TeamCmds.Lead, Picked.Value);
         RemoveBtn.OnClick = _ =>
         {
-            if (Chosen is { } member) Ask(string.Format(Global.GetLang("让{0}离开队伍吗？"), TextSanitizer.ForLabel(member.RoleName)), () => TeamState.Wish(TeamCmds.Remove, member.RoleID));
+            if (Chosen is { } member)
+                Ask(string.Format(Global.GetLang("让{0}离开队伍吗？"), TextSanitizer.ForLabel(member.RoleName)), () => TeamState.Wish(TeamCmds.Remove, member.RoleID));
         };
         TalkBtn.OnClick = _ =>
         {

@@ -47,7 +47,8 @@ internal sealed unsafe class ShaderProgram
         _uniforms = [.. ShaderSource.Uniforms(_source)];
         for (var i = 0; i < _uniforms.Length; i++)
             _places[_uniforms[i].Name] = i;
-        Known = (_source.Contains("#ifdef BONES") ? ShaderFeatures.Bones : 0) | (_source.Contains("isOpen())") ? ShaderFeatures.Opening | ShaderFeatures.OpponentOpening | ShaderFeatures.Fading : 0);
+        Known = (_source.Contains("#ifdef BONES") ? ShaderFeatures.Bones : 0) | (_source.Contains("isOpen())")
+            ? ShaderFeatures.Opening | ShaderFeatures.OpponentOpening | ShaderFeatures.Fading : 0);
         _form = _forms[0] = new ShaderVariant(0, _uniforms.Length);
     }
 

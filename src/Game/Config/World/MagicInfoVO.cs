@@ -91,18 +91,18 @@ public sealed class MagicInfoVO : XmlRow
     [Column("TimeDistance", ByRow = true)] public int MaxFlyTime, Speed;
     [Column(ByRow = true)] public readonly RateElement FireRateP = new(), WaterRateP = new(), EarthRateP = new(), AirRateP = new();
 
-    private double[]? _m_WuXingValue;
+    private double[]? _wuXingValue;
 
     /// <summary>Element and its rate, -1 both without one.</summary>
     public double[] WuXingValue
     {
         get
         {
-            if (_m_WuXingValue != null)
-                return _m_WuXingValue;
+            if (_wuXingValue != null)
+                return _wuXingValue;
             if (ElemRateP.Split(',') is { Length: >= 2 } parts)
-                return _m_WuXingValue = [LibExt.SafeToInt32(parts[0], 0), CellParser.Fraction(parts[1])];
-            return _m_WuXingValue = [-1, -1];
+                return _wuXingValue = [LibExt.SafeToInt32(parts[0], 0), CellParser.Fraction(parts[1])];
+            return _wuXingValue = [-1, -1];
         }
     }
 

@@ -76,8 +76,8 @@ public partial class GScene
         if (leader.IsRooted) Turn();
         else if (leader.SkillMoveType == GSkillMoveType.Rotate)
         {
-            if (_m_RenderSceneFrame % TurnSpan == 0) Turn();
-            if (_m_RenderSceneFrame % TellSpan == 0) GameInstance.Game.SpriteChangeAngleCmd(leader.Direction, leader.YAngle);
+            if (_renderSceneFrame % TurnSpan == 0) Turn();
+            if (_renderSceneFrame % TellSpan == 0) GameInstance.Game.SpriteChangeAngleCmd(leader.Direction, leader.YAngle);
         }
         else if (externalAction == 1) _ = SaverinUtils.WalkTo(this, leader, dir, 0, ahead) || TryToWalk(dir, false, false);
         else if (externalAction == 2) _ = SaverinUtils.RunTo(this, leader, dir, 0, ahead, ignoreObs) || TryToRun(dir, false, false);

@@ -9,9 +9,9 @@ public partial class GScene
     private const double StepWorth = 0.5, StepWorthOnMap = 0.1;
 
     // One grid and one finder for all searches on a map.
-    private static byte[,]? _m_TempObstruction;
+    private static byte[,]? _tempObstruction;
 
-    private static readonly Queue<(Point Cell, int Steps)> _m_Reached = [];
+    private static readonly Queue<(Point Cell, int Steps)> _reached = [];
 
     /// <summary>Comes with the first search on a map.</summary>
     public PathFinderFast? pathFinderFast { get; private set; }
@@ -149,9 +149,9 @@ public partial class GScene
         var goal = CellOf(place);
         var best = start;
         var least = Global.GetTwoPointDistance(start, goal);
-        _m_Reached.Clear();
-        _m_Reached.Enqueue((start, 0));
-        while (_m_Reached.TryDequeue(out var at) && at.Steps * stepWorth < least)
+        _reached.Clear();
+        _reached.Enqueue((start, 0));
+        while (_reached.TryDequeue(out var at) && at.Steps * stepWorth < least)
         {
             if (Global.GetTwoPointDistance(at.Cell, goal) + at.Steps * stepWorth is var cost && cost < least) (best, least) = (at.Cell, cost);
             for (var way = 0; way < 8; way++)
@@ -159,7 +159,7 @@ public partial class GScene
                 SaverinUtils.WalkNextPos1(at.Cell.X, at.Cell.Y, way, out var x, out var y);
                 if (!IsFree(new Point(x, y), grid)) continue;
                 grid[x, y] = 0;
-                _m_Reached.Enqueue((new Point(x, y), at.Steps + 1));
+                _reached.Enqueue((new Point(x, y), at.Steps + 1));
             }
         }
         return CentreOf(best);
@@ -206,13 +206,13 @@ public partial class GScene
     /// <summary>The ground with all cells blocked that others stand on. The next search fills it anew.</summary>
     public static byte[,] getZhangAi(GSprite sprite, byte[,] ground)
     {
-        if (_m_TempObstruction?.GetLength(0) != ground.GetLength(0) || _m_TempObstruction.GetLength(1) != ground.GetLength(1))
-            _m_TempObstruction = new byte[ground.GetLength(0), ground.GetLength(1)];
-        Buffer.BlockCopy(ground, 0, _m_TempObstruction, 0, ground.Length);
+        if (_tempObstruction?.GetLength(0) != ground.GetLength(0) || _tempObstruction.GetLength(1) != ground.GetLength(1))
+            _tempObstruction = new byte[ground.GetLength(0), ground.GetLength(1)];
+        Buffer.BlockCopy(ground, 0, _tempObstruction, 0, ground.Length);
         foreach (var (key, there) in Global.CurrentMapData!._MapGrid!.MapSpriteNum)
             if (there.TotalNum > 0 && MapGrid.CellOf(key) is var cell && IsInside(cell.X, cell.Y, ground) && !SaverinUtils.CanMove(sprite, cell.X, cell.Y))
-                _m_TempObstruction[cell.X, cell.Y] = 0;
-        return _m_TempObstruction;
+                _tempObstruction[cell.X, cell.Y] = 0;
+        return _tempObstruction;
     }
 
     /// <summary>Takes the nearest free cell in place of a blocked one.</summary>

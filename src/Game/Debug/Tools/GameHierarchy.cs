@@ -5,8 +5,8 @@ namespace Matrix;
 /// <summary>Shows the scene as a tree, and switches its objects and their components.</summary>
 public sealed class GameHierarchy : DebugOverlay
 {
-    private Tree? _m_SelectTree;
-    private List<Tree> _m_RootTrees = [];
+    private Tree? _selectTree;
+    private List<Tree> _rootTrees = [];
 
     protected override bool Scrolls => true;
 
@@ -33,7 +33,7 @@ public sealed class GameHierarchy : DebugOverlay
         if (Button(new string(' ', node.level * 3) + sign + node.thing.Name))
         {
             node.foldout = !node.foldout;
-            _m_SelectTree = node;
+            _selectTree = node;
         }
         if (node.foldout)
             node.childs.ForEach(OnTreeView);
@@ -41,24 +41,24 @@ public sealed class GameHierarchy : DebugOverlay
 
     protected override void OnEnabled()
     {
-        _m_RootTrees = [];
+        _rootTrees = [];
         foreach (var thing in World.RootObjects)
         {
-            _m_RootTrees.Add(new Tree());
-            OnTree(_m_RootTrees[^1], thing, 0);
+            _rootTrees.Add(new Tree());
+            OnTree(_rootTrees[^1], thing, 0);
         }
     }
 
     protected override void Write()
     {
-        if (_m_SelectTree?.thing is { } selected && selected.Exists())
+        if (_selectTree?.thing is { } selected && selected.Exists())
             WriteSelected(selected);
         if (Button("Close"))
         {
             Enabled = false;
             return;
         }
-        _m_RootTrees.ForEach(OnTreeView);
+        _rootTrees.ForEach(OnTreeView);
     }
 
     private void WriteSelected(SceneObject thing)

@@ -28,7 +28,7 @@ public static class ProfilerUtils
     {
         private const int Seconds = 5, SecondsAfter = 10;
 
-        private string _m_DebugInfo = "";
+        private string _debugInfo = "";
         private StreamWriter? _file;
 
         protected override void OnStarted() => StartTask(Record());
@@ -36,7 +36,7 @@ public static class ProfilerUtils
         protected override void OnUpdate() => _file?.WriteLine(string.Create(CultureInfo.InvariantCulture,
             $"{GameTime.Frame},{GameTime.RealDelta * 1000:0.00},{RenderStats.DrawCalls},{RenderStats.Triangles},{RenderStats.Uploads},{GC.GetTotalAllocatedBytes()}"));
 
-        protected override void Write() => Label(_m_DebugInfo);
+        protected override void Write() => Label(_debugInfo);
 
         protected override void OnDestroyed() => _file?.Dispose();
 
@@ -44,7 +44,7 @@ public static class ProfilerUtils
         {
             for (var left = Seconds; left > 0; left--)
             {
-                _m_DebugInfo = StrExt.Format(Global.GetLang("{0}s后开始保存Profiler日志"), left);
+                _debugInfo = StrExt.Format(Global.GetLang("{0}s后开始保存Profiler日志"), left);
                 yield return new WaitForSeconds(1);
             }
             var path = $"{PathUtils.persistentDataPath}/profiler_{DateTime.Now:yyyyMMddHHmmss}.log";
@@ -53,12 +53,12 @@ public static class ProfilerUtils
             _file.WriteLine("frame,ms,draw calls,triangles,uploads,bytes allocated");
             for (var left = Seconds; left > 0; left--)
             {
-                _m_DebugInfo = StrExt.Format(Global.GetLang("{0}s后结束保存Profiler日志"), left);
+                _debugInfo = StrExt.Format(Global.GetLang("{0}s后结束保存Profiler日志"), left);
                 yield return new WaitForSeconds(1);
             }
             _file.Dispose();
             _file = null;
-            _m_DebugInfo = StrExt.Format(Global.GetLang("保存完毕:{0}"), path);
+            _debugInfo = StrExt.Format(Global.GetLang("保存完毕:{0}"), path);
             yield return new WaitForSeconds(SecondsAfter);
             Destroy(this);
         }

@@ -19,7 +19,8 @@ public partial class GScene
             return NoSuchSkill;
         var hasMagic = HasMagicForSkill(magicCode);
         var cast = Cast.Choose(this, skill, CastTrigger.Continuation);
-        TryCast(cast with { Target = FindSprite(enemyObject ?? "") ?? cast.Target, TargetPosition = enemyTarget is { X: -1 } or { Y: -1 } ? cast.TargetPosition : enemyTarget }, hint);
+        TryCast(cast with { Target = FindSprite(enemyObject ?? "") ?? cast.Target, TargetPosition = enemyTarget is { X: -1 } or { Y: -1 } ? cast.TargetPosition : enemyTarget },
+            hint);
         return hasMagic ? Done : TooLittleMagic;
     }
 

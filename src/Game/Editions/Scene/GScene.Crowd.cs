@@ -6,5 +6,5 @@ public partial class GScene
     public int IsMaxRoleNum() => _maxVisibleCount;
 
     /// <summary>Works the number out again, which raises it after slow times.</summary>
-    public void ForceRefreshUpdateOtherRole() => _m_ForceRefreshUpdateOtherRole = true;
+    public void ForceRefreshUpdateOtherRole() => _forceRefreshUpdateOtherRole = true;
 }

@@ -7,12 +7,12 @@ public class UITipMenu : UITip
 {
     public static readonly Vector3 PRESS_POS = new(70, 15, 0), NORMAL_POS = new(52, 16, 0);
 
-    private GButton? _m_Btn;
-    private bool _m_IsPressed;
+    private GButton? _btn;
+    private bool _isPressed;
 
     public void Btn_PressedChanged(object? sender, bool pressed)
     {
-        _m_IsPressed = pressed;
+        _isPressed = pressed;
         Btn_OnStatusChanged(sender, pressed ? UIButtonStatus.Press : UIButtonStatus.Normal);
     }
 
@@ -20,7 +20,7 @@ public class UITipMenu : UITip
     {
         if (!TipObj.Exists())
             return;
-        if (_m_IsPressed || status is UIButtonStatus.Hover or UIButtonStatus.Press)
+        if (_isPressed || status is UIButtonStatus.Hover or UIButtonStatus.Press)
             TipObj.Transform.LocalPosition = PRESS_POS;
         else if (status == UIButtonStatus.Normal)
             TipObj.Transform.LocalPosition = NORMAL_POS;
@@ -31,10 +31,10 @@ public class UITipMenu : UITip
         base.OnCreated();
         if (TipObj.Exists())
             TipObj.Transform.LocalPosition = NORMAL_POS;
-        _m_Btn = GetComponent<GButton>();
-        if (_m_Btn == null)
+        _btn = GetComponent<GButton>();
+        if (_btn == null)
             return;
-        _m_Btn.OnPressedChanged += Btn_PressedChanged;
-        _m_Btn.OnStatusChanged += Btn_OnStatusChanged;
+        _btn.OnPressedChanged += Btn_PressedChanged;
+        _btn.OnStatusChanged += Btn_OnStatusChanged;
     }
 }

@@ -8,7 +8,7 @@ public class UILabelTimeCountDown : Behaviour
 {
     private const float Period = 0.5f;
 
-    private UILabel? _m_Label;
+    private UILabel? _label;
 
     /// <summary>Raised at each refresh once a second has passed.</summary>
     public Action? OnTimeCountDownInterval;
@@ -32,7 +32,7 @@ public class UILabelTimeCountDown : Behaviour
 
     public DateTime StartTimeValue { get; set; }
 
-    public UILabel? Label => _m_Label ??= Host.GetComponent<UILabel>();
+    public UILabel? Label => _label ??= Host.GetComponent<UILabel>();
 
     public void StartTime()
     {

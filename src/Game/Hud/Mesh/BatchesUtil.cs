@@ -4,7 +4,7 @@ namespace Dawnmere.Game;
 /// copies as their pictures allow: in most games one.</summary>
 public static class BatchesUtil
 {
-    private static readonly Dictionary<Material, List<Material>> _s_SharedMaterials = [];
+    private static readonly Dictionary<Material, List<Material>> _sharedMaterials = [];
 
     private static Material? _default;
 
@@ -40,7 +40,7 @@ public static class BatchesUtil
 
     private static List<Material> CopiesOf(Material material)
     {
-        if (!_s_SharedMaterials.TryGetValue(material, out var copies)) _s_SharedMaterials[material] = copies = [];
+        if (!_sharedMaterials.TryGetValue(material, out var copies)) _sharedMaterials[material] = copies = [];
         if (copies.Count == 0) copies.Add(new Material(material));
         return copies;
     }

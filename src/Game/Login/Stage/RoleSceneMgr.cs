@@ -16,9 +16,9 @@ public sealed partial class RoleSceneMgr : Behaviour
 
     private static readonly string[] CameraFlags = ["kaishi", "guding", "tuijinjingtou", "layuanjingtou", .. Showcases];
 
-    private static RoleSceneMgr? _m_Data;
+    private static RoleSceneMgr? _data;
 
-    private readonly List<AudioSource> _m_Audios = [];
+    private readonly List<AudioSource> _audios = [];
 
     public event Action<RoleSceneStatus, RoleSceneStatus>? OnPlayStart;
 
@@ -27,7 +27,7 @@ public sealed partial class RoleSceneMgr : Behaviour
     public event Action? OnInitEnd;
 
     /// <summary>There is one as soon as somebody asks for it.</summary>
-    public static RoleSceneMgr Instance => _m_Data.Exists() ? _m_Data : _m_Data = new SceneObject("RoleSceneMgr") { SurvivesSceneChange = true }.AddComponent<RoleSceneMgr>();
+    public static RoleSceneMgr Instance => _data.Exists() ? _data : _data = new SceneObject("RoleSceneMgr") { SurvivesSceneChange = true }.AddComponent<RoleSceneMgr>();
 
     public SceneObject? SceneObj { get; private set; }
 
@@ -135,7 +135,7 @@ public sealed partial class RoleSceneMgr : Behaviour
 
     public void SetAudioMute(bool isMute)
     {
-        foreach (var source in _m_Audios) source.Volume = isMute ? 0 : 1;
+        foreach (var source in _audios) source.Volume = isMute ? 0 : 1;
         if (isMute)
             KyAudioManager.Instance.PlayBackgroundSound("");
         else if (m_CurrStatus is RoleSceneStatus.Login or RoleSceneStatus.Select or RoleSceneStatus.Create)
@@ -144,7 +144,7 @@ public sealed partial class RoleSceneMgr : Behaviour
 
     public void InitBuilding(SceneObject? building)
     {
-        _m_Audios.Clear();
+        _audios.Clear();
         if (!building.Exists())
             return;
         StartCreater = building.GetOrAddComponent<StartCreater>();
@@ -155,8 +155,8 @@ public sealed partial class RoleSceneMgr : Behaviour
             SetPillarIsShow(i, false);
             SetHeroIsShow(i, false);
         }
-        building.GetComponentsInChildren(_m_Audios, includeInactive: true);
-        if (SceneCamera?.GetComponent<AudioSource>() is { } ears) _m_Audios.Add(ears);
+        building.GetComponentsInChildren(_audios, includeInactive: true);
+        if (SceneCamera?.GetComponent<AudioSource>() is { } ears) _audios.Add(ears);
         StartCreater.Reset(Pillars);
         SetAudioMute(SystemSettingData.CloseLoginBGMusic);
     }

@@ -47,7 +47,7 @@ public sealed class ShowNetEffect : Behaviour
     /// <summary>It was asked for, and has not failed.</summary>
     [NotSerialized] public bool IsLoad;
 
-    private ChildResLoader? _m_ResLoader;
+    private ChildResLoader? _resLoader;
 
     public void SetLoadPath(string loadPath) => m_LoadPath = loadPath;
 
@@ -62,7 +62,7 @@ public sealed class ShowNetEffect : Behaviour
         if (m_Type == Type.Res)
             Hang(EngineUtils.UIResources(m_LoadPath, false));
         else
-            _m_ResLoader = EngineUtils.LoadChildRes(AssetName, m_LoadPath.Replace(".awb", "", StringComparison.Ordinal), Host, Vector3.Zero,
+            _resLoader = EngineUtils.LoadChildRes(AssetName, m_LoadPath.Replace(".awb", "", StringComparison.Ordinal), Host, Vector3.Zero,
                 CacheType.NotCache, 1, -1, OnLoadFinish, false);
     }
 
@@ -82,7 +82,7 @@ public sealed class ShowNetEffect : Behaviour
 
     public void ClearHierarchy()
     {
-        _m_ResLoader?.Stop();
+        _resLoader?.Stop();
         for (var i = Transform.ChildCount - 1; i >= 0; i--)
             DestroyNow(Transform.GetChild(i).Host);
     }
@@ -127,7 +127,7 @@ public sealed class ShowNetEffect : Behaviour
             Load();
     }
 
-    protected override void OnDestroyed() => _m_ResLoader?.Stop();
+    protected override void OnDestroyed() => _resLoader?.Stop();
 
     private string AssetName => m_BundleName.Length > 0 ? m_BundleName : Path.GetFileNameWithoutExtension(m_LoadPath).ToLowerInvariant();
 

@@ -18,7 +18,7 @@ public sealed class ActivityModuleManager
 
     private static readonly PerRole<ActivityModuleManager> Own = new();
 
-    private Dictionary<int, JieRiDuoBei>? _m_Configs;
+    private Dictionary<int, JieRiDuoBei>? _configs;
     private JieRiDuoBeiData? _jieRiDuoBeiData;
 
     /// <summary>Something has changed.</summary>
@@ -76,14 +76,14 @@ public sealed class ActivityModuleManager
     {
         if (Read(xmlStrt) is not { } root)
             return;
-        _m_Configs = [];
+        _configs = [];
         foreach (var element in root.ElementsList("JieRiDuoBei"))
-            if (XmlRow.From<JieRiDuoBei>(element) is var row) _m_Configs[row.ID] = row;
+            if (XmlRow.From<JieRiDuoBei>(element) is var row) _configs[row.ID] = row;
     }
 
-    public void Clear() => (_JieRiDoBeiDataVersion, _jieRiDuoBeiData, _m_Configs, refreshUi) = (0, null, null, null);
+    public void Clear() => (_JieRiDoBeiDataVersion, _jieRiDuoBeiData, _configs, refreshUi) = (0, null, null, null);
 
-    public JieRiDuoBei? GetConfig(int id) => _m_Configs?.GetValueOrDefault(id);
+    public JieRiDuoBei? GetConfig(int id) => _configs?.GetValueOrDefault(id);
 
     public XElement? GetPeiZhi() => Read(_jieRiDuoBeiData?.XmlStrt);
 

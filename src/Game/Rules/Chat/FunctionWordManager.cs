@@ -50,7 +50,8 @@ public static class FunctionWordManager
             + $"<font color=#00FF00>\u00A0【{Global.GetLang(ConfigSettings.GetMapNameByCode(mapID))}：{x / Cell},{y / Cell}】</font></a></font>";
 
     public static string GetMapTransferString(int mapID, int x, int y, string name) =>
-        $"<font color =#C5A688 ><a href='Transfer_{mapID}|{x}|{y}_End' id='Transfer_{mapID}|{x}|{y}_End'><font color=#00FF00>\u00A0{TextSanitizer.ForMarkup(name)}</font></a></font>";
+        $"<font color =#C5A688 ><a href='Transfer_{mapID}|{x}|{y}_End' id='Transfer_{mapID}|{x}|{y}_End'>"
+        + $"<font color=#00FF00>\u00A0{TextSanitizer.ForMarkup(name)}</font></a></font>";
 
     /// <summary>Goods as they are written into a line. Whoever reads it makes the link out of it.</summary>
     public static string GetTextGoodsLink(GoodsData? goods)

@@ -3,12 +3,12 @@ namespace Dawnmere.Game;
 /// <summary>What the server has to say at the icons on top of the screen: an activity that is open, a reward that waits.</summary>
 public sealed class TipManager
 {
-    private static TipManager? _m_Instance;
+    private static TipManager? _instance;
 
     /// <summary>The last state of each kind, by icon.</summary>
-    private readonly Dictionary<int, Dictionary<int, int>> _m_Datas = [];
+    private readonly Dictionary<int, Dictionary<int, int>> _datas = [];
 
-    public static TipManager Instance => _m_Instance ??= new();
+    public static TipManager Instance => _instance ??= new();
 
     public void RecvNotify(SocketConnectEventArgs e)
     {
@@ -20,7 +20,7 @@ public sealed class TipManager
     /// <summary>Takes the last state back, and shows the new one if the table knows it.</summary>
     public void Change(int id, int type, int status)
     {
-        if (!_m_Datas.TryGetValue(id, out var kinds)) _m_Datas[id] = kinds = [];
+        if (!_datas.TryGetValue(id, out var kinds)) _datas[id] = kinds = [];
         if (kinds.Remove(type, out var old)) Show(false, old);
         if (ConfigTiShiXiaoXi.Instance.GetData(id, type, status) == null)
             return;

@@ -6,7 +6,7 @@ public partial class GScene
     private const int Everybody = 1000, SmallCrowd = 80, FewestOthers = 5;
 
     private int _maxVisibleCount = Everybody;
-    private bool _m_ForceRefreshUpdateOtherRole;
+    private bool _forceRefreshUpdateOtherRole;
     private (int Map, KyRenderQuality Quality)? _cappedFor;
     private (SceneUIClasses Kind, bool HidesRoles, bool HidesHeroes, bool HidesPets) _shownUnder;
     private FrameRateMonitor? _slowness;
@@ -54,9 +54,9 @@ public partial class GScene
     private void UpdateCap()
     {
         var now = (Global.Data.roleData?.MapCode ?? 0, QdQualityManager.CurrentQuality);
-        if (now != _cappedFor || _m_ForceRefreshUpdateOtherRole)
+        if (now != _cappedFor || _forceRefreshUpdateOtherRole)
         {
-            _m_ForceRefreshUpdateOtherRole = false;
+            _forceRefreshUpdateOtherRole = false;
             _cappedFor = now;
             maxVisibleCount = QdQualityManager.MaxVisiblePlayer < SmallCrowd ? QdQualityManager.MaxVisiblePlayer : Everybody;
             return;

@@ -70,7 +70,8 @@ public partial class GScene
 
     public void AddDongJieMonsterStatus(GSprite? sprite, MonsterData? monsterData)
     {
-        if (sprite != null && monsterData is { FaintStart: > 0, FaintSeconds: > 0 }) sprite.StatusEffects.Show(sprite.HeldBy, End(monsterData.FaintStart, monsterData.FaintSeconds));
+        if (sprite != null && monsterData is { FaintStart: > 0, FaintSeconds: > 0 })
+            sprite.StatusEffects.Show(sprite.HeldBy, End(monsterData.FaintStart, monsterData.FaintSeconds));
     }
 
     public void AddZhongDuStatus(GSprite? sprite, RoleData? roleData)
@@ -80,7 +81,8 @@ public partial class GScene
 
     public void AddZhongDuStatusToMonster(GSprite? sprite, MonsterData? monsterData)
     {
-        if (sprite != null && monsterData is { ZhongDuStart: > 0, ZhongDuSeconds: > 0 }) sprite.StatusEffects.Show(Poison, End(monsterData.ZhongDuStart, monsterData.ZhongDuSeconds));
+        if (sprite != null && monsterData is { ZhongDuStart: > 0, ZhongDuSeconds: > 0 })
+            sprite.StatusEffects.Show(Poison, End(monsterData.ZhongDuStart, monsterData.ZhongDuSeconds));
     }
 
     /// <summary>Half hides a body.</summary>

@@ -33,7 +33,7 @@ public class CAnimation : BaseComponent
     private SceneObject? _template;
 
     /// <summary>The atlas that was given back, for one that belongs to the panel's own bundle and cannot be loaded by name.</summary>
-    private UIAtlas? _m_atlas;
+    private UIAtlas? _atlas;
 
     public ClipPlayer[] _Animations { get; private set; } = [];
 
@@ -101,7 +101,7 @@ public class CAnimation : BaseComponent
             case CAnimationTypes.SpriteAnimation:
                 ContentNode = null;
                 if (_Sprite.Exists())
-                    (_m_atlas, _Sprite.atlas) = (_Sprite.atlas, null);
+                    (_atlas, _Sprite.atlas) = (_Sprite.atlas, null);
                 break;
             case CAnimationTypes.EngineAnimation or CAnimationTypes.EngineAnimator:
                 Destroy(ContentNode);
@@ -123,7 +123,7 @@ public class CAnimation : BaseComponent
         if (!_Sprite.Exists())
             return;
         _Sprite.atlas = EngineUtils.LoadAtlas(atlas.StartsWith("Prefabs/", StringComparison.Ordinal) ? atlas : Global.GetPrefabString(atlas, true)) ??
-            (atlas == _m_atlas.OrNull()?.Name ? _m_atlas : null);
+            (atlas == _atlas.OrNull()?.Name ? _atlas : null);
         _Sprite.spriteName = name;
     }
 

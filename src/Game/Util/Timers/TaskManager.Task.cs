@@ -5,7 +5,7 @@ public static partial class TaskManager
     /// <summary>The tasks of one owner, who can drop them all at once.</summary>
     public sealed class Task
     {
-        private readonly HashSet<int> _m_TaskIds = [];
+        private readonly HashSet<int> _taskIds = [];
 
         public int AddTask(Action action, float intervalTime, int intervalFrame, int repeatCount, float delayTime, int delayFrame,
             bool ignoreTimeScale = true) =>
@@ -34,21 +34,21 @@ public static partial class TaskManager
             Keep(TaskManager.DelayTime(action, seconds, ignoreTimeScale));
 
         /// <summary>False when the task is not of this group or has ended.</summary>
-        public bool Remove(int id) => _m_TaskIds.Remove(id) && TaskManager.Remove(id);
+        public bool Remove(int id) => _taskIds.Remove(id) && TaskManager.Remove(id);
 
         public bool Remove(Action? action) => action != null && _schedulerDict.TryGetValue(action, out var task) && Remove(task.Id);
 
         public void Clear()
         {
-            foreach (var id in _m_TaskIds)
+            foreach (var id in _taskIds)
                 TaskManager.Remove(id);
-            _m_TaskIds.Clear();
+            _taskIds.Clear();
         }
 
         private int Keep(int id)
         {
-            _m_TaskIds.RemoveWhere(static known => !_schedulerHash.ContainsKey(known));
-            _m_TaskIds.Add(id);
+            _taskIds.RemoveWhere(static known => !_schedulerHash.ContainsKey(known));
+            _taskIds.Add(id);
             return id;
         }
     }

@@ -25,7 +25,8 @@ public sealed class TelegraphScene : LandScene
             (float X, float Z)[][] tricks = [Around(-7, 4), Lane(-9, -3.5f), Around(4, -1), Around(7.5f, 0.5f)];
             for (var trick = 0; trick < tricks.Length; trick++)
                 foreach (var (x, z) in tricks[trick])
-                    _dangers.Add(new TelegraphCircle(new Point((int)((Middle.X + x) * 100), (int)((Middle.Z + z) * 100)), 150, now - trick * 300, now - trick * 300 + Warning, trick));
+                    _dangers.Add(new TelegraphCircle(new Point((int)((Middle.X + x) * 100), (int)((Middle.Z + z) * 100)), 150, now - trick * 300, now - trick * 300 + Warning,
+                        trick));
         }
         _shape.Show(_dangers, now);
     }

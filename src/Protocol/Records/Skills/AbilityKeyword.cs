@@ -5,7 +5,7 @@ namespace Dawnmere.Protocol;
 /// telegraph.</summary>
 public sealed class AbilityKeyword
 {
-    private static readonly Dictionary<string, AbilityKeyword> _s_all = [];
+    private static readonly Dictionary<string, AbilityKeyword> _all = [];
 
     /// <summary>A row of circles through the target; its length in cm.</summary>
     public static readonly AbilityKeyword Lane = new("Lane", 1, Place.Elsewhere);
@@ -64,13 +64,13 @@ public sealed class AbilityKeyword
         Name = name;
         Numbers = numbers;
         _place = place;
-        _s_all.Add(name, this);
+        _all.Add(name, this);
     }
 
     /// <summary>Where an ability with this keyword hits: in a single circle, in another shape, or nowhere.</summary>
     private enum Place { Circle, Elsewhere, Nowhere }
 
-    public static IReadOnlyDictionary<string, AbilityKeyword> All => _s_all;
+    public static IReadOnlyDictionary<string, AbilityKeyword> All => _all;
 
     public string Name { get; }
 
@@ -85,5 +85,6 @@ public sealed class AbilityKeyword
 
     public bool IsIn(string script) => In(script).Contains(this);
 
-    private static IEnumerable<AbilityKeyword> In(string script) => script.Split('|').Select(static call => _s_all.GetValueOrDefault(call.Split('(')[0].Trim())).OfType<AbilityKeyword>();
+    private static IEnumerable<AbilityKeyword> In(string script) =>
+        script.Split('|').Select(static call => _all.GetValueOrDefault(call.Split('(')[0].Trim())).OfType<AbilityKeyword>();
 }

@@ -16,11 +16,11 @@ public sealed class SliceManager : Behaviour
     /// <summary>Metres along each side of a square.</summary>
     public const float SLICE_AREA = 20;
 
-    private static readonly Dictionary<(int X, int Y), List<SliceTransform>> _s_SliceArea = [];
-    private static readonly Stack<SliceTransform> _s_TrySliceArea = [];
-    private static SliceManager? _s_SceneSliceManager;
-    private static SceneState _s_LoadingState;
-    private static Bundle? _s_ABSample;
+    private static readonly Dictionary<(int X, int Y), List<SliceTransform>> _sliceArea = [];
+    private static readonly Stack<SliceTransform> _trySliceArea = [];
+    private static SliceManager? _sceneSliceManager;
+    private static SceneState _loadingState;
+    private static Bundle? _aBSample;
     private static (int X, int Y)? _square;
 
     /// <summary>On which everything stands.</summary>
@@ -30,19 +30,19 @@ public sealed class SliceManager : Behaviour
     public static IEnumerator LoadScene(Bundle scene, Action? finish)
     {
         UnLoad();
-        _s_LoadingState = SceneState.SCENE_LOADING;
-        _s_ABSample = scene;
-        if (!_s_SceneSliceManager.Exists())
-            _s_SceneSliceManager = new SceneObject("#SceneSliceManager#") { SurvivesSceneChange = true }.AddComponent<SliceManager>();
+        _loadingState = SceneState.SCENE_LOADING;
+        _aBSample = scene;
+        if (!_sceneSliceManager.Exists())
+            _sceneSliceManager = new SceneObject("#SceneSliceManager#") { SurvivesSceneChange = true }.AddComponent<SliceManager>();
         if (LoadAsset<SceneObject>("sliceArea")?.GetComponent<SliceTree>() is { } tree)
         {
             foreach (var area in tree.sliceArea)
                 if (TryGetArea(area.x, area.y, out var known)) known.AddRange(area.datas);
-                else _s_SliceArea[(area.x, area.y)] = [.. area.datas];
-            foreach (var plant in tree.slicePlants) _s_TrySliceArea.Push(plant);
+                else _sliceArea[(area.x, area.y)] = [.. area.datas];
+            foreach (var plant in tree.slicePlants) _trySliceArea.Push(plant);
         }
         if (LoadAsset<SceneObject>("scene") is { } template) Land = SceneObject.Instantiate(template, name: "scene");
-        _s_LoadingState = SceneState.SCENE_LOAD_FINISH;
+        _loadingState = SceneState.SCENE_LOAD_FINISH;
         yield return null;
         finish?.Invoke();
     }
@@ -52,7 +52,7 @@ public sealed class SliceManager : Behaviour
     {
         var x = (int)(place.X / SLICE_AREA);
         var y = (int)(place.Z / SLICE_AREA);
-        if (_s_LoadingState != SceneState.SCENE_LOAD_FINISH || _square == (x, y))
+        if (_loadingState != SceneState.SCENE_LOAD_FINISH || _square == (x, y))
             return;
         _square = (x, y);
         for (var i = x - 1; i <= x + 1; i++)
@@ -64,15 +64,15 @@ public sealed class SliceManager : Behaviour
     /// <summary>Lets the things of a square come next, unless they have come already.</summary>
     public static void TryPushSliceArea(int x, int y)
     {
-        if (!_s_SliceArea.Remove((x, y), out var things))
+        if (!_sliceArea.Remove((x, y), out var things))
             return;
-        foreach (var thing in things) _s_TrySliceArea.Push(thing);
+        foreach (var thing in things) _trySliceArea.Push(thing);
     }
 
-    public static bool TryGetArea(int x, int y, out List<SliceTransform> things) => _s_SliceArea.TryGetValue((x, y), out things!);
+    public static bool TryGetArea(int x, int y, out List<SliceTransform> things) => _sliceArea.TryGetValue((x, y), out things!);
 
     /// <summary>Something of the land's bundle, null when it is not there.</summary>
-    public static T? LoadAsset<T>(string name) where T : EngineObject => _s_ABSample.OrNull()?.Load<T>(name);
+    public static T? LoadAsset<T>(string name) where T : EngineObject => _aBSample.OrNull()?.Load<T>(name);
 
     /// <summary>Makes a thing, and what it hangs on.</summary>
     public static void GenerateSliceGameObject(SliceTransform thing)
@@ -98,16 +98,16 @@ public sealed class SliceManager : Behaviour
     /// <summary>Forgets what has not come. What has come goes with the land.</summary>
     public static void UnLoad()
     {
-        _s_SliceArea.Clear();
-        _s_TrySliceArea.Clear();
+        _sliceArea.Clear();
+        _trySliceArea.Clear();
         _square = null;
         Land = null;
-        _s_ABSample = null;
+        _aBSample = null;
     }
 
     protected override void OnUpdate()
     {
-        if (_s_LoadingState == SceneState.SCENE_LOAD_FINISH && _s_TrySliceArea.TryPop(out var thing)) GenerateSliceGameObject(thing);
+        if (_loadingState == SceneState.SCENE_LOAD_FINISH && _trySliceArea.TryPop(out var thing)) GenerateSliceGameObject(thing);
     }
 
     private static SceneObject? Make(SliceTransform record)

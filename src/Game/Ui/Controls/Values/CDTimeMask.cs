@@ -26,13 +26,13 @@ public class CDTimeMask : Behaviour
     /// <summary>The cover grows.</summary>
     public bool IsAdd;
 
-    private double _m_StartTime;
+    private double _startTime;
 
     public void Init() => Show("", 0, done: false);
 
     public void StartTime()
     {
-        _m_StartTime = GameTime.RealTime;
+        _startTime = GameTime.RealTime;
         EngineUtils.SetActive(DoneObj, false);
         CancelCall(CountDown);
         CallRepeating(CountDown, Period, Period);
@@ -54,7 +54,7 @@ public class CDTimeMask : Behaviour
 
     public virtual void CountDown()
     {
-        var left = Duration - PassTime - (GameTime.RealTime - _m_StartTime);
+        var left = Duration - PassTime - (GameTime.RealTime - _startTime);
         if (left <= 0)
             End();
         else

@@ -8,18 +8,18 @@ public class RoleAttributeItem : Behaviour
 
     [NotSerialized] public DPSelectedItemEventHandler? DPSelectedItem;
 
-    private int _m_PropId;
+    private int _propId;
 
     /// <summary>Which value it shows.</summary>
     public int PropId
     {
         set
         {
-            _m_PropId = value;
+            _propId = value;
             UIEventListener.Get(Host).onPress = ShowAttributeTip;
         }
     }
 
     public void ShowAttributeTip(SceneObject obj, bool isPress) =>
-        DPSelectedItem?.Invoke(this, new DPSelectedItemEventArgs { ID = _m_PropId, ShowFlagUpdate = isPress });
+        DPSelectedItem?.Invoke(this, new DPSelectedItemEventArgs { ID = _propId, ShowFlagUpdate = isPress });
 }
