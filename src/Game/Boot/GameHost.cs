@@ -45,6 +45,7 @@ public sealed class GameHost : Behaviour
         Global.UICamera = null;
         Global.MainCamera = null;
         FxResLoader.PlayerMagicCount = 0;
+        GScene.mVisibleOtherRoleCount = 0;
         UpdateGame.OwnServer = null;
         TimeMark.EndAll();
         Super.goodsHintDict.Clear();
