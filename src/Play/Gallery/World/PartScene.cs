@@ -37,7 +37,7 @@ public sealed class PartScene : LandScene
             + """</MaterialAnimationClip></clips></state></FxMaterialAnimation>"""
             + $"""<Object id="glow">{Sheet("magic_circle", 1.4f, 1.4f)}</Object>"""),
         ("PathEffects", $"""<Object><PathEffects m_Radius="0.6" m_Height="2" />{Sparks}</Object>"""),
-        ("RandomWalk, Gait", """<Object model="hen.glb" scale="1.6"><RandomWalk OnGround="true" Range="0.8" Speed="0.5" MinMoveDis="0.6" /><LegSwing Stride="0.12" /></Object>"""),
+        ("RandomWalk, LegSwing", """<Object model="hen.glb" scale="1.6"><RandomWalk OnGround="true" Range="0.8" Speed="0.5" MinMoveDis="0.6" /><LegSwing Stride="0.12" /></Object>"""),
         ("FxWindControl", """<FxWindControl gusts="3" />"""),
     ];
 
