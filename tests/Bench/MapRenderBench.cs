@@ -27,7 +27,7 @@ public static class MapRenderBench
             using var window = new Window("lands", 1280, 720);
             using var yardstick = new ReferenceFrames();
             foreach (var (name, place) in Lands)
-                Measure(table, window, yardstick, name, new MapScene { Words = place.Split(' ') });
+                Measure(table, window, yardstick, name, new MapScene { Arguments = place.Split(' ') });
         }
         catch (InvalidOperationException)
         {
@@ -62,7 +62,7 @@ public static class MapRenderBench
 
         void Step()
         {
-            scene.Step();
+            scene.Update();
             window.Step(1 / 60.0);
         }
     }

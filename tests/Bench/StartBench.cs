@@ -34,10 +34,10 @@ public static class StartBench
     {
         var marks = new List<(string Name, long At)>();
         Mark("program");
-        var package = ContentBuild.Prepare();
+        var package = ContentBuild.StartBuild();
         // A game that runs beside this one keeps its roles for itself.
         (Device.PersistentDataPath, SettingsStore.FilePath) = (Path.Combine(Device.DataPath, "../bench/files"), Path.Combine(Device.DataPath, "../bench/settings.json"));
-        using var game = new ServerStartup(Options.Read([]), package);
+        using var game = new ServerStartup(Options.Parse([]), package);
         using var window = new Window("Dawnmere", 1280, 720);
         Mark("window");
         if (!package.Result) return 1;
