@@ -13,7 +13,7 @@ internal static class AbandonedAccounts
 
     public static void Make(string path)
     {
-        using var file = new RolesFile(path);
+        using var file = new DatabaseFile(path);
         var accounts = Enumerable.Range(0, Heroes / AtOnce)
             .Select(static i => new Account { ID = $"player{i}", Name = $"guest {i}", Password = new string('0', 129) }).ToList();
         foreach (var (i, account) in accounts.Index())

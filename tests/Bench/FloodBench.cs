@@ -85,7 +85,7 @@ internal sealed class FloodBench : IDisposable
     public static void Serve(string folder, string package)
     {
         using var realm =
-            Realms.Realm.Start(new RealmOptions { IsOpen = true, RolesFile = RolesIn(folder), WorldFile = Path.Combine(package, "realm.awb"), PackageFolder = package });
+            Realms.Realm.Start(new RealmOptions { IsOpen = true, DatabaseFile = RolesIn(folder), MapFile = Path.Combine(package, "realm.awb"), PackageFolder = package });
         Console.WriteLine($"{realm.Address} {realm.FilesAddress}");
         while (Console.ReadLine() != null)
         {
