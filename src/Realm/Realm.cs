@@ -16,7 +16,7 @@ public sealed class Realm : IDisposable
 {
     private static readonly TimeSpan KeepAliveSpan = TimeSpan.FromSeconds(3);
     /// <summary>At most three seconds of play may be lost, and the disk needs a part of them.</summary>
-    private static readonly TimeSpan SaveInterval = TimeSpan.FromSeconds(2);
+    internal static readonly TimeSpan SaveInterval = TimeSpan.FromSeconds(2);
     private static readonly TimeSpan CleanupInterval = TimeSpan.FromSeconds(30);
     private static readonly TimeSpan WarningSpan = TimeSpan.FromMinutes(1);
     private static readonly TimeSpan StepSpan = TimeSpan.FromSeconds(0.1);
