@@ -75,7 +75,7 @@ public sealed class BonfirePart : ActivityPart
         var isFree = !WindowDock.AnyOpen && !UIManager.Instance.HasOpenQuestion && !GlobalConst.isLowPower;
         LampBtn.Host.SetActive(isFree);
         var isAskedFor = _readingTimeLeft == double.PositiveInfinity;
-        var mayCome = isAskedFor || !BannerQueue.IsBusy && !MoBaiKaoHuoLogic.IsRising;
+        var mayCome = isAskedFor || !BannerQueue.IsBusy && !MoBaiKaoHuoLogic.IsLightRising;
         Info.Host.SetActive(!_isDismissed && mayCome && isFree && TeamState.FirstQuestion == null);
         if (UpdateThrottle.IsDue(ref _nextUpdate)) Info.ShowRewards((AwardsTypes.Exp, MoBaiKaoHuoLogic.Instance.MyExp));
     }

@@ -40,12 +40,12 @@ public sealed class IdlePart : ActivityPart
     {
         base.OnUpdate();
         // Not before he lets go: the key that woke the player does nothing else, and the click ends on this panel.
-        if (_isWoken && !MainGame.IsTouched || !CanOpen)
+        if (_isWoken && !MainGame.IsPlayerActive || !CanOpen)
         {
             Close();
             return;
         }
-        if (!_isWoken && MainGame.IsTouched) WakeUp();
+        if (!_isWoken && MainGame.IsPlayerActive) WakeUp();
         if (_isWoken || !UpdateThrottle.IsDue(ref _nextUpdate))
             return;
         Info.Description.text = Global.GetLang(Global.IsAutoFighting() ? "英雄自己继续战斗。" : "英雄在等你。");

@@ -18,8 +18,8 @@ public sealed class ReconnectionPart : DefaultPanel
         base.InitializeComponent();
         RetryBtn.OnClick = static _ =>
         {
-            if (HostStatus.MayOpen) HostStatus.Open();
-            else Monitor.Seek();
+            if (HostStatus.CanOpen) HostStatus.Open();
+            else Monitor.StartReconnecting();
         };
         LogOutBtn.OnClick = _ =>
         {
@@ -31,7 +31,7 @@ public sealed class ReconnectionPart : DefaultPanel
     {
         base.OnUpdate();
         if ((Monitor.Attempt, HostStatus.Now) != _shownState) Show();
-        if (Monitor.Attempt > 0) Progress.Percent = (float)Monitor.Paused;
+        if (Monitor.Attempt > 0) Progress.Percent = (float)Monitor.RetryDelayProgress;
         if (!Monitor.IsLost) Close();
     }
 
@@ -39,11 +39,11 @@ public sealed class ReconnectionPart : DefaultPanel
     {
         _shownState = (Monitor.Attempt, HostStatus.Now);
         var hasEnded = HostStatus.Now is HostStatus.State.Closed or HostStatus.State.Opening;
-        var isInVain = Monitor.Attempt > ConnectionMonitor.Tries;
-        Message.text = hasEnded ? HostStatus.Words : Global.GetLang(isInVain ? "服务器没有回答。它一回来你就能继续。" : "与服务器的连接断开了。英雄在等你。");
-        AttemptText.text = hasEnded || isInVain ? "" : string.Format(Global.GetLang("正在重新连接，第{0}次，共{1}次"), Monitor.Attempt, ConnectionMonitor.Tries);
+        var isInVain = Monitor.Attempt > ConnectionMonitor.AttemptsUntilNotice;
+        Message.text = hasEnded ? HostStatus.StatusText : Global.GetLang(isInVain ? "服务器没有回答。它一回来你就能继续。" : "与服务器的连接断开了。英雄在等你。");
+        AttemptText.text = hasEnded || isInVain ? "" : string.Format(Global.GetLang("正在重新连接，第{0}次，共{1}次"), Monitor.Attempt, ConnectionMonitor.AttemptsUntilNotice);
         Progress.Host.SetActive(!hasEnded && !isInVain);
-        RetryBtn.Host.SetActive(HostStatus.MayOpen || isInVain && !hasEnded);
-        RetryBtn.Text = Global.GetLang(HostStatus.MayOpen ? "自己开一个" : "再试一次");
+        RetryBtn.Host.SetActive(HostStatus.CanOpen || isInVain && !hasEnded);
+        RetryBtn.Text = Global.GetLang(HostStatus.CanOpen ? "自己开一个" : "再试一次");
     }
 }

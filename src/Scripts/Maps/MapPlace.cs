@@ -22,7 +22,7 @@ internal sealed record MapPlace(MapPlaceKind Kind, int ID, Point Position, strin
                 places.Add(new MapPlace(MapPlaceKind.Npc, row.ID, new Point(villager.PosX, villager.PosY), Global.GetLang(row.SName), Global.GetLang(row.Function)));
         foreach (var gate in Global.CurrentMapData?.CurretMapTeleport.Values.Where(static gate => gate.IsShow) ?? [])
             places.Add(new MapPlace(MapPlaceKind.Gate, gate.To, gate.Coordinate, Global.GetLang(ConfigSettings.GetMapNameByCode(gate.To)), DescribeGate(gate.To)));
-        foreach (var (kind, at) in Global.GetMonsterPlaces(map))
+        foreach (var (kind, at) in Global.GetMonsterSpawns(map))
             if (ConfigMonsters.GetMonsterXmlNodeByID(kind) is { MonsterType: < FirstGatherableType } row)
                 places.Add(new MapPlace(MapPlaceKind.Monster, kind, at, Global.GetLang(row.SName), string.Format(Global.GetLang("{0}级"), row.Level)));
         foreach (var mark in QuestMarker.Current)

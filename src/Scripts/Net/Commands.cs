@@ -28,7 +28,7 @@ internal static partial class Commands
             TeamState.OnMapEntered();
             Scene.AutoFight.Resume();
             // Their keys order only what it knows.
-            if (Dawnmere.Game.GmTools.IsGameMaster) PlayZone.Order(GmProtocol.ListRequest);
+            if (Dawnmere.Game.GmTools.IsGameMaster) PlayZone.SendGmCommand(GmProtocol.ListRequest);
         }),
         Record<RoleData>(CMD_INIT_GAME, Reconnection.OnRoleData),
         Raw(CMD_SYNC_TIME, static e =>

@@ -64,7 +64,7 @@ public sealed class TeamPart : DockedWindow
         _nearbyTop = NearbyPlayers.Transform.LocalPosition;
         InviteFriendsBtn.OnClick = static _ => HostStatus.ShowInvitation();
         // Where friends can come there are two buttons beside each other.
-        InviteFriendsBtn.Host.SetActive(HostStatus.Invitation() != null);
+        InviteFriendsBtn.Host.SetActive(HostStatus.GetInvitation() != null);
         if (InviteFriendsBtn.Host.ActiveSelf)
             foreach (var button in new[] { CreateBtn, LeaveBtn }) button.Transform.LocalPosition -= new Vector3(InviteFriendsBtn.Transform.LocalPosition.X, 0, 0);
         CreateBtn.OnClick = static _ => TeamState.SendOnce(TeamCmds.Found);

@@ -23,7 +23,7 @@ public class LoginPlaceScene : GalleryScene
             stage.SetHeroIsShow(i, true);
             stage.SetDissolveIsShow(i, false);
         }
-        stage.SceneCameraAni!.Jump(Arguments is [var shot, ..] ? shot : Shot);
+        stage.SceneCameraAni!.JumpTo(Arguments is [var shot, ..] ? shot : Shot);
         _isLoaded = true;
         if (Shot == "guding" && Arguments.Length == 0)
             yield break;
