@@ -14,19 +14,19 @@ using Dawnmere.Scripts.Windows;
 
 namespace Dawnmere.Scripts;
 
-/// <summary>The panels of this module.</summary>
+/// <summary>Registers all panels of the scripts: the folder of their template, where they stand and how they open.</summary>
 internal static class PanelRegistry
 {
-    /// <summary>The world goes on behind them, and a click beside them plays.</summary>
+    /// <summary>At most one instance. The scene stays visible and takes clicks.</summary>
     private const int DefaultMask = UIData.UI_MASK_SINGLE | UIData.UI_MASK_HIDE_BACKGROUND;
 
-    /// <summary>Behind questions that nobody may pass by.</summary>
+    /// <summary>Colour over the scene behind panels that the player has to answer.</summary>
     private static readonly Color DimColor = new(0, 0, 0, 0.5f);
 
     public static UIDataSetting Create()
     {
         var setting = new UIDataSetting();
-        // The program has its own ones already, and one of them is open.
+        // The constructor has added the program's own panels. They are registered already, and one of them is open.
         setting.UIDatas.Clear();
         Add<HomeUIPart>(UIDefine.eHomeUI, "Home", DefaultMask | UIData.UI_MASK_FULLSCREEN);
         Add<RouteHintPart>(UIDefine.eAutoFindRoadHint, "Home");
@@ -41,7 +41,7 @@ internal static class PanelRegistry
         Add<GuidePart>(UIDefine.ePlayGameGuide, "Tutorials");
         Add<SkipPart>(UIDefine.SkipPart, "Home");
         Add<ArrowPart>(UIDefine.eSpriteArrowTips, "Home");
-        // A second cast has a picture of its own.
+        // Several can be open at once: each cast opens its own.
         Add<SkillEffectPart>(UIDefine.SkillDecorationPart, "Skills", UIData.UI_MASK_HIDE_BACKGROUND);
         Add<DungeonStatePart>(UIDefine.DungeonStatePart, "Dungeons");
         Add<DungeonResultPart>(UIDefine.CommonFuBenBattleResult, "Dungeons", UIData.UI_MASK_SINGLE | UIData.UI_MASK_BlurBak);

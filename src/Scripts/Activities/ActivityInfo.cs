@@ -3,7 +3,7 @@ using Dawnmere.Scripts.Windows;
 
 namespace Dawnmere.Scripts.Activities;
 
-/// <summary>Tells what goes on, how long, and what it brings.</summary>
+/// <summary>Shows an activity: title, description, a clock and its rewards.</summary>
 public sealed class ActivityInfo : Behaviour
 {
     public UILabel Title = null!, Description = null!, Time = null!, NoRewardsLabel = null!;
@@ -13,7 +13,7 @@ public sealed class ActivityInfo : Behaviour
     private Func<double>? _getSeconds;
     private double _nextUpdate;
 
-    /// <summary>Stands where the time does, which is counted no longer.</summary>
+    /// <summary>Shows a text in place of the clock and stops it.</summary>
     public void ShowText(string text)
     {
         _getSeconds = null;
@@ -21,10 +21,10 @@ public sealed class ActivityInfo : Behaviour
         Time.text = text;
     }
 
-    /// <summary>The time since then.</summary>
+    /// <summary>Shows the time since `start`, a value of <see cref="GameTime.RealTime"/>.</summary>
     public void CountUp(double start) => StartClock(() => Math.Floor(GameTime.RealTime - start));
 
-    /// <summary>The time that is left.</summary>
+    /// <summary>Shows the time left, then calls `then`.</summary>
     public void CountDown(double seconds, Action then)
     {
         var end = GameTime.RealTime + seconds;
@@ -35,7 +35,7 @@ public sealed class ActivityInfo : Behaviour
         Countdown.StartTime();
     }
 
-    /// <summary>Awards of nothing are left out.</summary>
+    /// <summary>Shows one label for each reward above 0.</summary>
     public void ShowRewards(params ReadOnlySpan<(AwardsTypes Kind, long Amount)> awards)
     {
         var paid = new List<(AwardsTypes Kind, long Amount)>();
@@ -69,7 +69,7 @@ public sealed class ActivityInfo : Behaviour
 
     private void UpdateTime(Func<double> seconds) => Time.text = UIHelper.FormatSecs3((long)Math.Ceiling(seconds()));
 
-    /// <summary>Its first picture is drawn before it is updated, and it may have waited.</summary>
+    // The first frame is drawn before the first update, and the panel may have been hidden.
     protected override void OnEnabled()
     {
         if (_getSeconds != null) UpdateTime(_getSeconds);

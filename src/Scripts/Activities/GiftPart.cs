@@ -2,10 +2,10 @@ using Dawnmere.Scripts.Windows;
 
 namespace Dawnmere.Scripts.Activities;
 
-/// <summary>Something for each day, and for what one has reached: what comes next of each kind stands first. One button takes all that waits.</summary>
+/// <summary>Window of the gifts for daily logins and for milestones, such as a level. One button claims all that are ready.</summary>
 public sealed class GiftPart : DockedWindow
 {
-    /// <summary>So many deeds find room.</summary>
+    /// <summary>As many rows as the window has room for.</summary>
     private const int MaxMilestones = 6;
 
     public Repeater DailyGifts = null!, Milestones = null!;
@@ -29,7 +29,7 @@ public sealed class GiftPart : DockedWindow
         ClaimAllBtn.isEnabled = GiftState.HasClaimable;
     }
 
-    /// <summary>For what one has reached, in the order of the tables.</summary>
+    /// <summary>The gifts for milestones, in the order of the tables.</summary>
     private static IEnumerable<(GiftKind Kind, int ID, string Name, int Needs, GiftGoodData[]? Goods)> MilestoneGifts() =>
     [
         .. ConfigUpLevelGifts.UpLevelList.Select(static gift => (GiftKind.Level, gift.id, "达到{0}级", gift.level, gift.giftGoods)),
@@ -46,7 +46,7 @@ public sealed class GiftPart : DockedWindow
     }
 }
 
-/// <summary>What one gets, and for what. It glows while it waits, and has a tick when it was taken.</summary>
+/// <summary>One gift: its title and items. It glows while it can be claimed and has a tick afterwards.</summary>
 public sealed class GiftRow : Behaviour
 {
     public UILabel Title = null!;

@@ -2,10 +2,10 @@ using Dawnmere.Scripts.Tutorials;
 
 namespace Dawnmere.Scripts.Activities;
 
-/// <summary>For what one gets gifts; each kind has a question and a wish of its own.</summary>
+/// <summary>What gifts are given for. Each kind has its own pair of server commands.</summary>
 internal enum GiftKind { DailySignIn, Level, CombatPower, TotalSignIns, LoginDays }
 
-/// <summary>The gifts that the hero has, and those that wait for him, as the server tells.</summary>
+/// <summary>Which gifts the player has claimed and which he can claim, as the server reports them.</summary>
 internal static class GiftState
 {
     private static readonly (TCPGameServerCmds Question, TCPGameServerCmds Wish)[] Commands =
@@ -30,7 +30,7 @@ internal static class GiftState
         foreach (var (question, _) in Commands) GameInstance.Game.Send(question, $"{Global.Data.RoleID}", inWorld: true);
     }
 
-    /// <summary>Takes all that wait.</summary>
+    /// <summary>Claims every gift that is ready.</summary>
     public static void ClaimAll()
     {
         foreach (var (kind, id) in Claimable.Value.Order()) GameInstance.Game.Send(Commands[(int)kind].Wish, $"{Global.Data.RoleID}:{id}", inWorld: true);

@@ -2,12 +2,14 @@ using Dawnmere.Scripts.Home;
 
 namespace Dawnmere.Scripts.Activities;
 
-/// <summary>Nobody has touched the game for long: it saves power, and tells what the hero gains by himself. Any key or click ends it.</summary>
+/// <summary>Covers the game after a long time without input. Lowers the frame rate and shows what the hero has gained since. Any key or
+/// click closes it.</summary>
 public sealed class IdlePart : ActivityPart
 {
     private const int IdleFrameRate = 20;
 
-    /// <summary>What he had when the view opened, when that was, and when the player was last there: a lost line closes the view, and it goes on with the same.</summary>
+    /// <summary>Level, experience and coins when the player became idle. Kept here because a lost connection closes the panel: the next one
+    /// continues the count if there was no input since.</summary>
     private static readonly PerRole<(long Touched, double Start, int Level, long Experience, long Coins)> StartState = new();
 
     private RoleData _role = null!;
@@ -15,10 +17,11 @@ public sealed class IdlePart : ActivityPart
     private bool _isWoken;
     private double _nextUpdate;
 
-    /// <summary>Only for who stands, with his line: whoever comes back to a fallen hero, or to a world that is away, is to read just that.</summary>
+    /// <summary>False while the hero is dead, a map loads or the connection is lost, because the player should then see that
+    /// first.</summary>
     public static bool CanOpen => Global.Data is { WaitingForMapChange: false, GameScene: not { IsDead: true } } && !GameInstance.Game.ConnectionMonitor.IsLost;
 
-    /// <summary>The key that wakes the player does not send what he had begun to write.</summary>
+    /// <summary>Takes the keys from the chat, so that the key that wakes the player does not send his unfinished message.</summary>
     public override bool Interrupts => true;
 
     public override void OpenSound()
@@ -39,7 +42,7 @@ public sealed class IdlePart : ActivityPart
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        // Not before he lets go: the key that woke the player does nothing else, and the click ends on this panel.
+        // Closes only when the key or button is released, so that it does nothing else in the game.
         if (_isWoken && !MainGame.IsPlayerActive || !CanOpen)
         {
             Close();
@@ -54,7 +57,7 @@ public sealed class IdlePart : ActivityPart
         Info.ShowRewards((AwardsTypes.Exp, experience), (AwardsTypes.BindJinBi, _role.Money1 - before.Coins));
     }
 
-    /// <summary>He is back, and sees his hero at once.</summary>
+    /// <summary>Shows the game again at once. The panel stays until the key or button is released.</summary>
     private void WakeUp()
     {
         _isWoken = true;

@@ -2,7 +2,7 @@ using Dawnmere.Scripts.Windows;
 
 namespace Dawnmere.Scripts.Activities;
 
-/// <summary>The medal that the hero raises with his renown.</summary>
+/// <summary>Window of the medals, which the player upgrades with prestige.</summary>
 public sealed class MedalPart : DockedWindow
 {
     public AdendaPropertyViewController Medal = null!;
@@ -10,13 +10,14 @@ public sealed class MedalPart : DockedWindow
     public AdendaLevelupExtraPropertyController TotalBonus = null!;
     public GButton UpgradeBtn = null!, TotalBonusBtn = null!;
 
-    /// <summary>What all medals add.</summary>
+    /// <summary>The sum of what all medals add.</summary>
     public UILabel TotalStats = null!;
 
-    /// <summary>The medal that a click has begun to raise; the next one waits for another click.</summary>
+    /// <summary>The medal that the last click upgrades. Further steps follow by themselves, but the next medal needs another
+    /// click.</summary>
     private int _upgradedMedal;
 
-    /// <summary>The medal whose model is there: one that came anew with each step would hardly be seen.</summary>
+    /// <summary>The medal whose model is shown. Loading the model again at each step would make it flicker.</summary>
     private int _shownModel;
 
     public override void SetDepth(int depth)
@@ -39,7 +40,8 @@ public sealed class MedalPart : DockedWindow
         else base.OnEscape();
     }
 
-    /// <summary>The server has said how it stands.</summary>
+    /// <summary>Shows the state that the server has sent.</summary>
+    /// <param name="isRaised">Whether it answers an upgrade.</param>
     internal void Redraw(bool isRaised = false)
     {
         var state = Global.Data.adendaData;
@@ -47,7 +49,7 @@ public sealed class MedalPart : DockedWindow
         UpgradeBtn.isEnabled = state is { Prestige: > 0 } && state.PrestigeLeft >= state.Prestige && Global.Data.roleData!.UserMoney >= state.Diamond;
         if (state == null)
             return;
-        // When all are full, the last one is shown.
+        // When all medals are full there is no next one: show the last.
         var medal = AdendaPropertyViewController.GetXElementByID(state.MedalID) == null ? state.MedalID - 1 : state.MedalID;
         if (medal != _shownModel) Model.ShowMedalModalByID(_shownModel = medal, scale: 1, move: false, destroyDisplay: false, softClip: false, rotationMode: 0);
         Medal.SetStarVisible(false);
@@ -65,12 +67,13 @@ public sealed class MedalPart : DockedWindow
         Medal.PlayBurstEffectByType(0);
         if (UpgradeBtn.isEnabled && state.Diamond == 0 && state.MedalID == _upgradedMedal) Upgrade();
 
-        // Earlier medals are full.
+        // All earlier medals are full.
         int Before(string value) => AdendaPropertyViewController.Rows.Where(row => row.GetAttributeInt("ID", 0) is >= 1 and var id && id < state.MedalID)
             .Aggregate(0, (sum, row) => sum + row.GetAttributeInt(value, 0));
     }
 
-    /// <summary>What the next click takes and gives: it goes as far as the renown, at most until the medal is full; diamonds are spent one step at a time.</summary>
+    /// <summary>Shows cost and gain of the next click. With prestige alone it upgrades as often as the player can pay, at most until the
+    /// medal is full. With diamonds it is one step.</summary>
     private void ShowUpgradeCost(PrestigeMedalData state)
     {
         if (state is not { Diamond: 0, Prestige: > 0 } || AdendaPropertyViewController.GetXElementByID(state.MedalID) is not { } row)

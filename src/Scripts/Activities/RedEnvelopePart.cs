@@ -1,6 +1,7 @@
 namespace Dawnmere.Scripts.Activities;
 
-/// <summary>Gives diamonds away: a click on a number asks for another one. Nobody is offered more than he has.</summary>
+/// <summary>Sends a red envelope with diamonds to other players. A click on a number opens a prompt for it, limited to what the player can
+/// pay.</summary>
 public sealed class RedEnvelopePart : SendRedEnvelopPart
 {
     private const int NotEnoughDiamondsText = 600030;
@@ -11,7 +12,7 @@ public sealed class RedEnvelopePart : SendRedEnvelopPart
 
     private static int MaxAmount => Math.Min(ConfigRedEnvelop.MaxMoneyNumber, Global.Data.roleData!.UserMoney);
 
-    /// <param name="args">What he has chosen and written before he came through a gate.</param>
+    /// <param name="args">Type, count, amount and message when the panel reopens after a map change; else empty.</param>
     public override void OnEnter(object?[] args)
     {
         base.OnEnter(args);
@@ -19,7 +20,7 @@ public sealed class RedEnvelopePart : SendRedEnvelopPart
         if (args is [HongBaoType type, int count, long amount, string wish])
         {
             (HBType, IptDesc.Text) = (type, wish);
-            // With less money by now he begins with the fewest.
+            // If the diamonds no longer suffice, the smallest envelope stays selected.
             if ((IsLucky ? amount : amount * count) is var total && total <= MaxAmount) (Count, Amount, Total) = (count, amount, total);
         }
         BtnGet.isEnabled = CountBtn.isEnabled = AmountBtn.isEnabled = Total <= MaxAmount;
@@ -36,7 +37,7 @@ public sealed class RedEnvelopePart : SendRedEnvelopPart
         CountBtn.OnClick = _ => AskForNumber(LblHongBaoCount, Count, ConfigRedEnvelop.MinCount, Math.Min(ConfigRedEnvelop.MaxCount, MaxAmount / MinAmount), count =>
         {
             OnChangeIptHongBaoCount(this, new DPSelectedItemEventArgs { MyID = count });
-            // For so many there is less in each.
+            // More envelopes need smaller amounts if the player cannot pay otherwise.
             if (Total > MaxAmount) Give(MaxAmount / Count);
         });
         AmountBtn.OnClick = _ => AskForNumber(LblHongBaoNumberTitle, Amount, IsLucky ? Count * MinAmount : MinAmount, IsLucky ? MaxAmount : MaxAmount / Count, Give);
@@ -45,7 +46,7 @@ public sealed class RedEnvelopePart : SendRedEnvelopPart
         void Give(int amount) => OnChangeIptHongBaoNumber(this, new DPSelectedItemEventArgs { ID = amount });
     }
 
-    /// <summary>The way that is chosen takes no click, but it is no less there than the other one.</summary>
+    /// <summary>The button of the selected type is disabled, but its caption must not look so.</summary>
     private void KeepCaptionsBright()
     {
         foreach (var way in new[] { BtnPutong, BtnPinShouQi }) way.TextColor = way.OldTextColor;

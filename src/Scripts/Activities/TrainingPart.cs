@@ -1,6 +1,6 @@
 namespace Dawnmere.Scripts.Activities;
 
-/// <summary>The next speed of the training room, and its price.</summary>
+/// <summary>Offers the next speed of the training room for its price.</summary>
 public sealed class TrainingPart : ActivityPart
 {
     public GButton CloseBtn = null!;

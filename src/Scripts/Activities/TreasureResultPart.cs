@@ -1,6 +1,6 @@
 namespace Dawnmere.Scripts.Activities;
 
-/// <summary>The hunt for treasure is over: who was best, and what the hero has brought home.</summary>
+/// <summary>Result of a treasure hunt: the winner and the chests that the hero has won.</summary>
 public sealed class TreasureResultPart : ActivityPart
 {
     public override void OnEnter(object?[] args)

@@ -3,7 +3,8 @@ using Dawnmere.Scripts.Windows;
 
 namespace Dawnmere.Scripts.Activities;
 
-/// <summary>A wheel with eight prizes. The server has drawn before the light runs, and the prize lies in the bag already.</summary>
+/// <summary>Prize wheel. The server has drawn the prize and put it into the bag before the wheel turns, so all other notices of it wait for
+/// the wheel.</summary>
 public sealed class WheelPart : DockedWindow
 {
     private const float SpinTime = 4;
@@ -17,10 +18,10 @@ public sealed class WheelPart : DockedWindow
     private WheelPrizeVO? _wonPrize;
     private bool _isSpinning;
 
-    /// <summary>How many lay in each pile of the hero's before he turned.</summary>
+    /// <summary>Size of each item stack in the bag before the spin, by item ID.</summary>
     private readonly Dictionary<long, int> _countsBeforeSpin = [];
 
-    /// <summary>Whoever cannot wait means the wheel, and not the chat.</summary>
+    /// <summary>Enter stops the wheel early instead of opening the chat.</summary>
     public override bool TakesEnter => _isSpinning || base.TakesEnter;
 
     public override void OnEnter(object?[] args)
@@ -35,20 +36,20 @@ public sealed class WheelPart : DockedWindow
         WonText.text = "";
     }
 
-    /// <summary>Who does not wait is told at once. Who has logged out finds it in his bag.</summary>
+    /// <summary>Shows the prize at once if the window closes during the spin. After a logout there is no hero to show it to.</summary>
     public override void OnExit()
     {
         base.OnExit();
         if (Global.Data.roleData != null) ShowPrize();
     }
 
-    /// <summary>How many of a pile the hero has only just won: as long as the wheel turns, nothing else tells of them.</summary>
+    /// <summary>How many items of this stack the spinning wheel has just won. Other displays leave them out until it stops.</summary>
     internal static int HiddenCountOf(GoodsData pile) =>
         UIManager.Instance.TryGetUI<WheelPart>(out var wheel) && wheel._isSpinning && (wheel._wonPrize?.GoodsID ?? pile.GoodsID) == pile.GoodsID
         ? Math.Max(0, pile.GCount - wheel._countsBeforeSpin.GetValueOrDefault(pile.Id)) : 0;
 
-    /// <param name="reason">0 when the wheel turns.</param>
-    /// <param name="place">Where it stops, from 0.</param>
+    /// <param name="reason">0 if the server accepted the spin.</param>
+    /// <param name="place">Index of the prize.</param>
     internal void OnSpinResult(int reason, int place)
     {
         if (reason != 0)
@@ -57,11 +58,11 @@ public sealed class WheelPart : DockedWindow
             return;
         }
         _wonPrize = ConfigWheel.Prizes.ElementAtOrDefault(place);
-        // It stops one box before the number that it is given.
+        // The wheel stops one prize before the number that it is given.
         Wheel.StartLuckDraw(0, place + 1, SpinTime, SpinRounds);
     }
 
-    /// <summary>The light lies where the pointer points now, and not already where it is going.</summary>
+    /// <summary>Highlights the prize under the pointer while the wheel turns. By default the final prize would light up at once.</summary>
     protected override void OnLateUpdate()
     {
         var turned = (int)MathF.Round(-Wheel.LookAtEffect!.LocalEulerAngles.Z * Prizes.Length / 360);

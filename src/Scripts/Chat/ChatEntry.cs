@@ -1,7 +1,7 @@
 namespace Dawnmere.Scripts.Chat;
 
-/// <summary>Something that was said. Whatever came from outside is checked when somebody looks at it for the first time: of a flood of lines most
-/// are never seen.</summary>
+/// <summary>One message in the chat log. Its text is checked and formatted when it is first shown, because most messages of a flood never
+/// are.</summary>
 internal sealed class ChatEntry(ChatTypeIndexes channel, Func<(string Markup, List<GoodsData> Goods)> write)
 {
     private const string NameColour = "95D5EC";
@@ -22,19 +22,20 @@ internal sealed class ChatEntry(ChatTypeIndexes channel, Func<(string Markup, Li
 
     public ChatTypeIndexes Channel => channel;
 
-    /// <summary>Who has said it and when, by the server's clock; nobody for the game itself. Nobody says two things at once.</summary>
+    /// <summary>Sender's role ID and the server time of the message. Together they identify it. Both are 0 for messages of the
+    /// game.</summary>
     public (int Writer, long Moment) Origin { get; private init; }
 
-    /// <summary>Whoever has said it; of the player's own private words, whom they were for.</summary>
+    /// <summary>Name of the sender; for the player's own private messages, of the recipient. Null for messages of the game.</summary>
     public string? Partner { get; private init; }
 
-    /// <summary>Text with tags.</summary>
+    /// <summary>The text with its markup tags.</summary>
     public string Markup => Rendered.Markup;
 
-    /// <summary>What its links mean.</summary>
+    /// <summary>The items that the text links to.</summary>
     public List<GoodsData> Goods => Rendered.Goods;
 
-    /// <summary>In the language that the player has chosen last.</summary>
+    /// <summary>The formatted text. It is formatted again after a change of language.</summary>
     private (string Markup, List<GoodsData> Goods) Rendered
     {
         get
@@ -44,10 +45,11 @@ internal sealed class ChatEntry(ChatTypeIndexes channel, Func<(string Markup, Li
         }
     }
 
-    /// <summary>Lets it be written anew: what it told has changed.</summary>
+    /// <summary>Formats the text again when it is next needed, because its content has changed.</summary>
     public void Invalidate() => _renderedLanguage = null;
 
-    /// <summary>What a player says. Only the server knows who it is.</summary>
+    /// <summary>A message of a player.</summary>
+    /// <param name="said">The sender's name in it comes from the server.</param>
     public static ChatEntry Create(SpritChatData said)
     {
         var channel = Channels.ContainsKey((ChatTypeIndexes)said.index) ? (ChatTypeIndexes)said.index : ChatTypeIndexes.Map;
@@ -55,8 +57,8 @@ internal sealed class ChatEntry(ChatTypeIndexes channel, Func<(string Markup, Li
         return new ChatEntry(channel, () => Render(said, channel, partner)) { Origin = (said.roleID, said.ChatTicks), Partner = partner };
     }
 
-    /// <summary>What the game says.</summary>
-    /// <param name="markup">Is asked again when the player chooses another language.</param>
+    /// <summary>A message of the game.</summary>
+    /// <param name="markup">Called again after a change of language.</param>
     public static ChatEntry Create(ChatTypeIndexes channel, Func<string> markup, List<GoodsData>? goods = null)
     {
         if (!Channels.ContainsKey(channel)) channel = ChatTypeIndexes.System;

@@ -5,7 +5,7 @@ using Dawnmere.Scripts.Teams;
 
 namespace Dawnmere.Scripts.Chat;
 
-/// <summary>What happens when a word of the chat is clicked. What it leads to is checked again here.</summary>
+/// <summary>Handles clicks on links in the chat. The content of a link comes from other players, so it is checked here.</summary>
 internal static class ChatLinks
 {
     public static void OnLinkClicked(EventObject e)
@@ -41,7 +41,7 @@ internal static class ChatLinks
                 if (!UIPointer.isRepeated) GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_HONGBAODEATILS, $"{Global.Data.roleData!.RoleID}:{Number(about)}", inWorld: true);
                 break;
             case "TargetUI" when Number(about) == EventSubscriptions.EveningLightLink && !MoBaiKaoHuoLogic.Instance.IsOpen():
-                // The line that tells of it stays when it has gone out.
+                // The message with this link stays in the chat after the event has ended.
                 Super.HintMainText(Global.GetLang("晚上六点到十一点，喷泉边的灯会教你东西。"));
                 break;
             case "TargetUI":
@@ -58,7 +58,7 @@ internal static class ChatLinks
         static int Number(string text) => ConvertExt.SafeConvertToInt32(text);
     }
 
-    /// <summary>The fallen read the chat, too, but go nowhere.</summary>
+    /// <summary>Starts auto-travel, unless the hero is dead.</summary>
     private static void TravelTo(int map, Action way)
     {
         if (Global.Data.roleData is { LifeV: <= 0 }) Super.HintMainText(Global.GetLang("你倒下了。"));
@@ -71,10 +71,10 @@ internal static class ChatLinks
             return;
         TravelTo(map, () =>
         {
-            // A visit to a dungeon counts: he says at its gate that he wants it.
+            // Entering a dungeon uses up an entry, so the hero stops at its gate and the player decides.
             if (map != scene.MapCode && ConfigFuBen.GetFuBenVOByMapCode(map) is { } dungeon && ConfigSettings.VerfyEnterMap(map, false)) MapPlace.WalkToDungeonGate(dungeon);
             else if (scene.AutoFindRoad(map, new Point(x, y), ArrivalAction.None)) scene.ProcessAutoFindRoad();
-            // For whom a land is too high hears of its level instead.
+            // VerfyEnterMap shows its own message if the hero's level is too low.
             else if (ConfigSettings.VerfyEnterMap(map, false)) Super.HintMainText(Global.GetLang("走不到那里。"));
         });
     }

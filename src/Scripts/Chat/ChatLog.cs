@@ -1,21 +1,21 @@
 namespace Dawnmere.Scripts.Chat;
 
-/// <summary>The last lines of all channels. Whoever shows them remembers up to which one he has read.</summary>
+/// <summary>The latest messages of all channels. Each view remembers how far it has read.</summary>
 internal static class ChatLog
 {
     private const int MaxEntries = 200;
 
     private static readonly PerRole<Queue<ChatEntry>> Entries = new();
 
-    /// <summary>To whom the player has spoken since he refuses private chat.</summary>
+    /// <summary>The players to whom the player has written while he refuses private chat. Their answers are shown.</summary>
     private static readonly PerRole<HashSet<string>> AllowedPartners = new();
 
-    /// <summary>Where somebody has spoken since the player looked there.</summary>
+    /// <summary>Channels with messages that the player has not seen.</summary>
     private static readonly PerRole<HashSet<ChatTypeIndexes>> UnreadChannels = new();
 
     private static readonly PerRole<int> TotalCount = new();
 
-    /// <summary>How many lines there have been.</summary>
+    /// <summary>Number of messages so far, including those that were dropped.</summary>
     public static int Count => TotalCount.Value;
 
     public static void Add(ChatEntry line)
@@ -26,19 +26,19 @@ internal static class ChatLog
         UnreadChannels.Value.Add(line.Channel);
     }
 
-    /// <summary>Whether somebody of this name has spoken, or was spoken to.</summary>
+    /// <summary>Whether a player of this name has written, or was written to in private.</summary>
     public static bool HasTalkedWith(string name) => Entries.Value.Any(line => name.Equals(line.Partner, StringComparison.OrdinalIgnoreCase));
 
     public static bool HasUnread(ChatTypeIndexes channel) => UnreadChannels.Value.Contains(channel);
 
-    /// <param name="channels">All without any.</param>
+    /// <param name="channels">All channels if empty.</param>
     public static void MarkRead(ChatTypeIndexes[] channels)
     {
         if (channels.Length == 0) UnreadChannels.Value.Clear();
         else UnreadChannels.Value.ExceptWith(channels);
     }
 
-    /// <summary>Somebody has spoken, or nobody has heard the player.</summary>
+    /// <summary>Handles a chat message from the server, which may also report that one of the player's was not delivered.</summary>
     public static void OnMessage(SpritChatData said)
     {
         if (said.status == ChatStatus.Unheard) ChatInput.OnUndelivered();
@@ -46,13 +46,13 @@ internal static class ChatLog
         if (said.status is ChatStatus.Unheard or ChatStatus.Named)
             return;
         if (said.roleID == Global.Data.roleData?.RoleID) ChatInput.OnDelivered();
-        // What was on its way when the line broke is said again, and so are the last lines to whoever enters once more.
+        // After a reconnect the server sends recent messages again.
         if (said.ChatTicks > 0 && Entries.Value.Any(line => line.Origin == (said.roleID, said.ChatTicks)))
             return;
         if (said.index != (int)ChatTypeIndexes.Private || TryAcceptPrivate(said)) Add(ChatEntry.Create(said));
     }
 
-    /// <summary>The game itself has something to say.</summary>
+    /// <summary>Adds a message of the game.</summary>
     public static ChatEntry AddSystemMessage(Func<string> text)
     {
         var line = ChatEntry.Create(ChatTypeIndexes.System, text);
@@ -60,7 +60,7 @@ internal static class ChatLog
         return line;
     }
 
-    /// <summary>A line says something else now.</summary>
+    /// <summary>The text of a message has changed.</summary>
     public static event Action<ChatEntry>? Changed;
 
     public static void Refresh(ChatEntry line)
@@ -69,15 +69,16 @@ internal static class ChatLog
         Changed?.Invoke(line);
     }
 
-    /// <summary>The next line after the first so many, or null at the end.</summary>
-    /// <param name="read">Is moved behind that line; what is gone meanwhile is passed over.</param>
+    /// <summary>Returns the next message for a view, or null at the end.</summary>
+    /// <param name="read">How many messages the view has read. Moves on by one, and past messages that were dropped.</param>
     public static ChatEntry? ReadNext(ref int read)
     {
         read = Math.Max(read, Count - Entries.Value.Count);
         return read < Count ? Entries.Value.ElementAt(read++ - (Count - Entries.Value.Count)) : null;
     }
 
-    /// <summary>Remembers with whom the player talks in private. If he refuses it, only those are heard to whom he himself speaks, and the others are told.</summary>
+    /// <summary>Returns whether a private message may be shown, and remembers its partner. If the player refuses private chat, only players
+    /// to whom he writes get through, and others are told so.</summary>
     private static bool TryAcceptPrivate(SpritChatData said)
     {
         var isOwn = said.roleID == Global.Data.roleData?.RoleID;
@@ -86,7 +87,7 @@ internal static class ChatLog
         {
             if (isOwn)
                 return false;
-            // Whoever looks at his words reads it below them.
+            // The player looks at the chat while he writes, so say it there too.
             Super.HintMainText(Explain(TextSanitizer.ForLabel(name)));
             AddSystemMessage(() => Explain(TextSanitizer.ForMarkup(name)));
             return false;

@@ -3,7 +3,7 @@ using Dawnmere.Scripts.Windows;
 
 namespace Dawnmere.Scripts.Chat;
 
-/// <summary>The chat with room to read: channels, people, faces and places.</summary>
+/// <summary>Large chat window with pages for emojis and players.</summary>
 public sealed class ChatPart : DockedWindow
 {
     private const int EmojiSize = 30, VisibleRows = 13, RowsAboveEmojis = 9;
@@ -14,19 +14,19 @@ public sealed class ChatPart : DockedWindow
     public TextBox Input = null!;
     public GButton SendBtn = null!, EmojiBtn = null!, PositionBtn = null!, PlayersBtn = null!;
 
-    /// <summary>Opened by their buttons.</summary>
+    /// <summary>The pages that <see cref="EmojiBtn"/> and <see cref="PlayersBtn"/> open.</summary>
     public SceneObject EmojiPage = null!, PlayersPage = null!;
     public RichTextHost Emojis = null!, EmoteLinks = null!;
     public ChatBoxFriendPart Players = null!;
 
-    /// <summary>There may be more of them than the page has room for.</summary>
+    /// <summary>Scrolls the names if they do not fit on the page.</summary>
     public UIScrollView PlayersScroll = null!;
 
-    /// <summary>The other names are made like it.</summary>
+    /// <summary>Copied for each name.</summary>
     public FunctionItem PlayerTemplate = null!;
     public UILabel NoPlayersLabel = null!;
 
-    /// <summary>The pages lie above the lines, and the names on theirs.</summary>
+    /// <summary>Draws the pages above the messages, and the names above their page.</summary>
     public override void SetDepth(int depth)
     {
         base.SetDepth(depth);
@@ -53,7 +53,7 @@ public sealed class ChatPart : DockedWindow
         EmojiBtn.OnClick = _ => TogglePage(EmojiPage);
         PlayersBtn.OnClick = _ =>
         {
-            // It begins empty when it is seen for the first time.
+            // The page clears its list when it is first shown, so fill it afterwards.
             TogglePage(PlayersPage);
             ListPlayers();
         };
@@ -70,37 +70,37 @@ public sealed class ChatPart : DockedWindow
     {
         base.OnUpdate();
         View.IsLocked = !Lock.IsOpen;
-        // A page closes the list, so the list came last.
+        // Opening a page closes the channel list. If both are open, the list was opened last.
         if (Channel.Channel.ActiveSelf && (EmojiPage.ActiveSelf || PlayersPage.ActiveSelf)) ShowPage(null);
         Channel.TeamBtn.isEnabled = !TeamState.IsAlone;
         if (Channel.TypeID == ChatInput.ChannelIndex)
             return;
         Channel.TypeID = ChatInput.ChannelIndex;
         Channel.SetChangeChannelType(Channel.TypeID);
-        // The list may be open while a tab, or a sign in the line, turns him to others.
+        // A tab or a command in the text may change the channel while its list is open.
         Channel.SetSelectState(Channel.TypeID);
     }
 
-    /// <summary>Only one of the pages or the list of channels at a time; a second click closes it.</summary>
+    /// <summary>Opens a page and closes the other one and the channel list. Closes the page if it is open.</summary>
     private void TogglePage(SceneObject? page)
     {
         Channel.VisibleChannel();
         ShowPage(page);
     }
 
-    /// <summary>The lines move up above the faces.</summary>
+    /// <summary>Shrinks the messages to make room for the emojis.</summary>
     private void ShowPage(SceneObject? page)
     {
         foreach (var one in new[] { EmojiPage, PlayersPage }) one.SetActive(one == page && !one.ActiveSelf);
         var frame = View.Scroll.panel!;
         var height = (EmojiPage.ActiveSelf ? RowsAboveEmojis : VisibleRows) * View.RowHeight;
-        // The last row stays the last, also for who has locked them or reads what was said before.
+        // Keep the last row in place, also if the view is locked or scrolled back.
         View.Scroll.MoveRelative(new(0, frame.baseClipRegion.W - height, 0));
         frame.baseClipRegion = frame.baseClipRegion with { Y = (VisibleRows * View.RowHeight - height) / 2f, W = height };
         View.Scroll.FitContent();
     }
 
-    /// <summary>Friends, those with whom one has talked, and who is near.</summary>
+    /// <summary>Lists recent private partners, friends and players nearby.</summary>
     private void ListPlayers()
     {
         var names = LiaoTianUtils.Instance.LiaoTianRoleInfoList.Select(static partner => partner.Name).Reverse()

@@ -1,6 +1,7 @@
 namespace Dawnmere.Scripts.Chat;
 
-/// <summary>Chooses whose lines a view shows; the player then speaks to the same people. When he turns to others, all lines show again.</summary>
+/// <summary>Tabs that filter a chat view by channel. Selecting one also selects the channel to write to. If the player then writes to
+/// another channel, the view shows all messages again.</summary>
 public sealed class ChatTabs : Behaviour
 {
     private static readonly (string Name, ChatTypeIndexes[] Shown, ChatTypeIndexes? Speaks)[] Filters =
@@ -13,7 +14,7 @@ public sealed class ChatTabs : Behaviour
         ("系统", [ChatTypeIndexes.System], null),
     ];
 
-    /// <summary>As many of them as there is room for.</summary>
+    /// <summary>May be fewer than there are filters.</summary>
     public List<ChatTab> Tabs = [];
     public ChatView View = null!;
 
@@ -38,7 +39,7 @@ public sealed class ChatTabs : Behaviour
     protected override void OnUpdate()
     {
         if (_selected > 0 && Filters[_selected].Speaks is { } channel && channel != ChatInput.Recipient.Channel) Select(0);
-        // Whoever reads what was said before is told of the rest.
+        // Messages below the visible part stay unread.
         if (View.IsAtEnd) ChatLog.MarkRead(Filters[_selected].Shown);
         for (var i = 0; i < Tabs.Count; i++) Tabs[i].UnreadDot.Host.SetActive(Array.Exists(Filters[i].Shown, ChatLog.HasUnread));
     }

@@ -3,8 +3,8 @@ using Dawnmere.Scripts.Teams;
 
 namespace Dawnmere.Scripts.Chat;
 
-/// <summary>Says before the words who will hear them, when that is not everybody near, and also while the line is empty. Then whoever is spoken to alone
-/// can be asked to come along, wherever he is.</summary>
+/// <summary>Shows the recipient before the chat input, unless the message goes to nearby players. Beside the name of a private partner a
+/// button invites him to the team.</summary>
 public sealed class RecipientLabel : Behaviour
 {
     private const int Gap = 6;

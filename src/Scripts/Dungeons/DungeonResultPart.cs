@@ -3,12 +3,12 @@ using Dawnmere.Scripts.Windows;
 
 namespace Dawnmere.Scripts.Dungeons;
 
-/// <summary>The dungeon is cleared: how well, and what for.</summary>
+/// <summary>Result of a cleared dungeon: grade, time, score and rewards.</summary>
 public sealed class DungeonResultPart : DefaultPanel
 {
     private const int MaxStars = 3;
 
-    /// <summary>Seconds: whoever has won sees his foe fall first, and reads who has slain it.</summary>
+    /// <summary>In seconds. Lets the player see the boss die before the panel covers it.</summary>
     private const float BossDeathDelay = 3;
 
     public CTongGuanScore Stamp = null!;
@@ -16,23 +16,23 @@ public sealed class DungeonResultPart : DefaultPanel
     public UISprite[] StarSprites = [];
     public SceneObject EffectHost = null!, CoinRow = null!, ExperienceRow = null!;
 
-    /// <summary>Names what the bag has no room for.</summary>
+    /// <summary>Names the rewards that did not fit into the bag.</summary>
     public UILabel UndeliveredGoods = null!;
 
     public GoodsSlot[] Goods = [];
     public GButton DoneBtn = null!;
 
-    /// <summary>What the realm has said of the last dungeon that was cleared.</summary>
+    /// <summary>The server's result of the dungeon that was cleared last.</summary>
     internal static FuBenTongGuanData LastResult { get; set; } = new();
 
-    /// <summary>Opens it after the fall of the boss. Who goes out meanwhile reads it where he arrives.</summary>
+    /// <summary>Opens the panel after the boss has died. If the hero leaves the dungeon meanwhile, it opens on the next map.</summary>
     internal static IEnumerator OpenAfterBossDeath(int dungeon, bool isFirst)
     {
         yield return new WaitForSeconds(BossDeathDelay);
         UIManager.Instance.OpenInSight(UIDefine.CommonFuBenBattleResult, dungeon, isFirst);
     }
 
-    /// <param name="args">The dungeon, and whether it was cleared for the first time.</param>
+    /// <param name="args">ID of the dungeon, and whether it was cleared for the first time.</param>
     public override void OnEnter(object?[] args)
     {
         if (args is not [int id, bool isFirst, ..] || ConfigFuBen.GetFuBenVOByID(id) is not { } dungeon || ConfigFuBenMap.GetFuBenMapVOByMapCode(dungeon.MapCode) is not { } award)
@@ -66,7 +66,7 @@ public sealed class DungeonResultPart : DefaultPanel
         KyAudioManager.Instance.PlaySound(KyAudioConst.FB_Victory);
     }
 
-    /// <summary>His points, and what has cost him the others.</summary>
+    /// <summary>The total score and the points lost for time and for deaths.</summary>
     private static string DescribeScore(FuBenTongGuanData result)
     {
         var lost = new[] { ("用时 −{0}", result.MaxTimeScore - result.TimeScore), ("挨打 −{0}", result.MaxDieScore - result.DieScore) }
@@ -77,7 +77,7 @@ public sealed class DungeonResultPart : DefaultPanel
     protected override void InitializeComponent()
     {
         base.InitializeComponent();
-        // It comes while he picks up what lies there.
+        // The panel appears while the player collects loot: ignore a click that was meant for that.
         DoneBtn.OnClick = _ =>
         {
             if (IsSeen) Close();

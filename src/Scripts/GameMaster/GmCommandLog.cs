@@ -1,6 +1,6 @@
 namespace Dawnmere.Scripts.GameMaster;
 
-/// <summary>What the realm lets its masters order, and what they have ordered last.</summary>
+/// <summary>Sends GM commands and keeps the latest ones with their results.</summary>
 internal static class GmCommandLog
 {
     private const int MaxEntries = 20;
@@ -8,10 +8,10 @@ internal static class GmCommandLog
     private static readonly PerRole<List<SentCommand>> Entries = new();
     private static readonly PerRole<int> Versions = new();
 
-    /// <summary>The newest first, each once.</summary>
+    /// <summary>Newest first, without duplicates.</summary>
     public static IReadOnlyList<SentCommand> Sent => Entries.Value;
 
-    /// <summary>Grows with each news.</summary>
+    /// <summary>Increases with each change, so that the panel knows when to redraw.</summary>
     public static int Version => Versions.Value;
 
     public static void Send(string line)
@@ -21,7 +21,7 @@ internal static class GmCommandLog
         PlayZone.SendGmCommand(line);
     }
 
-    /// <returns>False when it is about something else.</returns>
+    /// <summary>Returns false if the text is not a reply to a GM command.</summary>
     public static bool TryHandleReply(string answer)
     {
         switch (answer.Split('#', 3))
@@ -32,7 +32,7 @@ internal static class GmCommandLog
                 return true;
             case [GmProtocol.AnswerMark, var hindrance, var line]:
                 Record(line, hindrance);
-                // Other panels send orders too, and do not say what came of them.
+                // Other panels send commands too and do not show the result.
                 if (hindrance.Length > 0 && !UIManager.Instance.UIIsOpen(UIDefine.GMCommand)) Super.HintMainText($"{line}: {GmConsolePart.DescribeResult(hindrance).Words}");
                 return true;
             default:
@@ -44,7 +44,7 @@ internal static class GmCommandLog
     {
         var last = Entries.Value;
         var place = last.FindIndex(order => order.Text == line);
-        // An answer leaves its order where it is: the rows under the pointer must not change places.
+        // An answer does not move its row, because the player may be about to click it.
         if (place >= 0 && hindrance != null) last[place] = new SentCommand(line, hindrance);
         else
         {
@@ -55,6 +55,7 @@ internal static class GmCommandLog
         Versions.Value++;
     }
 
-    /// <param name="Error">As <see cref="GmProtocol"/> tells; null until the realm has answered.</param>
+    /// <param name="Text">The command as it was typed.</param>
+    /// <param name="Error">See <see cref="GmProtocol"/>: empty if it worked, null until the server has answered.</param>
     public readonly record struct SentCommand(string Text, string? Error);
 }

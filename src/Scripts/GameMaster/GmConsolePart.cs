@@ -2,12 +2,13 @@ using Dawnmere.Scripts.Windows;
 
 namespace Dawnmere.Scripts.GameMaster;
 
-/// <summary>Gives orders to the realm. Only for those who look after it; whether they may it decides itself.</summary>
+/// <summary>Console for game masters: lists the server's GM commands, sends them and shows the results. The server checks the
+/// permission.</summary>
 public sealed class GmConsolePart : DockedWindow
 {
     private const string NameParameter = "NAME";
 
-    /// <summary>What an order needs, as the realm calls it and as players do.</summary>
+    /// <summary>Names of command parameters: as the server sends them, and as they are displayed.</summary>
     private static readonly Dictionary<string, string> ParameterNames = new()
     {
         [NameParameter] = "角色名",
@@ -90,7 +91,7 @@ public sealed class GmConsolePart : DockedWindow
         NoHistoryLabel.Host.SetActive(given.Count == 0);
     }
 
-    /// <summary>Begins the line with what is known: the master himself and where he stands.</summary>
+    /// <summary>Fills the input with the command and the parameters that are known: the game master's own name, map and position.</summary>
     private void FillInput(string[] words)
     {
         var role = Global.Data.roleData!;

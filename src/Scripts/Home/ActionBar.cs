@@ -6,7 +6,7 @@ using Dawnmere.Scripts.Windows;
 
 namespace Dawnmere.Scripts.Home;
 
-/// <summary>Potions, skills and the plain blow, each with its key.</summary>
+/// <summary>The action bar: potions, skills and the basic attack, each with its key.</summary>
 public sealed class ActionBar : Behaviour
 {
     public ActionSlot LifePotion = null!, MagicPotion = null!, BasicAttack = null!, NextTarget = null!, AutoFight = null!;
@@ -17,14 +17,15 @@ public sealed class ActionBar : Behaviour
     private double _nextUpdate;
     private bool _isAttackKeyHeld;
 
-    /// <summary>What stands on the skills' places follows from these.</summary>
+    /// <summary>What the skill slots depend on: the player's key settings, level and learned skills. They are rebuilt when it
+    /// changes.</summary>
     private (string? Order, int Level, int Skills) _shownState;
 
     protected override void OnCreated() => Global.LanguageChanged += Invalidate;
 
     protected override void OnDestroyed() => Global.LanguageChanged -= Invalidate;
 
-    /// <summary>The hero falls, or a film begins: what was aimed before is not cast after it.</summary>
+    /// <summary>The bar is disabled when the hero dies or a cutscene begins. An aimed skill must not be cast afterwards.</summary>
     protected override void OnDisabled() => _aiming.Cancel();
 
     protected override void OnStarted()
@@ -37,7 +38,7 @@ public sealed class ActionBar : Behaviour
         Bind(MagicPotion, Key.E, "E", () => PotionSupply.Drink(PotionSupply.MagicPotions), () => PotionSupply.Describe(PotionSupply.MagicPotions));
         Bind(BasicAttack, Key.Space, Global.GetLang("空格"), () =>
         {
-            // In a talk many press it to read on: a blow into the air would turn the picture away from the villager's face.
+            // Players press Space to go on in a dialog. An attack without a target would turn the camera away from the NPC.
             if (NpcDialog.IsOpen && Global.Data.GameScene is { Targets: { IsInCombat: false, Selected: null } })
                 return;
             Global.Data.GameScene?.AttackSelected();
@@ -64,14 +65,14 @@ public sealed class ActionBar : Behaviour
         }
     }
 
-    /// <summary>The next monster; with the shift key the next player who may be attacked.</summary>
+    /// <summary>Selects the next monster, or with Shift the next player who may be attacked.</summary>
     private static void SelectNextEnemy()
     {
         if (Input.IsHeld(Key.Shift)) Global.Data.GameScene?.SelectOtherRoleSprite(false);
         else Global.Data.GameScene?.SelectMonsterSprite(false);
     }
 
-    /// <summary>The skill that is aimed now is not cast. False when there is none.</summary>
+    /// <summary>Cancels the skill that is being aimed. Returns false if there is none.</summary>
     public bool CancelAim() => _aiming.Cancel() || Skills.Exists(static slot => slot.Joystick!.Cancel());
 
     protected override void OnUpdate()
@@ -85,7 +86,7 @@ public sealed class ActionBar : Behaviour
         }
         ShowCooldown(BasicAttack, Global.GetBaseSkillID(role.Occupation));
         _aiming.Update();
-        // A key that began with something else, or is pressed while the player writes, strikes nobody.
+        // Holding Space only attacks if it was pressed for an attack, and not while the player types.
         _isAttackKeyHeld &= Input.IsHeld(Key.Space) && KeyBindings.AreActive;
         if (Global.Data.GameScene is { } scene) scene.AttackController.IsKeyHeld = _isAttackKeyHeld;
         if (!UpdateThrottle.IsDue(ref _nextUpdate))
@@ -121,7 +122,7 @@ public sealed class ActionBar : Behaviour
         Super.GData.MainQuickKeyItems[role.Occupation] = _skillLevels.Select(static (lesson, place) => (place, new QuickKeyItem(lesson.SkillID, 0))).ToDictionary();
     }
 
-    /// <summary>Skills have pictures of their own, by the number in their row.</summary>
+    /// <summary>Sprite name of a skill's icon.</summary>
     public static string IconOf(int skill) => "skill_" + (ConfigMagicInfos.GetMaigcInfoVOByCode(skill)?.MagicIcon switch
     {
         101 => "cleave",
@@ -179,7 +180,7 @@ public sealed class ActionBar : Behaviour
         if (Global.GetSkillDataByID(lesson.SkillID) != null) SkillAiming.Cast(lesson.SkillID, Vector2.Zero);
         else if (Global.Data.roleData!.Level < lesson.NeedRoleLevel) Super.HintMainText(string.Format(Global.GetLang("{0}级起"), lesson.NeedRoleLevel));
         else if (lesson.NeedJinBi <= 0) ClassSkills.Learn(lesson);
-        // A window would stand before the fight.
+        // A window would cover the fight.
         else if (Global.Data.GameScene is { Targets.IsInCombat: true }) Super.HintMainText(Global.GetLang("打完再学这个技能"));
         else SkillPart.ShowSkill(lesson.SkillType);
     }
@@ -188,7 +189,7 @@ public sealed class ActionBar : Behaviour
     {
         if (Global.Data.GameScene is not { } scene)
             return;
-        // The server may not have answered yet, or a web holds him.
+        // Auto-fight may also be pending: the server has not answered yet, or the hero is rooted.
         if (Global.IsAutoFighting() || scene.AutoFight.PendingTargetKind != null) scene.AutoFight.Stop();
         else scene.StartAutoFight(-1, true);
     }

@@ -2,13 +2,13 @@ using System.Numerics;
 
 namespace Dawnmere.Scripts.Home;
 
-/// <summary>Shows the way to a place of this land: from the edge of the screen, or from above when the place is in sight.</summary>
+/// <summary>Points to a place on this map: down at it if it is visible, else from the edge of the screen in its direction.</summary>
 public sealed class ArrowPart : DefaultPanel
 {
-    /// <summary>In metres: how high above the ground it points down.</summary>
+    /// <summary>Height above the ground, in metres.</summary>
     private const float ArrowHeight = 1.6f;
 
-    /// <summary>What the home screen leaves free: the quests stand on the right, the bar below.</summary>
+    /// <summary>Keeps the arrow off the quest list on the right and the action bar below.</summary>
     private static readonly Vector2 Margin = new(162, 110), Center = new(-112, 10);
 
     public UISprite Arrow = null!;
@@ -44,7 +44,7 @@ public sealed class ArrowPart : DefaultPanel
     {
         var screen = UIManager.Instance.mUISize;
         var way = (new Vector2(pixel.X, pixel.Y) / window - new Vector2(0.5f)) * screen - Center;
-        // What lies behind the eye is seen upside down.
+        // Points behind the camera are projected upside down.
         if (pixel.Z <= 0) way = -way;
         var part = Vector2.Abs(way) / (screen / 2 - Margin);
         var far = Math.Max(part.X, part.Y);

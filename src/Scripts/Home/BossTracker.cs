@@ -2,8 +2,8 @@ using Dawnmere.Scripts.Notifications;
 
 namespace Dawnmere.Scripts.Home;
 
-/// <summary>The boss or elite whom the hero fights. When it turns home, that stands in the middle of the screen for as long as it is true:
-/// a sign over its head would leave the picture with it.</summary>
+/// <summary>Tracks the boss or elite that the hero fights. Announces in a banner when it resets and when it is back at full health, because
+/// a sign above it would leave the screen with it.</summary>
 internal static class BossTracker
 {
     private static readonly PerRole<bool> WasResetting = new();
@@ -13,7 +13,7 @@ internal static class BossTracker
 
     private static bool IsResetting => Global.Data.GameScene?.Leader is { VLife: > 0 } && Boss?.StatusEffects.Has(MonsterStates.Resting) == true;
 
-    /// <returns>Null when it has fallen or is whole.</returns>
+    /// <summary>Returns the boss or elite if it is alive and wounded, else null. Call it regularly.</summary>
     public static GSprite? Update()
     {
         if (Global.Data.GameScene?.Targets.Attacked is { IsEliteOrBoss: true } fought) BossID.Value = fought.RoleID;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Dawnmere.Scripts.Home;
 
-/// <summary>What works on the hero for a while, below his plate. The pointer asks what it is.</summary>
+/// <summary>Icons of the hero's buffs and debuffs, below his unit frame, with tooltips.</summary>
 public sealed class BuffBar : Behaviour
 {
     private const int MaxIcons = 7, IconSpacing = 32, SecondsPerMinute = 60, SecondsPerHour = 3600;
@@ -14,7 +14,7 @@ public sealed class BuffBar : Behaviour
     private double _nextUpdate, _hoveredSince;
     private int _hoveredBuff, _tooltipBuff;
 
-    /// <summary>In the shortest words: 24s, 4m, 1h 05m.</summary>
+    /// <summary>Short form of a duration: 24s, 4m, 1h 05m.</summary>
     public static string FormatTime(long seconds) => seconds < SecondsPerMinute ? $"{seconds}s" : seconds < SecondsPerHour ? $"{seconds / SecondsPerMinute}m" : $"{seconds / SecondsPerHour}h {seconds % SecondsPerHour / SecondsPerMinute:00}m";
 
     protected override void OnStarted()
@@ -40,11 +40,11 @@ public sealed class BuffBar : Behaviour
         for (; count < MaxIcons; count++) _icons[count].Host.SetActive(false);
         var icon = UIPointer.hoveredObject?.GetComponentInParent<BuffIcon>();
         UpdateTooltip(icon?.BuffID ?? 0);
-        // What stands below the icon runs on as it does.
+        // The tooltip shows the same time as the icon.
         if (_tooltipBuff > 0 && icon?.SecondsLeft is { } left && UIManager.Instance.TryGetUI(out GBuffTips? tip)) tip.ShowTime(left);
     }
 
-    /// <summary>The hero has fallen, or a film begins: nothing is left to explain.</summary>
+    /// <summary>The bar is disabled when the hero dies or a cutscene begins, and its tooltip must close too.</summary>
     protected override void OnDisabled() => UpdateTooltip(0);
 
     private void UpdateTooltip(int hovered)

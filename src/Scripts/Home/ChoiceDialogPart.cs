@@ -1,7 +1,7 @@
 namespace Dawnmere.Scripts.Home;
 
-/// <summary>A question with more to say than others: it grows with its texts, and the buttons have the asker's own words.
-/// Whatever ends it, the asker hears once which button it was, or -1.</summary>
+/// <summary>A question with long texts and up to <see cref="Buttons"/> answers. The caller gets exactly one answer, however the dialog
+/// closes: the index of the button, or -1.</summary>
 public sealed class ChoiceDialogPart : DefaultPanel
 {
     private const int NoButton = -1, BottomMargin = 24, Gap = 14, TitleHeight = 66, CheckBoxHeight = 34, ButtonAreaHeight = 56, ButtonHeight = 46, ShadowMargin = 44;
@@ -9,7 +9,7 @@ public sealed class ChoiceDialogPart : DefaultPanel
     public UILabel Title = null!, Message = null!, Details = null!;
     public GCheckBox DoNotShowAgain = null!;
 
-    /// <summary>The one that leads on comes first.</summary>
+    /// <summary>The button that continues comes first.</summary>
     public GButton[] Buttons = [];
     public GButton CloseBtn = null!;
     public UISprite Background = null!, Shadow = null!;
@@ -24,8 +24,8 @@ public sealed class ChoiceDialogPart : DefaultPanel
 
     private int LastButton => _captions.Length - 1;
 
-    /// <summary>Title, two texts, after how many seconds the last button counts as pressed (0: never), whether "not again" can be ticked,
-    /// who hears the answer, who hears of the tick, and the buttons' captions.</summary>
+    /// <param name="args">Title, message, details, seconds until the last button is pressed automatically (0: never), whether to offer "do
+    /// not show again", the handler of the answer, the action if "do not show again" is ticked, and the captions of the buttons.</param>
     public override void OnEnter(object?[] args)
     {
         (Title.text, Message.text, Details.text) = (Text(0), Text(1), Text(2));
@@ -45,7 +45,7 @@ public sealed class ChoiceDialogPart : DefaultPanel
         string Text(int place) => args.ElementAtOrDefault(place) as string ?? "";
     }
 
-    /// <summary>It may also go because the player clicks beside it.</summary>
+    /// <summary>Reports the answer here, because a click beside the dialog also closes it.</summary>
     public override void OnExit()
     {
         try
@@ -83,7 +83,7 @@ public sealed class ChoiceDialogPart : DefaultPanel
         if (left <= 0) Answer(LastButton);
     }
 
-    /// <summary>The first answer counts: the box stays in sight for a moment while it closes.</summary>
+    /// <summary>Only the first answer counts, because the dialog stays visible during its closing animation.</summary>
     private void Answer(int button)
     {
         if (_isClosing)
@@ -93,7 +93,7 @@ public sealed class ChoiceDialogPart : DefaultPanel
         Global.PlayCloseAnim(Host, null, Close);
     }
 
-    /// <summary>Each part stands below the last one that is there, and all of it around the middle of the screen.</summary>
+    /// <summary>Stacks the visible parts from top to bottom and centres the dialog.</summary>
     private void Arrange()
     {
         var hasMore = Details.text.Length > 0;

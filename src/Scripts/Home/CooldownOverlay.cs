@@ -1,12 +1,13 @@
 namespace Dawnmere.Scripts.Home;
 
-/// <summary>How something that rests looks, on the action bar and in the bag: a shade that shrinks, and the seconds that are left.</summary>
+/// <summary>Shows a cooldown on an icon, as a shrinking shade and the seconds left. Used by the action bar and the bag.</summary>
 internal static class CooldownOverlay
 {
-    // Written once: the marks are drawn in every frame.
+    // Created once, because the overlays are updated in every frame.
     private static readonly string[] SecondTexts = [.. Enumerable.Range(0, 100).Select(static number => $"{number}")];
 
-    /// <param name="left">How much longer, of how many seconds.</param>
+    /// <param name="left">Seconds left.</param>
+    /// <param name="whole">Full cooldown in seconds.</param>
     public static void Show(UISprite shade, UILabel seconds, double left, double whole)
     {
         shade.fillAmount = whole > 0 ? (float)Math.Clamp(left / whole, 0, 1) : 0;

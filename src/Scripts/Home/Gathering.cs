@@ -3,18 +3,18 @@ using Dawnmere.Scripts.Quests;
 
 namespace Dawnmere.Scripts.Home;
 
-/// <summary>Picks what grows, lights lamps and searches the bodies of bosses. That takes a moment, which a bar shows; whoever moves or is hit begins anew.</summary>
+/// <summary>Gathers plants, lights lamps and loots the corpses of bosses, with a progress bar. Moving or being hit interrupts it.</summary>
 public sealed class Gathering : Behaviour
 {
     private const double Duration = 2;
 
-    /// <summary>In centimetres: by how much a body is wider than it was alive, and how far before it the hero stands. He still reaches it
-    /// when a friend has that place, and he the next one.</summary>
+    /// <summary>In centimetres: how much larger a corpse is than the living boss, and how far in front of it the hero stops. He can still
+    /// reach it from the next free position if another player stands there.</summary>
     private const int CorpseMargin = 100, CorpseDistance = 20;
 
     private static Work? _work;
 
-    /// <summary>The plant that the hero works at or goes to, and its kind.</summary>
+    /// <summary>The plant that the hero gathers or walks to: its role ID and its kind (the monster ID).</summary>
     private static (int Sprite, int Kind)? _targetPlant;
 
     public SceneObject Panel = null!;
@@ -23,11 +23,11 @@ public sealed class Gathering : Behaviour
 
     public static bool IsBusy => _work is { IsActive: true };
 
-    /// <summary>What grows, lamps and bodies, when something comes of it now.</summary>
+    /// <summary>Whether gathering, lighting or looting this sprite has an effect now.</summary>
     public static bool CanGather(GSprite sprite) => !ArrivalAction.HasNoEffect(sprite)
         && (IsCorpse(sprite) || IsPlant(sprite) ? sprite.VLife > 0 : ArrivalAction.For(sprite).Action == ExtActionTypes.EXTACTION_CAIJI);
 
-    /// <summary>Another player stands there already.</summary>
+    /// <summary>Whether another player already stands at the plant.</summary>
     public static bool IsOccupied(GSprite plant)
     {
         foreach (var other in ObjectsManager.SpriteList.Values)
@@ -35,28 +35,30 @@ public sealed class Gathering : Behaviour
         return false;
     }
 
-    /// <summary>What is left of a great foe.</summary>
+    /// <summary>Whether the sprite is the corpse of a boss.</summary>
     public static bool IsCorpse(GSprite sprite) => sprite is { SpriteType: GSpriteTypes.FakeRole, FakeRoleType: FakeRoleTypes.DeadBody };
 
-    /// <summary>The hands reach it from here. Whoever has felled a great foe stands before its body, not in it.</summary>
+    /// <summary>Whether the hero can work on it from `here`. Large corpses are reached from their edge, so that he does not stand inside
+    /// them.</summary>
     public static bool IsInReach(GSprite sprite, Point here) => Global.InCircle(sprite.Coordinate, here, ArrivalAction.GatherRange + RadiusOf(sprite));
 
     public static bool IsPlant(GSprite sprite) => sprite is { SpriteType: GSpriteTypes.Monster, MonsterType: MonsterTypes.CaiJi };
 
-    /// <summary>What the hand does there. Piglets are caught, letters picked up: the monster's row may say so, also for what is left of it.</summary>
+    /// <summary>The caption of the action. The monster table may replace the usual verb, for example "catch" for piglets, also for the
+    /// corpse.</summary>
     public static string PromptFor(GSprite sprite)
     {
         var usual = IsCorpse(sprite) ? "搜索{0}" : IsPlant(sprite) ? "采集{0}" : "点灯";
         return string.Format(Global.GetLang(FindMonsterRow(sprite) is { CaiJiName: { Length: > 0 } word } ? word : usual), sprite.DisplayName);
     }
 
-    /// <summary>From too far away the hero goes there first.</summary>
-    /// <param name="hasCome">He has, and stands as near as he can.</param>
+    /// <summary>Starts gathering. If the hero is too far away, he walks there first.</summary>
+    /// <param name="hasCome">Whether he has just walked there and cannot get closer.</param>
     public static void Begin(GSprite sprite, bool hasCome = false)
     {
         if (IsBusy || !CanGather(sprite) || Global.Data.GameScene is not { Leader: { VLife: > 0 } leader } scene)
             return;
-        // Whom a quest has led to where many grow has come to none of them yet.
+        // Auto-travel to a quest leads to an area with many plants, not yet to a certain one.
         hasCome &= !IsPlant(sprite) || _targetPlant?.Sprite == sprite.RoleID;
         _targetPlant = IsPlant(sprite) ? (sprite.RoleID, sprite.ExtensionID) : null;
         if (IsInReach(sprite, leader.Coordinate))
@@ -72,12 +74,12 @@ public sealed class Gathering : Behaviour
             return;
         }
         var place = RadiusOf(sprite) is > 0 and var half ? GScene.GetAStepPoint(sprite.Coordinate, leader.Coordinate, half + CorpseDistance) : sprite.Coordinate;
-        // Who can come no nearer takes his time before he tries again.
+        // If the hero could not get close enough, do not start walking again at once.
         if (scene.AutoFindRoad(scene.MapCode, place, new ArrivalAction(ExtActionTypes.EXTACTION_CAIJI, sprite.RoleID - GScene.FirstNpc)) && !hasCome) scene.ProcessAutoFindRoad();
     }
 
-    /// <summary>The server's answer to either question. Whoever has turned to something else meanwhile is not called back.</summary>
-    /// <param name="refusal">0 when it has agreed.</param>
+    /// <summary>Handles the server's answer to the start or the end of gathering. Ignored if the hero does something else by now.</summary>
+    /// <param name="refusal">0 if the server accepted, else an error code.</param>
     internal static void OnServerReply(int sprite, int refusal)
     {
         if (_work is not { IsActive: true, Stage: not Stage.Working and var stage, Hero: var hero } work || work.Sprite != sprite)
@@ -85,7 +87,7 @@ public sealed class Gathering : Behaviour
         _work = null;
         var there = ObjectsManager.FindSprite(sprite);
         if (refusal is not (0 or StdErrorCode.Error_Goods_Not_Find)) Commands.ShowError(refusal);
-        // This one is done, or somebody else was quicker.
+        // Gathered, or another player took it: go to the next one.
         else if (refusal != 0 || stage == Stage.Finished) QuestLog.GatherNext(there?.ExtensionID ?? 0);
         else
         {
@@ -95,11 +97,11 @@ public sealed class Gathering : Behaviour
         }
     }
 
-    /// <summary>The row of what grows there, or of whose body it is.</summary>
+    /// <summary>The monster row of a plant, or of the boss that a corpse was; null if there is none.</summary>
     private static MonsterVO? FindMonsterRow(GSprite sprite) =>
         ConfigMonsters.GetMonsterXmlNodeByID(IsPlant(sprite) ? sprite.ExtensionID : IsCorpse(sprite) ? Global.Data.FakeRoles.GetValueOrDefault(sprite.FakeRoleID)?.BossID ?? 0 : 0);
 
-    /// <summary>From the middle of a body to its end, in centimetres; 0 for all that is small.</summary>
+    /// <summary>Radius of a corpse in centimetres; 0 for everything else.</summary>
     private static int RadiusOf(GSprite sprite) => IsCorpse(sprite) ? CorpseMargin + (int)(FindMonsterRow(sprite)?.CollideSize.Z * 50 ?? 0) : 0;
 
     private static void Stop()
@@ -108,7 +110,7 @@ public sealed class Gathering : Behaviour
         if (Global.Data.GameScene?.Leader is { Action: GActions.Collect } leader) leader.Action = GActions.Stand;
     }
 
-    /// <summary>Somebody has struck the hero at his work: he defends himself against that one, then works on.</summary>
+    /// <summary>Called when the hero is hit while gathering. He fights back and then continues.</summary>
     internal static void OnHit()
     {
         var work = _work?.Sprite ?? 0;
@@ -138,12 +140,12 @@ public sealed class Gathering : Behaviour
 
     protected override void OnDestroyed() => (_work, _targetPlant) = (null, null);
 
-    /// <summary>Somebody else was quicker: the hero goes on to the next one, unless the player has sent him elsewhere.</summary>
+    /// <summary>If another player has taken the plant, sends the hero to the next one, unless he does something else by now.</summary>
     private static void CheckTargetPlant()
     {
         if (_targetPlant is not { } aim || ObjectsManager.FindSprite(aim.Sprite) is { VLife: > 0 })
             return;
-        // What he has taken himself is gone, too: there the answer leads him on.
+        // When the hero has gathered the plant himself, OnServerReply sends him to the next one.
         var worksThere = _work is { Stage: not Stage.Finished } work && work.Sprite == aim.Sprite;
         var isMeant = worksThere || IsWalkingTo(aim.Sprite);
         _targetPlant = null;
@@ -163,7 +165,7 @@ public sealed class Gathering : Behaviour
         GameInstance.Game.Send(command, $"{work.Hero.RoleID}:{work.Sprite}", inWorld: true);
     }
 
-    /// <summary>He has asked whether he may, works, or has told that he is done. Only between the answers he works.</summary>
+    /// <summary>Start requested, in progress, or end reported and not yet confirmed.</summary>
     private enum Stage { Requested, Working, Finished }
 
     private sealed record Work(GSprite Hero, int Sprite, Stage Stage)
@@ -172,7 +174,7 @@ public sealed class Gathering : Behaviour
 
         public double StartedAt { get; } = GameTime.Time;
 
-        /// <summary>Whoever walks or strikes has let go.</summary>
+        /// <summary>False once the hero moves, attacks or dies.</summary>
         public bool IsActive => Hero == Global.Data.GameScene?.Leader && Hero.VLife > 0
             && (Stage == Stage.Working ? Hero.Action == GActions.Collect : Hero.Action is not (GActions.Walk or GActions.Run or GActions.Magic) || Hero.LastActionTicks == _startActionTicks);
     }

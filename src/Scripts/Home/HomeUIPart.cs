@@ -5,41 +5,42 @@ using Dawnmere.Scripts.Windows;
 
 namespace Dawnmere.Scripts.Home;
 
-/// <summary>The screen of the world: it only holds the pieces, each of which knows its own business.</summary>
+/// <summary>The home screen: container of the HUD elements. Shows, hides and fades them.</summary>
 public sealed class HomeUIPart : DefaultPanel
 {
     private const float FadeTime = 0.15f, GreyTime = 0.6f;
 
-    /// <summary>What fades out while a work window is open, and what only the living need. A film hides both.</summary>
+    /// <summary>The elements that are hidden while a window is open, and those that are hidden while the hero is dead. Cutscenes hide
+    /// both.</summary>
     public List<UIWidget> HiddenByWindows = [], HiddenWhenDead = [];
 
     public ActionBar ActionBar = null!;
 
     private FxGrey? _greyEffect;
 
-    /// <summary>A film has hidden all of it, or some. At other times masters may.</summary>
+    /// <summary>Whether the whole screen is not fully visible: during a cutscene, or hidden by a game master.</summary>
     private bool _isFaded;
 
-    /// <summary>Who wants to skip a film presses Escape more than once.</summary>
+    /// <summary>Keeps a second press of Escape, meant to skip the cutscene, from opening the options.</summary>
     private readonly InputGrace _cutsceneGrace = new(InputGrace.OneMore);
 
     private FxGrey GreyEffect => _greyEffect.Exists() ? _greyEffect : _greyEffect = Global.MainCamera!.Host.GetOrAddComponent<FxGrey>();
 
-    /// <summary>The last step back: from an aim, from the target, then to the options.</summary>
+    /// <summary>Escape cancels an aimed skill, then the target selection, and at last opens the options.</summary>
     public override bool TakesEscape => true;
 
     public override void OpenSound()
     {
     }
 
-    /// <summary>A panel that fills the screen hides it, with its keys. For a film it fades out by itself.</summary>
+    /// <summary>Hides the screen, with its keys, below a full-screen panel. For a cutscene it fades out in OnUpdate.</summary>
     public override void OnEnter(object?[] args)
     {
         base.OnEnter(args);
         RegisterUIEvent(EventType.HomeUIActive, _ => Host.SetActive(!UIManager.Instance.Suppression.Lies(this)));
     }
 
-    /// <summary>Nobody who clicks on a piece means the ground behind it.</summary>
+    /// <summary>Clicks on a HUD element must not reach the ground behind it.</summary>
     protected override void InitializeComponent()
     {
         base.InitializeComponent();
@@ -56,7 +57,7 @@ public sealed class HomeUIPart : DefaultPanel
         }
         if (ActionBar.CancelAim() || UIManager.Instance.IsStillClosing || _cutsceneGrace.IsOn)
             return;
-        // The automatic fight would choose the next one at once, again and again.
+        // Auto-fight would select the next target at once, so Escape opens the options instead.
         if (Global.Data.GameScene is { SelectedSprite: not null } scene && !Global.IsAutoFighting()) scene.SelectedSprite = null;
         else UIManager.Instance.OpenUI(UIDefine.eSystemSettingPart);
     }
@@ -113,7 +114,7 @@ public sealed class HomeUIPart : DefaultPanel
             if (piece.alpha == (isThere ? 1 : 0))
                 continue;
             piece.alpha = Math.Clamp(piece.alpha + step, 0, 1);
-            // What cannot be seen takes no clicks.
+            // Invisible elements must not take clicks.
             piece.Host.SetActive(piece.alpha > 0);
         }
     }

@@ -3,13 +3,15 @@ using Dawnmere.Scripts.Npcs;
 
 namespace Dawnmere.Scripts.Home;
 
-/// <summary>Says what the hand can do here, and does just that.</summary>
+/// <summary>Shows what the interaction key (F) does here, and does it.</summary>
 public sealed class InteractionPrompt : Behaviour
 {
-    /// <summary>Seconds after a talk in which nothing is offered: whoever presses on begins no other one.</summary>
+    /// <summary>In seconds: the prompt stays hidden after a dialog, so that pressing the key once more does not start the next
+    /// one.</summary>
     private const double DelayAfterDialog = 0.5;
 
-    /// <summary>In centimetres: another villager has to be so much nearer to be meant instead. Between two the words would change with each step.</summary>
+    /// <summary>In centimetres: another NPC is only preferred if it is closer by this distance. Otherwise the text would flicker between
+    /// two NPCs.</summary>
     private const double SwitchDistance = 100;
 
     public SceneObject Panel = null!;
@@ -25,7 +27,7 @@ public sealed class InteractionPrompt : Behaviour
         KeyBindings.Add(Key.F, Interact);
     }
 
-    /// <summary>Behind the picture of the next land nobody looks again until it has gone.</summary>
+    /// <summary>Clears the prompt, so that it shows nothing of the last map when the home screen appears again.</summary>
     protected override void OnDisabled()
     {
         _interaction = null;
@@ -46,13 +48,13 @@ public sealed class InteractionPrompt : Behaviour
         if (_interaction != null) Text.text = _interaction.Text;
     }
 
-    /// <summary>What lies there, who has a quest for him or waits for one, what grows or can be lit, the gate in whose ring he stands, at last who only talks.
-    /// Lamps stand beside villagers: idle talk would keep him from lighting them.</summary>
+    /// <summary>Returns the most important interaction at the hero's position: loot, an NPC with a quest, a plant or lamp, a gate, then any
+    /// other NPC. Lamps come before other NPCs, because some stand next to one.</summary>
     private Interaction? FindInteraction(GScene scene, Point here)
     {
         var pack = scene.Goods.ForHand(scene.Leader!);
         var take = pack == null ? null : new Interaction(Global.GetLang("捡起来"), () => scene.DoClickHandlerEquip());
-        // What he has no room for keeps him from little else.
+        // Loot that does not fit into the bag has a low priority.
         if (pack != null && GroundLoot.HasRoom(pack))
             return take;
         var villager = ObjectsManager.SpriteList.Values
@@ -78,14 +80,14 @@ public sealed class InteractionPrompt : Behaviour
 
     private void Interact()
     {
-        // What cannot be seen cannot be meant: a view or a film comes first.
+        // A cutscene or another view of the scene hides the prompt, so the key does nothing.
         if (UIManager.Instance.ShowsSceneAlone)
             return;
         if (NpcDialog.IsOpen) NpcDialog.Confirm();
         else _interaction?.Run();
     }
 
-    /// <summary>What a villager wants of the hero: he takes a quest back, or gives one.</summary>
+    /// <summary>NPCs in order of importance: the player can hand in a quest, accept one, or only talk.</summary>
     private enum QuestPriority { HandIn, NewQuest, None }
 
     private sealed record Interaction(string Text, Action Run, GSprite? Target = null);

@@ -3,7 +3,7 @@ using Dawnmere.Scripts.Tutorials;
 
 namespace Dawnmere.Scripts.Home;
 
-/// <summary>Opens and closes one window, from the level on that the window is for.</summary>
+/// <summary>Opens or closes a window. Locked until the hero reaches the level for it.</summary>
 public sealed class MenuButton : Behaviour
 {
     private const double GlowTime = 3;
@@ -17,7 +17,7 @@ public sealed class MenuButton : Behaviour
     private bool _wasUnlocked;
     private double _nextUpdate, _glowEnd;
 
-    /// <summary>Whether the hero is old enough for it.</summary>
+    /// <summary>Whether the hero has the level for the window.</summary>
     public bool IsUnlocked => Functions.IsOpen(_row);
 
     public void Show(SystemOpenVO row, string key)
@@ -38,7 +38,7 @@ public sealed class MenuButton : Behaviour
         if (IsUnlocked != _wasUnlocked)
         {
             SetUnlocked(!_wasUnlocked);
-            // Only what opens during play is new to the player.
+            // Announce only what is unlocked during play, not what was unlocked at login.
             if (_wasUnlocked)
             {
                 _glowEnd = GameTime.RealTime + GlowTime;
@@ -48,7 +48,8 @@ public sealed class MenuButton : Behaviour
         Glow.SetActive(GameTime.RealTime < _glowEnd);
     }
 
-    /// <summary>A grey one can be clicked: it says from when on it opens. An occasion is absent until then, and comes in its colours.</summary>
+    /// <summary>In the main menu a locked button is grey, but can be clicked to see when it unlocks. Other menus hide locked
+    /// buttons.</summary>
     private void SetUnlocked(bool isOpen)
     {
         _wasUnlocked = isOpen;

@@ -6,28 +6,28 @@ using Dawnmere.Scripts.Windows;
 
 namespace Dawnmere.Scripts.Home;
 
-/// <summary>The land around the hero, seen from above and turned like the screen.</summary>
+/// <summary>Round map of the hero's surroundings, rotated like the camera.</summary>
 public sealed class Minimap : Behaviour
 {
-    /// <summary>Metres from the middle to the rim.</summary>
+    /// <summary>Radius of the visible area, in metres.</summary>
     private const float ViewRange = 21;
 
     private const int MaxDots = 40, QuestMarkSize = 20, MapButtonSize = 26;
 
-    /// <summary>The land is turned by half a right angle; signs stand upright.</summary>
+    /// <summary>Cosine of 45°, the angle by which the map is rotated. Quest marks stay upright.</summary>
     private static readonly float Diagonal = MathF.Sqrt(0.5f);
 
     public UILabel MapName = null!, PositionText = null!;
     public GButton MapBtn = null!;
     public SceneObject MapImage = null!, DotTemplate = null!, Arrow = null!, ClickArea = null!, SafeZoneIcon = null!;
 
-    /// <summary>Where quests go on. What is farther away stands on the rim.</summary>
+    /// <summary>Marks of quest goals. Those outside the map are shown on its rim.</summary>
     public Repeater QuestMarks = null!;
 
-    /// <summary>The country beyond the land.</summary>
+    /// <summary>Image of the landscape around the map.</summary>
     public URLImage Surroundings = null!;
 
-    /// <summary>Units from the middle to the rim.</summary>
+    /// <summary>Radius on the screen, in interface units.</summary>
     public float Radius = 80;
 
     private static readonly Color NpcColor = new(0.46f, 0.9f, 0.27f), MonsterColor = new(0.95f, 0.35f, 0.25f), TeamMateColor = UITools.ParseColor("C77DFF");
@@ -51,7 +51,7 @@ public sealed class Minimap : Behaviour
         UIEventCenter.Instance.UnRegisterObserver(EventType.MapChangedSucceed, ShowMap);
     }
 
-    /// <summary>It was hidden meanwhile: the first picture of the new land shows nothing of the last one.</summary>
+    /// <summary>Redraws at once, so that the first frame shows nothing of the last map.</summary>
     protected override void OnEnabled()
     {
         if (_dots.Count > 0) Redraw();
@@ -64,7 +64,8 @@ public sealed class Minimap : Behaviour
         for (var i = 0; i < MaxDots; i++) _dots.Add(UITools.AddChild(DotTemplate.Transform.Parent!.Host, DotTemplate).GetComponent<UISprite>()!);
     }
 
-    /// <summary>Its pictures come while the land is still covered.</summary>
+    /// <summary>Loads the images of the current map. Called when the map has changed, so that they arrive while the loading screen is still
+    /// shown.</summary>
     private void ShowMap(EventObject? news)
     {
         if (Global.Data.GameScene is not { Leader: not null } scene || _shownMap == scene.MapCode)
@@ -77,7 +78,7 @@ public sealed class Minimap : Behaviour
 
     private void ShowPosition() => (MapName.text, PositionText.text) = (Global.GetLang(ConfigSettings.GetMapNameByCode(_shownMap)), $"{_shownPosition.X}, {_shownPosition.Y}");
 
-    /// <summary>The hero walks where the player has clicked.</summary>
+    /// <summary>Sends the hero to the place that was clicked.</summary>
     private void WalkToClick()
     {
         if (Global.Data.GameScene?.Leader is not { } leader)
@@ -92,7 +93,7 @@ public sealed class Minimap : Behaviour
     {
         if (Global.Data.GameScene is not { Leader: { } leader } scene || Global.CurrentMapData is not { MapWidth: > 0 } map)
             return;
-        // Nobody is hurt here.
+        // Shown where players cannot be attacked.
         SafeZoneIcon.SetActive(scene.IsInSafeRegion);
         ShowMap(null);
         if (_shownPosition != (leader.cx / 100, leader.cy / 100))
@@ -110,7 +111,7 @@ public sealed class Minimap : Behaviour
         MapImage.Transform.LocalPosition = new Vector3(map.MapWidth / 200f - leader.cx / 100f, map.MapHeight / 200f - leader.cy / 100f, 0) * scale;
         Arrow.Transform.LocalEulerAngles = new Vector3(0, 0, -leader.YAngle);
         var count = 0;
-        // Villagers are known from afar, others while they are in sight. What grows is no foe, and a pet nobody who has come near.
+        // NPCs are known for the whole map, other sprites only while they are in sight. Plants and pets are left out.
         foreach (var npc in map.CurrMapNpcs.Values) Mark(npc.PosX, npc.PosY, NpcColor);
         foreach (var sprite in ObjectsManager.SpriteList.Values)
             if (sprite != leader && sprite.SpriteType is not (GSpriteTypes.NPC or GSpriteTypes.Pet) && !Gathering.IsPlant(sprite))
@@ -140,7 +141,7 @@ public sealed class Minimap : Behaviour
             {
                 var sign = _questLabels[i];
                 sign.text = _quests[i].Sign;
-                // The arrow at the hero's feet means the first.
+                // The first quest is the one that the arrow at the hero's feet points to.
                 sign.Transform.LocalScale = new Vector3(i == 0 ? 1 : 0.8f);
                 sign.Host.GetOrAddComponent<TooltipText>().GetText = () => DescribeQuests(sign);
                 UIEventListener.Get(sign.Host).onClick = _ => QuestLog.Follow(_quests[_questLabels.IndexOf(sign)].Quest);
@@ -150,13 +151,13 @@ public sealed class Minimap : Behaviour
         {
             var way = new Vector2(_quests[i].Position.X - leader.cx, _quests[i].Position.Y - leader.cy) / 100 * (Radius / ViewRange);
             way = new Vector2(way.X - way.Y, way.X + way.Y) * Diagonal;
-            // Beside the hero, not over him.
+            // Keep a nearby mark beside the hero, not on him.
             if (way.Length() is > 0 and var length) way *= Math.Clamp(length, QuestMarkSize, Radius) / length;
-            // The button for the large map lies on the rim, too.
+            // Keep clear of the map button, which is also on the rim.
             var button = MapBtn.Transform.LocalPosition - QuestMarks.Transform.LocalPosition;
             if (Vector2.Distance(way, new Vector2(button.X, button.Y)) < MapButtonSize) way *= 1 - MapButtonSize / Radius;
             _questLabels[i].Transform.LocalPosition = new Vector3(way, 0);
-            // Of those that lie in one direction the first is enough.
+            // Hide marks that would overlap an earlier one.
             var isCovered = false;
             for (var j = 0; j < i && !isCovered; j++) isCovered = _questLabels[j].Host.ActiveSelf && Overlaps(_questLabels[i], _questLabels[j]);
             _questLabels[i].Host.SetActive(!isCovered);

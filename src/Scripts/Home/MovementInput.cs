@@ -2,10 +2,11 @@ using System.Numerics;
 
 namespace Dawnmere.Scripts.Home;
 
-/// <summary>Walks the hero: keys pull the same stick as fingers and the mouse. It is seen only by who asks for it in the options.</summary>
+/// <summary>Moves the hero with the keys. They drive the same joystick as touch and mouse; it is only visible if the player enables it in
+/// the options.</summary>
 public sealed class MovementInput : Behaviour
 {
-    /// <summary>How far the chat makes room.</summary>
+    /// <summary>How far the chat moves up to make room for the joystick.</summary>
     private const float ChatOffset = 204;
 
     private static readonly (Key Key, Key Other, Vector2 Way)[] MovementKeys =
@@ -22,7 +23,7 @@ public sealed class MovementInput : Behaviour
     protected override void OnUpdate()
     {
         if (Preferences.ShowJoystick != _isShown) ShowJoystick(!_isShown);
-        // As keys and the button: nobody leads him who is asked something or looks at the options.
+        // Release the joystick when the player has to answer a question, as the keys do.
         if (Joystick.CurrPressed && UIManager.Instance.HasOpenQuestion) Joystick.OnPress(false);
         if (!Joystick.CurrPressed) SteerByKeys();
     }
@@ -37,7 +38,7 @@ public sealed class MovementInput : Behaviour
                 {
                     way = way + part;
                     isHeld = true;
-                    // Who runs up to a villager or a herb lets go of his keys a moment later, and of two one by one.
+                    // After the hero was sent to a target, keys that are still held do not steer him. A newly pressed key does.
                     Joystick.Rests &= !Input.IsDown(key) && !Input.IsDown(other);
                 }
         Joystick.Rests &= isHeld;

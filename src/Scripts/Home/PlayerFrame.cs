@@ -1,6 +1,6 @@
 namespace Dawnmere.Scripts.Home;
 
-/// <summary>Who the player is, and how he fares. A click tells more.</summary>
+/// <summary>Unit frame of the player: name, level, health and mana. A click opens the character window.</summary>
 public sealed class PlayerFrame : Behaviour, IPointerTarget
 {
     public UILabel RoleName = null!, ClassName = null!, Level = null!, LifeText = null!, MagicText = null!;

@@ -1,6 +1,6 @@
 namespace Dawnmere.Scripts.Home;
 
-/// <summary>Shows how a lost line is looked for. When that was in vain, the player may hasten it, or go.</summary>
+/// <summary>Shows the attempts to reconnect. After several failures the player can retry at once or log out.</summary>
 public sealed class ReconnectionPart : DefaultPanel
 {
     public UILabel Message = null!, AttemptText = null!;

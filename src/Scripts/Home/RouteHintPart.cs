@@ -4,7 +4,7 @@ using Dawnmere.Scripts.Teams;
 
 namespace Dawnmere.Scripts.Home;
 
-/// <summary>Tells where the hero walks by himself, or that he fights so, and lets the player stop him.</summary>
+/// <summary>Shows the goal of auto-travel, or that auto-fight is on, with buttons to stop or teleport.</summary>
 public sealed class RouteHintPart : DefaultPanel
 {
     private static readonly Vector2 AboveActionBar = new(0, 145), BelowTargetFrame = new(0, -90);
@@ -54,7 +54,8 @@ public sealed class RouteHintPart : DefaultPanel
         TeleportBtn.Host.SetActive(!_isAutoFight && Global.Data.GameScene is { CanLeap: true });
     }
 
-    /// <summary>When it is known which windows are open in this picture: who sends the hero off in one has closed it with that.</summary>
+    /// <summary>Updates the position after all windows have opened or closed in this frame. A window that starts auto-travel often closes
+    /// at the same time.</summary>
     protected override void OnLateUpdate()
     {
         base.OnLateUpdate();
@@ -81,8 +82,8 @@ public sealed class RouteHintPart : DefaultPanel
         GoalText.text = goal.Length > 0 ? string.Format(Global.GetLang("前往{0}"), goal) : Global.GetLang("正在赶路");
     }
 
-    /// <summary>Never over a fallen hero, before a question or a film: the fight may begin with one. Nor before he sees where he is: his way may end
-    /// there. Where a work window stands there is no room above the bar, and above the window only for it or for what the player is told.</summary>
+    /// <summary>Hides the hint while the hero is dead, the map loads, or a question or cutscene is open. Above the action bar if there is
+    /// room. While a window is open it moves to the top, but not over messages there.</summary>
     private void UpdatePosition()
     {
         var isAbove = WindowDock.AnyOpen;

@@ -2,13 +2,13 @@ using System.Numerics;
 
 namespace Dawnmere.Scripts.Home;
 
-/// <summary>Where a skill shall land: its button is pulled there, or its key held while the pointer shows the place.</summary>
+/// <summary>Aims skills: the player drags the skill's button, or holds its key and points with the mouse.</summary>
 internal sealed class SkillAiming
 {
-    /// <summary>Seconds that a key or button is held before it aims.</summary>
+    /// <summary>In seconds: a shorter press casts the skill without aiming.</summary>
     private const double AimDelay = 0.2;
 
-    /// <summary>Of the way that a button can be pulled.</summary>
+    /// <summary>Part of the button's drag radius that still counts as a short press.</summary>
     private const float MaxSlip = 0.5f;
 
     private const int DirectionSkill = 1, PositionSkill = 3;
@@ -18,7 +18,7 @@ internal sealed class SkillAiming
     private double _pressedAt;
     private bool _isAiming;
 
-    /// <summary>Some only work around the hero.</summary>
+    /// <summary>Other skills take effect around the hero.</summary>
     public static bool CanAim(int skill) => ConfigMagicInfos.GetMaigcInfoVOByCode(skill) is { TouchType: DirectionSkill or PositionSkill };
 
     public static void Bind(SkillJoystick button)
@@ -31,7 +31,7 @@ internal sealed class SkillAiming
         };
         button.joystickShowEffectHandler = isShown => SkillJoystickManager.instance.ShowSkillEffect(isShown, button.skillId);
         button.joystickDragHandler = aim => SkillJoystickManager.instance.SetSkillPointVector(button.skillId, aim);
-        // A hand in haste slips, from wherever it has pressed the button: it means whom the skill finds. Farther away it has pulled.
+        // A short press with a small slip is not an aim: the skill then finds its own target.
         button.joystickMouseUpHandler = aim => Cast(button.skillId, GameTime.RealTime - since > AimDelay || Way(from) > MaxSlip * button.radius ? aim : Vector2.Zero);
 
         static float Way(Vector2 from) => Vector2.Distance(from, UIPointer.lastTouchPosition) * UIRoot.list[0].pixelSizeAdjustment;
@@ -45,7 +45,7 @@ internal sealed class SkillAiming
         _pressedAt = GameTime.RealTime;
     }
 
-    /// <summary>Follows the pointer, and casts when the key is let go.</summary>
+    /// <summary>Updates the aim with the pointer, and casts when the key is released.</summary>
     public void Update()
     {
         if (_skill == 0)
@@ -56,7 +56,8 @@ internal sealed class SkillAiming
             return;
         }
         var aim = Vector2.Zero;
-        // Within one long frame a key that is only tapped comes and goes. Whose pointer still rests on a quest or a button, where he has clicked before, aims at nothing.
+        // A short tap can fall into one long frame. Do not aim while the pointer is on the interface, for example on a quest that the
+        // player has just clicked.
         if ((_isAiming || Input.IsHeld(_key) && UIPointer.isOverScene) && GameTime.RealTime - _pressedAt > AimDelay && scene.AimAt(Input.PointerPosition) is { } place)
         {
             aim = DirectionTo(leader, place);
@@ -71,7 +72,7 @@ internal sealed class SkillAiming
         Cast(skill, aim);
     }
 
-    /// <summary>Nothing is cast. False when nothing was aimed.</summary>
+    /// <summary>Cancels the aim without casting. Returns false if no aim was shown.</summary>
     public bool Cancel()
     {
         var wasShown = _isAiming;
@@ -82,7 +83,8 @@ internal sealed class SkillAiming
         return wasShown;
     }
 
-    /// <summary>Casts where it is aimed, or with zero at whom the skill finds. Whoever is silenced can only strike.</summary>
+    /// <summary>Casts a skill in a direction, or with zero at a target that it finds itself. A silenced hero can only use his basic
+    /// attack.</summary>
     public static void Cast(int skill, Vector2 aim)
     {
         if (ForbidMagicData.SkillIsSilence(skill))
@@ -94,7 +96,7 @@ internal sealed class SkillAiming
         else Global.Data.GameScene?.ExternalSkillAttack(skill, true, aim.X, aim.Y);
     }
 
-    /// <summary>Right and up on the screen, at most 1 long: as far as the skill reaches.</summary>
+    /// <summary>Direction and distance on the screen, right and up positive. Length 1 is the skill's full range.</summary>
     private Vector2 DirectionTo(GSprite leader, Point place)
     {
         var way = new Vector2(place.X - leader.cx, place.Y - leader.cy);

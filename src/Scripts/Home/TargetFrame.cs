@@ -3,15 +3,15 @@ using Dawnmere.Scripts.Teams;
 
 namespace Dawnmere.Scripts.Home;
 
-/// <summary>Whom the player has chosen, above the middle of the screen; else the great foe whom he fights, until that is whole. A click on another
-/// player's plate begins a private talk.</summary>
+/// <summary>Unit frame at the top: the selected target, else the boss or elite that the hero fights, until it is back at full health. A
+/// click on a player's frame starts a private chat.</summary>
 public sealed class TargetFrame : Behaviour
 {
     public SceneObject Panel = null!;
     public UILabel TargetName = null!, Description = null!, LifeText = null!;
     public GImgProgressBar Life = null!;
 
-    /// <summary>Asks a player to go together.</summary>
+    /// <summary>Invites the selected player to the team, or asks to join his.</summary>
     public GButton InviteBtn = null!;
 
     private double _nextUpdate;
@@ -43,7 +43,7 @@ public sealed class TargetFrame : Behaviour
             GSpriteTypes.NPC => Global.GetLang(ConfigNPCs.GetNPCVOByID(target.ExtensionID)?.Function ?? ""),
             _ when isPeaceful => "",
             GSpriteTypes.Monster => string.Format(Global.GetLang("{0}级"), ConfigMonsters.GetMonsterXmlNodeByID(target.ExtensionID)?.Level ?? 1),
-            // What he has learnt while he was hidden is only written down.
+            // The level of a sprite is old if it changed out of sight. The role data is current.
             _ => PlayerLabel.LevelAndClass(Global.Data.OtherRoles.GetValueOrDefault(target.RoleID)?.Level ?? target.VLevel, target.Occupation),
         };
         Life.Host.SetActive(!isPeaceful);
@@ -54,7 +54,7 @@ public sealed class TargetFrame : Behaviour
 
     private void ShowInviteButton(RoleData? player)
     {
-        // Whoever goes with others already does not come along.
+        // Players in another team cannot be invited.
         var canAsk = player != null && TeamState.HasInviteRight && (player.TeamLeaderRoleID == 0 || TeamState.InviteCommandFor(player) == TeamCmds.Join);
         InviteBtn.Host.SetActive(canAsk);
         if (!canAsk)

@@ -2,7 +2,8 @@ using System.Numerics;
 
 namespace Dawnmere.Scripts.Home;
 
-/// <summary>Says what the pointer rests on: above it, or below where the screen ends. Whoever has clicked it knows, and wants to see what comes of it.</summary>
+/// <summary>Shows a tooltip for the element under the pointer, above it or, at the top of the screen, below it. No tooltip for an element
+/// that was just clicked, until the pointer leaves it.</summary>
 public sealed class Tooltip : Behaviour
 {
     private const double HoverDelay = 0.3;
@@ -18,13 +19,13 @@ public sealed class Tooltip : Behaviour
 
     protected override void OnUpdate()
     {
-        // What is below the pointer may have made room for a window just now.
+        // The element may have been hidden by a new window in this frame.
         var told = UIPointer.hoveredObject is { ActiveInHierarchy: true } thing ? thing.GetComponentInParent<TooltipText>() : null;
         if (UIPointer.pressedObject != null || Input.IsButtonDown(0)) _clicked = told;
         else if (told != _clicked) _clicked = null;
         if (told == _clicked) told = null;
         if (told == null) (_hoverStart, _startPosition) = (GameTime.RealTime, UIPointer.lastTouchPosition);
-        // Who clicked "Begin" has not asked what has come to lie there.
+        // If a new panel opens under a resting pointer, wait until the pointer moves.
         var isShown = told != null && GameTime.RealTime - _hoverStart >= HoverDelay && UIPointer.lastTouchPosition != _startPosition;
         if (isShown && UpdateThrottle.IsDue(ref _nextUpdate))
         {

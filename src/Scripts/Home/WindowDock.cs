@@ -1,6 +1,6 @@
 namespace Dawnmere.Scripts.Home;
 
-/// <summary>Work windows stand left or right of the middle, and a wide one over both. Who comes closes who stands there.</summary>
+/// <summary>Places windows on the left, the right or both sides of the screen. A new window closes the one in its place.</summary>
 internal static class WindowDock
 {
     [Flags]
@@ -9,18 +9,19 @@ internal static class WindowDock
     private static readonly Dictionary<UIDefine, Side> SideOf = [];
     private static (UIDefine Window, bool Opens, double At) _lastClick;
 
-    /// <summary>Where windows stand now.</summary>
+    /// <summary>The sides where a window is open.</summary>
     public static Side OccupiedSides { get; private set; }
 
-    /// <summary>Whether one is open: the pieces of the home screen that are not needed then make room.</summary>
+    /// <summary>The home screen hides some elements while this is true.</summary>
     public static bool AnyOpen => OccupiedSides != 0;
 
-    /// <summary>Whether no other one stands beside it.</summary>
+    /// <summary>Whether no other window is open.</summary>
     public static bool IsOnlyWindow(UIDefine window) => !UIManager.Instance.AllPanels.Exists(panel => panel.GetPanelId() != window && SideOf.ContainsKey(panel.GetPanelId()));
 
     public static void Register(UIDefine window, Side side) => SideOf[window] = side;
 
-    /// <summary>Opens a window, or closes it when it is there. A double click does so once, unless a key has undone it meanwhile.</summary>
+    /// <summary>Opens a window, or closes it if it is open. The second click of a double click is ignored, unless a key has toggled the
+    /// window in between.</summary>
     public static void Toggle(UIDefine window)
     {
         var opens = !UIManager.Instance.UIIsOpen(window);
@@ -33,13 +34,14 @@ internal static class WindowDock
         else UIManager.Close(window);
     }
 
-    /// <summary>What they tell was written in the language of that moment.</summary>
+    /// <summary>Called when the language changes, because open windows still show texts in the old one.</summary>
     public static void CloseAll()
     {
         foreach (var window in SideOf.Keys) UIManager.Close(window);
     }
 
-    /// <summary>Once a frame: the newest keeps its place. The world sounds from far away behind a window, but not while the player sets how loud it is.</summary>
+    /// <summary>Called once per frame. Closes windows that are covered by a newer one. Muffles the game's sound while a window is open,
+    /// except in the options, where the player sets the volume.</summary>
     public static void CloseCoveredWindows()
     {
         var taken = default(Side);
@@ -57,7 +59,7 @@ internal static class WindowDock
         UIManager.Instance.Suppression.Set(SideOf, SuppressedParts.Sound, (isFar || AnyOpen) && !UIManager.Instance.UIIsOpen(UIDefine.eSystemSettingPart));
     }
 
-    /// <summary>Nobody sees them.</summary>
+    /// <summary>A hidden home screen hides its windows too, so they no longer count.</summary>
     public static void OnHomeScreenHidden()
     {
         OccupiedSides = 0;

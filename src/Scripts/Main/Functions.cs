@@ -1,6 +1,7 @@
 namespace Dawnmere.Scripts;
 
-/// <summary>What of the game is open to the hero. The table of functions decides; whatever it does not name is open.</summary>
+/// <summary>Functions of the game that unlock with the hero's level, such as windows. Functions that are not in the table are always
+/// unlocked.</summary>
 internal static class Functions
 {
     private const int UnlockedByLevel = 1;
@@ -9,10 +10,10 @@ internal static class Functions
 
     public static bool IsOpen(SystemOpenVO row) => LockReasonOf(row) == null;
 
-    /// <summary>What the player reads who wants a function that is closed; null when it is open.</summary>
+    /// <summary>Why the function is locked, as a text for the player; null if it is unlocked.</summary>
     public static string? LockReasonOf(int function) => LockReasonOf(FindRow(function));
 
-    /// <summary>For tabs: whether it is open, what it looks like until then, and why it is closed.</summary>
+    /// <summary>The state of a tab: whether it is unlocked, how it looks if not, and why.</summary>
     public static TunnelData TabStateOf(int function)
     {
         var row = FindRow(function);
@@ -20,7 +21,7 @@ internal static class Functions
         return TunnelData.Make(why == null, (int)(row == null ? GongNengYuGaoIconType.None : GongNengYuGaoIconType.GrayAndLock), why ?? "");
     }
 
-    /// <summary>Opens a window, or tells the player why he may not.</summary>
+    /// <summary>Opens a window, or tells the player why it is locked.</summary>
     public static void OpenWindow(UIDefine window)
     {
         var why = UIManager.Instance.Setting.TryGetUIData((int)window, out _)

@@ -10,23 +10,24 @@ using Dawnmere.Scripts.Windows;
 
 namespace Hotfix.Main;
 
-/// <summary>Where the program enters this module.</summary>
+/// <summary>Entry point of the scripts, called by the program.</summary>
 public static class MainGame
 {
     private const int RouteEnded = 1, FollowingPlayer = 2;
 
-    /// <summary>Once, when the module is loaded: its panels and its answers to the program's questions.</summary>
+    /// <summary>Called once when the scripts are loaded. Registers their handlers for the program's events and returns their
+    /// panels.</summary>
     public static UIDataSetting Init()
     {
         PlayZoneFacade.InitializeGameUIInterface = static () => UIManager.Instance.OpenUI(UIDefine.eHomeUI);
         PlayZoneFacade.LeftButtonClickOnSprite = static (_, e) =>
         {
             if (ObjectsManager.FindSprite(e.RoleID) is { } sprite && Gathering.CanGather(sprite)) Gathering.Begin(sprite, hasCome: true);
-            // Where a hero fell there is nobody to talk to. Whoever is asked something, or looks at the options, hears nobody.
+            // Signs of dead players are NPCs without a dialog. A dialog must not open over a question or the options.
             else if (e.ShowDlg && !UIManager.Instance.HasOpenQuestion && ConfigNPCs.GetNPCVOByID(e.ExtensionID) is { IsGatherNPC: false }) NpcDialog.Open(e.ExtensionID, e.TaskID);
         };
         PlayZoneFacade.StopCaiji = static _ => Gathering.OnHit();
-        // As on maps: green does not stand out from grass.
+        // White, because green names are hard to read on grass.
         Colors.HUDNPCName = "FFFFFF";
         Colors.HUDTeleportName = "B4ECFF";
         PlayZoneFacade.SVProcessLifeMagicCheckToYaoShui = PotionSupply.DrinkAutomatically;
@@ -36,7 +37,8 @@ public static class MainGame
             if (e is not StateNotifyEventArgs { state: 0 }) UIManager.Close(UIDefine.eAutoFindRoadHint);
             else if (!UIManager.Instance.UIIsOpen(UIDefine.eAutoFindRoadHint)) UIManager.Instance.OpenUI(UIDefine.eAutoFindRoadHint);
         };
-        // Whoever has ridden before mounts by himself on a long way, but not on the way to a foe, nor on the last steps: there he would get off again at once.
+        // If the player has ridden before, the hero mounts by himself on long routes. Not on the way to an enemy or near the goal, where he
+        // would dismount at once.
         HomeUIFacade.ChatBoxMini_IsShowHorseBtnInThisMap = static () => Riding.WantsToRide;
         CommonFacade.ChatBoxMini_RefreshHorseBtnActivehandler = static (_, _) =>
         {
@@ -45,7 +47,7 @@ public static class MainGame
         GlobalFacade.CanUseGoods = static (goods, _, _) => GoodsInfo.FindInBag(goods) != null;
         GlobalFacade.UsingGoodsByID = GoodsInfo.TryUse;
         GlobalFacade.ShowLoginYiChang = ShowLoginRefusal;
-        // Whoever has no party goes alone.
+        // No team selection by default: enter alone.
         GlobalFacade.ZuDuiFuBenTeam ??= static choose => choose(null, DPSelectedItemEventArgs.Empty);
         PlayZoneFacade.SpriteDeadNotify = static (_, e) =>
         {
@@ -68,7 +70,7 @@ public static class MainGame
             if (IdlePart.CanOpen) UIManager.Instance.OpenUI(UIDefine.eLowPowerPart);
         };
         PlayZoneFacade.ShowMingXiangAwardBar = static (first, second) => UIManager.Instance.OpenUI(UIDefine.eMingXiangAward, first, second);
-        // Nothing on the home screen tells of meditation: the program may always ask for the panel.
+        // The home screen has no display for meditation, so the program must open the panel itself.
         GlobalConst.IsHideing = true;
         CommonFacade.UIEventCenterLogic_InitListener = EventSubscriptions.Subscribe;
         PlayZoneFacade.ShowSystemSettingWindow = static page => UIManager.Instance.OpenUI(UIDefine.eSystemSettingPart, page);
@@ -88,17 +90,17 @@ public static class MainGame
         return PanelRegistry.Create();
     }
 
-    /// <summary>A role has come into the world.</summary>
+    /// <summary>Called when a character has entered the world.</summary>
     public static void InitUI()
     {
         PlatSDKEventListening.SingleInstance.StartLevelCDKey();
         PlatSDKMgr.EnterGameCallback();
-        // What was on its way when the game ended last time.
+        // Payments that were not confirmed when the game last ended.
         PlayZone.CheckHttpCache();
         if (OrderIDsStorage.HasOrders()) PlayZone.GlobalPlayZone?.StartPaymentVerify();
     }
 
-    /// <summary>The platform does not let an account in.</summary>
+    /// <summary>Shows why the account was refused at the login.</summary>
     private static void ShowLoginRefusal(string confirm, string message, int seconds, bool isBan)
     {
         if (isBan) message += "\n" + string.Format(Global.GetLang("{0}后可以再次登录"), Global.GetTimeStrBySecEx(seconds));

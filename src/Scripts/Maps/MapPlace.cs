@@ -5,15 +5,15 @@ namespace Dawnmere.Scripts.Maps;
 
 internal enum MapPlaceKind { Npc, Gate, Monster, Quest }
 
-/// <summary>Somebody or something that the map of a land names.</summary>
-/// <param name="ID">The villager, the kind of monster, the land behind a gate, or the quest that leads to what has no name of its own.</param>
+/// <summary>A named place on the map.</summary>
+/// <param name="ID">NPC ID, monster ID, target map of a gate, or quest ID, depending on the kind.</param>
 /// <param name="Position">In centimetres.</param>
-/// <param name="Note">A trade, a level or a step.</param>
+/// <param name="Note">Function of an NPC, level, or current step of a quest.</param>
 internal sealed record MapPlace(MapPlaceKind Kind, int ID, Point Position, string Name, string Note)
 {
     private const int FirstGatherableType = 1001, Shown = 1;
 
-    /// <summary>The villagers first, then the gates, then what lives in the open, and last where quests lead beside all these.</summary>
+    /// <summary>Returns NPCs, gates, monsters, and then the goals of quests that are at none of these.</summary>
     public static List<MapPlace> FindAll(int map)
     {
         var places = new List<MapPlace>();
@@ -31,16 +31,17 @@ internal sealed record MapPlace(MapPlaceKind Kind, int ID, Point Position, strin
         return places;
     }
 
-    /// <summary>The quests that lead here.</summary>
+    /// <summary>The quests that lead to this place.</summary>
     public IEnumerable<QuestMarker> Quests => QuestMarker.Current.Where(mark => mark.IsAt(Position));
 
-    /// <summary>The sign of a quest that leads here, or that somebody waits for, and whether anything can be done for it here now.</summary>
+    /// <summary>The quest mark shown at this place, and whether the player can do something for the quest here now. Empty if there is
+    /// none.</summary>
     public (string Sign, bool IsReady) QuestMark => Quests.FirstOrDefault() is { } mark ? (mark.Sign, true) : Kind == MapPlaceKind.Npc ? QuestLog.FindMark(ID) : ("", false);
 
-    /// <summary>Sends the hero there: to a talk, through a gate, into a fight.</summary>
+    /// <summary>Sends the hero there, and then lets him talk, go through the gate or fight.</summary>
     public void Travel()
     {
-        // What a quest is about may have moved on since the player has clicked it.
+        // The quest may have gone on since the place was drawn, so follow its current step.
         if (Kind == MapPlaceKind.Quest) QuestLog.SelectAndFollow(ID);
         else if (Kind == MapPlaceKind.Monster && Quests.FirstOrDefault() is { } mark) QuestLog.SelectAndFollow(mark.Quest.Row.ID);
         else if (Kind == MapPlaceKind.Gate) DungeonStatePart.TravelTo(ID, StartRoute);
@@ -59,11 +60,11 @@ internal sealed record MapPlace(MapPlaceKind Kind, int ID, Point Position, strin
             _ => scene.AutoFindRoad(scene.MapCode, Position, ArrivalAction.None),
         };
         if (hasSetOut) scene.ProcessAutoFindRoad();
-        // For whom a land is too high hears of its level instead.
+        // VerfyEnterMap shows its own message if the hero's level is too low.
         else if ((Kind != MapPlaceKind.Gate || ConfigSettings.VerfyEnterMap(ID, false)) && !LockedGate.TellsWhy(Position)) Super.HintMainText(Global.GetLang("去不了那里。"));
     }
 
-    /// <summary>Sends the hero where the player has clicked on a map of this land, beside all that has a name.</summary>
+    /// <summary>Sends the hero to a point on the current map that the player has clicked.</summary>
     public static void WalkTo(Point place)
     {
         if (Global.Data.GameScene is not { } scene)
@@ -72,12 +73,12 @@ internal sealed record MapPlace(MapPlaceKind Kind, int ID, Point Position, strin
         else Super.HintMainText(Global.GetLang("去不了那里。"));
     }
 
-    /// <summary>Where one arrives who goes through a gate to a land.</summary>
+    /// <summary>Where the hero arrives on a map through a gate, or null if no gate leads there.</summary>
     public static Point? FindEntrance(int land) =>
         Global.Data.MapTeleportsDict.Values.SelectMany(static map => map.TeleportsList ?? []).FirstOrDefault(gate => gate.ToMapID == land)?.ToMapPos;
 
-    /// <summary>Leads the hero into the ring of a dungeon's gate. It does not take him: a visit counts, and he says himself that he wants it.</summary>
-    /// <returns>Whether he has set out.</returns>
+    /// <summary>Sends the hero to a dungeon's gate. He stops there, because each entry counts and the player has to confirm it.</summary>
+    /// <returns>False if there is no route.</returns>
     public static bool WalkToDungeonGate(FuBenVO dungeon)
     {
         var hasSetOut = FindDungeonGate(dungeon) is var (land, at) && Global.Data.GameScene?.AutoFindRoad(land, at, ArrivalAction.BeforeGate) == true;
@@ -85,7 +86,7 @@ internal sealed record MapPlace(MapPlaceKind Kind, int ID, Point Position, strin
         return hasSetOut;
     }
 
-    /// <summary>Where one stands in the ring of a dungeon's gate.</summary>
+    /// <summary>The map and position in front of a dungeon's gate, or null if there is no gate.</summary>
     public static (int Land, Point At)? FindDungeonGate(FuBenVO dungeon)
     {
         var (land, gate) = Global.Data.MapTeleportsDict.SelectMany(static map => map.Value.TeleportsList ?? [], static (map, gate) => (map.Key, gate))
@@ -93,7 +94,7 @@ internal sealed record MapPlace(MapPlaceKind Kind, int ID, Point Position, strin
         return gate == null ? null : (land, PositionBeforeGate(gate, dungeon.MapCode));
     }
 
-    /// <summary>On the side on which it lets people out.</summary>
+    /// <summary>On the side where players leave the dungeon.</summary>
     private static Point PositionBeforeGate(TeleportItem gate, int land)
     {
         const double inRing = 120;
@@ -103,7 +104,8 @@ internal sealed record MapPlace(MapPlaceKind Kind, int ID, Point Position, strin
         return new Point((int)(gate.TeleportPos.X + (outside.X - gate.TeleportPos.X) * inRing / far), (int)(gate.TeleportPos.Y + (outside.Y - gate.TeleportPos.Y) * inRing / far));
     }
 
-    /// <summary>Beside a gate that is still closed stands from when on it opens, beside that to a dungeon the best grade.</summary>
+    /// <summary>Note of a gate: the required level if the hero's is too low, else the player's best grade in the dungeon behind
+    /// it.</summary>
     private static string DescribeGate(int land)
     {
         Global.GetMapMinLevelAndZhuanSheng(land, out var level, out _);

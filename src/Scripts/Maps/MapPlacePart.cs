@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Dawnmere.Scripts.Maps;
 
-/// <summary>Tells beside a mark of the map who lives there and what can be had from them.</summary>
+/// <summary>Details of a place on the map, with a model of the NPC or monster and a button to go there.</summary>
 public sealed class MapPlacePart : DefaultPanel
 {
     private const int CoinsID = 5001, DiamondsID = 5002, MaxLootNames = 5;
@@ -24,7 +24,7 @@ public sealed class MapPlacePart : DefaultPanel
         ModelFrame.Transform.LocalPosition *= new Vector3(side, 1, 1);
         ModelFrame.SetActive(place.Kind is MapPlaceKind.Npc or MapPlaceKind.Monster);
         Model.Turn = ModelAngle;
-        // Whoever is as wide as he is high is round: he has no arms to stretch out, and is measured too wide when he stands aslant.
+        // Slim NPCs are shown larger. Wide ones have no outstretched arms, and appear wider when turned.
         Model.Span = place.Kind != MapPlaceKind.Npc ? 1 : ConfigNPCs.GetNPCVOByID(place.ID) is { CollideSize: var size } && size.X < size.Y ? SlimModelSpan : WideModelSpan;
         if (place.Kind == MapPlaceKind.Npc) UIHelper.LoadNPCRes(Model.Stage, place.ID, 1);
         else if (place.Kind == MapPlaceKind.Monster) UIHelper.LoadMonsterRes(Model.Stage, place.ID, 1);
@@ -32,7 +32,7 @@ public sealed class MapPlacePart : DefaultPanel
         GoBtn.OnClick = _ =>
         {
             Close();
-            // He wants to see the way now.
+            // Show the hero's path instead of the map.
             UIManager.Close(UIDefine.eWorldNavigationPart);
             place.Travel();
         };
@@ -53,7 +53,7 @@ public sealed class MapPlacePart : DefaultPanel
             + "\n" + string.Format(Global.GetLang("掉落：{0}"), DescribeLoot(place.ID)),
     };
 
-    /// <summary>What falls most often comes first; each entry is goods, their number and how often.</summary>
+    /// <summary>The monster's drops, most frequent first. Each entry of FallAward holds item IDs, count and probability.</summary>
     private static string DescribeLoot(int monster)
     {
         var goods = ConfigMonsters.GetMonsterXmlNodeByID(monster)!.FallAward.Split('|', StringSplitOptions.RemoveEmptyEntries).Select(static entry => entry.Split(','))

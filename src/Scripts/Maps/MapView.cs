@@ -6,43 +6,43 @@ using Dawnmere.Scripts.Windows;
 
 namespace Dawnmere.Scripts.Maps;
 
-/// <summary>The whole land, turned like the small map. The wheel brings it nearer; then it can be dragged.</summary>
+/// <summary>The map image with markers, rotated like the minimap. It can be zoomed with the mouse wheel and then dragged.</summary>
 public sealed class MapView : Behaviour
 {
     private const float MaxZoom = 3, ZoomStep = 1.25f, RouteDotSpacing = 1.6f;
     private const int MaxRouteDots = 120;
 
-    /// <summary>From the middle of a mark's button to its corner.</summary>
+    /// <summary>Distance from the centre of a marker's button to its corner.</summary>
     private const float ButtonReach = 22;
 
-    /// <summary>Half a right angle: how far the land is turned.</summary>
+    /// <summary>Cosine of 45°, the angle by which the map is rotated.</summary>
     private static readonly float Diagonal = MathF.Sqrt(0.5f);
 
-    /// <summary>The land, and the country around it, so that no corner is empty.</summary>
+    /// <summary>The map, and the landscape around it that fills the corners.</summary>
     public URLImage MapImage = null!, Surroundings = null!;
 
     public SceneObject RotatedLayer = null!, Arrow = null!, ClickArea = null!, RouteDot = null!;
     public UISprite Border = null!;
     public MapMarker MarkerTemplate = null!;
 
-    /// <summary>The dots of team mates, with their names.</summary>
+    /// <summary>Dots with the names of team mates.</summary>
     public Repeater TeamMates = null!;
 
-    /// <summary>Units of the window in which the land shows.</summary>
+    /// <summary>Size of the visible area, in interface units.</summary>
     public int Width = 640, Height = 428;
 
-    /// <summary>The player has clicked a mark; the place where it stands, in the world of widgets.</summary>
+    /// <summary>Called with the place that was clicked and the world position of its marker.</summary>
     internal Action<MapPlace, Vector3>? PlaceClicked;
 
-    /// <summary>These are the places that the map names now.</summary>
+    /// <summary>Called when the places on the map have changed.</summary>
     internal Action<List<MapPlace>>? PlacesChanged;
 
     private readonly List<MapMarker> _markers = [];
 
-    /// <summary>The dots ahead of him, and how many metres before the end of his way each one lies.</summary>
+    /// <summary>The dots of the route ahead, and how many metres of the route are left at each.</summary>
     private readonly List<(SceneObject Dot, Point At, float Left)> _routeDots = [];
 
-    /// <summary>What was known when the places were named.</summary>
+    /// <summary>The state for which the places were last built.</summary>
     private (IReadOnlyList<QuestMarker> Quests, int Villagers, int Level) _shownState;
 
     private GMapData? _map;
@@ -52,10 +52,11 @@ public sealed class MapView : Behaviour
     private bool _showsRoute;
     private StoryBoard? _plottedWalk;
 
-    /// <summary>With its step a quest's place comes and goes, who lives there is told a little after the arrival, and a higher level opens gates.</summary>
+    /// <summary>What the places depend on: quest goals, the NPCs that the server has sent, and the hero's level, which unlocks
+    /// gates.</summary>
     private (IReadOnlyList<QuestMarker> Quests, int Villagers, int Level) CurrentState => (QuestMarker.Current, _map!.CurrMapNpcs.Count, Global.Data.roleData!.Level);
 
-    /// <summary>Units a metre.</summary>
+    /// <summary>In interface units per metre.</summary>
     private float Scale => Height / ((_map!.MapWidth + _map.MapHeight) / 100f * Diagonal) * _zoom;
 
     internal void Show(int map)
@@ -92,7 +93,8 @@ public sealed class MapView : Behaviour
         Arrange();
     }
 
-    /// <summary>The button of a mark covers dots and names of others: the pointer means whose dot or name is there, or else the nearest.</summary>
+    /// <summary>Returns the marker that a click means: the nearest dot under the pointer, else the name there, else the nearest
+    /// marker.</summary>
     private MapMarker FindClickedMarker(MapMarker pressed)
     {
         var pointer = new Vector3(PointerPosition, 0);
@@ -106,7 +108,7 @@ public sealed class MapView : Behaviour
         float Way(MapMarker mark) => Vector3.Distance(mark.Transform.LocalPosition, pointer);
     }
 
-    /// <summary>Marks the hero's way with dots for as long as he follows a route.</summary>
+    /// <summary>Shows the hero's route as dots until it ends.</summary>
     internal void ShowRoute() => _showsRoute = true;
 
     internal void HideRoute()
@@ -142,7 +144,7 @@ public sealed class MapView : Behaviour
         ShowTeamMates();
     }
 
-    /// <summary>Who is in sight is known more exactly than the team is told.</summary>
+    /// <summary>Uses the exact position of team mates in sight. The team data of the others is updated less often.</summary>
     private void ShowTeamMates()
     {
         var mates = (TeamState.Team?.TeamRoles ?? []).FindAll(static member => TeamState.IsOnSameMap(member) && member.RoleID != TeamState.OwnID);
@@ -180,7 +182,7 @@ public sealed class MapView : Behaviour
         PlaceRouteDots();
     }
 
-    /// <summary>How many metres he still has to run.</summary>
+    /// <summary>Length of the remaining route in metres.</summary>
     private static float RemainingDistance(StoryBoard walk, GSprite leader)
     {
         var at = new Vector2(leader.cx, leader.cy) / 100;
@@ -195,7 +197,7 @@ public sealed class MapView : Behaviour
 
     private static Vector2 CentreOf(ANode cell) => new(cell.x + 0.5f, cell.y + 0.5f);
 
-    /// <summary>Where a place of the land stands in the view.</summary>
+    /// <summary>Converts a map position in centimetres to a position in the view.</summary>
     private Vector3 ToView(int x, int y)
     {
         var way = new Vector2(x - _map!.MapWidth / 2f, y - _map.MapHeight / 2f) / 100;
@@ -218,7 +220,7 @@ public sealed class MapView : Behaviour
         MapPlace.WalkTo(new Point((int)place.X, (int)place.Y));
     }
 
-    /// <summary>What is under the pointer stays there.</summary>
+    /// <summary>Zooms at the pointer: the point under it stays in place.</summary>
     private void Zoom(float notches)
     {
         var pointer = PointerPosition;
@@ -227,7 +229,7 @@ public sealed class MapView : Behaviour
         Pan(pointer - pointer / before * Scale);
     }
 
-    /// <summary>The land never leaves the view.</summary>
+    /// <summary>Moves the map, but never out of the view.</summary>
     private void Pan(Vector2 way)
     {
         var most = new Vector2(Math.Max(0, Height * _zoom - Width), Height * (_zoom - 1)) / 2 / Scale;
@@ -244,7 +246,7 @@ public sealed class MapView : Behaviour
         Surroundings.Texture!.Resize(width * 3, height * 3);
         Border.Resize(width + 4, height + 4);
         var marks = _markers.Where(static mark => mark.Host.ActiveSelf).ToList();
-        // Names are in the way of whoever moves the map. While all of it is seen a hand that slips has clicked.
+        // Only a zoomed map can be dragged. Otherwise a click with a slight movement would count as a drag. Names must not block dragging.
         Action<SceneObject, Vector2>? drag = _zoom > 1 ? Drag : null;
         UIEventListener.Get(ClickArea).onDrag = drag;
         foreach (var mark in marks)
@@ -252,7 +254,7 @@ public sealed class MapView : Behaviour
             mark.Transform.LocalPosition = ToView(mark.Place.Position.X, mark.Place.Position.Y);
             UIEventListener.Get(mark.NamePlate!.Host).onDrag = drag;
         }
-        // Names give way to the marks and to each other.
+        // Names must not cover markers or each other.
         var taken = marks.ConvertAll(static mark => mark.Bounds);
         foreach (var mark in marks) mark.PositionName(taken);
         PlaceRouteDots();

@@ -3,7 +3,7 @@ using Dawnmere.Scripts.Activities;
 
 namespace Dawnmere.Scripts.Net;
 
-// The wheel of luck, medals, and diamonds from other players.
+// Prize wheel, medals and red envelopes.
 internal static partial class Commands
 {
     private static void OnWheelResult(int refused, int stop)
@@ -30,7 +30,7 @@ internal static partial class Commands
         _ => Global.GetLang("红包已经被抢光了。"),
     });
 
-    /// <summary>The realm itself gives envelopes, too. They wait until somebody asks for them.</summary>
+    /// <summary>Red envelopes from the server are kept until the player opens them.</summary>
     private static void AddSystemRedEnvelope(int type, int envelope, int count) =>
         Global.Data.mSystemHongBaoTipsDataDict.ListOf(type).Add(new HongBaoTipData { type = type, hongBaoID = envelope, num = count });
 }

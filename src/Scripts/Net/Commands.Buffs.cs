@@ -1,9 +1,9 @@
 namespace Dawnmere.Scripts.Net;
 
-// What works on somebody for a time.
+// Buffs and debuffs.
 internal static partial class Commands
 {
-    /// <summary>Buffs that turn a role into somebody else.</summary>
+    /// <summary>Buffs that change the model of a player.</summary>
     private const int ArtifactTransformation = 27, GoodsTransformation = 28;
 
     private static void UpdateOwnBuff(BufferData buff)

@@ -4,20 +4,20 @@ using Dawnmere.Scripts.Windows;
 
 namespace Dawnmere.Scripts.Net;
 
-// What comes into the bag and leaves it.
+// Items, money and loot.
 internal static partial class Commands
 {
     private const int Coins = 1, Diamonds = 40, BoundDiamonds = 50, Renown = (int)MoneyTypes.ShengWang;
 
     private static List<GoodsData> Bag => Role.GoodsDataList ??= [];
 
-    /// <summary>The server gives first and takes the pack away then.</summary>
+    /// <summary>Whether the hero is picking up coins. The server adds the money before it removes the loot.</summary>
     private static bool IsPickingCoins => ObjectsManager.FindSprite($"GoodsPack{Global.Data.PickAutoID}") is GGoodsPack pack
         && Global.GetCategoriyByGoodsID(pack.GoodsID) == GGoodsPack.Coins;
 
     private static void AddGoods(AddGoodsData news)
     {
-        // Half of a pile that was split is no news.
+        // Only new kinds of items are marked as unseen, not the second half of a split stack.
         if (news.newHint > 0 || !Bag.Exists(item => item.GoodsID == news.goodsID && item.Site == GoodsInfo.InBag)) RedDots.MarkUnseen(news.id);
         Bag.Add(new GoodsData
         {
@@ -31,7 +31,7 @@ internal static partial class Commands
             ExcellenceList = news.ExcellenceList,
             WhetherJianDing = news.WhetherJianDing
         });
-        // Some come quietly: half of a pile that was split, or a prize while its wheel still turns.
+        // No notice for split stacks, or for a prize while the wheel still turns.
         if (news.newHint > 0) ShowGain(news.goodsID, news.goodsNum);
         else RefreshGoods();
     }
@@ -41,7 +41,7 @@ internal static partial class Commands
         if (Bag.Find(item => item.Id == news.ID) is not { } item)
             return;
         if (news.NewHint > 0) ShowGain(item.GoodsID, news.Count - item.GCount);
-        // What it was sold for before is no longer its price.
+        // A stack that changed can no longer be bought back at its old price.
         item.GCount = news.Count;
         item.Using = news.IsUsing;
         item.Site = news.Site;
@@ -55,7 +55,8 @@ internal static partial class Commands
     {
         if (Bag.Find(item => item.Id == used.DbId) is not { } item)
             return;
-        // A film plays over him, or a second press has come before the first answer. That is no fault to be heard; but he has not drunk, and need not wait for his next potion.
+        // Refused during a cutscene, or because the item was used twice. No error is shown, and the potion timers are reset, because the
+        // hero has not drunk.
         if (used.Error == StdErrorCode.Error_Operation_Denied)
         {
             Global.Data.LastAddLifeTicks = 0;
@@ -79,7 +80,7 @@ internal static partial class Commands
         if (news.ErrorCode != 0) ShowError(news.ErrorCode);
         else if (Bag.Find(item => item.Id == news.ID) is { } item)
         {
-            // What lay there has taken the old place.
+            // The items have changed places.
             if (Bag.Find(other => other != item && other.Using <= 0 && other.Site == news.ToSite && other.BagIndex == news.BagIndex) is { } other)
                 (other.Site, other.BagIndex) = (item.Site, item.BagIndex);
             item.Site = news.ToSite;
@@ -103,7 +104,7 @@ internal static partial class Commands
             item.Using = worn;
             if (worn == 0) item.BagIndex = news.UnLoadBagIndex;
         }
-        // Nobody sees a ring: only the light of a set may come or go with it.
+        // Items without a model can only change the effects of gear sets.
         if (HasModel(before) || HasModel(item)) Scene.ServerChangeCode(null);
         else Scene.Leader?.UpdateTaoZhuangEffects();
         RefreshGoods();
@@ -116,7 +117,7 @@ internal static partial class Commands
         switch (money.MoneyType)
         {
             case Coins:
-                // What lay on the ground tells its worth when it flies to the bag.
+                // Coins from the ground show their amount when they reach the bag.
                 if (money.Value > Role.Money1 && IsPickingCoins) GGoodsPack.SubYinLiang += money.Value - Role.Money1;
                 else if (money.Value > Role.Money1) ShowMoneyGain("金币", money.Value - Role.Money1);
                 Role.Money1 = money.Value;
@@ -137,7 +138,7 @@ internal static partial class Commands
         RefreshGoods();
     }
 
-    /// <summary>Somebody has picked up what lay there.</summary>
+    /// <summary>A player has picked up loot.</summary>
     private static void RemoveLoot(int pack, int taker)
     {
         if (taker == Role.RoleID) (ObjectsManager.FindSprite($"GoodsPack{pack}") as GGoodsPack)?.PickUpGoodsPackByAnimation();

@@ -4,10 +4,10 @@ using Dawnmere.Scripts.Notifications;
 
 namespace Dawnmere.Scripts.Net;
 
-// Life, levels and skills.
+// Health, levels and skills.
 internal static partial class Commands
 {
-    /// <summary>Above the windows.</summary>
+    /// <summary>Vertical position above the windows.</summary>
     private const int SkillUpHeight = 272;
 
     private static readonly Color ExperienceColour = new(0.82f, 0.94f, 1);
@@ -56,9 +56,9 @@ internal static partial class Commands
     {
         if (id != Role.RoleID)
         {
-            // Everybody sees it.
+            // The effect is visible to all players nearby.
             if (ObjectsManager.FindSprite(id) is { VLife: > 0 } other && level > other.VLevel) other.AddUpLevelEffect();
-            // Who lies there has his share of the victory, and wakes with it.
+            // Also update dead players: they get experience too.
             if (FindRole(id) is { } role) role.Level = level;
             Scene.NotifyOtherLevelUpSprite(id, 0, level);
             return;
@@ -72,7 +72,7 @@ internal static partial class Commands
             return;
         ChatLog.AddSystemMessage(() => string.Format(Global.GetLang("升到{0}级！"), level));
         LootNotificationsPart.OfferUnlockedGear(before);
-        // Whoever he speaks with may have waited for this level.
+        // An NPC may have a quest for this level.
         UIEventCenter.Instance.Execute(EventType.TaskBoxMiniRefresh);
         PlatSDKMgr.UserUpLevelCallBack(level, before, Role.ChangeLifeCount, Role.ChangeLifeCount);
     }

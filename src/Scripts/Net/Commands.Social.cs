@@ -4,12 +4,12 @@ using Dawnmere.Scripts.Teams;
 
 namespace Dawnmere.Scripts.Net;
 
-// Who else is there, goes along, and speaks.
+// Other players, teams and chat.
 internal static partial class Commands
 {
     private const int NoPicker = 0, AutoFightStarted = 1;
 
-    /// <summary>The state in which a role fights.</summary>
+    /// <summary>Index of the combat state in StateTicks.</summary>
     private const int CombatStateIndex = 13;
 
     private static void AddOtherPlayer(RoleDataMini mini)
@@ -43,7 +43,7 @@ internal static partial class Commands
         }
         (Role.MapCode, Role.PosX, Role.PosY, Role.RoleDirection) = (change.NewMapCode, change.ToNewMapX, change.ToNewMapY, change.ToNewDiection);
         PlayZone.MapTransition.LeaveMap();
-        // It is still heard when the world behind him is silent.
+        // The sound continues while the map changes.
         KyAudioManager.Instance.PlaySound("gate");
     }
 

@@ -4,7 +4,7 @@ using Dawnmere.Scripts.Skills;
 
 namespace Dawnmere.Scripts.Notifications;
 
-/// <summary>Celebrates a new level for a moment, and tells what it brings.</summary>
+/// <summary>Announces a new level and what it unlocks: skills and the next main quest.</summary>
 public sealed class LevelUpPart : DefaultPanel
 {
     private const int HeaderOnlyHeight = 68;
@@ -12,7 +12,7 @@ public sealed class LevelUpPart : DefaultPanel
     public UILabel Level = null!, Unlocks = null!;
     public UIWidget Content = null!, Background = null!;
 
-    /// <summary>The level between its ornaments, which stands in the middle when there is nothing to tell.</summary>
+    /// <summary>The level with its ornaments. Centred if nothing is unlocked.</summary>
     public SceneObject Header = null!;
 
     public override void OpenSound()
@@ -31,7 +31,7 @@ public sealed class LevelUpPart : DefaultPanel
         Unlocks.text = string.Join('\n', news);
         if (news.Count == 0) (Header.Transform.LocalPosition, Background.height) = (Vector3.Zero, HeaderOnlyHeight);
         Global.PlayOpenAnim(Content.Host);
-        // A talk may have hidden him when he got there.
+        // A dialog may have hidden the hero when he reached the level.
         Global.Data.GameScene?.Leader?.AddUpLevelEffect();
     }
 

@@ -2,13 +2,13 @@ using Dawnmere.Scripts.Windows;
 
 namespace Dawnmere.Scripts.Notifications;
 
-/// <summary>Tells which of the hero's values have risen or fallen, when no window shows them.</summary>
+/// <summary>Shows briefly which of the hero's stats have changed. Not used while a window is open.</summary>
 public sealed class StatChangesPart : DefaultPanel
 {
     private const double Duration = 2.5;
     private const float RiseHeight = 16;
 
-    /// <summary>Those that a player looks at. The greatest value of a range stands behind the least.</summary>
+    /// <summary>The stats that are shown. For ranges it is the maximum, which follows the minimum.</summary>
     private static readonly int[] ShownStats = [ExtPropIndexes.MinAttack + 1, ExtPropIndexes.MinMAttack + 1, ExtPropIndexes.MinDAttack + 1,
         ExtPropIndexes.MinDefense + 1, ExtPropIndexes.MinMDefense + 1, ExtPropIndexes.MaxLifeV, ExtPropIndexes.MaxMagicV];
 
@@ -16,7 +16,7 @@ public sealed class StatChangesPart : DefaultPanel
 
     private double _shownAt;
 
-    /// <summary>What to say about two sheets of values, a line for each that differs; empty when nothing does.</summary>
+    /// <summary>Returns one line for each stat that has changed; empty if there is none.</summary>
     public static string DescribeChanges(double[]? before, double[]? now, int occupation)
     {
         if (before == null || now == null)
@@ -43,7 +43,7 @@ public sealed class StatChangesPart : DefaultPanel
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        // It waits until he has read a question, or how he was beaten.
+        // Starts when the player can see it: not behind a question or while the hero is dead.
         if (UIManager.Instance.HidesMessages || UIManager.Instance.HasOpenQuestion || Global.Data.GameScene is { IsDead: true }) _shownAt = GameTime.RealTime;
         var past = GameTime.RealTime - _shownAt;
         Text.alpha = (float)Math.Clamp(Math.Min(past * 6, (Duration - past) * 2), 0, 1);
@@ -51,7 +51,7 @@ public sealed class StatChangesPart : DefaultPanel
         if (past >= Duration) Close();
     }
 
-    /// <summary>A range has its name at its least value.</summary>
+    /// <summary>The name of a range is stored at its minimum.</summary>
     private static string NameOf(int id) => ExtPropIndexes.ExtPropIndexChineseNames[id] is { Length: > 0 } name ? name : ExtPropIndexes.ExtPropIndexChineseNames[id - 1];
 
     private static bool IsForClass(int id, int occupation) => id switch

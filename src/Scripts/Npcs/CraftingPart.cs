@@ -2,13 +2,13 @@ using Dawnmere.Scripts.Windows;
 
 namespace Dawnmere.Scripts.Npcs;
 
-/// <summary>What a craftsman makes out of what the hero brings him, with the bag beside it.</summary>
+/// <summary>Crafting window: makes items from materials in the bag, or upgrades equipped gear.</summary>
 public sealed class CraftingPart : NpcWindow
 {
-    /// <summary>The kinds of recipes, as the tabs stand.</summary>
+    /// <summary>Recipe types in the order of the tabs.</summary>
     private static readonly int[] RecipeTypes = [1, 2, HeChengRedManage.EquipHC];
 
-    /// <summary>A tab for each kind of recipes.</summary>
+    /// <summary>One tab for each recipe type.</summary>
     public GButton[] TypeTabs = [];
 
     public Repeater RecipeRows = null!;
@@ -21,8 +21,8 @@ public sealed class CraftingPart : NpcWindow
     private List<Recipe> _recipes = [];
     private Recipe? _selected;
 
-    /// <summary>What can be made on any shelf.</summary>
-    /// <param name="UpgradedGoods">The piece that the hero wears and gets back better; 0 for none. It is the first of the materials.</param>
+    /// <summary>A recipe of any type.</summary>
+    /// <param name="UpgradedGoods">The equipped item that is upgraded, which is also the first material; 0 if none.</param>
     private sealed record Recipe(int ID, int Product, int Level, long Price, (int Goods, int Count)[] Materials, int UpgradedGoods = 0)
     {
         public bool CanCraft => Global.Data.roleData is { } role && role.Level >= Level && role.Money1 >= Price
@@ -34,7 +34,7 @@ public sealed class CraftingPart : NpcWindow
         public static int CountInBag(int goods) => GoodsInfo.SlotsOf(GoodsInfo.InBag).Where(item => item?.GoodsID == goods).Sum(static item => item!.GCount);
     }
 
-    /// <summary>The hero wears something that can be made better now, whatever stars it has.</summary>
+    /// <summary>Whether an equipped item can be upgraded now.</summary>
     internal static bool CanUpgradeWornGear => RecipesOfType(HeChengRedManage.EquipHC).Any(static recipe => recipe.CanCraft);
 
     public override void OnEnter(object?[] args)
@@ -43,8 +43,7 @@ public sealed class CraftingPart : NpcWindow
         if (args is [_, int and > 0 and var product]) SelectProduct(product);
     }
 
-    /// <summary>For how many coins would he make it out of what the hero carries now?</summary>
-    /// <returns>Null when he cannot.</returns>
+    /// <summary>Returns the price in coins if the NPC can craft the item from materials in the bag now, else null.</summary>
     internal static long? FindPrice(int product, NPCInfoVO villager) =>
         villager.FunIDList?.Contains((int)UIDefine.eHeChengPart) == true
             ? RecipeTypes.SelectMany(RecipesOfType).Where(recipe => recipe is { UpgradedGoods: 0, CanCraft: true } && recipe.Product == product).Min(static recipe => (long?)recipe.Price) : null;
@@ -52,7 +51,7 @@ public sealed class CraftingPart : NpcWindow
     protected override void ShowNpc()
     {
         UIManager.Instance.OpenUI(UIDefine.eBackPack, this);
-        // A dot may have led him here: he sees first what he can have.
+        // Begin with the first tab that has something to craft, because a red dot may have led the player here.
         ShowType(Math.Max(0, Array.FindIndex(RecipeTypes, static shelf => RecipesOfType(shelf).Any(static recipe => recipe.CanCraft))));
     }
 
@@ -93,7 +92,7 @@ public sealed class CraftingPart : NpcWindow
     private void ShowType(int place)
     {
         for (var i = 0; i < TypeTabs.Length; i++) TypeTabs[i].Pressed = i == place;
-        // First what he can have now, then what is nearest to his level.
+        // First what can be crafted now, then what is closest to the hero's level.
         _recipes = [.. RecipesOfType(RecipeTypes[place]).OrderByDescending(static recipe => recipe.CanCraft).ThenBy(static recipe => Math.Abs(Global.Data.roleData!.Level - recipe.Level))];
         _selected = _recipes.Find(static recipe => recipe.CanCraft) ?? _recipes.FirstOrDefault();
         Redraw();
@@ -119,7 +118,7 @@ public sealed class CraftingPart : NpcWindow
             });
             rows[i].Button.Pressed = recipe == _selected;
         }
-        // What is made of a worn piece keeps its stars.
+        // An upgraded item keeps its affixes.
         var stars = _selected.UpgradedGoods == 0 ? null : Global.Data.roleData!.GoodsDataList?.Find(item => item.GoodsID == _selected.UpgradedGoods && item.Using > 0)?.ExcellenceList;
         ResultSlot.Show(new GoodsData { GoodsID = _selected.Product, GCount = 1, ExcellenceList = stars });
         ResultName.text = Global.GetLang(ResultSlot.Row?.Title ?? "");
@@ -135,7 +134,7 @@ public sealed class CraftingPart : NpcWindow
             var there = _selected.CountOf(goods);
             MaterialSlots[i].Show(new GoodsData { GoodsID = goods, GCount = 1, ExcellenceList = goods == _selected.UpgradedGoods ? stars : null });
             var tone = there >= count ? TextColour.Good : TextColour.Bad;
-            // What he does not have, or has just given for something better, he cannot put on.
+            // Items to upgrade have to be equipped. "Equip first" only makes sense if the item is in the bag.
             var isHis = goods == _selected.UpgradedGoods && (there > 0 || Recipe.CountInBag(goods) > 0);
             MaterialCounts[i].text = isHis ? $"[{tone}]{Global.GetLang(there > 0 ? "已装备" : "请先装备")}[-]" : $"[{tone}]{there}[-] / {count}";
         }

@@ -3,14 +3,14 @@ using Dawnmere.Scripts.Tutorials;
 
 namespace Dawnmere.Scripts.Npcs;
 
-/// <summary>Something that one can ask a villager for.</summary>
+/// <summary>A row to choose in a dialog or list, with an icon or quest mark.</summary>
 public sealed class DialogOption : Behaviour
 {
     public GButton Button = null!;
     public UILabel QuestSign = null!, Text = null!;
     public UISprite Icon = null!;
 
-    /// <param name="sign">"!" or "?" for quests, else the name of a picture.</param>
+    /// <param name="sign">"!" or "?" for quests, else the name of a sprite.</param>
     internal void Show(string sign, string text, Action chosen, ActivityTipTypes? dot = null)
     {
         var isQuest = sign.Length == 1;

@@ -4,7 +4,7 @@ using Dawnmere.Scripts.Windows;
 
 namespace Dawnmere.Scripts.Npcs;
 
-/// <summary>What a villager says, and everything that he can do for the hero.</summary>
+/// <summary>Dialog with an NPC: his greeting, quests and services.</summary>
 public sealed class NPCDialogPart : NpcWindow
 {
     public NpcHeader Header = null!;
@@ -28,11 +28,11 @@ public sealed class NPCDialogPart : NpcWindow
             var offer = offers[i];
             lines[i].Show(offer.Sign, offer.Text, () => UIManager.Instance.OpenUI(offer.Window, Npc.ID, offer.Quest), RedDots.DotOf(offer.Window));
         }
-        // Who has nothing to offer has said it all.
+        // Without options Enter closes the dialog.
         EnterButton = lines.Count == 0 ? CloseBtn : lines[0].Button;
     }
 
-    /// <summary>Quests come first.</summary>
+    /// <summary>Returns the options of an NPC, quests first.</summary>
     internal static List<(string Sign, string Text, UIDefine Window, int Quest)> FindOptions(NPCInfoVO villager)
     {
         var offers = QuestLog.QuestsAt(villager.ID).ConvertAll(static quest =>

@@ -1,6 +1,6 @@
 namespace Dawnmere.Scripts.Npcs;
 
-/// <summary>Who speaks: portrait, name and trade.</summary>
+/// <summary>Portrait, name and profession of an NPC.</summary>
 public sealed class NpcHeader : Behaviour
 {
     public UISprite Portrait = null!;

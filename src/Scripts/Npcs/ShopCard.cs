@@ -2,7 +2,7 @@ using Dawnmere.Scripts.Windows;
 
 namespace Dawnmere.Scripts.Npcs;
 
-/// <summary>One offer of a shop.</summary>
+/// <summary>One item in a shop.</summary>
 public sealed class ShopCard : Behaviour
 {
     private const int MaxQuantity = 99;
@@ -10,16 +10,16 @@ public sealed class ShopCard : Behaviour
     public GoodsSlot Goods = null!;
     public UILabel GoodsName = null!, Price = null!;
 
-    /// <summary>What the villager asks for making it, when the hero has brought all that it needs.</summary>
+    /// <summary>Price for crafting the item instead, if the hero has the materials.</summary>
     public UILabel CraftPrice = null!;
 
     private NewMallVO? _offer;
 
-    /// <summary>Something that the hero has sold and may have back.</summary>
+    /// <summary>Shows an item that the player has sold and can buy back.</summary>
     internal void Show(GoodsData sold)
     {
         _offer = null;
-        // The realm tells the price with the whole bag only.
+        // The server only sends this price with the whole bag.
         var price = sold.SaleMoney1 > 0 ? sold.SaleMoney1 : GoodsInfo.SellPriceOf(ConfigGoods.GetGoodsXmlNodeByID(sold.GoodsID)!, sold.GCount);
         ShowGoods(sold, price);
         CraftPrice.text = "";
@@ -42,7 +42,7 @@ public sealed class ShopCard : Behaviour
             return;
         }
         CraftPrice.text = "";
-        // Of what makes no pile nobody wants several.
+        // Only ask for a quantity if the item can be stacked.
         Goods.LeftClickAction = Goods.Row is { GridNum: <= 1 }
             ? null : new GoodsAction(Global.GetLang("买几个"), () => QuantityPrompt.Ask(string.Format(Global.GetLang("买多少{0}？"), GoodsName.text),
             (int)Math.Clamp(Global.Data.roleData!.Money1 / Math.Max(1, offer.Price), 1, MaxQuantity), count => shop.Buy(offer, count), price: offer.Price));

@@ -2,23 +2,24 @@ using Dawnmere.Scripts.Windows;
 
 namespace Dawnmere.Scripts.Npcs;
 
-/// <summary>What a villager sells, beside the bag. Goods are sold there by a click on them.</summary>
+/// <summary>Shop window, opened beside the bag. Clicks in the bag sell items.</summary>
 public sealed class ShopPart : NpcWindow
 {
     public UILabel Title = null!, Coins = null!, Hint = null!;
     public Repeater Cards = null!;
 
-    /// <summary>Between what is for sale and what was sold last.</summary>
+    /// <summary>Switches between the shop's goods and the items to buy back.</summary>
     public GButton BuyBackBtn = null!;
 
-    /// <summary>Sells all gear at once that the hero has no use for.</summary>
+    /// <summary>Sells all gear that the hero no longer needs.</summary>
     public GButton SellOldGearBtn = null!;
 
     private List<NewMallVO> _offers = [];
     private long _coins;
     private bool _showsBuyBack;
 
-    /// <summary>The last of what was sold is with the hero again, and the wares stand in its place. One more click there was not meant for them.</summary>
+    /// <summary>When the last item was bought back, the shop's goods take its place. Another click there is ignored until this
+    /// time.</summary>
     private double _ignoresClicksUntil;
 
     internal void Sell(GoodsData item, int count) =>
@@ -34,7 +35,7 @@ public sealed class ShopPart : NpcWindow
         _showsBuyBack = false;
         _coins = Global.Data.roleData!.Money1;
         Title.text = Global.GetLang(Npc.SName);
-        // What would make the hero stronger stands first, the best of it on top. It keeps its place while he buys.
+        // Upgrades for the hero come first. The order stays the same while the window is open.
         _offers = [.. ConfigNewMall.Instance.Get(Global.SafeConvertToInt32(Npc.SaleID)).OrderByDescending(static offer =>
             ConfigGoods.GetGoodsXmlNodeByID(GoodsInfo.Parse(offer.GoodsID).GoodsID) is { } row && GearScore.IsUpgrade(row) ? row.ToLevel : -1)];
         UIManager.Instance.OpenUI(UIDefine.eBackPack, this);

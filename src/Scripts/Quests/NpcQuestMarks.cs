@@ -1,6 +1,6 @@
 namespace Dawnmere.Scripts.Quests;
 
-/// <summary>The signs over villagers who have a quest to give or wait for one.</summary>
+/// <summary>Updates the quest marks above NPCs.</summary>
 public sealed class NpcQuestMarks : Behaviour
 {
     private const double UpdateInterval = 0.5;

@@ -2,7 +2,7 @@ using Dawnmere.Scripts.Windows;
 
 namespace Dawnmere.Scripts.Quests;
 
-/// <summary>A quest on parchment: what is said about it, what is to be done, and what it brings.</summary>
+/// <summary>Details of a quest: story, goal and rewards.</summary>
 public sealed class QuestDetails : Behaviour
 {
     public UILabel Title = null!, Chapter = null!, Story = null!, Goal = null!, Experience = null!, Coins = null!;
@@ -19,7 +19,7 @@ public sealed class QuestDetails : Behaviour
         for (var i = 0; i < slots.Count; i++) slots[i].Show(rewards[i]);
     }
 
-    /// <summary>Each entry is goods and their number; everybody gets what suits his class.</summary>
+    /// <summary>Returns the rewards for a class. Each entry holds an item ID and its count.</summary>
     internal static List<GoodsData> ParseRewards(string text, int occupation) =>
         [.. text.Split('|', StringSplitOptions.RemoveEmptyEntries).Select(GoodsInfo.Parse)
             .Where(item => ConfigGoods.GetGoodsXmlNodeByID(item.GoodsID) is { } row && (row.ToOccupation < 0 || row.ToOccupation == occupation))];

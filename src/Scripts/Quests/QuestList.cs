@@ -3,12 +3,13 @@ using Dawnmere.Scripts.Home;
 
 namespace Dawnmere.Scripts.Quests;
 
-/// <summary>What there is to do, below the small map. A click leads the hero there. In a dungeon its state stands there instead.</summary>
+/// <summary>Quest list below the minimap. A click sends the hero to the next step. In a dungeon <see cref="DungeonStatePart"/> is shown
+/// instead.</summary>
 public sealed class QuestList : Behaviour
 {
     public List<QuestRow> Rows = [];
 
-    /// <summary>How many have no row. The book of quests shows them.</summary>
+    /// <summary>Number of quests without a row here. The quest window shows them all.</summary>
     public UILabel MoreLabel = null!;
 
     private double _nextUpdate;
@@ -20,7 +21,7 @@ public sealed class QuestList : Behaviour
         QuestLog.Update();
         var isOutside = DungeonStatePart.Current == null && Global.Data.roleData != null;
         List<Quest> shown = isOutside ? [.. QuestLog.SortedQuests()] : [];
-        // Once the story is told a better grade stands in its place.
+        // After the main story the first row suggests a dungeon to improve.
         var first = isOutside && shown.FirstOrDefault()?.Row.TaskClass != (int)TaskClasses.Main && (shown.Count == 0 || DungeonGrades.FindNextToImprove() != null) ? 1 : 0;
         if (first > 0) Rows[0].ShowDungeonGoal();
         for (var i = first; i < Rows.Count; i++) Rows[i].Show(shown.ElementAtOrDefault(i - first));

@@ -3,7 +3,7 @@ using Dawnmere.Scripts.Windows;
 
 namespace Dawnmere.Scripts.Quests;
 
-/// <summary>What the hero has promised, and what comes next. One button leads him there.</summary>
+/// <summary>Quest window: accepted quests, the next main quest and their details.</summary>
 public sealed class QuestPart : DockedWindow
 {
     public Repeater Cards = null!;
@@ -18,7 +18,7 @@ public sealed class QuestPart : DockedWindow
     protected override void InitializeComponent()
     {
         base.InitializeComponent();
-        // Only the first look tells whether there is a way: until then Enter is not meant for it.
+        // Enabled by the first update, so that Enter does not press it before.
         GoBtn.isEnabled = false;
         GoBtn.OnClick = _ =>
         {

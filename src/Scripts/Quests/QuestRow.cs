@@ -2,7 +2,7 @@ using Dawnmere.Scripts.Maps;
 
 namespace Dawnmere.Scripts.Quests;
 
-/// <summary>One quest of the list: its name and the next step.</summary>
+/// <summary>A quest in the list below the minimap.</summary>
 public sealed class QuestRow : Behaviour
 {
     public UILabel Title = null!, Step = null!;
@@ -21,7 +21,7 @@ public sealed class QuestRow : Behaviour
         Step.color = quest.IsUnlocked ? TextColour.Good : TextColour.Muted;
     }
 
-    /// <summary>After the story better grades are left, one dungeon after the other.</summary>
+    /// <summary>Suggests a dungeon in which the player can still get a better grade. Used when the main story is finished.</summary>
     internal void ShowDungeonGoal()
     {
         Host.SetActive(true);

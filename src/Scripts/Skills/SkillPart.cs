@@ -3,7 +3,7 @@ using Dawnmere.Scripts.Windows;
 
 namespace Dawnmere.Scripts.Skills;
 
-/// <summary>What the hero can do and may learn. A click on a key of the bar below puts the chosen skill there.</summary>
+/// <summary>Skill window: learn and upgrade skills, and put them on the action bar with a click on one of its slots.</summary>
 public sealed class SkillPart : DockedWindow
 {
     public Repeater Rows = null!;
@@ -13,24 +13,24 @@ public sealed class SkillPart : DockedWindow
     public GButton LearnBtn = null!;
     public GCheckBox AutoUse = null!;
 
-    /// <summary>The automatic fight leaves it alone.</summary>
+    /// <summary>Value of AutouUseType for skills that auto-fight never uses.</summary>
     private const int ManualOnly = 4;
 
     private int _selectedType;
 
-    /// <summary>The second click of one hand pays for no second lesson.</summary>
+    /// <summary>Ignores the second click of a double click, which would pay for the next level.</summary>
     private readonly InputGrace _learnGrace = new(UIPointer.DoubleClick);
 
-    /// <param name="args">The skill, when one is asked for. The trainer's page names her and a quest.</param>
+    /// <param name="args">The skill type to show. A trainer passes her NPC ID and a quest instead.</param>
     public override void OnEnter(object?[] args)
     {
         base.OnEnter(args);
-        // What can be learnt now, else what is only too dear; of several a new one. When nothing is due, what he has longest.
+        // Begin with a skill that can be learned now, else one that is only too expensive. New skills come before upgrades.
         Select(args is [int type] ? type : ClassSkills.Types()
             .OrderByDescending(static type => (ClassSkills.CanLearn(type), ClassSkills.HasLevelFor(type), ClassSkills.HasLevelFor(type) && ClassSkills.FindKnown(type) == null)).FirstOrDefault());
     }
 
-    /// <summary>Shows a lesson and its price, wherever the player has asked for it.</summary>
+    /// <summary>Opens the window with a skill, or selects it if the window is open.</summary>
     internal static void ShowSkill(int type)
     {
         if (UIManager.Instance.TryGetUI<SkillPart>(out var open)) open.Select(type);
@@ -98,7 +98,7 @@ public sealed class SkillPart : DockedWindow
         if ((ClassSkills.CurrentLevelOf(_selectedType) ?? next) is not { } now || ConfigMagicInfos.GetMaigcInfoVOByCode(now.SkillID) is not { } skill)
             return;
         (Description.text, Values.text) = ClassSkills.Describe(skill);
-        // Some stay in the player's hand.
+        // The player cannot enable auto-use for manual skills, except for healing.
         AutoUse.Host.SetActive(known != null && skill is not { AutouUseType: ManualOnly, SkillType: not Cast.HealSkillType });
         AutoUse.Check = known is { AutoUse: 1 };
         LearnBtn.Host.SetActive(next != null);

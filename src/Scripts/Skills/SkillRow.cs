@@ -2,7 +2,7 @@ using Dawnmere.Scripts.Home;
 
 namespace Dawnmere.Scripts.Skills;
 
-/// <summary>One skill of the list.</summary>
+/// <summary>A skill in the list of the skill window.</summary>
 public sealed class SkillRow : Behaviour
 {
     public GButton Button = null!;
@@ -10,7 +10,7 @@ public sealed class SkillRow : Behaviour
     public UILabel SkillName = null!, State = null!, KeyName = null!;
     public SceneObject KeyPlate = null!;
 
-    /// <param name="key">Null for a skill without one.</param>
+    /// <param name="key">Null if the skill is not on the action bar.</param>
     internal void Show(int type, string? key, bool isChosen)
     {
         if (ClassSkills.CurrentLevelOf(type) is not { } now)

@@ -4,12 +4,12 @@ using Dawnmere.Scripts.Windows;
 
 namespace Dawnmere.Scripts.Teams;
 
-/// <summary>The friends who go with the hero, below his plate. The options hide them.</summary>
+/// <summary>Unit frames of the team mates, below the player's own. The player can hide them in the options.</summary>
 public sealed class TeamFrames : Behaviour
 {
     public Repeater Members = null!;
 
-    /// <summary>Whoever asks something stands below them.</summary>
+    /// <summary>Anchor of the invite prompt, which moves down below the last frame.</summary>
     public MyUIAnchor InvitePromptAnchor = null!;
 
     private Vector2 _promptOffset;

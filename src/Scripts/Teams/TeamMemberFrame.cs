@@ -2,8 +2,8 @@ using Dawnmere.Scripts.Chat;
 
 namespace Dawnmere.Scripts.Teams;
 
-/// <summary>How a friend fares. Grey is whom nobody can heal: he lies, is elsewhere, or has lost the connection. A click chooses him; who is out of sight
-/// is shown in the team's window, with all that can be done.</summary>
+/// <summary>Unit frame of a team mate. Grey if he cannot be healed: dead, on another map or offline. A click selects him, or opens the team
+/// window if he is out of sight.</summary>
 public sealed class TeamMemberFrame : Behaviour
 {
     public GButton Button = null!;

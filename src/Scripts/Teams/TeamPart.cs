@@ -7,26 +7,26 @@ using Dawnmere.Scripts.Windows;
 
 namespace Dawnmere.Scripts.Teams;
 
-/// <summary>The members of the team and how they fare, and who else plays and could come along.</summary>
+/// <summary>Team window: the members and their health, and other players who can be invited.</summary>
 public sealed class TeamPart : DockedWindow
 {
     private const int RowHeight = 54, CaptionHeight = 34;
 
-    /// <summary>In seconds. So often the server is asked who is there.</summary>
+    /// <summary>In seconds between two requests for the list of players.</summary>
     private const double RefreshInterval = 3;
 
     public Repeater Members = null!, NearbyPlayers = null!;
 
-    /// <summary>Above those who are near, or below those who fill the team.</summary>
+    /// <summary>Heading of the other players, or a note that the team is full.</summary>
     public UILabel Caption = null!;
     public UILabel NoPlayersLabel = null!;
 
-    /// <summary>What can be done with the chosen member.</summary>
+    /// <summary>Buttons for the selected member.</summary>
     public SceneObject MemberActions = null!;
     public GButton GoBtn = null!, TalkBtn = null!, PromoteBtn = null!, RemoveBtn = null!;
     public GButton LeaveBtn = null!, CreateBtn = null!;
 
-    /// <summary>For friends who do not play yet.</summary>
+    /// <summary>Shows how friends can join this server.</summary>
     public GButton InviteFriendsBtn = null!;
 
     private static readonly PerRole<int> SelectedID = new();
@@ -34,24 +34,25 @@ public sealed class TeamPart : DockedWindow
     private Vector3 _nearbyTop;
     private double _nextUpdate, _nextRequest;
 
-    /// <summary>How many went together when the server was asked last.</summary>
+    /// <summary>Team size at the last request for players.</summary>
     private int _memberCount;
 
-    /// <summary>Null until the server has told it.</summary>
+    /// <summary>Null until the server has sent the list.</summary>
     private List<RoleData>? _nearby;
 
     private static TeamData? Team => TeamState.Team;
 
     private TeamMemberData? SelectedMember => Team?.TeamRoles?.Find(member => member.RoleID == SelectedID.Value);
 
-    /// <summary>Shows the window with a member chosen.</summary>
+    /// <summary>Opens the window with a member selected.</summary>
     internal static void Open(int member)
     {
         SelectedID.Value = member;
         if (!UIManager.Instance.UIIsOpen(UIDefine.eTeamPart)) UIManager.Instance.OpenUI(UIDefine.eTeamPart);
     }
 
-    /// <summary>The server has told who plays, the nearest first. Whoever is shown already keeps his place: no row slips away under the pointer.</summary>
+    /// <summary>Shows the players that the server lists, nearest first. Players who are already listed keep their rows, so that none moves
+    /// under the pointer.</summary>
     internal void Show(List<RoleDataMini> people)
     {
         var shown = (_nearby ?? []).ConvertAll(static role => role.RoleID);
@@ -63,7 +64,7 @@ public sealed class TeamPart : DockedWindow
         base.InitializeComponent();
         _nearbyTop = NearbyPlayers.Transform.LocalPosition;
         InviteFriendsBtn.OnClick = static _ => HostStatus.ShowInvitation();
-        // Where friends can come there are two buttons beside each other.
+        // Two buttons are shown side by side then.
         InviteFriendsBtn.Host.SetActive(HostStatus.GetInvitation() != null);
         if (InviteFriendsBtn.Host.ActiveSelf)
             foreach (var button in new[] { CreateBtn, LeaveBtn }) button.Transform.LocalPosition -= new Vector3(InviteFriendsBtn.Transform.LocalPosition.X, 0, 0);
@@ -109,7 +110,7 @@ public sealed class TeamPart : DockedWindow
     private static void TravelTo(TeamMemberData member, Func<bool> setOut) => DungeonStatePart.TravelTo(member.MapCode, () =>
     {
         if (member.OnlineState > 0 && setOut()) UIManager.Close(UIDefine.eTeamPart);
-        // For whom a land is too high hears of its level instead.
+        // VerfyEnterMap shows its own message if the hero's level is too low.
         else if (member.OnlineState <= 0 || ConfigSettings.VerfyEnterMap(member.MapCode, false)) Super.HintMainText(Global.GetLang("去不了那里。"));
     });
 
@@ -118,12 +119,12 @@ public sealed class TeamPart : DockedWindow
         var members = Team?.TeamRoles ?? [];
         if (members.Count != _memberCount)
         {
-            // Others can be asked now. Until the server has told them, that nobody could be says nothing.
+            // Other players can be invited now. Until the server has answered, do not claim that there are none.
             _memberCount = members.Count;
             _nextRequest = 0;
             if (_nearby is { Count: 0 }) _nearby = null;
         }
-        // Nothing can be done with oneself.
+        // The player himself cannot be selected, because there is nothing to do with him.
         if (SelectedMember == null || SelectedID.Value == TeamState.OwnID) SelectedID.Value = members.Find(static member => member.RoleID != TeamState.OwnID)?.RoleID ?? 0;
         var rows = Members.Show<TeamRow>(members.Count);
         for (var i = 0; i < rows.Count; i++)
@@ -154,7 +155,7 @@ public sealed class TeamPart : DockedWindow
         NoPlayersLabel.Host.SetActive(members == 0 && _nearby is { Count: 0 });
     }
 
-    /// <summary>Whoever is in sight is chosen there too, to be healed or followed.</summary>
+    /// <summary>Selects a member, also as a target on the map if he is in sight.</summary>
     private void Select(int member)
     {
         SelectedID.Value = member;

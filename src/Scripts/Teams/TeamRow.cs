@@ -2,7 +2,7 @@ using Dawnmere.Scripts.Chat;
 
 namespace Dawnmere.Scripts.Teams;
 
-/// <summary>A member of the team, or somebody near who could become one.</summary>
+/// <summary>A team member in the team window, or a player who can be invited.</summary>
 public sealed class TeamRow : Behaviour
 {
     public GButton Button = null!, InviteBtn = null!;

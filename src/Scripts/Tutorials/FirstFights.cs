@@ -2,33 +2,34 @@ using Dawnmere.Scripts.Home;
 
 namespace Dawnmere.Scripts.Tutorials;
 
-/// <summary>The first hunts are the player's: his quest leads him there, and he is told how to strike. Only when he does nothing for some seconds does his
-/// hero begin by himself.</summary>
+/// <summary>Lets new players fight their first quest monsters themselves. Auto-travel stops near the monster and a hint explains how to
+/// attack. Auto-fight only starts after some seconds without action.</summary>
 internal static class FirstFights
 {
-    /// <summary>Up to this level: later the hero fights at once for whom he was sent.</summary>
+    /// <summary>Above this level auto-fight starts at once.</summary>
     internal const int MaxLevel = 4;
 
     private const double IdleTime = 8, HintDelay = 1;
 
-    /// <summary>In centimetres: from where he strikes, and how far somebody goes from those whom he hunts who has other plans.</summary>
+    /// <summary>In centimetres: where the hero stops before a monster, and the distance at which the hunt counts as given up.</summary>
     private const int StopRange = 600, HuntRange = 1500;
 
-    /// <summary>Whom he hunts, and since when he has done nothing.</summary>
+    /// <summary>The monster ID of the current hunt, and since when the player has been idle.</summary>
     private static readonly PerRole<(int Kind, double Idle)> CurrentHunt = new();
 
-    /// <summary>The player is to strike.</summary>
+    /// <summary>Whether the player should attack now.</summary>
     internal static bool IsWaitingForAttack => CurrentHunt.Value is { Kind: > 0, Idle: var since } && GameTime.Time > since + HintDelay;
 
-    /// <summary>On his way to a kind of foe the hero stops as soon as the player sees one well. False when he is to fight by himself.</summary>
+    /// <summary>Called while the hero travels to monsters of a kind. Stops him when one is close, so that the player can attack it. Returns
+    /// false if auto-fight should take over.</summary>
     internal static bool TryLetPlayerFight(GScene scene, int kind)
     {
         ref var hunt = ref CurrentHunt.Value;
-        // Who sends him once more has still done nothing.
+        // The player has followed the quest again without attacking.
         if (Global.Data.roleData!.Level > MaxLevel || hunt.Kind == kind && HasWaitedLongEnough(hunt.Idle))
             return false;
         var foe = scene.Targets.FindOfKind(kind, HuntRange);
-        // Who has stepped aside by a click, or is bitten, and sends him once more is in the middle of it.
+        // The player is already fighting this monster and has followed the quest again.
         if (foe != null && scene.Targets.IsFighting(foe))
             return false;
         if (foe == null || !Global.InCircle(foe.Coordinate, scene.Leader!.Coordinate, StopRange))
@@ -38,7 +39,7 @@ internal static class FirstFights
         scene.StopMoving(scene.Leader!);
         scene.Targets.SetTarget(foe);
         scene.Targets.QuestTarget = foe;
-        // Each time he is sent his defence ends: he would stand there and be bitten.
+        // Stopping has also ended the hero's self-defence, so start it again.
         if (scene.Targets.LastAttacker is { VLife: > 0 } biter && scene.Targets.IsFighting(biter)) scene.AutoRetaliation.Start(biter);
         return true;
     }
@@ -52,7 +53,7 @@ internal static class FirstFights
             hunt = default;
         else if (leader.Action != GActions.Stand || scene.Targets.IsInCombat || WindowDock.AnyOpen) hunt.Idle = GameTime.Time;
         else if (!HasWaitedLongEnough(hunt.Idle)) return;
-        // Nobody beats a great one who only looks on: the player hears that it is his.
+        // Auto-fight alone cannot beat a boss or elite: tell the player how to fight it.
         else if (foe.IsEliteOrBoss) scene.WarnOfBossAttacks(foe);
         else scene.StartAutoFight(hunt.Kind, false);
     }

@@ -3,8 +3,8 @@ using Dawnmere.Scripts.Home;
 
 namespace Dawnmere.Scripts.Tutorials;
 
-/// <summary>A finger and a sentence at one part of the home screen. Unless a foe needs to be seen, the rest of it darkens for a moment; everything can be
-/// clicked all the time.</summary>
+/// <summary>Tutorial step: a finger and a text point at an element of the home screen. The rest is darkened for a moment, unless the player
+/// has a target. Everything stays clickable.</summary>
 public sealed class GuidePart : NewerGuidePart
 {
     internal const int PointsRight = 1, PointsDown = 2;
@@ -21,7 +21,7 @@ public sealed class GuidePart : NewerGuidePart
     private Transform? _target;
     private LabelPlacement _placement = null!;
 
-    /// <summary>For how long the player has seen it.</summary>
+    /// <summary>In seconds: how long the step was visible.</summary>
     private double _seenTime;
 
     private float _darkness;
@@ -67,13 +67,13 @@ public sealed class GuidePart : NewerGuidePart
         PlaceFinger();
     }
 
-    /// <summary>What it speaks of may have made room for a window, a fallen hero goes nowhere, and who fights a great foe has to see himself and the ground.</summary>
+    /// <summary>Whether a step can be shown now. Not while a window or question is open, the hero is dead or fights a boss.</summary>
     internal static bool HasRoom => !WindowDock.AnyOpen && !UIManager.Instance.HasOpenQuestion && Global.Data.GameScene is not ({ IsDead: true } or { Targets.FoughtBoss: not null });
 
     private bool IsDone(NewerGuideVo step) => Tutorial.IsUnneeded(step) || UIManager.Instance.UIIsOpen(step.MeiJuZhi)
         || Input.IsButtonDown(0) && UIPointer.hoveredObject.OrNull()?.Transform.IsBelow(_target!) == true;
 
-    /// <summary>It sends him to somebody, and he is on his way, by whatever key.</summary>
+    /// <summary>Whether the player already follows the step: it asks him to visit an NPC, and the hero is on his way.</summary>
     private bool IsFollowed => _step!.MeiJuZhi == UIDefine.eNPCDoingTaskPart && Global.Data.AutoTravel.ArrivalAction.Action == ExtActionTypes.EXTACTION_NPCDLG;
 
     private void UpdateText()
@@ -82,7 +82,8 @@ public sealed class GuidePart : NewerGuidePart
         Background.Resize(Math.Max(120, Text.width + 32), Background.height);
     }
 
-    /// <summary>Looks for what it shows at first: the home screen may have opened just before.</summary>
+    /// <summary>Finds the element that the step points at, and returns whether it exists. Repeated until it is found, because the home
+    /// screen may still be loading.</summary>
     private bool HasTarget
     {
         get
@@ -100,7 +101,7 @@ public sealed class GuidePart : NewerGuidePart
         }
     }
 
-    /// <summary>The finger touches the edge of what it shows; the words stand behind or beside it, inside the window.</summary>
+    /// <summary>Places the finger at the edge of the element, and the text behind or beside it, inside the screen.</summary>
     private void PlaceFinger()
     {
         var edges = Highlight.target.drawingDimensions;
@@ -113,7 +114,7 @@ public sealed class GuidePart : NewerGuidePart
         FingerAnchor.Transform.LocalPosition = new Vector3(middle + way * (size + new Vector2(FingerAnchor.height)) / 2, 0);
         Finger.Transform.LocalPosition = new Vector3(0, _seenTime < SwingTime ? -FingerSwing * MathF.Sin((float)_seenTime * 7) : FingerSwing, 0);
         var room = UIManager.Instance.mUISize / 2 - new Vector2(Background.width, Background.height) / 2 - new Vector2(Margin);
-        // Above the menu there is no room behind the finger: gains stand there.
+        // Above the menu the text stands beside the finger, because loot notifications are above it.
         var words = _step.FingerTowards == PointsDown
             ? middle + way * (size + new Vector2(Finger.height)) / 2 - new Vector2((Finger.width + Background.width) / 2 + SideGap, 0)
             : middle + way * (size / 2 + new Vector2(Finger.height + TextDistance)) + way * new Vector2(Background.width, Background.height) / 2 - way * 20;

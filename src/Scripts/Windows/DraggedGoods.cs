@@ -3,7 +3,8 @@ using Dawnmere.Scripts.Npcs;
 
 namespace Dawnmere.Scripts.Windows;
 
-/// <summary>What the player drags out of a slot hangs at the pointer. Where he lets go of it, it does what belongs there.</summary>
+/// <summary>Icon of the item that the player drags from a slot. Dropping it moves, equips, buys or sells the item, depending on the
+/// place.</summary>
 public sealed class DraggedGoods : Behaviour
 {
     public UISprite Icon = null!;
@@ -14,7 +15,7 @@ public sealed class DraggedGoods : Behaviour
     protected override void OnUpdate()
     {
         if (GoodsSlot.TakeDragged() is { } slot) (_source, _item) = (slot, slot.Item);
-        // With its window it goes.
+        // The slot's window was closed.
         if (_source is not { IsActiveAndEnabled: true }) (_source, _item) = (null, null);
         if (!UIPointer.isDragging && _source is { Item: { } item, Row: { } row } && item == _item) DropForPlayer(_source, item, row);
         if (!UIPointer.isDragging) (_source, _item) = (null, null);
@@ -25,7 +26,7 @@ public sealed class DraggedGoods : Behaviour
         Icon.Transform.LocalPosition = Transform.InverseTransformPoint(Global.UICamera!.ScreenRay(UIPointer.lastTouchPosition).Origin) with { Z = 0 };
     }
 
-    /// <summary>What comes of it he has asked for: a question takes his keys at once.</summary>
+    /// <summary>Runs the drop as an action of the player, so that a question that it opens accepts keys at once.</summary>
     private static void DropForPlayer(GoodsSlot from, GoodsData item, GoodVO row) => UIManager.Instance.RunForPlayer(() => Drop(from, item, row));
 
     private static void Drop(GoodsSlot from, GoodsData item, GoodVO row)
@@ -41,7 +42,7 @@ public sealed class DraggedGoods : Behaviour
             if (window is not BagPart)
                 return;
             GoodsInfo.UseOrEquip(item, row);
-            // That puts it into the first free slot. Where there is none he wears it still, and the realm moves nothing.
+            // The server unequips the item into the first free slot, and then moves it here. If the bag is full, it does neither.
             if (under?.GetComponent<GoodsSlot>() is { Item: null, StorageSlot: var (site, index) }) GoodsAction.Move(item, site, index);
         }
         else if (window is HeroPart) GoodsAction.Use(item, row);

@@ -1,35 +1,37 @@
 namespace Dawnmere.Scripts.Windows;
 
-/// <summary>Which gear would make the hero stronger, and what he can spare.</summary>
+/// <summary>Compares gear: finds upgrades for the hero and items that he can sell.</summary>
 internal static class GearScore
 {
-    /// <summary>Gear in the bag that would not make the hero stronger, though he is old enough for it. Companions and wings are dear to him for other reasons.</summary>
+    /// <summary>Returns the gear in the bag that is no upgrade although the hero has the level for it. Companions and wings are
+    /// kept.</summary>
     public static List<GoodsData> FindOldGear() => [.. GoodsInfo.SlotsOf(GoodsInfo.InBag).OfType<GoodsData>().Where(static item =>
         ConfigGoods.GetGoodsXmlNodeByID(item.GoodsID) is { SaleStatus: GoodsInfo.Sellable } row && row.ToLevel <= Global.Data.roleData!.Level
         && GoodsInfo.EquipSlotOf(row) is not (null or GoodsInfo.Companion or GoodsInfo.Wings) && !IsUpgrade(row, item))];
 
-    /// <summary>Whether the hero may wear it now, and would be stronger for it. Nothing makes up for a weaker attack.</summary>
-    /// <param name="item">This very piece of it, whose stars count too.</param>
+    /// <summary>Whether the hero can equip the item now and would be stronger with it. An item that lowers his attack is never an
+    /// upgrade.</summary>
+    /// <param name="item">The item itself, to include its affixes.</param>
     public static bool IsUpgrade(GoodVO row, GoodsData? item = null) => GoodsInfo.EquipSlotOf(row) is { } place
         && Global.Data.roleData!.Level >= row.ToLevel && Global.CanUseGoodsByOcc(row, hint: false)
         && GainOf(place, row, item, WeightOf) > 0 && GainOf(place, row, item, AttackWeightOf) >= 0;
 
-    /// <summary>What he gains who wears it in the place of what he has there.</summary>
+    /// <summary>Change in power if the item replaces the one in this slot.</summary>
     private static double GainOf(int place, GoodVO row, GoodsData? item, Func<int, int> weightOf)
     {
         var worn = GoodsInfo.FindWorn(place);
         var other = ConfigGoods.GetGoodsXmlNodeByID(worn?.GoodsID ?? 0);
         var gain = PowerOf(row, item, weightOf) - (other == null ? 0 : PowerOf(other, worn, weightOf));
-        // One that is a little better may cost a set, which counts the quality alone.
+        // A slightly better item may break a gear set, which depends on the quality of its pieces.
         return gain + SetBonusChange(place, row, other).Sum(change => change.Value * weightOf(change.Key));
     }
 
-    /// <summary>What gear adds to the hero's power: life counts for less than what strikes and protects.</summary>
+    /// <summary>Power of an item: the weighted sum of its stats. Health and mana weigh less than attack and defence.</summary>
     private static double PowerOf(GoodVO row, GoodsData? item, Func<int, int> weightOf) =>
         ExtPropIndexes.GetPropValues(row.EquipProps, Global.Data.roleData!.Occupation).Sum(value => value.Max * weightOf(value.ID))
         + (item?.ExcellenceList ?? []).Sum(star => star.AttrValue * weightOf(star.AttrID));
 
-    /// <summary>What the sets give more or less, when he wears this piece at its place and not the one that he has there.</summary>
+    /// <summary>Change of the set bonuses if `piece` replaces `worn`, by stat.</summary>
     public static Dictionary<int, double> SetBonusChange(int place, GoodVO piece, GoodVO? worn)
     {
         var changes = new Dictionary<int, double>();
@@ -53,8 +55,8 @@ internal static class GearScore
     private static int AttackWeightOf(int attribute) =>
         attribute is ExtPropIndexes.MinAttack or ExtPropIndexes.MinMAttack or ExtPropIndexes.MinDAttack or ExtPropIndexes.AddAttack ? 1 : 0;
 
-    /// <summary>The piece of a kind in the bag that would make the hero strongest, a finer mount than he has ridden last, or a pet while none follows him;
-    /// null when none is better than what he has.</summary>
+    /// <summary>Returns the best item of this kind in the bag if it is an upgrade. For a mount it must be better than the last one that was
+    /// ridden; a pet counts if none is out. Else null.</summary>
     public static GoodsData? FindUpgrade(GoodVO row) => row.Categoriy switch
     {
         GoodsInfo.Mount => IsBetterMount(row) ? GoodsInfo.FindInBag(row.ID) : null,
@@ -62,7 +64,7 @@ internal static class GearScore
         _ => FindBestUpgrade(other => other.ID == row.ID),
     };
 
-    /// <summary>What lies in the bag and would make the hero strongest at a place of his body; null when nothing beats what he wears there.</summary>
+    /// <summary>Returns the best upgrade for an equipment slot in the bag, or null.</summary>
     public static GoodsData? FindUpgrade(int place) => FindBestUpgrade(row => GoodsInfo.EquipSlotOf(row) == place);
 
     private static GoodsData? FindBestUpgrade(Func<GoodVO, bool> isMeant) => GoodsInfo.SlotsOf(GoodsInfo.InBag)

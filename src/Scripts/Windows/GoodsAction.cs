@@ -4,18 +4,19 @@ using Dawnmere.Scripts.Npcs;
 
 namespace Dawnmere.Scripts.Windows;
 
-/// <summary>Something that the player can do with goods. A right click does the first, a tip that he keeps open has a button for each.</summary>
+/// <summary>Something that the player can do with an item. A right click runs the first action; a pinned tooltip has a button for
+/// each.</summary>
 internal sealed record GoodsAction(string Name, Action Do)
 {
     private const int MaxActions = 4; // the tip has a button for each
 
     private const int FineQuality = 1;
 
-    /// <summary>What is open beside the bag comes first: who stands before a shop wants to sell.</summary>
+    /// <summary>Returns the actions for an item. Trading with an open shop or storage comes first.</summary>
     public static List<GoodsAction> FindAll(GoodsData item, GoodVO row)
     {
         var deeds = new List<GoodsAction>();
-        // What is only offered or promised is not the hero's.
+        // Items without an ID are not in the player's possession, for example quest rewards.
         if (item.Id == 0)
             return deeds;
         if (FindTrade(item, row) is { } trade) deeds.Add(trade);
@@ -32,7 +33,7 @@ internal sealed record GoodsAction(string Name, Action Do)
         return deeds;
     }
 
-    /// <summary>What the villager beside the bag would do with it; null for nothing.</summary>
+    /// <summary>The action of the open shop or storage for this item, or null.</summary>
     public static GoodsAction? FindTrade(GoodsData item, GoodVO row) => item.Using > 0 ? null
         : UIManager.Instance.TryGetUI<StoragePart>(out _) && item.Site != GoodsInfo.SoldToNpc
             ? new GoodsAction(Global.GetLang(item.Site == GoodsInfo.InBag ? "存入仓库" : "取出"), () => Move(item, GoodsInfo.InStorage - item.Site, -1))
@@ -40,17 +41,19 @@ internal sealed record GoodsAction(string Name, Action Do)
             ? new GoodsAction(string.Format(Global.GetLang("卖 {0} 金币"), $"{GoodsInfo.SellPriceOf(row, item.GCount):N0}"), () => Sell(item, row, shop))
         : null;
 
-    /// <summary>A scroll home leaves a dungeon as its gate does, and the player hears the same before. Whoever flees by himself is not asked.</summary>
+    /// <summary>Uses or equips the item. A scroll to town leaves a dungeon, so the player has to confirm it as at the gate.</summary>
     public static void Use(GoodsData item, GoodVO row)
     {
         if (row.ID == ConfigGoods.BACK_CITY_GOODID && Global.Data.roleData!.LifeV > 0) DungeonStatePart.ConfirmLeaving(() => GoodsInfo.UseOrEquip(item, row));
         else GoodsInfo.UseOrEquip(item, row);
     }
 
-    /// <summary>Puts it into a slot of the bag or the store; -1 for any that has room.</summary>
+    /// <summary>Moves an item to a slot of the bag or storage.</summary>
+    /// <param name="slot">-1 for any free slot.</param>
     public static void Move(GoodsData item, int site, int slot) => Send(TCPGameServerCmds.CMD_SPR_MOVE_GOODS, $"{item.Id}:{site}:{slot}");
 
-    /// <summary>The same click wears, rides and drinks elsewhere: whoever may miss it is asked.</summary>
+    /// <summary>Sells an item. Asks first if it is valuable or useful, because the same click would use or equip it when no shop is
+    /// open.</summary>
     private static void Sell(GoodsData item, GoodVO row, ShopPart shop)
     {
         var count = item.GCount;
@@ -67,7 +70,7 @@ internal sealed record GoodsAction(string Name, Action Do)
         });
     }
 
-    /// <summary>They are lost for good, so the player is asked. What comes to the pile meanwhile stays.</summary>
+    /// <summary>Destroys items after a question. Items that are added to the stack meanwhile are kept.</summary>
     private static void Discard(GoodsData item, GoodVO row)
     {
         var count = item.GCount;

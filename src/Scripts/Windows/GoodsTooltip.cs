@@ -3,7 +3,8 @@ using System.Text;
 
 namespace Dawnmere.Scripts.Windows;
 
-/// <summary>Tells beside the pointer what lies in a slot of its window, and what it is worth against what is worn.</summary>
+/// <summary>Tooltip for the items of a window, with a comparison to the equipped item. A click pins it and shows buttons for the item's
+/// actions.</summary>
 public sealed class GoodsTooltip : Behaviour
 {
     private const double HoverDelay = 0.3;
@@ -16,10 +17,10 @@ public sealed class GoodsTooltip : Behaviour
     public UISprite Background = null!, QualityFrame = null!, Icon = null!;
     public UILabel Title = null!, KindText = null!, Names = null!, Values = null!, Changes = null!, Description = null!, Price = null!, FirstActionText = null!, MoreActionsText = null!;
 
-    /// <summary>A mount, or wings.</summary>
+    /// <summary>Shows mounts and wings.</summary>
     public ModelPreview Model = null!;
 
-    /// <summary>Seen while the player keeps the tip open.</summary>
+    /// <summary>Only visible while the tooltip is pinned.</summary>
     public GButton[] Buttons = [];
 
     private GoodsData? _item;
@@ -29,22 +30,22 @@ public sealed class GoodsTooltip : Behaviour
     private double _hoverStart, _lastShown;
     private int _height;
 
-    /// <summary>Which goods the model is of. It stands there on while a click keeps the tip open.</summary>
+    /// <summary>ID of the item whose model is loaded. Pinning the tooltip does not load it again.</summary>
     private int _shownModel;
 
-    /// <summary>When it was opened to stay. A quick click begins and ends in one frame, and is over then; the second one of a double click opens it again.</summary>
+    /// <summary>When the tooltip was pinned. Used to recognise the click that has pinned it, and a double click.</summary>
     private double _pinnedAt;
 
-    /// <summary>The kind of the last item that a tip told of; a potion before the first.</summary>
+    /// <summary>ID of the last item shown in any tooltip.</summary>
     public static int LastGoodsID => LastShownID.Value > 0 ? LastShownID.Value : DefaultGoodsID;
 
-    /// <summary>The one that the player keeps open, in whichever window.</summary>
+    /// <summary>The pinned tooltip of any window, or null.</summary>
     public static GoodsTooltip? Pinned { get => field.Exists() && field.Host.ActiveInHierarchy && field._pinnedSlot != null ? field : null; private set; }
 
-    /// <summary>There is something to do.</summary>
+    /// <summary>Whether there is an action for Enter.</summary>
     public bool TakesEnter => Buttons[0].Host.ActiveSelf;
 
-    /// <summary>Does what stands first.</summary>
+    /// <summary>Runs the first action.</summary>
     public void RunFirstAction() => Buttons[0].Press();
 
     public void Hide()
@@ -52,18 +53,18 @@ public sealed class GoodsTooltip : Behaviour
         _pinnedSlot = null;
         _item = null;
         Panel.SetActive(false);
-        // One that follows the pointer is never under it, but for a moment.
+        // A tooltip that follows the pointer must not catch clicks.
         if (Background.GetComponent<BoxCollider>() is { } solid) solid.Enabled = false;
     }
 
-    /// <summary>Opens at the pointer and stays until the next click.</summary>
+    /// <summary>Opens the tooltip at the pointer. It stays until the next click.</summary>
     internal void Pin(GoodsSlot slot)
     {
         (_pinnedSlot, _pinnedAt, Pinned, UIPointer.popup) = (slot, GameTime.RealTime, this, Panel);
         ShowGoods(slot);
         MoveToPointer();
         Panel.SetActive(true);
-        // A click on it means it, not what it covers.
+        // A click on the tooltip must not reach what it covers.
         UITools.FitCollider(Background.Host).Enabled = true;
     }
 
@@ -76,18 +77,18 @@ public sealed class GoodsTooltip : Behaviour
             _pressedSlot = _pinnedSlot == slot && GameTime.RealTime > _pinnedAt + UIPointer.DoubleClick ? null : slot;
             Hide();
         }
-        // A right click does something with other goods, and may ask about it.
+        // The right click runs an action on another item.
         else if (Input.IsButtonDown(1) && slot != _pinnedSlot) Hide();
-        // What is dragged out of its slot is not asked about.
+        // A click that ends on another slot or drags the item does not pin the tooltip.
         if (UIPointer.isDragging && GoodsSlot.Hovered != _pressedSlot) _pressedSlot = null;
         else if (Input.IsButtonUp(0) && _pressedSlot == slot && slot is { LeftClickAction: null, Actions.Count: > 0 } && !GoodsSlot.IsLinkClick) Pin(slot);
         if (_pinnedSlot == null) ShowAtPointer(slot);
-        // It may have been used up or moved meanwhile.
+        // The item was used up or moved.
         else if (_pinnedSlot.Item != _item || _shownState != StateOf(_pinnedSlot)) Hide();
         else Panel.SetActive(true);
     }
 
-    /// <summary>What can be done with goods depends on it. A mount is ridden or not, a pet is there or at home.</summary>
+    /// <summary>What the available actions depend on. The tooltip is updated when it changes.</summary>
     private static (int Count, int Using, int Site, string Deed) StateOf(GoodsSlot slot) =>
         slot is { Item: { } item, Row: { } row } ? (item.GCount, item.Using, item.Site, GoodsInfo.ActionNameOf(item, row)) : default;
 
@@ -95,7 +96,7 @@ public sealed class GoodsTooltip : Behaviour
     {
         var now = GameTime.RealTime;
         if (slot == null) _hoverStart = now;
-        // From slot to slot it comes at once.
+        // Moving from slot to slot shows the next tooltip without a delay.
         if (slot == null || now - _hoverStart < HoverDelay && now - _lastShown > HoverDelay)
         {
             Panel.SetActive(false);
@@ -122,7 +123,7 @@ public sealed class GoodsTooltip : Behaviour
         if (row.ToLevel > 1) kind.Append(" · ").Append(FormatRequirement(string.Format(Global.GetLang("{0}级"), row.ToLevel), role.Level >= row.ToLevel));
         KindText.text = kind.ToString();
 
-        // Whoever cannot use it compares nothing. What somebody else wears and shows is compared like all that he has.
+        // Only compare items that the hero can use. Another player's equipped item, linked in the chat, is compared too.
         var isCompared = (item.Using == 0 || slot.IsReadOnly) && Global.CanUseGoodsByOcc(row, hint: false);
         var other = isCompared ? GoodsInfo.FindWorn(GoodsInfo.EquipSlotOf(row)) : null;
         var worn = ConfigGoods.GetGoodsXmlNodeByID(other?.GoodsID ?? 0);
@@ -131,14 +132,14 @@ public sealed class GoodsTooltip : Behaviour
         if (Model.Host.ActiveSelf && item.GoodsID != _shownModel)
         {
             _shownModel = item.GoodsID;
-            // Its own model takes a moment, and that of the tip before is none of it.
+            // Clear the previous model, because the new one takes a moment to load.
             Model.Stage.Clear();
             if (GoodsInfo.IsMount(row)) UIHelper.LoadHorseModal(Model.Stage, item, 1);
             else UIHelper.LoadWingsRes(Model.Stage, item.GoodsID, 1);
         }
         Description.text = DescribeSet(row) + (worn == null ? "" : $"[{TextColour.Muted}]{string.Format(Global.GetLang("当前装备：{0}"), Global.GetLang(worn.Title))}[-]\n")
             + Global.GetLang(row.Description);
-        // What a shop asks for its own; for all else what one gives for it.
+        // The price in a shop, else what a shop pays for the item.
         var price = item.Id == 0 && slot.RightClickAction != null ? row.PriceOne
             : row is { PriceOne: > 0, SaleStatus: GoodsInfo.Sellable } ? GoodsInfo.SellPriceOf(row, Math.Max(1, item.GCount)) : 0;
         Price.text = $"{price:N0}";
@@ -163,14 +164,14 @@ public sealed class GoodsTooltip : Behaviour
 
     private static string FormatRequirement(string text, bool isMet) => isMet ? text : $"[{TextColour.Bad}]{text}[-]";
 
-    /// <summary>What gear of its quality gives together, and how much of it is worn.</summary>
+    /// <summary>Describes the gear set of the item's quality, with the number of equipped pieces.</summary>
     private static string DescribeSet(GoodVO row) => GoodsInfo.EquipSlotOf(row) == null || ConfigTaoZhuang.GetTaoZHuangVO(row.GoodsQuality) is not { } set ? ""
         : Global.GetLang(set.Name) + " · " + ConfigTaoZhuang.GetDesc(row.GoodsQuality,
             Global.Data.roleData!.GoodsDataList!.Count(item => item.Using > 0 && ConfigGoods.GetGoodsXmlNodeByID(item.GoodsID)?.GoodsQuality == row.GoodsQuality));
 
-    /// <summary>Three columns, a line for each value of the one or the other. What only this very piece has stands below in green; each value is compared
-    /// once, with all that counts.</summary>
-    /// <param name="sets">What the sets give more or less with it.</param>
+    /// <summary>Fills the columns with name, value and change of each stat. Affixes follow in green. The change includes base stats,
+    /// affixes and set bonuses, and is only shown once for each stat.</summary>
+    /// <param name="sets">Change of the set bonuses.</param>
     private void ShowStats(GoodsData item, GoodsData? worn, bool isCompared, Dictionary<int, double> sets)
     {
         var own = StatsOf(item);
@@ -210,7 +211,7 @@ public sealed class GoodsTooltip : Behaviour
         }
     }
 
-    /// <summary>As they count for those who can use it; parts of a whole in percent.</summary>
+    /// <summary>Base stats of an item for a class that can use it. Stats that are fractions are returned in percent.</summary>
     private static Dictionary<int, (int Min, int Max)> StatsOf(GoodsData? item) =>
         ConfigGoods.GetGoodsXmlNodeByID(item?.GoodsID ?? 0) is not { } row || GoodsInfo.EquipSlotOf(row) == null ? []
         : ExtPropIndexes.GetPropValues(row.EquipProps, row.ToOccupation >= 0 ? row.ToOccupation : Global.Data.roleData!.Occupation)
@@ -222,7 +223,7 @@ public sealed class GoodsTooltip : Behaviour
 
     private static Dictionary<int, int> StarsOf(GoodsData? item) => (item?.ExcellenceList ?? []).ToDictionary(static star => star.AttrID, static star => (int)star.AttrValue);
 
-    /// <summary>Each part stands below the last one that is there.</summary>
+    /// <summary>Stacks the visible parts from top to bottom.</summary>
     private void Arrange(bool hasPrice, int deeds)
     {
         var y = 74;
@@ -269,7 +270,7 @@ public sealed class GoodsTooltip : Behaviour
 
     private static void SetY(SceneObject part, int y) => part.Transform.LocalPosition = part.Transform.LocalPosition with { Y = -y };
 
-    /// <summary>Below and right of the pointer, but never outside the screen.</summary>
+    /// <summary>Places the tooltip at the lower right of the pointer, inside the screen.</summary>
     private void MoveToPointer()
     {
         var pointer = ToLocal(UIPointer.lastTouchPosition);

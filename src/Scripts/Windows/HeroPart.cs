@@ -2,10 +2,10 @@ using Dawnmere.Scripts.Home;
 
 namespace Dawnmere.Scripts.Windows;
 
-/// <summary>The hero himself: what he wears, what he is worth, how far the next level is.</summary>
+/// <summary>Character window: equipment, stats and experience.</summary>
 public sealed class HeroPart : DockedWindow
 {
-    /// <summary>From the top, the left column before the right one, then those at his feet; each with the picture of what could be worn there.</summary>
+    /// <summary>The equipment slots in the order of <see cref="Slots"/>, each with the icon that is shown while it is empty.</summary>
     private static readonly (int Place, string Picture)[] EquipSlots =
     [
         (GoodsInfo.Helmet, "helmet_1"), (GoodsInfo.Necklace, "necklace_1"), (GoodsInfo.Armour, "chest_1"), (GoodsInfo.Belt, "belt"), (GoodsInfo.Boots, "boots_1"),
@@ -13,8 +13,8 @@ public sealed class HeroPart : DockedWindow
         (GoodsInfo.Wings, "wings_feather"), (GoodsInfo.Companion, "pet_wolf"),
     ];
 
-    /// <summary>How much of his width counts while he stands: enough for his wings from the front. Aslant or from behind, their tips may reach beyond the
-    /// picture; else he would be small for them.</summary>
+    /// <summary>Part of the model's width that must fit into the frame when the hero is not riding. Wing tips may be cut off; otherwise the
+    /// hero would be shown too small.</summary>
     private const float SpanOnFoot = 0.7f;
 
     public GoodsSlot[] Slots = [];
@@ -40,7 +40,7 @@ public sealed class HeroPart : DockedWindow
         {
             var slot = Slots[i];
             slot.EquipSlot = EquipSlots[i].Place;
-            // What he wears there has a tip of its own.
+            // An equipped item has its own tooltip.
             slot.Host.AddComponent<TooltipText>().GetText = () => slot.Item == null ? GoodsInfo.KindNameOf(slot.EquipSlot) : "";
         }
         AllStatsBtn.OnClick = static _ => WindowDock.Toggle(UIDefine.eShowDetailAttribPart);
@@ -69,7 +69,7 @@ public sealed class HeroPart : DockedWindow
         UpdateStats();
     }
 
-    /// <summary>As he goes through the world, on his mount too. What has no model changes nothing.</summary>
+    /// <summary>Shows the hero as he appears in the world, with his mount. Does nothing if his appearance has not changed.</summary>
     private void UpdateModel()
     {
         var role = Global.Data.roleData!;
@@ -89,11 +89,11 @@ public sealed class HeroPart : DockedWindow
         RoleName.text = role.RoleName;
         AttackName.text = ExtPropIndexes.ExtPropIndexChineseNames[attack];
         (Attack.text, DefenceText.text, MagicDefence.text) = (RangeText(attack), RangeText(ExtPropIndexes.MinDefense), RangeText(ExtPropIndexes.MinMDefense));
-        // All from one sheet: the role itself hears of its new limits a moment later.
+        // All from the same stats: the role data gets the new maximum health a moment later.
         (Life.text, Magic.text, Power.text) = ($"{StatOf(ExtPropIndexes.MaxLifeV):N0}", $"{StatOf(ExtPropIndexes.MaxMagicV):N0}", $"{role.CombatForce:N0}");
     }
 
-    /// <summary>The greatest value stands behind the least.</summary>
+    /// <summary>The maximum is stored after the minimum.</summary>
     private static string RangeText(int least) => GoodsInfo.FormatRange((int)StatOf(least), (int)StatOf(least + 1));
 
     private static double StatOf(int value) => Global.Data.CurrentRolePropFields is { } sheet && value < sheet.Length ? sheet[value] : 0;

@@ -1,6 +1,6 @@
 namespace Dawnmere.Scripts.Windows;
 
-/// <summary>Which gear and which potions the hero picks up by himself. Opened from the options, which keep it.</summary>
+/// <summary>Settings for automatic looting: which gear and potions the hero picks up. Opened from the options.</summary>
 public sealed class PickUpPart : DefaultPanel
 {
     private const int GearFilter = 1;
@@ -25,7 +25,7 @@ public sealed class PickUpPart : DefaultPanel
             fight.GetIsSelectByShiQuEquipDic, (row, on) => fight.SetIsSelectByShiQuEquipDic(row, on, isPlayerChange: true));
     }
 
-    /// <summary>A box for each. They are grey while nothing of their kind is picked up at all.</summary>
+    /// <summary>Creates a check box for each row. They are disabled if the whole category is not picked up.</summary>
     private static void Show<T>(Repeater copies, List<T> rows, Func<T, string> nameOf, bool isKindTaken, Func<T, bool> isOn, Action<T, bool> set)
     {
         foreach (var (box, row) in copies.Show<GCheckBox>(rows.Count).Zip(rows))

@@ -2,11 +2,12 @@ using System.Globalization;
 
 namespace Dawnmere.Scripts.Windows;
 
-/// <summary>Asks the player how many.</summary>
+/// <summary>Asks the player for a number.</summary>
 internal static class QuantityPrompt
 {
-    /// <param name="first">What stands there before he types.</param>
-    /// <param name="price">What he pays for each.</param>
+    /// <summary>Calls `then` with the number, or at once if only 1 is possible.</summary>
+    /// <param name="first">The number that is entered at first.</param>
+    /// <param name="price">Price per item.</param>
     public static void Ask(string question, int most, Action<int> then, string first = "1", int least = 1, long price = 0)
     {
         if (most == 1)
@@ -14,7 +15,7 @@ internal static class QuantityPrompt
             then(1);
             return;
         }
-        // With a digit more than that has: who writes 100 where 99 can be had gets those, and not 10.
+        // Allow one digit more than the maximum has. Whoever types 100 if 99 is the maximum then gets 99, not 10.
         UIManager.Instance.OpenUIByAction<CommonEditBox>((int)UIDefine.eCommonEditBox, static _ => { }, $"{question} ({least} – {most})",
             (DPSelectedItemEventHandler)((_, e) =>
             {
@@ -22,6 +23,6 @@ internal static class QuantityPrompt
             }), null, $"{most}".Length + 1, first, most, least, price);
     }
 
-    /// <summary>0 for what is no number; never more than there are.</summary>
+    /// <summary>Returns 0 for an invalid number, and at most the maximum.</summary>
     public static int Parse(string? text, int most) => int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out var count) ? Math.Min(count, most) : 0;
 }

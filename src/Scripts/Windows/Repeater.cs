@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Dawnmere.Scripts.Windows;
 
-/// <summary>Rows, cards or slots that are made like the first one and stand below and beside it.</summary>
+/// <summary>Shows copies of a template in rows and columns.</summary>
 public sealed class Repeater : Behaviour
 {
     public SceneObject Template = null!;
@@ -12,10 +12,10 @@ public sealed class Repeater : Behaviour
     private int _visibleCount;
     private bool _isChanged;
 
-    /// <summary>What is shown now is another list: it begins with the first.</summary>
+    /// <summary>Scrolls to the beginning. Call it when a different list is shown.</summary>
     public void ScrollToTop() => GetComponentInParent<UIScrollView>()?.ResetPosition();
 
-    /// <summary>Makes what is missing and hides what is not needed.</summary>
+    /// <summary>Shows `count` copies and returns their components. Creates missing copies and hides the others.</summary>
     public List<T> Show<T>(int count) where T : Component
     {
         var start = Template.Transform.LocalPosition;
@@ -32,7 +32,7 @@ public sealed class Repeater : Behaviour
         return [.. _copies.Take(count).Select(static thing => thing.GetComponent<T>()!)];
     }
 
-    /// <summary>Once the owner has written them and put them into their places.</summary>
+    /// <summary>Updates the scroll view after the owner has filled the copies.</summary>
     protected override void OnLateUpdate()
     {
         if (!_isChanged)

@@ -1,6 +1,6 @@
 namespace Dawnmere.Scripts.Windows;
 
-/// <summary>Every value of the hero, and what the one at the pointer means.</summary>
+/// <summary>Lists all stats of the hero and explains the selected one.</summary>
 public sealed class StatsPart : DockedWindow
 {
     public XWrapContent Rows = null!;
@@ -26,7 +26,7 @@ public sealed class StatsPart : DockedWindow
         RegisterUIEvent(EventType.RefreshRoleAttributeUIData, _ => Rows.RefreshItemData(Values()));
     }
 
-    /// <summary>Those that the table lets players see, without the attacks of other occupations.</summary>
+    /// <summary>The stats that are marked as visible in the table, without the attacks of other classes.</summary>
     private static List<ExtPropIndexes.PropValue> Values()
     {
         var sheet = Global.Data.CurrentRolePropFields ?? [];
