@@ -10,7 +10,7 @@ internal sealed class TextColour(string code)
 
     private readonly Color _color = UITools.ParseColor(code);
 
-    public static implicit operator Color(TextColour tone) => tone._color;
+    public static implicit operator Color(TextColour colour) => colour._color;
 
     public override string ToString() => code;
 }

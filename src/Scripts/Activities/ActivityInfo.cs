@@ -24,13 +24,13 @@ public sealed class ActivityInfo : Behaviour
     /// <summary>Shows the time since `start`, a value of <see cref="GameTime.RealTime"/>.</summary>
     public void CountUp(double start) => StartClock(() => Math.Floor(GameTime.RealTime - start));
 
-    /// <summary>Shows the time left, then calls `then`.</summary>
-    public void CountDown(double seconds, Action then)
+    /// <summary>Shows the time left, then calls `onEnd`.</summary>
+    public void CountDown(double seconds, Action onEnd)
     {
         var end = GameTime.RealTime + seconds;
         StartClock(() => Math.Max(0, end - GameTime.RealTime));
         Countdown.Duration = seconds;
-        Countdown.OnTimeCountDownEnd = _ => then();
+        Countdown.OnTimeCountDownEnd = _ => onEnd();
         Countdown.Host.SetActive(true);
         Countdown.StartTime();
     }
@@ -38,12 +38,12 @@ public sealed class ActivityInfo : Behaviour
     /// <summary>Shows one label for each reward above 0.</summary>
     public void ShowRewards(params ReadOnlySpan<(AwardsTypes Kind, long Amount)> awards)
     {
-        var paid = new List<(AwardsTypes Kind, long Amount)>();
+        var nonZeroAwards = new List<(AwardsTypes Kind, long Amount)>();
         foreach (var award in awards)
-            if (award.Amount > 0) paid.Add(award);
-        var texts = Awards.Show<CText>(paid.Count);
-        for (var i = 0; i < texts.Count; i++) (texts[i].Name, texts[i].Text) = (UIHelper.GetAwardsName(paid[i].Kind, 1), $"{paid[i].Amount:N0}");
-        Centre(Awards, paid.Count);
+            if (award.Amount > 0) nonZeroAwards.Add(award);
+        var texts = Awards.Show<CText>(nonZeroAwards.Count);
+        for (var i = 0; i < texts.Count; i++) (texts[i].Name, texts[i].Text) = (UIHelper.GetAwardsName(nonZeroAwards[i].Kind, 1), $"{nonZeroAwards[i].Amount:N0}");
+        Centre(Awards, nonZeroAwards.Count);
     }
 
     public void ShowGoods(List<GoodsData> goods)
@@ -55,9 +55,9 @@ public sealed class ActivityInfo : Behaviour
         Centre(Goods, shown);
     }
 
-    private void Centre(Repeater row, int count)
+    private void Centre(Repeater repeater, int count)
     {
-        row.Transform.LocalPosition = row.Transform.LocalPosition with { X = -(count - 1) * row.Width / 2f };
+        repeater.Transform.LocalPosition = repeater.Transform.LocalPosition with { X = -(count - 1) * repeater.Width / 2f };
         NoRewardsLabel.Host.SetActive(count == 0);
     }
 

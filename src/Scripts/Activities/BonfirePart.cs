@@ -73,9 +73,9 @@ public sealed class BonfirePart : ActivityPart
         // The hero may arrive on auto-travel while the player reads a window or is away.
         var isFree = !WindowDock.AnyOpen && !UIManager.Instance.HasOpenQuestion && !GlobalConst.isLowPower;
         LampBtn.Host.SetActive(isFree);
-        var isAskedFor = _readingTimeLeft == double.PositiveInfinity;
-        var mayCome = isAskedFor || !BannerQueue.IsBusy && !MoBaiKaoHuoLogic.IsLightRising;
-        Info.Host.SetActive(!_isDismissed && mayCome && isFree && TeamState.FirstQuestion == null);
+        var isOpenedByPlayer = _readingTimeLeft == double.PositiveInfinity;
+        var canShowDetails = isOpenedByPlayer || !BannerQueue.IsBusy && !MoBaiKaoHuoLogic.IsLightRising;
+        Info.Host.SetActive(!_isDismissed && canShowDetails && isFree && TeamState.FirstQuestion == null);
         if (UpdateThrottle.IsDue(ref _nextUpdate)) Info.ShowRewards((AwardsTypes.Exp, MoBaiKaoHuoLogic.Instance.MyExp));
     }
 }

@@ -22,9 +22,9 @@ public sealed class GiftPart : DockedWindow
     {
         var days = ConfigGift.DailySignGiftList ?? [];
         foreach (var (cell, day) in DailyGifts.Show<GiftRow>(days.Count).Zip(days)) cell.Show(GiftKind.DailySignIn, day.day, string.Format(Global.GetLang("第{0}天"), day.day), [day.goodsData]);
-        var deeds = MilestoneGifts().GroupBy(static gift => gift.Kind).SelectMany(static kind => kind.OrderBy(static gift => GiftState.IsClaimed(gift.Kind, gift.ID)).Index())
+        var milestones = MilestoneGifts().GroupBy(static gift => gift.Kind).SelectMany(static kind => kind.OrderBy(static gift => GiftState.IsClaimed(gift.Kind, gift.ID)).Index())
             .OrderBy(static gift => (GiftState.IsClaimed(gift.Item.Kind, gift.Item.ID), gift.Index)).Select(static gift => gift.Item).Take(MaxMilestones).ToList();
-        foreach (var (row, gift) in Milestones.Show<GiftRow>(deeds.Count).Zip(deeds))
+        foreach (var (row, gift) in Milestones.Show<GiftRow>(milestones.Count).Zip(milestones))
             row.Show(gift.Kind, gift.ID, string.Format(Global.GetLang(gift.Name), gift.Needs), gift.Goods ?? []);
         ClaimAllBtn.isEnabled = GiftState.HasClaimable;
     }
@@ -55,16 +55,16 @@ public sealed class GiftRow : Behaviour
 
     internal void Show(GiftKind kind, int id, string title, GiftGoodData[] goods)
     {
-        var isTaken = GiftState.IsClaimed(kind, id);
-        var isReady = GiftState.IsClaimable(kind, id);
-        (Title.text, Title.color) = (title, isReady ? TextColour.Good : isTaken ? TextColour.Muted : TextColour.Plain);
+        var isClaimed = GiftState.IsClaimed(kind, id);
+        var isClaimable = GiftState.IsClaimable(kind, id);
+        (Title.text, Title.color) = (title, isClaimable ? TextColour.Good : isClaimed ? TextColour.Muted : TextColour.Plain);
         for (var i = 0; i < Goods.Length; i++)
         {
             Goods[i].IsReadOnly = true;
             Goods[i].Host.SetActive(i < goods.Length);
             if (i < goods.Length) Goods[i].Show(new GoodsData { GoodsID = goods[i].goodID, GCount = goods[i].count });
         }
-        ClaimableGlow.SetActive(isReady);
-        ClaimedTick.SetActive(isTaken);
+        ClaimableGlow.SetActive(isClaimable);
+        ClaimedTick.SetActive(isClaimed);
     }
 }

@@ -27,7 +27,7 @@ internal static class GiftState
 
     public static void RequestState()
     {
-        foreach (var (question, _) in Commands) GameInstance.Game.Send(question, $"{Global.Data.RoleID}", inWorld: true);
+        foreach (var (query, _) in Commands) GameInstance.Game.Send(query, $"{Global.Data.RoleID}", inWorld: true);
     }
 
     /// <summary>Claims every gift that is ready.</summary>
@@ -36,17 +36,17 @@ internal static class GiftState
         foreach (var (kind, id) in Claimable.Value.Order()) GameInstance.Game.Send(Commands[(int)kind].Wish, $"{Global.Data.RoleID}:{id}", inWorld: true);
     }
 
-    public static void OnStateReceived(GiftKind kind, string taken, string ready)
+    public static void OnStateReceived(GiftKind kind, string claimed, string claimable)
     {
-        Read(Claimed.Value, taken);
-        Read(Claimable.Value, ready);
+        Read(Claimed.Value, claimed);
+        Read(Claimable.Value, claimable);
         RedDots.Refresh();
         if (UIManager.Instance.TryGetUI<GiftPart>(out var panel)) panel.Redraw();
 
-        void Read(HashSet<(GiftKind Kind, int ID)> known, string list)
+        void Read(HashSet<(GiftKind Kind, int ID)> gifts, string list)
         {
-            known.RemoveWhere(gift => gift.Kind == kind);
-            known.UnionWith(list.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(id => (kind, ConvertExt.SafeConvertToInt32(id))));
+            gifts.RemoveWhere(gift => gift.Kind == kind);
+            gifts.UnionWith(list.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(id => (kind, ConvertExt.SafeConvertToInt32(id))));
         }
     }
 }

@@ -52,9 +52,9 @@ public sealed class IdlePart : ActivityPart
         if (_isWoken || !UpdateThrottle.IsDue(ref _nextUpdate))
             return;
         Info.Description.text = Global.GetLang(Global.IsAutoFighting() ? "英雄自己继续战斗。" : "英雄在等你。");
-        var before = StartState.Value;
-        var experience = _role.Experience - before.Experience + ConfigLevelUp.GetExperienceBetween(before.Level, _role.Level);
-        Info.ShowRewards((AwardsTypes.Exp, experience), (AwardsTypes.BindJinBi, _role.Money1 - before.Coins));
+        var start = StartState.Value;
+        var experience = _role.Experience - start.Experience + ConfigLevelUp.GetExperienceBetween(start.Level, _role.Level);
+        Info.ShowRewards((AwardsTypes.Exp, experience), (AwardsTypes.BindJinBi, _role.Money1 - start.Coins));
     }
 
     /// <summary>Shows the game again at once. The panel stays until the key or button is released.</summary>

@@ -41,8 +41,8 @@ public sealed class MedalPart : DockedWindow
     }
 
     /// <summary>Shows the state that the server has sent.</summary>
-    /// <param name="isRaised">Whether it answers an upgrade.</param>
-    internal void Redraw(bool isRaised = false)
+    /// <param name="isUpgrade">Whether it answers an upgrade.</param>
+    internal void Redraw(bool isUpgrade = false)
     {
         var state = Global.Data.adendaData;
         Medal.Host.SetActive(state != null);
@@ -60,16 +60,16 @@ public sealed class MedalPart : DockedWindow
         Medal.RefreshAvailableDiamondField();
         ShowUpgradeCost(state);
         TotalStats.text = state is { MedalID: 1, LifeAdd: 0 } ? Global.GetLang("声望来自任务，最早的一份来自“老獠牙”。") : string.Format(Global.GetLang("所有勋章：生命+{0}  攻击+{1}  防御+{2}  命中+{3}"),
-            state.LifeAdd + Before("LifeV"), state.AttackAdd + Before("AddAttack"), state.DefenseAdd + Before("AddDefense"), state.HitAdd + Before("HitV"));
+            state.LifeAdd + SumOfEarlierMedals("LifeV"), state.AttackAdd + SumOfEarlierMedals("AddAttack"), state.DefenseAdd + SumOfEarlierMedals("AddDefense"), state.HitAdd + SumOfEarlierMedals("HitV"));
         TotalBonus.SetLevelupExtraProperty();
-        if (!isRaised)
+        if (!isUpgrade)
             return;
         Medal.PlayBurstEffectByType(0);
         if (UpgradeBtn.isEnabled && state.Diamond == 0 && state.MedalID == _upgradedMedal) Upgrade();
 
         // All earlier medals are full.
-        int Before(string value) => AdendaPropertyViewController.Rows.Where(row => row.GetAttributeInt("ID", 0) is >= 1 and var id && id < state.MedalID)
-            .Aggregate(0, (sum, row) => sum + row.GetAttributeInt(value, 0));
+        int SumOfEarlierMedals(string column) => AdendaPropertyViewController.Rows.Where(row => row.GetAttributeInt("ID", 0) is >= 1 and var id && id < state.MedalID)
+            .Aggregate(0, (sum, row) => sum + row.GetAttributeInt(column, 0));
     }
 
     /// <summary>Shows cost and gain of the next click. With prestige alone it upgrades as often as the player can pay, at most until the
@@ -81,8 +81,8 @@ public sealed class MedalPart : DockedWindow
         int[] gains = [.. row.GetAttributeStr("QiangHua").Split('|')[0].Split(',').Skip(1).Select(static gain => Global.SafeConvertToInt32(gain))];
         var steps = Math.Clamp(state.PrestigeLeft / state.Prestige, 1, Math.Max(1, (row.GetAttributeInt("LifeV", 0) - state.LifeAdd) / Math.Max(1, gains[0])));
         Medal.prestigeLabel.text = $"{steps * state.Prestige:N0}";
-        foreach (var (line, gain) in new[] { Medal.hpItem, Medal.attackItem, Medal.defenceItem, Medal.hitItem }.Zip(gains))
-            line.additionField.text = $"[{TextColour.Good}]{steps * gain}[-]";
+        foreach (var (label, gain) in new[] { Medal.hpItem, Medal.attackItem, Medal.defenceItem, Medal.hitItem }.Zip(gains))
+            label.additionField.text = $"[{TextColour.Good}]{steps * gain}[-]";
     }
 
     protected override void InitializeComponent()

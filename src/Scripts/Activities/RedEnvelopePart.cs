@@ -17,11 +17,11 @@ public sealed class RedEnvelopePart : SendRedEnvelopPart
     {
         base.OnEnter(args);
         ReopenAfterMapChange(() => [HBType, Count, Amount, IptDesc.Text]);
-        if (args is [HongBaoType type, int count, long amount, string wish])
+        if (args is [HongBaoType type, int count, long amount, string message])
         {
-            (HBType, IptDesc.Text) = (type, wish);
+            (HBType, IptDesc.Text) = (type, message);
             // If the diamonds no longer suffice, the smallest envelope stays selected.
-            if ((IsLucky ? amount : amount * count) is var total && total <= MaxAmount) (Count, Amount, Total) = (count, amount, total);
+            if ((IsLucky ? amount : amount * count) is var cost && cost <= MaxAmount) (Count, Amount, Total) = (count, amount, cost);
         }
         BtnGet.isEnabled = CountBtn.isEnabled = AmountBtn.isEnabled = Total <= MaxAmount;
         if (!BtnGet.isEnabled) LblDesc.text = $"[{TextColour.Bad}]{LangVO.GetContent(NotEnoughDiamondsText)}[-]";
@@ -38,20 +38,20 @@ public sealed class RedEnvelopePart : SendRedEnvelopPart
         {
             OnChangeIptHongBaoCount(this, new DPSelectedItemEventArgs { MyID = count });
             // More envelopes need smaller amounts if the player cannot pay otherwise.
-            if (Total > MaxAmount) Give(MaxAmount / Count);
+            if (Total > MaxAmount) SetAmount(MaxAmount / Count);
         });
-        AmountBtn.OnClick = _ => AskForNumber(LblHongBaoNumberTitle, Amount, IsLucky ? Count * MinAmount : MinAmount, IsLucky ? MaxAmount : MaxAmount / Count, Give);
+        AmountBtn.OnClick = _ => AskForNumber(LblHongBaoNumberTitle, Amount, IsLucky ? Count * MinAmount : MinAmount, IsLucky ? MaxAmount : MaxAmount / Count, SetAmount);
         Sent = static envelopes => GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_FAHONGBAO, envelopes, inWorld: true);
 
-        void Give(int amount) => OnChangeIptHongBaoNumber(this, new DPSelectedItemEventArgs { ID = amount });
+        void SetAmount(int amount) => OnChangeIptHongBaoNumber(this, new DPSelectedItemEventArgs { ID = amount });
     }
 
     /// <summary>The button of the selected type is disabled, but its caption must not look so.</summary>
     private void KeepCaptionsBright()
     {
-        foreach (var way in new[] { BtnPutong, BtnPinShouQi }) way.TextColor = way.OldTextColor;
+        foreach (var button in new[] { BtnPutong, BtnPinShouQi }) button.TextColor = button.OldTextColor;
     }
 
-    private static void AskForNumber(UILabel question, long now, int least, int most, Action<int> then) =>
-        Windows.QuantityPrompt.Ask(question.text.TrimEnd(':'), most, then, $"{now}", least);
+    private static void AskForNumber(UILabel caption, long current, int min, int max, Action<int> onEntered) =>
+        Windows.QuantityPrompt.Ask(caption.text.TrimEnd(':'), max, onEntered, $"{current}", min);
 }

@@ -13,7 +13,7 @@ public sealed class TreasureResultPart : ActivityPart
         Info.ShowText(string.Format(Global.GetLang("宝箱：{0}"), chests.Count));
         Info.NoRewardsLabel.text = "";
         var rows = ConfigDBQiBinBaoXiang.Instance.GetListDBQiBinBaoXiangVOCfg() ?? [];
-        Info.ShowGoods([.. chests.GroupBy(id => rows.Find(row => row.ID == id)?.GoodsID ?? 0).Where(static same => same.Key > 0)
-            .Select(static same => new GoodsData { GoodsID = same.Key, GCount = same.Count() })]);
+        Info.ShowGoods([.. chests.GroupBy(id => rows.Find(row => row.ID == id)?.GoodsID ?? 0).Where(static group => group.Key > 0)
+            .Select(static group => new GoodsData { GoodsID = group.Key, GCount = group.Count() })]);
     }
 }

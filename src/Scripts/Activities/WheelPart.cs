@@ -44,29 +44,29 @@ public sealed class WheelPart : DockedWindow
     }
 
     /// <summary>How many items of this stack the spinning wheel has just won. Other displays leave them out until it stops.</summary>
-    internal static int HiddenCountOf(GoodsData pile) =>
-        UIManager.Instance.TryGetUI<WheelPart>(out var wheel) && wheel._isSpinning && (wheel._wonPrize?.GoodsID ?? pile.GoodsID) == pile.GoodsID
-        ? Math.Max(0, pile.GCount - wheel._countsBeforeSpin.GetValueOrDefault(pile.Id)) : 0;
+    internal static int HiddenCountOf(GoodsData stack) =>
+        UIManager.Instance.TryGetUI<WheelPart>(out var wheel) && wheel._isSpinning && (wheel._wonPrize?.GoodsID ?? stack.GoodsID) == stack.GoodsID
+        ? Math.Max(0, stack.GCount - wheel._countsBeforeSpin.GetValueOrDefault(stack.Id)) : 0;
 
-    /// <param name="reason">0 if the server accepted the spin.</param>
-    /// <param name="place">Index of the prize.</param>
-    internal void OnSpinResult(int reason, int place)
+    /// <param name="error">0 if the server accepted the spin.</param>
+    /// <param name="prizeIndex">Index of the prize.</param>
+    internal void OnSpinResult(int error, int prizeIndex)
     {
-        if (reason != 0)
+        if (error != 0)
         {
             StopSpinning();
             return;
         }
-        _wonPrize = ConfigWheel.Prizes.ElementAtOrDefault(place);
+        _wonPrize = ConfigWheel.Prizes.ElementAtOrDefault(prizeIndex);
         // The wheel stops one prize before the number that it is given.
-        Wheel.StartLuckDraw(0, place + 1, SpinTime, SpinRounds);
+        Wheel.StartLuckDraw(0, prizeIndex + 1, SpinTime, SpinRounds);
     }
 
     /// <summary>Highlights the prize under the pointer while the wheel turns. By default the final prize would light up at once.</summary>
     protected override void OnLateUpdate()
     {
-        var turned = (int)MathF.Round(-Wheel.LookAtEffect!.LocalEulerAngles.Z * Prizes.Length / 360);
-        Wheel.SelectEffect!.LocalPosition = Prizes[(turned % Prizes.Length + Prizes.Length) % Prizes.Length].Transform.LocalPosition;
+        var prizeIndex = (int)MathF.Round(-Wheel.LookAtEffect!.LocalEulerAngles.Z * Prizes.Length / 360);
+        Wheel.SelectEffect!.LocalPosition = Prizes[(prizeIndex % Prizes.Length + Prizes.Length) % Prizes.Length].Transform.LocalPosition;
     }
 
     protected override void InitializeComponent()
@@ -79,7 +79,7 @@ public sealed class WheelPart : DockedWindow
             _isSpinning = true;
             WonText.text = "";
             _countsBeforeSpin.Clear();
-            foreach (var pile in Global.Data.roleData!.GoodsDataList ?? []) _countsBeforeSpin[pile.Id] = pile.GCount;
+            foreach (var stack in Global.Data.roleData!.GoodsDataList ?? []) _countsBeforeSpin[stack.Id] = stack.GCount;
             ShowCoins();
             GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_XINGYUNCHOUJIANG, $"{Global.Data.roleData!.RoleID}", inWorld: true);
         };

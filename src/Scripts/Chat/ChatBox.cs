@@ -41,19 +41,19 @@ public sealed class ChatBox : Behaviour
     }
 
     /// <summary>Collapsed, the box shows only the last rows, because a window needs the space.</summary>
-    private void SetCollapsed(bool isFolded)
+    private void SetCollapsed(bool isCollapsed)
     {
-        _isCollapsed = isFolded;
-        Tools.SetActive(!isFolded);
+        _isCollapsed = isCollapsed;
+        Tools.SetActive(!isCollapsed);
         var view = View.Scroll.panel!;
-        var height = View.RowHeight * (isFolded ? CollapsedRows : VisibleRows);
-        Background.height = isFolded ? height + 2 * Margin : FullHeight;
+        var height = View.RowHeight * (isCollapsed ? CollapsedRows : VisibleRows);
+        Background.height = isCollapsed ? height + 2 * Margin : FullHeight;
         Background.Transform.LocalPosition = Background.Transform.LocalPosition with { Y = Background.height / 2f };
         // Keep the same last row in view.
         View.Scroll.MoveRelative(new(0, (view.baseClipRegion.W - height) / 2, 0));
         view.baseClipRegion = view.baseClipRegion with { W = height };
-        var place = View.Scroll.Transform.Parent!;
-        place.LocalPosition = place.LocalPosition with { Y = (isFolded ? Margin : InputHeight) + height / 2f };
+        var viewParent = View.Scroll.Transform.Parent!;
+        viewParent.LocalPosition = viewParent.LocalPosition with { Y = (isCollapsed ? Margin : InputHeight) + height / 2f };
         // Do not leave a gap above the oldest message.
         View.Scroll.FitContent();
     }

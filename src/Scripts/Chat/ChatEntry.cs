@@ -2,7 +2,7 @@ namespace Dawnmere.Scripts.Chat;
 
 /// <summary>One message in the chat log. Its text is checked and formatted when it is first shown, because most messages of a flood never
 /// are.</summary>
-internal sealed class ChatEntry(ChatTypeIndexes channel, Func<(string Markup, List<GoodsData> Goods)> write)
+internal sealed class ChatEntry(ChatTypeIndexes channel, Func<(string Markup, List<GoodsData> Goods)> format)
 {
     private const string NameColour = "95D5EC";
     private const int MaxNameLength = 24;
@@ -40,7 +40,7 @@ internal sealed class ChatEntry(ChatTypeIndexes channel, Func<(string Markup, Li
     {
         get
         {
-            if (_renderedLanguage != Global.Language) (_renderedLanguage, _rendered) = (Global.Language, write());
+            if (_renderedLanguage != Global.Language) (_renderedLanguage, _rendered) = (Global.Language, format());
             return _rendered;
         }
     }
@@ -49,12 +49,12 @@ internal sealed class ChatEntry(ChatTypeIndexes channel, Func<(string Markup, Li
     public void Invalidate() => _renderedLanguage = null;
 
     /// <summary>A message of a player.</summary>
-    /// <param name="said">The sender's name in it comes from the server.</param>
-    public static ChatEntry Create(SpritChatData said)
+    /// <param name="message">The sender's name in it comes from the server.</param>
+    public static ChatEntry Create(SpritChatData message)
     {
-        var channel = Channels.ContainsKey((ChatTypeIndexes)said.index) ? (ChatTypeIndexes)said.index : ChatTypeIndexes.Map;
-        var partner = said.roleID == Global.Data.roleData?.RoleID && channel == ChatTypeIndexes.Private ? said.toRoleName : said.roleName;
-        return new ChatEntry(channel, () => Render(said, channel, partner)) { Origin = (said.roleID, said.ChatTicks), Partner = partner };
+        var channel = Channels.ContainsKey((ChatTypeIndexes)message.index) ? (ChatTypeIndexes)message.index : ChatTypeIndexes.Map;
+        var partner = message.roleID == Global.Data.roleData?.RoleID && channel == ChatTypeIndexes.Private ? message.toRoleName : message.roleName;
+        return new ChatEntry(channel, () => Render(message, channel, partner)) { Origin = (message.roleID, message.ChatTicks), Partner = partner };
     }
 
     /// <summary>A message of the game.</summary>
@@ -65,15 +65,15 @@ internal sealed class ChatEntry(ChatTypeIndexes channel, Func<(string Markup, Li
         return new ChatEntry(channel, () => ($"{ChannelTag(channel)} <font color=#{Channels[channel].Colour}>{ChatMarkup.FromGame(markup(), goods)}</font>", goods ?? []));
     }
 
-    private static (string, List<GoodsData>) Render(SpritChatData said, ChatTypeIndexes channel, string? partner)
+    private static (string, List<GoodsData>) Render(SpritChatData message, ChatTypeIndexes channel, string? partner)
     {
-        var item = new ChatTextItem { DataString = said.DataString };
-        var isMine = said.roleID == Global.Data.roleData?.RoleID;
+        var item = new ChatTextItem { DataString = message.DataString };
+        var isOwn = message.roleID == Global.Data.roleData?.RoleID;
         var isPrivate = channel == ChatTypeIndexes.Private;
         var name = TextSanitizer.Clean(partner);
         name = TextSanitizer.ForMarkup(name.Length > MaxNameLength ? name[..MaxNameLength] : name);
-        var speaker = isMine && !isPrivate ? $"<font color=#{NameColour}>{name}</font>" : $"<a href='Role_{name}' id='Role'><font color=#{NameColour}>{name}</font></a>";
-        return ($"{ChannelTag(channel)} {(isMine && isPrivate ? "→ " : "")}{speaker}: {ChatMarkup.FromPlayer(said.textMsg, item.ShowGoods)}", item.ShowGoods ?? []);
+        var speaker = isOwn && !isPrivate ? $"<font color=#{NameColour}>{name}</font>" : $"<a href='Role_{name}' id='Role'><font color=#{NameColour}>{name}</font></a>";
+        return ($"{ChannelTag(channel)} {(isOwn && isPrivate ? "→ " : "")}{speaker}: {ChatMarkup.FromPlayer(message.textMsg, item.ShowGoods)}", item.ShowGoods ?? []);
     }
 
     private static string ChannelTag(ChatTypeIndexes channel) => $"<font color=#{Channels[channel].Colour}>[{Global.GetLang(Channels[channel].Name)}]</font>";

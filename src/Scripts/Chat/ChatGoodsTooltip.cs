@@ -12,10 +12,10 @@ public sealed class ChatGoodsTooltip : Behaviour
 
     internal static ChatGoodsTooltip? Current { get => field.OrNull(); private set; }
 
-    internal void Show(GoodsData goods)
+    internal void Show(GoodsData item)
     {
         Slot.IsReadOnly = true;
-        Slot.Show(goods);
+        Slot.Show(item);
         if (Slot.Item != null) Tooltip.Pin(Slot);
     }
 

@@ -38,8 +38,8 @@ internal static class ChatInput
     /// <summary>The newest text box that is active, else the newest that exists.</summary>
     private static TextBox? ActiveBox => TextBoxes.FindLast(static box => box.Exists() && box.IsActiveAndEnabled) ?? TextBoxes.FindLast(static box => box.Exists());
 
-    /// <summary>The recipient if `line` were sent now. Shown while the player types.</summary>
-    public static ChatRecipient RecipientOf(string line) => line.StartsWith('/') && line.Contains(' ') ? ParseRecipient(WithReplyName(line.Trim())).Listener : Recipient;
+    /// <summary>The recipient if `text` were sent now. Shown while the player types.</summary>
+    public static ChatRecipient RecipientOf(string text) => text.StartsWith('/') && text.Contains(' ') ? ParseRecipient(WithReplyName(text.Trim())).Listener : Recipient;
 
     public static void Register(TextBox box)
     {
@@ -58,15 +58,15 @@ internal static class ChatInput
     /// private, choosing its channel confirms that it is for the group.</summary>
     public static void SelectChannel(ChatTypeIndexes channel)
     {
-        var asked = State.Restored is { Saying.GroupVersion: { } all, Text.Length: > 0 } && channel == all.Recipient.Channel && ActiveBox is { } box && box.Text == State.Restored.Text ? box : null;
-        if (asked != null) asked.Text = "";
+        var heldBackBox = State.Restored is { Saying.GroupVersion: { } groupVersion, Text.Length: > 0 } && channel == groupVersion.Recipient.Channel && ActiveBox is { } box && box.Text == State.Restored.Text ? box : null;
+        if (heldBackBox != null) heldBackBox.Text = "";
         if (channel != Recipient.Channel) SwitchRecipient(new ChatRecipient(channel, channel == ChatTypeIndexes.Private ? State.LastPartner : ""));
-        if (asked != null) asked.Text = State.Restored.Saying!.GroupVersion!.Text;
+        if (heldBackBox != null) heldBackBox.Text = State.Restored.Saying!.GroupVersion!.Text;
     }
 
-    public static void SelectChannelAt(int number)
+    public static void SelectChannelAt(int index)
     {
-        SelectChannel(Channels.ElementAtOrDefault(number));
+        SelectChannel(Channels.ElementAtOrDefault(index));
         FocusAndInsert("");
     }
 
@@ -89,22 +89,22 @@ internal static class ChatInput
     /// <summary>Handles a group message that begins with a player's name. The server has held it back, because it may be private. It comes
     /// back into the input, addressed to that player, unless the player writes to another recipient by now.</summary>
     /// <param name="name">The player named at its beginning.</param>
-    /// <param name="words">The text after the name.</param>
-    public static void AskWhetherPrivate(string name, string words)
+    /// <param name="textAfterName">The text after the name.</param>
+    public static void AskWhetherPrivate(string name, string textAfterName)
     {
-        if (State.InFlight is not { } said)
+        if (State.InFlight is not { } sentMessage)
             return;
-        var one = new ChatRecipient(ChatTypeIndexes.Private, name);
-        if (Recipient == said.Recipient) SwitchRecipient(one);
-        var isAsked = Recipient == one;
+        var privateRecipient = new ChatRecipient(ChatTypeIndexes.Private, name);
+        if (Recipient == sentMessage.Recipient) SwitchRecipient(privateRecipient);
+        var isForPlayer = Recipient == privateRecipient;
         // A message that is only a name, such as "hi", may also be a greeting.
-        State.InFlight = new PendingMessage(one, words.Length > 0 ? words : said.Text, GroupVersion: said);
+        State.InFlight = new PendingMessage(privateRecipient, textAfterName.Length > 0 ? textAfterName : sentMessage.Text, GroupVersion: sentMessage);
         OnUndelivered();
         // The hint may be overlooked in a fight, so the chat says it too.
         Super.HintMainText(Explain(TextSanitizer.ForLabel(name)));
         ChatLog.AddSystemMessage(() => Explain(TextSanitizer.ForMarkup(name)));
 
-        string Explain(string name) => string.Format(Global.GetLang(isAsked ? "这句话还没发出。按回车，只说给{0}听；想对大家说，先选“{1}”。" : "这句话以{0}的名字开头，还没发出：它会回到输入框里。"), name, said.Recipient.Label);
+        string Explain(string name) => string.Format(Global.GetLang(isForPlayer ? "这句话还没发出。按回车，只说给{0}听；想对大家说，先选“{1}”。" : "这句话以{0}的名字开头，还没发出：它会回到输入框里。"), name, sentMessage.Recipient.Label);
     }
 
     /// <summary>Called once per frame: detects timeouts, moves unfinished text to the active box and brings back undelivered
@@ -116,17 +116,17 @@ internal static class ChatInput
             return;
         if (box != State.LastInput.Box)
         {
-            var begun = State.LastInput.Box.Exists() ? State.LastInput.Box.Text : State.LastInput.Text;
+            var unfinishedText = State.LastInput.Box.Exists() ? State.LastInput.Box.Text : State.LastInput.Text;
             if (State.LastInput.Box.Exists()) State.LastInput.Box.Text = "";
-            if (begun.Length > 0) box.Text = begun;
+            if (unfinishedText.Length > 0) box.Text = unfinishedText;
         }
-        if (box is { Text: "", isSelected: false } && State.Undelivered.TryDequeue(out var saying))
+        if (box is { Text: "", isSelected: false } && State.Undelivered.TryDequeue(out var message))
         {
-            if (saying.GroupVersion is { } written && saying.Recipient != Recipient) saying = written;
-            box.Text = saying.Recipient == Recipient && !saying.MayBeginWithName ? saying.Text : WithCommand(saying);
+            if (message.GroupVersion is { } groupVersion && message.Recipient != Recipient) message = groupVersion;
+            box.Text = message.Recipient == Recipient && !message.MayBeginWithName ? message.Text : WithCommand(message);
             // Enter sends the text again, typing replaces it.
             box.SelectToReplace();
-            State.Restored = (saying, box.Text, GameTime.RealTime);
+            State.Restored = (message, box.Text, GameTime.RealTime);
         }
         State.LastInput = (box, box.Text);
     }
@@ -145,15 +145,15 @@ internal static class ChatInput
     /// named.</summary>
     public static void InsertGoodsLink(GoodsData goods)
     {
-        var word = $"[{Global.GetGoodsNameByGoodsData(goods, false)}]";
+        var label = $"[{Global.GetGoodsNameByGoodsData(goods, false)}]";
         if (goods.Id > 0)
         {
-            InsertLink(word, FunctionWordManager.GetTextGoodsLink(goods));
+            InsertLink(label, FunctionWordManager.GetTextGoodsLink(goods));
             return;
         }
         // An older link with the same name must not apply to this one.
-        State.Links.RemoveAll(link => link.Word == word);
-        FocusAndInsert(word + " ");
+        State.Links.RemoveAll(link => link.Word == label);
+        FocusAndInsert(label + " ");
     }
 
     /// <summary>Links the hero's position in the message.</summary>
@@ -163,8 +163,8 @@ internal static class ChatInput
             InsertLink($"[{Global.GetLang(ConfigSettings.GetMapNameByCode(scene.MapCode))} {leader.cx / 100},{leader.cy / 100}]", ChatFormat.Link(scene.MapCode, leader.cx, leader.cy));
     }
 
-    /// <summary>Focuses the input and inserts `words` at its end.</summary>
-    public static void FocusAndInsert(string words)
+    /// <summary>Focuses the input and inserts `text` at its end.</summary>
+    public static void FocusAndInsert(string text)
     {
         if (ActiveBox is not { } box)
             return;
@@ -175,10 +175,10 @@ internal static class ChatInput
             box.Text = "";
         }
         box.isSelected = true;
-        if (words.Length == 0)
+        if (text.Length == 0)
             return;
         box.caret = box.Text.Length;
-        box.Insert(words);
+        box.Insert(text);
     }
 
     /// <summary>Changes the recipient. An unfinished private message is kept as a draft for its recipient, so that nobody else gets
@@ -187,12 +187,12 @@ internal static class ChatInput
     private static void SwitchRecipient(ChatRecipient next, TextBox? sent = null)
     {
         var name = Recipient.Name;
-        var turnsAway = next != Recipient && Recipient.Channel == ChatTypeIndexes.Private && (name.Length > 0 || next.Channel != ChatTypeIndexes.Private);
-        if (turnsAway && ActiveBox is { Text.Length: > 0 } box && box != sent && !box.Text.StartsWith('/'))
+        var leavesPrivateChat = next != Recipient && Recipient.Channel == ChatTypeIndexes.Private && (name.Length > 0 || next.Channel != ChatTypeIndexes.Private);
+        if (leavesPrivateChat && ActiveBox is { Text.Length: > 0 } box && box != sent && !box.Text.StartsWith('/'))
         {
-            if (State.Restored is { Saying.GroupVersion: not null } back && back.Text == box.Text) State.Undelivered.Enqueue(back.Saying);
+            if (State.Restored is { Saying.GroupVersion: not null } restored && restored.Text == box.Text) State.Undelivered.Enqueue(restored.Saying);
             // Keep an older draft for the same player and append to it.
-            else State.Drafts[name] = State.Drafts.TryGetValue(name, out var before) ? $"{before} {box.Text}" : box.Text;
+            else State.Drafts[name] = State.Drafts.TryGetValue(name, out var olderDraft) ? $"{olderDraft} {box.Text}" : box.Text;
             box.Text = "";
         }
         State.Recipient = next;
@@ -202,36 +202,36 @@ internal static class ChatInput
     /// <summary>Restores the draft for the current recipient if the input is empty.</summary>
     private static void RestoreDraft()
     {
-        if (Recipient.Channel == ChatTypeIndexes.Private && ActiveBox is { Text: "" } box && (State.Drafts.Remove(Recipient.Name, out var words) || State.Drafts.Remove("", out words)))
-            box.Text = words;
+        if (Recipient.Channel == ChatTypeIndexes.Private && ActiveBox is { Text: "" } box && (State.Drafts.Remove(Recipient.Name, out var draft) || State.Drafts.Remove("", out draft)))
+            box.Text = draft;
     }
 
-    private static void InsertLink(string word, string link)
+    private static void InsertLink(string label, string link)
     {
-        State.Links.Add((word, link));
+        State.Links.Add((label, link));
         if (State.Links.Count > MaxLinks) State.Links.RemoveAt(0);
-        FocusAndInsert(word + " ");
+        FocusAndInsert(label + " ");
     }
 
     /// <summary>Sends the text. If it cannot be sent now, it stays in the box and a hint says why.</summary>
     private static void Send(TextBox box)
     {
         var written = WithReplyName(box.Text.Trim());
-        var (listener, text) = Emotes.TryPlayCommand(written) ? (Recipient, "") : ParseRecipient(written);
+        var (recipient, text) = Emotes.TryPlayCommand(written) ? (Recipient, "") : ParseRecipient(written);
         // "/help" or "/dance" looks like a private message to an unknown player: show the commands instead.
-        var isOnlyAName = written.StartsWith('/') && text.Length == 0 && listener != Recipient;
-        if (isOnlyAName && listener.Name.Length > 0 && !HasMet(listener.Name))
+        var isOnlyAName = written.StartsWith('/') && text.Length == 0 && recipient != Recipient;
+        if (isOnlyAName && recipient.Name.Length > 0 && !HasMet(recipient.Name))
         {
             box.Text = "";
             box.isSelected = false;
             ChatLog.AddSystemMessage(static () => string.Format(Global.GetLang("/s 附近，/w 世界，/t 队伍，/名字 只对他说，/r 回答。{0} 不用说话。"), Emotes.CommandList));
             return;
         }
-        SwitchRecipient(listener, box);
-        var hindrance = text.Length == 0 ? null : Recipient.BlockReason ?? (State.InFlight != null ? "上一句话还在路上。" : GameTime.RealTime < State.SentAt + SendInterval ? "说慢一点。" : null);
-        if (hindrance != null)
+        SwitchRecipient(recipient, box);
+        var blockReason = text.Length == 0 ? null : Recipient.BlockReason ?? (State.InFlight != null ? "上一句话还在路上。" : GameTime.RealTime < State.SentAt + SendInterval ? "说慢一点。" : null);
+        if (blockReason != null)
         {
-            Super.HintMainText(Global.GetLang(hindrance));
+            Super.HintMainText(Global.GetLang(blockReason));
             return;
         }
         (box.Text, box.isSelected, State.Restored) = ("", false, default);
@@ -239,19 +239,19 @@ internal static class ChatInput
             return;
         var (channel, name) = Recipient;
         // "/w Bert hello" may be a private message to Bert. Send the original text along, because the server knows all names.
-        var isOpen = IsGroupChannel(channel) && text != written;
-        if (isOpen) name = text;
-        (State.InFlight, State.SentAt) = (new PendingMessage(Recipient, text, isOpen), GameTime.RealTime);
-        WordsFilterMgr.ExecWordsFilter(text, (_, clean) =>
+        var mayBePrivate = IsGroupChannel(channel) && text != written;
+        if (mayBePrivate) name = text;
+        (State.InFlight, State.SentAt) = (new PendingMessage(Recipient, text, mayBePrivate), GameTime.RealTime);
+        WordsFilterMgr.ExecWordsFilter(text, (_, filtered) =>
         {
             // The word filter may have made the text longer than the server accepts.
-            var line = clean.msg.Length > ChatFormat.LongestLine ? clean.msg[..ChatFormat.LongestLine] : clean.msg;
+            var message = filtered.msg.Length > ChatFormat.LongestLine ? filtered.msg[..ChatFormat.LongestLine] : filtered.msg;
             // Two items may have the same name. The last one in the text is the one that was linked last.
             for (var i = State.Links.Count - 1; i >= 0; i--)
-                if (line.LastIndexOf(State.Links[i].Word, StringComparison.Ordinal) is >= 0 and var at)
-                    line = line.Remove(at, State.Links[i].Word.Length).Insert(at, State.Links[i].Link);
-            GameInstance.Game.SpriteSendChat((int)channel, Global.Data.roleData!.RoleName, name, line, "", 0, 0);
-            if (channel == ChatTypeIndexes.Map && Global.Data.OtherRoles.Count == 0 && !line.StartsWith('-')) Super.HintMainText(Global.GetLang("附近没有人听见。写“/w 你好”，所有人都听得见。"));
+                if (message.LastIndexOf(State.Links[i].Word, StringComparison.Ordinal) is >= 0 and var position)
+                    message = message.Remove(position, State.Links[i].Word.Length).Insert(position, State.Links[i].Link);
+            GameInstance.Game.SpriteSendChat((int)channel, Global.Data.roleData!.RoleName, name, message, "", 0, 0);
+            if (channel == ChatTypeIndexes.Map && Global.Data.OtherRoles.Count == 0 && !message.StartsWith('-')) Super.HintMainText(Global.GetLang("附近没有人听见。写“/w 你好”，所有人都听得见。"));
         });
     }
 
@@ -264,19 +264,19 @@ internal static class ChatInput
     /// <summary>Replaces "/r" by "/" and the name of the player who gets the answer.</summary>
     private static string WithReplyName(string text) => IsReply(text) ? $"/{State.ReplyTo}{text[CommandOf(text).Length..]}" : text;
 
-    /// <summary>Returns the team mate or last private partner whose name `words` begins with, or null.</summary>
-    private static string? FindLeadingFriend(string words) =>
+    /// <summary>Returns the team mate or last private partner whose name `text` begins with, or null.</summary>
+    private static string? FindLeadingFriend(string text) =>
         (TeamState.Team?.TeamRoles ?? []).Where(static member => member.RoleID != TeamState.OwnID).Select(static member => member.RoleName ?? "").Append(State.LastPartner)
-        .FirstOrDefault(name => name.Length > 0 && words.StartsWith(name, StringComparison.OrdinalIgnoreCase)
-            && (words.Length == name.Length || NameSeparators.Contains(words[name.Length])));
+        .FirstOrDefault(name => name.Length > 0 && text.StartsWith(name, StringComparison.OrdinalIgnoreCase)
+            && (text.Length == name.Length || NameSeparators.Contains(text[name.Length])));
 
     /// <summary>Whether the player may know somebody of this name: from his team, the chat or nearby.</summary>
     private static bool HasMet(string name) =>
         FindLeadingFriend(name) != null || ChatLog.HasTalkedWith(name) || Global.Data.OtherRoles.Values.Any(role => name.Equals(role.RoleName, StringComparison.OrdinalIgnoreCase));
 
     /// <summary>The text with a command for its recipient, so that it can be sent from any channel.</summary>
-    private static string WithCommand(PendingMessage saying) =>
-        $"{(saying.Recipient.Channel == ChatTypeIndexes.Private ? "/" + saying.Recipient.Name : ChannelCommands[Array.IndexOf(Channels, saying.Recipient.Channel)])} {saying.Text}";
+    private static string WithCommand(PendingMessage message) =>
+        $"{(message.Recipient.Channel == ChatTypeIndexes.Private ? "/" + message.Recipient.Name : ChannelCommands[Array.IndexOf(Channels, message.Recipient.Channel)])} {message.Text}";
 
     /// <summary>Reads the command at the beginning: "/w hello" goes to the world, "/Mira hello" to Mira, "/w Mira hello" too if she is a
     /// team mate or the last partner, and "/ hello" to the last partner.</summary>
@@ -284,12 +284,12 @@ internal static class ChatInput
     {
         if (!text.StartsWith('/'))
             return (Recipient, text);
-        var (sign, words) = text.Split(' ', 2) is [var first, var rest] ? (first, rest.Trim()) : (text, "");
-        if (Array.FindIndex(ChannelCommands, one => one.Equals(sign, StringComparison.OrdinalIgnoreCase)) is not (>= 0 and var place))
-            return (new ChatRecipient(ChatTypeIndexes.Private, sign[1..]), words);
-        if (IsGroupChannel(Channels[place]) && FindLeadingFriend(words) is { } friend)
-            return (new ChatRecipient(ChatTypeIndexes.Private, friend), words[friend.Length..].TrimStart(NameSeparators));
-        return (new ChatRecipient(Channels[place], Channels[place] == ChatTypeIndexes.Private ? State.LastPartner : ""), words);
+        var (command, content) = text.Split(' ', 2) is [var first, var rest] ? (first, rest.Trim()) : (text, "");
+        if (Array.FindIndex(ChannelCommands, candidate => candidate.Equals(command, StringComparison.OrdinalIgnoreCase)) is not (>= 0 and var index))
+            return (new ChatRecipient(ChatTypeIndexes.Private, command[1..]), content);
+        if (IsGroupChannel(Channels[index]) && FindLeadingFriend(content) is { } playerName)
+            return (new ChatRecipient(ChatTypeIndexes.Private, playerName), content[playerName.Length..].TrimStart(NameSeparators));
+        return (new ChatRecipient(Channels[index], Channels[index] == ChatTypeIndexes.Private ? State.LastPartner : ""), content);
     }
 
     /// <summary>A message that is being sent or has come back.</summary>

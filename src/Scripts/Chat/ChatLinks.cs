@@ -12,43 +12,43 @@ internal static class ChatLinks
     {
         if (e is not DefaultEventObject { Param: [SceneObject word, List<GoodsData> goods, ..] } || word.GetComponent<RichTextLinkText>()?.linkText is not { Length: > 0 } link)
             return;
-        var mark = link.IndexOf('_');
-        if (mark < 0)
+        var separator = link.IndexOf('_');
+        if (separator < 0)
             return;
-        var kind = link[..mark];
-        var about = link[(mark + 1)..];
-        switch (kind)
+        var type = link[..separator];
+        var value = link[(separator + 1)..];
+        switch (type)
         {
             case "Role":
-                ChatInput.StartPrivateChat(about);
+                ChatInput.StartPrivateChat(value);
                 break;
-            case "Face" when ChatSymbolConfig.Singleton.ChatSymbolDict.TryGetValue((uint)Number(about), out var face):
-                ChatInput.FocusAndInsert(face.ShowName);
+            case "Face" when ChatSymbolConfig.Singleton.ChatSymbolDict.TryGetValue((uint)Number(value), out var emoji):
+                ChatInput.FocusAndInsert(emoji.ShowName);
                 break;
             case "Accept" or "Refuse":
-                TeamState.Answer(Number(about), kind == "Accept");
+                TeamState.Answer(Number(value), type == "Accept");
                 break;
             case "Greet":
-                Emotes.Play(about);
+                Emotes.Play(value);
                 break;
-            case "Goods" when goods.Find(item => $"{item.Id}" == about) is { } shown:
+            case "Goods" when goods.Find(item => $"{item.Id}" == value) is { } shown:
                 ChatGoodsTooltip.Current?.Show(shown);
                 break;
-            case "Map" or "Transfer" when about.Split('|', '_') is [var map, var x, var y, ..]:
+            case "Map" or "Transfer" when value.Split('|', '_') is [var map, var x, var y, ..]:
                 WalkTo(Number(map), Number(x), Number(y));
                 break;
             case "HongBao":
-                if (!UIPointer.isRepeated) GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_HONGBAODEATILS, $"{Global.Data.roleData!.RoleID}:{Number(about)}", inWorld: true);
+                if (!UIPointer.isRepeated) GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_HONGBAODEATILS, $"{Global.Data.roleData!.RoleID}:{Number(value)}", inWorld: true);
                 break;
-            case "TargetUI" when Number(about) == EventSubscriptions.EveningLightLink && !MoBaiKaoHuoLogic.Instance.IsOpen():
+            case "TargetUI" when Number(value) == EventSubscriptions.EveningLightLink && !MoBaiKaoHuoLogic.Instance.IsOpen():
                 // The message with this link stays in the chat after the event has ended.
                 Super.HintMainText(Global.GetLang("晚上六点到十一点，喷泉边的灯会教你东西。"));
                 break;
             case "TargetUI":
-                TravelTo(ConfigFunctionWord.MapOf(Number(about)), () => ConfigFunctionWord.CallFunWord(Number(about)));
+                TravelTo(ConfigFunctionWord.MapOf(Number(value)), () => ConfigFunctionWord.CallFunWord(Number(value)));
                 break;
             case "OpenUI":
-                PlayZone.ShowUI_Proxy((SaverinUI)Number(about), false, -1, ShowUIOpenType.UIForceOpen);
+                PlayZone.ShowUI_Proxy((SaverinUI)Number(value), false, -1, ShowUIOpenType.UIForceOpen);
                 break;
             default:
                 Super.HintMainText(Global.GetLang("暂未开启"));
@@ -59,10 +59,10 @@ internal static class ChatLinks
     }
 
     /// <summary>Starts auto-travel, unless the hero is dead.</summary>
-    private static void TravelTo(int map, Action way)
+    private static void TravelTo(int map, Action startTravel)
     {
         if (Global.Data.roleData is { LifeV: <= 0 }) Super.HintMainText(Global.GetLang("你倒下了。"));
-        else DungeonStatePart.TravelTo(map, way);
+        else DungeonStatePart.TravelTo(map, startTravel);
     }
 
     private static void WalkTo(int map, int x, int y)

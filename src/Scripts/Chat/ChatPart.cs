@@ -61,8 +61,8 @@ public sealed class ChatPart : DockedWindow
         Players.listBox!.OnReposition = PlayersScroll.ResetPosition;
         var symbols = ChatSymbolConfig.Singleton;
         if (symbols.ChatSymbolDict.Count == 0) symbols.PrepareChatSymbolData();
-        Emojis.html = string.Join("  ", symbols.ChatSymbolDict.Values.Select(static face =>
-            $"<a href='Face_{face.Id}' id='Face'>{face.GetHtmlStr().Replace("<img ", $"<img width={EmojiSize} height={EmojiSize} ")}</a>"));
+        Emojis.html = string.Join("  ", symbols.ChatSymbolDict.Values.Select(static emoji =>
+            $"<a href='Face_{emoji.Id}' id='Face'>{emoji.GetHtmlStr().Replace("<img ", $"<img width={EmojiSize} height={EmojiSize} ")}</a>"));
         EmoteLinks.html = Emotes.Links;
     }
 
@@ -91,12 +91,12 @@ public sealed class ChatPart : DockedWindow
     /// <summary>Shrinks the messages to make room for the emojis.</summary>
     private void ShowPage(SceneObject? page)
     {
-        foreach (var one in new[] { EmojiPage, PlayersPage }) one.SetActive(one == page && !one.ActiveSelf);
-        var frame = View.Scroll.panel!;
+        foreach (var other in new[] { EmojiPage, PlayersPage }) other.SetActive(other == page && !other.ActiveSelf);
+        var panel = View.Scroll.panel!;
         var height = (EmojiPage.ActiveSelf ? RowsAboveEmojis : VisibleRows) * View.RowHeight;
         // Keep the last row in place, also if the view is locked or scrolled back.
-        View.Scroll.MoveRelative(new(0, frame.baseClipRegion.W - height, 0));
-        frame.baseClipRegion = frame.baseClipRegion with { Y = (VisibleRows * View.RowHeight - height) / 2f, W = height };
+        View.Scroll.MoveRelative(new(0, panel.baseClipRegion.W - height, 0));
+        panel.baseClipRegion = panel.baseClipRegion with { Y = (VisibleRows * View.RowHeight - height) / 2f, W = height };
         View.Scroll.FitContent();
     }
 

@@ -12,9 +12,9 @@ public sealed class ChatTab : Behaviour
     /// <summary>Shows that the tab has unread messages.</summary>
     public UISprite UnreadDot = null!;
 
-    internal void SetSelected(bool isChosen)
+    internal void SetSelected(bool isSelected)
     {
-        Button.TextColor = isChosen ? SelectedColour : TextColour.Muted;
-        Underline.Host.SetActive(isChosen);
+        Button.TextColor = isSelected ? SelectedColour : TextColour.Muted;
+        Underline.Host.SetActive(isSelected);
     }
 }

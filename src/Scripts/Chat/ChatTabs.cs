@@ -26,11 +26,11 @@ public sealed class ChatTabs : Behaviour
         Global.LanguageChanged += UpdateCaptions;
         for (var i = 0; i < Tabs.Count; i++)
         {
-            var place = i;
+            var index = i;
             Tabs[i].Button.OnClick = _ =>
             {
-                Select(place);
-                if (Filters[place].Speaks is { } channel) ChatInput.SelectChannel(channel);
+                Select(index);
+                if (Filters[index].Speaks is { } channel) ChatInput.SelectChannel(channel);
             };
             Tabs[i].SetSelected(i == 0);
         }
@@ -51,10 +51,10 @@ public sealed class ChatTabs : Behaviour
         for (var i = 0; i < Tabs.Count; i++) Tabs[i].Button.Text = Global.GetLang(Filters[i].Name);
     }
 
-    private void Select(int place)
+    private void Select(int index)
     {
-        _selected = place;
-        for (var i = 0; i < Tabs.Count; i++) Tabs[i].SetSelected(i == place);
-        View.ShowChannels(Filters[place].Shown);
+        _selected = index;
+        for (var i = 0; i < Tabs.Count; i++) Tabs[i].SetSelected(i == index);
+        View.ShowChannels(Filters[index].Shown);
     }
 }

@@ -77,7 +77,7 @@ public sealed class ChatView : Behaviour
     /// <param name="channels">All channels if empty.</param>
     internal void ShowChannels(ChatTypeIndexes[] channels)
     {
-        while (_entries.TryDequeue(out var line)) Recycle(line.Text);
+        while (_entries.TryDequeue(out var entry)) Recycle(entry.Text);
         _channels = channels;
         _readCount = 0;
         _contentHeight = 0;
@@ -91,9 +91,9 @@ public sealed class ChatView : Behaviour
 
     /// <summary>Scrolls down when the player sends a message from this box. Register it before the handler that sends the message, because
     /// that one empties the box.</summary>
-    internal void ScrollDownOnSend(TextBox line) => line.TextBoxChanged += (_, _) =>
+    internal void ScrollDownOnSend(TextBox input) => input.TextBoxChanged += (_, _) =>
     {
-        if (!IsLocked && line.Text.Length > 0) ScrollDown();
+        if (!IsLocked && input.Text.Length > 0) ScrollDown();
     };
 
     protected override void OnCreated()
@@ -116,15 +116,15 @@ public sealed class ChatView : Behaviour
     protected override void OnUpdate()
     {
         FollowsNewest = !IsLocked && IsAtEnd;
-        var shown = 0;
-        while (shown < EntriesPerFrame && HasTimeLeft && CanAppend && ChatLog.ReadNext(ref _readCount) is { } line)
+        var addedCount = 0;
+        while (addedCount < EntriesPerFrame && HasTimeLeft && CanAppend && ChatLog.ReadNext(ref _readCount) is { } entry)
         {
-            if (_channels.Length > 0 && line.Channel != ChatTypeIndexes.Private && !_channels.Contains(line.Channel))
+            if (_channels.Length > 0 && entry.Channel != ChatTypeIndexes.Private && !_channels.Contains(entry.Channel))
                 continue;
             var start = Stopwatch.GetTimestamp();
-            Append(line);
+            Append(entry);
             _frameWork.Time += Stopwatch.GetElapsedTime(start).TotalMilliseconds;
-            shown++;
+            addedCount++;
             _mustScrollDown |= ScrollsDown;
         }
         _isFilling &= _readCount < ChatLog.Count;
@@ -135,7 +135,7 @@ public sealed class ChatView : Behaviour
             Scroll.ResetPosition();
         }
         // The scroll bar shows that there is more below.
-        else if (shown > 0)
+        else if (addedCount > 0)
             Scroll.UpdateScrollbars();
         HideOffScreen();
     }
@@ -146,10 +146,10 @@ public sealed class ChatView : Behaviour
     private void HideOffScreen()
     {
         var (top, bottom) = VisibleRange;
-        foreach (var (line, _) in _entries)
+        foreach (var (text, _) in _entries)
         {
-            var y = line.Transform.LocalPosition.Y;
-            line.Host.SetActive(y >= bottom && y - line.Height <= top);
+            var y = text.Transform.LocalPosition.Y;
+            text.Host.SetActive(y >= bottom && y - text.Height <= top);
         }
     }
 
@@ -160,20 +160,20 @@ public sealed class ChatView : Behaviour
         _contentBounds.Resize(Template.maxLineWidth, Math.Max(1, _contentHeight - (int)(Template.Transform.LocalPosition.Y - top.Y)));
     }
 
-    private void Recycle(RichTextHost line)
+    private void Recycle(RichTextHost text)
     {
-        line.Host.SetActive(false);
-        _pool.Push(line);
+        text.Host.SetActive(false);
+        _pool.Push(text);
     }
 
-    private void Append(ChatEntry line)
+    private void Append(ChatEntry entry)
     {
         if (_entries.Count >= MaxEntries) Recycle(_entries.Dequeue().Text);
         var text = _pool.TryPop(out var spare) ? spare : UITools.AddChild(Host, Template.Host).GetComponent<RichTextHost>()!;
-        _entries.Enqueue((text, line));
+        _entries.Enqueue((text, entry));
         text.Host.SetActive(true);
-        Render(text, line);
-        text.GetComponent<ChatBoxHTMLLink>()!.ShowGoods = line.Goods;
+        Render(text, entry);
+        text.GetComponent<ChatBoxHTMLLink>()!.ShowGoods = entry.Goods;
         text.Transform.LocalPosition = Template.Transform.LocalPosition - new Vector3(0, _contentHeight, 0);
         _contentHeight += text.Height;
         UpdateBounds();
@@ -183,14 +183,14 @@ public sealed class ChatView : Behaviour
     private void OnEntryChanged(ChatEntry changed)
     {
         var moved = 0;
-        foreach (var (text, line) in _entries)
+        foreach (var (text, entry) in _entries)
         {
             text.Transform.LocalPosition -= new Vector3(0, moved, 0);
-            if (line != changed)
+            if (entry != changed)
                 continue;
             var height = text.Height;
             text.Host.SetActive(true);
-            Render(text, line);
+            Render(text, entry);
             moved = text.Height - height;
         }
         _contentHeight += moved;
@@ -198,11 +198,11 @@ public sealed class ChatView : Behaviour
         _mustScrollDown |= moved != 0 && FollowsNewest;
     }
 
-    private void Render(RichTextHost text, ChatEntry line)
+    private void Render(RichTextHost text, ChatEntry entry)
     {
-        text.maxLines = line.Channel == ChatTypeIndexes.System ? 0 : MaxRowsPerEntry;
+        text.maxLines = entry.Channel == ChatTypeIndexes.System ? 0 : MaxRowsPerEntry;
         // Emojis are as high as a row, so that the view always fits whole rows.
-        Render(text, line.Markup.Replace("<img ", $"<img width={RowHeight} height={RowHeight} "));
+        Render(text, entry.Markup.Replace("<img ", $"<img width={RowHeight} height={RowHeight} "));
     }
 
     private void Render(RichTextHost text, string markup)

@@ -11,19 +11,19 @@ internal static class Emotes
 
     /// <summary>One link for each emote, as markup.</summary>
     public static string Links => $"<font size={FontSize} color=#{TextColour.Plain} spacing-y=6>"
-        + $"{string.Join("    ", All.Select(static one => $"<a href='Greet_{one.Deed}' id='Greet'>{Global.GetLang(one.Name)}</a>"))}</font>";
+        + $"{string.Join("    ", All.Select(static emote => $"<a href='Greet_{emote.Deed}' id='Greet'>{Global.GetLang(emote.Name)}</a>"))}</font>";
 
     /// <summary>The commands, separated by spaces.</summary>
-    public static string CommandList => string.Join(' ', All.Select(static one => "/" + one.Word));
+    public static string CommandList => string.Join(' ', All.Select(static emote => "/" + emote.Word));
 
-    public static void Play(string deed) => Global.Data.GameScene?.DoInteractionAction(deed);
+    public static void Play(string animation) => Global.Data.GameScene?.DoInteractionAction(animation);
 
     /// <summary>Returns false if the text is not an emote command.</summary>
-    public static bool TryPlayCommand(string line)
+    public static bool TryPlayCommand(string text)
     {
-        var deed = Array.Find(All, one => line.Equals("/" + one.Word, StringComparison.OrdinalIgnoreCase)
-            || line.Equals("/" + Global.GetLang(one.Name), StringComparison.OrdinalIgnoreCase)).Deed;
-        if (deed != null) Play(deed);
-        return deed != null;
+        var animation = Array.Find(All, emote => text.Equals("/" + emote.Word, StringComparison.OrdinalIgnoreCase)
+            || text.Equals("/" + Global.GetLang(emote.Name), StringComparison.OrdinalIgnoreCase)).Deed;
+        if (animation != null) Play(animation);
+        return animation != null;
     }
 }

@@ -24,16 +24,16 @@ public sealed class RecipientLabel : Behaviour
 
     protected override void OnUpdate()
     {
-        var listener = ChatInput.RecipientOf(Input.Text);
-        InviteBtn.Host.SetActive(Input.Text.Length == 0 && listener is { Channel: ChatTypeIndexes.Private, Name.Length: > 0 } && TeamState.CanInvite(listener.Name));
-        if (listener == _shownRecipient)
+        var recipient = ChatInput.RecipientOf(Input.Text);
+        InviteBtn.Host.SetActive(Input.Text.Length == 0 && recipient is { Channel: ChatTypeIndexes.Private, Name.Length: > 0 } && TeamState.CanInvite(recipient.Name));
+        if (recipient == _shownRecipient)
             return;
-        _shownRecipient = listener;
+        _shownRecipient = recipient;
         Label.text = _shownRecipient.Label;
-        var taken = Label.text.Length > 0 ? Label.width + Gap : 0;
-        Input.label!.width -= taken - _labelWidth;
-        Input.label.Transform.LocalPosition += new Vector3(taken - _labelWidth, 0, 0);
-        _labelWidth = taken;
+        var labelSpace = Label.text.Length > 0 ? Label.width + Gap : 0;
+        Input.label!.width -= labelSpace - _labelWidth;
+        Input.label.Transform.LocalPosition += new Vector3(labelSpace - _labelWidth, 0, 0);
+        _labelWidth = labelSpace;
     }
 
     private void Invalidate() => _shownRecipient = null;

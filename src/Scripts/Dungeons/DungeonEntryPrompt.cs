@@ -27,51 +27,51 @@ internal static class DungeonEntryPrompt
     /// <summary>Asks the server for the state of a dungeon; see <see cref="OnStateReceived"/>.</summary>
     public static void RequestState(FuBenVO dungeon) => GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_GETFUBENBEGININFO, $"{TeamState.OwnID}:{dungeon.ID}", inWorld: true);
 
-    private static void StartTimeout(int dungeon, int question) => UIHelper.DelayInvoke(AnswerTimeout, (_, _) =>
+    private static void StartTimeout(int dungeon, int request) => UIHelper.DelayInvoke(AnswerTimeout, (_, _) =>
     {
         // There is a newer request.
-        if (question != _requestCount)
+        if (request != _requestCount)
             return;
         // The connection is stalled, so the answer may still come.
-        if (GameInstance.Game.ConnectionMonitor.SilentPings > 0) StartTimeout(dungeon, question);
+        if (GameInstance.Game.ConnectionMonitor.SilentPings > 0) StartTimeout(dungeon, request);
         else OnStateReceived(dungeon, 0, 0, false, false);
     });
 
     /// <summary>Handles the server's answer: enters the dungeon, or asks the player first.</summary>
-    /// <param name="opened">When the dungeon was opened, in server time in ms; 0 if it is not open.</param>
+    /// <param name="openedAt">When the dungeon was opened, in server time in ms; 0 if it is not open.</param>
     /// <param name="score">The best score that is still possible.</param>
-    /// <param name="isFought">Whether the boss fight has begun.</param>
-    /// <param name="areGone">Whether monsters that the player's quest needs are dead and do not respawn.</param>
-    public static void OnStateReceived(int dungeon, long opened, int score, bool isFought, bool areGone)
+    /// <param name="isBossFightOn">Whether the boss fight has begun.</param>
+    /// <param name="areQuestMonstersDead">Whether monsters that the player's quest needs are dead and do not respawn.</param>
+    public static void OnStateReceived(int dungeon, long openedAt, int score, bool isBossFightOn, bool areQuestMonstersDead)
     {
-        var journey = Global.Data.AutoTravel;
-        if (journey.Pause != TravelPause.DungeonInfo)
+        var autoTravel = Global.Data.AutoTravel;
+        if (autoTravel.Pause != TravelPause.DungeonInfo)
             return;
-        journey.PauseFor(TravelPause.None);
+        autoTravel.PauseFor(TravelPause.None);
         // The hero may have left the gate. If auto-travel is still on, it brings him back.
         if (Global.Data.GameScene is not { GateAtLeader: { } gate } scene || ConfigFuBen.GetFuBenVOByMapCode(gate.To)?.ID != dungeon)
         {
-            journey.GoBack();
+            autoTravel.GoBack();
             return;
         }
         var grades = DungeonGrades.GetGrades(dungeon);
         var grade = DungeonGrades.GetGrades(dungeon).Find(grade => score >= grade.MinFen);
-        if (opened == 0 || !isFought && !areGone && grade == grades.FirstOrDefault())
+        if (openedAt == 0 || !isBossFightOn && !areQuestMonstersDead && grade == grades.FirstOrDefault())
         {
             PlayZone.GlobalPlayZone!.KyMapConversion(gate);
             return;
         }
-        var isAwaited = journey.AskPlayer();
-        var left = ((ConfigFuBenMap.GetFuBenMapVOByMapCode(gate.To)?.MaxTime ?? 0) * 60_000 - (Global.GetCorrectLocalTime() - opened)) / 60_000;
-        var news = areGone ? "任务要的敌人已经倒下了；离开队伍再进去，它们都在。"
-            : isFought ? "你的朋友已经在打首领了。" : "你的朋友已经在里面了。";
-        UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang(gate.Tip), Global.GetLang(news)
-            + string.Format(Global.GetLang("还剩{0}分钟，评级最高{1}。这次也算一次。还要进去吗？"), Math.Max(0, left), grade?.PingFenName), (answer, _) =>
+        var isStillWaiting = autoTravel.AskPlayer();
+        var minutesLeft = ((ConfigFuBenMap.GetFuBenMapVOByMapCode(gate.To)?.MaxTime ?? 0) * 60_000 - (Global.GetCorrectLocalTime() - openedAt)) / 60_000;
+        var text = areQuestMonstersDead ? "任务要的敌人已经倒下了；离开队伍再进去，它们都在。"
+            : isBossFightOn ? "你的朋友已经在打首领了。" : "你的朋友已经在里面了。";
+        UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang(gate.Tip), Global.GetLang(text)
+            + string.Format(Global.GetLang("还剩{0}分钟，评级最高{1}。这次也算一次。还要进去吗？"), Math.Max(0, minutesLeft), grade?.PingFenName), (answer, _) =>
         {
             // The dialog closes when the connection is lost. After the reconnect the player is asked again.
-            if (!isAwaited())
+            if (!isStillWaiting())
                 return;
-            journey.PauseFor(TravelPause.None);
+            autoTravel.PauseFor(TravelPause.None);
             if (answer == 0) PlayZone.GlobalPlayZone!.KyMapConversion(gate);
             else scene.CancelAutoFindRoad(true);
         });

@@ -39,14 +39,14 @@ public sealed class DungeonResultPart : DefaultPanel
             return;
         ReopenAfterMapChange(() => args);
         var grades = DungeonGrades.GetGrades(id);
-        var reached = grades.FindIndex(static grade => LastResult.TotalScore >= grade.MinFen);
-        Grade.text = grades.ElementAtOrDefault(reached)?.PingFenName ?? "";
-        for (var i = 0; i < StarSprites.Length; i++) StarSprites[i].spriteName = i < MaxStars - Math.Max(0, reached) ? "sys_star" : "sys_star_empty";
+        var gradeIndex = grades.FindIndex(static grade => LastResult.TotalScore >= grade.MinFen);
+        Grade.text = grades.ElementAtOrDefault(gradeIndex)?.PingFenName ?? "";
+        for (var i = 0; i < StarSprites.Length; i++) StarSprites[i].spriteName = i < MaxStars - Math.Max(0, gradeIndex) ? "sys_star" : "sys_star_empty";
         Stamp.Play();
         UIEffectMgr.Instance.LoadUIEffectTemplate("TongGuan", EffectHost);
-        var used = TimeSpan.FromSeconds(LastResult.UsedSecs);
+        var duration = TimeSpan.FromSeconds(LastResult.UsedSecs);
         Title.text = Global.GetLang(dungeon.CopyName);
-        TimeText.text = string.Format(Global.GetLang("用时 {0}"), $"{(int)used.TotalMinutes}:{used.Seconds:00}");
+        TimeText.text = string.Format(Global.GetLang("用时 {0}"), $"{(int)duration.TotalMinutes}:{duration.Seconds:00}");
         Score.text = DescribeScore(LastResult);
         var coins = LastResult.AwardJinBi;
         var experience = LastResult.AwardExp;
@@ -56,13 +56,13 @@ public sealed class DungeonResultPart : DefaultPanel
         (Coins.text, Experience.text) = ($"{coins:N0}", $"{experience:N0}");
         for (var i = 0; i < Goods.Length; i++)
         {
-            var gift = goods?.ElementAtOrDefault(i);
-            Goods[i].Host.SetActive(gift != null);
-            if (gift != null) Goods[i].Show(new GoodsData { GoodsID = gift.goodID, GCount = gift.count });
+            var reward = goods?.ElementAtOrDefault(i);
+            Goods[i].Host.SetActive(reward != null);
+            if (reward != null) Goods[i].Show(new GoodsData { GoodsID = reward.goodID, GCount = reward.count });
         }
-        var late = LastResult.GoodsIDList ?? [];
-        UndeliveredGoods.text = late.Count == 0 ? "" : string.Format(Global.GetLang("背包满了：有空位时就给你{0}。"),
-            string.Join(Global.GetLang("、"), late.Select(static id => Global.GetLang(ConfigGoods.GetGoodsXmlNodeByID(id)?.Title ?? ""))));
+        var undelivered = LastResult.GoodsIDList ?? [];
+        UndeliveredGoods.text = undelivered.Count == 0 ? "" : string.Format(Global.GetLang("背包满了：有空位时就给你{0}。"),
+            string.Join(Global.GetLang("、"), undelivered.Select(static id => Global.GetLang(ConfigGoods.GetGoodsXmlNodeByID(id)?.Title ?? ""))));
         KyAudioManager.Instance.PlaySound(KyAudioConst.FB_Victory);
     }
 
@@ -70,7 +70,7 @@ public sealed class DungeonResultPart : DefaultPanel
     private static string DescribeScore(FuBenTongGuanData result)
     {
         var lost = new[] { ("用时 −{0}", result.MaxTimeScore - result.TimeScore), ("挨打 −{0}", result.MaxDieScore - result.DieScore) }
-            .Where(static one => one.Item2 > 0).Select(static one => string.Format(Global.GetLang(one.Item1), one.Item2));
+            .Where(static loss => loss.Item2 > 0).Select(static loss => string.Format(Global.GetLang(loss.Item1), loss.Item2));
         return string.Join(" · ", lost.Prepend(string.Format(Global.GetLang("{0}分"), result.TotalScore)));
     }
 

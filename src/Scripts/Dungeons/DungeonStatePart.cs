@@ -89,10 +89,10 @@ public sealed class DungeonStatePart : DefaultPanel
         if (!UpdateThrottle.IsDue(ref _nextUpdate))
             return;
         // If the server's computer was in standby, its clock jumps, but the dungeon's time does not. Ask for the time again.
-        var ahead = Global.GetCorrectLocalTime() / 1000.0 - GameTime.RealTime;
-        if (Math.Abs(ahead - _clockOffset) > ClockJump && Current is { } dungeon)
+        var clockOffset = Global.GetCorrectLocalTime() / 1000.0 - GameTime.RealTime;
+        if (Math.Abs(clockOffset - _clockOffset) > ClockJump && Current is { } dungeon)
         {
-            _clockOffset = ahead;
+            _clockOffset = clockOffset;
             DungeonEntryPrompt.RequestState(dungeon);
         }
         // The bar's own timer drifts. Without a correction it would skip a second now and then.
@@ -105,7 +105,7 @@ public sealed class DungeonStatePart : DefaultPanel
         QuestText.text = (FindOpenQuest() ?? QuestsHere().FirstOrDefault())?.StepText ?? "";
         // Checked in every update: the map may load after the panel opens, and the boss barrier opens during the fight.
         GoalText.text = IsCleared ? $"[{TextColour.Good}]{Global.GetLang("完成了！从大门离开。")}[-]"
-            : Global.CurrentMapData?.GuangMuDict.Values.Any(static curtain => curtain.Show == 1) == true ? Global.GetLang("全部击败，光幕就会散开")
+            : Global.CurrentMapData?.GuangMuDict.Values.Any(static barrier => barrier.Show == 1) == true ? Global.GetLang("全部击败，光幕就会散开")
             : string.Format(Global.GetLang("击败{0}"), Global.GetLang(ConfigMonsters.GetMonsterXmlNodeByID(Current?.BossID ?? 0)?.SName ?? ""));
     }
 
@@ -140,10 +140,10 @@ public sealed class DungeonStatePart : DefaultPanel
     }
 
     /// <summary>Leaves the dungeon. If a quest is given, the hero follows it to where it goes on.</summary>
-    /// <param name="told">The quest, or null.</param>
-    private static void GoToExit(Quest? told)
+    /// <param name="quest">The quest, or null.</param>
+    private static void GoToExit(Quest? quest)
     {
-        if (told != null) QuestLog.Follow(told);
+        if (quest != null) QuestLog.Follow(quest);
         else MapPlace.FindAll(Global.Data.roleData!.MapCode).Find(static place => place.Kind == MapPlaceKind.Gate)?.Travel();
     }
 
@@ -162,25 +162,25 @@ public sealed class DungeonStatePart : DefaultPanel
 
     /// <summary>Starts auto-travel to a map. Asks first if the hero would leave an unfinished dungeon, because it resets when no player is
     /// left in it.</summary>
-    internal static void TravelTo(int map, Action way)
+    internal static void TravelTo(int map, Action startTravel)
     {
-        if (map == Current?.MapCode) way();
-        else ConfirmLeaving(way);
+        if (map == Current?.MapCode) startTravel();
+        else ConfirmLeaving(startTravel);
     }
 
     /// <summary>Like <see cref="TravelTo"/>, for actions whose target map is not known in advance.</summary>
-    internal static void ConfirmLeaving(Action way)
+    internal static void ConfirmLeaving(Action startTravel)
     {
         if (Current == null || IsCleared)
         {
-            way();
+            startTravel();
             return;
         }
         var isLast = TeamState.Team?.TeamRoles?.Exists(static member => member.RoleID != TeamState.OwnID && TeamState.IsOnSameMap(member)) != true;
         UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("离开"), Global.GetLang(isLast ? "下次要从头再来，这次也算一次。还是离开吗？" : "你的朋友还在里面战斗。回来也算一次。还是离开吗？"), (answer, _) =>
         {
             // The hero may have died while the question was open.
-            if (answer == 0 && Global.Data.GameScene is { IsDead: false }) way();
+            if (answer == 0 && Global.Data.GameScene is { IsDead: false }) startTravel();
         });
     }
 }

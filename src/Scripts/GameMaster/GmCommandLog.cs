@@ -22,35 +22,35 @@ internal static class GmCommandLog
     }
 
     /// <summary>Returns false if the text is not a reply to a GM command.</summary>
-    public static bool TryHandleReply(string answer)
+    public static bool TryHandleReply(string reply)
     {
-        switch (answer.Split('#', 3))
+        switch (reply.Split('#', 3))
         {
             case [GmProtocol.ListMark, ..]:
-                Dawnmere.Game.GmTools.Commands = [.. answer.Split('#')[1..]];
+                Dawnmere.Game.GmTools.Commands = [.. reply.Split('#')[1..]];
                 Versions.Value++;
                 return true;
-            case [GmProtocol.AnswerMark, var hindrance, var line]:
-                Record(line, hindrance);
+            case [GmProtocol.AnswerMark, var error, var line]:
+                Record(line, error);
                 // Other panels send commands too and do not show the result.
-                if (hindrance.Length > 0 && !UIManager.Instance.UIIsOpen(UIDefine.GMCommand)) Super.HintMainText($"{line}: {GmConsolePart.DescribeResult(hindrance).Words}");
+                if (error.Length > 0 && !UIManager.Instance.UIIsOpen(UIDefine.GMCommand)) Super.HintMainText($"{line}: {GmConsolePart.DescribeResult(error).Words}");
                 return true;
             default:
                 return false;
         }
     }
 
-    private static void Record(string line, string? hindrance)
+    private static void Record(string line, string? error)
     {
-        var last = Entries.Value;
-        var place = last.FindIndex(order => order.Text == line);
+        var entries = Entries.Value;
+        var index = entries.FindIndex(command => command.Text == line);
         // An answer does not move its row, because the player may be about to click it.
-        if (place >= 0 && hindrance != null) last[place] = new SentCommand(line, hindrance);
+        if (index >= 0 && error != null) entries[index] = new SentCommand(line, error);
         else
         {
-            if (place >= 0) last.RemoveAt(place);
-            last.Insert(0, new SentCommand(line, hindrance));
-            if (last.Count > MaxEntries) last.RemoveAt(MaxEntries);
+            if (index >= 0) entries.RemoveAt(index);
+            entries.Insert(0, new SentCommand(line, error));
+            if (entries.Count > MaxEntries) entries.RemoveAt(MaxEntries);
         }
         Versions.Value++;
     }

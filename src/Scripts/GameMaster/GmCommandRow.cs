@@ -6,9 +6,9 @@ public sealed class GmCommandRow : Behaviour
     public GButton Button = null!;
     public UILabel CommandText = null!, ResultText = null!;
 
-    internal void Show(string words, string note, Color tone, Action chosen)
+    internal void Show(string command, string result, Color colour, Action onClick)
     {
-        (CommandText.text, ResultText.text, ResultText.color) = (TextSanitizer.ForLabel(words), TextSanitizer.ForLabel(note), tone);
-        Button.OnClick = _ => chosen();
+        (CommandText.text, ResultText.text, ResultText.color) = (TextSanitizer.ForLabel(command), TextSanitizer.ForLabel(result), colour);
+        Button.OnClick = _ => onClick();
     }
 }

@@ -62,14 +62,14 @@ public sealed class GmConsolePart : DockedWindow
         Redraw();
     }
 
-    private static string ParameterNameOf(string need) => ParameterNames.TryGetValue(need, out var name) ? Global.GetLang(name) : need;
+    private static string ParameterNameOf(string parameter) => ParameterNames.TryGetValue(parameter, out var name) ? Global.GetLang(name) : parameter;
 
-    internal static (string Words, TextColour Tone) DescribeResult(string? hindrance) => hindrance switch
+    internal static (string Words, TextColour Tone) DescribeResult(string? error) => error switch
     {
         null => ("…", TextColour.Muted),
         "" => (Global.GetLang("完成"), TextColour.Good),
         GmProtocol.Unknown => (Global.GetLang("没有这条命令"), TextColour.Bad),
-        _ => (string.Format(Global.GetLang("不行：{0}"), ParameterNameOf(hindrance)), TextColour.Bad),
+        _ => (string.Format(Global.GetLang("不行：{0}"), ParameterNameOf(error)), TextColour.Bad),
     };
 
     private void Redraw()
@@ -77,27 +77,27 @@ public sealed class GmConsolePart : DockedWindow
         var known = KnownCommands.Show<GmCommandRow>(Dawnmere.Game.GmTools.Commands.Count);
         for (var i = 0; i < known.Count; i++)
         {
-            var words = Dawnmere.Game.GmTools.Commands[i].Split(' ');
-            known[i].Show(words[0], string.Join(" · ", words[1..].Select(ParameterNameOf)), TextColour.Muted, () => FillInput(words));
+            var parts = Dawnmere.Game.GmTools.Commands[i].Split(' ');
+            known[i].Show(parts[0], string.Join(" · ", parts[1..].Select(ParameterNameOf)), TextColour.Muted, () => FillInput(parts));
         }
-        var given = SentCommands.Show<GmCommandRow>(GmCommandLog.Sent.Count);
-        for (var i = 0; i < given.Count; i++)
+        var sent = SentCommands.Show<GmCommandRow>(GmCommandLog.Sent.Count);
+        for (var i = 0; i < sent.Count; i++)
         {
-            var order = GmCommandLog.Sent[i];
-            var (answer, tone) = DescribeResult(order.Error);
-            given[i].Show(order.Text, answer, tone, () => GmCommandLog.Send(order.Text));
+            var command = GmCommandLog.Sent[i];
+            var (answer, colour) = DescribeResult(command.Error);
+            sent[i].Show(command.Text, answer, colour, () => GmCommandLog.Send(command.Text));
         }
         NoCommandsLabel.Host.SetActive(known.Count == 0);
-        NoHistoryLabel.Host.SetActive(given.Count == 0);
+        NoHistoryLabel.Host.SetActive(sent.Count == 0);
     }
 
     /// <summary>Fills the input with the command and the parameters that are known: the game master's own name, map and position.</summary>
-    private void FillInput(string[] words)
+    private void FillInput(string[] parts)
     {
         var role = Global.Data.roleData!;
-        var place = Global.Data.GameScene?.Leader?.Coordinate ?? default;
-        var own = new Dictionary<string, string> { [NameParameter] = role.RoleName, ["MAP"] = $"{role.MapCode}", ["X"] = $"{place.X}", ["Y"] = $"{place.Y}" };
-        Input.Text = $"-{words[0]} {string.Concat(words.Skip(1).TakeWhile(own.ContainsKey).Select(need => own[need] + " "))}";
+        var position = Global.Data.GameScene?.Leader?.Coordinate ?? default;
+        var knownValues = new Dictionary<string, string> { [NameParameter] = role.RoleName, ["MAP"] = $"{role.MapCode}", ["X"] = $"{position.X}", ["Y"] = $"{position.Y}" };
+        Input.Text = $"-{parts[0]} {string.Concat(parts.Skip(1).TakeWhile(knownValues.ContainsKey).Select(parameter => knownValues[parameter] + " "))}";
         Input.isSelected = true;
         Input.caret = Input.Text.Length;
     }

@@ -48,18 +48,18 @@ public sealed class ActionBar : Behaviour
         Bind(AutoFight, Key.Z, "Z", ToggleAutoFight, static () => (Global.GetLang("自动战斗"), Global.GetLang("你的英雄自己战斗，再按一次停下。")));
         for (var i = 0; i < Skills.Count; i++)
         {
-            var place = i;
+            var slotIndex = i;
             var button = Skills[i].Joystick!;
             var key = Key.Digit1 + i;
-            SetTooltip(Skills[i], $"{i + 1}", () => DescribeSlot(place));
+            SetTooltip(Skills[i], $"{i + 1}", () => DescribeSlot(slotIndex));
             Skills[i].Button.OnClick = _ =>
             {
-                if (button.skillId < 1) CastOrLearn(place);
+                if (button.skillId < 1) CastOrLearn(slotIndex);
             };
             KeyBindings.Add(key, () =>
             {
                 if (button.skillId > 0) _aiming.Begin(key, button.skillId);
-                else CastOrLearn(place);
+                else CastOrLearn(slotIndex);
             });
             SkillAiming.Bind(button);
         }
@@ -103,23 +103,23 @@ public sealed class ActionBar : Behaviour
     {
         var skills = new HashCode();
         foreach (var skill in role.SkillDataListNew ?? []) skills.Add(skill.SkillID);
-        var now = (role.mMainQuickBarKeys, role.Level, skills.ToHashCode());
-        if (now == _shownState)
+        var state = (role.mMainQuickBarKeys, role.Level, skills.ToHashCode());
+        if (state == _shownState)
             return;
-        _shownState = now;
+        _shownState = state;
         _skillLevels = SkillBar.SkillTypes.ConvertAll(static type => ClassSkills.CurrentLevelOf(type)!);
         for (var i = 0; i < Skills.Count; i++)
         {
-            var lesson = _skillLevels.ElementAtOrDefault(i);
-            Skills[i].Host.SetActive(lesson != null);
-            if (lesson == null)
+            var skillLevel = _skillLevels.ElementAtOrDefault(i);
+            Skills[i].Host.SetActive(skillLevel != null);
+            if (skillLevel == null)
                 continue;
-            var isKnown = Global.GetSkillDataByID(lesson.SkillID) != null;
-            Skills[i].Joystick!.skillId = isKnown && SkillAiming.CanAim(lesson.SkillID) ? lesson.SkillID : 0;
-            Skills[i].Show(IconOf(lesson.SkillID), locked: isKnown ? ""
-                : role.Level >= lesson.NeedRoleLevel ? Global.GetLang("学习") : string.Format(Global.GetLang("{0}级"), lesson.NeedRoleLevel));
+            var isLearned = Global.GetSkillDataByID(skillLevel.SkillID) != null;
+            Skills[i].Joystick!.skillId = isLearned && SkillAiming.CanAim(skillLevel.SkillID) ? skillLevel.SkillID : 0;
+            Skills[i].Show(IconOf(skillLevel.SkillID), locked: isLearned ? ""
+                : role.Level >= skillLevel.NeedRoleLevel ? Global.GetLang("学习") : string.Format(Global.GetLang("{0}级"), skillLevel.NeedRoleLevel));
         }
-        Super.GData.MainQuickKeyItems[role.Occupation] = _skillLevels.Select(static (lesson, place) => (place, new QuickKeyItem(lesson.SkillID, 0))).ToDictionary();
+        Super.GData.MainQuickKeyItems[role.Occupation] = _skillLevels.Select(static (skillLevel, slot) => (slot, new QuickKeyItem(skillLevel.SkillID, 0))).ToDictionary();
     }
 
     /// <summary>Sprite name of a skill's icon.</summary>
@@ -139,50 +139,50 @@ public sealed class ActionBar : Behaviour
         _ => "blessing",
     });
 
-    private static void Bind(ActionSlot slot, Key key, string name, Action action, Func<(string Name, string Words)> about)
+    private static void Bind(ActionSlot slot, Key key, string name, Action action, Func<(string Name, string Words)> describe)
     {
-        SetTooltip(slot, name, about);
+        SetTooltip(slot, name, describe);
         slot.Button.OnClick = _ => action();
         KeyBindings.Add(key, action);
     }
 
-    private static void SetTooltip(ActionSlot slot, string key, Func<(string Name, string Words)> about)
+    private static void SetTooltip(ActionSlot slot, string key, Func<(string Name, string Words)> describe)
     {
         slot.KeyName.text = key;
-        slot.Host.AddComponent<TooltipText>().GetText = () => about() is var (name, words) ? TooltipText.Format(name, slot.KeyName.text, words) : "";
+        slot.Host.AddComponent<TooltipText>().GetText = () => describe() is var (name, description) ? TooltipText.Format(name, slot.KeyName.text, description) : "";
     }
 
-    private static (string Name, string Words) DescribeSkill(int id) => ConfigMagicInfos.GetMaigcInfoVOByCode(id) is { } skill && ClassSkills.Describe(skill) is var (words, values)
-        ? (Global.GetLang(skill.Name), $"{words}\n[{TextColour.Muted}]{values}[-]") : ("", "");
+    private static (string Name, string Words) DescribeSkill(int id) => ConfigMagicInfos.GetMaigcInfoVOByCode(id) is { } skill && ClassSkills.Describe(skill) is var (description, values)
+        ? (Global.GetLang(skill.Name), $"{description}\n[{TextColour.Muted}]{values}[-]") : ("", "");
 
-    private (string Name, string Words) DescribeSlot(int place)
+    private (string Name, string Words) DescribeSlot(int slotIndex)
     {
-        if (_skillLevels.ElementAtOrDefault(place) is not { } lesson)
+        if (_skillLevels.ElementAtOrDefault(slotIndex) is not { } skillLevel)
             return ("", "");
-        var (name, words) = DescribeSkill(lesson.SkillID);
-        return (name, Global.GetSkillDataByID(lesson.SkillID) != null ? words
-            : Global.Data.roleData!.Level < lesson.NeedRoleLevel ? $"{words}\n[{TextColour.Bad}]{string.Format(Global.GetLang("{0}级起"), lesson.NeedRoleLevel)}[-]"
-            : lesson.NeedJinBi > 0 ? $"{words}\n{string.Format(Global.GetLang("学习要 {0} 金币。"), $"{lesson.NeedJinBi:N0}")}" : words);
+        var (name, description) = DescribeSkill(skillLevel.SkillID);
+        return (name, Global.GetSkillDataByID(skillLevel.SkillID) != null ? description
+            : Global.Data.roleData!.Level < skillLevel.NeedRoleLevel ? $"{description}\n[{TextColour.Bad}]{string.Format(Global.GetLang("{0}级起"), skillLevel.NeedRoleLevel)}[-]"
+            : skillLevel.NeedJinBi > 0 ? $"{description}\n{string.Format(Global.GetLang("学习要 {0} 金币。"), $"{skillLevel.NeedJinBi:N0}")}" : description);
     }
 
     private static void ShowCooldown(ActionSlot slot, int skill)
     {
-        var left = CooldownManager.GetSkillCoolDownTimes(skill);
-        var whole = (double)CooldownManager.GetSkillTotalCoolDownTimes(skill);
-        if (left < CooldownManager.PublicCd) (left, whole) = (CooldownManager.PublicCd, CooldownManager.TotalPublicCd);
-        CooldownOverlay.Show(slot.CooldownShade, slot.CooldownText, left, whole);
+        var secondsLeft = CooldownManager.GetSkillCoolDownTimes(skill);
+        var totalSeconds = (double)CooldownManager.GetSkillTotalCoolDownTimes(skill);
+        if (secondsLeft < CooldownManager.PublicCd) (secondsLeft, totalSeconds) = (CooldownManager.PublicCd, CooldownManager.TotalPublicCd);
+        CooldownOverlay.Show(slot.CooldownShade, slot.CooldownText, secondsLeft, totalSeconds);
     }
 
-    private void CastOrLearn(int place)
+    private void CastOrLearn(int slotIndex)
     {
-        if (_skillLevels.ElementAtOrDefault(place) is not { } lesson)
+        if (_skillLevels.ElementAtOrDefault(slotIndex) is not { } skillLevel)
             return;
-        if (Global.GetSkillDataByID(lesson.SkillID) != null) SkillAiming.Cast(lesson.SkillID, Vector2.Zero);
-        else if (Global.Data.roleData!.Level < lesson.NeedRoleLevel) Super.HintMainText(string.Format(Global.GetLang("{0}级起"), lesson.NeedRoleLevel));
-        else if (lesson.NeedJinBi <= 0) ClassSkills.Learn(lesson);
+        if (Global.GetSkillDataByID(skillLevel.SkillID) != null) SkillAiming.Cast(skillLevel.SkillID, Vector2.Zero);
+        else if (Global.Data.roleData!.Level < skillLevel.NeedRoleLevel) Super.HintMainText(string.Format(Global.GetLang("{0}级起"), skillLevel.NeedRoleLevel));
+        else if (skillLevel.NeedJinBi <= 0) ClassSkills.Learn(skillLevel);
         // A window would cover the fight.
         else if (Global.Data.GameScene is { Targets.IsInCombat: true }) Super.HintMainText(Global.GetLang("打完再学这个技能"));
-        else SkillPart.ShowSkill(lesson.SkillType);
+        else SkillPart.ShowSkill(skillLevel.SkillType);
     }
 
     private static void ToggleAutoFight()
@@ -194,12 +194,12 @@ public sealed class ActionBar : Behaviour
         else scene.StartAutoFight(-1, true);
     }
 
-    private static void ShowPotion(ActionSlot slot, int kind, string otherwise)
+    private static void ShowPotion(ActionSlot slot, int kind, string defaultIcon)
     {
         var potions = PotionSupply.FindPotions(kind);
         var potion = PotionSupply.ChooseBest(kind, potions);
         var count = potions.Sum(static potion => (long)potion.Item.GCount - WheelPart.HiddenCountOf(potion.Item));
-        slot.Show(ConfigGoods.GetGoodsXmlNodeByID(potion?.GoodsID ?? 0)?.IconCode ?? otherwise, $"{count}");
+        slot.Show(ConfigGoods.GetGoodsXmlNodeByID(potion?.GoodsID ?? 0)?.IconCode ?? defaultIcon, $"{count}");
         CooldownOverlay.ShowForGoods(slot.CooldownShade, slot.CooldownText, potion?.GoodsID ?? 0);
     }
 }

@@ -25,10 +25,10 @@ public sealed class ArrowPart : DefaultPanel
         base.InitializeComponent();
         RegisterUIEvent(EventType.SpriteArrowTip, e =>
         {
-            if (e is not DefaultEventObject news)
+            if (e is not DefaultEventObject eventObject)
                 return;
-            var x = news.Read<int>() + 0.5f;
-            var z = news.Read<int>(1) + 0.5f;
+            var x = eventObject.Read<int>() + 0.5f;
+            var z = eventObject.Read<int>(1) + 0.5f;
             _target = new Vector3(x, LoadedMap.GetGroundHeight(x, z) + ArrowHeight, z);
         });
     }
@@ -37,19 +37,19 @@ public sealed class ArrowPart : DefaultPanel
     {
         base.OnUpdate();
         Content.alpha = _target == null || WindowDock.AnyOpen ? 0 : 1;
-        if (_target is { } goal && Global.MainCamera.OrNull() is { } eye) PlaceArrow(eye.WorldToScreen(goal), new Vector2(eye.PixelWidth, eye.PixelHeight));
+        if (_target is { } target && Global.MainCamera.OrNull() is { } camera) PlaceArrow(camera.WorldToScreen(target), new Vector2(camera.PixelWidth, camera.PixelHeight));
     }
 
-    private void PlaceArrow(Vector3 pixel, Vector2 window)
+    private void PlaceArrow(Vector3 pixel, Vector2 windowSize)
     {
         var screen = UIManager.Instance.mUISize;
-        var way = (new Vector2(pixel.X, pixel.Y) / window - new Vector2(0.5f)) * screen - Center;
+        var offset = (new Vector2(pixel.X, pixel.Y) / windowSize - new Vector2(0.5f)) * screen - Center;
         // Points behind the camera are projected upside down.
-        if (pixel.Z <= 0) way = -way;
-        var part = Vector2.Abs(way) / (screen / 2 - Margin);
-        var far = Math.Max(part.X, part.Y);
-        var isInSight = pixel.Z > 0 && far <= 1;
-        Arrow.Transform.LocalPosition = new Vector3(Center + (isInSight ? way : way / far), 0);
-        Arrow.Transform.LocalEulerAngles = new Vector3(0, 0, isInSight ? 180 : float.RadiansToDegrees(MathF.Atan2(way.Y, way.X)) - 90);
+        if (pixel.Z <= 0) offset = -offset;
+        var fraction = Vector2.Abs(offset) / (screen / 2 - Margin);
+        var distance = Math.Max(fraction.X, fraction.Y);
+        var isOnScreen = pixel.Z > 0 && distance <= 1;
+        Arrow.Transform.LocalPosition = new Vector3(Center + (isOnScreen ? offset : offset / distance), 0);
+        Arrow.Transform.LocalEulerAngles = new Vector3(0, 0, isOnScreen ? 180 : float.RadiansToDegrees(MathF.Atan2(offset.Y, offset.X)) - 90);
     }
 }

@@ -34,14 +34,14 @@ public sealed class BuffBar : Behaviour
             return;
         var count = 0;
         var now = Global.GetCorrectLocalTime();
-        foreach (var state in Global.Data.roleData?.BufferDataList ?? [])
-            if (count < MaxIcons && ConfigBuffer.Instance.GetBufferVODataById(state.BufferID) is { IsShow: 1 } row && !Global.IsBufferDataOver(state, now))
-                _icons[count++].Show(state.BufferID, row.Icon, row.Duration < 0 ? null : Math.Max(0, state.BufferSecs - (now - state.StartTime) / 1000));
+        foreach (var buff in Global.Data.roleData?.BufferDataList ?? [])
+            if (count < MaxIcons && ConfigBuffer.Instance.GetBufferVODataById(buff.BufferID) is { IsShow: 1 } row && !Global.IsBufferDataOver(buff, now))
+                _icons[count++].Show(buff.BufferID, row.Icon, row.Duration < 0 ? null : Math.Max(0, buff.BufferSecs - (now - buff.StartTime) / 1000));
         for (; count < MaxIcons; count++) _icons[count].Host.SetActive(false);
         var icon = UIPointer.hoveredObject?.GetComponentInParent<BuffIcon>();
         UpdateTooltip(icon?.BuffID ?? 0);
         // The tooltip shows the same time as the icon.
-        if (_tooltipBuff > 0 && icon?.SecondsLeft is { } left && UIManager.Instance.TryGetUI(out GBuffTips? tip)) tip.ShowTime(left);
+        if (_tooltipBuff > 0 && icon?.SecondsLeft is { } secondsLeft && UIManager.Instance.TryGetUI(out GBuffTips? tip)) tip.ShowTime(secondsLeft);
     }
 
     /// <summary>The bar is disabled when the hero dies or a cutscene begins, and its tooltip must close too.</summary>

@@ -11,9 +11,9 @@ public sealed class BuffIcon : Behaviour
     /// <summary>Null if the buff does not expire.</summary>
     public long? SecondsLeft { get; private set; }
 
-    public void Show(int state, string icon, long? seconds)
+    public void Show(int buff, string icon, long? seconds)
     {
-        (BuffID, Icon.spriteName, SecondsLeft, TimeText.text) = (state, icon, seconds, seconds is { } left ? BuffBar.FormatTime(left) : "");
+        (BuffID, Icon.spriteName, SecondsLeft, TimeText.text) = (buff, icon, seconds, seconds is { } secondsLeft ? BuffBar.FormatTime(secondsLeft) : "");
         Host.SetActive(true);
     }
 }

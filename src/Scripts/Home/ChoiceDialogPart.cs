@@ -42,7 +42,7 @@ public sealed class ChoiceDialogPart : DefaultPanel
         Arrange();
         Global.PlayOpenAnim(Host);
 
-        string Text(int place) => args.ElementAtOrDefault(place) as string ?? "";
+        string Text(int index) => args.ElementAtOrDefault(index) as string ?? "";
     }
 
     /// <summary>Reports the answer here, because a click beside the dialog also closes it.</summary>
@@ -75,12 +75,12 @@ public sealed class ChoiceDialogPart : DefaultPanel
         base.OnUpdate();
         if (_deadline == 0 || _isClosing)
             return;
-        var left = (int)Math.Ceiling(_deadline - GameTime.RealTime);
-        if (left == _secondsLeft)
+        var secondsLeft = (int)Math.Ceiling(_deadline - GameTime.RealTime);
+        if (secondsLeft == _secondsLeft)
             return;
-        _secondsLeft = left;
-        Buttons[LastButton].Text = $"{_captions[LastButton]} ({Math.Max(0, left)})";
-        if (left <= 0) Answer(LastButton);
+        _secondsLeft = secondsLeft;
+        Buttons[LastButton].Text = $"{_captions[LastButton]} ({Math.Max(0, secondsLeft)})";
+        if (secondsLeft <= 0) Answer(LastButton);
     }
 
     /// <summary>Only the first answer counts, because the dialog stays visible during its closing animation.</summary>
@@ -96,15 +96,15 @@ public sealed class ChoiceDialogPart : DefaultPanel
     /// <summary>Stacks the visible parts from top to bottom and centres the dialog.</summary>
     private void Arrange()
     {
-        var hasMore = Details.text.Length > 0;
-        Details.Host.SetActive(hasMore);
-        var height = TitleHeight + Message.height + Gap + (hasMore ? Details.height + Gap : 0) + (DoNotShowAgain.Host.ActiveSelf ? CheckBoxHeight + Gap : 0) + ButtonAreaHeight + BottomMargin;
+        var hasDetails = Details.text.Length > 0;
+        Details.Host.SetActive(hasDetails);
+        var height = TitleHeight + Message.height + Gap + (hasDetails ? Details.height + Gap : 0) + (DoNotShowAgain.Host.ActiveSelf ? CheckBoxHeight + Gap : 0) + ButtonAreaHeight + BottomMargin;
         var y = height / 2 - TitleHeight;
         SetY(Title.Host, height / 2 - 38);
         SetY(CloseBtn.Host, height / 2 - 26);
         SetY(Message.Host, y);
         y -= Message.height + Gap;
-        if (hasMore)
+        if (hasDetails)
         {
             SetY(Details.Host, y);
             y -= Details.height + Gap;
@@ -116,5 +116,5 @@ public sealed class ChoiceDialogPart : DefaultPanel
         ClickArea.Size = ClickArea.Size with { Y = height };
     }
 
-    private static void SetY(SceneObject part, int y) => part.Transform.LocalPosition = part.Transform.LocalPosition with { Y = y };
+    private static void SetY(SceneObject element, int y) => element.Transform.LocalPosition = element.Transform.LocalPosition with { Y = y };
 }

@@ -48,24 +48,24 @@ public sealed class Gathering : Behaviour
     /// corpse.</summary>
     public static string PromptFor(GSprite sprite)
     {
-        var usual = IsCorpse(sprite) ? "搜索{0}" : IsPlant(sprite) ? "采集{0}" : "点灯";
-        return string.Format(Global.GetLang(FindMonsterRow(sprite) is { CaiJiName: { Length: > 0 } word } ? word : usual), sprite.DisplayName);
+        var defaultCaption = IsCorpse(sprite) ? "搜索{0}" : IsPlant(sprite) ? "采集{0}" : "点灯";
+        return string.Format(Global.GetLang(FindMonsterRow(sprite) is { CaiJiName: { Length: > 0 } caption } ? caption : defaultCaption), sprite.DisplayName);
     }
 
     /// <summary>Starts gathering. If the hero is too far away, he walks there first.</summary>
-    /// <param name="hasCome">Whether he has just walked there and cannot get closer.</param>
-    public static void Begin(GSprite sprite, bool hasCome = false)
+    /// <param name="hasArrived">Whether he has just walked there and cannot get closer.</param>
+    public static void Begin(GSprite sprite, bool hasArrived = false)
     {
         if (IsBusy || !CanGather(sprite) || Global.Data.GameScene is not { Leader: { VLife: > 0 } leader } scene)
             return;
         // Auto-travel to a quest leads to an area with many plants, not yet to a certain one.
-        hasCome &= !IsPlant(sprite) || _targetPlant?.Sprite == sprite.RoleID;
+        hasArrived &= !IsPlant(sprite) || _targetPlant?.Sprite == sprite.RoleID;
         _targetPlant = IsPlant(sprite) ? (sprite.RoleID, sprite.ExtensionID) : null;
         if (IsInReach(sprite, leader.Coordinate))
         {
-            if (!hasCome && ArrivalAction.For(sprite) is { IsGathering: true } errand)
+            if (!hasArrived && ArrivalAction.For(sprite) is { IsGathering: true } arrivalAction)
             {
-                scene.Approach(leader, sprite, errand, errand.Reach);
+                scene.Approach(leader, sprite, arrivalAction, arrivalAction.Reach);
                 return;
             }
             scene.MovementControl.SendOff();
@@ -73,25 +73,25 @@ public sealed class Gathering : Behaviour
             SendRequest(TCPGameServerCmds.CMD_SPR_CAIJI_START, new Work(leader, sprite.RoleID, Stage.Requested));
             return;
         }
-        var place = RadiusOf(sprite) is > 0 and var half ? GScene.GetAStepPoint(sprite.Coordinate, leader.Coordinate, half + CorpseDistance) : sprite.Coordinate;
+        var destination = RadiusOf(sprite) is > 0 and var radius ? GScene.GetAStepPoint(sprite.Coordinate, leader.Coordinate, radius + CorpseDistance) : sprite.Coordinate;
         // If the hero could not get close enough, do not start walking again at once.
-        if (scene.AutoFindRoad(scene.MapCode, place, new ArrivalAction(ExtActionTypes.EXTACTION_CAIJI, sprite.RoleID - GScene.FirstNpc)) && !hasCome) scene.ProcessAutoFindRoad();
+        if (scene.AutoFindRoad(scene.MapCode, destination, new ArrivalAction(ExtActionTypes.EXTACTION_CAIJI, sprite.RoleID - GScene.FirstNpc)) && !hasArrived) scene.ProcessAutoFindRoad();
     }
 
     /// <summary>Handles the server's answer to the start or the end of gathering. Ignored if the hero does something else by now.</summary>
-    /// <param name="refusal">0 if the server accepted, else an error code.</param>
-    internal static void OnServerReply(int sprite, int refusal)
+    /// <param name="error">0 if the server accepted, else an error code.</param>
+    internal static void OnServerReply(int sprite, int error)
     {
         if (_work is not { IsActive: true, Stage: not Stage.Working and var stage, Hero: var hero } work || work.Sprite != sprite)
             return;
         _work = null;
-        var there = ObjectsManager.FindSprite(sprite);
-        if (refusal is not (0 or StdErrorCode.Error_Goods_Not_Find)) Commands.ShowError(refusal);
+        var target = ObjectsManager.FindSprite(sprite);
+        if (error is not (0 or StdErrorCode.Error_Goods_Not_Find)) Commands.ShowError(error);
         // Gathered, or another player took it: go to the next one.
-        else if (refusal != 0 || stage == Stage.Finished) QuestLog.GatherNext(there?.ExtensionID ?? 0);
+        else if (error != 0 || stage == Stage.Finished) QuestLog.GatherNext(target?.ExtensionID ?? 0);
         else
         {
-            if (there != null) hero.Rotation = Global.FromToRotation(hero.Coordinate, there.Coordinate, hero.Rotation);
+            if (target != null) hero.Rotation = Global.FromToRotation(hero.Coordinate, target.Coordinate, hero.Rotation);
             hero.Action = GActions.Collect;
             _work = new Work(hero, sprite, Stage.Working);
         }
@@ -118,7 +118,7 @@ public sealed class Gathering : Behaviour
         Stop();
         if (Global.Data.GameScene is { Targets.LastAttacker: { } attacker } scene) scene.AutoRetaliation.Start(attacker, () =>
         {
-            if (ObjectsManager.FindSprite(work) is { } there && CanGather(there)) Begin(there);
+            if (ObjectsManager.FindSprite(work) is { } target && CanGather(target)) Begin(target);
             else QuestLog.GatherNext(kind);
         });
     }
@@ -127,15 +127,15 @@ public sealed class Gathering : Behaviour
     {
         CheckTargetPlant();
         if (!IsBusy) _work = null;
-        if (_work is { Stage: Stage.Working } done && GameTime.Time >= done.StartedAt + Duration)
+        if (_work is { Stage: Stage.Working } finished && GameTime.Time >= finished.StartedAt + Duration)
         {
             Stop();
-            SendRequest(TCPGameServerCmds.CMD_SPR_CAIJI_FINISH, new Work(done.Hero, done.Sprite, Stage.Finished));
+            SendRequest(TCPGameServerCmds.CMD_SPR_CAIJI_FINISH, new Work(finished.Hero, finished.Sprite, Stage.Finished));
         }
-        var now = _work is { Stage: Stage.Working } ? _work : null;
-        Progress.Percent = now == null ? 0 : (GameTime.Time - now.StartedAt) / Duration;
-        Panel.SetActive(now != null);
-        if (now != null && ObjectsManager.FindSprite(now.Sprite) is { } there) Text.text = PromptFor(there);
+        var current = _work is { Stage: Stage.Working } ? _work : null;
+        Progress.Percent = current == null ? 0 : (GameTime.Time - current.StartedAt) / Duration;
+        Panel.SetActive(current != null);
+        if (current != null && ObjectsManager.FindSprite(current.Sprite) is { } target) Text.text = PromptFor(target);
     }
 
     protected override void OnDestroyed() => (_work, _targetPlant) = (null, null);
@@ -143,21 +143,21 @@ public sealed class Gathering : Behaviour
     /// <summary>If another player has taken the plant, sends the hero to the next one, unless he does something else by now.</summary>
     private static void CheckTargetPlant()
     {
-        if (_targetPlant is not { } aim || ObjectsManager.FindSprite(aim.Sprite) is { VLife: > 0 })
+        if (_targetPlant is not { } target || ObjectsManager.FindSprite(target.Sprite) is { VLife: > 0 })
             return;
         // When the hero has gathered the plant himself, OnServerReply sends him to the next one.
-        var worksThere = _work is { Stage: not Stage.Finished } work && work.Sprite == aim.Sprite;
-        var isMeant = worksThere || IsWalkingTo(aim.Sprite);
+        var isGatheringIt = _work is { Stage: not Stage.Finished } work && work.Sprite == target.Sprite;
+        var isStillWanted = isGatheringIt || IsWalkingTo(target.Sprite);
         _targetPlant = null;
-        if (!isMeant)
+        if (!isStillWanted)
             return;
         Stop();
-        QuestLog.GatherNext(aim.Kind);
+        QuestLog.GatherNext(target.Kind);
     }
 
     private static bool IsWalkingTo(int sprite) =>
-        Global.Data.AutoTravel is { ArrivalAction: { Action: ExtActionTypes.EXTACTION_CAIJI, TargetID: var plant } } way && plant == sprite - GScene.FirstNpc
-        && (way.Legs != null || StoryBoard.ContainStoryBoard(Global.Data.RoleID));
+        Global.Data.AutoTravel is { ArrivalAction: { Action: ExtActionTypes.EXTACTION_CAIJI, TargetID: var plant } } autoTravel && plant == sprite - GScene.FirstNpc
+        && (autoTravel.Legs != null || StoryBoard.ContainStoryBoard(Global.Data.RoleID));
 
     private static void SendRequest(TCPGameServerCmds command, Work work)
     {

@@ -44,15 +44,15 @@ public sealed class HomeUIPart : DefaultPanel
     protected override void InitializeComponent()
     {
         base.InitializeComponent();
-        foreach (var piece in HiddenByWindows.Concat(HiddenWhenDead)) piece.Host.AddComponent<ClickBlocker>();
+        foreach (var element in HiddenByWindows.Concat(HiddenWhenDead)) element.Host.AddComponent<ClickBlocker>();
         Global.LanguageChanged += WindowDock.CloseAll;
     }
 
     public override void OnEscape()
     {
-        if (GoodsTooltip.Pinned is { } tip)
+        if (GoodsTooltip.Pinned is { } tooltip)
         {
-            tip.Hide();
+            tooltip.Hide();
             return;
         }
         if (ActionBar.CancelAim() || UIManager.Instance.IsStillClosing || _cutsceneGrace.IsOn)
@@ -68,14 +68,14 @@ public sealed class HomeUIPart : DefaultPanel
         WindowDock.CloseCoveredWindows();
         DungeonStatePart.UpdateVisibility();
         Tutorial.Update();
-        var hasFallen = Global.Data.GameScene?.Leader is { VLife: <= 0 };
-        var isAlone = UIManager.Instance.ShowsSceneAlone;
-        if (isAlone) _cutsceneGrace.Begin(null);
-        var isAway = hasFallen || isAlone;
-        if (isAlone || _isFaded) FadeAll(!isAlone);
-        Fade(HiddenByWindows, !isAway && !WindowDock.AnyOpen);
-        Fade(HiddenWhenDead, !isAway);
-        if (hasFallen || _greyEffect.Exists()) GreyEffect.Strength += (hasFallen ? 1 : -1) * GameTime.RealDelta / GreyTime;
+        var isDead = Global.Data.GameScene?.Leader is { VLife: <= 0 };
+        var showsSceneOnly = UIManager.Instance.ShowsSceneAlone;
+        if (showsSceneOnly) _cutsceneGrace.Begin(null);
+        var isHidden = isDead || showsSceneOnly;
+        if (showsSceneOnly || _isFaded) FadeAll(!showsSceneOnly);
+        Fade(HiddenByWindows, !isHidden && !WindowDock.AnyOpen);
+        Fade(HiddenWhenDead, !isHidden);
+        if (isDead || _greyEffect.Exists()) GreyEffect.Strength += (isDead ? 1 : -1) * GameTime.RealDelta / GreyTime;
     }
 
     protected override void OnEnabled()
@@ -99,23 +99,23 @@ public sealed class HomeUIPart : DefaultPanel
         if (_greyEffect.Exists()) _greyEffect.Strength = 0;
     }
 
-    private void FadeAll(bool isThere)
+    private void FadeAll(bool isVisible)
     {
-        var all = GetComponent<UIPanel>()!;
-        all.alpha += (isThere ? 1 : -1) * GameTime.RealDelta / FadeTime;
-        _isFaded = all.alpha < 1;
+        var panel = GetComponent<UIPanel>()!;
+        panel.alpha += (isVisible ? 1 : -1) * GameTime.RealDelta / FadeTime;
+        _isFaded = panel.alpha < 1;
     }
 
-    private static void Fade(List<UIWidget> pieces, bool isThere)
+    private static void Fade(List<UIWidget> elements, bool isVisible)
     {
-        var step = (isThere ? 1 : -1) * GameTime.RealDelta / FadeTime;
-        foreach (var piece in pieces)
+        var step = (isVisible ? 1 : -1) * GameTime.RealDelta / FadeTime;
+        foreach (var element in elements)
         {
-            if (piece.alpha == (isThere ? 1 : 0))
+            if (element.alpha == (isVisible ? 1 : 0))
                 continue;
-            piece.alpha = Math.Clamp(piece.alpha + step, 0, 1);
+            element.alpha = Math.Clamp(element.alpha + step, 0, 1);
             // Invisible elements must not take clicks.
-            piece.Host.SetActive(piece.alpha > 0);
+            element.Host.SetActive(element.alpha > 0);
         }
     }
 }

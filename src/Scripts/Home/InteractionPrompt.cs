@@ -50,28 +50,28 @@ public sealed class InteractionPrompt : Behaviour
 
     /// <summary>Returns the most important interaction at the hero's position: loot, an NPC with a quest, a plant or lamp, a gate, then any
     /// other NPC. Lamps come before other NPCs, because some stand next to one.</summary>
-    private Interaction? FindInteraction(GScene scene, Point here)
+    private Interaction? FindInteraction(GScene scene, Point position)
     {
-        var pack = scene.Goods.ForHand(scene.Leader!);
-        var take = pack == null ? null : new Interaction(Global.GetLang("捡起来"), () => scene.DoClickHandlerEquip());
+        var loot = scene.Goods.ForHand(scene.Leader!);
+        var pickUp = loot == null ? null : new Interaction(Global.GetLang("捡起来"), () => scene.DoClickHandlerEquip());
         // Loot that does not fit into the bag has a low priority.
-        if (pack != null && GroundLoot.HasRoom(pack))
-            return take;
-        var villager = ObjectsManager.SpriteList.Values
-            .Where(sprite => sprite.SpriteType == GSpriteTypes.NPC && Global.InCircle(sprite.Coordinate, here, ArrivalAction.TalkRange)
+        if (loot != null && GroundLoot.HasRoom(loot))
+            return pickUp;
+        var npc = ObjectsManager.SpriteList.Values
+            .Where(sprite => sprite.SpriteType == GSpriteTypes.NPC && Global.InCircle(sprite.Coordinate, position, ArrivalAction.TalkRange)
                 && ConfigNPCs.GetNPCVOByID(sprite.ExtensionID) is not { IsGatherNPC: true })
-            .MinBy(sprite => (PriorityOf(sprite), Global.GetTwoPointDistance(sprite.Coordinate, here) - (sprite == _interaction?.Target ? SwitchDistance : 0)));
-        var talk = villager == null ? null : new Interaction(string.Format(Global.GetLang("与{0}交谈"), villager.DisplayName),
-            () => scene.ExternalCallNpcDialog(villager.ExtensionID, ArrivalAction.TalkRange), villager);
-        if (talk != null && PriorityOf(villager!) < QuestPriority.None)
+            .MinBy(sprite => (PriorityOf(sprite), Global.GetTwoPointDistance(sprite.Coordinate, position) - (sprite == _interaction?.Target ? SwitchDistance : 0)));
+        var talk = npc == null ? null : new Interaction(string.Format(Global.GetLang("与{0}交谈"), npc.DisplayName),
+            () => scene.ExternalCallNpcDialog(npc.ExtensionID, ArrivalAction.TalkRange), npc);
+        if (talk != null && PriorityOf(npc!) < QuestPriority.None)
             return talk;
-        if (ObjectsManager.SpriteList.Values.Where(sprite => Gathering.IsInReach(sprite, here) && Gathering.CanGather(sprite))
-            .MinBy(sprite => Global.GetTwoPointDistance(sprite.Coordinate, here)) is { } plant)
+        if (ObjectsManager.SpriteList.Values.Where(sprite => Gathering.IsInReach(sprite, position) && Gathering.CanGather(sprite))
+            .MinBy(sprite => Global.GetTwoPointDistance(sprite.Coordinate, position)) is { } plant)
             return new Interaction(Gathering.PromptFor(plant), () => Gathering.Begin(plant), plant);
-        return scene.GateAtLeader is { } gate ? new Interaction(Global.GetLang(gate.Tip), scene.GoThroughHere) : take ?? talk;
+        return scene.GateAtLeader is { } gate ? new Interaction(Global.GetLang(gate.Tip), scene.GoThroughHere) : pickUp ?? talk;
     }
 
-    private static QuestPriority PriorityOf(GSprite villager) => QuestLog.FindMark(villager.ExtensionID) switch
+    private static QuestPriority PriorityOf(GSprite npc) => QuestLog.FindMark(npc.ExtensionID) switch
     {
         ("?", true) => QuestPriority.HandIn,
         ("!", true) => QuestPriority.NewQuest,

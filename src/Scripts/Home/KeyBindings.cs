@@ -5,11 +5,11 @@ internal static class KeyBindings
 {
     private static readonly Dictionary<Key, (Action Deed, bool AlsoFallen)> Bindings = [];
 
-    /// <param name="alsoFallen">Whether the key also works while the hero is dead.</param>
+    /// <param name="alsoWhenDead">Whether the key also works while the hero is dead.</param>
     /// <exception cref="InvalidOperationException">The key already has an action.</exception>
-    public static void Add(Key key, Action action, bool alsoFallen = false)
+    public static void Add(Key key, Action action, bool alsoWhenDead = false)
     {
-        if (!Bindings.TryAdd(key, (action, alsoFallen))) throw new InvalidOperationException($"the key {key} is taken");
+        if (!Bindings.TryAdd(key, (action, alsoWhenDead))) throw new InvalidOperationException($"the key {key} is taken");
     }
 
     public static void Clear() => Bindings.Clear();
@@ -23,6 +23,6 @@ internal static class KeyBindings
 
     public static void Press(Key key)
     {
-        if (Bindings.TryGetValue(key, out var done) && (done.AlsoFallen ? AreActiveWhenDead : AreActive)) done.Deed();
+        if (Bindings.TryGetValue(key, out var binding) && (binding.AlsoFallen ? AreActiveWhenDead : AreActive)) binding.Deed();
     }
 }

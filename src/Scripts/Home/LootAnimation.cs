@@ -16,7 +16,7 @@ public sealed class LootAnimation : Behaviour
 
     private void Begin(EventObject e)
     {
-        if (e is not DefaultEventObject { Param: [int goods, Vector3 place, ..] } || ConfigGoods.GetGoodsXmlNodeByID(goods) is not { } row)
+        if (e is not DefaultEventObject { Param: [int goodsID, Vector3 position, ..] } || ConfigGoods.GetGoodsXmlNodeByID(goodsID) is not { } row)
             return;
         if (row.GetSound.Length > 0) KyAudioManager.Instance.PlaySound(row.GetSound);
         var bag = Menu.ButtonOf(UIDefine.eBackPack).Host;
@@ -25,7 +25,7 @@ public sealed class LootAnimation : Behaviour
             return;
         var icon = SceneObject.Instantiate(IconTemplate.Host, bag);
         icon.GetComponent<UISprite>()!.spriteName = row.IconCode;
-        icon.Transform.Position = place;
+        icon.Transform.Position = position;
         icon.SetActive(true);
         icon.GetComponent<FlyToBag>()!.StartMove(null);
     }

@@ -50,9 +50,9 @@ public sealed class MenuButton : Behaviour
 
     /// <summary>In the main menu a locked button is grey, but can be clicked to see when it unlocks. Other menus hide locked
     /// buttons.</summary>
-    private void SetUnlocked(bool isOpen)
+    private void SetUnlocked(bool isUnlocked)
     {
-        _wasUnlocked = isOpen;
-        Button.GetComponent<UISprite>()!.GrayScale = Icon.GrayScale = !isOpen && _row.PosType == Menu.MainMenu;
+        _wasUnlocked = isUnlocked;
+        Button.GetComponent<UISprite>()!.GrayScale = Icon.GrayScale = !isUnlocked && _row.PosType == Menu.MainMenu;
     }
 }

@@ -66,7 +66,7 @@ public sealed class Minimap : Behaviour
 
     /// <summary>Loads the images of the current map. Called when the map has changed, so that they arrive while the loading screen is still
     /// shown.</summary>
-    private void ShowMap(EventObject? news)
+    private void ShowMap(EventObject? eventObject)
     {
         if (Global.Data.GameScene is not { Leader: not null } scene || _shownMap == scene.MapCode)
             return;
@@ -83,8 +83,8 @@ public sealed class Minimap : Behaviour
     {
         if (Global.Data.GameScene?.Leader is not { } leader)
             return;
-        var place = MapImage.Transform.Parent!.InverseTransformPoint(Global.UICamera!.ScreenRay(UIPointer.lastTouchPosition).Origin) / (Radius / ViewRange);
-        MapPlace.WalkTo(new Point(leader.cx + (int)(place.X * 100), leader.cy + (int)(place.Y * 100)));
+        var position = MapImage.Transform.Parent!.InverseTransformPoint(Global.UICamera!.ScreenRay(UIPointer.lastTouchPosition).Origin) / (Radius / ViewRange);
+        MapPlace.WalkTo(new Point(leader.cx + (int)(position.X * 100), leader.cy + (int)(position.Y * 100)));
     }
 
     protected override void OnUpdate() => Redraw();
@@ -103,9 +103,9 @@ public sealed class Minimap : Behaviour
         }
         var scale = Radius / ViewRange;
         var size = (int)(map.MapWidth / 100f * scale);
-        if (_loadedImage?.Texture is { } widget && widget.width != size)
+        if (_loadedImage?.Texture is { } image && image.width != size)
         {
-            widget.Resize(size, size);
+            image.Resize(size, size);
             Surroundings.Texture!.Resize(size * 3, size * 3);
         }
         MapImage.Transform.LocalPosition = new Vector3(map.MapWidth / 200f - leader.cx / 100f, map.MapHeight / 200f - leader.cy / 100f, 0) * scale;
@@ -121,12 +121,12 @@ public sealed class Minimap : Behaviour
 
         void Mark(int x, int y, Color color)
         {
-            var way = new Vector3(x - leader.cx, y - leader.cy, 0) / 100;
-            if (count == MaxDots || way.Length() > ViewRange * 0.94f)
+            var offset = new Vector3(x - leader.cx, y - leader.cy, 0) / 100;
+            if (count == MaxDots || offset.Length() > ViewRange * 0.94f)
                 return;
             var dot = _dots[count++];
             dot.Host.SetActive(true);
-            dot.Transform.LocalPosition = way * scale;
+            dot.Transform.LocalPosition = offset * scale;
             dot.color = color;
         }
     }
@@ -139,24 +139,24 @@ public sealed class Minimap : Behaviour
             _questLabels = QuestMarks.Show<UILabel>(_quests.Count);
             for (var i = 0; i < _questLabels.Count; i++)
             {
-                var sign = _questLabels[i];
-                sign.text = _quests[i].Sign;
+                var label = _questLabels[i];
+                label.text = _quests[i].Sign;
                 // The first quest is the one that the arrow at the hero's feet points to.
-                sign.Transform.LocalScale = new Vector3(i == 0 ? 1 : 0.8f);
-                sign.Host.GetOrAddComponent<TooltipText>().GetText = () => DescribeQuests(sign);
-                UIEventListener.Get(sign.Host).onClick = _ => QuestLog.Follow(_quests[_questLabels.IndexOf(sign)].Quest);
+                label.Transform.LocalScale = new Vector3(i == 0 ? 1 : 0.8f);
+                label.Host.GetOrAddComponent<TooltipText>().GetText = () => DescribeQuests(label);
+                UIEventListener.Get(label.Host).onClick = _ => QuestLog.Follow(_quests[_questLabels.IndexOf(label)].Quest);
             }
         }
         for (var i = 0; i < _questLabels.Count; i++)
         {
-            var way = new Vector2(_quests[i].Position.X - leader.cx, _quests[i].Position.Y - leader.cy) / 100 * (Radius / ViewRange);
-            way = new Vector2(way.X - way.Y, way.X + way.Y) * Diagonal;
+            var offset = new Vector2(_quests[i].Position.X - leader.cx, _quests[i].Position.Y - leader.cy) / 100 * (Radius / ViewRange);
+            offset = new Vector2(offset.X - offset.Y, offset.X + offset.Y) * Diagonal;
             // Keep a nearby mark beside the hero, not on him.
-            if (way.Length() is > 0 and var length) way *= Math.Clamp(length, QuestMarkSize, Radius) / length;
+            if (offset.Length() is > 0 and var distance) offset *= Math.Clamp(distance, QuestMarkSize, Radius) / distance;
             // Keep clear of the map button, which is also on the rim.
-            var button = MapBtn.Transform.LocalPosition - QuestMarks.Transform.LocalPosition;
-            if (Vector2.Distance(way, new Vector2(button.X, button.Y)) < MapButtonSize) way *= 1 - MapButtonSize / Radius;
-            _questLabels[i].Transform.LocalPosition = new Vector3(way, 0);
+            var buttonPosition = MapBtn.Transform.LocalPosition - QuestMarks.Transform.LocalPosition;
+            if (Vector2.Distance(offset, new Vector2(buttonPosition.X, buttonPosition.Y)) < MapButtonSize) offset *= 1 - MapButtonSize / Radius;
+            _questLabels[i].Transform.LocalPosition = new Vector3(offset, 0);
             // Hide marks that would overlap an earlier one.
             var isCovered = false;
             for (var j = 0; j < i && !isCovered; j++) isCovered = _questLabels[j].Host.ActiveSelf && Overlaps(_questLabels[i], _questLabels[j]);
@@ -164,7 +164,7 @@ public sealed class Minimap : Behaviour
         }
     }
 
-    private string DescribeQuests(UILabel sign) => QuestMarker.Describe(_quests.Where((_, i) => Overlaps(_questLabels[i], sign)));
+    private string DescribeQuests(UILabel label) => QuestMarker.Describe(_quests.Where((_, i) => Overlaps(_questLabels[i], label)));
 
-    private static bool Overlaps(UILabel sign, UILabel other) => Vector3.Distance(sign.Transform.LocalPosition, other.Transform.LocalPosition) < QuestMarkSize;
+    private static bool Overlaps(UILabel label, UILabel other) => Vector3.Distance(label.Transform.LocalPosition, other.Transform.LocalPosition) < QuestMarkSize;
 }

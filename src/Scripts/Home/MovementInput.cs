@@ -30,22 +30,22 @@ public sealed class MovementInput : Behaviour
 
     private void SteerByKeys()
     {
-        var way = Vector2.Zero;
+        var direction = Vector2.Zero;
         var isHeld = false;
         if (KeyBindings.AreActive)
-            foreach (var (key, other, part) in MovementKeys)
-                if (Input.IsHeld(key) || Input.IsHeld(other))
+            foreach (var (key, otherKey, keyDirection) in MovementKeys)
+                if (Input.IsHeld(key) || Input.IsHeld(otherKey))
                 {
-                    way = way + part;
+                    direction = direction + keyDirection;
                     isHeld = true;
                     // After the hero was sent to a target, keys that are still held do not steer him. A newly pressed key does.
-                    Joystick.Rests &= !Input.IsDown(key) && !Input.IsDown(other);
+                    Joystick.Rests &= !Input.IsDown(key) && !Input.IsDown(otherKey);
                 }
         Joystick.Rests &= isHeld;
-        if (Joystick.Rests) way = Vector2.Zero;
-        if (way != Vector2.Zero) Joystick.position = Vector2.Normalize(way) * Joystick.radius;
+        if (Joystick.Rests) direction = Vector2.Zero;
+        if (direction != Vector2.Zero) Joystick.position = Vector2.Normalize(direction) * Joystick.radius;
         else if (_isKeyHeld) Joystick.ResetJoystick();
-        _isKeyHeld = way != Vector2.Zero;
+        _isKeyHeld = direction != Vector2.Zero;
     }
 
     private void ShowJoystick(bool isShown)

@@ -23,9 +23,9 @@ public sealed class PlayerFrame : Behaviour, IPointerTarget
         Show(Magic, MagicText, role.MagicV, role.MaxMagicV);
     }
 
-    private static void Show(GImgProgressBar bar, UILabel text, int now, int most)
+    private static void Show(GImgProgressBar bar, UILabel text, int current, int max)
     {
-        bar.Percent = most > 0 ? (double)now / most : 0;
-        text.text = $"{now} / {most}";
+        bar.Percent = max > 0 ? (double)current / max : 0;
+        text.text = $"{current} / {max}";
     }
 }

@@ -26,17 +26,17 @@ internal static class PotionSupply
     {
         var role = Global.Data.roleData!;
         var all = new List<(GoodsData Item, double Strength)>();
-        var hasOwn = false;
+        var hasOrdinary = false;
         foreach (var item in role.GoodsDataList ?? [])
         {
             if (item is not { Using: 0, Site: GoodsInfo.InBag } || ConfigGoods.GetGoodsXmlNodeByID(item.GoodsID) is not { } row || row.ToLevel > role.Level)
                 continue;
-            if (row.ID == RecoveryPotionID ? hasOwn : row.Categoriy != kind)
+            if (row.ID == RecoveryPotionID ? hasOrdinary : row.Categoriy != kind)
                 continue;
-            if (!hasOwn && row.ID != RecoveryPotionID)
+            if (!hasOrdinary && row.ID != RecoveryPotionID)
             {
                 all.Clear();
-                hasOwn = true;
+                hasOrdinary = true;
             }
             all.Add((item, ConvertExt.SafeConvertToDouble(MagicInfoVO.GetMagicScriptsValue(row.ExecMagic))));
         }
@@ -50,9 +50,9 @@ internal static class PotionSupply
     {
         var role = Global.Data.roleData!;
         var missing = kind == LifePotions ? role.MaxLifeV - role.LifeV : role.MaxMagicV - role.MagicV;
-        var enough = potions.FindIndex(potion => potion.Strength >= missing);
-        return potions.Take(enough < 0 ? potions.Count : enough + 1).Reverse().Select(static potion => potion.Item)
-            .MinBy(static potion => Global.GoodsCoolDown(potion.GoodsID) && Global.GetGoodsCooldown(potion.GoodsID) is { } rest ? rest.StartTicks + rest.CDTicks : 0);
+        var firstSufficient = potions.FindIndex(potion => potion.Strength >= missing);
+        return potions.Take(firstSufficient < 0 ? potions.Count : firstSufficient + 1).Reverse().Select(static potion => potion.Item)
+            .MinBy(static potion => Global.GoodsCoolDown(potion.GoodsID) && Global.GetGoodsCooldown(potion.GoodsID) is { } cooldown ? cooldown.StartTicks + cooldown.CDTicks : 0);
     }
 
     /// <summary>Drinks automatically. During auto-fight the player's settings decide. Otherwise only a health potion in an emergency, never
@@ -85,15 +85,15 @@ internal static class PotionSupply
 
     /// <summary>Handles missing potions in auto-fight. Tells the player, or takes the hero to town with a scroll if the settings say
     /// so.</summary>
-    public static void OnOutOfPotions(GScene scene, AutoFightingNoDrugEventArgs news)
+    public static void OnOutOfPotions(GScene scene, AutoFightingNoDrugEventArgs eventArgs)
     {
         // Without mana the hero can still use his weapon.
-        if (!news.isAutoFight || news.DrugType != LifePotionType)
+        if (!eventArgs.isAutoFight || eventArgs.DrugType != LifePotionType)
             return;
         scene.SetNoHintNoDrugGoBack();
-        if (LastHint.Value is not { } last || GameTime.Time > last + HintInterval) Super.HintMainText(Global.GetLang("没有生命药水了，受伤时会先休息再战斗。"));
+        if (LastHint.Value is not { } lastHint || GameTime.Time > lastHint + HintInterval) Super.HintMainText(Global.GetLang("没有生命药水了，受伤时会先休息再战斗。"));
         LastHint.Value = GameTime.Time;
-        if (!news.autoGoBack || GoodsInfo.FindInBag(ConfigGoods.BACK_CITY_GOODID) == null)
+        if (!eventArgs.autoGoBack || GoodsInfo.FindInBag(ConfigGoods.BACK_CITY_GOODID) == null)
             return;
         scene.CancelAutoFight(0, true);
         GoodsInfo.TryUse(ConfigGoods.BACK_CITY_GOODID);

@@ -30,7 +30,7 @@ internal static class Reconnection
         TeamState.OnReconnected();
         CooldownManager.ReloadFromServer();
         // If the hero was dead, he revives elsewhere: do not continue the fight.
-        if (Global.Data.GameScene is { Leader.VLife: <= 0 } fallen) fallen.AutoFight.Finish();
+        if (Global.Data.GameScene is { Leader.VLife: <= 0 } scene) scene.AutoFight.Finish();
         else
         {
             Global.Data.GameScene?.AutoFight.Pause();
@@ -41,8 +41,8 @@ internal static class Reconnection
         Global.Data.AutoTravel.PauseFor(TravelPause.None);
         if (Global.Data.GameScene?.MapCode == Global.Data.roleData!.MapCode) Global.Data.AutoTravel.GoBack();
         PlayZone.MapTransition.LeaveMap();
-        foreach (var news in new[] { EventType.RefreshGoodsCount, EventType.RefreshRoleAttributeUIData, EventType.TaskBoxMiniRefresh })
-            UIEventCenter.Instance.Execute(news);
+        foreach (var eventType in new[] { EventType.RefreshGoodsCount, EventType.RefreshRoleAttributeUIData, EventType.TaskBoxMiniRefresh })
+            UIEventCenter.Instance.Execute(eventType);
         // The host may have closed the world to install an update.
         MainGame._current!.StartTask(UpdateGame.LookForNewer(static () =>
         {

@@ -54,13 +54,13 @@ public sealed class RevivePart : DefaultPanel
     private void UpdatePrice()
     {
         var data = Global.Data;
-        var goods = Global.Data.AliveGoodsID;
+        var reviveItem = Global.Data.AliveGoodsID;
         // After a reconnect the killer appears on the map a moment later.
         _killer ??= ObjectsManager.FindSprite(data.nAttackRoleID);
-        var isFree = goods < 1 || data.roleData!.Level <= data.AliveMaxLevel;
-        Price.text = (isFree ? Global.GetLang("免费") : $"{Global.GetLang(ConfigGoods.GetGoodsXmlNodeByID(goods)?.Title ?? "")} × 1")
+        var isFree = reviveItem < 1 || data.roleData!.Level <= data.AliveMaxLevel;
+        Price.text = (isFree ? Global.GetLang("免费") : $"{Global.GetLang(ConfigGoods.GetGoodsXmlNodeByID(reviveItem)?.Title ?? "")} × 1")
             + ((_killer == null ? DungeonStatePart.IsCleared : _killer.VLife <= 0) ? Global.GetLang("，对手已经倒下了") : _killer == null || IsFightContinued ? "" : Global.GetLang("，但对手也会恢复"));
-        Price.color = isFree || GoodsInfo.FindInBag(goods) != null ? TextColour.Muted : TextColour.Bad;
+        Price.color = isFree || GoodsInfo.FindInBag(reviveItem) != null ? TextColour.Muted : TextColour.Bad;
     }
 
     /// <summary>Whether the enemy stays in the fight without the hero. Otherwise it resets to full health. Outside dungeons a team mate in

@@ -71,25 +71,25 @@ public sealed class RouteHintPart : DefaultPanel
 
     private void UpdateGoal()
     {
-        var whom = _arrivalAction.Action switch
+        var targetName = _arrivalAction.Action switch
         {
             ExtActionTypes.EXTACTION_NPCDLG => Global.GetLang(ConfigNPCs.GetNPCNameByID(_arrivalAction.TargetID)),
             ExtActionTypes.EXTACTION_KILLMONSTER => Global.GetLang(ConfigMonsters.GetMonsterXmlNodeByID(_arrivalAction.TargetID)?.SName ?? ""),
             ExtActionTypes.EXACTION_FOLLOW => TextSanitizer.ForLabel(TeamState.Team?.TeamRoles?.Find(member => member.RoleID == _arrivalAction.TargetID)?.RoleName),
             _ => "",
         };
-        var goal = whom.Length > 0 ? whom : _goalMap == Global.Data.GameScene?.MapCode ? "" : Global.GetLang(ConfigSettings.GetMapNameByCode(_goalMap));
-        GoalText.text = goal.Length > 0 ? string.Format(Global.GetLang("前往{0}"), goal) : Global.GetLang("正在赶路");
+        var goalName = targetName.Length > 0 ? targetName : _goalMap == Global.Data.GameScene?.MapCode ? "" : Global.GetLang(ConfigSettings.GetMapNameByCode(_goalMap));
+        GoalText.text = goalName.Length > 0 ? string.Format(Global.GetLang("前往{0}"), goalName) : Global.GetLang("正在赶路");
     }
 
     /// <summary>Hides the hint while the hero is dead, the map loads, or a question or cutscene is open. Above the action bar if there is
     /// room. While a window is open it moves to the top, but not over messages there.</summary>
     private void UpdatePosition()
     {
-        var isAbove = WindowDock.AnyOpen;
-        var seesLand = PlayZone.MapTransition.IsOver && !UIManager.Instance.HidesMessages && !UIManager.Instance.HasOpenQuestion;
-        var hasRoom = !isAbove || !Toasts.IsAboveWindow;
-        Content.SetActive(seesLand && hasRoom && Global.Data.GameScene is not { Leader.VLife: <= 0 });
-        (Anchor.anchor, Anchor.offset) = isAbove ? (MyUIAnchor.Anchor.Upper, BelowTargetFrame) : (MyUIAnchor.Anchor.Lower, AboveActionBar);
+        var isWindowOpen = WindowDock.AnyOpen;
+        var isMapVisible = PlayZone.MapTransition.IsOver && !UIManager.Instance.HidesMessages && !UIManager.Instance.HasOpenQuestion;
+        var hasRoom = !isWindowOpen || !Toasts.IsAboveWindow;
+        Content.SetActive(isMapVisible && hasRoom && Global.Data.GameScene is not { Leader.VLife: <= 0 });
+        (Anchor.anchor, Anchor.offset) = isWindowOpen ? (MyUIAnchor.Anchor.Upper, BelowTargetFrame) : (MyUIAnchor.Anchor.Lower, AboveActionBar);
     }
 }

@@ -23,18 +23,18 @@ internal sealed class SkillAiming
 
     public static void Bind(SkillJoystick button)
     {
-        var since = 0.0;
-        var from = Vector2.Zero;
+        var pressedAt = 0.0;
+        var pressedPosition = Vector2.Zero;
         button.joystickPressHandler = isPressed =>
         {
-            if (isPressed) (since, from) = (GameTime.RealTime, UIPointer.lastTouchPosition);
+            if (isPressed) (pressedAt, pressedPosition) = (GameTime.RealTime, UIPointer.lastTouchPosition);
         };
         button.joystickShowEffectHandler = isShown => SkillJoystickManager.instance.ShowSkillEffect(isShown, button.skillId);
         button.joystickDragHandler = aim => SkillJoystickManager.instance.SetSkillPointVector(button.skillId, aim);
         // A short press with a small slip is not an aim: the skill then finds its own target.
-        button.joystickMouseUpHandler = aim => Cast(button.skillId, GameTime.RealTime - since > AimDelay || Way(from) > MaxSlip * button.radius ? aim : Vector2.Zero);
+        button.joystickMouseUpHandler = aim => Cast(button.skillId, GameTime.RealTime - pressedAt > AimDelay || DragDistance(pressedPosition) > MaxSlip * button.radius ? aim : Vector2.Zero);
 
-        static float Way(Vector2 from) => Vector2.Distance(from, UIPointer.lastTouchPosition) * UIRoot.list[0].pixelSizeAdjustment;
+        static float DragDistance(Vector2 pressedPosition) => Vector2.Distance(pressedPosition, UIPointer.lastTouchPosition) * UIRoot.list[0].pixelSizeAdjustment;
     }
 
     public void Begin(Key key, int skill)
@@ -58,9 +58,9 @@ internal sealed class SkillAiming
         var aim = Vector2.Zero;
         // A short tap can fall into one long frame. Do not aim while the pointer is on the interface, for example on a quest that the
         // player has just clicked.
-        if ((_isAiming || Input.IsHeld(_key) && UIPointer.isOverScene) && GameTime.RealTime - _pressedAt > AimDelay && scene.AimAt(Input.PointerPosition) is { } place)
+        if ((_isAiming || Input.IsHeld(_key) && UIPointer.isOverScene) && GameTime.RealTime - _pressedAt > AimDelay && scene.AimAt(Input.PointerPosition) is { } target)
         {
-            aim = DirectionTo(leader, place);
+            aim = DirectionTo(leader, target);
             SkillJoystickManager.instance.ShowSkillEffect(true, _skill);
             SkillJoystickManager.instance.SetSkillPointVector(_skill, aim);
             _isAiming = scene.IsAiming = true;
@@ -97,11 +97,11 @@ internal sealed class SkillAiming
     }
 
     /// <summary>Direction and distance on the screen, right and up positive. Length 1 is the skill's full range.</summary>
-    private Vector2 DirectionTo(GSprite leader, Point place)
+    private Vector2 DirectionTo(GSprite leader, Point target)
     {
-        var way = new Vector2(place.X - leader.cx, place.Y - leader.cy);
-        var angle = MathF.Atan2(way.X, way.Y) - SkillJoystickManager.instance.CameraOffsetY * MathF.PI / 180;
+        var offset = new Vector2(target.X - leader.cx, target.Y - leader.cy);
+        var angle = MathF.Atan2(offset.X, offset.Y) - SkillJoystickManager.instance.CameraOffsetY * MathF.PI / 180;
         var range = MathF.Max(1, ConfigMagicInfos.GetMaigcInfoVOByCode(_skill)!.AttackDistance);
-        return new Vector2(MathF.Sin(angle), MathF.Cos(angle)) * MathF.Min(1, way.Length() / range);
+        return new Vector2(MathF.Sin(angle), MathF.Cos(angle)) * MathF.Min(1, offset.Length() / range);
     }
 }

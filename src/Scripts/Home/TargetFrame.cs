@@ -31,8 +31,8 @@ public sealed class TargetFrame : Behaviour
     {
         if (!UpdateThrottle.IsDue(ref _nextUpdate))
             return;
-        var great = BossTracker.Update();
-        var target = Global.Data.GameScene?.Targets.Selected ?? great;
+        var boss = BossTracker.Update();
+        var target = Global.Data.GameScene?.Targets.Selected ?? boss;
         Panel.SetActive(target != null);
         if (target == null)
             return;
@@ -55,9 +55,9 @@ public sealed class TargetFrame : Behaviour
     private void ShowInviteButton(RoleData? player)
     {
         // Players in another team cannot be invited.
-        var canAsk = player != null && TeamState.HasInviteRight && (player.TeamLeaderRoleID == 0 || TeamState.InviteCommandFor(player) == TeamCmds.Join);
-        InviteBtn.Host.SetActive(canAsk);
-        if (!canAsk)
+        var canInvite = player != null && TeamState.HasInviteRight && (player.TeamLeaderRoleID == 0 || TeamState.InviteCommandFor(player) == TeamCmds.Join);
+        InviteBtn.Host.SetActive(canInvite);
+        if (!canInvite)
             return;
         _invitation = (TeamState.InviteCommandFor(player!), player!.RoleID);
         InviteBtn.Text = TeamState.InviteCaptionOf(_invitation.Wish);

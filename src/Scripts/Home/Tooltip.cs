@@ -20,30 +20,30 @@ public sealed class Tooltip : Behaviour
     protected override void OnUpdate()
     {
         // The element may have been hidden by a new window in this frame.
-        var told = UIPointer.hoveredObject is { ActiveInHierarchy: true } thing ? thing.GetComponentInParent<TooltipText>() : null;
-        if (UIPointer.pressedObject != null || Input.IsButtonDown(0)) _clicked = told;
-        else if (told != _clicked) _clicked = null;
-        if (told == _clicked) told = null;
-        if (told == null) (_hoverStart, _startPosition) = (GameTime.RealTime, UIPointer.lastTouchPosition);
+        var tooltip = UIPointer.hoveredObject is { ActiveInHierarchy: true } element ? element.GetComponentInParent<TooltipText>() : null;
+        if (UIPointer.pressedObject != null || Input.IsButtonDown(0)) _clicked = tooltip;
+        else if (tooltip != _clicked) _clicked = null;
+        if (tooltip == _clicked) tooltip = null;
+        if (tooltip == null) (_hoverStart, _startPosition) = (GameTime.RealTime, UIPointer.lastTouchPosition);
         // If a new panel opens under a resting pointer, wait until the pointer moves.
-        var isShown = told != null && GameTime.RealTime - _hoverStart >= HoverDelay && UIPointer.lastTouchPosition != _startPosition;
+        var isShown = tooltip != null && GameTime.RealTime - _hoverStart >= HoverDelay && UIPointer.lastTouchPosition != _startPosition;
         if (isShown && UpdateThrottle.IsDue(ref _nextUpdate))
         {
-            Label.text = told!.CurrentText;
+            Label.text = tooltip!.CurrentText;
             Background.Resize((int)Label.printedSize.X + Margin + Margin / 2, Label.height + Margin);
         }
         Panel.SetActive(isShown && Label.text.Length > 0);
-        if (isShown) PlacePanel(told!.GetComponentInChildren<UIWidget>()!);
+        if (isShown) PlacePanel(tooltip!.GetComponentInChildren<UIWidget>()!);
     }
 
-    private void PlacePanel(UIWidget thing)
+    private void PlacePanel(UIWidget element)
     {
-        var low = PlaceOf(thing.worldCorners[0]);
-        var high = PlaceOf(thing.worldCorners[2]);
-        var room = UIManager.Instance.mUISize / 2;
-        var x = Math.Clamp((low.X + high.X - Background.width) / 2, Gap - room.X, room.X - Gap - Background.width);
-        Panel.Transform.LocalPosition = new Vector3(x, high.Y + Gap + Background.height <= room.Y ? high.Y + Gap + Background.height : low.Y - Gap, 0);
+        var min = ToLocal(element.worldCorners[0]);
+        var max = ToLocal(element.worldCorners[2]);
+        var halfScreen = UIManager.Instance.mUISize / 2;
+        var x = Math.Clamp((min.X + max.X - Background.width) / 2, Gap - halfScreen.X, halfScreen.X - Gap - Background.width);
+        Panel.Transform.LocalPosition = new Vector3(x, max.Y + Gap + Background.height <= halfScreen.Y ? max.Y + Gap + Background.height : min.Y - Gap, 0);
 
-        Vector3 PlaceOf(Vector3 corner) => Transform.InverseTransformPoint(corner);
+        Vector3 ToLocal(Vector3 corner) => Transform.InverseTransformPoint(corner);
     }
 }

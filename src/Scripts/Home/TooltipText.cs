@@ -11,6 +11,6 @@ public sealed class TooltipText : Behaviour
     internal string CurrentText => GetText?.Invoke() ?? Global.GetLang(Text);
 
     /// <summary>Formats a tooltip: title, key and description. Key and description may be empty.</summary>
-    internal static string Format(string name, string key, string about) =>
-        $"[{TextColour.Title}]{name}[-]" + (key.Length > 0 ? $"   [{TextColour.Muted}]{key}[-]" : "") + (about.Length > 0 ? $"\n{about}" : "");
+    internal static string Format(string name, string key, string description) =>
+        $"[{TextColour.Title}]{name}[-]" + (key.Length > 0 ? $"   [{TextColour.Muted}]{key}[-]" : "") + (description.Length > 0 ? $"\n{description}" : "");
 }

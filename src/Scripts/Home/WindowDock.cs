@@ -44,19 +44,19 @@ internal static class WindowDock
     /// except in the options, where the player sets the volume.</summary>
     public static void CloseCoveredWindows()
     {
-        var taken = default(Side);
-        var isFar = false;
-        var open = UIManager.Instance.AllPanels;
-        for (var i = open.Count - 1; i >= 0; i--)
+        var occupied = default(Side);
+        var hasModalPanel = false;
+        var panels = UIManager.Instance.AllPanels;
+        for (var i = panels.Count - 1; i >= 0; i--)
         {
-            isFar |= i < open.Count && open[i].IsBlurBak();
-            if (i >= open.Count || !SideOf.TryGetValue(open[i].GetPanelId(), out var side))
+            hasModalPanel |= i < panels.Count && panels[i].IsBlurBak();
+            if (i >= panels.Count || !SideOf.TryGetValue(panels[i].GetPanelId(), out var side))
                 continue;
-            if ((taken & side) != 0) UIManager.Close(open[i].GetPanelId());
-            else taken |= side;
+            if ((occupied & side) != 0) UIManager.Close(panels[i].GetPanelId());
+            else occupied |= side;
         }
-        OccupiedSides = taken;
-        UIManager.Instance.Suppression.Set(SideOf, SuppressedParts.Sound, (isFar || AnyOpen) && !UIManager.Instance.UIIsOpen(UIDefine.eSystemSettingPart));
+        OccupiedSides = occupied;
+        UIManager.Instance.Suppression.Set(SideOf, SuppressedParts.Sound, (hasModalPanel || AnyOpen) && !UIManager.Instance.UIIsOpen(UIDefine.eSystemSettingPart));
     }
 
     /// <summary>A hidden home screen hides its windows too, so they no longer count.</summary>

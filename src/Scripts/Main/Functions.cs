@@ -17,17 +17,17 @@ internal static class Functions
     public static TunnelData TabStateOf(int function)
     {
         var row = FindRow(function);
-        var why = LockReasonOf(function);
-        return TunnelData.Make(why == null, (int)(row == null ? GongNengYuGaoIconType.None : GongNengYuGaoIconType.GrayAndLock), why ?? "");
+        var lockReason = LockReasonOf(function);
+        return TunnelData.Make(lockReason == null, (int)(row == null ? GongNengYuGaoIconType.None : GongNengYuGaoIconType.GrayAndLock), lockReason ?? "");
     }
 
     /// <summary>Opens a window, or tells the player why it is locked.</summary>
     public static void OpenWindow(UIDefine window)
     {
-        var why = UIManager.Instance.Setting.TryGetUIData((int)window, out _)
+        var lockReason = UIManager.Instance.Setting.TryGetUIData((int)window, out _)
             ? LockReasonOf(ConfigSystemOpen.GetSystemOpenVOList().Find(row => row.UIID == (int)window)) : Global.GetLang("暂未开启");
-        if (why == null) UIManager.Instance.OpenUI(window);
-        else Super.HintMainText(why);
+        if (lockReason == null) UIManager.Instance.OpenUI(window);
+        else Super.HintMainText(lockReason);
     }
 
     public static void AnnounceUnlock(SystemOpenVO row) => Super.HintMainText(string.Format(Global.GetLang("新功能：{0}"), Global.GetLang(row.Name)));

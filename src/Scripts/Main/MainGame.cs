@@ -31,7 +31,7 @@ public static class MainGame
         Colors.HUDNPCName = "FFFFFF";
         Colors.HUDTeleportName = "B4ECFF";
         PlayZoneFacade.SVProcessLifeMagicCheckToYaoShui = PotionSupply.DrinkAutomatically;
-        PlayZoneFacade.AutoFightingNoDrugNotfiy = static (scene, news) => PotionSupply.OnOutOfPotions((GScene)scene!, (AutoFightingNoDrugEventArgs)news!);
+        PlayZoneFacade.AutoFightingNoDrugNotfiy = static (scene, eventArgs) => PotionSupply.OnOutOfPotions((GScene)scene!, (AutoFightingNoDrugEventArgs)eventArgs!);
         PlayZoneFacade.AutoFightDecoNotify = static (_, e) =>
         {
             if (e is not StateNotifyEventArgs { state: 0 }) UIManager.Close(UIDefine.eAutoFindRoadHint);
@@ -60,7 +60,7 @@ public static class MainGame
             else if (e.state == FollowingPlayer && Global.Data.AutoTravel.Goal is { } goal && !UIManager.Instance.UIIsOpen(UIDefine.eAutoFindRoadHint))
                 UIManager.Instance.OpenUI(UIDefine.eAutoFindRoadHint, goal.MapID, goal.ToPos.X, goal.ToPos.Y, ExtActionTypes.EXACTION_FOLLOW);
         };
-        PlayZoneFacade.ShowSkipWindow = static film => UIManager.Instance.OpenUI(UIDefine.SkipPart, film);
+        PlayZoneFacade.ShowSkipWindow = static cutscene => UIManager.Instance.OpenUI(UIDefine.SkipPart, cutscene);
         PlayZoneFacade.ClosSkipWindow = static () => UIManager.Close(UIDefine.SkipPart);
         PlayZoneFacade.OpenReconnectionWindow = static () => UIManager.Instance.OpenUI(UIDefine.eReconnection);
         PlayZoneFacade.UpdateFaceUI = static _ => LowLifePart.UpdateVisibility();
@@ -78,14 +78,14 @@ public static class MainGame
         PlayZoneFacade.TryRow = GmTestActions.Run;
         PlayZoneFacade.OnPreChangeMap = static (map, _) => DungeonStatePart.AskBeforeLeaving(map) || DungeonEntryPrompt.AskBeforeEntry(map);
         PlayZoneFacade.ReLoadGame = static (kind, _) => Super.BackToLogin(kind == ReConnectType.LoginWindowShowAccount);
-        TunnelManager.Instance.Link(Tunnels.IsOpen, static asked =>
+        TunnelManager.Instance.Link(Tunnels.IsOpen, static request =>
         {
-            var why = Functions.LockReasonOf(asked.Read<int>());
-            if (why != null && asked.Read<bool>(1)) Super.HintMainText(why);
-            return TunnelData.Make(why == null);
+            var lockReason = Functions.LockReasonOf(request.Read<int>());
+            if (lockReason != null && request.Read<bool>(1)) Super.HintMainText(lockReason);
+            return TunnelData.Make(lockReason == null);
         });
-        TunnelManager.Instance.Link(Tunnels.IsShownOnMap, static asked => TunnelData.Make(Functions.IsOpen(asked.Read<int>())));
-        TunnelManager.Instance.Link(Tunnels.IsOpenWithHint, static asked => Functions.TabStateOf(asked.Read<int>()));
+        TunnelManager.Instance.Link(Tunnels.IsShownOnMap, static request => TunnelData.Make(Functions.IsOpen(request.Read<int>())));
+        TunnelManager.Instance.Link(Tunnels.IsOpenWithHint, static request => Functions.TabStateOf(request.Read<int>()));
         RedDots.RegisterDots();
         return PanelRegistry.Create();
     }

@@ -28,7 +28,7 @@ public sealed class MapMarker : Behaviour
     internal MapPlace Place { get; private set; } = null!;
 
     /// <summary>Returns the marker that a click on this button is meant for, because buttons on the map overlap.</summary>
-    internal Func<MapMarker, MapMarker> ResolveClick { get; set; } = static mark => mark;
+    internal Func<MapMarker, MapMarker> ResolveClick { get; set; } = static marker => marker;
 
     private Action<MapPlace> _onClick = static _ => { };
 
@@ -38,15 +38,15 @@ public sealed class MapMarker : Behaviour
     /// <summary>The area of its name.</summary>
     internal Rectangle NameBounds { get; private set; }
 
-    internal void Show(MapPlace place, Action<MapPlace> click)
+    internal void Show(MapPlace place, Action<MapPlace> onClick)
     {
         Place = place;
-        _onClick = click;
+        _onClick = onClick;
         Host.SetActive(true);
         Dot.color = NameLabel.color = KindColors[(int)place.Kind];
         // Monsters are shown by their level on the map, because there are many. If a quest leads there, by its title.
         NameLabel.text = Note.Exists() || place.Kind != MapPlaceKind.Monster ? place.Name
-            : place.Quests.FirstOrDefault() is { } mark ? Global.GetLang(mark.Quest.Row.Title) : place.Note;
+            : place.Quests.FirstOrDefault() is { } marker ? Global.GetLang(marker.Quest.Row.Title) : place.Note;
         if (Note.Exists()) Note.text = place.Note;
         Button.OnClick = _ => ResolveClick(this).Select();
         Button.Host.GetOrAddComponent<TooltipText>().GetText = () => ResolveClick(this).DescribeQuests();
@@ -64,33 +64,33 @@ public sealed class MapMarker : Behaviour
 
     internal void UpdateQuestSign()
     {
-        var (sign, isReady) = Place.QuestMark;
-        (QuestSign.text, QuestSign.color) = (sign, isReady ? ReadyColor : WaitingColor);
-        QuestSign.Host.SetActive(sign.Length > 0);
+        var (questMark, isReady) = Place.QuestMark;
+        (QuestSign.text, QuestSign.color) = (questMark, isReady ? ReadyColor : WaitingColor);
+        QuestSign.Host.SetActive(questMark.Length > 0);
         // On the map the quest mark replaces the dot.
-        Dot.Host.SetActive(Note.Exists() || sign.Length == 0);
+        Dot.Host.SetActive(Note.Exists() || questMark.Length == 0);
     }
 
-    /// <summary>Places the name on the side with the fewest overlaps and adds its area to `taken`.</summary>
-    internal void PositionName(List<Rectangle> taken)
+    /// <summary>Places the name on the side with the fewest overlaps and adds its area to `occupied`.</summary>
+    internal void PositionName(List<Rectangle> occupied)
     {
         var sides = NameDirections.Select(side => side * new Vector2((DotSize + NameLabel.width) / 2f + 1, (DotSize + NameLabel.height) / 2f - 2))
-            .Select(way => (Way: way, Box: RectangleAt(way, NameLabel.width, NameLabel.height)));
+            .Select(offset => (Way: offset, Box: RectangleAt(offset, NameLabel.width, NameLabel.height)));
         // The name may touch its own marker.
-        var own = Bounds;
-        var (best, box) = sides.MinBy(side => taken.Count(other => other != own && other.IntersectsWith(side.Box)));
+        var ownBounds = Bounds;
+        var (best, box) = sides.MinBy(side => occupied.Count(other => other != ownBounds && other.IntersectsWith(side.Box)));
         NameLabel.Transform.LocalPosition = new Vector3(best, 0);
         if (NamePlate.Exists())
         {
             NamePlate.Resize(NameLabel.width + 6, NameLabel.height);
             UITools.FitCollider(NamePlate.Host);
         }
-        taken.Add(NameBounds = box);
+        occupied.Add(NameBounds = box);
     }
 
-    private Rectangle RectangleAt(Vector2 way, int width, int height)
+    private Rectangle RectangleAt(Vector2 offset, int width, int height)
     {
-        var middle = Transform.LocalPosition + new Vector3(way, 0);
-        return new Rectangle((int)middle.X - width / 2, (int)middle.Y - height / 2, width, height);
+        var center = Transform.LocalPosition + new Vector3(offset, 0);
+        return new Rectangle((int)center.X - width / 2, (int)center.Y - height / 2, width, height);
     }
 }

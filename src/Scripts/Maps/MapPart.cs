@@ -44,11 +44,11 @@ public sealed class MapPart : DockedWindow
     {
         base.InitializeComponent();
         View.PlacesChanged = ListPlaces;
-        View.PlaceClicked = static (place, at) =>
+        View.PlaceClicked = static (place, position) =>
         {
             // An open panel would keep showing the old place.
             UIManager.Close(UIDefine.eWorldNavigationInfoPart);
-            UIManager.Instance.OpenUI(UIDefine.eWorldNavigationInfoPart, place, at);
+            UIManager.Instance.OpenUI(UIDefine.eWorldNavigationInfoPart, place, position);
         };
         RegisterUIEvent(EventType.WorldNavigationPartRefresh, e =>
         {

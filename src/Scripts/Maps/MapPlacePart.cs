@@ -15,12 +15,12 @@ public sealed class MapPlacePart : DefaultPanel
 
     public override void OnEnter(object?[] args)
     {
-        if (args is not [MapPlace place, Vector3 at])
+        if (args is not [MapPlace place, Vector3 markerPosition])
             return;
-        Transform.Position = at;
-        var here = Transform.LocalPosition;
-        var side = here.X + PanelOffset > MaxX ? -1 : 1;
-        Transform.LocalPosition = new Vector3(here.X + side * PanelOffset, Math.Clamp(here.Y, -130, 130), 0);
+        Transform.Position = markerPosition;
+        var position = Transform.LocalPosition;
+        var side = position.X + PanelOffset > MaxX ? -1 : 1;
+        Transform.LocalPosition = new Vector3(position.X + side * PanelOffset, Math.Clamp(position.Y, -130, 130), 0);
         ModelFrame.Transform.LocalPosition *= new Vector3(side, 1, 1);
         ModelFrame.SetActive(place.Kind is MapPlaceKind.Npc or MapPlaceKind.Monster);
         Model.Turn = ModelAngle;

@@ -76,9 +76,9 @@ public sealed class MapView : Behaviour
         PlacesChanged?.Invoke(places);
         while (_markers.Count < places.Count)
         {
-            var mark = UITools.AddChild(MarkerTemplate.Transform.Parent!.Host, MarkerTemplate.Host).GetComponent<MapMarker>()!;
-            mark.ResolveClick = FindClickedMarker;
-            _markers.Add(mark);
+            var marker = UITools.AddChild(MarkerTemplate.Transform.Parent!.Host, MarkerTemplate.Host).GetComponent<MapMarker>()!;
+            marker.ResolveClick = FindClickedMarker;
+            _markers.Add(marker);
         }
         for (var i = 0; i < _markers.Count; i++)
         {
@@ -87,8 +87,8 @@ public sealed class MapView : Behaviour
                 _markers[i].Host.SetActive(false);
                 continue;
             }
-            var mark = _markers[i];
-            mark.Show(places[i], place => PlaceClicked?.Invoke(place, mark.Transform.Position));
+            var marker = _markers[i];
+            marker.Show(places[i], place => PlaceClicked?.Invoke(place, marker.Transform.Position));
         }
         Arrange();
     }
@@ -98,14 +98,14 @@ public sealed class MapView : Behaviour
     private MapMarker FindClickedMarker(MapMarker pressed)
     {
         var pointer = new Vector3(PointerPosition, 0);
-        if (Way(pressed) > ButtonReach)
+        if (DistanceToPointer(pressed) > ButtonReach)
             return pressed;
-        var marks = _markers.FindAll(static mark => mark.Host.ActiveSelf);
-        var at = new Point((int)pointer.X, (int)pointer.Y);
-        var nearest = marks.MinBy(Way)!;
-        return nearest.Bounds.Contains(at) ? nearest : marks.Find(mark => mark.NameBounds.Contains(at)) ?? nearest;
+        var visibleMarkers = _markers.FindAll(static marker => marker.Host.ActiveSelf);
+        var point = new Point((int)pointer.X, (int)pointer.Y);
+        var nearest = visibleMarkers.MinBy(DistanceToPointer)!;
+        return nearest.Bounds.Contains(point) ? nearest : visibleMarkers.Find(marker => marker.NameBounds.Contains(point)) ?? nearest;
 
-        float Way(MapMarker mark) => Vector3.Distance(mark.Transform.LocalPosition, pointer);
+        float DistanceToPointer(MapMarker marker) => Vector3.Distance(marker.Transform.LocalPosition, pointer);
     }
 
     /// <summary>Shows the hero's route as dots until it ends.</summary>
@@ -121,7 +121,7 @@ public sealed class MapView : Behaviour
 
     protected override void OnStarted() => UIEventListener.Get(ClickArea).onClick = _ => WalkToClick();
 
-    private void Drag(SceneObject thing, Vector2 way) => Pan(way / Global.UICamera!.GetComponent<MyAnchorCamera>()!.resolutionScale);
+    private void Drag(SceneObject source, Vector2 movement) => Pan(movement / Global.UICamera!.GetComponent<MyAnchorCamera>()!.resolutionScale);
 
     protected override void OnUpdate()
     {
@@ -132,65 +132,65 @@ public sealed class MapView : Behaviour
         if (Input.Wheel != 0 && UIPointer.hoveredObject is { } under && under.Transform.IsBelow(Transform)) Zoom(Input.Wheel);
         if (!UpdateThrottle.IsDue(ref _nextUpdate))
             return;
-        if (_showsRoute && StoryBoard.FindStoryBoard(leader.RoleID) is { IsOver: false } walk && walk != _plottedWalk) PlotRoute(walk, leader);
+        if (_showsRoute && StoryBoard.FindStoryBoard(leader.RoleID) is { IsOver: false } storyBoard && storyBoard != _plottedWalk) PlotRoute(storyBoard, leader);
         while (_routeDots is [var (dot, _, left), ..] && left + RouteDotSpacing > RemainingDistance(_plottedWalk!, leader))
         {
             UITools.Destroy(dot);
             _routeDots.RemoveAt(0);
         }
         if (_shownState != CurrentState) ShowPlaces(MapPlace.FindAll(Global.Data.roleData!.MapCode));
-        else foreach (var mark in _markers)
-            if (mark.Host.ActiveSelf) mark.UpdateQuestSign();
+        else foreach (var marker in _markers)
+            if (marker.Host.ActiveSelf) marker.UpdateQuestSign();
         ShowTeamMates();
     }
 
     /// <summary>Uses the exact position of team mates in sight. The team data of the others is updated less often.</summary>
     private void ShowTeamMates()
     {
-        var mates = (TeamState.Team?.TeamRoles ?? []).FindAll(static member => TeamState.IsOnSameMap(member) && member.RoleID != TeamState.OwnID);
-        var dots = TeamMates.Show<UISprite>(mates.Count);
+        var teamMates = (TeamState.Team?.TeamRoles ?? []).FindAll(static member => TeamState.IsOnSameMap(member) && member.RoleID != TeamState.OwnID);
+        var dots = TeamMates.Show<UISprite>(teamMates.Count);
         for (var i = 0; i < dots.Count; i++)
         {
-            var sprite = ObjectsManager.FindSprite(mates[i].RoleID);
-            dots[i].Transform.LocalPosition = ToView(sprite?.cx ?? mates[i].PosX, sprite?.cy ?? mates[i].PosY);
-            dots[i].GetComponentInChildren<UILabel>()!.text = TextSanitizer.ForLabel(mates[i].RoleName);
+            var sprite = ObjectsManager.FindSprite(teamMates[i].RoleID);
+            dots[i].Transform.LocalPosition = ToView(sprite?.cx ?? teamMates[i].PosX, sprite?.cy ?? teamMates[i].PosY);
+            dots[i].GetComponentInChildren<UILabel>()!.text = TextSanitizer.ForLabel(teamMates[i].RoleName);
         }
     }
 
-    private void PlotRoute(StoryBoard walk, GSprite leader)
+    private void PlotRoute(StoryBoard storyBoard, GSprite leader)
     {
         HideRoute();
         _showsRoute = true;
-        _plottedWalk = walk;
-        var at = new Vector2(leader.cx, leader.cy) / 100;
-        var left = RouteDotSpacing;
-        var whole = RemainingDistance(walk, leader);
-        foreach (var cell in walk.Path.Skip(walk.GetCurPathIndex()))
+        _plottedWalk = storyBoard;
+        var position = new Vector2(leader.cx, leader.cy) / 100;
+        var distanceToDot = RouteDotSpacing;
+        var totalDistance = RemainingDistance(storyBoard, leader);
+        foreach (var cell in storyBoard.Path.Skip(storyBoard.GetCurPathIndex()))
         {
-            var corner = CentreOf(cell);
-            while (Vector2.Distance(at, corner) is var length && length >= left && _routeDots.Count < MaxRouteDots)
+            var waypoint = CentreOf(cell);
+            while (Vector2.Distance(position, waypoint) is var length && length >= distanceToDot && _routeDots.Count < MaxRouteDots)
             {
-                at += (corner - at) / length * left;
-                left = RouteDotSpacing;
+                position += (waypoint - position) / length * distanceToDot;
+                distanceToDot = RouteDotSpacing;
                 var dot = UITools.AddChild(RouteDot.Transform.Parent!.Host, RouteDot);
                 dot.SetActive(true);
-                _routeDots.Add((dot, new Point((int)(at.X * 100), (int)(at.Y * 100)), whole - (_routeDots.Count + 1) * RouteDotSpacing));
+                _routeDots.Add((dot, new Point((int)(position.X * 100), (int)(position.Y * 100)), totalDistance - (_routeDots.Count + 1) * RouteDotSpacing));
             }
-            left -= Vector2.Distance(at, corner);
-            at = corner;
+            distanceToDot -= Vector2.Distance(position, waypoint);
+            position = waypoint;
         }
         PlaceRouteDots();
     }
 
     /// <summary>Length of the remaining route in metres.</summary>
-    private static float RemainingDistance(StoryBoard walk, GSprite leader)
+    private static float RemainingDistance(StoryBoard storyBoard, GSprite leader)
     {
-        var at = new Vector2(leader.cx, leader.cy) / 100;
+        var position = new Vector2(leader.cx, leader.cy) / 100;
         var length = 0f;
-        for (var i = walk.GetCurPathIndex(); i < walk.Path.Count; i++)
+        for (var i = storyBoard.GetCurPathIndex(); i < storyBoard.Path.Count; i++)
         {
-            var corner = CentreOf(walk.Path[i]);
-            (at, length) = (corner, length + Vector2.Distance(at, corner));
+            var waypoint = CentreOf(storyBoard.Path[i]);
+            (position, length) = (waypoint, length + Vector2.Distance(position, waypoint));
         }
         return length;
     }
@@ -200,8 +200,8 @@ public sealed class MapView : Behaviour
     /// <summary>Converts a map position in centimetres to a position in the view.</summary>
     private Vector3 ToView(int x, int y)
     {
-        var way = new Vector2(x - _map!.MapWidth / 2f, y - _map.MapHeight / 2f) / 100;
-        return new Vector3((new Vector2(way.X - way.Y, way.X + way.Y) * Diagonal - _center) * Scale, 0);
+        var offset = new Vector2(x - _map!.MapWidth / 2f, y - _map.MapHeight / 2f) / 100;
+        return new Vector3((new Vector2(offset.X - offset.Y, offset.X + offset.Y) * Diagonal - _center) * Scale, 0);
     }
 
     private Vector2 PointerPosition
@@ -230,10 +230,10 @@ public sealed class MapView : Behaviour
     }
 
     /// <summary>Moves the map, but never out of the view.</summary>
-    private void Pan(Vector2 way)
+    private void Pan(Vector2 movement)
     {
-        var most = new Vector2(Math.Max(0, Height * _zoom - Width), Height * (_zoom - 1)) / 2 / Scale;
-        _center = Vector2.Clamp(_center - way / Scale, -most, most);
+        var limit = new Vector2(Math.Max(0, Height * _zoom - Width), Height * (_zoom - 1)) / 2 / Scale;
+        _center = Vector2.Clamp(_center - movement / Scale, -limit, limit);
         Arrange();
     }
 
@@ -245,23 +245,23 @@ public sealed class MapView : Behaviour
         MapImage.Texture!.Resize(width, height);
         Surroundings.Texture!.Resize(width * 3, height * 3);
         Border.Resize(width + 4, height + 4);
-        var marks = _markers.Where(static mark => mark.Host.ActiveSelf).ToList();
+        var visibleMarkers = _markers.Where(static marker => marker.Host.ActiveSelf).ToList();
         // Only a zoomed map can be dragged. Otherwise a click with a slight movement would count as a drag. Names must not block dragging.
         Action<SceneObject, Vector2>? drag = _zoom > 1 ? Drag : null;
         UIEventListener.Get(ClickArea).onDrag = drag;
-        foreach (var mark in marks)
+        foreach (var marker in visibleMarkers)
         {
-            mark.Transform.LocalPosition = ToView(mark.Place.Position.X, mark.Place.Position.Y);
-            UIEventListener.Get(mark.NamePlate!.Host).onDrag = drag;
+            marker.Transform.LocalPosition = ToView(marker.Place.Position.X, marker.Place.Position.Y);
+            UIEventListener.Get(marker.NamePlate!.Host).onDrag = drag;
         }
         // Names must not cover markers or each other.
-        var taken = marks.ConvertAll(static mark => mark.Bounds);
-        foreach (var mark in marks) mark.PositionName(taken);
+        var occupied = visibleMarkers.ConvertAll(static marker => marker.Bounds);
+        foreach (var marker in visibleMarkers) marker.PositionName(occupied);
         PlaceRouteDots();
     }
 
     private void PlaceRouteDots()
     {
-        foreach (var (dot, at, _) in _routeDots) dot.Transform.LocalPosition = ToView(at.X, at.Y);
+        foreach (var (dot, position, _) in _routeDots) dot.Transform.LocalPosition = ToView(position.X, position.Y);
     }
 }

@@ -6,16 +6,16 @@ namespace Dawnmere.Scripts.Net;
 // Prize wheel, medals and red envelopes.
 internal static partial class Commands
 {
-    private static void OnWheelResult(int refused, int stop)
+    private static void OnWheelResult(int error, int prizeIndex)
     {
-        if (refused != 0) ShowError(refused);
-        if (UIManager.Instance.TryGetUI<WheelPart>(out var wheel)) wheel.OnSpinResult(refused, stop);
+        if (error != 0) ShowError(error);
+        if (UIManager.Instance.TryGetUI<WheelPart>(out var wheel)) wheel.OnSpinResult(error, prizeIndex);
     }
 
-    private static void ShowMedal(PrestigeMedalData medal, bool isRaised)
+    private static void ShowMedal(PrestigeMedalData medal, bool isUpgrade)
     {
         Global.Data.adendaData = medal;
-        if (UIManager.Instance.TryGetUI<MedalPart>(out var panel)) panel.Redraw(isRaised);
+        if (UIManager.Instance.TryGetUI<MedalPart>(out var panel)) panel.Redraw(isUpgrade);
     }
 
     private static void AnnounceRedEnvelope(ShowHongBaoData gift) =>

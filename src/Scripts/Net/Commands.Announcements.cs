@@ -15,26 +15,26 @@ internal static partial class Commands
 
     private const string BannerPrefab = "UIResources/Prefabs/UI/BattleBroadCast/BattleBroadCast.prefab";
 
-    private static void Broadcast(NotifyMsgWithGoodsData news)
+    private static void Broadcast(NotifyMsgWithGoodsData announcement)
     {
-        var kind = (MsgWithGoodsType)news.type;
-        var text = news.param1;
+        var kind = (MsgWithGoodsType)announcement.type;
+        var text = announcement.param1;
         switch (kind)
         {
             case ScrollingText:
                 // Placed inside the home screen, so that it is hidden with it.
                 SystemBroadCast.ShowBroadCast(UIManager.Instance.TryGetUI<HomeUIPart>(out var home) ? home : UIRoot.list[0], text);
-                if (SystemBroadCast.instance is { } line) line.Transform.LocalPosition = new(0, ScrollingTextHeight, 0);
+                if (SystemBroadCast.instance is { } broadcast) broadcast.Transform.LocalPosition = new(0, ScrollingTextHeight, 0);
                 break;
             case MsgWithGoodsType.BroadcastInfos when Global.SafeConvertToInt32(text) == EventSubscriptions.EveningLightBroadcast:
                 EventSubscriptions.AnnounceEveningLight();
                 break;
             case MsgWithGoodsType.BroadcastInfos:
                 // Some announcements name a player after the colon.
-                var row = text.Split(':');
-                if (BroadcastInfosManager.GetTextLink(Global.SafeConvertToInt32(row[0])).Length > 0)
-                    ChatLog.AddSystemMessage(() => TextSanitizer.FillPlaceholders(BroadcastInfosManager.GetTextLink(Global.SafeConvertToInt32(row[0])),
-                        TextSanitizer.ForMarkup(row.ElementAtOrDefault(1))));
+                var parts = text.Split(':');
+                if (BroadcastInfosManager.GetTextLink(Global.SafeConvertToInt32(parts[0])).Length > 0)
+                    ChatLog.AddSystemMessage(() => TextSanitizer.FillPlaceholders(BroadcastInfosManager.GetTextLink(Global.SafeConvertToInt32(parts[0])),
+                        TextSanitizer.ForMarkup(parts.ElementAtOrDefault(1))));
                 break;
             case >= MsgWithGoodsType.JingJiChangConWin and <= MsgWithGoodsType.ZhanShenTaTenChange or MsgWithGoodsType.SkillUpByGoods:
                 ISystemBroadCast.instance.AddMsgInof(kind, text);

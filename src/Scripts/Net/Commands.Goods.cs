@@ -12,42 +12,42 @@ internal static partial class Commands
     private static List<GoodsData> Bag => Role.GoodsDataList ??= [];
 
     /// <summary>Whether the hero is picking up coins. The server adds the money before it removes the loot.</summary>
-    private static bool IsPickingCoins => ObjectsManager.FindSprite($"GoodsPack{Global.Data.PickAutoID}") is GGoodsPack pack
-        && Global.GetCategoriyByGoodsID(pack.GoodsID) == GGoodsPack.Coins;
+    private static bool IsPickingCoins => ObjectsManager.FindSprite($"GoodsPack{Global.Data.PickAutoID}") is GGoodsPack loot
+        && Global.GetCategoriyByGoodsID(loot.GoodsID) == GGoodsPack.Coins;
 
-    private static void AddGoods(AddGoodsData news)
+    private static void AddGoods(AddGoodsData data)
     {
         // Only new kinds of items are marked as unseen, not the second half of a split stack.
-        if (news.newHint > 0 || !Bag.Exists(item => item.GoodsID == news.goodsID && item.Site == GoodsInfo.InBag)) RedDots.MarkUnseen(news.id);
+        if (data.newHint > 0 || !Bag.Exists(item => item.GoodsID == data.goodsID && item.Site == GoodsInfo.InBag)) RedDots.MarkUnseen(data.id);
         Bag.Add(new GoodsData
         {
-            Id = news.id,
-            GoodsID = news.goodsID,
-            GCount = news.goodsNum,
-            Binding = news.binding,
-            BagIndex = news.bagIndex,
-            Using = news.Using,
-            Site = news.site,
-            ExcellenceList = news.ExcellenceList,
-            WhetherJianDing = news.WhetherJianDing
+            Id = data.id,
+            GoodsID = data.goodsID,
+            GCount = data.goodsNum,
+            Binding = data.binding,
+            BagIndex = data.bagIndex,
+            Using = data.Using,
+            Site = data.site,
+            ExcellenceList = data.ExcellenceList,
+            WhetherJianDing = data.WhetherJianDing
         });
         // No notice for split stacks, or for a prize while the wheel still turns.
-        if (news.newHint > 0) ShowGain(news.goodsID, news.goodsNum);
+        if (data.newHint > 0) ShowGain(data.goodsID, data.goodsNum);
         else RefreshGoods();
     }
 
-    private static void UpdateGoods(SCModGoods news)
+    private static void UpdateGoods(SCModGoods data)
     {
-        if (Bag.Find(item => item.Id == news.ID) is not { } item)
+        if (Bag.Find(item => item.Id == data.ID) is not { } item)
             return;
-        if (news.NewHint > 0) ShowGain(item.GoodsID, news.Count - item.GCount);
+        if (data.NewHint > 0) ShowGain(item.GoodsID, data.Count - item.GCount);
         // A stack that changed can no longer be bought back at its old price.
-        item.GCount = news.Count;
-        item.Using = news.IsUsing;
-        item.Site = news.Site;
-        item.BagIndex = news.BagIndex;
+        item.GCount = data.Count;
+        item.Using = data.IsUsing;
+        item.Site = data.Site;
+        item.BagIndex = data.BagIndex;
         item.SaleMoney1 = 0;
-        if (news.Count <= 0) Bag.Remove(item);
+        if (data.Count <= 0) Bag.Remove(item);
         RefreshGoods();
     }
 
@@ -75,34 +75,34 @@ internal static partial class Commands
         RefreshGoods();
     }
 
-    private static void OnGoodsMoved(Protocal_MoveGoods news)
+    private static void OnGoodsMoved(Protocal_MoveGoods data)
     {
-        if (news.ErrorCode != 0) ShowError(news.ErrorCode);
-        else if (Bag.Find(item => item.Id == news.ID) is { } item)
+        if (data.ErrorCode != 0) ShowError(data.ErrorCode);
+        else if (Bag.Find(item => item.Id == data.ID) is { } item)
         {
             // The items have changed places.
-            if (Bag.Find(other => other != item && other.Using <= 0 && other.Site == news.ToSite && other.BagIndex == news.BagIndex) is { } other)
+            if (Bag.Find(other => other != item && other.Using <= 0 && other.Site == data.ToSite && other.BagIndex == data.BagIndex) is { } other)
                 (other.Site, other.BagIndex) = (item.Site, item.BagIndex);
-            item.Site = news.ToSite;
-            item.BagIndex = news.BagIndex;
+            item.Site = data.ToSite;
+            item.BagIndex = data.BagIndex;
             RefreshGoods();
         }
     }
 
-    private static void OnEquipmentChanged(WearEquipData news, int worn)
+    private static void OnEquipmentChanged(WearEquipData data, int isWorn)
     {
-        if (news.ErrorCode != 0)
+        if (data.ErrorCode != 0)
         {
-            ShowError(news.ErrorCode);
+            ShowError(data.ErrorCode);
             return;
         }
-        var before = Bag.Find(item => item.Id == news.UnLoadID);
-        var item = Bag.Find(item => item.Id == news.ID);
-        if (before != null) (before.Using, before.BagIndex) = (0, news.UnLoadBagIndex);
+        var before = Bag.Find(item => item.Id == data.UnLoadID);
+        var item = Bag.Find(item => item.Id == data.ID);
+        if (before != null) (before.Using, before.BagIndex) = (0, data.UnLoadBagIndex);
         if (item != null)
         {
-            item.Using = worn;
-            if (worn == 0) item.BagIndex = news.UnLoadBagIndex;
+            item.Using = isWorn;
+            if (isWorn == 0) item.BagIndex = data.UnLoadBagIndex;
         }
         // Items without a model can only change the effects of gear sets.
         if (HasModel(before) || HasModel(item)) Scene.ServerChangeCode(null);
@@ -139,10 +139,10 @@ internal static partial class Commands
     }
 
     /// <summary>A player has picked up loot.</summary>
-    private static void RemoveLoot(int pack, int taker)
+    private static void RemoveLoot(int loot, int taker)
     {
-        if (taker == Role.RoleID) (ObjectsManager.FindSprite($"GoodsPack{pack}") as GGoodsPack)?.PickUpGoodsPackByAnimation();
-        Scene.ServerDelGoodsPack(pack, taker);
+        if (taker == Role.RoleID) (ObjectsManager.FindSprite($"GoodsPack{loot}") as GGoodsPack)?.PickUpGoodsPackByAnimation();
+        Scene.ServerDelGoodsPack(loot, taker);
     }
 
     private static void ShowGain(int goods, int count)

@@ -12,19 +12,19 @@ internal static partial class Commands
 
     private static readonly Color ExperienceColour = new(0.82f, 0.94f, 1);
 
-    private static void Revive(MonsterRealiveData life)
+    private static void Revive(MonsterRealiveData revival)
     {
-        Scene.ServerRealive(life.RoleID, life.PosX, life.PosY, life.Direction, life.ToMapCode);
-        if (life.RoleID == Role.RoleID) UIManager.Close(UIDefine.Die);
+        Scene.ServerRealive(revival.RoleID, revival.PosX, revival.PosY, revival.Direction, revival.ToMapCode);
+        if (revival.RoleID == Role.RoleID) UIManager.Close(UIDefine.Die);
     }
 
-    private static void UpdateStats(EquipPropsDataFromServer sheet)
+    private static void UpdateStats(EquipPropsDataFromServer message)
     {
         var before = Global.Data.CurrentRolePropFields;
-        var now = sheet.ToEquipPropsData_New(ExtPropIndexes.Max).PropsArry;
-        Global.Data.CurrentRolePropFields = now;
-        if (!WindowDock.AnyOpen && StatChangesPart.DescribeChanges(before, now, Role.Occupation) is { Length: > 0 } changes) UIEventCenter.Instance.Execute(EventType.AttrHint, changes);
-        Role.CombatForce = sheet.CombatForce;
+        var stats = message.ToEquipPropsData_New(ExtPropIndexes.Max).PropsArry;
+        Global.Data.CurrentRolePropFields = stats;
+        if (!WindowDock.AnyOpen && StatChangesPart.DescribeChanges(before, stats, Role.Occupation) is { Length: > 0 } changes) UIEventCenter.Instance.Execute(EventType.AttrHint, changes);
+        Role.CombatForce = message.CombatForce;
         UIEventCenter.Instance.Execute(EventType.RefreshRoleAttributeUIData);
     }
 
@@ -59,7 +59,7 @@ internal static partial class Commands
             // The effect is visible to all players nearby.
             if (ObjectsManager.FindSprite(id) is { VLife: > 0 } other && level > other.VLevel) other.AddUpLevelEffect();
             // Also update dead players: they get experience too.
-            if (FindRole(id) is { } role) role.Level = level;
+            if (FindRole(id) is { } otherRole) otherRole.Level = level;
             Scene.NotifyOtherLevelUpSprite(id, 0, level);
             return;
         }

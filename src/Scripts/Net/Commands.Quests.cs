@@ -21,10 +21,10 @@ internal static partial class Commands
         // Side quests may be accepted without a dialog, so show the NPC's words here.
         if (ConfigTasks.GetTaskXmlNodeByID(task.DoingTaskID) is { TaskClass: not 0, AcceptTalk.Length: > 0 } row)
         {
-            Super.HintMainText(Words());
-            ChatLog.AddSystemMessage(Words);
+            Super.HintMainText(AcceptText());
+            ChatLog.AddSystemMessage(AcceptText);
 
-            string Words() => string.Format(Global.GetLang("{0}: {1}"), Global.GetLang(ConfigNPCs.GetNPCNameByID(row.SourceNPC)), Global.GetLang(row.AcceptTalk));
+            string AcceptText() => string.Format(Global.GetLang("{0}: {1}"), Global.GetLang(ConfigNPCs.GetNPCNameByID(row.SourceNPC)), Global.GetLang(row.AcceptTalk));
         }
         // The NPC may have another quest.
         UIEventCenter.Instance.Execute(EventType.TaskBoxMiniRefresh);
@@ -41,18 +41,18 @@ internal static partial class Commands
         if (ConfigTasks.GetTaskXmlNodeByID(task.DoingTaskID) is not { TargetType1: not 0 } row)
             return;
         // Show the text of the goal that was reached, for example an inscription. The chat keeps it for players who missed it.
-        var (kind, found) = isFirst ? (row.TargetType1, row.PropsName1) : (row.TargetType2, row.PropsName2);
-        if (kind != CollectGoal && found.Length > 0 && Super.JugeTaskTargetComplete(row, isFirst ? 1 : 2, isFirst ? first : second))
+        var (goalType, goalText) = isFirst ? (row.TargetType1, row.PropsName1) : (row.TargetType2, row.PropsName2);
+        if (goalType != CollectGoal && goalText.Length > 0 && Super.JugeTaskTargetComplete(row, isFirst ? 1 : 2, isFirst ? first : second))
         {
-            if (kind == LocationGoal) BannerQueue.ShowTextHere(BannerQueue.Rank.Story, Global.GetLang(found));
-            else BannerQueue.ShowText(BannerQueue.Rank.Story, Global.GetLang(found));
-            ChatLog.AddSystemMessage(() => Global.GetLang(found));
+            if (goalType == LocationGoal) BannerQueue.ShowTextHere(BannerQueue.Rank.Story, Global.GetLang(goalText));
+            else BannerQueue.ShowText(BannerQueue.Rank.Story, Global.GetLang(goalText));
+            ChatLog.AddSystemMessage(() => Global.GetLang(goalText));
         }
         var quest = new Quest(row, task);
         if (quest.IsDone)
         {
             // End auto-fight if it was started for this quest, but not if the player has started it.
-            if (Scene.AutoFight.TargetKind is >= 0 and var foe && (foe == row.TargetNPC1 || foe == row.TargetNPC2)) Scene.AutoFight.Finish();
+            if (Scene.AutoFight.TargetKind is >= 0 and var targetKind && (targetKind == row.TargetNPC1 || targetKind == row.TargetNPC2)) Scene.AutoFight.Finish();
             Super.HintMainText(string.Format(Global.GetLang("任务完成：{0}"), Global.GetLang(row.Title)));
             // Team mates may complete the quest while the player talks to its NPC.
             UIEventCenter.Instance.Execute(EventType.TaskBoxMiniRefresh);
@@ -60,27 +60,27 @@ internal static partial class Commands
         else if (isFirst) QuestLog.ContinueWithSecondGoal(quest);
     }
 
-    private static void OnQuestCompleted(SCCompTask done)
+    private static void OnQuestCompleted(SCCompTask completion)
     {
-        if (done.state != 0)
+        if (completion.state != 0)
         {
-            ShowError(done.state);
+            ShowError(completion.state);
             return;
         }
-        Role.TaskDataList?.RemoveAll(task => task.DoingTaskID == done.taskID);
-        if (ConfigTasks.GetTaskXmlNodeByID(done.taskID) is { TaskClass: 0 } row)
+        Role.TaskDataList?.RemoveAll(task => task.DoingTaskID == completion.taskID);
+        if (ConfigTasks.GetTaskXmlNodeByID(completion.taskID) is { TaskClass: 0 } row)
         {
             if (Role.CompletedMainTaskID <= 0) PlatSDKMgr.FirstTaskFinishedEvent();
-            Role.CompletedMainTaskID = done.taskID;
+            Role.CompletedMainTaskID = completion.taskID;
             Scene.LookAtGates();
             if (Super.FindNextTask((int)TaskClasses.Main) == null)
                 BannerQueue.ShowText(BannerQueue.Rank.StoryEnd, string.Format(Global.GetLang("湖回家了。\n谢谢你，{0}！"), TextSanitizer.ForLabel(Role.RoleName)));
-            else if (ConfigTasks.GetTaskZhangJieVO(row.TaskZhangJieID) is { } chapter && chapter.EndTaskID == done.taskID)
+            else if (ConfigTasks.GetTaskZhangJieVO(row.TaskZhangJieID) is { } chapter && chapter.EndTaskID == completion.taskID)
                 BannerQueue.ShowText(BannerQueue.Rank.Story, string.Format(Global.GetLang("“{0}”完"), Global.GetLang(chapter.ZhangJieName)));
         }
         RedDots.Refresh();
         KyAudioManager.Instance.PlaySound("ui_reward");
-        Scene.ServerCompeteTask(done.roleID, done.npcID, done.taskID, done.state);
+        Scene.ServerCompeteTask(completion.roleID, completion.npcID, completion.taskID, completion.state);
         UIEventCenter.Instance.Execute(EventType.TaskBoxMiniRefresh);
     }
 }

@@ -60,7 +60,7 @@ internal static partial class Commands
         Record<PetData>(CMD_SPR_NEWPET, static pet => Scene.PetCommond(pet)),
         Values(CMD_SPR_PET, 4, static f => Scene.ServerPet(f[0], f[1], f[2], f.Text(3))),
         Record<HeroDataMini>(CMD_SPR_NEWHERO, AddCompanion),
-        Record<FakeRoleData>(CMD_SPR_NEWFAKEROLE, static one => Scene.ServerNewFakeRole(one)),
+        Record<FakeRoleData>(CMD_SPR_NEWFAKEROLE, static fakeRole => Scene.ServerNewFakeRole(fakeRole)),
         Values(CMD_SPR_DELFAKEROLE, 1, static f => Scene.ServerHideFakeRole(f[0])),
         Values(CMD_SPR_CHGFAKEROLELIFEV, 2, static f => Scene.ServerFakeRoleChageLife(f[0], f[1])),
         Record<JunQiData>(CMD_SPR_NEWJUNQI, static banner => Scene.ServerNewJunQi(banner)),
@@ -156,9 +156,9 @@ internal static partial class Commands
             TeamState.RefreshNameColours();
         }),
         Values(CMD_SPR_TEAM, 9, OnTeamEvent),
-        Record<List<RoleDataMini>>(CMD_SPR_LISTROLES, static people =>
+        Record<List<RoleDataMini>>(CMD_SPR_LISTROLES, static players =>
         {
-            if (UIManager.Instance.TryGetUI<TeamPart>(out var window)) window.Show(people);
+            if (UIManager.Instance.TryGetUI<TeamPart>(out var window)) window.Show(players);
         }),
         Values(CMD_SPR_CHGBANGHUIINFO, 4, static f => Scene.ServerChangeBangHuiInfo(f[0], f[1], f.Text(2), f[3])),
         Values(CMD_SPR_NOTIFYBHZHIWU, 3, static f => Scene.ServerChangeBHZhiWu(f[0], f[1], f[2])),
@@ -168,7 +168,7 @@ internal static partial class Commands
 
         // Activities
         Values(CMD_SPR_XINGYUNCHOUJIANG, 2, static f => OnWheelResult(f[0], f[1])),
-        Record<PrestigeMedalData>(CMD_SPR_PRESTIGE_MEDAL_INFO, static medal => ShowMedal(medal, isRaised: false)),
+        Record<PrestigeMedalData>(CMD_SPR_PRESTIGE_MEDAL_INFO, static medal => ShowMedal(medal, isUpgrade: false)),
         Record<PrestigeMedalData>(CMD_SPR_PRESTIGE_MEDAL_UP, static medal =>
         {
             if (medal.UpResultType != 0) ShowError(medal.UpResultType);
@@ -176,9 +176,9 @@ internal static partial class Commands
         }),
         Record<JieRiDuoBeiData>(CMD_SPR_QUERY_JIERIMULT_INFO, static festival =>
         {
-            var hasHeard = Home.ExperienceBar.IsDoubleToday;
+            var wasDouble = Home.ExperienceBar.IsDoubleToday;
             ActivityModuleManager.GetInstance().ReciveJieRiDuoBeiData(festival);
-            if (!hasHeard && Home.ExperienceBar.IsDoubleToday) ChatLog.AddSystemMessage(static () => Global.GetLang("周末打怪，经验加倍。"));
+            if (!wasDouble && Home.ExperienceBar.IsDoubleToday) ChatLog.AddSystemMessage(static () => Global.GetLang("周末打怪，经验加倍。"));
         }),
         Values(CMD_SPR_SIGN_INFO, 3, static f => GiftState.OnStateReceived(GiftKind.DailySignIn, f.Text(1), f.Text(2))),
         Values(CMD_SPR_QUERYUPLEVELGIFTINFO, 3, static f => GiftState.OnStateReceived(GiftKind.Level, f.Text(1), f.Text(2))),
@@ -203,16 +203,16 @@ internal static partial class Commands
 
     /// <summary>Shows why the server has refused a request.</summary>
     /// <param name="reason">An error code below 0, or the ID of a message text.</param>
-    /// <param name="goods">IDs of the items concerned, separated by commas. Their names are shown before the text.</param>
-    internal static void ShowError(int reason, string goods = "")
+    /// <param name="goodsIDs">IDs of the items concerned, separated by commas. Their names are shown before the text.</param>
+    internal static void ShowError(int reason, string goodsIDs = "")
     {
         Super.HideNetWaiting();
         KyAudioManager.Instance.PlaySound("ui_error");
-        var things = goods.Split(',').Select(static id => ConfigGoods.GetGoodsXmlNodeByID(ConvertExt.SafeConvertToInt32(id)))
+        var goodsNames = goodsIDs.Split(',').Select(static id => ConfigGoods.GetGoodsXmlNodeByID(ConvertExt.SafeConvertToInt32(id)))
             .OfType<GoodVO>().Select(static row => Global.GetLang(row.Title)).ToList();
         // There can be many, for example if the bag was full for an hour.
-        var names = string.Join(", ", things.Take(MaxGoodsNames)) + (things.Count > MaxGoodsNames ? " …" : "");
+        var shownNames = string.Join(", ", goodsNames.Take(MaxGoodsNames)) + (goodsNames.Count > MaxGoodsNames ? " …" : "");
         var text = reason > 0 ? Global.GetLang(ConfigMessageText.Instance.GetMessageTextVODataById(reason)?.Text ?? "") : StdErrorCode.GetErrMsg(reason, false);
-        Super.HintMainText(names.Length > 0 ? $"[{TextColour.Title}]{names}[-]   {text}" : text, msgID: Math.Max(0, reason));
+        Super.HintMainText(shownNames.Length > 0 ? $"[{TextColour.Title}]{shownNames}[-]   {text}" : text, msgID: Math.Max(0, reason));
     }
 }

@@ -16,10 +16,10 @@ internal sealed record ServerCommand(TCPGameServerCmds Number, Delegate Handler,
     });
 
     /// <summary>The command consists of a few plain values.</summary>
-    /// <param name="fewest">Commands with fewer values are ignored.</param>
-    public static ServerCommand Values(TCPGameServerCmds number, int fewest, Action<CommandValues> handler) => new(number, handler, e =>
+    /// <param name="minCount">Commands with fewer values are ignored.</param>
+    public static ServerCommand Values(TCPGameServerCmds number, int minCount, Action<CommandValues> handler) => new(number, handler, e =>
     {
-        if (e.SVFields is { } fields && fields.Length >= fewest) handler(new CommandValues(fields));
+        if (e.SVFields is { } fields && fields.Length >= minCount) handler(new CommandValues(fields));
     });
 }
 
@@ -28,11 +28,11 @@ internal readonly struct CommandValues(string[] all)
 {
     public int Count => all.Length;
 
-    public int this[int place] => ConvertExt.SafeConvertToInt32(Text(place));
+    public int this[int index] => ConvertExt.SafeConvertToInt32(Text(index));
 
-    public long Long(int place) => ConvertExt.SafeConvertToInt64(Text(place));
+    public long Long(int index) => ConvertExt.SafeConvertToInt64(Text(index));
 
-    public float Float(int place) => ConvertExt.SafeConvertToFloat(Text(place), 0);
+    public float Float(int index) => ConvertExt.SafeConvertToFloat(Text(index), 0);
 
-    public string Text(int place) => all.ElementAtOrDefault(place) ?? "";
+    public string Text(int index) => all.ElementAtOrDefault(index) ?? "";
 }

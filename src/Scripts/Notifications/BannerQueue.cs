@@ -48,16 +48,16 @@ public sealed class BannerQueue : Behaviour
     /// <summary>Opacity of the current banner, from 0 to 1.</summary>
     public static float Alpha { get; private set; }
 
-    internal static void ShowText(Rank rank, string words) => Add(new Banner(rank, words, null, null));
+    internal static void ShowText(Rank rank, string text) => Add(new Banner(rank, text, null, null));
 
     /// <summary>Shows a text that belongs to the hero's position. It is dropped when he has left.</summary>
-    internal static void ShowTextHere(Rank rank, string words)
+    internal static void ShowTextHere(Rank rank, string text)
     {
-        if (Global.Data.GameScene is { Leader.Coordinate: var at } scene) Add(new Banner(rank, words, null, null) { Location = (scene.MapCode, at) });
+        if (Global.Data.GameScene is { Leader.Coordinate: var at } scene) Add(new Banner(rank, text, null, null) { Location = (scene.MapCode, at) });
     }
 
     /// <summary>Shows a text for as long as the condition is true. More important banners interrupt it.</summary>
-    internal static void ShowTextWhile(Rank rank, string words, Func<bool> isTrue) => Add(new Banner(rank, words, null, null) { Condition = isTrue });
+    internal static void ShowTextWhile(Rank rank, string text, Func<bool> isTrue) => Add(new Banner(rank, text, null, null) { Condition = isTrue });
 
     /// <summary>Shows a panel with its own design instead of a text.</summary>
     internal static void ShowPanel(Rank rank, Action open, Action close) => Add(new Banner(rank, "", open, close));
@@ -83,20 +83,20 @@ public sealed class BannerQueue : Behaviour
             ShowText(Rank.MapName, Global.GetLang(ConfigSettings.GetMapNameByCode(_announcedMap)));
         }
         var isFree = !isHidden && !WindowDock.AnyOpen && !UIManager.Instance.HasOpenQuestion;
-        if (_hideAt == double.PositiveInfinity && _current is { Condition: not null } lasting && (lasting.IsExpired || lasting.IsOutranked))
+        if (_hideAt == double.PositiveInfinity && _current is { Condition: not null } current && (current.IsExpired || current.IsOutranked))
             _hideAt = Math.Max(now, _shownAt + MinDuration) + FadeTime;
         // The result of a dungeon may soon cover the screen, so a victory shortens the current banner. If that one was not shown long
         // enough, it comes again.
-        var hasWon = isFree && Queue.Exists(static news => news.Rank == Rank.Victory);
-        if (hasWon && _current is { Rank: < Rank.Victory }) _hideAt = Math.Min(_hideAt, now + FadeTime);
-        if (_current is { } old && (!isFree || now >= _hideAt))
+        var hasVictory = isFree && Queue.Exists(static banner => banner.Rank == Rank.Victory);
+        if (hasVictory && _current is { Rank: < Rank.Victory }) _hideAt = Math.Min(_hideAt, now + FadeTime);
+        if (_current is { } previous && (!isFree || now >= _hideAt))
         {
-            old.OnHide?.Invoke();
+            previous.OnHide?.Invoke();
             _current = null;
-            if (old.Condition != null || now < _shownAt + old.ReadingTime) Requeue(old);
+            if (previous.Condition != null || now < _shownAt + previous.ReadingTime) Requeue(previous);
         }
-        if (hasWon) _placement.Keep(BannerCenter, BannerSize);
-        if (_current == null && isFree && Queue.Exists(static news => news.QueuedAt < GameTime.RealTime) && Dequeue() is { } next)
+        if (hasVictory) _placement.Keep(BannerCenter, BannerSize);
+        if (_current == null && isFree && Queue.Exists(static banner => banner.QueuedAt < GameTime.RealTime) && Dequeue() is { } next)
         {
             (_current, _shownAt, _hideAt, Text.text) = (next, now, now + next.Duration, next.Text);
             FitBackground();
@@ -119,22 +119,22 @@ public sealed class BannerQueue : Behaviour
     }
 
     /// <summary>Adds a banner and replaces a waiting one of the same rank.</summary>
-    private static void Add(Banner news)
+    private static void Add(Banner banner)
     {
-        Queue.RemoveAll(other => other.Rank == news.Rank);
-        Queue.Add(news);
+        Queue.RemoveAll(other => other.Rank == banner.Rank);
+        Queue.Add(banner);
     }
 
     /// <summary>Shows an interrupted banner again, unless a newer one of the same rank is waiting.</summary>
-    private static void Requeue(Banner news)
+    private static void Requeue(Banner banner)
     {
-        if (!Queue.Exists(other => other.Rank == news.Rank)) Queue.Add(news);
+        if (!Queue.Exists(other => other.Rank == banner.Rank)) Queue.Add(banner);
     }
 
     private static Banner? Dequeue()
     {
-        Queue.RemoveAll(static news => news.IsExpired);
-        var next = Queue.MaxBy(static news => news.Rank);
+        Queue.RemoveAll(static banner => banner.IsExpired);
+        var next = Queue.MaxBy(static banner => banner.Rank);
         if (next != null) Queue.Remove(next);
         return next;
     }
@@ -155,15 +155,15 @@ public sealed class BannerQueue : Behaviour
         /// <summary>If set, the banner is shown for as long as this returns true.</summary>
         public Func<bool>? Condition { get; init; }
 
-        public bool IsOutranked => Queue.Exists(news => news.Rank > Rank);
+        public bool IsOutranked => Queue.Exists(banner => banner.Rank > Rank);
 
         /// <summary>If set, the banner is dropped when the hero has left this place.</summary>
         public (int Map, Point Place)? Location { get; init; }
 
         public bool IsExpired => Condition != null ? !Condition() : IsOutOfSight || Rank is Rank.MapName or Rank.BossReset or Rank.Victory && GameTime.RealTime > QueuedAt + ExpiryTime;
 
-        private bool IsOutOfSight => Location is var (map, place)
-            && !(Global.Data.GameScene is { Leader: { } leader } scene && scene.MapCode == map && Global.InCircle(leader.Coordinate, place, SightRange));
+        private bool IsOutOfSight => Location is var (map, position)
+            && !(Global.Data.GameScene is { Leader: { } leader } scene && scene.MapCode == map && Global.InCircle(leader.Coordinate, position, SightRange));
 
         /// <summary>In seconds: a banner that was shown for a shorter time comes again.</summary>
         public double ReadingTime => Rank > Rank.Story ? Duration * 0.6 : 1.5;

@@ -34,11 +34,11 @@ internal static class EventSubscriptions
     internal static void AnnounceEveningLight() => ChatLog.AddSystemMessage(static () => FunctionWordManager.ParseHTMLText(EveningLightLink, null, 0, 0, []));
 
     /// <summary>Adds a message of the program to a chat channel.</summary>
-    /// <param name="first">Index of the channel among the event's parameters; the text follows it.</param>
-    private static void AddChatEntry(EventObject e, int first)
+    /// <param name="channelIndex">Index of the channel among the event's parameters; the text follows it.</param>
+    private static void AddChatEntry(EventObject e, int channelIndex)
     {
-        if ((e as DefaultEventObject)?.Read<string>(first + 1) is { Length: > 0 } text)
-            ChatLog.Add(ChatEntry.Create(((DefaultEventObject)e).Read<ChatTypeIndexes>(first), () => text, ((DefaultEventObject)e).Read<List<GoodsData>>()));
+        if ((e as DefaultEventObject)?.Read<string>(channelIndex + 1) is { Length: > 0 } text)
+            ChatLog.Add(ChatEntry.Create(((DefaultEventObject)e).Read<ChatTypeIndexes>(channelIndex), () => text, ((DefaultEventObject)e).Read<List<GoodsData>>()));
     }
 
     /// <summary>Shows a message of the program as a hint, in the chat, or both. For HintAndBox and SysHintAndChatBox its sender adds the

@@ -64,9 +64,9 @@ public sealed class LootNotification : Behaviour, IPointerTarget
     {
         if (Row is not { } row)
             return;
-        var isCalled = GoodsInfo.IsPet(row) || GoodsInfo.EquipSlotOf(row) == GoodsInfo.Companion;
+        var isSummoned = GoodsInfo.IsPet(row) || GoodsInfo.EquipSlotOf(row) == GoodsInfo.Companion;
         Title.text = GoodsInfo.TitleOf(row, IsOffer ? GearScore.FindUpgrade(row) : null);
-        EquipBtn.Text = Global.GetLang(GoodsInfo.IsMount(row) ? "骑上" : isCalled ? "召唤" : "穿戴");
+        EquipBtn.Text = Global.GetLang(GoodsInfo.IsMount(row) ? "骑上" : isSummoned ? "召唤" : "穿戴");
     }
 
     protected override void OnCreated() => Global.LanguageChanged += UpdateTexts;
@@ -92,8 +92,8 @@ public sealed class LootNotification : Behaviour, IPointerTarget
 
     private void Arrange()
     {
-        var first = _isNarrow ? TitleOffset - NarrowOffset : TitleOffset;
-        Title.Transform.LocalPosition = Title.Transform.LocalPosition with { Y = _count > 1 || IsOffer ? first : 0 };
+        var offset = _isNarrow ? TitleOffset - NarrowOffset : TitleOffset;
+        Title.Transform.LocalPosition = Title.Transform.LocalPosition with { Y = _count > 1 || IsOffer ? offset : 0 };
     }
 
     /// <summary>Whether the player has dismissed an offer of this item. Saved, so that it is not offered again after the next

@@ -73,25 +73,25 @@ public sealed class LootNotificationsPart : DefaultPanel
             }
             // The display time stops while the player cannot see the notification. For offers it also stops in combat, once they were seen.
             var isHidden = UIManager.Instance.HidesMessages;
-            var isBeside = WindowDock.OccupiedSides.HasFlag(WindowDock.Side.Right);
+            var isBesideWindow = WindowDock.OccupiedSides.HasFlag(WindowDock.Side.Right);
             // Hide offers beside the bag, where the items are visible, during dialogs and while the hero is dead.
-            var waits = row.IsOffer && (isBeside || NpcDialog.IsOpen || Global.Data.GameScene?.Leader is { VLife: <= 0 });
-            var hasNoTime = row.IsOffer && now > row.ShownAt + ReactionTime && Global.Data.GameScene?.Leader is not { FightState: <= 0 };
-            if (isHidden || waits || hasNoTime || UIManager.Instance.HasOpenQuestion) row.ShownAt += GameTime.RealDelta;
+            var isOfferHidden = row.IsOffer && (isBesideWindow || NpcDialog.IsOpen || Global.Data.GameScene?.Leader is { VLife: <= 0 });
+            var isInCombat = row.IsOffer && now > row.ShownAt + ReactionTime && Global.Data.GameScene?.Leader is not { FightState: <= 0 };
+            if (isHidden || isOfferHidden || isInCombat || UIManager.Instance.HasOpenQuestion) row.ShownAt += GameTime.RealDelta;
             // An item that was just equipped disappears even if the pointer is still on it.
-            if (row.ShownAt >= row.ReceivedAt && UIPointer.hoveredObject is { } under && under.Transform.IsBelow(row.Transform)) row.ShownAt = Math.Max(row.ShownAt, now - Duration / 2);
-            var stay = row.IsOffer ? OfferDuration : Duration;
-            if (row.IsDismissed || now >= row.ShownAt + stay)
+            if (row.ShownAt >= row.ReceivedAt && UIPointer.hoveredObject is { } hovered && hovered.Transform.IsBelow(row.Transform)) row.ShownAt = Math.Max(row.ShownAt, now - Duration / 2);
+            var duration = row.IsOffer ? OfferDuration : Duration;
+            if (row.IsDismissed || now >= row.ShownAt + duration)
             {
                 Remove(row);
                 continue;
             }
-            row.SetNarrow(isBeside);
+            row.SetNarrow(isBesideWindow);
             row.KeyHint.SetActive(row == FirstOffer);
-            row.Host.SetActive(!isHidden && !waits);
-            row.Background.alpha = (float)Math.Clamp(Math.Min(now - row.ShownAt + FadeTime / 2, row.ShownAt + stay - now) / FadeTime, 0, 1);
-            var at = row.Transform.LocalPosition;
-            row.Transform.LocalPosition = at with { Y = at.Y + (_bottomY + i * RowSpacing - at.Y) * MathF.Min(1, GameTime.RealDelta * SlideSpeed) };
+            row.Host.SetActive(!isHidden && !isOfferHidden);
+            row.Background.alpha = (float)Math.Clamp(Math.Min(now - row.ShownAt + FadeTime / 2, row.ShownAt + duration - now) / FadeTime, 0, 1);
+            var position = row.Transform.LocalPosition;
+            row.Transform.LocalPosition = position with { Y = position.Y + (_bottomY + i * RowSpacing - position.Y) * MathF.Min(1, GameTime.RealDelta * SlideSpeed) };
         }
     }
 
@@ -106,7 +106,7 @@ public sealed class LootNotificationsPart : DefaultPanel
                 var goods = row.Row!;
                 Remove(row);
                 // A craftsman equips an upgraded item at once. Show it as a normal notification, so that the player sees what he got.
-                if (GameTime.RealTime < row.ReceivedAt + ReactionTime && GoodsInfo.EquipSlotOf(goods) is { } place && GoodsInfo.FindWorn(place)?.GoodsID == goods.ID) Add(goods, 1);
+                if (GameTime.RealTime < row.ReceivedAt + ReactionTime && GoodsInfo.EquipSlotOf(goods) is { } equipSlot && GoodsInfo.FindWorn(equipSlot)?.GoodsID == goods.ID) Add(goods, 1);
             }
         });
     }
@@ -135,9 +135,9 @@ public sealed class LootNotificationsPart : DefaultPanel
         if (!isKnown)
         {
             _shownRows.Remove(row);
-            var place = _shownRows.FindLastIndex(static other => other.IsOffer) + 1;
-            _shownRows.Insert(place, row);
-            row.Transform.LocalPosition = row.Transform.LocalPosition with { Y = _bottomY + place * RowSpacing };
+            var index = _shownRows.FindLastIndex(static other => other.IsOffer) + 1;
+            _shownRows.Insert(index, row);
+            row.Transform.LocalPosition = row.Transform.LocalPosition with { Y = _bottomY + index * RowSpacing };
         }
         row.EquipBtn.OnClick = _ =>
         {
@@ -154,7 +154,7 @@ public sealed class LootNotificationsPart : DefaultPanel
 
     /// <summary>Whether this is the best item for its slot, compared with the bag and the hero's gear. A mount has to be better than the
     /// last one that he rode.</summary>
-    private static bool IsBest(GoodVO goods) => (GoodsInfo.EquipSlotOf(goods) is { } place ? GearScore.FindUpgrade(place) : GearScore.FindUpgrade(goods))?.GoodsID == goods.ID;
+    private static bool IsBest(GoodVO goods) => (GoodsInfo.EquipSlotOf(goods) is { } equipSlot ? GearScore.FindUpgrade(equipSlot) : GearScore.FindUpgrade(goods))?.GoodsID == goods.ID;
 
     /// <summary>Mounts cannot be used on some maps, such as dungeons.</summary>
     private static bool IsUsableHere(GoodVO goods) => !GoodsInfo.IsMount(goods) || Riding.CanRideHere;

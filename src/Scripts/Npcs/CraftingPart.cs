@@ -44,15 +44,15 @@ public sealed class CraftingPart : NpcWindow
     }
 
     /// <summary>Returns the price in coins if the NPC can craft the item from materials in the bag now, else null.</summary>
-    internal static long? FindPrice(int product, NPCInfoVO villager) =>
-        villager.FunIDList?.Contains((int)UIDefine.eHeChengPart) == true
+    internal static long? FindPrice(int product, NPCInfoVO npc) =>
+        npc.FunIDList?.Contains((int)UIDefine.eHeChengPart) == true
             ? RecipeTypes.SelectMany(RecipesOfType).Where(recipe => recipe is { UpgradedGoods: 0, CanCraft: true } && recipe.Product == product).Min(static recipe => (long?)recipe.Price) : null;
 
     protected override void ShowNpc()
     {
         UIManager.Instance.OpenUI(UIDefine.eBackPack, this);
         // Begin with the first tab that has something to craft, because a red dot may have led the player here.
-        ShowType(Math.Max(0, Array.FindIndex(RecipeTypes, static shelf => RecipesOfType(shelf).Any(static recipe => recipe.CanCraft))));
+        ShowType(Math.Max(0, Array.FindIndex(RecipeTypes, static recipeType => RecipesOfType(recipeType).Any(static recipe => recipe.CanCraft))));
     }
 
     protected override void InitializeComponent()
@@ -60,40 +60,40 @@ public sealed class CraftingPart : NpcWindow
         base.InitializeComponent();
         for (var i = 0; i < TypeTabs.Length; i++)
         {
-            var place = i;
+            var index = i;
             TypeTabs[i].Text = Global.GetLang(ConfigHeCheng.GetGoodsMergeTypeVODic().GetValueOrDefault(RecipeTypes[i])?.Title ?? "");
-            TypeTabs[i].OnClick = _ => ShowType(place);
+            TypeTabs[i].OnClick = _ => ShowType(index);
         }
         CraftBtn.OnClick = _ => SendOrder(_selected!.Product, TCPGameServerCmds.CMD_SPR_MERGE_GOODS, $"{_selected.ID}");
         RegisterUIEvent(EventType.RefreshGoodsCount, _ => Redraw());
     }
 
-    private static IEnumerable<Recipe> RecipesOfType(int shelf) => shelf != HeChengRedManage.EquipHC
+    private static IEnumerable<Recipe> RecipesOfType(int recipeType) => recipeType != HeChengRedManage.EquipHC
         ? from recipe in ConfigHeCheng.GetHeChengVODic().Values
-          where recipe.MergeType == shelf && (recipe.NoZhiYe == 0
+          where recipe.MergeType == recipeType && (recipe.NoZhiYe == 0
               || ConfigGoods.GetGoodsXmlNodeByID(recipe.NewGoodsID) is { } product && Global.CanUseGoodsByOcc(product.ToOccupation, false))
           select new Recipe(recipe.ID, recipe.NewGoodsID, recipe.MinLevel, recipe.Money, [.. recipe.OrigGoodsIDs.Zip(recipe.OrigGoodsCount)])
         : from recipe in ConfigGoodsMergeItems2.ListGoodsMergeItems2VOCfg
-          where recipe.MergeType == shelf && ConfigGoods.GetGoodsXmlNodeByID(recipe.GoodsNewID) is { } product && Global.CanUseGoodsByOcc(product.ToOccupation, false)
+          where recipe.MergeType == recipeType && ConfigGoods.GetGoodsXmlNodeByID(recipe.GoodsNewID) is { } product && Global.CanUseGoodsByOcc(product.ToOccupation, false)
           from worn in recipe.dicGoodsBasic.Keys
           select new Recipe(recipe.ID, recipe.GoodsNewID, recipe.minLevel, recipe.MoneyNum,
-              [(worn, 1), .. new[] { (recipe.GoodsMainID, recipe.GoodsMainNum), (recipe.GoodsMainID1, recipe.GoodsMainNum1) }.Where(static main => main.Item1 > 0)], worn);
+              [(worn, 1), .. new[] { (recipe.GoodsMainID, recipe.GoodsMainNum), (recipe.GoodsMainID1, recipe.GoodsMainNum1) }.Where(static material => material.Item1 > 0)], worn);
 
     private void SelectProduct(int product)
     {
-        var place = Array.FindIndex(RecipeTypes, shelf => RecipesOfType(shelf).Any(recipe => recipe is { UpgradedGoods: 0, CanCraft: true } && recipe.Product == product));
-        if (place < 0)
+        var index = Array.FindIndex(RecipeTypes, recipeType => RecipesOfType(recipeType).Any(recipe => recipe is { UpgradedGoods: 0, CanCraft: true } && recipe.Product == product));
+        if (index < 0)
             return;
-        ShowType(place);
+        ShowType(index);
         _selected = _recipes.Find(recipe => recipe.Product == product);
         Redraw();
     }
 
-    private void ShowType(int place)
+    private void ShowType(int index)
     {
-        for (var i = 0; i < TypeTabs.Length; i++) TypeTabs[i].Pressed = i == place;
+        for (var i = 0; i < TypeTabs.Length; i++) TypeTabs[i].Pressed = i == index;
         // First what can be crafted now, then what is closest to the hero's level.
-        _recipes = [.. RecipesOfType(RecipeTypes[place]).OrderByDescending(static recipe => recipe.CanCraft).ThenBy(static recipe => Math.Abs(Global.Data.roleData!.Level - recipe.Level))];
+        _recipes = [.. RecipesOfType(RecipeTypes[index]).OrderByDescending(static recipe => recipe.CanCraft).ThenBy(static recipe => Math.Abs(Global.Data.roleData!.Level - recipe.Level))];
         _selected = _recipes.Find(static recipe => recipe.CanCraft) ?? _recipes.FirstOrDefault();
         Redraw();
         RecipeRows.ScrollToTop();
@@ -109,9 +109,9 @@ public sealed class CraftingPart : NpcWindow
             var recipe = _recipes[i];
             var row = ConfigGoods.GetGoodsXmlNodeByID(recipe.Product);
             var name = Global.GetLang(row?.Title ?? "");
-            var told = Global.Data.roleData!.Level < recipe.Level ? $"{name}  [{TextColour.Bad}]{string.Format(Global.GetLang("{0}级起"), recipe.Level)}[-]"
+            var text = Global.Data.roleData!.Level < recipe.Level ? $"{name}  [{TextColour.Bad}]{string.Format(Global.GetLang("{0}级起"), recipe.Level)}[-]"
                 : recipe.CanCraft ? $"[{TextColour.Good}]{name}[-]" : name;
-            rows[i].Show(row?.IconCode ?? "", told, () =>
+            rows[i].Show(row?.IconCode ?? "", text, () =>
             {
                 _selected = recipe;
                 Redraw();
@@ -119,8 +119,8 @@ public sealed class CraftingPart : NpcWindow
             rows[i].Button.Pressed = recipe == _selected;
         }
         // An upgraded item keeps its affixes.
-        var stars = _selected.UpgradedGoods == 0 ? null : Global.Data.roleData!.GoodsDataList?.Find(item => item.GoodsID == _selected.UpgradedGoods && item.Using > 0)?.ExcellenceList;
-        ResultSlot.Show(new GoodsData { GoodsID = _selected.Product, GCount = 1, ExcellenceList = stars });
+        var affixes = _selected.UpgradedGoods == 0 ? null : Global.Data.roleData!.GoodsDataList?.Find(item => item.GoodsID == _selected.UpgradedGoods && item.Using > 0)?.ExcellenceList;
+        ResultSlot.Show(new GoodsData { GoodsID = _selected.Product, GCount = 1, ExcellenceList = affixes });
         ResultName.text = Global.GetLang(ResultSlot.Row?.Title ?? "");
         ResultName.color = UITools.ParseColor(ResultSlot.Row?.GoodsColor ?? "FFFFFF");
         for (var i = 0; i < MaterialSlots.Length; i++)
@@ -131,12 +131,12 @@ public sealed class CraftingPart : NpcWindow
             if (!isNeeded)
                 continue;
             var (goods, count) = _selected.Materials[i];
-            var there = _selected.CountOf(goods);
-            MaterialSlots[i].Show(new GoodsData { GoodsID = goods, GCount = 1, ExcellenceList = goods == _selected.UpgradedGoods ? stars : null });
-            var tone = there >= count ? TextColour.Good : TextColour.Bad;
+            var available = _selected.CountOf(goods);
+            MaterialSlots[i].Show(new GoodsData { GoodsID = goods, GCount = 1, ExcellenceList = goods == _selected.UpgradedGoods ? affixes : null });
+            var colour = available >= count ? TextColour.Good : TextColour.Bad;
             // Items to upgrade have to be equipped. "Equip first" only makes sense if the item is in the bag.
-            var isHis = goods == _selected.UpgradedGoods && (there > 0 || Recipe.CountInBag(goods) > 0);
-            MaterialCounts[i].text = isHis ? $"[{tone}]{Global.GetLang(there > 0 ? "已装备" : "请先装备")}[-]" : $"[{tone}]{there}[-] / {count}";
+            var isInPossession = goods == _selected.UpgradedGoods && (available > 0 || Recipe.CountInBag(goods) > 0);
+            MaterialCounts[i].text = isInPossession ? $"[{colour}]{Global.GetLang(available > 0 ? "已装备" : "请先装备")}[-]" : $"[{colour}]{available}[-] / {count}";
         }
         Price.text = $"{_selected.Price:N0}";
         Price.color = Global.Data.roleData!.Money1 >= _selected.Price ? TextColour.Plain : TextColour.Bad;

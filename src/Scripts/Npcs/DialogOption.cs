@@ -11,7 +11,7 @@ public sealed class DialogOption : Behaviour
     public UISprite Icon = null!;
 
     /// <param name="sign">"!" or "?" for quests, else the name of a sprite.</param>
-    internal void Show(string sign, string text, Action chosen, ActivityTipTypes? dot = null)
+    internal void Show(string sign, string text, Action onClick, ActivityTipTypes? dot = null)
     {
         var isQuest = sign.Length == 1;
         QuestSign.text = isQuest ? sign : "";
@@ -19,6 +19,6 @@ public sealed class DialogOption : Behaviour
         if (!isQuest) Icon.spriteName = sign;
         Text.text = text;
         RedDots.Attach(this, dot, new Vector2(178, 0));
-        Button.OnClick = _ => chosen();
+        Button.OnClick = _ => onClick();
     }
 }

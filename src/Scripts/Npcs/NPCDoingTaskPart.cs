@@ -19,7 +19,7 @@ public sealed class NPCDoingTaskPart : NpcWindow
     public override void OnEnter(object?[] args)
     {
         base.OnEnter(args);
-        if (args is [_, int and > 0 and var chosen]) Show(QuestLog.QuestsAt(Npc.ID).Find(quest => quest.Row.ID == chosen));
+        if (args is [_, int and > 0 and var selected]) Show(QuestLog.QuestsAt(Npc.ID).Find(quest => quest.Row.ID == selected));
     }
 
     protected override void ShowNpc()
@@ -36,8 +36,8 @@ public sealed class NPCDoingTaskPart : NpcWindow
             if (_quest == null || GameTime.RealTime < _ignoresClicksUntil)
                 return;
             _ignoresClicksUntil = GameTime.RealTime + AnswerTimeout;
-            var wish = _quest.Task == null ? TCPGameServerCmds.CMD_SPR_NEWTASK : TCPGameServerCmds.CMD_SPR_COMPTASK;
-            GameInstance.Game.Send(wish, $"{Global.Data.roleData!.RoleID}:{Npc.ID}:{_quest.Row.ID}", inWorld: true);
+            var command = _quest.Task == null ? TCPGameServerCmds.CMD_SPR_NEWTASK : TCPGameServerCmds.CMD_SPR_COMPTASK;
+            GameInstance.Game.Send(command, $"{Global.Data.roleData!.RoleID}:{Npc.ID}:{_quest.Row.ID}", inWorld: true);
         };
         OtherOptionsBtn.OnClick = _ => UIManager.Instance.OpenUI(UIDefine.eNPCDialogPart, Npc.ID);
         RegisterUIEvent(EventType.TaskBoxMiniRefresh, _ =>

@@ -23,8 +23,8 @@ internal static class NpcDialog
 
     /// <summary>Starts a dialog. If the NPC has a single quest, or has the quest that has led the hero here, its page opens at
     /// once.</summary>
-    /// <param name="meant">ID of that quest, or 0.</param>
-    public static void Open(int villager, int meant = 0)
+    /// <param name="questID">ID of that quest, or 0.</param>
+    public static void Open(int npc, int questID = 0)
     {
         // Close first, because an open window would keep showing its own NPC.
         Close();
@@ -33,78 +33,78 @@ internal static class NpcDialog
         if (Global.Data.GameScene?.Targets is { Selected.SpriteType: GSpriteTypes.NPC } targets) targets.Select(null);
         var role = Global.Data.roleData!;
         // A quest may ask the hero to talk to this NPC. The server checks it.
-        GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_CLICKON, new CS_ClickOn { RoleId = role.RoleID, MapCode = role.MapCode, NpcId = villager }, inWorld: true);
-        var quests = QuestLog.QuestsAt(villager);
-        if (quests.Count == 1 || quests.Exists(quest => quest.Row.ID == meant)) UIManager.Instance.OpenUI(UIDefine.eNPCDoingTaskPart, villager, meant);
-        else UIManager.Instance.OpenUI(UIDefine.eNPCDialogPart, villager);
-        if (SceneObject.Find("scene")?.GetComponent<PlayerCamera>() is not { } eye)
+        GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_CLICKON, new CS_ClickOn { RoleId = role.RoleID, MapCode = role.MapCode, NpcId = npc }, inWorld: true);
+        var quests = QuestLog.QuestsAt(npc);
+        if (quests.Count == 1 || quests.Exists(quest => quest.Row.ID == questID)) UIManager.Instance.OpenUI(UIDefine.eNPCDoingTaskPart, npc, questID);
+        else UIManager.Instance.OpenUI(UIDefine.eNPCDialogPart, npc);
+        if (SceneObject.Find("scene")?.GetComponent<PlayerCamera>() is not { } camera)
             return;
         CameraFocus.Value.Look?.Stop();
-        if (villager != CameraFocus.Value.At)
+        if (npc != CameraFocus.Value.At)
         {
-            eye.ReleaseFocus();
+            camera.ReleaseFocus();
             TurnBack(ObjectsManager.FindSpriteByExtensionID(CameraFocus.Value.At));
         }
-        CameraFocus.Value = (eye.StartTask(FocusOn(eye, villager)), villager);
+        CameraFocus.Value = (camera.StartTask(FocusOn(camera, npc)), npc);
     }
 
     /// <summary>Turns the NPC to the hero and moves the camera to his face. Ends when the dialog is closed or the hero does something
     /// else.</summary>
-    private static IEnumerator FocusOn(PlayerCamera eye, int id)
+    private static IEnumerator FocusOn(PlayerCamera camera, int id)
     {
         // On a new map the dialog may open before the NPC is loaded.
         while (IsOpen && ObjectsManager.FindSpriteByExtensionID(id)?.CurrTrans == null) yield return null;
-        if (ObjectsManager.FindSpriteByExtensionID(id) is not { CurrTrans: { } place } villager || Global.Data.GameScene is not { Leader: { } leader } scene)
+        if (ObjectsManager.FindSpriteByExtensionID(id) is not { CurrTrans: { } npcTransform } npc || Global.Data.GameScene is not { Leader: { } leader } scene)
             yield break;
-        villager.Rotation = Global.FromToRotation(villager.Coordinate, leader.Coordinate, villager.Rotation);
-        var (at, rotation) = ChooseView(villager, place);
+        npc.Rotation = Global.FromToRotation(npc.Coordinate, leader.Coordinate, npc.Rotation);
+        var (cameraPosition, rotation) = ChooseView(npc, npcTransform);
         // Only actions after this time end the dialog. The last attack before it may still be in progress.
-        var begin = Global.GetCorrectLocalTime();
-        var click = scene.LeftButtonClickTicks;
-        while (IsOpen && !HasClickedGround(scene, click)
-            && !(scene.Leader is { Action: GActions.Walk or GActions.Run or GActions.Magic or GActions.Collect, LastActionTicks: var since } && since > begin))
+        var startTime = Global.GetCorrectLocalTime();
+        var lastClick = scene.LeftButtonClickTicks;
+        while (IsOpen && !HasClickedGround(scene, lastClick)
+            && !(scene.Leader is { Action: GActions.Walk or GActions.Run or GActions.Magic or GActions.Collect, LastActionTicks: var actionStart } && actionStart > startTime))
         {
             // Repeat it in every frame, because the camera ignores the call while it follows something else.
-            eye.FocusOnTarget(at, rotation, FieldOfView, FarPlane, place);
+            camera.FocusOnTarget(cameraPosition, rotation, FieldOfView, FarPlane, npcTransform);
             yield return null;
         }
-        eye.ReleaseFocus();
-        TurnBack(villager);
+        camera.ReleaseFocus();
+        TurnBack(npc);
         // Close the dialog if the hero walks away, but not if he only defends himself.
-        if (HasClickedGround(scene, click) || scene.Leader is { Action: GActions.Walk or GActions.Run }) Close();
+        if (HasClickedGround(scene, lastClick) || scene.Leader is { Action: GActions.Walk or GActions.Run }) Close();
     }
 
     /// <summary>Chooses a camera angle beside the window where nobody stands right behind the NPC's head.</summary>
-    private static (Vector3 At, Quaternion Rotation) ChooseView(GSprite villager, Transform place)
+    private static (Vector3 At, Quaternion Rotation) ChooseView(GSprite npc, Transform npcTransform)
     {
-        foreach (var aside in (ReadOnlySpan<float>)[CameraYaw, CameraYaw + YawStep, CameraYaw - YawStep])
-            if (From(aside) is var view && !IsAnyoneBehind(view.At, view.Rotation))
+        foreach (var yaw in (ReadOnlySpan<float>)[CameraYaw, CameraYaw + YawStep, CameraYaw - YawStep])
+            if (ViewFrom(yaw) is var view && !IsAnyoneBehind(view.At, view.Rotation))
                 return view;
-        return From(CameraYaw);
+        return ViewFrom(CameraYaw);
 
-        (Vector3 At, Quaternion Rotation) From(float aside)
+        (Vector3 At, Quaternion Rotation) ViewFrom(float yaw)
         {
-            var rotation = villager.Rotation * Angles.FromEuler(CameraPitch, 180 - aside, 0);
-            return (place.Position + Vector3.UnitY * (Nameplates.HeightOf(villager) - BelowNameplate) - Vector3.Transform(new Vector3(CameraSideOffset, 0, CameraDistance), rotation), rotation);
+            var rotation = npc.Rotation * Angles.FromEuler(CameraPitch, 180 - yaw, 0);
+            return (npcTransform.Position + Vector3.UnitY * (Nameplates.HeightOf(npc) - BelowNameplate) - Vector3.Transform(new Vector3(CameraSideOffset, 0, CameraDistance), rotation), rotation);
         }
 
-        bool IsAnyoneBehind(Vector3 eye, Quaternion rotation)
+        bool IsAnyoneBehind(Vector3 camera, Quaternion rotation)
         {
             foreach (var other in ObjectsManager.SpriteList.Values)
-                if (other != villager && other != Global.Data.GameScene!.Leader && other.CurrTrans is { } there
-                    && Vector3.Transform(there.Position - eye, Quaternion.Inverse(rotation)) is { Z: > CameraDistance } seen && Math.Abs(seen.X / seen.Z * CameraDistance - CameraSideOffset) < HeadWidth)
+                if (other != npc && other != Global.Data.GameScene!.Leader && other.CurrTrans is { } otherTransform
+                    && Vector3.Transform(otherTransform.Position - camera, Quaternion.Inverse(rotation)) is { Z: > CameraDistance } relativePosition && Math.Abs(relativePosition.X / relativePosition.Z * CameraDistance - CameraSideOffset) < HeadWidth)
                     return true;
             return false;
         }
     }
 
     /// <summary>Whether the player has clicked the ground since the dialog began.</summary>
-    /// <param name="last">Time of the last click before.</param>
-    private static bool HasClickedGround(GScene scene, double last) => scene is { SelectedSprite: null, SelectedGoodsPack: null } && scene.LeftButtonClickTicks > last;
+    /// <param name="previousClick">Time of the last click before.</param>
+    private static bool HasClickedGround(GScene scene, double previousClick) => scene is { SelectedSprite: null, SelectedGoodsPack: null } && scene.LeftButtonClickTicks > previousClick;
 
-    private static void TurnBack(GSprite? villager)
+    private static void TurnBack(GSprite? npc)
     {
-        if (villager != null) villager.Rotation = Global.GetQuaternionByDir(villager.Direction);
+        if (npc != null) npc.Rotation = Global.GetQuaternionByDir(npc.Direction);
     }
 
     /// <summary>The interaction key also presses the main button of the dialog.</summary>

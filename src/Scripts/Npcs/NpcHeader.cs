@@ -6,6 +6,6 @@ public sealed class NpcHeader : Behaviour
     public UISprite Portrait = null!;
     public UILabel NpcName = null!, Profession = null!;
 
-    internal void Show(NPCInfoVO villager) =>
-        (Portrait.spriteName, NpcName.text, Profession.text) = ($"face_{villager.ResName}", Global.GetLang(villager.SName), Global.GetLang(villager.Function));
+    internal void Show(NPCInfoVO npc) =>
+        (Portrait.spriteName, NpcName.text, Profession.text) = ($"face_{npc.ResName}", Global.GetLang(npc.SName), Global.GetLang(npc.Function));
 }

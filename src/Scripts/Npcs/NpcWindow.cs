@@ -32,13 +32,13 @@ public abstract class NpcWindow : DockedWindow
 
     /// <summary>Sends an order that costs money or materials. Ignores a double click on an unstackable item, because nobody wants two of
     /// those.</summary>
-    protected void SendOrder(int goods, TCPGameServerCmds command, string wish)
+    protected void SendOrder(int goods, TCPGameServerCmds command, string order)
     {
         var now = GameTime.RealTime;
         if (ConfigGoods.GetGoodsXmlNodeByID(goods) is { GridNum: <= 1 } && _lastOrder.Goods == goods && now < _lastOrder.At + OrderInterval)
             return;
         _lastOrder = (goods, now);
-        GameInstance.Game.Send(command, $"{Global.Data.roleData!.RoleID}:{Npc.ID}:{wish}", inWorld: true);
+        GameInstance.Game.Send(command, $"{Global.Data.roleData!.RoleID}:{Npc.ID}:{order}", inWorld: true);
     }
 
     protected override void OnUpdate()

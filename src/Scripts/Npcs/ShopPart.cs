@@ -53,12 +53,12 @@ public sealed class ShopPart : NpcWindow
         };
         SellOldGearBtn.OnClick = _ =>
         {
-            var spare = GearScore.FindOldGear();
-            var price = spare.Sum(static item => GoodsInfo.SellPriceOf(ConfigGoods.GetGoodsXmlNodeByID(item.GoodsID)!, item.GCount));
+            var oldGear = GearScore.FindOldGear();
+            var price = oldGear.Sum(static item => GoodsInfo.SellPriceOf(ConfigGoods.GetGoodsXmlNodeByID(item.GoodsID)!, item.GCount));
             UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("卖出"),
-                string.Format(Global.GetLang("卖掉{0}，换 {1} 金币？\n在店里还能买回来。"), string.Format(Global.GetLang("旧装备 ({0})"), spare.Count), $"{price:N0}"), (answer, _) =>
+                string.Format(Global.GetLang("卖掉{0}，换 {1} 金币？\n在店里还能买回来。"), string.Format(Global.GetLang("旧装备 ({0})"), oldGear.Count), $"{price:N0}"), (answer, _) =>
             {
-                if (answer == 0) spare.ForEach(item => Sell(item, item.GCount));
+                if (answer == 0) oldGear.ForEach(item => Sell(item, item.GCount));
             });
         };
         RegisterUIEvent(EventType.RefreshGoodsCount, _ => Redraw());
@@ -72,10 +72,10 @@ public sealed class ShopPart : NpcWindow
         Coins.text = $"{coins:N0}";
         var sold = GoodsInfo.FindSoldGoods();
         if (_showsBuyBack && sold.Count == 0) (_showsBuyBack, _ignoresClicksUntil) = (false, GameTime.RealTime + OrderInterval);
-        var spare = GearScore.FindOldGear().Count;
-        SellOldGearBtn.Host.SetActive(spare > 0);
-        SellOldGearBtn.Text = string.Format(Global.GetLang("卖旧装备 ({0})"), spare);
-        Hint.Host.SetActive(sold.Count + spare == 0);
+        var oldGear = GearScore.FindOldGear().Count;
+        SellOldGearBtn.Host.SetActive(oldGear > 0);
+        SellOldGearBtn.Text = string.Format(Global.GetLang("卖旧装备 ({0})"), oldGear);
+        Hint.Host.SetActive(sold.Count + oldGear == 0);
         BuyBackBtn.Host.SetActive(sold.Count > 0);
         BuyBackBtn.Text = _showsBuyBack ? Global.GetLang("看看你的货物") : string.Format(Global.GetLang("买回 ({0})"), sold.Count);
         var cards = Cards.Show<ShopCard>(_showsBuyBack ? sold.Count : _offers.Count);

@@ -9,11 +9,11 @@ public sealed class NpcQuestMarks : Behaviour
 
     protected override void OnUpdate()
     {
-        if (GameTime.Time < _nextUpdate || Nameplates.Instance is not { } plates)
+        if (GameTime.Time < _nextUpdate || Nameplates.Instance is not { } nameplates)
             return;
         _nextUpdate = GameTime.Time + UpdateInterval;
-        for (var i = 0; i < plates.Shown.Count; i++)
-            if (plates.Shown[i] is HUDNpcInfo { Owner: GSprite villager } plate)
-                plate.SetMark(QuestLog.FindMark(villager.ExtensionID) switch { ("", _) => null, ("!", _) => "quest_new", (_, true) => "quest_done", _ => "quest_open" });
+        for (var i = 0; i < nameplates.Shown.Count; i++)
+            if (nameplates.Shown[i] is HUDNpcInfo { Owner: GSprite npc } nameplate)
+                nameplate.SetMark(QuestLog.FindMark(npc.ExtensionID) switch { ("", _) => null, ("!", _) => "quest_new", (_, true) => "quest_done", _ => "quest_open" });
     }
 }

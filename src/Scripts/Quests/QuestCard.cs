@@ -9,14 +9,14 @@ public sealed class QuestCard : Behaviour
     public GButton Button = null!;
     public UILabel QuestSign = null!, Title = null!, Step = null!;
 
-    internal void Show(Quest quest, bool isChosen, Action chosen)
+    internal void Show(Quest quest, bool isSelected, Action onClick)
     {
         (QuestSign.text, Title.text, Step.text) = (quest.Task == null ? "!" : "?", Global.GetLang(quest.Row.Title), quest.StepText);
         QuestSign.color = quest.HasNpcWaiting ? TextColour.Title : TextColour.Muted; // as over the heads of villagers
         // A short title leaves more room for the step.
         Step.width = TextWidth - (int)Title.printedSize.X;
         Step.color = quest.IsUnlocked ? TextColour.Good : TextColour.Muted;
-        Button.Pressed = isChosen;
-        Button.OnClick = _ => chosen();
+        Button.Pressed = isSelected;
+        Button.OnClick = _ => onClick();
     }
 }

@@ -8,10 +8,10 @@ public sealed class QuestDetails : Behaviour
     public UILabel Title = null!, Chapter = null!, Story = null!, Goal = null!, Experience = null!, Coins = null!;
     public Repeater Goods = null!;
 
-    internal void Show(Quest quest, string words, string goal)
+    internal void Show(Quest quest, string story, string goal)
     {
         var row = quest.Row;
-        (Title.text, Story.text, Goal.text) = (Global.GetLang(row.Title), Global.GetLang(words), goal);
+        (Title.text, Story.text, Goal.text) = (Global.GetLang(row.Title), Global.GetLang(story), goal);
         Chapter.text = ConfigTasks.GetTaskZhangJieVO(row.TaskZhangJieID) is { } chapter ? Global.GetLang(chapter.ZhangJieName) : "";
         (Experience.text, Coins.text) = ($"{row.Experienceaward:N0}", $"{row.Moneyaward:N0}");
         var rewards = ParseRewards(row.Taskaward, Global.Data.roleData!.Occupation);

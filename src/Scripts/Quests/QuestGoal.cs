@@ -20,8 +20,8 @@ internal sealed record QuestGoal(int Map, Point Position, ArrivalAction ArrivalA
             return TalkTo(quest.NpcID, quest.Row.ID);
         Super.GetTaskTargetID(quest.Row, quest.GoalNumber, out _, out var mapCode, out var kind, out var target, out _, false, out var x, out var y);
         if (mapCode < 0) mapCode = quest.GoalNumber == 1 ? quest.Row.TargetMapCode1 : quest.Row.TargetMapCode2;
-        var place = x >= 0 ? new Point(x, y) : kind == NpcGoal ? Global.GetNPCPointByID(mapCode, target) : Global.GetMonsterPointByID(mapCode, target, leader.Coordinate);
-        if (place.X < 0)
+        var position = x >= 0 ? new Point(x, y) : kind == NpcGoal ? Global.GetNPCPointByID(mapCode, target) : Global.GetMonsterPointByID(mapCode, target, leader.Coordinate);
+        if (position.X < 0)
             return null;
         var monster = kind == NpcGoal ? null : ConfigMonsters.GetMonsterXmlNodeByID(target);
         if (monster is { MonsterType: (int)MonsterTypes.CaiJi })
@@ -32,25 +32,25 @@ internal sealed record QuestGoal(int Map, Point Position, ArrivalAction ArrivalA
                 return new QuestGoal(mapCode, plant.Coordinate, ArrivalAction.None, plant);
             // If no plant is in sight yet, go to their area and start gathering on arrival. If the hero is already there, wait for new
             // ones.
-            var isNear = mapCode == scene.MapCode && Global.InCircle(place, leader.Coordinate, SightRange);
-            return new QuestGoal(mapCode, place, isNear ? ArrivalAction.None : new ArrivalAction(ExtActionTypes.EXTACTION_CAIJIMonster, target));
+            var isNear = mapCode == scene.MapCode && Global.InCircle(position, leader.Coordinate, SightRange);
+            return new QuestGoal(mapCode, position, isNear ? ArrivalAction.None : new ArrivalAction(ExtActionTypes.EXTACTION_CAIJIMonster, target));
         }
         // Monsters in a dungeon do not respawn, so go to one that is still alive.
         if (monster != null && mapCode == scene.MapCode && DungeonStatePart.Current is { } dungeon)
         {
             if (ObjectsManager.SpriteList.Values.Where(sprite => sprite.ExtensionID == target && sprite.VLife > 0)
-                .MinBy(sprite => Global.GetTwoPointDistance(sprite.Coordinate, leader.Coordinate)) is { } left) place = left.Coordinate;
+                .MinBy(sprite => Global.GetTwoPointDistance(sprite.Coordinate, leader.Coordinate)) is { } survivor) position = survivor.Coordinate;
             // If the hero came too late to a team's dungeon, its monsters are dead. Enter it again.
             else if (DungeonStatePart.IsCleared && MapPlace.FindDungeonGate(dungeon) is var (land, gate)) return new QuestGoal(land, gate, ArrivalAction.BeforeGate);
         }
         // For a monster on another map, even in a dungeon, go to the monster itself and not to the NPC of the quest.
-        var isFoeFarAway = monster != null && mapCode != scene.MapCode;
-        var errand = isFoeFarAway ? new ArrivalAction(ExtActionTypes.EXTACTION_KILLMONSTER, target) : UIGlobal.GetArrivalAction(quest.Task, quest.Row.TaskClass);
-        return new QuestGoal(mapCode, place, errand);
+        var isMonsterOnOtherMap = monster != null && mapCode != scene.MapCode;
+        var arrivalAction = isMonsterOnOtherMap ? new ArrivalAction(ExtActionTypes.EXTACTION_KILLMONSTER, target) : UIGlobal.GetArrivalAction(quest.Task, quest.Row.TaskClass);
+        return new QuestGoal(mapCode, position, arrivalAction);
     }
 
     /// <summary>Returns the way to an NPC on any map, or null if his place is unknown.</summary>
-    public static QuestGoal? TalkTo(int villager, int quest = 0) =>
-        ConfigNPCs.GetNPCVOByID(villager) is { MapCode: var map } && Global.GetNPCPointByID(map, villager) is { X: >= 0 } place
-            ? new QuestGoal(map, place, ArrivalAction.TalkTo(villager, quest)) : null;
+    public static QuestGoal? TalkTo(int npc, int quest = 0) =>
+        ConfigNPCs.GetNPCVOByID(npc) is { MapCode: var map } && Global.GetNPCPointByID(map, npc) is { X: >= 0 } position
+            ? new QuestGoal(map, position, ArrivalAction.TalkTo(npc, quest)) : null;
 }

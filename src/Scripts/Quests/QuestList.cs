@@ -22,10 +22,10 @@ public sealed class QuestList : Behaviour
         var isOutside = DungeonStatePart.Current == null && Global.Data.roleData != null;
         List<Quest> shown = isOutside ? [.. QuestLog.SortedQuests()] : [];
         // After the main story the first row suggests a dungeon to improve.
-        var first = isOutside && shown.FirstOrDefault()?.Row.TaskClass != (int)TaskClasses.Main && (shown.Count == 0 || DungeonGrades.FindNextToImprove() != null) ? 1 : 0;
-        if (first > 0) Rows[0].ShowDungeonGoal();
-        for (var i = first; i < Rows.Count; i++) Rows[i].Show(shown.ElementAtOrDefault(i - first));
-        var rest = shown.Count + first - Rows.Count;
-        MoreLabel.text = rest > 0 ? string.Format(Global.GetLang("另外还有{0}个任务"), rest) : "";
+        var firstRow = isOutside && shown.FirstOrDefault()?.Row.TaskClass != (int)TaskClasses.Main && (shown.Count == 0 || DungeonGrades.FindNextToImprove() != null) ? 1 : 0;
+        if (firstRow > 0) Rows[0].ShowDungeonGoal();
+        for (var i = firstRow; i < Rows.Count; i++) Rows[i].Show(shown.ElementAtOrDefault(i - firstRow));
+        var hiddenCount = shown.Count + firstRow - Rows.Count;
+        MoreLabel.text = hiddenCount > 0 ? string.Format(Global.GetLang("另外还有{0}个任务"), hiddenCount) : "";
     }
 }

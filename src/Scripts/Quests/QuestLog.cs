@@ -76,12 +76,12 @@ internal static class QuestLog
         .ThenByDescending(static quest => quest.Row.ID == SelectedQuest.Value).ThenByDescending(static quest => quest.Task?.AddDateTime);
 
     /// <summary>The quests for which an NPC waits: main quests first, and those to hand in before new ones.</summary>
-    public static List<Quest> QuestsAt(int villager) => [.. CurrentQuests().Where(quest => quest.NpcID == villager && quest.HasNpcWaiting)
+    public static List<Quest> QuestsAt(int npc) => [.. CurrentQuests().Where(quest => quest.NpcID == npc && quest.HasNpcWaiting)
         .OrderBy(static quest => quest.Row.TaskClass).ThenBy(static quest => quest.Task == null)];
 
     /// <summary>Returns the quest mark of an NPC, the most important first: "?" for a quest to hand in, "!" for a new one, and "?" with
     /// false for one that is in progress.</summary>
-    public static (string Sign, bool IsReady) FindMark(int villager)
+    public static (string Sign, bool IsReady) FindMark(int npc)
     {
         // Called for each NPC twice per second, so it must not allocate memory.
         var role = Global.Data.roleData;
@@ -89,14 +89,14 @@ internal static class QuestLog
         if (role?.TaskDataList is { } tasks)
             foreach (var task in tasks)
             {
-                if (ConfigTasks.GetTaskXmlNodeByID(task.DoingTaskID) is not { } row || row.DestNPC != villager)
+                if (ConfigTasks.GetTaskXmlNodeByID(task.DoingTaskID) is not { } row || row.DestNPC != npc)
                     continue;
                 if (row.TargetType1 == 0 || Super.JugeTaskComplete(row, task.DoingTaskVal1, task.DoingTaskVal2))
                     return ("?", true);
                 isAwaited = true;
             }
         return !Super.FindHavingMainTask((int)TaskClasses.Main, out _) && Super.FindNextTask((int)TaskClasses.Main) is { } next
-            && next.SourceNPC == villager && role!.Level >= next.MinLevel
+            && next.SourceNPC == npc && role!.Level >= next.MinLevel
             ? ("!", true) : isAwaited ? ("?", false) : ("", false);
     }
 
@@ -105,21 +105,21 @@ internal static class QuestLog
     public static void Update()
     {
         ResumeGathering();
-        if (Global.Data is not { PlayGame: true, WaitingForMapChange: false, GameScene: { Leader: not null } scene, AutoTravel: var journey })
+        if (Global.Data is not { PlayGame: true, WaitingForMapChange: false, GameScene: { Leader: not null } scene, AutoTravel: var autoTravel })
             return;
-        if (journey.Legs == null) FirstFights.Update(scene);
+        if (autoTravel.Legs == null) FirstFights.Update(scene);
         // First finish a fight that the player has started on the way.
-        else if (!scene.AttackController.IsActive && journey is { Pause: TravelPause.None, ArrivalAction: { Action: ExtActionTypes.EXTACTION_KILLMONSTER, TargetID: var kind } }
+        else if (!scene.AttackController.IsActive && autoTravel is { Pause: TravelPause.None, ArrivalAction: { Action: ExtActionTypes.EXTACTION_KILLMONSTER, TargetID: var kind } }
             && !FirstFights.TryLetPlayerFight(scene, kind))
             scene.IsTargetMonsterNearbyToCancelFindRoad(kind);
     }
 
     private static void ResumeGathering()
     {
-        if (!Travel.Value.Waits || Global.Data is not { AutoTravel.Legs: var way, GameScene: { Leader: { } leader } scene } || way == Travel.Value.Way || scene.AutoRetaliation.IsActive)
+        if (!Travel.Value.Waits || Global.Data is not { AutoTravel.Legs: var legs, GameScene: { Leader: { } leader } scene } || legs == Travel.Value.Way || scene.AutoRetaliation.IsActive)
             return;
-        var isOnHisWay = way != null || leader.Action is GActions.Walk or GActions.Run;
-        if (isOnHisWay || Gathering.IsBusy || NpcDialog.IsOpen || Global.IsAutoFighting()) Travel.Value.Waits = false;
+        var isTravelling = legs != null || leader.Action is GActions.Walk or GActions.Run;
+        if (isTravelling || Gathering.IsBusy || NpcDialog.IsOpen || Global.IsAutoFighting()) Travel.Value.Waits = false;
         else if (leader.Action == GActions.Stand && scene.AttackingSprite is not { VLife: > 0 } && CurrentQuests().FirstOrDefault(IsTravellingFor) is { } quest
             && QuestGoal.Find(quest)?.Plant != null)
             FollowUnlessSteered(quest);
@@ -149,7 +149,7 @@ internal static class QuestLog
     }
 
     /// <summary>Sends the hero to an NPC on any map, to talk to him.</summary>
-    public static void VisitNpc(int villager) => TravelTo(QuestGoal.TalkTo(villager), 0);
+    public static void VisitNpc(int npc) => TravelTo(QuestGoal.TalkTo(npc), 0);
 
     private static void TravelTo(QuestGoal? goal, int quest)
     {
@@ -159,10 +159,10 @@ internal static class QuestLog
         else DungeonStatePart.TravelTo(goal.Map, () =>
         {
             // If the route is blocked by monsters, fight them first.
-            var hasSetOut = scene.AutoFindRoad(goal.Map, goal.Position, goal.ArrivalAction);
+            var hasRoute = scene.AutoFindRoad(goal.Map, goal.Position, goal.ArrivalAction);
             Travel.Value = (quest, Global.Data.AutoTravel.Legs, true);
             // A hero who is already running changes his direction without stopping.
-            if (hasSetOut) scene.ProcessAutoFindRoad();
+            if (hasRoute) scene.ProcessAutoFindRoad();
             else if (goal.Map == scene.MapCode && goal.ArrivalAction.Action == ExtActionTypes.EXTACTION_KILLMONSTER) scene.StartAutoFight(-1, false);
         });
     }
@@ -182,12 +182,12 @@ internal static class QuestLog
     /// <summary>Whether the hero is on his way for this quest, or stands where the route has ended.</summary>
     private static bool IsTravellingFor(Quest quest)
     {
-        if (Travel.Value is not (var id, [.., var goal] way, _) || id != quest.Row.ID)
+        if (Travel.Value is not (var id, [.., var goal] route, _) || id != quest.Row.ID)
             return false;
         if (Global.Data.GameScene is not { Leader: { } leader } scene || goal.MapID != scene.MapCode)
             return false;
         if (Global.Data.AutoTravel.Legs is { } legs)
-            return legs == way;
+            return legs == route;
         return leader.Action is not (GActions.Walk or GActions.Run) && Global.InCircle(leader.Coordinate, goal.ToPos, ArrivalRadius);
     }
 

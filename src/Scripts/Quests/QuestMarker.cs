@@ -40,11 +40,11 @@ internal sealed record QuestMarker(Quest Quest, Point Position, int GoalMap, str
     public static void HideArrow() => Super.GData.LeadInfo.MapCode = 0;
 
     /// <summary>The tooltip of quests at the same place.</summary>
-    public static string Describe(IEnumerable<QuestMarker> marks)
+    public static string Describe(IEnumerable<QuestMarker> markers)
     {
-        var all = marks.ToList();
-        var named = string.Join('\n', all.Take(MaxNames).Select(static mark => mark.Describe()));
-        return all.Count <= MaxNames ? named : $"{named}\n[{TextColour.Muted}]{string.Format(Global.GetLang("另外还有{0}个任务"), all.Count - MaxNames)}[-]";
+        var all = markers.ToList();
+        var descriptions = string.Join('\n', all.Take(MaxNames).Select(static marker => marker.Describe()));
+        return all.Count <= MaxNames ? descriptions : $"{descriptions}\n[{TextColour.Muted}]{string.Format(Global.GetLang("另外还有{0}个任务"), all.Count - MaxNames)}[-]";
     }
 
     private string Describe() => TooltipText.Format(Global.GetLang(Quest.Row.Title), "",
@@ -53,8 +53,8 @@ internal sealed record QuestMarker(Quest Quest, Point Position, int GoalMap, str
     private static void Refresh(int map, GSprite hero)
     {
         _map = map;
-        var here = QuestLog.SortedQuests().Select(quest => Create(map, quest)).OfType<QuestMarker>().ToList();
-        if (!here.SequenceEqual(_current)) _current = here;
+        var markers = QuestLog.SortedQuests().Select(quest => Create(map, quest)).OfType<QuestMarker>().ToList();
+        if (!markers.SequenceEqual(_current)) _current = markers;
         var lead = Super.GData.LeadInfo;
         HideArrow();
         if (_current is not [var next, ..] || hero.VLife <= 0 || NpcDialog.IsOpen)
@@ -72,6 +72,6 @@ internal sealed record QuestMarker(Quest Quest, Point Position, int GoalMap, str
         // Do not lead the hero out of an unfinished dungeon.
         if (QuestGoal.Find(quest) is not { } goal || goal.Map != map && DungeonStatePart.Current != null && !DungeonStatePart.IsCleared)
             return null;
-        return Global.FindAutoRoadItemsEx(goal.Map, goal.Position) is [{ ToPos: var at }, ..] ? new QuestMarker(quest, at, goal.Map, quest.IsReadyToHandIn ? "?" : "!") : null;
+        return Global.FindAutoRoadItemsEx(goal.Map, goal.Position) is [{ ToPos: var position }, ..] ? new QuestMarker(quest, position, goal.Map, quest.IsReadyToHandIn ? "?" : "!") : null;
     }
 }

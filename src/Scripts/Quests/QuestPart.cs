@@ -44,10 +44,10 @@ public sealed class QuestPart : DockedWindow
             var id = quests[i].Row.ID;
             cards[i].Show(quests[i], id == _selectedQuest, () => _selectedQuest = id);
         }
-        var chosen = quests.Find(quest => quest.Row.ID == _selectedQuest);
-        Details.Host.SetActive(chosen != null);
-        EmptyHint.SetActive(chosen == null);
-        GoBtn.isEnabled = chosen is { IsUnlocked: true };
-        if (chosen != null) Details.Show(chosen, chosen.Row.AcceptTalk, chosen.StepText);
+        var selected = quests.Find(quest => quest.Row.ID == _selectedQuest);
+        Details.Host.SetActive(selected != null);
+        EmptyHint.SetActive(selected == null);
+        GoBtn.isEnabled = selected is { IsUnlocked: true };
+        if (selected != null) Details.Show(selected, selected.Row.AcceptTalk, selected.StepText);
     }
 }

@@ -10,8 +10,8 @@ internal static class ClassSkills
     public static List<int> Types()
     {
         var occupation = Global.Data.roleData!.Occupation;
-        var plain = Global.GetBaseSkillID(occupation);
-        return [.. (ConfigMagicsLevel.GetGetMagicsLevelListByOcc(occupation) ?? []).Where(row => row.SkillID != plain)
+        var basicAttack = Global.GetBaseSkillID(occupation);
+        return [.. (ConfigMagicsLevel.GetGetMagicsLevelListByOcc(occupation) ?? []).Where(row => row.SkillID != basicAttack)
             .OrderBy(static row => row.NeedRoleLevel).Select(static row => row.SkillType).Distinct()];
     }
 
@@ -31,7 +31,7 @@ internal static class ClassSkills
         {
             skill.BaseMagic > 0 ? string.Format(Global.GetLang("魔法 {0}"), skill.BaseMagic) : "",
             skill.CDTime > 0 ? string.Format(Global.GetLang("冷却 {0} 秒"), skill.CDTime / 1000.0) : "",
-            RangeOf(skill) is > 0 and var reach ? string.Format(Global.GetLang("距离 {0} 米"), reach / 100.0) : "",
+            RangeOf(skill) is > 0 and var range ? string.Format(Global.GetLang("距离 {0} 米"), range / 100.0) : "",
         }.Where(static text => text.Length > 0)));
 
     /// <summary>For skills around the hero it is the radius of their area, as the aim shows it.</summary>
@@ -43,6 +43,6 @@ internal static class ClassSkills
     /// <summary>Whether he also has enough coins.</summary>
     public static bool CanLearn(int type) => HasLevelFor(type) && Global.Data.roleData!.Money1 >= NextLevelOf(type)!.NeedJinBi;
 
-    public static void Learn(MagicsLevelVO lesson) =>
-        GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_UPSKILLLEVEL, $"{Global.Data.roleData!.RoleID}:{lesson.SkillID}", inWorld: true);
+    public static void Learn(MagicsLevelVO nextLevel) =>
+        GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_UPSKILLLEVEL, $"{Global.Data.roleData!.RoleID}:{nextLevel.SkillID}", inWorld: true);
 }

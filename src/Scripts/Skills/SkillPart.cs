@@ -42,17 +42,17 @@ public sealed class SkillPart : DockedWindow
         base.InitializeComponent();
         LearnBtn.OnClick = _ =>
         {
-            if (_learnGrace.IsOn && _learnGrace.Of is int last && last == _selectedType || ClassSkills.NextLevelOf(_selectedType) is not { } lesson)
+            if (_learnGrace.IsOn && _learnGrace.Of is int lastType && lastType == _selectedType || ClassSkills.NextLevelOf(_selectedType) is not { } nextLevel)
                 return;
             _learnGrace.Begin(_selectedType);
-            ClassSkills.Learn(lesson);
+            ClassSkills.Learn(nextLevel);
         };
         AutoUse.Text = Global.GetLang("自动使用");
         AutoUse.CheckChanged += (_, _) => SetAutoUse(AutoUse.Check);
         for (var i = 0; i < BarSlots.Count; i++)
         {
-            var place = i;
-            BarSlots[i].Button.OnClick = _ => SkillBar.Assign(_selectedType, place);
+            var slot = i;
+            BarSlots[i].Button.OnClick = _ => SkillBar.Assign(_selectedType, slot);
         }
         RegisterUIEvent(EventType.PlayerSkillInfoChanged, _ => Redraw());
         RegisterUIEvent(EventType.RefreshGoodsCount, _ => Redraw());
@@ -74,8 +74,8 @@ public sealed class SkillPart : DockedWindow
         for (var i = 0; i < rows.Count; i++)
         {
             var type = types[i];
-            var place = bar.IndexOf(types[i]);
-            rows[i].Show(type, place < 0 ? null : $"{place + 1}", type == _selectedType);
+            var slot = bar.IndexOf(types[i]);
+            rows[i].Show(type, slot < 0 ? null : $"{slot + 1}", type == _selectedType);
             rows[i].Button.OnClick = _ => Select(type);
         }
         for (var i = 0; i < BarSlots.Count; i++)
@@ -92,30 +92,30 @@ public sealed class SkillPart : DockedWindow
 
     private void UpdateDetails()
     {
-        var known = ClassSkills.FindKnown(_selectedType);
+        var learned = ClassSkills.FindKnown(_selectedType);
         var next = ClassSkills.NextLevelOf(_selectedType);
         var role = Global.Data.roleData!;
-        if ((ClassSkills.CurrentLevelOf(_selectedType) ?? next) is not { } now || ConfigMagicInfos.GetMaigcInfoVOByCode(now.SkillID) is not { } skill)
+        if ((ClassSkills.CurrentLevelOf(_selectedType) ?? next) is not { } current || ConfigMagicInfos.GetMaigcInfoVOByCode(current.SkillID) is not { } skill)
             return;
         (Description.text, Values.text) = ClassSkills.Describe(skill);
         // The player cannot enable auto-use for manual skills, except for healing.
-        AutoUse.Host.SetActive(known != null && skill is not { AutouUseType: ManualOnly, SkillType: not Cast.HealSkillType });
-        AutoUse.Check = known is { AutoUse: 1 };
+        AutoUse.Host.SetActive(learned != null && skill is not { AutouUseType: ManualOnly, SkillType: not Cast.HealSkillType });
+        AutoUse.Check = learned is { AutoUse: 1 };
         LearnBtn.Host.SetActive(next != null);
         PriceRow.SetActive(next is { NeedJinBi: > 0 });
         if (next == null)
             return;
-        LearnBtn.Text = role.Level < next.NeedRoleLevel ? string.Format(Global.GetLang("{0}级起"), next.NeedRoleLevel) : Global.GetLang(known == null ? "学习" : "提升");
+        LearnBtn.Text = role.Level < next.NeedRoleLevel ? string.Format(Global.GetLang("{0}级起"), next.NeedRoleLevel) : Global.GetLang(learned == null ? "学习" : "提升");
         LearnBtn.isEnabled = ClassSkills.CanLearn(_selectedType);
         Price.text = $"{next.NeedJinBi:N0}";
         Price.color = role.Money1 >= next.NeedJinBi ? TextColour.Plain : TextColour.Bad;
     }
 
-    private void SetAutoUse(bool isWanted)
+    private void SetAutoUse(bool isEnabled)
     {
-        if (ClassSkills.FindKnown(_selectedType) is not { } known)
+        if (ClassSkills.FindKnown(_selectedType) is not { } learned)
             return;
-        known.AutoUse = isWanted ? 1 : 0;
-        GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_SAVE_AUTO_SKILL, $"{Global.Data.roleData!.RoleID}:{known.SkillType}:{known.AutoUse}", inWorld: true);
+        learned.AutoUse = isEnabled ? 1 : 0;
+        GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_SAVE_AUTO_SKILL, $"{Global.Data.roleData!.RoleID}:{learned.SkillType}:{learned.AutoUse}", inWorld: true);
     }
 }

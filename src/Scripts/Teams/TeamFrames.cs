@@ -22,9 +22,9 @@ public sealed class TeamFrames : Behaviour
         if (!UpdateThrottle.IsDue(ref _nextUpdate))
             return;
         TeamState.UpdateFollowing();
-        var friends = Global.Data.SysSetting is { HideTeamMembersFace: true } ? [] : TeamState.Team?.TeamRoles?.FindAll(static member => member.RoleID != TeamState.OwnID) ?? [];
-        var faces = Members.Show<TeamMemberFrame>(friends.Count);
-        for (var i = 0; i < faces.Count; i++) faces[i].Show(friends[i]);
-        InvitePromptAnchor.offset = _promptOffset - new Vector2(0, friends.Count * Members.Height);
+        var teammates = Global.Data.SysSetting is { HideTeamMembersFace: true } ? [] : TeamState.Team?.TeamRoles?.FindAll(static member => member.RoleID != TeamState.OwnID) ?? [];
+        var frames = Members.Show<TeamMemberFrame>(teammates.Count);
+        for (var i = 0; i < frames.Count; i++) frames[i].Show(teammates[i]);
+        InvitePromptAnchor.offset = _promptOffset - new Vector2(0, teammates.Count * Members.Height);
     }
 }

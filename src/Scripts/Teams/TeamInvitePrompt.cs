@@ -21,8 +21,8 @@ public sealed class TeamInvitePrompt : Behaviour
     {
         YesBtn.OnClick = _ => Answer(true);
         NoBtn.OnClick = _ => Answer(false);
-        KeyBindings.Add(Key.Y, () => Answer(true), alsoFallen: true);
-        KeyBindings.Add(Key.X, () => Answer(false), alsoFallen: true);
+        KeyBindings.Add(Key.Y, () => Answer(true), alsoWhenDead: true);
+        KeyBindings.Add(Key.X, () => Answer(false), alsoWhenDead: true);
     }
 
     protected override void OnUpdate()

@@ -13,20 +13,20 @@ public sealed class TeamMemberFrame : Behaviour
 
     private TeamMemberData _member = null!;
 
-    internal void Show(TeamMemberData friend)
+    internal void Show(TeamMemberData member)
     {
-        if (_member?.RoleName != friend.RoleName)
-            (MemberName.text, Portrait.spriteName) = (TextSanitizer.ForLabel(friend.RoleName), Hair.PortraitOf(friend.RoleName ?? "", friend.RoleSex));
-        _member = friend;
-        var life = TeamState.LifeShareOf(friend);
-        var isHere = TeamState.IsOnSameMap(friend);
-        var hasFallen = TeamState.IsDead(friend);
-        Life.Percent = life;
-        StatusText.text = hasFallen ? Global.GetLang("倒下了") : isHere ? $"{Math.Ceiling(life * 100):0}%" : TeamState.DescribeLocation(friend);
-        StatusText.color = hasFallen ? TextColour.Bad : TextColour.Plain;
-        Portrait.GrayScale = LifeFill.GrayScale = !isHere || hasFallen;
+        if (_member?.RoleName != member.RoleName)
+            (MemberName.text, Portrait.spriteName) = (TextSanitizer.ForLabel(member.RoleName), Hair.PortraitOf(member.RoleName ?? "", member.RoleSex));
+        _member = member;
+        var health = TeamState.LifeShareOf(member);
+        var isHere = TeamState.IsOnSameMap(member);
+        var isDead = TeamState.IsDead(member);
+        Life.Percent = health;
+        StatusText.text = isDead ? Global.GetLang("倒下了") : isHere ? $"{Math.Ceiling(health * 100):0}%" : TeamState.DescribeLocation(member);
+        StatusText.color = isDead ? TextColour.Bad : TextColour.Plain;
+        Portrait.GrayScale = LifeFill.GrayScale = !isHere || isDead;
         LifeFill.color = LifeFill.GrayScale ? TextColour.Disabled : Color.White;
-        Button.Pressed = Global.Data.GameScene?.Targets.SelectedID == friend.RoleID;
+        Button.Pressed = Global.Data.GameScene?.Targets.SelectedID == member.RoleID;
     }
 
     protected override void OnStarted() => Button.OnClick = _ =>

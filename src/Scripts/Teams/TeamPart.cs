@@ -53,10 +53,10 @@ public sealed class TeamPart : DockedWindow
 
     /// <summary>Shows the players that the server lists, nearest first. Players who are already listed keep their rows, so that none moves
     /// under the pointer.</summary>
-    internal void Show(List<RoleDataMini> people)
+    internal void Show(List<RoleDataMini> players)
     {
-        var shown = (_nearby ?? []).ConvertAll(static role => role.RoleID);
-        _nearby = people.ConvertAll(Global.ClientDataToRoleDataMini).OrderBy(role => shown.IndexOf(role.RoleID) is >= 0 and var place ? place : shown.Count).ToList();
+        var shownIDs = (_nearby ?? []).ConvertAll(static role => role.RoleID);
+        _nearby = players.ConvertAll(Global.ClientDataToRoleDataMini).OrderBy(role => shownIDs.IndexOf(role.RoleID) is >= 0 and var index ? index : shownIDs.Count).ToList();
     }
 
     protected override void InitializeComponent()
@@ -102,14 +102,14 @@ public sealed class TeamPart : DockedWindow
         GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_LISTROLES, $"{TeamState.OwnID}", inWorld: true);
     }
 
-    private static void ConfirmAction(string question, Action deed) => UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("队伍"), question, (answer, _) =>
+    private static void ConfirmAction(string question, Action action) => UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("队伍"), question, (answer, _) =>
     {
-        if (answer == 0) deed();
+        if (answer == 0) action();
     });
 
-    private static void TravelTo(TeamMemberData member, Func<bool> setOut) => DungeonStatePart.TravelTo(member.MapCode, () =>
+    private static void TravelTo(TeamMemberData member, Func<bool> startTravel) => DungeonStatePart.TravelTo(member.MapCode, () =>
     {
-        if (member.OnlineState > 0 && setOut()) UIManager.Close(UIDefine.eTeamPart);
+        if (member.OnlineState > 0 && startTravel()) UIManager.Close(UIDefine.eTeamPart);
         // VerfyEnterMap shows its own message if the hero's level is too low.
         else if (member.OnlineState <= 0 || ConfigSettings.VerfyEnterMap(member.MapCode, false)) Super.HintMainText(Global.GetLang("去不了那里。"));
     });
@@ -135,9 +135,9 @@ public sealed class TeamPart : DockedWindow
         ShowNearby(members.Count);
         var isOther = SelectedMember != null;
         var isLeader = TeamState.IsLeader;
-        var isThere = isOther && SelectedMember!.OnlineState > 0;
-        (GoBtn.isEnabled, TalkBtn.isEnabled) = (isThere, isThere);
-        (PromoteBtn.isEnabled, RemoveBtn.isEnabled) = (isThere && isLeader, isOther && isLeader);
+        var isOnline = isOther && SelectedMember!.OnlineState > 0;
+        (GoBtn.isEnabled, TalkBtn.isEnabled) = (isOnline, isOnline);
+        (PromoteBtn.isEnabled, RemoveBtn.isEnabled) = (isOnline && isLeader, isOther && isLeader);
         MemberActions.SetActive(Team != null);
         LeaveBtn.Host.SetActive(Team != null);
         CreateBtn.Host.SetActive(Team == null);
@@ -145,13 +145,13 @@ public sealed class TeamPart : DockedWindow
 
     private void ShowNearby(int members)
     {
-        var near = !TeamState.HasInviteRight ? [] : _nearby?.FindAll(static role => Team?.TeamRoles?.Exists(member => member.RoleID == role.RoleID) != true) ?? [];
+        var nearby = !TeamState.HasInviteRight ? [] : _nearby?.FindAll(static role => Team?.TeamRoles?.Exists(member => member.RoleID == role.RoleID) != true) ?? [];
         NearbyPlayers.Transform.LocalPosition = _nearbyTop - new Vector3(0, members * RowHeight + CaptionHeight, 0);
-        var rows = NearbyPlayers.Show<TeamRow>(near.Count);
-        for (var i = 0; i < rows.Count; i++) rows[i].Show(near[i], TeamState.InviteCommandFor(near[i]));
+        var rows = NearbyPlayers.Show<TeamRow>(nearby.Count);
+        for (var i = 0; i < rows.Count; i++) rows[i].Show(nearby[i], TeamState.InviteCommandFor(nearby[i]));
         var isFull = members >= TeamState.MaxMembers;
         Caption.text = Global.GetLang(isFull ? "队伍满了，最多五个人。" : "也在玩的人");
-        Caption.Host.SetActive(isFull || near.Count > 0);
+        Caption.Host.SetActive(isFull || nearby.Count > 0);
         NoPlayersLabel.Host.SetActive(members == 0 && _nearby is { Count: 0 });
     }
 

@@ -42,15 +42,15 @@ internal static class TeamState
     /// question expires.</summary>
     public static TeamUIItem? FirstQuestion => Questions.FirstOrDefault();
 
-    public static bool SendOnce(TeamCmds wish, int about = 0) => SendOnce(wish, $"{about}");
+    public static bool SendOnce(TeamCmds command, int argument = 0) => SendOnce(command, $"{argument}");
 
     /// <summary>Invites a player by name, wherever he is.</summary>
     public static void Invite(string name) => SendOnce(TeamCmds.Ask, name);
 
     /// <summary>Ignores the second click of a double click.</summary>
-    private static bool SendOnce(TeamCmds wish, string about) => !UIPointer.isRepeated && Send(wish, about);
+    private static bool SendOnce(TeamCmds command, string argument) => !UIPointer.isRepeated && Send(command, argument);
 
-    private static bool Send(TeamCmds wish, string about) => GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_TEAM, $"{OwnID}:{(int)wish}:{about}", inWorld: true);
+    private static bool Send(TeamCmds command, string argument) => GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_TEAM, $"{OwnID}:{(int)command}:{argument}", inWorld: true);
 
     /// <summary>Whether the player has no team, or is its only member.</summary>
     public static bool IsAlone => Team is not { TeamRoles.Count: > 1 };
@@ -65,7 +65,7 @@ internal static class TeamState
 
     /// <summary>Whether a member is in another instance of the hero's dungeon, where they cannot meet.</summary>
     public static bool IsInOtherInstance(TeamMemberData member) =>
-        Team?.TeamRoles?.Find(static one => one.RoleID == OwnID) is { FuBenSeqID: not 0 } self && self.MapCode == member.MapCode && self.FuBenSeqID != member.FuBenSeqID;
+        Team?.TeamRoles?.Find(static other => other.RoleID == OwnID) is { FuBenSeqID: not 0 } self && self.MapCode == member.MapCode && self.FuBenSeqID != member.FuBenSeqID;
 
     /// <summary>Whether the member is on the hero's map and in the same instance.</summary>
     public static bool IsOnSameMap(TeamMemberData member) => member.OnlineState > 0 && member.MapCode == Global.Data.roleData!.MapCode && !IsInOtherInstance(member);
@@ -75,7 +75,7 @@ internal static class TeamState
 
     /// <summary>The member's health from 0 to 1. Exact for members in sight; the others are updated once per second.</summary>
     public static double LifeShareOf(TeamMemberData member) => member.OnlineState <= 0 ? 0
-        : ObjectsManager.FindSprite(member.RoleID) is { VLifeMax: > 0 } seen ? seen.VLife / seen.VLifeMax
+        : ObjectsManager.FindSprite(member.RoleID) is { VLifeMax: > 0 } sprite ? sprite.VLife / sprite.VLifeMax
         : member.MaxLifeV > 0 ? (double)member.CurrentLifeV / member.MaxLifeV : 0;
 
     public static bool IsDead(TeamMemberData member) => member.OnlineState > 0 && LifeShareOf(member) <= 0;
@@ -92,13 +92,13 @@ internal static class TeamState
     }
 
     /// <summary>Sends the hero after a team mate, who may keep moving. Returns false if there is no way.</summary>
-    public static bool TryFollow(TeamMemberData friend)
+    public static bool TryFollow(TeamMemberData member)
     {
-        var (map, at) = LocationOf(friend);
+        var (map, at) = LocationOf(member);
         if (!ConfigSettings.VerfyEnterMap(map, true) || Global.Data.GameScene is not { } scene)
             return false;
-        scene.StartFollowTarget(friend.RoleID, map, at.X, at.Y);
-        return scene.FollowTargetRoleID == friend.RoleID;
+        scene.StartFollowTarget(member.RoleID, map, at.X, at.Y);
+        return scene.FollowTargetRoleID == member.RoleID;
     }
 
     private static bool IsEntryBarred(int from, int to) => to != from && !ConfigSettings.VerfyEnterMap(to, true);
@@ -107,13 +107,13 @@ internal static class TeamState
     /// dungeon automatically.</summary>
     public static void UpdateFollowing()
     {
-        if (Global.Data is not { PlayGame: true, WaitingForMapChange: false, GameScene: { Leader: { } leader } scene, AutoTravel: var journey })
+        if (Global.Data is not { PlayGame: true, WaitingForMapChange: false, GameScene: { Leader: { } leader } scene, AutoTravel: var autoTravel })
             return;
-        if (journey is not { Goal: { } goal, Pause: TravelPause.None, ArrivalAction: { Follows: true, TargetID: var id } })
+        if (autoTravel is not { Goal: { } goal, Pause: TravelPause.None, ArrivalAction: { Follows: true, TargetID: var id } })
             return;
         // A member who has lost the connection returns to the same place, so keep following him.
-        if (Team?.TeamRoles?.Find(member => member.RoleID == id) is not { OnlineState: >= 0 } friend || IsInOtherInstance(friend)
-            || LocationOf(friend) is var (map, at) && IsEntryBarred(goal.MapID, map))
+        if (Team?.TeamRoles?.Find(member => member.RoleID == id) is not { OnlineState: >= 0 } target || IsInOtherInstance(target)
+            || LocationOf(target) is var (map, position) && IsEntryBarred(goal.MapID, map))
         {
             scene.CancelAutoFindRoad(true);
             return;
@@ -121,23 +121,23 @@ internal static class TeamState
         if (map != goal.MapID && goal.MapID == scene.MapCode && DungeonStatePart.Current != null)
         {
             scene.CancelAutoFindRoad(true);
-            Notify("{0}离开了副本。想跟去，就也离开副本。", friend);
+            Notify("{0}离开了副本。想跟去，就也离开副本。", target);
         }
         // The hero may be about to leave the dungeon that the other one enters.
         else if (map != goal.MapID && map != scene.MapCode && ConfigFuBen.GetFuBenVOByMapCode(map) is { } dungeon)
         {
-            if (MapPlace.WalkToDungeonGate(dungeon)) Notify("{0}进了副本。想跟去，就穿过副本的门。", friend);
+            if (MapPlace.WalkToDungeonGate(dungeon)) Notify("{0}进了副本。想跟去，就穿过副本的门。", target);
         }
-        else if (map != goal.MapID || map == scene.MapCode && !Global.CompareTowPointByGridXY(at, new Point(scene.FollowTargetX, scene.FollowTargetY)))
+        else if (map != goal.MapID || map == scene.MapCode && !Global.CompareTowPointByGridXY(position, new Point(scene.FollowTargetX, scene.FollowTargetY)))
         {
-            scene.ReStartFollowTarget(id, map, at.X, at.Y);
+            scene.ReStartFollowTarget(id, map, position.X, position.Y);
             // Some gates are only open for the other player.
             if (scene.FollowTargetRoleID != id) Notify("去不了那里。");
         }
         else if (!StoryBoard.ContainStoryBoard(leader.RoleID))
         {
             // The hero was stopped on the way, or the server has not registered him at the gate yet.
-            if (map != scene.MapCode || !scene.IsBeside(at)) journey.GoBack();
+            if (map != scene.MapCode || !scene.IsBeside(position)) autoTravel.GoBack();
             // If the team mate has just left this place, his new position arrives in a moment.
             else if (ObjectsManager.FindSprite(id) is { Action: not (GActions.Walk or GActions.Run) }) scene.CancelAutoFindRoad(false);
         }
@@ -145,16 +145,16 @@ internal static class TeamState
 
     /// <summary>The exact position if the member is in sight, else the one from the team data.</summary>
     private static (int Map, Point At) LocationOf(TeamMemberData member) =>
-        ObjectsManager.FindSprite(member.RoleID) is { } seen ? (Global.Data.GameScene!.MapCode, seen.Coordinate) : (member.MapCode, new Point(member.PosX, member.PosY));
+        ObjectsManager.FindSprite(member.RoleID) is { } sprite ? (Global.Data.GameScene!.MapCode, sprite.Coordinate) : (member.MapCode, new Point(member.PosX, member.PosY));
 
-    public static string InviteCaptionOf(TeamCmds wish) => Global.GetLang(wish == TeamCmds.Join ? "申请加入" : "邀请组队");
+    public static string InviteCaptionOf(TeamCmds command) => Global.GetLang(command == TeamCmds.Join ? "申请加入" : "邀请组队");
 
     /// <summary>Answers a question once, however often the player clicks. The second click of a double click also counts here, because the
     /// prompt ignores a first one that comes too early.</summary>
     public static void Answer(int asker, bool accepts)
     {
         // Keep the question if the answer cannot be sent, for example during a map change.
-        if (Questions.Exists(one => one.OtherRoleID == asker) && Send(accepts ? TeamCmds.Accept : TeamCmds.Refuse, $"{asker}")) RemoveQuestion(asker);
+        if (Questions.Exists(question => question.OtherRoleID == asker) && Send(accepts ? TeamCmds.Accept : TeamCmds.Refuse, $"{asker}")) RemoveQuestion(asker);
     }
 
     /// <summary>Removes a question that is answered or has expired, and the links in its chat message. No further message is added, so that
@@ -182,61 +182,61 @@ internal static class TeamState
         string.Format(Global.GetLang(question.TeamCmd == (int)TeamCmds.Invite ? "{0}（{1}级）邀请你组队" : "{0}（{1}级）想加入队伍"), name, question.Level);
 
     /// <summary>Handles an event of the server: an invitation, a request to join, a refusal, or a question that has expired.</summary>
-    /// <param name="rest">For a refusal: seconds until the player can ask again. For a question: how long the asker had to wait for
+    /// <param name="seconds">For a refusal: seconds until the player can ask again. For a question: how long the asker had to wait for
     /// it.</param>
-    public static void OnTeamEvent(TeamUIItem news, int rest)
+    public static void OnTeamEvent(TeamUIItem teamEvent, int seconds)
     {
-        switch ((TeamCmds)news.TeamCmd)
+        switch ((TeamCmds)teamEvent.TeamCmd)
         {
             case TeamCmds.Asked:
-                Super.HintMainText(string.Format(Global.GetLang("你问了{0}。"), TextSanitizer.ForLabel(news.OtherRoleName)));
+                Super.HintMainText(string.Format(Global.GetLang("你问了{0}。"), TextSanitizer.ForLabel(teamEvent.OtherRoleName)));
                 return;
             case TeamCmds.Over:
-                RemoveQuestion(news.OtherRoleID);
+                RemoveQuestion(teamEvent.OtherRoleID);
                 return;
             case TeamCmds.Refuse or TeamCmds.Unanswered:
-                Notify(news.TeamCmd == (int)TeamCmds.Refuse ? "{0}拒绝了。{1}秒后可以再问。" : "{0}没有回答。{1}秒后可以再问。", news.OtherRoleName, rest);
+                Notify(teamEvent.TeamCmd == (int)TeamCmds.Refuse ? "{0}拒绝了。{1}秒后可以再问。" : "{0}没有回答。{1}秒后可以再问。", teamEvent.OtherRoleName, seconds);
                 return;
             case TeamCmds.Remove:
-                RemovedMember.Value = news.OtherRoleID;
+                RemovedMember.Value = teamEvent.OtherRoleID;
                 return;
         }
-        if (UnconfirmedAskers.Value.Remove(news.OtherRoleID))
+        if (UnconfirmedAskers.Value.Remove(teamEvent.OtherRoleID))
             return;
         if (Global.Data.SysSetting is { RefuseTeamRequest: true })
         {
-            SendOnce(TeamCmds.Refuse, news.OtherRoleID);
+            SendOnce(TeamCmds.Refuse, teamEvent.OtherRoleID);
             return;
         }
-        var place = Questions.FindIndex(other => ChatQuestions.Value.TryGetValue(other, out var asked) && asked.Waited > rest);
-        Questions.Insert(place < 0 ? Questions.Count : place, news);
-        ChatQuestions.Value[news] =
-            (ChatLog.AddSystemMessage(() => QuestionText(news, TextSanitizer.ForMarkup(news.OtherRoleName)) + (Questions.Contains(news) ? $"　{Link("答应", true)}　{Link("不了", false)}" : "")), rest);
+        var index = Questions.FindIndex(other => ChatQuestions.Value.TryGetValue(other, out var asked) && asked.Waited > seconds);
+        Questions.Insert(index < 0 ? Questions.Count : index, teamEvent);
+        ChatQuestions.Value[teamEvent] =
+            (ChatLog.AddSystemMessage(() => QuestionText(teamEvent, TextSanitizer.ForMarkup(teamEvent.OtherRoleName)) + (Questions.Contains(teamEvent) ? $"　{Link("答应", true)}　{Link("不了", false)}" : "")), seconds);
         KyAudioManager.Instance.PlaySound("ui_open");
 
         string Link(string word, bool accepts) =>
-            $"<a href='{(accepts ? "Accept" : "Refuse")}_{news.OtherRoleID}' id='Team'><font color=#{TeamColour}>[{Global.GetLang(word)}]</font></a>";
+            $"<a href='{(accepts ? "Accept" : "Refuse")}_{teamEvent.OtherRoleID}' id='Team'><font color=#{TeamColour}>[{Global.GetLang(word)}]</font></a>";
     }
 
     /// <summary>Handles new team data: changed members, or a new state of one of them.</summary>
-    public static void OnTeamData(TeamData news)
+    public static void OnTeamData(TeamData data)
     {
         foreach (var asker in UnconfirmedAskers.Value) RemoveQuestion(asker);
         UnconfirmedAskers.Value.Clear();
         var before = Team;
-        var now = news.TeamID > 0 ? news : null;
-        var wasAway = WasDisconnected.Value;
+        var team = data.TeamID > 0 ? data : null;
+        var wasDisconnected = WasDisconnected.Value;
         WasDisconnected.Value = false;
-        var wasApart = MembersInOtherInstances();
-        SetTeam(now);
+        var knownInOtherInstances = MembersInOtherInstances();
+        SetTeam(team);
         foreach (var member in MembersInOtherInstances())
-            if (!wasApart.Exists(known => known.RoleID == member.RoleID)) Notify(OtherInstanceText, member);
+            if (!knownInOtherInstances.Exists(known => known.RoleID == member.RoleID)) Notify(OtherInstanceText, member);
         var role = Global.Data.roleData!;
-        role.TeamID = news.TeamID;
-        role.TeamLeaderRoleID = news.LeaderRoleID;
-        if (HasSameMembers(before, now))
+        role.TeamID = data.TeamID;
+        role.TeamLeaderRoleID = data.LeaderRoleID;
+        if (HasSameMembers(before, team))
             return;
-        ReportChanges(before?.TeamID == now?.TeamID || now == null ? before : null, now, wasAway);
+        ReportChanges(before?.TeamID == team?.TeamID || team == null ? before : null, team, wasDisconnected);
         RemovedMember.Value = 0;
         RefreshNameColours();
     }
@@ -267,16 +267,16 @@ internal static class TeamState
 
     private static List<TeamMemberData> MembersInOtherInstances() => Team?.TeamRoles?.FindAll(static member => member.OnlineState > 0 && IsInOtherInstance(member)) ?? [];
 
-    private static bool HasSameMembers(TeamData? one, TeamData? other) => one?.LeaderRoleID == other?.LeaderRoleID
-        && (one?.TeamRoles ?? []).Select(static member => (member.RoleID, member.OnlineState, IsDeadOnServer(member)))
-            .SequenceEqual((other?.TeamRoles ?? []).Select(static member => (member.RoleID, member.OnlineState, IsDeadOnServer(member))));
+    private static bool HasSameMembers(TeamData? before, TeamData? now) => before?.LeaderRoleID == now?.LeaderRoleID
+        && (before?.TeamRoles ?? []).Select(static member => (member.RoleID, member.OnlineState, IsDeadOnServer(member)))
+            .SequenceEqual((now?.TeamRoles ?? []).Select(static member => (member.RoleID, member.OnlineState, IsDeadOnServer(member))));
 
     private static string LeaveTextFor(TeamMemberData member) => member.OnlineState < 0 ? "{0}退出了游戏。" : "{0}断线了。";
 
     /// <summary>According to the last team data.</summary>
     private static bool IsDeadOnServer(TeamMemberData member) => member is { MaxLifeV: > 0, CurrentLifeV: <= 0 };
 
-    private static void ReportChanges(TeamData? before, TeamData? now, bool wasAway)
+    private static void ReportChanges(TeamData? before, TeamData? now, bool wasDisconnected)
     {
         if (now == null)
         {
@@ -303,7 +303,7 @@ internal static class TeamState
                 continue;
             if (member.OnlineState > 0) Notify("{0}回来了。", member);
             // Do not report a lost connection for a member who had logged out. After a restart the server no longer knows the difference.
-            else if (known.OnlineState >= 0 && !wasAway) Notify(LeaveTextFor(member), member);
+            else if (known.OnlineState >= 0 && !wasDisconnected) Notify(LeaveTextFor(member), member);
         }
         foreach (var member in old)
             if (!members.Exists(other => other.RoleID == member.RoleID)) Notify(member.RoleID == RemovedMember.Value ? "{0}不得不离开队伍。" : "{0}离开了队伍。", member);

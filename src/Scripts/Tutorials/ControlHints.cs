@@ -24,7 +24,7 @@ public sealed class ControlHints : Behaviour
     [
         ("点击地面行走，或使用 W A S D。", 1, static _ => true, static (scene, from) => Global.GetTwoPointDistance(scene.Leader!.Coordinate, from) >= WalkDistance),
         ("右键点击或按空格键攻击。", FirstFights.MaxLevel, static scene => FirstFights.IsWaitingForAttack || IsEnemyNear(scene),
-            static (scene, _) => scene.SelectedSprite is { } foe && foe.VLife < foe.VLifeMax),
+            static (scene, _) => scene.SelectedSprite is { } enemy && enemy.VLife < enemy.VLifeMax),
         ("地面发亮了：走到圈外！", FirstFights.MaxLevel, static scene => scene.Telegraphs.Covers(scene.Leader!.Coordinate),
             static (scene, from) => scene.Telegraphs.Covers(from) && !scene.Telegraphs.Covers(scene.Leader!.Coordinate)),
         ("受伤了：按 Q 喝药！", 10, static scene => PotionSupply.NeedsPotion(scene, LowLifePercent), static (_, _) => PotionSupply.HasJustDrunk),
@@ -81,7 +81,7 @@ public sealed class ControlHints : Behaviour
 
     protected override void OnDestroyed() => IsOpen = false;
 
-    private void Remember(int had) => LocalStorage.SetInt(Key, _seenFlags |= had);
+    private void Remember(int flag) => LocalStorage.SetInt(Key, _seenFlags |= flag);
 
     /// <summary>Returns the index of the first hint that is needed now, or -1.</summary>
     private int FindLesson(GScene scene, int level)
@@ -91,7 +91,7 @@ public sealed class ControlHints : Behaviour
         return -1;
     }
 
-    private bool IsUnseen(int lesson) => lesson == AttackLesson ? (_seenFlags & HasAttackedFlag) == 0 && (FirstFights.IsWaitingForAttack || (_seenFlags & 1 << AttackLesson) == 0) : (_seenFlags & 1 << lesson) == 0;
+    private bool IsUnseen(int hint) => hint == AttackLesson ? (_seenFlags & HasAttackedFlag) == 0 && (FirstFights.IsWaitingForAttack || (_seenFlags & 1 << AttackLesson) == 0) : (_seenFlags & 1 << hint) == 0;
 
     /// <summary>Not during auto-fight: its status is shown in this place, and the player would not learn the control.</summary>
     private static bool IsNeeded(Func<GScene, bool> isDue, GScene scene) => !IsAutoFightOn && isDue(scene);

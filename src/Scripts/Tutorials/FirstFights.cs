@@ -18,7 +18,7 @@ internal static class FirstFights
     private static readonly PerRole<(int Kind, double Idle)> CurrentHunt = new();
 
     /// <summary>Whether the player should attack now.</summary>
-    internal static bool IsWaitingForAttack => CurrentHunt.Value is { Kind: > 0, Idle: var since } && GameTime.Time > since + HintDelay;
+    internal static bool IsWaitingForAttack => CurrentHunt.Value is { Kind: > 0, Idle: var idleSince } && GameTime.Time > idleSince + HintDelay;
 
     /// <summary>Called while the hero travels to monsters of a kind. Stops him when one is close, so that the player can attack it. Returns
     /// false if auto-fight should take over.</summary>
@@ -28,19 +28,19 @@ internal static class FirstFights
         // The player has followed the quest again without attacking.
         if (Global.Data.roleData!.Level > MaxLevel || hunt.Kind == kind && HasWaitedLongEnough(hunt.Idle))
             return false;
-        var foe = scene.Targets.FindOfKind(kind, HuntRange);
+        var enemy = scene.Targets.FindOfKind(kind, HuntRange);
         // The player is already fighting this monster and has followed the quest again.
-        if (foe != null && scene.Targets.IsFighting(foe))
+        if (enemy != null && scene.Targets.IsFighting(enemy))
             return false;
-        if (foe == null || !Global.InCircle(foe.Coordinate, scene.Leader!.Coordinate, StopRange))
+        if (enemy == null || !Global.InCircle(enemy.Coordinate, scene.Leader!.Coordinate, StopRange))
             return true;
         if (hunt.Kind != kind) hunt = (kind, GameTime.Time);
         scene.CancelAutoFindRoad(true);
         scene.StopMoving(scene.Leader!);
-        scene.Targets.SetTarget(foe);
-        scene.Targets.QuestTarget = foe;
+        scene.Targets.SetTarget(enemy);
+        scene.Targets.QuestTarget = enemy;
         // Stopping has also ended the hero's self-defence, so start it again.
-        if (scene.Targets.LastAttacker is { VLife: > 0 } biter && scene.Targets.IsFighting(biter)) scene.AutoRetaliation.Start(biter);
+        if (scene.Targets.LastAttacker is { VLife: > 0 } attacker && scene.Targets.IsFighting(attacker)) scene.AutoRetaliation.Start(attacker);
         return true;
     }
 
@@ -49,14 +49,14 @@ internal static class FirstFights
         ref var hunt = ref CurrentHunt.Value;
         if (hunt.Kind == 0)
             return;
-        if (Global.IsAutoFighting() || !Global.IsQuestTarget(hunt.Kind) || scene.Leader is not { VLife: > 0 } leader || scene.Targets.FindOfKind(hunt.Kind, HuntRange) is not { } foe)
+        if (Global.IsAutoFighting() || !Global.IsQuestTarget(hunt.Kind) || scene.Leader is not { VLife: > 0 } leader || scene.Targets.FindOfKind(hunt.Kind, HuntRange) is not { } enemy)
             hunt = default;
         else if (leader.Action != GActions.Stand || scene.Targets.IsInCombat || WindowDock.AnyOpen) hunt.Idle = GameTime.Time;
         else if (!HasWaitedLongEnough(hunt.Idle)) return;
         // Auto-fight alone cannot beat a boss or elite: tell the player how to fight it.
-        else if (foe.IsEliteOrBoss) scene.WarnOfBossAttacks(foe);
+        else if (enemy.IsEliteOrBoss) scene.WarnOfBossAttacks(enemy);
         else scene.StartAutoFight(hunt.Kind, false);
     }
 
-    private static bool HasWaitedLongEnough(double idle) => GameTime.Time > idle + IdleTime;
+    private static bool HasWaitedLongEnough(double idleSince) => GameTime.Time > idleSince + IdleTime;
 }

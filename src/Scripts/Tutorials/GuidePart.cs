@@ -93,9 +93,9 @@ public sealed class GuidePart : NewerGuidePart
             var home = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)?.GetObj();
             _target = _step!.ButtonName.Length > 0 ? home?.Transform.Find(_step.ButtonName)
                 : home?.GetComponentsInChildren<Menu>().FirstOrDefault(menu => menu.Has(_step.MeiJuZhi))?.ButtonOf(_step.MeiJuZhi);
-            if (_target?.Host.GetComponentInChildren<UIWidget>() is not { } seen)
+            if (_target?.Host.GetComponentInChildren<UIWidget>() is not { } widget)
                 return false;
-            Highlight.target = seen;
+            Highlight.target = widget;
             Content.Host.SetActive(true);
             return true;
         }
@@ -105,27 +105,27 @@ public sealed class GuidePart : NewerGuidePart
     private void PlaceFinger()
     {
         var edges = Highlight.target.drawingDimensions;
-        var goal = Highlight.target.Transform;
-        var low = PlaceOf(edges.X, edges.Y);
-        var high = PlaceOf(edges.Z, edges.W);
-        var middle = (low + high) / 2;
-        var size = high - low;
-        var way = _step!.FingerTowards switch { PointsRight => new Vector2(-1, 0), PointsDown => new Vector2(0, 1), _ => new Vector2(0, -1) };
-        FingerAnchor.Transform.LocalPosition = new Vector3(middle + way * (size + new Vector2(FingerAnchor.height)) / 2, 0);
+        var targetTransform = Highlight.target.Transform;
+        var min = ToLocal(edges.X, edges.Y);
+        var max = ToLocal(edges.Z, edges.W);
+        var center = (min + max) / 2;
+        var size = max - min;
+        var direction = _step!.FingerTowards switch { PointsRight => new Vector2(-1, 0), PointsDown => new Vector2(0, 1), _ => new Vector2(0, -1) };
+        FingerAnchor.Transform.LocalPosition = new Vector3(center + direction * (size + new Vector2(FingerAnchor.height)) / 2, 0);
         Finger.Transform.LocalPosition = new Vector3(0, _seenTime < SwingTime ? -FingerSwing * MathF.Sin((float)_seenTime * 7) : FingerSwing, 0);
-        var room = UIManager.Instance.mUISize / 2 - new Vector2(Background.width, Background.height) / 2 - new Vector2(Margin);
+        var maxTextPosition = UIManager.Instance.mUISize / 2 - new Vector2(Background.width, Background.height) / 2 - new Vector2(Margin);
         // Above the menu the text stands beside the finger, because loot notifications are above it.
-        var words = _step.FingerTowards == PointsDown
-            ? middle + way * (size + new Vector2(Finger.height)) / 2 - new Vector2((Finger.width + Background.width) / 2 + SideGap, 0)
-            : middle + way * (size / 2 + new Vector2(Finger.height + TextDistance)) + way * new Vector2(Background.width, Background.height) / 2 - way * 20;
-        words = Vector2.Clamp(words + new Vector2(_step.Offset.X, _step.Offset.Y), -room, room);
-        Background.Transform.LocalPosition = new Vector3(words, 0);
-        if (Content.alpha > 0) _placement.Keep(words, new Vector2(Background.width, Background.height));
+        var textPosition = _step.FingerTowards == PointsDown
+            ? center + direction * (size + new Vector2(Finger.height)) / 2 - new Vector2((Finger.width + Background.width) / 2 + SideGap, 0)
+            : center + direction * (size / 2 + new Vector2(Finger.height + TextDistance)) + direction * new Vector2(Background.width, Background.height) / 2 - direction * 20;
+        textPosition = Vector2.Clamp(textPosition + new Vector2(_step.Offset.X, _step.Offset.Y), -maxTextPosition, maxTextPosition);
+        Background.Transform.LocalPosition = new Vector3(textPosition, 0);
+        if (Content.alpha > 0) _placement.Keep(textPosition, new Vector2(Background.width, Background.height));
 
-        Vector2 PlaceOf(float x, float y)
+        Vector2 ToLocal(float x, float y)
         {
-            var at = Transform.InverseTransformPoint(goal.TransformPoint(new Vector3(x, y, 0)));
-            return new Vector2(at.X, at.Y);
+            var position = Transform.InverseTransformPoint(targetTransform.TransformPoint(new Vector3(x, y, 0)));
+            return new Vector2(position.X, position.Y);
         }
     }
 }

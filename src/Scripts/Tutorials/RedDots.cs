@@ -33,15 +33,15 @@ internal static class RedDots
     public static void RegisterDots()
     {
         foreach (var (dot, above) in Tree) ActivityTipManager_Main.AddActivityTipItem((int)dot, (int)above);
-        foreach (var craft in ConfigHeCheng.GetGoodsMergeTypeVODic().Values)
-            if (craft.ActivityTipID > 0) ActivityTipManager_Main.AddActivityTipItem(craft.ActivityTipID, (int)ActivityTipTypes.HeChengIcon);
+        foreach (var recipeType in ConfigHeCheng.GetGoodsMergeTypeVODic().Values)
+            if (recipeType.ActivityTipID > 0) ActivityTipManager_Main.AddActivityTipItem(recipeType.ActivityTipID, (int)ActivityTipTypes.HeChengIcon);
     }
 
     /// <summary>Called each time the player enters the world.</summary>
     public static void Subscribe()
     {
-        foreach (var news in new[] { EventType.RefreshGoodsCount, EventType.PlayerSkillInfoChanged, EventType.RefreshRoleAttributeUIData, EventType.RoleLevelUpTemp })
-            UIEventCenter.Instance.RegisterObserver(news, static _ => Refresh());
+        foreach (var eventType in new[] { EventType.RefreshGoodsCount, EventType.PlayerSkillInfoChanged, EventType.RefreshRoleAttributeUIData, EventType.RoleLevelUpTemp })
+            UIEventCenter.Instance.RegisterObserver(eventType, static _ => Refresh());
         Refresh();
     }
 
@@ -59,13 +59,13 @@ internal static class RedDots
     };
 
     /// <summary>Shows a dot at a button, or removes it if `dot` is null.</summary>
-    public static void Attach(Component button, ActivityTipTypes? dot, Vector2 place)
+    public static void Attach(Component button, ActivityTipTypes? dot, Vector2 position)
     {
         const int Above = 20;
         if ((button.GetComponent<UITip>() ?? (dot == null ? null : button.Host.AddComponent(new UITip()))) is not { } tip)
             return;
         tip.SetTypes(dot is { } type ? [(int)type] : []);
-        tip.SetTipObjPosAndDepth(new Vector3(place, 0), Above);
+        tip.SetTipObjPosAndDepth(new Vector3(position, 0), Above);
     }
 
     /// <summary>Updates all dots.</summary>
@@ -73,14 +73,14 @@ internal static class RedDots
     {
         if (Global.Data.roleData == null)
             return;
-        var carried = GoodsInfo.SlotsOf(GoodsInfo.InBag);
-        UnseenGoods.Value.IntersectWith(carried.Select(static item => item?.Id ?? 0));
+        var items = GoodsInfo.SlotsOf(GoodsInfo.InBag);
+        UnseenGoods.Value.IntersectWith(items.Select(static item => item?.Id ?? 0));
         // A prize stays hidden until the wheel has stopped.
-        var told = carried.Where(static item => item != null && WheelPart.HiddenCountOf(item) < item.GCount).ToArray();
-        var isBetter = told.Any(IsUpgrade);
-        SetLit(ActivityTipTypes.BagCanUseGoods, isBetter || told.Any(static item => UnseenGoods.Value.Contains(item!.Id)));
+        var visibleItems = items.Where(static item => item != null && WheelPart.HiddenCountOf(item) < item.GCount).ToArray();
+        var isBetter = visibleItems.Any(IsUpgrade);
+        SetLit(ActivityTipTypes.BagCanUseGoods, isBetter || visibleItems.Any(static item => UnseenGoods.Value.Contains(item!.Id)));
         SetLit(ActivityTipTypes.BagAllFull, Global.IsBagFull());
-        WarnOfFullBag(carried.Count(static item => item == null));
+        WarnOfFullBag(items.Count(static item => item == null));
         SetLit(ActivityTipTypes.BianQiang, isBetter);
         SetLit(ActivityTipTypes.SkillUpgrade1, ClassSkills.Types().Any(ClassSkills.CanLearn));
         SetLit(ActivityTipTypes.MainTask, QuestLog.CurrentQuests().Any(static quest => quest.IsDone));
@@ -91,10 +91,10 @@ internal static class RedDots
     }
 
     /// <summary>Warns that the bag is nearly full, once until there is room again.</summary>
-    private static void WarnOfFullBag(int room)
+    private static void WarnOfFullBag(int freeSlots)
     {
-        if (room <= WarningSlots && !WasWarned.Value) Super.HintMainText(Global.GetLang(room == 0 ? "包裹格子不足！" : "背包快满了。做买卖的人收旧装备。"));
-        WasWarned.Value = room <= WarningSlots || WasWarned.Value && room < EnoughSlots;
+        if (freeSlots <= WarningSlots && !WasWarned.Value) Super.HintMainText(Global.GetLang(freeSlots == 0 ? "包裹格子不足！" : "背包快满了。做买卖的人收旧装备。"));
+        WasWarned.Value = freeSlots <= WarningSlots || WasWarned.Value && freeSlots < EnoughSlots;
     }
 
     public static void MarkUnseen(long item) => UnseenGoods.Value.Add(item);

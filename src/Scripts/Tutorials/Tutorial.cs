@@ -30,11 +30,11 @@ internal static class Tutorial
         PendingSteps.Clear();
         UIEventCenter.Instance.RegisterObserver(EventType.NewerGuild_TriggerEvent, static e =>
         {
-            if (e is not DefaultEventObject news)
+            if (e is not DefaultEventObject eventObject)
                 return;
-            var trigger = news.Read<int>();
-            if (trigger is QuestCompletedTrigger) OnTrigger(trigger, news.Read<int>(1));
-            else if (trigger is PanelOpenedTrigger) OnTrigger(trigger, news.Read<int>(1));
+            var trigger = eventObject.Read<int>();
+            if (trigger is QuestCompletedTrigger) OnTrigger(trigger, eventObject.Read<int>(1));
+            else if (trigger is PanelOpenedTrigger) OnTrigger(trigger, eventObject.Read<int>(1));
         });
         OnTrigger(Entered, 0);
         // Steps that were triggered before the last logout and not seen.
@@ -65,7 +65,7 @@ internal static class Tutorial
     /// <summary>Whether a step has no purpose now: nothing waits behind its button, or the hero already stands before the NPC that it leads
     /// to.</summary>
     internal static bool IsUnneeded(NewerGuideVo step) => step.MeiJuZhi == UIDefine.eNPCDoingTaskPart
-        ? Global.Data.GameScene?.Targets.InteractionTarget is { } villager && QuestLog.FindMark(villager.ExtensionID).IsReady
+        ? Global.Data.GameScene?.Targets.InteractionTarget is { } npc && QuestLog.FindMark(npc.ExtensionID).IsReady
         : RedDots.DotOf(step.MeiJuZhi) is { } dot && ActivityTipManager_Main.GetActivityTipItem((int)dot) is { IsActive: false };
 
     /// <summary>Saves that the player has seen the step or followed it. A step that was interrupted by a map change is not saved and comes
@@ -76,10 +76,10 @@ internal static class Tutorial
         LocalStorage.GetIntValue(Key(step)) <= 0 && (step.ExtData.Length == 0
             || Global.Data.roleData is { } role && role.CompletedMainTaskID < Global.SafeConvertToInt32(step.ExtData));
 
-    private static void OnTrigger(int trigger, int what)
+    private static void OnTrigger(int trigger, int value)
     {
         foreach (var step in ConfigNewerGuide.Instance.NewerGuideList)
-            if (step.TriggerCondition == trigger && (step.TimeParameters.Length == 0 || Global.SafeConvertToInt32(step.TimeParameters) == what))
+            if (step.TriggerCondition == trigger && (step.TimeParameters.Length == 0 || Global.SafeConvertToInt32(step.TimeParameters) == value))
                 Add(step);
     }
 

@@ -47,5 +47,5 @@ public sealed class DiamondCard : Behaviour
     }
 
     /// <summary>Disables the button while an order is in progress, because a second one would be ignored.</summary>
-    private void SetWaiting(bool waits) => (BuyBtn.isEnabled, Price.text) = (!waits, Global.GetLang(waits ? "请稍候..." : "免费"));
+    private void SetWaiting(bool isWaiting) => (BuyBtn.isEnabled, Price.text) = (!isWaiting, Global.GetLang(isWaiting ? "请稍候..." : "免费"));
 }

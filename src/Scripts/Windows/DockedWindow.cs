@@ -11,7 +11,7 @@ public abstract class DockedWindow : DefaultPanel
     public override void SetDepth(int depth)
     {
         base.SetDepth(depth);
-        foreach (var frame in ClippedPanels) frame.depth = depth + 1;
+        foreach (var panel in ClippedPanels) panel.depth = depth + 1;
     }
 
     public override void OnEnter(object?[] args)
@@ -24,7 +24,7 @@ public abstract class DockedWindow : DefaultPanel
     /// <summary>Escape first closes a pinned tooltip, whichever window it belongs to.</summary>
     public override void OnEscape()
     {
-        if (GoodsTooltip.Pinned is { } tip) tip.Hide();
+        if (GoodsTooltip.Pinned is { } tooltip) tooltip.Hide();
         else base.OnEscape();
     }
 
@@ -33,7 +33,7 @@ public abstract class DockedWindow : DefaultPanel
 
     public override void OnConfirm()
     {
-        if (GoodsTooltip.Pinned is { TakesEnter: true } tip) tip.RunFirstAction();
+        if (GoodsTooltip.Pinned is { TakesEnter: true } tooltip) tooltip.RunFirstAction();
         else base.OnConfirm();
     }
 

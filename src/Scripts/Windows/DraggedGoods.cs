@@ -27,15 +27,15 @@ public sealed class DraggedGoods : Behaviour
     }
 
     /// <summary>Runs the drop as an action of the player, so that a question that it opens accepts keys at once.</summary>
-    private static void DropForPlayer(GoodsSlot from, GoodsData item, GoodVO row) => UIManager.Instance.RunForPlayer(() => Drop(from, item, row));
+    private static void DropForPlayer(GoodsSlot source, GoodsData item, GoodVO row) => UIManager.Instance.RunForPlayer(() => Drop(source, item, row));
 
-    private static void Drop(GoodsSlot from, GoodsData item, GoodVO row)
+    private static void Drop(GoodsSlot source, GoodsData item, GoodVO row)
     {
-        var under = UIPointer.hoveredObject;
+        var hovered = UIPointer.hoveredObject;
         var window = UIPointer.hoveredObject?.GetComponentInParent<DockedWindow>();
-        if (from.RightClickAction is { } buy)
+        if (source.RightClickAction is { } buyAction)
         {
-            if (window is BagPart) buy.Do();
+            if (window is BagPart) buyAction.Do();
         }
         else if (item.Using > 0)
         {
@@ -43,12 +43,12 @@ public sealed class DraggedGoods : Behaviour
                 return;
             GoodsInfo.UseOrEquip(item, row);
             // The server unequips the item into the first free slot, and then moves it here. If the bag is full, it does neither.
-            if (under?.GetComponent<GoodsSlot>() is { Item: null, StorageSlot: var (site, index) }) GoodsAction.Move(item, site, index);
+            if (hovered?.GetComponent<GoodsSlot>() is { Item: null, StorageSlot: var (site, index) }) GoodsAction.Move(item, site, index);
         }
         else if (window is HeroPart) GoodsAction.Use(item, row);
-        else if (under?.GetComponent<GoodsSlot>()?.StorageSlot is { } spot)
+        else if (hovered?.GetComponent<GoodsSlot>()?.StorageSlot is { } target)
         {
-            if (spot != (item.Site, item.BagIndex)) GoodsAction.Move(item, spot.Site, spot.Index);
+            if (target != (item.Site, item.BagIndex)) GoodsAction.Move(item, target.Site, target.Index);
         }
         else if (window is NpcWindow) GoodsAction.FindTrade(item, row)?.Do();
     }

@@ -12,27 +12,27 @@ internal static class GearScore
     /// <summary>Whether the hero can equip the item now and would be stronger with it. An item that lowers his attack is never an
     /// upgrade.</summary>
     /// <param name="item">The item itself, to include its affixes.</param>
-    public static bool IsUpgrade(GoodVO row, GoodsData? item = null) => GoodsInfo.EquipSlotOf(row) is { } place
+    public static bool IsUpgrade(GoodVO row, GoodsData? item = null) => GoodsInfo.EquipSlotOf(row) is { } slot
         && Global.Data.roleData!.Level >= row.ToLevel && Global.CanUseGoodsByOcc(row, hint: false)
-        && GainOf(place, row, item, WeightOf) > 0 && GainOf(place, row, item, AttackWeightOf) >= 0;
+        && GainOf(slot, row, item, WeightOf) > 0 && GainOf(slot, row, item, AttackWeightOf) >= 0;
 
     /// <summary>Change in power if the item replaces the one in this slot.</summary>
-    private static double GainOf(int place, GoodVO row, GoodsData? item, Func<int, int> weightOf)
+    private static double GainOf(int slot, GoodVO row, GoodsData? item, Func<int, int> weightOf)
     {
-        var worn = GoodsInfo.FindWorn(place);
+        var worn = GoodsInfo.FindWorn(slot);
         var other = ConfigGoods.GetGoodsXmlNodeByID(worn?.GoodsID ?? 0);
         var gain = PowerOf(row, item, weightOf) - (other == null ? 0 : PowerOf(other, worn, weightOf));
         // A slightly better item may break a gear set, which depends on the quality of its pieces.
-        return gain + SetBonusChange(place, row, other).Sum(change => change.Value * weightOf(change.Key));
+        return gain + SetBonusChange(slot, row, other).Sum(change => change.Value * weightOf(change.Key));
     }
 
     /// <summary>Power of an item: the weighted sum of its stats. Health and mana weigh less than attack and defence.</summary>
     private static double PowerOf(GoodVO row, GoodsData? item, Func<int, int> weightOf) =>
         ExtPropIndexes.GetPropValues(row.EquipProps, Global.Data.roleData!.Occupation).Sum(value => value.Max * weightOf(value.ID))
-        + (item?.ExcellenceList ?? []).Sum(star => star.AttrValue * weightOf(star.AttrID));
+        + (item?.ExcellenceList ?? []).Sum(affix => affix.AttrValue * weightOf(affix.AttrID));
 
     /// <summary>Change of the set bonuses if `piece` replaces `worn`, by stat.</summary>
-    public static Dictionary<int, double> SetBonusChange(int place, GoodVO piece, GoodVO? worn)
+    public static Dictionary<int, double> SetBonusChange(int slot, GoodVO piece, GoodVO? worn)
     {
         var changes = new Dictionary<int, double>();
         if (piece.GoodsQuality == worn?.GoodsQuality)
@@ -40,12 +40,12 @@ internal static class GearScore
         foreach (var (quality, set) in ConfigTaoZhuang.TaoZhuangVODic)
         {
             var others = (Global.Data.roleData!.GoodsDataList ?? []).Count(item => item.Using > 0
-                && ConfigGoods.GetGoodsXmlNodeByID(item.GoodsID) is { } row && row.GoodsQuality == quality && GoodsInfo.EquipSlotOf(row) is { } at && at != place);
-            var now = others + (piece.GoodsQuality == quality ? 1 : 0);
-            var before = others + (worn?.GoodsQuality == quality ? 1 : 0);
-            foreach (var (pieces, gains) in set.TaoZhuangProps)
-                if (now >= pieces != before >= pieces)
-                    foreach (var gain in gains) changes[(int)gain[0]] = changes.GetValueOrDefault((int)gain[0]) + (now >= pieces ? gain[1] : -gain[1]);
+                && ConfigGoods.GetGoodsXmlNodeByID(item.GoodsID) is { } row && row.GoodsQuality == quality && GoodsInfo.EquipSlotOf(row) is { } otherSlot && otherSlot != slot);
+            var countAfter = others + (piece.GoodsQuality == quality ? 1 : 0);
+            var countBefore = others + (worn?.GoodsQuality == quality ? 1 : 0);
+            foreach (var (pieces, bonuses) in set.TaoZhuangProps)
+                if (countAfter >= pieces != countBefore >= pieces)
+                    foreach (var bonus in bonuses) changes[(int)bonus[0]] = changes.GetValueOrDefault((int)bonus[0]) + (countAfter >= pieces ? bonus[1] : -bonus[1]);
         }
         return changes;
     }
@@ -65,10 +65,10 @@ internal static class GearScore
     };
 
     /// <summary>Returns the best upgrade for an equipment slot in the bag, or null.</summary>
-    public static GoodsData? FindUpgrade(int place) => FindBestUpgrade(row => GoodsInfo.EquipSlotOf(row) == place);
+    public static GoodsData? FindUpgrade(int slot) => FindBestUpgrade(row => GoodsInfo.EquipSlotOf(row) == slot);
 
-    private static GoodsData? FindBestUpgrade(Func<GoodVO, bool> isMeant) => GoodsInfo.SlotsOf(GoodsInfo.InBag)
-        .Where(item => ConfigGoods.GetGoodsXmlNodeByID(item?.GoodsID ?? 0) is { } row && isMeant(row) && IsUpgrade(row, item))
+    private static GoodsData? FindBestUpgrade(Func<GoodVO, bool> isCandidate) => GoodsInfo.SlotsOf(GoodsInfo.InBag)
+        .Where(item => ConfigGoods.GetGoodsXmlNodeByID(item?.GoodsID ?? 0) is { } row && isCandidate(row) && IsUpgrade(row, item))
         .MaxBy(static item => PowerOf(ConfigGoods.GetGoodsXmlNodeByID(item!.GoodsID)!, item, WeightOf));
 
     private static bool IsBetterMount(GoodVO row) => Global.Data.roleData is { } role && role.Level >= row.ToLevel

@@ -15,22 +15,22 @@ internal sealed record GoodsAction(string Name, Action Do)
     /// <summary>Returns the actions for an item. Trading with an open shop or storage comes first.</summary>
     public static List<GoodsAction> FindAll(GoodsData item, GoodVO row)
     {
-        var deeds = new List<GoodsAction>();
+        var actions = new List<GoodsAction>();
         // Items without an ID are not in the player's possession, for example quest rewards.
         if (item.Id == 0)
-            return deeds;
-        if (FindTrade(item, row) is { } trade) deeds.Add(trade);
+            return actions;
+        if (FindTrade(item, row) is { } trade) actions.Add(trade);
         if (item.Site != GoodsInfo.InBag)
-            return deeds;
-        if (GoodsInfo.ActionNameOf(item, row) is { Length: > 0 } obvious) deeds.Add(new GoodsAction(obvious, () => Use(item, row)));
+            return actions;
+        if (GoodsInfo.ActionNameOf(item, row) is { Length: > 0 } useName) actions.Add(new GoodsAction(useName, () => Use(item, row)));
         if (item.Using > 0)
-            return deeds;
+            return actions;
         if (item.GCount > 1)
-            deeds.Add(new GoodsAction(Global.GetLang("拆分"),
+            actions.Add(new GoodsAction(Global.GetLang("拆分"),
                 () => QuantityPrompt.Ask(Global.GetLang("分出多少？"), item.GCount - 1, count => Send(TCPGameServerCmds.CMD_SPR_SPLIT_GOODS, $"{item.Id}:{count}"))));
-        if (deeds.Count < MaxActions - 1) deeds.Add(new GoodsAction(Global.GetLang("给别人看"), () => ChatInput.InsertGoodsLink(item)));
-        deeds.Add(new GoodsAction(Global.GetLang("丢弃"), () => Discard(item, row)));
-        return deeds;
+        if (actions.Count < MaxActions - 1) actions.Add(new GoodsAction(Global.GetLang("给别人看"), () => ChatInput.InsertGoodsLink(item)));
+        actions.Add(new GoodsAction(Global.GetLang("丢弃"), () => Discard(item, row)));
+        return actions;
     }
 
     /// <summary>The action of the open shop or storage for this item, or null.</summary>
@@ -80,5 +80,5 @@ internal sealed record GoodsAction(string Name, Action Do)
         });
     }
 
-    private static void Send(TCPGameServerCmds command, string wish) => GameInstance.Game.Send(command, $"{Global.Data.roleData!.RoleID}:{wish}", inWorld: true);
+    private static void Send(TCPGameServerCmds command, string arguments) => GameInstance.Game.Send(command, $"{Global.Data.roleData!.RoleID}:{arguments}", inWorld: true);
 }

@@ -26,14 +26,14 @@ internal static class GoodsInfo
 
     public static bool IsPet(GoodVO row) => row.Categoriy == Pet;
 
-    public static GoodsData? FindWorn(int? place) => place == null ? null
+    public static GoodsData? FindWorn(int? slot) => slot == null ? null
         : Global.Data.roleData?.GoodsDataList?.Find(item =>
-            item.Using > 0 && ConfigGoods.GetGoodsXmlNodeByID(item.GoodsID) is { } row && EquipSlotOf(row) == place);
+            item.Using > 0 && ConfigGoods.GetGoodsXmlNodeByID(item.GoodsID) is { } row && EquipSlotOf(row) == slot);
 
     public static string KindNameOf(GoodVO row) => KindNameOf(EquipSlotOf(row), row.Categoriy);
 
     /// <summary>Name of an equipment slot; for other items, of their category.</summary>
-    internal static string KindNameOf(int? place, int kind = 0) => Global.GetLang(place switch
+    internal static string KindNameOf(int? slot, int kind = 0) => Global.GetLang(slot switch
     {
         Helmet => "头盔",
         Armour => "铠甲",
@@ -79,20 +79,20 @@ internal static class GoodsInfo
 
     /// <summary>The item's name, with a star for each affix.</summary>
     public static string TitleOf(GoodVO row, GoodsData? item) =>
-        Global.GetLang(row.Title) + (item?.ExcellenceList is { Count: > 0 and var stars } ? " " + new string('★', Math.Min(stars, MaxStars)) : "");
+        Global.GetLang(row.Title) + (item?.ExcellenceList is { Count: > 0 and var affixes } ? " " + new string('★', Math.Min(affixes, MaxStars)) : "");
 
-    public static string FormatRange(int least, int most) => least == most ? $"{most}" : $"{least} – {most}";
+    public static string FormatRange(int min, int max) => min == max ? $"{max}" : $"{min} – {max}";
 
     /// <summary>Name of the action that a right click does; empty if there is none.</summary>
     public static string ActionNameOf(GoodsData item, GoodVO row)
     {
-        var place = EquipSlotOf(row);
+        var slot = EquipSlotOf(row);
         var isWorn = item.Using > 0;
-        if (place == Companion)
+        if (slot == Companion)
             return Global.GetLang(isWorn ? "送走" : "叫来");
         if (isWorn)
             return Global.GetLang("卸下");
-        if (place != null)
+        if (slot != null)
             return Global.GetLang("装备上");
         if (IsMount(row))
             return Global.GetLang(Riding.IsRiding(row) ? "下马" : "骑乘");
@@ -117,8 +117,8 @@ internal static class GoodsInfo
 
     /// <summary>Whether the item only restores health or mana, and nothing is missing.</summary>
     private static bool HasNoEffect(GoodVO row) => Global.Data.roleData is { } role && row.ExecMagic.Length > 0 && Array.TrueForAll(row.ExecMagic.Split('|'),
-        deed => deed.StartsWith("AddLife", StringComparison.Ordinal) && role.LifeV >= role.MaxLifeV
-            || deed.StartsWith("AddMagic", StringComparison.Ordinal) && role.MagicV >= role.MaxMagicV);
+        effect => effect.StartsWith("AddLife", StringComparison.Ordinal) && role.LifeV >= role.MaxLifeV
+            || effect.StartsWith("AddMagic", StringComparison.Ordinal) && role.MagicV >= role.MaxMagicV);
 
     /// <summary>Equips, unequips or uses an item, depending on its kind. Tells the player if it is not possible now.</summary>
     public static void UseOrEquip(GoodsData item, GoodVO row)

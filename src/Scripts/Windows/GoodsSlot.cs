@@ -60,23 +60,23 @@ public sealed class GoodsSlot : Behaviour, IPointerTarget
                 return [];
             if (RightClickAction != null)
                 return [RightClickAction];
-            var deeds = Item == null ? [] : GoodsAction.FindAll(Item, Row!);
-            if (EquipSlot is { } place && GearScore.FindUpgrade(place) != null) deeds.Insert(0, new GoodsAction(Global.GetLang("换上更好的"), EquipBest));
-            return deeds;
+            var actions = Item == null ? [] : GoodsAction.FindAll(Item, Row!);
+            if (EquipSlot is { } equipSlot && GearScore.FindUpgrade(equipSlot) != null) actions.Insert(0, new GoodsAction(Global.GetLang("换上更好的"), EquipBest));
+            return actions;
         }
     }
 
     /// <param name="item">Null for an empty slot.</param>
-    /// <param name="otherwise">Sprite name of the icon for an empty slot.</param>
-    public void Show(GoodsData? item, string otherwise = "")
+    /// <param name="emptyIcon">Sprite name of the icon for an empty slot.</param>
+    public void Show(GoodsData? item, string emptyIcon = "")
     {
         Row = ConfigGoods.GetGoodsXmlNodeByID(item?.GoodsID ?? 0);
         Item = Row == null ? null : item;
         QualityFrame.Host.SetActive(Row != null);
-        Icon.Host.SetActive(Row != null || otherwise.Length > 0);
+        Icon.Host.SetActive(Row != null || emptyIcon.Length > 0);
         var count = Item == null ? 0 : Item.GCount - WheelPart.HiddenCountOf(Item);
         Count.text = count > 1 ? $"{count}" : "";
-        Icon.spriteName = Row?.IconCode ?? otherwise;
+        Icon.spriteName = Row?.IconCode ?? emptyIcon;
         Icon.color = Row == null ? EmptyColour : Global.CanUseGoodsByOcc(Row, hint: false) ? UsableColour : TextColour.Disabled;
         if (Row != null) QualityFrame.spriteName = $"quality_{Row.GoodsQuality + 1}";
         UpdateDot();
@@ -118,21 +118,21 @@ public sealed class GoodsSlot : Behaviour, IPointerTarget
         else if (Item == null) RunOnce(Actions.FirstOrDefault());
     }
 
-    private void UpdateDot() => Dot.OrNull()?.SetActive(!IsReadOnly && (EquipSlot is { } place ? GearScore.FindUpgrade(place) != null : RedDots.HasDot(Item)));
+    private void UpdateDot() => Dot.OrNull()?.SetActive(!IsReadOnly && (EquipSlot is { } equipSlot ? GearScore.FindUpgrade(equipSlot) != null : RedDots.HasDot(Item)));
 
     /// <summary>Equips the upgrade that the red dot announces.</summary>
     private void EquipBest()
     {
-        if (EquipSlot is { } place && GearScore.FindUpgrade(place) is { } item) GoodsInfo.UseOrEquip(item, ConfigGoods.GetGoodsXmlNodeByID(item.GoodsID)!);
+        if (EquipSlot is { } equipSlot && GearScore.FindUpgrade(equipSlot) is { } item) GoodsInfo.UseOrEquip(item, ConfigGoods.GetGoodsXmlNodeByID(item.GoodsID)!);
     }
 
     protected override void OnUpdate()
     {
         var hovered = Hovered;
         var dragged = UIPointer.isDragging ? UIPointer.pressedObject?.GetComponent<GoodsSlot>() : null;
-        var isMeant = EquipSlot != null && (dragged ?? hovered) is { EquipSlot: null, Row: { } row } && GoodsInfo.EquipSlotOf(row) == EquipSlot;
-        Frame.Host.SetActive(isMeant || hovered == this);
-        Frame.spriteName = isMeant ? "slot_on" : "slot_hover";
+        var isDropTarget = EquipSlot != null && (dragged ?? hovered) is { EquipSlot: null, Row: { } row } && GoodsInfo.EquipSlotOf(row) == EquipSlot;
+        Frame.Host.SetActive(isDropTarget || hovered == this);
+        Frame.spriteName = isDropTarget ? "slot_on" : "slot_hover";
         if (hovered == this && Item != null && RedDots.TryMarkSeen(Item)) UpdateDot();
         if (hovered == this && Input.IsButtonDown(1)) UIManager.Instance.RunForPlayer(() => RunOnce(Actions.FirstOrDefault()));
         // Only items in the player's possession can be on cooldown.
@@ -141,10 +141,10 @@ public sealed class GoodsSlot : Behaviour, IPointerTarget
 
     /// <summary>Runs an action, but not for the second click of a double click, which could undo the first, for example by unequipping.
     /// Exception: clicks on the same stack, to use or buy several.</summary>
-    private void RunOnce(GoodsAction? deed)
+    private void RunOnce(GoodsAction? action)
     {
-        var before = _lastClick;
+        var previous = _lastClick;
         _lastClick = (GameTime.RealTime, Item?.Id ?? 0, Item?.GoodsID ?? 0);
-        if (_lastClick.At >= before.At + UIPointer.DoubleClick || Row is { GridNum: > 1 } && (_lastClick.Item, _lastClick.Goods) == (before.Item, before.Goods)) deed?.Do();
+        if (_lastClick.At >= previous.At + UIPointer.DoubleClick || Row is { GridNum: > 1 } && (_lastClick.Item, _lastClick.Goods) == (previous.Item, previous.Goods)) action?.Do();
     }
 }

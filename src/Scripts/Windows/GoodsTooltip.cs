@@ -54,7 +54,7 @@ public sealed class GoodsTooltip : Behaviour
         _item = null;
         Panel.SetActive(false);
         // A tooltip that follows the pointer must not catch clicks.
-        if (Background.GetComponent<BoxCollider>() is { } solid) solid.Enabled = false;
+        if (Background.GetComponent<BoxCollider>() is { } collider) collider.Enabled = false;
     }
 
     /// <summary>Opens the tooltip at the pointer. It stays until the next click.</summary>
@@ -118,16 +118,16 @@ public sealed class GoodsTooltip : Behaviour
         (QualityFrame.spriteName, Icon.spriteName) = ($"quality_{row.GoodsQuality + 1}", row.IconCode);
         Title.text = GoodsInfo.TitleOf(row, item);
         Title.color = UITools.ParseColor(row.GoodsColor);
-        var kind = new StringBuilder(GoodsInfo.KindNameOf(row));
-        if (row.ToOccupation >= 0) kind.Append(" · ").Append(FormatRequirement(Global.GetOccupationStr(row.ToOccupation), Global.CanUseGoodsByOcc(row, hint: false)));
-        if (row.ToLevel > 1) kind.Append(" · ").Append(FormatRequirement(string.Format(Global.GetLang("{0}级"), row.ToLevel), role.Level >= row.ToLevel));
-        KindText.text = kind.ToString();
+        var description = new StringBuilder(GoodsInfo.KindNameOf(row));
+        if (row.ToOccupation >= 0) description.Append(" · ").Append(FormatRequirement(Global.GetOccupationStr(row.ToOccupation), Global.CanUseGoodsByOcc(row, hint: false)));
+        if (row.ToLevel > 1) description.Append(" · ").Append(FormatRequirement(string.Format(Global.GetLang("{0}级"), row.ToLevel), role.Level >= row.ToLevel));
+        KindText.text = description.ToString();
 
         // Only compare items that the hero can use. Another player's equipped item, linked in the chat, is compared too.
         var isCompared = (item.Using == 0 || slot.IsReadOnly) && Global.CanUseGoodsByOcc(row, hint: false);
         var other = isCompared ? GoodsInfo.FindWorn(GoodsInfo.EquipSlotOf(row)) : null;
         var worn = ConfigGoods.GetGoodsXmlNodeByID(other?.GoodsID ?? 0);
-        ShowStats(item, other, isCompared, isCompared && GoodsInfo.EquipSlotOf(row) is { } place ? GearScore.SetBonusChange(place, row, worn) : []);
+        ShowStats(item, other, isCompared, isCompared && GoodsInfo.EquipSlotOf(row) is { } equipSlot ? GearScore.SetBonusChange(equipSlot, row, worn) : []);
         Model.Host.SetActive(GoodsInfo.IsMount(row) || GoodsInfo.EquipSlotOf(row) == GoodsInfo.Wings);
         if (Model.Host.ActiveSelf && item.GoodsID != _shownModel)
         {
@@ -143,23 +143,23 @@ public sealed class GoodsTooltip : Behaviour
         var price = item.Id == 0 && slot.RightClickAction != null ? row.PriceOne
             : row is { PriceOne: > 0, SaleStatus: GoodsInfo.Sellable } ? GoodsInfo.SellPriceOf(row, Math.Max(1, item.GCount)) : 0;
         Price.text = $"{price:N0}";
-        var deeds = slot.Actions;
-        FirstActionText.text = deeds.FirstOrDefault()?.Name ?? "";
-        MoreActionsText.text = slot.LeftClickAction?.Name ?? (deeds.Count > 0 ? Global.GetLang("更多") : "");
+        var actions = slot.Actions;
+        FirstActionText.text = actions.FirstOrDefault()?.Name ?? "";
+        MoreActionsText.text = slot.LeftClickAction?.Name ?? (actions.Count > 0 ? Global.GetLang("更多") : "");
         for (var i = 0; i < Buttons.Length; i++)
         {
-            Buttons[i].Host.SetActive(_pinnedSlot != null && i < deeds.Count);
-            if (i >= deeds.Count)
+            Buttons[i].Host.SetActive(_pinnedSlot != null && i < actions.Count);
+            if (i >= actions.Count)
                 continue;
-            var deed = deeds[i];
-            Buttons[i].Text = char.ToUpperInvariant(deed.Name[0]) + deed.Name[1..];
+            var action = actions[i];
+            Buttons[i].Text = char.ToUpperInvariant(action.Name[0]) + action.Name[1..];
             Buttons[i].OnClick = _ =>
             {
                 Hide();
-                deed.Do();
+                action.Do();
             };
         }
-        Arrange(price > 0, deeds.Count);
+        Arrange(price > 0, actions.Count);
     }
 
     private static string FormatRequirement(string text, bool isMet) => isMet ? text : $"[{TextColour.Bad}]{text}[-]";
@@ -171,29 +171,29 @@ public sealed class GoodsTooltip : Behaviour
 
     /// <summary>Fills the columns with name, value and change of each stat. Affixes follow in green. The change includes base stats,
     /// affixes and set bonuses, and is only shown once for each stat.</summary>
-    /// <param name="sets">Change of the set bonuses.</param>
-    private void ShowStats(GoodsData item, GoodsData? worn, bool isCompared, Dictionary<int, double> sets)
+    /// <param name="setBonuses">Change of the set bonuses.</param>
+    private void ShowStats(GoodsData item, GoodsData? worn, bool isCompared, Dictionary<int, double> setBonuses)
     {
         var own = StatsOf(item);
         var other = StatsOf(worn);
-        var stars = StarsOf(item);
-        var otherStars = StarsOf(worn);
+        var affixes = StarsOf(item);
+        var otherAffixes = StarsOf(worn);
         var names = new List<string>();
         var values = new List<string>();
         var changes = new List<string>();
-        var plain = own.Keys.Union(other.Keys).Union(otherStars.Keys).Union(sets.Keys).Except(stars.Keys.Except(own.Keys)).Order().ToList();
-        foreach (var id in plain)
+        var statIDs = own.Keys.Union(other.Keys).Union(otherAffixes.Keys).Union(setBonuses.Keys).Except(affixes.Keys.Except(own.Keys)).Order().ToList();
+        foreach (var id in statIDs)
         {
-            var (least, most) = own.GetValueOrDefault(id);
+            var (minChange, maxChange) = own.GetValueOrDefault(id);
             names.Add(ExtPropIndexes.ExtPropIndexChineseNames[id]);
-            values.Add(GoodsInfo.FormatRange(least, most) + SignOf(id));
+            values.Add(GoodsInfo.FormatRange(minChange, maxChange) + SignOf(id));
             changes.Add(ChangeOf(id));
         }
-        foreach (var (id, value) in stars)
+        foreach (var (id, value) in affixes)
         {
             names.Add($"[{TextColour.Good}]{ExtPropIndexes.ExtPropIndexChineseNames[id]}[-]");
             values.Add($"[{TextColour.Good}]+{value}[-]");
-            changes.Add(plain.Contains(id) ? "" : ChangeOf(id));
+            changes.Add(statIDs.Contains(id) ? "" : ChangeOf(id));
         }
         (Names.text, Values.text, Changes.text) = (string.Join('\n', names), string.Join('\n', values), string.Join('\n', changes));
 
@@ -203,11 +203,11 @@ public sealed class GoodsTooltip : Behaviour
         {
             var now = own.GetValueOrDefault(id);
             var before = other.GetValueOrDefault(id);
-            var more = stars.GetValueOrDefault(id) - otherStars.GetValueOrDefault(id) + (int)sets.GetValueOrDefault(id);
-            var least = now.Min - before.Min + more;
-            var most = now.Max - before.Max + more;
-            var change = least == most ? $"{most:+0;-0}{SignOf(id)}" : $"{least:+0;-0;0} / {most:+0;-0;0}{SignOf(id)}";
-            return !isCompared || (least, most) == (0, 0) ? "" : $"[{(least + most >= 0 ? TextColour.Good : TextColour.Bad)}]{change}[-]";
+            var bonusChange = affixes.GetValueOrDefault(id) - otherAffixes.GetValueOrDefault(id) + (int)setBonuses.GetValueOrDefault(id);
+            var minChange = now.Min - before.Min + bonusChange;
+            var maxChange = now.Max - before.Max + bonusChange;
+            var change = minChange == maxChange ? $"{maxChange:+0;-0}{SignOf(id)}" : $"{minChange:+0;-0;0} / {maxChange:+0;-0;0}{SignOf(id)}";
+            return !isCompared || (minChange, maxChange) == (0, 0) ? "" : $"[{(minChange + maxChange >= 0 ? TextColour.Good : TextColour.Bad)}]{change}[-]";
         }
     }
 
@@ -221,10 +221,10 @@ public sealed class GoodsTooltip : Behaviour
                 return ((int)Math.Round(value.Min * scale), (int)Math.Round(value.Max * scale));
             });
 
-    private static Dictionary<int, int> StarsOf(GoodsData? item) => (item?.ExcellenceList ?? []).ToDictionary(static star => star.AttrID, static star => (int)star.AttrValue);
+    private static Dictionary<int, int> StarsOf(GoodsData? item) => (item?.ExcellenceList ?? []).ToDictionary(static affix => affix.AttrID, static affix => (int)affix.AttrValue);
 
     /// <summary>Stacks the visible parts from top to bottom.</summary>
-    private void Arrange(bool hasPrice, int deeds)
+    private void Arrange(bool hasPrice, int actions)
     {
         var y = 74;
         if (Names.text.Length > 0)
@@ -245,10 +245,10 @@ public sealed class GoodsTooltip : Behaviour
             SetY(PriceRow, y + 9);
             y += 18 + Gap;
         }
-        Separator.SetActive(deeds > 0);
-        FirstActionRow.SetActive(deeds > 0 && _pinnedSlot == null);
-        MoreActionsRow.SetActive(deeds > 0 && _pinnedSlot == null);
-        if (deeds > 0)
+        Separator.SetActive(actions > 0);
+        FirstActionRow.SetActive(actions > 0 && _pinnedSlot == null);
+        MoreActionsRow.SetActive(actions > 0 && _pinnedSlot == null);
+        if (actions > 0)
         {
             SetY(Separator, y);
             y += Gap;
@@ -261,7 +261,7 @@ public sealed class GoodsTooltip : Behaviour
             else
             {
                 for (var i = 0; i < Buttons.Length; i++) SetY(Buttons[i].Host, y + ButtonHeight / 2 + i / 2 * ButtonStep);
-                y += (Math.Min(deeds, Buttons.Length) + 1) / 2 * ButtonStep + Gap / 2;
+                y += (Math.Min(actions, Buttons.Length) + 1) / 2 * ButtonStep + Gap / 2;
             }
         }
         _height = y + Margin - Gap;

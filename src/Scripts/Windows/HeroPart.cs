@@ -74,10 +74,10 @@ public sealed class HeroPart : DockedWindow
     {
         var role = Global.Data.roleData!;
         var worn = (role.GoodsDataList ?? []).FindAll(static item => item.Using > 0 && ConfigGoods.GetGoodsXmlNodeByID(item.GoodsID) is { ResName.Length: > 0 });
-        var looks = string.Join(' ', worn.Select(static item => item.GoodsID).Append((int)role.HorseDbID).Concat(role.TaoZhuangIDs?.Keys.AsEnumerable() ?? []));
-        if (_shownOutfit == looks)
+        var outfit = string.Join(' ', worn.Select(static item => item.GoodsID).Append((int)role.HorseDbID).Concat(role.TaoZhuangIDs?.Keys.AsEnumerable() ?? []));
+        if (_shownOutfit == outfit)
             return;
-        _shownOutfit = looks;
+        _shownOutfit = outfit;
         Model.Span = role.HorseDbID > 0 ? 1 : SpanOnFoot;
         UIHelper.LoadRoleRes(Model.Stage, role.Occupation, role.RoleSex, ModelType.Leader, worn, sets: role.TaoZhuangIDs, mount: HorseShowType.DisplayLeader);
     }
@@ -94,7 +94,7 @@ public sealed class HeroPart : DockedWindow
     }
 
     /// <summary>The maximum is stored after the minimum.</summary>
-    private static string RangeText(int least) => GoodsInfo.FormatRange((int)StatOf(least), (int)StatOf(least + 1));
+    private static string RangeText(int minStat) => GoodsInfo.FormatRange((int)StatOf(minStat), (int)StatOf(minStat + 1));
 
-    private static double StatOf(int value) => Global.Data.CurrentRolePropFields is { } sheet && value < sheet.Length ? sheet[value] : 0;
+    private static double StatOf(int stat) => Global.Data.CurrentRolePropFields is { } stats && stat < stats.Length ? stats[stat] : 0;
 }

@@ -21,15 +21,15 @@ public sealed class Repeater : Behaviour
         var start = Template.Transform.LocalPosition;
         while (_copies.Count < count)
         {
-            var next = _copies.Count == 0 ? Template : UITools.AddChild(Host, Template);
-            next.Transform.LocalPosition = start + new Vector3(_copies.Count % Columns * Width, -(_copies.Count / Columns) * Height, 0);
-            _copies.Add(next);
+            var copy = _copies.Count == 0 ? Template : UITools.AddChild(Host, Template);
+            copy.Transform.LocalPosition = start + new Vector3(_copies.Count % Columns * Width, -(_copies.Count / Columns) * Height, 0);
+            _copies.Add(copy);
         }
         Template.SetActive(count > 0);
         for (var i = 0; i < _copies.Count; i++) _copies[i].SetActive(i < count);
         _isChanged = _isChanged || count != _visibleCount;
         _visibleCount = count;
-        return [.. _copies.Take(count).Select(static thing => thing.GetComponent<T>()!)];
+        return [.. _copies.Take(count).Select(static item => item.GetComponent<T>()!)];
     }
 
     /// <summary>Updates the scroll view after the owner has filled the copies.</summary>

@@ -16,9 +16,9 @@ public sealed class StatsPart : DockedWindow
     protected override void InitializeComponent()
     {
         base.InitializeComponent();
-        Rows.OnSelectItemHandler = chosen =>
+        Rows.OnSelectItemHandler = selected =>
         {
-            if (chosen is not ExtPropIndexes.PropValue value)
+            if (selected is not ExtPropIndexes.PropValue value)
                 return;
             ValueName.text = ExtPropIndexes.ExtPropIndexChineseNames[value.ID];
             Description.text = ConfigAttribute.GetRoleTipsStrByID(value.ID) ?? "";
@@ -29,12 +29,12 @@ public sealed class StatsPart : DockedWindow
     /// <summary>The stats that are marked as visible in the table, without the attacks of other classes.</summary>
     private static List<ExtPropIndexes.PropValue> Values()
     {
-        var sheet = Global.Data.CurrentRolePropFields ?? [];
+        var stats = Global.Data.CurrentRolePropFields ?? [];
         return ExtPropIndexes.PropValue.Sort([.. ConfigAttribute.GetAttributeDisplayItem()
             .Where(static row => ExtPropIndexes.IsMatchOcc(row.ExtPropIndex, Global.Data.roleData!.Occupation))
             .Select(row => new ExtPropIndexes.PropValue(row.ExtPropIndex,
                 Of(ExtPropIndexes.IsRangeType(row.ExtPropIndex) ? row.ExtPropIndex + 1 : row.ExtPropIndex), Of(row.ExtPropIndex)))])!;
 
-        double Of(int id) => id < sheet.Length ? sheet[id] : 0;
+        double Of(int id) => id < stats.Length ? stats[id] : 0;
     }
 }
