@@ -7,17 +7,17 @@ namespace Dawnmere.Game;
 public sealed record ArrivalAction(ExtActionTypes Action, int TargetID = 0, int Quest = 0, string Command = "")
 {
     /// <summary>In centimetres: from how near somebody hears the leader, and what his hands reach.</summary>
-    public const int TalkRange = 450, GatherRange = 300;
+    public const int TalkRange = 450, InteractionRange = 300;
 
     /// <summary>In centimetres: where he works, so that he does not bend over bare ground.</summary>
-    private const int Beside = 150;
+    private const int GatherRange = 150;
 
-    private const int Arrived = 1000173;
+    private const int ArrivedEvent = 1000173;
 
     public static ArrivalAction None { get; } = new(ExtActionTypes.EXTACTION_NONE);
 
     /// <summary>Into the ring of a gate, which does not take him before he says so.</summary>
-    public static ArrivalAction BeforeGate { get; } = None with { StaysBefore = true };
+    public static ArrivalAction StopAtGate { get; } = None with { StopsAtGate = true };
 
     /// <summary>Lamps are villagers too: they are lit.</summary>
     public static ArrivalAction TalkTo(int villager, int quest = 0) =>
@@ -27,8 +27,8 @@ public sealed record ArrivalAction(ExtActionTypes Action, int TargetID = 0, int 
     /// <summary>What a click on somebody wants of him; <see cref="None"/> when he is only looked at, or fought.</summary>
     public static ArrivalAction For(GSprite sprite) => sprite switch
     {
-        { SpriteType: GSpriteTypes.NPC } => TalkTo(sprite.RoleID - GScene.FirstNpc),
-        { SpriteType: GSpriteTypes.Monster, MonsterType: MonsterTypes.CaiJi or MonsterTypes.CaiJiByTime } => new(ExtActionTypes.EXTACTION_CAIJI, sprite.RoleID - GScene.FirstNpc),
+        { SpriteType: GSpriteTypes.NPC } => TalkTo(sprite.RoleID - GScene.FirstNpcID),
+        { SpriteType: GSpriteTypes.Monster, MonsterType: MonsterTypes.CaiJi or MonsterTypes.CaiJiByTime } => new(ExtActionTypes.EXTACTION_CAIJI, sprite.RoleID - GScene.FirstNpcID),
         { SpriteType: GSpriteTypes.FakeRole, FakeRoleType: FakeRoleTypes.DiaoXiang or FakeRoleTypes.DiaoXiang2 or FakeRoleTypes.MuBei } =>
             new(ExtActionTypes.EXTACTION_NPCDLG, sprite.ExtensionID),
         _ => None,
@@ -47,37 +47,37 @@ public sealed record ArrivalAction(ExtActionTypes Action, int TargetID = 0, int 
     };
 
     /// <summary>From how near it is done at once; from farther away the leader goes nearer first.</summary>
-    public int Reach => Action switch
+    public int Range => Action switch
     {
         ExtActionTypes.EXTACTION_NPCDLG => TalkRange,
-        ExtActionTypes.EXTACTION_GETGOODSPACK => GroundLoot.Reach,
-        ExtActionTypes.EXTACTION_CAIJI => Beside,
-        _ => GatherRange,
+        ExtActionTypes.EXTACTION_GETGOODSPACK => GroundLoot.PickUpRange,
+        ExtActionTypes.EXTACTION_CAIJI => GatherRange,
+        _ => InteractionRange,
     };
 
     /// <summary>The way goes after somebody, and does not end while he moves on.</summary>
-    public bool Follows => Action == ExtActionTypes.EXACTION_FOLLOW;
+    public bool IsFollowing => Action == ExtActionTypes.EXACTION_FOLLOW;
 
     /// <summary>The way ends in the ring of a gate, and does not lead through. An errand that is made of this one does something else there.</summary>
-    public bool StaysBefore { get => field && Action == ExtActionTypes.EXTACTION_NONE; private init; }
+    public bool StopsAtGate { get => field && Action == ExtActionTypes.EXTACTION_NONE; private init; }
 
     /// <summary>Somebody stands where the way leads. However fast the leader comes, he does not end up inside him.</summary>
-    public bool IsWithSprite => Follows || Action == ExtActionTypes.EXTACTION_NPCDLG;
+    public bool StopsBesideSprite => IsFollowing || Action == ExtActionTypes.EXTACTION_NPCDLG;
 
     /// <summary>He lights a lamp or picks what grows, and kneels before it, not in it.</summary>
     public bool IsGathering => Action == ExtActionTypes.EXTACTION_CAIJI;
 
     /// <summary>A talk and the like begin as soon as he is near enough. All else waits for the end of the way.</summary>
-    public bool IsTriedOnTheWay => Action is ExtActionTypes.EXTACTION_NPCDLG or ExtActionTypes.EXACTION_TARGETUI or ExtActionTypes.EXACTION_MapAutoFight;
+    public bool StartsInRange => Action is ExtActionTypes.EXTACTION_NPCDLG or ExtActionTypes.EXACTION_TARGETUI or ExtActionTypes.EXACTION_MapAutoFight;
 
     /// <summary>False when he is not near enough yet.</summary>
-    public bool Do(GScene scene)
+    public bool TryRun(GScene scene)
     {
         var data = Global.Data;
         switch (Action)
         {
             case ExtActionTypes.EXTACTION_NPCDLG:
-                return scene.Talk(this);
+                return scene.TryTalk(this);
             case ExtActionTypes.EXTACTION_KILLMONSTER when scene.AttackingSprite == null:
                 if (ObjectsManager.GetGSpriteByMinDistance(TargetID) is { } foe) scene.Targets.SetTarget(foe);
                 scene.StartAutoFight(TargetID, false);
@@ -90,8 +90,8 @@ public sealed record ArrivalAction(ExtActionTypes Action, int TargetID = 0, int 
                 break;
             case ExtActionTypes.EXTACTION_GETGOODSPACK:
                 // Somebody else may have it by now. Whose bag has filled on the way is told that where he stands.
-                return scene.Leader is { } leader && scene.Goods.PickUpInReach(leader, Looter.Hand) || scene.Goods.Find(TargetID) is not { } pack || !GroundLoot.HasRoom(pack);
-            case ExtActionTypes.EXTACTION_CAIJI when ObjectsManager.FindSprite(GScene.FirstNpc + TargetID) is { } very:
+                return scene.Leader is { } leader && scene.Goods.PickUpInReach(leader, Looter.Player) || scene.Goods.Find(TargetID) is not { } pack || !GroundLoot.HasRoom(pack);
+            case ExtActionTypes.EXTACTION_CAIJI when ObjectsManager.FindSprite(GScene.FirstNpcID + TargetID) is { } very:
                 scene.NotifyClicked(very);
                 break;
             case ExtActionTypes.EXTACTION_CAIJI or ExtActionTypes.EXTACTION_CAIJIMonster:
@@ -107,7 +107,7 @@ public sealed record ArrivalAction(ExtActionTypes Action, int TargetID = 0, int 
                 data.RefreshYWCKData();
                 break;
             case ExtActionTypes.EXACTION_Event:
-                UIEventCenter.Instance.Execute(Arrived, []);
+                UIEventCenter.Instance.Execute(ArrivedEvent, []);
                 break;
         }
         return true;

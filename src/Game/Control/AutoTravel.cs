@@ -20,19 +20,19 @@ public sealed class AutoTravel
 
     public TravelPause Pause { get; private set; }
 
-    private object? _question;
+    private object? _openQuestion;
 
     /// <summary>The server takes the leader on: he is on whatever leg begins where he arrives.</summary>
-    public bool Leaps { get; internal set; }
+    public bool IsTeleporting { get; internal set; }
 
     /// <summary>Something has stopped him on a walk within sight, which became a leg by that. Whatever else the player wants takes its place.</summary>
-    public bool IsWalk { get; internal set; }
+    public bool IsShortWalk { get; internal set; }
 
     /// <summary>The leg that comes next, by its place in the list.</summary>
-    public int Next { get; internal set; }
+    public int NextLegIndex { get; internal set; }
 
     /// <summary>The leg that the leader walks; null until he sets out on it.</summary>
-    public RoadItem? Walked { get; private set; }
+    public RoadItem? CurrentLeg { get; private set; }
 
     /// <summary>Whatever he was about before gives way, and what he is asked about it goes. Only a passage to another place cannot be taken back.</summary>
     public void Begin(ArrivalAction errand, List<RoadItem>? legs = null)
@@ -40,10 +40,10 @@ public sealed class AutoTravel
         var isAsked = Pause == TravelPause.PlayerAnswer;
         ArrivalAction = errand;
         Legs = legs;
-        Next = 0;
-        Walked = null;
-        Leaps = false;
-        IsWalk = false;
+        NextLegIndex = 0;
+        CurrentLeg = null;
+        IsTeleporting = false;
+        IsShortWalk = false;
         if (Pause != TravelPause.MapChange) Pause = TravelPause.None;
         if (isAsked) UIManager.Close(UIDefine.eMessageBox);
     }
@@ -59,33 +59,33 @@ public sealed class AutoTravel
     {
         var question = new object();
         Pause = TravelPause.PlayerAnswer;
-        _question = question;
-        return () => Pause == TravelPause.PlayerAnswer && _question == question;
+        _openQuestion = question;
+        return () => Pause == TravelPause.PlayerAnswer && _openQuestion == question;
     }
 
     /// <summary>Takes the next leg that begins on this map; null when none leads on from here. A gate may take him while he is sent back to it,
     /// or the server past all of them.</summary>
-    public RoadItem? SetOut(int map)
+    public RoadItem? StartNextLeg(int map)
     {
-        if (Legs?.Skip(Next).FirstOrDefault(leg => leg.MapID == map) is not { } next)
+        if (Legs?.Skip(NextLegIndex).FirstOrDefault(leg => leg.MapID == map) is not { } next)
             return null;
-        Next = Legs.IndexOf(next) + 1;
-        return Walked = next;
+        NextLegIndex = Legs.IndexOf(next) + 1;
+        return CurrentLeg = next;
     }
 
     /// <summary>Something has stopped the leader on his leg, or put him elsewhere: he begins it again. Who waits before a gate has walked it.</summary>
-    public void GoBack()
+    public void RestartLeg()
     {
-        if (Walked != null && Pause is not (TravelPause.DungeonInfo or TravelPause.PlayerAnswer)) Next = Legs!.IndexOf(Walked);
+        if (CurrentLeg != null && Pause is not (TravelPause.DungeonInfo or TravelPause.PlayerAnswer)) NextLegIndex = Legs!.IndexOf(CurrentLeg);
     }
 
     /// <summary>Behind a gate the leg that led there is done, on whatever map it ends, and a leap that came too late.</summary>
-    public void Arrive() => (Walked, Pause, Leaps) = (null, TravelPause.None, false);
+    public void FinishLeg() => (CurrentLeg, Pause, IsTeleporting) = (null, TravelPause.None, false);
 
     /// <summary>Only the gates of the route take the leader on, and one in which it ends, unless somebody waits for him there
     /// or he has still to say whether he goes in. He walks past all others.</summary>
-    public bool Opens(int map, int gate) => Legs?.Exists(leg => leg.MapID == map && (leg.TeleportKey == gate || EndsInside(leg, gate))) == true;
+    public bool UsesGate(int map, int gate) => Legs?.Exists(leg => leg.MapID == map && (leg.TeleportKey == gate || EndsInGate(leg, gate))) == true;
 
-    private bool EndsInside(RoadItem leg, int gate) =>
-        leg == Goal && !ArrivalAction.Follows && !ArrivalAction.StaysBefore && GScene.GateKeyAt(GScene.CellOf(leg.ToPos)) == gate;
+    private bool EndsInGate(RoadItem leg, int gate) =>
+        leg == Goal && !ArrivalAction.IsFollowing && !ArrivalAction.StopsAtGate && GScene.GateKeyAt(GScene.CellOf(leg.ToPos)) == gate;
 }

@@ -160,7 +160,7 @@ public class LabelPlacement : Behaviour
     }
 
     /// <summary>The one that his quest wants lit: it catches just when he is told that he is done.</summary>
-    private static GSprite? Lamp() => Super.GetMainTaskVO() is { TargetType1: GScene.GatheringTask } quest ? ObjectsManager.FindSprite(GScene.FirstNpc + quest.TargetNPC1) : null;
+    private static GSprite? Lamp() => Super.GetMainTaskVO() is { TargetType1: GScene.GatheringTask } quest ? ObjectsManager.FindSprite(GScene.FirstNpcID + quest.TargetNPC1) : null;
 
     /// <summary>Finds on the picture what must be seen.</summary>
     /// <param name="withBodies">Hero and foe, too.</param>

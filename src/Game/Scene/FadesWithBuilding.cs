@@ -9,7 +9,7 @@ public sealed class FadesWithBuilding : Behaviour
     public string Building = "";
 
     /// <summary>Parts of the land that belong to it as well, by how their names begin.</summary>
-    public string Parts = "";
+    public string ExtraParts = "";
 
     protected override void OnStarted()
     {
@@ -19,8 +19,8 @@ public sealed class FadesWithBuilding : Behaviour
         var turns = GetComponent<FxRotation>() != null;
         var buildings = land.FindAll(part => part.Name.StartsWith(Building, StringComparison.Ordinal));
         foreach (var part in Host.GetComponentsInChildren<Renderer>(includeInactive: true)) Join(part);
-        if (Parts.Length > 0)
-            foreach (var part in land.FindAll(part => part.Name.StartsWith(Parts, StringComparison.Ordinal))) Join(part);
+        if (ExtraParts.Length > 0)
+            foreach (var part in land.FindAll(part => part.Name.StartsWith(ExtraParts, StringComparison.Ordinal))) Join(part);
 
         void Join(Renderer part) => part.Join(buildings.MinBy(building => Vector3.DistanceSquared(building.Transform.Position, part.Transform.Position))!, turns);
     }

@@ -3,7 +3,7 @@ namespace ZaVidaRideva.GameEngine.Scene;
 // Somebody enters with a film, or with an effect of its own.
 public partial class GScene
 {
-    private const int ShowUp = 6666;
+    private const int NpcAppearanceEffect = 6666;
 
     /// <summary>Plays the film of a great monster; the player may skip it.</summary>
     /// <param name="Back">Called when it is over.</param>
@@ -28,5 +28,5 @@ public partial class GScene
     }
 
     /// <summary>Plays where a villager appears.</summary>
-    public void LoadNPCShowUpEffect(int posX, int posY) => Global.GetDecoration(ShowUp, new Point(posX, posY));
+    public void LoadNPCShowUpEffect(int posX, int posY) => Global.GetDecoration(NpcAppearanceEffect, new Point(posX, posY));
 }

@@ -4,7 +4,7 @@ namespace ZaVidaRideva.GameEngine.Scene;
 public partial class GScene
 {
     /// <summary>For the scripts that follow: a map is loaded.</summary>
-    private const int MapLoaded = 20000101;
+    private const int MapLoadedTunnel = 20000101;
 
     /// <summary>Gates of these open later, and elsewhere than their file says.</summary>
     private const int BloodCastle = 6090;
@@ -27,11 +27,11 @@ public partial class GScene
         GlobalConst.WaitChangeLine = false;
         // Whatever a server says, he stands on the map.
         LoadLeader(Math.Clamp(leaderX, 0, CurrentMapData!.MapWidth - 1), Math.Clamp(leaderY, 0, CurrentMapData.MapHeight - 1), direction);
-        Global.Data.AutoTravel.Arrive();
+        Global.Data.AutoTravel.FinishLeg();
         // Who arrives on a gate does not go back at once.
         LastTeleportKey = GateKeyAt(CellOf(Leader!.Coordinate));
         JugeSafeRegion();
-        TunnelManager.Instance.UseSingle(MapLoaded, TunnelData.Make(mapCode));
+        TunnelManager.Instance.UseSingle(MapLoadedTunnel, TunnelData.Make(mapCode));
     }
 
     /// <summary>Only says which map it is.</summary>
@@ -43,8 +43,8 @@ public partial class GScene
         EnableChangMap = false;
         StoryBoard.ClearStoryBoard();
         ObjectsManager.Clear();
-        ForgetArriving();
-        ForgetDecorations();
+        ClearBodyQueues();
+        ClearDecorations();
         HideClickMarker();
         DeathManaged.Clear();
         AttackController.Cancel();
@@ -58,10 +58,10 @@ public partial class GScene
         LeftButtonClickOnSprite?.Invoke(this, new SpriteNotifyEventArgs { RoleID = -1, SpriteType = GSpriteTypes.Leader, ExtensionID = -1 });
         Global.Data.ForgetEverybody();
         Leader = null;
-        _meant = null;
-        _isPressAwaited = false;
-        _aside = null;
-        MovementControl.CarriedOn = Input.PointerPosition;
+        _hoveredTarget = null;
+        _isPressPending = false;
+        _lastSlide = null;
+        MovementControl.PointerAtMapChange = Input.PointerPosition;
         // Each place tells anew whether one is safe there.
         FirstJugeSafeRegion = FirstJugeSafeRegionWithoutNPC = true;
         Global.CurrentMapData = null;

@@ -5,7 +5,7 @@ namespace ZaVidaRideva.GameEngine.Scene;
 public partial class GScene
 {
     // In frames
-    private const int SightSpan = 10;
+    private const int VisibilityInterval = 10;
 
     private int _renderSceneFrame;
 
@@ -39,7 +39,7 @@ public partial class GScene
     /// <summary>Ends it; the next player begins with a new one.</summary>
     public void Close()
     {
-        StopClocks();
+        StopTimers();
         ClearScene();
     }
 
@@ -59,14 +59,14 @@ public partial class GScene
         {
             OnFrameEvents();
             LoadWaitingBodies();
-            if (_renderSceneFrame % SightSpan == 0)
+            if (_renderSceneFrame % VisibilityInterval == 0)
             {
                 if (ShouldUpdateOtherRoleVisibility()) UpdateOtherRoleVisible();
                 UpdateNPC();
             }
-            HitPrediction.Step();
-            Telegraphs.Step();
-            AttackController.Step();
+            HitPrediction.Update();
+            Telegraphs.Update();
+            AttackController.Update();
             CooldownManager.Update();
             DeathManaged.Update();
             Nameplates.Instance?.Follow();
@@ -79,7 +79,7 @@ public partial class GScene
     {
         if (TimeMark.Is(TimeMarkTypes.DisableInput))
             return;
-        MovementControl.Step();
+        MovementControl.Update();
         UpdateLeaderDirection(false);
         UpdateSelectedObject();
     }

@@ -7,18 +7,18 @@ public static class ScanUtils
     /// <summary>No skill reaches beyond what one sees, whatever a table says.</summary>
     public const int MaxDistance = 100;
 
-    private static readonly Dictionary<(int Scan, int Dir, int Count, bool Self), List<Point>> Known = [];
+    private static readonly Dictionary<(int Scan, int Dir, int Count, bool Self), List<Point>> Cache = [];
 
     /// <summary>Eight rays outward.</summary>
     public static List<Point> ScanEightX(int nDir, int gridCount, int self) => Get(5, nDir, gridCount, self, static (dir, count) =>
         from ring in Enumerable.Range(1, IsDirection(dir) ? Math.Max(count, 0) : 0)
-        from turn in Around
+        from turn in TurnsFromAhead
         select Step(dir + turn, ring));
 
     /// <summary>The neighbours in turn: ahead, then to both sides, behind last.</summary>
-    public static List<Point> ScanAroundX(int nDir, int gridCount, int self) => !IsDirection(nDir) || gridCount > Around.Length
+    public static List<Point> ScanAroundX(int nDir, int gridCount, int self) => !IsDirection(nDir) || gridCount > TurnsFromAhead.Length
         ? []
-        : Get(6, nDir, gridCount, self, static (dir, count) => Around.Take(count).Select(turn => Step(dir + turn, 1)));
+        : Get(6, nDir, gridCount, self, static (dir, count) => TurnsFromAhead.Take(count).Select(turn => Step(dir + turn, 1)));
 
     /// <summary>A ray outward.</summary>
     public static List<Point> ScanSignleX(int nDir, int gridCount, int self) => Get(7, nDir, gridCount, self, static (dir, count) =>
@@ -56,7 +56,7 @@ public static class ScanUtils
     public static Point CalcNextPoint(int nDir) => Global.GetDirectionSubPoint(nDir);
 
     // From ahead alternately to the left and right.
-    private static readonly int[] Around = [0, -1, 1, -2, 2, -3, 3, 4];
+    private static readonly int[] TurnsFromAhead = [0, -1, 1, -2, 2, -3, 3, 4];
 
     private static bool IsDirection(int dir) => (uint)dir < 8;
 
@@ -89,8 +89,8 @@ public static class ScanUtils
     {
         count = Math.Min(count, MaxDistance);
         var known = (scan, dir, count, key ?? self > 0);
-        if (!Known.TryGetValue(known, out var list))
-            Known[known] = list = [.. self > 0 ? [new Point(0, 0)] : Array.Empty<Point>(), .. cells(dir, count)];
+        if (!Cache.TryGetValue(known, out var list))
+            Cache[known] = list = [.. self > 0 ? [new Point(0, 0)] : Array.Empty<Point>(), .. cells(dir, count)];
         return list;
     }
 }

@@ -7,7 +7,7 @@ public class SkipPart : DefaultPanel
     public GButton SkipBtn = null!;
     public UISprite Bak = null!;
 
-    private GDecoration? _deco;
+    private GDecoration? _cutscene;
 
     public void isEnabled(bool enab) => Bak.Enabled = enab;
 
@@ -17,13 +17,13 @@ public class SkipPart : DefaultPanel
 
     public override void OnEnter(object?[] args)
     {
-        _deco = args.ElementAtOrDefault(0) as GDecoration;
-        if (_deco != null) _deco.DecorationDestroyNotify += End;
+        _cutscene = args.ElementAtOrDefault(0) as GDecoration;
+        if (_cutscene != null) _cutscene.DecorationDestroyNotify += End;
     }
 
     public override void OnExit()
     {
-        if (_deco != null) _deco.DecorationDestroyNotify -= End;
+        if (_cutscene != null) _cutscene.DecorationDestroyNotify -= End;
     }
 
     protected override void InitializeComponent()
@@ -32,7 +32,7 @@ public class SkipPart : DefaultPanel
         SkipBtn.OnClick = _ =>
         {
             // It tells its end by itself.
-            _deco?.Destroy();
+            _cutscene?.Destroy();
             Close();
         };
     }

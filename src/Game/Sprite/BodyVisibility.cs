@@ -4,12 +4,12 @@ namespace ZaVidaRideva.GameEngine.Sprite;
 internal enum BodyVisibility
 {
     /// <summary>Nobody has asked for its body yet.</summary>
-    Awaited,
+    NotLoaded,
 
     Shown,
 
     /// <summary>Too many others are shown, or the player wants to see none. If it has a body, it keeps it.</summary>
     Hidden,
 
-    Gone,
+    Destroyed,
 }

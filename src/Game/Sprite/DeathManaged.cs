@@ -12,7 +12,7 @@ public static class DeathManaged
     public const float Gravity = 10;
 
     /// <summary>The speed of those who have not begun to fall.</summary>
-    private const float Resting = 5;
+    private const float NotFallingSpeed = 5;
 
     private static readonly List<DeathObject> _deathList = [];
     private static readonly List<DeathBody> BodyList = [];
@@ -30,14 +30,14 @@ public static class DeathManaged
     /// <summary>Once a frame.</summary>
     public static void Update()
     {
-        BodyList.RemoveAll(static remains => GameTime.Time > remains.At && Appears(remains));
+        BodyList.RemoveAll(static remains => GameTime.Time > remains.AppearsAt && TryCreateRemains(remains));
         for (var i = _deathList.Count - 1; i >= 0; i--)
         {
             var dead = _deathList[i];
             var age = GameTime.Time - dead.Start;
-            if (dead.Body.Exists() && (age <= dead.Duration || ObjectsManager.FindSprite(dead.Next) is { MonsterLoader.LoadComplete: false }))
+            if (dead.Body.Exists() && (age <= dead.Duration || ObjectsManager.FindSprite(dead.RemainsID) is { MonsterLoader.LoadComplete: false }))
             {
-                if (dead.Sinks && age > dead.RestsFor) MoveDown(dead);
+                if (dead.Sinks && age > dead.DelayBeforeSinking) MoveDown(dead);
                 continue;
             }
             ManagedObject.RemoveObject(dead.Body);
@@ -55,25 +55,25 @@ public static class DeathManaged
 
     private static void MoveDown(DeathObject dead)
     {
-        if (dead.FallSpeed != Resting) dead.FallSpeed -= Gravity * GameTime.Delta;
-        dead.Body.Transform.Position += Vector3.UnitY * (GameTime.Delta * (dead.FallSpeed == Resting ? -speed : dead.FallSpeed));
+        if (dead.FallSpeed != NotFallingSpeed) dead.FallSpeed -= Gravity * GameTime.Delta;
+        dead.Body.Transform.Position += Vector3.UnitY * (GameTime.Delta * (dead.FallSpeed == NotFallingSpeed ? -speed : dead.FallSpeed));
     }
 
     /// <summary>Whoever has run off sees them when he is back and hears of them again.</summary>
-    private static bool Appears(DeathBody remains)
+    private static bool TryCreateRemains(DeathBody remains)
     {
         if (Global.Data.FakeRoles.GetValueOrDefault(remains.RoleID) is not { MyRoleDataMini: { } role } fake)
             return false;
         role.RoleDirection = remains.Direction;
         if (ObjectsManager.FindSprite(remains.RoleID) == null && Global.Data.GameScene?.LoadFakeRole(fake, true) is { CurrTrans: { } place } body)
-            place.Rotation = body.Rotation = remains.Turn;
+            place.Rotation = body.Rotation = remains.Rotation;
         return true;
     }
 
-    private sealed record DeathObject(SceneObject Body, double Start, float Duration, float RestsFor, bool Sinks, int Next)
+    private sealed record DeathObject(SceneObject Body, double Start, float Duration, float DelayBeforeSinking, bool Sinks, int RemainsID)
     {
         public float FallSpeed { get; set; }
     }
 
-    private sealed record DeathBody(int RoleID, double At, int Direction, Quaternion Turn);
+    private sealed record DeathBody(int RoleID, double AppearsAt, int Direction, Quaternion Rotation);
 }

@@ -11,11 +11,11 @@ public partial class GSprite
         if (mHorseObject.Exists())
             return;
         if (Action != GActions.Magic || NeedsHands(oldAction)) IsShowAllWeapon(!NeedsHands(Action));
-        if (AnimationMgr.OrNull() is { } body) Move(body, oldAction);
+        if (AnimationMgr.OrNull() is { } body) PlayAction(body, oldAction);
         ClearGuaJiaTime();
         UseTools(Action);
-        if (oldAction is GActions.SoulTransmit or GActions.SoulTransmit1) Tell(TransmissionEnded);
-        Tell(ActionShown);
+        if (oldAction is GActions.SoulTransmit or GActions.SoulTransmit1) UseTunnel(TransmissionEndedTunnel);
+        UseTunnel(ActionShownTunnel);
     }
 
     public void IsShowAllWeapon(bool isShow)
@@ -46,13 +46,13 @@ public partial class GSprite
     public float GetClipLength(string name) => AnimatorComponent.OrNull()?.Controller?.Find(name)?.Length ?? 0;
 
     /// <summary>Who has sat or lain down, or is at work, stays so until he does something else.</summary>
-    internal static bool Lasts(GActions action) =>
+    internal static bool IsLasting(GActions action) =>
         action is GActions.Zuoxia or GActions.Shuijiao or >= GActions.SoulTransmit and <= GActions.CollectDig or GActions.Fishing or GActions.CollectChuTou;
 
     private static bool NeedsHands(GActions action) => action is >= GActions.Wenhao and <= GActions.Shuijiao
         or >= GActions.SoulTransmit and <= GActions.CollectDig or GActions.Fishing or GActions.CollectChuTou;
 
-    private void Move(AnimationManager body, GActions oldAction)
+    private void PlayAction(AnimationManager body, GActions oldAction)
     {
         var wrap = ClipWrapMode.Once;
         string clip;
@@ -95,7 +95,7 @@ public partial class GSprite
                 KyAudioManager.Instance.PlaySound(ConfigSounds.GetInjuredSound(Occupation, RoleSex));
                 break;
             // Whoever lies there already does not fall once more.
-            case GActions.Death when double.IsPositiveInfinity(_lies):
+            case GActions.Death when double.IsPositiveInfinity(_fallenAt):
                 KyAudioManager.Instance.PlaySound(ConfigSounds.GetDeathSound(Occupation, RoleSex), CryVolume);
                 break;
         }
@@ -124,23 +124,23 @@ public partial class GSprite
                     Action = GActions.Attack;
                 }
                 else
-                    GoOn();
-                TellEnd(done);
+                    StandOrRun();
+                NotifyActionEnd(done);
                 break;
             case GActions.PreAttack:
                 Action = GActions.PreAttack;
-                TellEnd(done);
+                NotifyActionEnd(done);
                 break;
             case GActions.Injured or GActions.IdleStand or GActions.ChuSheng:
                 if (IsLeader && done == GActions.IdleStand) LeaderInfo.InAction = false;
-                GoOn();
+                StandOrRun();
                 break;
             case >= GActions.Wenhao and <= GActions.Tiaoxin:
-                GoOn();
-                TellEnd(done);
+                StandOrRun();
+                NotifyActionEnd(done);
                 break;
-            case var _ when Lasts(done):
-                TellEnd(done);
+            case var _ when IsLasting(done):
+                NotifyActionEnd(done);
                 break;
             default:
                 if (IsLeader) LeaderInfo.InAction = false;
@@ -149,7 +149,7 @@ public partial class GSprite
     }
 
     /// <summary>It stands, or runs on if it is on its way.</summary>
-    private void GoOn() => Action = StoryBoard.FindStoryBoard(RoleID) is { NoAction: false } ? GActions.Run : GActions.Stand;
+    private void StandOrRun() => Action = StoryBoard.FindStoryBoard(RoleID) is { NoAction: false } ? GActions.Run : GActions.Stand;
 
-    private void TellEnd(GActions done) => SpriteChangeAction?.Invoke(this, new SpriteChangeActionEventArgs { Action = (int)done });
+    private void NotifyActionEnd(GActions done) => SpriteChangeAction?.Invoke(this, new SpriteChangeActionEventArgs { Action = (int)done });
 }

@@ -4,12 +4,12 @@ namespace ZaVidaRideva.GameEngine.Sprite;
 public partial class GSprite
 {
     // Calls to the scripts, each with the number of the being.
-    private const int ActionSet = 20000001, ActionShown = 20000002, TransmissionEnded = 10002;
+    private const int ActionSetTunnel = 20000001, ActionShownTunnel = 20000002, TransmissionEndedTunnel = 10002;
 
-    internal const string Sleeping = "0";
+    internal const string SleepingTag = "0";
 
     // Effects of two deaths: a goblin that gets away, a bomb.
-    private const int Vanishing = 6014, Explosion = 6006;
+    private const int VanishEffect = 6014, ExplosionEffect = 6006;
 
     private GActions _action;
 
@@ -48,7 +48,7 @@ public partial class GSprite
             }
             else if (value == GActions.Stand)
             {
-                if (TagType == Sleeping) value = GActions.Sleep;
+                if (TagType == SleepingTag) value = GActions.Sleep;
                 else LockDirection = false;
             }
             // Whoever has got up before his body came is not seen to sit.
@@ -56,11 +56,11 @@ public partial class GSprite
             var before = _action;
             if (AnimationController != null) ActAsMonster(AnimationController, value);
             else if (ChangeBodyAnimationController != null) ActAsGiant(ChangeBodyAnimationController, value);
-            else if (ActAsRole(value)) Tell(ActionSet);
+            else if (ActAsRole(value)) UseTunnel(ActionSetTunnel);
             if ((_action == GActions.Death) == (before == GActions.Death))
                 return;
             UpdateFakeShadow();
-            if (_action == GActions.Death) Fall();
+            if (_action == GActions.Death) OnDeathStarted();
         }
     }
 
@@ -94,7 +94,7 @@ public partial class GSprite
         if (value == GActions.Death && MonsterType == MonsterTypes.GoldCopyMapGeBuLin && AttackerType == MonsterTypes.NoAttack)
         {
             AnimatorComponent.OrNull()?.Play("Dis");
-            if (ConfigDecoration.GetDecorationVOByCode(Vanishing) is { ResName.Length: > 0 } row)
+            if (ConfigDecoration.GetDecorationVOByCode(VanishEffect) is { ResName.Length: > 0 } row)
                 Load(new FxResLoaderData { assetName = row.ResName, parent = BodyObject.OrNull()?.Transform }, null);
             return;
         }
@@ -144,7 +144,7 @@ public partial class GSprite
             Global.Data.StandBegainTick = value != GActions.Stand ? -1
                 : LastAction == GActions.Stand && Global.Data.StandBegainTick != -1 ? Global.Data.StandBegainTick : Global.GetCorrectLocalTime();
         LastAction = _action;
-        if (mHorseObject.Exists() && IsPlayer) ActMounted(value);
+        if (mHorseObject.Exists() && IsPlayer) UpdateMount(value);
         if (IsLeader && !mHorseObject.Exists()) UIGlobal.OnHorseTimeTic(value is GActions.Walk or GActions.Run, false);
         switch (SpriteType)
         {
@@ -182,7 +182,7 @@ public partial class GSprite
         }
         if (_action == GActions.Death || LastAction == GActions.Death)
             return false;
-        if (value == GActions.Injured && (MagicID > 0 || mHorseObject.Exists() || AnimationMgr.OrNull() is { Strikes: true }))
+        if (value == GActions.Injured && (MagicID > 0 || mHorseObject.Exists() || AnimationMgr.OrNull() is { IsAttacking: true }))
             return false;
         if (value == GActions.Attack && _action == GActions.Attack && !CurrentAttackFinished)
         {
@@ -199,12 +199,12 @@ public partial class GSprite
         if (_action == GActions.Death)
             return false;
         _action = GActions.Death;
-        if (CurrTrans is { } place && ConfigDecoration.GetDecorationVOByCode(Explosion) is { ResName.Length: > 0 } row)
+        if (CurrTrans is { } place && ConfigDecoration.GetDecorationVOByCode(ExplosionEffect) is { ResName.Length: > 0 } row)
             Load(new FxResLoaderData { assetName = row.ResName, localPosition = place.Position }, null);
         return true;
     }
 
-    private void Tell(int tunnel)
+    private void UseTunnel(int tunnel)
     {
         if (TunnelManager.Instance.IsLinked(tunnel)) TunnelManager.Instance.UseSingle(tunnel, TunnelData.Make(RoleID));
     }

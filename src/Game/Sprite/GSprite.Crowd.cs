@@ -3,7 +3,7 @@ namespace ZaVidaRideva.GameEngine.Sprite;
 /// <remarks>Other players, their heroes and their pets are shown up to a number. Whoever is shown counts, once.</remarks>
 public partial class GSprite
 {
-    private bool _counts;
+    private bool _countsAsVisible;
 
     public bool OtherRoleVisiable => Visiblity;
 
@@ -16,12 +16,12 @@ public partial class GSprite
         _ => false,
     };
 
-    private void TakePlaceInCrowd()
+    private void UpdateVisibleCount()
     {
         var counts = Visiblity && SpriteType is GSpriteTypes.Other or GSpriteTypes.Hero or GSpriteTypes.Pet && !BelongsToLeader;
-        if (counts == _counts)
+        if (counts == _countsAsVisible)
             return;
-        _counts = counts;
+        _countsAsVisible = counts;
         GScene.mVisibleOtherRoleCount += counts ? 1 : -1;
         GScene.mUpdateRoleVisible = true;
     }

@@ -6,29 +6,29 @@ namespace ZaVidaRideva.GameEngine.Sprite;
 public partial class GSprite
 {
     // Seconds after which the death of a role is told, and after which others leave the map.
-    private const double Told = 1, Gone = 3, GoblinGone = 1;
+    private const double DeathNoticeDelay = 1, RemovalDelay = 3, GoblinRemovalDelay = 1;
 
     /// <summary>Metres a second at which a body starts that falls out of the world: up first.</summary>
-    private const float Leap = 5;
+    private const float InitialFallSpeed = 5;
 
     /// <summary>Centimetres by which a straight way from cell to cell may lead into one that is blocked.</summary>
-    private const int Corner = 50;
+    private const int CornerTolerance = 50;
 
     /// <summary>Seconds by which what a great monster leaves is there before its body goes.</summary>
-    private const float Overlap = 0.2f;
+    private const float RemainsOverlap = 0.2f;
 
     /// <summary>When it has fallen; never, as long as it lives.</summary>
-    private double _lies = double.PositiveInfinity;
+    private double _fallenAt = double.PositiveInfinity;
 
-    private bool _isTold;
+    private bool _isDeathNotified;
 
-    private float _fallSpeed = Leap;
+    private float _fallSpeed = InitialFallSpeed;
 
     /// <summary>It has died, a moment ago.</summary>
     public event EventHandler? SpriteDead;
 
     /// <summary>Whether the sprite has died and fallen to the ground.</summary>
-    public bool IsDeath => GameTime.Time >= _lies;
+    public bool IsDeath => GameTime.Time >= _fallenAt;
 
     /// <summary>Kills the sprite, whatever it was doing.</summary>
     public void ExternalDeath()
@@ -42,29 +42,29 @@ public partial class GSprite
     {
         if (!IsDeath)
             return false;
-        var elapsed = GameTime.Time - _lies;
+        var elapsed = GameTime.Time - _fallenAt;
         if (SpriteType is GSpriteTypes.Leader or GSpriteTypes.Other or GSpriteTypes.FakeRole)
         {
-            if (_isTold || elapsed < Told)
+            if (_isDeathNotified || elapsed < DeathNoticeDelay)
                 return true;
-            _isTold = true;
-            TellDeath();
+            _isDeathNotified = true;
+            NotifyDeath();
         }
-        else if (elapsed >= TimeToGo())
+        else if (elapsed >= FindRemovalDelay())
         {
-            TellDeath();
+            NotifyDeath();
             Global.RemoveObject(this, true);
         }
         return true;
     }
 
     /// <summary>It has begun to die. Whoever has no body to fall with lies at once, and the player need not wait for his own.</summary>
-    private void Fall()
+    private void OnDeathStarted()
     {
-        _lies = GameTime.Time + (IsLeader || MonsterType == MonsterTypes.GoldCopyMapGeBuLin ? 0
+        _fallenAt = GameTime.Time + (IsLeader || MonsterType == MonsterTypes.GoldCopyMapGeBuLin ? 0
             : AnimationMgr.OrNull()?.ClipLength ?? AnimComponent.OrNull()?["Die"]?.Length ?? GetClipLength("Die"));
-        StatusEffects.End(Poisoned);
-        StatusEffects.End(Stunned);
+        StatusEffects.End(PoisonEffect);
+        StatusEffects.End(StunEffect);
     }
 
     /// <summary>Revives the sprite where it lies. Those who were told of its death have to undo their changes themselves.</summary>
@@ -72,10 +72,10 @@ public partial class GSprite
     {
         if (_action != GActions.Death)
             return;
-        var isTold = _isTold;
-        _lies = double.PositiveInfinity;
-        _isTold = false;
-        _fallSpeed = Leap;
+        var isTold = _isDeathNotified;
+        _fallenAt = double.PositiveInfinity;
+        _isDeathNotified = false;
+        _fallSpeed = InitialFallSpeed;
         _action = GActions.Stand;
         LastAction = GActions.Stand;
         UpdateFakeShadow();
@@ -91,7 +91,7 @@ public partial class GSprite
         if (isTold && IsPlayer) LoadRoleRes();
     }
 
-    private void TellDeath()
+    private void NotifyDeath()
     {
         if (SpriteDead == null)
             return;
@@ -99,20 +99,20 @@ public partial class GSprite
         SpriteDead(this, EventArgs.Empty);
     }
 
-    private double TimeToGo() => (MonsterType, AttackerType) switch
+    private double FindRemovalDelay() => (MonsterType, AttackerType) switch
     {
         (MonsterTypes.GoldCopyMapBomb, _) => 0,
-        (MonsterTypes.GoldCopyMapGeBuLin, MonsterTypes.GoldCopyMapBomb) => Gone,
-        (MonsterTypes.GoldCopyMapGeBuLin, MonsterTypes.Normal) => GoblinGone,
+        (MonsterTypes.GoldCopyMapGeBuLin, MonsterTypes.GoldCopyMapBomb) => RemovalDelay,
+        (MonsterTypes.GoldCopyMapGeBuLin, MonsterTypes.Normal) => GoblinRemovalDelay,
         (MonsterTypes.GoldCopyMapGeBuLin, _) => 0,
-        _ => Gone,
+        _ => RemovalDelay,
     };
 
     /// <summary>A monster killed over an abyss leaps, and drops out of the world. Whoever only cut a corner on his way has ground beside him, and lies there.</summary>
     public void ForceToQuickFall()
     {
         if (CurrTrans is not { } place || Global.CurrentMapData is not { } map
-            || !Global.OnObstruction(Global.GetAPointIn4Direction(Coordinate, Corner, map.fixedObstruction, map.MapWidth, map.MapHeight, map.GridSizeX, map.GridSizeY), map))
+            || !Global.OnObstruction(Global.GetAPointIn4Direction(Coordinate, CornerTolerance, map.fixedObstruction, map.MapWidth, map.MapHeight, map.GridSizeX, map.GridSizeY), map))
             return;
         _fallSpeed -= DeathManaged.Gravity * GameTime.Delta;
         place.LocalPosition += Vector3.UnitY * (GameTime.Delta * _fallSpeed);
@@ -127,7 +127,7 @@ public partial class GSprite
             return;
         var lies = (float)row.DeathPlayTime;
         var remains = ConfigBossYiLiu.GetBossYiLiuVOByBossID(ExtensionID);
-        if (remains != null) DeathManaged.AddBody(FakeRoleID, lies - Overlap, Direction, CurrTrans?.Rotation);
+        if (remains != null) DeathManaged.AddBody(FakeRoleID, lies - RemainsOverlap, Direction, CurrTrans?.Rotation);
         if (lies > 0) LeaveBody(body, lies, (float)row.DeathActionTime, remains == null && MonsterType != MonsterTypes.GoldCopyMapGeBuLin);
     }
 

@@ -4,15 +4,15 @@ namespace ZaVidaRideva.GameEngine.Sprite;
 public partial class GSprite
 {
     /// <summary>What the player is told of it. Our texts are empty: a sign below his plate has the second number, too, and wears out less in a day of short hunts.</summary>
-    private const int LeavesFight = 1017, EntersFight = 1018;
+    private const int CombatEndText = 1017, CombatStartText = 1018;
 
     /// <summary>Milliseconds from one blow to the next of somebody who steps out of what glows in between.</summary>
-    private const int BetweenBlows = 5000;
+    private const int OpponentTimeout = 5000;
 
     private long _fightState = -1, _lastInjured;
 
     /// <summary>Until when its last wound counts, by the clock of the frames; 0 for one that the server has told to be in a fight, or that is in none.</summary>
-    private double _fightsUntil;
+    private double _combatEnd;
 
     public event SpriteChangeActionEventHandler? SpriteInjureAction;
 
@@ -54,7 +54,7 @@ public partial class GSprite
     public GSprite? AttackingSprite { get; set; }
 
     /// <summary>The target that another player or a monster is fighting; null if it has not attacked for some seconds.</summary>
-    public GSprite? Opponent => AttackingSprite is { VLife: > 0 } struck && Global.GetCorrectLocalTime() - LastAttackTicks < BetweenBlows ? struck : null;
+    public GSprite? Opponent => AttackingSprite is { VLife: > 0 } struck && Global.GetCorrectLocalTime() - LastAttackTicks < OpponentTimeout ? struck : null;
 
     public GSprite? CurrentTarget;
 
@@ -73,7 +73,7 @@ public partial class GSprite
             if (SpriteType != GSpriteTypes.Leader)
                 return;
             if (value > 0) UIGlobal.StopHorseTimeTic();
-            Super.HintMainText(value > 0 ? EntersFight : LeavesFight);
+            Super.HintMainText(value > 0 ? CombatStartText : CombatEndText);
         }
     }
 
@@ -84,12 +84,12 @@ public partial class GSprite
             return;
         var now = Global.GetCorrectLocalTime();
         var seconds = (int)ConfigSystemParam.GetSystemParamIntByName("TurnZhanDou");
-        _fightsUntil = GameTime.Time + seconds;
+        _combatEnd = GameTime.Time + seconds;
         if (FightState < 1) FightState = now;
         if (!IsLeader || Global.Data.roleData is not { } role)
             return;
-        var sign = Global.GetBufferDataByID(EntersFight, role);
-        if (sign == null) (role.BufferDataList ??= []).Add(sign = new BufferData { BufferID = EntersFight });
+        var sign = Global.GetBufferDataByID(CombatStartText, role);
+        if (sign == null) (role.BufferDataList ??= []).Add(sign = new BufferData { BufferID = CombatStartText });
         sign.StartTime = now;
         sign.BufferSecs = seconds;
     }
@@ -106,9 +106,9 @@ public partial class GSprite
         else if (IsMonster) PlayMonsterInjuredSound();
     }
 
-    private void EndFight()
+    private void UpdateCombat()
     {
-        if (_fightsUntil > 0 && GameTime.Time > _fightsUntil) (_fightsUntil, FightState) = (0, 0);
+        if (_combatEnd > 0 && GameTime.Time > _combatEnd) (_combatEnd, FightState) = (0, 0);
     }
 
     public long LastInjuredTicks

@@ -6,26 +6,26 @@ namespace ZaVidaRideva.GameEngine.Sprite;
 public partial class GSprite
 {
     /// <summary>Frames from one look at the ground to the next, or at who stands in his place.</summary>
-    private const int GroundFrames = 10;
+    private const int SlowCheckInterval = 10;
 
     /// <summary>A body turns by this share of what is left in each second, and the last degree at once.</summary>
-    private const float Turning = 15, LastDegree = 1;
+    private const float TurnSpeed = 15, SnapAngle = 1;
 
     public void OnFrameRender()
     {
         EndFlash();
-        EndFight();
-        if (SharesSplendour && !HidesEffects) ShareSplendour();
+        UpdateCombat();
+        if (HasEffectLimit && !HidesEffects) UpdateLimitedEffects();
         StatusEffects.Update();
-        if (MonsterType == MonsterTypes.CaiJi) Glint();
+        if (MonsterType == MonsterTypes.CaiJi) UpdateGlint();
         AnimationController?.Update();
         NpcStateMgr?.Update();
         ChangeBodyAnimationController?.Update();
         PetAimStateController?.Update();
-        if (Action != GActions.Death) Turn();
-        GoOnCarried();
-        if (IsMonster && Action == GActions.Walk) Tread();
-        KeepPace();
+        if (Action != GActions.Death) UpdateBodyRotation();
+        UpdateDisplacement();
+        if (IsMonster && Action == GActions.Walk) StepOnGround();
+        UpdateStepSpeed();
         if (SpriteType == GSpriteTypes.Leader) StepAside();
         var passed = (int)VrelTime.DeltaMills();
         if (MovingSpeedMills > 0) DecMovingSpeedMills(passed);
@@ -34,14 +34,14 @@ public partial class GSprite
         if (IsMonster && Action == GActions.Death) ForceToQuickFall();
         if (ProcessDead())
             return;
-        if (GameTime.Frame % GroundFrames != 0)
+        if (GameTime.Frame % SlowCheckInterval != 0)
             return;
         if (SpriteType == GSpriteTypes.NPC) ForceToGround();
         else if (SpriteType == GSpriteTypes.Other) Global.Data.GameScene?.MakeRoom(this);
     }
 
     /// <summary>What grows glints while something comes of it.</summary>
-    private void Glint()
+    private void UpdateGlint()
     {
         if (BodyObject.OrNull()?.GetComponentInChildren<Skeleton>() is { Rig: { } rig } bones) bones.Hidden = ArrivalAction.HasNoEffect(this) ? Array.IndexOf(rig.Names, "Glint") : -1;
     }
@@ -75,7 +75,7 @@ public partial class GSprite
     }
 
     /// <summary>Wings and shining weapons of other players: those who lose their place make room, and others come forward.</summary>
-    private void ShareSplendour()
+    private void UpdateLimitedEffects()
     {
         if (!WeaponEffVisiblity) ShowOtherRoleWeaponEffect();
         else if (GScene.VisibleOtherWeaponEff > QdQualityManager.MaxVisibleWeaponEff) HideOtherRoleWeaponEffect();
@@ -84,7 +84,7 @@ public partial class GSprite
     }
 
     /// <summary>A monster that rushes turns to its next aim when it is there.</summary>
-    private void Turn()
+    private void UpdateBodyRotation()
     {
         if (!LockSpriteChangeAction || !IsDisplaced) TurnTo(Rotation);
     }
@@ -93,11 +93,11 @@ public partial class GSprite
     internal void TurnTo(Quaternion aim)
     {
         if (CurrTrans is { } place && place.Rotation != aim)
-            place.Rotation = Angles.Between(place.Rotation, aim) > LastDegree ? Quaternion.Slerp(place.Rotation, aim, Math.Min(1, GameTime.Delta * Turning)) : aim;
+            place.Rotation = Angles.Between(place.Rotation, aim) > SnapAngle ? Quaternion.Slerp(place.Rotation, aim, Math.Min(1, GameTime.Delta * TurnSpeed)) : aim;
     }
 
     /// <summary>Its feet keep to the ground: <see cref="Move3D"/> asks for it every half metre, and a bank is a step high by then.</summary>
-    private void Tread()
+    private void StepOnGround()
     {
         if (CurrTrans is { } place && place.Position is var at && GetGroundPos(at.X, at.Z, SkyHeight) is var ground && ground != Vector3.Zero) place.Position = ground;
     }

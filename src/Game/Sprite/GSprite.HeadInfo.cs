@@ -6,8 +6,8 @@ public partial class GSprite
     public bool RoleInfoUpdated = true, RoleInfoBasicUpdated = true;
     public int SpecialTitleID;
 
-    private const int Nobody = 5023071, NameShown = 20000004;
-    private const string Friendly = "428EB0", Hostile = "FC010C";
+    private const int AnonymousText = 5023071, NameShownTunnel = 20000004;
+    private const string FriendlyColor = "428EB0", HostileColor = "FC010C";
 
     private string? _ownName;
     private FlagsTypes _teamIcon = FlagsTypes.TeamNone;
@@ -167,12 +167,12 @@ public partial class GSprite
         if (MonsterType is MonsterTypes.SV_ShenShou or MonsterTypes.SV_KuLou or MonsterTypes.FakePlayer && Global.Data.SystemMonsters.TryGetValue(RoleID, out var record))
         {
             _ownName ??= MonsterName;
-            MonsterName = MonsterInfoManager.IsHideRoleName(this) ? LangVO.GetContent(Nobody) : TextSanitizer.ForLabel(record.RoleName) + "\n" + _ownName;
+            MonsterName = MonsterInfoManager.IsHideRoleName(this) ? LangVO.GetContent(AnonymousText) : TextSanitizer.ForLabel(record.RoleName) + "\n" + _ownName;
             if (MonsterType == MonsterTypes.FakePlayer && Global.IsFackSpriteMap())
-                MonsterNameColor = BattleWhichSide != 0 && BattleWhichSide == Global.Data.roleData?.BattleWhichSide ? Friendly : Hostile;
+                MonsterNameColor = BattleWhichSide != 0 && BattleWhichSide == Global.Data.roleData?.BattleWhichSide ? FriendlyColor : HostileColor;
             MonsterInfoManager.Instance.ShowMonsterInfo(this);
         }
-        Tell(NameShown);
+        UseTunnel(NameShownTunnel);
     }
 
     /// <summary>Its own name is another one; whose it is stays above it.</summary>

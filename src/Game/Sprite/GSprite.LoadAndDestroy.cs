@@ -4,7 +4,7 @@ namespace ZaVidaRideva.GameEngine.Sprite;
 public partial class GSprite
 {
     // Calls to the scripts, each with the number of the being.
-    private const int Shown = 20000005, Ended = 20000006, Hidden = 20000008;
+    private const int ShownEventTunnel = 20000005, EndedTunnel = 20000006, HiddenTunnel = 20000008;
 
     /// <summary>Begins to load what its kind shows.</summary>
     public void Start()
@@ -27,7 +27,7 @@ public partial class GSprite
     {
         if (mDestroyed)
             return;
-        Presence = BodyVisibility.Gone;
+        Presence = BodyVisibility.Destroyed;
         try
         {
             Release();
@@ -45,7 +45,7 @@ public partial class GSprite
         NotSafeEmptyNamesList = null;
         SafeEmptyNamesList = null;
         BodyTitle = null;
-        Tell(Ended);
+        UseTunnel(EndedTunnel);
     }
 
     public void Load3DRes()
@@ -86,7 +86,7 @@ public partial class GSprite
     {
         StopLoading();
         RemoveAllChild();
-        StatusEffects.Hide();
+        StatusEffects.HideAll();
         UnLoadHorse(playAdmin: false, GspriteDestory: true);
         ListHeadBox.Clear();
         Nameplates.Instance?.Release(this);
@@ -100,6 +100,6 @@ public partial class GSprite
         IsActiveBossLowLifeEffect = false;
         AnimationController?.ExitState();
         LeaveBody();
-        Exchange(null, isRole: false);
+        ReplaceBody(null, isRole: false);
     }
 }

@@ -89,7 +89,7 @@ public partial class GSprite
     {
         if (IsDisplaced)
             return;
-        Move3D(WayOfBody);
+        Move3D(BodyOffset);
         CoordinateChanged?.Invoke(this);
         if (SpriteType == GSpriteTypes.Leader) OnLeaderMoved();
     }

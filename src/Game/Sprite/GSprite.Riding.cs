@@ -3,7 +3,7 @@ namespace ZaVidaRideva.GameEngine.Sprite;
 /// <remarks>What it does on a mount, and how it gets off.</remarks>
 public partial class GSprite
 {
-    private const float OnFoot = 2.2f;
+    private const float StandingInfoHeight = 2.2f;
 
     /// <summary>The names of a rider's movement, for each calling and sex.</summary>
     public static readonly Dictionary<string, string[]> RideHorseActionNames = [];
@@ -19,7 +19,7 @@ public partial class GSprite
     }
 
     /// <summary>How the rider sits on what his mount does.</summary>
-    private string Seat => mHorseAction == GActions.Stand ? roleRideStandActionName : roleRideRunActionName;
+    private string RiderClip => mHorseAction == GActions.Stand ? roleRideStandActionName : roleRideRunActionName;
 
     /// <summary>The mount stands or runs, and the rider with it.</summary>
     public void ChangeHorseAction(GActions actions)
@@ -34,8 +34,8 @@ public partial class GSprite
         mHorseAction = actions;
         mHorseAnimator.SetBool("Stand", actions == GActions.Stand);
         mHorseAnimator.SetBool("Run", actions == GActions.Run);
-        AnimationMgr.OrNull()?.SetAnimatorState(Seat);
-        WingAnimController.OrNull()?.PlayAnim(Seat, actions);
+        AnimationMgr.OrNull()?.SetAnimatorState(RiderClip);
+        WingAnimController.OrNull()?.PlayAnim(RiderClip, actions);
     }
 
     /// <summary>Gets off. <paramref name="playAdmin"/>: it is seen.</summary>
@@ -55,9 +55,9 @@ public partial class GSprite
         mHorseAnimator = null;
         mHorseObject = null;
         mHorseAction = GActions.MaxAction;
-        if (!GspriteDestory && RoleInfoDisplayPostion != OnFoot)
+        if (!GspriteDestory && RoleInfoDisplayPostion != StandingInfoHeight)
         {
-            RoleInfoDisplayPostion = OnFoot;
+            RoleInfoDisplayPostion = StandingInfoHeight;
             RoleInfoUpdated = true;
         }
         if (mVisibleHorse)
@@ -72,7 +72,7 @@ public partial class GSprite
     }
 
     /// <summary>The mount walks with its rider; a wound does not throw him, all else he does on foot.</summary>
-    private void ActMounted(GActions value)
+    private void UpdateMount(GActions value)
     {
         if (value is GActions.Walk or GActions.Run) ChangeHorseAction(GActions.Run);
         else if (value == GActions.Stand) ChangeHorseAction(GActions.Stand);

@@ -4,7 +4,7 @@ namespace ZaVidaRideva.GameEngine.Sprite;
 public partial class GSprite
 {
     // Metres within which one hears all, and beyond which nothing: of blows, and of cries and bursts. Those of all whom one can fight are heard in full.
-    private const float Near = 0.5f, Far = 10, CryNear = 13, CryFar = 25;
+    private const float FullVolumeRange = 0.5f, MaxHearingRange = 10, CryFullVolumeRange = 13, CryMaxRange = 25;
 
     /// <summary>Addresses of what it says.</summary>
     public List<string>? PlayNpcTalkSoundURLs;
@@ -12,12 +12,12 @@ public partial class GSprite
     private int _lastAttackSoundIndex = -1, _lastAttackHitedSoundIndex = -1, _lastMonsterAttackSoundIndex = -1;
 
     /// <summary>Ways are measured along the axes. Who is not seen is not heard.</summary>
-    public float CalcSoundVolume() => IsHidden ? 0 : IsLeader ? 1 : VolumeAt(Coordinate, Near, Far);
+    public float CalcSoundVolume() => IsHidden ? 0 : IsLeader ? 1 : VolumeAt(Coordinate, FullVolumeRange, MaxHearingRange);
 
     private float CryVolume => IsHidden ? 0 : IsLeader ? 1 : VolumeAt(Coordinate);
 
     /// <summary>How loud a cry or a burst there is for the player.</summary>
-    internal static float VolumeAt(Point place, float near = CryNear, float far = CryFar) => Global.Data.GameScene?.Leader is not { } leader ? 1
+    internal static float VolumeAt(Point place, float near = CryFullVolumeRange, float far = CryMaxRange) => Global.Data.GameScene?.Leader is not { } leader ? 1
         : 1 - Clamped.InverseLerp(near, far, (Math.Abs(leader.cx - place.X) + Math.Abs(leader.cy - place.Y)) * 0.01f);
 
     public void PlayAttackSoundEffect(DecorationVO? row)
@@ -32,14 +32,14 @@ public partial class GSprite
 
     public void PlayMonsterAttackSound()
     {
-        if (Next(ConfigMonsters.GetMonsterXmlNodeByID(ExtensionID)?.AttackSounds, ref _lastMonsterAttackSoundIndex) is { } sound)
+        if (ChooseSound(ConfigMonsters.GetMonsterXmlNodeByID(ExtensionID)?.AttackSounds, ref _lastMonsterAttackSoundIndex) is { } sound)
             KyAudioManager.Instance.PlaySound(sound, CryVolume);
     }
 
     /// <summary>Plays the warning sound of a special attack. It is as loud as a cry, because the attack may hit from far away.</summary>
     internal void PlayWarningSound(DecorationVO? row)
     {
-        if (Next(row?.SoundEffects, ref _lastAttackSoundIndex) is { } sound) KyAudioManager.Instance.PlaySound(sound, CryVolume, row!.SoundDelay);
+        if (ChooseSound(row?.SoundEffects, ref _lastAttackSoundIndex) is { } sound) KyAudioManager.Instance.PlaySound(sound, CryVolume, row!.SoundDelay);
     }
 
     public void PlayMonsterInjuredSound() => PlayMonsterSound(ConfigMonsters.GetMonsterXmlNodeByID(ExtensionID)?.HitSounds, CryVolume);
@@ -54,7 +54,7 @@ public partial class GSprite
 
     private void Play(string[]? sounds, ref int last, float delay)
     {
-        if (Next(sounds, ref last) is { } sound) KyAudioManager.Instance.PlaySound(sound, CalcSoundVolume(), delay);
+        if (ChooseSound(sounds, ref last) is { } sound) KyAudioManager.Instance.PlaySound(sound, CalcSoundVolume(), delay);
     }
 
     /// <summary>When many fall at once, nobody wants to hear the same many times. Whoever falls here is heard over one who falls far away.</summary>
@@ -72,7 +72,7 @@ public partial class GSprite
     }
 
     /// <summary>Never the same twice, as long as there is another.</summary>
-    private static string? Next(string[]? sounds, ref int last)
+    private static string? ChooseSound(string[]? sounds, ref int last)
     {
         if (sounds is not { Length: > 0 })
             return null;

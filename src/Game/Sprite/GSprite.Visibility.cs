@@ -14,25 +14,25 @@ public partial class GSprite
             if (mDestroyed) return;
             var wasHidden = IsHidden;
             field = value;
-            TakePlaceInCrowd();
-            if (IsHidden != wasHidden && !mDestroyed) Appear();
+            UpdateVisibleCount();
+            if (IsHidden != wasHidden && !mDestroyed) OnVisibilityChanged();
         }
     }
 
-    public bool InitStatus => Presence != BodyVisibility.Awaited;
+    public bool InitStatus => Presence != BodyVisibility.NotLoaded;
 
     public bool Visiblity => Presence == BodyVisibility.Shown;
 
     internal bool IsHidden => Presence == BodyVisibility.Hidden;
 
     /// <summary>What still comes for it goes back.</summary>
-    public bool mDestroyed => Presence == BodyVisibility.Gone;
+    public bool mDestroyed => Presence == BodyVisibility.Destroyed;
 
     /// <summary>A click there means it, and not what lies behind it. Companions never take one.</summary>
     internal bool TakesClicks => !IsHidden && SpriteType switch
     {
         GSpriteTypes.Pet or GSpriteTypes.Hero => false,
-        GSpriteTypes.Monster => !IsServant,
+        GSpriteTypes.Monster => !IsMinion,
         _ => true,
     };
 
@@ -40,7 +40,7 @@ public partial class GSprite
     {
         if (BodyObject.Exists()) ShowBody();
         else Load3DRes();
-        Tell(Shown);
+        UseTunnel(ShownEventTunnel);
         return true;
     }
 
@@ -55,25 +55,25 @@ public partial class GSprite
         Presence = BodyVisibility.Hidden;
         // A body may have come meanwhile.
         EngineUtils.SetActive(BodyObject, false);
-        Tell(Hidden);
+        UseTunnel(HiddenTunnel);
         return true;
     }
 
     /// <summary>It was hidden, or is shown again.</summary>
-    private void Appear()
+    private void OnVisibilityChanged()
     {
         EngineUtils.SetActive(BodyObject, !IsHidden);
         UpdateFakeShadow();
         UpdateClicks();
-        ShowGuardian();
+        UpdateGuardianVisibility();
         if (IsHidden)
         {
             HideAllChild();
-            StatusEffects.Hide();
+            StatusEffects.HideAll();
             return;
         }
         ShowAllChild();
-        StatusEffects.Dress();
+        StatusEffects.ShowAll();
     }
 
     private void UpdateClicks()
@@ -99,16 +99,16 @@ public partial class GSprite
             LoadHorseResource(playAdmin: false, force: false);
             ShowOtherRoleWeaponEffect();
         }
-        LastAction = VLife <= 0 ? GActions.Death : Lasts(Action) ? Action : GActions.Stand;
+        LastAction = VLife <= 0 ? GActions.Death : IsLasting(Action) ? Action : GActions.Stand;
         Action = LastAction;
         ChangeAction(LastAction);
-        Settle();
+        SkipToEndOfAction();
         UpdateTaoZhuangEffects();
     }
 
     /// <summary>Nobody has seen it begin.</summary>
-    private void Settle()
+    private void SkipToEndOfAction()
     {
-        if (Action == GActions.Death || Lasts(Action)) AnimationMgr.OrNull()?.Settle();
+        if (Action == GActions.Death || IsLasting(Action)) AnimationMgr.OrNull()?.SkipToEnd();
     }
 }

@@ -46,7 +46,7 @@ public partial class GSprite : IObject
         set
         {
             _extensionID = value;
-            FixByTable();
+            ApplyFixedPlacement();
         }
     }
 
@@ -86,7 +86,7 @@ public partial class GSprite : IObject
     /// <summary>His friends may all have left: the team is still there, and only the leader is in it.</summary>
     private static bool HasTeammates => Global.Data.CurrentTeamData?.TeamRoles?.Exists(static member => member.RoleID != Global.Data.RoleID) == true;
 
-    private void FixByTable()
+    private void ApplyFixedPlacement()
     {
         if (MonsterType == MonsterTypes.CrimsonKeepGateAndCrystal)
         {

@@ -3,7 +3,7 @@ namespace Dawnmere.Game;
 /// <summary>Moves the wings of a role along with its body: their movements are named like the body's.</summary>
 public sealed class RoleWingAnimationController : Behaviour
 {
-    private const string Own = "_PF";
+    private const string WingClipSuffix = "_PF";
 
     private readonly Dictionary<string, string> _names = [];
     private Animator? _animator;
@@ -36,7 +36,7 @@ public sealed class RoleWingAnimationController : Behaviour
         _currentAction = actions;
         if (!_animator.Exists())
             return;
-        if (!_names.TryGetValue(clipName, out var own)) _names[clipName] = own = clipName + Own;
+        if (!_names.TryGetValue(clipName, out var own)) _names[clipName] = own = clipName + WingClipSuffix;
         for (var i = 0; i < _animator.Clips.Count; i++) _animator.SetBool(_animator.Clips[i].Name, false);
         if (actions is GActions.Attack or GActions.Magic) _animator.Play(own);
         else _animator.SetBool(own, true);

@@ -98,7 +98,7 @@ public static class ClientStateDump
             if (ObjectsManager.FindSprite(id) != null) Add(all, $"record of {role.RoleName} {id}", role);
         foreach (var (id, monster) in Global.Data.SystemMonsters)
             if (ObjectsManager.FindSprite(id) is { } sprite && !IsCarcass(sprite)) Add(all, $"record of {id}", monster);
-        foreach (var (middle, radius) in scene.Telegraphs.Areas) all[$"danger at {middle} of {radius}"] = "is there";
+        foreach (var (middle, radius) in scene.Telegraphs.Circles) all[$"danger at {middle} of {radius}"] = "is there";
         foreach (var mark in (IDictionary)typeof(GScene).GetField("_sceneActiveDecorations", Hidden)!.GetValue(scene)! is var marks ? marks.Keys : null!)
             if (marks[mark] is { } held && held.GetType().GetProperty("IsOver")!.GetValue(held) is false
                 && ((FxResLoader)held.GetType().GetField("_loader", Hidden)!.GetValue(held)!).bundleID is var effect && !effect.Contains(Burst, StringComparison.Ordinal))

@@ -21,7 +21,7 @@ public partial class GScene
     /// <summary>Speaks to a villager of this map; the leader goes there first if he is farther than so many centimetres.</summary>
     public void ExternalCallNpcDialog(int extensionID, int distance)
     {
-        if (FindSprite(Global.GetNPCName(extensionID)) is { SpriteType: GSpriteTypes.NPC } villager) Address(villager, extensionID, distance);
+        if (FindSprite(Global.GetNPCName(extensionID)) is { SpriteType: GSpriteTypes.NPC } villager) TalkToNpc(villager, extensionID, distance);
     }
 
     /// <summary>A gesture of the leader. It interrupts nothing but another one.</summary>
@@ -55,16 +55,16 @@ public partial class GScene
         GameInstance.Game.SpriteAction(direction, action, leader.Coordinate, target, yAngle, 0, -1, 0, -1, -1);
     }
 
-    private void Address(GSprite somebody, int npcID, int distance)
+    private void TalkToNpc(GSprite somebody, int npcID, int distance)
     {
         if (Leader is not { } leader)
             return;
-        Watch(somebody);
+        SetWatched(somebody);
         NotifyClicked(somebody);
         Approach(leader, somebody, ArrivalAction.TalkTo(npcID), Math.Min(distance, ArrivalAction.TalkRange));
     }
 
-    private static void Watch(GSprite sprite)
+    private static void SetWatched(GSprite sprite)
     {
         if (sprite.SpriteType != GSpriteTypes.Other) Global.WatchSprite = sprite.Name;
     }

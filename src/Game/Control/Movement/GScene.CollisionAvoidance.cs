@@ -4,13 +4,13 @@ namespace ZaVidaRideva.GameEngine.Scene;
 public partial class GScene
 {
     /// <summary>Whose middles are nearer than this, in centimetres, stand in each other: people, and mounts.</summary>
-    private const int Elbows = 50, Flanks = 150;
+    private const int PlayerSpacing = 50, MountSpacing = 150;
 
     /// <summary>Cells: so far ahead a rider looks for villagers.</summary>
-    private const int Canter = 3;
+    private const int NpcLookahead = 3;
 
     /// <summary>Eighths of a turn: right and left first, forward never.</summary>
-    private static readonly int[] Sideways = [2, 6, 3, 5, 4];
+    private static readonly int[] SidestepTurns = [2, 6, 3, 5, 4];
 
     /// <summary>Friends with the same errand come to the same place, and would stand in each other. On this screen the other one takes a step aside,
     /// looks where he looked before and works or sits on; the server, and whoever else sees him, knows nothing of it. In a fight each blow would
@@ -19,7 +19,7 @@ public partial class GScene
     {
         var isStill = other is { Action: GActions.Stand or GActions.Collect or GActions.Zuoxia or GActions.Shuijiao, currAction: GActions.Stand }
             && other is { Opponent: null, IsRooted: false } && !StoryBoard.ContainStoryBoard(other.RoleID);
-        if (!EnableChangMap || AttackingSprite != null || !isStill || InWhom(other) is not { } one)
+        if (!EnableChangMap || AttackingSprite != null || !isStill || FindOverlapping(other) is not { } one)
             return;
         // A mount needs twice the room.
         var isMounted = one.mHorseObject.Exists() || other.mHorseObject.Exists();
@@ -31,39 +31,39 @@ public partial class GScene
         // the second would still stand in the first.
         var away = Global.GetDirectionByRotation((float)Global.GetCircleAngle(one.Coordinate, other.Coordinate));
         var isInRow = one.mHorseObject.Exists() && other.mHorseObject.Exists() && (away - direction) % 4 == 0;
-        if (!isInRow && !Global.InCircle(other.Coordinate, one.Coordinate, Elbows) && Beside(one, away) is { } near && Beside(other, away + 4) != null)
+        if (!isInRow && !Global.InCircle(other.Coordinate, one.Coordinate, PlayerSpacing) && FindPlaceBeside(one, away) is { } near && FindPlaceBeside(other, away + 4) != null)
         {
-            StepTo(other, near);
+            SidestepTo(other, near);
             return;
         }
         for (var onBoth = 1; onBoth >= 0; onBoth--)
-            foreach (var turn in Sideways)
+            foreach (var turn in SidestepTurns)
             {
                 var there = SideOf(one, turn, isRight);
                 if (there == null || onBoth == 1 && SideOf(other, turn, !isRight) == null)
                     continue;
-                StepTo(other, there.Value);
+                SidestepTo(other, there.Value);
                 return;
             }
 
-        Point? SideOf(GSprite who, int turn, bool onRight) => Beside(who, direction + (onRight ? turn : 8 - turn));
+        Point? SideOf(GSprite who, int turn, bool onRight) => FindPlaceBeside(who, direction + (onRight ? turn : 8 - turn));
 
-        Point? Beside(GSprite who, int way)
+        Point? FindPlaceBeside(GSprite who, int way)
         {
             var step = Global.GetDirectionSubPoint(way % 8);
             var there = CellOf(who.Coordinate);
-            var hasWay = TakeStep(ref there, step) && (!isMounted || TakeStep(ref there, step));
-            return hasWay && !IsOccupied(there, who == one ? other : one, isMounted ? Flanks : 0) && !IsAwaited(there) ? there : null;
+            var hasWay = TryStep(ref there, step) && (!isMounted || TryStep(ref there, step));
+            return hasWay && !IsOccupied(there, who == one ? other : one, isMounted ? MountSpacing : 0) && !IsReserved(there) ? there : null;
         }
     }
 
     /// <summary>In whom he stands: the leader, else another friend. Of two friends the one with the higher number makes room.</summary>
-    private GSprite? InWhom(GSprite other)
+    private GSprite? FindOverlapping(GSprite other)
     {
-        if (Leader is { } leader && IsIn(leader, IsRiding || other.mHorseObject.Exists() ? Flanks : Elbows))
+        if (Leader is { } leader && IsIn(leader, IsRiding || other.mHorseObject.Exists() ? MountSpacing : PlayerSpacing))
             return leader;
         foreach (var one in ObjectsManager.SpriteList.Values)
-            if (one.SpriteType == GSpriteTypes.Other && one.RoleID < other.RoleID && IsIn(one, Elbows)) return one;
+            if (one.SpriteType == GSpriteTypes.Other && one.RoleID < other.RoleID && IsIn(one, PlayerSpacing)) return one;
         return null;
 
         bool IsIn(GSprite one, int room) =>
@@ -71,7 +71,7 @@ public partial class GScene
     }
 
     /// <summary>Another friend makes room there in this moment.</summary>
-    private static bool IsAwaited(Point cell)
+    private static bool IsReserved(Point cell)
     {
         foreach (var sprite in ObjectsManager.SpriteList.Values)
             if (sprite.SpriteType == GSpriteTypes.Other && StoryBoard.FindStoryBoard(sprite.RoleID) is { } way
@@ -81,48 +81,48 @@ public partial class GScene
     }
 
     /// <summary>There a mount would stand in a villager. Who stands so near already, for he has mounted there, only comes no nearer.</summary>
-    internal bool IsTooNear(GSprite rider, Point cell)
+    internal bool IsTooCloseToNpc(GSprite rider, Point cell)
     {
         if (rider != Leader || !IsRiding)
             return false;
         foreach (var villager in ObjectsManager.SpriteList.Values)
-            if (Bars(villager, cell) && FarFrom(villager, CenterOf(cell)) < FarFrom(villager, rider.Coordinate)) return true;
+            if (BlocksMount(villager, cell) && FarFrom(villager, CenterOf(cell)) < FarFrom(villager, rider.Coordinate)) return true;
         return false;
 
         static double FarFrom(GSprite villager, Point place) => Global.GetTwoPointDistance(villager.Coordinate, place);
     }
 
     /// <summary>A rider who makes straight for a villager wants to stop before him, not to pass him.</summary>
-    private bool MakesForVillager(GSprite rider, int direction)
+    private bool IsHeadingForNpc(GSprite rider, int direction)
     {
         var cell = CellOf(rider.Coordinate);
         var step = Global.GetDirectionSubPoint(direction);
-        for (var far = 0; IsRiding && far < Canter && TakeStep(ref cell, step); far++)
+        for (var far = 0; IsRiding && far < NpcLookahead && TryStep(ref cell, step); far++)
             foreach (var villager in ObjectsManager.SpriteList.Values)
-                if (CellOf(villager.Coordinate) == cell && IsInTheWay(villager)) return true;
+                if (CellOf(villager.Coordinate) == cell && BlocksPath(villager)) return true;
         return false;
     }
 
     /// <summary>He also rides round them, unless his way begins or ends there.</summary>
-    private static void LeaveRoomForVillagers(byte[,] grid, Point start, Point end)
+    private static void BlockNpcCells(byte[,] grid, Point start, Point end)
     {
         foreach (var villager in ObjectsManager.SpriteList.Values)
         {
-            if (Bars(villager, start) || Bars(villager, end))
+            if (BlocksMount(villager, start) || BlocksMount(villager, end))
                 continue;
             var middle = CellOf(villager.Coordinate);
             for (var x = middle.X - 1; x <= middle.X + 1; x++)
                 for (var y = middle.Y - 1; y <= middle.Y + 1; y++)
-                    if (IsInside(x, y, grid) && Bars(villager, new Point(x, y))) grid[x, y] = 0;
+                    if (IsInside(x, y, grid) && BlocksMount(villager, new Point(x, y))) grid[x, y] = 0;
         }
     }
 
-    private static bool Bars(GSprite villager, Point cell) => Global.InCircle(villager.Coordinate, CenterOf(cell), Flanks) && IsInTheWay(villager);
+    private static bool BlocksMount(GSprite villager, Point cell) => Global.InCircle(villager.Coordinate, CenterOf(cell), MountSpacing) && BlocksPath(villager);
 
     /// <summary>Lamps have to be reached.</summary>
-    internal static bool IsInTheWay(GSprite sprite) => sprite.SpriteType == GSpriteTypes.NPC && ArrivalAction.For(sprite).IsWithSprite;
+    internal static bool BlocksPath(GSprite sprite) => sprite.SpriteType == GSpriteTypes.NPC && ArrivalAction.For(sprite).StopsBesideSprite;
 
-    private static bool TakeStep(ref Point cell, Point step)
+    private static bool TryStep(ref Point cell, Point step)
     {
         var here = cell;
         cell = new Point(here.X + step.X, here.Y + step.Y);
@@ -148,7 +148,7 @@ public partial class GScene
         return false;
     }
 
-    private void StepTo(GSprite other, Point cell)
+    private void SidestepTo(GSprite other, Point cell)
     {
         var direction = other.Direction;
         var rotation = other.Rotation;

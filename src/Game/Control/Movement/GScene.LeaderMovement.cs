@@ -3,7 +3,7 @@ namespace ZaVidaRideva.GameEngine.Scene;
 // The leader steps from cell to cell: onto gates, out of safe places, back to life.
 public partial class GScene
 {
-    private const int FirstGate = 10, LastGate = 99, TaskGate = 1;
+    private const int FirstGateKey = 10, LastGateKey = 99, TaskGateType = 1;
 
     /// <summary>The gate that has taken the leader last; none once he has stepped off it.</summary>
     public int LastTeleportKey { get; private set; } = -1;
@@ -38,7 +38,7 @@ public partial class GScene
         Targets.ClearExceptBoss();
         // He may get up elsewhere: no gate has to be answered there.
         if (!CancelAutoFindRoad(false)) Global.Data.AutoTravel.End();
-        ForgetPoison(Global.Data.RoleID);
+        ClearPoison(Global.Data.RoleID);
         HideClickMarker();
         if (sender is not GSprite leader)
             return;
@@ -56,8 +56,8 @@ public partial class GScene
             ExternalQueueSkillID = next;
         if (leader.Action != GActions.Stand || AttackController.QueuedCast != null || AttackController.ApproachCast != null)
             return;
-        if (done == GActions.Magic) Report(leader, GActions.PreAttack);
-        else if (done is >= GActions.Wenhao and <= GActions.Chongfeng) Report(leader, GActions.Stand);
+        if (done == GActions.Magic) SendAction(leader, GActions.PreAttack);
+        else if (done is >= GActions.Wenhao and <= GActions.Chongfeng) SendAction(leader, GActions.Stand);
     }
 
     /// <summary>Whether a gate lets the leader through; tells the player why not.</summary>
@@ -67,7 +67,7 @@ public partial class GScene
             return false;
         if (MapConversion == null)
             return true;
-        if (gate.TeleportType == TaskGate || !gate.IsShow)
+        if (gate.TeleportType == TaskGateType || !gate.IsShow)
             return gate.IsShow;
         Global.GetMapMinLevelAndZhuanSheng(gate.To, out var level, out var rebirths);
         var role = Global.Data.roleData;
@@ -77,7 +77,7 @@ public partial class GScene
             ? string.Format(Global.GetLang("等级未达到{0}级无法传送"), level)
             : string.Format(Global.GetLang("等级未达到{0}转{1}级无法传送"), rebirths, level));
         _closedGate = teleportCode;
-        if (Global.Data.AutoTravel.Walked?.TeleportKey == teleportCode) CancelAutoFindRoad(true);
+        if (Global.Data.AutoTravel.CurrentLeg?.TeleportKey == teleportCode) CancelAutoFindRoad(true);
         return false;
     }
 
@@ -95,9 +95,9 @@ public partial class GScene
         ActiveTreatment(leader);
         var key = GateKeyAt(CellOf(leader.Coordinate));
         if (key < 0) (LastTeleportKey, _closedGate) = (key, key);
-        else if (OnlyPasses(leader, key)) LastTeleportKey = key;
+        else if (IsOnlyPassingGate(leader, key)) LastTeleportKey = key;
         else if (key != LastTeleportKey && !Global.Data.WaitingForMapChange && Global.CanBeTransport(MapCode, key) && CanMapConversionByTeleportCode(key))
-            GoThrough(leader, key);
+            EnterGate(leader, key);
     }
 
     /// <summary>A click into the ring of a gate means the gate, also from inside, where one may have been put.</summary>
@@ -106,16 +106,16 @@ public partial class GScene
         var gate = GateAt(place);
         if (gate != null && GateAtLeader == gate)
         {
-            GoThroughHere();
+            EnterGateAtLeader();
             return;
         }
-        var to = gate?.Coordinate ?? ThisSide(leader, place);
+        var to = gate?.Coordinate ?? FindReachablePlace(leader, place);
         if (!leader.IsRooted)
         {
             LinearMove(leader, to, GActions.Run);
             return;
         }
-        GoWhenFree(to, ArrivalAction.None);
+        WalkWhenFree(to, ArrivalAction.None);
         ShowMouseLeftButtonUpEffect(to);
     }
 
@@ -123,41 +123,41 @@ public partial class GScene
     public GTeleport? GateAtLeader => !Global.Data.WaitingForMapChange && Leader is { VLife: > 0 } leader ? GateAt(leader.Coordinate) : null;
 
     /// <summary>The player means that gate.</summary>
-    public void GoThroughHere()
+    public void EnterGateAtLeader()
     {
         if (GateAtLeader is not { } gate)
             return;
-        GiveWay();
+        StopAutomaticActions();
         Targets.DeselectInteractable();
         Global.Data.AutoTravel.End();
         _closedGate = -1;
-        if (CanMapConversionByTeleportCode(gate.Key)) GoThrough(Leader!, gate.Key);
+        if (CanMapConversionByTeleportCode(gate.Key)) EnterGate(Leader!, gate.Key);
     }
 
     /// <summary>He steps into the ring of a gate for other reasons. Whoever means it has only to say so.</summary>
-    private bool OnlyPasses(GSprite leader, int key)
+    private bool IsOnlyPassingGate(GSprite leader, int key)
     {
-        if (IsOnTheWayTo(leader, key))
+        if (IsHeadingForGate(leader, key))
             return false;
         // A visit to a dungeon counts, and so does leaving one.
         if (DungeonAt(MapCode) != null || DungeonAt(FindGate(key)?.To ?? 0) != null)
             return true;
-        var isBusy = Telegraphs.HasAny || AttackController.ApproachCast != null || Global.IsAutoFighting() || Global.Data.AutoTravel.ArrivalAction.Follows;
+        var isBusy = Telegraphs.HasAny || AttackController.ApproachCast != null || Global.IsAutoFighting() || Global.Data.AutoTravel.ArrivalAction.IsFollowing;
         var byHand = leader.FindRoadType == AutoFindRoadType.HandMove;
-        var isLedByWall = _isLed && byHand;
-        var isHeldSinceOtherLand = MovementControl.CarriedOn != null && (byHand || MovementControl.ByPointer);
+        var isLedByWall = _isSlidingAlongWall && byHand;
+        var isHeldSinceOtherLand = MovementControl.PointerAtMapChange != null && (byHand || MovementControl.FollowsPointer);
         return isBusy || isLedByWall || isHeldSinceOtherLand;
     }
 
     /// <summary>By a route, or by a click into its ring. A step by the stick may end in its middle, too.</summary>
-    private bool IsOnTheWayTo(GSprite leader, int key) => AttackController.ApproachCast == null && Global.Data.AutoTravel.Opens(MapCode, key)
+    private bool IsHeadingForGate(GSprite leader, int key) => AttackController.ApproachCast == null && Global.Data.AutoTravel.UsesGate(MapCode, key)
         || leader.FindRoadType != AutoFindRoadType.HandMove && leader.Destination == FindGate(key)?.Coordinate;
 
-    private void GoThrough(GSprite leader, int key)
+    private void EnterGate(GSprite leader, int key)
     {
         var gate = FindGate(key)!;
         var isMaze = ConfigShiMuMiZhen.IsInShiMuMiZhenFuBen();
-        var isForTask = !isMaze && gate.TeleportType == TaskGate;
+        var isForTask = !isMaze && gate.TeleportType == TaskGateType;
         if (isForTask && !(gate.CanTeleport && IsTaskDone(gate.To)))
             return;
         LastTeleportKey = key;
@@ -177,13 +177,13 @@ public partial class GScene
 
     /// <summary>-1 where no gate stands.</summary>
     internal static int GateKeyAt(Point cell) => Global.CurrentMapData?.TerrainWithTeleports is { } terrain && IsInside(cell.X, cell.Y, terrain) &&
-        terrain[cell.X, cell.Y] is >= FirstGate and <= LastGate and var key ? key : -1;
+        terrain[cell.X, cell.Y] is >= FirstGateKey and <= LastGateKey and var key ? key : -1;
 
     private GTeleport? GateAt(Point place)
     {
         if (CurrentMapData is { } map)
             foreach (var gate in map.CurretMapTeleport.Values)
-                if (gate.Holds(place)) return gate;
+                if (gate.Contains(place)) return gate;
         return null;
     }
 

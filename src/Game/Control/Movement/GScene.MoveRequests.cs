@@ -4,7 +4,7 @@ namespace ZaVidaRideva.GameEngine.Scene;
 public partial class GScene
 {
     /// <summary>How the server wants a way built of which it tells only the goal: walked, or run.</summary>
-    private const int WalkThere = 4, RunThere = 6;
+    private const int BuildWalkPath = 4, BuildRunPath = 6;
 
     /// <summary>Sends the living to a place and tells the server. False when they stay where they are.</summary>
     public bool LinearMove(GSprite sprite, Point to, GActions action, ExtActionTypes extAction = ExtActionTypes.EXTACTION_NONE, bool noMouseHint = false)
@@ -27,7 +27,7 @@ public partial class GScene
         var x = ConvertExt.SafeConvertToInt32(column);
         var y = ConvertExt.SafeConvertToInt32(row);
         if ((x, y) == (0, 0)) StoryBoard.StopStoryBoard(sprite.RoleID, -1);
-        else ServerLinearMove(sprite.RoleID, GActions.Run, Global.Grid2CentiMeter(x), Global.Grid2CentiMeter(y), moveSpeed / 1000.0, 0, WalkThere, null);
+        else ServerLinearMove(sprite.RoleID, GActions.Run, Global.Grid2CentiMeter(x), Global.Grid2CentiMeter(y), moveSpeed / 1000.0, 0, BuildWalkPath, null);
     }
 
     /// <summary>Somebody sets out. Roles send their whole way, monsters the cell they go to.</summary>
@@ -52,13 +52,13 @@ public partial class GScene
         var goal = new Point(toX, toY);
         sprite.MoveSpeed = moveCost;
         sprite.Rotation = Global.FromToRotation(sprite.Coordinate, goal, sprite.Rotation);
-        if (pathString == null && autoBuildFlag is WalkThere or RunThere)
+        if (pathString == null && autoBuildFlag is BuildWalkPath or BuildRunPath)
         {
             // The number of corners decides between walking and running.
             var start = CellOf(sprite.Coordinate);
             var end = CellOf(goal);
             pathString = [start.X, start.Y, end.X, end.Y];
-            if (autoBuildFlag == RunThere) pathString.InsertRange(0, [start.X, start.Y]);
+            if (autoBuildFlag == BuildRunPath) pathString.InsertRange(0, [start.X, start.Y]);
         }
         AStarMove(sprite, goal, action, extAction, pathString, noMouseHint: true, currentPathIndex);
     }

@@ -8,22 +8,22 @@ public partial class GScene
     /// <summary>How somebody gets to another place.</summary>
     private enum RepositionMode
     {
-        AtOnce = 0,
+        Instant = 0,
 
         /// <summary>The leader runs there, others stay where they are seen.</summary>
-        OnFoot = 2,
+        Run = 2,
 
         /// <summary>Only the grid learns of it.</summary>
-        OnGrid = 3,
+        GridOnly = 3,
 
         /// <summary>With the movement of a skill.</summary>
         BySkill = 4,
 
         /// <summary>Goes on with what it does.</summary>
-        InAction = 5,
+        KeepAction = 5,
 
         /// <summary>The leader alone, turned that way.</summary>
-        Turned = 6,
+        LeaderFacing = 6,
     }
 
     public void ServerMove(SpriteNotifyOtherMoveData move) => ServerLinearMove(move.roleID, (GActions)move.action, Global.Grid2CentiMeter(move.toX),
@@ -72,7 +72,7 @@ public partial class GScene
         if (sprite == Leader)
         {
             _predictedChargeEnd = null;
-            Interrupt(sprite, place);
+            InterruptMovement(sprite, place);
             ConfirmServerMove(place, direction);
             if (leap != RepositionMode.BySkill) sprite.Action = GActions.Stand;
         }
@@ -80,31 +80,31 @@ public partial class GScene
         sprite.Direction = direction;
         switch (leap)
         {
-            case RepositionMode.AtOnce when sprite == Leader:
-                if (CanStandAt(place)) sprite.GoBack(place);
+            case RepositionMode.Instant when sprite == Leader:
+                if (CanStandAt(place)) sprite.SlideTo(place);
                 sprite.Action = GActions.Stand;
                 break;
-            case RepositionMode.AtOnce:
+            case RepositionMode.Instant:
                 AnimationMoveSprite(sprite, place);
                 sprite.Action = GActions.Stand;
                 break;
-            case RepositionMode.OnFoot when sprite == Leader:
+            case RepositionMode.Run when sprite == Leader:
                 LinearMoveByRunTo(place, 0, ExtActionTypes.EXTACTION_NONE);
                 break;
-            case RepositionMode.OnFoot:
+            case RepositionMode.Run:
                 sprite.Action = GActions.Stand;
                 break;
-            case RepositionMode.OnGrid:
+            case RepositionMode.GridOnly:
                 AnimationMoveSprite3(sprite, place);
                 sprite.Action = GActions.Stand;
                 break;
             case RepositionMode.BySkill:
-            case RepositionMode.Turned when sprite == Leader:
+            case RepositionMode.LeaderFacing when sprite == Leader:
                 sprite.Rotation = Global.FromToRotation(sprite.Coordinate, place, sprite.Rotation);
                 if (leap == RepositionMode.BySkill) sprite.Action = GActions.Magic;
                 sprite.Coordinate = place;
                 break;
-            case RepositionMode.InAction:
+            case RepositionMode.KeepAction:
                 AnimationMoveSprite(sprite, place);
                 if (sprite == Leader && XueMengInfoConfig.IsInDungeons(MapCode)) TunnelManager.Instance.UseSingle(Tunnels.MovedInGuildDungeon);
                 break;

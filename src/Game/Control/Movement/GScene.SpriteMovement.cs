@@ -4,7 +4,7 @@ namespace ZaVidaRideva.GameEngine.Scene;
 public partial class GScene
 {
     /// <summary>A way of more corners than this ends with a word to the server; shorter ones it works out by itself.</summary>
-    private const int ShortWay = 2;
+    private const int MaxShortPathCells = 2;
 
     /// <summary>Moves a sprite to a place, or along the path that the server has sent. Returns false if it stays where it is, as a rooted
     /// leader does.</summary>
@@ -29,7 +29,7 @@ public partial class GScene
         if (!EnableChangMap)
             return false;
         var destination = p;
-        if (!isTold) path = FindOwnWay(sprite, ref destination);
+        if (!isTold) path = FindOwnPath(sprite, ref destination);
         if (path == null)
         {
             StopMoving(sprite);
@@ -40,19 +40,19 @@ public partial class GScene
         var session = GameInstance.Game.CurrentSession;
         if (sprite == Leader) Global.TransPathToList(path, session.RolePathString);
         else if (sprite.SpriteType == GSpriteTypes.Pet) Global.TransPathToList(path, session.PetPathString);
-        Go(sprite, path, p, destination, action, extAction);
+        StartPath(sprite, path, p, destination, action, extAction);
         return true;
     }
 
     /// <summary>The way of somebody to whom none is told, from the cell below him. Null when he stays where he is; the leader's route is over then.</summary>
     /// <param name="destination">Where nothing leads there, the last free place straight on.</param>
-    private List<ANode>? FindOwnWay(GSprite sprite, ref Point destination)
+    private List<ANode>? FindOwnPath(GSprite sprite, ref Point destination)
     {
         var start = CellOf(sprite.Coordinate);
         var goal = CellOf(destination);
         if (sprite.SpriteType == GSpriteTypes.Monster && StraightOn(sprite, start, goal) is { } straight)
             return straight;
-        start = Footing(sprite);
+        start = FindStartCell(sprite);
         var way = FindPath(sprite, start, goal);
         // Whom he cannot get at on his way is given up, not the way.
         if (way == null && IsLeaderAutoFindRoad(sprite) && AttackController.ApproachCast == null)
@@ -115,7 +115,7 @@ public partial class GScene
         return false;
     }
 
-    private void Go(GSprite sprite, List<ANode> path, Point to, Point destination, GActions action, ExtActionTypes extAction)
+    private void StartPath(GSprite sprite, List<ANode> path, Point to, Point destination, GActions action, ExtActionTypes extAction)
     {
         StoryBoard.RemoveStoryBoard(sprite.RoleID);
         var board = new StoryBoard(sprite.RoleID);
@@ -145,11 +145,11 @@ public partial class GScene
         StoryBoard.RemoveStoryBoard(leader.RoleID);
         if (leader.Action is GActions.Zuoxia or GActions.Shuijiao) leader.Action = GActions.Stand;
         if ((uint)direction < 8) leader.Direction = direction;
-        Report(leader, GActions.Stand);
+        SendAction(leader, GActions.Stand);
     }
 
     /// <summary>Others see what the leader does, where he stands and looks.</summary>
-    private static void Report(GSprite leader, GActions action) =>
+    private static void SendAction(GSprite leader, GActions action) =>
         GameInstance.Game.SpriteAction(leader.Direction, action, leader.Coordinate, leader.EnemyTarget, leader.YAngle, 0, -1, 0, -1, -1);
 
     /// <summary>Stops a sprite where it is. The server is told if it is the leader, or he would walk on there.</summary>
@@ -169,7 +169,7 @@ public partial class GScene
         if (ObjectsManager.FindSprite(board.RoleID) is not { } sprite)
             return;
         sprite.MoveOnGrid();
-        if (UIEventCenter.Instance.IsHaveObserver(SpriteMoved)) UIEventCenter.Instance.Execute(SpriteMoved, [board.RoleID, x, y, sprite.Direction]);
+        if (UIEventCenter.Instance.IsHaveObserver(SpriteMovedEvent)) UIEventCenter.Instance.Execute(SpriteMovedEvent, [board.RoleID, x, y, sprite.Direction]);
     }
 
     private void Move_Completed(StoryBoard board)
@@ -179,17 +179,17 @@ public partial class GScene
         if (ObjectsManager.FindSprite(board.RoleID) is not { } sprite)
             return;
         sprite.FindRoadType = AutoFindRoadType.None;
-        if (!(sprite == Leader && GoOnByStick(board)) && sprite.Action != GActions.Magic) sprite.Action = GActions.Stand;
+        if (!(sprite == Leader && ContinueByJoystick(board)) && sprite.Action != GActions.Magic) sprite.Action = GActions.Stand;
         if (sprite == Leader)
         {
             HideClickMarker();
-            if (corners > ShortWay) GameInstance.Game.SpriteMoveEnd(sprite.Coordinate, sprite.Direction);
-            if (Global.Data.AutoTravel.Legs == null) Arrive();
+            if (corners > MaxShortPathCells) GameInstance.Game.SpriteMoveEnd(sprite.Coordinate, sprite.Direction);
+            if (Global.Data.AutoTravel.Legs == null) RunArrivalAction();
             ShowPackUpHanderAraoundCaiJi();
             UpdateBackPackState();
         }
-        else if (sprite == Leader?.Pet && _petToPick) TakeWithPet(sprite);
-        if (UIEventCenter.Instance.IsHaveObserver(SpriteArrived)) UIEventCenter.Instance.Execute(SpriteArrived, [sprite.RoleID, sprite.cx, sprite.cy]);
+        else if (sprite == Leader?.Pet && _isPetFetching) PickUpWithPet(sprite);
+        if (UIEventCenter.Instance.IsHaveObserver(SpriteArrivedEvent)) UIEventCenter.Instance.Execute(SpriteArrivedEvent, [sprite.RoleID, sprite.cx, sprite.cy]);
     }
 
     /// <summary>Somebody has stepped onto the next cell: the leader walks around.</summary>
@@ -199,5 +199,5 @@ public partial class GScene
             LinearMove(sprite, new Point(x, y), GActions.Run, sprite.ExtAction, noMouseHint: true);
     }
 
-    private const int SpriteMoved = 1000035, SpriteArrived = 1000036;
+    private const int SpriteMovedEvent = 1000035, SpriteArrivedEvent = 1000036;
 }

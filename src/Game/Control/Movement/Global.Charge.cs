@@ -5,7 +5,7 @@ namespace ZaVidaRideva.GameEngine.Logic;
 // Where skills take the leader that move him.
 public static partial class Global
 {
-    private const int Straight = 100, Diagonal = 141;
+    private const int StraightStep = 100, DiagonalStep = 141;
 
     /// <summary>Where a charge or a leap back of so many centimetres ends: before the first thing in its way.</summary>
     public static Point GetPositionByLen(GSprite leader, int Len, int magicCode)
@@ -14,7 +14,7 @@ public static partial class Global
         var isCharge = UIGlobal.WeiYiSkill(magicCode);
         var direction = isCharge ? ahead : UIGlobal.BackWeiYiSkill(magicCode) ? OppositeDirection(ahead) : 0;
         var end = leader.Coordinate;
-        for (var left = Len / (direction % 2 == 1 ? Diagonal : Straight); left > 0; left--)
+        for (var left = Len / (direction % 2 == 1 ? DiagonalStep : StraightStep); left > 0; left--)
         {
             SaverinUtils.WalkNextPosReal(end.X, end.Y, direction, out var x, out var y);
             if (x < 0 || y < 0 || OnObstructionByGrid(new Point(x / 100, y / 100), CurrentMapData))

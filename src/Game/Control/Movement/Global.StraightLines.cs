@@ -106,7 +106,7 @@ public static partial class Global
         for (var ring = 1; ; ring++)
         {
             var isOnMap = false;
-            foreach (var (dx, dy) in Compass)
+            foreach (var (dx, dy) in RingDirections)
             {
                 var x = cell.X + dx * ring;
                 var y = cell.Y + dy * ring;
@@ -119,7 +119,7 @@ public static partial class Global
     }
 
     // The corners of a ring first.
-    private static readonly (int X, int Y)[] Compass = [(1, 1), (1, -1), (-1, 1), (-1, -1), (1, 0), (0, 1), (-1, 0), (0, -1)];
+    private static readonly (int X, int Y)[] RingDirections = [(1, 1), (1, -1), (-1, 1), (-1, -1), (1, 0), (0, 1), (-1, 0), (0, -1)];
 
     private static bool IsInside(int x, int y, byte[,] grid) => x >= 0 && y >= 0 && x < grid.GetLength(0) - 1 && y < grid.GetLength(1) - 1;
 }

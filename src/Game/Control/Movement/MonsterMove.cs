@@ -6,12 +6,12 @@ namespace Dawnmere.Game;
 public sealed class MonsterMove : Behaviour
 {
     private GSprite? _monster;
-    private Quaternion _ahead;
+    private Quaternion _facing;
 
     /// <summary>All times in milliseconds; the action ends so long after the delay.</summary>
     public void Init(GSprite sprite, int targetX, int targetY, int duration, int delayTime, int actionEndTime)
     {
-        (_monster, _ahead) = (sprite, sprite.Rotation);
+        (_monster, _facing) = (sprite, sprite.Rotation);
         sprite.Displace(new Point(targetX, targetY), duration / 1000f, delayTime / 1000f);
         Enabled = sprite.LockSpriteChangeAction = true;
         CancelAllCalls();
@@ -22,7 +22,7 @@ public sealed class MonsterMove : Behaviour
     /// lands it goes after him on its feet, and does not glide in the pose of its blow.</summary>
     protected override void OnUpdate()
     {
-        if (_monster!.IsDisplaced) _monster.TurnTo(_ahead);
+        if (_monster!.IsDisplaced) _monster.TurnTo(_facing);
         else if (StoryBoard.ContainStoryBoard(_monster.RoleID)) ResetAction();
     }
 

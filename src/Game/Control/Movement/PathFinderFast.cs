@@ -18,10 +18,10 @@ public sealed class PathFinderFast : IPathFinder
 
     private static PathFinderNodeFast[] _cells = [];
 
-    private static readonly PriorityQueueB<int> Waiting = new();
+    private static readonly PriorityQueueB<int> OpenCells = new();
 
     private readonly int _width, _height, _shift;
-    private readonly List<PathFinderNode> _way = [];
+    private readonly List<PathFinderNode> _path = [];
     private byte[,] _grid;
     private Point _start, _end;
     private volatile bool _stop;
@@ -97,7 +97,7 @@ public sealed class PathFinderFast : IPathFinder
     /// <summary>The way, or null when there is none. The next search fills the same list again.</summary>
     public List<PathFinderNode>? FindPath(Point start, Point end)
     {
-        _way.Clear();
+        _path.Clear();
         if (!IsInside(start) || !IsInside(end))
             return null;
         var begin = Stopwatch.GetTimestamp();
@@ -107,10 +107,10 @@ public sealed class PathFinderFast : IPathFinder
         _stop = false;
         Stopped = false;
         var found = Search();
-        if (found) WalkBack();
+        if (found) BuildPath();
         Stopped = true;
         CompletedTime = Stopwatch.GetElapsedTime(begin).TotalSeconds;
-        return found ? IsDoFloyd ? Floyd(_way) : _way : null;
+        return found ? IsDoFloyd ? Floyd(_path) : _path : null;
     }
 
     /// <summary>Turns a way round, so that it begins at its start, and leaves out what lies between its corners.</summary>
@@ -146,19 +146,19 @@ public sealed class PathFinderFast : IPathFinder
         var watcher = DebugProgress ? PathFinderDebug : null;
         watcher?.Invoke(_start.X, _start.Y, _start.X, _start.Y, PathFinderNodeType.Start, -1, -1);
         watcher?.Invoke(_end.X, _end.Y, _end.X, _end.Y, PathFinderNodeType.End, -1, -1);
-        Waiting.Clear();
+        OpenCells.Clear();
         var first = (_start.X << shift) + _start.Y;
-        cells[first].From = first + 1;
-        Waiting.Push(first, HeuristicEstimate);
-        for (var looked = 0; !_stop && Waiting.TryPop(out var at);)
+        cells[first].Previous = first + 1;
+        OpenCells.Push(first, HeuristicEstimate);
+        for (var looked = 0; !_stop && OpenCells.TryPop(out var at);)
         {
             var total = cells[at].Cost;
-            var from = cells[at].From;
+            var from = cells[at].Previous;
             if (from < 0) continue;
             watcher?.Invoke(0, 0, at >> shift, at & (height - 1), PathFinderNodeType.Current, -1, -1);
             if (at == last) return true;
             if (looked++ > SearchLimit) return false;
-            cells[at].From = -from;
+            cells[at].Previous = -from;
             var x = at >> shift;
             var y = at & (height - 1);
             var cameStraight = x == (from - 1) >> shift;
@@ -170,32 +170,32 @@ public sealed class PathFinderFast : IPathFinder
                 var place = (nx << shift) + ny;
                 if (grid[place] == 0) continue;
                 ref var next = ref cells[place];
-                if (next.From < 0 && !reopen) continue;
+                if (next.Previous < 0 && !reopen) continue;
                 var cost = total + costs[grid[place]];
                 if ((cameStraight ? dx : dy) != 0) cost += turn;
                 if (punish != null) cost += MaxNum - Math.Min(punish[nx, ny], 3);
-                if (next.From != 0 && next.Cost <= cost) continue;
-                next = new PathFinderNodeFast { Cost = cost, From = at + 1 };
-                var whole = cost + Rest(nx, ny, x, y);
+                if (next.Previous != 0 && next.Cost <= cost) continue;
+                next = new PathFinderNodeFast { Cost = cost, Previous = at + 1 };
+                var whole = cost + EstimateRest(nx, ny, x, y);
                 watcher?.Invoke(x, y, nx, ny, PathFinderNodeType.Open, whole, cost);
-                Waiting.Push(place, whole);
+                OpenCells.Push(place, whole);
             }
-            watcher?.Invoke(0, 0, x, y, PathFinderNodeType.Close, total + Rest(x, y, x, y), total);
+            watcher?.Invoke(0, 0, x, y, PathFinderNodeType.Close, total + EstimateRest(x, y, x, y), total);
         }
         return false;
     }
 
-    private void WalkBack()
+    private void BuildPath()
     {
         for (var (x, y) = (_end.X, _end.Y); ;)
         {
             var cell = _cells[(x << _shift) + y];
-            var from = Math.Abs(cell.From) - 1;
+            var from = Math.Abs(cell.Previous) - 1;
             var px = from >> _shift;
             var py = from & (_height - 1);
             var isStart = px == x && py == y;
-            _way.Add(new PathFinderNode { F = isStart ? HeuristicEstimate : cell.Cost + Rest(x, y, px, py), G = cell.Cost, X = x, Y = y, PX = px, PY = py });
-            if (DebugFoundPath) PathFinderDebug?.Invoke(px, py, x, y, PathFinderNodeType.Path, _way[^1].F, cell.Cost);
+            _path.Add(new PathFinderNode { F = isStart ? HeuristicEstimate : cell.Cost + EstimateRest(x, y, px, py), G = cell.Cost, X = x, Y = y, PX = px, PY = py });
+            if (DebugFoundPath) PathFinderDebug?.Invoke(px, py, x, y, PathFinderNodeType.Path, _path[^1].F, cell.Cost);
             if (isStart) return;
             x = px;
             y = py;
@@ -203,7 +203,7 @@ public sealed class PathFinderFast : IPathFinder
     }
 
     /// <summary>What the way from a cell to the end may cost; the cell one comes from only decides between equals.</summary>
-    private int Rest(int x, int y, int fromX, int fromY)
+    private int EstimateRest(int x, int y, int fromX, int fromY)
     {
         var dx = Math.Abs(x - _end.X);
         var dy = Math.Abs(y - _end.Y);
@@ -226,6 +226,6 @@ public sealed class PathFinderFast : IPathFinder
         public int Cost;
 
         /// <summary>The place of the cell before it, counted from 1: 0 until a way comes here, negative when this cell is done.</summary>
-        public int From;
+        public int Previous;
     }
 }

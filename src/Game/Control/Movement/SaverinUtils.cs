@@ -66,7 +66,7 @@ public static class SaverinUtils
     public static bool WalkTo(GScene scene, GSprite sprite, int nDir, int extAction, Point toPos)
     {
         WalkNextPos(sprite, nDir, out var x, out var y);
-        if (sprite.IsRooted || scene.IsTooNear(sprite, new Point(x, y)) || !WalkXY(sprite, x, y))
+        if (sprite.IsRooted || scene.IsTooCloseToNpc(sprite, new Point(x, y)) || !WalkXY(sprite, x, y))
             return false;
         StartStoryboard(scene, sprite, PathOf(sprite, [new Point(x, y)]), nDir, GActions.Walk, extAction, toPos);
         return true;
@@ -76,7 +76,7 @@ public static class SaverinUtils
     public static bool RunTo(GScene scene, GSprite sprite, int nDir, int extAction, Point toPos, bool ignoreObs, int steps = 2)
     {
         var cells = GetGridList(sprite.Coordinate, nDir, steps, ignoreObs, sprite);
-        if (sprite.IsRooted || cells.Count < steps || cells.Exists(cell => scene.IsTooNear(sprite, cell)) || !RunXY(sprite, cells[^1].X, cells[^1].Y))
+        if (sprite.IsRooted || cells.Count < steps || cells.Exists(cell => scene.IsTooCloseToNpc(sprite, cell)) || !RunXY(sprite, cells[^1].X, cells[^1].Y))
             return false;
         StartStoryboard(scene, sprite, PathOf(sprite, cells), nDir, GActions.Run, extAction, toPos);
         return true;

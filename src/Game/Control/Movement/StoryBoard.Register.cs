@@ -8,7 +8,7 @@ public sealed partial class StoryBoard
     private static readonly List<int> RemoveLst = [];
 
     // Those of this frame: somebody may leave the map while they run.
-    private static readonly List<StoryBoard> _running = [];
+    private static readonly List<StoryBoard> _runningBoards = [];
 
     /// <summary>Lets it begin with the next frame, in place of an older one.</summary>
     public void Binding() => _addLst.Add(this);
@@ -61,9 +61,9 @@ public sealed partial class StoryBoard
         RemoveLst.Clear();
         foreach (var board in _addLst) _storyBoardDict[board.RoleID] = board;
         _addLst.Clear();
-        _running.Clear();
-        _running.AddRange(_storyBoardDict.Values);
-        foreach (var board in _running)
+        _runningBoards.Clear();
+        _runningBoards.AddRange(_storyBoardDict.Values);
+        foreach (var board in _runningBoards)
             try
             {
                 board.Run(now);

@@ -15,7 +15,7 @@ public sealed partial class StoryBoard(int roleId)
     public const double _MovingSpeedPerSec = 600;
 
     /// <summary>Monsters of this kind float: they are turned by others.</summary>
-    private const int Floating = 1501;
+    private const int FloatingMonsterType = 1501;
 
     /// <summary>Somebody has stepped onto the next cell of the leader's way: it looks for another one.</summary>
     public Action<StoryBoard, int, int>? OnAgainAutoFindRoad;
@@ -27,7 +27,7 @@ public sealed partial class StoryBoard(int roleId)
     private List<ANode> _path = [];
     private int _pathIndex, _cellSizeX = 100, _cellSizeY = 100;
     private long _lastRunTicks;
-    private double _lastTargetX, _lastTargetY, _currentX, _currentY, _unused;
+    private double _lastTargetX, _lastTargetY, _currentX, _currentY, _leftoverDistance;
     private bool _started, _completed, _stopped;
 
     public event StoryBoardCompleteEventHandler? Completed;
@@ -45,7 +45,7 @@ public sealed partial class StoryBoard(int roleId)
     public bool NoAction { get; private set; }
 
     /// <summary>Milliseconds that were left when it ended.</summary>
-    public long Spare { get; private set; }
+    public long LeftoverTime { get; private set; }
 
     public IObject? MovingObj => _movingObj;
 
@@ -113,7 +113,7 @@ public sealed partial class StoryBoard(int roleId)
         if (!StepMove(speed * elapsed * 0.001 * _MovingSpeedPerSec))
             return;
         _completed = true;
-        if (speed > 0) Spare = (long)(_unused / speed / _MovingSpeedPerSec * 1000);
+        if (speed > 0) LeftoverTime = (long)(_leftoverDistance / speed / _MovingSpeedPerSec * 1000);
         Completed?.Invoke(this, null);
     }
 
@@ -133,7 +133,7 @@ public sealed partial class StoryBoard(int roleId)
             var move = Math.Min(segment, distance);
             if (segment > 0)
                 (_currentX, _currentY) = (_currentX + move * dx / segment, _currentY + move * dy / segment);
-            if (!NoAction) Turn(being, dx, dy);
+            if (!NoAction) UpdateFacing(being, dx, dy);
             if (move < segment)
             {
                 Place(being, (int)_currentX, (int)_currentY);
@@ -148,7 +148,7 @@ public sealed partial class StoryBoard(int roleId)
             _pathIndex++;
             if (_pathIndex >= _path.Count)
             {
-                _unused = distance - move;
+                _leftoverDistance = distance - move;
                 return true;
             }
             if (RoleID == Global.Data.GameScene?.Leader?.RoleID && being is GSprite leader && !SaverinUtils.CanMove(leader, _path[_pathIndex].x, _path[_pathIndex].y))
@@ -175,15 +175,15 @@ public sealed partial class StoryBoard(int roleId)
         return share;
     }
 
-    private void Turn(IObject being, double dx, double dy)
+    private void UpdateFacing(IObject being, double dx, double dy)
     {
         var isLong = Math.Abs(dx) >= _cellSizeX / 2 || Math.Abs(dy) >= _cellSizeX / 2;
-        if ((int)being.MonsterType == Floating && !isLong)
+        if ((int)being.MonsterType == FloatingMonsterType && !isLong)
             return;
         // Monsters go in any direction. Reckoned from the last centimetres it would be another one.
         if (being.SpriteType == GSpriteTypes.Monster ? isLong : Math.Abs(dx) > 1 || Math.Abs(dy) > 1)
             being.Direction = GetDirectionByTan(dx, dy, 0, 0);
-        if (isLong && (int)being.MonsterType != Floating)
+        if (isLong && (int)being.MonsterType != FloatingMonsterType)
             being.Rotation = Angles.Look(new Vector3((float)dx, 0, (float)dy));
     }
 

@@ -4,7 +4,7 @@ namespace ZaVidaRideva.GameEngine.Scene;
 public partial class GScene
 {
     /// <summary>From how far a route counts as walked.</summary>
-    private const double Arrived = 150;
+    private const double ArrivalRange = 150;
 
     /// <summary>The player keeps a stall, and stands where it is.</summary>
     public static bool OnLeaderPreMove() => Global.g_StallStateType != StallStateType.StallNull;
@@ -12,20 +12,20 @@ public partial class GScene
     public bool IsLeaderAutoFindRoad(GSprite sprite) => sprite == Leader && Global.HasRoute;
 
     /// <summary>Begins a route to a place of any map. False when there is none, or the leader may not set out.</summary>
-    public bool AutoFindRoad(int mapCode, Point pos, ArrivalAction errand) => SetOut(mapCode, pos, 0, errand, place => Global.FindAutoRoadItems(mapCode, place));
+    public bool AutoFindRoad(int mapCode, Point pos, ArrivalAction errand) => StartRoute(mapCode, pos, 0, errand, place => Global.FindAutoRoadItems(mapCode, place));
 
     // Scripts tell whom it is for before they say what he is to do, and how far from the goal they want it to end.
     public bool AutoFindRoad(int mapCode, int x, int y, int offset, ExtActionTypes action, int taskID) =>
         AutoFindRoad(mapCode, new Point(x, y), offset, action, taskID);
 
     public bool AutoFindRoad(int mapCode, Point pos, int offset, ExtActionTypes action, int taskID) =>
-        SetOut(mapCode, pos, offset, Named(action, taskID), place => Global.FindAutoRoadItems(mapCode, place));
+        StartRoute(mapCode, pos, offset, ToArrivalAction(action, taskID), place => Global.FindAutoRoadItems(mapCode, place));
 
     /// <summary>The same for a place whose area is known.</summary>
     public bool AutoFindRoad(int mapCode, Point pos, int offset, ExtActionTypes action, int area, int taskID) =>
-        SetOut(mapCode, pos, offset, Named(action, taskID), place => FindAutoRoadItems(mapCode, area, MapCode, FindPosArea(MapCode, Leader!.Coordinate), place));
+        StartRoute(mapCode, pos, offset, ToArrivalAction(action, taskID), place => FindAutoRoadItems(mapCode, area, MapCode, FindPosArea(MapCode, Leader!.Coordinate), place));
 
-    private static ArrivalAction Named(ExtActionTypes action, int quest) => action switch
+    private static ArrivalAction ToArrivalAction(ExtActionTypes action, int quest) => action switch
     {
         ExtActionTypes.EXTACTION_NONE => ArrivalAction.None,
         ExtActionTypes.EXTACTION_NPCDLG => ArrivalAction.TalkTo(Global.Data.TargetNpcID, quest),
@@ -52,51 +52,51 @@ public partial class GScene
             return false;
         }
         // What the player has begun on the way comes first.
-        if (!CanGo(leader) || journey.Pause != TravelPause.None || AttackController.IsActive || IsNpcDialogDelayed)
+        if (!CanStartMoving(leader) || journey.Pause != TravelPause.None || AttackController.IsActive || IsNpcDialogDelayed)
             return false;
         // A walk that has just ended stays registered until the next frame.
-        var isWalking = (journey.Walked != null || journey.IsWalk) && StoryBoard.FindStoryBoard(leader.RoleID) is { IsOver: false };
-        if (journey.IsWalk && errand == ArrivalAction.None)
-            return !isWalking && WalkOn(leader, journey);
-        if (SeesHisWork(journey)) journey.GoBack();
-        else if (HasArrived(leader, journey, isWalking) || isWalking)
+        var isWalking = (journey.CurrentLeg != null || journey.IsShortWalk) && StoryBoard.FindStoryBoard(leader.RoleID) is { IsOver: false };
+        if (journey.IsShortWalk && errand == ArrivalAction.None)
+            return !isWalking && ResumeWalk(leader, journey);
+        if (HasGatherTargetAppeared(journey)) journey.RestartLeg();
+        else if (TryFinishRoute(leader, journey, isWalking) || isWalking)
             return false;
-        if (journey.SetOut(MapCode) is not { } leg)
+        if (journey.StartNextLeg(MapCode) is not { } leg)
         {
-            if (!errand.Follows) CancelAutoFindRoad(true);
+            if (!errand.IsFollowing) CancelAutoFindRoad(true);
             return false;
         }
-        if (leg.ToPos == new Point(-1, -1) || IsTakenByGate(leader, leg))
+        if (leg.ToPos == new Point(-1, -1) || TryEnterGateOfLeg(leader, leg))
             return false;
         var isLast = leg == journey.Goal;
-        if (LinearMoveByRunTo(isLast ? EndOf(leg, errand, leader) : leg.ToPos, 0, errand.Action))
+        if (LinearMoveByRunTo(isLast ? FindRouteEnd(leg, errand, leader) : leg.ToPos, 0, errand.Action))
             return true;
-        if (!errand.Follows) CancelAutoFindRoad(true);
+        if (!errand.IsFollowing) CancelAutoFindRoad(true);
         // Before the last leg there is nobody to fight or to speak to yet.
-        if (isLast) errand.Do(this);
+        if (isLast) errand.TryRun(this);
         return false;
     }
 
     /// <summary>The lamp or plant that the leader walks to has come into sight on the last leg: he walks that leg anew, to a free place beside it.</summary>
-    private static bool SeesHisWork(AutoTravel journey) => journey.ArrivalAction.IsGathering && journey.Walked == journey.Goal
-        && ObjectsManager.FindSprite(FirstNpc + journey.ArrivalAction.TargetID) is { } work && CellOf(work.Coordinate) == CellOf(journey.Goal!.ToPos);
+    private static bool HasGatherTargetAppeared(AutoTravel journey) => journey.ArrivalAction.IsGathering && journey.CurrentLeg == journey.Goal
+        && ObjectsManager.FindSprite(FirstNpcID + journey.ArrivalAction.TargetID) is { } work && CellOf(work.Coordinate) == CellOf(journey.Goal!.ToPos);
 
     /// <summary>The leg leads to a gate in which the leader stands already.</summary>
-    private bool IsTakenByGate(GSprite leader, RoadItem leg)
+    private bool TryEnterGateOfLeg(GSprite leader, RoadItem leg)
     {
-        if (leg.TeleportKey < FirstGate || GateKeyAt(CellOf(leader.Coordinate)) != leg.TeleportKey)
+        if (leg.TeleportKey < FirstGateKey || GateKeyAt(CellOf(leader.Coordinate)) != leg.TeleportKey)
             return false;
-        if (CanMapConversionByTeleportCode(leg.TeleportKey)) GoThrough(leader, leg.TeleportKey);
+        if (CanMapConversionByTeleportCode(leg.TeleportKey)) EnterGate(leader, leg.TeleportKey);
         return true;
     }
 
     /// <summary>Where the route ends: beside somebody, before what the leader works on, or on a free cell. Only on its own map is known which cells are free.</summary>
-    private Point EndOf(RoadItem leg, ArrivalAction errand, GSprite leader)
+    private Point FindRouteEnd(RoadItem leg, ArrivalAction errand, GSprite leader)
     {
         // The leg keeps its place beside somebody: who is stopped looks for another one.
-        if (errand.IsWithSprite)
-            return Beside(leg.ToPos);
-        return leg.ToPos = errand.IsGathering && IsOccupied(CellOf(leg.ToPos), leader) && StepFrom(CellOf(leg.ToPos), 1) is { } before ? before : FreeNear(leg.ToPos);
+        if (errand.StopsBesideSprite)
+            return FindPlaceBeside(leg.ToPos);
+        return leg.ToPos = errand.IsGathering && IsOccupied(CellOf(leg.ToPos), leader) && FindPlaceAtDistance(CellOf(leg.ToPos), 1) is { } before ? before : NearestFreePlace(leg.ToPos);
     }
 
     /// <summary>Ends the route; false when there was none.</summary>
@@ -123,11 +123,11 @@ public partial class GScene
         return true;
     }
 
-    private bool SetOut(int mapCode, Point pos, int offset, ArrivalAction errand, Func<Point, List<RoadItem>> plan)
+    private bool StartRoute(int mapCode, Point pos, int offset, ArrivalAction errand, Func<Point, List<RoadItem>> plan)
     {
-        if (!ConfigSettings.VerfyEnterMap(mapCode, true) || !GetReady())
+        if (!ConfigSettings.VerfyEnterMap(mapCode, true) || !TryPrepareRoute())
             return false;
-        if (mapCode == MapCode) pos = FreeNear(pos);
+        if (mapCode == MapCode) pos = NearestFreePlace(pos);
         if (!Begin(plan(pos), mapCode, pos, offset, errand))
             return false;
         if (mapCode != MapCode && Global.CanAutoUseHorse()) Global.QuickUseHorse();
@@ -137,21 +137,21 @@ public partial class GScene
     }
 
     /// <summary>The corner of a place's own cell, or of a free one beside it. Beyond the land its edge is meant.</summary>
-    private static Point FreeNear(Point place)
+    private static Point NearestFreePlace(Point place)
     {
         if (Global.CurrentMapData is not { fixedObstruction: { } ground } map)
             return place;
         var cell = CellOf(new Point(Math.Clamp(place.X, 0, map.MapWidth - 1), Math.Clamp(place.Y, 0, map.MapHeight - 1)));
-        MakeFree(ref cell, ground, map);
+        TryMoveToFreeCell(ref cell, ground, map);
         return new Point(cell.X * map.GridSizeX, cell.Y * map.GridSizeY);
     }
 
     /// <summary>Whatever he was about ends, also when no way leads there. False when he may not set out. Whom something holds sets out when he is free.</summary>
-    private bool GetReady()
+    private bool TryPrepareRoute()
     {
         if (OnLeaderPreMove())
             return false;
-        MovementControl.SendOff();
+        MovementControl.StopSteering();
         Targets.DeselectInteractable();
         return Leader is { VLife: > 0 };
     }
@@ -170,16 +170,16 @@ public partial class GScene
     }
 
     /// <summary>Does at the end of the route what it was for. Who is to work there goes all the way, and does not kneel on bare ground.</summary>
-    private bool HasArrived(GSprite leader, AutoTravel journey, bool isWalking)
+    private bool TryFinishRoute(GSprite leader, AutoTravel journey, bool isWalking)
     {
         var goal = journey.Goal!;
         var errand = journey.ArrivalAction;
-        if (goal.MapID != MapCode || errand.Follows || errand.IsGathering && isWalking)
+        if (goal.MapID != MapCode || errand.IsFollowing || errand.IsGathering && isWalking)
             return false;
-        if (errand.IsTriedOnTheWay ? !errand.Do(this) : !Global.InCircle(leader.Coordinate, goal.ToPos, Arrived) || errand.StaysBefore && GateAtLeader == null)
+        if (errand.StartsInRange ? !errand.TryRun(this) : !Global.InCircle(leader.Coordinate, goal.ToPos, ArrivalRange) || errand.StopsAtGate && GateAtLeader == null)
             return false;
         CancelAutoFindRoad(false);
-        if (!errand.IsTriedOnTheWay) errand.Do(this);
+        if (!errand.StartsInRange) errand.TryRun(this);
         return true;
     }
 }

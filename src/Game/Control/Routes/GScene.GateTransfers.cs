@@ -3,12 +3,12 @@ namespace ZaVidaRideva.GameEngine.Scene;
 // Gates lead to other maps. Some open later, or lead where the server says.
 public partial class GScene
 {
-    private const int Ordinary = 0;
+    private const int OrdinaryGate = 0;
 
     /// <summary>Asks the server to let the leader through a gate, into a dungeon or to another map.</summary>
     public void ToMapConversionByTeleportCode(GTeleport teleport)
     {
-        if (teleport is not { TeleportType: Ordinary, CanTeleport: true })
+        if (teleport is not { TeleportType: OrdinaryGate, CanTeleport: true })
             return;
         if (DungeonAt(teleport.To) is { } dungeon)
             GameInstance.Game.SpriteEnterFuBen(dungeon.ID, 0);
@@ -31,7 +31,7 @@ public partial class GScene
     }
 
     /// <summary>The leader has done something that may open a gate.</summary>
-    public void LookAtGates()
+    public void UpdateGates()
     {
         foreach (var gate in CurrentMapData?.CurretMapTeleport.Values ?? Enumerable.Empty<GTeleport>())
             if (ConfigChuanSongMen.Instance.ContainChuanSongMen(MapCode, gate.Key, out var condition)) gate.IsShow = ConfigChuanSongMen.Instance.ConditionIsEnough(condition!);

@@ -34,7 +34,7 @@ public partial class GScene
             near = CenterOf(last);
         }
         // The fight goes on as soon as somebody comes in sight.
-        if (CellOf(near) == CellOf(leader.Coordinate)) Global.Data.AutoTravel.ArrivalAction.Do(this);
+        if (CellOf(near) == CellOf(leader.Coordinate)) Global.Data.AutoTravel.ArrivalAction.TryRun(this);
         else if (LeaderIsCanGo(near)) Telegraphs.MoveTo(near, action);
         else AutoFindRoad(MapCode, place, 0, action, area, 0);
     });

@@ -13,8 +13,8 @@ public partial class GScene
             return;
         if (AutoFindRoadDecoNotify != null)
         {
-            if (!errand.Follows) ShowRouteHint(mapCode == 0 ? goal.MapID : mapCode, pos, action, taskID);
-            AutoFindRoadDecoNotify(this, new StateNotifyEventArgs { state = errand.Follows ? 2 : 0 });
+            if (!errand.IsFollowing) ShowRouteHint(mapCode == 0 ? goal.MapID : mapCode, pos, action, taskID);
+            AutoFindRoadDecoNotify(this, new StateNotifyEventArgs { state = errand.IsFollowing ? 2 : 0 });
         }
         if (data is { CangBaoTuDBID: > 0, CBTState: CangBaoTuState.XunBaoZhong }) AutoXunBaoNotify?.Invoke(this, new StateNotifyEventArgs { state = 0 });
     }

@@ -4,16 +4,16 @@ namespace ZaVidaRideva.GameEngine.Scene;
 // villager only.
 public partial class GScene
 {
-    private const int NoScroll = 5021020, NotNow = 106026, OpenField = 0;
+    private const int NoScrollText = 5021020, NotNowText = 106026, OpenField = 0;
 
     /// <summary>A scroll can take the leader to the land where his route ends.</summary>
-    public bool CanLeap => Global.Data.AutoTravel is { Leaps: false, Goal.MapID: var goal } && goal != MapCode && Global.GetTotalGoodsCount(ConfigGoods.TRANSFER_GOODID) > 0
+    public bool CanTeleportAhead => Global.Data.AutoTravel is { IsTeleporting: false, Goal.MapID: var goal } && goal != MapCode && Global.GetTotalGoodsCount(ConfigGoods.TRANSFER_GOODID) > 0
         && ConfigGoodsUseLimit.Allows(ConfigGoods.TRANSFER_GOODID, goal, ConfigSettings.GetMapTypeByCode(goal));
 
     /// <summary>Takes it. He walks on from where he arrives, to what he set out for; near the monster that he hunts, when it is one.</summary>
-    public void LeapAhead()
+    public void TeleportAhead()
     {
-        if (!CanLeap)
+        if (!CanTeleportAhead)
             return;
         var goal = Global.Data.AutoTravel.Goal!.MapID;
         if (Global.Data.AutoTravel.ArrivalAction is { Action: ExtActionTypes.EXTACTION_KILLMONSTER, TargetID: var kind }) GameInstance.Game.SpriteTransportToMonster(goal, kind);
@@ -57,7 +57,7 @@ public partial class GScene
         if (isNpc)
             return true;
         var monster = ext == ExtActionTypes.EXTACTION_KILLMONSTER && extralParams is [var only] ? only : 0;
-        if (isAllowTransfer && mapcode != MapCode && IsLeapAllowed(mapcode))
+        if (isAllowTransfer && mapcode != MapCode && IsTeleportAllowed(mapcode))
         {
             if (Global.GetTotalGoodsCount(ConfigGoods.TRANSFER_GOODID) > 0)
             {
@@ -78,7 +78,7 @@ public partial class GScene
                 else GameInstance.Game.SpriteGotToMap(mapcode, walk, hint);
                 return true;
             }
-            Super.HintMainText(LangVO.GetContent(NoScroll));
+            Super.HintMainText(LangVO.GetContent(NoScrollText));
         }
         if (monster != 0) ShowRouteHint(mapcode, pos, ext, 0, false, monster);
         return true;
@@ -95,7 +95,7 @@ public partial class GScene
         return true;
     }
 
-    private bool IsLeapAllowed(int mapCode) => ConfigSettings.GetSettingMapVOByCode(mapCode) is { } there && ConfigSettings.GetSettingMapVOByCode(MapCode) is { } here &&
+    private bool IsTeleportAllowed(int mapCode) => ConfigSettings.GetSettingMapVOByCode(mapCode) is { } there && ConfigSettings.GetSettingMapVOByCode(MapCode) is { } here &&
         (there.FunID != here.FunID || there.MapType == OpenField && here.MapType == OpenField
             || ConfigSystemParam.SystemParamContianKeyForIntArray("WorldMapType", there.MapType, ','));
 

@@ -10,5 +10,5 @@ public static partial class Global
 
     /// <summary>Whether a gate takes the leader now. Whoever goes to somebody, friend or foe, does not mean the gate on his way.</summary>
     public static bool CanBeTransport(int mapCode, int teleportKey) => Data.PlayGame && !IsAutoFighting()
-        && (HasRoute ? Data.AutoTravel.Opens(mapCode, teleportKey) : Data is { AutoTravel.ArrivalAction.Action: ExtActionTypes.EXTACTION_NONE, GameScene.AttackController.ApproachCast: null });
+        && (HasRoute ? Data.AutoTravel.UsesGate(mapCode, teleportKey) : Data is { AutoTravel.ArrivalAction.Action: ExtActionTypes.EXTACTION_NONE, GameScene.AttackController.ApproachCast: null });
 }

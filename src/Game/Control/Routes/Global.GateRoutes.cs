@@ -3,7 +3,7 @@ namespace ZaVidaRideva.GameEngine.Logic;
 // Routes over several maps, gate by gate. They need no areas: what the leader cannot walk to is reached by gates within the map.
 public static partial class Global
 {
-    private const int EndOfRoad = -1;
+    private const int NoGate = -1;
 
     /// <summary>The legs to a place; none when there is no way.</summary>
     public static List<RoadItem> FindAutoRoadItems(int toMap, Point pos)
@@ -45,13 +45,13 @@ public static partial class Global
         while (ways.TryDequeue(out var way))
             foreach (var gate in GatesOf(way.Map))
             {
-                if (!visited.Add(gate.ToMapID) || gate.ToMapID != toMap && !MayPass(gate.ToMapID))
+                if (!visited.Add(gate.ToMapID) || gate.ToMapID != toMap && !CanEnterMap(gate.ToMapID))
                     continue;
-                List<RoadItem> legs = [.. way.Legs, Leg(way.Map, gate)];
+                List<RoadItem> legs = [.. way.Legs, MakeLeg(way.Map, gate)];
                 if (gate.ToMapID == toMap)
                 {
                     road.AddRange(legs);
-                    road.Add(new RoadItem { MapID = toMap, ToPos = pos, TeleportKey = EndOfRoad });
+                    road.Add(new RoadItem { MapID = toMap, ToPos = pos, TeleportKey = NoGate });
                     return true;
                 }
                 ways.Enqueue((gate.ToMapID, legs));
@@ -63,8 +63,8 @@ public static partial class Global
     public static void FillCurrentMapRoadItems(Point pos, List<RoadItem> road)
     {
         var way = new Stack<TeleportItem>();
-        FindCurrentMapTeletem(new TeleportItem(CurrentMapCode, pos, "", EndOfRoad), way, GatesOf(CurrentMapCode));
-        road.AddRange(way.Select(static goal => Leg(CurrentMapCode, goal)));
+        FindCurrentMapTeletem(new TeleportItem(CurrentMapCode, pos, "", NoGate), way, GatesOf(CurrentMapCode));
+        road.AddRange(way.Select(static goal => MakeLeg(CurrentMapCode, goal)));
     }
 
     /// <summary>Puts a goal on the way, and onto it the gates of this map that one takes before, as few as possible. They leave the list.</summary>
@@ -90,11 +90,11 @@ public static partial class Global
     public static TeleportItem? FindBaseTelItem(Point pos, List<TeleportItem> gates) =>
         gates.Find(gate => gate.ToMapID == CurrentMapCode && Data.GameScene?.IsCanGo(gate.ToMapPos, pos) == true);
 
-    internal static bool MayPass(int map) => ConfigSettings.GetSettingMapVOByCode(map) == null || ConfigSettings.VerfyEnterMap(map, false);
+    internal static bool CanEnterMap(int map) => ConfigSettings.GetSettingMapVOByCode(map) == null || ConfigSettings.VerfyEnterMap(map, false);
 
     /// <summary>Those that are there for the leader.</summary>
     internal static List<TeleportItem> GatesOf(int map) =>
         Data.MapTeleportsDict.GetValueOrDefault(map)?.TeleportsList?.FindAll(gate => ConfigChuanSongMen.Instance.IsSeen(map, gate.TeleportKey)) ?? [];
 
-    private static RoadItem Leg(int map, TeleportItem gate) => new() { MapID = map, ToPos = gate.TeleportPos, TeleportKey = gate.TeleportKey };
+    private static RoadItem MakeLeg(int map, TeleportItem gate) => new() { MapID = map, ToPos = gate.TeleportPos, TeleportKey = gate.TeleportKey };
 }

@@ -40,7 +40,7 @@ public sealed class HUDTextManager
                 ? $"{Colors.Bracket(TradeColor, grade)}\n{Global.GetLang(gate.Tip)}" : Global.GetLang(gate.Tip), Colors.GetWithColor(Colors.HUDTeleportName), "", NameSize);
     }
 
-    public void ShowSignpost(Signpost post) => Nameplates.Instance?.Get<HUDNpcInfo>(post, post.Transform, 0)?.Head.SetName(Global.GetLang(post.Words),
+    public void ShowSignpost(Signpost post) => Nameplates.Instance?.Get<HUDNpcInfo>(post, post.Transform, 0)?.Head.SetName(Global.GetLang(post.Text),
         Colors.GetWithColor(Colors.HUDTeleportName), "", NameSize);
 
     public void HideTeleportInfo(GTeleport gate) => Nameplates.Instance?.Release(gate);

@@ -35,7 +35,7 @@ public partial class GScene
     {
         var banner = new GSprite { SpriteType = GSpriteTypes.JunQi };
         banner.CoordinateChanged += UpdateJunQiEvent;
-        banner.SpriteDead += (sender, _) => ForgetDead((GSprite)sender!);
+        banner.SpriteDead += (sender, _) => NotifyDead((GSprite)sender!);
         LoadSprite(banner, junQiData.JunQiID, name: $"Role_{junQiData.JunQiID}", sname: Global.FormatBangHuiName(junQiData.ZoneID, junQiData.QiName),
             extensionID: junQiData.JunQiLevel,
             snameColor: ColorSL.FromArgb(0, 255, 0, 1), life: junQiData.CurrentLifeV, equipmentBody: junQiData.BodyCode, coordinate: new Point(junQiData.PosX, junQiData.PosY),

@@ -5,13 +5,13 @@ public partial class GScene
 {
     public readonly List<GSprite> MonsterItemList = [], RoleItemList = [], HeroItemList = [], WaitToLoadPetList = [];
 
-    public void AddWaitingLoadMonster(GSprite sprite) => Await(sprite);
+    public void AddWaitingLoadMonster(GSprite sprite) => EnqueueBody(sprite);
 
-    public void AddWaitingLoadOtherRole(GSprite sprite) => Await(sprite);
+    public void AddWaitingLoadOtherRole(GSprite sprite) => EnqueueBody(sprite);
 
-    public void AddWaitingLoadHero(GSprite sprite) => Await(sprite);
+    public void AddWaitingLoadHero(GSprite sprite) => EnqueueBody(sprite);
 
-    public void AddWaitingLoadPet(GSprite sprite) => Await(sprite);
+    public void AddWaitingLoadPet(GSprite sprite) => EnqueueBody(sprite);
 
     public bool RemoveWaitingLoadHero(int otherRoleID) => Forget(HeroItemList, otherRoleID);
 
@@ -38,7 +38,7 @@ public partial class GScene
     }
 
     /// <summary>Puts somebody at the end of those of his kind.</summary>
-    private void Await(GSprite sprite)
+    private void EnqueueBody(GSprite sprite)
     {
         var queue = sprite.SpriteType switch
         {
@@ -68,25 +68,25 @@ public partial class GScene
     }
 
     /// <summary>Begins the body of the monster that has waited longest; the others do it for their kinds.</summary>
-    public void AddListMonster() => LoadNext(MonsterItemList);
+    public void AddListMonster() => LoadNextBody(MonsterItemList);
 
-    public void AddListRole() => LoadNext(RoleItemList);
+    public void AddListRole() => LoadNextBody(RoleItemList);
 
     /// <summary>Players go before heroes.</summary>
     public void AddListHero()
     {
-        if (RoleItemList.Count == 0) LoadNext(HeroItemList);
+        if (RoleItemList.Count == 0) LoadNextBody(HeroItemList);
     }
 
     /// <summary>And before pets.</summary>
     public void AddListPet()
     {
-        if (RoleItemList.Count == 0) LoadNext(WaitToLoadPetList);
+        if (RoleItemList.Count == 0) LoadNextBody(WaitToLoadPetList);
     }
 
     /// <summary>Begins the body of the first who is still there. Monsters always get one; of all others, who finds no room has only a name and a shadow
     /// until some have gone.</summary>
-    private void LoadNext(List<GSprite> queue)
+    private void LoadNextBody(List<GSprite> queue)
     {
         while (queue is [var next, ..])
         {
@@ -98,13 +98,13 @@ public partial class GScene
                 next.LoadMonsterBody();
                 return;
             }
-            if (next.BelongsToLeader || !IsHiddenBySettings(next.SpriteType) && !IsAlone(next) && HasRoomFor(next)) next.ShowObject();
+            if (next.BelongsToLeader || !IsHiddenBySettings(next.SpriteType) && !IsOwnerHidden(next) && TryMakeRoomFor(next)) next.ShowObject();
             else next.HideObject();
             return;
         }
     }
 
-    private void ForgetArriving()
+    private void ClearBodyQueues()
     {
         MonsterItemList.Clear();
         RoleItemList.Clear();

@@ -4,7 +4,7 @@ namespace ZaVidaRideva.GameEngine.Scene;
 public partial class GScene
 {
     // To whom a row of the table says that a monster belongs.
-    private const int ToWhoeverHoldsIt = 4, ByRank = 5, ByRankOfDragon = 6;
+    private const int ContestedBoss = 4, ByRank = 5, ByRankOfDragon = 6;
 
     /// <summary>Tells the panels which great monsters are near, and how they are fought for.</summary>
     public void CanQiangBossBelong()
@@ -15,16 +15,16 @@ public partial class GScene
         if (CurrentMapData != null && Leader is { } leader)
         {
             // Whom the player has chosen goes before those who are nearer.
-            if (IsNear(selected, ByRank)) ranked = (selected, 0);
-            if (IsNear(selected, ByRankOfDragon)) dragon = (selected, 0);
+            if (IsInBossPanelRange(selected, ByRank)) ranked = (selected, 0);
+            if (IsInBossPanelRange(selected, ByRankOfDragon)) dragon = (selected, 0);
             foreach (var sprite in ObjectsManager.SpriteList.Values)
             {
                 if (sprite.SpriteType != GSpriteTypes.Monster || sprite.VLife <= 0 || sprite.IsDeath)
                     continue;
-                isBossNear |= IsNear(sprite, ToWhoeverHoldsIt);
+                isBossNear |= IsInBossPanelRange(sprite, ContestedBoss);
                 var far = (float)Global.GetTwoPointDistance(leader.Coordinate, sprite.Coordinate);
-                if (far < ranked.Far && IsNear(sprite, ByRank)) ranked = (sprite, far);
-                if (far < dragon.Far && IsNear(sprite, ByRankOfDragon)) dragon = (sprite, far);
+                if (far < ranked.Far && IsInBossPanelRange(sprite, ByRank)) ranked = (sprite, far);
+                if (far < dragon.Far && IsInBossPanelRange(sprite, ByRankOfDragon)) dragon = (sprite, far);
             }
         }
         Tell(EventType.ButtonQiangBossBelong, isBossNear || dragon.Monster != null, dragon.Monster);
@@ -41,7 +41,7 @@ public partial class GScene
     /// <summary>Plays how a great monster enters; the leader's fight rests meanwhile, and the server hears of the end.</summary>
     public void PlayBossAnimation(int monsterID, int toMapCode, int posX, int posY, int effectX, int effectY, long monsterTime, int checkSum)
     {
-        if (FilmOf(monsterID) is not (> 0 and var film))
+        if (FindCutscene(monsterID) is not (> 0 and var film))
             return;
         // He would run up to it, and into the picture. Who was sent to it has found it.
         if (Global.Data.AutoTravel.ArrivalAction is { Action: ExtActionTypes.EXTACTION_KILLMONSTER, TargetID: var sought } && sought == monsterID) StartAutoFight(monsterID, false);
@@ -66,13 +66,13 @@ public partial class GScene
     }
 
     /// <summary>0 for none. The records of monsters have no room for it: the table of parameters names the one that has a film.</summary>
-    private static int FilmOf(int monster) => ConfigMonsters.GetMonsterXmlNodeByID(monster) is { ComeAnimation: > 0 and var film } ? film
+    private static int FindCutscene(int monster) => ConfigMonsters.GetMonsterXmlNodeByID(monster) is { ComeAnimation: > 0 and var film } ? film
         : ConfigSystemParam.GetSystemParamIntArrayByName("BossFilm") is [var star, var own] && star == monster ? own : 0;
 
-    private bool IsNear(GSprite? monster, int belongs) =>
+    private bool IsInBossPanelRange(GSprite? monster, int belongs) =>
         monster is { SpriteType: GSpriteTypes.Monster } && ConfigMonsters.GetMonsterXmlNodeByID(monster.ExtensionID)?.Belong == belongs && belongs switch
         {
-            ToWhoeverHoldsIt => IsInBossRange(monster.cx, monster.cy),
+            ContestedBoss => IsInBossRange(monster.cx, monster.cy),
             ByRank => ShangHaiPaiHangRange(monster.cx, monster.cy, monster.ExtensionID),
             _ => IsLongYueBossRange(monster.cx, monster.cy, monster.ExtensionID),
         };

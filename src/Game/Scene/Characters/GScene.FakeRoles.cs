@@ -36,12 +36,12 @@ public partial class GScene
             FakeRoleID = fakeRoleData.FakeRoleID,
         };
         sprite.CoordinateChanged += UpdateFakeRoleEvent;
-        sprite.SpriteDead += ProcessStandInDead;
-        LoadSprite(sprite, fakeRoleData.FakeRoleID, role.RoleSex, $"Role_{fakeRoleData.FakeRoleID}", FactionOf(role), sname: role.RoleName, occupation: role.Occupation,
+        sprite.SpriteDead += ProcessFakeRoleDead;
+        LoadSprite(sprite, fakeRoleData.FakeRoleID, role.RoleSex, $"Role_{fakeRoleData.FakeRoleID}", GuildTitleOf(role), sname: role.RoleName, occupation: role.Occupation,
             extensionID: fakeRoleData.ToExtensionID, snameColor: Global.Data.SnameBrushColor, life: role.LifeV, pkMode: role.PKMode, equipmentBody: role.BodyCode,
             equipmentWeapon: role.WeaponCode, coordinate: new Point(likeness.PosX, likeness.PosY), direction: likeness.RoleDirection, factionID: role.HangHuiID,
             addToCanvas: addToCanvas, zoneId: role.ZoneID);
-        Introduce(sprite, role);
+        InitRoleInfo(sprite, role);
         sprite.VLifeMax = role.LifeV;
         sprite.Start();
         sprite.ChangeWeaponsPosition(InSafeRegion(sprite));
@@ -55,15 +55,15 @@ public partial class GScene
     {
         if (!Global.Data.OtherRoles.TryGetValue(spriteFakeRole.RoleID, out var role))
             return;
-        ShowStates(spriteFakeRole, role, []);
+        ShowActiveEffects(spriteFakeRole, role, []);
         UIEventCenter.Instance.Execute(EventType.Init_FakeRoleDec, spriteFakeRole, role);
     }
 
-    private void ProcessStandInDead(object? sender, EventArgs e)
+    private void ProcessFakeRoleDead(object? sender, EventArgs e)
     {
         var sprite = (GSprite)sender!;
-        ForgetDead(sprite);
-        ForgetPoison(sprite.RoleID);
+        NotifyDead(sprite);
+        ClearPoison(sprite.RoleID);
     }
 
     /// <summary>What the server tells counts only while there is a map, and what fails there stops nothing else.</summary>

@@ -48,7 +48,7 @@ public partial class GScene
     {
         if (Leader is not { } leader || Global.Data.roleData is not { } own)
             return;
-        foreach (var (sprite, role) in OthersHere()) Mark(sprite, role);
+        foreach (var (sprite, role) in VisiblePlayers()) Mark(sprite, role);
         Mark(leader, own);
 
         void Mark(GSprite sprite, RoleData role) => UpdateTeamFlags(sprite, role.TeamID > 0, role.TeamLeaderRoleID == sprite.RoleID);
@@ -60,10 +60,10 @@ public partial class GScene
         role.HangHuiID = faction;
         role.BHName = bhName;
         role.BHZhiWu = bhZhiWu;
-        ShowGuild(role);
+        UpdateGuildName(role);
         if (role != Global.Data.roleData)
             return;
-        if (bhZhiWu != GuildMaster) RefreshOthersGuilds();
+        if (bhZhiWu != GuildMaster) RefreshOtherGuilds();
         UIEventCenter.Instance.Execute(EventType.OBVoice_CheckRealVoiceRoom);
         CheckActivityTipStateManager_Proxy.CheckHangHuiJuanXianTipState();
     });
@@ -75,10 +75,10 @@ public partial class GScene
         if (bhid == role.HangHuiID)
         {
             role.BHZhiWu = bhZhiWu;
-            ShowGuild(role);
+            UpdateGuildName(role);
             if (isOwn) GameInstance.Game.SpriteQueryBangHuiDetail(role.HangHuiID);
         }
-        if (isOwn && role.BHZhiWu != GuildMaster) RefreshOthersGuilds();
+        if (isOwn && role.BHZhiWu != GuildMaster) RefreshOtherGuilds();
     });
 
     public void UpdateBangHuiInfo(GSprite? sprite, RoleData roleData)
@@ -101,7 +101,7 @@ public partial class GScene
         if (RoleDataOf(roleID) is { } role) change(role);
     });
 
-    private void ShowGuild(RoleData role)
+    private void UpdateGuildName(RoleData role)
     {
         if (ObjectsManager.FindSprite(role.RoleID) is not { } sprite)
             return;
@@ -110,9 +110,9 @@ public partial class GScene
     }
 
     /// <summary>Whoever changes his guild sees all others in other colours.</summary>
-    private void RefreshOthersGuilds()
+    private void RefreshOtherGuilds()
     {
-        foreach (var (sprite, role) in OthersHere())
+        foreach (var (sprite, role) in VisiblePlayers())
         {
             sprite.HangHuiID = role.HangHuiID;
             sprite.SetGangNameColor();
@@ -120,7 +120,7 @@ public partial class GScene
         }
     }
 
-    private static IEnumerable<(GSprite Sprite, RoleData Role)> OthersHere()
+    private static IEnumerable<(GSprite Sprite, RoleData Role)> VisiblePlayers()
     {
         foreach (var (id, role) in Global.Data.OtherRoles)
             if (ObjectsManager.FindSprite(id) is { } sprite) yield return (sprite, role);

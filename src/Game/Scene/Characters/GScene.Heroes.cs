@@ -3,7 +3,7 @@ namespace ZaVidaRideva.GameEngine.Scene;
 // Heroes, who follow their players.
 public partial class GScene
 {
-    private const int HeroOf = 5025006;
+    private const int CompanionNameText = 5025006;
 
     /// <summary>Puts the hero of a role on the map, in place of the one that was there.</summary>
     public GSprite? LoadHero(HeroData? data, int roleID, string roleName)
@@ -23,9 +23,9 @@ public partial class GScene
         var sprite = new GSprite { SpriteType = GSpriteTypes.Hero, FightState = heroData.GetStateTicks(FightStateKey), MasterRoleID = heroData.OwnerID };
         sprite.CoordinateChanged += UpdateHeroEvent;
         sprite.SpriteChangeAction += ProcessOtherChangeAction;
-        sprite.SpriteDead += ProcessStandInDead;
+        sprite.SpriteDead += ProcessFakeRoleDead;
         LoadSprite(sprite, heroData.RoleID, ConfigFaShenStarInfo.GetSex(heroData), $"Hero_{heroData.RoleID}",
-            sname: LangVO.GetContent(HeroOf, heroData.OwnerName, ConfigFaShenStarInfo.GetName(heroData)), occupation: ConfigFaShenStarInfo.GetOccupation(heroData), extensionID: 0,
+            sname: LangVO.GetContent(CompanionNameText, heroData.OwnerName, ConfigFaShenStarInfo.GetName(heroData)), occupation: ConfigFaShenStarInfo.GetOccupation(heroData), extensionID: 0,
             snameColor: Global.Data.SnameBrushColor, life: heroData.LifeV, equipmentBody: 0, equipmentWeapon: 0, coordinate: new Point(heroData.PosX, heroData.PosY),
             direction: heroData.RoleDirection, addToCanvas: addToCanvas, zoneId: 0);
         (sprite.HasPKKingIcon, sprite.VLifeMax) = (false, heroData.MaxLifeV);

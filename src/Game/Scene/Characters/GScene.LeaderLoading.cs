@@ -13,16 +13,16 @@ public partial class GScene
         Global.RemoveObject(before, true);
         var role = Global.Data.roleData!;
         var leader = Leader = new GSprite { SpriteType = GSpriteTypes.Leader, BattleWhichSide = role.BattleWhichSide, Pet = before?.Pet, BiaoChe = before?.BiaoChe };
-        LoadSprite(leader, role.RoleID, role.RoleSex, "Leader", FactionOf(role), sname: role.RoleName, occupation: ViceOccUtils.GetRoleOcc(),
+        LoadSprite(leader, role.RoleID, role.RoleSex, "Leader", GuildTitleOf(role), sname: role.RoleName, occupation: ViceOccUtils.GetRoleOcc(),
             snameColor: Global.Data.SnameBrushColor, life: role.LifeV, pkMode: PKModeOf(role), equipmentBody: role.BodyCode, equipmentWeapon: role.WeaponCode,
             coordinate: new Point(x, y), direction: before?.Direction ?? direction, factionID: role.HangHuiID, zoneId: role.ZoneID);
-        leader.Wears = [.. (role.GoodsDataList ?? []).Where(static item => item.Using > 0).Select(static item => item.GoodsID)];
+        leader.WornGoods = [.. (role.GoodsDataList ?? []).Where(static item => item.Using > 0).Select(static item => item.GoodsID)];
         leader.CoordinateChanged += UpdateLeaderEvent;
         leader.SpriteChangeAction += ProcessLeaderChangeAction;
         leader.SpriteInjureAction += (_, _) => ProccesInjureLeader(leader);
         leader.SpriteDead += ProcessLeaderDead;
         leader.MoveOnGrid();
-        Introduce(leader, role);
+        InitRoleInfo(leader, role);
         leader.Start();
         if (leader.The3DGameObject is { } root) root.AddComponent<LeaderInfo>().TriggerByCancel = Global.Data.TriggerByCancel;
         if (!JugeSafeRegion()) leader.ChangeWeaponsPosition(IsInSafeRegion);
@@ -36,8 +36,8 @@ public partial class GScene
             return;
         ContinueAutoFindRoadDeco(0, new Point(-1000, -1000), ExtActionTypes.EXTACTION_NONE, 0);
         AddAutoFightDeco();
-        ShowStates(leader, role, [.. (role.FashionDataList ?? []).Where(static worn => worn.Using > 0).Select(static worn => ConfigShiZhuang.GetFshionVOByID(worn.FashionID))]);
-        if (Global.GetBufferDataByID(Dizzy, role) is { } spirits && Global.MapIsShowBuffer(spirits)) AddPoolingDelayDeco(leader, DrunkSkill, spirits.StartTime, spirits.BufferSecs);
+        ShowActiveEffects(leader, role, [.. (role.FashionDataList ?? []).Where(static worn => worn.Using > 0).Select(static worn => ConfigShiZhuang.GetFshionVOByID(worn.FashionID))]);
+        if (Global.GetBufferDataByID(DrunkBuff, role) is { } spirits && Global.MapIsShowBuffer(spirits)) AddPoolingDelayDeco(leader, DrunkSkill, spirits.StartTime, spirits.BufferSecs);
         UIEventCenter.Instance.Execute(EventType.Init_LeaderDec, leader, role);
     }
 
@@ -59,5 +59,5 @@ public partial class GScene
         if (Targets.LastAttacker is { } attacker && IsEnemy(attacker)) AutoRetaliation.Start(attacker);
     }
 
-    private const int Dizzy = 51;
+    private const int DrunkBuff = 51;
 }

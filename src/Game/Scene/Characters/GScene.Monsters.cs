@@ -6,7 +6,7 @@ public sealed record BurstMonsterItem(MonsterData MonsterData, double X, double 
 // Monsters, from the server's record to their death.
 public partial class GScene
 {
-    private const string Asleep = "0", Awake = "1", UsualMonsterColour = "BB1F20";
+    private const string AsleepTag = "0", AwakeTag = "1", DefaultMonsterColor = "BB1F20";
 
     /// <summary>Puts a monster on the map.</summary>
     public void ToLoadMonster(MonsterData monsterData, double x, double y, double direction)
@@ -25,7 +25,7 @@ public partial class GScene
         if (row.MonsterType == (int)MonsterTypes.SV_ShenShou)
             monsterData.ExtensionID = ConfigSystemParam.GetShenShouID(ConfigSystemParam.GetSystemParamByName("SSBianShen")
                 ?? "", monsterData.ShenShouStatus, monsterData.ExtensionID);
-        if (monsterData.Tag switch { Asleep => row.Sleep, Awake => row.WakeUp, _ => 0 } is >= 1 and var other) monsterData.ExtensionID = other;
+        if (monsterData.Tag switch { AsleepTag => row.Sleep, AwakeTag => row.WakeUp, _ => 0 } is >= 1 and var other) monsterData.ExtensionID = other;
     }
 
     /// <summary>Makes the being, unless it lives there already. Its body waits for its turn.</summary>
@@ -50,7 +50,7 @@ public partial class GScene
         var sprite = LoadMonster(record, burstMonsterItem.X, burstMonsterItem.Y, burstMonsterItem.Direction)!;
         if (sprite.VLife <= 0)
         {
-            if (!IsOrbLord(record)) sprite.VLife = IsFrailPet(row) ? 1 : record.MaxLifeV;
+            if (!HasScriptedLife(record)) sprite.VLife = HasMinimalLife(row) ? 1 : record.MaxLifeV;
             record.LifeV = record.MaxLifeV;
         }
         if (Global.CurrentSceneUIClass == SceneUIClasses.ShuiJingHuanJing) ShowPackUpHanderAraoundCaiJi();
@@ -72,7 +72,7 @@ public partial class GScene
             TagType = monsterData.Tag,
             MonsterFashion = row.Fashion,
             MonsterNameHeight = row.Height,
-            MonsterNameColor = row.NameColor.Length > 0 ? row.NameColor : MonsterInfoManager.IsGathered((MonsterTypes)row.MonsterType) ? Colors.HUDNPCName : UsualMonsterColour,
+            MonsterNameColor = row.NameColor.Length > 0 ? row.NameColor : MonsterInfoManager.IsGathered((MonsterTypes)row.MonsterType) ? Colors.HUDNPCName : DefaultMonsterColor,
             Hudun = monsterData.Hudun,
             NextHudunFullTick = monsterData.NextHudunFullTick,
             HudunMax = row.Moonforce,
@@ -87,7 +87,7 @@ public partial class GScene
             extensionID: monsterData.ExtensionID, snameColor: ColorSL.FromArgb(255, 255, 128, 0), life: monsterData.LifeV, pkMode: (int)GPKModes.Whole,
             coordinate: new Point((int)x, (int)y), direction: (int)direction, factionID: 1);
         sprite.VLevel = row.Level;
-        sprite.VLifeMax = IsOrbLord(monsterData) ? GlobalConst.EMoLingZhuMaxLife : IsFrailPet(row) ? 1 : monsterData.MaxLifeV;
+        sprite.VLifeMax = HasScriptedLife(monsterData) ? GlobalConst.EMoLingZhuMaxLife : HasMinimalLife(row) ? 1 : monsterData.MaxLifeV;
         sprite.HangHuiID = monsterData.OwnFaction;
         sprite.MoveOnGrid();
         sprite.MonsterStart();
@@ -115,7 +115,7 @@ public partial class GScene
     private void ProcessMonsterDead(object? sender, EventArgs e)
     {
         var monster = (GSprite)sender!;
-        ForgetDead(monster);
+        NotifyDead(monster);
         if (!Global.Data.SystemMonsters.TryGetValue(monster.RoleID, out var record))
             return;
         record.ZhongDuStart = 0;
@@ -150,7 +150,7 @@ public partial class GScene
     }
 
     /// <summary>The scripts may give one monster another life than the server does.</summary>
-    private static bool IsOrbLord(MonsterData monster) => GlobalConst.EMoLingZhuMaxLife >= 1 && monster.ExtensionID == GlobalConst.EMoLingZhuMonsterId;
+    private static bool HasScriptedLife(MonsterData monster) => GlobalConst.EMoLingZhuMaxLife >= 1 && monster.ExtensionID == GlobalConst.EMoLingZhuMonsterId;
 
-    private static bool IsFrailPet(MonsterVO row) => row is { MonsterType: (int)MonsterTypes.DSPetMonster, MaxLife: < 1 };
+    private static bool HasMinimalLife(MonsterVO row) => row is { MonsterType: (int)MonsterTypes.DSPetMonster, MaxLife: < 1 };
 }

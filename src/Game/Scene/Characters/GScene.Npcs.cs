@@ -6,21 +6,21 @@ namespace ZaVidaRideva.GameEngine.Scene;
 public partial class GScene
 {
     /// <summary>Villagers have numbers of their own above all that servers give.</summary>
-    public const int FirstNpc = 2130706432;
+    public const int FirstNpcID = 2130706432;
 
     /// <summary>In metres. Between the two nobody comes or goes, so that a leader who stands there makes no fuss.</summary>
-    private const double ComesAt = 15, GoesAt = 18;
+    private const double NpcShowRange = 15, NpcHideRange = 18;
 
     /// <summary>A window that is wider than this shows more of the land at its sides, and who stands there.</summary>
-    private const double UsualShape = 16 / 9.0;
+    private const double DefaultAspectRatio = 16 / 9.0;
 
     /// <summary>In centimetres: a shorter way changes nothing.</summary>
-    private const double SmallWay = 400;
+    private const double NpcRefreshDistance = 400;
 
-    private const int SafeCells = 2, MainTask = 0;
+    private const int NpcSafeRadius = 2, MainTask = 0;
 
     // What becomes of a villager once the leader has done the task of his row.
-    private const int Gone = 0, There = 1, AtWork = 2;
+    private const int NpcRemoved = 0, NpcPresent = 1, NpcAtWork = 2;
 
     /// <summary>A task that is done by gathering.</summary>
     internal const int GatheringTask = 8;
@@ -34,21 +34,21 @@ public partial class GScene
     /// <param name="IsLimit">Only after a way worth looking.</param>
     public void RefreshNPCs(bool IsLimit)
     {
-        if (Leader is not { } leader || CurrentMapData is not { } map || IsLimit && LastMapCode == MapCode && Global.GetTwoPointDistance(LastPos, leader.Coordinate) <= SmallWay)
+        if (Leader is not { } leader || CurrentMapData is not { } map || IsLimit && LastMapCode == MapCode && Global.GetTwoPointDistance(LastPos, leader.Coordinate) <= NpcRefreshDistance)
             return;
         LastPos = leader.Coordinate;
         LastMapCode = MapCode;
-        var reach = Math.Max(1, Screen.WindowWidth / UsualShape / Screen.WindowHeight) * (leader.GetPlayerCameraCS()?.Reach ?? 1);
+        var reach = Math.Max(1, Screen.WindowWidth / DefaultAspectRatio / Screen.WindowHeight) * (leader.GetPlayerCameraCS()?.Reach ?? 1);
         foreach (var npc in map.CurrMapNpcs.Values)
         {
             var row = ConfigNPCs.GetNPCVOByID(npc.NpcID);
             var isForTasks = row?.TaskList is { Length: > 0 };
             var far = Global.GetTwoPointDistance(leader.Coordinate, new Point(npc.PosX, npc.PosY)) / 100 / reach;
-            if (row == null || far > GoesAt || isForTasks && !IsTaskOf(row.TaskList!))
+            if (row == null || far > NpcHideRange || isForTasks && !IsForCurrentTask(row.TaskList!))
             {
                 if (map.RemoveShowingNpc(npc.NpcID)) ServerDelNPC(npc.NpcID, npc.MapCode);
             }
-            else if (far < ComesAt && map.AddShowingNpc(npc))
+            else if (far < NpcShowRange && map.AddShowingNpc(npc))
             {
                 ServerNewNPC(npc);
                 if (isForTasks) LoadNPCShowUpEffect(npc.PosX, npc.PosY);
@@ -81,7 +81,7 @@ public partial class GScene
         }
         if (npcInfo.IsSafe > 0)
         {
-            Global.SetPartialSafeRegion(CellOf(new Point(posX, posY)), SafeCells);
+            Global.SetPartialSafeRegion(CellOf(new Point(posX, posY)), NpcSafeRadius);
             JugeSafeRegion();
         }
         return AddNewNPCEx(npcInfo, posX, posY, dir, serverName);
@@ -91,16 +91,16 @@ public partial class GScene
     /// false for those who are gone.</summary>
     public bool AddNewNPCEx(NPCInfoVO infoVo, double posX, double posY, int dir, string serverName)
     {
-        var id = FirstNpc + infoVo.ID;
+        var id = FirstNpcID + infoVo.ID;
         if (ObjectsManager.FindSprite(id) != null)
             return true;
-        var state = infoVo.IsGatherNPC ? GatherState(infoVo) : There;
-        if (state == Gone)
+        var state = infoVo.IsGatherNPC ? GatherState(infoVo) : NpcPresent;
+        if (state == NpcRemoved)
             return false;
         var villager = new GSprite
         {
             SpriteType = GSpriteTypes.NPC,
-            IsGatherStateModel = state == AtWork,
+            IsGatherStateModel = state == NpcAtWork,
             NpcNameHeight = infoVo.Height,
             NPCChengHaoEffect = infoVo.ChengHaoEffect,
         };
@@ -123,7 +123,7 @@ public partial class GScene
     {
         if (Global.Data.roleData is not { IsFlashPlayer: <= 0 } role || mapCode != role.MapCode)
             return false;
-        if (ObjectsManager.FindSprite(FirstNpc + npcID) is { } villager)
+        if (ObjectsManager.FindSprite(FirstNpcID + npcID) is { } villager)
         {
             Global.RemoveObject(villager, true);
             Delsafe(npcID, mapCode);
@@ -136,18 +136,18 @@ public partial class GScene
     {
         if (mapCode != Global.Data.roleData?.MapCode || CurrentMapData?.CurrMapNpcs.GetValueOrDefault(npcID) is not { } npc)
             return;
-        Global.DelPartialSafeRegion(CellOf(new Point(npc.PosX, npc.PosY)), SafeCells);
+        Global.DelPartialSafeRegion(CellOf(new Point(npc.PosX, npc.PosY)), NpcSafeRadius);
         // Another one may stand so near that they shared some ground.
         foreach (var other in CurrentMapData.CurrMapNpcs.Values)
-            if (other != npc && ObjectsManager.FindSprite(FirstNpc + other.NpcID) != null && ConfigNPCs.GetNPCVOByID(other.NpcID) is { IsSafe: > 0 })
-                Global.SetPartialSafeRegion(CellOf(new Point(other.PosX, other.PosY)), SafeCells);
+            if (other != npc && ObjectsManager.FindSprite(FirstNpcID + other.NpcID) != null && ConfigNPCs.GetNPCVOByID(other.NpcID) is { IsSafe: > 0 })
+                Global.SetPartialSafeRegion(CellOf(new Point(other.PosX, other.PosY)), NpcSafeRadius);
         JugeSafeRegion();
     }
 
     /// <summary>For the scripts: what a villager has for the leader.</summary>
     public void ServerUpdateNPCTaskState(int npcID, int state) => RunIfMapLoaded(() =>
     {
-        if (Global.GetNPCTaskState(npcID - FirstNpc) is { } known) known.TaskState = state;
+        if (Global.GetNPCTaskState(npcID - FirstNpcID) is { } known) known.TaskState = state;
     });
 
     /// <summary>A villager has left the map for good.</summary>
@@ -160,15 +160,15 @@ public partial class GScene
     private static int GatherState(NPCInfoVO villager)
     {
         if (villager.GatherCondition.Split(',') is not [var task, var state, ..])
-            return There;
+            return NpcPresent;
         var isDone = Global.Data.roleData?.CompletedMainTaskID >= int.Parse(task, CultureInfo.InvariantCulture)
             || Super.GetMainTaskVO() is { TargetType1: GatheringTask } quest && quest.TargetNPC1 == villager.ID
                 && Super.FindHavingMainTask(MainTask, out var running) && running.DoingTaskVal1 > 0;
-        return isDone ? int.Parse(state, CultureInfo.InvariantCulture) : There;
+        return isDone ? int.Parse(state, CultureInfo.InvariantCulture) : NpcPresent;
     }
 
     /// <summary>Whether the leader has one of these as his main task, or is about to get it.</summary>
-    private static bool IsTaskOf(int[] tasks)
+    private static bool IsForCurrentTask(int[] tasks)
     {
         if (Super.FindHavingMainTask(MainTask, out var task) && tasks.Contains(task.DoingTaskID))
             return true;

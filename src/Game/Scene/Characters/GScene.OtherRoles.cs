@@ -4,7 +4,7 @@ namespace ZaVidaRideva.GameEngine.Scene;
 public partial class GScene
 {
     // What works on a role for a time and shows as soon as its body is there.
-    private const int HiddenBody = 50, FirstTowerBuff = 59, LastTowerBuff = 61;
+    private const int HiddenBodyBuff = 50, FirstTowerBuff = 59, LastTowerBuff = 61;
 
     private const int FightStateKey = 13;
 
@@ -13,19 +13,19 @@ public partial class GScene
     {
         if (!EnableChangMap || role.RoleID == Leader?.RoleID)
             return;
-        var wears = WornBy(role);
+        var wears = WornGoodsOf(role);
         if (ObjectsManager.FindSprite(role.RoleID) is { } before)
         {
-            if (!before.IsDeath && before.VLife > 0 && before.Wears.SequenceEqual(wears))
+            if (!before.IsDeath && before.VLife > 0 && before.WornGoods.SequenceEqual(wears))
                 return;
             RemoveOtherRole(before);
         }
         var sprite = LoadRole(role, x, y, direction, fightState);
-        sprite.Wears = wears;
+        sprite.WornGoods = wears;
         AddWaitingLoadOtherRole(sprite);
     }
 
-    private static List<int> WornBy(RoleData role) => [.. (role.GoodsDataList ?? []).Select(static item => item.GoodsID).Order()];
+    private static List<int> WornGoodsOf(RoleData role) => [.. (role.GoodsDataList ?? []).Select(static item => item.GoodsID).Order()];
 
     /// <summary>Makes the being of another player. Its body waits for its turn.</summary>
     public GSprite LoadRole(RoleData roleData, double x, double y, double direction, long fightState)
@@ -34,13 +34,13 @@ public partial class GScene
         sprite.CoordinateChanged += UpdateRoleEvent;
         sprite.SpriteChangeAction += ProcessOtherChangeAction;
         sprite.SpriteDead += ProcessOtherDead;
-        LoadSprite(sprite, roleData.RoleID, roleData.RoleSex, $"Role_{roleData.RoleID}", FactionOf(roleData),
+        LoadSprite(sprite, roleData.RoleID, roleData.RoleSex, $"Role_{roleData.RoleID}", GuildTitleOf(roleData),
             sname: roleData.RoleName, occupation: ViceOccUtils.GetOtherRoleOcc(roleData),
             snameColor: Global.Data.SnameBrushColor, life: roleData.LifeV, pkMode: PKModeOf(roleData), equipmentBody: roleData.BodyCode, equipmentWeapon: roleData.WeaponCode,
             coordinate: new Point((int)x, (int)y), direction: (int)direction, factionID: roleData.HangHuiID, currAction: roleData.CurrentAction);
         // Whoever comes again does not begin it again.
         roleData.CurrentAction = 0;
-        Introduce(sprite, roleData);
+        InitRoleInfo(sprite, roleData);
         sprite.LoadRoleRoot();
         sprite.ChangeWeaponsPosition(InSafeRegion(sprite));
         sprite.MoveOnGrid();
@@ -52,7 +52,7 @@ public partial class GScene
     {
         if (!Global.Data.OtherRoles.TryGetValue(sprite.RoleID, out var role))
             return;
-        ShowStates(sprite, role, [.. (role.OtherFashionList ?? []).Select(ConfigShiZhuang.GetFshionVOByID).Where(static fashion => fashion?.See == 0)]);
+        ShowActiveEffects(sprite, role, [.. (role.OtherFashionList ?? []).Select(ConfigShiZhuang.GetFshionVOByID).Where(static fashion => fashion?.See == 0)]);
         if (End(role.DongJieStart, role.DongJieSeconds) > Global.GetCorrectLocalTime()) AddDongJieStatus(sprite, role);
         UIEventCenter.Instance.Execute(EventType.Init_OtherDec, sprite, role);
     }
@@ -77,7 +77,7 @@ public partial class GScene
     private static int PKModeOf(RoleData role) => Global.CurrentSceneUIClass == SceneUIClasses.KFHuYueTa ? (int)GPKModes.Whole : role.PKMode;
 
     /// <summary>Names, titles and life of a role.</summary>
-    private void Introduce(GSprite sprite, RoleData role)
+    private void InitRoleInfo(GSprite sprite, RoleData role)
     {
         sprite.VLevel = role.Level;
         sprite.GMAuth = role.GMAuth;
@@ -127,7 +127,7 @@ public partial class GScene
     }
 
     /// <summary>Buffs, shields, poison, and the light of fashions.</summary>
-    private void ShowStates(GSprite sprite, RoleData role, List<ShiZhuangVO?> fashions)
+    private void ShowActiveEffects(GSprite sprite, RoleData role, List<ShiZhuangVO?> fashions)
     {
         AddMingZhongDec(sprite, role);
         if (role.LifeV < 1) sprite.Action = GActions.Death;
@@ -136,7 +136,7 @@ public partial class GScene
         if (!Global.IsUniformShapeMap())
             foreach (var fashion in fashions)
                 if (fashion is { Effect: > 0 }) UIGlobal.TaoZhuangLoadEffect(sprite, fashion.Effect, add: true);
-        if (Global.GetBufferDataByID(HiddenBody, role) is { } veil) AddHideBody(sprite, veil.StartTime, veil.BufferSecs);
+        if (Global.GetBufferDataByID(HiddenBodyBuff, role) is { } veil) AddHideBody(sprite, veil.StartTime, veil.BufferSecs);
         if (role.BufferDataList?.Exists(static buff => buff.BufferID is >= FirstTowerBuff and <= LastTowerBuff) == true)
             PlayHuYueTaBufferEffect(role.RoleID, sprite, sprite == Leader);
     }
@@ -144,8 +144,8 @@ public partial class GScene
     private void ProcessOtherDead(object? sender, EventArgs e)
     {
         var role = (GSprite)sender!;
-        ForgetDead(role, SpriteNotifyEventArgs.EventType.Die);
-        ForgetPoison(role.RoleID);
+        NotifyDead(role, SpriteNotifyEventArgs.EventType.Die);
+        ClearPoison(role.RoleID);
         role.DestroyShouHuChong();
     }
 }

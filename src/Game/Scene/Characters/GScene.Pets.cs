@@ -3,24 +3,24 @@ namespace ZaVidaRideva.GameEngine.Scene;
 // Pets: they come and go at their masters' word.
 public partial class GScene
 {
-    private const int Recalled = 0, Summoned = 1;
+    private const int RecalledState = 0, SummonedState = 1;
 
     // The pet tells that the bag is full: where it looks, what it says, and how often, in milliseconds.
-    private const int PetHint = 1601, PetWords = 831, HintPause = 5000, LookPause = 1000;
+    private const int BagFullTip = 1601, PetBagFullText = 831, BagHintInterval = 5000, PetRetryDelay = 1000;
 
     /// <summary>So often, in milliseconds, the server is asked to bring back a pet that has lost its way.</summary>
-    private const int CallPause = 2000;
+    private const int PetTeleportInterval = 2000;
 
     /// <summary>In centimetres: so much room the leader takes with the companion at his side, and anybody else, alive or not.</summary>
-    private const int RoomForTwo = 170, RoomForOne = 120;
+    private const int LeaderSpacing = 170, PetSpacing = 120;
 
     /// <summary>Cells from the leader to his pet's own place, and the eighths of a turn around him in which it looks for one: behind him first.</summary>
-    private const int AtHeel = 2;
+    private const int PetDistance = 2;
 
-    private static readonly int[] FromBehind = [3, 5, 4, 2, 6, 1, 7, 0];
+    private static readonly int[] PetDirections = [3, 5, 4, 2, 6, 1, 7, 0];
 
     /// <summary>In centimetres: there its way ends while he runs, so that it is never there before he is further on.</summary>
-    private const int RightBehind = 100;
+    private const int RunningPetDistance = 100;
 
     private readonly UIPopViewData _popData = new() { Times = 3 };
     private long _nextPopTime;
@@ -32,22 +32,22 @@ public partial class GScene
     public long lastTick;
 
     /// <summary>No way has led it to the leader: until then it looks for none, for that means a search of the whole land.</summary>
-    private long _isLostUntil;
+    private long _nextPetSearch;
 
     /// <summary>It fetches something just now.</summary>
     public bool petIsPick { get; private set; }
 
     /// <summary>It has fetched something, and not come home yet.</summary>
-    private bool _petWasOut;
+    private bool _isPetReturning;
 
     /// <summary>A pet was summoned or sent away.</summary>
     public void PetCommond(PetData petData)
     {
-        if (petData.State is not (Recalled or Summoned))
+        if (petData.State is not (RecalledState or SummonedState))
             return;
         if (ObjectsManager.FindSprite(petData.PetId) is { } before) Global.RemoveObject(before, true);
-        if (petData.State == Recalled) RemoveWaitingLoadPet(petData.PetId);
-        var pet = petData.State == Summoned ? LoadPet(petData) : null;
+        if (petData.State == RecalledState) RemoveWaitingLoadPet(petData.PetId);
+        var pet = petData.State == SummonedState ? LoadPet(petData) : null;
         var isOwn = petData.OwnerRoleID == Global.Data.RoleID;
         if ((isOwn ? Leader : ObjectsManager.FindSprite(petData.OwnerRoleID)) is { } master) master.Pet = pet;
         if (isOwn && pet != null) ClearPetPickUpList();
@@ -76,39 +76,39 @@ public partial class GScene
         var near = ConfigCWInFo.Instance.NearestRange;
         var isUnderWay = leader.Action is GActions.Walk or GActions.Run;
         // It makes up what it has lost and then runs with him: being faster, it would reach him, stop and set out again at every fourth step.
-        var keepsPace = !petIsPick && isUnderWay && IsInRectAngle(leader.Coordinate, pet.Coordinate, pet.Action == GActions.Run ? near : AtHeel);
+        var keepsPace = !petIsPick && isUnderWay && IsInRectAngle(leader.Coordinate, pet.Coordinate, pet.Action == GActions.Run ? near : PetDistance);
         pet.MoveSpeed = keepsPace ? leader.MoveSpeed : pet.SpriteMoveSpeed;
         if (petIsPick)
         {
-            _petWasOut = true;
+            _isPetReturning = true;
             return;
         }
         ClearPetPickUpList();
         var isOnItsWay = StoryBoard.ContainStoryBoard(pet.RoleID);
         if (isUnderWay && isOnItsWay || !IsInRectAngle(leader.Coordinate, pet.Coordinate, near))
-            Follow(leader, pet, (isUnderWay ? null : PlaceOf(leader, pet)) ?? GetAStepPoint(leader.Coordinate, pet.Coordinate, isUnderWay ? RightBehind : near * 100), keepsPace);
-        else if (!isUnderWay && (_petWasOut || !HasRoom(pet, isOnItsWay ? pet.Destination : pet.Coordinate)) && PlaceOf(leader, pet) is { } place)
+            MovePetToLeader(leader, pet, (isUnderWay ? null : PlaceOf(leader, pet)) ?? GetAStepPoint(leader.Coordinate, pet.Coordinate, isUnderWay ? RunningPetDistance : near * 100), keepsPace);
+        else if (!isUnderWay && (_isPetReturning || !HasRoomForPet(pet, isOnItsWay ? pet.Destination : pet.Coordinate)) && PlaceOf(leader, pet) is { } place)
         {
-            _petWasOut = false;
+            _isPetReturning = false;
             LinearMove(pet, place, GActions.Walk);
         }
     }
 
     /// <summary>A pet that has fallen behind comes nearer. From too far away the server brings it back.</summary>
     /// <param name="keepsPace">It runs with him, and its way never ends before he is further on.</param>
-    private void Follow(GSprite leader, GSprite pet, Point goal, bool keepsPace)
+    private void MovePetToLeader(GSprite leader, GSprite pet, Point goal, bool keepsPace)
     {
         var far = ConfigCWInFo.Instance.FarthestRange;
         var now = Global.GetCorrectLocalTime();
         if (IsInRectAngle(leader.Coordinate, pet.Coordinate, far))
         {
-            if (now < _isLostUntil || CellOf(goal) == CellOf(pet.Coordinate) || goal == targetPoint && StoryBoard.ContainStoryBoard(pet.RoleID))
+            if (now < _nextPetSearch || CellOf(goal) == CellOf(pet.Coordinate) || goal == targetPoint && StoryBoard.ContainStoryBoard(pet.RoleID))
                 return;
             targetPoint = goal;
-            _petWasOut = false;
-            if (!LinearMove(pet, goal, keepsPace ? GActions.Run : GActions.Walk)) _isLostUntil = now + LookPause;
+            _isPetReturning = false;
+            if (!LinearMove(pet, goal, keepsPace ? GActions.Run : GActions.Walk)) _nextPetSearch = now + PetRetryDelay;
         }
-        else if (now - lastTick >= CallPause)
+        else if (now - lastTick >= PetTeleportInterval)
         {
             lastTick = now;
             GameInstance.Game.SpriteChangePos(pet.RoleID, MapCode, goal.X, goal.Y, CalcDirection(pet.Coordinate, leader.Coordinate));
@@ -118,23 +118,23 @@ public partial class GScene
     /// <summary>Where a pet stands beside the leader while he stands; null when others fill all the room.</summary>
     private static Point? PlaceOf(GSprite leader, GSprite pet)
     {
-        foreach (var turn in FromBehind)
+        foreach (var turn in PetDirections)
         {
             var cell = CellOf(leader.Coordinate);
             var step = Global.GetDirectionSubPoint((leader.Direction + turn) % 8);
             var steps = 0;
-            while (steps < AtHeel && TakeStep(ref cell, step)) steps++;
-            if (steps == AtHeel && HasRoom(pet, CenterOf(cell))) return CenterOf(cell);
+            while (steps < PetDistance && TryStep(ref cell, step)) steps++;
+            if (steps == PetDistance && HasRoomForPet(pet, CenterOf(cell))) return CenterOf(cell);
         }
         return null;
     }
 
     /// <summary>It would stand in nobody there, nor in what is left of him. Whoever passes by is gone in a moment.</summary>
-    private static bool HasRoom(GSprite pet, Point place)
+    private static bool HasRoomForPet(GSprite pet, Point place)
     {
         foreach (var other in ObjectsManager.SpriteList.Values)
             if (other != pet && other.Action is not (GActions.Walk or GActions.Run)
-                && Global.InCircle(other.Coordinate, place, other.SpriteType == GSpriteTypes.Leader ? RoomForTwo : RoomForOne))
+                && Global.InCircle(other.Coordinate, place, other.SpriteType == GSpriteTypes.Leader ? LeaderSpacing : PetSpacing))
                 return false;
         return true;
     }
@@ -147,11 +147,11 @@ public partial class GScene
         var now = Global.GetCorrectLocalTime();
         if (now < _nextPopTime || Targets.IsInCombat)
             return;
-        var isBagFull = ActivityTipManager_Main.GetActivityTipItem(PetHint) is { IsActive: true };
-        _nextPopTime = now + (isBagFull ? HintPause : LookPause);
+        var isBagFull = ActivityTipManager_Main.GetActivityTipItem(BagFullTip) is { IsActive: true };
+        _nextPopTime = now + (isBagFull ? BagHintInterval : PetRetryDelay);
         if (!isBagFull)
             return;
-        _popData.PopText = LangVO.GetContent(PetWords);
+        _popData.PopText = LangVO.GetContent(PetBagFullText);
         _popData.Sprite = Leader?.Pet;
         UIEventCenter.Instance.Execute(EventType.ShowUIPopView, _popData);
     }

@@ -4,7 +4,7 @@ namespace ZaVidaRideva.GameEngine.Scene;
 public partial class GScene
 {
     /// <summary>The part of his life at which the player is warned.</summary>
-    private const float LowLife = 0.1f;
+    private const float LowLifeShare = 0.1f;
 
     /// <summary>Gives a new being its identity, its place and its first values.</summary>
     /// <param name="name">By which the map knows it.</param>
@@ -62,15 +62,15 @@ public partial class GScene
         if (sprite == null)
             return;
         sprite.UpdateHUDInfoLayout();
-        var isSafe = sprite.VLife >= 0 && sprite.VLife <= sprite.VLifeMax && (float)(sprite.VLife / sprite.VLifeMax) > LowLife;
+        var isSafe = sprite.VLife >= 0 && sprite.VLife <= sprite.VLifeMax && (float)(sprite.VLife / sprite.VLifeMax) > LowLifeShare;
         if (isSafe && sprite.RoleID == Leader?.RoleID) PlayZone.CloseRoleLowLifeWindow_Proxy();
     }
 
     /// <summary>What a guild member is called, with the post that he has.</summary>
-    private static string FactionOf(RoleData role) => role.BHZhiWu < 1 ? role.BHName : $"{role.BHName}{Global.GetLang("•")}{Global.GetBHZhiWu(role.BHZhiWu)}";
+    private static string GuildTitleOf(RoleData role) => role.BHZhiWu < 1 ? role.BHName : $"{role.BHName}{Global.GetLang("•")}{Global.GetBHZhiWu(role.BHZhiWu)}";
 
     /// <summary>Nobody fights the dead any more, and those who want to know of it are told.</summary>
-    private void ForgetDead(GSprite dead, SpriteNotifyEventArgs.EventType kind = SpriteNotifyEventArgs.EventType.None)
+    private void NotifyDead(GSprite dead, SpriteNotifyEventArgs.EventType kind = SpriteNotifyEventArgs.EventType.None)
     {
         Targets.Forget(dead);
         var news = ToNotifyArgs(dead);
@@ -78,13 +78,13 @@ public partial class GScene
         SpriteDeadNotify?.Invoke(this, news);
     }
 
-    private static void ForgetPoison(int roleID)
+    private static void ClearPoison(int roleID)
     {
         if (RoleDataOf(roleID) is { } role) (role.ZhongDuStart, role.ZhongDuSeconds) = (0, 0);
     }
 
     /// <summary>Roles hold their weapons in their hands where one may fight, and wear them on their backs elsewhere.</summary>
-    private static void ArmByPlace(GSprite sprite)
+    private static void UpdateWeaponPlacement(GSprite sprite)
     {
         if (InSafeRegion(sprite) is var isSafe && isSafe != sprite.IsInSafeRegion) sprite.ChangeWeaponsPosition(isSafe);
     }
@@ -95,6 +95,6 @@ public partial class GScene
             return;
         var before = (sprite.OldGridX, sprite.OldGridY);
         sprite.MoveOnGrid();
-        if (before != (sprite.OldGridX, sprite.OldGridY)) ArmByPlace(sprite);
+        if (before != (sprite.OldGridX, sprite.OldGridY)) UpdateWeaponPlacement(sprite);
     }
 }

@@ -6,15 +6,15 @@ namespace ZaVidaRideva.GameEngine.GoodsPack;
 public partial class GGoodsPack : PlacedObject
 {
     private const string RootTemplate = "Prefabs/GGoodsPackRoot/GoodsPack", EquipmentFolder = "Equip", OtherFolder = "Goods3d";
-    private const int starEffectID = 44, Sky = 50, WithStars = 2408, NotStarted = 100, LastSeries = 10, FirstSeries = 9;
+    private const int starEffectID = 44, DefaultHeight = 50, StarredNameText = 2408, UnknownPickUpType = 100, LastSeries = 10, FirstSeries = 9;
 
     /// <summary>Seconds and metres of the leap with which goods fall to the ground.</summary>
-    private const float LeapTime = 0.45f, LeapHeight = 0.9f, FreshFor = 1500;
+    private const float DropTime = 0.45f, DropHeight = 0.9f, FreshTime = 1500;
 
     /// <summary>The glow of each quality: of equipment that shows its own body, and of everything else.</summary>
     private static readonly int[][] QualityEffectIDs = [[32, 33, 34, 35, 42, 42, 38, 38], [32, 39, 36, 37, 42, 42, 38, 38]];
 
-    private static readonly string[] QualityColours = [SHColor.MNum, SHColor.NNum, SHColor.ONum, SHColor.PNum, SHColor.YWNum, SHColor.YWNum, SHColor.SNum];
+    private static readonly string[] QualityColors = [SHColor.MNum, SHColor.NNum, SHColor.ONum, SHColor.PNum, SHColor.YWNum, SHColor.YWNum, SHColor.SNum];
 
     /// <summary>The category of coins.</summary>
     public const int Coins = 501;
@@ -22,11 +22,11 @@ public partial class GGoodsPack : PlacedObject
     /// <summary>Coins that were gained and not yet told; the next pack of coins that is taken tells them.</summary>
     public static long SubYinLiang;
 
-    private readonly List<ChildResLoader> _loads = [];
+    private readonly List<ChildResLoader> _loaders = [];
     private readonly List<SceneObject> _parts = [];
     private readonly SceneObject? _root;
     private SceneObject? _body;
-    private double _fallen = double.MaxValue;
+    private double _dropStart = double.MaxValue;
     private bool _started, _destroyed;
 
     public GGoodsPack()
@@ -66,7 +66,7 @@ public partial class GGoodsPack : PlacedObject
     /// <summary>1 when the goods were appraised.</summary>
     public int WhetherJianDing { get; set; }
 
-    public int PickUpType { get; set; } = NotStarted;
+    public int PickUpType { get; set; } = UnknownPickUpType;
     public int Quality { get; set; }
 
     /// <summary>What the settings say: the leader takes it by himself, his pet does, and both as bits. For some goods the pet has no setting, and brings them.</summary>
@@ -77,10 +77,10 @@ public partial class GGoodsPack : PlacedObject
     internal bool IsWanted { get; set; } = true;
 
     /// <summary>Until then nobody asks for it again.</summary>
-    internal double RestsUntil { get; set; }
+    internal double IgnoredUntil { get; set; }
 
     /// <summary>Until then it is not left to the pet, which has found no way there.</summary>
-    internal double MastersUntil { get; set; }
+    internal double PetIgnoresUntil { get; set; }
 
     /// <summary>It is on its way into the bag.</summary>
     public bool AlreadyPickUpGoodsPack { get; private set; }
@@ -115,9 +115,9 @@ public partial class GGoodsPack : PlacedObject
         ShowName();
         if (ExcellenceDic is { Count: > 0 } && ConfigSystemParam.GetSystemParamIntArrayByName("StarQuality", ',')?.Contains(Quality) == true) PlayEffect(starEffectID);
         PlayEffect(QualityEffectIDs[isEquip ? 0 : 1].ElementAtOrDefault(Quality));
-        if (Global.GetCorrectLocalTime() - ProduceTicks >= FreshFor)
+        if (Global.GetCorrectLocalTime() - ProduceTicks >= FreshTime)
             return;
-        _fallen = GameTime.Time;
+        _dropStart = GameTime.Time;
         if (row.DropSound.Length > 0) KyAudioManager.Instance.PlaySound(row.DropSound);
     }
 
@@ -137,7 +137,7 @@ public partial class GGoodsPack : PlacedObject
     {
         if (!_started)
             return;
-        Fall();
+        UpdateDrop();
         if (ProduceTicks <= 0 || Global.GetCorrectLocalTime() - ProduceTicks < Global.Data.GoodsDestroytimeTick * 1000L)
             return;
         Global.RemoveObject(this, true);
@@ -149,7 +149,7 @@ public partial class GGoodsPack : PlacedObject
         if (_destroyed)
             return;
         _destroyed = true;
-        foreach (var load in _loads) load.Stop();
+        foreach (var load in _loaders) load.Stop();
         RenderManager.RemoveObject(this);
         GoodsInfoManager.Instance.RemoveDisplay(AutoID);
         foreach (var part in _parts) ManagedObject.RemoveObject(part);
@@ -176,7 +176,7 @@ public partial class GGoodsPack : PlacedObject
 
     protected override void OnMoved()
     {
-        if (The3DGameObject is { } root) root.Transform.LocalPosition = EngineUtils.GetGroundPosition2(cx / 100f, cy / 100f, Sky);
+        if (The3DGameObject is { } root) root.Transform.LocalPosition = EngineUtils.GetGroundPosition2(cx / 100f, cy / 100f, DefaultHeight);
     }
 
     /// <summary>Whoever wants to know how good goods are sees it in the colour of their name. The plainest have none.</summary>
@@ -185,21 +185,21 @@ public partial class GGoodsPack : PlacedObject
         if (ConfigGoods.GetGoodsXmlNodeByID(GoodsID) is not { } row)
             return;
         var name = Global.GetLang(row.Title);
-        if (ExcellenceDic is { Count: > 0 and var stars }) name = string.Format(LangVO.GetContent(WithStars), stars, name);
-        var colour = row.Categoriy is FirstSeries or LastSeries ? row.GoodsColor : QualityColours.ElementAtOrDefault(Quality) ?? SHColor.MNum;
+        if (ExcellenceDic is { Count: > 0 and var stars }) name = string.Format(LangVO.GetContent(StarredNameText), stars, name);
+        var colour = row.Categoriy is FirstSeries or LastSeries ? row.GoodsColor : QualityColors.ElementAtOrDefault(Quality) ?? SHColor.MNum;
         if (Quality >= 1 && The3DGameObject is { } root) GoodsInfoManager.Instance.AddInfo(root.Transform, name, AutoID, colour, Quality);
     }
 
     private void Show(SceneObject body)
     {
         _body = body;
-        body.Transform.SetLocal(Vector3.Zero, Lying, Vector3.One);
+        body.Transform.SetLocal(Vector3.Zero, GroundRotation, Vector3.One);
         if (Global.IsEquip(GoodsID) && ForgeLevel > 0 && Global.GetGoodsShaderIDsByID(GoodsID, ForgeLevel) is > 0 and var look) EngineUtils.ReplaceMaterials(body, look, false);
-        Fall();
+        UpdateDrop();
     }
 
     /// <summary>Weapons are made upright, as hands hold them. Here they lean as they fell.</summary>
-    private Quaternion Lying => Global.GetCategoriyByGoodsID(GoodsID) switch
+    private Quaternion GroundRotation => Global.GetCategoriyByGoodsID(GoodsID) switch
     {
         (int)ItemCategories.WuQi_Dun => Angles.FromEuler(-70, 0, 0),
         var category when GoodsRules.IsWeapon(category) => Angles.FromEuler(0, 0, -74),
@@ -207,20 +207,20 @@ public partial class GGoodsPack : PlacedObject
     };
 
     /// <summary>What has just fallen comes down in a bow and turns round once.</summary>
-    private void Fall()
+    private void UpdateDrop()
     {
-        if (_fallen == double.MaxValue || !_body.Exists())
+        if (_dropStart == double.MaxValue || !_body.Exists())
             return;
-        var done = Math.Min(1, (float)(GameTime.Time - _fallen) / LeapTime);
-        _body.Transform.SetLocal(new Vector3(0, 4 * LeapHeight * done * (1 - done), 0), Angles.FromEuler(0, 360 * done, 0) * Lying, Vector3.One * (0.4f + 0.6f * done));
-        if (done >= 1) _fallen = double.MaxValue;
+        var done = Math.Min(1, (float)(GameTime.Time - _dropStart) / DropTime);
+        _body.Transform.SetLocal(new Vector3(0, 4 * DropHeight * done * (1 - done), 0), Angles.FromEuler(0, 360 * done, 0) * GroundRotation, Vector3.One * (0.4f + 0.6f * done));
+        if (done >= 1) _dropStart = double.MaxValue;
     }
 
     /// <summary>Hangs something below it, unless it is gone by then.</summary>
     private void Load(string folder, string name, Action<SceneObject>? take)
     {
         if (The3DGameObject is { } root)
-            _loads.Add(new ChildResLoader(new ChildResLoaderData
+            _loaders.Add(new ChildResLoader(new ChildResLoaderData
             {
                 parent = root,
                 bundleID = QdResourceManager.GetBundleID(folder, name),

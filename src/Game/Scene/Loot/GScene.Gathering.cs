@@ -3,7 +3,7 @@ namespace ZaVidaRideva.GameEngine.Scene;
 // What the leader can do with those beside him: gather, dig, or talk.
 public partial class GScene
 {
-    private const int TreasureReach = 400;
+    private const int TreasureRange = 400;
 
     private enum Offer
     {
@@ -24,7 +24,7 @@ public partial class GScene
             return;
         if (CurrentMapData != null)
             foreach (var sprite in ObjectsManager.SpriteList.Values)
-                switch (OfferOf(sprite, leader))
+                switch (CheckOffer(sprite, leader))
                 {
                     case Offer.Gather:
                         PlayZone.ShowCaiJiHanderBtn_Proxy(true, sprite, CaijiTypes.None);
@@ -42,7 +42,7 @@ public partial class GScene
     private static void OfferTreasure(GSprite leader)
     {
         var data = Global.Data;
-        if (data.CangBaoTuPoint is { } treasure && treasure.MapID == data.roleData?.MapCode && Global.InCircle(treasure.ToPos, leader.Coordinate, TreasureReach))
+        if (data.CangBaoTuPoint is { } treasure && treasure.MapID == data.roleData?.MapCode && Global.InCircle(treasure.ToPos, leader.Coordinate, TreasureRange))
         {
             data.CBTState = CangBaoTuState.DaoDa;
             PlayZone.ShowCaiJiHanderBtn_Proxy(true, null, CaijiTypes.XunBao);
@@ -52,7 +52,7 @@ public partial class GScene
         UIEventCenter.Instance.Execute(EventType.ButtonNPCTalk, false);
     }
 
-    private Offer OfferOf(GSprite sprite, GSprite leader)
+    private Offer CheckOffer(GSprite sprite, GSprite leader)
     {
         switch (sprite.SpriteType)
         {

@@ -3,9 +3,9 @@ namespace ZaVidaRideva.GameEngine.Scene;
 // Goods come onto the map and leave it, and the leader takes them.
 public partial class GScene
 {
-    internal const int LeaderTakes = 1, PetTakes = 2;
+    internal const int LeaderPicksUp = 1, PetFetches = 2;
 
-    private const int BagIsFull = 100014, NotYours = 10002268, HintSpan = 2000;
+    private const int BagFullText = 100014, ProtectedLootText = 10002268, LootHintInterval = 2000;
 
     public GroundLoot Goods { get; }
 
@@ -54,7 +54,7 @@ public partial class GScene
     {
         if (!EnableChangMap || Leader == null)
             return;
-        if (Goods.Find(autoID) is { } pack) TakeAway(pack);
+        if (Goods.Find(autoID) is { } pack) RemoveLoot(pack);
         ShowPackUpHander();
         SelectedGoodsPack = null;
     }
@@ -78,11 +78,11 @@ public partial class GScene
         if (ConfigGoods.GetGoodsXmlNodeByID(pack.GoodsID) is not { } row) OBDebug.Log($" 没有找到掉落ID ：{pack.GoodsID}");
         else
         {
-            AskSettings(pack, row, Global.Data.AutoFightData!);
-            if (pack.Pickable) pack.PickSpriteType = LeaderTakes;
-            TellWhetherWanted(pack, isWanted: pack.Pickable || row.AutoUse == 1);
+            ApplyPickupSettings(pack, row, Global.Data.AutoFightData!);
+            if (pack.Pickable) pack.PickSpriteType = LeaderPicksUp;
+            SendIsWanted(pack, isWanted: pack.Pickable || row.AutoUse == 1);
         }
-        if (pack.CWPickable = pack is { Pickable: true, CWPickable: true } && PetCanPickUpThisGoods(pack)) pack.PickSpriteType |= PetTakes;
+        if (pack.CWPickable = pack is { Pickable: true, CWPickable: true } && PetCanPickUpThisGoods(pack)) pack.PickSpriteType |= PetFetches;
     }
 
     /// <summary>Several times a second: takes what is near, and what the leader has stood on for a moment, whatever the settings say.</summary>
@@ -90,7 +90,7 @@ public partial class GScene
     {
         if (Leader is not { VLife: > 0 } leader)
             return;
-        Goods.Step(leader);
+        Goods.Update(leader);
         var data = Global.Data;
         var now = Global.GetCorrectLocalTime();
         if (Global.IsAutoFighting() || leader.Action != GActions.Walk
@@ -101,7 +101,7 @@ public partial class GScene
             {
                 // Said once: he who stands there knows it now.
                 data.StandBegainTick = -1;
-                Take(leader, pack);
+                PickUpLoot(leader, pack);
                 return;
             }
     }
@@ -113,32 +113,32 @@ public partial class GScene
     {
         if (Leader is not { VLife: > 0 } leader || OnLeaderPreMove())
             return false;
-        if (!Goods.PickUpInReach(leader, Looter.Hand) && (Goods.FindNearest(leader, Looter.Hand) ?? Goods.NearestOfAll(leader)) is { } pack) Take(leader, pack);
+        if (!Goods.PickUpInReach(leader, Looter.Player) && (Goods.FindNearest(leader, Looter.Player) ?? Goods.FindNearestOfAnyOwner(leader)) is { } pack) PickUpLoot(leader, pack);
         return ShowPickHander();
     }
 
-    private bool MayTake(GGoodsPack pack) => GroundLoot.HasRoom(pack) && GoodsPackIsBelongToMe(pack);
+    private bool CanPickUp(GGoodsPack pack) => GroundLoot.HasRoom(pack) && GoodsPackIsBelongToMe(pack);
 
     /// <summary>Takes a pack as the player wants it, whatever the settings say, or tells him why not.</summary>
-    private void Take(GSprite leader, GGoodsPack pack)
+    private void PickUpLoot(GSprite leader, GGoodsPack pack)
     {
-        if (!MayTake(pack))
+        if (!CanPickUp(pack))
         {
-            if (!GroundLoot.HasRoom(pack)) Super.HintMainText(LangVO.GetContent(BagIsFull));
-            else TellProtection(pack);
+            if (!GroundLoot.HasRoom(pack)) Super.HintMainText(LangVO.GetContent(BagFullText));
+            else HintProtection(pack);
         }
-        else if (Global.InCircle(pack.Coordinate, leader.Coordinate, GroundLoot.Reach)) Goods.Demand(pack);
-        else Approach(leader, pack, new ArrivalAction(ExtActionTypes.EXTACTION_GETGOODSPACK, pack.AutoID), GroundLoot.Reach);
+        else if (Global.InCircle(pack.Coordinate, leader.Coordinate, GroundLoot.PickUpRange)) Goods.RequestNow(pack);
+        else Approach(leader, pack, new ArrivalAction(ExtActionTypes.EXTACTION_GETGOODSPACK, pack.AutoID), GroundLoot.PickUpRange);
     }
 
     /// <summary>Says, now and then, how long a pack is somebody else's.</summary>
-    public void TellProtection(GGoodsPack pack)
+    public void HintProtection(GGoodsPack pack)
     {
         var now = Global.GetCorrectLocalTime();
-        if (now - lastHintTextTime <= HintSpan)
+        if (now - lastHintTextTime <= LootHintInterval)
             return;
         lastHintTextTime = now;
-        if (pack.ProduceTicks + Global.Data.GoodsPackOvertimeTick * 1000L - now is > 999 and var left) Super.HintMainText(string.Format(LangVO.GetContent(NotYours), left / 1000));
+        if (pack.ProduceTicks + Global.Data.GoodsPackOvertimeTick * 1000L - now is > 999 and var left) Super.HintMainText(string.Format(LangVO.GetContent(ProtectedLootText), left / 1000));
     }
 
     /// <summary>Whether a place lies so many cells around another one, as a square.</summary>
@@ -146,11 +146,11 @@ public partial class GScene
         CellOf(target) is var cell && CellOf(center) is var middle && Math.Abs(cell.X - middle.X) <= range && Math.Abs(cell.Y - middle.Y) <= range;
 
     /// <summary>What a pet in sight can fetch is left to it. With a full bag it fetches nothing, and he takes what needs no room.</summary>
-    public bool LeaderCanPickUp(int pickuptype) => (pickuptype & LeaderTakes) != 0 && ((pickuptype & PetTakes) == 0 || FetchingPet == null || Global.IsBagFull());
+    public bool LeaderCanPickUp(int pickuptype) => (pickuptype & LeaderPicksUp) != 0 && ((pickuptype & PetFetches) == 0 || FetchingPet == null || Global.IsBagFull());
 
     public static bool IsAutoUseGoods(int goodsid) => ConfigGoods.GetGoodsXmlNodeByID(goodsid)?.AutoUse == 1;
 
-    public GGoodsPack? GetPickabllGoodsPackLeader() => Leader is { } leader ? Goods.Under(leader, Global.IsAutoFighting() ? Looter.Leader : Looter.Hand) : null;
+    public GGoodsPack? GetPickabllGoodsPackLeader() => Leader is { } leader ? Goods.FindUnder(leader, Global.IsAutoFighting() ? Looter.Leader : Looter.Player) : null;
 
     /// <summary>Whether the leader stands still on a pack; then the moment begins after which he takes it.</summary>
     public bool IsUpdateBackPack(GGoodsPack? pack)
@@ -168,7 +168,7 @@ public partial class GScene
 
     /// <summary>Of what a hero has won the server brings him in the end whatever he has not taken. So it hears what he leaves lying on purpose; what takes
     /// no room he gets all the same.</summary>
-    private void TellWhetherWanted(GGoodsPack pack, bool isWanted)
+    private void SendIsWanted(GGoodsPack pack, bool isWanted)
     {
         if (isWanted == pack.IsWanted || pack.OwnerRoleID != Leader?.RoleID)
             return;
@@ -176,14 +176,14 @@ public partial class GScene
         GameInstance.Game.SpriteClickOnGoodsPack(pack.AutoID, isWanted ? 1 : 0);
     }
 
-    private void TakeAway(GGoodsPack pack)
+    private void RemoveLoot(GGoodsPack pack)
     {
         Goods.Remove(pack.AutoID);
         if (pack.AutoID == Global.Data.PetPickAutoID) Global.Data.PetPickAutoID = -1;
         Global.RemoveObject(pack, true);
     }
 
-    private static void AskSettings(GGoodsPack pack, GoodVO row, LocalAutoFightData settings)
+    private static void ApplyPickupSettings(GGoodsPack pack, GoodVO row, LocalAutoFightData settings)
     {
         switch (row.PickUpType)
         {

@@ -3,16 +3,16 @@ namespace ZaVidaRideva.GameEngine.Scene;
 // The leader's pet fetches goods for him.
 public partial class GScene
 {
-    private const int PetPicksUp = 40000, ByFunction = 1, ByRole = 2, PetPause = 3000;
+    private const int PetPickUpFunction = 40000, UnlockedByFunction = 1, UnlockedByRole = 2, PetPickUpInterval = 3000;
 
-    private long _sandTime = -1;
-    private bool _petToPick;
+    private long _nextPetPickUp = -1;
+    private bool _isPetFetching;
 
     /// <summary>Whether the pet has learnt it yet.</summary>
     public static bool PetPickUpOpen() => ConfigCWInFo.Instance.GetCWInFoVODataById(1)?.ShiQuOpenType switch
     {
-        ByFunction => GongnengYugaoMgr.IsGongNengOpened(PetPicksUp),
-        ByRole => Global.Data.roleData?.PetPickFunc == 1,
+        UnlockedByFunction => GongnengYugaoMgr.IsGongNengOpened(PetPickUpFunction),
+        UnlockedByRole => Global.Data.roleData?.PetPickFunc == 1,
         _ => true,
     };
 
@@ -20,17 +20,17 @@ public partial class GScene
     private GSprite? FetchingPet => Leader is { VLife: > 0, Pet: { CurrentObjectState: true } pet } && pet.BodyObject.Exists() && PetPickUpOpen() ? pet : null;
 
     public bool PetCanPickUp(int pickuptype, Point Coordinate) =>
-        (pickuptype & PetTakes) != 0 && Leader?.Pet is { } pet && IsInRectAngle(pet.Coordinate, Coordinate, ConfigCWInFo.Instance.PickUpRange);
+        (pickuptype & PetFetches) != 0 && Leader?.Pet is { } pet && IsInRectAngle(pet.Coordinate, Coordinate, ConfigCWInFo.Instance.PickUpRange);
 
     public bool PetCanPickUpThisGoods(GGoodsPack pack)
     {
-        if (GameTime.Time < pack.MastersUntil || !PetPickUpOpen() || ConfigCWInFo.Instance.GetCWInFoVODataById(1) is not { } pet)
+        if (GameTime.Time < pack.PetIgnoresUntil || !PetPickUpOpen() || ConfigCWInFo.Instance.GetCWInFoVODataById(1) is not { } pet)
             return false;
         var isForAnother = pet.ShiQuType == 1 && pack.OwnerRoleID != Leader?.RoleID;
         return !isForAnother && (pet.ShiQuGoods.Contains(-1) || pet.ShiQuGoods.Contains(pack.PickUpType));
     }
 
-    public void ClearPetPickUpList() => _petToPick = false;
+    public void ClearPetPickUpList() => _isPetFetching = false;
 
     /// <summary>A step of the pet, several times a second. True while it is busy with a pack.</summary>
     public bool AutoPickUp_Pet()
@@ -40,20 +40,20 @@ public partial class GScene
         ShowPop();
         var data = Global.Data;
         var now = Global.GetCorrectLocalTime();
-        if (_petToPick && StoryBoard.ContainStoryBoard(pet.RoleID) && Goods.Find(data.PetPickAutoID) != null)
+        if (_isPetFetching && StoryBoard.ContainStoryBoard(pet.RoleID) && Goods.Find(data.PetPickAutoID) != null)
             return true;
         if (Global.IsBagFull() || Goods.FindNearest(pet, Looter.Pet) is not { } pack)
             return false;
         data.PetPickAutoID = pack.AutoID;
         if (CellOf(pet.Coordinate) != CellOf(pack.Coordinate))
         {
-            _petToPick = LinearMove(pet, pack.Coordinate, GActions.Walk, ExtActionTypes.EXTACTION_PACKUPGOODS);
-            if (!_petToPick) Goods.LeaveToMaster(pack);
+            _isPetFetching = LinearMove(pet, pack.Coordinate, GActions.Walk, ExtActionTypes.EXTACTION_PACKUPGOODS);
+            if (!_isPetFetching) Goods.LeaveToLeader(pack);
         }
-        else if (now > _sandTime)
+        else if (now > _nextPetPickUp)
         {
-            _sandTime = now + PetPause;
-            TakeWithPet(pet);
+            _nextPetPickUp = now + PetPickUpInterval;
+            PickUpWithPet(pet);
         }
         return true;
     }
@@ -70,9 +70,9 @@ public partial class GScene
     }
 
     /// <summary>The pet has come to its pack. Whether it gets it or not, others come next.</summary>
-    private void TakeWithPet(GSprite pet)
+    private void PickUpWithPet(GSprite pet)
     {
-        _petToPick = false;
+        _isPetFetching = false;
         if (Goods.Find(Global.Data.PetPickAutoID) is { } pack) GroundLoot.IgnoreTemporarily(pack);
         GameInstance.Game.PetNotifyGetGoodsPack(pet.RoleID);
         // What lies on its way it takes in passing.

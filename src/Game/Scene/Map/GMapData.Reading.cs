@@ -7,7 +7,7 @@ namespace Dawnmere.Game;
 /// <remarks>The files of a map. The scene reads its map through these too, and adds what only it can show.</remarks>
 public sealed partial class GMapData
 {
-    private const int CellSize = 100, SafeCell = 255, HeaderSize = 9, SectionCount = 25, MostCells = 2048;
+    private const int CellSize = 100, SafeCell = 255, HeaderSize = 9, SectionCount = 25, MaxCells = 2048;
 
     /// <summary>Reads a map without going there.</summary>
     public static GMapData Get(int mapCode, Bundle? bundle)
@@ -38,7 +38,7 @@ public sealed partial class GMapData
         }
         var width = BinaryPrimitives.ReadInt32LittleEndian(bytes);
         var height = BinaryPrimitives.ReadInt32LittleEndian(bytes.AsSpan(4));
-        if (width is < 1 or > MostCells || height is < 1 or > MostCells || bytes.Length < HeaderSize + (width - 1L) * width + height)
+        if (width is < 1 or > MaxCells || height is < 1 or > MaxCells || bytes.Length < HeaderSize + (width - 1L) * width + height)
         {
             OBDebug.LogError(new InvalidDataException($"obs.bytes of map {mapCode} is cut off or too large: {width} x {height} cells in {bytes.Length} bytes"));
             return;

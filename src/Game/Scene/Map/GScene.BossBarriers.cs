@@ -5,16 +5,16 @@ namespace ZaVidaRideva.GameEngine.Scene;
 // Curtains of light open and close passages while one plays: a thing in the scenery, and a line of cells that it bars.
 public partial class GScene
 {
-    private const int Shown = 1;
+    private const int BarrierShown = 1;
 
     /// <summary>The bar in the temple of angels, from its first cell on.</summary>
-    private const int BarX = 44, BarY = 51, BarLength = 3;
+    private const int TempleBarX = 44, TempleBarY = 51, TempleBarLength = 3;
 
     /// <summary>Shows (1) or hides (0) all of them; below 0 each keeps its own state.</summary>
     public void SetGuangMuStateAll(int show)
     {
         // Some share cells: those that are shown have the last word.
-        foreach (var curtain in CurrentMapData?.GuangMuDict.Values.OrderBy(curtain => (show >= 0 ? show : curtain.Show) == Shown).ToList() ?? [])
+        foreach (var curtain in CurrentMapData?.GuangMuDict.Values.OrderBy(curtain => (show >= 0 ? show : curtain.Show) == BarrierShown).ToList() ?? [])
             SetGuangMuState(curtain, show >= 0 ? show : curtain.Show);
     }
 
@@ -28,7 +28,7 @@ public partial class GScene
     }
 
     /// <summary>Bars the temple of angels.</summary>
-    public void AddTiaShiShenDianZuDang0() => SetBar(0);
+    public void AddTiaShiShenDianZuDang0() => SetTempleBar(0);
 
     /// <summary>Shows (1) or hides (0) one of this map.</summary>
     public void SetGuangMuState(GGuangMuData curtain, int show)
@@ -59,16 +59,16 @@ public partial class GScene
             // Where another one bars the cell, that one knows what it held before.
             var first = ground[x, y];
             foreach (var other in CurrentMapData!.GuangMuDict.Values) first = other.ResetValue(x, y, first);
-            ground[x, y] = show == Shown ? curtain.SetValue(x, y, 0, first) : curtain.ResetValue(x, y, ground[x, y]);
+            ground[x, y] = show == BarrierShown ? curtain.SetValue(x, y, 0, first) : curtain.ResetValue(x, y, ground[x, y]);
         }
     }
 
-    private void SetBar(byte value)
+    private void SetTempleBar(byte value)
     {
         if (CurrentMapData?.fixedObstruction is not { } ground)
             return;
-        for (var i = 0; i < BarLength; i++)
-            foreach (var y in (ReadOnlySpan<int>)[BarY + i, BarY + i + 1])
-                if (IsInside(BarX + i, y, ground)) ground[BarX + i, y] = value;
+        for (var i = 0; i < TempleBarLength; i++)
+            foreach (var y in (ReadOnlySpan<int>)[TempleBarY + i, TempleBarY + i + 1])
+                if (IsInside(TempleBarX + i, y, ground)) ground[TempleBarX + i, y] = value;
     }
 }

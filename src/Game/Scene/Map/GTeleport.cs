@@ -5,8 +5,8 @@ namespace ZaVidaRideva.GameEngine.Scene;
 /// <summary>A gate: it shines while the leader is near, and takes him elsewhere.</summary>
 public class GTeleport(string resName) : PlacedObject
 {
-    private const int Sight = 1400, Ring = 210;
-    private const float NoGround = 50;
+    private const int LabelRange = 1400, RingRadius = 210;
+    private const float DefaultHeight = 50;
 
     private SceneObject? _root;
     private ManagedObject? _effect;
@@ -37,10 +37,10 @@ public class GTeleport(string resName) : PlacedObject
     public override SceneObject? The3DGameObject => _root.OrNull();
 
     /// <summary>Whether the leader is near enough to read what stands over something at that place.</summary>
-    public static bool IsRead(double x, double y) => Global.Data.GameScene?.Leader is { } leader && Math.Abs(leader.cx - x) <= Sight && Math.Abs(leader.cy - y) <= Sight;
+    public static bool IsLabelVisibleAt(double x, double y) => Global.Data.GameScene?.Leader is { } leader && Math.Abs(leader.cx - x) <= LabelRange && Math.Abs(leader.cy - y) <= LabelRange;
 
     /// <summary>Whether a place lies in its ring of light.</summary>
-    public bool Holds(Point place) => IsShow && Global.InCircle(place, Coordinate, Ring);
+    public bool Contains(Point place) => IsShow && Global.InCircle(place, Coordinate, RingRadius);
 
     public bool IsShow
     {
@@ -66,15 +66,15 @@ public class GTeleport(string resName) : PlacedObject
             QdResourceManager.Instance.GameObjectInstantiate(_loading = QdResourceManager.GetBundleID("Decoration", ResName), OnLoaded);
     }
 
-    public override bool ShowObject() => Switch(true);
+    public override bool ShowObject() => SetEffectEnabled(true);
 
-    public override bool HideObject() => Switch(false);
+    public override bool HideObject() => SetEffectEnabled(false);
 
     public override void OnFrameRender()
     {
         if (!_isShow || Global.Data.GameScene?.Leader == null)
             return;
-        if (IsRead(cx, cy)) ShowObject();
+        if (IsLabelVisibleAt(cx, cy)) ShowObject();
         else HideObject();
     }
 
@@ -97,10 +97,10 @@ public class GTeleport(string resName) : PlacedObject
     protected override void OnMoved()
     {
         if (_root.Exists())
-            _root!.Transform.LocalPosition = EngineUtils.GetGroundPosition2(cx / 100f, cy / 100f, NoGround);
+            _root!.Transform.LocalPosition = EngineUtils.GetGroundPosition2(cx / 100f, cy / 100f, DefaultHeight);
     }
 
-    private bool Switch(bool on)
+    private bool SetEffectEnabled(bool on)
     {
         if (!_effect.Exists())
             return false;

@@ -6,9 +6,9 @@ namespace Dawnmere.Game;
 /// <summary>On the effects of a land: only those near the leader play.</summary>
 public sealed class MapEffectManager : Behaviour
 {
-    private const float Reach = 25;
+    private const float ActiveRange = 25;
 
-    private static readonly WaitForSeconds LookSpan = new(1);
+    private static readonly WaitForSeconds CheckInterval = new(1);
 
     private readonly List<(Transform Effect, Vector3 Place)> _effects = [];
 
@@ -23,7 +23,7 @@ public sealed class MapEffectManager : Behaviour
     protected override void OnStarted()
     {
         Collect(Transform);
-        StartTask(Look());
+        StartTask(UpdateEffects());
     }
 
     /// <summary>What lies at the very middle is a group of effects.</summary>
@@ -34,14 +34,14 @@ public sealed class MapEffectManager : Behaviour
             else _effects.Add((child, Transform.LocalPosition + child.LocalPosition));
     }
 
-    private IEnumerator Look()
+    private IEnumerator UpdateEffects()
     {
         while (Enabled)
         {
             if (Global.Data.GameScene?.Leader?.CurrTrans is { } leader)
                 foreach (var (effect, place) in _effects)
-                    if (effect.Exists()) EngineUtils.SetActive(effect.Host, Vector3.Distance(place, leader.Position) < Reach);
-            yield return LookSpan;
+                    if (effect.Exists()) EngineUtils.SetActive(effect.Host, Vector3.Distance(place, leader.Position) < ActiveRange);
+            yield return CheckInterval;
         }
     }
 }

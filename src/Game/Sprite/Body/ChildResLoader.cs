@@ -51,14 +51,14 @@ public sealed class ChildResLoader
             thing = null;
         }
         if (thing.Exists())
-            Hang(thing, Data.parent!);
+            Attach(thing, Data.parent!);
         OnCompleted?.Invoke(Data, thing.OrNull());
     }
 
     /// <summary>Its parent may be gone or hidden by now, or lie in a pool.</summary>
     private bool IsWanted() => Data.parent.Exists() && Data.parent.ActiveInHierarchy && ManagedObject.FindInParents(Data.parent.Transform) is not { IsActive: false };
 
-    private void Hang(SceneObject thing, SceneObject parent)
+    private void Attach(SceneObject thing, SceneObject parent)
     {
         var position = Data.isSetLocalPos ? Data.localPosition : thing.Transform.Position;
         thing.Transform.SetParent(parent.Transform, keepWorld: false);

@@ -6,23 +6,23 @@ namespace ZaVidaRideva.GameEngine.Sprite;
 public partial class GSprite
 {
     /// <summary>Seconds after which it asks again for a body that could not be had.</summary>
-    private const float Later = 10;
+    private const float RetryDelay = 10;
 
     /// <summary>Puts a body on, or with none takes off the one that it has.</summary>
     /// <param name="isRole">It moves like a role, not like a beast or a villager.</param>
     /// <param name="size">None: as it hangs there.</param>
     /// <param name="asMade">It keeps the place and the turn that it was made with.</param>
-    private void Exchange(SceneObject? body, bool isRole, Vector3? size = null, bool asMade = false)
+    private void ReplaceBody(SceneObject? body, bool isRole, Vector3? size = null, bool asMade = false)
     {
         body?.SetActive(true); // sleepers come out of sight, so that nobody sees them stand
         // What it does goes on in the new body; the old one must not tell of an end.
         var before = AnimationMgr.OrNull();
-        MoveWith(body, isRole);
-        AnimationMgr?.GoOn(before);
-        before?.Forget();
-        TakeOffOutfit();
+        ChooseAnimator(body, isRole);
+        AnimationMgr?.ContinueFrom(before);
+        before?.Detach();
+        RemoveOutfit();
         // The old body takes along what hangs on it.
-        if (BodyObject != body) GiveBack(ref BodyObject);
+        if (BodyObject != body) ReturnToPool(ref BodyObject);
         (BodyObject, mManagedBody) = (body, body?.GetComponent<ManagedObject>());
         hitPoint = EngineUtils.FindChildInHierarchy(body?.Transform, HitPoint)?.Host;
         if (body == null)
@@ -32,11 +32,11 @@ public partial class GSprite
         if (size is { } wanted) body.Transform.LocalScale = wanted;
         MeshSize = EngineUtils.GetMeshSize(body.Transform);
         SetParentAgain(CurrTrans!);
-        StatusEffects.Dress();
+        StatusEffects.ShowAll();
     }
 
     /// <summary>Who moves the body depends on what it is.</summary>
-    private void MoveWith(SceneObject? body, bool isRole)
+    private void ChooseAnimator(SceneObject? body, bool isRole)
     {
         AnimatorComponent = body?.GetComponentInChildren<Animator>();
         AnimationMgr = null;
@@ -55,7 +55,7 @@ public partial class GSprite
     }
 
     /// <summary>A body did not come: it stays as it is, and tries later.</summary>
-    private void AskLater(Action ask) => UIHelper.DelayInvoke(Later, (_, _) =>
+    private void RetryLater(Action ask) => UIHelper.DelayInvoke(RetryDelay, (_, _) =>
     {
         if (!mDestroyed) ask();
     });

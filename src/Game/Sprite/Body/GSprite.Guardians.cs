@@ -28,14 +28,14 @@ public partial class GSprite
         DestroyShouHuChong();
         if (pet == null)
         {
-            if (PetLoader is { } failed) AskLater(() =>
+            if (PetLoader is { } failed) RetryLater(() =>
             {
                 if (PetLoader == failed) PetLoader = new ShouHuChongResLoader(data, OnShouHuChongLoadCompleted);
             });
             return;
         }
         // It may come late. It leaves who has died, and comes back when he lives again.
-        if (_isTold || CurrTrans is not { } owner)
+        if (_isDeathNotified || CurrTrans is not { } owner)
         {
             ManagedObject.RemoveObject(pet);
             return;
@@ -47,7 +47,7 @@ public partial class GSprite
         shouHuChongController = ShouHuChongController.AddTo(pet);
         shouHuChongController.InitController(pet, owner);
         EngineUtils.LoadChildRes("yingzi", "Decoration/yingzi", pet, new Vector3(0, hovers ? -1.95f : 0.05f, 0), CacheType.CacheAutoRelease, 1, -1, null, isSetLocalPos: true);
-        ShowGuardian();
+        UpdateGuardianVisibility();
         if (pet.GetComponent<PetFollow>() is not { } follow)
             return;
         (follow.offsetY, follow.PetItemEvent) = (hovers ? HoveringHeight : 0, shouHuChongController.HandlePetItemEvent);
@@ -56,7 +56,7 @@ public partial class GSprite
         (pet.Transform.LocalPosition, pet.Transform.LocalRotation) = (hovered == hovers ? place : null)
             ?? (owner.LocalPosition + Vector3.Transform(hovers ? new Vector3(-0.5f, HoveringHeight, -0.8f)
                 : new Vector3(-0.7f, 0, -0.7f), owner.LocalRotation), owner.LocalRotation);
-        follow.Land();
+        follow.PutOnGround();
     }
 
     /// <summary>Whoever walks stays beside its owner: behind him nobody would see it when he comes towards the player. Of a mount it keeps to the hind
@@ -66,12 +66,12 @@ public partial class GSprite
         if (shouHuChongController.OrNull()?.GameObjectInstance.OrNull()?.GetComponent<PetFollow>() is not { } follow)
             return;
         (follow.offsetX, follow.offsetZ, follow.stopRange) = follow.offsetY > 0 ? (0, -0.5f, 1) : mHorseObject.Exists() ? (-1.2f, -0.9f, 0.3f) : (-0.2f, -0.9f, 0.3f);
-        follow.TurnsAlong = follow.offsetY > 0 || mHorseObject.Exists();
+        follow.TurnsWithOwner = follow.offsetY > 0 || mHorseObject.Exists();
         follow.ActionRange = follow.stopRange;
     }
 
     /// <summary>Whoever changes his clothes keeps it beside him until it comes anew, and then it stands where it stood.</summary>
-    private void WearGuardian(RoleLoaderData data)
+    private void LoadGuardian(RoleLoaderData data)
     {
         GoodsData? pet;
         if (IsShowcase) pet = Global.GetTopLevelShouHuGoodsData(Occupation);
@@ -85,6 +85,6 @@ public partial class GSprite
     }
 
     /// <summary>It is seen with its owner, unless the player wants to see no companions of others.</summary>
-    internal void ShowGuardian() =>
+    internal void UpdateGuardianVisibility() =>
         EngineUtils.SetActive(shouHuChongController.OrNull()?.GameObjectInstance, !IsHidden && (SpriteType != GSpriteTypes.Other || BelongsToLeader || GScene.CanShowOthersPet()));
 }

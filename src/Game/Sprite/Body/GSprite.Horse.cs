@@ -49,7 +49,7 @@ public partial class GSprite
     {
         if (mount == null)
         {
-            if (_horseLoader is { } failed) AskLater(() =>
+            if (_horseLoader is { } failed) RetryLater(() =>
             {
                 if (_horseLoader == failed) _horseLoader = new HorseResLoader(data, OnHorseLoadCompleted);
             });
@@ -67,10 +67,10 @@ public partial class GSprite
         // Who sits on a mount that is drawn larger does not grow with it.
         if (mount.Transform.ChildCount > 0) data.leader.Transform.LocalScale = Vector3.One / mount.Transform.GetChild(0).LocalScale;
         (mHorseObject, mHorseAnimator) = (mount, mount.GetComponentInChildren<Animator>());
-        Ride(data.horseGoodsData!.GoodsID);
+        ApplyRideSettings(data.horseGoodsData!.GoodsID);
         ChangeHorseAction(Action is GActions.Walk or GActions.Run ? GActions.Run : GActions.Stand);
         // He sat there before he came into sight, or changed his clothes: he does not stand in the saddle first.
-        if (!data.playAdmin) AnimationMgr.OrNull()?.Skip(Seat);
+        if (!data.playAdmin) AnimationMgr.OrNull()?.SetPose(RiderClip);
         PlayRunSound();
         PlaceGuardian();
     }
@@ -82,7 +82,7 @@ public partial class GSprite
     public PlayerCamera? ScenePlayerCamera { get; private set; }
 
     /// <summary>How one sits on this mount, and what becomes of name, weapons and camera.</summary>
-    private void Ride(int mount)
+    private void ApplyRideSettings(int mount)
     {
         if (ConfigHorse.GetRideWayVObyGoodsID(mount) is not { } way)
             return;

@@ -7,7 +7,7 @@ public partial class GSprite
 {
     private PetResLoader? _svPetLoader;
 
-    public void LoadPetRoot() => PutRoot(UsualMiddle, UsualSize);
+    public void LoadPetRoot() => CreateRoot(DefaultCenter, DefaultSize);
 
     public void LoadPetRes()
     {
@@ -19,13 +19,13 @@ public partial class GSprite
     {
         if (body == null)
         {
-            AskLater(() =>
+            RetryLater(() =>
             {
                 if (Visiblity && !BodyObject.Exists()) LoadPetRes();
             });
             return;
         }
-        PutCreature(body, data.Scale);
+        SetCreatureBody(body, data.Scale);
         PetAimStateController ??= new PetAnimationStateController(this);
         ShowPetAction();
     }

@@ -5,9 +5,9 @@ namespace ZaVidaRideva.GameEngine.Sprite;
 /// <remarks>The root that stands on the map, before any body is there: it can be clicked and throws its shadow.</remarks>
 public partial class GSprite
 {
-    private static readonly Vector3 UsualMiddle = new(0, 1.2f, 0), RoleSize = new(0.95f, 2.4f, 0.95f), UsualSize = new(0.75f, 2.4f, 0.75f);
+    private static readonly Vector3 DefaultCenter = new(0, 1.2f, 0), RoleSize = new(0.95f, 2.4f, 0.95f), DefaultSize = new(0.75f, 2.4f, 0.75f);
 
-    private void PutRoot(Vector3 middle, Vector3 size)
+    private void CreateRoot(Vector3 middle, Vector3 size)
     {
         var root = GetRoleRoot();
         var isLeader = SpriteType == GSpriteTypes.Leader;
@@ -32,7 +32,7 @@ public partial class GSprite
     }
 
     /// <summary>Gives a part back to its pool.</summary>
-    private static void GiveBack(ref SceneObject? part)
+    private static void ReturnToPool(ref SceneObject? part)
     {
         ManagedObject.RemoveObject(part);
         part = null;

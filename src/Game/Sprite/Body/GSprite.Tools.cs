@@ -69,7 +69,7 @@ public partial class GSprite
         {
             _loader?.Stop();
             _loader = null;
-            GiveBack(ref _model);
+            ReturnToPool(ref _model);
         }
     }
 }

@@ -15,7 +15,7 @@ public partial class GSprite
             return;
         if (!Visiblity || HidesEffects || !BodyObject.Exists())
             return;
-        GiveBack(ref Wings);
+        ReturnToPool(ref Wings);
         WingVisiblity = true;
         GScene.VisibleOtherWings++;
         WingLoader = new WingsResLoader(WingsData, OnWingsLoadCompleted);
@@ -23,11 +23,11 @@ public partial class GSprite
 
     public void HideWings()
     {
-        if (!SharesSplendour)
+        if (!HasEffectLimit)
             return;
         WingLoader?.Stop();
-        GiveBack(ref Wings);
-        LoseWings();
+        ReturnToPool(ref Wings);
+        ReleaseWingSlot();
     }
 
     public void OnWingsLoadCompleted(WingsLoadData data, SceneObject? wings)
@@ -36,21 +36,21 @@ public partial class GSprite
         {
             // Until then they keep their place.
             var failed = WingLoader;
-            AskLater(() =>
+            RetryLater(() =>
             {
                 if (WingLoader != failed)
                     return;
-                LoseWings();
-                if (SharesSplendour) ShowWings();
+                ReleaseWingSlot();
+                if (HasEffectLimit) ShowWings();
                 else WingLoader = new WingsResLoader(data, OnWingsLoadCompleted);
             });
             return;
         }
-        GiveBack(ref Wings);
-        if (!BodyObject.Exists() || EngineUtils.FindGameObjectByName(data.parent, data.hangPointName) is not { } back || SharesSplendour && HidesEffects)
+        ReturnToPool(ref Wings);
+        if (!BodyObject.Exists() || EngineUtils.FindGameObjectByName(data.parent, data.hangPointName) is not { } back || HasEffectLimit && HidesEffects)
         {
             ManagedObject.RemoveObject(wings);
-            LoseWings();
+            ReleaseWingSlot();
             return;
         }
         Wings = wings;
@@ -60,7 +60,7 @@ public partial class GSprite
             pooled.IsClearColor = true;
             if (SpriteType != GSpriteTypes.Leader) pooled.fxCtl?.DisableWingsEffect();
         }
-        StatusEffects.Dress();
+        StatusEffects.ShowAll();
         WingAnimController = wings.GetOrAddComponent<RoleWingAnimationController>();
         WingAnimController.Init(this);
         // He may be on his way when they come.
@@ -70,7 +70,7 @@ public partial class GSprite
         IsFlying = false;
     }
 
-    private void WearWings(RoleLoaderData data)
+    private void LoadWings(RoleLoaderData data)
     {
         GoodsData? goods;
         string place;
@@ -78,25 +78,25 @@ public partial class GSprite
         else Global.ParseWingsGoodsDataInfo(data.wingData, out goods, out place, Occupation);
         WingsData = data.wingData == null && goods == null ? null
             : new WingsLoadData { data = goods, hangPointName = place, parent = BodyObject, WingResName = data.wingData?.WingResouce };
-        if (SharesSplendour) ShowWings();
+        if (HasEffectLimit) ShowWings();
         else if (WingsData != null) WingLoader = new WingsResLoader(WingsData, OnWingsLoadCompleted);
     }
 
     /// <summary>Others have only so much splendour together.</summary>
-    private bool SharesSplendour => SpriteType is GSpriteTypes.Other or GSpriteTypes.Hero && !BelongsToLeader;
+    private bool HasEffectLimit => SpriteType is GSpriteTypes.Other or GSpriteTypes.Hero && !BelongsToLeader;
 
     /// <summary>A beginner is shown the best there is.</summary>
     private bool IsShowcase => SpriteType == GSpriteTypes.Leader && Global.CanGiveFakeEquips && Global.Data.roleData is { IsFlashPlayer: > 0 };
 
-    private void TakeOffWings()
+    private void RemoveWings()
     {
-        GiveBack(ref Wings);
+        ReturnToPool(ref Wings);
         WingsData = null;
         WingAnimController = null;
-        LoseWings();
+        ReleaseWingSlot();
     }
 
-    private void LoseWings()
+    private void ReleaseWingSlot()
     {
         if (WingVisiblity) GScene.VisibleOtherWings--;
         WingVisiblity = false;

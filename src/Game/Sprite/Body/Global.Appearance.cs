@@ -5,8 +5,8 @@ namespace ZaVidaRideva.GameEngine.Logic;
 // How a role looks in what it wears: which goods are seen, and where on the body they hang.
 public static partial class Global
 {
-    private const string RightHand = "youshou", LeftHand = "zuoshou", ShieldArm = "dun", Back = "wing", Beside = "jingling";
-    private const string Battle = "BiWuWaiGuan";
+    private const string RightHandBone = "youshou", LeftHandBone = "zuoshou", ShieldBone = "dun", BackBone = "wing", PetBone = "jingling";
+    private const string BattleLookParameter = "BiWuWaiGuan";
 
     /// <summary>The levels of wings by occupation and number, as far as they were asked for.</summary>
     public static readonly Dictionary<int, Dictionary<int, XElement>> WingDict = [];
@@ -33,7 +33,7 @@ public static partial class Global
     {
         pet = goodsList?.Find(static goods => goods is { Using: > 0 }
             && (ItemCategories)GetCategoriyByGoodsID(goods.GoodsID) is ItemCategories.ShouHuChong or ItemCategories.ChongWu);
-        emptyName = pet == null ? "" : Beside;
+        emptyName = pet == null ? "" : PetBone;
     }
 
     public static void ParseShouHuChongGoodsDataInfo(GoodsData goods, out GoodsData? pet, out string emptyName) => ParseShouHuChongGoodsDataInfo([goods], out pet, out emptyName);
@@ -52,10 +52,10 @@ public static partial class Global
                 return;
             goods = new GoodsData { Id = wing.DbID, GoodsID = id, Using = wing.Using };
         }
-        emptyName = Back;
+        emptyName = BackBone;
     }
 
-    public static void ParseWingsGoodsDataInfo(out string emptyName) => emptyName = Back;
+    public static void ParseWingsGoodsDataInfo(out string emptyName) => emptyName = BackBone;
 
     public static XElement? GetWingXmlNodeByID(int id, int occupation)
     {
@@ -114,22 +114,22 @@ public static partial class Global
     // Looks that take the place of what is worn
 
     /// <summary>What everybody else wears for those who want to see no splendour.</summary>
-    public static List<GoodsData> GetHideOutLineWeapon(int occupation, int sex) => Wear(
+    public static List<GoodsData> GetHideOutLineWeapon(int occupation, int sex) => CreateWorn(
     [
-        SafeConvertToInt32(LookOf("TongYiYiFuMoXing", occupation).Split(',').ElementAtOrDefault(sex) ?? ""),
-        .. new[] { "TongYiXieZiMoXing", "TongYiHuShuoMoXing", "TongYiWuQiMoXing" }.Select(slot => SafeConvertToInt32(LookOf(slot, occupation))),
+        SafeConvertToInt32(ParameterFor("TongYiYiFuMoXing", occupation).Split(',').ElementAtOrDefault(sex) ?? ""),
+        .. new[] { "TongYiXieZiMoXing", "TongYiHuShuoMoXing", "TongYiWuQiMoXing" }.Select(slot => SafeConvertToInt32(ParameterFor(slot, occupation))),
     ]);
 
-    public static List<GoodsData> GetBattleEquipGoodsDataList(int side, int occupation, int sex) => Wear([BattleLook(occupation, sex)?.ElementAtOrDefault(0) ?? 0]);
+    public static List<GoodsData> GetBattleEquipGoodsDataList(int side, int occupation, int sex) => CreateWorn([BattleLook(occupation, sex)?.ElementAtOrDefault(0) ?? 0]);
 
-    public static List<GoodsData> GetBattleWeaponGoodsDataList(int side, int occupation, int sex) => Wear([BattleLook(occupation, sex)?.ElementAtOrDefault(1) ?? 0]);
+    public static List<GoodsData> GetBattleWeaponGoodsDataList(int side, int occupation, int sex) => CreateWorn([BattleLook(occupation, sex)?.ElementAtOrDefault(1) ?? 0]);
 
-    public static List<GoodsData>? GetPKKingEquipGoodsDataList(int occupation, int sex) => BattleLook(occupation, sex) is { } look ? Wear(look) : null;
+    public static List<GoodsData>? GetPKKingEquipGoodsDataList(int occupation, int sex) => BattleLook(occupation, sex) is { } look ? CreateWorn(look) : null;
 
     // The best there is, shown to beginners
 
     public static List<GoodsData> GetTopLevelEquipGoodsDataList(int occupation, int equipIndex, int forgeLevel) =>
-        occupation is < 0 or > 2 ? [] : Wear(Enumerable.Range(0, 5).Select(piece => 1000000 + occupation * 10000 + equipIndex + piece * 100), forgeLevel);
+        occupation is < 0 or > 2 ? [] : CreateWorn(Enumerable.Range(0, 5).Select(piece => 1000000 + occupation * 10000 + equipIndex + piece * 100), forgeLevel);
 
     public static List<GoodsData> GetTopLevelWeaponGoodsData(int occupation, int equipIndex, int forgeLevel)
     {
@@ -189,13 +189,13 @@ public static partial class Global
     internal static (string Combat, string Safe)? HoldingPoints(GoodVO row, int bagIndex, int occupation) => (row.HandType, (ItemCategories)row.Categoriy) switch
     {
         _ when row.ActionType <= 0 => null,
-        (0, ItemCategories.WuQi_Dun) => (ShieldArm, "BW_dunpai"),
-        (0, ItemCategories.WuQi_Gong) => (LeftHand, "BW_gong"),
-        (0, _) => (LeftHand, "BW_02"),
-        (1, _) when row.ActionType == 5 || row.ActionType == 2 && occupation == OccType.Magician => (RightHand, "BW_changwu"),
-        (1, ItemCategories.WuQi_Nu) => (RightHand, "BW_nu"),
-        (1, _) => (RightHand, "BW_01"),
-        (2, _) => bagIndex > 0 ? (LeftHand, "BW_02") : (RightHand, "BW_01"),
+        (0, ItemCategories.WuQi_Dun) => (ShieldBone, "BW_dunpai"),
+        (0, ItemCategories.WuQi_Gong) => (LeftHandBone, "BW_gong"),
+        (0, _) => (LeftHandBone, "BW_02"),
+        (1, _) when row.ActionType == 5 || row.ActionType == 2 && occupation == OccType.Magician => (RightHandBone, "BW_changwu"),
+        (1, ItemCategories.WuQi_Nu) => (RightHandBone, "BW_nu"),
+        (1, _) => (RightHandBone, "BW_01"),
+        (2, _) => bagIndex > 0 ? (LeftHandBone, "BW_02") : (RightHandBone, "BW_01"),
         _ => null,
     };
 
@@ -226,11 +226,11 @@ public static partial class Global
 
     /// <summary>The goods of a look for a sex, the body first, then the weapon.</summary>
     private static IEnumerable<int>? BattleLook(int occupation, int sex) =>
-        LookOf(Battle, occupation).Split(':') is { Length: 2 } looks ? looks[sex == 1 ? 1 : 0].Split(',').Select(SafeConvertToInt32) : null;
+        ParameterFor(BattleLookParameter, occupation).Split(':') is { Length: 2 } looks ? looks[sex == 1 ? 1 : 0].Split(',').Select(SafeConvertToInt32) : null;
 
     /// <summary>What a parameter says for an occupation.</summary>
-    private static string LookOf(string parameter, int occupation) => ConfigSystemParam.GetSystemParamByName(parameter)?.Split('|').ElementAtOrDefault(occupation) ?? "";
+    private static string ParameterFor(string parameter, int occupation) => ConfigSystemParam.GetSystemParamByName(parameter)?.Split('|').ElementAtOrDefault(occupation) ?? "";
 
-    private static List<GoodsData> Wear(IEnumerable<int> goods, int forgeLevel = 0) =>
+    private static List<GoodsData> CreateWorn(IEnumerable<int> goods, int forgeLevel = 0) =>
         [.. goods.Where(static id => id > 0).Select(id => GetFakeEquipGoodsData(id, forgeLevel, 0)).OfType<GoodsData>()];
 }

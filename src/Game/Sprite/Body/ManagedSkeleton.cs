@@ -12,7 +12,7 @@ public sealed class ManagedSkeleton : Behaviour
     public void ManualRelease()
     {
         Transform.SetParent(null);
-        Tell();
+        NotifyDestroyed();
     }
 
     protected override void OnCreated()
@@ -20,9 +20,9 @@ public sealed class ManagedSkeleton : Behaviour
         foreach (var bone in Host.GetComponentsInChildren<Transform>(includeInactive: true)) bones[bone.Host.Name] = bone;
     }
 
-    protected override void OnDestroyed() => Tell();
+    protected override void OnDestroyed() => NotifyDestroyed();
 
-    private void Tell()
+    private void NotifyDestroyed()
     {
         onDestroyed?.Invoke(BundleID);
         onDestroyed = null;

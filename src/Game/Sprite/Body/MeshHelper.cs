@@ -17,7 +17,7 @@ public static class MeshHelper
             if (!part.Mesh.Exists() || part.Skeleton is not { Rig: { } own })
                 continue;
             var joints = Array.ConvertAll(own.Joints, joint => (uint)bones.GetValueOrDefault(own.Names[joint]));
-            foreach (var piece in Pieces(part.Name, part.Mesh)) Append(merged, piece, joints);
+            foreach (var piece in SplitHead(part.Name, part.Mesh)) Append(merged, piece, joints);
             materials.AddRange(part.SharedMaterials);
         }
         merged.RecalculateBounds();
@@ -61,7 +61,7 @@ public static class MeshHelper
     }
 
     /// <summary>Heads are two meshes in one, skin and hair; they are cut once.</summary>
-    private static Mesh[] Pieces(string name, Mesh mesh)
+    private static Mesh[] SplitHead(string name, Mesh mesh)
     {
         if (mesh.SubMeshes.Count != 2)
             return [mesh];

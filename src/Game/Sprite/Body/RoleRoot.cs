@@ -27,7 +27,7 @@ public sealed class RoleRoot
     }
 
     /// <summary>Nothing of the last owner may reach the next one.</summary>
-    public void Clean()
+    public void Reset()
     {
         EngineUtils.DestoryAllChild(rootObj);
         foreach (var part in rootObj.Components.ToArray())

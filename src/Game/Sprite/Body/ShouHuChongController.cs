@@ -11,8 +11,8 @@ public enum GPetActions
 /// <summary>A guardian pet: it follows its owner, and stretches when it has stood for a while.</summary>
 public sealed class ShouHuChongController : Behaviour
 {
-    private const float Flow = 0.5f; // seconds in which one clip becomes the next
-    private const int Patience = 5; // how often it stands through its clip before it stretches
+    private const float BlendTime = 0.5f; // seconds in which one clip becomes the next
+    private const int StandsBeforeIdle = 5; // how often it stands through its clip before it stretches
 
     private Animator? _animationInstance;
 
@@ -49,7 +49,7 @@ public sealed class ShouHuChongController : Behaviour
             if (value == field)
                 return;
             field = value;
-            if (_animationInstance.Exists() && NameOf(value) is { } clip) _animationInstance.CrossFade(clip, Flow);
+            if (_animationInstance.Exists() && ClipNameOf(value) is { } clip) _animationInstance.CrossFade(clip, BlendTime);
         }
     }
 
@@ -90,12 +90,12 @@ public sealed class ShouHuChongController : Behaviour
             return;
         RemainTime += GameTime.Delta;
         if (Action == GPetActions.Idle && RemainTime >= length) Action = GPetActions.Stand;
-        else if (Action == GPetActions.Stand && RemainTime >= length * Patience) Action = GPetActions.Idle;
+        else if (Action == GPetActions.Stand && RemainTime >= length * StandsBeforeIdle) Action = GPetActions.Idle;
     }
 
-    private float LengthOf(GPetActions action) => _animationInstance.OrNull()?.Controller?.Find(NameOf(action)!)?.Length ?? 0;
+    private float LengthOf(GPetActions action) => _animationInstance.OrNull()?.Controller?.Find(ClipNameOf(action)!)?.Length ?? 0;
 
-    private static string? NameOf(GPetActions action) => action switch
+    private static string? ClipNameOf(GPetActions action) => action switch
     {
         GPetActions.Stand => "Stand",
         GPetActions.Walk => "Walk",

@@ -8,7 +8,7 @@ public delegate void DecorationDestroyNotifyHandler(object sender, GDecoration e
 /// <summary>An effect that stands on the map by itself. It goes when it has played to its end.</summary>
 public class GDecoration : PlacedObject
 {
-    private const float NoGround = 51;
+    private const float DefaultHeight = 51;
 
     private string? _loading;
     private ManagedObject? _effect;
@@ -63,7 +63,7 @@ public class GDecoration : PlacedObject
 
     protected override void OnMoved()
     {
-        if (_root.Exists()) _root.Transform.LocalPosition = EngineUtils.GetGroundPosition2(cx / 100f, cy / 100f, NoGround);
+        if (_root.Exists()) _root.Transform.LocalPosition = EngineUtils.GetGroundPosition2(cx / 100f, cy / 100f, DefaultHeight);
     }
 
     private void OnLoadFinish(string bundleID, SceneObject? instance)

@@ -5,7 +5,7 @@ namespace ZaVidaRideva.GameEngine.Scene;
 // Effects that the server puts on the ground, and takes away again.
 public partial class GScene
 {
-    private const float NoGround = 50;
+    private const float DefaultHeight = 50;
 
     private readonly Dictionary<int, PooledEffect> _sceneActiveDecorations = [];
 
@@ -25,7 +25,7 @@ public partial class GScene
         PlaySound(row, place);
         _sceneActiveDecorations[decoData.AutoID] = new PooledEffect(new FxResLoaderData { assetName = row.ResName, isLimited = row.Limit }, player =>
         {
-            PutOnGround(player.Host, place);
+            TryPutOnGround(player.Host, place);
             // Without a time it plays until the server takes it away, however long it was made for.
             player.SetFxAnimatorDuration(left / 1000f);
         });
@@ -63,7 +63,7 @@ public partial class GScene
 
     /// <summary>Plays an effect on the ground, once.</summary>
     public static void PlayDecration(Point pos, string mResName, int mAutoId) =>
-        _ = new FxResLoader(new FxResLoaderData { assetName = mResName, objID = mAutoId }, (_, effect) => PutOnGround(effect, pos));
+        _ = new FxResLoader(new FxResLoaderData { assetName = mResName, objID = mAutoId }, (_, effect) => TryPutOnGround(effect, pos));
 
     /// <summary>Shows what a skill leaves on the ground, for the time that its level gives. Gives the number of the effect, or -1.</summary>
     public int AddPoolingDelayDeco(int enemyX, int enemyY, int magicCode)
@@ -73,7 +73,7 @@ public partial class GScene
         if (Math.Abs(enemyX - leader.cx) >= map.MapWidth / 2 || Math.Abs(enemyY - leader.cy) >= map.MapHeight / 2)
             return -1;
         if (ConfigMagicInfos.GetMaigcInfoVOByCode(magicCode) is not { DelayDecoToMap: <= 0, DelayDecoration: >= 0 } skill
-            || TimeOf(skill) is not (> 0 and var seconds))
+            || EffectSecondsOf(skill) is not (> 0 and var seconds))
             return -1;
         if (ConfigDecoration.GetDecorationVOByCode(skill.DelayDecoration) is not { ResName.Length: > 0 } row)
             OBDebug.LogError($"没有特效号为{skill.DelayDecoration}的特效");
@@ -84,7 +84,7 @@ public partial class GScene
     }
 
     /// <summary>The seconds that a skill gives at its level; 0 when it has none.</summary>
-    private static int TimeOf(MagicInfoVO skill)
+    private static int EffectSecondsOf(MagicInfoVO skill)
     {
         var times = skill.MagicTime.Split(',', StringSplitOptions.RemoveEmptyEntries);
         return times.Length == 0 ? 0 : Global.SafeConvertToInt32(times[Math.Clamp((ConfigMagicsLevel.GetMagicsLevelVOBySkillId(skill.ID)?.Level ?? 1) - 1, 0, times.Length - 1)]);
@@ -103,14 +103,14 @@ public partial class GScene
         if (row.SoundEffects is [var sound, ..]) KyAudioManager.Instance.PlaySound(sound, GSprite.VolumeAt(place));
     }
 
-    private static bool PutOnGround(SceneObject? effect, Point place)
+    private static bool TryPutOnGround(SceneObject? effect, Point place)
     {
-        if (effect.Exists()) effect.Transform.LocalPosition = EngineUtils.GetGroundPosition2(place.X / 100f, place.Y / 100f, NoGround);
+        if (effect.Exists()) effect.Transform.LocalPosition = EngineUtils.GetGroundPosition2(place.X / 100f, place.Y / 100f, DefaultHeight);
         else OBDebug.Log("地面特效没有加载出来 可能是到了最大数量");
         return effect.Exists();
     }
 
-    private void ForgetDecorations()
+    private void ClearDecorations()
     {
         foreach (var effect in _sceneActiveDecorations.Values) effect.Dispose();
         _sceneActiveDecorations.Clear();

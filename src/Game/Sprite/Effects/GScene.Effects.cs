@@ -9,10 +9,10 @@ public delegate void OnLoadFxComplete(SceneObject effect);
 public partial class GScene
 {
     // Where the row of an effect hangs it; else it stands where its owner does.
-    private const int OnRoot = 1, OnBuffPoint = 2, OnNamedPoint = 3, OnWatched = 4;
+    private const int HangOnRoot = 1, HangOnBuffPoint = 2, HangOnNamedPoint = 3, HangOnWatched = 4;
 
     private const string BuffPoint = "buff", HitPoint = "mingzhong";
-    private const int ShieldSkill = 31, DrunkSkill = 12, Mage = 1;
+    private const int ShieldSkill = 31, DrunkSkill = 12, MageOccupation = 1;
 
     /// <summary>How many effects show now what blows do.</summary>
     public int hitDecoCount => PooledEffect.Playing;
@@ -50,32 +50,32 @@ public partial class GScene
         var left = ConvertExt.SafeConvertToInt32(skill.MagicTime) is > 0 and var span ? AddPoolingDelayDeco(sprite, magicCode, Global.GetCorrectLocalTime(), span) : -1;
         if (skill.TargetDecoration < 0 || skill.TargetDecoration == left || ConfigDecoration.GetDecorationVOByCode(skill.TargetDecoration) is not { ResName.Length: > 0 } row)
             return;
-        var data = Ask(row, sprite);
+        var data = CreateRequest(row, sprite);
         data.isLeader = Attacker == Leader?.RoleID;
         switch (row.HangPos)
         {
             // The leader sees whom he hits: nothing covers the wound.
-            case OnNamedPoint when data.isLeader:
-            case OnWatched when Global.WatchSprite != sprite.Name:
+            case HangOnNamedPoint when data.isLeader:
+            case HangOnWatched when Global.WatchSprite != sprite.Name:
                 return;
-            case OnRoot:
+            case HangOnRoot:
                 data.parent = sprite.CurrTrans;
                 break;
-            case OnBuffPoint:
+            case HangOnBuffPoint:
                 data.parent = EngineUtils.FindChildInHierarchy(sprite.CurrTrans, BuffPoint);
                 break;
-            case OnNamedPoint:
+            case HangOnNamedPoint:
                 data.parent = EngineUtils.FindChildInHierarchy(sprite.CurrTrans, HitPoint) ?? sprite.CurrTrans;
                 break;
-            case 0 or OnWatched:
+            case 0 or HangOnWatched:
                 data.localPosition = sprite.CurrTrans?.LocalPosition ?? Vector3.Zero;
                 break;
         }
-        if (row.HangPos == OnWatched) Global.WatchSprite = null;
+        if (row.HangPos == HangOnWatched) Global.WatchSprite = null;
         // What hangs on a body turns with it.
         var turned = data.parent.Exists() && sprite.CurrTrans is { } body ? Angles.ToEuler(body.LocalRotation).Y : 0;
         data.localRotation = Angles.FromEuler(Angles.ToEuler(rotation) - Vector3.UnitY * turned);
-        sprite.StatusEffects.Flash(row.Code, data, isHit: true);
+        sprite.StatusEffects.PlayOnce(row.Code, data, isHit: true);
     }
 
     /// <summary>The same on the ground.</summary>
@@ -103,10 +103,10 @@ public partial class GScene
     {
         if (sprite == null || FindOwnEffect(decorationID) is not { } row)
             return;
-        var data = Ask(row, sprite);
+        var data = CreateRequest(row, sprite);
         data.parent = row.HangPos switch
         {
-            OnNamedPoint => Point(sprite.CurrTrans, row.DecoPart),
+            HangOnNamedPoint => Point(sprite.CurrTrans, row.DecoPart),
             _ => sprite.CurrTrans,
         };
         if (!data.parent.Exists())
@@ -122,7 +122,7 @@ public partial class GScene
             }
             EngineUtils.ReplaceLayerInChildren(effect, data.parent.Host.Layer);
             effect.Transform.LocalPosition = offset;
-            Keep(effect, isDestroy, () => sprite.RemoveChild(name));
+            SetEndBehavior(effect, isDestroy, () => sprite.RemoveChild(name));
             if (!isDestroy) sprite.AddChild(name, effect);
             callback?.Invoke(effect);
         });
@@ -147,7 +147,7 @@ public partial class GScene
                 ManagedObject.RemoveObject(hookRoot.Transform.Find($"{decorationID}")?.Host);
                 effect.Name = $"{decorationID}";
             }
-            Keep(effect, isDestroy, null);
+            SetEndBehavior(effect, isDestroy, null);
             callback?.Invoke(effect);
         });
     }
@@ -157,13 +157,13 @@ public partial class GScene
     {
         if (!go.Exists() || FindOwnEffect(decorationID) is not { } row)
             return;
-        LoadIntoPanel(row, go, row.HangPos == OnNamedPoint ? Point(go.Transform, row.DecoPart) ?? go.Transform : go.Transform, onComplete);
+        LoadIntoPanel(row, go, row.HangPos == HangOnNamedPoint ? Point(go.Transform, row.DecoPart) ?? go.Transform : go.Transform, onComplete);
     }
 
     /// <summary>The shield that mages wear.</summary>
     public void AddFSHuDunDec(GSprite sprite, RoleData roleData)
     {
-        if (sprite.Occupation == Mage && roleData.FSHuDunStart > 0) AddPoolingDelayDeco(sprite, ShieldSkill, roleData.FSHuDunStart, roleData.FSHuDunSeconds);
+        if (sprite.Occupation == MageOccupation && roleData.FSHuDunStart > 0) AddPoolingDelayDeco(sprite, ShieldSkill, roleData.FSHuDunStart, roleData.FSHuDunSeconds);
     }
 
     public void AddZuiJiuEffect(GSprite? sprite, long startTicks, int seconds)
@@ -189,7 +189,7 @@ public partial class GScene
             onComplete?.Invoke(effect);
         });
 
-    private static void Keep(SceneObject effect, bool isDestroy, Action? ended)
+    private static void SetEndBehavior(SceneObject effect, bool isDestroy, Action? ended)
     {
         if (effect.GetComponent<FxPlayController>() is not { } player)
             return;
@@ -197,7 +197,7 @@ public partial class GScene
         else if (ended != null) player.onEnd = (_, _) => ended();
     }
 
-    private static FxResLoaderData Ask(DecorationVO row, GSprite sprite) => new() { assetName = row.ResName, isLimited = row.Limit && sprite.SpriteType != GSpriteTypes.Leader };
+    private static FxResLoaderData CreateRequest(DecorationVO row, GSprite sprite) => new() { assetName = row.ResName, isLimited = row.Limit && sprite.SpriteType != GSpriteTypes.Leader };
 
     private static DecorationVO? FindOwnEffect(int code)
     {

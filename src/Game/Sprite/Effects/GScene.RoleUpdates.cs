@@ -3,7 +3,7 @@ namespace ZaVidaRideva.GameEngine.Scene;
 // The server tells how roles look and how strong they are.
 public partial class GScene
 {
-    private const int Mounting = 1, TaskDone = 8, PetRecalled = 0, PetSent = 1, PetFields = 7;
+    private const int MountCommand = 1, TaskDone = 8, PetRecalledCommand = 0, PetSentCommand = 1, PetFieldCount = 7;
 
     /// <summary>The leader has changed his clothes, or another role has put on or taken off something.</summary>
     public void ServerChangeCode(ChangeEquipData? changeEquipData) => RunIfMapLoaded(() =>
@@ -22,10 +22,10 @@ public partial class GScene
         if (place < 0 && item.Using != 0) worn.Add(item);
         else if (item.Using != 0) worn[place] = item;
         else if (place >= 0) worn.RemoveAt(place);
-        if (item.Using != 0) worn.RemoveAll(goods => goods != item && IsSamePlace(goods, item));
+        if (item.Using != 0) worn.RemoveAll(goods => goods != item && UsesSameSlot(goods, item));
         if (ObjectsManager.FindSprite(changeEquipData.RoleID) is not { } sprite)
             return;
-        sprite.Wears = WornBy(role);
+        sprite.WornGoods = WornGoodsOf(role);
         if (Global.GetGoods3DResNameByID(item.GoodsID).Length > 0) ChangeBodyCode(sprite);
     });
 
@@ -104,7 +104,7 @@ public partial class GScene
     {
         if (roleID != Global.Data.RoleID)
         {
-            if (horseType == Mounting && ObjectsManager.FindSprite(roleID) is { Action: not GActions.Death } rider) rider.Action = GActions.Stand;
+            if (horseType == MountCommand && ObjectsManager.FindSprite(roleID) is { Action: not GActions.Death } rider) rider.Action = GActions.Stand;
             return;
         }
         var role = Global.Data.roleData!;
@@ -113,13 +113,13 @@ public partial class GScene
             return;
         // Who has stopped in this moment, to work, to speak or to strike, has his way until the next frame.
         var isUnderWay = StoryBoard.FindStoryBoard(roleID) is { IsOver: false };
-        if (horseType == Mounting)
+        if (horseType == MountCommand)
         {
             role.LastHorseID = horseDbID;
             if (leader.Action != GActions.Stand)
             {
                 leader.Action = GActions.Stand;
-                Report(leader, GActions.Stand);
+                SendAction(leader, GActions.Stand);
             }
         }
         if (isUnderWay) LinearMove(leader, leader.Destination, GActions.Run, leader.ExtAction, noMouseHint: true);
@@ -130,11 +130,11 @@ public partial class GScene
     {
         switch (petType)
         {
-            case PetRecalled when ObjectsManager.FindSprite(extTag1) is { } pet:
+            case PetRecalledCommand when ObjectsManager.FindSprite(extTag1) is { } pet:
                 pet.ExternalDeath();
                 Part();
                 break;
-            case PetSent when extTag2.Split('$') is { Length: PetFields } fields && Global.CanShowRolePet(true):
+            case PetSentCommand when extTag2.Split('$') is { Length: PetFieldCount } fields && Global.CanShowRolePet(true):
                 ObjectsManager.FindSprite(ConvertExt.SafeConvertToInt32(fields[0]))?.ExternalDeath();
                 Part();
                 break;
@@ -148,7 +148,7 @@ public partial class GScene
     });
 
     /// <summary>Only one of a kind is worn: a new coat takes the place of the old one, whose end nobody tells.</summary>
-    private static bool IsSamePlace(GoodsData one, GoodsData other)
+    private static bool UsesSameSlot(GoodsData one, GoodsData other)
     {
         return PlaceOf(one) == PlaceOf(other);
 

@@ -37,12 +37,12 @@ public partial class GScene
                 AddZhongDuStatusToMonster(sprite, monster);
                 break;
             case Frozen:
-                if (slotSeconds > 0) Freeze(sprite, role, monster, startTicks, slotSeconds, (int)tag);
+                if (slotSeconds > 0) RootSprite(sprite, role, monster, startTicks, slotSeconds, (int)tag);
                 break;
             case Stunned:
                 if (role != null) (role.DongJieStart, role.DongJieSeconds, role.DongJieMills, sprite.DingShenEndTime) = (startTicks, slotSeconds, mills, startTicks + mills);
                 if (slotSeconds > 0) AddHunMiDec(sprite, startTicks, slotSeconds);
-                else Free(sprite);
+                else ReleaseSprite(sprite);
                 break;
             case Slowed or SpedUp:
                 if (slotSeconds > 0) (sprite.MovingSpeedMills, sprite.MoveSpeed) = (mills, tag);
@@ -120,14 +120,14 @@ public partial class GScene
     });
 
     /// <summary>Frost holds whom it meets; so does what a skill leaves on him, a web or a claw. What holds him longer takes the place of the other.</summary>
-    private void Freeze(GSprite sprite, RoleData? role, MonsterData? monster, long startTicks, int seconds, int skill)
+    private void RootSprite(GSprite sprite, RoleData? role, MonsterData? monster, long startTicks, int seconds, int skill)
     {
-        var hold = ConfigMagicInfos.GetMaigcInfoVOByCode(skill) is { DelayDecoration: > 0 and var look } ? look : Frost;
+        var hold = ConfigMagicInfos.GetMaigcInfoVOByCode(skill) is { DelayDecoration: > 0 and var look } ? look : FrostEffect;
         if (hold != sprite.HeldBy) sprite.StatusEffects.End(sprite.HeldBy);
         sprite.HeldBy = hold;
         if (role != null) (role.DongJieStart, role.DongJieSeconds, role.DongJieMills) = (startTicks, seconds, seconds * 1000);
         else if (monster != null) (monster.FaintStart, monster.FaintSeconds) = (startTicks, seconds);
-        if (sprite == Leader) Interrupt(sprite, sprite.Coordinate);
+        if (sprite == Leader) InterruptMovement(sprite, sprite.Coordinate);
         StopMoving(sprite);
         sprite.DingShenEndTime = startTicks + seconds * 1000L;
         if (role != null) AddDongJieStatus(sprite, role);
@@ -135,9 +135,9 @@ public partial class GScene
     }
 
     /// <summary>He can go again before his time, whatever has held him.</summary>
-    private static void Free(GSprite sprite)
+    private static void ReleaseSprite(GSprite sprite)
     {
         sprite.DingShenEndTime = 0;
-        foreach (var hold in (ReadOnlySpan<int>)[sprite.HeldBy, Stun, HeldFast]) sprite.StatusEffects.End(hold);
+        foreach (var hold in (ReadOnlySpan<int>)[sprite.HeldBy, StunEffect, RootEffect]) sprite.StatusEffects.End(hold);
     }
 }

@@ -5,17 +5,17 @@ namespace ZaVidaRideva.GameEngine.Scene;
 public partial class GScene
 {
     // Buffs that the body shows.
-    private const int Stun = 3, Silence = 5, HeldFast = 8, Poison = 43, Veil = 54000;
-    internal const int Frost = 10;
+    private const int StunEffect = 3, SilenceEffect = 5, RootEffect = 8, PoisonEffect = 43, InvisibilityEffect = 54000;
+    internal const int FrostEffect = 10;
 
     // Skills that last on others.
-    private const int Slower = 4, Faster = 11, WeakSkill = 120, ClumsySkill = 204, ExposedSkill = 305;
+    private const int SlowSkill = 4, SpeedSkill = 11, WeakSkill = 120, ClumsySkill = 204, ExposedSkill = 305;
 
     /// <summary>A buff whose value is the number of another one.</summary>
-    private const int ByValue = 77;
+    private const int IndirectBuff = 77;
 
     /// <summary>Seconds until the leader tries to fight on.</summary>
-    private const double Thaw = 0.3;
+    private const double FightResumeDelay = 0.3;
 
     /// <summary>A role freezes: it stands still, and the server hears where.</summary>
     public void AddDongJieStatus(GSprite? sprite, RoleData? roleData)
@@ -23,7 +23,7 @@ public partial class GScene
         if (sprite == null || roleData is not { DongJieStart: > 0, DongJieSeconds: > 0 })
             return;
         sprite.StatusEffects.Show(sprite.HeldBy, End(roleData.DongJieStart, roleData.DongJieSeconds));
-        if (sprite == Leader) AutoFight.Pause(Thaw);
+        if (sprite == Leader) AutoFight.Pause(FightResumeDelay);
         if (!StoryBoard.ContainStoryBoard(sprite.RoleID))
             return;
         if (StoryBoard.StopStoryBoard(sprite.RoleID, 0) is >= 0 and var index && sprite == Leader) GameInstance.Game.SpriteStopMove(index);
@@ -46,7 +46,7 @@ public partial class GScene
         }
         else
             StoryBoard.RemoveStoryBoard(sprite.RoleID);
-        sprite.StatusEffects.Show(Stun, End(startTicks, seconds));
+        sprite.StatusEffects.Show(StunEffect, End(startTicks, seconds));
     }
 
     /// <summary>Shows the buffs that a role has already.</summary>
@@ -65,7 +65,7 @@ public partial class GScene
                         AddPoolingDelayDeco(sprite, skill, buff.StartTime, buff.BufferSecs);
         }
         foreach (var buff in buffs)
-            if (buff.BufferID == ByValue) sprite.StatusEffects.Show((int)buff.BufferVal, End(buff.StartTime, buff.BufferSecs));
+            if (buff.BufferID == IndirectBuff) sprite.StatusEffects.Show((int)buff.BufferVal, End(buff.StartTime, buff.BufferSecs));
     }
 
     public void AddDongJieMonsterStatus(GSprite? sprite, MonsterData? monsterData)
@@ -76,19 +76,19 @@ public partial class GScene
 
     public void AddZhongDuStatus(GSprite? sprite, RoleData? roleData)
     {
-        if (sprite != null && roleData is { ZhongDuStart: > 0 }) sprite.StatusEffects.Show(Poison, End(roleData.ZhongDuStart, roleData.ZhongDuSeconds));
+        if (sprite != null && roleData is { ZhongDuStart: > 0 }) sprite.StatusEffects.Show(PoisonEffect, End(roleData.ZhongDuStart, roleData.ZhongDuSeconds));
     }
 
     public void AddZhongDuStatusToMonster(GSprite? sprite, MonsterData? monsterData)
     {
         if (sprite != null && monsterData is { ZhongDuStart: > 0, ZhongDuSeconds: > 0 })
-            sprite.StatusEffects.Show(Poison, End(monsterData.ZhongDuStart, monsterData.ZhongDuSeconds));
+            sprite.StatusEffects.Show(PoisonEffect, End(monsterData.ZhongDuStart, monsterData.ZhongDuSeconds));
     }
 
     /// <summary>Half hides a body.</summary>
     public void AddHideBody(GSprite? sprite, long startTicks, int seconds)
     {
-        if (sprite != null) sprite.StatusEffects.Show(Veil, End(startTicks, Math.Max(0, seconds)));
+        if (sprite != null) sprite.StatusEffects.Show(InvisibilityEffect, End(startTicks, Math.Max(0, seconds)));
     }
 
     /// <summary>Somebody cannot leave his place.</summary>
@@ -97,7 +97,7 @@ public partial class GScene
         if (sprite == null)
             return;
         sprite.DingShenEndTime = End(startTicks, seconds);
-        sprite.StatusEffects.Show(HeldFast, sprite.DingShenEndTime);
+        sprite.StatusEffects.Show(RootEffect, sprite.DingShenEndTime);
     }
 
     /// <summary>Blows are weaker, defence is, or they miss more often.</summary>
@@ -107,9 +107,9 @@ public partial class GScene
 
     public void AddHitDownDec(GSprite? sprite, long startTicks, int seconds) => ShowSkill(sprite, ClumsySkill, startTicks, seconds);
 
-    public void AddSlowDec(GSprite? sprite, long startTicks, int seconds) => ChangePace(sprite, Slower, Faster, startTicks, seconds);
+    public void AddSlowDec(GSprite? sprite, long startTicks, int seconds) => ShowSpeedChange(sprite, SlowSkill, SpeedSkill, startTicks, seconds);
 
-    public void AddSpeedUpDec(GSprite? sprite, long startTicks, int seconds) => ChangePace(sprite, Faster, Slower, startTicks, seconds);
+    public void AddSpeedUpDec(GSprite? sprite, long startTicks, int seconds) => ShowSpeedChange(sprite, SpeedSkill, SlowSkill, startTicks, seconds);
 
     public void AddShengbeiSlowDown(GSprite? sprite, long startTicks, int seconds, int BufferID)
     {
@@ -130,7 +130,7 @@ public partial class GScene
         }
     }
 
-    private void ChangePace(GSprite? sprite, int skill, int opposite, long startTicks, int seconds)
+    private void ShowSpeedChange(GSprite? sprite, int skill, int opposite, long startTicks, int seconds)
     {
         sprite?.StatusEffects.End(EffectOf(opposite));
         ShowSkill(sprite, skill, startTicks, seconds);

@@ -23,9 +23,9 @@ public partial class GSprite
         if (_childGameObjects.Remove(name, out var thing)) ManagedObject.RemoveObject(thing);
     }
 
-    public void ShowAllChild() => SwitchChildren(true);
+    public void ShowAllChild() => SetChildrenActive(true);
 
-    public void HideAllChild() => SwitchChildren(false);
+    public void HideAllChild() => SetChildrenActive(false);
 
     public void RemoveAllChild()
     {
@@ -40,7 +40,7 @@ public partial class GSprite
     /// <summary>Hangs a thing of the map on it.</summary>
     public void Add(IObject obj)
     {
-        if (!Keep(obj))
+        if (!TryAddObject(obj))
             return;
         obj.Parent = CurrTrans;
         obj.Tag = this;
@@ -54,11 +54,11 @@ public partial class GSprite
             OBDebug.LogError("GSprite.Add 函数不能添加非GDecoration对象!");
             return;
         }
-        if (!Keep(obj))
+        if (!TryAddObject(obj))
             return;
         if (The3DGameObject.Exists())
         {
-            if (Part(hangPoint) is not { } place)
+            if (FindPart(hangPoint) is not { } place)
             {
                 _childrenObjectsDict.Remove(obj.Name);
                 obj.Destroy();
@@ -114,7 +114,7 @@ public partial class GSprite
         foreach (var thing in things) thing.Destroy();
     }
 
-    private bool Keep(IObject obj)
+    private bool TryAddObject(IObject obj)
     {
         if (obj.Name != UpLevel && _childrenObjectsDict.ContainsKey(obj.Name))
         {
@@ -126,7 +126,7 @@ public partial class GSprite
         return true;
     }
 
-    private void SwitchChildren(bool on)
+    private void SetChildrenActive(bool on)
     {
         foreach (var thing in _childGameObjects.Values) EngineUtils.SetActive(thing, on);
         foreach (var child in _childrenObjectsDict.Values) EngineUtils.SetActive(child.The3DGameObject, on);

@@ -12,7 +12,7 @@ public partial class GSprite
     public static int HunQiCount;
 
     /// <summary>The effects of the sets that it wears.</summary>
-    private HashSet<int> _sets = [];
+    private HashSet<int> _setEffects = [];
 
     public string oldMasterHorcruxAssetName { get; private set; } = "";
     private ChildResLoader? _horcrux;
@@ -20,7 +20,7 @@ public partial class GSprite
     /// <summary>Shows what the role's record says.</summary>
     public void UpdateTaoZhuangEffects()
     {
-        if (_sets.Count == 0 && Record?.TaoZhuangIDs is not { Count: > 0 })
+        if (_setEffects.Count == 0 && Record?.TaoZhuangIDs is not { Count: > 0 })
             return;
         HashSet<int> worn = [];
         foreach (var (code, flag) in Record?.TaoZhuangIDs ?? [])
@@ -30,10 +30,10 @@ public partial class GSprite
             worn.Add(code);
             if (row.AddDecos is [> 0 and var belonging, ..]) worn.Add(belonging);
         }
-        foreach (var code in _sets)
+        foreach (var code in _setEffects)
             if (!worn.Contains(code)) StatusEffects.End(code);
-        _sets = worn;
-        foreach (var code in worn) StatusEffects.Show(code, StatusEffects.Always);
+        _setEffects = worn;
+        foreach (var code in worn) StatusEffects.Show(code, StatusEffects.Endless);
     }
 
     /// <summary>Shows the soul artifact that the role carries, as long as not too many others show theirs.</summary>
@@ -69,7 +69,7 @@ public partial class GSprite
     /// <summary>A new level.</summary>
     public void AddUpLevelEffect()
     {
-        if (WishFor(LevelUp, onRoot: true) is { } wish) StatusEffects.Flash(LevelUp, wish);
+        if (CreateEffectRequest(LevelUp, onRoot: true) is { } wish) StatusEffects.PlayOnce(LevelUp, wish);
     }
 
     public void OnRoleHorcruxObjLoadComplete(ChildResLoaderData data, SceneObject? model)

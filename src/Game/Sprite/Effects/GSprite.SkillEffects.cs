@@ -6,7 +6,7 @@ namespace ZaVidaRideva.GameEngine.Sprite;
 public partial class GSprite
 {
     // Where the row of an effect hangs it; any other number: where it stands, looking the same way.
-    private const int Following = 1, OnAPart = 3, WithoutATurn = 5, OnTheBody = 6;
+    private const int HangOnRoot = 1, HangOnPart = 3, HangUnrotated = 5, HangOnBody = 6;
 
     private const int ChainedSkill = 401, LongestChain = 8;
 
@@ -20,7 +20,7 @@ public partial class GSprite
     private bool IsPlayer => SpriteType is GSpriteTypes.Leader or GSpriteTypes.Other;
 
     /// <summary>Where it strikes. Its body may still be on a step there.</summary>
-    private Vector3 PlaceOfBlow => CurrTrans!.LocalPosition + (IsDisplaced ? WayOfBody : Vector3.Zero);
+    private Vector3 AttackPosition => CurrTrans!.LocalPosition + (IsDisplaced ? BodyOffset : Vector3.Zero);
 
     /// <summary>Shows a cast: of the skill it casts now, or with a number of 0 or more that effect alone.</summary>
     public void DoMagicDecoration(int id)
@@ -40,10 +40,10 @@ public partial class GSprite
         {
             if (ConfigDecoration.GetDecorationVOByCode(flying) is not { ResName.Length: > 0 } row)
                 OBDebug.LogError(" cachingDecoConfig == null  | decorationID |  " + flying);
-            else if (row.HangPos != Following && !CurrTrans.Exists())
+            else if (row.HangPos != HangOnRoot && !CurrTrans.Exists())
                 return;
             else
-                Load(Flying(row), FxLoadComplete);
+                Load(CreateProjectileRequest(row), FxLoadComplete);
         }
         SkillMoveType = (GSkillMoveType)skill.MoveType;
         if (!IsLeader || skill.UIDecoration < 1)
@@ -58,7 +58,7 @@ public partial class GSprite
     {
         foreach (var code in codes ?? [])
             if (ConfigDecoration.GetDecorationVOByCode(code) is { ResName.Length: > 0 } row)
-                Load(Hang(Ask(row), row, body: null), MagicEffectCom);
+                Load(Hang(CreateRequest(row), row, body: null), MagicEffectCom);
     }
 
     /// <summary>How far along a chain of skills one stands; -1 for those that are no chain.</summary>
@@ -82,10 +82,10 @@ public partial class GSprite
             return;
         if (row.ResName.Length == 0)
             return;
-        var data = Ask(row);
+        var data = CreateRequest(row);
         data.magicID = row.Code;
-        if (row.HangPos == Following)
-            data.parent = row.DecoPart.Length > 0 ? Part(row.DecoPart) ?? CurrTrans : CurrTrans;
+        if (row.HangPos == HangOnRoot)
+            data.parent = row.DecoPart.Length > 0 ? FindPart(row.DecoPart) ?? CurrTrans : CurrTrans;
         else if (row.HangPos == 0 && CurrTrans is { } own)
             data.localPosition = own.LocalPosition;
         Load(data, null);
@@ -96,7 +96,7 @@ public partial class GSprite
         var row = ConfigDecoration.GetDecorationVOByCode(id);
         if (row is { ResName.Length: > 0 })
         {
-            var data = Ask(row);
+            var data = CreateRequest(row);
             data.decorationID = id;
             data.duration = row.Duration;
             data.isLimited &= MonsterType != MonsterTypes.Boss;
@@ -125,7 +125,7 @@ public partial class GSprite
         FxLoadComplete(data, effect);
     }
 
-    private FxResLoaderData Ask(DecorationVO row) => new()
+    private FxResLoaderData CreateRequest(DecorationVO row) => new()
     {
         assetName = row.ResName,
         isLimited = row.Limit && !IsLeader,
@@ -137,19 +137,19 @@ public partial class GSprite
     {
         data.parent = row.HangPos switch
         {
-            OnTheBody => body,
-            OnAPart => Part(row.DecoPart) ?? CurrTrans,
-            Following => CurrTrans,
+            HangOnBody => body,
+            HangOnPart => FindPart(row.DecoPart) ?? CurrTrans,
+            HangOnRoot => CurrTrans,
             _ => null,
         };
         if (data.parent.Exists() || !CurrTrans.Exists())
             return data;
-        data.localPosition = PlaceOfBlow;
-        if (row.HangPos != WithoutATurn) data.localRotation = IsMonster ? MonsterAttackEffect : Rotation;
+        data.localPosition = AttackPosition;
+        if (row.HangPos != HangUnrotated) data.localRotation = IsMonster ? MonsterAttackEffect : Rotation;
         return data;
     }
 
-    private Transform? Part(string name) => EngineUtils.FindChildInHierarchy(CurrTrans, name);
+    private Transform? FindPart(string name) => EngineUtils.FindChildInHierarchy(CurrTrans, name);
 
     private static void Load(FxResLoaderData data, OnLoadFxResComplete? completed) => _ = new FxResLoader(data, completed);
 }

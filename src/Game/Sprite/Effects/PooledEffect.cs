@@ -5,7 +5,7 @@ namespace ZaVidaRideva.GameEngine.Sprite;
 internal sealed class PooledEffect : IDisposable
 {
     private readonly FxResLoader _loader;
-    private readonly Action<FxPlayController>? _there;
+    private readonly Action<FxPlayController>? _onStarted;
     private readonly bool _isHit;
     private ManagedObject? _effect;
 
@@ -13,7 +13,7 @@ internal sealed class PooledEffect : IDisposable
     /// <param name="isHit">It shows what a blow does to somebody, and counts: too many at once would only hide him.</param>
     public PooledEffect(FxResLoaderData wish, Action<FxPlayController>? there = null, bool isHit = false)
     {
-        _there = there;
+        _onStarted = there;
         _isHit = isHit;
         _loader = new FxResLoader(wish, OnLoaded);
         // Refused: too many play already.
@@ -24,7 +24,7 @@ internal sealed class PooledEffect : IDisposable
     public static int Playing { get; private set; }
 
     /// <summary>It is still being loaded.</summary>
-    public bool IsComing => !IsOver && _effect == null;
+    public bool IsLoading => !IsOver && _effect == null;
 
     /// <summary>It has ended, or will never come.</summary>
     public bool IsOver { get; private set; }
@@ -48,7 +48,7 @@ internal sealed class PooledEffect : IDisposable
         _effect = managed;
         if (_isHit) Playing++;
         player.onEnd += (_, _) => End();
-        _there?.Invoke(player);
+        _onStarted?.Invoke(player);
     }
 
     private void End()

@@ -7,7 +7,7 @@ public sealed class AnimationStateController
     private readonly GSprite _sprite;
     private SpriteStateBase? _currentState;
     private SpriteAnimState _targetState = SpriteAnimState.None;
-    private Animator? _prepared;
+    private Animator? _preparedAnimator;
 
     public AnimationStateController(GSprite sprite)
     {
@@ -41,7 +41,7 @@ public sealed class AnimationStateController
             _currentState = null;
             return;
         }
-        if (_prepared != _sprite.AnimatorComponent) InitController(_prepared = _sprite.AnimatorComponent);
+        if (_preparedAnimator != _sprite.AnimatorComponent) InitController(_preparedAnimator = _sprite.AnimatorComponent);
         var asked = _targetState;
         _currentState?.Update();
         // What is over makes way for the blow that was asked for meanwhile, else one is hurt by somebody who only stands there.
@@ -76,7 +76,7 @@ public sealed class AnimationStateController
     private void InitController(Animator body)
     {
         body.SetBool("Die", false);
-        if (_sprite.TagType == GSprite.Sleeping) body.Play("Sleep", 1);
+        if (_sprite.TagType == GSprite.SleepingTag) body.Play("Sleep", 1);
         else body.Play("Stand");
     }
 }

@@ -12,7 +12,7 @@ public sealed class MonsterBirthState(GSprite sprite) : SpriteStateBase(sprite)
         Body.SetBool("Die", false);
         _animEndTime = GameTime.Time;
         var length = mSprite.GetClipLength("Born");
-        if (mSprite.BornSince(length) is not { } elapsed)
+        if (mSprite.BeginBirth(length) is not { } elapsed)
         {
             Body.Play("Stand");
             return;
@@ -20,7 +20,7 @@ public sealed class MonsterBirthState(GSprite sprite) : SpriteStateBase(sprite)
         if (elapsed >= length)
             return;
         Body.Play("Born", elapsed / length);
-        _animEndTime += length - elapsed - Early;
+        _animEndTime += length - elapsed - EndTolerance;
     }
 
     public override void Update()

@@ -25,12 +25,12 @@ public sealed class MonsterWalkState(GSprite sprite) : SpriteStateBase(sprite)
 
     public override void EnterState()
     {
-        Body.Speed = mSprite.Pace;
+        Body.Speed = mSprite.StepSpeed;
         Body.SetBool("Stand", false);
         Body.SetBool("Walk", true);
     }
 
-    public override void Update() => Body.Speed = mSprite.Pace;
+    public override void Update() => Body.Speed = mSprite.StepSpeed;
 
     public override void ExitState() => Body.SetBool("Walk", false);
 }
@@ -86,7 +86,7 @@ public abstract class MonsterStretchState(GSprite sprite, string clip) : SpriteS
         Body.SetBool("Walk", false);
         Body.SetBool(clip, true);
         Body.Play(clip);
-        _animEndTime = GameTime.Time + mSprite.GetClipLength(clip) - Early;
+        _animEndTime = GameTime.Time + mSprite.GetClipLength(clip) - EndTolerance;
     }
 
     public override void Update()

@@ -6,7 +6,7 @@ public sealed class MonsterWakeUpState(GSprite sprite) : SpriteStateBase(sprite)
     private const string Clip = "WakeUp";
 
     /// <summary>Seconds before the last picture at which the other one comes, so that nobody sees a gap.</summary>
-    private const float Ahead = 0.2f;
+    private const float ReplaceLeadTime = 0.2f;
 
     private double _animEndTime;
     private bool _isReplaced;
@@ -28,7 +28,7 @@ public sealed class MonsterWakeUpState(GSprite sprite) : SpriteStateBase(sprite)
         if (elapsed >= length)
             return;
         Body.Play(Clip, elapsed / length);
-        _animEndTime += length - elapsed - Ahead;
+        _animEndTime += length - elapsed - ReplaceLeadTime;
     }
 
     public override void Update()

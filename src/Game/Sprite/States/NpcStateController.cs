@@ -33,7 +33,7 @@ public sealed class NpcStateController(GSprite sprite)
 
 public sealed class NpcStandState(GSprite sprite)
 {
-    private const int Seldom = 5;
+    private const int StretchChance = 5;
 
     private double _endTime;
 
@@ -54,7 +54,7 @@ public sealed class NpcStandState(GSprite sprite)
         if (body.IsPlaying("Relax")) body.SetBool("Relax", false);
         if (GameTime.Time <= _endTime)
             return;
-        var stretches = Random.Shared.Next(Seldom) == 0 && sprite.HasClip("Relax");
+        var stretches = Random.Shared.Next(StretchChance) == 0 && sprite.HasClip("Relax");
         if (stretches) body.SetBool("Relax", true);
         _endTime = GameTime.Time + sprite.GetClipLength(stretches ? "Relax" : "Stand");
     }

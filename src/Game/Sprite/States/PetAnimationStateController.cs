@@ -55,22 +55,22 @@ public abstract class PetState(GSprite sprite, SpriteAnimState state, string pla
 
 public sealed class PetStandState(GSprite sprite) : PetState(sprite, SpriteAnimState.Stand, "Stand")
 {
-    private const int OutOf = 10000;
+    private const int ChanceBase = 10000;
 
-    private static CWInFoVO? Habits => ConfigCWInFo.Instance.GetCWInFoVODataById(1);
+    private static CWInFoVO? Settings => ConfigCWInFo.Instance.GetCWInFoVODataById(1);
 
     public override void EnterState()
     {
         base.EnterState();
-        mEndTime += Math.Max(0, Habits?.XiuXianTime ?? 0);
+        mEndTime += Math.Max(0, Settings?.XiuXianTime ?? 0);
     }
 
     public override void Update()
     {
         if (GameTime.Time <= mEndTime)
             return;
-        mEndTime = GameTime.Time + PetAnimationStateController.GetClipLength(Body, "Stand") + Math.Max(0, Habits?.XiuXianTime ?? 0);
-        if (Habits is { } habits && Random.Shared.Next(OutOf) > habits.XiuXianGaiLv) mSprite.PetAimStateController?.SetState(SpriteAnimState.Relax);
+        mEndTime = GameTime.Time + PetAnimationStateController.GetClipLength(Body, "Stand") + Math.Max(0, Settings?.XiuXianTime ?? 0);
+        if (Settings is { } habits && Random.Shared.Next(ChanceBase) > habits.XiuXianGaiLv) mSprite.PetAimStateController?.SetState(SpriteAnimState.Relax);
     }
 }
 

@@ -4,7 +4,7 @@ namespace ZaVidaRideva.GameEngine.Sprite;
 public abstract class SpriteStateBase(GSprite sprite)
 {
     /// <summary>Seconds before its last picture at which a movement counts as done.</summary>
-    protected const float Early = 0.1f;
+    protected const float EndTolerance = 0.1f;
 
     protected readonly GSprite mSprite = sprite;
 

@@ -18,7 +18,7 @@ public delegate void SkillOnPressOrDragHandler(int type);
 /// the release cancels.</summary>
 public sealed class SkillJoystick : VoZadaRezavidiv, IPointerTarget
 {
-    private const float Slack = 0.1f;
+    private const float DeadZone = 0.1f;
 
     /// <summary>The thumb under the finger. Without it the button never aims.</summary>
     public Transform? target;
@@ -48,9 +48,9 @@ public sealed class SkillJoystick : VoZadaRezavidiv, IPointerTarget
     private Vector2 _position, _pressedAt;
 
     /// <summary>Where the thumb goes back to. Null while nothing is aimed.</summary>
-    private Vector3? _rest;
+    private Vector3? _restPosition;
 
-    private bool _looksNormal = true;
+    private bool _showsNormalColor = true;
 
     /// <summary>Without a skill to aim it is a button like any other.</summary>
     public bool TakesDrag => skillId > 0;
@@ -70,11 +70,11 @@ public sealed class SkillJoystick : VoZadaRezavidiv, IPointerTarget
                 return;
             joystickDragHandler(value);
             var cancels = CheckIsCancelRadius;
-            if (cancels != _looksNormal)
+            if (cancels != _showsNormalColor)
                 return;
-            _looksNormal = !cancels;
+            _showsNormalColor = !cancels;
             ShowCancel(cancels);
-            SkillJoystickManager.instance.ShowDifferentEffectColor(_looksNormal, skillId);
+            SkillJoystickManager.instance.ShowDifferentEffectColor(_showsNormalColor, skillId);
         }
     }
 
@@ -83,15 +83,15 @@ public sealed class SkillJoystick : VoZadaRezavidiv, IPointerTarget
     {
         get
         {
-            if (!IsPulled || _rest is not { } rest || target.OrNull()?.Parent is not { } ground)
+            if (!IsDragged || _restPosition is not { } rest || target.OrNull()?.Parent is not { } ground)
                 return false;
-            var far = ground.InverseTransformPoint(Finger()) - ground.InverseTransformPoint(rest);
+            var far = ground.InverseTransformPoint(FingerPosition()) - ground.InverseTransformPoint(rest);
             return MathF.Abs(far.X) > cancleRandius || MathF.Abs(far.Y) > cancleRandius;
         }
     }
 
     /// <summary>The finger has moved, and the thumb can go with it.</summary>
-    private bool IsPulled => !isNoJoystick && !isNoJoystickDrag && !isSkillCDing && UIPointer.lastTouchPosition != _pressedAt;
+    private bool IsDragged => !isNoJoystick && !isNoJoystickDrag && !isSkillCDing && UIPointer.lastTouchPosition != _pressedAt;
 
     public void OnPress(bool pressed)
     {
@@ -103,7 +103,7 @@ public sealed class SkillJoystick : VoZadaRezavidiv, IPointerTarget
         joystickPressHandler?.Invoke(pressed);
         if (!target.Exists() || skillId < 1 || isNoJoystickTemp)
         {
-            LetGo();
+            Release();
             return;
         }
         var wasPressed = IsPress;
@@ -113,26 +113,26 @@ public sealed class SkillJoystick : VoZadaRezavidiv, IPointerTarget
             if (wasPressed) PressUp();
             return;
         }
-        _looksNormal = true;
+        _showsNormalColor = true;
         if (isNoJoystick || isSkillCDing)
             return;
-        Begin();
+        StartAiming();
     }
 
     public void OnDrag(Vector2 delta)
     {
         if (!IsPress || isNoPress || isNoJoystickTemp || !TakesDrag)
             return;
-        if (!IsPulled || target.OrNull() is not { } thumb)
+        if (!IsDragged || target.OrNull() is not { } thumb)
             return;
         // It still rested when it was pressed.
-        if (_rest == null) Begin();
+        if (_restPosition == null) StartAiming();
         _pressedAt = Vector2.Zero;
-        thumb.Position = Finger();
+        thumb.Position = FingerPosition();
         var pulled = new Vector2(thumb.LocalPosition.X, thumb.LocalPosition.Y);
         if (pulled.Length() > radius) pulled *= radius / pulled.Length();
         thumb.LocalPosition = new Vector3(pulled, 0);
-        position = pulled / radius * Math.Clamp((1 - radius) / (Slack - radius), 0, 1);
+        position = pulled / radius * Math.Clamp((1 - radius) / (DeadZone - radius), 0, 1);
     }
 
     /// <summary>The end of a press: casts, unless the finger is too far away.</summary>
@@ -149,7 +149,7 @@ public sealed class SkillJoystick : VoZadaRezavidiv, IPointerTarget
     {
         if (!IsPress)
             return false;
-        LetGo();
+        Release();
         return true;
     }
 
@@ -157,8 +157,8 @@ public sealed class SkillJoystick : VoZadaRezavidiv, IPointerTarget
     {
         _pressedAt = Vector2.Zero;
         position = Vector2.Zero;
-        if (target.OrNull() is { } thumb && _rest is { } rest) thumb.Position = rest;
-        _rest = null;
+        if (target.OrNull() is { } thumb && _restPosition is { } rest) thumb.Position = rest;
+        _restPosition = null;
         fadeOutJoystick();
     }
 
@@ -175,15 +175,15 @@ public sealed class SkillJoystick : VoZadaRezavidiv, IPointerTarget
 
     protected override void OnDisabled() => Cancel();
 
-    private void Begin()
+    private void StartAiming()
     {
         joystickShowEffectHandler?.Invoke(true);
-        (_pressedAt, _rest) = (UIPointer.lastTouchPosition, target!.Position);
+        (_pressedAt, _restPosition) = (UIPointer.lastTouchPosition, target!.Position);
         foreach (var widget in widgets) widget.Host.SetActive(!isNoJoystickDrag || widget.Transform != target);
     }
 
     /// <summary>Nothing is cast, and nothing of the aim stays on the ground.</summary>
-    private void LetGo()
+    private void Release()
     {
         if (IsPress) joystickShowEffectHandler?.Invoke(false);
         IsPress = false;
@@ -191,7 +191,7 @@ public sealed class SkillJoystick : VoZadaRezavidiv, IPointerTarget
         ResetJoystick();
     }
 
-    private static Vector3 Finger() => UIPointer.currentCamera is { } camera ? camera.ScreenRay(UIPointer.lastTouchPosition).Origin with { Z = 0 } : Vector3.Zero;
+    private static Vector3 FingerPosition() => UIPointer.currentCamera is { } camera ? camera.ScreenRay(UIPointer.lastTouchPosition).Origin with { Z = 0 } : Vector3.Zero;
 
     private void ShowCancel(bool shown) => Spr_Cancel.OrNull()?.Host.SetActive(shown);
 }

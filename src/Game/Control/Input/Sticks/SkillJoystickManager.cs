@@ -6,19 +6,19 @@ namespace Dawnmere.Game;
 public sealed class SkillJoystickManager
 {
     /// <summary>How the skill is aimed: as a direction, not at all, or at a place.</summary>
-    private const int Direction = 1, RangeOnly = 2, Place = 3;
+    private const int DirectionTouchType = 1, RangeOnlyTouchType = 2, PositionTouchType = 3;
 
-    private const int LoadSpan = 1000;
-    private const float AboveGround = 0.18f, RingTime = 1.4f;
+    private const int LoadInterval = 1000;
+    private const float HeightAboveGround = 0.18f, RingDuration = 1.4f;
 
     /// <summary>How much nearer to the eye the aimed place is drawn, for each metre around it.</summary>
-    private const float Nearer = 0.3f;
+    private const float CameraOffset = 0.3f;
 
     private static SkillJoystickManager? _instance;
 
     private readonly Dictionary<int, SceneObject> _skillEffectRangeDic = [], _skillEffectDragDic = [];
     private readonly Dictionary<string, SceneObject> _loaded = [];
-    private readonly HashSet<string> _asked = [];
+    private readonly HashSet<string> _requested = [];
     private readonly (string Name, float Size) _hostileRing = ReadRing("YuJinHongQuan"), _monsterRing = ReadRing("YuJinLvQuan");
     private long _lastLoadSkillEffectTime;
 
@@ -57,7 +57,7 @@ public sealed class SkillJoystickManager
     public void LoadSkillEffect()
     {
         var now = Global.GetFangZhiJiaSuTime();
-        if (now - _lastLoadSkillEffectTime < LoadSpan || Global.Data.roleData is not { } role)
+        if (now - _lastLoadSkillEffectTime < LoadInterval || Global.Data.roleData is not { } role)
             return;
         _lastLoadSkillEffectTime = now;
         foreach (var bar in Super.GData.MainQuickKeyItems.Values)
@@ -75,10 +75,10 @@ public sealed class SkillJoystickManager
             HideAllSkillEffect();
             return;
         }
-        if (ConfigMagicInfos.GetMaigcInfoVOByCode(skillID) is not { TouchType: Direction or RangeOnly or Place } skill)
+        if (ConfigMagicInfos.GetMaigcInfoVOByCode(skillID) is not { TouchType: DirectionTouchType or RangeOnlyTouchType or PositionTouchType } skill)
             return;
         Bind(skill);
-        if (_skillEffectRangeDic.GetValueOrDefault(skillID).OrNull() is { } range) Show(range, RangeSize(skill));
+        if (_skillEffectRangeDic.GetValueOrDefault(skillID).OrNull() is { } range) Show(range, RangeScale(skill));
     }
 
     public void HideAllSkillEffect()
@@ -93,7 +93,7 @@ public sealed class SkillJoystickManager
             return;
         if (!effect.ActiveSelf) Show(effect, MathF.Max(skill.SkillHandleScale, 0));
         _aimed = (effect, skill, aim);
-        Lay();
+        UpdateAimEffect();
     }
 
     /// <summary>Shows whether the skill would be cast or cancelled.</summary>
@@ -101,14 +101,14 @@ public sealed class SkillJoystickManager
     {
         if (ConfigMagicInfos.GetMaigcInfoVOByCode(skillID) is not { } skill)
             return;
-        if (_skillEffectRangeDic.GetValueOrDefault(skillID).OrNull() is { } range) SetEffectChildActive(range, isNormal, RangeSize(skill));
+        if (_skillEffectRangeDic.GetValueOrDefault(skillID).OrNull() is { } range) SetEffectChildActive(range, isNormal, RangeScale(skill));
         if (_skillEffectDragDic.GetValueOrDefault(skillID).OrNull() is { } aim) SetEffectChildActive(aim, isNormal, skill.SkillHandleScale);
     }
 
     /// <summary>The way from the leader to the aimed place, in metres east and north.</summary>
     public Vector2 GetCameraOffsetPositionForSkill(Vector2 aim, MagicInfoVO skill)
     {
-        var angle = (AngleOf(aim, skill) + CameraOffsetY) * MathF.PI / 180;
+        var angle = (AimAngle(aim, skill) + CameraOffsetY) * MathF.PI / 180;
         var far = skill.AttackDistance / 100f * aim.Length();
         return new Vector2(MathF.Sin(angle), MathF.Cos(angle)) * far;
     }
@@ -126,8 +126,8 @@ public sealed class SkillJoystickManager
     /// <summary>An aim that is held still goes with him, over other ground.</summary>
     public void SetParentPositonFollowingLeader(Vector3 position)
     {
-        MainSkillTouchObj.Transform.Position = position + Vector3.UnitY * AboveGround;
-        if (_aimed.Effect.OrNull() is { ActiveSelf: true }) Lay();
+        MainSkillTouchObj.Transform.Position = position + Vector3.UnitY * HeightAboveGround;
+        if (_aimed.Effect.OrNull() is { ActiveSelf: true }) UpdateAimEffect();
     }
 
     /// <summary>Says that nobody is in reach, and shows how far that is.</summary>
@@ -144,7 +144,7 @@ public sealed class SkillJoystickManager
     }
 
     /// <summary>The next one begins anew: this one's effects have gone with their scene.</summary>
-    internal static void End(SceneObject root)
+    internal static void OnHostDestroyed(SceneObject root)
     {
         if (_instance?.MainSkillTouchObj == root) _instance = null;
     }
@@ -152,37 +152,37 @@ public sealed class SkillJoystickManager
     private static (string, float) ReadRing(string parameter) =>
         ConfigSystemParam.GetSystemParamByName(parameter)?.Split(',') is [var name, var size, ..] ? (name, Global.SafeConvertToFloat(size)) : ("", 0);
 
-    private static float RangeSize(MagicInfoVO skill) => MathF.Max(0, skill.AttackDistance * skill.SkillAngleScale / 100);
+    private static float RangeScale(MagicInfoVO skill) => MathF.Max(0, skill.AttackDistance * skill.SkillAngleScale / 100);
 
     /// <summary>Degrees from up on the screen, to the right above 0.</summary>
-    private static float AngleOf(Vector2 aim, MagicInfoVO skill)
+    private static float AimAngle(Vector2 aim, MagicInfoVO skill)
     {
         var angle = MathF.Atan2(aim.X, aim.Y) * 180 / MathF.PI;
         return skill.SearchDirection == 1 ? GetEightPointVocY(angle) : angle;
     }
 
     /// <summary>Lays what shows the aim on the ground, which is higher or lower there.</summary>
-    private void Lay()
+    private void UpdateAimEffect()
     {
         var ((effect, skill, aim), here) = (_aimed, MainSkillTouchObj.Transform.Position);
-        if (skill.TouchType == Place)
+        if (skill.TouchType == PositionTouchType)
         {
             var offset = GetCameraOffsetPositionForSkill(aim, skill);
-            var place = EngineUtils.GetGroundPosition2(here.X + offset.X, here.Z + offset.Y, here.Y - AboveGround) + Vector3.UnitY * AboveGround;
+            var place = EngineUtils.GetGroundPosition2(here.X + offset.X, here.Z + offset.Y, here.Y - HeightAboveGround) + Vector3.UnitY * HeightAboveGround;
             // It lies flat, so on a slope a part of it would be below the grass.
             var eye = Global.MainCamera.OrNull()?.Transform.Position ?? place + Vector3.UnitY;
-            effect.Transform.Position = place + Vector3.Normalize(eye - place) * (Nearer * MathF.Max(1, skill.SkillHandleScale));
+            effect.Transform.Position = place + Vector3.Normalize(eye - place) * (CameraOffset * MathF.Max(1, skill.SkillHandleScale));
         }
-        else if (skill.TouchType == Direction)
+        else if (skill.TouchType == DirectionTouchType)
         {
             // The row of lights goes uphill. Down from a jetty it would go through the planks, and stays level.
-            var angle = AngleOf(aim, skill) + CameraOffsetY;
+            var angle = AimAngle(aim, skill) + CameraOffsetY;
             var reach = MathF.Max(1, skill.SkillHandleScale);
             var (east, north) = MathF.SinCos(angle * MathF.PI / 180);
             var slope = MathF.Max(0, MathF.Max(Slope(reach / 2), Slope(reach)));
             effect.Transform.LocalRotation = Angles.FromEuler(-MathF.Atan(slope) * 180 / MathF.PI, angle, 0);
 
-            float Slope(float far) => (EngineUtils.GetGroundPosition2(here.X + east * far, here.Z + north * far, 0).Y + AboveGround - here.Y) / far;
+            float Slope(float far) => (EngineUtils.GetGroundPosition2(here.X + east * far, here.Z + north * far, 0).Y + HeightAboveGround - here.Y) / far;
         }
     }
 
@@ -216,7 +216,7 @@ public sealed class SkillJoystickManager
 
     private void Load(string name)
     {
-        if (name.Length == 0 || !_asked.Add(name))
+        if (name.Length == 0 || !_requested.Add(name))
             return;
         QdResourceManager.Instance.GameObjectInstantiate(QdResourceManager.GetBundleID("Decoration", name), (_, effect) =>
         {
@@ -230,7 +230,7 @@ public sealed class SkillJoystickManager
             EngineUtils.AddChild(MainSkillTouchObj, effect, takeOldTransform: false);
             effect.SetActive(false);
             _loaded[name] = effect;
-            if (name == _hostileRing.Name || name == _monsterRing.Name) effect.AddComponent(new AnimationActive { hideTime = RingTime });
+            if (name == _hostileRing.Name || name == _monsterRing.Name) effect.AddComponent(new AnimationActive { hideTime = RingDuration });
         }, CacheType.CacheLongRelease);
     }
 
@@ -250,5 +250,5 @@ public sealed class SkillJoystickLoader : Behaviour
         if (Global.Data.GameScene?.Leader?.CurrTrans.OrNull() is { } leader) SkillJoystickManager.instance.SetParentPositonFollowingLeader(leader.Position);
     }
 
-    protected override void OnDestroyed() => SkillJoystickManager.End(Host);
+    protected override void OnDestroyed() => SkillJoystickManager.OnHostDestroyed(Host);
 }

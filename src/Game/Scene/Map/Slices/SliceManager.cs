@@ -24,7 +24,7 @@ public sealed class SliceManager : Behaviour
     private static (int X, int Y)? _square;
 
     /// <summary>On which everything stands.</summary>
-    public static SceneObject? Land { get; private set; }
+    public static SceneObject? Root { get; private set; }
 
     /// <summary>Shows the template "scene" of the bundle, and lets the rest come as the leader walks.</summary>
     public static IEnumerator LoadScene(Bundle scene, Action? finish)
@@ -41,7 +41,7 @@ public sealed class SliceManager : Behaviour
                 else _sliceArea[(area.x, area.y)] = [.. area.datas];
             foreach (var plant in tree.slicePlants) _trySliceArea.Push(plant);
         }
-        if (LoadAsset<SceneObject>("scene") is { } template) Land = SceneObject.Instantiate(template, name: "scene");
+        if (LoadAsset<SceneObject>("scene") is { } template) Root = SceneObject.Instantiate(template, name: "scene");
         _loadingState = SceneState.SCENE_LOAD_FINISH;
         yield return null;
         finish?.Invoke();
@@ -86,13 +86,13 @@ public sealed class SliceManager : Behaviour
             below = made;
             if (at.parent.Count > 0)
                 continue;
-            var place = at.parentPath.Length == 0 ? Land : SceneObject.Find(at.parentPath, includeInactive: true);
+            var place = at.parentPath.Length == 0 ? Root : SceneObject.Find(at.parentPath, includeInactive: true);
             if (place == null) OBDebug.LogError("SliceManager obj is null :" + at.parentPath);
-            made.Transform.SetParent((place ?? Land).OrNull()?.Transform, keepWorld: false);
+            made.Transform.SetParent((place ?? Root).OrNull()?.Transform, keepWorld: false);
             return;
         }
         // What it hangs on is missing. It still goes with the land.
-        below?.Transform.SetParent(Land.OrNull()?.Transform, keepWorld: false);
+        below?.Transform.SetParent(Root.OrNull()?.Transform, keepWorld: false);
     }
 
     /// <summary>Forgets what has not come. What has come goes with the land.</summary>
@@ -101,7 +101,7 @@ public sealed class SliceManager : Behaviour
         _sliceArea.Clear();
         _trySliceArea.Clear();
         _square = null;
-        Land = null;
+        Root = null;
         _aBSample = null;
     }
 

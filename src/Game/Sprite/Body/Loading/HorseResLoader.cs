@@ -38,7 +38,7 @@ public sealed class HorseResLoader : PartLoader
     {
         if (mount != null)
         {
-            Forge(mount, Global.GetGoodsShaderIDsByForge(_data.horseGoodsData!.GoodsID, _data.horseGoodsData.Forge_level), "_Cube", "_ViewDirTex1");
+            ApplyForgeLook(mount, Global.GetGoodsShaderIDsByForge(_data.horseGoodsData!.GoodsID, _data.horseGoodsData.Forge_level), "_Cube", "_ViewDirTex1");
             EngineUtils.ReplaceLayerInChildren(mount, Layers.ByName("Leader"));
         }
         _onComplete?.Invoke(_data, mount);
@@ -60,7 +60,7 @@ public sealed class HorseModalLoader(HorseModalLoaderData data, OnHorseModalLoad
 {
     protected override void Finish(SceneObject? mount)
     {
-        if (mount != null) Forge(mount, -1, "_Cube", "_ViewDirTex1");
+        if (mount != null) ApplyForgeLook(mount, -1, "_Cube", "_ViewDirTex1");
         onComplete?.Invoke(data, mount);
     }
 }

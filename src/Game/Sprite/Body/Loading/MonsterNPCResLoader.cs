@@ -92,11 +92,11 @@ public sealed class MonsterNPCResLoader
         if (hand < 0)
             OBDebug.Log("怪物NPC加载武器时出错 " + bundleID);
         else if (weapon.Exists())
-            Hold(weapon, hand);
+            AttachWeapon(weapon, hand);
         if (_loadCount == 0) Complete();
     }
 
-    private void Hold(SceneObject weapon, int hand)
+    private void AttachWeapon(SceneObject weapon, int hand)
     {
         var (goods, shader) = hand == Right ? (_data.rightWeaponID, _data.rightShaderID) : (_data.leftWeaponID, _data.leftShaderID);
         _weaponObjs[hand] = weapon;

@@ -48,7 +48,7 @@ public abstract class PartLoader
     protected abstract void Finish(SceneObject? part);
 
     /// <summary>Gives the first plain material of a body the looks of a forge level. Without any, old reflections go.</summary>
-    protected static void Forge(SceneObject model, int materialID, params ReadOnlySpan<string> reflections)
+    protected static void ApplyForgeLook(SceneObject model, int materialID, params ReadOnlySpan<string> reflections)
     {
         if (model.GetComponentInChildren<SkinnedMeshRenderer>() is not { } skin)
             return;

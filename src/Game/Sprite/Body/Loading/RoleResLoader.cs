@@ -49,7 +49,7 @@ public sealed class RoleLoaderData
 /// <summary>Brings the body of a role, which its armour or its fashion decides.</summary>
 public sealed class RoleResLoader : PartLoader
 {
-    private const int SuitsOfBeginners = 6;
+    private const int StarterSuitCount = 6;
 
     private readonly RoleLoaderData _data;
     private readonly OnLoadRoleComplete? _onComplete;
@@ -65,7 +65,7 @@ public sealed class RoleResLoader : PartLoader
         if (data is { IsChangeBody: true, IsFshion: false, isHaveFashionBianShenCloth: false }
             && ConfigMonsters.GetMonster3DResNameByID(data.ChangeBodyID) is { Length: > 0 } monster)
             Load("Monster", monster, data.UIModelType, CacheType.CacheLongRelease);
-        else if ((row == null ? "" : ModelOf(row, data.roleSex)) is { Length: > 0 } clothes || FirstClothes(out clothes))
+        else if ((row == null ? "" : ModelOf(row, data.roleSex)) is { Length: > 0 } clothes || TryFindStarterClothes(out clothes))
             Load("Equip", clothes, data.UIModelType, CacheType.CacheLongRelease);
     }
 
@@ -88,17 +88,17 @@ public sealed class RoleResLoader : PartLoader
         // It may have been looked at before, in other clothes: whoever shows it next says how it moves.
         EngineObject.Destroy(body.OrNull()?.GetComponent<PlayRoleActions>());
         if (body != null && _data.IsChangeBody)
-            ShowEffects(body, _data.modelType is ModelType.Leader or ModelType.MyHero);
+            SetEffectsVisible(body, _data.modelType is ModelType.Leader or ModelType.MyHero);
         else if (body != null)
         {
             // Bodies have their bones' clips from the figure that all clothes of a sex are made for.
             if (body.GetComponentInChildren<Animator>() is { } animator && SkeletonManaged.GetAnimatorController(_data.occupation, _data.roleSex) is { } clips)
                 animator.Controller = clips;
             body.GetComponent<ManagedObject>()?.SaveMaterial(body);
-            Gear.Choose(body, _data.goodsDataList);
-            Hair.Choose(body, _data.roleName);
+            Gear.Apply(body, _data.goodsDataList);
+            Hair.Apply(body, _data.roleName);
             if (!_data.hideEffect && bodydata != null)
-                Forge(body, UIGlobal.GetRoleEquipDataByEquipType(bodydata, _data.RoleEquipDir) is { } part
+                ApplyForgeLook(body, UIGlobal.GetRoleEquipDataByEquipType(bodydata, _data.RoleEquipDir) is { } part
                     ? Global.GetGoodsShaderIDsByID(bodydata.GoodsID, part.byForge_lv) : -1, "_ViewDirTex1");
         }
         _onComplete?.Invoke(_data, body);
@@ -128,12 +128,12 @@ public sealed class RoleResLoader : PartLoader
     }
 
     /// <summary>Who wears nothing stands in what beginners wear.</summary>
-    private bool FirstClothes(out string clothes)
+    private bool TryFindStarterClothes(out string clothes)
     {
         clothes = SkeletonManaged.GetNudeBodyName(_data.occupation, _data.roleSex);
         if (ConfigSystemParam.GetSystemParamIntByName("CreatPlayerSuit") != 1)
             return true;
-        if (ConfigSystemParam.GetSystemParamIntArrayByName("CreatPlayerSuitTypes") is not { Length: >= SuitsOfBeginners } suits)
+        if (ConfigSystemParam.GetSystemParamIntArrayByName("CreatPlayerSuitTypes") is not { Length: >= StarterSuitCount } suits)
         {
             OBDebug.LogError("模型参数配置错误，策划：CreatPlayerSuitTypes");
             return false;
@@ -144,7 +144,7 @@ public sealed class RoleResLoader : PartLoader
     }
 
     /// <summary>Of others who have become something else only the body is seen.</summary>
-    private static void ShowEffects(SceneObject body, bool shown)
+    private static void SetEffectsVisible(SceneObject body, bool shown)
     {
         foreach (var renderer in body.GetComponentsInChildren<Renderer>())
             if (renderer is not SkinnedMeshRenderer) renderer.Enabled = shown;
