@@ -2,13 +2,13 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>Tells of a building that is put together from several things, so that they make way together: what hangs below this object belongs to the nearest
-/// part of the land whose name begins so.</summary>
+/// <summary>Makes everything below this object fade together with a building that hides the leader. The building is the nearest part of the
+/// map whose name begins with <see cref="Building"/>.</summary>
 public sealed class FadesWithBuilding : Behaviour
 {
     public string Building = "";
 
-    /// <summary>Parts of the land that belong to it as well, by how their names begin.</summary>
+    /// <summary>Beginning of the names of map parts that fade with the building as well.</summary>
     public string ExtraParts = "";
 
     protected override void OnStarted()

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Tells when nearly all pictures of some seconds came too slowly. It begins to count with the first slow one.</summary>
+/// <summary>Detects a low frame rate: nearly all frames of some seconds were slow. The time begins with the first slow frame.</summary>
 internal sealed class FrameRateMonitor(int lowRate, int seconds)
 {
     private const float MinSlowShare = 0.9f;
@@ -8,7 +8,7 @@ internal sealed class FrameRateMonitor(int lowRate, int seconds)
     private float _elapsed;
     private int _frames, _slowFrames;
 
-    /// <summary>True when a time that was slow throughout has just ended.</summary>
+    /// <summary>Adds a frame. Returns true if it completes a period in which nearly all frames were slow.</summary>
     public bool Add(float pictureTime)
     {
         var isSlow = pictureTime * lowRate > 1;

@@ -1,9 +1,9 @@
 namespace ZaVidaRideva.GameEngine.Scene;
 
-// What happens every so often, however fast frames come.
+// Timers of the scene. They do not depend on the frame rate.
 public partial class GScene
 {
-    // Milliseconds
+    // In ms
     private const int HeartbeatInterval = 60000, PingInterval = 2000, RefreshInterval = 1000, RouteInterval = 2000, WalkingRouteInterval = 3000;
 
     private readonly List<DispatcherTimer> _timers = [];
@@ -13,10 +13,10 @@ public partial class GScene
     public DispatcherTimer PingTimer { get; private set; } = null!;
     public DispatcherTimer ChatVoiceForServerTimer { get; private set; } = null!;
 
-    /// <summary>When each was last done, on the clock that never goes back.</summary>
+    /// <summary>When each task was last done, in ms of <see cref="Global.GetFangZhiJiaSuTime"/>.</summary>
     public long LastClientHearTicks, LastUpdateUITicks, LastUpdateRadarTicks;
 
-    /// <summary>Winds up the clocks. They run as long as the scene lives, and each turn looks whether there is anything to do.</summary>
+    /// <summary>Starts the timers. They run as long as the scene exists, also between two maps.</summary>
     public void Scene_Loaded()
     {
         StopTimers();
@@ -72,7 +72,7 @@ public partial class GScene
 
     public void PingTimeTick(object? sender, EventArgs e) => GameInstance.Game.ConnectionMonitor.Listen();
 
-    /// <summary>Lets the small map and the line of the route follow the leader.</summary>
+    /// <summary>Updates the small map, and the line of the route on it.</summary>
     public void UpdateUI()
     {
         var now = Global.GetFangZhiJiaSuTime();

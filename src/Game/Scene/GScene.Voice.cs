@@ -2,13 +2,13 @@ using System.Globalization;
 
 namespace ZaVidaRideva.GameEngine.Scene;
 
-// Spoken messages lie on a server of their own, which may move.
+// Voice messages are stored on a separate server, whose address may change.
 public partial class GScene
 {
     private const int VoiceServerInterval = 1200000, VoiceTimeout = 20, VoiceServerID = 23;
     private const string VoicePlatform = "platform";
 
-    /// <summary>Asks where the server of spoken messages is now. Without an address there is none to ask.</summary>
+    /// <summary>Requests the current address of the voice server. Does nothing if no address is known.</summary>
     public void ChatVoiceForServerTimer_Tick(object? sender, EventArgs e)
     {
         if (Global.ChatVoiceServerURL.Length == 0)

@@ -2,11 +2,11 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>What is written on a signpost or a board, or how a place is called. Like the name of a gate it stands over it while the leader is near, or the
-/// player points there.</summary>
+/// <summary>Text of a signpost or board, or the name of a place. It is visible above the object while the leader is near or the mouse
+/// points there.</summary>
 public sealed class Signpost : Behaviour
 {
-    /// <summary>In metres: the middle of the post is so far below its words, and one points at it from so far beside.</summary>
+    /// <summary>In m: height of the text above the centre of the post, and how close to this centre the mouse must point.</summary>
     private const float TextHeight = 1, PointingRange = 0.9f;
 
     public string Text = "";

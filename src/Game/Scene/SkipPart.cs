@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Lets the player skip a film that plays in the world.</summary>
+/// <summary>Panel with a button that skips a cutscene on the map.</summary>
 public class SkipPart : DefaultPanel
 {
     public DPSelectedItemEventHandler? DPSelectedItem;
@@ -31,7 +31,7 @@ public class SkipPart : DefaultPanel
         base.InitializeComponent();
         SkipBtn.OnClick = _ =>
         {
-            // It tells its end by itself.
+            // The cutscene reports its end itself.
             _cutscene?.Destroy();
             Close();
         };
@@ -40,7 +40,7 @@ public class SkipPart : DefaultPanel
     private void End(object sender, GDecoration e) => isEnabled(false);
 }
 
-/// <summary>The guide for newcomers; the scripts fill it.</summary>
+/// <summary>Panel of the tutorial. The scripts fill it.</summary>
 public class NewerGuidePart : DefaultPanel
 {
 }

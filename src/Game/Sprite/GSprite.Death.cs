@@ -2,29 +2,30 @@ using System.Numerics;
 
 namespace ZaVidaRideva.GameEngine.Sprite;
 
-/// <remarks>How it dies, and what becomes of its body. Roles stay where they fell; all others go after a while.</remarks>
+/// <remarks>How the sprite dies, and what happens to its body. Characters stay where they have died. All other sprites disappear after a
+/// while.</remarks>
 public partial class GSprite
 {
-    // Seconds after which the death of a role is told, and after which others leave the map.
+    // In seconds: when the death of a character is reported, and when other sprites leave the map.
     private const double DeathNoticeDelay = 1, RemovalDelay = 3, GoblinRemovalDelay = 1;
 
-    /// <summary>Metres a second at which a body starts that falls out of the world: up first.</summary>
+    /// <summary>In m/s: a body that falls off the map begins with this speed upward.</summary>
     private const float InitialFallSpeed = 5;
 
-    /// <summary>Centimetres by which a straight way from cell to cell may lead into one that is blocked.</summary>
+    /// <summary>In cm: how far a straight path between two cells may lead into a blocked one.</summary>
     private const int CornerTolerance = 50;
 
-    /// <summary>Seconds by which what a great monster leaves is there before its body goes.</summary>
+    /// <summary>In seconds: how long the remains of a boss are already visible before its body disappears.</summary>
     private const float RemainsOverlap = 0.2f;
 
-    /// <summary>When it has fallen; never, as long as it lives.</summary>
+    /// <summary>Game time at which the dead sprite is on the ground; infinite while it is alive.</summary>
     private double _fallenAt = double.PositiveInfinity;
 
     private bool _isDeathNotified;
 
     private float _fallSpeed = InitialFallSpeed;
 
-    /// <summary>It has died, a moment ago.</summary>
+    /// <summary>Raised shortly after the sprite has died.</summary>
     public event EventHandler? SpriteDead;
 
     /// <summary>Whether the sprite has died and fallen to the ground.</summary>
@@ -37,7 +38,7 @@ public partial class GSprite
         ProcessDead();
     }
 
-    /// <summary>True for the dead.</summary>
+    /// <summary>Reports the death of the sprite, and removes it after a while. Returns false if it is not dead.</summary>
     public bool ProcessDead()
     {
         if (!IsDeath)
@@ -58,7 +59,8 @@ public partial class GSprite
         return true;
     }
 
-    /// <summary>It has begun to die. Whoever has no body to fall with lies at once, and the player need not wait for his own.</summary>
+    /// <summary>Called when the sprite begins to die. A sprite without an animation is on the ground at once. So is the leader, because the
+    /// player should not have to wait.</summary>
     private void OnDeathStarted()
     {
         _fallenAt = GameTime.Time + (IsLeader || MonsterType == MonsterTypes.GoldCopyMapGeBuLin ? 0
@@ -67,7 +69,8 @@ public partial class GSprite
         StatusEffects.End(StunEffect);
     }
 
-    /// <summary>Revives the sprite where it lies. Those who were told of its death have to undo their changes themselves.</summary>
+    /// <summary>Revives the sprite where it lies. Listeners that were notified of its death have to undo their changes
+    /// themselves.</summary>
     internal void Revive()
     {
         if (_action != GActions.Death)
@@ -79,7 +82,7 @@ public partial class GSprite
         _action = GActions.Stand;
         LastAction = GActions.Stand;
         UpdateFakeShadow();
-        // Death is the last thing that those do who move its body.
+        // No other state can follow death, so the sprite needs a new animation controller.
         if (AnimationController != null)
         {
             AnimationController.ExitState();
@@ -87,7 +90,7 @@ public partial class GSprite
         }
         else if (ChangeBodyAnimationController != null) ChangeBodyAnimationController = new ChangeBodyAnimationStateController(this);
         else ChangeAction(GActions.Death);
-        // Its companion has gone.
+        // The guardian pet has left its dead owner.
         if (isTold && IsPlayer) LoadRoleRes();
     }
 
@@ -108,7 +111,8 @@ public partial class GSprite
         _ => RemovalDelay,
     };
 
-    /// <summary>A monster killed over an abyss leaps, and drops out of the world. Whoever only cut a corner on his way has ground beside him, and lies there.</summary>
+    /// <summary>Lets a monster that died above an abyss fall off the map. A monster that has only cut a corner stays on the
+    /// ground.</summary>
     public void ForceToQuickFall()
     {
         if (CurrTrans is not { } place || Global.CurrentMapData is not { } map
@@ -118,7 +122,7 @@ public partial class GSprite
         place.LocalPosition += Vector3.UnitY * (GameTime.Delta * _fallSpeed);
     }
 
-    /// <summary>The body of a dead monster lies on after it is gone from the map. A great one leaves something else there.</summary>
+    /// <summary>Leaves the body of a dead monster on the map when the sprite is removed. Some bosses leave remains in its place.</summary>
     private void LeaveBody()
     {
         if (!IsMonster || _action != GActions.Death || MonsterType == MonsterTypes.GoldCopyMapNewBomb)
@@ -131,7 +135,7 @@ public partial class GSprite
         if (lies > 0) LeaveBody(body, lies, (float)row.DeathActionTime, remains == null && MonsterType != MonsterTypes.GoldCopyMapGeBuLin);
     }
 
-    /// <summary>What is left of a great monster has been searched, or has lain there long enough: it sinks like all the dead.</summary>
+    /// <summary>Lets the remains of a boss sink into the ground, because they were searched or have been there long enough.</summary>
     internal void Sink()
     {
         if (FakeRoleType == FakeRoleTypes.DeadBody && !IsHidden && BodyObject.OrNull() is { } body) LeaveBody(body, MeshSize.Y / DeathManaged.speed, 0, sinks: true);

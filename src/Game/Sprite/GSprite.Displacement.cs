@@ -6,16 +6,17 @@ namespace ZaVidaRideva.GameEngine.Sprite;
 /// body until it has arrived.</remarks>
 public partial class GSprite
 {
-    /// <summary>In metres: a charge that is not granted and some steps lead so far from where the server has the leader, and his body goes back so fast in a second.</summary>
+    /// <summary>In m and m/s: how far the leader's body can be from his position on the server to slide back to it, and how fast it slides.
+    /// The distance allows for a rejected charge and some steps.</summary>
     private const float MaxSlideBack = 15, SlideBackSpeed = 20;
 
-    // By the clock of the frames; the second is 0 once the body is there.
+    // Game times at which the body starts and arrives. The second one is 0 after the arrival.
     private double _bodyStart, _bodyArrival;
 
     /// <summary>Server time in ms until which the sprite is rooted.</summary>
     public long DingShenEndTime;
 
-    /// <summary>The effect that shows what held it last; frost, if nothing else is known.</summary>
+    /// <summary>The effect that shows what has rooted the sprite; frost if nothing else is known.</summary>
     internal int HeldBy = GScene.FrostEffect;
 
     /// <summary>Whether the sprite cannot move by itself, because frost, a web or a claw holds it. The server may still move it.</summary>
@@ -24,7 +25,7 @@ public partial class GSprite
     /// <summary>Whether the body is still on its way to the sprite's position.</summary>
     internal bool IsDisplaced => GameTime.Time < _bodyArrival;
 
-    /// <summary>Whether the sprite may start to move. Cleared by everything that moves it step by step.</summary>
+    /// <summary>Whether the sprite may start to move. Always false while its body is displaced.</summary>
     public bool canMove { get => field && !IsDisplaced; set; } = true;
 
     /// <summary>While set, the body stays where it is.</summary>
@@ -47,14 +48,14 @@ public partial class GSprite
         if (BodyOffset == Vector3.Zero) _bodyArrival = GameTime.Time;
     }
 
-    /// <summary>It is where the server says. If it was seen near it, its body goes there over the ground.</summary>
+    /// <summary>Moves the sprite to its position on the server. If the body is close, it slides there over the ground.</summary>
     internal void SlideTo(Point place) => Displace(place, BodyDistanceTo(place) is var far && far <= MaxSlideBack ? far / SlideBackSpeed : 0);
 
-    /// <summary>Metres from where its body is seen.</summary>
+    /// <summary>Returns the distance from the visible body to a place, in m.</summary>
     private float BodyDistanceTo(Point place) => CurrTrans.Exists()
         ? Vector2.Distance(new(CurrTrans!.LocalPosition.X, CurrTrans.LocalPosition.Z), new Vector2(place.X, place.Y) / 100) : 0;
 
-    /// <summary>Once a frame.</summary>
+    /// <summary>Called once per frame.</summary>
     private void UpdateDisplacement()
     {
         if (_bodyArrival == 0 || GameTime.Time < _bodyStart)

@@ -1,14 +1,14 @@
 namespace ZaVidaRideva.GameEngine.Sprite;
 
-/// <remarks>What it does on a mount, and how it gets off.</remarks>
+/// <remarks>What a character does on a mount, and how it dismounts.</remarks>
 public partial class GSprite
 {
     private const float StandingInfoHeight = 2.2f;
 
-    /// <summary>The names of a rider's movement, for each calling and sex.</summary>
+    /// <summary>Names of the rider's clips, for each occupation and sex.</summary>
     public static readonly Dictionary<string, string[]> RideHorseActionNames = [];
 
-    /// <summary>What the mount does; <see cref="GActions.MaxAction"/> without one.</summary>
+    /// <summary>What the mount does; <see cref="GActions.MaxAction"/> without a mount.</summary>
     public GActions mHorseAction = GActions.MaxAction;
 
     public static string GetHorseActionName(int occ, int sex, string name)
@@ -18,10 +18,10 @@ public partial class GSprite
         return forms[Math.Clamp(sex, 0, 1) + Math.Clamp(occ, 0, 3) * 2];
     }
 
-    /// <summary>How the rider sits on what his mount does.</summary>
+    /// <summary>The rider's clip for the current action of his mount.</summary>
     private string RiderClip => mHorseAction == GActions.Stand ? roleRideStandActionName : roleRideRunActionName;
 
-    /// <summary>The mount stands or runs, and the rider with it.</summary>
+    /// <summary>Lets the mount and its rider stand or run.</summary>
     public void ChangeHorseAction(GActions actions)
     {
         if (!mHorseAnimator.Exists() || !mHorseObject.Exists())
@@ -38,7 +38,8 @@ public partial class GSprite
         WingAnimController.OrNull()?.PlayAnim(RiderClip, actions);
     }
 
-    /// <summary>Gets off. <paramref name="playAdmin"/>: it is seen.</summary>
+    /// <summary>Dismounts the character.</summary>
+    /// <param name="playAdmin">Whether to show the effect.</param>
     public void UnLoadHorse(bool playAdmin, bool GspriteDestory)
     {
         OnHorse = false;
@@ -67,11 +68,11 @@ public partial class GSprite
         }
         PlaceGuardian();
         if (IsLeader && GetPlayerCameraCS() is { } eye) (eye.yOffset, eye.maxZoomDist) = (eye.firstYOffset, eye.firstMaxZoomDist);
-        // Its own feet move again.
+        // The character is no longer moved by the mount.
         if (!GspriteDestory && did != GActions.MaxAction) ChangeAction(did);
     }
 
-    /// <summary>The mount walks with its rider; a wound does not throw him, all else he does on foot.</summary>
+    /// <summary>Lets the mount walk with its rider. A hit does not end the ride, but every other action does.</summary>
     private void UpdateMount(GActions value)
     {
         if (value is GActions.Walk or GActions.Run) ChangeHorseAction(GActions.Run);

@@ -1,8 +1,7 @@
 namespace ZaVidaRideva.GameEngine.Sprite;
 
-/// <remarks>Whether the player sees it. Body, shadow, clicks, companion and all that hangs on it follow from this one answer, and whatever comes to it
-/// later asks, too. Whoever is hidden does not
-/// stop what he does: shown again, he is as the map has him.</remarks>
+/// <remarks>Whether the player can see the sprite. This one state decides about its body, shadow, clicks, guardian pet and attached
+/// objects. A hidden sprite continues what it is doing.</remarks>
 public partial class GSprite
 {
     private BodyVisibility Presence
@@ -10,7 +9,7 @@ public partial class GSprite
         get;
         set
         {
-            // Nobody comes back.
+            // A destroyed sprite cannot return.
             if (mDestroyed) return;
             var wasHidden = IsHidden;
             field = value;
@@ -25,10 +24,10 @@ public partial class GSprite
 
     internal bool IsHidden => Presence == BodyVisibility.Hidden;
 
-    /// <summary>What still comes for it goes back.</summary>
+    /// <summary>Whether the sprite was destroyed. Models that are loaded afterwards are released.</summary>
     public bool mDestroyed => Presence == BodyVisibility.Destroyed;
 
-    /// <summary>A click there means it, and not what lies behind it. Companions never take one.</summary>
+    /// <summary>Whether clicks can select the sprite. Pets and companions are never selected.</summary>
     internal bool TakesClicks => !IsHidden && SpriteType switch
     {
         GSpriteTypes.Pet or GSpriteTypes.Hero => false,
@@ -44,22 +43,22 @@ public partial class GSprite
         return true;
     }
 
-    /// <summary>The root stays: it keeps its place, and can be shown again at once.</summary>
+    /// <summary>Hides the sprite. Its root stays on the map, so that it can be shown again at once.</summary>
     public bool HideObject()
     {
-        // New clothes may come later, a first body may not.
+        // The loading of new equipment continues, but not that of a first body.
         if (!BodyObject.Exists()) StopLoading();
         HideWings();
         UnLoadHorse(playAdmin: false, GspriteDestory: false);
         if (SpriteType == GSpriteTypes.Other) HideOtherRoleWeaponEffect();
         Presence = BodyVisibility.Hidden;
-        // A body may have come meanwhile.
+        // The body may have been loaded meanwhile.
         EngineUtils.SetActive(BodyObject, false);
         UseTunnel(HiddenTunnel);
         return true;
     }
 
-    /// <summary>It was hidden, or is shown again.</summary>
+    /// <summary>Called when the sprite was hidden or is visible again.</summary>
     private void OnVisibilityChanged()
     {
         EngineUtils.SetActive(BodyObject, !IsHidden);
@@ -92,7 +91,7 @@ public partial class GSprite
             return;
         }
         The3DGameObject!.SetActive(!IsInParade);
-        // Hiding has cut the body off from this being.
+        // Hiding has detached the animations from this sprite.
         RefreshAnimationMgr();
         if (SpriteType == GSpriteTypes.Other)
         {
@@ -106,7 +105,7 @@ public partial class GSprite
         UpdateTaoZhuangEffects();
     }
 
-    /// <summary>Nobody has seen it begin.</summary>
+    /// <summary>Jumps to the end of the current action if it lasts, because the player has not seen its beginning.</summary>
     private void SkipToEndOfAction()
     {
         if (Action == GActions.Death || IsLasting(Action)) AnimationMgr.OrNull()?.SkipToEnd();

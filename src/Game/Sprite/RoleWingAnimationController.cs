@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Moves the wings of a role along with its body: their movements are named like the body's.</summary>
+/// <summary>Animates the wings of a character together with its body. Their clips are named like those of the body.</summary>
 public sealed class RoleWingAnimationController : Behaviour
 {
     private const string WingClipSuffix = "_PF";
@@ -12,14 +12,14 @@ public sealed class RoleWingAnimationController : Behaviour
 
     [NotSerialized] public GSprite? gSprite;
 
-    /// <param name="sprite">Who wears them; null for wings by themselves.</param>
+    /// <param name="sprite">Whose wings they are; null for wings in a panel.</param>
     public void Init(GSprite? sprite)
     {
         gSprite = sprite;
         _animator = Host.GetComponentInChildren<Animator>(includeInactive: true);
     }
 
-    /// <summary>Plays what belongs to a movement of the role.</summary>
+    /// <summary>Plays the animation that belongs to an animation of the body.</summary>
     public void PlayAnimation(string clipName, GActions actions)
     {
         if (clipName.Length == 0)

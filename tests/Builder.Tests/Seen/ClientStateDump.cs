@@ -123,8 +123,8 @@ public static class ClientStateDump
     /// <summary>But for the rings of whom the player himself has chosen.</summary>
     private static IEnumerable<(object Effect, string End)> Glows(GSprite sprite)
     {
-        foreach (DictionaryEntry one in (IDictionary)typeof(StatusEffects).GetField("_glows", Hidden)!.GetValue(sprite.StatusEffects)!)
-            if (one.Key is not (30 or 31)) yield return (one.Key, $"{one.Value!.GetType().GetField("Until")!.GetValue(one.Value)}");
+        foreach (DictionaryEntry one in (IDictionary)typeof(StatusEffects).GetField("_active", Hidden)!.GetValue(sprite.StatusEffects)!)
+            if (one.Key is not (30 or 31)) yield return (one.Key, $"{one.Value!.GetType().GetField("Expiry")!.GetValue(one.Value)}");
     }
 
     private static object? Read(MemberInfo member, object thing) => member switch

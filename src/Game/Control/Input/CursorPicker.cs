@@ -2,15 +2,16 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>What a click will do, as the pointer shows it. The pictures have the same names.</summary>
+/// <summary>Mouse cursors. Their image files have the same names.</summary>
 public enum CursorKind { Arrow, Hand, Attack, Talk, Take, Text, Forbidden }
 
-/// <summary>Lets the pointer show what a click will do where it is: on the interface here, on the map as <see cref="GScene.HoverCursor"/> says.</summary>
+/// <summary>Sets the mouse cursor that shows what a click would do: on the interface by the hovered element, on the map by
+/// <see cref="GScene.HoverCursor"/>.</summary>
 public static class CursorPicker
 {
     private const string Folder = "Pointers/";
 
-    /// <summary>Seconds between two looks under a pointer that rests.</summary>
+    /// <summary>Seconds between two checks while the mouse does not move.</summary>
     private const double CheckInterval = 0.1;
 
     private static readonly Dictionary<CursorKind, CursorImage> Images = [];
@@ -18,15 +19,16 @@ public static class CursorPicker
     private static Vector2 _lastPosition;
     private static double _nextCheck;
 
-    /// <summary>A click on what dims the scene closes a window, but nobody goes there for that.</summary>
+    /// <summary>The cursor for the current mouse position. The dimmed background behind a window gets the arrow, although a click on it
+    /// closes the window.</summary>
     public static CursorKind Current => UIPointer.hoveredObject is not { } thing ? Global.Data.GameScene?.HoverCursor ?? LoginCursor
         : thing.GetComponent<UITextInput>() != null ? CursorKind.Text
         : UIPointer.takesClick && thing.GetComponent<UIColor>() == null ? CursorKind.Hand : CursorKind.Arrow;
 
-    /// <summary>Where heroes are chosen and made, who stands there comes when he is clicked.</summary>
+    /// <summary>Cursor on the character selection screen, where characters can be clicked.</summary>
     private static CursorKind LoginCursor => RoleSceneMgr.Instance.StartCreater is { TakesClick: true } ? CursorKind.Hand : CursorKind.Arrow;
 
-    /// <summary>Once a frame. What is held, with a button or a finger, goes on wherever it is pulled.</summary>
+    /// <summary>Called once per frame. The cursor does not change while a button is held.</summary>
     internal static void Update()
     {
         if (Window.Current is not { } window || Input.IsButtonHeld(0) || Input.PointerPosition == _lastPosition && GameTime.RealTime < _nextCheck)

@@ -2,31 +2,31 @@ using System.Numerics;
 
 namespace ZaVidaRideva.GameEngine.Scene;
 
-// What a click on somebody means: to choose him, to go to him, to speak to him.
+// Clicks on the map: select a sprite, walk to it, talk to it, or pick up loot.
 public partial class GScene
 {
     private const int MonsterClickedEvent = 1000121;
 
-    /// <summary>Milliseconds between clicks that belong together.</summary>
+    /// <summary>In ms: faster clicks belong to one series.</summary>
     private const int MultiClickTime = 300;
 
     private const int NothingLeftText = 2500257;
 
-    /// <summary>The place on the ground under the last click.</summary>
+    /// <summary>Ground position of the last click, in cm. The leader's position if no ground was hit.</summary>
     public Point CurDestinationPos { get; private set; }
 
-    /// <summary>When the player has clicked last, on the clock that never goes back.</summary>
+    /// <summary>Time of the last click, in ms of <see cref="Global.GetFangZhiJiaSuTime"/>.</summary>
     public double LeftButtonClickTicks { get; private set; }
 
-    /// <summary>How many clicks have followed each other at once.</summary>
+    /// <summary>Number of clicks in the current series after the first one.</summary>
     public int MuchClickNum { get; private set; }
 
-    /// <summary>A click on the map, in pixels of the window. What the leader did by himself ends.</summary>
+    /// <summary>Handles a click on the map, at a position in window pixels. Ends everything that the leader does automatically.</summary>
     public void HandleAS3MouseDownEvent(Vector2 position)
     {
         if (Leader is not { } leader || !EnableChangMap || !Global.IsMainCamera || !Global.MainCamera.Exists())
             return;
-        // Whom frost or a web holds may choose another foe, and fights on.
+        // A frozen leader can still choose another enemy, and goes on fighting.
         if (Global.IsDongJieSprite(leader) && FindClickTarget(position) is GSprite foe && IsEnemy(foe))
         {
             SelectSprite(foe);
@@ -43,7 +43,7 @@ public partial class GScene
         if (leader.VLife > 0) HandleMouseDownPoint(leader, position, place);
     }
 
-    /// <summary>What a click does where the pointer is now.</summary>
+    /// <summary>The cursor for the sprite or loot under the mouse.</summary>
     public CursorKind HoverCursor => _hoveredTarget switch
     {
         GGoodsPack pack => CanPickUp(pack) ? CursorKind.Take : CursorKind.Forbidden,
@@ -57,7 +57,7 @@ public partial class GScene
         _ => CursorKind.Arrow,
     };
 
-    /// <summary>Chooses what is seen at a pixel: a being, or goods. False for bare ground.</summary>
+    /// <summary>Selects the sprite or loot at a pixel. Returns false for bare ground.</summary>
     public bool HitIObject(Vector2 position)
     {
         var meant = FindClickTarget(position);
@@ -101,7 +101,7 @@ public partial class GScene
         if (errand.Action != ExtActionTypes.EXTACTION_CAIJI) NotifyClicked(sprite);
     }
 
-    /// <summary>The text that says why a click on somebody does nothing; 0 when it does something.</summary>
+    /// <summary>Returns the id of the text that tells why a click on this sprite does nothing; 0 if it does something.</summary>
     private static int FindRefusalText(GSprite sprite) => !HasLootLeft(sprite) ? NoLootLeftText
         : sprite.SpriteType == GSpriteTypes.NPC && ConfigNPCs.GetNPCVOByID(sprite.ExtensionID) is { IsZhuoZiCaiJiNPC: true } table
             && !(CommonFacade.GetCaiCount?.Invoke(table.ID) > 0) ? NothingLeftText : 0;

@@ -2,67 +2,69 @@ using System.Numerics;
 
 namespace ZaVidaRideva.GameEngine.Scene;
 
-// What the player does with the mouse on the map.
+// Mouse input on the map.
 public partial class GScene
 {
-    /// <summary>Seconds between two changes of course while the button is held.</summary>
+    /// <summary>In seconds: how long the mouse button must be held before it steers the leader, and the time between two changes of
+    /// course.</summary>
     private const double FirstSteerInterval = 0.35, SteerInterval = 0.2;
 
-    /// <summary>A skill is aimed with the pointer, whose clicks mean nothing else now.</summary>
+    /// <summary>Whether the player aims a skill with the mouse. Clicks have no other effect then.</summary>
     public bool IsAiming { get; set; }
 
     private const int ClickMarkerEffect = 29;
 
     private static readonly int SpriteLayer = Layers.Mask("Sprites");
 
-    /// <summary>Who stands behind each other at one pixel.</summary>
+    /// <summary>Buffer for all sprites that one ray hits.</summary>
     private static readonly RayHit[] _rayHits = new RayHit[64];
 
     private double _nextSteer;
 
-    /// <summary>Pressed while frost or a web held him, or for a window that had just closed there, and held since: as soon as he can go, it counts
-    /// where the pointer is by then.</summary>
+    /// <summary>Whether a press of the mouse button still has to take effect, because the leader was frozen or a window had just closed
+    /// there. If the button is still held when he can move, the press counts at the current mouse position.</summary>
     private bool _isPressPending;
 
-    /// <summary>What a click means where the pointer is, a being or goods; null for the ground, and while the pointer is on something else.</summary>
+    /// <summary>The sprite or loot under the mouse; null for the ground, and while the mouse is over the interface.</summary>
     private object? _hoveredTarget;
 
-    /// <summary>Whom the mouse points at.</summary>
+    /// <summary>The sprite under the mouse.</summary>
     public GSprite? Hovered => _hoveredTarget as GSprite;
 
-    /// <summary>Marks the place on the ground that the player has clicked, until the leader is there.</summary>
+    /// <summary>Marker at the clicked place on the ground, until the leader arrives.</summary>
     public GDecoration? LeftMouseClickDeco { get; private set; }
 
     public bool LeftButtonDown => MovementControl.FollowsPointer;
 
-    /// <summary>Once a frame: what the mouse does on the map.</summary>
+    /// <summary>Handles the mouse on the map. Called once per frame.</summary>
     public void UpdateSelectedObject()
     {
-        // Who fell on the run may let go before he gets up, and press something else. So may who sees the picture of the next land.
+        // The player may release the button while the leader is dead or a map loads.
         if (!Input.IsButtonHeld(0) || UIPointer.pressedObject != null) MovementControl.FollowsPointer = false;
         _isPressPending &= Input.IsButtonHeld(0);
         _hoveredTarget = null;
         if (Leader is not { VLife: > 0 } leader || !Global.MainCamera.Exists())
             return;
-        // Nobody leads him who is asked something, looks at the options or sees a film.
+        // The mouse does not steer while a question, the options or a cutscene is shown.
         if (MovementControl.FollowsPointer && (UIManager.Instance.HasOpenQuestion || UIManager.Instance.Suppression.Has(SuppressedParts.Joystick)))
         {
             MovementControl.FollowsPointer = false;
             StopMoving(leader);
         }
         if (LeftMouseClickDeco != null && !StoryBoard.ContainStoryBoard(leader.RoleID) && !Global.Data.AutoTravel.IsShortWalk) HideClickMarker();
-        // The lamp burns now, or nobody asks for more of it.
+        // Deselect a lamp or plant that no quest needs any more, and an enemy that was left behind.
         if (Targets.Selected is { } chosen && (ArrivalAction.HasNoEffect(chosen) || Targets.IsLeftBehind(chosen))) Targets.Select(null);
-        // The first of two quick clicks may have begun a talk, which the second one would end.
+        // While the camera turns to an NPC, clicks do not count: the second of two quick clicks would end the dialog that the first one has
+        // started.
         var isOverScene = UIPointer.isOverScene && !IsAiming && !UIManager.Instance.Suppression.Has(SuppressedParts.Joystick) && leader.GetPlayerCameraCS() is not { IsTurningAway: true };
         if (isOverScene) _hoveredTarget = FindClickTarget(Input.PointerPosition);
         var isHeld = Global.IsDongJieSprite(leader);
-        // A click on what has just closed there leads him nowhere. Who holds the button wants to walk.
+        // A click on a window that has just closed there does not move the leader, but a held button does.
         if (Input.IsButtonDown(0) && UIPointer.hoveredObject == null && !UIPointer.isOverScene) (_isPressPending, _nextSteer) = (true, GameTime.Time + FirstSteerInterval);
         if ((Input.IsButtonDown(0) || _isPressPending && !isHeld && GameTime.Time >= _nextSteer) && isOverScene)
         {
             _isPressPending = isHeld;
-            // The first click on a foe only shows who that is. The next one strikes him, as any does in a fight.
+            // The first click on an enemy only selects it, and the next one attacks. In combat already the first click attacks.
             var strikes = Targets.IsInCombat || Hovered is { } again && again == Targets.Selected;
             HandleAS3MouseDownEvent(Input.PointerPosition);
             (MovementControl.FollowsPointer, _nextSteer) = (Hovered == null && SelectedGoodsPack == null, GameTime.Time + FirstSteerInterval);
@@ -71,7 +73,7 @@ public partial class GScene
         else if (Input.IsButtonDown(1) && isOverScene)
         {
             HandleAS3MouseDownEvent(Input.PointerPosition);
-            // Whoever has missed his foe runs on.
+            // A right click that hits nothing does not stop the run.
             if (Hovered != null || SelectedGoodsPack != null) MovementControl.FollowsPointer = false;
             AttackSelectedEnemy();
         }
@@ -88,29 +90,29 @@ public partial class GScene
         if (SelectedSprite is { } foe && IsEnemy(foe)) AttackSelected();
     }
 
-    /// <summary>The place of the map that is seen at a pixel. Nobody means one while the eye looks at a face or out over the land:
-    /// there the ground reaches to the horizon.</summary>
+    /// <summary>Returns the ground position at a pixel, in cm; null if there is none. Also null while the camera is focused on a face or a
+    /// view, where the ground would reach to the horizon.</summary>
     public static Point? GroundAt(Vector2 pixel) =>
         Global.Data.GameScene?.Leader?.GetPlayerCameraCS() is not { IsFocused: true }
         && Physics.Raycast(Global.MainCamera!.ScreenRay(pixel), 500, Layers.GroundMask, out var hit)
             ? new Point((int)(hit.Point.X * 100), (int)(hit.Point.Z * 100)) : null;
 
-    /// <summary>The place that a skill is aimed at: who points at a foe's body means him, not the ground that is seen behind it.</summary>
+    /// <summary>Returns the position at which a skill is aimed. Pointing at an enemy means the enemy, not the ground behind it.</summary>
     public Point? FindAimPosition(Vector2 pixel) => FindClickTarget(pixel) is GSprite foe && IsEnemy(foe) ? foe.Coordinate : GroundAt(pixel);
 
-    /// <summary>What a click at a pixel means: a being, goods, or null for the ground.</summary>
+    /// <summary>Returns the sprite or loot that a click at this pixel selects; null for the ground.</summary>
     private object? FindClickTarget(Vector2 pixel)
     {
         var first = FindFirstClickable(pixel);
-        // Who stands on goods goes before them.
+        // A player who stands on loot is selected before the loot.
         if (first is GGoodsPack pack)
             foreach (var sprite in ObjectsManager.SpriteList.Values)
                 if (sprite.SpriteType is GSpriteTypes.Other or GSpriteTypes.FakeRole && IsClickable(sprite) && CellOf(sprite.Coordinate) == CellOf(pack.Coordinate)) return sprite;
         return first;
     }
 
-    /// <summary>The first at a pixel that a click can mean, a being or goods: whoever has fallen, and what nobody asks for, hides nothing that is behind it.
-    /// Whoever stands in a villager's place keeps nobody from speaking to him, nor from a foe or a herb. A blow means the foe behind a friend.</summary>
+    /// <summary>Returns the first clickable sprite or loot at a pixel. Another player does not hide an NPC, monster or plant at the same
+    /// place. With the right button he does not hide an enemy either.</summary>
     private object? FindFirstClickable(Vector2 pixel)
     {
         var count = Physics.RaycastAll(Global.MainCamera!.ScreenRay(pixel), 500, SpriteLayer, _rayHits);
@@ -146,7 +148,7 @@ public partial class GScene
 
     private static object? OwnerOf(RayHit hit) => hit.Collider?.Host.GetComponentInParent<OwnerTypeManager>()?.OwnerObject;
 
-    /// <summary>What the leader did by himself gives way to what the player wants of him.</summary>
+    /// <summary>Ends the auto-fight, the route, following and all attacks, because the player wants something else.</summary>
     public void StopAutomaticActions()
     {
         AutoFight.Abandon();
@@ -155,7 +157,7 @@ public partial class GScene
         AttackController.Cancel();
     }
 
-    /// <summary>Marks the place that the leader goes to.</summary>
+    /// <summary>Marks the leader's destination on the ground.</summary>
     public void ShowMouseLeftButtonUpEffect(Point place)
     {
         HideClickMarker();

@@ -2,24 +2,22 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>
-/// Who leads the hero: the player, while he pulls the stick, with keys or a finger, or holds the button on the ground; else the hero himself.
-/// Whatever he is about gives way to that. When the player lets go, three things go on: a blow that was asked for on the run, and Z,
-/// both at once if that was only a moment ago; and after a pause the automatic fight, if keys or a finger only led him aside from it.
-/// Where the stick leads him is found out in GScene.Stick.cs, where the button does in GScene.Input.cs.
-/// </summary>
+/// <summary>Manual control of the leader by joystick, keys or mouse. It interrupts everything that he does automatically. When the player
+/// lets go, the leader starts what was requested during the run, or resumes an auto-fight that was interrupted by a sidestep.</summary>
 public sealed class MovementControl(GScene scene)
 {
-    /// <summary>Seconds in which one key takes the place of another, and the player holds neither.</summary>
+    /// <summary>In seconds: a shorter pause between two keys does not count as letting go.</summary>
     private const double KeyChangeTime = 0.2;
 
-    /// <summary>Seconds in which the player lets go after what he asks for on the run. After Z it takes longer: first he sees his hero run on.</summary>
+    /// <summary>In seconds: an attack or auto-fight that was requested during the run starts only if the player lets go this soon
+    /// afterwards.</summary>
     private const double AttackResumeWindow = 0.4, AutoFightResumeWindow = 1;
 
-    /// <summary>Seconds. Who runs no longer, since he left what glows, only steps aside. He fights on after a pause, or when his last stride ends.</summary>
+    /// <summary>In seconds: the longest sidestep after which the auto-fight resumes, the pause before it does, and the time that the last
+    /// step may take.</summary>
     private const double MaxSidestepTime = 3, ResumeDelay = 0.4, LastStepTime = 1;
 
-    /// <summary>The player leads him, until he has let go and the hero can heed that, too; and when that was.</summary>
+    /// <summary>Whether the player steers the leader, and the game time at which he last let go.</summary>
     private bool _isSteered;
     private double _releasedAt = double.NegativeInfinity;
 
@@ -27,21 +25,24 @@ public sealed class MovementControl(GScene scene)
     private (int Kind, double Since)? _requestedFight;
     private (int Kind, GSprite? Foe, double Since)? _interruptedFight;
 
-    /// <summary>When his step aside began, or he was last in what glows, and when it ended.</summary>
+    /// <summary>Game times of the sidestep: when it began or the leader last stood in a telegraph, and when it ended.</summary>
     private double _sidestepStart, _sidestepEnd;
 
-    /// <summary>The player leads him at this moment, though he may strike just now: nothing that he was about before sends him on.</summary>
+    /// <summary>Whether the player steers the leader at this moment. Nothing else may move the leader then.</summary>
     public bool IsSteering => FollowsPointer || UsesJoystick;
 
     internal static bool UsesJoystick => Global.Joystick.OrNull() is { position: var pulled } && pulled != Vector2.Zero;
 
-    /// <summary>The button is held, and he follows the pointer, in the next land too. While the stick leads him it waits.</summary>
+    /// <summary>Whether the leader runs to the mouse pointer because its button is held, also on the next map. The joystick comes
+    /// first.</summary>
     internal bool FollowsPointer { get => field && !UsesJoystick; set; }
 
-    /// <summary>Where the pointer was when he left the last land, until the player chooses where stick and button lead in this one.</summary>
+    /// <summary>Position of the mouse pointer at the last map change. Null once the player has pressed something or moved the mouse to
+    /// steer.</summary>
     internal Vector2? PointerAtMapChange { get; set; }
 
-    /// <summary>The player sends him to somebody or somewhere: what is held since before does not lead him away, and nothing calls him back.</summary>
+    /// <summary>Ends steering and everything automatic, because the player sends the leader somewhere. Input that is still held is
+    /// ignored.</summary>
     public void StopSteering()
     {
         scene.StopAutomaticActions();
@@ -52,10 +53,10 @@ public sealed class MovementControl(GScene scene)
         Global.Joystick.OrNull()?.IgnoreHeldInput();
     }
 
-    /// <summary>The player wants no more of the automatic fight.</summary>
+    /// <summary>Forgets the auto-fight that would start or resume after steering.</summary>
     internal void ForgetPausedAutoFight() => (_requestedFight, _interruptedFight) = (null, null);
 
-    /// <summary>At least once a frame, also while he cannot heed the stick.</summary>
+    /// <summary>Called at least once per frame, also while the leader cannot react to the joystick.</summary>
     internal void Update()
     {
         if (Input.IsAnythingDown || FollowsPointer && PointerAtMapChange is { } at && Vector2.Distance(Input.PointerPosition, at) > UIPointer.MostSlip) PointerAtMapChange = null;
@@ -64,7 +65,7 @@ public sealed class MovementControl(GScene scene)
         else if (_interruptedFight != null) TryResumeFight(GameTime.Time);
     }
 
-    /// <summary>The player leads him, in each frame and from step to step.</summary>
+    /// <summary>Called in each frame and at each step while the player steers the leader.</summary>
     internal void Steer()
     {
         Update(); // a stride may end, and the next one begin, before this frame has looked
@@ -76,16 +77,17 @@ public sealed class MovementControl(GScene scene)
             if (attack.ApproachCast != null || attack.AutoAttack != AutoAttack.None) _requestedAttack = (attack.ApproachCast, attack.AutoAttack, now);
             if (scene.AutoFight.PendingTargetKind is { } kind) _requestedFight = (kind, now); // in frost it has only waited
         }
-        // What was asked for just before he runs is done on the way, but one more blow would only hold him up.
+        // A skill that was requested just before the run is still cast, unless it leads back. A basic attack is dropped, because it would
+        // only hold the leader up.
         else if (now >= _releasedAt + KeyChangeTime) wish = wish == null || wish.Skill == GScene.BasicAttack ? null : wish with { MustNotTurnBack = true };
         _isSteered = true;
         scene.StopAutomaticActions();
         scene.Targets.DeselectInteractable();
-        // What was asked for a little too early comes at its moment, as it does where he stands, and not once more when the player lets go.
+        // Queue the skill again, because ending all automatic actions has cleared the queue.
         attack.Enqueue(wish);
     }
 
-    /// <summary>The player leads him no more, and he can heed that.</summary>
+    /// <summary>Called when the player no longer steers and the leader can react. Starts what was requested during the run.</summary>
     internal void OnReleased()
     {
         if (!_isSteered)
@@ -110,24 +112,25 @@ public sealed class MovementControl(GScene scene)
     private void UpdateSidestep(double now)
     {
         _sidestepEnd = now;
-        // One that is asked for on the run he does not step out of. In frost it rests, and he leaves it as soon as he can.
+        // A sidestep does not interrupt an auto-fight that was requested during the run, but one that is paused, for example by frost.
         if (scene.AutoFight.PendingTargetKind is { } kind && (!_isSteered || scene.AutoFight.IsPaused)) (_interruptedFight, _sidestepStart) = ((kind, scene.SelectedSprite, now), now);
         else if (scene.Leader is { } leader && scene.Telegraphs.Covers(leader.Coordinate)) _sidestepStart = now;
     }
 
-    /// <summary>He goes back to his fight, whomever he strikes meanwhile. Who has chosen another foe or is on his way wants something else.</summary>
+    /// <summary>Resumes the auto-fight after a sidestep, unless the player has selected another enemy or the leader is on a
+    /// route.</summary>
     private void TryResumeFight(double now)
     {
         var before = _interruptedFight!.Value;
         var action = scene.Leader?.Action;
         var strikes = scene.AttackController.IsActive;
-        // Who strikes by now, or goes there for it, fights already: nothing else has to end first.
+        // A leader who attacks or approaches an enemy is fighting already, so nothing else has to end first.
         var isBusy = !strikes && (action == GActions.Magic || now < _sidestepEnd + LastStepTime && action is GActions.Walk or GActions.Run);
         if (now < _sidestepEnd + ResumeDelay || action == GActions.Injured || isBusy)
             return;
         _interruptedFight = null;
         var isFree = (strikes || action == GActions.Stand) && !Global.HasRoute && scene.AutoFight.PendingTargetKind == null;
-        // Where his foe has fallen meanwhile, the next one is meant.
+        // If the enemy has died meanwhile, the fight resumes with the next one.
         var isMeant = scene.SelectedSprite is { VLife: > 0 } foe
             ? foe == before.Foe || !scene.Targets.WasSelectedSince(before.Since)
             : before.Foe is not { VLife: > 0 };

@@ -1,20 +1,19 @@
 namespace ZaVidaRideva.GameEngine.Scene;
 
-// Nobody stands in somebody else: friends make room for each other, and riders for villagers.
+// Collision avoidance: players do not stand inside each other, and mounts not inside NPCs.
 public partial class GScene
 {
-    /// <summary>Whose middles are nearer than this, in centimetres, stand in each other: people, and mounts.</summary>
+    /// <summary>In cm: two sprites overlap if their centres are closer than this, without and with a mount.</summary>
     private const int PlayerSpacing = 50, MountSpacing = 150;
 
-    /// <summary>Cells: so far ahead a rider looks for villagers.</summary>
+    /// <summary>In cells: how far ahead a rider looks for NPCs.</summary>
     private const int NpcLookahead = 3;
 
-    /// <summary>Eighths of a turn: right and left first, forward never.</summary>
+    /// <summary>Directions of a sidestep in eighths of a turn: right and left first, never forward.</summary>
     private static readonly int[] SidestepTurns = [2, 6, 3, 5, 4];
 
-    /// <summary>Friends with the same errand come to the same place, and would stand in each other. On this screen the other one takes a step aside,
-    /// looks where he looked before and works or sits on; the server, and whoever else sees him, knows nothing of it. In a fight each blow would
-    /// bring him back, and who sits there since before is seen first.</summary>
+    /// <summary>Moves another player aside if he stands inside a friend, for example because both do the same quest. This happens only on
+    /// this screen, and the server does not know of it. Players who fight stay, because each attack would bring them back.</summary>
     public void MakeRoom(GSprite other)
     {
         var isStill = other is { Action: GActions.Stand or GActions.Collect or GActions.Zuoxia or GActions.Shuijiao, currAction: GActions.Stand }
@@ -23,12 +22,11 @@ public partial class GScene
             return;
         // A mount needs twice the room.
         var isMounted = one.mHorseObject.Exists() || other.mHorseObject.Exists();
-        // Each of them sees the one with the higher number on the right of the other. Both look for a side where there is room on both screens:
-        // else each might see his friend on his left.
+        // Both players see the one with the higher role id on the right of the other. They choose a side that is free for both of them, or
+        // each might see the other one on his left.
         var isRight = other.RoleID > one.RoleID;
         var direction = (isRight ? one : other).Direction;
-        // Who stands on one side already only moves on there: he rode round his friend to the other one. Of two mounts, one behind the other,
-        // the second would still stand in the first.
+        // A player who already stands on one side of the other only moves on in this direction. Two mounts in a row would still overlap.
         var away = Global.GetDirectionByRotation((float)Global.GetCircleAngle(one.Coordinate, other.Coordinate));
         var isInRow = one.mHorseObject.Exists() && other.mHorseObject.Exists() && (away - direction) % 4 == 0;
         if (!isInRow && !Global.InCircle(other.Coordinate, one.Coordinate, PlayerSpacing) && FindPlaceBeside(one, away) is { } near && FindPlaceBeside(other, away + 4) != null)
@@ -57,7 +55,8 @@ public partial class GScene
         }
     }
 
-    /// <summary>In whom he stands: the leader, else another friend. Of two friends the one with the higher number makes room.</summary>
+    /// <summary>Returns the sprite that overlaps this player: the leader, or a player with a lower role id; null if there is
+    /// none.</summary>
     private GSprite? FindOverlapping(GSprite other)
     {
         if (Leader is { } leader && IsIn(leader, IsRiding || other.mHorseObject.Exists() ? MountSpacing : PlayerSpacing))
@@ -70,7 +69,7 @@ public partial class GScene
             one is { VLife: > 0, Action: not (GActions.Walk or GActions.Run) } && Global.InCircle(other.Coordinate, one.Coordinate, room);
     }
 
-    /// <summary>Another friend makes room there in this moment.</summary>
+    /// <summary>Whether another player is moving to this cell.</summary>
     private static bool IsReserved(Point cell)
     {
         foreach (var sprite in ObjectsManager.SpriteList.Values)
@@ -80,7 +79,8 @@ public partial class GScene
         return false;
     }
 
-    /// <summary>There a mount would stand in a villager. Who stands so near already, for he has mounted there, only comes no nearer.</summary>
+    /// <summary>Whether the leader's mount would overlap an NPC on this cell. If it overlaps already, it may move away but no
+    /// closer.</summary>
     internal bool IsTooCloseToNpc(GSprite rider, Point cell)
     {
         if (rider != Leader || !IsRiding)
@@ -92,7 +92,7 @@ public partial class GScene
         static double FarFrom(GSprite villager, Point place) => Global.GetTwoPointDistance(villager.Coordinate, place);
     }
 
-    /// <summary>A rider who makes straight for a villager wants to stop before him, not to pass him.</summary>
+    /// <summary>Whether a rider is moving straight towards an NPC. Then he wants to stop in front of it and not to pass it.</summary>
     private bool IsHeadingForNpc(GSprite rider, int direction)
     {
         var cell = CellOf(rider.Coordinate);
@@ -103,7 +103,7 @@ public partial class GScene
         return false;
     }
 
-    /// <summary>He also rides round them, unless his way begins or ends there.</summary>
+    /// <summary>Blocks the cells around NPCs for the path of a mount, except at its start and end.</summary>
     private static void BlockNpcCells(byte[,] grid, Point start, Point end)
     {
         foreach (var villager in ObjectsManager.SpriteList.Values)
@@ -119,7 +119,8 @@ public partial class GScene
 
     private static bool BlocksMount(GSprite villager, Point cell) => Global.InCircle(villager.Coordinate, CenterOf(cell), MountSpacing) && BlocksPath(villager);
 
-    /// <summary>Lamps have to be reached.</summary>
+    /// <summary>Whether an NPC blocks the way of a mount. Objects such as lamps do not, because the leader must get close to
+    /// them.</summary>
     internal static bool BlocksPath(GSprite sprite) => sprite.SpriteType == GSpriteTypes.NPC && ArrivalAction.For(sprite).StopsBesideSprite;
 
     private static bool TryStep(ref Point cell, Point step)
@@ -137,7 +138,8 @@ public partial class GScene
         static bool CanWalk(Point cell) => GScene.CanWalk(GSpriteTypes.Other, cell);
     }
 
-    /// <param name="but">Who may stand there.</param>
+    /// <param name="but">This sprite is ignored.</param>
+    /// <param name="room">In cm: NPCs occupy this radius around them.</param>
     private static bool IsOccupied(Point cell, GSprite? but = null, int room = 0)
     {
         foreach (var sprite in ObjectsManager.SpriteList.Values)

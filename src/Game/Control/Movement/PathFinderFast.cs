@@ -3,17 +3,16 @@ using System.Runtime.InteropServices;
 
 namespace Dawnmere.Game;
 
-/// <summary>Finds a short way between two cells of a map. What it needs for a search is kept for the next one, so searches
-/// make no garbage.</summary>
-/// <remarks>All finders search in the same table of cells: only one may search at a time.</remarks>
+/// <summary>A* search on a grid. It keeps its buffers for the next search to avoid garbage.</summary>
+/// <remarks>All path finders share one table of cells, so only one may search at a time.</remarks>
 public sealed class PathFinderFast : IPathFinder
 {
     private const int TurnCost = 2;
 
-    // The straight neighbours first.
+    // Straight neighbours come before diagonal ones.
     private static readonly (int X, int Y)[] Neighbours = [(0, -1), (1, 0), (0, 1), (-1, 0), (1, -1), (1, 1), (-1, 1), (-1, -1)];
 
-    // Steps onto a cell by its number in the grid.
+    // Cost of a step by the value of the cell in the grid.
     private static readonly int[] Costs = [.. Enumerable.Range(0, 256)], HeavyCosts = [.. Costs.Select(static cost => (int)(cost * 2.41f))];
 
     private static PathFinderNodeFast[] _cells = [];
@@ -26,7 +25,8 @@ public sealed class PathFinderFast : IPathFinder
     private Point _start, _end;
     private volatile bool _stop;
 
-    /// <param name="grid">By column and row: 0 is blocked, anything else what a step onto the cell costs.</param>
+    /// <param name="grid">By column and row: 0 is blocked, any other value is the cost of a step onto the cell. Both sizes must be powers
+    /// of 2.</param>
     public PathFinderFast(byte[,] grid)
     {
         _grid = grid ?? throw new ArgumentException("Grid cannot be null");
@@ -38,7 +38,7 @@ public sealed class PathFinderFast : IPathFinder
         if (_cells.Length < _width * _height) _cells = new PathFinderNodeFast[_width * _height];
     }
 
-    /// <summary>Scripts may watch a search.</summary>
+    /// <summary>Reports the progress of a search. Scripts may use it.</summary>
     public event PathFinderDebugHandler? PathFinderDebug;
 
     /// <summary>False while a search runs.</summary>
@@ -46,35 +46,36 @@ public sealed class PathFinderFast : IPathFinder
 
     public HeuristicFormula Formula { get; set; } = HeuristicFormula.Manhattan;
 
-    /// <summary>Whether steps may go across corners too.</summary>
+    /// <summary>Whether diagonal steps are allowed.</summary>
     public bool Diagonals { get; set; } = true;
 
-    /// <summary>What a cell of the rest of the way is thought to cost.</summary>
+    /// <summary>Estimated cost for each cell of the remaining path.</summary>
     public int HeuristicEstimate { get; set; } = 2;
 
-    /// <summary>Steps cost more than their cell says.</summary>
+    /// <summary>Whether all steps cost more than the value of their cell.</summary>
     public bool HeavyDiagonals { get; set; } = true;
 
-    /// <summary>Prefers ways with few turns.</summary>
+    /// <summary>Whether turns cost extra, so that the path has few of them.</summary>
     public bool PunishChangeDirection { get; set; } = true;
 
-    /// <summary>Looks at a cell again when a shorter way to it turns up.</summary>
+    /// <summary>Whether a visited cell is checked again if a cheaper path to it is found.</summary>
     public bool ReopenCloseNodes { get; set; }
 
-    /// <summary>Of equal ways takes the one closer to the straight line.</summary>
+    /// <summary>Whether the path closer to the straight line is preferred among equal ones.</summary>
     public bool TieBreaker { get; set; }
 
-    /// <summary>How many cells are looked at before the search is given up.</summary>
+    /// <summary>Maximum number of visited cells, after which the search fails.</summary>
     public int SearchLimit { get; set; } = 2000;
 
-    /// <summary>Extra cost by cell: the higher its number, up to 3, the less is added.</summary>
+    /// <summary>Extra cost by cell: the higher its value, up to 3, the lower the extra cost.</summary>
     public int[,]? Punish { get; set; }
 
     public int MaxNum { get; set; }
 
     public bool EnablePunish { get; set; }
 
-    /// <summary>Gives the way from its start, corners only. Else it is every cell, from the end backwards.</summary>
+    /// <summary>Whether the path begins at its start and contains only corners. Otherwise it contains every cell, from the end back to the
+    /// start.</summary>
     public bool IsDoFloyd = true;
 
     public bool DebugProgress { get; set; }
@@ -83,18 +84,18 @@ public sealed class PathFinderFast : IPathFinder
 
     public double CompletedTime { get; private set; }
 
-    /// <summary>Another grid of the same size.</summary>
+    /// <summary>Sets another grid of the same size.</summary>
     public byte[,] UpdatemGrid
     {
         set => _grid = value;
     }
 
-    /// <summary>Ends a running search; it finds nothing.</summary>
+    /// <summary>Cancels a running search, which then finds nothing.</summary>
     public void FindPathStop() => _stop = true;
 
     public List<PathFinderNode>? FindPath(Point2D start, Point2D end) => FindPath(new Point(start.X, start.Y), new Point(end.X, end.Y));
 
-    /// <summary>The way, or null when there is none. The next search fills the same list again.</summary>
+    /// <summary>Returns the path, or null if there is none. The next search reuses the same list.</summary>
     public List<PathFinderNode>? FindPath(Point start, Point end)
     {
         _path.Clear();
@@ -113,7 +114,7 @@ public sealed class PathFinderFast : IPathFinder
         return found ? IsDoFloyd ? Floyd(_path) : _path : null;
     }
 
-    /// <summary>Turns a way round, so that it begins at its start, and leaves out what lies between its corners.</summary>
+    /// <summary>Reverses a path so that it begins at its start, and removes all cells between its corners.</summary>
     public static List<PathFinderNode>? Floyd(List<PathFinderNode> way)
     {
         if (way.Count == 0) return null;
@@ -202,7 +203,7 @@ public sealed class PathFinderFast : IPathFinder
         }
     }
 
-    /// <summary>What the way from a cell to the end may cost; the cell one comes from only decides between equals.</summary>
+    /// <summary>Estimates the cost from a cell to the end. The previous cell matters only for <see cref="TieBreaker"/>.</summary>
     private int EstimateRest(int x, int y, int fromX, int fromY)
     {
         var dx = Math.Abs(x - _end.X);
@@ -213,7 +214,7 @@ public sealed class PathFinderFast : IPathFinder
             HeuristicFormula.Euclidean => (int)(HeuristicEstimate * Math.Sqrt(dx * dx + dy * dy)),
             HeuristicFormula.EuclideanNoSQR => HeuristicEstimate * (dx * dx + dy * dy),
             HeuristicFormula.Custom1 => HeuristicEstimate * (Math.Max(dx, dy) + dx + dy),
-            // A diagonal step counts as its two straight ones.
+            // A diagonal step counts as two straight ones.
             _ => HeuristicEstimate * (dx + dy),
         };
         return TieBreaker
@@ -225,7 +226,7 @@ public sealed class PathFinderFast : IPathFinder
     {
         public int Cost;
 
-        /// <summary>The place of the cell before it, counted from 1: 0 until a way comes here, negative when this cell is done.</summary>
+        /// <summary>Index of the previous cell plus 1: 0 if this cell was not reached yet, negative if it is finished.</summary>
         public int Previous;
     }
 }

@@ -1,12 +1,12 @@
 namespace Dawnmere.Game;
 
-/// <summary>What waits for its turn, the cheapest first: a stack for each cost. Costs are small whole numbers, and stacks need
-/// no sorting.</summary>
+/// <summary>Priority queue, the cheapest item first. Costs are small whole numbers, so each cost has a stack and nothing is
+/// sorted.</summary>
 public sealed class PriorityQueueB<T>
 {
     private (T Item, int Below)[] _items = new (T, int)[1024];
 
-    // The top of each stack, counted from 1.
+    // Index of the top item of each stack plus 1; 0 for an empty stack.
     private int[] _stackTops = new int[1024];
     private int _count, _minCost = int.MaxValue, _maxCost = -1;
 
@@ -28,7 +28,7 @@ public sealed class PriorityQueueB<T>
         _maxCost = Math.Max(_maxCost, cost);
     }
 
-    /// <summary>False when nothing is left.</summary>
+    /// <summary>Takes the cheapest item. Returns false if the queue is empty.</summary>
     public bool TryPop(out T item)
     {
         for (; _minCost <= _maxCost; _minCost++)

@@ -1,46 +1,47 @@
 namespace ZaVidaRideva.GameEngine.Scene;
 
-// The leader follows somebody, over maps if need be, until the player does something else.
+// The leader follows another player, also to other maps.
 public partial class GScene
 {
     private const int NoTarget = -1;
 
-    /// <summary>In centimetres: from so near two stand beside each other.</summary>
+    /// <summary>In cm: two players this close stand next to each other.</summary>
     private const int NearbyRange = 300;
 
-    /// <summary>Where whom he follows was when he set out for him last.</summary>
+    /// <summary>Position of the followed player when the leader last started a route to him.</summary>
     private Point _followedPosition;
 
     public int FollowTargetRoleID => Global.Data.AutoTravel.ArrivalAction is { IsFollowing: true, TargetID: var role } ? role : NoTarget;
     public int FollowTargetX => FollowTargetRoleID == NoTarget ? NoTarget : _followedPosition.X;
     public int FollowTargetY => FollowTargetRoleID == NoTarget ? NoTarget : _followedPosition.Y;
 
-    /// <summary>Sets out for the place of somebody; the same place again changes nothing.</summary>
+    /// <summary>Starts a route to another player. Does nothing if the position is unchanged.</summary>
     public void StartFollowTarget(int roleID, int mapCode, int x, int y)
     {
         if ((roleID, x, y) == (FollowTargetRoleID, FollowTargetX, FollowTargetY))
             return;
-        // Whoever is after him already turns without a stop.
+        // A leader who already follows this player changes his course without stopping.
         var isOnHisWay = roleID == FollowTargetRoleID && Global.HasRoute;
         if (!isOnHisWay && !TryPrepareRoute())
             return;
         _followedPosition = new Point(x, y);
         if (!Begin(Global.FindAutoRoadItemsEx(mapCode, _followedPosition), mapCode, _followedPosition, 0, new ArrivalAction(ExtActionTypes.EXACTION_FOLLOW, roleID)))
         {
-            // He has gone where the leader cannot: the way to where he was leads nowhere.
+            // The followed player has gone where the leader cannot go. The route to his old position would be useless.
             CancelAutoFindRoad(true);
             return;
         }
         ProcessAutoFindRoad();
     }
 
-    /// <summary>Goes on after somebody who has moved, if he is still followed.</summary>
+    /// <summary>Starts a route to the new position of a player, if the leader is still following.</summary>
     public void ReStartFollowTarget(int roleID, int mapCode, int x, int y)
     {
         if (Global.Data.AutoTravel is { Legs: not null, ArrivalAction.IsFollowing: true }) StartFollowTarget(roleID, mapCode, x, y);
     }
 
-    /// <summary>Keeps the leader within a range of somebody: beside him by chance, or ahead of him when he walks towards the rim.</summary>
+    /// <summary>Keeps the leader within a range of another player: at a random place near him, or ahead of the leader's companion when the
+    /// leader is at the edge of the range.</summary>
     public void StartFollowTarget(int roleID, int mapCode, int x, int y, int myMapCode, int myX, int myY, int range)
     {
         if (mapCode != myMapCode || ObjectsManager.FindSprite(roleID) is not { } target)
@@ -76,10 +77,11 @@ public partial class GScene
         if (Global.Data.AutoTravel.ArrivalAction.IsFollowing) Global.Data.AutoTravel.ArrivalAction = ArrivalAction.None;
     }
 
-    /// <summary>Whether the leader stands as he should before somebody. From afar he did not see who else is there.</summary>
+    /// <summary>Whether the leader stands where he should stop next to this position. From farther away other players there were not
+    /// visible.</summary>
     public bool StandsBeside(Point place) => CellOf(FindPlaceBeside(place)) == CellOf(Leader!.Coordinate);
 
-    /// <summary>Two steps from somebody, for the leader may ride, on the side that he comes from: nobody walks into his friend, or into who stands beside him.</summary>
+    /// <summary>Returns a free place two cells from a position, on the leader's side. Two cells leave room for a mount.</summary>
     private Point FindPlaceBeside(Point place)
     {
         var leader = Leader!;
@@ -89,7 +91,7 @@ public partial class GScene
         return (FollowTargetRoleID == NoTarget ? null : StraightOn(here)) ?? FindPlaceAtDistance(here, 2) ?? FindPlaceAtDistance(here, 1) ?? NearestFreePlace(place);
     }
 
-    /// <summary>A free place so many steps from there, on the leader's side.</summary>
+    /// <summary>Returns the free place that is this many cells from a cell and closest to the leader, or null.</summary>
     private Point? FindPlaceAtDistance(Point here, int steps)
     {
         var best = (Point?)null;
@@ -106,8 +108,8 @@ public partial class GScene
         return best;
     }
 
-    /// <summary>Where the leader comes beside a friend without a turn. Who runs is somewhere else with each look,
-    /// and another place beside him each time would be a swerve.</summary>
+    /// <summary>Returns a place next to the followed player that the leader reaches without turning, or null. A running player is somewhere
+    /// else at each check, and the leader would swerve each time.</summary>
     private Point? StraightOn(Point here)
     {
         var there = CellOf(Leader!.Coordinate);

@@ -1,13 +1,14 @@
 namespace Dawnmere.Game;
 
-/// <summary>Finds a chain of gates between two areas of the world, from its end backwards. Areas of one map are parted by
-/// something that only a gate leads past.</summary>
+/// <summary>Finds a chain of gates between two areas, from the destination back to the start. An area is the part of a map that can be
+/// reached without a gate.</summary>
 internal sealed class GateRouteFinder(int startMap, int startArea)
 {
-    // Gates from which the start cannot be reached, so that an unreachable goal is known at once.
+    // Gates that were already tried, so that an unreachable destination is detected quickly.
     private readonly HashSet<(int Map, TeleportItem Gate)> _visited = [];
 
-    /// <summary>The gates in walking order, each with the map it stands on; none when there is no way, or none is needed.</summary>
+    /// <summary>Returns the gates in walking order, each with the map on which it stands; empty if there is no route or none is
+    /// needed.</summary>
     public List<TeleportItem> Find(int toMap, int toArea)
     {
         if ((toMap, toArea) == (startMap, startArea))
@@ -18,7 +19,7 @@ internal sealed class GateRouteFinder(int startMap, int startArea)
         return [];
     }
 
-    /// <summary>The chain that ends where a gate of a map arrives from.</summary>
+    /// <summary>Returns the chain of gates that arrives at this gate from its other side, or null.</summary>
     private List<TeleportItem>? FindChainTo(int map, TeleportItem gate)
     {
         var before = gate.ToMapID;

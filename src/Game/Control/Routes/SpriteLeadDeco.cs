@@ -2,22 +2,22 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>On an arrow of the scenery: it lies on the ground ahead of the leader and shows where his route leads, or his task. Near the goal, in a
-/// fight and during a film it is hidden. Trees, bushes and carts do not hide it, but whoever stands there does.</summary>
+/// <summary>Arrow on the ground ahead of the leader that shows the way to the end of his route or to his quest. It is hidden near the
+/// destination, in fights and during cutscenes. Trees and objects do not cover it, but sprites do.</summary>
 public sealed class SpriteLeadDeco : Behaviour
 {
     private const float HeightAboveGround = 0.2f;
 
-    /// <summary>In metres: where it begins and ends, before the place of its object.</summary>
+    /// <summary>Where the arrow's tail and tip are, in m ahead of the origin of its object.</summary>
     private const float TailDistance = 0.85f, TipDistance = 1.7f;
 
-    /// <summary>In centimetres: from so near he is about to turn.</summary>
+    /// <summary>In cm: the leader is about to turn at a corner this close, so the arrow points to the next one.</summary>
     private const int CornerRange = 200;
 
-    /// <summary>So many units of words over a head hide a metre of the ground behind it.</summary>
+    /// <summary>Height of a nameplate that hides one metre of the ground behind it.</summary>
     private const float NameplateUnitsPerMetre = 70;
 
-    /// <summary>After the land, whose ground comes last, and before all bodies.</summary>
+    /// <summary>The arrow is drawn after the ground, which is the last part of the map, and before all sprites.</summary>
     private const int ArrowSortingOrder = 2;
 
     protected override void OnStarted()
@@ -42,7 +42,7 @@ public sealed class SpriteLeadDeco : Behaviour
         if (!isShown)
             return;
         way = Vector3.Normalize(way);
-        // Where he would stand before it, it lies above his name: he is looked at from as high as from afar.
+        // Where the leader would cover the arrow, it is moved up the screen until it is above his nameplate.
         var ahead = Nameplates.HeightOf(hero) + (Nameplates.Instance?.Find(hero)?.lookAtCamera?.Top ?? 0) / NameplateUnitsPerMetre;
         ahead *= Global.MainCamera.OrNull() is { } eye ? Math.Max(0, Vector3.Dot(way, Vector3.Cross(eye.Transform.Right, Vector3.UnitY))) : 0;
         var end = Ground(ahead + TailDistance);
@@ -53,16 +53,16 @@ public sealed class SpriteLeadDeco : Behaviour
         Vector3 Ground(float far) => EngineUtils.GetGroundPosition2(leader.Position.X + way.X * far, leader.Position.Z + way.Z * far, leader.Position.Y);
     }
 
-    /// <summary>In whole metres; null when nothing on this map is to be reached.</summary>
+    /// <summary>Returns the place to which the arrow points, in whole m; null to hide the arrow.</summary>
     private static Vector2? FindDestination(GScene scene)
     {
-        // Before a great foe it would seem to say where one is safe.
+        // Next to a boss the arrow would seem to show a safe place.
         if (Global.IsAutoFighting() || scene.AttackingSprite != null || IsUnderAttack(scene.Leader!) || scene.Telegraphs.HasAny || UIManager.Instance.UIIsOpen(UIDefine.SkipPart))
             return null;
         var map = scene.MapCode;
         if (Global.Data.AutoTravel is var journey && (journey.CurrentLeg ?? journey.Legs?.ElementAtOrDefault(journey.NextLegIndex)) is { } leg && leg.MapID == map)
         {
-            // From so near he sees it himself, and the arrow would lie on the face of whoever waits there.
+            // The player already sees the destination, and the arrow would cover the NPC there.
             if (Global.InCircle(leg.ToPos, scene.Leader!.Coordinate, TaskData.FoundFrom))
                 return null;
             var next = NextCorner(scene.Leader) ?? leg.ToPos;
@@ -72,7 +72,8 @@ public sealed class SpriteLeadDeco : Behaviour
         return task.MapCode == map ? new Vector2(task.TaskTargetPos.X, task.TaskTargetPos.Z) : null;
     }
 
-    /// <summary>Others still strike at him where he stands: when one foe has fallen, the arrow would flash up until he turns to the next. Who runs away sees where to.</summary>
+    /// <summary>Whether monsters attack the leader where he stands. Without this check the arrow would flash up between two enemies. A
+    /// leader who runs away needs the arrow.</summary>
     private static bool IsUnderAttack(GSprite hero)
     {
         if (hero.Action is not (GActions.Walk or GActions.Run))
@@ -81,7 +82,8 @@ public sealed class SpriteLeadDeco : Behaviour
         return false;
     }
 
-    /// <summary>Where he runs to now: around a wall or a lake, and not through it.</summary>
+    /// <summary>Returns the next corner of the leader's path, so that the arrow points around obstacles; null if he does not
+    /// walk.</summary>
     private static Point? NextCorner(GSprite hero)
     {
         if (StoryBoard.FindStoryBoard(hero.RoleID) is { IsOver: false } way)

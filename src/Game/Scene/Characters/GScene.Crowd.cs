@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameEngine.Scene;
 
-// How many other players, heroes and pets are shown: what the quality of the picture allows, and less while it comes slowly.
+// Limits how many other players, companions and pets are visible: by the quality setting, and further if the frame rate is low.
 public partial class GScene
 {
     private const int NoLimit = 1000, UnlimitedFrom = 80, MinVisibleCount = 5;
@@ -12,18 +12,18 @@ public partial class GScene
     private FrameRateMonitor? _frameRateMonitor;
     private int _limitReduction;
 
-    /// <summary>The most that quality and speed allow; the next look at the crowd keeps to it.</summary>
+    /// <summary>Maximum number of visible sprites for the current quality and frame rate. The next update applies it.</summary>
     public int maxVisibleCount { get; private set; } = NoLimit;
 
-    /// <summary>Those who are shown now. Each counts itself.</summary>
+    /// <summary>Number of other players, companions and pets that are visible now. Each sprite counts itself.</summary>
     public static int mVisibleOtherRoleCount { get; internal set; }
 
-    /// <summary>One of them has gone: there is room for another. Or he has come, and his pet follows.</summary>
+    /// <summary>Set when one of these sprites has appeared or gone, so that the others are checked again.</summary>
     public static bool mUpdateRoleVisible { get; internal set; } = true;
 
     public bool IsNewOtherRoleVisible() => mVisibleOtherRoleCount < _maxVisibleCount;
 
-    /// <summary>Whether one more can be shown. The pets of others make way for everybody else.</summary>
+    /// <summary>Whether one more sprite can be shown. To make room, hides the pet of another player.</summary>
     private bool TryMakeRoomFor(GSprite sprite)
     {
         if (IsNewOtherRoleVisible() || sprite.SpriteType == GSpriteTypes.Pet)
@@ -38,7 +38,7 @@ public partial class GScene
         return false;
     }
 
-    /// <summary>Whether others are to be shown or hidden now. Works out how many there may be.</summary>
+    /// <summary>Whether sprites have to be shown or hidden now. Also updates their maximum number.</summary>
     public bool ShouldUpdateOtherRoleVisibility()
     {
         UpdateVisibleLimit();
@@ -67,12 +67,13 @@ public partial class GScene
             _limitReduction = step;
             _frameRateMonitor = new FrameRateMonitor(rate, seconds);
         }
-        // While nobody plays or looks, frames come slowly on purpose.
+        // In power-saving mode and in a minimised window the frame rate is low on purpose.
         if (!GlobalConst.isLowPower && Window.Current is not { IsMinimised: true } && _frameRateMonitor.Add(GameTime.SmoothDelta))
             maxVisibleCount = Math.Max(MinVisibleCount, _maxVisibleCount - _limitReduction);
     }
 
-    /// <summary>Shows and hides others until their number is right. Pets, and who is hidden by the settings, make room first.</summary>
+    /// <summary>Shows and hides sprites until their number is right. Pets, and companions that the settings hide, make room
+    /// first.</summary>
     public void UpdateOtherRoleVisible()
     {
         if (mVisibleOtherRoleCount > _maxVisibleCount) UpdateOtherPet();
@@ -101,16 +102,16 @@ public partial class GScene
             if (isWanted == sprite.Visiblity)
                 continue;
             if (!isWanted) sprite.HideObject();
-            // A pet waits until all players have come: it would be seen for a single frame.
+            // A pet waits until all players were checked. Otherwise it could appear for a single frame.
             else if (sprite.BodyObject.Exists() && kind != GSpriteTypes.Pet) sprite.ShowObject();
             else EnqueueBody(sprite);
         }
     }
 
-    /// <summary>No pet runs about without its master.</summary>
+    /// <summary>Whether this is a pet whose owner is hidden.</summary>
     private static bool IsOwnerHidden(GSprite sprite) => sprite.SpriteType == GSpriteTypes.Pet && ObjectsManager.FindSprite(sprite.MasterRoleID) is { Visiblity: false };
 
-    /// <summary>Whether the player wants to see nobody else's.</summary>
+    /// <summary>Whether the settings hide all sprites of this kind that belong to other players.</summary>
     internal static bool IsHiddenBySettings(GSpriteTypes kind) => Global.Data.SysSetting is { } settings && kind switch
     {
         GSpriteTypes.Other => settings.HideOtherRoles,

@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameEngine.Scene;
 
-// The server tells whom roles fight, and to whom they belong: teams, guilds, sides.
+// Whom characters may fight, and to which team, guild and side they belong, as the server reports it.
 public partial class GScene
 {
     private const int GuildMaster = 1;
@@ -27,7 +27,7 @@ public partial class GScene
 
     public void RefreshNameColor(int roleID, int ID) => UpdateNameColor(ObjectsManager.FindSprite(roleID), RoleDataOf(roleID));
 
-    /// <summary>Whoever has attacked the innocent is marked for a while.</summary>
+    /// <summary>Marks the name of a player for a while, because he has attacked a peaceful player.</summary>
     public void ServerPurpleNameTicks(int roleID, long startPurpleNameTicks) => Change(roleID, role =>
     {
         role.StartPurpleNameTicks = startPurpleNameTicks;
@@ -43,7 +43,7 @@ public partial class GScene
 
     public void ServerChgHuangHou(int roleID, int huangHou) => Change(roleID, role => role.HuangHou = huangHou);
 
-    /// <summary>Marks the members of teams.</summary>
+    /// <summary>Updates the team marks of all visible players.</summary>
     public void UpdateOthersTeamLabel()
     {
         if (Leader is not { } leader || Global.Data.roleData is not { } own)
@@ -54,7 +54,7 @@ public partial class GScene
         void Mark(GSprite sprite, RoleData role) => UpdateTeamFlags(sprite, role.TeamID > 0, role.TeamLeaderRoleID == sprite.RoleID);
     }
 
-    /// <summary>A role has come into a guild, or left it with the guild 0.</summary>
+    /// <summary>Called when a character has joined a guild, or left it (guild 0).</summary>
     public void ServerChangeBangHuiInfo(int roleID, int faction, string bhName, int bhZhiWu) => Change(roleID, role =>
     {
         role.HangHuiID = faction;
@@ -68,7 +68,7 @@ public partial class GScene
         CheckActivityTipStateManager_Proxy.CheckHangHuiJuanXianTipState();
     });
 
-    /// <summary>A role has another post in its guild.</summary>
+    /// <summary>Called when a character's rank in its guild has changed.</summary>
     public void ServerChangeBHZhiWu(int roleID, int bhid, int bhZhiWu) => Change(roleID, role =>
     {
         var isOwn = role == Global.Data.roleData;
@@ -95,7 +95,7 @@ public partial class GScene
     public void UpdateRoleNameColor(GSprite sprite, RoleData roleData) =>
         sprite.NameColor = roleData.HangHuiID == Global.Data.roleData?.HangHuiID ? PureGreen : ColorSL.ParseArgb(Global.Data.SnameBrushColor);
 
-    /// <summary>Changes what is known of a role, on the map or not.</summary>
+    /// <summary>Changes the data of a character, even if it is not visible.</summary>
     private void Change(int roleID, Action<RoleData> change) => RunIfMapLoaded(() =>
     {
         if (RoleDataOf(roleID) is { } role) change(role);
@@ -109,7 +109,7 @@ public partial class GScene
         if (sprite != Leader) UpdateRoleNameColor(sprite, role);
     }
 
-    /// <summary>Whoever changes his guild sees all others in other colours.</summary>
+    /// <summary>Updates the colours of all other players, because they depend on the leader's guild.</summary>
     private void RefreshOtherGuilds()
     {
         foreach (var (sprite, role) in VisiblePlayers())

@@ -1,11 +1,11 @@
 namespace ZaVidaRideva.GameEngine.Scene;
 
-// Heroes, who follow their players.
+// Companions that follow their players.
 public partial class GScene
 {
     private const int CompanionNameText = 5025006;
 
-    /// <summary>Puts the hero of a role on the map, in place of the one that was there.</summary>
+    /// <summary>Places a player's companion on the map, in place of the previous one.</summary>
     public GSprite? LoadHero(HeroData? data, int roleID, string roleName)
     {
         if (data == null)
@@ -38,6 +38,6 @@ public partial class GScene
 
     public void UpdateHeroEvent(GSprite hero) => UpdateRoleEvent(hero);
 
-    /// <summary>Once its body is there.</summary>
+    /// <summary>Called when the body of a companion is loaded.</summary>
     public static void InitHeroDec(GSprite spriteFakeRole) => UIEventCenter.Instance.Execute(EventType.Init_HeroRoleDec, spriteFakeRole);
 }

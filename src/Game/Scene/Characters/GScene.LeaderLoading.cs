@@ -1,12 +1,12 @@
 namespace ZaVidaRideva.GameEngine.Scene;
 
-// The player's own role comes onto the map, and what it takes there.
+// Places the leader on the map.
 public partial class GScene
 {
-    /// <summary>How long the leader has been struck without doing anything, in milliseconds; after a while he strikes back.</summary>
+    /// <summary>How long the leader has been attacked without doing anything, in ms. After a while he attacks back.</summary>
     public long SetAutoGuaJiTimes { get; set; }
 
-    /// <summary>Puts the leader on the map, in place of the one that was there. Pet and cart go on with the new one, and he looks the same way.</summary>
+    /// <summary>Places the leader on the map, in place of his previous sprite. His pet, his cart and his direction stay the same.</summary>
     public void LoadLeader(int x, int y, int direction)
     {
         var before = Leader;
@@ -29,7 +29,7 @@ public partial class GScene
         TunnelManager.Instance.UseSingle(Tunnels.LeaderLoaded);
     }
 
-    /// <summary>Shows what already works on the leader, once his body is there.</summary>
+    /// <summary>Called when the leader's body is loaded. Shows his active effects.</summary>
     public void InitLeaderDec()
     {
         if (Leader is not { } leader || Global.Data.roleData is not { } role)
@@ -41,7 +41,8 @@ public partial class GScene
         UIEventCenter.Instance.Execute(EventType.Init_LeaderDec, leader, role);
     }
 
-    /// <summary>A monster strikes the leader: who only stands there for long enough defends himself. Without such a time nobody does.</summary>
+    /// <summary>Called when a monster has hit the leader. After some time without any action he attacks back. If no time is configured, he
+    /// never does.</summary>
     public void ProccesInjureLeader(GSprite leader)
     {
         var since = Global.GetCorrectLocalTime() - leader.LastInjuredTicks;

@@ -1,46 +1,48 @@
 namespace ZaVidaRideva.GameEngine.Scene;
 
-// Pets: they come and go at their masters' word.
+// Pets of players, and how the leader's pet follows him.
 public partial class GScene
 {
     private const int RecalledState = 0, SummonedState = 1;
 
-    // The pet tells that the bag is full: where it looks, what it says, and how often, in milliseconds.
+    // Hint of the pet that the bag is full: where this is checked, its text, and times in ms.
     private const int BagFullTip = 1601, PetBagFullText = 831, BagHintInterval = 5000, PetRetryDelay = 1000;
 
-    /// <summary>So often, in milliseconds, the server is asked to bring back a pet that has lost its way.</summary>
+    /// <summary>In ms: time between two requests to teleport a pet that is too far away.</summary>
     private const int PetTeleportInterval = 2000;
 
-    /// <summary>In centimetres: so much room the leader takes with the companion at his side, and anybody else, alive or not.</summary>
+    /// <summary>In cm: the room that a pet leaves around the leader, who has a companion at his side, and around others.</summary>
     private const int LeaderSpacing = 170, PetSpacing = 120;
 
-    /// <summary>Cells from the leader to his pet's own place, and the eighths of a turn around him in which it looks for one: behind him first.</summary>
+    /// <summary>Where the pet stands next to the leader: the distance in cells, and the directions in eighths of a turn, behind him
+    /// first.</summary>
     private const int PetDistance = 2;
 
     private static readonly int[] PetDirections = [3, 5, 4, 2, 6, 1, 7, 0];
 
-    /// <summary>In centimetres: there its way ends while he runs, so that it is never there before he is further on.</summary>
+    /// <summary>In cm: a pet follows the running leader at this distance, so that it never arrives before he has moved on.</summary>
     private const int RunningPetDistance = 100;
 
     private readonly UIPopViewData _popData = new() { Times = 3 };
     private long _nextPopTime;
 
-    /// <summary>Where the leader's pet was sent last to stay with him.</summary>
+    /// <summary>The last place to which the leader's pet was sent.</summary>
     public Point targetPoint;
 
-    /// <summary>When the server was last asked to bring it back.</summary>
+    /// <summary>When the server was last asked to teleport the pet, in ms.</summary>
     public long lastTick;
 
-    /// <summary>No way has led it to the leader: until then it looks for none, for that means a search of the whole land.</summary>
+    /// <summary>Server time in ms until which no new path is searched for the pet. A failed search is expensive, because it covers the
+    /// whole map.</summary>
     private long _nextPetSearch;
 
-    /// <summary>It fetches something just now.</summary>
+    /// <summary>Whether the pet is fetching loot now.</summary>
     public bool petIsPick { get; private set; }
 
-    /// <summary>It has fetched something, and not come home yet.</summary>
+    /// <summary>Whether the pet has fetched loot and is not back yet.</summary>
     private bool _isPetReturning;
 
-    /// <summary>A pet was summoned or sent away.</summary>
+    /// <summary>Called when a pet was summoned or sent away.</summary>
     public void PetCommond(PetData petData)
     {
         if (petData.State is not (RecalledState or SummonedState))
@@ -67,7 +69,8 @@ public partial class GScene
 
     public static void UpdatePetEvent(GSprite pet) => pet.MoveOnGrid();
 
-    /// <summary>The leader's pet fetches what lies around, or stays near him. While he walks it follows him; where he stands it has a place of its own.</summary>
+    /// <summary>Lets the leader's pet fetch loot or stay near him. It follows a walking leader, and has a place of its own next to a
+    /// standing one.</summary>
     public void ProcessPetTrackingLeader()
     {
         if (Leader is not { Pet: { } pet } leader)
@@ -75,7 +78,7 @@ public partial class GScene
         petIsPick = AutoPickUp_Pet();
         var near = ConfigCWInFo.Instance.NearestRange;
         var isUnderWay = leader.Action is GActions.Walk or GActions.Run;
-        // It makes up what it has lost and then runs with him: being faster, it would reach him, stop and set out again at every fourth step.
+        // A pet that has caught up runs at the leader's speed. Otherwise it would reach him, stop and start again every few steps.
         var keepsPace = !petIsPick && isUnderWay && IsInRectAngle(leader.Coordinate, pet.Coordinate, pet.Action == GActions.Run ? near : PetDistance);
         pet.MoveSpeed = keepsPace ? leader.MoveSpeed : pet.SpriteMoveSpeed;
         if (petIsPick)
@@ -94,8 +97,8 @@ public partial class GScene
         }
     }
 
-    /// <summary>A pet that has fallen behind comes nearer. From too far away the server brings it back.</summary>
-    /// <param name="keepsPace">It runs with him, and its way never ends before he is further on.</param>
+    /// <summary>Brings the pet closer to the leader. If it is too far away, the server teleports it.</summary>
+    /// <param name="keepsPace">Whether the pet runs at the leader's speed.</param>
     private void MovePetToLeader(GSprite leader, GSprite pet, Point goal, bool keepsPace)
     {
         var far = ConfigCWInFo.Instance.FarthestRange;
@@ -115,7 +118,7 @@ public partial class GScene
         }
     }
 
-    /// <summary>Where a pet stands beside the leader while he stands; null when others fill all the room.</summary>
+    /// <summary>Returns the pet's place next to the standing leader, or null if there is no room.</summary>
     private static Point? PlaceOf(GSprite leader, GSprite pet)
     {
         foreach (var turn in PetDirections)
@@ -129,7 +132,7 @@ public partial class GScene
         return null;
     }
 
-    /// <summary>It would stand in nobody there, nor in what is left of him. Whoever passes by is gone in a moment.</summary>
+    /// <summary>Whether a pet has room at this place. Dead sprites count as well, but not those that are walking by.</summary>
     private static bool HasRoomForPet(GSprite pet, Point place)
     {
         foreach (var other in ObjectsManager.SpriteList.Values)
@@ -141,7 +144,7 @@ public partial class GScene
 
     public static bool CanShowOthersPet() => Global.Data.SysSetting is not { HideOtherPetes: true };
 
-    /// <summary>Lets the leader's pet say why it picks up nothing any more. Not in a fight, where the sign over a foe looks the same.</summary>
+    /// <summary>Lets the leader's pet say that the bag is full. Not in combat, where the warnings of enemies look the same.</summary>
     public void ShowPop()
     {
         var now = Global.GetCorrectLocalTime();

@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameEngine.Scene;
 
-// What the leader can do with those beside him: gather, dig, or talk.
+// Button to gather, dig or talk, depending on what is next to the leader.
 public partial class GScene
 {
     private const int TreasureRange = 400;
@@ -10,14 +10,14 @@ public partial class GScene
         None,
         Gather,
 
-        /// <summary>Somebody is near enough, and still nothing is offered.</summary>
+        /// <summary>A sprite is near enough, but gathering is not allowed.</summary>
         Denied,
 
-        /// <summary>The answer was given already.</summary>
+        /// <summary>The button has already been updated.</summary>
         Done,
     }
 
-    /// <summary>Offers the button for the first who is near enough, or takes it away.</summary>
+    /// <summary>Shows the button for the first sprite that is near enough, or hides it.</summary>
     public void ShowPackUpHanderAraoundCaiJi()
     {
         if (Leader is not { } leader)

@@ -3,7 +3,8 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>Over the fountain of the town: shows the light of the evening, asleep or awake, and how it rises and falls.</summary>
+/// <summary>The light above the fountain in the town. It burns during the daily event, and has animations for the beginning and the
+/// end.</summary>
 public sealed class ChengZhuZhiRenObjectCtrl : Behaviour
 {
     private const int EveningLightFunction = 2913;
@@ -11,7 +12,7 @@ public sealed class ChengZhuZhiRenObjectCtrl : Behaviour
     private const string Asleep = "ChengZhuZhiRen_Stay", Awake = "ChengZhuZhiRen_Doing", Rising = "ChengZhuZhiRen_Rising", Falling = "ChengZhuZhiRen_Fall",
         RisingFlash = "ChengZhuZhiJian_Star", FallingFlash = "ChengZhuZhiJian_End";
 
-    /// <summary>Seconds that the light needs.</summary>
+    /// <summary>In seconds: duration of the animations for the beginning and the end.</summary>
     private const float RisingTime = 1.8f, FallingTime = 1;
 
     private static readonly WaitForSeconds OneSecond = new(1, realTime: true);
@@ -21,7 +22,7 @@ public sealed class ChengZhuZhiRenObjectCtrl : Behaviour
     private FrameCoroutine? _scheduleTask;
     private bool _isBurning;
 
-    /// <summary>Each day has its own hours.</summary>
+    /// <summary>Whether the event is running now. Reads the schedule again on a new day.</summary>
     private bool IsEventTime
     {
         get
@@ -44,7 +45,7 @@ public sealed class ChengZhuZhiRenObjectCtrl : Behaviour
         _scheduleTask = StartTask(FollowSchedule());
     }
 
-    /// <summary>A second that a busy machine misses is made up for.</summary>
+    /// <summary>Checks the schedule every second.</summary>
     private IEnumerator FollowSchedule()
     {
         while (true)
@@ -55,7 +56,7 @@ public sealed class ChengZhuZhiRenObjectCtrl : Behaviour
             _isBurning = !_isBurning;
             if (_isBurning) Begin();
             else End();
-            // Whoever stands by it hears of it, too.
+            // A leader next to the fountain sees the change as well.
             if (Global.Data.GameScene?.Leader is { } leader) MoBaiKaoHuoLogic.Instance.RefreshMobaiKaoHuo(leader.cx, leader.cy);
         }
     }
@@ -84,7 +85,7 @@ public sealed class ChengZhuZhiRenObjectCtrl : Behaviour
         then();
     }
 
-    /// <summary>Puts a model in place of the one that is shown.</summary>
+    /// <summary>Shows a model in place of the current one.</summary>
     private void Show(string model, Action? shown) => Load(model, thing =>
     {
         _shownModel.OrNull()?.SetActive(false);
@@ -107,7 +108,7 @@ public sealed class ChengZhuZhiRenObjectCtrl : Behaviour
         }
     });
 
-    /// <summary>Today's hour: "20:00-20:30". What cannot be read stays as it was.</summary>
+    /// <summary>Reads today's time of the event, such as "20:00-20:30". An invalid time changes nothing.</summary>
     private void ReadSchedule()
     {
         if (XmlManager.GetGameResXml("Config/KaoHuo.xml")?.ElementsList("KaoHuo").FirstOrDefault()?.GetAttributeStr("EventTime").Split('-') is not [var from, var to])

@@ -2,23 +2,23 @@ using System.Numerics;
 
 namespace ZaVidaRideva.GameEngine.Scene;
 
-// Curtains of light open and close passages while one plays: a thing in the scenery, and a line of cells that it bars.
+// Barriers open and close passages during a fight. Each consists of a scenery object and a line of blocked cells.
 public partial class GScene
 {
     private const int BarrierShown = 1;
 
-    /// <summary>The bar in the temple of angels, from its first cell on.</summary>
+    /// <summary>First cell and length of the barrier in the temple of angels.</summary>
     private const int TempleBarX = 44, TempleBarY = 51, TempleBarLength = 3;
 
-    /// <summary>Shows (1) or hides (0) all of them; below 0 each keeps its own state.</summary>
+    /// <summary>Shows (1) or hides (0) all barriers. With a negative value each keeps its state.</summary>
     public void SetGuangMuStateAll(int show)
     {
-        // Some share cells: those that are shown have the last word.
+        // Barriers may share cells, so those that are shown come last.
         foreach (var curtain in CurrentMapData?.GuangMuDict.Values.OrderBy(curtain => (show >= 0 ? show : curtain.Show) == BarrierShown).ToList() ?? [])
             SetGuangMuState(curtain, show >= 0 ? show : curtain.Show);
     }
 
-    /// <summary>Shows or hides one. A map of -1 stands for the one the leader is on.</summary>
+    /// <summary>Shows (1) or hides (0) one barrier. The map id -1 means the current map.</summary>
     public void SetGuangMuState(int id, int show, int mapCode)
     {
         if (mapCode >= 0 && mapCode != MapCode || CurrentMapData?.GuangMuDict.GetValueOrDefault(id) is not { } curtain)
@@ -27,10 +27,10 @@ public partial class GScene
         SetGuangMuStateAll(-1);
     }
 
-    /// <summary>Bars the temple of angels.</summary>
+    /// <summary>Blocks the way in the temple of angels.</summary>
     public void AddTiaShiShenDianZuDang0() => SetTempleBar(0);
 
-    /// <summary>Shows (1) or hides (0) one of this map.</summary>
+    /// <summary>Shows (1) or hides (0) a barrier of the current map.</summary>
     public void SetGuangMuState(GGuangMuData curtain, int show)
     {
         SceneObject? thing = null;
@@ -56,7 +56,7 @@ public partial class GScene
         {
             if (!IsInside(x, y, ground))
                 return;
-            // Where another one bars the cell, that one knows what it held before.
+            // If another barrier blocks this cell, it knows the original value.
             var first = ground[x, y];
             foreach (var other in CurrentMapData!.GuangMuDict.Values) first = other.ResetValue(x, y, first);
             ground[x, y] = show == BarrierShown ? curtain.SetValue(x, y, 0, first) : curtain.ResetValue(x, y, ground[x, y]);

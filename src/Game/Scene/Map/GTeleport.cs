@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace ZaVidaRideva.GameEngine.Scene;
 
-/// <summary>A gate: it shines while the leader is near, and takes him elsewhere.</summary>
+/// <summary>A gate that takes the leader to another place. Its effect is visible while he is near.</summary>
 public class GTeleport(string resName) : PlacedObject
 {
     private const int LabelRange = 1400, RingRadius = 210;
@@ -15,17 +15,17 @@ public class GTeleport(string resName) : PlacedObject
 
     public string ResName { get; set; } = resName;
 
-    /// <summary>10 to 99: what the cells it stands on hold.</summary>
+    /// <summary>10 to 99. The cells of the gate have this value in the terrain grid.</summary>
     public byte Key { get; set; }
 
-    /// <summary>The map it leads to; for an entry to a task's dungeon the task.</summary>
+    /// <summary>Id of the map to which the gate leads. For the entrance of a quest dungeon it is the id of the quest.</summary>
     public int To { get; set; }
 
     public double ToX { get; set; }
     public double ToY { get; set; }
     public double ToDirection { get; set; }
 
-    /// <summary>1 for the entry to a task's dungeon.</summary>
+    /// <summary>1 for the entrance of a quest dungeon.</summary>
     public int TeleportType { get; set; }
 
     public double Radius { get; set; }
@@ -36,10 +36,10 @@ public class GTeleport(string resName) : PlacedObject
 
     public override SceneObject? The3DGameObject => _root.OrNull();
 
-    /// <summary>Whether the leader is near enough to read what stands over something at that place.</summary>
+    /// <summary>Whether the leader is close enough to read a label at this place.</summary>
     public static bool IsLabelVisibleAt(double x, double y) => Global.Data.GameScene?.Leader is { } leader && Math.Abs(leader.cx - x) <= LabelRange && Math.Abs(leader.cy - y) <= LabelRange;
 
-    /// <summary>Whether a place lies in its ring of light.</summary>
+    /// <summary>Whether a place lies in the ring of the gate.</summary>
     public bool Contains(Point place) => IsShow && Global.InCircle(place, Coordinate, RingRadius);
 
     public bool IsShow

@@ -2,37 +2,37 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>A gate in a wall, north of the way to another land. Before a hero who may not go there yet its wings stay shut, and the ground between them is closed.
-/// A friend who may go opens it for both, and who is outside always comes in again.</summary>
+/// <summary>A gate in a wall, north of the way to another map. It is locked while the leader may not enter that map. Another player who may
+/// enter it opens the gate for both, and a leader outside can always come back in.</summary>
 public sealed class LockedGate : Behaviour
 {
-    /// <summary>In centimetres: from so near somebody else keeps it open.</summary>
+    /// <summary>In cm: another player this close keeps the gate open.</summary>
     private const double KeepOpenRange = 600;
 
-    /// <summary>In cells.</summary>
+    /// <summary>In cells: length of one running step.</summary>
     private const int StepLength = 2;
 
-    /// <summary>The land that it stands in: its scenery may come before the hero has left another one.</summary>
+    /// <summary>The map with this gate. Its scenery may be loaded before the leader has left another map.</summary>
     [ForeignKey("Settings")] public int Map;
 
-    /// <summary>The land that the way leads to.</summary>
+    /// <summary>The map to which the way leads.</summary>
     [ForeignKey("Settings")] public int TargetMap;
 
-    /// <summary>How many cells lie between its wings, from west to east and from south to north.</summary>
+    /// <summary>Number of cells between the wings, from west to east and from south to north.</summary>
     public Vector2 Passage;
 
-    /// <summary>What opens its wings for whoever comes near.</summary>
+    /// <summary>Opens the wings when the leader comes close.</summary>
     public Collider? DoorTrigger;
 
-    /// <summary>The one that is shut before the hero.</summary>
+    /// <summary>The gate that is locked for the leader; null if there is none.</summary>
     private static LockedGate? _lockedGate;
 
     private bool _isLeaderAtGate;
 
-    /// <summary>Whether the hero stands before it, and it is shut.</summary>
+    /// <summary>Whether the leader stands at a locked gate.</summary>
     public static bool IsBlockingLeader => _lockedGate.Exists() && _lockedGate!._isLeaderAtGate;
 
-    /// <summary>Tells from which level on one gets to a place of this land, if it lies behind a gate that is shut.</summary>
+    /// <summary>Tells the player the required level if a place lies behind a locked gate.</summary>
     /// <returns>Whether it does.</returns>
     public static bool TryExplain(Point place) => _lockedGate.Exists() && _lockedGate!.IsBehindGate(place) && !ConfigSettings.VerfyEnterMap(_lockedGate.TargetMap, true);
 
@@ -51,19 +51,19 @@ public sealed class LockedGate : Behaviour
         if (DoorTrigger.Exists())
         {
             DoorTrigger!.Enabled = isOpen;
-            // Nobody is seen to go through its wood.
+            // The wings stay open for other players, who would otherwise seem to walk through them.
             DoorTrigger.GetComponent<FxLeaderAnimationTrigger>()?.Keep(isKept);
         }
         for (var x = west; x < east; x++)
             for (var y = south; y < north; y++)
                 ground[x, y] = isOpen ? (byte)1 : (byte)0;
-        // Whoever comes up to it wants to know why. A stride is two cells long, so he may stand one away; who comes in by it has nothing to ask.
+        // Tell the player why the gate is locked, once the leader has reached it. A step is two cells long, so he may stop one cell away.
         var isThere = at.Y < north + StepLength && at.X >= west && at.X < east;
         if (isThere && !_isLeaderAtGate && !isOpen) ConfigSettings.VerfyEnterMap(TargetMap, true);
         _isLeaderAtGate = isThere;
     }
 
-    /// <summary>Nobody keeps a land that the hero has left.</summary>
+    /// <summary>Forgets the gate when the leader has left its map.</summary>
     protected override void OnDestroyed()
     {
         if (_lockedGate == this) _lockedGate = null;

@@ -3,7 +3,7 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>On the effects of a land: only those near the leader play.</summary>
+/// <summary>Plays only the effects of a map that are near the leader.</summary>
 public sealed class MapEffectManager : Behaviour
 {
     private const float ActiveRange = 25;
@@ -12,7 +12,7 @@ public sealed class MapEffectManager : Behaviour
 
     private readonly List<(Transform Effect, Vector3 Place)> _effects = [];
 
-    /// <summary>Takes them all off the land.</summary>
+    /// <summary>Removes all effects from the map.</summary>
     public void ClearMapEffect()
     {
         foreach (var (effect, _) in _effects)
@@ -26,7 +26,7 @@ public sealed class MapEffectManager : Behaviour
         StartTask(UpdateEffects());
     }
 
-    /// <summary>What lies at the very middle is a group of effects.</summary>
+    /// <summary>Collects all effects. An object at the position zero is a group of effects.</summary>
     private void Collect(Transform group)
     {
         for (var i = 0; i < group.ChildCount; i++)

@@ -2,18 +2,18 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>Lets a thing wander about its parent, in arcs and straight lines, with a rest after each: birds, fish, lights.</summary>
+/// <summary>Moves an object around its parent at random, with a pause after each move: birds, fish, lights.</summary>
 public sealed class RandomWalk : Behaviour
 {
     private const int MaxSameSide = 3, MaxStraightRoll = 70, MaxOutwardRoll = 30;
 
-    /// <summary>The share of what is left of a turn that is made in each second.</summary>
+    /// <summary>Share of the remaining turn that is made per second.</summary>
     private const float TurnSpeed = 6;
 
-    /// <summary>It has no wings.</summary>
+    /// <summary>Whether the object walks. Otherwise it flies.</summary>
     public bool OnGround;
 
-    /// <summary>How far it goes in each direction, never below its parent; how long it rests at most; its speed; its shortest way.</summary>
+    /// <summary>Greatest distance from the parent on each axis, longest pause in seconds, speed in m/s, and shortest move in m.</summary>
     public float Range = 2, IdleTime = 2, Speed = 1, MinMoveDis = 1;
 
     private Vector3 _start, _controlPoint, _end;
@@ -30,7 +30,7 @@ public sealed class RandomWalk : Behaviour
             var part = Math.Min(_time / _duration, 1);
             var place = Vector3.Lerp(Vector3.Lerp(_start, _controlPoint, part), Vector3.Lerp(_controlPoint, _end, part), part);
             if (OnGround && Transform.Parent is { } home) place.Y = LoadedMap.HeightAt(home.Position.X + place.X, home.Position.Z + place.Z) - home.Position.Y;
-            // Whoever goes on feet turns round on them.
+            // An object that walks turns smoothly.
             if (place != Transform.LocalPosition)
                 Transform.LocalRotation = Quaternion.Slerp(Transform.LocalRotation, Angles.Look(place - Transform.LocalPosition), OnGround
                     ? Math.Min(1, GameTime.Delta * TurnSpeed) : 1);
@@ -59,7 +59,7 @@ public sealed class RandomWalk : Behaviour
         float Anywhere() => (Random.Shared.NextSingle() * 2 - 1) * Range;
     }
 
-    /// <summary>It does not stay on one side of its parent for long.</summary>
+    /// <summary>Counts the moves on one side of the parent. Returns false if it is time to change the side.</summary>
     private bool TryChangeSide()
     {
         _sameSide = Vector3.Dot(_start, _end) <= 0 ? 0 : _sameSide + 1;

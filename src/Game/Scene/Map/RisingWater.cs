@@ -2,33 +2,33 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>Once the story has got so far, the lake comes up to a part of the land, which floats from then on.</summary>
+/// <summary>Once a quest is done, the lake reaches a part of the map, which floats from then on.</summary>
 public sealed class RisingWater : Behaviour
 {
     private const int Corners = 32;
 
-    /// <summary>In metres: how high the water stands over the grass, and how far the part swings.</summary>
+    /// <summary>In m: height of the water above the grass, and how far the floating part moves up and down.</summary>
     private const float WaterHeight = 0.07f, SwayHeight = 0.015f;
 
-    /// <summary>In metres, and metres a second: the water comes from so far below, so fast.</summary>
+    /// <summary>In m and m/s: how far and how fast the water rises.</summary>
     private const float RiseHeight = 0.75f, RiseSpeed = 0.1f;
 
-    /// <summary>From the middle to the shore: how far, and how clear the water is.</summary>
+    /// <summary>Rings of the water mesh from the centre to the shore: distance as a share of the radius, and opacity.</summary>
     private static readonly (float Way, byte Depth)[] Rings = [(0, 230), (0.55f, 200), (0.85f, 110), (1, 0)];
 
-    /// <summary>Nothing floats where it is empty, and the water rises when it is first seen.</summary>
+    /// <summary>Beginning of the name of the floating part. If it is empty, nothing floats, and the player sees the water rise.</summary>
     public string Part = "";
 
-    /// <summary>The quest of the main story that brings the water.</summary>
+    /// <summary>The main quest after which the water is there.</summary>
     [ForeignKey("SystemTasks")] public int Quest;
 
-    /// <summary>What moves with the part.</summary>
+    /// <summary>An object that moves along with the floating part.</summary>
     public Transform? AttachedObject;
 
-    /// <summary>How far the water comes from where this stands, to the sides and to the north and south.</summary>
+    /// <summary>Radius of the water in m, to the sides and to the north and south.</summary>
     public Vector2 Size = new(4);
 
-    /// <summary>How far above the ground its keel has stood until then.</summary>
+    /// <summary>Height of the keel above the ground before the water came, in m.</summary>
     public float Keel;
 
     private Transform? _part;
@@ -75,7 +75,7 @@ public sealed class RisingWater : Behaviour
             for (var i = 0; i < Corners; i++)
             {
                 var (sin, cos) = MathF.SinCos(i * MathF.Tau / Corners);
-                // No pool is a circle.
+                // An exact ellipse would not look like a shore.
                 var at = new Vector2(sin, cos) * Size * way * (1 + 0.12f * MathF.Sin(i * MathF.Tau / Corners * 3) + 0.07f * cos);
                 pool.Positions.Add(new Vector3(at.X, 0, at.Y));
                 pool.Normals.Add(Vector3.UnitY);

@@ -3,17 +3,17 @@ using System.Runtime.InteropServices;
 
 namespace Dawnmere.Game;
 
-/// <summary>Cuts land that reaches far beyond the view into squares, and woods into trees: a frame then works out only the corners of those that are
-/// seen, and a tree that hides somebody can make way alone.</summary>
+/// <summary>Splits terrain that is larger than the view into squares, and woods into trees. So only the visible parts are processed, and a
+/// tree that hides a sprite can fade alone.</summary>
 internal static class TerrainChunks
 {
-    /// <summary>Metres; the follow camera sees about twice as many.</summary>
+    /// <summary>Size of a square in m. The camera sees about twice as much.</summary>
     private const float ChunkSize = 8;
 
-    /// <summary>Metres: trees stand twice as far from each other.</summary>
+    /// <summary>In m: parts of a mesh that are closer to each other belong to the same tree.</summary>
     private const float TreeSpacing = 1.5f;
 
-    /// <summary>Smaller things cost less as they are than as several.</summary>
+    /// <summary>Smaller meshes are not split, because several parts would cost more.</summary>
     private const int MinTriangles = 300;
 
     public static void Split(MeshRenderer whole)
@@ -43,8 +43,9 @@ internal static class TerrainChunks
         return squares.Values;
     }
 
-    /// <summary>What hangs together is a trunk or a part of a crown, and those that stand above each other are a tree. The eye is always south-west of
-    /// the leader: only there can trees beyond the land hide him, and the others stay together.</summary>
+    /// <summary>Splits a wood into trees. Connected triangles are a trunk or a part of a crown, and parts above each other form a tree. The
+    /// camera is always south-west of the leader. So only trees beyond the southern and western edge can hide him, and all others stay
+    /// together in squares.</summary>
     private static IEnumerable<List<int>> SplitIntoTrees(Mesh mesh)
     {
         var places = new Dictionary<Vector3, int>();
@@ -76,7 +77,8 @@ internal static class TerrainChunks
         }
     }
 
-    /// <summary>A corner sways as far as it stands above its own tree's root, not above the land's zero: its alpha tells which part of its height that is.</summary>
+    /// <summary>Stores in the alpha of each vertex how much it sways. This depends on its height above the root of its own tree, not on its
+    /// absolute height.</summary>
     private static void SetSwayAmounts(Mesh mesh, IEnumerable<List<int>> trees)
     {
         mesh.Colors.Clear();

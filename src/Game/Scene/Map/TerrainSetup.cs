@@ -1,12 +1,13 @@
 namespace Dawnmere.Game;
 
-/// <summary>On a model of land: makes ground to stand on and houses that hide the leader of what their names say they are.</summary>
+/// <summary>Sets up the parts of a terrain model by their names, for example the ground to walk on and the houses that can hide the
+/// leader.</summary>
 public sealed class TerrainSetup : Behaviour
 {
-    /// <summary>Its water mirrors the shore, where the machine can draw that twice.</summary>
+    /// <summary>Whether the water reflects the shore, if the quality setting allows it.</summary>
     public bool HasReflections;
 
-    /// <summary>How steps sound on its earth: sand, or the stone of a cave.</summary>
+    /// <summary>Sound of steps on earth: sand, or stone in a cave.</summary>
     public string EarthSound = "sand";
 
     protected override void OnCreated()
@@ -22,7 +23,7 @@ public sealed class TerrainSetup : Behaviour
             {
                 part.Host.AddComponent<MeshCollider>();
                 part.Host.AddComponent(new WalkSurface { StepSound = StepSoundOf(part.Name) });
-                // Last of all that is solid: what stands on it hides much of it.
+                // The ground is drawn after all other solid parts, because they hide much of it.
                 part.SortingOrder = 1;
             }
             if (isGround || part.Name == "water" || part.Name.StartsWith("grass", StringComparison.Ordinal))
@@ -43,7 +44,7 @@ public sealed class TerrainSetup : Behaviour
         bool Has(string word) => ground.Contains(word, StringComparison.Ordinal);
     }
 
-    /// <summary>A second sheet of water in the same place; one of the two is shown.</summary>
+    /// <summary>Adds a second water surface with reflections. The quality setting decides which of the two is shown.</summary>
     private void AddReflection(MeshRenderer water)
     {
         var mirror = new SceneObject("mirror", water.Host) { Layer = water.Host.Layer };
@@ -63,7 +64,7 @@ public sealed class TerrainSetup : Behaviour
         Host.AddComponent(new SVWaterQualityController { high = [mirror], low = [water.Host] });
     }
 
-    /// <summary>What the leader brushes against moves.</summary>
+    /// <summary>Lets a plant move when the leader touches it.</summary>
     private static void AddSway(MeshRenderer plant)
     {
         var box = plant.Mesh!.Bounds;

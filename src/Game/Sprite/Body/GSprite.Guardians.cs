@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace ZaVidaRideva.GameEngine.Sprite;
 
-/// <remarks>The companion that follows a role by itself: some walk, some hover at its shoulder.</remarks>
+/// <remarks>The guardian pet that follows a character. Some of them walk, others hover at its shoulder.</remarks>
 public partial class GSprite
 {
-    /// <summary>In metres above its owner's feet.</summary>
+    /// <summary>In m above the feet of the owner.</summary>
     private const float HoveringHeight = 2;
 
     public ShouHuChongResLoader? PetLoader { get; private set; }
@@ -34,7 +34,7 @@ public partial class GSprite
             });
             return;
         }
-        // It may come late. It leaves who has died, and comes back when he lives again.
+        // The pet leaves a dead owner, and returns when he is revived.
         if (_isDeathNotified || CurrTrans is not { } owner)
         {
             ManagedObject.RemoveObject(pet);
@@ -52,15 +52,16 @@ public partial class GSprite
             return;
         (follow.offsetY, follow.PetItemEvent) = (hovers ? HoveringHeight : 0, shouHuChongController.HandlePetItemEvent);
         PlaceGuardian();
-        // Below one that hovered its owner stands. It begins behind his shoulder, where a walk leaves it: beside him it covers his face, or his name covers it.
+        // A pet appears where the previous one was, or behind the shoulder of its owner, where it stays while he walks. At his side it
+        // would hide his face, or be hidden by his name.
         (pet.Transform.LocalPosition, pet.Transform.LocalRotation) = (hovered == hovers ? place : null)
             ?? (owner.LocalPosition + Vector3.Transform(hovers ? new Vector3(-0.5f, HoveringHeight, -0.8f)
                 : new Vector3(-0.7f, 0, -0.7f), owner.LocalRotation), owner.LocalRotation);
         follow.PutOnGround();
     }
 
-    /// <summary>Whoever walks stays beside its owner: behind him nobody would see it when he comes towards the player. Of a mount it keeps to the hind
-    /// legs: elsewhere it would stand in it.</summary>
+    /// <summary>Sets the pet's place. A walking pet stays at its owner's side, because nobody would see it behind him. Next to a mount it
+    /// stays at the hind legs, otherwise it would stand inside the mount.</summary>
     private void PlaceGuardian()
     {
         if (shouHuChongController.OrNull()?.GameObjectInstance.OrNull()?.GetComponent<PetFollow>() is not { } follow)
@@ -70,7 +71,7 @@ public partial class GSprite
         follow.ActionRange = follow.stopRange;
     }
 
-    /// <summary>Whoever changes his clothes keeps it beside him until it comes anew, and then it stands where it stood.</summary>
+    /// <summary>Loads the guardian pet of a character. The previous one stays until then, and the new one takes its place.</summary>
     private void LoadGuardian(RoleLoaderData data)
     {
         GoodsData? pet;
@@ -84,7 +85,7 @@ public partial class GSprite
         else PetLoader = new ShouHuChongResLoader(new ShouHuChongLoadData { data = pet, parent = BodyObject, HideGameEffect = data.hideEffect }, OnShouHuChongLoadCompleted);
     }
 
-    /// <summary>It is seen with its owner, unless the player wants to see no companions of others.</summary>
+    /// <summary>Shows the guardian pet together with its owner, unless the settings hide the pets of other players.</summary>
     internal void UpdateGuardianVisibility() =>
         EngineUtils.SetActive(shouHuChongController.OrNull()?.GameObjectInstance, !IsHidden && (SpriteType != GSpriteTypes.Other || BelongsToLeader || GScene.CanShowOthersPet()));
 }

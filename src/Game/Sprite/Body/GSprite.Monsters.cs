@@ -3,7 +3,7 @@ using System.Numerics;
 
 namespace ZaVidaRideva.GameEngine.Sprite;
 
-/// <remarks>Monsters: some are carts, flags and orbs, whose names tell whom they belong to.</remarks>
+/// <remarks>Monsters. Some of them are carts, flags and orbs, whose names tell the owner.</remarks>
 public partial class GSprite
 {
     private const string OwnColor = "6ECAEC", EnemyColor = "BB1F20", VacantColor = "FFFFFF", OwnGuildColor = "5AAC46", OwnFlagColor = "084C7E", EnemyFlagColor = "960500", OwnTowerColor = "00561E";
@@ -16,11 +16,11 @@ public partial class GSprite
 
     private static int OwnGuild => Global.Data.roleData?.HangHuiID ?? 0;
 
-    /// <summary>Those who follow somebody cannot be clicked, unless it is their purpose.</summary>
+    /// <summary>Whether the monster follows an owner and cannot be selected.</summary>
     private bool IsMinion => MasterRoleID != 0 && MonsterType
         is not (MonsterTypes.ShenLongZhu or MonsterTypes.SV_ShenShou or MonsterTypes.SV_KuLou or MonsterTypes.EscortTarget or MonsterTypes.EscortClubTarget);
 
-    /// <summary>Puts a monster on the map and asks for its body.</summary>
+    /// <summary>Creates the root of a monster on the map, with its effects. The body is loaded later.</summary>
     public void LoadMonsterRoot()
     {
         MonsterLoader?.Stop();
@@ -68,7 +68,7 @@ public partial class GSprite
         MonsterLoader = null;
         if (body == null)
         {
-            // Its row names none: nothing would come later.
+            // Without a model in the table another request would be useless.
             if (string.IsNullOrEmpty(data.resName))
                 return;
             RetryLater(() =>
@@ -79,7 +79,7 @@ public partial class GSprite
         }
         var row = ConfigMonsters.GetMonsterXmlNodeByID(ExtensionID);
         var isCommon = MonsterType == MonsterTypes.Normal;
-        // Its own colours come first: the frost that holds it just now is mixed into them, and goes again.
+        // First the monster's own colours, because the colour of an active effect such as frost is mixed into them.
         body.SetActive(true);
         if (MasterRoleID == 0) Global.ReplaceMaterials4Monster(body, ExtensionID);
         if (isCommon) MonsterVariation.ApplyShade(body, RoleID);
@@ -97,7 +97,8 @@ public partial class GSprite
         UIEventCenter.Instance.Execute(BodyLoadedEvent, [this]);
     }
 
-    /// <summary>Monsters are born, sleep, or do already what they were told; the fuse of a bomb has burnt for a while.</summary>
+    /// <summary>Starts the monster's first animation: it appears, sleeps, or continues what the server has requested. The fuse of a bomb
+    /// has already burnt for a while.</summary>
     private void StartFirstAction()
     {
         if (MonsterType is MonsterTypes.GoldCopyMapBomb or MonsterTypes.GoldCopyMapNewBomb && AnimatorComponent?.CurrentClip is { } fuse)
@@ -109,7 +110,7 @@ public partial class GSprite
             beast.IsShowShenShouAni = false;
             AnimationController?.SetState(beast.ShenShouStatus == 1 ? SpriteAnimState.StandUp : SpriteAnimState.SitDown);
         }
-        // In this very picture: whoever climbs out of the ground is not seen to stand there first.
+        // Do this in the same frame, so that a monster that climbs out of the ground does not stand there first.
         AnimationController?.Update();
         ChangeAction(LastAction);
     }
@@ -121,7 +122,7 @@ public partial class GSprite
         LoadReal3DWeaponOk = Load3DResOK = true;
     }
 
-    /// <summary>The name of what belongs to somebody.</summary>
+    /// <summary>Sets the name of a monster that belongs to a player or guild.</summary>
     private void SetOwnerName(MonsterData monster, MonsterVO? row)
     {
         var name = Global.GetLang(row?.SName);
@@ -169,11 +170,11 @@ public partial class GSprite
         void Name(string text, string? colour) => (MonsterName, MonsterNameColor, RoleInfoUpdated, RoleInfoBasicUpdated) = (text, colour, true, true);
     }
 
-    /// <summary>For a while nobody else may take it.</summary>
+    /// <summary>Whether the monster is protected from other guilds for a while.</summary>
     private static bool IsProtected(MonsterData monster) =>
         long.TryParse(monster.Tag, CultureInfo.InvariantCulture, out var seconds) && seconds * TimeSpan.TicksPerSecond > Global.GetCorrectDateTime().Ticks;
 
-    /// <summary>The ground within which one accompanies a cart.</summary>
+    /// <summary>Shows the area in which a player accompanies a cart.</summary>
     private void ShowEscortCircle(float height) => EngineUtils.LoadChildRes("EscortCircle", "Decoration/YuJing_yabiao_01", The3DGameObject,
         new Vector3(0, height, 0), CacheType.NotCache, 1, -1, OnEscortDecoLoaded, isSetLocalPos: true);
 

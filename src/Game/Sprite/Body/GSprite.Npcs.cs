@@ -3,7 +3,7 @@ using System.Numerics;
 
 namespace ZaVidaRideva.GameEngine.Sprite;
 
-/// <remarks>Villagers, statues, and what is gathered.</remarks>
+/// <remarks>NPCs, statues, and objects to gather from.</remarks>
 public partial class GSprite
 {
     private const int Statue = 131, FirstStatue = 101211, WorkModel = 2, Statues = 3;
@@ -11,7 +11,7 @@ public partial class GSprite
     private static readonly (int Row, Vector3 Size)[] LargeNpcs =
         [(70000, new(2.85f, 2.4f, 7.44f)), (70001, new(2.85f, 2.4f, 7.44f)), (70002, new(2.85f, 2.4f, 7.44f)), (70011, new(5.59f, 2.4f, 13)), (70012, new(5.59f, 2.4f, 5.55f))];
 
-    /// <summary>Puts a villager on the map.</summary>
+    /// <summary>Creates the root of an NPC, and loads its body.</summary>
     public void ComposeNPC()
     {
         var row = ConfigNPCs.GetNPCVOByID(ExtensionID);
@@ -30,7 +30,7 @@ public partial class GSprite
         MonsterLoader = new MonsterNPCResLoader(data, OnNPCLoadCompleted);
     }
 
-    /// <summary>The statue of the best of an occupation.</summary>
+    /// <summary>Returns the statue for the best player of an occupation.</summary>
     public static string GetMoBaiDiaoXiang(int sex, int occupation) =>
         ConfigNPCs.GetNPCVOByID(occupation is 0 or 1 or 2 ? FirstStatue + 2 * occupation + (sex == 0 ? 0 : 1) : Statue)?.ResName ?? "";
 
@@ -39,7 +39,7 @@ public partial class GSprite
         MonsterLoader = null;
         if (body == null)
         {
-            // Some have none at all.
+            // Some NPCs have no model at all.
             if (data.resName is { Length: > 0 })
                 RetryLater(() =>
                 {
@@ -80,7 +80,7 @@ public partial class GSprite
 
     internal static string? GatheringModel(NPCInfoVO? row) => row?.GatherCondition.Split(',') is { Length: 4 } parts ? parts[WorkModel] : row?.ResName;
 
-    /// <summary>Statues of the best have a title; graves and the fallen have the name of their guild.</summary>
+    /// <summary>Sets the titles of statues of the best players, and the guild names of graves and bodies.</summary>
     private void UpdateNpcTitle()
     {
         if (SpriteType == GSpriteTypes.FakeRole && FakeRoleType is FakeRoleTypes.DiaoXiang2 or FakeRoleTypes.MuBei or FakeRoleTypes.DeadBody)

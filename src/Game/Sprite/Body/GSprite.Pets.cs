@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace ZaVidaRideva.GameEngine.Sprite;
 
-/// <remarks>Pets, who walk the map like their masters.</remarks>
+/// <remarks>Pets that walk on the map.</remarks>
 public partial class GSprite
 {
     private PetResLoader? _svPetLoader;
@@ -30,7 +30,7 @@ public partial class GSprite
         ShowPetAction();
     }
 
-    /// <summary>Its body has come, or is seen again: the pet may be on its way already.</summary>
+    /// <summary>Shows what the pet is doing, because its body was loaded or is visible again.</summary>
     private void ShowPetAction()
     {
         if (PetAimStateController is not { } pet)

@@ -2,22 +2,22 @@ using System.Numerics;
 
 namespace ZaVidaRideva.GameEngine.Sprite;
 
-/// <remarks>Roles: the body comes first, in what it wears; wings, companion, weapons and mount hang on it and follow.</remarks>
+/// <remarks>Characters. The body is loaded first; wings, guardian pet, weapons and mount follow.</remarks>
 public partial class GSprite
 {
     private const int ParadeParam = 67, BossOwnerParam = 76, BossOwnerEffect = 95;
     private const int ArtifactBuff = 27, ItemBuff = 28; // buffs that change what a role looks like
     private const int ModelLoadedEvent = 1000037, DressTunnel = 20000007, DefaultSpeed = 1000;
 
-    /// <summary>The shape that the scripts have given it.</summary>
+    /// <summary>The transformation that the scripts have set.</summary>
     private TransformationState _scriptedForm;
 
     public RoleResLoader? RoleLoader { get; private set; }
 
-    /// <summary>What a figure wears of whom nothing else is known.</summary>
+    /// <summary>Item ids of the worn equipment. Used for a character whose data is unknown.</summary>
     public List<int> WornGoods = [];
 
-    /// <summary>What the game knows of the role, null for figures and other beings.</summary>
+    /// <summary>The data of the character; null for models in panels and for other kinds of sprites.</summary>
     private RoleData? Record => SpriteType switch
     {
         GSpriteTypes.Leader => Global.Data.roleData,
@@ -25,7 +25,7 @@ public partial class GSprite
         _ => null,
     };
 
-    /// <summary>Who sits on a cart of the parade is not seen himself.</summary>
+    /// <summary>Whether the character sits on a cart of the parade. It is hidden then.</summary>
     private bool IsInParade => Record?.RoleCommonUseIntPamams.GetValueOrDefault(ParadeParam) > 0;
 
     public void LoadRoleRoot()
@@ -45,7 +45,8 @@ public partial class GSprite
         RoleInfoUpdated = true;
     }
 
-    /// <summary>Dresses the role anew. It keeps its old clothes until the new ones are there. Who was not shown yet is dressed when he is.</summary>
+    /// <summary>Loads the current equipment. The character keeps its old one until then. If it was never visible, it is loaded
+    /// later.</summary>
     public void LoadRoleRes()
     {
         if (!Visiblity && !BodyObject.Exists())
@@ -69,7 +70,7 @@ public partial class GSprite
             var failed = RoleLoader;
             RetryLater(() =>
             {
-                // It may have put on something else meanwhile.
+                // The equipment may have changed again meanwhile.
                 if (RoleLoader == failed) LoadRoleRes();
             });
             return;
@@ -82,7 +83,7 @@ public partial class GSprite
         Load3DResOK = true;
         if (VLife <= 0 || currAction == GActions.Death)
         {
-            // It has fallen, and cried out, before anybody came to see it.
+            // The character died before the player saw it, so it is already on the ground.
             if (isFirst) _fallenAt = GameTime.Time;
             Action = GActions.Death;
         }
@@ -99,11 +100,11 @@ public partial class GSprite
         LoadDefenseEffectBuffForLoadSprite();
         Global.ShowVirtualRent(RoleID, true);
         UIEventCenter.Instance.Execute(ModelLoadedEvent, [this]);
-        // It may have been hidden while its clothes were on the way.
+        // The sprite may have been hidden while its body was loaded.
         if (IsHidden) HideObject();
     }
 
-    /// <summary>What stands out of sight of any table: the clothes, the weapon and the wings of the moment.</summary>
+    /// <summary>Collects the equipment, the weapons and the wings that the character wears now.</summary>
     private RoleLoaderData CreateOutfit()
     {
         CurrentTraState = _scriptedForm != TransformationState.None ? _scriptedForm : TransformationOf(Record);
@@ -179,7 +180,7 @@ public partial class GSprite
         }
     }
 
-    /// <summary>Statues and the stalls of those who are away look like their roles did.</summary>
+    /// <summary>Sets the equipment of a statue, or of the stall of a player who is away.</summary>
     private static void FillOutfit(RoleLoaderData data, RoleDataMini role)
     {
         (data.roleName, data.RoleEquipDir) = (role.RoleName, UIGlobal.RoleEquipPartDataDic(role));
@@ -188,7 +189,7 @@ public partial class GSprite
         if (!WearsUniform) data.wingData = role.MyWingLevel >= 1 ? new WingData { Using = 1, WingID = role.MyWingLevel } : Global.GetWornWings(data.goodsDataList);
     }
 
-    /// <summary>Everybody looks alike where sides fight.</summary>
+    /// <summary>Whether all characters look alike, as in battles between two sides.</summary>
     private static bool WearsUniform => Global.IsBattleMap() && Global.Data.roleData is { BattleWhichSide: > 0 }
         || Global.CurrentSceneUIClass == SceneUIClasses.RaidersLostVault || Global.IsUniformShapeMap();
 
@@ -220,7 +221,7 @@ public partial class GSprite
         _svPetLoader = null;
     }
 
-    /// <summary>Gives back wings, weapons and tools, and their places among those of other players. The body stays.</summary>
+    /// <summary>Releases the wings, weapons and tools. The body stays.</summary>
     private void RemoveOutfit()
     {
         RemoveWings();

@@ -2,15 +2,15 @@ using System.Numerics;
 
 namespace ZaVidaRideva.GameEngine.Sprite;
 
-/// <remarks>What a role has in its hands, or on its back in towns.</remarks>
+/// <remarks>Weapons, which are in the hands or, in safe zones, on the back.</remarks>
 public partial class GSprite
 {
-    /// <summary>The weapon of one who has become its bearer is larger than others.</summary>
+    /// <summary>Scale of the weapon while its bearer is transformed by it.</summary>
     private static readonly Vector3 DivineWeaponScale = new(1.6f);
 
     public WeaponResLoader? WeaponLoader { get; private set; }
 
-    /// <summary>In towns weapons go to the back, where the body has a place for them.</summary>
+    /// <summary>Puts the weapons into the hands, or onto the back in a safe zone.</summary>
     public void ChangeWeaponsPosition(bool inSafeRegion)
     {
         IsInSafeRegion = inSafeRegion;
@@ -23,7 +23,7 @@ public partial class GSprite
             }
     }
 
-    /// <summary>The glow of another player's weapons, as long as not too many are shown.</summary>
+    /// <summary>Shows the weapon effects of another player, if not too many are visible.</summary>
     public void ShowOtherRoleWeaponEffect()
     {
         if (!Visiblity || !HasWeaponGlow || !WeaponEffVisiblity && GScene.VisibleOtherWeaponEff >= QdQualityManager.MaxVisibleWeaponEff)
@@ -117,7 +117,7 @@ public partial class GSprite
         ShowOtherRoleWeaponEffect();
     }
 
-    /// <summary>Others' weapons shine, but do not glitter.</summary>
+    /// <summary>Switches the weapon effects of another player on or off. Their particles stay off.</summary>
     private void SetWeaponGlow(bool on)
     {
         foreach (var effect in WeaponEffectList)
@@ -134,7 +134,7 @@ public partial class GSprite
         WeaponEffVisiblity = false;
     }
 
-    /// <summary>Where a weapon hangs now; bodies without places on their back keep it in the hand.</summary>
+    /// <summary>Returns where a weapon is attached now. If the body has no place on the back, the weapon stays in the hand.</summary>
     private SceneObject? FindWeaponPlace(int weapon) =>
         (IsInSafeRegion && SafeEmptyNamesList?.ElementAtOrDefault(weapon) is { } back ? EngineUtils.FindGameObjectByName(BodyObject, back) : null)
         ?? (NotSafeEmptyNamesList?.ElementAtOrDefault(weapon) is { } hand && BodyObject.Exists() ? EngineUtils.FindGameObjectByName(BodyObject, hand) : null);

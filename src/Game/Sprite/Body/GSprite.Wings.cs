@@ -1,14 +1,14 @@
 namespace ZaVidaRideva.GameEngine.Sprite;
 
-/// <remarks>What a role has on its back: wings, or a cloak.</remarks>
+/// <remarks>Wings, or a cloak.</remarks>
 public partial class GSprite
 {
     public WingsResLoader? WingLoader { get; private set; }
 
-    /// <summary>Kept while they are hidden.</summary>
+    /// <summary>Kept while the wings are hidden.</summary>
     public WingsLoadData? WingsData { get; private set; }
 
-    /// <summary>Another player's wings, as long as not too many are shown.</summary>
+    /// <summary>Shows the wings of another player, if not too many are visible.</summary>
     public void ShowWings()
     {
         if (WingsData == null || WingVisiblity || GScene.VisibleOtherWings >= QdQualityManager.MaxVisibleWings)
@@ -34,7 +34,7 @@ public partial class GSprite
     {
         if (wings == null)
         {
-            // Until then they keep their place.
+            // Until the next try these wings still count as visible.
             var failed = WingLoader;
             RetryLater(() =>
             {
@@ -63,7 +63,7 @@ public partial class GSprite
         StatusEffects.ShowAll();
         WingAnimController = wings.GetOrAddComponent<RoleWingAnimationController>();
         WingAnimController.Init(this);
-        // He may be on his way when they come.
+        // The character may be running already.
         var runs = Action is GActions.Walk or GActions.Run;
         WingAnimController.PlayAnimation(runs ? "Run" : "Stand", Action);
         if (OnHorse) WingAnimController.PlayAnim(runs ? roleRideRunActionName : roleRideStandActionName, Action);
@@ -82,10 +82,10 @@ public partial class GSprite
         else if (WingsData != null) WingLoader = new WingsResLoader(WingsData, OnWingsLoadCompleted);
     }
 
-    /// <summary>Others have only so much splendour together.</summary>
+    /// <summary>Whether wings and weapon effects of this sprite are limited, because it belongs to another player.</summary>
     private bool HasEffectLimit => SpriteType is GSpriteTypes.Other or GSpriteTypes.Hero && !BelongsToLeader;
 
-    /// <summary>A beginner is shown the best there is.</summary>
+    /// <summary>Whether the leader shows the best equipment, because the player only previews the game.</summary>
     private bool IsShowcase => SpriteType == GSpriteTypes.Leader && Global.CanGiveFakeEquips && Global.Data.roleData is { IsFlashPlayer: > 0 };
 
     private void RemoveWings()

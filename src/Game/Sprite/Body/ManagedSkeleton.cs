@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Finds the parts of a skeleton by name, and tells once when it is no longer used.</summary>
+/// <summary>Finds the bones of a skeleton by name, and reports once when it is no longer used.</summary>
 public sealed class ManagedSkeleton : Behaviour
 {
     [NotSerialized] public int skeletonIndex;
@@ -29,7 +29,7 @@ public sealed class ManagedSkeleton : Behaviour
     }
 }
 
-/// <summary>On a model with a part that others use too: tells when it lets go of it.</summary>
+/// <summary>Reports when a model with a shared part is destroyed.</summary>
 public sealed class ManagedRole : Behaviour
 {
     [NotSerialized] public string ID = "";

@@ -2,18 +2,19 @@ using System.Runtime.CompilerServices;
 
 namespace ZaVidaRideva.GameEngine.Sprite;
 
-/// <summary>No two of a herd are quite alike: size and shade follow from a monster's number, so everybody sees the same one.</summary>
+/// <summary>Varies the size and the shade of monsters, so that they differ in a group. Both depend on the role id, so all players see the
+/// same.</summary>
 public static class MonsterVariation
 {
     private const float MaxShrink = 0.10f, MaxGrowth = 0.14f;
 
-    /// <summary>As made, paler and warmer, darker and cooler.</summary>
+    /// <summary>Original; paler and warmer; darker and cooler.</summary>
     private static readonly Color[] Shades = [Color.White, new(1.14f, 1.04f, 0.86f), new(0.78f, 0.84f, 0.94f)];
 
-    /// <summary>Those of one shade share their materials, so that they are still drawn together.</summary>
+    /// <summary>Materials by shade. Monsters of one shade share them, so that they are drawn together.</summary>
     private static readonly ConditionalWeakTable<Material, Material[]> ShadedMaterials = [];
 
-    /// <summary>For who is on no map, and so has nothing working on him.</summary>
+    /// <summary>Changes the size and the shade of a model that is not on the map and has no active effects.</summary>
     public static void Apply(SceneObject body, int number)
     {
         body.Transform.LocalScale *= SizeOf(number);

@@ -3,7 +3,7 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>How a role moves that is only looked at.</summary>
+/// <summary>How a character in a panel moves.</summary>
 public enum PlayRoleActionsType
 {
     None = 0,
@@ -12,7 +12,8 @@ public enum PlayRoleActionsType
     Stop = 3,
 }
 
-/// <summary>On a role in a panel or on the stage of the login: strikes once with a cry, then stands, and turns when the player drags it.</summary>
+/// <summary>Animates a character in a panel or on the login screen: it attacks once with a cry and then stands. The player can turn it by
+/// dragging.</summary>
 public sealed class PlayRoleActions : Behaviour, IPointerTarget
 {
     public string StandName = "KStand", AttackName = "KAttack", attackSound = "";
@@ -56,7 +57,7 @@ public sealed class PlayRoleActions : Behaviour, IPointerTarget
         else _Animation.CrossFade(StandName, BlendTime);
     }
 
-    /// <summary>From now on it only stands.</summary>
+    /// <summary>Ends the attack. From now on the character only stands.</summary>
     public void StopAttackAnimation()
     {
         IsPlayAttack = false;
@@ -92,7 +93,7 @@ public sealed class PlayRoleActions : Behaviour, IPointerTarget
             PlayFromStart();
     }
 
-    /// <summary>Whoever is shown again begins anew.</summary>
+    /// <summary>A character that is shown again starts from the beginning.</summary>
     protected override void OnEnabled()
     {
         if (_started) PlayFromStart();

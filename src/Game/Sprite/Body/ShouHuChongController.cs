@@ -8,7 +8,7 @@ public enum GPetActions
     MaxAction = 3,
 }
 
-/// <summary>A guardian pet: it follows its owner, and stretches when it has stood for a while.</summary>
+/// <summary>A guardian pet. It follows its owner, and plays an idle animation when it has stood for a while.</summary>
 public sealed class ShouHuChongController : Behaviour
 {
     private const float BlendTime = 0.5f; // seconds in which one clip becomes the next
@@ -18,10 +18,10 @@ public sealed class ShouHuChongController : Behaviour
 
     public SceneObject? GameObjectInstance { get; private set; }
 
-    /// <summary>1 for one that stays where it is put.</summary>
+    /// <summary>1 for a pet that stays where it is.</summary>
     [NotSerialized] public int UseType;
 
-    /// <summary>Seconds in which it has done the same.</summary>
+    /// <summary>Duration of the current action, in seconds.</summary>
     public float RemainTime { get; private set; }
 
     public Transform? Target
@@ -53,14 +53,14 @@ public sealed class ShouHuChongController : Behaviour
         }
     }
 
-    /// <summary>Makes a pet somebody's. It may come from the pool, with what it did for another one.</summary>
+    /// <summary>Adds a controller to a pet, in place of one that it may still have from the pool.</summary>
     public static ShouHuChongController AddTo(SceneObject pet)
     {
         Remove(pet);
         return pet.AddComponent<ShouHuChongController>();
     }
 
-    /// <summary>From now on it follows nobody.</summary>
+    /// <summary>Ends the pet's following.</summary>
     public static void Remove(SceneObject? pet)
     {
         Destroy(pet.OrNull()?.GetComponent<PetFollow>());
@@ -77,7 +77,7 @@ public sealed class ShouHuChongController : Behaviour
         Target = target;
     }
 
-    /// <summary>Walks while it is on the way.</summary>
+    /// <summary>Lets the pet walk while it is moving.</summary>
     public void HandlePetItemEvent(object sender, PetEventArgs args)
     {
         if (args.StepType == 1 && Action != GPetActions.Walk) Action = GPetActions.Walk;

@@ -2,13 +2,13 @@ using static Server.Data.RoleStatusIDs;
 
 namespace ZaVidaRideva.GameEngine.Scene;
 
-// The server tells what works on somebody for a time.
+// Buffs and other effects with a duration, as the server reports them.
 public partial class GScene
 {
-    /// <summary>A state begins, changes or ends.</summary>
-    /// <param name="startTicks">Milliseconds of the server's clock.</param>
-    /// <param name="slotSeconds">How long it lasts; 0 ends it.</param>
-    /// <param name="tag">How strong it is, or which one of its kind.</param>
+    /// <summary>Called when a status effect begins, changes or ends.</summary>
+    /// <param name="startTicks">Server time in ms.</param>
+    /// <param name="slotSeconds">Duration in seconds; 0 ends the effect.</param>
+    /// <param name="tag">Strength or kind of the effect.</param>
     public void ServerRoleStatusChanged(int roleID, int statusID, long startTicks, int slotSeconds, double tag) => RunIfMapLoaded(() =>
     {
         if (ObjectsManager.FindSprite(roleID) is not { } sprite)
@@ -91,7 +91,7 @@ public partial class GScene
         }
     });
 
-    /// <summary>A buff of another role begins or is renewed.</summary>
+    /// <summary>Called when a buff of another player begins or is renewed.</summary>
     public void SeverChangeOtherBuffState(int roleID, long startTicks, int slotSeconds, double tag)
     {
         if (roleID == Global.Data.RoleID || Global.FindRoleDataByID(roleID) is not { } role || ObjectsManager.FindSprite(roleID) == null)
@@ -119,7 +119,8 @@ public partial class GScene
         if (Leader != null) DelMapDeco(decoAutoID);
     });
 
-    /// <summary>Frost holds whom it meets; so does what a skill leaves on him, a web or a claw. What holds him longer takes the place of the other.</summary>
+    /// <summary>Roots a sprite, by frost or by what a skill leaves on it, such as a web. The new effect replaces the previous
+    /// one.</summary>
     private void RootSprite(GSprite sprite, RoleData? role, MonsterData? monster, long startTicks, int seconds, int skill)
     {
         var hold = ConfigMagicInfos.GetMaigcInfoVOByCode(skill) is { DelayDecoration: > 0 and var look } ? look : FrostEffect;
@@ -134,7 +135,7 @@ public partial class GScene
         else AddDongJieMonsterStatus(sprite, monster);
     }
 
-    /// <summary>He can go again before his time, whatever has held him.</summary>
+    /// <summary>Ends rooting and stunning early, whatever has caused them.</summary>
     private static void ReleaseSprite(GSprite sprite)
     {
         sprite.DingShenEndTime = 0;

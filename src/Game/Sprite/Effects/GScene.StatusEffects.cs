@@ -1,23 +1,23 @@
 namespace ZaVidaRideva.GameEngine.Scene;
 
-// What works on a being for a time, and how it shows: cold, sleep, poison, a veil, a change of pace. Times are milliseconds of the
-// server's clock, lengths are seconds.
+// Status effects of sprites, and how they are shown: frost, stun, poison, invisibility, changed speed. Times are server times in ms,
+// durations are in seconds.
 public partial class GScene
 {
-    // Buffs that the body shows.
+    // Effects that are visible on the body.
     private const int StunEffect = 3, SilenceEffect = 5, RootEffect = 8, PoisonEffect = 43, InvisibilityEffect = 54000;
     internal const int FrostEffect = 10;
 
-    // Skills that last on others.
+    // Skills with a lasting effect on others.
     private const int SlowSkill = 4, SpeedSkill = 11, WeakSkill = 120, ClumsySkill = 204, ExposedSkill = 305;
 
-    /// <summary>A buff whose value is the number of another one.</summary>
+    /// <summary>A buff whose value is the id of another effect.</summary>
     private const int IndirectBuff = 77;
 
-    /// <summary>Seconds until the leader tries to fight on.</summary>
+    /// <summary>Seconds until a frozen leader tries to continue the auto-fight.</summary>
     private const double FightResumeDelay = 0.3;
 
-    /// <summary>A role freezes: it stands still, and the server hears where.</summary>
+    /// <summary>Freezes a character. It stops, and the server is told where.</summary>
     public void AddDongJieStatus(GSprite? sprite, RoleData? roleData)
     {
         if (sprite == null || roleData is not { DongJieStart: > 0, DongJieSeconds: > 0 })
@@ -32,7 +32,7 @@ public partial class GScene
 
     public void IsMabiOver(RoleData roleData) => AutoFight.Resume();
 
-    /// <summary>A blow stuns: whoever was on his way forgets it.</summary>
+    /// <summary>Stuns a sprite. It stops and loses its path.</summary>
     public void AddHunMiDec(GSprite? sprite, long startTicks, int seconds)
     {
         if (sprite == null || seconds == 0)
@@ -49,7 +49,7 @@ public partial class GScene
         sprite.StatusEffects.Show(StunEffect, End(startTicks, seconds));
     }
 
-    /// <summary>Shows the buffs that a role has already.</summary>
+    /// <summary>Shows the buffs that a character already has.</summary>
     public void AddMingZhongDec(GSprite? sprite, RoleData? roleData)
     {
         if (sprite == null || roleData?.BufferDataList is not { Count: > 0 } buffs)
@@ -85,13 +85,13 @@ public partial class GScene
             sprite.StatusEffects.Show(PoisonEffect, End(monsterData.ZhongDuStart, monsterData.ZhongDuSeconds));
     }
 
-    /// <summary>Half hides a body.</summary>
+    /// <summary>Makes a body half transparent.</summary>
     public void AddHideBody(GSprite? sprite, long startTicks, int seconds)
     {
         if (sprite != null) sprite.StatusEffects.Show(InvisibilityEffect, End(startTicks, Math.Max(0, seconds)));
     }
 
-    /// <summary>Somebody cannot leave his place.</summary>
+    /// <summary>Roots a sprite.</summary>
     public void AddDingShenDec(GSprite? sprite, long startTicks, int seconds)
     {
         if (sprite == null)
@@ -100,7 +100,7 @@ public partial class GScene
         sprite.StatusEffects.Show(RootEffect, sprite.DingShenEndTime);
     }
 
-    /// <summary>Blows are weaker, defence is, or they miss more often.</summary>
+    /// <summary>Shows that the attacks of a sprite are weaker.</summary>
     public void AddAttackDownDec(GSprite? sprite, long startTicks, int seconds) => ShowSkill(sprite, WeakSkill, startTicks, seconds);
 
     public void AddDefenseDownDec(GSprite? sprite, long startTicks, int seconds) => ShowSkill(sprite, ExposedSkill, startTicks, seconds);
@@ -116,7 +116,7 @@ public partial class GScene
         if (sprite != null) AddPoolingDeco(sprite, Global.GetBufferDecID(BufferID), startTicks, seconds, false);
     }
 
-    /// <summary>In the tower each role shows the buff that lasts longest.</summary>
+    /// <summary>Shows only the tower buff of a character that lasts longest.</summary>
     public void PlayHuYueTaBufferEffect(int roleID, GSprite monster, bool isSelf)
     {
         var found = (RoleDataOf(roleID)?.BufferDataList ?? []).Where(static buff => buff.BufferID is >= FirstTowerBuff and <= LastTowerBuff)
@@ -142,7 +142,7 @@ public partial class GScene
         else if (sprite != null) AddPoolingDelayDeco(sprite, skill, startTicks, seconds);
     }
 
-    /// <summary>What a skill leaves on others.</summary>
+    /// <summary>Returns the effect that a skill leaves on others.</summary>
     private static int EffectOf(int skill) => ConfigMagicInfos.GetMaigcInfoVOByCode(skill)?.DelayDecoration ?? skill;
 
     private static long End(long startTicks, int seconds) => startTicks + seconds * 1000L;

@@ -2,23 +2,23 @@ using System.Numerics;
 
 namespace ZaVidaRideva.GameEngine.Sprite;
 
-/// <remarks>Effects that last for a while, and how they are shown.</remarks>
+/// <remarks>Status effects of the sprite, and how they are shown.</remarks>
 public partial class GSprite
 {
-    // Buffs that colour the body, and those that belong to a shield.
+    // Strength of the tint, and the effects that tint the body or belong to a shield.
     private const float TintStrength = 0.6f;
     private const int StunEffect = 3, GreyEffect = 7, PoisonEffect = 43, InvisibilityEffect = 54000, ShieldEffect = 13, BrokenShieldEffect = 14;
 
     private const int HangOnBuffPoint = 2, HangOverHead = 4;
     private const string BuffPoint = "buff", HitPoint = "mingzhong";
 
-    /// <summary>The effect of the shield that a role wears.</summary>
+    /// <summary>The effect of the character's shield.</summary>
     private int _shieldEffect;
 
     /// <summary>Effects that are active on the sprite now.</summary>
     public StatusEffects StatusEffects => field ??= new StatusEffects(this);
 
-    /// <summary>A boss that is nearly beaten shows it.</summary>
+    /// <summary>Whether the effect for a boss with little life is visible.</summary>
     public bool IsActiveBossLowLifeEffect { get; set; }
 
     /// <summary>Whether the sprite is stunned, for example after it has missed. Then it cannot act, and takes double damage.</summary>
@@ -30,10 +30,10 @@ public partial class GSprite
     /// <summary>Whether a skill that hits the monster now interrupts its announced attack.</summary>
     public bool IsInterruptible => AnnouncedAttack is { IsInterruptible: true } && !IsExhausted;
 
-    // Scripts know it by these names.
+    // Names for scripts
     public void AddBuff(int buffCode, long endTicks) => StatusEffects.Show(buffCode, endTicks);
     public bool GetBuffIs(int buffCode) => StatusEffects.Has(buffCode);
-    /// <summary>The colour that its buffs give it.</summary>
+    /// <summary>Returns the colour of all active effects.</summary>
     public Color GetColorByAllBuffs(out bool grey)
     {
         grey = StatusEffects.Has(StunEffect) || StatusEffects.Has(GreyEffect);
@@ -41,7 +41,7 @@ public partial class GSprite
         return StatusEffects.Has(PoisonEffect) ? new Color(0.2f, 0.8f, 0.16f, alpha) : StatusEffects.Has(GScene.FrostEffect) ? new Color(0.25f, 0.65f, 1, alpha) : new Color(1, 1, 1, alpha);
     }
 
-    /// <summary>Mixes it into the body's own colours, so that one still knows who it is.</summary>
+    /// <summary>Mixes the colour of the active effects into the colours of the body, so that the sprite stays recognizable.</summary>
     public void ShowColorByAllBuffs()
     {
         var color = GetColorByAllBuffs(out var grey);
@@ -50,7 +50,8 @@ public partial class GSprite
         static float Mixed(float part) => float.Lerp(1, part, TintStrength);
     }
 
-    /// <summary>A monster's shield stands or breaks. <paramref name="toZero"/>: it breaks now.</summary>
+    /// <summary>Shows the shield of a monster, or removes it.</summary>
+    /// <param name="toZero">Whether the shield breaks now.</param>
     public void ManageMonsterHuDunEffect(bool toZero)
     {
         if (!IsMonster || !Global.Data.SystemMonsters.TryGetValue(RoleID, out var monster))
@@ -66,13 +67,13 @@ public partial class GSprite
 
     public static BufferData? GetDefenseBuffByBufferDataList(List<BufferData>? buffs) => buffs?.Find(static buff => buff.BufferID == ShieldEffect);
 
-    /// <summary>Shows the shield that a role has already.</summary>
+    /// <summary>Shows the shield that a character already has.</summary>
     public void LoadDefenseEffectBuffForLoadSprite()
     {
         if (GetDefenseBuffByBufferDataList(Record?.BufferDataList) is { } shield) AddDefenseEffectBuffForUpdateSprite(shield);
     }
 
-    /// <summary>A role's shield begins, goes on or ends.</summary>
+    /// <summary>Called when the shield of a character has begun or changed.</summary>
     public void AddDefenseEffectBuffForUpdateSprite(BufferData buff)
     {
         if (buff is not { BufferID: ShieldEffect, BufferVal: >= 1 })
@@ -93,7 +94,8 @@ public partial class GSprite
         if (IsMonster) ConfigJingYuanXiaoGuoIcon.Instance.RemoveMonsterBufferXiaoGuoType(this, buff);
     }
 
-    /// <summary>What it takes to show an effect on it, null when there is nothing to show or no place for it yet.</summary>
+    /// <summary>Returns what is needed to load an effect for this sprite; null if there is nothing to show, or no place for it
+    /// yet.</summary>
     internal FxResLoaderData? CreateEffectRequest(int effect, bool onRoot)
     {
         if (!The3DGameObject.Exists() || ConfigDecoration.GetDecorationVOByCode(effect) is not { ResName.Length: > 0 } row)

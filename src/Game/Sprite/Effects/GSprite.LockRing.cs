@@ -1,11 +1,11 @@
 namespace ZaVidaRideva.GameEngine.Sprite;
 
-/// <remarks>The ring of light that it stands in while the player has chosen it.</remarks>
+/// <remarks>The ring on the ground around a target.</remarks>
 public partial class GSprite
 {
     private int _ringEffect;
 
-    /// <summary>Shows the ring with this number of an effect, or none.</summary>
+    /// <summary>Shows the ring with this effect id, or hides the ring.</summary>
     public void SetLockDecoVisible(int code, bool visible)
     {
         if (!visible) code = 0;

@@ -2,15 +2,15 @@ using System.Numerics;
 
 namespace ZaVidaRideva.GameEngine.Sprite;
 
-/// <remarks>What its skills look like, on itself and on whom they hit.</remarks>
+/// <remarks>Effects of the sprite's skills, on itself and on its targets.</remarks>
 public partial class GSprite
 {
-    // Where the row of an effect hangs it; any other number: where it stands, looking the same way.
+    // Where the table attaches an effect. With any other value it appears at the position of the sprite, with the same rotation.
     private const int HangOnRoot = 1, HangOnPart = 3, HangUnrotated = 5, HangOnBody = 6;
 
     private const int ChainedSkill = 401, LongestChain = 8;
 
-    /// <summary>Plays the effect of the last cast.</summary>
+    /// <summary>The effect of the last cast.</summary>
     public FxPlayController? MagicEffect;
 
     private bool IsLeader => SpriteType == GSpriteTypes.Leader;
@@ -19,10 +19,11 @@ public partial class GSprite
 
     private bool IsPlayer => SpriteType is GSpriteTypes.Leader or GSpriteTypes.Other;
 
-    /// <summary>Where it strikes. Its body may still be on a step there.</summary>
+    /// <summary>Where the attack begins. The body may still be on its way there.</summary>
     private Vector3 AttackPosition => CurrTrans!.LocalPosition + (IsDisplaced ? BodyOffset : Vector3.Zero);
 
-    /// <summary>Shows a cast: of the skill it casts now, or with a number of 0 or more that effect alone.</summary>
+    /// <summary>Shows the effects of the current skill.</summary>
+    /// <param name="id">Negative for the current skill, else a single effect to show.</param>
     public void DoMagicDecoration(int id)
     {
         MagicInfoVO? skill = null;
@@ -53,7 +54,7 @@ public partial class GSprite
             ConvertExt.SafeConvertToInt32(place.ElementAtOrDefault(1) ?? ""));
     }
 
-    /// <summary>Effects that come with another one.</summary>
+    /// <summary>Shows the effects that belong to another effect.</summary>
     public void OtherAttackEffect(int[]? codes)
     {
         foreach (var code in codes ?? [])
@@ -61,7 +62,7 @@ public partial class GSprite
                 Load(Hang(CreateRequest(row), row, body: null), MagicEffectCom);
     }
 
-    /// <summary>How far along a chain of skills one stands; -1 for those that are no chain.</summary>
+    /// <summary>Returns the position of a skill in its chain, or -1 if it belongs to none.</summary>
     public int GetChiXueLongYuRotate(int skillID)
     {
         if (ConfigMagicInfos.GetMaigcInfoVOByCode(skillID) is not { SkillType: ChainedSkill } skill)
@@ -72,7 +73,7 @@ public partial class GSprite
         return steps;
     }
 
-    /// <summary>Shows on this one what a skill does to those it hits.</summary>
+    /// <summary>Shows how a skill hits this sprite.</summary>
     internal void ShowHitBy(MagicInfoVO? skill)
     {
         if (!Visiblity && (!IsMonster || MonsterType is MonsterTypes.CaiJi or MonsterTypes.CaiJiByTime))

@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameEngine.Sprite;
 
-/// <summary>What a role that is turned into a giant is doing.</summary>
+/// <summary>Animation states of a character that is transformed into a giant.</summary>
 public enum ChangeBodySpriteAnimState
 {
     Birth = 0,
@@ -13,10 +13,10 @@ public enum ChangeBodySpriteAnimState
     None = 7,
 }
 
-/// <summary>One thing that the body of a giant does. Such bodies play their clips by name.</summary>
+/// <summary>One animation state of a giant. Its clips are played by name.</summary>
 public class ChangeBodySpriteStateBase(GSprite sprite, ChangeBodySpriteAnimState state = ChangeBodySpriteAnimState.None, string clip = "", ClipWrapMode wrap = ClipWrapMode.Loop)
 {
-    /// <summary>Seconds in which one movement flows into the next, and before its last picture at which it counts as done.</summary>
+    /// <summary>In seconds: blend from one clip to the next, and how long before its last frame a clip counts as finished.</summary>
     protected const float BlendTime = 0.1f, EndTolerance = 0.1f;
 
     protected readonly GSprite mSprite = sprite;
@@ -35,7 +35,7 @@ public class ChangeBodySpriteStateBase(GSprite sprite, ChangeBodySpriteAnimState
     {
     }
 
-    /// <summary>Plays a movement from its start; null when the body does not know it.</summary>
+    /// <summary>Plays a clip from its start. Returns null if the body does not have it.</summary>
     protected ClipState? PlayClip(string name, float blend, ClipWrapMode how, float speed = 1)
     {
         if (Body[name] is not { } shown)
@@ -53,7 +53,7 @@ public sealed class CBRunState(GSprite sprite) : ChangeBodySpriteStateBase(sprit
 
 public sealed class CBDeathState(GSprite sprite) : ChangeBodySpriteStateBase(sprite, ChangeBodySpriteAnimState.Death, "Die", ClipWrapMode.Once);
 
-/// <summary>Walks, with longer steps when it may run.</summary>
+/// <summary>Walks, with faster steps if the character can run.</summary>
 public sealed class CBWalkState(GSprite sprite) : ChangeBodySpriteStateBase(sprite, ChangeBodySpriteAnimState.Walk)
 {
     private const float RunningSpeed = 1.2f;
@@ -76,7 +76,7 @@ public sealed class CBInjuredState(GSprite sprite) : ChangeBodySpriteStateBase(s
     }
 }
 
-/// <summary>Comes into the world. Who sees it late sees only the rest.</summary>
+/// <summary>Appears on the map. Players who come later see only the rest of the animation.</summary>
 public sealed class CBBirthState(GSprite sprite) : ChangeBodySpriteStateBase(sprite, ChangeBodySpriteAnimState.Birth)
 {
     private double _animEndTime;
@@ -97,13 +97,13 @@ public sealed class CBBirthState(GSprite sprite) : ChangeBodySpriteStateBase(spr
     }
 }
 
-/// <summary>Strikes. A skill may stretch or hurry the part of the movement before the blow.</summary>
+/// <summary>Attacks. A skill can change the speed of the animation before the hit.</summary>
 public sealed class CBAttackState(GSprite sprite) : ChangeBodySpriteStateBase(sprite, ChangeBodySpriteAnimState.Attack)
 {
     private ClipState? _attackClip;
     private double _preAttackEndTime, _attackEndTime;
 
-    /// <summary>It still winds up.</summary>
+    /// <summary>Whether the part of the animation before the hit is playing.</summary>
     private bool _isWindingUp;
 
     public override void EnterState()

@@ -1,13 +1,13 @@
 namespace ZaVidaRideva.GameEngine.Sprite;
 
-/// <summary>Strikes. A skill may stretch or hurry the part of the movement before the blow.</summary>
+/// <summary>Attacks. A skill can change the speed of the animation before the hit.</summary>
 public sealed class MonsterAttackState(GSprite sprite) : SpriteStateBase(sprite)
 {
     private string _attackName = "";
     private double _preAttackEndTime, _attackEndTime;
     private float _windUpSpeed;
 
-    /// <summary>It still winds up.</summary>
+    /// <summary>Whether the part of the animation before the hit is playing.</summary>
     private bool _isWindingUp;
 
     public override SpriteAnimState State => SpriteAnimState.Attack;
@@ -17,13 +17,13 @@ public sealed class MonsterAttackState(GSprite sprite) : SpriteStateBase(sprite)
         StartAttack();
         if (mSprite.CurrentMagic < 0) mSprite.PlayMonsterAttackSound();
         mSprite.DoMagicDecoration(-1);
-        // The next blow is a plain one, unless the server says otherwise.
+        // The next attack is a basic one, unless the server sends a skill.
         mSprite.CurrentMagic = -1;
     }
 
     public override void Update()
     {
-        // The switch has done its work; the next blow sets it again.
+        // The parameter has started the clip. The next attack sets it again.
         if (Body.IsPlaying(_attackName)) Body.SetBool(_attackName, false);
         if (_isWindingUp)
         {

@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameEngine.Sprite;
 
-/// <summary>Comes into the world. Who sees it late sees only the rest.</summary>
+/// <summary>Appears on the map. Players who come later see only the rest of the animation.</summary>
 public sealed class MonsterBirthState(GSprite sprite) : SpriteStateBase(sprite)
 {
     private double _animEndTime;

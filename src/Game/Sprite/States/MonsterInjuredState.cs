@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameEngine.Sprite;
 
-/// <summary>Winces; not at every blow, when they come fast.</summary>
+/// <summary>Reacts to a hit, but not to every one when they follow quickly.</summary>
 public sealed class MonsterInjuredState(GSprite sprite) : SpriteStateBase(sprite)
 {
     private static readonly string[] HitAnimNames = ["Hit01", "Hit02"];

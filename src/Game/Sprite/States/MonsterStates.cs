@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameEngine.Sprite;
 
-/// <summary>Stands; on a way it walks on, whatever held it up.</summary>
+/// <summary>Stands. A monster that is still on its way walks on.</summary>
 public sealed class MonsterStandState(GSprite sprite) : SpriteStateBase(sprite)
 {
     public override SpriteAnimState State => SpriteAnimState.Stand;
@@ -35,7 +35,7 @@ public sealed class MonsterWalkState(GSprite sprite) : SpriteStateBase(sprite)
     public override void ExitState() => Body.SetBool("Walk", false);
 }
 
-/// <summary>Falls, and lies.</summary>
+/// <summary>Dies, and stays on the ground.</summary>
 public sealed class MonsterDeathState(GSprite sprite) : SpriteStateBase(sprite)
 {
     public override SpriteAnimState State => SpriteAnimState.Death;
@@ -50,7 +50,7 @@ public sealed class MonsterDeathState(GSprite sprite) : SpriteStateBase(sprite)
     public override void ExitState() => Body.SetBool("Die", false);
 }
 
-/// <summary>Sleeps until somebody wakes it.</summary>
+/// <summary>Sleeps until another state is requested.</summary>
 public sealed class MonsterSleepState(GSprite sprite) : SpriteStateBase(sprite)
 {
     public override SpriteAnimState State => SpriteAnimState.Sleep;
@@ -70,7 +70,7 @@ public sealed class MonsterSleepState(GSprite sprite) : SpriteStateBase(sprite)
     public override void ExitState() => Body.SetBool("Sleep", false);
 }
 
-/// <summary>Makes itself small or tall, then stands.</summary>
+/// <summary>Grows or shrinks, and then stands.</summary>
 public abstract class MonsterStretchState(GSprite sprite, string clip) : SpriteStateBase(sprite)
 {
     private double _animEndTime;

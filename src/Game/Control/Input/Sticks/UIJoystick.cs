@@ -3,36 +3,37 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>The stick that the leader is steered with. A finger or the mouse drags its thumb; keys write <see cref="position"/>.</summary>
+/// <summary>The joystick that steers the leader. The player drags its thumb with a finger or the mouse; keys set
+/// <see cref="position"/>.</summary>
 public sealed class UIJoystick : VoZadaRezavidiv, IPointerTarget
 {
     private const float FadeInTime = 0.1f, FadeOutTime = 0.5f, FadedAlpha = 0.2f;
 
-    /// <summary>Up to this level the stick stays as it is: a newcomer shall find it.</summary>
+    /// <summary>Up to this level the joystick does not fade, so that new players find it.</summary>
     private const int MaxNewPlayerLevel = 20;
 
     public static readonly List<UIJoystick> joysticks = [];
 
-    /// <summary>The thumb that follows the finger. Without it the stick does nothing.</summary>
+    /// <summary>The thumb that follows the finger. Without it the joystick does nothing.</summary>
     public Transform? target;
 
-    /// <summary>Shown only while the stick is always visible.</summary>
+    /// <summary>Shown only while the joystick is always visible.</summary>
     public Transform? joystickRing;
 
     public Vector3 scale = Vector3.One;
 
-    /// <summary>How far the thumb goes; nearer than the walk range the leader walks.</summary>
+    /// <summary>Maximum distance of the thumb. Within the walk range the leader walks instead of running.</summary>
     public float radius = 40, mWalkRange;
 
-    /// <summary>A press puts the middle of the stick under the finger.</summary>
+    /// <summary>Whether a press moves the joystick under the finger.</summary>
     public bool centerOnPress = true;
 
     public Vector3 userInitTouchPos;
 
-    /// <summary>How far and where to the thumb is pulled; zero at rest.</summary>
+    /// <summary>Offset of the thumb; zero at rest.</summary>
     public Vector2 position;
 
-    /// <summary>Tells the position in shares of the radius.</summary>
+    /// <summary>Whether <see cref="position"/> is a share of the radius.</summary>
     public bool normalize;
 
     public float deadZone = 2;
@@ -49,18 +50,19 @@ public sealed class UIJoystick : VoZadaRezavidiv, IPointerTarget
     private float _sharpTurnAngle, _lastAngle;
     private FrameCoroutine? _slowdown;
 
-    /// <summary>How far a finger had pulled it when it was hidden.</summary>
+    /// <summary>Offset of the thumb if the joystick was held when it was hidden; else null.</summary>
     private Vector2? _heldPosition;
 
     public bool TakesDrag => true;
 
-    /// <summary>Whether a finger holds it.</summary>
+    /// <summary>Whether a finger holds the joystick.</summary>
     public bool CurrPressed { get; private set; }
 
-    /// <summary>The player has sent the leader somewhere: neither a finger nor keys that he holds since before lead him away again, until he presses anew.</summary>
+    /// <summary>Whether fingers and keys that were already held are ignored until the player presses anew, because he has sent the leader
+    /// somewhere.</summary>
     public bool IgnoresHeldInput { get; set; }
 
-    /// <summary>Whether the sticks can be seen all the time, or fade when nobody touches them.</summary>
+    /// <summary>Keeps the joysticks visible all the time, or lets them fade when they are not used.</summary>
     public static void SetVisualMode(bool allwaysShow)
     {
         foreach (var stick in joysticks)
@@ -94,7 +96,7 @@ public sealed class UIJoystick : VoZadaRezavidiv, IPointerTarget
             foreach (var part in widgetsToCenter) part.Position = middle;
         }
         foreach (var widget in widgetsToFade) TweenColor.Begin(widget.Host, FadeInTime, Color.White);
-        // Whoever presses the ring beside the thumb means that way, though his finger does not move.
+        // A press beside the thumb steers into this direction, even if the finger does not move.
         if (!centerOnPress && thumb.GetComponent<UIWidget>() is { } knob && thumb.InverseTransformPoint(middle).Length() > knob.width / 2f) MoveThumb(thumb);
     }
 
@@ -103,14 +105,14 @@ public sealed class UIJoystick : VoZadaRezavidiv, IPointerTarget
         if (CurrPressed && !IgnoresHeldInput && target.OrNull() is { } thumb && GameTime.Time > _lastTapTime + ConfigSystemParam.GetSystemParamDoubleByName("Roker_MOVE")) MoveThumb(thumb);
     }
 
-    /// <summary>Nothing points along the thumb.</summary>
+    /// <summary>Does nothing: the joystick has no arrow.</summary>
     public void UpdateArrow(float angle)
     {
     }
 
     public void IgnoreHeldInput() => (position, IgnoresHeldInput) = (Vector2.Zero, true);
 
-    /// <summary>Lets it spring back to its middle.</summary>
+    /// <summary>Returns the thumb to the centre.</summary>
     public void ResetJoystick()
     {
         tapCount = 0;
@@ -132,7 +134,8 @@ public sealed class UIJoystick : VoZadaRezavidiv, IPointerTarget
         Global.IsJoystickPressed = false;
     }
 
-    /// <summary>Whoever holds it still goes on, in the next land too. Of a finger that has let go meanwhile it has not heard.</summary>
+    /// <summary>Continues steering after a map change if the finger still holds the joystick. A release while it was hidden was not
+    /// reported.</summary>
     protected override void OnEnabled()
     {
         if (_heldPosition is { } pulled && UIPointer.pressedObject == Host) (position, CurrPressed, Global.IsJoystickPressed) = (pulled, true, true);
@@ -178,7 +181,8 @@ public sealed class UIJoystick : VoZadaRezavidiv, IPointerTarget
         _lastTapTime = GameTime.Time;
     }
 
-    /// <summary>Near the middle the leader walks, beyond it he runs. Where the tables want it, a sharp turn slows him down for a moment.</summary>
+    /// <summary>Lets the leader walk near the centre and run beyond it. If the configuration says so, a sharp turn slows him down for a
+    /// moment.</summary>
     private void ChooseGait(float far, float angle)
     {
         if (far < mWalkRange) (Global.Data.MoveMode, _lastAngle) = (0, 0);
