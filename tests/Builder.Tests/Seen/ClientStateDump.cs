@@ -20,7 +20,7 @@ public static class ClientStateDump
     private static readonly HashSet<string> Past =
     [
         "LastAction", "LastActionTicks", "LastAttackTicks", "OrigCoordinate", "Destination", "MoveSpeed",
-            "Pace", "PosX", "PosY", "RoleDirection", "EnemyTarget", "LockObject", "CurrentMagic",
+            "StepSpeed", "PosX", "PosY", "RoleDirection", "EnemyTarget", "LockObject", "CurrentMagic",
         "roleRideStandActionName", "roleRideRunActionName", "FaintStart", "FaintSeconds", "DongJieStart", "DongJieSeconds",
         // A film shows again how a boss was born.
         "RealiveAnimation",
