@@ -8,23 +8,23 @@ public sealed class ShutdownSignals : IDisposable
 {
     private readonly Action _end;
     private readonly PosixSignalRegistration[] _registrations;
-    private volatile bool _isLast;
+    private volatile bool _isFinal;
 
     /// <param name="end">Asks the program to end; it runs on a thread of its own.</param>
     public ShutdownSignals(Action end)
     {
         this._end = end;
-        _registrations = Array.ConvertAll([PosixSignal.SIGINT, PosixSignal.SIGTERM, PosixSignal.SIGHUP], signal => PosixSignalRegistration.Create(signal, Hear));
-        if (OperatingSystem.IsWindows()) LogoutListener.Open(EndForGood);
+        _registrations = Array.ConvertAll([PosixSignal.SIGINT, PosixSignal.SIGTERM, PosixSignal.SIGHUP], signal => PosixSignalRegistration.Create(signal, OnSignal));
+        if (OperatingSystem.IsWindows()) LogoutListener.Open(EndAndWait);
     }
 
     public void Dispose()
     {
         // Windows would wait for the one that runs.
-        if (!_isLast) Array.ForEach(_registrations, static one => one.Dispose());
+        if (!_isFinal) Array.ForEach(_registrations, static one => one.Dispose());
     }
 
-    private void Hear(PosixSignalContext signal)
+    private void OnSignal(PosixSignalContext signal)
     {
         signal.Cancel = true;
         // What is written to a terminal that is gone would end the program before it has saved.
@@ -33,15 +33,15 @@ public sealed class ShutdownSignals : IDisposable
             Console.SetOut(TextWriter.Null);
             Console.SetError(TextWriter.Null);
         }
-        if (OperatingSystem.IsWindows() && signal.Signal != PosixSignal.SIGINT) EndForGood();
+        if (OperatingSystem.IsWindows() && signal.Signal != PosixSignal.SIGINT) EndAndWait();
         else _end();
     }
 
     /// <summary>Windows ends a program as soon as it has heard that terminal or session close, and leaves it five seconds until then:
     /// so it never comes to an end with hearing.</summary>
-    private void EndForGood()
+    private void EndAndWait()
     {
-        _isLast = true;
+        _isFinal = true;
         _end();
         Thread.Sleep(Timeout.Infinite);
     }

@@ -40,7 +40,7 @@ internal sealed class ServerStartup : IDisposable
         {
             // A choice like the one in the options: the next start goes on with it.
             if (_options.Language is { } language) Preferences.Language = language;
-            if (!_options.HasSize) window.Recall();
+            if (!_options.HasSize) window.RestorePlacement();
             window.FillsScreen = Preferences.FillScreen;
         }
         try
@@ -74,7 +74,7 @@ internal sealed class ServerStartup : IDisposable
 
     private static void UseOwn(Realm realm)
     {
-        (UserLogin.Guests, UserLogin.IsUnsaved, Device.MayClose) = (() => realm.Played, () => realm.IsUnsaved, UserLogin.MayClose);
+        (UserLogin.Guests, UserLogin.IsUnsaved, Device.CanClose) = (() => realm.Played, () => realm.IsUnsaved, UserLogin.MayClose);
         HostStatus.Invitation = () => realm.IsOpen ? Invitation.To(realm.FilesAddress!) : null;
     }
 

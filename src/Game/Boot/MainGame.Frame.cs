@@ -18,9 +18,9 @@ public partial class MainGame
     private void Frame()
     {
         // Masters have another use for F11.
-        if (Input.Take(Key.FillScreen) || !GmTools.IsGameMaster && Input.Take(Key.F11)) Preferences.FillScreen = !Preferences.FillScreen;
+        if (Input.ConsumePress(Key.ToggleFullscreen) || !GmTools.IsGameMaster && Input.ConsumePress(Key.F11)) Preferences.FillScreen = !Preferences.FillScreen;
         UIManager.Instance.ReadKeys();
-        if (_wasStarted && Input.Take(Key.Escape))
+        if (_wasStarted && Input.ConsumePress(Key.Escape))
             UIManager.Instance.RunForPlayer(GoBack);
         else if (InitOK)
             RenderGame();

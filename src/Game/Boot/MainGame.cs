@@ -31,7 +31,7 @@ public partial class MainGame : Behaviour
         InitOK = false;
         _wasStarted = true;
         Edition.Read();
-        GameTime.RushedUntil = GameTime.RealTime + LongestStart;
+        GameTime.UnthrottledUntil = GameTime.RealTime + LongestStart;
         UpdateGame.UpdateNextStep = (_, _) => (UpdateGame.UpdateNextStep, InitOK) = (null, true);
         // In the edition of a shop the first screen may have a picture of its own.
         if (PlatSDKMgr.GetServiceId().Length > 0) StartTask(ConfigFlashImage.InitFlashImageVO(Look));
@@ -46,12 +46,12 @@ public partial class MainGame : Behaviour
     {
         _current = this;
         ZPWXJava.VrelReport(Created, PlatSDKMgr._uid, default);
-        GameLoop.Game = Frame;
+        GameLoop.UpdateGame = Frame;
     }
 
     protected override void OnDestroyed()
     {
-        GameLoop.Game = null;
+        GameLoop.UpdateGame = null;
         _immediate.Clear();
         _delayed.Clear();
     }

@@ -71,7 +71,7 @@ public sealed partial class RoleCreator
     {
         if (!Host.ActiveInHierarchy || to != RoleSceneStatus.Create)
             return;
-        IgnoreKeysFor(InputGrace.OneMore);
+        IgnoreKeysFor(InputGrace.PageTurnTime);
         ShowFront();
     }
 

@@ -33,7 +33,7 @@ public static class CursorPicker
             return;
         _last = Input.PointerPosition;
         _nextLook = GameTime.RealTime + Span;
-        window.Pointer = PictureOf(Now);
+        window.Cursor = PictureOf(Now);
     }
 
     private static CursorImage? PictureOf(CursorKind sign)

@@ -108,8 +108,8 @@ public sealed class StartCreater : Behaviour
         ReadPointer();
         if (UITextInput.selection != null || UIManager.Instance.HasOpenQuestion)
             return;
-        if (Input.Take(Key.Left)) Go(-1);
-        else if (Input.Take(Key.Right)) Go(1);
+        if (Input.ConsumePress(Key.Left)) Go(-1);
+        else if (Input.ConsumePress(Key.Right)) Go(1);
     }
 
     private void Turn()
@@ -139,7 +139,7 @@ public sealed class StartCreater : Behaviour
         if (!Input.IsButtonUp(0))
             return;
         _isPressed = false;
-        if (_isDragging && way.Length() >= UIPointer.MostSlip) OnDragEnd();
+        if (_isDragging && way.Length() >= UIPointer.MaxSlip) OnDragEnd();
         else if (_spinFrom == null) OnClick();
     }
 

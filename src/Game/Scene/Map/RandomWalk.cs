@@ -32,7 +32,7 @@ public sealed class RandomWalk : Behaviour
             if (OnGround && Transform.Parent is { } home) place.Y = LoadedMap.HeightAt(home.Position.X + place.X, home.Position.Z + place.Z) - home.Position.Y;
             // Whoever goes on feet turns round on them.
             if (place != Transform.LocalPosition)
-                Transform.LocalRotation = Quaternion.Slerp(Transform.LocalRotation, Angles.Look(place - Transform.LocalPosition), OnGround
+                Transform.LocalRotation = Quaternion.Slerp(Transform.LocalRotation, Angles.LookAlong(place - Transform.LocalPosition), OnGround
                     ? Math.Min(1, GameTime.Delta * Turning) : 1);
             Transform.LocalPosition = place;
         }
