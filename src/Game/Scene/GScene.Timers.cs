@@ -70,7 +70,7 @@ public partial class GScene
         GameInstance.Game.SpriteHeart();
     }
 
-    public void PingTimeTick(object? sender, EventArgs e) => GameInstance.Game.ConnectionMonitor.Listen();
+    public void PingTimeTick(object? sender, EventArgs e) => GameInstance.Game.ConnectionMonitor.OnPingTimer();
 
     /// <summary>Updates the small map, and the line of the route on it.</summary>
     public void UpdateUI()

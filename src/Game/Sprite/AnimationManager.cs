@@ -87,7 +87,7 @@ public sealed class AnimationManager : ManualUpdateBehaviour
             animationName = isPlain ? "Stand" : ClipNameOf("Stand");
             length = GetClip(animationName);
         }
-        if (IsAttacking && gSprite is { Action: GActions.Walk or GActions.Run or GActions.Stand }) _animator.OrNull()?.Keep(WaistBone);
+        if (IsAttacking && gSprite is { Action: GActions.Walk or GActions.Run or GActions.Stand }) _animator.OrNull()?.ContinueOnLayer(WaistBone);
         else EndAttack();
         if (length > 0)
         {
@@ -219,7 +219,7 @@ public sealed class AnimationManager : ManualUpdateBehaviour
     private void EndAttack()
     {
         _attackAnimEndTime = 0;
-        _animator.OrNull()?.LetGo();
+        _animator.OrNull()?.EndLayer();
     }
 
     /// <summary>Turns the chest to the attacked enemy while the legs run past it. If the enemy is behind the character, the chest looks
@@ -229,7 +229,7 @@ public sealed class AnimationManager : ManualUpdateBehaviour
         if (gSprite?.CurrTrans is not { } body || !_animator.Exists())
             return;
         var blow = gSprite.AttackingSprite?.CurrTrans is { } foe ? GSprite.RotationToward(body.Position, foe.Position, _attackRotation) : _attackRotation;
-        _animator.TurnKept(Vector3.Transform(Vector3.UnitZ, Quaternion.Conjugate(body.Rotation) * blow).X);
+        _animator.TurnLayer(Vector3.Transform(Vector3.UnitZ, Quaternion.Conjugate(body.Rotation) * blow).X);
     }
 
     private string ClipNameOf(string movement)

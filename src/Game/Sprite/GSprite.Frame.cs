@@ -43,7 +43,7 @@ public partial class GSprite
     /// <summary>Lets a plant glint while gathering it has an effect.</summary>
     private void UpdateGlint()
     {
-        if (BodyObject.OrNull()?.GetComponentInChildren<Skeleton>() is { Rig: { } rig } bones) bones.Hidden = ArrivalAction.HasNoEffect(this) ? Array.IndexOf(rig.Names, "Glint") : -1;
+        if (BodyObject.OrNull()?.GetComponentInChildren<Skeleton>() is { Rig: { } rig } bones) bones.HiddenBone = ArrivalAction.HasNoEffect(this) ? Array.IndexOf(rig.Names, "Glint") : -1;
     }
 
     /// <summary>Updates the sprite's cell on the map grid.</summary>

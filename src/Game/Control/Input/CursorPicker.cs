@@ -26,7 +26,7 @@ public static class CursorPicker
         : UIPointer.takesClick && thing.GetComponent<UIColor>() == null ? CursorKind.Hand : CursorKind.Arrow;
 
     /// <summary>Cursor on the character selection screen, where characters can be clicked.</summary>
-    private static CursorKind LoginCursor => RoleSceneMgr.Instance.StartCreater is { TakesClick: true } ? CursorKind.Hand : CursorKind.Arrow;
+    private static CursorKind LoginCursor => RoleSceneMgr.Instance.StartCreater is { IsClickable: true } ? CursorKind.Hand : CursorKind.Arrow;
 
     /// <summary>Called once per frame. The cursor does not change while a button is held.</summary>
     internal static void Update()
@@ -35,7 +35,7 @@ public static class CursorPicker
             return;
         _lastPosition = Input.PointerPosition;
         _nextCheck = GameTime.RealTime + CheckInterval;
-        window.Pointer = FindImage(Current);
+        window.Cursor = FindImage(Current);
     }
 
     private static CursorImage? FindImage(CursorKind sign)

@@ -59,7 +59,7 @@ public sealed class MovementControl(GScene scene)
     /// <summary>Called at least once per frame, also while the leader cannot react to the joystick.</summary>
     internal void Update()
     {
-        if (Input.IsAnythingDown || FollowsPointer && PointerAtMapChange is { } at && Vector2.Distance(Input.PointerPosition, at) > UIPointer.MostSlip) PointerAtMapChange = null;
+        if (Input.IsAnythingDown || FollowsPointer && PointerAtMapChange is { } at && Vector2.Distance(Input.PointerPosition, at) > UIPointer.MaxSlip) PointerAtMapChange = null;
         if (UsesJoystick) UpdateSidestep(GameTime.Time);
         else if (FollowsPointer) _interruptedFight = null; // a click on the ground ends any fight
         else if (_interruptedFight != null) TryResumeFight(GameTime.Time);

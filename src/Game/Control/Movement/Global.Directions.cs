@@ -72,7 +72,7 @@ public static partial class Global
 
     /// <summary>Returns the rotation that looks from one place to another, or <paramref name="origin"/> if both are the same.</summary>
     public static Quaternion FromToRotation(Point from, Point to, Quaternion origin) =>
-        from == to ? origin : Angles.Look(new Vector3(to.X - from.X, 0, to.Y - from.Y));
+        from == to ? origin : Angles.LookAlong(new Vector3(to.X - from.X, 0, to.Y - from.Y));
 
     /// <summary>Returns the point to stand on at (x, z), in m; zero if there is no ground.</summary>
     public static Vector3 GetGroundPos(float x, float z, float y)

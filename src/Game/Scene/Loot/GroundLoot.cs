@@ -136,7 +136,7 @@ public sealed class GroundLoot(GScene scene)
 
     /// <summary>Whether the leader can take this loot. With a full bag he only takes what is used at once, or joins a stack in the
     /// bag.</summary>
-    public static bool HasRoom(GGoodsPack pack) => !Global.IsBagFull() || GScene.IsAutoUseGoods(pack.GoodsID) || Global.HasPileFor(pack.GoodsID);
+    public static bool HasRoom(GGoodsPack pack) => !Global.IsBagFull() || GScene.IsAutoUseGoods(pack.GoodsID) || Global.CanStackInBag(pack.GoodsID);
 
     /// <summary>Whether the leader picks the loot up automatically. Checks the settings again, because its protection may have
     /// ended.</summary>
