@@ -4,16 +4,16 @@ using ProtoBuf;
 
 namespace Dawnmere.Game;
 
-/// <summary>Reads the rows of list files. What writes them would first learn each kind of rows by heart: for one table that takes ten
-/// times as long as to read it.</summary>
+/// <summary>Decodes serialized tables by reflection. The serialization library would first compile a model for each row type, which takes
+/// ten times as long as reading one table.</summary>
 internal static class ListReader
 {
     private const int Rows = 1;
 
-    /// <summary>How long a field is that nobody knows.</summary>
+    /// <summary>Wire types of the serialized format.</summary>
     private const int Varint = 0, EightBytes = 1, Prefixed = 2, FourBytes = 5;
 
-    /// <exception cref="FormatException">This is no such list; other exceptions tell the same.</exception>
+    /// <exception cref="FormatException">The bytes are not a valid table. Damaged bytes can also cause other exceptions.</exception>
     public static List<T> Read<T>(ArraySegment<byte> list)
     {
         var rows = new List<T>();
@@ -50,7 +50,8 @@ internal static class ListReader
         return used == list.Count ? rows : throw new FormatException("the list is cut off");
     }
 
-    /// <summary>Several values come one by one.</summary>
+    /// <summary>Reads one value. Repeated fields arrive one element at a time, so it returns the list read so far with the new
+    /// element.</summary>
     private static object Value(FieldInfo field, object row, byte[] data, int wireType, ref int at, ref int used)
     {
         var type = field.FieldType;

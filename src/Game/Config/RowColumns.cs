@@ -5,7 +5,7 @@ using ProtoBuf;
 
 namespace Dawnmere.Game;
 
-/// <summary>The columns of a row class in the order of its fields.</summary>
+/// <summary>The columns of a row class, in field order.</summary>
 public sealed class RowColumns
 {
     private static readonly ConcurrentDictionary<Type, RowColumns> Known = new();
@@ -29,7 +29,7 @@ public sealed class RowColumns
                 column.Field.SetValue(row, RowValues.Read(element.ParseStr(column.Name, out var cell) ? cell : null, column));
     }
 
-    /// <summary>What reads the key of a row.</summary>
+    /// <summary>Returns a function that reads the key column of a row.</summary>
     public Func<object, TKey> Key<TKey>(string name)
     {
         var column = All.FirstOrDefault(column => column.Name == name && column.Field.FieldType == typeof(TKey)) ??
@@ -37,10 +37,11 @@ public sealed class RowColumns
         return row => (TKey)column.Field.GetValue(row)!;
     }
 
-    /// <summary>The large tables fill tens of thousands of rows in this way, so it is compiled once for each class.</summary>
+    /// <summary>Fills a row from the values of a delta-encoded record. Compiled once per class, because the largest tables have tens of
+    /// thousands of rows.</summary>
     public void Fill(object row, TrdGoodVOPairs slots) => _fromSlots.Value(row, slots);
 
-    /// <param name="fresh">A new row: what a column reads that the source leaves out stands there.</param>
+    /// <param name="fresh">A new row; its field values are the defaults for missing cells.</param>
     private static IEnumerable<Column> Fields(Type row, object? fresh)
     {
         foreach (var column in row.BaseType == typeof(object) || row.BaseType == null ? [] : Fields(row.BaseType, fresh))
@@ -55,7 +56,7 @@ public sealed class RowColumns
         }
     }
 
-    /// <summary>One method that stores the slot of every column in its field.</summary>
+    /// <summary>Generates a method that copies each column's value into its field.</summary>
     private static Action<object, TrdGoodVOPairs> Compile(Type row, IEnumerable<Column> columns)
     {
         var method = new DynamicMethod("Fill" + row.Name, null, [typeof(object), typeof(TrdGoodVOPairs)], row.Module, skipVisibility: true);
@@ -72,7 +73,7 @@ public sealed class RowColumns
         return method.CreateDelegate<Action<object, TrdGoodVOPairs>>();
     }
 
-    /// <param name="ByRow">The row reads it itself.</param>
-    /// <param name="Missing">What it reads when the source leaves it out, or it is no number.</param>
+    /// <param name="IsReadByRow">The row class parses this column itself.</param>
+    /// <param name="DefaultValue">Used if the cell is missing or, for numbers, cannot be parsed.</param>
     public sealed record Column(FieldInfo Field, string Name, int Index, bool ByRow, object? Missing);
 }

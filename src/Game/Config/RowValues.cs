@@ -4,10 +4,11 @@ using System.Reflection;
 
 namespace Dawnmere.Game;
 
-/// <summary>Reads single columns, each as the type of its field.</summary>
+/// <summary>Converts cells to the types of their fields.</summary>
 internal static class RowValues
 {
-    /// <summary>A number keeps the value that its field begins with, or reads <paramref name="otherwise"/>.</summary>
+    /// <summary>Returns the value for missing cells: the field's initial value, or <paramref name="otherwise"/> for numbers that are
+    /// initially 0.</summary>
     public static object? Missing(object? initial, int otherwise) => initial switch
     {
         int and not 0 or long and not 0 or float and not 0 or double and not 0 => initial,
@@ -18,7 +19,7 @@ internal static class RowValues
         _ => initial,
     };
 
-    /// <param name="cell">What the source says, or null.</param>
+    /// <param name="cell">The cell's text, or null if the source lacks it.</param>
     public static object? Read(string? cell, RowColumns.Column column)
     {
         var type = column.Field.FieldType;
@@ -44,7 +45,7 @@ internal static class RowValues
         return type == typeof(Dictionary<int, double>) ? CellParser.Pairs(cell, CellParser.Fraction) : throw Unfit(column);
     }
 
-    /// <summary>What reads the column from its slot.</summary>
+    /// <summary>Returns the method that reads a column of this type from a delta-encoded record.</summary>
     public static MethodInfo SlotReader(RowColumns.Column column)
     {
         var type = column.Field.FieldType;
@@ -57,7 +58,7 @@ internal static class RowValues
 
     private static int[] Numbers(string cell) => ConvertExt.String2IntArray(cell, ',') ?? [];
 
-    /// <summary>A written "\n" is a line break.</summary>
+    /// <summary>Replaces each written "\n" by a line break.</summary>
     private static string WithLines(string cell) => cell.Replace("\\n", "\n");
 
     private static int Number(TrdGoodVOPairs slots, int index) => slots.Numbers[index];

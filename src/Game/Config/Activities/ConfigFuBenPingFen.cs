@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>The grades of finished dungeons, by rating and name.</summary>
+/// <summary>Grades for completed dungeons, by rating type and name.</summary>
 public static class ConfigFuBenPingFen
 {
     private static readonly Table<FuBenPingFenVO> Grades = new();

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Who stands as a statue for the first of each ranking, and with what titles.</summary>
+/// <summary>Statues and titles for the first of each ranking.</summary>
 [Table("PaiHangBangConfig", "EquipXueLian", Key = "")]
 public sealed class PaiHangVO : XmlRow
 {
@@ -11,7 +11,7 @@ public sealed class PaiHangVO : XmlRow
     [Column] public int ChongBaiCiShu; // how often one may worship
 }
 
-/// <summary>The statues of the rankings. Every answer is null without the table.</summary>
+/// <summary>Statues and titles of the rankings. All methods return null if the table is missing.</summary>
 public static class ConfigPaiHang
 {
     private static readonly Table<PaiHangVO> Statues = new();

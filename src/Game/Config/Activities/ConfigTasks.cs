@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>The quests in the order of their table, and the chapters of the story.</summary>
+/// <summary>All quests in table order, and the chapters of the main story.</summary>
 public static class ConfigTasks
 {
     public static readonly Dictionary<int, TaskVO> TaskXmlNodeDict = [];
@@ -13,7 +13,7 @@ public static class ConfigTasks
 
     public static int MaxZhangJieID => Chapters.Rows.Select(static chapter => chapter.ID).Append(0).Max();
 
-    /// <summary>Reads the quests, then the chapters, and puts each quest of the main line into its chapter.</summary>
+    /// <summary>Loads the quests and the chapters, and assigns each main quest to its chapter.</summary>
     public static void LoadRecords(byte[] bytes)
     {
         TaskXmlNodeDict.Clear();
@@ -31,7 +31,7 @@ public static class ConfigTasks
 
     public static TaskVO? GetTaskXmlNodeByID(int id) => TaskXmlNodeDict.GetValueOrDefault(id);
 
-    /// <summary>The one that stands after it in the table.</summary>
+    /// <summary>Returns the next quest in table order, or null.</summary>
     public static TaskVO? GetTaskNextXmlNodeByID(int id) =>
         TaskXmlNodeDict.ContainsKey(id) ? TaskXmlNodeDict.Values.SkipWhile(row => row.ID != id).ElementAtOrDefault(1) : null;
 
@@ -41,14 +41,14 @@ public static class ConfigTasks
 
     public static List<TaskVO> FindXmllistbyTaskClass(int taskclass) => [.. TaskXmlNodeDict.Values.Where(row => row.TaskClass == taskclass)];
 
-    /// <summary>Those of a class that suit the role's level.</summary>
+    /// <summary>Returns the quests of a class that are available at the player's level.</summary>
     public static List<TaskVO> FindTaskVOByClass(int taskClass)
     {
         var level = RoleLevel();
         return [.. TaskXmlNodeDict.Values.Where(row => row.TaskClass == taskClass && Suits(row, level))];
     }
 
-    /// <summary>What follows each of the quests, as far as it suits the role's level.</summary>
+    /// <summary>Returns the successors, in table order, of the given quests, if they are available at the player's level.</summary>
     public static List<TaskVO> GetTaskListByEndBoss(int[] idList)
     {
         var level = RoleLevel();
@@ -57,14 +57,14 @@ public static class ConfigTasks
 
     public static List<TaskVO> GetTaskVOList() => [.. TaskXmlNodeDict.Values];
 
-    /// <summary>How many quests of the main line lie up to this one.</summary>
+    /// <summary>Number of main quests up to and including this one.</summary>
     public static int GetCompletedTask(int id) => TaskXmlNodeDict.Values.Count(row => row.TaskClass == (int)TaskClasses.Main && row.ID <= id);
 
     public static TaskZhangJieVO? GetTaskZhangJieVO(int taskZhangJieID) => Chapters.Find(taskZhangJieID);
 
     public static bool IsZhangJieEndTaskID(int taskID) => Chapters.Rows.Exists(chapter => chapter.EndTaskID == taskID);
 
-    /// <summary>The last quest of the last chapter, or -1.</summary>
+    /// <summary>Returns the last quest of the last chapter, or -1.</summary>
     public static int GetTaskEndIDByXml() => Chapters.Rows.LastOrDefault()?.EndTaskID ?? -1;
 
     private static int RoleLevel() =>
@@ -72,7 +72,8 @@ public static class ConfigTasks
 
     private static bool Suits(TaskVO row, int level) => row.LevelBand is var (lowest, highest) && lowest <= level && level <= highest;
 
-    /// <summary>Chapters end with a quest: what comes up to it in the table's order belongs to them.</summary>
+    /// <summary>Each chapter names its last quest. The main quests before it, back to the previous chapter, belong to the
+    /// chapter.</summary>
     private static void FillChapters(List<TaskVO> rows, List<TaskZhangJieVO> chapters)
     {
         var at = 0;

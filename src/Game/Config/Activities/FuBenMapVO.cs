@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>A map of a dungeon: its time and rewards.</summary>
+/// <summary>Time limit and rewards of a dungeon map.</summary>
 [Table("FuBenMap", "Copy", Key = "MapCode", Once = "CopyID")]
 public sealed class FuBenMapVO : XmlRow
 {

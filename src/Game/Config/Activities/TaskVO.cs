@@ -4,7 +4,7 @@ namespace Dawnmere.Game;
 [Table("SystemTasks", "Task", Bundle = Consts.ISOLATE_RES_NAME_VO)]
 public sealed class TaskVO : DeltaRow
 {
-    /// <summary>How the table is stored.</summary>
+    /// <summary>Decoder for the packaged table.</summary>
     public static readonly BitMaskReader<TaskVO> Form = new(7, nameof(ID), nameof(Title), nameof(CompleteTalk));
 
     [Column(0)] public int ID;
@@ -70,16 +70,17 @@ public sealed class TaskVO : DeltaRow
 
     private List<int>? _monsters;
 
-    /// <summary>The monsters to fight on the way, or null.</summary>
+    /// <summary>The monsters to fight on the way to the quest, or null.</summary>
     public List<int>? GuaJiMonstersValue =>
         _monsters ??= GuaJiMonsters.Length == 0 ? null : [.. GuaJiMonsters.Split(',').Select(static id => LibExt.SafeToInt32(id, 0))];
 
-    /// <summary>Level and rebirths (10,000 each) from which and up to which it is offered; without an upper rebirth it is never too late.</summary>
+    /// <summary>Minimum and maximum level at which the quest is offered. Each rebirth counts as 10,000 levels. Without a maximum rebirth
+    /// there is no upper limit.</summary>
     public (int Lowest, int Highest) LevelBand =>
         (MinLevel + MinZhuanSheng * Global.changelifemultiplier, MaxZhuanSheng < 0 ? int.MaxValue : MaxLevel + MaxZhuanSheng * Global.changelifemultiplier);
 
     public void Deserialize(byte[] bytes, ref int pos) => Form.Read(this, bytes, ref pos);
 
-    /// <summary>One of the monsters to fight by chance, or -1.</summary>
+    /// <summary>Returns a random monster of <see cref="GuaJiMonstersValue"/>, or -1.</summary>
     public int FindGuaJiMonster() => GuaJiMonstersValue is { Count: > 0 } monsters ? monsters[Random.Shared.Next(monsters.Count)] : -1;
 }

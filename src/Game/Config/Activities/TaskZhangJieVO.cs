@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>A chapter of the story.</summary>
+/// <summary>A chapter of the main story.</summary>
 [Table("TaskZhangJie", "ZhangJie", Ascends = "EndTaskID", Bundle = Consts.ISOLATE_RES_NAME_VO)]
 public sealed class TaskZhangJieVO : XmlRow
 {
@@ -16,6 +16,6 @@ public sealed class TaskZhangJieVO : XmlRow
     public string MuBiaoName = "", MuBiao2D = "", PowerName = "", PowerDescribe = "";
     public int PowerType, PowerValue, TaskClass;
 
-    /// <summary>Quests of the main line that belong to it.</summary>
+    /// <summary>Number of main quests in the chapter.</summary>
     public int TaskCount;
 }

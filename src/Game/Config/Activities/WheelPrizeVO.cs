@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Something that the wheel of luck may stop at.</summary>
+/// <summary>A prize on the wheel of fortune.</summary>
 [Table("ChouJiang", "Prize", Ascends = "ID")]
 public sealed class WheelPrizeVO : XmlRow
 {
@@ -10,13 +10,13 @@ public sealed class WheelPrizeVO : XmlRow
     [Column, Range(0), Required] public int Chance; // the server draws by it
 }
 
-/// <summary>The prizes in the order of the ring.</summary>
+/// <summary>The prizes, in their order on the wheel.</summary>
 public static class ConfigWheel
 {
     private static readonly Table<WheelPrizeVO> Table = new();
 
     public static IReadOnlyList<WheelPrizeVO> Prizes => Table.Rows;
 
-    /// <summary>In coins.</summary>
+    /// <summary>Price of one spin, in coins.</summary>
     public static int PriceOfTurn => (int)ConfigSystemParam.GetSystemParamIntByName("ChouJiangMoney");
 }

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Dawnmere.Game;
 
-/// <summary>A look that roles can rent while their server is new.</summary>
+/// <summary>An outfit that players can rent on a new server.</summary>
 [ProtoContract, Table("XinFuGift/XinFuHuanWu", "HuanWu")]
 public sealed class XinFuHuanWuVO : XmlRow
 {
@@ -21,5 +21,5 @@ public sealed class XinFuHuanWuVO : XmlRow
     [ProtoMember(13)] public string HotExtended = "";
 }
 
-/// <summary>The list file of <see cref="XinFuHuanWuVO"/>.</summary>
+/// <summary>All <see cref="XinFuHuanWuVO"/> rows as one serialized table.</summary>
 public sealed class ListXinFuHuanWuVO : ProtBufList<XinFuHuanWuVO>;

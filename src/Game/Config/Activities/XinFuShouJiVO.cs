@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Dawnmere.Game;
 
-/// <summary>What can be collected and exchanged on a new server. Day 1 is its opening day.</summary>
+/// <summary>Items to collect and exchange on a new server. Day 1 is the server's opening day.</summary>
 [ProtoContract, Table("XinFuGift/XinFuShouJi", "XinFuShouJi")]
 public sealed class XinFuShouJiVO : XmlRow
 {
@@ -15,10 +15,10 @@ public sealed class XinFuShouJiVO : XmlRow
     [ProtoMember(7)] public string HotExtended = "";
 }
 
-/// <summary>The list file of <see cref="XinFuShouJiVO"/>.</summary>
+/// <summary>All <see cref="XinFuShouJiVO"/> rows as one serialized table.</summary>
 public sealed class ListXinFuShouJiVO : ProtBufList<XinFuShouJiVO>;
 
-/// <summary>The same, ready to be shown.</summary>
+/// <summary>A collection with parsed items, for the window.</summary>
 public sealed class XFShouJiData
 {
     public required XinFuShouJiVO vo;

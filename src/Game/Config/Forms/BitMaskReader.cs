@@ -4,14 +4,16 @@ using Vrel.Serialize;
 
 namespace Dawnmere.Game;
 
-/// <summary>The bit-masked form of a row class: a mask, the fields that are always there, and those whose bit is set.</summary>
+/// <summary>Reads and writes rows as bit-masked records: a mask, the required fields, then the optional fields whose bit is set.</summary>
+/// <param name="maskLength">In bytes.</param>
+/// <param name="always">Names of the required fields.</param>
 public sealed class BitMaskReader<T>(int maskLength, params string[] always) where T : new()
 {
     private const BindingFlags Members = BindingFlags.Instance | BindingFlags.Public;
 
     private readonly FieldInfo[] _always = [.. always.Select(static name => typeof(T).GetField(name, Members)!)];
 
-    /// <summary>Each at the place of its bit.</summary>
+    /// <summary>Optional fields by bit number.</summary>
     private readonly FieldInfo?[] _optional = ByBit(8 * maskLength);
 
     public void Read(T row, byte[] bytes, ref int pos)
@@ -25,7 +27,7 @@ public sealed class BitMaskReader<T>(int maskLength, params string[] always) whe
                 field.SetValue(row, ReadValue(field.FieldType, bytes, ref pos));
     }
 
-    /// <summary>Reads rows to the end of the bytes. A damaged one ends the reading; what came before it stays.</summary>
+    /// <summary>Reads all rows. A damaged row is logged and ends the reading; the rows before it are kept.</summary>
     public void ReadAll(byte[] bytes, Action<T> store)
     {
         try
@@ -43,7 +45,7 @@ public sealed class BitMaskReader<T>(int maskLength, params string[] always) whe
         }
     }
 
-    /// <summary>Leaves out every field that has the value of a new row.</summary>
+    /// <summary>Writes a row. Optional fields with their initial value are left out.</summary>
     public void Write(T row, Stream target)
     {
         var fresh = new T();

@@ -4,7 +4,7 @@ using System.Text;
 
 namespace Vrel.Serialize;
 
-/// <summary>Single values of bit-masked records; each reading moves the position behind the value.</summary>
+/// <summary>Reads single values of bit-masked records. Each method moves the position behind the value.</summary>
 public static class ConfigSerializer
 {
     public static Encoding UTF8NoBOM { get; } = new UTF8Encoding(encoderShouldEmitUTF8Identifier: false);
@@ -24,7 +24,7 @@ public static class ConfigSerializer
     public static Vector3 UnmarshalVector3(byte[] bytes, ref int pos) =>
         new(UnmarshalFloat(bytes, ref pos), UnmarshalFloat(bytes, ref pos), UnmarshalFloat(bytes, ref pos));
 
-    /// <summary>Null for a count of 0.</summary>
+    /// <summary>Returns null if the array is empty.</summary>
     public static int[]? UnmarshalIntArray(byte[] bytes, ref int pos)
     {
         var values = new int[bytes[pos++]];

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>The tabs of each function panel.</summary>
+/// <summary>Tabs of the function windows.</summary>
 public sealed class ConfigGongNengTab : ListTable<ConfigGongNengTab, GongNengTabVO>
 {
     public List<GongNengTabVO>? ListGongNengTabVOCfg => Rows;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>One step of the guide that leads a newcomer through the interface: a finger that points at a control, and a text.</summary>
+/// <summary>A tutorial step: a finger that points at a control, and a text.</summary>
 [Table("NewerGuide", "NewerGuide")]
 public sealed class NewerGuideVo : XmlRow
 {
@@ -36,7 +36,7 @@ public sealed class NewerGuideVo : XmlRow
     [Column(Missing = 0)] public int ImageTyep;
     [Column] public float AutoTouchTime;
 
-    // Set by the scripts that run the guide.
+    // Set by the scripts that run the tutorial.
     public string NeedDongHua = "";
     public int DongHuaName;
     public int ParentPanel;
@@ -55,7 +55,7 @@ public sealed class NewerGuideVo : XmlRow
     }
 }
 
-/// <summary>The steps of the newcomer's guide.</summary>
+/// <summary>Steps of the tutorial for new players.</summary>
 public sealed class ConfigNewerGuide : Configbase<ConfigNewerGuide>
 {
     private static readonly Table<NewerGuideVo> Steps = new();

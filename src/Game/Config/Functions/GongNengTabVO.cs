@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Dawnmere.Game;
 
-/// <summary>A tab of a function panel.</summary>
+/// <summary>A tab of a function window.</summary>
 [ProtoContract, Table("GongNengTab", "Tab", Key = "gongid tabid")]
 public sealed class GongNengTabVO : XmlRow
 {
@@ -18,5 +18,5 @@ public sealed class GongNengTabVO : XmlRow
     public int[] g_tiptypes => Array.ConvertAll(tiptypes.Split(','), static part => LibExt.SafeToInt32(part, 0));
 }
 
-/// <summary>The list file of <see cref="GongNengTabVO"/>.</summary>
+/// <summary>All <see cref="GongNengTabVO"/> rows as one serialized table.</summary>
 public sealed class ListGongNengTabVO : ProtBufList<GongNengTabVO>;

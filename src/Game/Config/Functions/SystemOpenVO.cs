@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>A function of the game and when it opens.</summary>
+/// <summary>A game function and the condition that unlocks it.</summary>
 [Table("SystemOpen", "System", Key = "ID Order")]
 public sealed class SystemOpenVO : XmlRow, IComparer<SystemOpenVO>
 {
@@ -27,14 +27,14 @@ public sealed class SystemOpenVO : XmlRow, IComparer<SystemOpenVO>
     [Column] public int KuaFuYinCang;
     [Column] public string HotExtended = "";
 
-    /// <summary>What the trigger asks for: for levels the rebirths, then the level.</summary>
+    /// <summary>The value that the trigger requires. For levels: the rebirths, then the level.</summary>
     [Column(ByRow = true), Tuple("rebirths,?level")] public int TimeParameters;
     public int TimeParameters2;
 
     /// <summary>Set by the scripts.</summary>
     public bool IsOpened;
 
-    /// <summary>Orders two functions by when they open.</summary>
+    /// <summary>Compares two functions by their unlocking order.</summary>
     public int Compare(SystemOpenVO? x, SystemOpenVO? y)
     {
         if (x == null || y == null)

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Dawnmere.Game;
 
-/// <summary>How pets behave; the first row counts.</summary>
+/// <summary>Rules for pet behaviour. Only the first row counts.</summary>
 [ProtoContract, Table("ChongWu/CWInFo", "ChongWu")]
 public sealed class CWInFoVO : XmlRow
 {
@@ -26,5 +26,5 @@ public sealed class CWInFoVO : XmlRow
     [ProtoMember(18)] public string HotExtended = "";
 }
 
-/// <summary>The list file of <see cref="CWInFoVO"/>.</summary>
+/// <summary>All <see cref="CWInFoVO"/> rows as one serialized table.</summary>
 public sealed class ListCWInFoVO : ProtBufList<CWInFoVO>;

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>How a role looks that was transformed by goods.</summary>
+/// <summary>The appearance of a character who used a transformation item.</summary>
 [Table("BianShenGoods", "BianShenOne")]
 public sealed class BianShenGoodsVO : XmlRow
 {
@@ -14,7 +14,7 @@ public sealed class BianShenGoodsVO : XmlRow
     [Column] public string HotExtended = "";
 }
 
-/// <summary>Goods that transform, by their ids.</summary>
+/// <summary>Transformation items, by ID.</summary>
 public static class ConfigBianShenGoodsVO
 {
     private static readonly Table<BianShenGoodsVO> Table = new();

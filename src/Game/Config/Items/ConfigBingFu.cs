@@ -3,7 +3,7 @@ using ProtoBuf;
 
 namespace Dawnmere.Game;
 
-/// <summary>A step in the growth of the troop tally.</summary>
+/// <summary>One upgrade level of the troop tally.</summary>
 [ProtoContract, Table("BingFu", "BingFu")]
 public sealed class BingFuVO : XmlRow
 {
@@ -27,10 +27,10 @@ public sealed class BingFuVO : XmlRow
     [ProtoMember(18)] public string HotExtended = "";
 }
 
-/// <summary>The list file of <see cref="BingFuVO"/>.</summary>
+/// <summary>All <see cref="BingFuVO"/> rows as one serialized table.</summary>
 public sealed class ListBingFuVO : ProtBufList<BingFuVO>;
 
-/// <summary>The troop tally, which tool tips show as if it were goods.</summary>
+/// <summary>The troop tally, an upgradable object that tooltips show like an item.</summary>
 public sealed class ConfigBingFu : ListTable<ConfigBingFu, BingFuVO>
 {
     private const int Category = 807, FirstSet = 1;
@@ -58,7 +58,7 @@ public sealed class ConfigBingFu : ListTable<ConfigBingFu, BingFuVO>
         ? ConfigGoods.CreateDummy(row.BingFuIcon, row.TipsType, row.Quality, row.Name, row.Intro, row.Property, 0, 1, row.Level, -1)
         : null;
 
-    /// <summary>What the tip shows around the goods: two pictures, stars, a note, a hint for the owner, the occupation and the goods.</summary>
+    /// <summary>Returns the tooltip's extras: two images, number of stars, note, hint for the owner, occupation and item.</summary>
     public static object?[] GetTipsTag(int id, GoodVO? good, RoleData rd, bool isSelf)
     {
         var stars = "0";

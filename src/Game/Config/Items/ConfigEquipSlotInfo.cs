@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>The slots for equipment.</summary>
+/// <summary>Equipment slots.</summary>
 public sealed class ConfigEquipSlotInfo : ListTable<ConfigEquipSlotInfo, EquipSlotInfoVO>
 {
     private const int Divine = 4;
@@ -11,7 +11,7 @@ public sealed class ConfigEquipSlotInfo : ListTable<ConfigEquipSlotInfo, EquipSl
 
     public EquipSlotInfoVO? GetEquipSlotInfoVODataById(int id) => Find(id);
 
-    /// <summary>The slots of divine equipment by their places.</summary>
+    /// <summary>Slots for divine equipment, by position.</summary>
     public Dictionary<int, EquipSlotInfoVO> GodEquipSlotInfoDic => Table.Derived(static rows =>
         rows.Where(static row => row.Type == Divine).DistinctBy(static row => row.Pos).ToDictionary(static row => row.Pos));
 
@@ -24,6 +24,6 @@ public sealed class ConfigEquipSlotInfo : ListTable<ConfigEquipSlotInfo, EquipSl
 
     public EquipSlotInfoVO? GetEquipSlotVOByGridIndex(int index) => RowsById.Values.FirstOrDefault(row => row.EquipGridIndex == index);
 
-    /// <summary>Whether goods of a category go into the slot.</summary>
+    /// <summary>Whether items of a category fit into the slot.</summary>
     public static bool Takes(EquipSlotInfoVO row, int category) => row.CategorieMin <= category && category <= row.CategorieMax;
 }

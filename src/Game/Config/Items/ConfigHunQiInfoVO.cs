@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>A soul artifact, by its goods.</summary>
+/// <summary>A soul artifact, by its item.</summary>
 [Table("HunQi/HunQiInfo", "HunQiInfo", Key = "GoodsID", MayBeEmpty = true)]
 public sealed class HunQiInfoVo : XmlRow
 {
@@ -19,7 +19,7 @@ public sealed class HunQiInfoVo : XmlRow
     [Column(Missing = 0)] public int initPos;
     public int type;
 
-    // How its model floats round the role.
+    // How the model floats around the character.
     [Column(Missing = 0)] public float rotateSpeed;
     [Column(Missing = 0)] public float maxYpos;
     [Column(Missing = 0)] public float minYpos;
@@ -33,19 +33,19 @@ public sealed class HunQiInfoVo : XmlRow
     protected override void Complete(XElement element) => (HunQiPieceId, HunQiPieceNum) = CellParser.Pair(element.GetAttributeStr("HunQiPiece"));
 }
 
-/// <summary>The soul artifacts, and the colours of the elements.</summary>
+/// <summary>Soul artifacts, and the colours of the elements.</summary>
 public static class ConfigHunQiInfoVO
 {
     private static readonly Table<HunQiInfoVo> Artifacts = new();
 
-    // Fire, water, earth and air, as the attributes follow each other.
+    // Fire, water, earth and air: the order of the attributes.
     private static readonly string[] ElementColours = [SHColor.R, SHColor.O, SHColor.L, SHColor.P];
 
     public static HunQiInfoVo? GetHunQiInfoByID(int goodsID) => Artifacts.Find(goodsID);
 
     public static Dictionary<int, HunQiInfoVo> GetAllHunQiInfo() => Artifacts.ByKey;
 
-    /// <summary>"" for an attribute of no element.</summary>
+    /// <summary>Returns the colour of an attribute's element, or "" if it belongs to none.</summary>
     public static string GetElementAddTxtColorByType(int type) => type is >= ExtPropIndexes.FireAttackV and <= ExtPropIndexes.AirIncreaseP
         ? ElementColours[(type - ExtPropIndexes.FireAttackV) % ElementColours.Length]
         : "";

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Dawnmere.Game;
 
-/// <summary>An offer of the shop.</summary>
+/// <summary>An offer in the shop.</summary>
 [ProtoContract, Table("ShangCheng/NewMall", "Goods")]
 public sealed class NewMallVO : XmlRow
 {
@@ -34,10 +34,10 @@ public sealed class NewMallVO : XmlRow
     [ProtoMember(26)] public string HotExtended = "";
 }
 
-/// <summary>The list file of <see cref="NewMallVO"/>.</summary>
+/// <summary>All <see cref="NewMallVO"/> rows as one serialized table.</summary>
 public sealed class ListNewMallVO : ProtBufList<NewMallVO>;
 
-/// <summary>What the shop offers.</summary>
+/// <summary>Offers in the shop.</summary>
 public sealed class ConfigNewMall : ListTable<ConfigNewMall, NewMallVO>
 {
     public List<NewMallVO>? ListNewMallVOCfg => Rows;
@@ -46,6 +46,6 @@ public sealed class ConfigNewMall : ListTable<ConfigNewMall, NewMallVO>
 
     public NewMallVO? GetNewMallVODataById(int id) => Find(id);
 
-    /// <summary>The offers of one page.</summary>
+    /// <summary>Returns the offers of one tab.</summary>
     public List<NewMallVO> Get(int tabID) => Rows?.FindAll(row => row.TabID == tabID) ?? [];
 }

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Equipment that is worth more together.</summary>
+/// <summary>An equipment set, which grants bonuses for several pieces worn together.</summary>
 [Table("TaoZhuang", "TaoZhuang")]
 public sealed class EquipTaoZhuangVO : XmlRow
 {
@@ -44,7 +44,7 @@ public sealed class EquipTaoZhuangVO : XmlRow
     }
 }
 
-/// <summary>What a set adds to one kind of equipment.</summary>
+/// <summary>The bonus of a set for one type of equipment.</summary>
 public sealed class TaoZhuangPartInfo
 {
     public List<GoodsData> NeedGood = [];

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>One kind of goods: everything a player can own, wear, use or pick up.</summary>
+/// <summary>An item: anything that players can own, wear, use or pick up.</summary>
 [Table("Goods", "Item")]
 public sealed class GoodVO : DeltaRow
 {
@@ -94,7 +94,7 @@ public sealed class GoodVO : DeltaRow
     /// <summary>The numbers in the brackets of the first effect.</summary>
     public float[]? ExecMagicNumbers;
 
-    /// <summary>The name of the effect, when there is only one.</summary>
+    /// <summary>Name of the effect if there is exactly one.</summary>
     public string? ExectMagicType;
 
     public int[]? ShaderIDList;
@@ -104,7 +104,7 @@ public sealed class GoodVO : DeltaRow
     private int _minAutoLevel = -1, _maxAutoLevel = -1, _tipAutoUse = -1;
     private int _saleMin = -1, _saleMax = -1, _saleNormal = -1;
 
-    /// <summary>What it gives when worn; the place is the attribute's number.</summary>
+    /// <summary>The attributes that the item grants when worn, indexed by attribute number.</summary>
     public double[] EquipProps => _EquipProps ??= VOBinOperator.UnPackArrayDouble(_EquipPropsBinString);
 
     public int WuXingID => WuXing(0);
@@ -137,7 +137,7 @@ public sealed class GoodVO : DeltaRow
 
     protected override void Complete(XElement element)
     {
-        // In the source the values stand in a row; the packed form is what travels.
+        // The XML source lists the values; only the packaged table packs them.
         _EquipProps = ConvertExt.String2DoubleArray(_EquipPropsBinString, ',') ?? [0];
         _EquipPropsBinString = VOBinOperator.PackArray(_EquipProps);
         Complete();

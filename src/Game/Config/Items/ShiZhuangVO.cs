@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>A fashion: a look that a role puts on over its equipment, or a title.</summary>
+/// <summary>A fashion item: an outfit that hides the equipment, or a title.</summary>
 [Table("ShiZhuang", "ShiZhuang", MayBeEmpty = true)]
 public sealed class ShiZhuangVO : XmlRow
 {
@@ -22,15 +22,15 @@ public sealed class ShiZhuangVO : XmlRow
     [Column("ChuanDaiZhuangBei")] public string ChuanDaiZhuangBeiID = "";
     [Column] public string HotExtended = "";
 
-    /// <summary>The goods that are this fashion for different sexes and occupations.</summary>
+    /// <summary>The goods that grant this fashion item, one for each sex and occupation.</summary>
     [Column("GoodsID", ByRow = true), ForeignKey("Goods")] public List<int> GoodsIDList = [];
 
-    /// <summary>Skills of the transformation, each with the fashion it asks for, 0 for none.</summary>
+    /// <summary>Skills while transformed, each with the fashion item that it requires, or 0.</summary>
     [Column(ByRow = true), ForeignKey("Magics", Entries = true)] public Dictionary<int, int>? BianShenSkill;
 
     [Column(ByRow = true)] public List<string> PingTaiLimit = [""];
 
-    /// <summary>The goods that it is for the leader.</summary>
+    /// <summary>The goods for the player's sex and occupation that grant this fashion item.</summary>
     public int GoodsID => GetGoodsId(Global.Data.roleData?.RoleSex ?? 0, ViceOccUtils.GetRoleOcc());
 
     public int GetGoodsId(int sex, int occupation)
@@ -54,7 +54,7 @@ public sealed class ShiZhuangVO : XmlRow
     }
 }
 
-/// <summary>A kind of fashions.</summary>
+/// <summary>A type of fashion items.</summary>
 [Table("ShiZhuangType", "ShiZhuang", MayBeEmpty = true)]
 public sealed class ShiZhuangTypeVO : XmlRow
 {
@@ -70,7 +70,7 @@ public sealed class ShiZhuangTypeVO : XmlRow
     [Column] public string HotExtended = "";
 }
 
-/// <summary>One upgrade of a chain.</summary>
+/// <summary>One upgrade of a fashion item.</summary>
 [Table("ShiZhuangUp", "ShiZhuang", MayBeEmpty = true)]
 public sealed class ShiZhuangUpVO : XmlRow
 {
@@ -81,10 +81,10 @@ public sealed class ShiZhuangUpVO : XmlRow
     [Column] public string Des = "";
     [Column] public string HotExtended = "";
 
-    /// <summary>Goods and how many of them it takes.</summary>
+    /// <summary>Items that the upgrade costs, with their number.</summary>
     [Column(ByRow = true), ForeignKey("Goods", Entries = true), Tuple("goods,count", Many = true)] public Dictionary<int, int> NeedGoodsNum = [];
 
-    /// <summary>Attributes, each in a map of its own.</summary>
+    /// <summary>Attributes that the upgrade grants, one dictionary for each.</summary>
     [Column(ByRow = true)] public List<Dictionary<int, double>> Property = [];
     [Column(ByRow = true)] public List<Dictionary<int, double>>? EquipProperty;
 

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>How many extra attributes new equipment gets.</summary>
+/// <summary>How many extra attributes new equipment receives.</summary>
 [Table("StarRand", "StarRand")]
 public sealed class StarRandVO : XmlRow
 {
@@ -22,7 +22,7 @@ public sealed class StarRandVO : XmlRow
         StarOdds = WeightedRandom.Read(element.GetAttributeStr("Star")).FindAll(static odds => odds.AttrValue != 0);
 }
 
-/// <summary>The extra attributes that equipment of a class can get as its first, second, .. star.</summary>
+/// <summary>The extra attributes that equipment of a class can draw for its first, second, ... star.</summary>
 [Table("StarProperty", "StarProperty", Key = "Class StarNum")]
 public sealed class StarPropertyVO : XmlRow
 {
@@ -30,7 +30,7 @@ public sealed class StarPropertyVO : XmlRow
     [Column] public string Name = "";
     [Column("Class")] public int ClassValue;
     [Column, Range(1, EquipStarConsts.StarNumberCount)] public int StarNum;
-    // attributes with their weights
+    // Attributes with their weights.
     [Column("Max", ByRow = true), ForeignKey("ExcellencePorpID", Entries = true), Tuple("attribute,weight", Many = true)] public List<ExAttrData> MaxList = [];
 
     public int RandomAttrID(int starNum) => starNum is >= 1 and <= EquipStarConsts.StarNumberCount ? WeightedRandom.Draw(MaxList) : 0;
@@ -38,7 +38,7 @@ public sealed class StarPropertyVO : XmlRow
     protected override void Complete(XElement element) => MaxList = WeightedRandom.Read(element.GetAttributeStr("Max"));
 }
 
-/// <summary>How many stars equipment can have.</summary>
+/// <summary>Limits for the number of stars of equipment.</summary>
 public static class EquipStarConsts
 {
     public const int StarNumberMax = 5;
@@ -46,10 +46,10 @@ public static class EquipStarConsts
     public const int StarUpMin = 1;
 }
 
-/// <summary>Chance among weighted numbers.</summary>
+/// <summary>Draws a random number from a weighted list.</summary>
 internal static class WeightedRandom
 {
-    /// <summary>Reads "number,weight|number,weight".</summary>
+    /// <summary>Parses "number,weight|number,weight".</summary>
     public static List<ExAttrData> Read(string cell)
     {
         var odds = new List<ExAttrData>();
@@ -59,7 +59,7 @@ internal static class WeightedRandom
         return odds;
     }
 
-    /// <summary>One of the numbers, each as likely as its weight; 0 when none has any.</summary>
+    /// <summary>Returns a random number according to the weights, or 0 if all weights are 0.</summary>
     public static int Draw(List<ExAttrData> odds)
     {
         var total = odds.Sum(static entry => (int)entry.AttrValue);

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Dawnmere.Game;
 
-/// <summary>A filter for recycling from the bag.</summary>
+/// <summary>A filter for recycling items from the bag.</summary>
 [ProtoContract, Table("BeiBaoHuiShouShaiXuan", "ShaiXuan")]
 public sealed class BeiBaoHuiShouShaiXuanVO : FilterOptionRow
 {
@@ -21,5 +21,5 @@ public sealed class BeiBaoHuiShouShaiXuanVO : FilterOptionRow
     protected override (string Level, int Day) Gate => (Level, KaiFuDay);
 }
 
-/// <summary>The list file of <see cref="BeiBaoHuiShouShaiXuanVO"/>.</summary>
+/// <summary>All <see cref="BeiBaoHuiShouShaiXuanVO"/> rows as one serialized table.</summary>
 public sealed class ListBeiBaoHuiShouShaiXuanVO : ProtBufList<BeiBaoHuiShouShaiXuanVO>;

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Dawnmere.Game;
 
-/// <summary>A category of goods for recycling from the bag.</summary>
+/// <summary>An item category for recycling from the bag.</summary>
 [ProtoContract, Table("BeiBaoHuiShou", "Type")]
 public sealed class BeiBaoHuiShouVO : GatedRow
 {
@@ -16,5 +16,5 @@ public sealed class BeiBaoHuiShouVO : GatedRow
     protected override (string Level, int Day) Gate => (Level, KaiFuDay);
 }
 
-/// <summary>The list file of <see cref="BeiBaoHuiShouVO"/>.</summary>
+/// <summary>All <see cref="BeiBaoHuiShouVO"/> rows as one serialized table.</summary>
 public sealed class ListBeiBaoHuiShouVO : ProtBufList<BeiBaoHuiShouVO>;

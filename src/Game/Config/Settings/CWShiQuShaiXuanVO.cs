@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Dawnmere.Game;
 
-/// <summary>A filter for the pet's pick-up.</summary>
+/// <summary>A filter for the items that a pet picks up.</summary>
 [ProtoContract, Table("YouXiSheZhi/CWShiQuShaiXuan", "ShaiXuan")]
 public sealed class CWShiQuShaiXuanVO : FilterOptionRow
 {
@@ -24,5 +24,5 @@ public sealed class CWShiQuShaiXuanVO : FilterOptionRow
     public int[]? LvGouXuan => PairOf(LevelGouXuan);
 }
 
-/// <summary>The list file of <see cref="CWShiQuShaiXuanVO"/>.</summary>
+/// <summary>All <see cref="CWShiQuShaiXuanVO"/> rows as one serialized table.</summary>
 public sealed class ListCWShiQuShaiXuanVO : ProtBufList<CWShiQuShaiXuanVO>;

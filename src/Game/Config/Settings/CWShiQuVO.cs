@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Dawnmere.Game;
 
-/// <summary>A category of goods for the pet's pick-up.</summary>
+/// <summary>An item category that a pet can pick up.</summary>
 [ProtoContract, Table("YouXiSheZhi/CWShiQu", "Type", Key = "PickUp")]
 public sealed class CWShiQuVO : GatedRow
 {
@@ -16,5 +16,5 @@ public sealed class CWShiQuVO : GatedRow
     protected override (string Level, int Day) Gate => (Level, KaiFuDay);
 }
 
-/// <summary>The list file of <see cref="CWShiQuVO"/>.</summary>
+/// <summary>All <see cref="CWShiQuVO"/> rows as one serialized table.</summary>
 public sealed class ListCWShiQuVO : ProtBufList<CWShiQuVO>;

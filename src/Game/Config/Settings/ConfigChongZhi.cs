@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Something that a shop sells for real money.</summary>
+/// <summary>A product sold for real money.</summary>
 [Table("OB_ChongZhi", "ChongZhi", Key = "")]
 public sealed class ChongZhiVO : XmlRow
 {
@@ -21,14 +21,14 @@ public sealed class ChongZhiVO : XmlRow
     protected override void Complete(XElement element) => productId = element.GetAttributeStr(PlatSDKMgr.Has(ChannelFeature.OwnProductIds) ? "productId" : "ID");
 }
 
-/// <summary>What this edition of the game sells; every shop's edition has a catalogue of its own in one file.</summary>
+/// <summary>Products of the current edition. One file contains a catalogue for each edition.</summary>
 public static class ConfigChongZhi
 {
     private const int Bundle = 1;
 
     private static readonly Table<Catalogue> Catalogues = new();
 
-    /// <summary>Null without a catalogue for this edition.</summary>
+    /// <summary>Returns null if this edition has no catalogue.</summary>
     public static Dictionary<int, ChongZhiVO>? ChongZhiDic =>
         Catalogues.Rows.Find(static row => row.BundleID == Bundle && row.TypeID == PlatSDKMgr.PlatName)?.Items;
 

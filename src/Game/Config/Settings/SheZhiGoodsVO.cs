@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Dawnmere.Game;
 
-/// <summary>The goods that automatic play offers in its settings; there is one row.</summary>
+/// <summary>The items that the auto-fight settings offer. The table has one row.</summary>
 [ProtoContract, Table("YouXiSheZhi/SheZhiGoods", "SheZhi")]
 public sealed class SheZhiGoodsVO : XmlRow
 {
@@ -53,7 +53,7 @@ public sealed class SheZhiGoodsVO : XmlRow
 
     internal List<WuPinShiQuData> PetFilters => field ??= ReadFilters(CWGoodsShaiXuan);
 
-    /// <summary>Goods and their offers in the mall, in the order of the first five columns.</summary>
+    /// <summary>Pairs of item ID and shop offer ID, in the order of the first five columns.</summary>
     internal List<int[]>[] Offers => field ??= Array.ConvertAll([HongYaoGoods, LanYaoGoods, ShunHuiGoods, SuiJiGoods, HuiChengGoods], ReadOffers);
 
     public int[] SQLvArr => _levels ??= Array.ConvertAll(ShiQuLevel.Split(','), static part => LibExt.SafeToInt32(part, 0));
@@ -75,5 +75,5 @@ public sealed class SheZhiGoodsVO : XmlRow
             .Select(static parts => new[] { ConvertExt.SafeConvertToInt32(parts[0]), ConvertExt.SafeConvertToInt32(parts[1]) })];
 }
 
-/// <summary>The list file of <see cref="SheZhiGoodsVO"/>.</summary>
+/// <summary>All <see cref="SheZhiGoodsVO"/> rows as one serialized table.</summary>
 public sealed class ListSheZhiGoodsVO : ProtBufList<SheZhiGoodsVO>;

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Dawnmere.Game;
 
-/// <summary>One switch of the settings panel.</summary>
+/// <summary>An option of the settings window.</summary>
 [ProtoContract, Table("YouXiSheZhi/SheZhiOpen", "SheZhi")]
 public sealed class SheZhiOpenVO : XmlRow
 {
@@ -15,5 +15,5 @@ public sealed class SheZhiOpenVO : XmlRow
     [ProtoMember(7)] public string HotExtended = "";
 }
 
-/// <summary>The list file of <see cref="SheZhiOpenVO"/>.</summary>
+/// <summary>All <see cref="SheZhiOpenVO"/> rows as one serialized table.</summary>
 public sealed class ListSheZhiOpenVO : ProtBufList<SheZhiOpenVO>;

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Dawnmere.Game;
 
-/// <summary>A filter for recycling during automatic play.</summary>
+/// <summary>A filter for recycling items during auto-fight.</summary>
 [ProtoContract, Table("YouXiSheZhi/ZiDongHuiShouShaiXuan", "ShaiXuan")]
 public sealed class ZiDongHuiShouShaiXuanVO : FilterOptionRow
 {
@@ -21,5 +21,5 @@ public sealed class ZiDongHuiShouShaiXuanVO : FilterOptionRow
     protected override (string Level, int Day) Gate => (Level, KaiFuDay);
 }
 
-/// <summary>The list file of <see cref="ZiDongHuiShouShaiXuanVO"/>.</summary>
+/// <summary>All <see cref="ZiDongHuiShouShaiXuanVO"/> rows as one serialized table.</summary>
 public sealed class ListZiDongHuiShouShaiXuanVO : ProtBufList<ZiDongHuiShouShaiXuanVO>;

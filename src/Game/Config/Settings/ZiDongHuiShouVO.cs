@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Dawnmere.Game;
 
-/// <summary>A category of goods for recycling during automatic play.</summary>
+/// <summary>An item category for recycling during auto-fight.</summary>
 [ProtoContract, Table("YouXiSheZhi/ZiDongHuiShou", "Type")]
 public sealed class ZiDongHuiShouVO : GatedRow
 {
@@ -16,5 +16,5 @@ public sealed class ZiDongHuiShouVO : GatedRow
     protected override (string Level, int Day) Gate => (Level, KaiFuDay);
 }
 
-/// <summary>The list file of <see cref="ZiDongHuiShouVO"/>.</summary>
+/// <summary>All <see cref="ZiDongHuiShouVO"/> rows as one serialized table.</summary>
 public sealed class ListZiDongHuiShouVO : ProtBufList<ZiDongHuiShouVO>;

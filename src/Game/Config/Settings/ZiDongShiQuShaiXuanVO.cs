@@ -24,5 +24,5 @@ public sealed class ZiDongShiQuShaiXuanVO : FilterOptionRow
     public int[]? LvGouXuan => PairOf(LevelGouXuan);
 }
 
-/// <summary>The list file of <see cref="ZiDongShiQuShaiXuanVO"/>.</summary>
+/// <summary>All <see cref="ZiDongShiQuShaiXuanVO"/> rows as one serialized table.</summary>
 public sealed class ListZiDongShiQuShaiXuanVO : ProtBufList<ZiDongShiQuShaiXuanVO>;

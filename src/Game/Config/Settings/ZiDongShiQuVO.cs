@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Dawnmere.Game;
 
-/// <summary>A category of goods for automatic pick-up.</summary>
+/// <summary>An item category for automatic pick-up.</summary>
 [ProtoContract, Table("YouXiSheZhi/ZiDongShiQu", "Type", Key = "PickUp")]
 public sealed class ZiDongShiQuVO : GatedRow
 {
@@ -16,5 +16,5 @@ public sealed class ZiDongShiQuVO : GatedRow
     protected override (string Level, int Day) Gate => (Level, KaiFuDay);
 }
 
-/// <summary>The list file of <see cref="ZiDongShiQuVO"/>.</summary>
+/// <summary>All <see cref="ZiDongShiQuVO"/> rows as one serialized table.</summary>
 public sealed class ListZiDongShiQuVO : ProtBufList<ZiDongShiQuVO>;

@@ -1,23 +1,24 @@
 namespace Dawnmere.Game;
 
-/// <summary>The rules of guilds and their alliances, which stand one by one in their table.</summary>
+/// <summary>Rules of guilds and alliances. The table has one row for each rule.</summary>
 public static class XueMengInfoConfig
 {
     private const int Upwards = 6, Downwards = 4;
 
     private static readonly Table<Param, string> Parameters = new();
 
-    /// <summary>All rules together, null without the table.</summary>
+    /// <summary>Returns all rules in one object, or null if the table is missing.</summary>
     public static Data? GetData() => !Parameters.IsThere ? null : Parameters.Derived(static rows =>
     {
         var rules = new XElement("Rules");
-        // Of a repeated rule the last counts.
+        // Of a repeated rule the last row counts.
         foreach (var parameter in rows)
             rules.SetAttribute(parameter.Name, parameter.Value);
         return XmlRow.From<Data>(rules);
     });
 
-    /// <summary>How much of a skill arrives when it is passed on; upwards it is always the first share.</summary>
+    /// <summary>Returns the share of a skill that is passed on to another guild member. To a higher rank it is always the first
+    /// share.</summary>
     public static double GetTransmitRadio(int myRank, int targetRank)
     {
         var shares = myRank < targetRank ? GetData()?.Radio1 : GetData()?.Radio2;
@@ -26,7 +27,7 @@ public static class XueMengInfoConfig
 
     public static int GetTransmitDir(int myRank, int targetRank) => targetRank < myRank ? Downwards : Upwards;
 
-    /// <summary>Whether a leader can be voted out.</summary>
+    /// <summary>Whether members can vote out a guild leader.</summary>
     public static bool GetTanHeKaiGuan() => GetData()?.TanHeKaiGuan == 1;
 
     public static int GetXueMengDailyTaskPublishTaskCost(int index) => GetData()?.XmRiChangXiaoHao.ElementAtOrDefault(index) ?? 0;
@@ -43,7 +44,7 @@ public static class XueMengInfoConfig
 
     private static int At(int[]? numbers, int index) => numbers != null && (uint)index < numbers.Length ? numbers[index] : -1;
 
-    /// <summary>The rules as the table names them.</summary>
+    /// <summary>All rules, with the names from the table.</summary>
     public sealed class Data : XmlRow
     {
         public readonly Dictionary<int, double> Radio1 = [], Radio2 = []; // shares of a skill that is passed up and down

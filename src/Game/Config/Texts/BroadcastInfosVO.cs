@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Dawnmere.Game;
 
-/// <summary>An announcement that the server calls by number.</summary>
+/// <summary>An announcement that the server sends by number.</summary>
 [ProtoContract, Table("BroadcastInfos", "BroadcastInfos")]
 public sealed class BroadcastInfosVO : XmlRow
 {
@@ -29,5 +29,5 @@ public sealed class BroadcastInfosVO : XmlRow
     [ProtoMember(21)] public string HotExtended = "";
 }
 
-/// <summary>The list file of <see cref="BroadcastInfosVO"/>.</summary>
+/// <summary>All <see cref="BroadcastInfosVO"/> rows as one serialized table.</summary>
 public sealed class ListBroadcastInfosVO : ProtBufList<BroadcastInfosVO>;

@@ -2,8 +2,8 @@ using System.Runtime.CompilerServices;
 
 namespace Dawnmere.Game;
 
-/// <summary>Names that nobody had to think of: a family name, a sign, and one or two given parts, together no longer than five
-/// letters. The table has parts of every length, so a length is drawn first.</summary>
+/// <summary>Generates random character names from a family name, a symbol and one or two given names, with at most five characters. The
+/// table has parts of every length, so the length is drawn first.</summary>
 public sealed class ConfigName : ListTable<ConfigName, NameVO>
 {
     public const int NameLength = 5;
@@ -28,7 +28,7 @@ public sealed class ConfigName : ListTable<ConfigName, NameVO>
         XmlClearType = ClearType.ClearOnLondConfig;
     }
 
-    /// <param name="sex">0 for a man.</param>
+    /// <param name="sex">0 for male.</param>
     public string GetRandomName(int sex)
     {
         var name = "";
@@ -39,7 +39,7 @@ public sealed class ConfigName : ListTable<ConfigName, NameVO>
         return name;
     }
 
-    /// <summary>Begins with a family name. Each of these steps answers how many letters it counts as taken.</summary>
+    /// <summary>Appends a family name. Returns the drawn length.</summary>
     public int GetRandomXing(ref string name) => Add(ref name, xing_Dic, Math.Max(1, xing_Dic.Count));
 
     public int GetRandomFuHao(ref string name, int used) => Add(ref name, fuhao_Dic, Math.Min(fuhao_Dic.Count, NameLength - used));
@@ -51,7 +51,8 @@ public sealed class ConfigName : ListTable<ConfigName, NameVO>
     private Dictionary<int, List<string>> ByLength(Func<NameVO, string> column, [CallerMemberName] string name = "") => Table.Derived(rows =>
         rows.Select(column).Where(static part => part.Length > 0).GroupBy(static part => part.Length).ToDictionary(static same => same.Key, static same => same.ToList()), name);
 
-    /// <summary>Adds a part in the player's language. A length that the table has no part of counts all the same.</summary>
+    /// <summary>Appends a random part in the player's language. Returns the drawn length, even if the table has no part of that
+    /// length.</summary>
     private static int Add(ref string name, Dictionary<int, List<string>> pool, int room)
     {
         if (room <= 0)

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Dawnmere.Game;
 
-/// <summary>Parts from which a name is made up for a new role.</summary>
+/// <summary>Name parts for random character names.</summary>
 [ProtoContract, Table("name", "Experience")]
 public sealed class NameVO : XmlRow
 {
@@ -16,5 +16,5 @@ public sealed class NameVO : XmlRow
     [ProtoMember(8)] public string HotExtended = "";
 }
 
-/// <summary>The list file of <see cref="NameVO"/>.</summary>
+/// <summary>All <see cref="NameVO"/> rows as one serialized table.</summary>
 public sealed class ListNameVO : ProtBufList<NameVO>;

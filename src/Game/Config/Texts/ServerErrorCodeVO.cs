@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Texts for the refusals of the server, by command and result.</summary>
+/// <summary>Texts for server errors, by command and result code.</summary>
 public static class ServerErrorCodeVO
 {
     private static readonly Table<Row> Refusals = new();

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Dawnmere.Game;
 
-/// <summary>A timed state of a role or monster.</summary>
+/// <summary>A buff or debuff of a player or monster.</summary>
 [ProtoContract, Table("Buffer", "Item")]
 public sealed class BufferVO : XmlRow
 {
@@ -20,5 +20,5 @@ public sealed class BufferVO : XmlRow
     [ProtoMember(12)] public string HotExtended = "";
 }
 
-/// <summary>The list file of <see cref="BufferVO"/>.</summary>
+/// <summary>All <see cref="BufferVO"/> rows as one serialized table.</summary>
 public sealed class ListBufferVO : ProtBufList<BufferVO>;

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>A boss whose body stays on the map and can be searched.</summary>
+/// <summary>A boss whose corpse stays on the map and can be looted.</summary>
 [Table("Boss_YiLuo", "Boss_Yiluo", Key = "BOSSid", MayBeEmpty = true)]
 public sealed class BossYiLiuVO : XmlRow
 {
@@ -21,7 +21,7 @@ public sealed class BossYiLiuVO : XmlRow
     }
 }
 
-/// <summary>The bosses whose bodies stay.</summary>
+/// <summary>Bosses whose corpse stays on the map.</summary>
 public static class ConfigBossYiLiu
 {
     private static readonly Table<BossYiLiuVO> Bosses = new();

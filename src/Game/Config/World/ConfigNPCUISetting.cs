@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>How a villager is framed in a half-length portrait.</summary>
+/// <summary>Camera settings for an NPC's portrait.</summary>
 [Table("BanShenXiang", "BanShenXiang", Key = "TargetID", MayBeEmpty = true)]
 public sealed class NPCUISetting : XmlRow
 {
@@ -26,7 +26,7 @@ public sealed class NPCUISetting : XmlRow
     }
 }
 
-/// <summary>The portraits by villager.</summary>
+/// <summary>Portrait settings by NPC.</summary>
 public static class ConfigNPCUISetting
 {
     private static readonly Table<NPCUISetting> Portraits = new();

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>All villagers by id, with the look-ups that scene, routes and quests make.</summary>
+/// <summary>NPCs by ID, with lookups for the scene, routes and quests.</summary>
 public static class ConfigNPCs
 {
     private const int NearEnough = 99; // centimetres
@@ -36,17 +36,17 @@ public static class ConfigNPCs
 
     public static int FindNPCIDByName(string name) => Npcs.Rows.FindLast(row => row.SName == name)?.ID ?? -1;
 
-    /// <summary>Who opens a panel: somebody on the leader's map before others.</summary>
+    /// <summary>Returns the NPC that opens a window, preferably one on the player's map.</summary>
     public static NPCInfoVO? GetNPCInfoVOByUIID(int id)
     {
         var map = Global.Data.roleData?.MapCode;
         return id > 0 && Npcs.ListsBy(static row => row.FunIDList?.FirstOrDefault() ?? 0).TryGetValue(id, out var npcs) ? npcs.Find(row => row.MapCode == map) ?? npcs[0] : null;
     }
 
-    /// <summary>Who leads to a map.</summary>
+    /// <summary>Returns the NPC that transports players to a map.</summary>
     public static NPCInfoVO? GetNpcInfoByGotoMap(int mapCode) => mapCode > 0 ? Npcs.Rows.FindLast(row => row.GoToMap == mapCode) : null;
 
-    /// <summary>Who stands near a place of the current map, or 0.</summary>
+    /// <summary>Returns the ID of the NPC near a position, or 0.</summary>
     public static int GetNpcIDByMapCodeXY(int mapCode, int x, int y)
     {
         foreach (var npc in XmlManager.GetGameMapSettingsXml(mapCode, "npcs.xml")?.ElementsList("NPC") ?? [])

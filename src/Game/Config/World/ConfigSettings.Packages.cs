@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-// Which separately packaged maps are here, and whose reward was taken.
+// Download state and rewards of maps that have their own download package.
 public static partial class ConfigSettings
 {
     public static Dictionary<int, MapPackageDownloadState>? MapPackageDownloadInfos;
@@ -28,7 +28,7 @@ public static partial class ConfigSettings
             state.isDownloaded |= state.resName == mapName;
     }
 
-    /// <summary>Maps without a package are always here.</summary>
+    /// <summary>Also true for maps without their own package.</summary>
     public static bool IsMapDownloaded(int mapCode) => States().GetValueOrDefault(mapCode)?.isDownloaded ?? true;
 
     public static bool IsMapDownloadRewarded(int mapCode) => States().GetValueOrDefault(mapCode)?.isRewarded ?? true;

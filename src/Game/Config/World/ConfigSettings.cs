@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>All maps of the world, and the constants of play.</summary>
+/// <summary>All maps, and the general game settings.</summary>
 public static partial class ConfigSettings
 {
     public const string GAME_CONFIG_SETTINGS_SON_FILE = "Config/SettingsSon.Xml";
@@ -9,7 +9,7 @@ public static partial class ConfigSettings
 
     private static bool _areConstantsRead;
 
-    /// <summary>Constants of play.</summary>
+    /// <summary>Game settings, one object for each section of the file.</summary>
     public static SettingsSpeedConfig settingSpeedConfig = new();
     public static SettingsDistanceConfig settingsDistanceConfig = new();
     public static SettingsSpriteConfig settingsSpriteConfig = new();
@@ -99,10 +99,10 @@ public static partial class ConfigSettings
 
     public static float GetMapBeiShuByCode(int mapCode) => GetSettingMapVOByCode(mapCode)?.BeiShu ?? mapCode;
 
-    /// <summary>The picture for lands without one.</summary>
+    /// <summary>Loading image for maps without one.</summary>
     public const string AnyLand = "LoadGame/11.jpg";
 
-    /// <summary>One of the map's loading pictures by chance.</summary>
+    /// <summary>Returns a random one of the map's loading images.</summary>
     public static string GetLoadingImage(int mapCode)
     {
         if (GetSettingMapVOByCode(mapCode)?.loadingImage.Split(',') is { } images &&
@@ -133,7 +133,7 @@ public static partial class ConfigSettings
 
     public static float GetMapFileSizeWithCode(SettingMapVO? mapVo) => mapVo?.FileSize ?? 0;
 
-    /// <summary>Whether the leader's level lets it in; tells the player why not.</summary>
+    /// <summary>Whether the player's level allows him to enter the map. If not, optionally shows the reason.</summary>
     public static bool VerfyEnterMap(int mapCode, bool isHint)
     {
         if (GetSettingMapVOByCode(mapCode) is not { } row)
@@ -153,7 +153,7 @@ public static partial class ConfigSettings
     public static bool IsOneGroupByMapCode(int mapCode1, int mapCode2) =>
         GetSettingMapVOByCode(mapCode1) is { GroupID: > 0 } first && GetSettingMapVOByCode(mapCode2)?.GroupID == first.GroupID;
 
-    /// <summary>Maps that come in a package of their own, by scene.</summary>
+    /// <summary>Returns the maps with their own download package, by scene name.</summary>
     public static Dictionary<string, SettingMapVO> GetAllNeedLoadMapInfo() =>
         Maps.Derived(static _ => Packaged().DistinctBy(static row => row.ResName).ToDictionary(static row => row.ResName));
 

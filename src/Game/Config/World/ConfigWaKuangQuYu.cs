@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Dawnmere.Game;
 
-/// <summary>A place on a map where ore can be dug.</summary>
+/// <summary>A mining area on a map.</summary>
 [ProtoContract, Table("WaKuangQuYu", "Goods")]
 public sealed class WaKuangQuYuVO : XmlRow
 {
@@ -29,7 +29,7 @@ public sealed class WaKuangQuYuVO : XmlRow
     public int HalfWidth, HalfHeight;
     public int BorderMinX, BorderMaxX, BorderMinY, BorderMaxY;
 
-    /// <summary>With its borders.</summary>
+    /// <summary>Whether the position is inside the area or on its border.</summary>
     public bool IsInArea(int x, int y) => x >= BorderMinX && x <= BorderMaxX && y >= BorderMinY && y <= BorderMaxY;
 
     protected internal override void Complete()
@@ -45,10 +45,10 @@ public sealed class WaKuangQuYuVO : XmlRow
     }
 }
 
-/// <summary>The list file of <see cref="WaKuangQuYuVO"/>.</summary>
+/// <summary>All <see cref="WaKuangQuYuVO"/> rows as one serialized table.</summary>
 public sealed class ListWaKuangQuYuVO : ProtBufList<WaKuangQuYuVO>;
 
-/// <summary>Where ore can be dug, also by map.</summary>
+/// <summary>Mining areas, also by map.</summary>
 public sealed class ConfigWaKuangQuYu : ListTable<ConfigWaKuangQuYu, WaKuangQuYuVO>
 {
     public List<WaKuangQuYuVO>? ListWaKuangQuYuVOCfg => Rows;

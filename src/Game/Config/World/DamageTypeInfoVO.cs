@@ -3,7 +3,7 @@ using ProtoBuf;
 
 namespace Dawnmere.Game;
 
-/// <summary>How one kind of damage is shown.</summary>
+/// <summary>How the numbers of one damage type look.</summary>
 [ProtoContract, Table("DamageTypeInfo", "Item", Key = "DamageType")]
 public sealed class DamageTypeInfoVO : XmlRow
 {
@@ -20,11 +20,11 @@ public sealed class DamageTypeInfoVO : XmlRow
 
     private Vector3? _pos;
 
-    /// <summary>Where the label stands beside the number.</summary>
+    /// <summary>Position of the label relative to the number.</summary>
     public Vector3 Pos => _pos ??= labPos.Split(',') is { Length: 2 } parts
         ? new Vector3(ConvertExt.SafeConvertToFloat(parts[0], 0), ConvertExt.SafeConvertToFloat(parts[1], 0), 0)
         : Vector3.Zero;
 }
 
-/// <summary>The list file of <see cref="DamageTypeInfoVO"/>.</summary>
+/// <summary>All <see cref="DamageTypeInfoVO"/> rows as one serialized table.</summary>
 public sealed class ListDamageTypeInfoVO : ProtBufList<DamageTypeInfoVO>;

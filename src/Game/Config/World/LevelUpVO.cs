@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>The experience of one level.</summary>
+/// <summary>Experience required for one level.</summary>
 [Table("LevelUp", "Experience", Key = "Level", Ascends = "Level")]
 public sealed class LevelUpVO : XmlRow
 {

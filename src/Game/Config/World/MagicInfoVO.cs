@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Dawnmere.Game;
 
-/// <summary>One skill at one level.</summary>
+/// <summary>A skill at one level.</summary>
 [Table("Magics", "Magic")]
 public sealed class MagicInfoVO : XmlRow
 {
@@ -74,13 +74,13 @@ public sealed class MagicInfoVO : XmlRow
     [Column] public string ElemRateP = "";
     [Column] public string HotExtended = "";
 
-    /// <summary>Effects of cast and flight; both numbers are the same where the cell has one.</summary>
+    /// <summary>Effects of the cast and of the projectile. Both numbers are equal if the cell contains only one.</summary>
     public (int First, int Second) MagicCodeVec, FlyDecorationVec;
 
     public ScanType ScanType;
     public int[]? ScanPara;
 
-    /// <summary>When each blow of a skill with several lands, in milliseconds.</summary>
+    /// <summary>Time of each hit of a skill with several hits, in milliseconds.</summary>
     public float[]? DamageTime;
 
     public string[]? SoundEffects;
@@ -93,7 +93,7 @@ public sealed class MagicInfoVO : XmlRow
 
     private double[]? _wuXingValue;
 
-    /// <summary>Element and its rate, -1 both without one.</summary>
+    /// <summary>The skill's element and its rate, or -1 for both.</summary>
     public double[] WuXingValue
     {
         get
@@ -120,7 +120,7 @@ public sealed class MagicInfoVO : XmlRow
         ? LangVO.GetContent(5060014, LangVO.GetContent(5060009 + (int)element - 122), Plain(WuXingValue[1] * 100))
         : "";
 
-    /// <summary>What stands in the first brackets of a script text.</summary>
+    /// <summary>Returns the text in the first brackets of a skill script.</summary>
     public static string GetMagicScriptsValue(string str)
     {
         var open = str.IndexOf('(');
@@ -128,7 +128,7 @@ public sealed class MagicInfoVO : XmlRow
         return open >= 0 && close > open ? str[(open + 1)..close] : "";
     }
 
-    /// <summary>The description with its numbers for a damage factor.</summary>
+    /// <summary>Returns the description with its numbers multiplied by a damage factor.</summary>
     public string GetDescription(double scale)
     {
         if (MagicScripts.Length == 0)
@@ -147,7 +147,7 @@ public sealed class MagicInfoVO : XmlRow
         string[] texts = [FireRateP.GetDesc(), WaterRateP.GetDesc(), EarthRateP.GetDesc(), AirRateP.GetDesc()];
         if (Array.TrueForAll(texts, static text => text.Length == 0))
             return "";
-        // The two longest stand first on each line.
+        // The format shows two texts per line. The longer ones come first on their lines.
         var form = "[93adb3]" + Global.GetLang("元素属性：[-]{0}     {2}\n                  {1}     {3}");
         return StringUtil.substitute(form, [.. texts.OrderByDescending(static text => text.Length)]);
     }
@@ -181,7 +181,7 @@ public sealed class MagicInfoVO : XmlRow
         }
     }
 
-    /// <summary>Without the last digits, where 0.07 * 100 is not quite 7.</summary>
+    /// <summary>Rounds away the floating-point error of results such as 0.07 * 100.</summary>
     private static string Plain(double value) => value.ToString("G15", CultureInfo.InvariantCulture);
 
     private static (int, int) ReadPair(string cell)
@@ -193,7 +193,8 @@ public sealed class MagicInfoVO : XmlRow
             : (LibExt.SafeToInt32(cell, 0), LibExt.SafeToInt32(cell, 0));
     }
 
-    /// <summary>The first kind whose name occurs in the cell; one name begins like another, so the longer one is asked first.</summary>
+    /// <summary>Returns the first type whose name occurs in the cell. SV_SCAN_SIGNLE_X2 is checked first, because its name starts with
+    /// another type's name.</summary>
     private static ScanType ReadScanType(string cell)
     {
         if (cell.Contains(nameof(ScanType.SV_SCAN_SIGNLE_X2)))
@@ -205,7 +206,7 @@ public sealed class MagicInfoVO : XmlRow
     }
 }
 
-/// <summary>How much of a skill's damage is of one element.</summary>
+/// <summary>The share of a skill's damage that belongs to one element.</summary>
 public sealed class RateElement
 {
     public string Name = "";

@@ -2,11 +2,11 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>One kind of monster.</summary>
+/// <summary>A type of monster.</summary>
 [Table("Monsters", "Monster")]
 public sealed class MonsterVO
 {
-    /// <summary>How the table is stored.</summary>
+    /// <summary>Decoder for the packaged table.</summary>
     public static readonly BitMaskReader<MonsterVO> Form = new(10, nameof(ID));
 
     [Column] public int ID;
@@ -89,7 +89,7 @@ public sealed class MonsterVO
     [Bit(72)] public int CJGuiShu;
     [Bit(69)] public string HotExtended = "";
 
-    /// <summary>Whether it has a click box of its own.</summary>
+    /// <summary>Whether the monster has its own click box.</summary>
     public bool IsCollide => CollideSize != Vector3.Zero;
 
     /// <summary>Reads one record and moves the position behind it.</summary>

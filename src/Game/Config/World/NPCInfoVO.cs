@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>One villager, or a thing that stands about like one.</summary>
+/// <summary>An NPC, or an object that behaves like one.</summary>
 [Table("npcs", "NPC"), Table("npcsIosVerify", "NPC")]
 public sealed class NPCInfoVO : DeltaRow
 {
@@ -48,7 +48,8 @@ public sealed class NPCInfoVO : DeltaRow
     [Column(30)] public int MapShow;
     [Column(34)] public int NameShow; // 1: has a name above its head
 
-    /// <summary>Click box "x,y,z;x,y,z" (centre, size); the coded form has ";1" behind it when there is one.</summary>
+    /// <summary>Whether the NPC has its own click box. The cell contains "x,y,z;x,y,z" (centre, size); the packaged table appends
+    /// ";1".</summary>
     [Column(26)] private string Collide = "";
 
     [Column(27)] private string Obstacle = "";
@@ -61,7 +62,7 @@ public sealed class NPCInfoVO : DeltaRow
     public int[]? TaskList;
     public int[]? FunIDList;
 
-    /// <summary>What he says while he has nothing else to say.</summary>
+    /// <summary>What the NPC says when it has no quest for the player.</summary>
     public string Words => Talk.Split('|') is [var first, .. var later]
         ? later.Select(static line => line.Split(','))
             .LastOrDefault(static line => Global.Data.roleData?.CompletedMainTaskID >= ConvertExt.SafeConvertToInt32(line[0]))?[^1] ?? first : "";

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>One map of the world.</summary>
+/// <summary>A map.</summary>
 [Table("Settings", "Map", Key = "Code")]
 public sealed class SettingMapVO : XmlRow
 {
@@ -53,10 +53,11 @@ public sealed class SettingMapVO : XmlRow
     [Column] public string HotExtended = "";
     [Column] public int DiaoLuoGongGao;
 
-    /// <summary>Least and most (rebirths, level) to enter, negative for no bound; null for no limit.</summary>
+    /// <summary>Minimum and maximum (rebirths, level) for entering the map. A negative number means no limit. Null if anyone can
+    /// enter.</summary>
     [Column(ByRow = true)] public (int Rebirth, int Level)[]? LevelLimit;
 
-    /// <summary>Skills that may not be used here, or null.</summary>
+    /// <summary>Skills that cannot be used on this map, or null.</summary>
     public List<int>? SkillLimit;
 
     private bool IsLimitedByRebirth => LevelLimit![0].Level < 0 && LevelLimit[1].Level < 0;
@@ -67,17 +68,17 @@ public sealed class SettingMapVO : XmlRow
     public void ParseLevelLimit(string levelLimit)
     {
         var levels = levelLimit.Split('|');
-        // Without two counts, rebirths do not matter.
+        // Without two numbers, rebirths are not limited.
         var rebirths = SVZhuanSheng.Split(',') is { Length: 2 } counts ? counts : ["0", "-1"];
         LevelLimit = levels.Length == 2 ? [(Rebirth(0), Level(0)), (Rebirth(1), Level(1))] : null;
 
         int Rebirth(int bound) => ConvertExt.SafeConvertToInt32(rebirths[bound]);
 
-        // Of each pair only the second number counts.
+        // Only the second number of each pair counts.
         int Level(int bound) => levels[bound].Split(',') is { Length: >= 2 } parts ? ConvertExt.SafeConvertToInt32(parts[1]) : -1;
     }
 
-    /// <summary>The bounds as numbers to compare with; what is not limited stays 0.</summary>
+    /// <summary>Returns the limits as numbers for comparison. Values without a limit are 0.</summary>
     public void GetLevelLimit(out int minLife, out int maxLife, out int minLevel, out int maxLevel)
     {
         minLife = 0;
@@ -118,7 +119,7 @@ public sealed class SettingMapVO : XmlRow
         return relife * Global.changelifemultiplier + level < bound.Rebirth * Global.changelifemultiplier + bound.Level;
     }
 
-    /// <summary>The limit in words.</summary>
+    /// <summary>Describes the level limit for players.</summary>
     public string GetLevelLimitDesc()
     {
         if (LevelLimit == null)

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>What a day of the month's calendar gives to who signs in.</summary>
+/// <summary>Reward for signing in on one day of the month.</summary>
 [Table("Gifts/QianDaoGift", "QianDaoGift", Key = "Day", Bundle = Consts.ISOLATE_RES_NAME)]
 public sealed class DailySignInGiftVO : XmlRow
 {
@@ -11,7 +11,7 @@ public sealed class DailySignInGiftVO : XmlRow
     protected override void Complete(XElement element) => goodsData = GiftGoodData.Parse(element.GetAttributeStr("GoodsOne"));
 }
 
-/// <summary>A gift for signing in so often.</summary>
+/// <summary>Reward for a number of sign-ins.</summary>
 [Table("Gifts/OBLoginNumGift", "Item", Bundle = Consts.ISOLATE_RES_NAME)]
 public sealed class TotalSignInGiftVO : XmlRow
 {
@@ -23,7 +23,7 @@ public sealed class TotalSignInGiftVO : XmlRow
     protected override void Complete(XElement element) => gifts = GiftGoodData.ParseArray(element.GetAttributeStr("ShowGoods"));
 }
 
-/// <summary>A gift for logging in on so many days.</summary>
+/// <summary>Reward for a number of login days.</summary>
 [Table("Gifts/NewHuoDongLoginNumGift", "Gift", Bundle = Consts.ISOLATE_RES_NAME)]
 public sealed class TotalLoginGiftVO : XmlRow
 {
@@ -40,7 +40,7 @@ public sealed class TotalLoginGiftVO : XmlRow
     }
 }
 
-/// <summary>A gift for growing so strong.</summary>
+/// <summary>Reward for reaching a combat power.</summary>
 [Table("Gifts/ZhanLiGift", "ZhanLiGift", Bundle = Consts.ISOLATE_RES_NAME)]
 public sealed class ZhanLiGiftVO : XmlRow
 {
@@ -52,7 +52,7 @@ public sealed class ZhanLiGiftVO : XmlRow
     protected override void Complete(XElement element) => gifts = GiftGoodData.ParseArray(element.GetAttributeStr("GoodsIDs"));
 }
 
-/// <summary>Gifts for coming every day and for growing strong. A list is null while its table is missing.</summary>
+/// <summary>Rewards for signing in, for login days and for combat power. A list is null if its table is missing.</summary>
 public static class ConfigGift
 {
     private static readonly Table<DailySignInGiftVO> Days = new();
@@ -68,7 +68,7 @@ public static class ConfigGift
 
     public static List<ZhanLiGiftVO>? ZhanLiGiftList => Powers.IsThere ? Powers.Rows : null;
 
-    /// <summary>Reads them all, on the way into the world.</summary>
+    /// <summary>Loads the tables while the player enters the game.</summary>
     public static void PreParseXml()
     {
         Days.Load();

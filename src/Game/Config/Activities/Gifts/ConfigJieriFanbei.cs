@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Dawnmere.Game;
 
-/// <summary>What a festival multiplies, by how much and when. Of a type that stands twice the first row counts.</summary>
+/// <summary>What a festival multiplies, by which factor and when. Of rows with the same type the first counts.</summary>
 [Table("JieRiGifts/JieRiDuoBei", "JieRiDuoBei", Key = "TypeID")]
 public sealed class ConfigJieriFanbei : XmlRow
 {
@@ -29,14 +29,14 @@ public sealed class ConfigJieriFanbei : XmlRow
 
     public static Dictionary<int, ConfigJieriFanbei> DicIDtoTpye => Types.ByKey;
 
-    /// <summary>Reads the festival, on the way into the world.</summary>
+    /// <summary>Loads the festival while the player enters the game.</summary>
     public static void InitData()
     {
         Windows.Load();
         Types.Load();
     }
 
-    /// <summary>Reads which types festivals have, on the way into the world.</summary>
+    /// <summary>Loads the festival types while the player enters the game.</summary>
     public static void InitTypeData() => Festivals.Load();
 
     public static bool FanbeiIsEffective(int TypeID) => Types.Find(TypeID)?.Effective == InForce;
@@ -45,7 +45,7 @@ public sealed class ConfigJieriFanbei : XmlRow
 
     public static bool HasFanbei(int Type) => Festivals.Find(Type) != null;
 
-    /// <summary>Whether the festival is on. Without readable dates there is none.</summary>
+    /// <summary>Whether the festival is active now. False if its dates cannot be parsed.</summary>
     public static bool isInFanbei() => Date(startTimeStr) is { } start && Date(endTimeStr) is { } end &&
         Global.GetCorrectDateTime() is var now && start <= now && now <= end;
 

@@ -2,14 +2,14 @@ using System.Globalization;
 
 namespace Dawnmere.Game;
 
-/// <summary>What a factor costs in the training room.</summary>
+/// <summary>Price of a speed factor in the training room.</summary>
 public sealed class NeiGongCostData
 {
     public string BeiShu = ""; // the factor
     public int CostType, CostMoney, TeQuanID;
 }
 
-/// <summary>The training room, ready to be shown.</summary>
+/// <summary>The training room with parsed columns.</summary>
 public sealed class NeiGongTaskVO
 {
     public int MapID, MaxJingYan;
@@ -47,7 +47,7 @@ public sealed class NeiGongTaskVO
     }
 }
 
-/// <summary>The rules of the training room.</summary>
+/// <summary>Rules of the training room.</summary>
 public static class ConfigNeiGongTask
 {
     private const int FastestAlready = 6015006;
@@ -58,7 +58,7 @@ public static class ConfigNeiGongTask
 
     public static int GetLianGongFangMapCode() => GetNeiGongTaskVO()?.MapID ?? -1;
 
-    /// <summary>The most experience that the leader can gather there.</summary>
+    /// <summary>Maximum experience that the player can collect in the training room.</summary>
     public static int GetLianGongFangMaxJingYan()
     {
         if (GetNeiGongTaskVO() is not { } room)
@@ -70,7 +70,7 @@ public static class ConfigNeiGongTask
 
     public static bool IsJiaShuMax() => Faster() == null;
 
-    /// <summary>Offers the next speed, or tells why there is none.</summary>
+    /// <summary>Opens the window for the next speed, or shows why there is none.</summary>
     public static void LianGongFangJiaSuOnClick()
     {
         if (GetNeiGongTaskVO() == null)
@@ -83,7 +83,7 @@ public static class ConfigNeiGongTask
             UIManager.Instance.OpenUI(UIDefine.NeiGongTaskJiaSuPart, false);
     }
 
-    /// <summary>The next speed; null when there is none.</summary>
+    /// <summary>Returns the next higher speed, or null if the player has the highest.</summary>
     public static NeiGongCostData? Faster() =>
         GetNeiGongTaskVO()?.JiaSuBeiShuLimitList.Find(static step => int.TryParse(step.BeiShu, CultureInfo.InvariantCulture, out var speed) && speed > Speed);
 }

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Dawnmere.Game;
 
-/// <summary>The room in which roles train while their player is away.</summary>
+/// <summary>The room in which characters train while their player is offline.</summary>
 [ProtoContract, Table("TrainingRoom", "TrainingRoom")]
 public sealed class TrainingRoomVO : XmlRow
 {
@@ -21,10 +21,10 @@ public sealed class TrainingRoomVO : XmlRow
     [ProtoMember(13)] public string HotExtended = "";
 }
 
-/// <summary>The list file of <see cref="TrainingRoomVO"/>.</summary>
+/// <summary>All <see cref="TrainingRoomVO"/> rows as one serialized table.</summary>
 public sealed class ListTrainingRoomVO : ProtBufList<TrainingRoomVO>;
 
-/// <summary>The training rooms; the first is the one in use.</summary>
+/// <summary>Training rooms. The first row is the active one.</summary>
 public sealed class ConfigTrainingRoom : ListTable<ConfigTrainingRoom, TrainingRoomVO>
 {
     public List<TrainingRoomVO>? ListTrainingRoomVOCfg => Rows;

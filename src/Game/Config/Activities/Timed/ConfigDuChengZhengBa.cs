@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Dawnmere.Game;
 
-/// <summary>The rules of the siege of the city.</summary>
+/// <summary>Rules of the city siege.</summary>
 [ProtoContract, Table("WangDu/DuChengZhengBa", "DuChengZhengBa", Key = "")]
 public sealed class DuChengZhengBaVO : XmlRow
 {
@@ -33,34 +33,35 @@ public sealed class DuChengZhengBaVO : XmlRow
     [ProtoMember(25)] public string HotExtended = "";
 }
 
-/// <summary>The list file of <see cref="DuChengZhengBaVO"/>.</summary>
+/// <summary>All <see cref="DuChengZhengBaVO"/> rows as one serialized table.</summary>
 public sealed class ListDuChengZhengBaVO : ProtBufList<DuChengZhengBaVO>;
 
-/// <summary>The siege of the city: once a week, but after a server has opened or merged by the day count.</summary>
+/// <summary>The city siege. It takes place once a week. The first siege after a server's opening or merge is set by a number of
+/// days.</summary>
 public sealed class ConfigDuChengZhengBa : ListTable<ConfigDuChengZhengBa, DuChengZhengBaVO>
 {
     public List<DuChengZhengBaVO>? ListDuChengZhengBaVOCfg => Rows;
 
     public DuChengZhengBaVO? DuChengZhengBaMainVO => Rows?.FirstOrDefault();
 
-    /// <summary>Whether the siege is on; set by scripts.</summary>
+    /// <summary>Whether the siege is in progress; set by scripts.</summary>
     public bool InActivity { get; set; }
 
     public bool IsInServerStart => IsSoonAfter(Global.GetServerStartTime());
 
     public bool IsInServerMergeTime => IsSoonAfter(Global.GetServerMergeTime());
 
-    /// <summary>This week's siege, which may be over already.</summary>
+    /// <summary>Start of this week's siege, even if it is over.</summary>
     public DateTime ActivityStartTime => At(DayOfWeek, DuChengZhengBaMainVO?.Time);
 
     public DateTime GetActivityStartTime() => At(Day, DuChengZhengBaMainVO?.Time);
 
     public bool BelongToWangDuFlag(int monsterID) => DuChengZhengBaMainVO?.Flag.Contains(monsterID) == true;
 
-    /// <summary>The day of this week's siege; weeks begin on Monday.</summary>
+    /// <summary>Date of this week's siege; weeks start on Monday.</summary>
     internal DateTime? DayOfWeek => DuChengZhengBaMainVO is { } row ? Global.GetCurrWeekStart().AddDays(row.WeekDay - 1) : null;
 
-    /// <summary>The day of the siege that counts now.</summary>
+    /// <summary>Date of the current siege: the first one after the server's opening or merge, else this week's.</summary>
     internal DateTime? Day => DuChengZhengBaMainVO is not { } row ? null
         : IsInServerStart ? Global.GetServerStartTime().Date.AddDays(row.NewFirstTime)
         : IsInServerMergeTime ? Global.GetServerMergeTime().Date.AddDays(row.MergeFirstTime)
@@ -69,7 +70,8 @@ public sealed class ConfigDuChengZhengBa : ListTable<ConfigDuChengZhengBa, DuChe
     internal static DateTime At(DateTime? day, string? time) =>
         day is { } date && time != null ? CellParser.On(date, time, "WangDu") ?? Global.NoDate : Global.NoDate;
 
-    /// <summary>The merging too is measured by the days of the opening.</summary>
+    /// <summary>Whether the first siege after <paramref name="start"/> is still to come or recent. After a merge the same number of days
+    /// applies as after an opening.</summary>
     private bool IsSoonAfter(DateTime start) =>
         DuChengZhengBaMainVO is { } row && (int)(Global.GetCorrectDateTime() - start).TotalDays - row.RestDay <= row.NewFirstTime;
 }

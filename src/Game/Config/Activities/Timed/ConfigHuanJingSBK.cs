@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Dawnmere.Game;
 
-/// <summary>The rules of the siege in the land of illusions.</summary>
+/// <summary>Rules of the siege on the illusion map.</summary>
 [ProtoContract, Table("RongYaoHuoDong/HuanJingSBK", "HuanJingSBK")]
 public sealed class HuanJingSBKVO : XmlRow
 {
@@ -45,16 +45,16 @@ public sealed class HuanJingSBKVO : XmlRow
     [ProtoMember(37)] public string LangZhongHuiFu2 = "";
     [ProtoMember(38)] public string HotExtended = "";
 
-    /// <summary>Those times of today, in order; what is no time with its seconds is passed over.</summary>
+    /// <summary>Today's boss respawn times, in ascending order. Texts without seconds are skipped.</summary>
     public List<DateTime> listTime =>
         [.. BossRealiveTime.Split(',').Where(static time => time.Count(':') == 2).Select(static time => CellParser.Today(time, "HuanJingSBK BossRealiveTime"))
             .OfType<DateTime>().Order()];
 }
 
-/// <summary>The list file of <see cref="HuanJingSBKVO"/>.</summary>
+/// <summary>All <see cref="HuanJingSBKVO"/> rows as one serialized table.</summary>
 public sealed class ListHuanJingSBKVO : ProtBufList<HuanJingSBKVO>;
 
-/// <summary>The siege in the land of illusions.</summary>
+/// <summary>The siege on the illusion map.</summary>
 public sealed class ConfigHuanJingSBK : ListTable<ConfigHuanJingSBK, HuanJingSBKVO>
 {
     public List<HuanJingSBKVO>? ListHuanJingSBKVOCfg => Rows;
@@ -63,7 +63,7 @@ public sealed class ConfigHuanJingSBK : ListTable<ConfigHuanJingSBK, HuanJingSBK
 
     public HuanJingSBKVO? GetHuanJingSBKVODataById(int id) => Find(id);
 
-    /// <summary>When the bosses come back next; the first time of today when all are past.</summary>
+    /// <summary>Returns the next respawn time of the bosses, or today's first one if all are past.</summary>
     public DateTime GetNextMonsterRefreshTime()
     {
         var times = Rows?.FirstOrDefault()?.listTime ?? [];

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Dawnmere.Game;
 
-/// <summary>How the lord of the city is worshipped.</summary>
+/// <summary>Rules for worshipping the lord of the city.</summary>
 [ProtoContract, Table("MoBaiChengZhu", "MoBaiChengZhu", Key = "")]
 public sealed class MoBaiChengZhuVO : XmlRow
 {
@@ -24,7 +24,7 @@ public sealed class MoBaiChengZhuVO : XmlRow
     [ProtoMember(16), ForeignKey("Settings")] public int MapID;
     [ProtoMember(17)] public string HotExtended = "";
 
-    /// <summary>Beginning and end of the day's worship, each as hours and minutes.</summary>
+    /// <summary>Start and end of the daily event, each as hours and minutes.</summary>
     public List<int[]> ListHour
     {
         get
@@ -36,14 +36,14 @@ public sealed class MoBaiChengZhuVO : XmlRow
 
     private List<int[]>? _listHour;
 
-    /// <summary>Reads them anew, after the text has changed.</summary>
+    /// <summary>Parses <see cref="EventTime"/> again after it has changed.</summary>
     public void EventTimeSplit() => _listHour = [.. EventTime.Split('-').Select(static time => Global.String2IntArray(time, ':') ?? [])];
 }
 
-/// <summary>The list file of <see cref="MoBaiChengZhuVO"/>.</summary>
+/// <summary>All <see cref="MoBaiChengZhuVO"/> rows as one serialized table.</summary>
 public sealed class ListMoBaiChengZhuVO : ProtBufList<MoBaiChengZhuVO>;
 
-/// <summary>The worship of the city's lord; the first row holds its rules.</summary>
+/// <summary>Worshipping the lord of the city. The first row contains the rules.</summary>
 public sealed class ConfigMoBaiChengZhu : ListTable<ConfigMoBaiChengZhu, MoBaiChengZhuVO>
 {
     public List<MoBaiChengZhuVO>? ListMoBaiChengZhuVOCfg => Rows;

@@ -20,7 +20,7 @@ public sealed class ShiMuMiZhenVO : XmlRow
     [ProtoMember(12)] public string HotExtended = "";
 }
 
-/// <summary>The list file of <see cref="ShiMuMiZhenVO"/>.</summary>
+/// <summary>All <see cref="ShiMuMiZhenVO"/> rows as one serialized table.</summary>
 public sealed class ListShiMuMiZhenVO : ProtBufList<ShiMuMiZhenVO>;
 
 public enum ShiMuMiZhenActivityState
@@ -32,7 +32,7 @@ public enum ShiMuMiZhenActivityState
     Close,
 }
 
-/// <summary>The maze; the first row says when it is open.</summary>
+/// <summary>The maze. The first row contains its opening times.</summary>
 public sealed class ConfigShiMuMiZhen : ListTable<ConfigShiMuMiZhen, ShiMuMiZhenVO>
 {
     public List<ShiMuMiZhenVO>? ListShiMuMiZhenVOCfg => Rows;
@@ -63,7 +63,7 @@ public sealed class ConfigShiMuMiZhen : ListTable<ConfigShiMuMiZhen, ShiMuMiZhen
         return state;
     }
 
-    /// <summary>The next opening of today; the last one when all are past.</summary>
+    /// <summary>Returns today's next opening time, or the last one if all are past.</summary>
     public DateTime GetActivityCloseTime()
     {
         var openings = Rows is [var row, ..] ? Openings(row) : [];
@@ -72,7 +72,7 @@ public sealed class ConfigShiMuMiZhen : ListTable<ConfigShiMuMiZhen, ShiMuMiZhen
 
     public string GetOpenDayOfWeek() => CellParser.DayNames(Rows?.FirstOrDefault()?.OpenWeek ?? "");
 
-    /// <summary>The floors of the maze and that of the boss.</summary>
+    /// <summary>Number of floors, including the boss floor.</summary>
     public int GetMaxLayer() => Rows is [var row, ..] ? row.MGFuBenID.Split(',').Length + 1 : 0;
 
     private static List<DateTime> Openings(ShiMuMiZhenVO row) =>

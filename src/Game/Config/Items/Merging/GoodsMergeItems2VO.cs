@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Dawnmere.Game;
 
-/// <summary>A recipe with main, basic and further materials.</summary>
+/// <summary>A recipe with main, basic and additional materials.</summary>
 [ProtoContract, Table("GoodsMergeItems2", "Item")]
 public sealed class GoodsMergeItems2VO : XmlRow
 {
@@ -27,7 +27,7 @@ public sealed class GoodsMergeItems2VO : XmlRow
     [ProtoMember(19)] public int QuestID;
     [ProtoMember(20)] public string HotExtended = "";
 
-    // The same, ready for use.
+    // Parsed from the columns above.
     public int GoodsNewID = -1;
     public int GoodsMainID = -1, GoodsMainNum = 1, GoodsMainStar;
     public int GoodsMainID1 = -1, GoodsMainNum1 = 1, GoodsMainStar1;
@@ -68,5 +68,5 @@ public sealed class GoodsMergeItems2VO : XmlRow
     }
 }
 
-/// <summary>The list file of <see cref="GoodsMergeItems2VO"/>.</summary>
+/// <summary>All <see cref="GoodsMergeItems2VO"/> rows as one serialized table.</summary>
 public sealed class ListGoodsMergeItems2VO : ProtBufList<GoodsMergeItems2VO>;

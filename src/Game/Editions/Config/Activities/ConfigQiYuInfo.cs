@@ -27,7 +27,7 @@ public sealed class QiYuInfoVO : XmlRow
     [ProtoMember(19)] public string HotExtended = "";
 }
 
-/// <summary>The list file of <see cref="QiYuInfoVO"/>.</summary>
+/// <summary>All <see cref="QiYuInfoVO"/> rows as one serialized table.</summary>
 public sealed class ListQiYuInfoVO : ProtBufList<QiYuInfoVO>;
 
 /// <summary>The encounters, also by their quests.</summary>

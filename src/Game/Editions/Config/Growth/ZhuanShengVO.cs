@@ -16,7 +16,7 @@ public sealed class ZhuanShengVO : XmlRow
     [ProtoMember(8)] public string HotExtended = "";
 }
 
-/// <summary>The list file of <see cref="ZhuanShengVO"/>.</summary>
+/// <summary>All <see cref="ZhuanShengVO"/> rows as one serialized table.</summary>
 public sealed class ListZhuanShengVO : ProtBufList<ZhuanShengVO>;
 
 /// <summary>The rebirths, by occupation and number.</summary>

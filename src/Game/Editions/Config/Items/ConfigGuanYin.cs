@@ -17,7 +17,7 @@ public sealed class GuanYinVO : XmlRow
     [ProtoMember(9)] public string HotExtended = "";
 }
 
-/// <summary>The list file of <see cref="GuanYinVO"/>.</summary>
+/// <summary>All <see cref="GuanYinVO"/> rows as one serialized table.</summary>
 public sealed class ListGuanYinVO : ProtBufList<GuanYinVO>;
 
 /// <summary>The official seals.</summary>

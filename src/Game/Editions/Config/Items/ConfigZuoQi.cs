@@ -19,7 +19,7 @@ public sealed class ZuoQiVO : XmlRow
     [ProtoMember(11)] public string HotExtended = "";
 }
 
-/// <summary>The list file of <see cref="ZuoQiVO"/>.</summary>
+/// <summary>All <see cref="ZuoQiVO"/> rows as one serialized table.</summary>
 public sealed class ListZuoQiVO : ProtBufList<ZuoQiVO>;
 
 /// <summary>How mounts grow, star by star.</summary>

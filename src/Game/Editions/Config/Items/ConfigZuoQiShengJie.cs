@@ -18,7 +18,7 @@ public sealed class ZuoQiShengJieVO : XmlRow
     [ProtoMember(10)] public string HotExtended = "";
 }
 
-/// <summary>The list file of <see cref="ZuoQiShengJieVO"/>.</summary>
+/// <summary>All <see cref="ZuoQiShengJieVO"/> rows as one serialized table.</summary>
 public sealed class ListZuoQiShengJieVO : ProtBufList<ZuoQiShengJieVO>;
 
 /// <summary>The levels of mounts.</summary>

@@ -18,7 +18,7 @@ public sealed class HuWangActivityVO : XmlRow
     [ProtoMember(10)] public string HotExtended = "";
 }
 
-/// <summary>The list file of <see cref="HuWangActivityVO"/>.</summary>
+/// <summary>All <see cref="HuWangActivityVO"/> rows as one serialized table.</summary>
 public sealed class ListHuWangActivityVO : ProtBufList<HuWangActivityVO>;
 
 /// <summary>The hunt, and whether it is over.</summary>

@@ -54,7 +54,7 @@ public sealed class ZWArenaBattleVO : ArenaBattleRow
     public ArenaBattleVO ConvertToArenaBattleVO() => To<ArenaBattleVO>();
 }
 
-/// <summary>The list file of <see cref="ArenaBattleVO"/>.</summary>
+/// <summary>All <see cref="ArenaBattleVO"/> rows as one serialized table.</summary>
 public sealed class ListArenaBattleVO : ProtBufList<ArenaBattleVO>;
 
 public sealed class ListKfArenaBattleVO : ProtBufList<KfArenaBattleVO>;

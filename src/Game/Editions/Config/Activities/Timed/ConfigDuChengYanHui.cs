@@ -36,7 +36,7 @@ public sealed class DuChengYanHuiVO : XmlRow
     [ProtoMember(28)] public string HotExtended = "";
 }
 
-/// <summary>The list file of <see cref="DuChengYanHuiVO"/>.</summary>
+/// <summary>All <see cref="DuChengYanHuiVO"/> rows as one serialized table.</summary>
 public sealed class ListDuChengYanHuiVO : ProtBufList<DuChengYanHuiVO>;
 
 /// <summary>The banquets, on the days of the siege.</summary>

@@ -22,7 +22,7 @@ public sealed class GuMoDongVO : XmlRow
     [ProtoMember(14)] public string HotExtended = "";
 }
 
-/// <summary>The list file of <see cref="GuMoDongVO"/>.</summary>
+/// <summary>All <see cref="GuMoDongVO"/> rows as one serialized table.</summary>
 public sealed class ListGuMoDongVO : ProtBufList<GuMoDongVO>;
 
 /// <summary>The caves; the first row says when they are open.</summary>

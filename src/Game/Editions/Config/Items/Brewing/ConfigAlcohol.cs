@@ -16,7 +16,7 @@ public sealed class AlcoholVO : XmlRow
     [ProtoMember(8)] public string HotExtended = "";
 }
 
-/// <summary>The list file of <see cref="AlcoholVO"/>.</summary>
+/// <summary>All <see cref="AlcoholVO"/> rows as one serialized table.</summary>
 public sealed class ListAlcoholVO : ProtBufList<AlcoholVO>;
 
 /// <summary>The wines.</summary>

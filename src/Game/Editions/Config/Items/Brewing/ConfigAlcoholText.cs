@@ -12,7 +12,7 @@ public sealed class AlcoholTextVO : XmlRow
     [ProtoMember(4)] public string HotExtended = "";
 }
 
-/// <summary>The list file of <see cref="AlcoholTextVO"/>.</summary>
+/// <summary>All <see cref="AlcoholTextVO"/> rows as one serialized table.</summary>
 public sealed class ListAlcoholTextVO : ProtBufList<AlcoholTextVO>;
 
 /// <summary>What wines are said to be like.</summary>

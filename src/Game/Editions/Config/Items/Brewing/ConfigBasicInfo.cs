@@ -16,7 +16,7 @@ public sealed class BasicInfoVO : XmlRow
     [ProtoMember(8)] public string HotExtended = "";
 }
 
-/// <summary>The list file of <see cref="BasicInfoVO"/>.</summary>
+/// <summary>All <see cref="BasicInfoVO"/> rows as one serialized table.</summary>
 public sealed class ListBasicInfoVO : ProtBufList<BasicInfoVO>;
 
 /// <summary>The limits of drinking; the first row holds them.</summary>

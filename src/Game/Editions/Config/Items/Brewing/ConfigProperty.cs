@@ -12,7 +12,7 @@ public sealed class PropertyVO : XmlRow
     [ProtoMember(4)] public string HotExtended = "";
 }
 
-/// <summary>The list file of <see cref="PropertyVO"/>.</summary>
+/// <summary>All <see cref="PropertyVO"/> rows as one serialized table.</summary>
 public sealed class ListPropertyVO : ProtBufList<PropertyVO>;
 
 /// <summary>The effects of wines.</summary>
