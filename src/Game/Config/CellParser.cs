@@ -7,10 +7,10 @@ public static class CellParser
 {
     private const string Days = "1234567";
 
-    private static readonly HashSet<string> Told = [];
+    private static readonly HashSet<string> LoggedCells = [];
 
     /// <summary>Parses "a,b|c,d". Skips entries without exactly two parts. Of a repeated key the first entry counts.</summary>
-    public static Dictionary<int, T> Pairs<T>(string cell, Func<string, T> read)
+    public static Dictionary<int, T> ParsePairs<T>(string cell, Func<string, T> read)
     {
         var pairs = new Dictionary<int, T>();
         foreach (var entry in cell.Split('|'))
@@ -19,18 +19,18 @@ public static class CellParser
         return pairs;
     }
 
-    public static Dictionary<int, int> Pairs(string cell) => Pairs(cell, ConvertExt.SafeConvertToInt32);
+    public static Dictionary<int, int> ParsePairs(string cell) => ParsePairs(cell, ConvertExt.SafeConvertToInt32);
 
     /// <summary>Parses the first two numbers of "a,b", such as rebirths and level. Returns zeros if there are fewer.</summary>
-    public static (int First, int Second) Pair(string cell) =>
+    public static (int First, int Second) ParsePair(string cell) =>
         cell.Split(',') is [var first, var second, ..] ? (ConvertExt.SafeConvertToInt32(first), ConvertExt.SafeConvertToInt32(second)) : default;
 
     /// <summary>Parses a number with a decimal point, whatever the system's language. Returns 0 for anything else.</summary>
-    public static double Fraction(string text) =>
+    public static double ParseDouble(string text) =>
         double.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var value) ? value : 0;
 
     /// <summary>Parses "20:00" or "20:00:00" as the time since midnight, up to "24:00". Returns null for anything else.</summary>
-    public static TimeSpan? Clock(string text)
+    public static TimeSpan? ParseTimeOfDay(string text)
     {
         var parts = text.Trim().Split(':');
         Span<int> numbers = [0, 0, 0];
@@ -44,38 +44,38 @@ public static class CellParser
     }
 
     /// <summary>Returns the time of day on the server's current date, or null if the text is not a time.</summary>
-    public static DateTime? Today(string text, string place) => On(Global.GetCorrectDateTime(), text, place);
+    public static DateTime? TimeToday(string text, string place) => TimeOn(Global.GetCorrectDateTime(), text, place);
 
     /// <summary>Returns the time of day on a date, or null if the text is not a time. Each bad cell is logged once.</summary>
     /// <param name="place">Table and row, for the log.</param>
-    public static DateTime? On(DateTime day, string text, string place)
+    public static DateTime? TimeOn(DateTime day, string text, string place)
     {
-        if (Clock(text) is { } time)
+        if (ParseTimeOfDay(text) is { } time)
             return day.Date + time;
-        if (Told.Add(place + text))
+        if (LoggedCells.Add(place + text))
             OBDebug.LogError($"{place}: \"{text}\" is no time of day");
         return null;
     }
 
     /// <summary>Parses "from-to". Both are times of the server's current date, or dates with a time. A part that is neither becomes the
     /// year 1.</summary>
-    public static (DateTime From, DateTime To) Window(string cell, string place)
+    public static (DateTime From, DateTime To) ParsePeriod(string cell, string place)
     {
         return cell.Split('-') is [var from, var to, ..] ? (Moment(from), Moment(to)) : default;
 
-        DateTime Moment(string text) => Clock(text) == null && DateTime.TryParse(text, CultureInfo.InvariantCulture, out var moment) ? moment : Today(text, place) ?? default;
+        DateTime Moment(string text) => ParseTimeOfDay(text) == null && DateTime.TryParse(text, CultureInfo.InvariantCulture, out var moment) ? moment : TimeToday(text, place) ?? default;
     }
 
     /// <summary>Returns the first future time of an ascending list.</summary>
     /// <param name="past">Returned if all times are past.</param>
-    public static DateTime Next(List<DateTime> moments, DateTime past)
+    public static DateTime NextOrDefault(List<DateTime> moments, DateTime past)
     {
         var now = Global.GetCorrectDateTime();
         return moments.Find(moment => moment > now) is { Ticks: > 0 } next ? next : past;
     }
 
     /// <summary>Whether a list such as "1,3,5" contains the weekday; 1 is Monday, 7 is Sunday.</summary>
-    public static bool HoldsDay(string days, DayOfWeek day) =>
+    public static bool ContainsDay(string days, DayOfWeek day) =>
         days.Split(',', StringSplitOptions.TrimEntries).Contains((day == DayOfWeek.Sunday ? 7 : (int)day).ToString(CultureInfo.InvariantCulture));
 
     /// <summary>Returns the weekday names of a list such as "1,3,5" in the player's language.</summary>
@@ -84,7 +84,7 @@ public static class CellParser
 
     /// <summary>Returns how many consecutive steps the experience fills, the total experience at the last filled step, and the total at the
     /// next one. After the last step both totals are equal.</summary>
-    public static (int Filled, long Reached, long Next) Steps(IEnumerable<long> steps, long experience)
+    public static (int Filled, long Reached, long Next) CountFilledSteps(IEnumerable<long> steps, long experience)
     {
         var filled = 0;
         var sum = 0L;

@@ -15,10 +15,10 @@ public sealed class ColumnAttribute(int index = -1, string? name = null) : Attri
     public string? Name { get; } = name;
 
     /// <summary>The value of a number without an initializer if the source lacks it or it cannot be parsed.</summary>
-    public int Missing { get; init; } = -1;
+    public int DefaultNumber { get; init; } = -1;
 
     /// <summary>The row class parses this column itself, in <see cref="XmlRow.Complete(XElement)"/>.</summary>
-    public bool ByRow { get; init; }
+    public bool IsReadByRow { get; init; }
 }
 
 /// <summary>The bit in the record's mask that says whether the record contains this field.</summary>
@@ -37,7 +37,7 @@ public sealed class ForeignKeyAttribute(string tables) : Attribute
     public string Tables { get; } = tables;
 
     /// <summary>The cell contains entries "ID,count,...|ID,count,...", of which only the first part is an ID.</summary>
-    public bool Entries { get; init; }
+    public bool IsFirstOfEntry { get; init; }
 }
 
 /// <summary>The cell contains several numbers, separated by commas. The builder rejects cells with fewer parts.</summary>
@@ -55,13 +55,13 @@ public sealed class TupleAttribute(string names) : Attribute
     public string Names { get; } = names;
 
     /// <summary>The first part may also appear without the others.</summary>
-    public bool OrFirst { get; init; }
+    public bool AllowsFirstAlone { get; init; }
 
     /// <summary>The cell contains any number of such tuples, separated by "|".</summary>
-    public bool Many { get; init; }
+    public bool IsList { get; init; }
 
     /// <summary>The first part must not repeat within the cell.</summary>
-    public bool Once { get; init; }
+    public bool HasUniqueFirst { get; init; }
 }
 
 /// <summary>A column that every row must fill.</summary>
@@ -72,9 +72,9 @@ public sealed class RequiredAttribute : Attribute;
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class RangeAttribute(double least, double most = int.MaxValue) : Attribute
 {
-    public double Least { get; } = least;
+    public double Min { get; } = least;
 
-    public double Most { get; } = most;
+    public double Max { get; } = most;
 }
 
 /// <summary>A column of times. The builder checks that they can be parsed.</summary>
@@ -87,8 +87,8 @@ public sealed class TimeFormatAttribute(TimeFormat kind) : Attribute
 /// <summary>The format of a column of times.</summary>
 public enum TimeFormat
 {
-    Clock, // "20:00", or several and windows: "12:00-12:30,20:00-20:30"
-    Window, // "18:00-23:00" alone
+    TimeOfDay, // "20:00", or several and windows: "12:00-12:30,20:00-20:30"
+    Period, // "18:00-23:00" alone
     WeekDays, // "1,3,5", 1 is Monday and 7 Sunday
     Date, // "2026-01-31 08:30:00"
 }

@@ -12,7 +12,7 @@ public static class ConfigSystemParam
     public const string ZhuangBeiTip = "ZhuangBeiTip";
 
     private static readonly Dictionary<string, string> _CacheStr = [];
-    private static readonly Dictionary<(string Name, Type Form), object> Parsed = [];
+    private static readonly Dictionary<(string Name, Type Form), object> ParsedValues = [];
     private static readonly Dictionary<string, string[]> _SetCachingStringParams = [];
     private static readonly Dictionary<string, List<(int Low, int High)>> PZTypeCategoriys = [];
 
@@ -54,12 +54,12 @@ public static class ConfigSystemParam
         Read(name, 0.0, 0.0, static (text, _) => ConvertExt.SafeConvertToDouble(text));
 
     public static int[]? GetSystemParamIntArrayByName(string name, char split = ',') =>
-        Read(name, IntArrayEmpty, null, Integers, split);
+        Read(name, IntArrayEmpty, null, ToIntegers, split);
 
     public static float[]? GetSystemParamFloatArrayByName(string name, char split = ',') =>
         Read(name, FloatArrayEmpty, null, static (text, split) => Array.ConvertAll(text.Split(split), ToFloat), split);
 
-    public static double[]? GetSystemParamDoubleArrayByName(string name) => Read(name, DoubleArrayEmpty, null, Numbers);
+    public static double[]? GetSystemParamDoubleArrayByName(string name) => Read(name, DoubleArrayEmpty, null, ToDoubles);
 
     public static string[]? GetSystemParamStringArrayByName(string name, char split = ',') =>
         Read(name, StringArrayEmpty, null, static (text, split) => text.Split(split), split);
@@ -84,31 +84,31 @@ public static class ConfigSystemParam
     public static bool ContainString(string[] texts, string value) => Array.IndexOf(texts, value) >= 0;
 
     public static HashSet<int> GetSystemParamIntSetByName(string name, char split) =>
-        Collect<HashSet<int>>(name, split, split, static (set, part, _) => set.Add(ConvertExt.SafeConvertToInt32(part)));
+        ReadGroups<HashSet<int>>(name, split, split, static (set, part, _) => set.Add(ConvertExt.SafeConvertToInt32(part)));
 
     /// <summary>Numbers the groups by position: "5,6|7" becomes 0: 5, 6 and 1: 7.</summary>
     public static Dictionary<int, int[]> GetSystemParamIntDictByName(string name, char groups, char numbers) =>
-        Collect<Dictionary<int, int[]>>(name, groups, numbers, static (found, group, numbers) => found.Add(found.Count, Integers(group, numbers)));
+        ReadGroups<Dictionary<int, int[]>>(name, groups, numbers, static (found, group, numbers) => found.Add(found.Count, ToIntegers(group, numbers)));
 
     /// <summary>Uses the first number of each group as its key. Repeated keys are logged and skipped.</summary>
     public static Dictionary<int, int[]> GetSystemParamIntDict1ByName(string name, char groups, char numbers) =>
-        Collect<Dictionary<int, int[]>>(name, groups, numbers, static (found, group, numbers) =>
+        ReadGroups<Dictionary<int, int[]>>(name, groups, numbers, static (found, group, numbers) =>
         {
-            var values = Integers(group, numbers);
+            var values = ToIntegers(group, numbers);
             if (!found.TryAdd(values[0], values))
                 EngineLog.Error($"the system parameters have \"{group}\" beside another group that begins with {values[0]}");
         });
 
     /// <summary>Like <see cref="GetSystemParamIntDict1ByName"/> with decimal numbers, but a repeated key ends the parsing.</summary>
     public static Dictionary<int, double[]> GetSystemParamIntDoubleDictByName(string name, char groups, char numbers) =>
-        Collect<Dictionary<int, double[]>>(name, groups, numbers, static (found, group, numbers) =>
+        ReadGroups<Dictionary<int, double[]>>(name, groups, numbers, static (found, group, numbers) =>
         {
-            var values = Numbers(group, numbers);
+            var values = ToDoubles(group, numbers);
             found.Add((int)values[0], values);
         });
 
     public static Dictionary<int, int> GetSystemParamIntDict2ByName(string name, char split) =>
-        Collect<Dictionary<int, int>>(name, split, split, static (found, part, _) =>
+        ReadGroups<Dictionary<int, int>>(name, split, split, static (found, part, _) =>
         {
             var value = ConvertExt.SafeConvertToInt32(part);
             found[value] = value;
@@ -174,7 +174,7 @@ public static class ConfigSystemParam
     internal static void Reset()
     {
         _CacheStr.Clear();
-        Parsed.Clear();
+        ParsedValues.Clear();
         _SetCachingStringParams.Clear();
         PZTypeCategoriys.Clear();
         _jishouDic = null;
@@ -184,14 +184,14 @@ public static class ConfigSystemParam
     /// not cached. A cache hit allocates nothing, because callers run in each frame.</summary>
     private static T Read<T>(string name, T missing, T failed, Func<string, char, T> parse, char split = ',')
     {
-        if (Parsed.TryGetValue((name, typeof(T)), out var known))
+        if (ParsedValues.TryGetValue((name, typeof(T)), out var known))
             return (T)known;
         if (GetSystemParamByName(name) is not { Length: > 0 } text)
             return missing;
         try
         {
             var value = parse(text.Trim(), split);
-            Parsed[(name, typeof(T))] = value!;
+            ParsedValues[(name, typeof(T))] = value!;
             return value;
         }
         catch (Exception error)
@@ -203,9 +203,9 @@ public static class ConfigSystemParam
 
     /// <summary>Like <see cref="Read"/> for collections that are filled group by group. A group that cannot be parsed ends the parsing, and
     /// the result is not cached.</summary>
-    private static T Collect<T>(string name, char groups, char numbers, Action<T, string, char> add) where T : class, new()
+    private static T ReadGroups<T>(string name, char groups, char numbers, Action<T, string, char> add) where T : class, new()
     {
-        if (Parsed.TryGetValue((name, typeof(T)), out var known))
+        if (ParsedValues.TryGetValue((name, typeof(T)), out var known))
             return (T)known;
         var found = new T();
         if (GetSystemParamByName(name)?.Trim() is not { Length: > 0 } text)
@@ -214,7 +214,7 @@ public static class ConfigSystemParam
         {
             foreach (var group in text.Split(groups))
                 add(found, group, numbers);
-            Parsed[(name, typeof(T))] = found;
+            ParsedValues[(name, typeof(T))] = found;
         }
         catch (Exception error)
         {
@@ -226,9 +226,9 @@ public static class ConfigSystemParam
     private static int ParseStrictly(string name) =>
         int.Parse(GetSystemParamByName(name) ?? throw new FormatException($"there is no system parameter \"{name}\""), CultureInfo.InvariantCulture);
 
-    private static int[] Integers(string text, char split) => Array.ConvertAll(text.Split(split), ConvertExt.SafeConvertToInt32);
+    private static int[] ToIntegers(string text, char split) => Array.ConvertAll(text.Split(split), ConvertExt.SafeConvertToInt32);
 
-    private static double[] Numbers(string text, char split) => Array.ConvertAll(text.Split(split), ConvertExt.SafeConvertToDouble);
+    private static double[] ToDoubles(string text, char split) => Array.ConvertAll(text.Split(split), ConvertExt.SafeConvertToDouble);
 
     private static float ToFloat(string text) =>
         float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var value) ? value : 0;

@@ -11,7 +11,7 @@ internal static class ListReader
     private const int Rows = 1;
 
     /// <summary>Wire types of the serialized format.</summary>
-    private const int Varint = 0, EightBytes = 1, Prefixed = 2, FourBytes = 5;
+    private const int Varint = 0, Fixed64 = 1, LengthPrefixed = 2, Fixed32 = 5;
 
     /// <exception cref="FormatException">The bytes are not a valid table. Damaged bytes can also cause other exceptions.</exception>
     public static List<T> Read<T>(ArraySegment<byte> list)
@@ -28,7 +28,7 @@ internal static class ListReader
         {
             int number = 0, wireType = 0;
             ProtoUtil.GetTag(data, ref at, ref number, ref wireType, ref used);
-            if (number != Rows || wireType != Prefixed)
+            if (number != Rows || wireType != LengthPrefixed)
             {
                 Skip(data, wireType, ref at, ref used);
                 continue;
@@ -61,7 +61,7 @@ internal static class ListReader
             return ProtoUtil.StringMemberFromBytes(data, wireType, ref at, ref used);
         if (type == typeof(double))
             return ProtoUtil.DoubleMemberFromBytes(data, wireType, ref at, ref used);
-        if (type == typeof(float) && wireType == FourBytes)
+        if (type == typeof(float) && wireType == Fixed32)
         {
             Skip(data, wireType, ref at, ref used);
             return BinaryPrimitives.ReadSingleLittleEndian(data.AsSpan(at - sizeof(float)));
@@ -84,9 +84,9 @@ internal static class ListReader
         }
         var length = wireType switch
         {
-            EightBytes => sizeof(long),
-            Prefixed => ProtoUtil.IntFromBytes(data, ref at, ref used),
-            FourBytes => sizeof(int),
+            Fixed64 => sizeof(long),
+            LengthPrefixed => ProtoUtil.IntFromBytes(data, ref at, ref used),
+            Fixed32 => sizeof(int),
             _ => -1,
         };
         if (length < 0)

@@ -17,7 +17,7 @@ public abstract class ListTable<T, TRow, TKey> : Configbase<T>, IConfig
     protected Table<TRow, TKey> Table { get; } = new();
 
     /// <summary>All rows in file order, or null if the table is missing.</summary>
-    protected List<TRow>? Rows => Table.IsThere ? Table.Rows : null;
+    protected List<TRow>? Rows => Table.IsLoaded ? Table.Rows : null;
 
     protected Dictionary<TKey, TRow> RowsById => Table.ByKey;
 

@@ -8,7 +8,7 @@ namespace Dawnmere.Game;
 /// <summary>The columns of a row class, in field order.</summary>
 public sealed class RowColumns
 {
-    private static readonly ConcurrentDictionary<Type, RowColumns> Known = new();
+    private static readonly ConcurrentDictionary<Type, RowColumns> Cache = new();
 
     private readonly Lazy<Action<object, TrdGoodVOPairs>> _fromSlots;
 
@@ -20,17 +20,17 @@ public sealed class RowColumns
 
     public IReadOnlyList<Column> All { get; }
 
-    public static RowColumns Of(Type row) => Known.GetOrAdd(row, static row => new RowColumns(row));
+    public static RowColumns Of(Type row) => Cache.GetOrAdd(row, static row => new RowColumns(row));
 
     public void Fill(object row, XElement element)
     {
         foreach (var column in All)
-            if (!column.ByRow)
+            if (!column.IsReadByRow)
                 column.Field.SetValue(row, RowValues.Read(element.ParseStr(column.Name, out var cell) ? cell : null, column));
     }
 
     /// <summary>Returns a function that reads the key column of a row.</summary>
-    public Func<object, TKey> Key<TKey>(string name)
+    public Func<object, TKey> KeyReader<TKey>(string name)
     {
         var column = All.FirstOrDefault(column => column.Name == name && column.Field.FieldType == typeof(TKey)) ??
             throw new InvalidOperationException($"no column \"{name}\" is {typeof(TKey).Name}");
@@ -52,7 +52,7 @@ public sealed class RowColumns
             if (column == null && !field.IsDefined(typeof(ProtoMemberAttribute)) && !field.IsDefined(typeof(BitAttribute)))
                 continue;
             column ??= new ColumnAttribute();
-            yield return new Column(field, column.Name ?? field.Name, column.Index, column.ByRow, RowValues.Missing(fresh == null ? null : field.GetValue(fresh), column.Missing));
+            yield return new Column(field, column.Name ?? field.Name, column.Index, column.IsReadByRow, RowValues.DefaultOf(fresh == null ? null : field.GetValue(fresh), column.DefaultNumber));
         }
     }
 
@@ -75,5 +75,5 @@ public sealed class RowColumns
 
     /// <param name="IsReadByRow">The row class parses this column itself.</param>
     /// <param name="DefaultValue">Used if the cell is missing or, for numbers, cannot be parsed.</param>
-    public sealed record Column(FieldInfo Field, string Name, int Index, bool ByRow, object? Missing);
+    public sealed record Column(FieldInfo Field, string Name, int Index, bool IsReadByRow, object? DefaultValue);
 }

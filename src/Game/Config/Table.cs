@@ -16,18 +16,18 @@ public class Table<TRow, TKey>(string file = "", Action? forget = null)
     private readonly Dictionary<string, object> _derived = [];
     private Func<object, TKey>? _key;
     private bool _isFilled;
-    private int _missedAt = -1;
-    private int _age = Tables.Age;
+    private int _bundleCountAtMiss = -1;
+    private int _generation = Tables.Generation;
 
     /// <summary>Loads the table if necessary, and returns whether it was found.</summary>
-    public bool IsThere
+    public bool IsLoaded
     {
         get
         {
-            if (_age != Tables.Age)
+            if (_generation != Tables.Generation)
                 Clear();
-            if (!_isFilled && _missedAt != AssetBundleManager.Added)
-                Read();
+            if (!_isFilled && _bundleCountAtMiss != AssetBundleManager.Added)
+                Reload();
             return _isFilled;
         }
     }
@@ -57,29 +57,29 @@ public class Table<TRow, TKey>(string file = "", Action? forget = null)
     /// <summary>Returns a value computed from the rows, such as a lookup by another column. It is cached until the table is loaded
     /// again.</summary>
     /// <param name="name">Cache key; by default the name of the calling member.</param>
-    public T Derived<T>(Func<List<TRow>, T> make, [CallerMemberName] string name = "") where T : class =>
-        Known<T>(name) ?? Keep(name, make(_rows));
+    public T GetDerived<T>(Func<List<TRow>, T> make, [CallerMemberName] string name = "") where T : class =>
+        FindDerived<T>(name) ?? StoreDerived(name, make(_rows));
 
     /// <summary>Returns the rows by another column. Of equal values the first row counts.</summary>
-    public Dictionary<TOther, TRow> By<TOther>(Func<TRow, TOther> key, [CallerMemberName] string name = "") where TOther : notnull =>
-        Known<Dictionary<TOther, TRow>>(name) ?? Keep(name, _rows.DistinctBy(key).ToDictionary(key));
+    public Dictionary<TOther, TRow> IndexBy<TOther>(Func<TRow, TOther> key, [CallerMemberName] string name = "") where TOther : notnull =>
+        FindDerived<Dictionary<TOther, TRow>>(name) ?? StoreDerived(name, _rows.DistinctBy(key).ToDictionary(key));
 
     /// <summary>Returns the rows by another column. Of equal values the last row counts.</summary>
-    public Dictionary<TOther, TRow> LastBy<TOther>(Func<TRow, TOther> key, [CallerMemberName] string name = "") where TOther : notnull =>
-        Known<Dictionary<TOther, TRow>>(name) ?? Keep(name, _rows.AsEnumerable().Reverse().DistinctBy(key).ToDictionary(key));
+    public Dictionary<TOther, TRow> IndexByLast<TOther>(Func<TRow, TOther> key, [CallerMemberName] string name = "") where TOther : notnull =>
+        FindDerived<Dictionary<TOther, TRow>>(name) ?? StoreDerived(name, _rows.AsEnumerable().Reverse().DistinctBy(key).ToDictionary(key));
 
     /// <summary>Groups the rows by the value of a column.</summary>
-    public Dictionary<TOther, List<TRow>> ListsBy<TOther>(Func<TRow, TOther> key, [CallerMemberName] string name = "") where TOther : notnull =>
-        Known<Dictionary<TOther, List<TRow>>>(name) ?? Keep(name, _rows.GroupBy(key).ToDictionary(static same => same.Key, static same => same.ToList()));
+    public Dictionary<TOther, List<TRow>> GroupBy<TOther>(Func<TRow, TOther> key, [CallerMemberName] string name = "") where TOther : notnull =>
+        FindDerived<Dictionary<TOther, List<TRow>>>(name) ?? StoreDerived(name, _rows.GroupBy(key).ToDictionary(static same => same.Key, static same => same.ToList()));
 
     /// <summary>Loads the table now, so that its first use does not have to wait.</summary>
-    public void Load() => _ = IsThere;
+    public void Load() => _ = IsLoaded;
 
     /// <summary>Loads the table, even if it is loaded already.</summary>
-    public void Read()
+    public void Reload()
     {
-        _missedAt = AssetBundleManager.Added;
-        switch (TableAttribute.FormOf(typeof(TRow)))
+        _bundleCountAtMiss = AssetBundleManager.Added;
+        switch (TableAttribute.EncodingOf(typeof(TRow)))
         {
             case TableEncoding.Document:
                 XmlTable.Load(_table.File, _table.BundleOf(TableEncoding.Document), Fill);
@@ -102,7 +102,7 @@ public class Table<TRow, TKey>(string file = "", Action? forget = null)
                 throw new NotSupportedException($"{typeof(TRow).Name} is {form}, which its own table reads");
         }
         if (_isFilled && _table.IsOfProgram)
-            SafeInvoke.Run(AddOwn);
+            SafeInvoke.Run(AddRowsOfPackage);
     }
 
     /// <summary>Fills the table from an XML document. An invalid document, or one without rows, leaves the current rows in place.</summary>
@@ -130,17 +130,17 @@ public class Table<TRow, TKey>(string file = "", Action? forget = null)
         _derived.Clear();
         forget?.Invoke();
         _isFilled = false;
-        _missedAt = -1;
-        _age = Tables.Age;
+        _bundleCountAtMiss = -1;
+        _generation = Tables.Generation;
     }
 
-    private T? Known<T>(string name) where T : class
+    private T? FindDerived<T>(string name) where T : class
     {
         Load();
         return (T?)_derived.GetValueOrDefault(name);
     }
 
-    private T Keep<T>(string name, T derived) where T : class
+    private T StoreDerived<T>(string name, T derived) where T : class
     {
         _derived[name] = derived;
         return derived;
@@ -150,7 +150,7 @@ public class Table<TRow, TKey>(string file = "", Action? forget = null)
     {
         if (sources.Count == 0 && !_table.MayBeEmpty)
         {
-            XmlTable.ReportBroken(_table.BundleOf(TableAttribute.FormOf(typeof(TRow))), _table.File);
+            XmlTable.ReportBroken(_table.BundleOf(TableAttribute.EncodingOf(typeof(TRow))), _table.File);
             return;
         }
         Clear();
@@ -166,9 +166,9 @@ public class Table<TRow, TKey>(string file = "", Action? forget = null)
             }
     }
 
-    private void AddOwn()
+    private void AddRowsOfPackage()
     {
-        var form = TableAttribute.FormOf(typeof(TRow));
+        var form = TableAttribute.EncodingOf(typeof(TRow));
         var path = Array.Find(Super.ConfigBundlePaths, bundle => bundle.Name == _table.BundleOf(form)).Path;
         if (DownloadedFiles.Find(path) == null || KyAssetBundleLoader.OpenPackaged(path) is not { } bundle)
             return;
@@ -193,7 +193,7 @@ public class Table<TRow, TKey>(string file = "", Action? forget = null)
         _rows.Add(row);
         if (_table.Key.Length > 0 && !_table.Key.Contains(' '))
         {
-            var key = (_key ??= RowColumns.Of(typeof(TRow)).Key<TKey>(_table.Key))(row);
+            var key = (_key ??= RowColumns.Of(typeof(TRow)).KeyReader<TKey>(_table.Key))(row);
             if (!_byKey.TryAdd(key, row))
                 OBDebug.LogError($"{_table.File} has the {_table.Key} {key} twice");
         }
@@ -207,8 +207,8 @@ public sealed class Table<TRow>(string file = "", Action? forget = null) : Table
 /// <summary>State shared by all tables.</summary>
 internal static class Tables
 {
-    public static int Age { get; private set; }
+    public static int Generation { get; private set; }
 
     /// <summary>Makes every table load again on its next use.</summary>
-    public static void Forget() => Age++;
+    public static void InvalidateAll() => Generation++;
 }

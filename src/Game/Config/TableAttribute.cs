@@ -18,15 +18,15 @@ public sealed class TableAttribute(string file, string row) : Attribute
     public string Key { get; init; } = "ID";
 
     /// <summary>Further columns whose combination must be unique, separated by spaces.</summary>
-    public string Once { get; init; } = "";
+    public string UniqueColumns { get; init; } = "";
 
     /// <summary>A column that must increase by 1 from row to row. It may start again from its first value, after equally many rows each
     /// time.</summary>
-    public string Counts { get; init; } = "";
+    public string ConsecutiveColumn { get; init; } = "";
 
     /// <summary>Columns by which the rows must be sorted in ascending order, separated by spaces, the most significant first. For lookups
     /// that rely on the order.</summary>
-    public string Ascends { get; init; } = "";
+    public string SortedColumns { get; init; } = "";
 
     /// <summary>The bundle that contains the table, if it is not the default one for its encoding.</summary>
     public string? Bundle { get; init; }
@@ -50,7 +50,7 @@ public sealed class TableAttribute(string file, string row) : Attribute
         throw new InvalidOperationException($"{row.Name} declares no [Table] {file}");
 
     /// <summary>Returns how the rows are encoded, which follows from the attributes of their class.</summary>
-    public static TableEncoding FormOf(Type row) =>
+    public static TableEncoding EncodingOf(Type row) =>
         row.IsDefined(typeof(ProtoContractAttribute)) ? TableEncoding.List
         : row.GetFields().Any(static field => field.IsDefined(typeof(BitAttribute))) ? TableEncoding.Masked
         : row.IsSubclassOf(typeof(DeltaRow)) ? TableEncoding.Delta

@@ -24,7 +24,7 @@ public abstract class XmlRow : IXmlVO
     }
 
     /// <summary>Copies the columns to a row of another class with the same columns.</summary>
-    protected internal T To<T>() where T : XmlRow, new()
+    protected internal T ConvertTo<T>() where T : XmlRow, new()
     {
         var row = new T();
         foreach (var column in RowColumns.Of(GetType()).All) column.Field.SetValue(row, column.Field.GetValue(this));

@@ -58,7 +58,7 @@ public static class ConfigFuBen
     public static bool CanTakFuBenByLevel(int fuBenID)
     {
         if (GetFuBenVOByID(fuBenID) is { } row)
-            return Fits(Leader.Level, row.MinLevel, row.MaxLevel);
+            return IsInRange(Leader.Level, row.MinLevel, row.MaxLevel);
         OBDebug.Log(string.Format("副本ID = {0}未找到", fuBenID));
         return false;
     }
@@ -69,7 +69,7 @@ public static class ConfigFuBen
         var row = GetFuBenVOByID(fuBenID);
         Lv = row?.MinLevel ?? 0;
         ZS = row?.MinZhuanSheng ?? 0;
-        return row != null && Fits(Leader.Level, row.MinLevel, row.MaxLevel) && Fits(Leader.Rebirths, row.MinZhuanSheng, row.MaxZhuanSheng);
+        return row != null && IsInRange(Leader.Level, row.MinLevel, row.MaxLevel) && IsInRange(Leader.Rebirths, row.MinZhuanSheng, row.MaxZhuanSheng);
     }
 
     /// <summary>Whether the player is strong enough to download the dungeon's map. More rebirths outrank any level.</summary>
@@ -92,5 +92,5 @@ public static class ConfigFuBen
 
     private static (int Level, int Rebirths) Leader => (Global.Data.roleData?.Level ?? 0, Global.Data.roleData?.ChangeLifeCount ?? 0);
 
-    private static bool Fits(int value, int least, int most) => least <= value && value <= (most > 0 ? most : NoUpperBound);
+    private static bool IsInRange(int value, int least, int most) => least <= value && value <= (most > 0 ? most : NoUpperBound);
 }

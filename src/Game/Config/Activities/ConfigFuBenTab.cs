@@ -6,7 +6,7 @@ public static class ConfigFuBenTab
     private static readonly Table<FuBenTabVO> Tabs = new();
 
     /// <summary>Returns null if the table is missing.</summary>
-    public static List<FuBenTabVO>? GetFuBenTabList() => Tabs.IsThere ? Tabs.Rows : null;
+    public static List<FuBenTabVO>? GetFuBenTabList() => Tabs.IsLoaded ? Tabs.Rows : null;
 
     public static List<FuBenTabVO>? GetFuBenTabListByType(int type) => GetFuBenTabList()?.FindAll(row => row.FuBenType == type);
 

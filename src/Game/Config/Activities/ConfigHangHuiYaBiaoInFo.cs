@@ -7,7 +7,7 @@ namespace Dawnmere.Game;
 public sealed class HangHuiYaBiaoInFoVO : XmlRow
 {
     [ProtoMember(1)] public int ID;
-    [ProtoMember(2), TimeFormat(TimeFormat.Clock)] public string YaBiaoKaiQi = "";
+    [ProtoMember(2), TimeFormat(TimeFormat.TimeOfDay)] public string YaBiaoKaiQi = "";
     [ProtoMember(3)] public int YaSongTime;
     [ProtoMember(4)] public int YaSongCiShu;
     [ProtoMember(5)] public int YaSongFanWei; // size of the ring round the cart
@@ -38,7 +38,7 @@ public sealed class ZWHangHuiYaBiaoInFoVO : XmlRow
 {
     [ProtoMember(1)] public int ID;
     [ProtoMember(2), TimeFormat(TimeFormat.WeekDays)] public string OpenWeek = "";
-    [ProtoMember(3), TimeFormat(TimeFormat.Clock)] public string YaBiaoKaiQi = "";
+    [ProtoMember(3), TimeFormat(TimeFormat.TimeOfDay)] public string YaBiaoKaiQi = "";
     [ProtoMember(4)] public int YaSongTime;
     [ProtoMember(5)] public int YaSongCiShu;
     [ProtoMember(6)] public int YaSongFanWei;

@@ -14,9 +14,9 @@ public sealed class PaiHangVO : XmlRow
 /// <summary>Statues and titles of the rankings. All methods return null if the table is missing.</summary>
 public static class ConfigPaiHang
 {
-    private static readonly Table<PaiHangVO> Statues = new();
+    private static readonly Table<PaiHangVO> Rankings = new();
 
-    public static PaiHangVO? GetVO() => Statues.Rows.FirstOrDefault();
+    public static PaiHangVO? GetVO() => Rankings.Rows.FirstOrDefault();
 
     public static int[]? GetPaiHangBangNpc() => GetVO()?.NpcId;
 

@@ -18,14 +18,14 @@ public static class ConfigTasks
     {
         TaskXmlNodeDict.Clear();
         var rows = new List<TaskVO>();
-        TaskVO.Form.ReadAll(bytes, row =>
+        TaskVO.Reader.ReadAll(bytes, row =>
         {
             if (TaskXmlNodeDict.TryAdd(row.ID, row))
                 rows.Add(row);
             else
                 OBDebug.LogError($"SystemTasks has the quest {row.ID} twice");
         });
-        Chapters.Read();
+        Chapters.Reload();
         FillChapters(rows, Chapters.Rows);
     }
 
@@ -45,14 +45,14 @@ public static class ConfigTasks
     public static List<TaskVO> FindTaskVOByClass(int taskClass)
     {
         var level = RoleLevel();
-        return [.. TaskXmlNodeDict.Values.Where(row => row.TaskClass == taskClass && Suits(row, level))];
+        return [.. TaskXmlNodeDict.Values.Where(row => row.TaskClass == taskClass && IsForLevel(row, level))];
     }
 
     /// <summary>Returns the successors, in table order, of the given quests, if they are available at the player's level.</summary>
     public static List<TaskVO> GetTaskListByEndBoss(int[] idList)
     {
         var level = RoleLevel();
-        return [.. idList.Select(GetTaskNextXmlNodeByID).OfType<TaskVO>().Where(row => Suits(row, level))];
+        return [.. idList.Select(GetTaskNextXmlNodeByID).OfType<TaskVO>().Where(row => IsForLevel(row, level))];
     }
 
     public static List<TaskVO> GetTaskVOList() => [.. TaskXmlNodeDict.Values];
@@ -70,7 +70,7 @@ public static class ConfigTasks
     private static int RoleLevel() =>
         Global.Data.roleData is { } role ? role.Level + role.ChangeLifeCount * Global.changelifemultiplier : 0;
 
-    private static bool Suits(TaskVO row, int level) => row.LevelBand is var (lowest, highest) && lowest <= level && level <= highest;
+    private static bool IsForLevel(TaskVO row, int level) => row.LevelRange is var (lowest, highest) && lowest <= level && level <= highest;
 
     /// <summary>Each chapter names its last quest. The main quests before it, back to the previous chapter, belong to the
     /// chapter.</summary>

@@ -13,10 +13,10 @@ public sealed class CoupleBattleVo : XmlRow
     [Column] public int MatchTime;
     [Column] public int TotalNum;
     // Start and end, by weekday.
-    [Column("StartTime", ByRow = true), Tuple("day,~hours,?~more", Many = true, Once = true)] public Dictionary<int, string[]> ActiveTimesDic = [];
-    [Column("AwardsTime", ByRow = true)] public string[]? StartAwardTime;
+    [Column("StartTime", IsReadByRow = true), Tuple("day,~hours,?~more", IsList = true, HasUniqueFirst = true)] public Dictionary<int, string[]> ActiveTimesDic = [];
+    [Column("AwardsTime", IsReadByRow = true)] public string[]? StartAwardTime;
     public string[]? EndAwardTime;
-    [Column("FinalTime", ByRow = true)] public string[]? ActivityEndTime;
+    [Column("FinalTime", IsReadByRow = true)] public string[]? ActivityEndTime;
 
     protected override void Complete(XElement element)
     {
@@ -56,7 +56,7 @@ public sealed class CoupleRankAwardsVo : XmlRow
 {
     [Column] public int ID;
     [Column] public int StartRank;
-    [Column, ForeignKey("Goods", Entries = true)] public string Award = "";
+    [Column, ForeignKey("Goods", IsFirstOfEntry = true)] public string Award = "";
 }
 
 /// <summary>A skill for the couples' battle.</summary>

@@ -18,11 +18,11 @@ public sealed class FuBenTabVO : XmlRow
     [Column] public string MiaoShu = "";
 
     /// <summary>Names of the tab's dungeons, in order.</summary>
-    [Column(ByRow = true)] public List<string>? FuBenName;
+    [Column(IsReadByRow = true)] public List<string>? FuBenName;
 
-    [Column("MainAwardShow", ByRow = true)] public int MainAwardShowGood;
+    [Column("MainAwardShow", IsReadByRow = true)] public int MainAwardShowGood;
     public string? MainAwardShowDesc;
-    [Column("NanDuZiYuan", ByRow = true)] public List<string[]>? IconNanDuZiYuan;
+    [Column("NanDuZiYuan", IsReadByRow = true)] public List<string[]>? IconNanDuZiYuan;
 
     protected override void Complete(XElement element)
     {

@@ -5,7 +5,7 @@ namespace Dawnmere.Game;
 public sealed class TaskVO : DeltaRow
 {
     /// <summary>Decoder for the packaged table.</summary>
-    public static readonly BitMaskReader<TaskVO> Form = new(7, nameof(ID), nameof(Title), nameof(CompleteTalk));
+    public static readonly BitMaskReader<TaskVO> Reader = new(7, nameof(ID), nameof(Title), nameof(CompleteTalk));
 
     [Column(0)] public int ID;
     [Column(1), Bit(0)] public int TaskClass; // one of TaskClasses
@@ -40,8 +40,8 @@ public sealed class TaskVO : DeltaRow
     [Column(36), Bit(27), Range(1)] public int TargetNum2 = 1;
     [Column(37), Bit(28), ForeignKey("Settings")] public int TargetMapCode2 = -1;
     [Column(38), Bit(29), Tuple("x,y")] public string TargetPos2 = "";
-    [Column(55), Bit(30), ForeignKey("Goods", Entries = true), Tuple(TupleAttribute.Gift, Many = true)] public string Taskaward = "";
-    [Column(56), Bit(31), ForeignKey("Goods", Entries = true)] public string OtherTaskaward = "";
+    [Column(55), Bit(30), ForeignKey("Goods", IsFirstOfEntry = true), Tuple(TupleAttribute.Gift, IsList = true)] public string Taskaward = "";
+    [Column(56), Bit(31), ForeignKey("Goods", IsFirstOfEntry = true)] public string OtherTaskaward = "";
     [Column(57), Bit(32)] public string RandomTaskaward = "";
     [Column(58), Bit(33)] public string BindMoneyaward = "";
     [Column(59), Bit(34), Range(0)] public int Moneyaward;
@@ -76,10 +76,10 @@ public sealed class TaskVO : DeltaRow
 
     /// <summary>Minimum and maximum level at which the quest is offered. Each rebirth counts as 10,000 levels. Without a maximum rebirth
     /// there is no upper limit.</summary>
-    public (int Lowest, int Highest) LevelBand =>
+    public (int Lowest, int Highest) LevelRange =>
         (MinLevel + MinZhuanSheng * Global.changelifemultiplier, MaxZhuanSheng < 0 ? int.MaxValue : MaxLevel + MaxZhuanSheng * Global.changelifemultiplier);
 
-    public void Deserialize(byte[] bytes, ref int pos) => Form.Read(this, bytes, ref pos);
+    public void Deserialize(byte[] bytes, ref int pos) => Reader.Read(this, bytes, ref pos);
 
     /// <summary>Returns a random monster of <see cref="GuaJiMonstersValue"/>, or -1.</summary>
     public int FindGuaJiMonster() => GuaJiMonstersValue is { Count: > 0 } monsters ? monsters[Random.Shared.Next(monsters.Count)] : -1;

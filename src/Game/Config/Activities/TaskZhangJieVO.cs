@@ -1,7 +1,7 @@
 namespace Dawnmere.Game;
 
 /// <summary>A chapter of the main story.</summary>
-[Table("TaskZhangJie", "ZhangJie", Ascends = "EndTaskID", Bundle = Consts.ISOLATE_RES_NAME_VO)]
+[Table("TaskZhangJie", "ZhangJie", SortedColumns = "EndTaskID", Bundle = Consts.ISOLATE_RES_NAME_VO)]
 public sealed class TaskZhangJieVO : XmlRow
 {
     [Column] public int ID;

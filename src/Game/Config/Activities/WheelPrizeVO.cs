@@ -1,7 +1,7 @@
 namespace Dawnmere.Game;
 
 /// <summary>A prize on the wheel of fortune.</summary>
-[Table("ChouJiang", "Prize", Ascends = "ID")]
+[Table("ChouJiang", "Prize", SortedColumns = "ID")]
 public sealed class WheelPrizeVO : XmlRow
 {
     [Column] public int ID;
@@ -18,5 +18,5 @@ public static class ConfigWheel
     public static IReadOnlyList<WheelPrizeVO> Prizes => Table.Rows;
 
     /// <summary>Price of one spin, in coins.</summary>
-    public static int PriceOfTurn => (int)ConfigSystemParam.GetSystemParamIntByName("ChouJiangMoney");
+    public static int PricePerSpin => (int)ConfigSystemParam.GetSystemParamIntByName("ChouJiangMoney");
 }

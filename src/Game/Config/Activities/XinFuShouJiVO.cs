@@ -7,7 +7,7 @@ namespace Dawnmere.Game;
 public sealed class XinFuShouJiVO : XmlRow
 {
     [ProtoMember(1)] public int ID;
-    [ProtoMember(2), Tuple("goods,count,binding", Many = true)] public string ShouJiAward = ""; // goods to collect
+    [ProtoMember(2), Tuple("goods,count,binding", IsList = true)] public string ShouJiAward = ""; // goods to collect
     [ProtoMember(3), Tuple("goods,count,binding")] public string DuiHuanAward = ""; // what they bring
     [ProtoMember(4)] public int DuiHuanCiShu; // how often
     [ProtoMember(5)] public int BeginDay;

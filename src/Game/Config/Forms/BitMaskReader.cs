@@ -11,19 +11,19 @@ public sealed class BitMaskReader<T>(int maskLength, params string[] always) whe
 {
     private const BindingFlags Members = BindingFlags.Instance | BindingFlags.Public;
 
-    private readonly FieldInfo[] _always = [.. always.Select(static name => typeof(T).GetField(name, Members)!)];
+    private readonly FieldInfo[] _requiredFields = [.. always.Select(static name => typeof(T).GetField(name, Members)!)];
 
     /// <summary>Optional fields by bit number.</summary>
-    private readonly FieldInfo?[] _optional = ByBit(8 * maskLength);
+    private readonly FieldInfo?[] _optionalFields = FieldsByBit(8 * maskLength);
 
     public void Read(T row, byte[] bytes, ref int pos)
     {
         var mask = new BitMask(bytes, pos, maskLength);
         pos += maskLength;
-        foreach (var field in _always)
+        foreach (var field in _requiredFields)
             field.SetValue(row, ReadValue(field.FieldType, bytes, ref pos));
-        for (var bit = 0; bit < _optional.Length; bit++)
-            if (_optional[bit] is { } field && mask.IsMasked(bit))
+        for (var bit = 0; bit < _optionalFields.Length; bit++)
+            if (_optionalFields[bit] is { } field && mask.IsMasked(bit))
                 field.SetValue(row, ReadValue(field.FieldType, bytes, ref pos));
     }
 
@@ -51,14 +51,14 @@ public sealed class BitMaskReader<T>(int maskLength, params string[] always) whe
         var fresh = new T();
         var mask = new byte[maskLength];
         var body = new BinaryWriter(new MemoryStream());
-        foreach (var field in _always)
+        foreach (var field in _requiredFields)
             WriteValue(body, field.GetValue(row));
-        for (var bit = 0; bit < _optional.Length; bit++)
+        for (var bit = 0; bit < _optionalFields.Length; bit++)
         {
-            if (_optional[bit] is not { } field)
+            if (_optionalFields[bit] is not { } field)
                 continue;
             var value = field.GetValue(row);
-            if (Same(value, field.GetValue(fresh)))
+            if (AreEqual(value, field.GetValue(fresh)))
                 continue;
             mask[bit / 8] |= (byte)(1 << bit % 8);
             WriteValue(body, value);
@@ -67,7 +67,7 @@ public sealed class BitMaskReader<T>(int maskLength, params string[] always) whe
         target.Write(((MemoryStream)body.BaseStream).ToArray());
     }
 
-    private static FieldInfo?[] ByBit(int bits)
+    private static FieldInfo?[] FieldsByBit(int bits)
     {
         var fields = new FieldInfo?[bits];
         foreach (var field in typeof(T).GetFields(Members))
@@ -76,7 +76,7 @@ public sealed class BitMaskReader<T>(int maskLength, params string[] always) whe
         return fields;
     }
 
-    private static bool Same(object? a, object? b) => a switch
+    private static bool AreEqual(object? a, object? b) => a switch
     {
         int[] numbers => b is int[] others && numbers.AsSpan().SequenceEqual(others),
         string[] texts => b is string[] others && texts.AsSpan().SequenceEqual(others),

@@ -11,14 +11,14 @@ public static class ConfigSerializer
 
     public static bool UnmarshalBool(byte[] bytes, ref int pos) => bytes[pos++] != 0;
 
-    public static int UnmarshalInt(byte[] bytes, ref int pos) => BinaryPrimitives.ReadInt32LittleEndian(Take(bytes, ref pos, 4));
+    public static int UnmarshalInt(byte[] bytes, ref int pos) => BinaryPrimitives.ReadInt32LittleEndian(ReadBytes(bytes, ref pos, 4));
 
-    public static float UnmarshalFloat(byte[] bytes, ref int pos) => BinaryPrimitives.ReadSingleLittleEndian(Take(bytes, ref pos, 4));
+    public static float UnmarshalFloat(byte[] bytes, ref int pos) => BinaryPrimitives.ReadSingleLittleEndian(ReadBytes(bytes, ref pos, 4));
 
     public static string UnmarshalString(byte[] bytes, ref int pos)
     {
-        var length = BinaryPrimitives.ReadUInt16LittleEndian(Take(bytes, ref pos, 2));
-        return UTF8NoBOM.GetString(Take(bytes, ref pos, length));
+        var length = BinaryPrimitives.ReadUInt16LittleEndian(ReadBytes(bytes, ref pos, 2));
+        return UTF8NoBOM.GetString(ReadBytes(bytes, ref pos, length));
     }
 
     public static Vector3 UnmarshalVector3(byte[] bytes, ref int pos) =>
@@ -41,7 +41,7 @@ public static class ConfigSerializer
         return values.Length == 0 ? null : values;
     }
 
-    private static ReadOnlySpan<byte> Take(byte[] bytes, ref int pos, int count)
+    private static ReadOnlySpan<byte> ReadBytes(byte[] bytes, ref int pos, int count)
     {
         var taken = bytes.AsSpan(pos, count);
         pos += count;

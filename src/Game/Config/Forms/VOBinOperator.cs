@@ -10,7 +10,7 @@ public static class VOBinOperator
 {
     internal const byte EndOfRow = 0x20;
 
-    private const byte Same = 0xF0, Zero = 0x00, MinusOne = 0xFF, Number = 0x01, EmptyText = 0x10, Text = 0x11;
+    private const byte Unchanged = 0xF0, Zero = 0x00, MinusOne = 0xFF, Number = 0x01, EmptyText = 0x10, Text = 0x11;
     private const char packc = (char)25;
 
     /// <summary>Returns the rows of a delta-encoded table, or null if the file is missing.</summary>
@@ -60,7 +60,7 @@ public static class VOBinOperator
 
     public static void VOMemberToBinLst(List<byte> bytes, int index, bool isInt, bool isSameWithPre, int nValue, string sValue)
     {
-        var tag = isSameWithPre ? Same
+        var tag = isSameWithPre ? Unchanged
             : !isInt ? sValue.Length == 0 ? EmptyText : Text
             : nValue switch { 0 => Zero, -1 => MinusOne, _ => Number };
         bytes.Add(tag);
@@ -125,7 +125,7 @@ public static class VOBinOperator
         var index = bytes[at + 1];
         switch (bytes[at])
         {
-            case Same:
+            case Unchanged:
                 break;
             case Zero:
                 slots.Numbers[index] = 0;

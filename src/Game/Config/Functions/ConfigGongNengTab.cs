@@ -5,7 +5,7 @@ public sealed class ConfigGongNengTab : ListTable<ConfigGongNengTab, GongNengTab
 {
     public List<GongNengTabVO>? ListGongNengTabVOCfg => Rows;
 
-    public Dictionary<int, List<GongNengTabVO>> DictGongNengTabVOCfg => Table.ListsBy(static row => row.gongid);
+    public Dictionary<int, List<GongNengTabVO>> DictGongNengTabVOCfg => Table.GroupBy(static row => row.gongid);
 
     public List<GongNengTabVO>? GetGongNengTabVODataById(int id)
     {

@@ -4,7 +4,7 @@ namespace Dawnmere.Game;
 [Table("SystemOpen", "System", Key = "ID Order")]
 public sealed class SystemOpenVO : XmlRow, IComparer<SystemOpenVO>
 {
-    private const int ByLevel = 1, ByTime = 7;
+    private const int LevelTrigger = 1, TimeTrigger = 7;
 
     [Column] public int ID;
     [Column] public int Order;
@@ -28,7 +28,7 @@ public sealed class SystemOpenVO : XmlRow, IComparer<SystemOpenVO>
     [Column] public string HotExtended = "";
 
     /// <summary>The value that the trigger requires. For levels: the rebirths, then the level.</summary>
-    [Column(ByRow = true), Tuple("rebirths,?level")] public int TimeParameters;
+    [Column(IsReadByRow = true), Tuple("rebirths,?level")] public int TimeParameters;
     public int TimeParameters2;
 
     /// <summary>Set by the scripts.</summary>
@@ -43,8 +43,8 @@ public sealed class SystemOpenVO : XmlRow, IComparer<SystemOpenVO>
             return x.TriggerCondition.CompareTo(y.TriggerCondition);
         return x.TriggerCondition switch
         {
-            ByTime => x.TimeParameters.CompareTo(y.TimeParameters),
-            ByLevel => Global.GetUnionLevel(x.TimeParameters, x.TimeParameters2).CompareTo(Global.GetUnionLevel(y.TimeParameters, y.TimeParameters2)),
+            TimeTrigger => x.TimeParameters.CompareTo(y.TimeParameters),
+            LevelTrigger => Global.GetUnionLevel(x.TimeParameters, x.TimeParameters2).CompareTo(Global.GetUnionLevel(y.TimeParameters, y.TimeParameters2)),
             _ => 0,
         };
     }

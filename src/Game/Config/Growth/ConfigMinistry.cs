@@ -3,13 +3,13 @@ using ProtoBuf;
 namespace Dawnmere.Game;
 
 /// <summary>A title that players earn by training.</summary>
-[ProtoContract, Table("LiLian/Ministry", "Ministry", Ascends = "NeedZhanLi")]
+[ProtoContract, Table("LiLian/Ministry", "Ministry", SortedColumns = "NeedZhanLi")]
 public sealed class MinistryVO : XmlRow
 {
     [ProtoMember(1)] public int ID;
     [ProtoMember(2)] public string StarName = "";
     [ProtoMember(3)] public int NeedZhanLi; // combat power
-    [ProtoMember(4), ForeignKey("Goods", Entries = true)] public string Phagocytosis = ""; // what it takes, "goods,count"
+    [ProtoMember(4), ForeignKey("Goods", IsFirstOfEntry = true)] public string Phagocytosis = ""; // what it takes, "goods,count"
     [ProtoMember(5)] public string Property = "";
     [ProtoMember(6)] public string ZiYuan1 = "";
     [ProtoMember(7)] public string ZiYuan2 = ""; // the badge over the head

@@ -34,7 +34,7 @@ public sealed class ListBingFuVO : ProtBufList<BingFuVO>;
 public sealed class ConfigBingFu : ListTable<ConfigBingFu, BingFuVO>
 {
     private const int Category = 807, FirstSet = 1;
-    private const int HintStar = 5020002, HintLevel = 5020003, HintNone = 5020015, HintFull = 5020016;
+    private const int NextStarText = 5020002, NextLevelText = 5020003, NotOwnedText = 5020015, MaxLevelText = 5020016;
 
     private static readonly GrowthSteps<BingFuVO> Steps = new(static row => (row.Level, row.StarLevel));
 
@@ -46,11 +46,11 @@ public sealed class ConfigBingFu : ListTable<ConfigBingFu, BingFuVO>
 
     public BingFuVO? GetBingFuVODataById(int id) => RowsById.GetValueOrDefault(id);
 
-    public BingFuVO? GetPre(int id) => Steps.Before(RowsById.Values, GetBingFuVODataById(id));
+    public BingFuVO? GetPre(int id) => Steps.Previous(RowsById.Values, GetBingFuVODataById(id));
 
-    public BingFuVO? GetNextStart(int id) => Steps.After(RowsById.Values, GetBingFuVODataById(id));
+    public BingFuVO? GetNextStart(int id) => Steps.Next(RowsById.Values, GetBingFuVODataById(id));
 
-    public BingFuVO? GetNext(int id) => Steps.NextFull(RowsById.Values, GetBingFuVODataById(id));
+    public BingFuVO? GetNext(int id) => Steps.NextWithFullStar(RowsById.Values, GetBingFuVODataById(id));
 
     public static BingFuVO? GetByGoodID(int goodID) => Instance.Rows?.Find(row => row.BingFuIcon == goodID);
 
@@ -63,11 +63,11 @@ public sealed class ConfigBingFu : ListTable<ConfigBingFu, BingFuVO>
     {
         var stars = "0";
         var note = "";
-        var hint = HintNone;
+        var hint = NotOwnedText;
         if (Instance.GetBingFuVODataById(id) is { } row && row.Level != 0)
         {
             stars = row.StarLevel.ToString(CultureInfo.InvariantCulture);
-            hint = row.StarLevel < MAX_LEVEL ? HintStar : Instance.GetNext(id) != null ? HintLevel : HintFull;
+            hint = row.StarLevel < MAX_LEVEL ? NextStarText : Instance.GetNext(id) != null ? NextLevelText : MaxLevelText;
         }
         else if (ConfigNoUseEquip.GetVOByType(Category, FirstSet) is { } proposal)
             (note, good) = (proposal.Note, ConfigGoods.GetGoodsXmlNodeByID(proposal.GoodsID));

@@ -12,18 +12,18 @@ public sealed class ConfigEquipSlotInfo : ListTable<ConfigEquipSlotInfo, EquipSl
     public EquipSlotInfoVO? GetEquipSlotInfoVODataById(int id) => Find(id);
 
     /// <summary>Slots for divine equipment, by position.</summary>
-    public Dictionary<int, EquipSlotInfoVO> GodEquipSlotInfoDic => Table.Derived(static rows =>
+    public Dictionary<int, EquipSlotInfoVO> GodEquipSlotInfoDic => Table.GetDerived(static rows =>
         rows.Where(static row => row.Type == Divine).DistinctBy(static row => row.Pos).ToDictionary(static row => row.Pos));
 
     public List<EquipSlotInfoVO> GetEquipSlotInfoVOByType(int iType) => [.. RowsById.Values.Where(row => row.Type == iType)];
 
-    public EquipSlotInfoVO? GetEquipSlotInfoVOByCategorie(int cat) => RowsById.Values.FirstOrDefault(row => Takes(row, cat));
+    public EquipSlotInfoVO? GetEquipSlotInfoVOByCategorie(int cat) => RowsById.Values.FirstOrDefault(row => Accepts(row, cat));
 
     public EquipSlotInfoVO? GetEquipSlotInfoVOByCategorie(int cat, int use) =>
-        RowsById.Values.FirstOrDefault(row => Takes(row, cat) && row.Type == use);
+        RowsById.Values.FirstOrDefault(row => Accepts(row, cat) && row.Type == use);
 
     public EquipSlotInfoVO? GetEquipSlotVOByGridIndex(int index) => RowsById.Values.FirstOrDefault(row => row.EquipGridIndex == index);
 
     /// <summary>Whether items of a category fit into the slot.</summary>
-    public static bool Takes(EquipSlotInfoVO row, int category) => row.CategorieMin <= category && category <= row.CategorieMax;
+    public static bool Accepts(EquipSlotInfoVO row, int category) => row.CategorieMin <= category && category <= row.CategorieMax;
 }

@@ -104,7 +104,7 @@ public static class ConfigGoods
 
     /// <summary>Returns what items turn into when they are recycled: the rows of type 0, or all others.</summary>
     public static Dictionary<int, HuiShouVO> GetDicByType(int type) =>
-        Recycling.Derived<Dictionary<int, HuiShouVO>[]>(static rows => [Recycled(rows, isPlain: true), Recycled(rows, isPlain: false)])[type == 0 ? 0 : 1];
+        Recycling.GetDerived<Dictionary<int, HuiShouVO>[]>(static rows => [Recycled(rows, isPlain: true), Recycled(rows, isPlain: false)])[type == 0 ? 0 : 1];
 
     public static void ParseHuiShouXMLToVO(string textContent, string xmlName, string resName) => Recycling.Fill(textContent);
 

@@ -38,11 +38,11 @@ public sealed class ConfigGoodsUseLimit : ListTable<ConfigGoodsUseLimit, GoodsUs
     }
 
     internal static bool Allows(int goodsID, int mapID, int mapType) => Instance.GetGoodsUseLimitVODataById(goodsID) is not { } row
-        || !Holds(row.DenialMapTypes, mapType) && !Holds(row.DenialMapIDs, mapID)
-        && (row.AllowMapTypes.Length + row.AllowMapIDs.Length == 0 || Holds(row.AllowMapTypes, mapType) || Holds(row.AllowMapIDs, mapID));
+        || !ContainsNumber(row.DenialMapTypes, mapType) && !ContainsNumber(row.DenialMapIDs, mapID)
+        && (row.AllowMapTypes.Length + row.AllowMapIDs.Length == 0 || ContainsNumber(row.AllowMapTypes, mapType) || ContainsNumber(row.AllowMapIDs, mapID));
 
     /// <summary>Searches the text without allocating, because auto-travel calls it in each frame.</summary>
-    private static bool Holds(string cell, int number)
+    private static bool ContainsNumber(string cell, int number)
     {
         foreach (var part in cell.AsSpan().Split(','))
             if (int.TryParse(cell.AsSpan(part), CultureInfo.InvariantCulture, out var one) && one == number) return true;

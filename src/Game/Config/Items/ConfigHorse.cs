@@ -4,11 +4,11 @@ namespace Dawnmere.Game;
 public static class ConfigHorse
 {
     private static readonly Table<ZQInfoVO> Mounts = new();
-    private static readonly Table<RideWayVO> Ways = new();
+    private static readonly Table<RideWayVO> RidingStyles = new();
 
     public static Dictionary<int, ZQInfoVO> ZQInfoDataDic => Mounts.ByKey;
 
-    public static Dictionary<int, RideWayVO> RideWayDataDic => Ways.ByKey;
+    public static Dictionary<int, RideWayVO> RideWayDataDic => RidingStyles.ByKey;
 
     public static ZQInfoVO? GetData(int goodsID) => Mounts.Find(goodsID);
 
@@ -23,5 +23,5 @@ public static class ConfigHorse
     /// <summary>Loads the mounts now.</summary>
     public static void PreCacheZQInfoNodes() => Mounts.Load();
 
-    public static RideWayVO? GetRideWayVObyGoodsID(int goodsID) => Ways.Find(goodsID);
+    public static RideWayVO? GetRideWayVObyGoodsID(int goodsID) => RidingStyles.Find(goodsID);
 }

@@ -6,7 +6,7 @@ public sealed class HunQiInfoVo : XmlRow
 {
     [Column] public int ID;
     [Column, ForeignKey("Goods")] public int GoodsID;
-    [Column("HunQiPiece", ByRow = true), ForeignKey("Goods", Entries = true), Tuple("goods,count")] public int HunQiPieceId;
+    [Column("HunQiPiece", IsReadByRow = true), ForeignKey("Goods", IsFirstOfEntry = true), Tuple("goods,count")] public int HunQiPieceId;
     public int HunQiPieceNum;
     [Column] public int Quality;
     [Column] public int QualityCao;
@@ -16,21 +16,21 @@ public sealed class HunQiInfoVo : XmlRow
     [Column] public string HotExtended = "";
     [Column("JiHuoZhi")] public Dictionary<int, double> jiHuoAttrDic = []; // attribute and value
     [Column("ElementAdd")] public Dictionary<int, double> elementAddDic = [];
-    [Column(Missing = 0)] public int initPos;
+    [Column(DefaultNumber = 0)] public int initPos;
     public int type;
 
     // How the model floats around the character.
-    [Column(Missing = 0)] public float rotateSpeed;
-    [Column(Missing = 0)] public float maxYpos;
-    [Column(Missing = 0)] public float minYpos;
-    [Column(Missing = 0)] public float verticalSpeed;
-    [Column(Missing = 0), Required] public float initScale;
-    [Column(Missing = 0)] public float model3dShowScale;
-    [Column(Missing = 0)] public float hunQiBigScale;
-    [Column(Missing = 0)] public float PianYiJiaoDu;
-    [Column(Missing = 0)] public float XuanZhuanJiaoDu;
+    [Column(DefaultNumber = 0)] public float rotateSpeed;
+    [Column(DefaultNumber = 0)] public float maxYpos;
+    [Column(DefaultNumber = 0)] public float minYpos;
+    [Column(DefaultNumber = 0)] public float verticalSpeed;
+    [Column(DefaultNumber = 0), Required] public float initScale;
+    [Column(DefaultNumber = 0)] public float model3dShowScale;
+    [Column(DefaultNumber = 0)] public float hunQiBigScale;
+    [Column(DefaultNumber = 0)] public float PianYiJiaoDu;
+    [Column(DefaultNumber = 0)] public float XuanZhuanJiaoDu;
 
-    protected override void Complete(XElement element) => (HunQiPieceId, HunQiPieceNum) = CellParser.Pair(element.GetAttributeStr("HunQiPiece"));
+    protected override void Complete(XElement element) => (HunQiPieceId, HunQiPieceNum) = CellParser.ParsePair(element.GetAttributeStr("HunQiPiece"));
 }
 
 /// <summary>Soul artifacts, and the colours of the elements.</summary>

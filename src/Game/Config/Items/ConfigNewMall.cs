@@ -8,7 +8,7 @@ public sealed class NewMallVO : XmlRow
 {
     [ProtoMember(1)] public int ID;
     [ProtoMember(2)] public int FenYeID;
-    [ProtoMember(3), ForeignKey("Goods", Entries = true), Tuple(TupleAttribute.Gift), Required] public string GoodsID = "";
+    [ProtoMember(3), ForeignKey("Goods", IsFirstOfEntry = true), Tuple(TupleAttribute.Gift), Required] public string GoodsID = "";
     [ProtoMember(4)] public int Property;
     [ProtoMember(5), Required] public int TabID; // the page of the shop
     [ProtoMember(6)] public string Description = "";

@@ -21,7 +21,7 @@ public static class ConfigNoUseEquip
     private static readonly Table<NoEquipVO> Hints = new();
 
     /// <summary>Recommendations by equipment set.</summary>
-    public static Dictionary<int, List<NoEquipVO>> NoEquipVODic => Hints.ListsBy(static row => row.Tao);
+    public static Dictionary<int, List<NoEquipVO>> NoEquipVODic => Hints.GroupBy(static row => row.Tao);
 
     public static NoEquipVO? GetVOByType(int type, int tao) => Hints.Rows.Find(row => row.Tao == tao && row.Type == type);
 

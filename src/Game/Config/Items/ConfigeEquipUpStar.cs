@@ -3,19 +3,19 @@ namespace Dawnmere.Game;
 /// <summary>Extra attributes (affixes) of equipment, and which of them count as stars.</summary>
 public static partial class ConfigeEquipUpStar
 {
-    private static readonly Table<StarRandVO> Odds = new();
+    private static readonly Table<StarRandVO> StarOdds = new();
 
     private static readonly Table<ExcellencePorpIDVO> Attributes = new();
     private static readonly Table<StarPropertyVO> Candidates = new();
-    private static readonly Table<RandPropertyVO> Randoms = new();
+    private static readonly Table<RandPropertyVO> RandomAttributes = new();
 
-    public static Dictionary<int, StarRandVO> EquipStarRandDict => Odds.ByKey;
+    public static Dictionary<int, StarRandVO> EquipStarRandDict => StarOdds.ByKey;
 
     public static Dictionary<int, ExcellencePorpIDVO> EquipStarAttrDict => Attributes.ByKey;
 
     public static StarRandVO? GetEquipStarRand(int id)
     {
-        if (Odds.Find(id) is { } row)
+        if (StarOdds.Find(id) is { } row)
             return row;
         OBDebug.LogError(" 配置表配置错误 GetJiPinAttrNumber starRandId is Null ++" + id);
         return null;
@@ -24,7 +24,7 @@ public static partial class ConfigeEquipUpStar
     public static ExcellencePorpIDVO? GetExcellencePorpIDVO(int ID) => Attributes.Find(ID);
 
     /// <param name="key">Attribute and value; see <see cref="ExcellencePorpIDVO.KeyOf"/>.</param>
-    public static ExcellencePorpIDVO? GetEquipExAttr(string key) => Attributes.By(static row => ExcellencePorpIDVO.KeyOf(row.PorpID, row.Value)).GetValueOrDefault(key);
+    public static ExcellencePorpIDVO? GetEquipExAttr(string key) => Attributes.IndexBy(static row => ExcellencePorpIDVO.KeyOf(row.PorpID, row.Value)).GetValueOrDefault(key);
 
     public static int GetEquipExStar(string key) => GetEquipExAttr(key)?.Star ?? 0;
 
@@ -35,7 +35,7 @@ public static partial class ConfigeEquipUpStar
 
     public static int GetEquipExJieJiUp(string key) => GetEquipExAttr(key)?.JieJiUp ?? 0;
 
-    public static Dictionary<int, RandPropertyVO> RandPropertyDic => Randoms.ByKey;
+    public static Dictionary<int, RandPropertyVO> RandPropertyDic => RandomAttributes.ByKey;
 
     public static StarPropertyVO? GetEquipStarAttr(int Class, int starNum) => Candidates.Rows.Find(row => row.ClassValue == Class && row.StarNum == starNum);
 
@@ -68,7 +68,7 @@ public static partial class ConfigeEquipUpStar
     }
 
     /// <summary>Returns the attributes of these rows. Unknown IDs are skipped.</summary>
-    public static List<ExAttrData> GetExcellenceByID(List<int>? ids) => Recommended(ids ?? []);
+    public static List<ExAttrData> GetExcellenceByID(List<int>? ids) => ToAttributes(ids ?? []);
 
     /// <summary>Returns the attributes that this equipment can draw, by its slot, grade and stars.</summary>
     public static RandPropertyVO? GetRandPropertyByGoodsData(GoodsData gd)
@@ -76,7 +76,7 @@ public static partial class ConfigeEquipUpStar
         if (ConfigGoods.GetGoodsXmlNodeByID(gd.GoodsID) is not { } goods || Global.GetEquipPositionMySelf(gd, goods) is not (>= 0 and var slot))
             return null;
         var stars = Global.GetGoodsStarNumByGoodsData(gd, goods);
-        return Randoms.Rows.Find(row => row.Part == slot && row.Quality == stars && row.JieJi == goods.SuitID);
+        return RandomAttributes.Rows.Find(row => row.Part == slot && row.Quality == stars && row.JieJi == goods.SuitID);
     }
 
     /// <summary>Number of an item's extra attributes that count as stars.</summary>
@@ -94,10 +94,10 @@ public static partial class ConfigeEquipUpStar
         if (group <= 0 || GetEquipStarRand(group) is not { } row)
             return null;
         if (row.TuiJian.Length > 0)
-            return Recommended(row.TuiJian);
+            return ToAttributes(row.TuiJian);
         return stars(row) is { } count ? GetExcellencePropertysByClass(row.ClassValue, count) : null;
     }
 
-    private static List<ExAttrData> Recommended(IEnumerable<int> ids) => [.. ids.Select(GetExcellencePorpIDVO).OfType<ExcellencePorpIDVO>()
+    private static List<ExAttrData> ToAttributes(IEnumerable<int> ids) => [.. ids.Select(GetExcellencePorpIDVO).OfType<ExcellencePorpIDVO>()
         .Select(static row => new ExAttrData { AttrID = row.PorpID, AttrValue = row.Value, isTuiJian = true })];
 }

@@ -7,11 +7,11 @@ namespace Dawnmere.Game;
 public sealed class MiBaoXiYouDuVO : XmlRow
 {
     [ProtoMember(1)] public int ID;
-    [ProtoMember(2), Tuple("chance,rarity", Many = true)] public string SuiJiGaiLv = "";
+    [ProtoMember(2), Tuple("chance,rarity", IsList = true)] public string SuiJiGaiLv = "";
     [ProtoMember(3)] public string HotExtended = "";
 
     /// <summary>Rarity by chance. Of equal chances the first counts.</summary>
-    public Dictionary<int, int> SuiJiGaiLvDic => field ??= CellParser.Pairs(SuiJiGaiLv);
+    public Dictionary<int, int> SuiJiGaiLvDic => field ??= CellParser.ParsePairs(SuiJiGaiLv);
 }
 
 /// <summary>All <see cref="MiBaoXiYouDuVO"/> rows as one serialized table.</summary>

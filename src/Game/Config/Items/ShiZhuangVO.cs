@@ -23,12 +23,12 @@ public sealed class ShiZhuangVO : XmlRow
     [Column] public string HotExtended = "";
 
     /// <summary>The goods that grant this fashion item, one for each sex and occupation.</summary>
-    [Column("GoodsID", ByRow = true), ForeignKey("Goods")] public List<int> GoodsIDList = [];
+    [Column("GoodsID", IsReadByRow = true), ForeignKey("Goods")] public List<int> GoodsIDList = [];
 
     /// <summary>Skills while transformed, each with the fashion item that it requires, or 0.</summary>
-    [Column(ByRow = true), ForeignKey("Magics", Entries = true)] public Dictionary<int, int>? BianShenSkill;
+    [Column(IsReadByRow = true), ForeignKey("Magics", IsFirstOfEntry = true)] public Dictionary<int, int>? BianShenSkill;
 
-    [Column(ByRow = true)] public List<string> PingTaiLimit = [""];
+    [Column(IsReadByRow = true)] public List<string> PingTaiLimit = [""];
 
     /// <summary>The goods for the player's sex and occupation that grant this fashion item.</summary>
     public int GoodsID => GetGoodsId(Global.Data.roleData?.RoleSex ?? 0, ViceOccUtils.GetRoleOcc());
@@ -50,7 +50,7 @@ public sealed class ShiZhuangVO : XmlRow
         GoodsIDList = [.. element.GetAttributeStr("GoodsID").Split(',', StringSplitOptions.RemoveEmptyEntries).Select(ConvertExt.SafeConvertToInt32)];
         PingTaiLimit = [.. element.GetAttributeStr("PingTaiLimit").Split('|')];
         if (element.GetAttributeStr("BianShenSkill") is { Length: > 0 } skills)
-            BianShenSkill = CellParser.Pairs(skills);
+            BianShenSkill = CellParser.ParsePairs(skills);
     }
 }
 
@@ -82,11 +82,11 @@ public sealed class ShiZhuangUpVO : XmlRow
     [Column] public string HotExtended = "";
 
     /// <summary>Items that the upgrade costs, with their number.</summary>
-    [Column(ByRow = true), ForeignKey("Goods", Entries = true), Tuple("goods,count", Many = true)] public Dictionary<int, int> NeedGoodsNum = [];
+    [Column(IsReadByRow = true), ForeignKey("Goods", IsFirstOfEntry = true), Tuple("goods,count", IsList = true)] public Dictionary<int, int> NeedGoodsNum = [];
 
     /// <summary>Attributes that the upgrade grants, one dictionary for each.</summary>
-    [Column(ByRow = true)] public List<Dictionary<int, double>> Property = [];
-    [Column(ByRow = true)] public List<Dictionary<int, double>>? EquipProperty;
+    [Column(IsReadByRow = true)] public List<Dictionary<int, double>> Property = [];
+    [Column(IsReadByRow = true)] public List<Dictionary<int, double>>? EquipProperty;
 
     protected override void Complete(XElement element)
     {

@@ -5,7 +5,7 @@ namespace Dawnmere.Game;
 public sealed class StarRandVO : XmlRow
 {
     [Column] public int ID;
-    [Column("Star", ByRow = true), Tuple("stars,weight", Many = true)] public List<ExAttrData> StarOdds = []; // numbers of stars with their weights
+    [Column("Star", IsReadByRow = true), Tuple("stars,weight", IsList = true)] public List<ExAttrData> StarOdds = []; // numbers of stars with their weights
     [Column("Class")] public int ClassValue; // which attributes it draws from
     [Column, ForeignKey("ExcellencePorpID")] public int[] TuiJian = []; // or the very attributes it gets
     [Column] public int IsNeedJianDing;
@@ -19,7 +19,7 @@ public sealed class StarRandVO : XmlRow
     public int RandomStarNum() => WeightedRandom.Draw(StarOdds);
 
     protected override void Complete(XElement element) =>
-        StarOdds = WeightedRandom.Read(element.GetAttributeStr("Star")).FindAll(static odds => odds.AttrValue != 0);
+        StarOdds = WeightedRandom.Parse(element.GetAttributeStr("Star")).FindAll(static odds => odds.AttrValue != 0);
 }
 
 /// <summary>The extra attributes that equipment of a class can draw for its first, second, ... star.</summary>
@@ -31,11 +31,11 @@ public sealed class StarPropertyVO : XmlRow
     [Column("Class")] public int ClassValue;
     [Column, Range(1, EquipStarConsts.StarNumberCount)] public int StarNum;
     // Attributes with their weights.
-    [Column("Max", ByRow = true), ForeignKey("ExcellencePorpID", Entries = true), Tuple("attribute,weight", Many = true)] public List<ExAttrData> MaxList = [];
+    [Column("Max", IsReadByRow = true), ForeignKey("ExcellencePorpID", IsFirstOfEntry = true), Tuple("attribute,weight", IsList = true)] public List<ExAttrData> MaxList = [];
 
     public int RandomAttrID(int starNum) => starNum is >= 1 and <= EquipStarConsts.StarNumberCount ? WeightedRandom.Draw(MaxList) : 0;
 
-    protected override void Complete(XElement element) => MaxList = WeightedRandom.Read(element.GetAttributeStr("Max"));
+    protected override void Complete(XElement element) => MaxList = WeightedRandom.Parse(element.GetAttributeStr("Max"));
 }
 
 /// <summary>Limits for the number of stars of equipment.</summary>
@@ -50,7 +50,7 @@ public static class EquipStarConsts
 internal static class WeightedRandom
 {
     /// <summary>Parses "number,weight|number,weight".</summary>
-    public static List<ExAttrData> Read(string cell)
+    public static List<ExAttrData> Parse(string cell)
     {
         var odds = new List<ExAttrData>();
         foreach (var entry in cell.Split('|'))

@@ -18,7 +18,7 @@ public sealed class BeiBaoHuiShouShaiXuanVO : FilterOptionRow
 
     public override (int PickUp, int Type, int CanShu, bool IsMoRen) Option => (PickUp, Type, CanShu, MoRen == 1);
 
-    protected override (string Level, int Day) Gate => (Level, KaiFuDay);
+    protected override (string Level, int Day) Requirement => (Level, KaiFuDay);
 }
 
 /// <summary>All <see cref="BeiBaoHuiShouShaiXuanVO"/> rows as one serialized table.</summary>

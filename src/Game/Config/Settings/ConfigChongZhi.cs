@@ -9,7 +9,7 @@ public sealed class ChongZhiVO : XmlRow
     [Column] public int RMB; // the price
     [Column] public int ZuanShi; // diamonds that it gives
     [Column] public int FirstBindZuanShi; // bound diamonds besides, at the first purchase
-    [Column(ByRow = true)] public string productId = ""; // what the shop knows it by
+    [Column(IsReadByRow = true)] public string productId = ""; // what the shop knows it by
     [Column] public string beginTime = "";
     [Column] public string endTime = "";
     [Column] public int multi;

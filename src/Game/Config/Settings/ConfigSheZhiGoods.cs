@@ -12,12 +12,12 @@ public sealed class ConfigSheZhiGoods : ListTable<ConfigSheZhiGoods, SheZhiGoods
     public SheZhiGoodsVO? GetSheZhiGoodsVODataById(int id) => Find(id);
 
     /// <summary>Returns the potions for the player, or for the pet with <see cref="SettingType.CWYaoShui"/>.</summary>
-    public List<int>? GetYaoShuiGoodID(int sType) => sType == (int)SettingType.CWYaoShui ? OnlyRow()?.PetPotions : OnlyRow()?.Potions;
+    public List<int>? GetYaoShuiGoodID(int sType) => sType == (int)SettingType.CWYaoShui ? SingleRow()?.PetPotions : SingleRow()?.Potions;
 
     /// <summary>Returns the level-up pills for the player, or for the pet with <see cref="SettingType.CWZhiShengDan"/>.</summary>
-    public List<int>? GetZhiShengDanGoodID(int sType) => sType == (int)SettingType.CWZhiShengDan ? OnlyRow()?.PetPills : OnlyRow()?.Pills;
+    public List<int>? GetZhiShengDanGoodID(int sType) => sType == (int)SettingType.CWZhiShengDan ? SingleRow()?.PetPills : SingleRow()?.Pills;
 
-    public List<WuPinShiQuData>? GetWuPinShiQuData(int sType) => sType == (int)SettingType.CWWuPin ? OnlyRow()?.PetFilters : OnlyRow()?.Filters;
+    public List<WuPinShiQuData>? GetWuPinShiQuData(int sType) => sType == (int)SettingType.CWWuPin ? SingleRow()?.PetFilters : SingleRow()?.Filters;
 
     /// <summary>Returns the default item of a type: 1 life potion, 2 magic potion, 3 instant potion, 4 random teleport, 5 return to
     /// town.</summary>
@@ -44,7 +44,7 @@ public sealed class ConfigSheZhiGoods : ListTable<ConfigSheZhiGoods, SheZhiGoods
     private List<int[]> Pairs(int type) => type is >= FirstPairKind and <= LastPairKind && Rows is [var row] ? row.Offers[type - FirstPairKind] : [];
 
     /// <summary>Returns the only row, or null if the table has any other number of rows.</summary>
-    private SheZhiGoodsVO? OnlyRow()
+    private SheZhiGoodsVO? SingleRow()
     {
         if (Rows is [var row])
             return row;

@@ -7,13 +7,13 @@ public abstract class FilterTable<T, TRow> : ListTable<T, TRow>
     where T : FilterTable<T, TRow>, new()
     where TRow : FilterOptionRow, new()
 {
-    protected Dictionary<int, List<TRow>> RowsByCategory => Table.ListsBy(static row => row.Option.PickUp);
+    protected Dictionary<int, List<TRow>> RowsByCategory => Table.GroupBy(static row => row.Option.PickUp);
 
     /// <summary>Returns the filters of a category that are unlocked for the player.</summary>
     public List<TRow> GetShowItemList(int PickUp) =>
         [.. (FindCategory(PickUp, $"Get{typeof(TRow).Name}DataById") ?? []).Where(static row => row.IsShown)];
 
-    public List<TRow> GetStarCount(List<TRow> options) => [.. options.Where(static row => row.Option.Type == FilterOptionRow.ByStar)];
+    public List<TRow> GetStarCount(List<TRow> options) => [.. options.Where(static row => row.Option.Type == FilterOptionRow.StarFilter)];
 
     /// <summary>Returns the filter groups for the window: all occupations, then each grade with all numbers of stars.</summary>
     public List<List<TRow>> GetOccEquipShowList(int PickUp)
@@ -22,8 +22,8 @@ public abstract class FilterTable<T, TRow> : ListTable<T, TRow>
         var stars = GetStarCount(shown);
         return
         [
-            [.. shown.Where(static row => row.Option.Type == FilterOptionRow.ByOccupation)],
-            .. shown.Where(static row => row.Option.Type == FilterOptionRow.ByGrade).Select(grade => (List<TRow>)[grade, .. stars]),
+            [.. shown.Where(static row => row.Option.Type == FilterOptionRow.OccupationFilter)],
+            .. shown.Where(static row => row.Option.Type == FilterOptionRow.GradeFilter).Select(grade => (List<TRow>)[grade, .. stars]),
         ];
     }
 

@@ -6,18 +6,18 @@ public abstract class GatedRow : XmlRow
     private int[]? _level;
 
     /// <summary>Required rebirths and level.</summary>
-    public int[] LvArr => _level ??= Gate.Level.Split(',') is { Length: 2 } parts ? Array.ConvertAll(parts, ConvertExt.SafeConvertToInt32) : [0, 0];
+    public int[] LvArr => _level ??= Requirement.Level.Split(',') is { Length: 2 } parts ? Array.ConvertAll(parts, ConvertExt.SafeConvertToInt32) : [0, 0];
 
-    public bool IsShown => Global.CompareRoleLevel(LvArr[0], LvArr[1], -1) && Global.GetKaiFuDay() >= Gate.Day - 1;
+    public bool IsShown => Global.CompareRoleLevel(LvArr[0], LvArr[1], -1) && Global.GetKaiFuDay() >= Requirement.Day - 1;
 
     /// <summary>The cells with the required level and the required server age in days.</summary>
-    protected abstract (string Level, int Day) Gate { get; }
+    protected abstract (string Level, int Day) Requirement { get; }
 }
 
 /// <summary>Base class for filters within an item category: by occupation, by stars or by grade.</summary>
 public abstract class FilterOptionRow : GatedRow
 {
-    public const int ByOccupation = 1, ByStar = 2, ByGrade = 3;
+    public const int OccupationFilter = 1, StarFilter = 2, GradeFilter = 3;
 
     /// <summary>The item category, the kind of filter, the value it matches, and whether it is on by default.</summary>
     public abstract (int PickUp, int Type, int CanShu, bool IsMoRen) Option { get; }
@@ -25,6 +25,6 @@ public abstract class FilterOptionRow : GatedRow
     public bool IsMoRen => Option.IsMoRen;
 
     /// <summary>Parses the first two numbers of a cell. Returns null if there are fewer.</summary>
-    protected static int[]? PairOf(string cell) =>
+    protected static int[]? ParsePair(string cell) =>
         cell.Split(',') is [var first, var second, ..] ? [LibExt.SafeToInt32(first, 0), LibExt.SafeToInt32(second, 0)] : null;
 }

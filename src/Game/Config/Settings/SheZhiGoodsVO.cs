@@ -7,11 +7,11 @@ namespace Dawnmere.Game;
 public sealed class SheZhiGoodsVO : XmlRow
 {
     [ProtoMember(1)] public int ID;
-    [ProtoMember(2), ForeignKey("Goods", Entries = true)] public string HongYaoGoods = ""; // life potions as "goods,mall offer"
-    [ProtoMember(3), ForeignKey("Goods", Entries = true)] public string LanYaoGoods = ""; // magic potions
-    [ProtoMember(4), ForeignKey("Goods", Entries = true)] public string ShunHuiGoods = ""; // quick life potions
-    [ProtoMember(5), ForeignKey("Goods", Entries = true)] public string SuiJiGoods = ""; // random teleport
-    [ProtoMember(6), ForeignKey("Goods", Entries = true)] public string HuiChengGoods = ""; // return to town
+    [ProtoMember(2), ForeignKey("Goods", IsFirstOfEntry = true)] public string HongYaoGoods = ""; // life potions as "goods,mall offer"
+    [ProtoMember(3), ForeignKey("Goods", IsFirstOfEntry = true)] public string LanYaoGoods = ""; // magic potions
+    [ProtoMember(4), ForeignKey("Goods", IsFirstOfEntry = true)] public string ShunHuiGoods = ""; // quick life potions
+    [ProtoMember(5), ForeignKey("Goods", IsFirstOfEntry = true)] public string SuiJiGoods = ""; // random teleport
+    [ProtoMember(6), ForeignKey("Goods", IsFirstOfEntry = true)] public string HuiChengGoods = ""; // return to town
     [ProtoMember(7)] public string YaoPinGoods = "";
     [ProtoMember(8)] public string ZhiShengDanGoods = "";
     [ProtoMember(9)] public string ZhiShengDanGouXuan = "";

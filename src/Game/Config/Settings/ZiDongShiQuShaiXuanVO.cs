@@ -19,9 +19,9 @@ public sealed class ZiDongShiQuShaiXuanVO : FilterOptionRow
 
     public override (int PickUp, int Type, int CanShu, bool IsMoRen) Option => (PickUp, Type, CanShu, MoRen == 1);
 
-    protected override (string Level, int Day) Gate => (Level, KaiFuDay);
+    protected override (string Level, int Day) Requirement => (Level, KaiFuDay);
 
-    public int[]? LvGouXuan => PairOf(LevelGouXuan);
+    public int[]? LvGouXuan => ParsePair(LevelGouXuan);
 }
 
 /// <summary>All <see cref="ZiDongShiQuShaiXuanVO"/> rows as one serialized table.</summary>

@@ -13,7 +13,7 @@ public sealed class ZiDongShiQuVO : GatedRow
     [ProtoMember(5)] public int KaiFuDay; // day of the server from which it shows
     [ProtoMember(6)] public string HotExtended = "";
 
-    protected override (string Level, int Day) Gate => (Level, KaiFuDay);
+    protected override (string Level, int Day) Requirement => (Level, KaiFuDay);
 }
 
 /// <summary>All <see cref="ZiDongShiQuVO"/> rows as one serialized table.</summary>

@@ -8,7 +8,7 @@ namespace Dawnmere.Game;
 public sealed class HuaCheXunYouVO : XmlRow
 {
     [ProtoMember(1)] public int XunYouCiShu;
-    [ProtoMember(2), TimeFormat(TimeFormat.Clock)] public string XunYouTime = ""; // "from-to" joined by commas
+    [ProtoMember(2), TimeFormat(TimeFormat.TimeOfDay)] public string XunYouTime = ""; // "from-to" joined by commas
     [ProtoMember(3)] public string XunYouNeedMoney = "";
     [ProtoMember(4)] public string XunYouNeedItem = "";
     [ProtoMember(5)] public string XunYouLuJing = "";
@@ -82,6 +82,6 @@ public sealed class ConfigHuaCheXunYou : ListTable<ConfigHuaCheXunYou, HuaCheXun
     private (DateTime Start, DateTime End)? Window(int index)
     {
         var window = GetHuaCheXunYouVODataById(Parade)?.XunYouTime.Split(',').ElementAtOrDefault(index)?.Split('-');
-        return window is [var from, var to] && CellParser.Today(from, "HuaCheXunYou") is { } start && CellParser.Today(to, "HuaCheXunYou") is { } end ? (start, end) : null;
+        return window is [var from, var to] && CellParser.TimeToday(from, "HuaCheXunYou") is { } start && CellParser.TimeToday(to, "HuaCheXunYou") is { } end ? (start, end) : null;
     }
 }

@@ -62,7 +62,7 @@ public static class ConfigRedEnvelop
         [Column] public string RedPacketsMessage = "";
         [Column] public int RedPacketsAsuramRecordMax;
         [Column] public int RepeateTime;
-        [Column("RedPacketsLimit", ByRow = true), Tuple("fewest,most,least money,most money")] public int MinCount; // how many envelopes, and how much money
+        [Column("RedPacketsLimit", IsReadByRow = true), Tuple("fewest,most,least money,most money")] public int MinCount; // how many envelopes, and how much money
         public int MaxCount, MinMoneyNumber, MaxMoneyNumber;
 
         protected override void Complete(XElement element)

@@ -8,7 +8,7 @@ public static class XueMengInfoConfig
     private static readonly Table<Param, string> Parameters = new();
 
     /// <summary>Returns all rules in one object, or null if the table is missing.</summary>
-    public static Data? GetData() => !Parameters.IsThere ? null : Parameters.Derived(static rows =>
+    public static Data? GetData() => !Parameters.IsLoaded ? null : Parameters.GetDerived(static rows =>
     {
         var rules = new XElement("Rules");
         // Of a repeated rule the last row counts.
@@ -48,32 +48,32 @@ public static class XueMengInfoConfig
     public sealed class Data : XmlRow
     {
         public readonly Dictionary<int, double> Radio1 = [], Radio2 = []; // shares of a skill that is passed up and down
-        [Column("ChuanGongDengJi", Missing = 0)] public int MinLevel;
-        [Column("ChuanGongCiShu", Missing = 0)] public int MaxTimes;
+        [Column("ChuanGongDengJi", DefaultNumber = 0)] public int MinLevel;
+        [Column("ChuanGongCiShu", DefaultNumber = 0)] public int MaxTimes;
         [Column("ChuanGongJingYan")] public int[] ExpCount = [];
         public int ExpFreq, ExpTotalSeconds;
-        [Column(Missing = 0)] public int ChuanGongJianGe;
+        [Column(DefaultNumber = 0)] public int ChuanGongJianGe;
         [Column] public int[] XMGaiMingXiaoHao = [];
-        [Column(Missing = 0)] public int TanHeKaiGuan;
-        [Column(Missing = 0)] public int TanHeHuaFei;
-        [Column(Missing = 0)] public int TanHeJieShuPiao;
+        [Column(DefaultNumber = 0)] public int TanHeKaiGuan;
+        [Column(DefaultNumber = 0)] public int TanHeHuaFei;
+        [Column(DefaultNumber = 0)] public int TanHeJieShuPiao;
         [Column] public string XMKHkaiqi = "";
         [Column] public int[] XMKHzuobiao = [];
-        [Column(Missing = 0)] public int XMKHbanjing;
-        [Column(Missing = 0)] public int XMKHjiange;
-        [Column(Missing = 0)] public int XMKHchixu;
+        [Column(DefaultNumber = 0)] public int XMKHbanjing;
+        [Column(DefaultNumber = 0)] public int XMKHjiange;
+        [Column(DefaultNumber = 0)] public int XMKHchixu;
         [Column] public int[] XMKHzuanshi = [];
-        [Column(Missing = 0)] public int XMKHmax;
-        [Column(Missing = 0)] public int XMKHadd;
-        [Column(Missing = 0)] public int XMKHhejiucishu;
+        [Column(DefaultNumber = 0)] public int XMKHmax;
+        [Column(DefaultNumber = 0)] public int XMKHadd;
+        [Column(DefaultNumber = 0)] public int XMKHhejiucishu;
         [Column] public string XMDTkaiqi = "";
-        [Column(Missing = 0)] public int XMKHGoodsID;
-        [Column(Missing = 0)] public int XMDTchixu;
-        [Column(Missing = 0)] public int XMDTshuliang;
-        [Column(Missing = 0)] public int XmFuBenID; // map code of the alliance's dungeon
-        [Column(Missing = 0)] public int XMDTjiange;
-        [Column(Missing = 0)] public int XMDTnext;
-        [Column(Missing = 0)] public int XMDTdaojishi;
+        [Column(DefaultNumber = 0)] public int XMKHGoodsID;
+        [Column(DefaultNumber = 0)] public int XMDTchixu;
+        [Column(DefaultNumber = 0)] public int XMDTshuliang;
+        [Column(DefaultNumber = 0)] public int XmFuBenID; // map code of the alliance's dungeon
+        [Column(DefaultNumber = 0)] public int XMDTjiange;
+        [Column(DefaultNumber = 0)] public int XMDTnext;
+        [Column(DefaultNumber = 0)] public int XMDTdaojishi;
         [Column] public int[] XmRiChangXiaoHao = []; // what posting each daily quest costs
         public readonly Dictionary<string, string> XmRiMuBiaoJiangLi = []; // awards, by the names of their rules
         [Column] public int[] XmRiChangMuBiao = [];
@@ -94,7 +94,7 @@ public static class XueMengInfoConfig
             {
                 if (element.GetAttributeStr(rule) is { Length: > 0 } cell)
                     foreach (var (step, share) in cell.Split('|').Index())
-                        shares[step] = CellParser.Fraction(share);
+                        shares[step] = CellParser.ParseDouble(share);
             }
         }
     }

@@ -18,7 +18,7 @@ public sealed class BroadcastInfosVO : XmlRow
     [ProtoMember(10)] public int ShowType;
     [ProtoMember(11)] public int MinZhuanSheng;
     [ProtoMember(12)] public int MinLevel;
-    [ProtoMember(13), TimeFormat(TimeFormat.Clock)] public string Times = "";
+    [ProtoMember(13), TimeFormat(TimeFormat.TimeOfDay)] public string Times = "";
     [ProtoMember(14)] public string OnlineNotice = "";
     [ProtoMember(15)] public string Text = "";
     [ProtoMember(16)] public int Sort;

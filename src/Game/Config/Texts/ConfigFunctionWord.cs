@@ -3,7 +3,7 @@ namespace Dawnmere.Game;
 /// <summary>Clickable phrases in chat messages. Some of them start auto-travel to a place.</summary>
 public static class ConfigFunctionWord
 {
-    private const int NearEnough = 300; // centimetres
+    private const int ArrivalRange = 300; // centimetres
 
     private static readonly Table<FunctionWordVO> Words = new();
 
@@ -27,7 +27,7 @@ public static class ConfigFunctionWord
         if (bar < 0 || Global.Data is not { PlayGame: true, roleData: { } role } data || Command.Read(text[(bar + 1)..], fewest: 5) is not { } command)
             return false;
         if (role.MapCode != command.Map ||
-            data.GameScene?.Leader is { } leader && !Global.InCircle(new Point(leader.cx, leader.cy), new Point(command.X, command.Y), NearEnough))
+            data.GameScene?.Leader is { } leader && !Global.InCircle(new Point(leader.cx, leader.cy), new Point(command.X, command.Y), ArrivalRange))
             return false;
         if (ConvertExt.SafeConvertToInt32(text[..bar]) is > 0 and var panel)
         {

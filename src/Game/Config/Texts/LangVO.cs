@@ -10,7 +10,7 @@ public static class LangVO
     /// <summary>Returns the text in the player's language, or "" for an unknown ID.</summary>
     public static string GetContent(int id)
     {
-        if (Texts.LastBy(static row => row.ID).TryGetValue(id, out var row))
+        if (Texts.IndexByLast(static row => row.ID).TryGetValue(id, out var row))
             return Global.GetLang(row.Content).Replace("/n", "\r\n");
         if (id != 0)
             OBDebug.Log("文字表:ID" + id + "不存在");

@@ -26,7 +26,7 @@ public static class ResultVO
 
     public static void ParseXMLToVO(string text, string assetName, string bundleName) => Outcomes.Fill(text);
 
-    private static Dictionary<int, Dictionary<int, int>> Contents() => Outcomes.Derived(static rows => rows.GroupBy(static row => row.Win)
+    private static Dictionary<int, Dictionary<int, int>> Contents() => Outcomes.GetDerived(static rows => rows.GroupBy(static row => row.Win)
         .ToDictionary(static group => group.Key, static group => group.GroupBy(static row => row.Type).ToDictionary(static kind => kind.Key, static kind => kind.Last().LangID)));
 
     [Table("Result", "Result", Key = "Win Type")]

@@ -7,7 +7,7 @@ public static class ServerErrorCodeVO
 
     public static bool TryGetResult(int cmdid, int result, out string text)
     {
-        var row = Refusals.LastBy(static row => (row.cmdid, row.result)).GetValueOrDefault((cmdid, result));
+        var row = Refusals.IndexByLast(static row => (row.cmdid, row.result)).GetValueOrDefault((cmdid, result));
         text = Global.GetLang(row?.Desc);
         return row != null;
     }

@@ -15,11 +15,11 @@ public sealed class ConfigFaShenStarInfo : ListTable<ConfigFaShenStarInfo, FaShe
 
     public FaShenStarInfoVO? GetFaShenStarInfoVODataById(int id) => RowsById.GetValueOrDefault(id);
 
-    public FaShenStarInfoVO? GetPre(int id) => Steps.Before(RowsById.Values, GetFaShenStarInfoVODataById(id));
+    public FaShenStarInfoVO? GetPre(int id) => Steps.Previous(RowsById.Values, GetFaShenStarInfoVODataById(id));
 
-    public FaShenStarInfoVO? GetNextStart(int id) => Steps.After(RowsById.Values, GetFaShenStarInfoVODataById(id));
+    public FaShenStarInfoVO? GetNextStart(int id) => Steps.Next(RowsById.Values, GetFaShenStarInfoVODataById(id));
 
-    public FaShenStarInfoVO? GetNext(int id) => Steps.NextFull(RowsById.Values, GetFaShenStarInfoVODataById(id));
+    public FaShenStarInfoVO? GetNext(int id) => Steps.NextWithFullStar(RowsById.Values, GetFaShenStarInfoVODataById(id));
 
     /// <summary>Returns the companion's equipment.</summary>
     public static List<GoodsData> GetEquipList(int id) => Get(id) is not { } row ? [] :

@@ -27,10 +27,10 @@ public static class ConfigMagicInfos
     }
 
     /// <summary>Returns the skills of an occupation, including those for all occupations. Null for an unknown occupation.</summary>
-    public static List<MagicInfoVO>? GetOccMagicList(int occ) => !Skills.IsThere ? null : Skills.Derived(static rows =>
+    public static List<MagicInfoVO>? GetOccMagicList(int occ) => !Skills.IsLoaded ? null : Skills.GetDerived(static rows =>
         Enumerable.Range(0, Occupations).Select(occ => rows.FindAll(row => row.ToOcuupation < 0 || row.ToOcuupation == occ)).ToList()).ElementAtOrDefault(occ);
 
-    public static bool IsValid() => Skills.IsThere;
+    public static bool IsValid() => Skills.IsLoaded;
 
     public static string GetSkillNameByID(int skillID) => GetMaigcInfoVOByCode(skillID)?.Name ?? "";
 
@@ -73,7 +73,7 @@ public static class ConfigMagicInfos
     /// <summary>Returns the titles of an occupation and the shared ones, sorted by level.</summary>
     public static List<MagicTitleVO>? GetMagicFaceVOList(int occ)
     {
-        var titles = Titles.ListsBy(static row => row.Occupation);
+        var titles = Titles.GroupBy(static row => row.Occupation);
         var own = titles.GetValueOrDefault(occ);
         var shared = titles.GetValueOrDefault(SharedTitles);
         return own == null || shared == null ? own ?? shared : [.. own.Concat(shared).OrderBy(static row => row.SkillLeve)];

@@ -11,7 +11,7 @@ public sealed class ConfigMagicsLevel : Configbase<ConfigMagicsLevel>, IConfig
 
     public ClearType XmlClearType { get; set; }
 
-    public static List<MagicsLevelVO>? ListMagicsLevelVOCfg => Levels.IsThere ? Levels.Rows : null;
+    public static List<MagicsLevelVO>? ListMagicsLevelVOCfg => Levels.IsLoaded ? Levels.Rows : null;
 
     /// <summary>Skill levels by skill ID.</summary>
     public static Dictionary<int, MagicsLevelVO> MagicsLevelDic => Levels.ByKey;
@@ -19,12 +19,12 @@ public sealed class ConfigMagicsLevel : Configbase<ConfigMagicsLevel>, IConfig
     public static MagicsLevelVO? GetMagicsLevelVOBySkillId(int id) => MagicsLevelDic.GetValueOrDefault(id);
 
     public static List<MagicsLevelVO>? GetMagicsLevelListByType(int type) =>
-        Levels.ListsBy(static row => row.SkillType).GetValueOrDefault(type);
+        Levels.GroupBy(static row => row.SkillType).GetValueOrDefault(type);
 
     /// <summary>Returns the levels for an occupation. A level for several occupations is listed only under the lowest.</summary>
-    public static List<MagicsLevelVO>? GetGetMagicsLevelListByOcc(int occ) => !Levels.IsThere || occ is < 0 or >= Occupations
+    public static List<MagicsLevelVO>? GetGetMagicsLevelListByOcc(int occ) => !Levels.IsLoaded || occ is < 0 or >= Occupations
         ? null
-        : Levels.ListsBy(static row => BitOperations.TrailingZeroCount(row.ToOcuupation)).GetValueOrDefault(occ) ?? [];
+        : Levels.GroupBy(static row => BitOperations.TrailingZeroCount(row.ToOcuupation)).GetValueOrDefault(occ) ?? [];
 
     public static List<MagicsLevelVO>? GetGetMagicsLevelListByOcc(int occ, int open) =>
         GetGetMagicsLevelListByOcc(occ)?.FindAll(row => row.JiNengOpen == open);

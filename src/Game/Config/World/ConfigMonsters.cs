@@ -9,7 +9,7 @@ public static class ConfigMonsters
     public static void LoadRecords(byte[] bytes)
     {
         MonsterXmlNode.Clear();
-        MonsterVO.Form.ReadAll(bytes, static row =>
+        MonsterVO.Reader.ReadAll(bytes, static row =>
         {
             if (!MonsterXmlNode.TryAdd(row.ID, row))
                 OBDebug.LogError("Monster 有相同 ID| " + row.ID);

@@ -12,8 +12,8 @@ public sealed class NPCUISetting : XmlRow
     [Column("CenterOffsetX")] public float centerOffsetX;
     [Column("CenterOffsetScale")] public float centerOffsetScale;
     [Column("GuangXiao")] public int hideState;
-    [Column("ViewEulerAngle", ByRow = true)] public Vector3 viewEulerAngles;
-    [Column("GuangXiaoPath", ByRow = true)] public string[]? effectPaths;
+    [Column("ViewEulerAngle", IsReadByRow = true)] public Vector3 viewEulerAngles;
+    [Column("GuangXiaoPath", IsReadByRow = true)] public string[]? effectPaths;
 
     protected override void Complete(XElement element)
     {

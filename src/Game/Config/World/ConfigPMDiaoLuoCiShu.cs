@@ -33,7 +33,7 @@ public sealed class ListPMDiaoLuoCiShuVO : ProtBufList<PMDiaoLuoCiShuVO>;
 /// <summary>Bosses with a limited number of loot shares, by monster ID.</summary>
 public sealed class ConfigPMDiaoLuoCiShu : ListTable<ConfigPMDiaoLuoCiShu, PMDiaoLuoCiShuVO>
 {
-    private const int Forbidden = 1;
+    private const int AttackForbidden = 1;
 
     public List<PMDiaoLuoCiShuVO>? ListPMDiaoLuoCiShuVOCfg => Rows;
 
@@ -46,6 +46,6 @@ public sealed class ConfigPMDiaoLuoCiShu : ListTable<ConfigPMDiaoLuoCiShu, PMDia
     public PMDiaoLuoCiShuVO? GetPMDiaoLuoCiShuVODataByType(int type) => Rows?.Find(row => row.Type == type);
 
     /// <summary>Whether the player can attack the monster. Some bosses cannot be attacked without a share left.</summary>
-    public bool CanAttackPmDiaLuoMonster(int monsterID) => GetPMDiaoLuoCiShuVODataByMonsterID(monsterID) is not { GongJiKaiGuan: Forbidden } row ||
+    public bool CanAttackPmDiaLuoMonster(int monsterID) => GetPMDiaoLuoCiShuVODataByMonsterID(monsterID) is not { GongJiKaiGuan: AttackForbidden } row ||
         Global.Data.roleData is not { } leader || leader.GetRankDropData(row.ID).CurrentV != 0;
 }

@@ -100,7 +100,7 @@ public static partial class ConfigSettings
     public static float GetMapBeiShuByCode(int mapCode) => GetSettingMapVOByCode(mapCode)?.BeiShu ?? mapCode;
 
     /// <summary>Loading image for maps without one.</summary>
-    public const string AnyLand = "LoadGame/11.jpg";
+    public const string DefaultLoadingImage = "LoadGame/11.jpg";
 
     /// <summary>Returns a random one of the map's loading images.</summary>
     public static string GetLoadingImage(int mapCode)
@@ -108,7 +108,7 @@ public static partial class ConfigSettings
         if (GetSettingMapVOByCode(mapCode)?.loadingImage.Split(',') is { } images &&
             int.TryParse(images[Random.Shared.Next(images.Length)], out var number) && number >= 0)
             return $"NetImages/Map/{number}.jpg";
-        return AnyLand;
+        return DefaultLoadingImage;
     }
 
     public static string GetMapMusicFileByCode(int mapCode)
@@ -145,7 +145,7 @@ public static partial class ConfigSettings
         return isAllowed;
     }
 
-    public static List<SettingMapVO>? GetSettinsByGroupID(int groupID) => Maps.ListsBy(static row => row.GroupID).GetValueOrDefault(groupID);
+    public static List<SettingMapVO>? GetSettinsByGroupID(int groupID) => Maps.GroupBy(static row => row.GroupID).GetValueOrDefault(groupID);
 
     public static List<SettingMapVO>? GetGroupSettinsByMapCode(int mapCode) =>
         GetSettingMapVOByCode(mapCode) is { GroupID: > 0 } row ? GetSettinsByGroupID(row.GroupID) : null;
@@ -155,9 +155,9 @@ public static partial class ConfigSettings
 
     /// <summary>Returns the maps with their own download package, by scene name.</summary>
     public static Dictionary<string, SettingMapVO> GetAllNeedLoadMapInfo() =>
-        Maps.Derived(static _ => Packaged().DistinctBy(static row => row.ResName).ToDictionary(static row => row.ResName));
+        Maps.GetDerived(static _ => PackagedMaps().DistinctBy(static row => row.ResName).ToDictionary(static row => row.ResName));
 
-    internal static IEnumerable<SettingMapVO> Packaged() => GetSettingsMapVODict().Values.Where(static row => row.FenBao == 1);
+    internal static IEnumerable<SettingMapVO> PackagedMaps() => GetSettingsMapVODict().Values.Where(static row => row.FenBao == 1);
 
     private static string Name(SettingMapVO? row, string? color) =>
         row == null ? "" : color == null ? row.Name : "[" + color + "]" + row.Name + "[-]";

@@ -59,7 +59,7 @@ public sealed class ConfigWaKuangQuYu : ListTable<ConfigWaKuangQuYu, WaKuangQuYu
 
     public List<WaKuangQuYuVO>? GetWaKuangQuYuVODataByMapCode(int MapCode)
     {
-        if (Table.ListsBy(static row => row.MapCode).TryGetValue(MapCode, out var places))
+        if (Table.GroupBy(static row => row.MapCode).TryGetValue(MapCode, out var places))
             return places;
         OBDebug.LogError("GetWaKuangQuYuVODataByMapCode() 有误! MapCode " + MapCode);
         return null;

@@ -7,23 +7,23 @@ public sealed class DecorationVO : XmlRow
     [Column] public int Code;
     [Column] public string ResName = "";
     [Column] public int HangPos; // 1 follows, 3 hangs on DecoPart, else stands in its place
-    [Column(Missing = 0)] public float SoundDelay;
+    [Column(DefaultNumber = 0)] public float SoundDelay;
     [Column] public string DecoPart = "";
     [Column] public string HotExtended = "";
 
     /// <summary>Whether the effect counts towards the limit for effects of other players.</summary>
-    [Column(ByRow = true)] public bool Limit;
+    [Column(IsReadByRow = true)] public bool Limit;
 
-    [Column("NewSounds", ByRow = true), ForeignKey("Sound")] public string[]? SoundEffects;
+    [Column("NewSounds", IsReadByRow = true), ForeignKey("Sound")] public string[]? SoundEffects;
 
     /// <summary>Further effects that start together with it.</summary>
-    [Column("AddDeco", ByRow = true), ForeignKey("Decorations")] public int[]? AddDecos;
+    [Column("AddDeco", IsReadByRow = true), ForeignKey("Decorations")] public int[]? AddDecos;
 
     /// <summary>In seconds; -1 if not set.</summary>
-    [Column("Times", ByRow = true)] public float Duration = -1;
+    [Column("Times", IsReadByRow = true)] public float Duration = -1;
 
     /// <summary>One sound, or one for male and one for female characters.</summary>
-    [Column("Sound_Sex", ByRow = true), ForeignKey("Sound")] public string[] SoundSex = [];
+    [Column("Sound_Sex", IsReadByRow = true), ForeignKey("Sound")] public string[] SoundSex = [];
 
     protected override void Complete(XElement element)
     {

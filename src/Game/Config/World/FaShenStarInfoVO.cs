@@ -3,7 +3,7 @@ using ProtoBuf;
 namespace Dawnmere.Game;
 
 /// <summary>One upgrade level of a companion.</summary>
-[ProtoContract, Table("FaShen/FaShenStarInfo", "FaShenStarInfo", Once = "Level StarLevel")]
+[ProtoContract, Table("FaShen/FaShenStarInfo", "FaShenStarInfo", UniqueColumns = "Level StarLevel")]
 public sealed class FaShenStarInfoVO : XmlRow
 {
     [ProtoMember(1)] public int ID;
@@ -16,7 +16,7 @@ public sealed class FaShenStarInfoVO : XmlRow
     [ProtoMember(8), ForeignKey("Magics")] public string HeTiJi = ""; // skills cast together with the owner, by occupation
     [ProtoMember(9), ForeignKey("Magics")] public string FaShenSkill = "";
     [ProtoMember(10)] public string FaShenTou = ""; // "occupation,sex" of the look
-    [ProtoMember(11), ForeignKey("Goods", Entries = true)] public string FaShenMoXing = "";
+    [ProtoMember(11), ForeignKey("Goods", IsFirstOfEntry = true)] public string FaShenMoXing = "";
     [ProtoMember(12)] public string FaShenBeiShi = "";
     [ProtoMember(13)] public string HotExtended = "";
 

@@ -1,7 +1,7 @@
 namespace Dawnmere.Game;
 
 /// <summary>Experience required for one level.</summary>
-[Table("LevelUp", "Experience", Key = "Level", Ascends = "Level")]
+[Table("LevelUp", "Experience", Key = "Level", SortedColumns = "Level")]
 public sealed class LevelUpVO : XmlRow
 {
     [Column, Range(0)] public int Level;

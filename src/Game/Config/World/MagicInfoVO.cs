@@ -84,12 +84,12 @@ public sealed class MagicInfoVO : XmlRow
     public float[]? DamageTime;
 
     public string[]? SoundEffects;
-    [Column("SkillAngleInfo", ByRow = true)] public string SkillAngleRes = "";
+    [Column("SkillAngleInfo", IsReadByRow = true)] public string SkillAngleRes = "";
     public float SkillAngleScale;
-    [Column("SkillHandleInfo", ByRow = true)] public string SkillHandleRes = "";
+    [Column("SkillHandleInfo", IsReadByRow = true)] public string SkillHandleRes = "";
     public float SkillHandleScale;
-    [Column("TimeDistance", ByRow = true)] public int MaxFlyTime, Speed;
-    [Column(ByRow = true)] public readonly RateElement FireRateP = new(), WaterRateP = new(), EarthRateP = new(), AirRateP = new();
+    [Column("TimeDistance", IsReadByRow = true)] public int MaxFlyTime, Speed;
+    [Column(IsReadByRow = true)] public readonly RateElement FireRateP = new(), WaterRateP = new(), EarthRateP = new(), AirRateP = new();
 
     private double[]? _wuXingValue;
 
@@ -101,7 +101,7 @@ public sealed class MagicInfoVO : XmlRow
             if (_wuXingValue != null)
                 return _wuXingValue;
             if (ElemRateP.Split(',') is { Length: >= 2 } parts)
-                return _wuXingValue = [LibExt.SafeToInt32(parts[0], 0), CellParser.Fraction(parts[1])];
+                return _wuXingValue = [LibExt.SafeToInt32(parts[0], 0), CellParser.ParseDouble(parts[1])];
             return _wuXingValue = [-1, -1];
         }
     }
@@ -117,7 +117,7 @@ public sealed class MagicInfoVO : XmlRow
     };
 
     public string GetWuXingDesc() => WuXingValue[0] is >= 122 and <= 126 and var element
-        ? LangVO.GetContent(5060014, LangVO.GetContent(5060009 + (int)element - 122), Plain(WuXingValue[1] * 100))
+        ? LangVO.GetContent(5060014, LangVO.GetContent(5060009 + (int)element - 122), WithoutRoundingError(WuXingValue[1] * 100))
         : "";
 
     /// <summary>Returns the text in the first brackets of a skill script.</summary>
@@ -136,7 +136,7 @@ public sealed class MagicInfoVO : XmlRow
         var values = GetMagicScriptsValue(MagicScripts.Split('|')[0]).Split(',');
         var text = Description.Replace("/n", "\r\n");
         return text.Contains("{0}")
-            ? StringUtil.substitute(text, Plain(Number(0) * 100 * scale) + "%", Plain(Number(1) * scale))
+            ? StringUtil.substitute(text, WithoutRoundingError(Number(0) * 100 * scale) + "%", WithoutRoundingError(Number(1) * scale))
             : text;
 
         double Number(int index) => index < values.Length ? ConvertExt.SafeConvertToDouble(values[index]) : 0;
@@ -182,7 +182,7 @@ public sealed class MagicInfoVO : XmlRow
     }
 
     /// <summary>Rounds away the floating-point error of results such as 0.07 * 100.</summary>
-    private static string Plain(double value) => value.ToString("G15", CultureInfo.InvariantCulture);
+    private static string WithoutRoundingError(double value) => value.ToString("G15", CultureInfo.InvariantCulture);
 
     private static (int, int) ReadPair(string cell)
     {

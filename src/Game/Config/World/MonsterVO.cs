@@ -7,7 +7,7 @@ namespace Dawnmere.Game;
 public sealed class MonsterVO
 {
     /// <summary>Decoder for the packaged table.</summary>
-    public static readonly BitMaskReader<MonsterVO> Form = new(10, nameof(ID));
+    public static readonly BitMaskReader<MonsterVO> Reader = new(10, nameof(ID));
 
     [Column] public int ID;
     [Bit(0)] public int PicCode = -1;
@@ -69,7 +69,7 @@ public sealed class MonsterVO
     [Bit(48)] public int Sleep; // monster shown asleep
     [Bit(52)] public int ConstDir; // fixed facing 0 to 7; negative: free
     [Bit(53)] public string NameColor = "";
-    [Bit(54), ForeignKey("Goods", Entries = true), Tuple("goods,count,chance", Many = true)] public string FallAward = "";
+    [Bit(54), ForeignKey("Goods", IsFirstOfEntry = true), Tuple("goods,count,chance", IsList = true)] public string FallAward = "";
     [Bit(55)] public string DigAward = "";
     [Bit(56), ForeignKey("Decorations")] public string DieTeXiao = "";
     [Bit(57)] public int BigPicCode = -1;
@@ -93,5 +93,5 @@ public sealed class MonsterVO
     public bool IsCollide => CollideSize != Vector3.Zero;
 
     /// <summary>Reads one record and moves the position behind it.</summary>
-    public void Deserialize(byte[] bytes, ref int pos) => Form.Read(this, bytes, ref pos);
+    public void Deserialize(byte[] bytes, ref int pos) => Reader.Read(this, bytes, ref pos);
 }

@@ -63,7 +63,7 @@ public sealed class NPCInfoVO : DeltaRow
     public int[]? FunIDList;
 
     /// <summary>What the NPC says when it has no quest for the player.</summary>
-    public string Words => Talk.Split('|') is [var first, .. var later]
+    public string IdleTalk => Talk.Split('|') is [var first, .. var later]
         ? later.Select(static line => line.Split(','))
             .LastOrDefault(static line => Global.Data.roleData?.CompletedMainTaskID >= ConvertExt.SafeConvertToInt32(line[0]))?[^1] ?? first : "";
 

@@ -55,7 +55,7 @@ public sealed class SettingMapVO : XmlRow
 
     /// <summary>Minimum and maximum (rebirths, level) for entering the map. A negative number means no limit. Null if anyone can
     /// enter.</summary>
-    [Column(ByRow = true)] public (int Rebirth, int Level)[]? LevelLimit;
+    [Column(IsReadByRow = true)] public (int Rebirth, int Level)[]? LevelLimit;
 
     /// <summary>Skills that cannot be used on this map, or null.</summary>
     public List<int>? SkillLimit;

@@ -83,7 +83,7 @@ public sealed partial class CoupleBattleLogic
 
     private static int DayOf(DateTime time) => time.DayOfWeek == DayOfWeek.Sunday ? Week : (int)time.DayOfWeek;
 
-    private static DateTime At(DateTime day, string time) => CellParser.On(day, time, "CoupleBattle") ?? day;
+    private static DateTime At(DateTime day, string time) => CellParser.TimeOn(day, time, "CoupleBattle") ?? day;
 
     private string[]? HoursOf(DateTime day) => CoupBattleVO.ActiveTimesDic.GetValueOrDefault(DayOf(day));
 

@@ -29,13 +29,13 @@ public sealed class RaidersLostVaultLogic
 
     public bool IsHaveBigBox { get => _carries.Value.Big; set => _carries.Value.Big = value; }
 
-    public DateTime GetActivityStartTime => Global.GetCorrectDateTime() is var now && Raid is { } raid ? CellParser.On(now, raid.TimePoints, "DuoBaoQiBin") ?? now.Date : now.Date;
+    public DateTime GetActivityStartTime => Global.GetCorrectDateTime() is var now && Raid is { } raid ? CellParser.TimeOn(now, raid.TimePoints, "DuoBaoQiBin") ?? now.Date : now.Date;
 
     public DateTime GetActivityPrepareTime => GetActivityStartTime.AddSeconds(Raid?.PrepareSecs ?? 0);
 
     public DateTime GetActivityEndTime => GetActivityPrepareTime.AddSeconds(Raid?.FightingSecs ?? 0);
 
-    public bool IsActivityActive => CellParser.HoldsDay(Raid?.ApplyWeek ?? "", Global.GetCorrectDateTime().DayOfWeek);
+    public bool IsActivityActive => CellParser.ContainsDay(Raid?.ApplyWeek ?? "", Global.GetCorrectDateTime().DayOfWeek);
 
     public string GetTimeStartToEndString => GetActivityEndTime is var end
         ? $"{Raid?.TimePoints}-{string.Format(Global.GetLang("{0:00}:{1:00}:{2:00}"), end.Hour, end.Minute, end.Second)}" : "";

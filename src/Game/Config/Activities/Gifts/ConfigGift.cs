@@ -5,7 +5,7 @@ namespace Dawnmere.Game;
 public sealed class DailySignInGiftVO : XmlRow
 {
     [Column("Day")] public int day;
-    [Column("GoodsOne", ByRow = true), ForeignKey("Goods", Entries = true), Tuple(TupleAttribute.Gift)] public GiftGoodData goodsData = new();
+    [Column("GoodsOne", IsReadByRow = true), ForeignKey("Goods", IsFirstOfEntry = true), Tuple(TupleAttribute.Gift)] public GiftGoodData goodsData = new();
     [Column] public int FanBei;
 
     protected override void Complete(XElement element) => goodsData = GiftGoodData.Parse(element.GetAttributeStr("GoodsOne"));
@@ -18,7 +18,7 @@ public sealed class TotalSignInGiftVO : XmlRow
     [Column("ID")] public int id;
     [Column("LoginTime")] public int totalSignInCount;
     [Column("FallID")] public int fallID;
-    [Column("ShowGoods", ByRow = true), ForeignKey("Goods", Entries = true)] public GiftGoodData[]? gifts;
+    [Column("ShowGoods", IsReadByRow = true), ForeignKey("Goods", IsFirstOfEntry = true)] public GiftGoodData[]? gifts;
 
     protected override void Complete(XElement element) => gifts = GiftGoodData.ParseArray(element.GetAttributeStr("ShowGoods"));
 }
@@ -29,8 +29,8 @@ public sealed class TotalLoginGiftVO : XmlRow
 {
     [Column("ID")] public int id;
     [Column("TimeOl")] public int days;
-    [Column("GoodsID1", ByRow = true), ForeignKey("Goods", Entries = true)] public GiftGoodData[]? gifts;
-    [Column("GoodsID2", ByRow = true), ForeignKey("Goods", Entries = true)] public GiftGoodData[]? equipGifts;
+    [Column("GoodsID1", IsReadByRow = true), ForeignKey("Goods", IsFirstOfEntry = true)] public GiftGoodData[]? gifts;
+    [Column("GoodsID2", IsReadByRow = true), ForeignKey("Goods", IsFirstOfEntry = true)] public GiftGoodData[]? equipGifts;
     [Column] public int[] ZhuJieMianIocn = [];
 
     protected override void Complete(XElement element)
@@ -47,7 +47,7 @@ public sealed class ZhanLiGiftVO : XmlRow
     [Column("ID")] public int id;
     [Column("Occupation")] public int occupation;
     [Column("NeedZhanLi")] public int needZhanli; // combat power
-    [Column("GoodsIDs", ByRow = true), ForeignKey("Goods", Entries = true), Tuple(TupleAttribute.Gift, Many = true)] public GiftGoodData[]? gifts;
+    [Column("GoodsIDs", IsReadByRow = true), ForeignKey("Goods", IsFirstOfEntry = true), Tuple(TupleAttribute.Gift, IsList = true)] public GiftGoodData[]? gifts;
 
     protected override void Complete(XElement element) => gifts = GiftGoodData.ParseArray(element.GetAttributeStr("GoodsIDs"));
 }
@@ -60,13 +60,13 @@ public static class ConfigGift
     private static readonly Table<TotalLoginGiftVO> Logins = new();
     private static readonly Table<ZhanLiGiftVO> Powers = new();
 
-    public static List<DailySignInGiftVO>? DailySignGiftList => Days.IsThere ? Days.Rows : null;
+    public static List<DailySignInGiftVO>? DailySignGiftList => Days.IsLoaded ? Days.Rows : null;
 
-    public static List<TotalSignInGiftVO>? TotalSignGiftList => SignIns.IsThere ? SignIns.Rows : null;
+    public static List<TotalSignInGiftVO>? TotalSignGiftList => SignIns.IsLoaded ? SignIns.Rows : null;
 
-    public static List<TotalLoginGiftVO>? TotalLoginGiftList => Logins.IsThere ? Logins.Rows : null;
+    public static List<TotalLoginGiftVO>? TotalLoginGiftList => Logins.IsLoaded ? Logins.Rows : null;
 
-    public static List<ZhanLiGiftVO>? ZhanLiGiftList => Powers.IsThere ? Powers.Rows : null;
+    public static List<ZhanLiGiftVO>? ZhanLiGiftList => Powers.IsLoaded ? Powers.Rows : null;
 
     /// <summary>Loads the tables while the player enters the game.</summary>
     public static void PreParseXml()

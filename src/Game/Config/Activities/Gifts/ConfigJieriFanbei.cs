@@ -6,7 +6,7 @@ namespace Dawnmere.Game;
 [Table("JieRiGifts/JieRiDuoBei", "JieRiDuoBei", Key = "TypeID")]
 public sealed class ConfigJieriFanbei : XmlRow
 {
-    private const int InForce = 1;
+    private const int ActiveState = 1;
 
     private static readonly Table<Window> Windows = new();
     private static readonly Table<ConfigJieriFanbei> Types = new();
@@ -39,7 +39,7 @@ public sealed class ConfigJieriFanbei : XmlRow
     /// <summary>Loads the festival types while the player enters the game.</summary>
     public static void InitTypeData() => Festivals.Load();
 
-    public static bool FanbeiIsEffective(int TypeID) => Types.Find(TypeID)?.Effective == InForce;
+    public static bool FanbeiIsEffective(int TypeID) => Types.Find(TypeID)?.Effective == ActiveState;
 
     public static bool LianzhiBothIsEffective(int TypeTimes, int TypeAward) => FanbeiIsEffective(TypeTimes) && FanbeiIsEffective(TypeAward);
 

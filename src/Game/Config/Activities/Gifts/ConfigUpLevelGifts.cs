@@ -11,7 +11,7 @@ public sealed class UpLevelGiftVO : XmlRow
     [Column("BindMoney")] public int money;
     [Column("MoJing")] public int mojing;
     [Column] public string HotExtended = "";
-    [Column("GoodsIDs", ByRow = true), ForeignKey("Goods", Entries = true), Tuple(TupleAttribute.Gift, Many = true)] public GiftGoodData[]? giftGoods;
+    [Column("GoodsIDs", IsReadByRow = true), ForeignKey("Goods", IsFirstOfEntry = true), Tuple(TupleAttribute.Gift, IsList = true)] public GiftGoodData[]? giftGoods;
 
     protected override void Complete(XElement element) => giftGoods = GiftGoodData.ParseArray(element.GetAttributeStr("GoodsIDs"));
 }

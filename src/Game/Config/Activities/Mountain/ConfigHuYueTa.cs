@@ -41,7 +41,7 @@ public sealed class ConfigHuYueTa : ListTable<ConfigHuYueTa, HuYueTaVO>
 [ProtoContract, Table("HuYueTaInfo/HuYueTaInfo", "HuYueTaInfo", Key = "ActivityTime")]
 public sealed class HuYueTaInfoVO : XmlRow
 {
-    [ProtoMember(1), TimeFormat(TimeFormat.Clock)] public string ActivityTime = ""; // "from-to"
+    [ProtoMember(1), TimeFormat(TimeFormat.TimeOfDay)] public string ActivityTime = ""; // "from-to"
     [ProtoMember(2), TimeFormat(TimeFormat.WeekDays)] public string OpenWeek = "";
     [ProtoMember(3)] public int ChuanSong;
     [ProtoMember(4)] public int ShiChang;
@@ -64,7 +64,7 @@ public sealed class ListHuYueTaInfoVO : ProtBufList<HuYueTaInfoVO>;
 /// <summary>Opening hours of the mountain tower, in the first row.</summary>
 public sealed class ConfigHuYueTaInfo : ListTable<ConfigHuYueTaInfo, HuYueTaInfoVO, string>
 {
-    private const string Place = "HuYueTaInfo ActivityTime";
+    private const string LogPrefix = "HuYueTaInfo ActivityTime";
 
     public List<HuYueTaInfoVO>? ListHuYueTaInfoVOCfg => Rows;
 
@@ -79,13 +79,13 @@ public sealed class ConfigHuYueTaInfo : ListTable<ConfigHuYueTaInfo, HuYueTaInfo
     public int GetActivityStatus()
     {
         var now = Global.GetCorrectDateTime();
-        if (Rows is not [var row, ..] || !CellParser.HoldsDay(row.OpenWeek, now.DayOfWeek) || row.ActivityTime.Split('-') is not [var from, var to])
+        if (Rows is not [var row, ..] || !CellParser.ContainsDay(row.OpenWeek, now.DayOfWeek) || row.ActivityTime.Split('-') is not [var from, var to])
             return 0;
-        return now >= CellParser.Today(to, Place) ? 2 : now > CellParser.Today(from, Place) ? 1 : 0;
+        return now >= CellParser.TimeToday(to, LogPrefix) ? 2 : now > CellParser.TimeToday(from, LogPrefix) ? 1 : 0;
     }
 
     public DateTime GetOpenTime() =>
-        Rows is [var row, ..] ? CellParser.Today(row.ActivityTime.Split('-')[0], Place) ?? Global.NoDate : Global.NoDate;
+        Rows is [var row, ..] ? CellParser.TimeToday(row.ActivityTime.Split('-')[0], LogPrefix) ?? Global.NoDate : Global.NoDate;
 
     /// <summary>Sets <see cref="KillNumByCeng"/> for a floor. Floors start at 1; others require no kills.</summary>
     public void GetKillNumByCeng(int ceng) =>

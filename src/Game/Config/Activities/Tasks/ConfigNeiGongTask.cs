@@ -34,7 +34,7 @@ public sealed class NeiGongTaskVO
                 DuoBeiLingQuLimitList.Add(Cost(factor, kind, price, privilege));
         foreach (var entry in room.ZhuanShengXiShu.Split('|'))
             if (entry.Split(',') is [var rebirths, var factor, ..])
-                ZhuanShengXiShu[ConvertExt.SafeConvertToInt32(rebirths)] = (float)CellParser.Fraction(factor);
+                ZhuanShengXiShu[ConvertExt.SafeConvertToInt32(rebirths)] = (float)CellParser.ParseDouble(factor);
         RewardGoods = Global.GetDummyGoodsData(room.RewardPreView);
 
         static NeiGongCostData Cost(string factor, string kind, string price, string? privilege) => new()
@@ -50,11 +50,11 @@ public sealed class NeiGongTaskVO
 /// <summary>Rules of the training room.</summary>
 public static class ConfigNeiGongTask
 {
-    private const int FastestAlready = 6015006;
+    private const int MaxSpeedText = 6015006;
 
     private static int Speed => Global.Data.roleData?.NeiGongTaskData.Multiple ?? 1;
 
-    public static NeiGongTaskVO? GetNeiGongTaskVO() => ConfigTrainingRoom.Instance.InUse;
+    public static NeiGongTaskVO? GetNeiGongTaskVO() => ConfigTrainingRoom.Instance.Current;
 
     public static int GetLianGongFangMapCode() => GetNeiGongTaskVO()?.MapID ?? -1;
 
@@ -68,15 +68,15 @@ public static class ConfigNeiGongTask
             : room.MaxJingYan;
     }
 
-    public static bool IsJiaShuMax() => Faster() == null;
+    public static bool IsJiaShuMax() => FindNextSpeed() == null;
 
     /// <summary>Opens the window for the next speed, or shows why there is none.</summary>
     public static void LianGongFangJiaSuOnClick()
     {
         if (GetNeiGongTaskVO() == null)
             return;
-        if (Faster() == null)
-            Super.HintMainText(LangVO.GetContent(FastestAlready));
+        if (FindNextSpeed() == null)
+            Super.HintMainText(LangVO.GetContent(MaxSpeedText));
         else if (Global.Data.roleData?.NeiGongTaskData is { IsAlreadyAward: true, NeiGongs: <= 0 })
             Super.HintMainText(Global.GetLang("今天的修炼已经结束"));
         else
@@ -84,6 +84,6 @@ public static class ConfigNeiGongTask
     }
 
     /// <summary>Returns the next higher speed, or null if the player has the highest.</summary>
-    public static NeiGongCostData? Faster() =>
+    public static NeiGongCostData? FindNextSpeed() =>
         GetNeiGongTaskVO()?.JiaSuBeiShuLimitList.Find(static step => int.TryParse(step.BeiShu, CultureInfo.InvariantCulture, out var speed) && speed > Speed);
 }

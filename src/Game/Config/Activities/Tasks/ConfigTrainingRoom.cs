@@ -15,7 +15,7 @@ public sealed class TrainingRoomVO : XmlRow
     [ProtoMember(7)] public string VIPJiaSu = ""; // the privilege that each speed asks for
     [ProtoMember(8)] public string JiaSuBeiShu = ""; // speeds, "factor,kind of money,price"
     [ProtoMember(9)] public string MultipleReward = ""; // fetching more, "factor,kind of money,price,privilege"
-    [ProtoMember(10), ForeignKey("Goods", Entries = true)] public string RewardPreView = "";
+    [ProtoMember(10), ForeignKey("Goods", IsFirstOfEntry = true)] public string RewardPreView = "";
     [ProtoMember(11)] public string Text = "";
     [ProtoMember(12)] public string SingleReward = "";
     [ProtoMember(13)] public string HotExtended = "";
@@ -33,5 +33,5 @@ public sealed class ConfigTrainingRoom : ListTable<ConfigTrainingRoom, TrainingR
 
     public TrainingRoomVO? GetTrainingRoomVODataById(int id) => Find(id);
 
-    internal NeiGongTaskVO? InUse => Table.Derived<List<NeiGongTaskVO>>(static rows => [.. rows.Take(1).Select(static room => new NeiGongTaskVO(room))]).FirstOrDefault();
+    internal NeiGongTaskVO? Current => Table.GetDerived<List<NeiGongTaskVO>>(static rows => [.. rows.Take(1).Select(static room => new NeiGongTaskVO(room))]).FirstOrDefault();
 }

@@ -23,14 +23,14 @@ public sealed class DBQiBinBaoXiangVO : DBQiBinBaoXiangRow;
 [ProtoContract, Table("DuoBaoQiBing/Kf_DB_QiBinBaoXiang", "Kf_DB_QiBinBaoXiang")]
 public sealed class KfDBQiBinBaoXiangVO : DBQiBinBaoXiangRow
 {
-    public DBQiBinBaoXiangVO ConvertToDBQiBinBaoXiangVO() => To<DBQiBinBaoXiangVO>();
+    public DBQiBinBaoXiangVO ConvertToDBQiBinBaoXiangVO() => ConvertTo<DBQiBinBaoXiangVO>();
 }
 
 /// <summary>A chest of the raid in the war zone.</summary>
 [ProtoContract, Table("DuoBaoQiBing/ZW_DB_QiBinBaoXiang", "Kf_DB_QiBinBaoXiang")]
 public sealed class ZWDBQiBinBaoXiangVO : DBQiBinBaoXiangRow
 {
-    public DBQiBinBaoXiangVO ConvertToDBQiBinBaoXiangVO() => To<DBQiBinBaoXiangVO>();
+    public DBQiBinBaoXiangVO ConvertToDBQiBinBaoXiangVO() => ConvertTo<DBQiBinBaoXiangVO>();
 }
 
 /// <summary>All <see cref="DBQiBinBaoXiangVO"/> rows as one serialized table.</summary>
@@ -58,7 +58,7 @@ public sealed class ConfigDBQiBinBaoXiang : ListTable<ConfigDBQiBinBaoXiang, DBQ
     public DBQiBinBaoXiangVO? GetDBQiBinBaoXiangVODataById(int id) => Find(id);
 
     public List<DBQiBinBaoXiangVO>? GetListDBQiBinBaoXiangVOCfg() => ConfigDuoBaoQiBin.Choose<Func<List<DBQiBinBaoXiangVO>?>>(
-        static () => ConfigZWDBQiBinBaoXiang.Instance.Converted, static () => ConfigKfDBQiBinBaoXiang.Instance.Converted, () => Rows)();
+        static () => ConfigZWDBQiBinBaoXiang.Instance.ConvertedRows, static () => ConfigKfDBQiBinBaoXiang.Instance.ConvertedRows, () => Rows)();
 
     public DBQiBinBaoXiangVO? GetDBQiBinBaoXiangVOById(int id) => ConfigDuoBaoQiBin.Choose<Func<int, DBQiBinBaoXiangVO?>>(
         static id => ConfigZWDBQiBinBaoXiang.Instance.GetZWDBQiBinBaoXiangVODataById(id)?.ConvertToDBQiBinBaoXiangVO(), static id =>

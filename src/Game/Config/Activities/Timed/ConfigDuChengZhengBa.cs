@@ -9,7 +9,7 @@ public sealed class DuChengZhengBaVO : XmlRow
     [ProtoMember(1)] public int NewFirstTime; // days from the server's opening to the first siege
     [ProtoMember(2), Range(1, 7)] public int WeekDay; // of the regular siege, 1 to 7
     [ProtoMember(3)] public int RestDay; // days after the first siege without a regular one
-    [ProtoMember(4), TimeFormat(TimeFormat.Clock)] public string Time = "";
+    [ProtoMember(4), TimeFormat(TimeFormat.TimeOfDay)] public string Time = "";
     [ProtoMember(5)] public int DuringTime;
     [ProtoMember(6), ForeignKey("Settings")] public int[] MapID = [];
     [ProtoMember(7)] public string BossName = "";
@@ -47,31 +47,31 @@ public sealed class ConfigDuChengZhengBa : ListTable<ConfigDuChengZhengBa, DuChe
     /// <summary>Whether the siege is in progress; set by scripts.</summary>
     public bool InActivity { get; set; }
 
-    public bool IsInServerStart => IsSoonAfter(Global.GetServerStartTime());
+    public bool IsInServerStart => IsFirstSiegeAfter(Global.GetServerStartTime());
 
-    public bool IsInServerMergeTime => IsSoonAfter(Global.GetServerMergeTime());
+    public bool IsInServerMergeTime => IsFirstSiegeAfter(Global.GetServerMergeTime());
 
     /// <summary>Start of this week's siege, even if it is over.</summary>
-    public DateTime ActivityStartTime => At(DayOfWeek, DuChengZhengBaMainVO?.Time);
+    public DateTime ActivityStartTime => TimeOf(SiegeDayOfThisWeek, DuChengZhengBaMainVO?.Time);
 
-    public DateTime GetActivityStartTime() => At(Day, DuChengZhengBaMainVO?.Time);
+    public DateTime GetActivityStartTime() => TimeOf(SiegeDay, DuChengZhengBaMainVO?.Time);
 
     public bool BelongToWangDuFlag(int monsterID) => DuChengZhengBaMainVO?.Flag.Contains(monsterID) == true;
 
     /// <summary>Date of this week's siege; weeks start on Monday.</summary>
-    internal DateTime? DayOfWeek => DuChengZhengBaMainVO is { } row ? Global.GetCurrWeekStart().AddDays(row.WeekDay - 1) : null;
+    internal DateTime? SiegeDayOfThisWeek => DuChengZhengBaMainVO is { } row ? Global.GetCurrWeekStart().AddDays(row.WeekDay - 1) : null;
 
     /// <summary>Date of the current siege: the first one after the server's opening or merge, else this week's.</summary>
-    internal DateTime? Day => DuChengZhengBaMainVO is not { } row ? null
+    internal DateTime? SiegeDay => DuChengZhengBaMainVO is not { } row ? null
         : IsInServerStart ? Global.GetServerStartTime().Date.AddDays(row.NewFirstTime)
         : IsInServerMergeTime ? Global.GetServerMergeTime().Date.AddDays(row.MergeFirstTime)
-        : DayOfWeek;
+        : SiegeDayOfThisWeek;
 
-    internal static DateTime At(DateTime? day, string? time) =>
-        day is { } date && time != null ? CellParser.On(date, time, "WangDu") ?? Global.NoDate : Global.NoDate;
+    internal static DateTime TimeOf(DateTime? day, string? time) =>
+        day is { } date && time != null ? CellParser.TimeOn(date, time, "WangDu") ?? Global.NoDate : Global.NoDate;
 
     /// <summary>Whether the first siege after <paramref name="start"/> is still to come or recent. After a merge the same number of days
     /// applies as after an opening.</summary>
-    private bool IsSoonAfter(DateTime start) =>
+    private bool IsFirstSiegeAfter(DateTime start) =>
         DuChengZhengBaMainVO is { } row && (int)(Global.GetCorrectDateTime() - start).TotalDays - row.RestDay <= row.NewFirstTime;
 }

@@ -8,7 +8,7 @@ public abstract class DuoBaoQiBinRow : XmlRow
 {
     [ProtoMember(1), ForeignKey("Settings")] public int MapCode;
     [ProtoMember(2), TimeFormat(TimeFormat.WeekDays)] public string ApplyWeek = "";
-    [ProtoMember(3), TimeFormat(TimeFormat.Clock)] public string TimePoints = "";
+    [ProtoMember(3), TimeFormat(TimeFormat.TimeOfDay)] public string TimePoints = "";
     [ProtoMember(4)] public int PrepareSecs; // from the beginning on
     [ProtoMember(5)] public int FightingSecs; // after that
     [ProtoMember(6)] public int ClearRolesSecs;
@@ -37,14 +37,14 @@ public sealed class DuoBaoQiBinVO : DuoBaoQiBinRow;
 [ProtoContract, Table("DuoBaoQiBing/Kf_DuoBaoQiBin", "Kf_DuoBaoQiBin", Key = "MapCode")]
 public sealed class KfDuoBaoQiBinVO : DuoBaoQiBinRow
 {
-    public DuoBaoQiBinVO ConvertToDuoBaoQiBinVO() => To<DuoBaoQiBinVO>();
+    public DuoBaoQiBinVO ConvertToDuoBaoQiBinVO() => ConvertTo<DuoBaoQiBinVO>();
 }
 
 /// <summary>A treasure raid in the war zone.</summary>
 [ProtoContract, Table("DuoBaoQiBing/ZW_DuoBaoQiBin", "Kf_DuoBaoQiBin", Key = "MapCode")]
 public sealed class ZWDuoBaoQiBinVO : DuoBaoQiBinRow
 {
-    public DuoBaoQiBinVO ConvertToDuoBaoQiBinVO() => To<DuoBaoQiBinVO>();
+    public DuoBaoQiBinVO ConvertToDuoBaoQiBinVO() => ConvertTo<DuoBaoQiBinVO>();
 }
 
 /// <summary>All <see cref="DuoBaoQiBinVO"/> rows as one serialized table.</summary>
@@ -64,7 +64,7 @@ public sealed class ConfigDuoBaoQiBin : ListTable<ConfigDuoBaoQiBin, DuoBaoQiBin
     public DuoBaoQiBinVO? GetDuoBaoQiBinVODataById(int id) => Find(id);
 
     public List<DuoBaoQiBinVO>? GetListDuoBaoQiBinVOCfg() => Choose<Func<List<DuoBaoQiBinVO>?>>(
-        static () => ConfigZWDuoBaoQiBin.Instance.Converted, static () => ConfigKfDuoBaoQiBin.Instance.Converted, () => Rows)();
+        static () => ConfigZWDuoBaoQiBin.Instance.ConvertedRows, static () => ConfigKfDuoBaoQiBin.Instance.ConvertedRows, () => Rows)();
 
     public DuoBaoQiBinVO? GetDuoBaoQiBinVOById(int mapCode) => Choose<Func<int, DuoBaoQiBinVO?>>(
         static id => ConfigZWDuoBaoQiBin.Instance.GetZWDuoBaoQiBinVODataById(id)?.ConvertToDuoBaoQiBinVO(), static id =>
@@ -82,7 +82,7 @@ public abstract class RaidVariant<T, TRow, TOwn> : ListTable<T, TRow>
     where TOwn : XmlRow, new()
 {
     /// <summary>The rows, converted to the row class of the own server.</summary>
-    internal List<TOwn> Converted => Table.Derived(static rows => rows.ConvertAll(static row => row.To<TOwn>()));
+    internal List<TOwn> ConvertedRows => Table.GetDerived(static rows => rows.ConvertAll(static row => row.ConvertTo<TOwn>()));
 }
 
 /// <summary>Treasure raids between servers.</summary>

@@ -23,7 +23,7 @@ public sealed class HuanJingSBKVO : XmlRow
     [ProtoMember(15), ForeignKey("Settings")] public int SBKMapCode;
     [ProtoMember(16), ForeignKey("Settings")] public int HuangGongMapCode;
     [ProtoMember(17)] public int ActivityUserCount;
-    [ProtoMember(18), TimeFormat(TimeFormat.Clock)] public string BossRealiveTime = ""; // when the bosses come back
+    [ProtoMember(18), TimeFormat(TimeFormat.TimeOfDay)] public string BossRealiveTime = ""; // when the bosses come back
     [ProtoMember(19)] public string JiFen = "";
     [ProtoMember(20)] public string ZhongJieJiFen = "";
     [ProtoMember(21)] public string LianXuKill = "";
@@ -47,7 +47,7 @@ public sealed class HuanJingSBKVO : XmlRow
 
     /// <summary>Today's boss respawn times, in ascending order. Texts without seconds are skipped.</summary>
     public List<DateTime> listTime =>
-        [.. BossRealiveTime.Split(',').Where(static time => time.Count(':') == 2).Select(static time => CellParser.Today(time, "HuanJingSBK BossRealiveTime"))
+        [.. BossRealiveTime.Split(',').Where(static time => time.Count(':') == 2).Select(static time => CellParser.TimeToday(time, "HuanJingSBK BossRealiveTime"))
             .OfType<DateTime>().Order()];
 }
 
@@ -67,6 +67,6 @@ public sealed class ConfigHuanJingSBK : ListTable<ConfigHuanJingSBK, HuanJingSBK
     public DateTime GetNextMonsterRefreshTime()
     {
         var times = Rows?.FirstOrDefault()?.listTime ?? [];
-        return CellParser.Next(times, times.FirstOrDefault(Global.NoDate));
+        return CellParser.NextOrDefault(times, times.FirstOrDefault(Global.NoDate));
     }
 }

@@ -6,7 +6,7 @@ namespace Dawnmere.Game;
 [ProtoContract, Table("MoBaiChengZhu", "MoBaiChengZhu", Key = "")]
 public sealed class MoBaiChengZhuVO : XmlRow
 {
-    [ProtoMember(1), TimeFormat(TimeFormat.Window)] public string EventTime = ""; // "from-to", every day
+    [ProtoMember(1), TimeFormat(TimeFormat.Period)] public string EventTime = ""; // "from-to", every day
     [ProtoMember(2)] public string GetTime = "";
     [ProtoMember(3)] public int[] BossAward = [];
     [ProtoMember(4)] public int[] TicketNum = [];
@@ -50,7 +50,7 @@ public sealed class ConfigMoBaiChengZhu : ListTable<ConfigMoBaiChengZhu, MoBaiCh
 
     public MoBaiChengZhuVO? GetMoBaiChengZhuVO => Rows?.FirstOrDefault();
 
-    public HashSet<int> ChengZhuNpcIDs => Table.Derived<HashSet<int>>(static rows => [.. rows.FirstOrDefault()?.NpcId ?? []]);
+    public HashSet<int> ChengZhuNpcIDs => Table.GetDerived<HashSet<int>>(static rows => [.. rows.FirstOrDefault()?.NpcId ?? []]);
 
     public bool IsChengZhuDiaoXiang(int npcID) => ChengZhuNpcIDs.Contains(npcID);
 }

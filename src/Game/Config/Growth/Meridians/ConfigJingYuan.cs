@@ -12,7 +12,7 @@ public sealed class JingYuanVO : XmlRow
     [ProtoMember(4)] public string GeZi = ""; // and the frame of each
     [ProtoMember(5)] public string HotExtended = "";
 
-    public HashSet<int> JingYuanGoodsIDs => field ??= EssenceCells.Goods(JingYuanGoodsID);
+    public HashSet<int> JingYuanGoodsIDs => field ??= EssenceCells.ParseGoods(JingYuanGoodsID);
 
     /// <summary>Icon frames by essence item. Empty if the two lists have different lengths.</summary>
     public Dictionary<int, string> GeZis
@@ -58,7 +58,7 @@ public sealed class ListJingYuanVO : ProtBufList<JingYuanVO>;
 internal static class EssenceCells
 {
     /// <summary>Parses a list of item IDs. An empty cell gives an empty set.</summary>
-    public static HashSet<int> Goods(string cell) => [.. cell.Split(',').Select(static goods => LibExt.SafeToInt32(goods, 0)).Where(static goods => goods > 0)];
+    public static HashSet<int> ParseGoods(string cell) => [.. cell.Split(',').Select(static goods => LibExt.SafeToInt32(goods, 0)).Where(static goods => goods > 0)];
 }
 
 /// <summary>Essences for meridians, by the skills they change.</summary>

@@ -13,7 +13,7 @@ public sealed class JingYuanXiaoGuoIconVO : XmlRow
     [ProtoMember(5)] public string TipNeiRong = "";
     [ProtoMember(6)] public string HotExtended = "";
 
-    public HashSet<int> JingYuanGoodsIDs => field ??= EssenceCells.Goods(JingYuanGoodsID);
+    public HashSet<int> JingYuanGoodsIDs => field ??= EssenceCells.ParseGoods(JingYuanGoodsID);
 }
 
 /// <summary>All <see cref="JingYuanXiaoGuoIconVO"/> rows as one serialized table.</summary>
@@ -38,7 +38,7 @@ public sealed class ConfigJingYuanXiaoGuoIcon : ListTable<ConfigJingYuanXiaoGuoI
         : [];
 
     public bool MonsterDataBuffIsOver(int type, MonsterData monsterData) =>
-        monsterData.MBuff is { Count: > 0 } buffs && (buffs.Find(buff => buff.BufferID == type) is not { } found || Global.GetCorrectLocalTime() >= EndOf(found));
+        monsterData.MBuff is { Count: > 0 } buffs && (buffs.Find(buff => buff.BufferID == type) is not { } found || Global.GetCorrectLocalTime() >= EndTimeOf(found));
 
     /// <summary>Replaces the buff with the same ID. Returns false if the monster does not have it.</summary>
     public bool MonsterDataBufferExist(MonsterBFMini monsterBuff, MonsterData monster)
@@ -57,13 +57,13 @@ public sealed class ConfigJingYuanXiaoGuoIcon : ListTable<ConfigJingYuanXiaoGuoI
         monsterData.MBuff ??= [];
         if (!MonsterDataBufferExist(bufferData, monsterData))
             monsterData.MBuff.Add(bufferData);
-        if (Global.GetCorrectLocalTime() >= EndOf(bufferData))
+        if (Global.GetCorrectLocalTime() >= EndTimeOf(bufferData))
         {
             RemoveMonsterDataBuffer(bufferData.BufferID, monsterData);
             monster.StatusEffects.End(bufferData.BufferID);
         }
         else
-            monster.AddBuff(bufferData.BufferID, EndOf(bufferData));
+            monster.AddBuff(bufferData.BufferID, EndTimeOf(bufferData));
         ShowIcons(monster, monsterData);
     }
 
@@ -96,5 +96,5 @@ public sealed class ConfigJingYuanXiaoGuoIcon : ListTable<ConfigJingYuanXiaoGuoI
         MonsterInfoManager.Instance.UpdateSkillBuffer(sprite);
     }
 
-    private static long EndOf(MonsterBFMini buff) => buff.StartTime + buff.BufferSecs * 1000L;
+    private static long EndTimeOf(MonsterBFMini buff) => buff.StartTime + buff.BufferSecs * 1000L;
 }

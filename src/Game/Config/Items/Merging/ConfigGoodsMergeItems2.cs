@@ -10,7 +10,7 @@ public sealed class ConfigGoodsMergeItems2 : ListTable<ConfigGoodsMergeItems2, G
     public GoodsMergeItems2VO? GetGoodsMergeItems2VODataById(int id) => id == -1 ? null : Find(id);
 
     /// <summary>Recipes by material and type. Additional materials count only if a recipe has no basic ones.</summary>
-    public Dictionary<int, Dictionary<int, List<GoodsMergeItems2VO>>> GoodsIDTypeDict => Table.Derived(static _ =>
+    public Dictionary<int, Dictionary<int, List<GoodsMergeItems2VO>>> GoodsIDTypeDict => Table.GetDerived(static _ =>
         Instance.GetHeChengCheckTipDic().SelectMany(static kind => kind.Value, static (kind, recipe) => (Type: kind.Key.ID, Recipe: recipe))
             .SelectMany(static entry => (entry.Recipe.dicGoodsBasic.Count > 0 ? entry.Recipe.dicGoodsBasic : entry.Recipe.dicGoodsSub).Keys,
                 static (entry, goods) => (Goods: goods, entry.Type, entry.Recipe))
@@ -18,7 +18,7 @@ public sealed class ConfigGoodsMergeItems2 : ListTable<ConfigGoodsMergeItems2, G
                 static uses => uses.GroupBy(static use => use.Type, static use => use.Recipe).ToDictionary(static type => type.Key, static type => type.ToList())));
 
     /// <summary>Recipes by type. Recipes of an unknown type are left out.</summary>
-    public Dictionary<GoodsMergeTypeVO, List<GoodsMergeItems2VO>> GetHeChengCheckTipDic() => Table.Derived(static rows =>
+    public Dictionary<GoodsMergeTypeVO, List<GoodsMergeItems2VO>> GetHeChengCheckTipDic() => Table.GetDerived(static rows =>
     {
         var types = ConfigHeCheng.GetGoodsMergeTypeVODic();
         return rows.Where(recipe => types.ContainsKey(recipe.MergeType)).GroupBy(recipe => types[recipe.MergeType])

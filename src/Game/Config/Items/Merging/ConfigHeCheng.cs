@@ -9,10 +9,10 @@ public sealed class HeChengVO : XmlRow
     [Column] public string Title = "";
     [Column] public int NewGoodsCode;
     [Column, ForeignKey("Goods"), Required] public int NewGoodsID; // what it makes
-    [Column(Missing = 0)] public int NewGoodsStarID;
+    [Column(DefaultNumber = 0)] public int NewGoodsStarID;
 
     // Parallel lists: one entry for each material.
-    [Column("OrigGoodsIDs", ByRow = true), ForeignKey("Goods", Entries = true), Tuple("goods,count,?stars,?more stars", Many = true), Required] public List<int> OrigGoodsIDs = [];
+    [Column("OrigGoodsIDs", IsReadByRow = true), ForeignKey("Goods", IsFirstOfEntry = true), Tuple("goods,count,?stars,?more stars", IsList = true), Required] public List<int> OrigGoodsIDs = [];
     public List<int> OrigGoodsCount = [], OrigGoodsStar = [], OrigGoodsTuiJianEx = [];
 
     [Column, Range(0), Required] public int Money;
@@ -24,9 +24,9 @@ public sealed class HeChengVO : XmlRow
     [Column] public string PubStartTime = "";
     [Column] public string PubEndTime = "";
     [Column] public int PiLiang;
-    [Column("Level", ByRow = true), Tuple("rebirths,level")] public int MinLevel;
+    [Column("Level", IsReadByRow = true), Tuple("rebirths,level")] public int MinLevel;
     public int MinChangeLife; // rebirths
-    [Column("MaxLevel", ByRow = true)] public int MaxLevel = 999;
+    [Column("MaxLevel", IsReadByRow = true)] public int MaxLevel = 999;
     public int MaxChangeLife = 999;
     [Column("Type2"), ForeignKey("MergeType2")] public int SubType;
     [Column] public int KaiFuDay; // the day of the server from which it counts
@@ -108,7 +108,7 @@ public static class ConfigHeCheng
     public static Dictionary<int, SubMergeTypeVO> GetSubMergeTypeVODic() => Shelves.ByKey;
 
     /// <summary>Returns the recipes by material. Recipes of an unknown type are left out.</summary>
-    public static Dictionary<int, List<HeChengCheckTipData>> GetHeChengCheckTipDic() => Recipes.Derived(static recipes =>
+    public static Dictionary<int, List<HeChengCheckTipData>> GetHeChengCheckTipDic() => Recipes.GetDerived(static recipes =>
     {
         var uses = new Dictionary<int, List<HeChengCheckTipData>>();
         foreach (var recipe in recipes)

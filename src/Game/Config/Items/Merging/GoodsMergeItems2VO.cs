@@ -9,17 +9,17 @@ public sealed class GoodsMergeItems2VO : XmlRow
     [ProtoMember(1)] public int ID;
     [ProtoMember(2), ForeignKey("GoodsMergeType")] public int MergeType;
     [ProtoMember(3), ForeignKey("MergeType2")] public int Type2;
-    [ProtoMember(4), ForeignKey("Goods", Entries = true), Tuple("goods,star"), Required] public string NewGoodsID = "";
+    [ProtoMember(4), ForeignKey("Goods", IsFirstOfEntry = true), Tuple("goods,star"), Required] public string NewGoodsID = "";
     [ProtoMember(5)] public string Title = "";
-    [ProtoMember(6), ForeignKey("Goods", Entries = true), Tuple("goods,count,star", Many = true)] public string GoodsMain = ""; // up to four, "goods,count,star"
-    [ProtoMember(7), ForeignKey("Goods", Entries = true), Tuple("goods,star"), Required] public string GoodsBasic = ""; // "goods,star"
+    [ProtoMember(6), ForeignKey("Goods", IsFirstOfEntry = true), Tuple("goods,count,star", IsList = true)] public string GoodsMain = ""; // up to four, "goods,count,star"
+    [ProtoMember(7), ForeignKey("Goods", IsFirstOfEntry = true), Tuple("goods,star"), Required] public string GoodsBasic = ""; // "goods,star"
     [ProtoMember(8)] public string GoodsBasicInfo = "";
     [ProtoMember(9)] public string GoodsBasicIcon = "";
-    [ProtoMember(10), ForeignKey("Goods", Entries = true)] public string GoodsSub = ""; // "goods,star"
+    [ProtoMember(10), ForeignKey("Goods", IsFirstOfEntry = true)] public string GoodsSub = ""; // "goods,star"
     [ProtoMember(11)] public int GoodsSubNum; // how many of them it takes
     [ProtoMember(12)] public string GoodsSubInfo = "";
     [ProtoMember(13), Tuple("kind,amount"), Required] public string Money = ""; // "kind,amount"
-    [ProtoMember(14), Tuple("rebirths,level", Many = true), Required] public string Level = ""; // for whom, "rebirths,level|rebirths,level"
+    [ProtoMember(14), Tuple("rebirths,level", IsList = true), Required] public string Level = ""; // for whom, "rebirths,level|rebirths,level"
     [ProtoMember(15)] public int KaiFuDay; // the day of the server from which it counts
     [ProtoMember(16)] public int XianShiOpen;
     [ProtoMember(17)] public string GoodsBasicIcon2 = "";
@@ -48,7 +48,7 @@ public sealed class GoodsMergeItems2VO : XmlRow
         Read(1, ref GoodsMainID1, ref GoodsMainNum1, ref GoodsMainStar1);
         Read(2, ref GoodsMainID2, ref GoodsMainNum2, ref GoodsMainStar2);
         Read(3, ref GoodsMainID3, ref GoodsMainNum3, ref GoodsMainStar3);
-        (dicGoodsBasic, dicGoodsSub) = (CellParser.Pairs(GoodsBasic), CellParser.Pairs(GoodsSub));
+        (dicGoodsBasic, dicGoodsSub) = (CellParser.ParsePairs(GoodsBasic), CellParser.ParsePairs(GoodsSub));
         if (Numbers(Money) is [var kind, var amount])
             (MoneyType, MoneyNum) = (kind, amount);
         if (Level.Split('|') is not [var from, var to])

@@ -40,7 +40,7 @@ public sealed class ConfigQiYuInfo : ListTable<ConfigQiYuInfo, QiYuInfoVO>
     public QiYuInfoVO? GetQiYuInfoVODataById(int id) => Find(id);
 
     /// <summary>Of several encounters with one quest the last counts.</summary>
-    public Dictionary<int, QiYuInfoVO> QiYuInfoVODicByTaskKey => Table.LastBy(static row => row.QiYuTasksID);
+    public Dictionary<int, QiYuInfoVO> QiYuInfoVODicByTaskKey => Table.IndexByLast(static row => row.QiYuTasksID);
 
     public QiYuInfoVO? GetQiYuInfoVODataByTaskId(int taskId)
     {

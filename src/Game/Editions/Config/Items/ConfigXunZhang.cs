@@ -3,7 +3,7 @@ using ProtoBuf;
 namespace Dawnmere.Game;
 
 /// <summary>A medal for achievements.</summary>
-[ProtoContract, Table("XunZhang/XunZhang", "XunZhang", Key = "Level", Ascends = "Level")]
+[ProtoContract, Table("XunZhang/XunZhang", "XunZhang", Key = "Level", SortedColumns = "Level")]
 public sealed class XunZhangVO : XmlRow
 {
     [ProtoMember(1)] public int Level;

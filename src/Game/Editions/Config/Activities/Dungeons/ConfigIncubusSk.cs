@@ -60,7 +60,7 @@ public sealed class IncubusSkVo : XmlRow
 }
 
 /// <summary>Courage that lasts for the fight.</summary>
-[Table("IncubusSk/Inspire", "Inspire", Key = "Level", Ascends = "Level")]
+[Table("IncubusSk/Inspire", "Inspire", Key = "Level", SortedColumns = "Level")]
 public sealed class InspireVo : XmlRow
 {
     [Column] public int Level;

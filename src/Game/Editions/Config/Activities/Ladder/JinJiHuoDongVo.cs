@@ -62,5 +62,5 @@ public sealed class JinJiHuoDongVo : XmlRow
         return (start, end < start ? end.AddDays(1) : end);
     }
 
-    private DateTime At(DateTime day, string time) => CellParser.On(day, time, $"JinJiHuoDong {ID}") ?? Global.NoDate;
+    private DateTime At(DateTime day, string time) => CellParser.TimeOn(day, time, $"JinJiHuoDong {ID}") ?? Global.NoDate;
 }

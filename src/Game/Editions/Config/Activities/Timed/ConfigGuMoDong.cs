@@ -8,7 +8,7 @@ public sealed class GuMoDongVO : XmlRow
 {
     [ProtoMember(1)] public int ID;
     [ProtoMember(2)] public string Name = "";
-    [ProtoMember(3), TimeFormat(TimeFormat.Clock)] public string ActivityTime = ""; // "from-to" joined by |
+    [ProtoMember(3), TimeFormat(TimeFormat.TimeOfDay)] public string ActivityTime = ""; // "from-to" joined by |
     [ProtoMember(4)] public int WaitTime;
     [ProtoMember(5)] public int ExitTime;
     [ProtoMember(6)] public int EnergyCost;
@@ -35,14 +35,14 @@ public sealed class ConfigGuMoDong : ListTable<ConfigGuMoDong, GuMoDongVO>
     public GuMoDongVO? GetGuMoDongVODataById(int id) => Find(id);
 
     /// <summary>The dungeons, that of the boss last.</summary>
-    public List<int> GetGuMoDongMaps() => Table.Derived<List<int>>(static rows =>
+    public List<int> GetGuMoDongMaps() => Table.GetDerived<List<int>>(static rows =>
         rows is [var row, ..] ? [.. row.MGFuBenID.Split(',').Select(ConvertExt.SafeConvertToInt32), row.BOSSFuBenID] : []);
 
     /// <summary>The next opening of today; the first one when all are past.</summary>
     public DateTime GetNextOpenTime()
     {
         var openings = (Rows?.FirstOrDefault()?.ActivityTime.Split('|') ?? [])
-            .Select(static window => CellParser.Today(window.Split('-')[0], "GuMoDong ActivityTime")).OfType<DateTime>().ToList();
-        return CellParser.Next(openings, openings.FirstOrDefault(Global.NoDate));
+            .Select(static window => CellParser.TimeToday(window.Split('-')[0], "GuMoDong ActivityTime")).OfType<DateTime>().ToList();
+        return CellParser.NextOrDefault(openings, openings.FirstOrDefault(Global.NoDate));
     }
 }

@@ -10,7 +10,7 @@ public sealed class AlcoholVO : XmlRow
     [ProtoMember(2)] public int Type;
     [ProtoMember(3)] public int Purity;
     [ProtoMember(4)] public string PurityName = "";
-    [ProtoMember(5), ForeignKey("Goods", Entries = true)] public string NeedsGoods = "";
+    [ProtoMember(5), ForeignKey("Goods", IsFirstOfEntry = true)] public string NeedsGoods = "";
     [ProtoMember(6)] public string NeedsMoney = "";
     [ProtoMember(7), ForeignKey("Goods")] public int GetGoods;
     [ProtoMember(8)] public string HotExtended = "";

@@ -47,8 +47,8 @@ public sealed class ConfigBasicInfo : ListTable<ConfigBasicInfo, BasicInfoVO, st
     private int Drunkenness(RoleData? role)
     {
         var coefficients = Rows?.FirstOrDefault()?.AlcoholCoe;
-        var most = (float)CellParser.Fraction(Part(coefficients, 0));
-        var half = (float)CellParser.Fraction(Part(coefficients, 1));
+        var most = (float)CellParser.ParseDouble(Part(coefficients, 0));
+        var half = (float)CellParser.ParseDouble(Part(coefficients, 1));
         float drunk = role?.BrewInfo?.AlcoholValue ?? 0;
         return half + drunk == 0 ? 0 : (int)MathF.Floor(most * drunk / (half + drunk));
     }
