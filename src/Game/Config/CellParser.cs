@@ -23,7 +23,9 @@ public static class CellParser
 
     /// <summary>Parses the first two numbers of "a,b", such as rebirths and level. Returns zeros if there are fewer.</summary>
     public static (int First, int Second) ParsePair(string cell) =>
-        cell.Split(',') is [var first, var second, ..] ? (ConvertExt.SafeConvertToInt32(first), ConvertExt.SafeConvertToInt32(second)) : default;
+        cell.Split(',') is [var first, var second, ..]
+            ? (ConvertExt.SafeConvertToInt32(first), ConvertExt.SafeConvertToInt32(second))
+            : default;
 
     /// <summary>Parses a number with a decimal point, whatever the system's language. Returns 0 for anything else.</summary>
     public static double ParseDouble(string text) =>
@@ -63,7 +65,10 @@ public static class CellParser
     {
         return cell.Split('-') is [var from, var to, ..] ? (Moment(from), Moment(to)) : default;
 
-        DateTime Moment(string text) => ParseTimeOfDay(text) == null && DateTime.TryParse(text, CultureInfo.InvariantCulture, out var moment) ? moment : TimeToday(text, place) ?? default;
+        DateTime Moment(string text) =>
+            ParseTimeOfDay(text) == null && DateTime.TryParse(text, CultureInfo.InvariantCulture, out var moment)
+                ? moment
+                : TimeToday(text, place) ?? default;
     }
 
     /// <summary>Returns the first future time of an ascending list.</summary>
@@ -75,8 +80,11 @@ public static class CellParser
     }
 
     /// <summary>Whether a list such as "1,3,5" contains the weekday; 1 is Monday, 7 is Sunday.</summary>
-    public static bool ContainsDay(string days, DayOfWeek day) =>
-        days.Split(',', StringSplitOptions.TrimEntries).Contains((day == DayOfWeek.Sunday ? 7 : (int)day).ToString(CultureInfo.InvariantCulture));
+    public static bool ContainsDay(string days, DayOfWeek day)
+    {
+        var number = day == DayOfWeek.Sunday ? 7 : (int)day;
+        return days.Split(',', StringSplitOptions.TrimEntries).Contains(number.ToString(CultureInfo.InvariantCulture));
+    }
 
     /// <summary>Returns the weekday names of a list such as "1,3,5" in the player's language.</summary>
     public static string DayNames(string days) => string.Join("、 ", days.Split(',', StringSplitOptions.TrimEntries)

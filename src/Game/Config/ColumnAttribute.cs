@@ -87,8 +87,8 @@ public sealed class TimeFormatAttribute(TimeFormat kind) : Attribute
 /// <summary>The format of a column of times.</summary>
 public enum TimeFormat
 {
-    TimeOfDay, // "20:00", or several and windows: "12:00-12:30,20:00-20:30"
-    Period, // "18:00-23:00" alone
+    TimeOfDay, // "20:00", several times, or periods: "12:00-12:30,20:00-20:30"
+    Period, // exactly one period: "18:00-23:00"
     WeekDays, // "1,3,5", 1 is Monday and 7 Sunday
     Date, // "2026-01-31 08:30:00"
 }

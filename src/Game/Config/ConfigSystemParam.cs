@@ -88,7 +88,8 @@ public static class ConfigSystemParam
 
     /// <summary>Numbers the groups by position: "5,6|7" becomes 0: 5, 6 and 1: 7.</summary>
     public static Dictionary<int, int[]> GetSystemParamIntDictByName(string name, char groups, char numbers) =>
-        ReadGroups<Dictionary<int, int[]>>(name, groups, numbers, static (found, group, numbers) => found.Add(found.Count, ToIntegers(group, numbers)));
+        ReadGroups<Dictionary<int, int[]>>(name, groups, numbers,
+            static (found, group, numbers) => found.Add(found.Count, ToIntegers(group, numbers)));
 
     /// <summary>Uses the first number of each group as its key. Repeated keys are logged and skipped.</summary>
     public static Dictionary<int, int[]> GetSystemParamIntDict1ByName(string name, char groups, char numbers) =>
@@ -224,7 +225,8 @@ public static class ConfigSystemParam
     }
 
     private static int ParseStrictly(string name) =>
-        int.Parse(GetSystemParamByName(name) ?? throw new FormatException($"there is no system parameter \"{name}\""), CultureInfo.InvariantCulture);
+        int.Parse(GetSystemParamByName(name)
+            ?? throw new FormatException($"there is no system parameter \"{name}\""), CultureInfo.InvariantCulture);
 
     private static int[] ToIntegers(string text, char split) => Array.ConvertAll(text.Split(split), ConvertExt.SafeConvertToInt32);
 

@@ -69,7 +69,8 @@ internal static class ListReader
         if (type == typeof(int[]))
             return (int[])[.. (int[]?)field.GetValue(row) ?? [], ProtoUtil.IntMemberFromBytes(data, wireType, ref at, ref used)];
         if (type == typeof(HashSet<int>))
-            return (HashSet<int>)[.. (HashSet<int>?)field.GetValue(row) ?? [], ProtoUtil.IntMemberFromBytes(data, wireType, ref at, ref used)];
+            return (HashSet<int>)[.. (HashSet<int>?)field.GetValue(row)
+                ?? [], ProtoUtil.IntMemberFromBytes(data, wireType, ref at, ref used)];
         if (type == typeof(string[]))
             return (string[])[.. (string[]?)field.GetValue(row) ?? [], ProtoUtil.StringMemberFromBytes(data, wireType, ref at, ref used)];
         throw new FormatException($"{field.DeclaringType!.Name}.{field.Name} cannot come in a list");

@@ -64,7 +64,8 @@ public class ProtBufList<T> : IProtBufList
             lstContent = ListReader.Read<T>(DataHelper.Unpack(bytes, 0, bytes.Length, DataHelper.LargestTable));
             return true;
         }
-        catch (Exception error) when (error is FormatException or ArgumentException or IndexOutOfRangeException or OverflowException or InvalidDataException)
+        catch (Exception error) when (error is FormatException or ArgumentException or IndexOutOfRangeException or OverflowException
+            or InvalidDataException)
         {
             OBDebug.LogException(error);
             return false;

@@ -46,13 +46,16 @@ public sealed class RowColumns
     {
         foreach (var column in row.BaseType == typeof(object) || row.BaseType == null ? [] : Fields(row.BaseType, fresh))
             yield return column;
-        foreach (var field in row.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
+        const BindingFlags OwnFields = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+        foreach (var field in row.GetFields(OwnFields))
         {
             var column = field.GetCustomAttribute<ColumnAttribute>();
             if (column == null && !field.IsDefined(typeof(ProtoMemberAttribute)) && !field.IsDefined(typeof(BitAttribute)))
                 continue;
             column ??= new ColumnAttribute();
-            yield return new Column(field, column.Name ?? field.Name, column.Index, column.IsReadByRow, RowValues.DefaultOf(fresh == null ? null : field.GetValue(fresh), column.DefaultNumber));
+            var initial = fresh == null ? null : field.GetValue(fresh);
+            yield return new Column(field, column.Name ?? field.Name, column.Index, column.IsReadByRow,
+                RowValues.DefaultOf(initial, column.DefaultNumber));
         }
     }
 

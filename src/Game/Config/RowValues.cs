@@ -42,14 +42,18 @@ internal static class RowValues
             return Numbers(cell).ToHashSet();
         if (type == typeof(Dictionary<int, int>))
             return CellParser.ParsePairs(cell, ConvertExt.SafeConvertToInt32);
-        return type == typeof(Dictionary<int, double>) ? CellParser.ParsePairs(cell, CellParser.ParseDouble) : throw UnsupportedType(column);
+        return type == typeof(Dictionary<int, double>)
+            ? CellParser.ParsePairs(cell, CellParser.ParseDouble)
+            : throw UnsupportedType(column);
     }
 
     /// <summary>Returns the method that reads a column of this type from a delta-encoded record.</summary>
     public static MethodInfo SlotReader(RowColumns.Column column)
     {
         var type = column.Field.FieldType;
-        Delegate reader = type == typeof(int) ? Number : type == typeof(string) ? Text : type == typeof(float) ? Float : throw UnsupportedType(column);
+        Delegate reader = type == typeof(int) ? Number : type == typeof(string) ? Text : type == typeof(float)
+            ? Float
+            : throw UnsupportedType(column);
         return reader.Method;
     }
 

@@ -65,12 +65,15 @@ public class Table<TRow, TKey>(string file = "", Action? forget = null)
         FindDerived<Dictionary<TOther, TRow>>(name) ?? StoreDerived(name, _rows.DistinctBy(key).ToDictionary(key));
 
     /// <summary>Returns the rows by another column. Of equal values the last row counts.</summary>
-    public Dictionary<TOther, TRow> IndexByLast<TOther>(Func<TRow, TOther> key, [CallerMemberName] string name = "") where TOther : notnull =>
+    public Dictionary<TOther, TRow> IndexByLast<TOther>(Func<TRow, TOther> key, [CallerMemberName] string name = "")
+        where TOther : notnull =>
         FindDerived<Dictionary<TOther, TRow>>(name) ?? StoreDerived(name, _rows.AsEnumerable().Reverse().DistinctBy(key).ToDictionary(key));
 
     /// <summary>Groups the rows by the value of a column.</summary>
-    public Dictionary<TOther, List<TRow>> GroupBy<TOther>(Func<TRow, TOther> key, [CallerMemberName] string name = "") where TOther : notnull =>
-        FindDerived<Dictionary<TOther, List<TRow>>>(name) ?? StoreDerived(name, _rows.GroupBy(key).ToDictionary(static same => same.Key, static same => same.ToList()));
+    public Dictionary<TOther, List<TRow>> GroupBy<TOther>(Func<TRow, TOther> key, [CallerMemberName] string name = "")
+        where TOther : notnull =>
+        FindDerived<Dictionary<TOther, List<TRow>>>(name)
+            ?? StoreDerived(name, _rows.GroupBy(key).ToDictionary(static same => same.Key, static same => same.ToList()));
 
     /// <summary>Loads the table now, so that its first use does not have to wait.</summary>
     public void Load() => _ = IsLoaded;
@@ -174,7 +177,9 @@ public class Table<TRow, TKey>(string file = "", Action? forget = null)
             return;
         var rows = form == TableEncoding.List
             ? XmlVOManager.Load<ProtBufList<TRow>>(bundle.Load<TextAsset>(XmlVOPathManager.Instance.GetWholeProtoPath(_table.File + ".xml"))?.Bytes ?? [])?.ListContent
-            : bundle.Load<TextAsset>(_table.File) is { } asset ? XElement.Parse(asset.Text).ElementsList(_table.Row).ConvertAll(ReadRow) : null;
+            : bundle.Load<TextAsset>(_table.File) is { } asset
+            ? XElement.Parse(asset.Text).ElementsList(_table.Row).ConvertAll(ReadRow)
+            : null;
         foreach (var row in rows ?? [])
             if (!_byKey.ContainsKey(_key!(row)))
                 Add(row);

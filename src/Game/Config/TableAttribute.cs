@@ -60,8 +60,8 @@ public sealed class TableAttribute(string file, string row) : Attribute
 /// <summary>How the rows of a table are encoded in a bundle.</summary>
 public enum TableEncoding
 {
-    Document, // the file as it is written
-    List, // all rows as one record
-    Delta, // each row told against the one before it
-    Masked, // each row with a mask of what it says
+    Document, // the XML file as it is
+    List, // all rows as one serialized record
+    Delta, // each row stores its differences from the previous one
+    Masked, // each row starts with a bit mask of its fields
 }

@@ -106,7 +106,8 @@ public static class XmlManager
     public static XElement? GetXElement(XElement? element, string name, string attribute, string value) =>
         element?.DescendantsAndSelf(name).FirstOrDefault(found => found.Attribute(attribute)?.Value == value);
 
-    public static XElement? GetXElement(XElement? element, string name, string attribute1, string value1, string attribute2, string value2) =>
+    public static XElement? GetXElement(XElement? element, string name, string attribute1, string value1, string attribute2,
+        string value2) =>
         element?.DescendantsAndSelf(name).FirstOrDefault(
             found => found.Attribute(attribute1)?.Value == value1 && found.Attribute(attribute2)?.Value == value2);
 
@@ -133,13 +134,18 @@ public static class XmlManager
     public static string GetXElementAttributeStr(XElement? element, string attribute) => GetAttribute(element, attribute)?.Value ?? "";
 
     public static int GetXElementAttributeInt(XElement? element, string attribute) =>
-        int.TryParse(GetAttribute(element, attribute)?.Value, NumberStyles.Integer, CultureInfo.InvariantCulture, out var value) ? value : -1;
+        int.TryParse(GetAttribute(element, attribute)?.Value, NumberStyles.Integer, CultureInfo.InvariantCulture, out var value)
+            ? value
+            : -1;
 
-    public static long GetXElementAttributeLong(XElement? element, string attribute) => Read<long>(element, attribute, NumberStyles.Integer);
+    public static long GetXElementAttributeLong(XElement? element, string attribute) =>
+        Read<long>(element, attribute, NumberStyles.Integer);
 
-    public static double GetXElementAttributeDouble(XElement? element, string attribute) => Read<double>(element, attribute, NumberStyles.Float);
+    public static double GetXElementAttributeDouble(XElement? element, string attribute) =>
+        Read<double>(element, attribute, NumberStyles.Float);
 
-    public static float GetXElementAttributeFloat(XElement? element, string attribute) => Read<float>(element, attribute, NumberStyles.Float);
+    public static float GetXElementAttributeFloat(XElement? element, string attribute) =>
+        Read<float>(element, attribute, NumberStyles.Float);
 
     private static T Read<T>(XElement? element, string attribute, NumberStyles style) where T : System.Numerics.INumber<T>
     {

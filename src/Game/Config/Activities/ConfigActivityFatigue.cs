@@ -24,7 +24,7 @@ public sealed class ActivityFatigueVO : XmlRow
     [ProtoMember(16)] public string ShuoMing4 = "";
     [ProtoMember(17)] public string HotExtended = "";
     [ProtoMember(18)] public int RecoverFatigueNum;
-    [ProtoMember(19)] public int BanJing; // how near, in cells, one must stand to have a share
+    [ProtoMember(19)] public int BanJing; // distance to the boss, in cells, within which players get a share
 
     /// <summary>The boss IDs of the group; key and value are equal.</summary>
     public Dictionary<int, int> BossIDDic => field ??= Global.SafeConvertToDic(MonsterGroup);

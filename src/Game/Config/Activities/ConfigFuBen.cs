@@ -44,7 +44,8 @@ public static class ConfigFuBen
 
     public static List<FuBenVO> GetFuBenVOLstByTabID(int TabID) => [.. Dungeons.ByKey.Values.Where(row => row.TabID == TabID)];
 
-    public static List<FuBenVO> GetFuBenVOLstByID(int startID, int endID) => [.. Dungeons.ByKey.Values.Where(row => row.ID >= startID && row.ID <= endID)];
+    public static List<FuBenVO> GetFuBenVOLstByID(int startID, int endID) =>
+        [.. Dungeons.ByKey.Values.Where(row => row.ID >= startID && row.ID <= endID)];
 
     public static int GetBossFuBenIDByLevel(int level) =>
         Dungeons.ByKey.Values.FirstOrDefault(row => row.MinLevel <= level && level <= row.MaxLevel)?.ID ?? 0;
@@ -69,7 +70,8 @@ public static class ConfigFuBen
         var row = GetFuBenVOByID(fuBenID);
         Lv = row?.MinLevel ?? 0;
         ZS = row?.MinZhuanSheng ?? 0;
-        return row != null && IsInRange(Leader.Level, row.MinLevel, row.MaxLevel) && IsInRange(Leader.Rebirths, row.MinZhuanSheng, row.MaxZhuanSheng);
+        return row != null && IsInRange(Leader.Level, row.MinLevel, row.MaxLevel)
+            && IsInRange(Leader.Rebirths, row.MinZhuanSheng, row.MaxZhuanSheng);
     }
 
     /// <summary>Whether the player is strong enough to download the dungeon's map. More rebirths outrank any level.</summary>
@@ -84,7 +86,8 @@ public static class ConfigFuBen
     /// <summary>Whether this is the experience dungeon for the player's level.</summary>
     public static bool IsCurrExpFuben(int fubenId)
     {
-        if (GetFuBenVOByID(fubenId) is not { TabID: (int)RiChangFuBenTypes.JingYanFuBen } row || Leader.Level < row.MinLevel || Leader.Level > row.MaxLevel)
+        if (GetFuBenVOByID(fubenId) is not { TabID: (int)RiChangFuBenTypes.JingYanFuBen } row || Leader.Level < row.MinLevel
+            || Leader.Level > row.MaxLevel)
             return false;
         return row.MinZhuanSheng < 0 || row.MaxZhuanSheng < row.MinZhuanSheng ||
             row.MinZhuanSheng <= Leader.Rebirths && Leader.Rebirths <= row.MaxZhuanSheng;

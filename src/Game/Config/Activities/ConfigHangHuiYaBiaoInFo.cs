@@ -10,7 +10,7 @@ public sealed class HangHuiYaBiaoInFoVO : XmlRow
     [ProtoMember(2), TimeFormat(TimeFormat.TimeOfDay)] public string YaBiaoKaiQi = "";
     [ProtoMember(3)] public int YaSongTime;
     [ProtoMember(4)] public int YaSongCiShu;
-    [ProtoMember(5)] public int YaSongFanWei; // size of the ring round the cart
+    [ProtoMember(5)] public int YaSongFanWei; // size of the ring around the cart
     [ProtoMember(6)] public int JieShaPox;
     [ProtoMember(7)] public string MapLuJing = "";
     [ProtoMember(8)] public int PaoDianJingYan;

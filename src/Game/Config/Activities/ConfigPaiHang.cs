@@ -8,7 +8,7 @@ public sealed class PaiHangVO : XmlRow
     [Column, ForeignKey("Goods")] public int[] PaiHangChengHaoServer = [];
     [Column("PaiHangChengHaoClient")] public int[] PaiHangChengHao = [];
     [Column] public int[] XinMoChengHao = [];
-    [Column] public int ChongBaiCiShu; // how often one may worship
+    [Column] public int ChongBaiCiShu; // number of worships allowed
 }
 
 /// <summary>Statues and titles of the rankings. All methods return null if the table is missing.</summary>

@@ -37,9 +37,11 @@ public static class ConfigTasks
 
     public static TaskVO? GetTaskFirstXmlNodeByID() => TaskXmlNodeDict.Values.FirstOrDefault();
 
-    public static TaskVO? FindTaskXmlNodeByTaskClass(int taskClass) => TaskXmlNodeDict.Values.FirstOrDefault(row => row.TaskClass == taskClass);
+    public static TaskVO? FindTaskXmlNodeByTaskClass(int taskClass) =>
+        TaskXmlNodeDict.Values.FirstOrDefault(row => row.TaskClass == taskClass);
 
-    public static List<TaskVO> FindXmllistbyTaskClass(int taskclass) => [.. TaskXmlNodeDict.Values.Where(row => row.TaskClass == taskclass)];
+    public static List<TaskVO> FindXmllistbyTaskClass(int taskclass) =>
+        [.. TaskXmlNodeDict.Values.Where(row => row.TaskClass == taskclass)];
 
     /// <summary>Returns the quests of a class that are available at the player's level.</summary>
     public static List<TaskVO> FindTaskVOByClass(int taskClass)
@@ -58,7 +60,8 @@ public static class ConfigTasks
     public static List<TaskVO> GetTaskVOList() => [.. TaskXmlNodeDict.Values];
 
     /// <summary>Number of main quests up to and including this one.</summary>
-    public static int GetCompletedTask(int id) => TaskXmlNodeDict.Values.Count(row => row.TaskClass == (int)TaskClasses.Main && row.ID <= id);
+    public static int GetCompletedTask(int id) =>
+        TaskXmlNodeDict.Values.Count(row => row.TaskClass == (int)TaskClasses.Main && row.ID <= id);
 
     public static TaskZhangJieVO? GetTaskZhangJieVO(int taskZhangJieID) => Chapters.Find(taskZhangJieID);
 

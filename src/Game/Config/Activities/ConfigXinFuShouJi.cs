@@ -17,9 +17,18 @@ public sealed class ConfigXinFuShouJi : ListTable<ConfigXinFuShouJi, XinFuShouJi
         if (datas.Count == 0)
             foreach (var row in RowsById.Values)
             {
-                var needed = Array.ConvertAll(row.ShouJiAward.Split('|'), static item => Goods(item, static (goods, count) => goods.needCount = count));
-                if (Goods(row.DuiHuanAward, static (goods, count) => goods.GCount = count) is { } award && Array.TrueForAll(needed, static goods => goods != null))
-                    datas.Add(new XFShouJiData { vo = row, needGoods = needed!, awardGoods = award, ID = row.ID, maxCount = row.DuiHuanCiShu });
+                var needed = Array.ConvertAll(row.ShouJiAward.Split('|'),
+                    static item => Goods(item, static (goods, count) => goods.needCount = count));
+                if (Goods(row.DuiHuanAward, static (goods, count) => goods.GCount = count) is { } award
+                    && Array.TrueForAll(needed, static goods => goods != null))
+                    datas.Add(new XFShouJiData
+                    {
+                        vo = row,
+                        needGoods = needed!,
+                        awardGoods = award,
+                        ID = row.ID,
+                        maxCount = row.DuiHuanCiShu
+                    });
                 else
                     OBDebug.LogError($"XinFuShouJi {row.ID}: goods are written as \"goods,count,binding\"");
             }

@@ -13,7 +13,8 @@ public sealed class CoupleBattleVo : XmlRow
     [Column] public int MatchTime;
     [Column] public int TotalNum;
     // Start and end, by weekday.
-    [Column("StartTime", IsReadByRow = true), Tuple("day,~hours,?~more", IsList = true, HasUniqueFirst = true)] public Dictionary<int, string[]> ActiveTimesDic = [];
+    [Column("StartTime", IsReadByRow = true), Tuple("day,~hours,?~more", IsList = true, HasUniqueFirst = true)]
+    public Dictionary<int, string[]> ActiveTimesDic = [];
     [Column("AwardsTime", IsReadByRow = true)] public string[]? StartAwardTime;
     public string[]? EndAwardTime;
     [Column("FinalTime", IsReadByRow = true)] public string[]? ActivityEndTime;

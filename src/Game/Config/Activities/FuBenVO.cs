@@ -41,7 +41,7 @@ public sealed class FuBenVO : DeltaRow
     [Column(38), ForeignKey("Goods", IsFirstOfEntry = true)] public string GoodsIDs = "";
     [Column(39)] public int MaxTime;
     [Column(40)] public int TeamDeadCount;
-    [Column(41)] public int XiQuDiaoLuo; // 1: drops come to the leader
+    [Column(41)] public int XiQuDiaoLuo; // 1: loot flies to the player
     [Column(42)] public int TongGuanCiShu;
     [Column(43)] public int TuiChangCD;
     [Column(44)] public int MinSaoDangTime;

@@ -7,7 +7,7 @@ public sealed class WheelPrizeVO : XmlRow
     [Column] public int ID;
     [Column, ForeignKey("Goods"), Required] public int GoodsID;
     [Column, Range(1), Required] public int Count;
-    [Column, Range(0), Required] public int Chance; // the server draws by it
+    [Column, Range(0), Required] public int Chance; // weight for the server's draw
 }
 
 /// <summary>The prizes, in their order on the wheel.</summary>

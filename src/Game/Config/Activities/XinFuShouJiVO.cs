@@ -7,9 +7,9 @@ namespace Dawnmere.Game;
 public sealed class XinFuShouJiVO : XmlRow
 {
     [ProtoMember(1)] public int ID;
-    [ProtoMember(2), Tuple("goods,count,binding", IsList = true)] public string ShouJiAward = ""; // goods to collect
-    [ProtoMember(3), Tuple("goods,count,binding")] public string DuiHuanAward = ""; // what they bring
-    [ProtoMember(4)] public int DuiHuanCiShu; // how often
+    [ProtoMember(2), Tuple("goods,count,binding", IsList = true)] public string ShouJiAward = ""; // items to collect
+    [ProtoMember(3), Tuple("goods,count,binding")] public string DuiHuanAward = ""; // items received in exchange
+    [ProtoMember(4)] public int DuiHuanCiShu; // maximum number of exchanges
     [ProtoMember(5)] public int BeginDay;
     [ProtoMember(6)] public int EndDay;
     [ProtoMember(7)] public string HotExtended = "";

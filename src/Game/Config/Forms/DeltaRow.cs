@@ -17,7 +17,8 @@ public abstract class DeltaRow : XmlRow
     public List<byte> ToByteLst(DeltaRow? preVO, DeltaRow curVO)
     {
         var bytes = new List<byte>();
-        foreach (var column in RowColumns.Of(GetType()).All.Where(static column => column.Index >= 0).OrderBy(static column => column.Index))
+        foreach (var column in RowColumns.Of(GetType()).All.Where(static column => column.Index >= 0)
+            .OrderBy(static column => column.Index))
             VOBinOperator.VOMemberToBinLst(bytes, column.Index, preVO == null ? null : Value(column, preVO), Value(column, curVO)!);
         bytes.Add(VOBinOperator.EndOfRow);
         return bytes;
@@ -36,7 +37,8 @@ public abstract class DeltaRow : XmlRow
             if (column.Index >= 0 && !Equals(Value(column, this), Value(column, other)))
             {
                 equal = false;
-                OBDebug.LogError(string.Format("attribute {0} not equal, {1} : {2}", column.Name, Value(column, this), Value(column, other)));
+                OBDebug.LogError(string.Format("attribute {0} not equal, {1} : {2}", column.Name, Value(column, this),
+                    Value(column, other)));
             }
         return equal;
     }

@@ -55,7 +55,8 @@ public static class VOBinOperator
             return;
         }
         var text = Convert.ToString(current, CultureInfo.InvariantCulture) ?? "";
-        VOMemberToBinLst(bytes, index, false, previous != null && Convert.ToString(previous, CultureInfo.InvariantCulture) == text, 0, text);
+        VOMemberToBinLst(bytes, index, false, previous != null
+            && Convert.ToString(previous, CultureInfo.InvariantCulture) == text, 0, text);
     }
 
     public static void VOMemberToBinLst(List<byte> bytes, int index, bool isInt, bool isSameWithPre, int nValue, string sValue)

@@ -9,7 +9,8 @@ public static class ConfigSystemOpen
 
     /// <summary>Returns the rows of each function, in unlocking order.</summary>
     public static Dictionary<int, List<SystemOpenVO>> GetSystemOpenVODict() => Functions.GetDerived(static rows =>
-        rows.OrderBy(static row => row.Order).GroupBy(static row => row.ID).ToDictionary(static same => same.Key, static same => same.ToList()));
+        rows.OrderBy(static row => row.Order).GroupBy(static row => row.ID)
+            .ToDictionary(static same => same.Key, static same => same.ToList()));
 
     public static List<SystemOpenVO> GetSystemOpenVOList() => Functions.Rows;
 
@@ -25,7 +26,8 @@ public static class ConfigSystemOpen
 
     /// <summary>Returns the rows at a position in the unlocking order. Functions whose ID equals their position are left out.</summary>
     public static List<SystemOpenVO>? GetSystemOpenByOrder(int order) => Functions.GetDerived(static rows =>
-        rows.Where(static row => row.ID != row.Order).GroupBy(static row => row.Order).ToDictionary(static same => same.Key, static same => same.ToList()))
+        rows.Where(static row => row.ID != row.Order).GroupBy(static row => row.Order)
+            .ToDictionary(static same => same.Key, static same => same.ToList()))
             .GetValueOrDefault(order);
 
     public static void ResetSystemOpenVOs()

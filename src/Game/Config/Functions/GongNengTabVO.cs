@@ -9,7 +9,7 @@ public sealed class GongNengTabVO : XmlRow
     [ProtoMember(1)] public int gongid; // the panel
     [ProtoMember(2)] public int tabid;
     [ProtoMember(3)] public string name = "";
-    [ProtoMember(4)] public string tiptypes = ""; // red dots, joined by commas
+    [ProtoMember(4)] public string tiptypes = ""; // red dots, separated by commas
     [ProtoMember(5)] public int gongnengids;
     [ProtoMember(6)] public string typeclass = ""; // class of the content
     [ProtoMember(7)] public string path = "";

@@ -44,7 +44,8 @@ public sealed class SystemOpenVO : XmlRow, IComparer<SystemOpenVO>
         return x.TriggerCondition switch
         {
             TimeTrigger => x.TimeParameters.CompareTo(y.TimeParameters),
-            LevelTrigger => Global.GetUnionLevel(x.TimeParameters, x.TimeParameters2).CompareTo(Global.GetUnionLevel(y.TimeParameters, y.TimeParameters2)),
+            LevelTrigger => Global.GetUnionLevel(x.TimeParameters,
+                x.TimeParameters2).CompareTo(Global.GetUnionLevel(y.TimeParameters, y.TimeParameters2)),
             _ => 0,
         };
     }

@@ -9,10 +9,10 @@ public sealed class MinistryVO : XmlRow
     [ProtoMember(1)] public int ID;
     [ProtoMember(2)] public string StarName = "";
     [ProtoMember(3)] public int NeedZhanLi; // combat power
-    [ProtoMember(4), ForeignKey("Goods", IsFirstOfEntry = true)] public string Phagocytosis = ""; // what it takes, "goods,count"
+    [ProtoMember(4), ForeignKey("Goods", IsFirstOfEntry = true)] public string Phagocytosis = ""; // cost as "goods,count"
     [ProtoMember(5)] public string Property = "";
     [ProtoMember(6)] public string ZiYuan1 = "";
-    [ProtoMember(7)] public string ZiYuan2 = ""; // the badge over the head
+    [ProtoMember(7)] public string ZiYuan2 = ""; // badge above the character's head
     [ProtoMember(8)] public string HotExtended = "";
 }
 

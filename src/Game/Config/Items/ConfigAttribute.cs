@@ -19,7 +19,8 @@ public static class ConfigAttribute
     /// <summary>Returns 1 for each attribute that is a percentage, else 0, indexed by attribute number.</summary>
     public static int[] GetAttributePercent() => ByIndex(0, static row => row.ExtPropIndexPercents == 1 ? 1 : 0);
 
-    public static List<AttributeVO> GetAttributeDisplayItem() => [.. Attributes.ByKey.Values.Where(static row => row.ExtPropIndexCanSee >= 1)];
+    public static List<AttributeVO> GetAttributeDisplayItem() =>
+        [.. Attributes.ByKey.Values.Where(static row => row.ExtPropIndexCanSee >= 1)];
 
     /// <summary>Returns null for an unknown ID.</summary>
     public static string? GetRoleTipsStrByID(int id) => Tips.Find(id) is { } row ? Global.GetLang(row.Namedes) : null;

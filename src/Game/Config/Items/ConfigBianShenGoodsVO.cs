@@ -5,8 +5,8 @@ namespace Dawnmere.Game;
 public sealed class BianShenGoodsVO : XmlRow
 {
     [Column, ForeignKey("Goods")] public int ID; // goods
-    [Column, ForeignKey("Goods")] public string weapon = ""; // goods by occupation, joined by |
-    [Column] public int WeaponQiangHua; // its forge level
+    [Column, ForeignKey("Goods")] public string weapon = ""; // goods by occupation, separated by |
+    [Column] public int WeaponQiangHua; // forge level of the weapon
     [Column, ForeignKey("Goods")] public string Cloth = "";
     [Column] public int ClothQiangHua;
     [Column] public int Wings;

@@ -19,10 +19,10 @@ public sealed class BingFuVO : XmlRow
     [ProtoMember(10)] public int WeiSheIcon;
     [ProtoMember(11)] public string ZiYuan1 = "";
     [ProtoMember(12)] public string ZiYuan2 = "";
-    [ProtoMember(13), ForeignKey("Goods")] public int BingFuIcon; // the goods that show it
+    [ProtoMember(13), ForeignKey("Goods")] public int BingFuIcon; // item whose icon represents it
     [ProtoMember(14)] public int XiaJiangWeiWang;
-    [ProtoMember(15)] public int TipsType; // their category
-    [ProtoMember(16)] public int Quality; // and their quality
+    [ProtoMember(15)] public int TipsType; // category shown in the tooltip
+    [ProtoMember(16)] public int Quality; // quality shown in the tooltip
     [ProtoMember(17)] public string Name2 = "";
     [ProtoMember(18)] public string HotExtended = "";
 }

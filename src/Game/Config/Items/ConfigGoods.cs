@@ -45,7 +45,8 @@ public static class ConfigGoods
     public static GoodVO? GetGoodsXmlNodeByCatSuitID(int categoriy, int suitID, int sex, int occ) => GoodsXmlNodeDict.Values.FirstOrDefault(
         row => row.Categoriy == categoriy && row.SuitID == suitID && row.ToSex == sex && row.ToOccupation == occ);
 
-    public static GoodVO? GetGoodsXmlNodeByQualityUp(int categoriy, int suitID, int qualityID, int occ) => GoodsXmlNodeDict.Values.FirstOrDefault(
+    public static GoodVO? GetGoodsXmlNodeByQualityUp(int categoriy, int suitID, int qualityID, int occ) =>
+        GoodsXmlNodeDict.Values.FirstOrDefault(
         row => row.Categoriy == categoriy && row.ShouShiSuitID == suitID && row.QualityID == qualityID && row.ToOccupation == occ);
 
     public static GoodVO? GetGoodsXmlNodeByQuanlity(int categoriy, int qualityID) =>
@@ -104,7 +105,8 @@ public static class ConfigGoods
 
     /// <summary>Returns what items turn into when they are recycled: the rows of type 0, or all others.</summary>
     public static Dictionary<int, HuiShouVO> GetDicByType(int type) =>
-        Recycling.GetDerived<Dictionary<int, HuiShouVO>[]>(static rows => [Recycled(rows, isPlain: true), Recycled(rows, isPlain: false)])[type == 0 ? 0 : 1];
+        Recycling.GetDerived<Dictionary<int, HuiShouVO>[]>(static rows =>
+            [Recycled(rows, isPlain: true), Recycled(rows, isPlain: false)])[type == 0 ? 0 : 1];
 
     public static void ParseHuiShouXMLToVO(string textContent, string xmlName, string resName) => Recycling.Fill(textContent);
 

@@ -12,7 +12,7 @@ public sealed class GoodsUseLimitVO : XmlRow
     [ProtoMember(3), Range(1), ForeignKey("Settings")] public string AllowMapIDs = "";
     [ProtoMember(4), Range(0)] public string DenialMapTypes = "";
     [ProtoMember(5), Range(1), ForeignKey("Settings")] public string DenialMapIDs = "";
-    [ProtoMember(6), ForeignKey("MessageText")] public int DenialTextID; // what a refusal says
+    [ProtoMember(6), ForeignKey("MessageText")] public int DenialTextID; // message text if the item cannot be used
     [ProtoMember(7)] public string HotExtended = "";
 }
 
@@ -39,7 +39,8 @@ public sealed class ConfigGoodsUseLimit : ListTable<ConfigGoodsUseLimit, GoodsUs
 
     internal static bool Allows(int goodsID, int mapID, int mapType) => Instance.GetGoodsUseLimitVODataById(goodsID) is not { } row
         || !ContainsNumber(row.DenialMapTypes, mapType) && !ContainsNumber(row.DenialMapIDs, mapID)
-        && (row.AllowMapTypes.Length + row.AllowMapIDs.Length == 0 || ContainsNumber(row.AllowMapTypes, mapType) || ContainsNumber(row.AllowMapIDs, mapID));
+        && (row.AllowMapTypes.Length + row.AllowMapIDs.Length == 0 || ContainsNumber(row.AllowMapTypes, mapType)
+        || ContainsNumber(row.AllowMapIDs, mapID));
 
     /// <summary>Searches the text without allocating, because auto-travel calls it in each frame.</summary>
     private static bool ContainsNumber(string cell, int number)

@@ -18,7 +18,8 @@ public static class ConfigHorse
 
     /// <summary>Whether no mount of the same type has a higher grade.</summary>
     public static bool IsTopRank(int goodsID) => GetData(goodsID) is { } row &&
-        Mounts.Rows.Where(other => other.Type == row.Type).MaxBy(static other => ConfigGoods.GetGoodsXmlNodeByID(other.GoodsID)?.SuitID)?.GoodsID == goodsID;
+        Mounts.Rows.Where(other => other.Type == row.Type)
+            .MaxBy(static other => ConfigGoods.GetGoodsXmlNodeByID(other.GoodsID)?.SuitID)?.GoodsID == goodsID;
 
     /// <summary>Loads the mounts now.</summary>
     public static void PreCacheZQInfoNodes() => Mounts.Load();

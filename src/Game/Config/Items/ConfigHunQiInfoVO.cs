@@ -30,7 +30,8 @@ public sealed class HunQiInfoVo : XmlRow
     [Column(DefaultNumber = 0)] public float PianYiJiaoDu;
     [Column(DefaultNumber = 0)] public float XuanZhuanJiaoDu;
 
-    protected override void Complete(XElement element) => (HunQiPieceId, HunQiPieceNum) = CellParser.ParsePair(element.GetAttributeStr("HunQiPiece"));
+    protected override void Complete(XElement element) =>
+        (HunQiPieceId, HunQiPieceNum) = CellParser.ParsePair(element.GetAttributeStr("HunQiPiece"));
 }
 
 /// <summary>Soul artifacts, and the colours of the elements.</summary>

@@ -10,7 +10,7 @@ public sealed class NewMallVO : XmlRow
     [ProtoMember(2)] public int FenYeID;
     [ProtoMember(3), ForeignKey("Goods", IsFirstOfEntry = true), Tuple(TupleAttribute.Gift), Required] public string GoodsID = "";
     [ProtoMember(4)] public int Property;
-    [ProtoMember(5), Required] public int TabID; // the page of the shop
+    [ProtoMember(5), Required] public int TabID; // tab of the shop window
     [ProtoMember(6)] public string Description = "";
     [ProtoMember(7)] public int ToOccupation;
     [ProtoMember(8)] public int Sex;
@@ -23,8 +23,8 @@ public sealed class NewMallVO : XmlRow
     [ProtoMember(15)] public int Shixiao;
     [ProtoMember(16)] public int KaiQi;
     [ProtoMember(17)] public int Jiange;
-    [ProtoMember(18)] public string SmallLevel = ""; // who may buy: from "rebirths,level"
-    [ProtoMember(19)] public string MaxLevel = ""; // and up to
+    [ProtoMember(18)] public string SmallLevel = ""; // minimum "rebirths,level" for buyers
+    [ProtoMember(19)] public string MaxLevel = ""; // maximum "rebirths,level" for buyers
     [ProtoMember(20)] public float ZheKou;
     [ProtoMember(21)] public int ShouHu;
     [ProtoMember(22)] public int WeekGouMaiNum;

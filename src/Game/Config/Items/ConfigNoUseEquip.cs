@@ -27,5 +27,6 @@ public static class ConfigNoUseEquip
 
     public static NoEquipVO? GetVOByGoodsID(int goodsId, int tao) => Hints.Rows.Find(row => row.Tao == tao && row.GoodsID == goodsId);
 
-    public static NoEquipVO? GetVOByChongPos(int Chong, int Pos, int tao) => Hints.Rows.Find(row => row.Tao == tao && row.Chong == Chong && row.Pos == Pos);
+    public static NoEquipVO? GetVOByChongPos(int Chong, int Pos, int tao) =>
+        Hints.Rows.Find(row => row.Tao == tao && row.Chong == Chong && row.Pos == Pos);
 }

@@ -46,12 +46,15 @@ public static class ConfigShiZhuang
         (fashions ?? Global.Data.roleData?.FashionDataList)?.Find(fashion => fashion.FashionID == id);
 
     /// <summary>Returns the fashion item of a category that the player wears, or null.</summary>
-    public static ShiZhuangVO? GetUsingShiZhuangVOByFashionDataList(ItemCategories category) => Global.Data.roleData is { FashionDataList: { } worn } role
+    public static ShiZhuangVO? GetUsingShiZhuangVOByFashionDataList(ItemCategories category) =>
+        Global.Data.roleData is { FashionDataList: { } worn } role
         ? GetUsingShiZhuangVOByFashionDataList(category, worn, role.RoleSex, ViceOccUtils.GetRoleOcc())
         : null;
 
-    public static ShiZhuangVO? GetUsingShiZhuangVOByFashionDataList(ItemCategories category, List<NewFashionData> fashions, int sex, int occupation) =>
-        FindWorn(category, fashions.Where(static fashion => fashion.Using > 0).Select(static fashion => fashion.FashionID), sex, occupation);
+    public static ShiZhuangVO? GetUsingShiZhuangVOByFashionDataList(ItemCategories category, List<NewFashionData> fashions, int sex,
+        int occupation) =>
+        FindWorn(category, fashions.Where(static fashion => fashion.Using > 0)
+            .Select(static fashion => fashion.FashionID), sex, occupation);
 
     public static ShiZhuangVO? GetUsingShiZhuangVOByFashionDataList(ItemCategories category, List<int> worn, int sex, int occupation) =>
         FindWorn(category, worn, sex, occupation);

@@ -15,7 +15,8 @@ public static class ConfigTaoZhuang
     public static EquipTaoZhuangVO? GetTaoZHuangVO(int ID) => Sets.Find(ID);
 
     /// <summary>Returns the first set of an upgrade chain that contains an item of this category.</summary>
-    public static EquipTaoZhuangVO? GetFirstTaoZHuangByCategory(int category) => Sets.Rows.Find(row => row.UpTao < 0 && row.PartInfoDic.ContainsKey(category));
+    public static EquipTaoZhuangVO? GetFirstTaoZHuangByCategory(int category) =>
+        Sets.Rows.Find(row => row.UpTao < 0 && row.PartInfoDic.ContainsKey(category));
 
     public static List<int> GetTaoZhuangID() => [.. Sets.ByKey.Keys];
 
@@ -32,7 +33,8 @@ public static class ConfigTaoZhuang
                 text.AppendLine();
             text.AppendLine(LangVO.GetContent(Title, Brown, pieces, isActive ? Green : Red, isActive ? pieces : count, pieces));
             foreach (var attribute in attributes)
-                text.AppendLine(ExtPropIndexes.GetPropText(new ExtPropIndexes.PropValue((int)attribute[0], attribute[1], attribute[1]), 1, true,
+                text.AppendLine(ExtPropIndexes.GetPropText(new ExtPropIndexes.PropValue((int)attribute[0], attribute[1], attribute[1]), 1,
+                    true,
                     Colors.Bracket(isActive ? Brown : Grey), Colors.Bracket(isActive ? Gold : Grey)));
         }
         return text.ToString();

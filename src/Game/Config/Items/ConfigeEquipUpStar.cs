@@ -24,7 +24,8 @@ public static partial class ConfigeEquipUpStar
     public static ExcellencePorpIDVO? GetExcellencePorpIDVO(int ID) => Attributes.Find(ID);
 
     /// <param name="key">Attribute and value; see <see cref="ExcellencePorpIDVO.KeyOf"/>.</param>
-    public static ExcellencePorpIDVO? GetEquipExAttr(string key) => Attributes.IndexBy(static row => ExcellencePorpIDVO.KeyOf(row.PorpID, row.Value)).GetValueOrDefault(key);
+    public static ExcellencePorpIDVO? GetEquipExAttr(string key) =>
+        Attributes.IndexBy(static row => ExcellencePorpIDVO.KeyOf(row.PorpID, row.Value)).GetValueOrDefault(key);
 
     public static int GetEquipExStar(string key) => GetEquipExAttr(key)?.Star ?? 0;
 
@@ -37,20 +38,23 @@ public static partial class ConfigeEquipUpStar
 
     public static Dictionary<int, RandPropertyVO> RandPropertyDic => RandomAttributes.ByKey;
 
-    public static StarPropertyVO? GetEquipStarAttr(int Class, int starNum) => Candidates.Rows.Find(row => row.ClassValue == Class && row.StarNum == starNum);
+    public static StarPropertyVO? GetEquipStarAttr(int Class, int starNum) =>
+        Candidates.Rows.Find(row => row.ClassValue == Class && row.StarNum == starNum);
 
     public static StarPropertyVO? GetEquipStarAttr(int Class) => Candidates.Rows.Find(row => row.ClassValue == Class);
 
     /// <summary>Returns all attributes that equipment of a class can have.</summary>
     public static List<int> GetStarProperyAttrID(int Class) =>
-        [.. Candidates.Rows.Where(row => row.ClassValue == Class).SelectMany(static row => row.MaxList).Select(static entry => entry.AttrID).Distinct()];
+        [.. Candidates.Rows.Where(row => row.ClassValue == Class).SelectMany(static row => row.MaxList)
+            .Select(static entry => entry.AttrID).Distinct()];
 
     /// <summary>Returns the extra attributes of new equipment for a preview, or null if it has none.</summary>
     public static List<ExAttrData>? GetExcellencePropertysID(int excellencePropertyGroupID) =>
         Preview(excellencePropertyGroupID, static row => row.RandomStarNum() is not 0 and var stars ? stars : null);
 
     /// <summary>Returns the extra attributes of new equipment with a given number of stars, for a preview.</summary>
-    public static List<ExAttrData>? GetExcellencePropertysID(int excellencePropertyGroupID, int num) => Preview(excellencePropertyGroupID, _ => num);
+    public static List<ExAttrData>? GetExcellencePropertysID(int excellencePropertyGroupID, int num) =>
+        Preview(excellencePropertyGroupID, _ => num);
 
     /// <summary>Returns one attribute for each star. Attributes that will be drawn at random are -1.</summary>
     public static List<ExAttrData>? GetExcellencePropertysByClass(int Class, int starNum)
@@ -73,7 +77,8 @@ public static partial class ConfigeEquipUpStar
     /// <summary>Returns the attributes that this equipment can draw, by its slot, grade and stars.</summary>
     public static RandPropertyVO? GetRandPropertyByGoodsData(GoodsData gd)
     {
-        if (ConfigGoods.GetGoodsXmlNodeByID(gd.GoodsID) is not { } goods || Global.GetEquipPositionMySelf(gd, goods) is not (>= 0 and var slot))
+        if (ConfigGoods.GetGoodsXmlNodeByID(gd.GoodsID) is not { } goods
+            || Global.GetEquipPositionMySelf(gd, goods) is not (>= 0 and var slot))
             return null;
         var stars = Global.GetGoodsStarNumByGoodsData(gd, goods);
         return RandomAttributes.Rows.Find(row => row.Part == slot && row.Quality == stars && row.JieJi == goods.SuitID);

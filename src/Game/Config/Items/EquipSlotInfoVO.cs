@@ -7,7 +7,7 @@ namespace Dawnmere.Game;
 public sealed class EquipSlotInfoVO : XmlRow
 {
     [ProtoMember(1)] public int ID;
-    [ProtoMember(2)] public int Type; // the use
+    [ProtoMember(2)] public int Type; // use of the items in this slot
     [ProtoMember(3)] public int Pos;
     [ProtoMember(4)] public string Name = "";
     [ProtoMember(5)] public string StrBg = "";

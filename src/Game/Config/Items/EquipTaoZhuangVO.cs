@@ -13,7 +13,7 @@ public sealed class EquipTaoZhuangVO : XmlRow
     [Column] public int UpTao; // negative: the first set of its chain
     [Column] public int DownTao;
     [Column] public int[] Part = [];
-    [Column("PropertyUp", IsReadByRow = true)] public Dictionary<int, TaoZhuangPartInfo> PartInfoDic = []; // by category of goods
+    [Column("PropertyUp", IsReadByRow = true)] public Dictionary<int, TaoZhuangPartInfo> PartInfoDic = []; // by item category
     [Column(IsReadByRow = true)] public Dictionary<int, List<GoodsData>> Goods = [];
     [Column("Money", IsReadByRow = true)] public int NeedCostType;
     public int NeedCostNum;
@@ -21,7 +21,8 @@ public sealed class EquipTaoZhuangVO : XmlRow
     [Column] public int[] SmallLevel = [];
     [Column] public int[] MaxLevel = [];
     [Column] public int VIP;
-    [Column(IsReadByRow = true), Tuple("pieces,attribute,value", IsList = true)] public Dictionary<int, List<double[]>> TaoZhuangProps = []; // attribute and value, by the number of pieces
+    [Column(IsReadByRow = true), Tuple("pieces,attribute,value", IsList = true)]
+    public Dictionary<int, List<double[]>> TaoZhuangProps = []; // attribute and value, by the number of pieces
     [Column] public string HotExtended = "";
 
     protected override void Complete(XElement element)
@@ -37,7 +38,8 @@ public sealed class EquipTaoZhuangVO : XmlRow
         foreach (var parts in Entries("PropertyUp", 2))
             PartInfoDic[ConvertExt.SafeConvertToInt32(parts[0])] = new TaoZhuangPartInfo { PropertyUp = CellParser.ParseDouble(parts[1]) };
         foreach (var parts in Entries("TaoZhuangProps", 3))
-            TaoZhuangProps.ListOf(ConvertExt.SafeConvertToInt32(parts[0])).Add([CellParser.ParseDouble(parts[1]), CellParser.ParseDouble(parts[2])]);
+            TaoZhuangProps.ListOf(ConvertExt.SafeConvertToInt32(parts[0])).Add([CellParser.ParseDouble(parts[1]),
+                CellParser.ParseDouble(parts[2])]);
 
         IEnumerable<string[]> Entries(string column, int fewest) =>
             element.GetAttributeStr(column).Split('|').Select(static entry => entry.Split(',')).Where(parts => parts.Length >= fewest);

@@ -6,9 +6,11 @@ internal sealed class GrowthSteps<T>(Func<T, (int Level, int Star)> place) where
 {
     public const int FullStar = 10;
 
-    public T? Previous(IEnumerable<T> rows, T? row) => row == null ? null : rows.Where(other => place(other).CompareTo(place(row)) < 0).MaxBy(place);
+    public T? Previous(IEnumerable<T> rows, T? row) =>
+        row == null ? null : rows.Where(other => place(other).CompareTo(place(row)) < 0).MaxBy(place);
 
-    public T? Next(IEnumerable<T> rows, T? row) => row == null ? null : rows.Where(other => place(other).CompareTo(place(row)) > 0).MinBy(place);
+    public T? Next(IEnumerable<T> rows, T? row) =>
+        row == null ? null : rows.Where(other => place(other).CompareTo(place(row)) > 0).MinBy(place);
 
     /// <summary>Returns the full-star step of the next level, or null.</summary>
     public T? NextWithFullStar(IEnumerable<T> rows, T? row) =>

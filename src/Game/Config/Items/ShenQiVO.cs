@@ -1,12 +1,13 @@
 namespace Dawnmere.Game;
 
 /// <summary>An artifact for one occupation.</summary>
-[Table("ShenQi/ShenQi_0", "ShenQi"), Table("ShenQi/ShenQi_1", "ShenQi"), Table("ShenQi/ShenQi_2", "ShenQi"), Table("ShenQi/ShenQi_3", "ShenQi")]
+[Table("ShenQi/ShenQi_0", "ShenQi"), Table("ShenQi/ShenQi_1", "ShenQi"), Table("ShenQi/ShenQi_2", "ShenQi"),
+    Table("ShenQi/ShenQi_3", "ShenQi")]
 public sealed class ShenQiVO : XmlRow
 {
     [Column] public int ID;
     [Column] public string Name = "";
-    [Column, ForeignKey("Goods")] public int GLGoods; // goods that the transformed role looks like
+    [Column, ForeignKey("Goods")] public int GLGoods; // item that defines the transformed character's look
     [Column, ForeignKey("SystemTasks")] public int TaskID;
     [Column] public string SkillUp = "";
     [Column] public string NeedGoods = "";

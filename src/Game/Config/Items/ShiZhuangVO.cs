@@ -11,14 +11,14 @@ public sealed class ShiZhuangVO : XmlRow
     [Column] public string Note = "";
     [Column("ShowLevel")] public string showLevel = "";
     [Column] public int BianShenBuff;
-    [Column, ForeignKey("Decorations")] public int Effect; // shown on the map while it is worn
-    [Column, ForeignKey("Decorations")] public int ChengHaoEffect; // shown for a title in the place of its icon
+    [Column, ForeignKey("Decorations")] public int Effect; // visual effect while it is worn
+    [Column, ForeignKey("Decorations")] public int ChengHaoEffect; // effect shown instead of a title's icon
     [Column] public int Time;
     [Column] public int UpCostType;
     [Column] public int UpCostNum;
-    [Column, Required] public int See; // not 0: the equipment shows instead
+    [Column, Required] public int See; // not 0: the equipment stays visible
     [Column] public int Show;
-    [Column] public string Categoriy = ""; // of each of its goods, as weapons count
+    [Column] public string Categoriy = ""; // category of each of its goods
     [Column("ChuanDaiZhuangBei")] public string ChuanDaiZhuangBeiID = "";
     [Column] public string HotExtended = "";
 
@@ -47,7 +47,8 @@ public sealed class ShiZhuangVO : XmlRow
 
     protected override void Complete(XElement element)
     {
-        GoodsIDList = [.. element.GetAttributeStr("GoodsID").Split(',', StringSplitOptions.RemoveEmptyEntries).Select(ConvertExt.SafeConvertToInt32)];
+        GoodsIDList = [.. element.GetAttributeStr("GoodsID").Split(',', StringSplitOptions.RemoveEmptyEntries)
+            .Select(ConvertExt.SafeConvertToInt32)];
         PingTaiLimit = [.. element.GetAttributeStr("PingTaiLimit").Split('|')];
         if (element.GetAttributeStr("BianShenSkill") is { Length: > 0 } skills)
             BianShenSkill = CellParser.ParsePairs(skills);
@@ -62,7 +63,7 @@ public sealed class ShiZhuangTypeVO : XmlRow
     [Column] public string Name = "";
     [Column] public string ToBiao_Non = "";
     [Column] public string ToBiao_Select = "";
-    [Column] public int ShowMod; // how panels show the model
+    [Column] public int ShowMod; // how windows show the model
     [Column] public int OpenID;
     [Column] public int PageType;
     [Column] public int Type;
@@ -77,12 +78,13 @@ public sealed class ShiZhuangUpVO : XmlRow
     [Column] public int ID;
     [Column] public int Level;
     [Column] public string Note = "";
-    [Column, ForeignKey("ShiZhuang")] public int UpID; // the fashion
+    [Column, ForeignKey("ShiZhuang")] public int UpID; // the upgraded fashion item
     [Column] public string Des = "";
     [Column] public string HotExtended = "";
 
     /// <summary>Items that the upgrade costs, with their number.</summary>
-    [Column(IsReadByRow = true), ForeignKey("Goods", IsFirstOfEntry = true), Tuple("goods,count", IsList = true)] public Dictionary<int, int> NeedGoodsNum = [];
+    [Column(IsReadByRow = true), ForeignKey("Goods", IsFirstOfEntry = true), Tuple("goods,count", IsList = true)]
+    public Dictionary<int, int> NeedGoodsNum = [];
 
     /// <summary>Attributes that the upgrade grants, one dictionary for each.</summary>
     [Column(IsReadByRow = true)] public List<Dictionary<int, double>> Property = [];

@@ -5,9 +5,11 @@ namespace Dawnmere.Game;
 public sealed class StarRandVO : XmlRow
 {
     [Column] public int ID;
-    [Column("Star", IsReadByRow = true), Tuple("stars,weight", IsList = true)] public List<ExAttrData> StarOdds = []; // numbers of stars with their weights
-    [Column("Class")] public int ClassValue; // which attributes it draws from
-    [Column, ForeignKey("ExcellencePorpID")] public int[] TuiJian = []; // or the very attributes it gets
+    [Column("Star", IsReadByRow = true),
+        Tuple("stars,weight", IsList = true)]
+    public List<ExAttrData> StarOdds = []; // numbers of stars with their weights
+    [Column("Class")] public int ClassValue; // class of attributes to draw from
+    [Column, ForeignKey("ExcellencePorpID")] public int[] TuiJian = []; // fixed attributes instead of random ones
     [Column] public int IsNeedJianDing;
 
     public int FixedAttrCount => MinAttr == MaxAttr ? MinAttr : 0;
@@ -31,7 +33,9 @@ public sealed class StarPropertyVO : XmlRow
     [Column("Class")] public int ClassValue;
     [Column, Range(1, EquipStarConsts.StarNumberCount)] public int StarNum;
     // Attributes with their weights.
-    [Column("Max", IsReadByRow = true), ForeignKey("ExcellencePorpID", IsFirstOfEntry = true), Tuple("attribute,weight", IsList = true)] public List<ExAttrData> MaxList = [];
+    [Column("Max", IsReadByRow = true), ForeignKey("ExcellencePorpID", IsFirstOfEntry = true),
+        Tuple("attribute,weight", IsList = true)]
+    public List<ExAttrData> MaxList = [];
 
     public int RandomAttrID(int starNum) => starNum is >= 1 and <= EquipStarConsts.StarNumberCount ? WeightedRandom.Draw(MaxList) : 0;
 
@@ -55,7 +59,11 @@ internal static class WeightedRandom
         var odds = new List<ExAttrData>();
         foreach (var entry in cell.Split('|'))
             if (entry.Split(',') is [var number, var weight])
-                odds.Add(new ExAttrData { AttrID = ConvertExt.SafeConvertToInt32(number), AttrValue = ConvertExt.SafeConvertToInt32(weight) });
+                odds.Add(new ExAttrData
+                {
+                    AttrID = ConvertExt.SafeConvertToInt32(number),
+                    AttrValue = ConvertExt.SafeConvertToInt32(weight)
+                });
         return odds;
     }
 

@@ -10,7 +10,7 @@ public sealed class BeiBaoHuiShouVO : GatedRow
     [ProtoMember(2)] public string Name = "";
     [ProtoMember(3)] public int PickUp;
     [ProtoMember(4)] public string Level = ""; // "rebirths,level" needed
-    [ProtoMember(5)] public int KaiFuDay; // day of the server from which it shows
+    [ProtoMember(5)] public int KaiFuDay; // server age in days from which the category is visible
     [ProtoMember(6)] public string HotExtended = "";
 
     protected override (string Level, int Day) Requirement => (Level, KaiFuDay);

@@ -13,7 +13,7 @@ public sealed class CWShiQuShaiXuanVO : FilterOptionRow
     [ProtoMember(5)] public string Name = "";
     [ProtoMember(6)] public string Level = "";
     [ProtoMember(7)] public int KaiFuDay;
-    [ProtoMember(8)] public int MoRen; // 1: on at the start
+    [ProtoMember(8)] public int MoRen; // 1: on by default
     [ProtoMember(9)] public string LevelGouXuan = "";
     [ProtoMember(10)] public string HotExtended = "";
 

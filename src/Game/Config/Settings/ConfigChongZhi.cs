@@ -7,9 +7,9 @@ public sealed class ChongZhiVO : XmlRow
     [Column] public int ID;
     [Column] public int Icon;
     [Column] public int RMB; // the price
-    [Column] public int ZuanShi; // diamonds that it gives
-    [Column] public int FirstBindZuanShi; // bound diamonds besides, at the first purchase
-    [Column(IsReadByRow = true)] public string productId = ""; // what the shop knows it by
+    [Column] public int ZuanShi; // number of diamonds
+    [Column] public int FirstBindZuanShi; // additional bound diamonds for the first purchase
+    [Column(IsReadByRow = true)] public string productId = ""; // product ID in the app store
     [Column] public string beginTime = "";
     [Column] public string endTime = "";
     [Column] public int multi;
@@ -18,7 +18,8 @@ public sealed class ChongZhiVO : XmlRow
     [Column] public string multiFirstBind = "";
     [Column] public string HotExtended = "";
 
-    protected override void Complete(XElement element) => productId = element.GetAttributeStr(PlatSDKMgr.Has(ChannelFeature.OwnProductIds) ? "productId" : "ID");
+    protected override void Complete(XElement element) =>
+        productId = element.GetAttributeStr(PlatSDKMgr.Has(ChannelFeature.OwnProductIds) ? "productId" : "ID");
 }
 
 /// <summary>Products of the current edition. One file contains a catalogue for each edition.</summary>

@@ -15,9 +15,11 @@ public sealed class ConfigSheZhiGoods : ListTable<ConfigSheZhiGoods, SheZhiGoods
     public List<int>? GetYaoShuiGoodID(int sType) => sType == (int)SettingType.CWYaoShui ? SingleRow()?.PetPotions : SingleRow()?.Potions;
 
     /// <summary>Returns the level-up pills for the player, or for the pet with <see cref="SettingType.CWZhiShengDan"/>.</summary>
-    public List<int>? GetZhiShengDanGoodID(int sType) => sType == (int)SettingType.CWZhiShengDan ? SingleRow()?.PetPills : SingleRow()?.Pills;
+    public List<int>? GetZhiShengDanGoodID(int sType) =>
+        sType == (int)SettingType.CWZhiShengDan ? SingleRow()?.PetPills : SingleRow()?.Pills;
 
-    public List<WuPinShiQuData>? GetWuPinShiQuData(int sType) => sType == (int)SettingType.CWWuPin ? SingleRow()?.PetFilters : SingleRow()?.Filters;
+    public List<WuPinShiQuData>? GetWuPinShiQuData(int sType) =>
+        sType == (int)SettingType.CWWuPin ? SingleRow()?.PetFilters : SingleRow()?.Filters;
 
     /// <summary>Returns the default item of a type: 1 life potion, 2 magic potion, 3 instant potion, 4 random teleport, 5 return to
     /// town.</summary>
@@ -41,7 +43,8 @@ public sealed class ConfigSheZhiGoods : ListTable<ConfigSheZhiGoods, SheZhiGoods
         return null;
     }
 
-    private List<int[]> Pairs(int type) => type is >= FirstPairKind and <= LastPairKind && Rows is [var row] ? row.Offers[type - FirstPairKind] : [];
+    private List<int[]> Pairs(int type) =>
+        type is >= FirstPairKind and <= LastPairKind && Rows is [var row] ? row.Offers[type - FirstPairKind] : [];
 
     /// <summary>Returns the only row, or null if the table has any other number of rows.</summary>
     private SheZhiGoodsVO? SingleRow()

@@ -6,7 +6,9 @@ public abstract class GatedRow : XmlRow
     private int[]? _level;
 
     /// <summary>Required rebirths and level.</summary>
-    public int[] LvArr => _level ??= Requirement.Level.Split(',') is { Length: 2 } parts ? Array.ConvertAll(parts, ConvertExt.SafeConvertToInt32) : [0, 0];
+    public int[] LvArr => _level ??= Requirement.Level.Split(',') is { Length: 2 } parts
+        ? Array.ConvertAll(parts, ConvertExt.SafeConvertToInt32)
+        : [0, 0];
 
     public bool IsShown => Global.CompareRoleLevel(LvArr[0], LvArr[1], -1) && Global.GetKaiFuDay() >= Requirement.Day - 1;
 

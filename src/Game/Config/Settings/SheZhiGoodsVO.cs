@@ -54,15 +54,18 @@ public sealed class SheZhiGoodsVO : XmlRow
     internal List<WuPinShiQuData> PetFilters => field ??= ReadFilters(CWGoodsShaiXuan);
 
     /// <summary>Pairs of item ID and shop offer ID, in the order of the first five columns.</summary>
-    internal List<int[]>[] Offers => field ??= Array.ConvertAll([HongYaoGoods, LanYaoGoods, ShunHuiGoods, SuiJiGoods, HuiChengGoods], ReadOffers);
+    internal List<int[]>[] Offers =>
+        field ??= Array.ConvertAll([HongYaoGoods, LanYaoGoods, ShunHuiGoods, SuiJiGoods, HuiChengGoods], ReadOffers);
 
     public int[] SQLvArr => _levels ??= Array.ConvertAll(ShiQuLevel.Split(','), static part => LibExt.SafeToInt32(part, 0));
 
-    private static List<int> Goods(string cell) => [.. cell.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(ConvertExt.SafeConvertToInt32)];
+    private static List<int> Goods(string cell) =>
+        [.. cell.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(ConvertExt.SafeConvertToInt32)];
 
     private static List<WuPinShiQuData> ReadFilters(string cell) =>
     [
-        .. cell.Split('|', StringSplitOptions.RemoveEmptyEntries).Select(static item => item.Split(',')).Select(static parts => new WuPinShiQuData
+        .. cell.Split('|', StringSplitOptions.RemoveEmptyEntries).Select(static item => item.Split(','))
+            .Select(static parts => new WuPinShiQuData
         {
             sqType = ConvertExt.SafeConvertToInt32(parts[0]),
             isSelect = parts.Length > 1 && ConvertExt.SafeConvertToInt32(parts[1]) == 1,

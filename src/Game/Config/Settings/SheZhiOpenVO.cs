@@ -10,7 +10,7 @@ public sealed class SheZhiOpenVO : XmlRow
     [ProtoMember(2)] public string Name = "";
     [ProtoMember(3)] public int NeedTeQuan;
     [ProtoMember(4)] public int NeedOpenID;
-    [ProtoMember(5)] public int MoRenZhuangTai; // 0 or 1: on at the start
+    [ProtoMember(5)] public int MoRenZhuangTai; // 0 or 1: on by default
     [ProtoMember(6)] public int Open;
     [ProtoMember(7)] public string HotExtended = "";
 }

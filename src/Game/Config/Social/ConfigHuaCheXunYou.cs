@@ -8,11 +8,11 @@ namespace Dawnmere.Game;
 public sealed class HuaCheXunYouVO : XmlRow
 {
     [ProtoMember(1)] public int XunYouCiShu;
-    [ProtoMember(2), TimeFormat(TimeFormat.TimeOfDay)] public string XunYouTime = ""; // "from-to" joined by commas
+    [ProtoMember(2), TimeFormat(TimeFormat.TimeOfDay)] public string XunYouTime = ""; // "from-to" separated by commas
     [ProtoMember(3)] public string XunYouNeedMoney = "";
     [ProtoMember(4)] public string XunYouNeedItem = "";
     [ProtoMember(5)] public string XunYouLuJing = "";
-    [ProtoMember(6)] public int SafeArea; // size of the ring round the float
+    [ProtoMember(6)] public int SafeArea; // size of the ring around the float
     [ProtoMember(7)] public string AutoSugerID = "";
     [ProtoMember(8)] public string AutoSugerTime = "";
     [ProtoMember(9)] public string SugerTime = "";
@@ -36,7 +36,7 @@ public sealed class HuaCheXunYouVO : XmlRow
     [ProtoMember(27)] public int QiPaoTime;
     [ProtoMember(28)] public string GuanLiRewardPreview = "";
     [ProtoMember(29)] public int BubbleDuringTime;
-    [ProtoMember(30)] public string BubblePos = ""; // "x,y" joined by |
+    [ProtoMember(30)] public string BubblePos = ""; // "x,y" separated by |
     [ProtoMember(31)] public string WeekDay = "";
     [ProtoMember(32)] public string HotExtended = "";
 
@@ -64,11 +64,14 @@ public sealed class ConfigHuaCheXunYou : ListTable<ConfigHuaCheXunYou, HuaCheXun
     public bool IsPass(int index, DateTime date) =>
         Global.GetCorrectDateTime() is var now && date <= now && Window(index) is { } window && now >= window.Start;
 
-    public bool IsInTime(int index) => Global.GetCorrectDateTime() is var now && Window(index) is { } window && window.Start <= now && now <= window.End;
+    public bool IsInTime(int index) =>
+        Global.GetCorrectDateTime() is var now && Window(index) is { } window && window.Start <= now && now <= window.End;
 
     /// <summary>Returns the price of the next throw. The last price applies to all further ones.</summary>
     public string[]? GetSugarCost(int count) =>
-        GetHuaCheXunYouVODataById(Parade)?.SugerNeedMoney.Split('|') is { } prices ? prices[Math.Clamp(count, 0, prices.Length - 1)].Split(',') : null;
+        GetHuaCheXunYouVODataById(Parade)?.SugerNeedMoney.Split('|') is { } prices
+            ? prices[Math.Clamp(count, 0, prices.Length - 1)].Split(',')
+            : null;
 
     public Vector2 GetBubblePos(int index)
     {
@@ -82,6 +85,7 @@ public sealed class ConfigHuaCheXunYou : ListTable<ConfigHuaCheXunYou, HuaCheXun
     private (DateTime Start, DateTime End)? Window(int index)
     {
         var window = GetHuaCheXunYouVODataById(Parade)?.XunYouTime.Split(',').ElementAtOrDefault(index)?.Split('-');
-        return window is [var from, var to] && CellParser.TimeToday(from, "HuaCheXunYou") is { } start && CellParser.TimeToday(to, "HuaCheXunYou") is { } end ? (start, end) : null;
+        return window is [var from, var to] && CellParser.TimeToday(from, "HuaCheXunYou") is { } start
+            && CellParser.TimeToday(to, "HuaCheXunYou") is { } end ? (start, end) : null;
     }
 }

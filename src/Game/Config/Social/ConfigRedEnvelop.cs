@@ -30,7 +30,8 @@ public static class ConfigRedEnvelop
     public static int MaxMoneyNumber => Current.MaxMoneyNumber;
 
     /// <summary>Number of notifications; always 0 on a server that is not the player's own.</summary>
-    public static int GetHongBaoTipCount() => CrossServerExpeditionUtils.IsInCrossServerMap(false) ? 0 : Hints.Values.Sum(static hints => hints.Count);
+    public static int GetHongBaoTipCount() =>
+        CrossServerExpeditionUtils.IsInCrossServerMap(false) ? 0 : Hints.Values.Sum(static hints => hints.Count);
 
     /// <summary>Returns the next envelope to notify about; its ID is 0 if there is none.</summary>
     public static TypeAndId GetHongBaoTypeAndId()
@@ -62,7 +63,9 @@ public static class ConfigRedEnvelop
         [Column] public string RedPacketsMessage = "";
         [Column] public int RedPacketsAsuramRecordMax;
         [Column] public int RepeateTime;
-        [Column("RedPacketsLimit", IsReadByRow = true), Tuple("fewest,most,least money,most money")] public int MinCount; // how many envelopes, and how much money
+        [Column("RedPacketsLimit", IsReadByRow = true),
+            Tuple("fewest,most,least money,most money")]
+        public int MinCount; // limits for the number of envelopes and the amount of money
         public int MaxCount, MinMoneyNumber, MaxMoneyNumber;
 
         protected override void Complete(XElement element)

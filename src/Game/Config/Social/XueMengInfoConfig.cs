@@ -22,7 +22,8 @@ public static class XueMengInfoConfig
     public static double GetTransmitRadio(int myRank, int targetRank)
     {
         var shares = myRank < targetRank ? GetData()?.Radio1 : GetData()?.Radio2;
-        return shares is { Count: > 0 } ? shares.TryGetValue(Math.Max(0, myRank - targetRank), out var share) ? share : shares[shares.Keys.Max()] : 0;
+        return shares is { Count: > 0 } ? shares.TryGetValue(Math.Max(0, myRank - targetRank), out var share)
+            ? share : shares[shares.Keys.Max()] : 0;
     }
 
     public static int GetTransmitDir(int myRank, int targetRank) => targetRank < myRank ? Downwards : Upwards;
@@ -47,7 +48,7 @@ public static class XueMengInfoConfig
     /// <summary>All rules, with the names from the table.</summary>
     public sealed class Data : XmlRow
     {
-        public readonly Dictionary<int, double> Radio1 = [], Radio2 = []; // shares of a skill that is passed up and down
+        public readonly Dictionary<int, double> Radio1 = [], Radio2 = []; // shares of a skill passed on to a higher or lower rank
         [Column("ChuanGongDengJi", DefaultNumber = 0)] public int MinLevel;
         [Column("ChuanGongCiShu", DefaultNumber = 0)] public int MaxTimes;
         [Column("ChuanGongJingYan")] public int[] ExpCount = [];
@@ -74,7 +75,7 @@ public static class XueMengInfoConfig
         [Column(DefaultNumber = 0)] public int XMDTjiange;
         [Column(DefaultNumber = 0)] public int XMDTnext;
         [Column(DefaultNumber = 0)] public int XMDTdaojishi;
-        [Column] public int[] XmRiChangXiaoHao = []; // what posting each daily quest costs
+        [Column] public int[] XmRiChangXiaoHao = []; // price for posting each daily quest
         public readonly Dictionary<string, string> XmRiMuBiaoJiangLi = []; // awards, by the names of their rules
         [Column] public int[] XmRiChangMuBiao = [];
         [Column] public int[] HhZiJin = []; // funds by level
@@ -87,7 +88,8 @@ public static class XueMengInfoConfig
             Shares("ChuanGongXiShu2", Radio2);
             if (element.GetAttributeIntArray("ChuanGongPinLv", ',') is [var every, .. var rest])
                 (ExpFreq, ExpTotalSeconds) = (every, rest.FirstOrDefault());
-            foreach (var award in element.Attributes().Where(static rule => rule.Name.StartsWith("XmRiMuBiaoJiangLi", StringComparison.Ordinal)))
+            foreach (var award in element.Attributes()
+                .Where(static rule => rule.Name.StartsWith("XmRiMuBiaoJiangLi", StringComparison.Ordinal)))
                 XmRiMuBiaoJiangLi[award.Name] = award.Value;
 
             void Shares(string rule, Dictionary<int, double> shares)

@@ -22,7 +22,7 @@ public sealed class BroadcastInfosVO : XmlRow
     [ProtoMember(14)] public string OnlineNotice = "";
     [ProtoMember(15)] public string Text = "";
     [ProtoMember(16)] public int Sort;
-    [ProtoMember(17)] public int ButtonType; // 0 none, 1 opens a panel, 2 walks to a place
+    [ProtoMember(17)] public int ButtonType; // 0: none, 1: opens a window, 2: starts auto-travel
     [ProtoMember(18)] public string ButtonText = "";
     [ProtoMember(19)] public string LinkID = ""; // the panel
     [ProtoMember(20)] public string MapCode = ""; // "map,x,y"

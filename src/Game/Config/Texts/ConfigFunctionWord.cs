@@ -17,17 +17,20 @@ public static class ConfigFunctionWord
     {
         if (GetFunWordVO(id) is not { } word || Command.Read(word.CMD, fewest: 3) is not { } command || Global.Data is not { } data)
             return;
-        data.GameScene?.AutoFindRoad(command.Map, new Point(command.X, command.Y), new ArrivalAction(ExtActionTypes.EXACTION_TARGETUI, Command: word.LinkID + "|" + word.CMD));
+        data.GameScene?.AutoFindRoad(command.Map, new Point(command.X, command.Y),
+            new ArrivalAction(ExtActionTypes.EXACTION_TARGETUI, Command: word.LinkID + "|" + word.CMD));
     }
 
     /// <summary>Executes the command of a phrase after auto-travel. Returns false if the player is not at the place.</summary>
     public static bool ExecCmd(string text)
     {
         var bar = text.IndexOf('|');
-        if (bar < 0 || Global.Data is not { PlayGame: true, roleData: { } role } data || Command.Read(text[(bar + 1)..], fewest: 5) is not { } command)
+        if (bar < 0 || Global.Data is not { PlayGame: true, roleData: { } role } data
+            || Command.Read(text[(bar + 1)..], fewest: 5) is not { } command)
             return false;
         if (role.MapCode != command.Map ||
-            data.GameScene?.Leader is { } leader && !Global.InCircle(new Point(leader.cx, leader.cy), new Point(command.X, command.Y), ArrivalRange))
+            data.GameScene?.Leader is { } leader
+                && !Global.InCircle(new Point(leader.cx, leader.cy), new Point(command.X, command.Y), ArrivalRange))
             return false;
         if (ConvertExt.SafeConvertToInt32(text[..bar]) is > 0 and var panel)
         {

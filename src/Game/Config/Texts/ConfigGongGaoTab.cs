@@ -15,8 +15,8 @@ public sealed class GongGaoTabVO : XmlRow
 public sealed class GonggaoVO : XmlRow
 {
     [Column] public int ID;
-    [Column] public int TypeID; // its tab
-    [Column] public int Title; // 1 begins a block with a title, 0 is a plain line
+    [Column] public int TypeID; // tab of the line
+    [Column] public int Title; // 1: a title that starts a group, 0: a normal line
     [Column] public int Size;
     [Column] public int Blck;
     [Column] public string Color = "";

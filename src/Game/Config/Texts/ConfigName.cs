@@ -42,14 +42,18 @@ public sealed class ConfigName : ListTable<ConfigName, NameVO>
     /// <summary>Appends a family name. Returns the drawn length.</summary>
     public int GetRandomXing(ref string name) => AddRandomPart(ref name, xing_Dic, Math.Max(1, xing_Dic.Count));
 
-    public int GetRandomFuHao(ref string name, int used) => AddRandomPart(ref name, fuhao_Dic, Math.Min(fuhao_Dic.Count, NameLength - used));
+    public int GetRandomFuHao(ref string name, int used) =>
+        AddRandomPart(ref name, fuhao_Dic, Math.Min(fuhao_Dic.Count, NameLength - used));
 
-    public int GetRandomName(ref string name, int used, int sex, Dictionary<int, List<string>> pool) => AddRandomPart(ref name, pool, Math.Min(pool.Count, NameLength - used));
+    public int GetRandomName(ref string name, int used, int sex, Dictionary<int, List<string>> pool) =>
+        AddRandomPart(ref name, pool, Math.Min(pool.Count, NameLength - used));
 
     public void Init() => Table.Load();
 
-    private Dictionary<int, List<string>> ByLength(Func<NameVO, string> column, [CallerMemberName] string name = "") => Table.GetDerived(rows =>
-        rows.Select(column).Where(static part => part.Length > 0).GroupBy(static part => part.Length).ToDictionary(static same => same.Key, static same => same.ToList()), name);
+    private Dictionary<int, List<string>> ByLength(Func<NameVO, string> column, [CallerMemberName] string name = "") =>
+        Table.GetDerived(rows =>
+        rows.Select(column).Where(static part => part.Length > 0).GroupBy(static part => part.Length)
+            .ToDictionary(static same => same.Key, static same => same.ToList()), name);
 
     /// <summary>Appends a random part in the player's language. Returns the drawn length, even if the table has no part of that
     /// length.</summary>

@@ -10,7 +10,7 @@ public sealed class NameVO : XmlRow
     [ProtoMember(2)] public string xing = ""; // family names
     [ProtoMember(3)] public string nan = ""; // for men
     [ProtoMember(4)] public string nv = ""; // for women
-    [ProtoMember(5)] public string fuhao = ""; // signs in between
+    [ProtoMember(5)] public string fuhao = ""; // symbols between the names
     [ProtoMember(6)] public string nan2 = "";
     [ProtoMember(7)] public string nv2 = "";
     [ProtoMember(8)] public string HotExtended = "";

@@ -15,7 +15,8 @@ public static class ResultVO
         Contents().TryGetValue(group, out var kinds) && kinds.TryGetValue(type, out var text) ? LangVO.GetContent(text) : "";
 
     /// <summary>Returns the text for this type, or the group's default text.</summary>
-    public static string TextFor(int group, int type) => GetResultLang(group, type) is { Length: > 0 } text ? text : GetResultLang(group, AnyKind);
+    public static string TextFor(int group, int type) =>
+        GetResultLang(group, type) is { Length: > 0 } text ? text : GetResultLang(group, AnyKind);
 
     /// <summary>Shows the text for this type, or the group's default text.</summary>
     public static void ShowResult(int group, int type, params object?[] values)
@@ -26,8 +27,10 @@ public static class ResultVO
 
     public static void ParseXMLToVO(string text, string assetName, string bundleName) => Outcomes.Fill(text);
 
-    private static Dictionary<int, Dictionary<int, int>> Contents() => Outcomes.GetDerived(static rows => rows.GroupBy(static row => row.Win)
-        .ToDictionary(static group => group.Key, static group => group.GroupBy(static row => row.Type).ToDictionary(static kind => kind.Key, static kind => kind.Last().LangID)));
+    private static Dictionary<int, Dictionary<int, int>> Contents() =>
+        Outcomes.GetDerived(static rows => rows.GroupBy(static row => row.Win)
+        .ToDictionary(static group => group.Key, static group => group.GroupBy(static row => row.Type)
+            .ToDictionary(static kind => kind.Key, static kind => kind.Last().LangID)));
 
     [Table("Result", "Result", Key = "Win Type")]
     private sealed class Row : XmlRow

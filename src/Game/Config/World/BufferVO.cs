@@ -7,10 +7,10 @@ namespace Dawnmere.Game;
 public sealed class BufferVO : XmlRow
 {
     [ProtoMember(1)] public int ID;
-    [ProtoMember(2), ForeignKey("Decorations")] public int DecorationsCode; // effect shown while it lasts
+    [ProtoMember(2), ForeignKey("Decorations")] public int DecorationsCode; // visual effect during the buff
     [ProtoMember(3)] public string Name = "";
     [ProtoMember(4)] public string Desc = "";
-    [ProtoMember(5)] public int Duration; // negative: never runs out
+    [ProtoMember(5)] public int Duration; // negative: never expires
     [ProtoMember(6)] public string Icon = "";
     [ProtoMember(7)] public int TeXiao;
     [ProtoMember(8)] public int IsShow;

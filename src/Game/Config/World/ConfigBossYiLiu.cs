@@ -9,7 +9,9 @@ public sealed class BossYiLiuVO : XmlRow
     [Column] public int Bs_DayNumber;
     [Column] public int Number;
     [Column] public int DiaoLuoID;
-    [Column("Goods_Show"), ForeignKey("Goods", IsFirstOfEntry = true), Tuple("goods,count,chance", IsList = true)] public string GoodsShowID = "";
+    [Column("Goods_Show"), ForeignKey("Goods", IsFirstOfEntry = true),
+        Tuple("goods,count,chance", IsList = true)]
+    public string GoodsShowID = "";
     [Column("TakeNumber", IsReadByRow = true)] public int TakeNumType; // "type,kind of money,amount"
     public int TakeNumMoneyType, TakeNumValue;
     [Column, ForeignKey("npcs")] public string HotExtended = "";

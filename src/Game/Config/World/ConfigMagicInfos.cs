@@ -28,7 +28,8 @@ public static class ConfigMagicInfos
 
     /// <summary>Returns the skills of an occupation, including those for all occupations. Null for an unknown occupation.</summary>
     public static List<MagicInfoVO>? GetOccMagicList(int occ) => !Skills.IsLoaded ? null : Skills.GetDerived(static rows =>
-        Enumerable.Range(0, Occupations).Select(occ => rows.FindAll(row => row.ToOcuupation < 0 || row.ToOcuupation == occ)).ToList()).ElementAtOrDefault(occ);
+        Enumerable.Range(0, Occupations).Select(occ => rows.FindAll(row => row.ToOcuupation < 0 || row.ToOcuupation == occ))
+            .ToList()).ElementAtOrDefault(occ);
 
     public static bool IsValid() => Skills.IsLoaded;
 
@@ -37,7 +38,8 @@ public static class ConfigMagicInfos
     public static int GetSkillIconIDByID(int skillID) => GetMaigcInfoVOByCode(skillID)?.MagicIcon ?? -1;
 
     /// <summary>Returns the global cooldown in milliseconds at the player's attack speed.</summary>
-    public static float GetSkillPubCDByID(int skillID) => GetMaigcInfoVOByCode(skillID) is { } row ? CalcCDTimeByAttackSpeed(row.PubCDTime) : 0;
+    public static float GetSkillPubCDByID(int skillID) =>
+        GetMaigcInfoVOByCode(skillID) is { } row ? CalcCDTimeByAttackSpeed(row.PubCDTime) : 0;
 
     public static int CalcCDTimeByAttackSpeed(int pubCDTime)
     {

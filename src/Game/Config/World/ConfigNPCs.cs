@@ -40,7 +40,9 @@ public static class ConfigNPCs
     public static NPCInfoVO? GetNPCInfoVOByUIID(int id)
     {
         var map = Global.Data.roleData?.MapCode;
-        return id > 0 && Npcs.GroupBy(static row => row.FunIDList?.FirstOrDefault() ?? 0).TryGetValue(id, out var npcs) ? npcs.Find(row => row.MapCode == map) ?? npcs[0] : null;
+        return id > 0 && Npcs.GroupBy(static row => row.FunIDList?.FirstOrDefault() ?? 0).TryGetValue(id, out var npcs)
+            ? npcs.Find(row => row.MapCode == map) ?? npcs[0]
+            : null;
     }
 
     /// <summary>Returns the NPC that transports players to a map.</summary>

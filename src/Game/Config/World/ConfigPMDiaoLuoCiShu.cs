@@ -11,8 +11,8 @@ public sealed class PMDiaoLuoCiShuVO : XmlRow
     [ProtoMember(3)] public int BuChongCiShu;
     [ProtoMember(4)] public int ChuCunShangXian;
     [ProtoMember(5)] public int DayBuChong;
-    [ProtoMember(6)] public int BanJing; // how near, in cells, one must stand to have a share
-    [ProtoMember(7)] public int GongJiKaiGuan; // 1: who has no share left may not strike them
+    [ProtoMember(6)] public int BanJing; // distance to the boss, in cells, within which players get a share
+    [ProtoMember(7)] public int GongJiKaiGuan; // 1: players without a share left cannot attack the boss
     [ProtoMember(8)] public int Goods;
     [ProtoMember(9)] public string ShuoMing = "";
     [ProtoMember(10), ForeignKey("Monsters")] public string BossID = "";
@@ -46,6 +46,7 @@ public sealed class ConfigPMDiaoLuoCiShu : ListTable<ConfigPMDiaoLuoCiShu, PMDia
     public PMDiaoLuoCiShuVO? GetPMDiaoLuoCiShuVODataByType(int type) => Rows?.Find(row => row.Type == type);
 
     /// <summary>Whether the player can attack the monster. Some bosses cannot be attacked without a share left.</summary>
-    public bool CanAttackPmDiaLuoMonster(int monsterID) => GetPMDiaoLuoCiShuVODataByMonsterID(monsterID) is not { GongJiKaiGuan: AttackForbidden } row ||
+    public bool CanAttackPmDiaLuoMonster(int monsterID) =>
+        GetPMDiaoLuoCiShuVODataByMonsterID(monsterID) is not { GongJiKaiGuan: AttackForbidden } row ||
         Global.Data.roleData is not { } leader || leader.GetRankDropData(row.ID).CurrentV != 0;
 }

@@ -5,7 +5,11 @@ public static partial class ConfigSettings
 {
     public const string GAME_CONFIG_SETTINGS_SON_FILE = "Config/SettingsSon.Xml";
 
-    private static readonly Table<SettingMapVO> Maps = new(forget: static () => (MapPackageDownloadInfos, _areConstantsRead) = (null, false));
+    private static readonly Table<SettingMapVO> Maps = new(forget: static () =>
+    {
+        MapPackageDownloadInfos = null;
+        _areConstantsRead = false;
+    });
 
     private static bool _areConstantsRead;
 
@@ -44,7 +48,8 @@ public static partial class ConfigSettings
         if (_areConstantsRead)
             return;
         _areConstantsRead = true;
-        XmlTable.Load(GAME_CONFIG_SETTINGS_SON_FILE, Consts.GAME_RES_NAME, static text => ParseSettingSonXMLToVO(text, GAME_CONFIG_SETTINGS_SON_FILE, Consts.GAME_RES_NAME));
+        XmlTable.Load(GAME_CONFIG_SETTINGS_SON_FILE, Consts.GAME_RES_NAME,
+            static text => ParseSettingSonXMLToVO(text, GAME_CONFIG_SETTINGS_SON_FILE, Consts.GAME_RES_NAME));
     }
 
     public static void ParseSettingsXMLToVO(string textContent, string xmlName, string resName) => Maps.Fill(textContent);
@@ -87,11 +92,13 @@ public static partial class ConfigSettings
         return null;
     }
 
-    public static string GetMapNameByCode(int mapCode, bool showColor = false) => GeetMapNameByVo(GetSettingMapVOByCode(mapCode), showColor);
+    public static string GetMapNameByCode(int mapCode, bool showColor = false) =>
+        GeetMapNameByVo(GetSettingMapVOByCode(mapCode), showColor);
 
     public static string GeetMapNameByVo(SettingMapVO? mapVo, bool showColor = false) => Name(mapVo, showColor ? "00ff00" : null);
 
-    public static string GetMapNameByCodeEx(int mapCode, bool showColor = false) => Name(GetSettingMapVOByCode(mapCode), showColor ? "ffffff" : null);
+    public static string GetMapNameByCodeEx(int mapCode, bool showColor = false) =>
+        Name(GetSettingMapVOByCode(mapCode), showColor ? "ffffff" : null);
 
     public static int GetMapTypeByCode(int mapCode) => GetSettingMapVOByCode(mapCode)?.MapType ?? mapCode;
 
@@ -145,7 +152,8 @@ public static partial class ConfigSettings
         return isAllowed;
     }
 
-    public static List<SettingMapVO>? GetSettinsByGroupID(int groupID) => Maps.GroupBy(static row => row.GroupID).GetValueOrDefault(groupID);
+    public static List<SettingMapVO>? GetSettinsByGroupID(int groupID) =>
+        Maps.GroupBy(static row => row.GroupID).GetValueOrDefault(groupID);
 
     public static List<SettingMapVO>? GetGroupSettinsByMapCode(int mapCode) =>
         GetSettingMapVOByCode(mapCode) is { GroupID: > 0 } row ? GetSettinsByGroupID(row.GroupID) : null;

@@ -9,9 +9,9 @@ public sealed class WaKuangQuYuVO : XmlRow
     [ProtoMember(1)] public int ID;
     [ProtoMember(2)] public string Name = "";
     [ProtoMember(3), ForeignKey("Settings")] public int MapCode;
-    [ProtoMember(4), Tuple("x,y")] public string XY = ""; // its middle, in cells
-    [ProtoMember(5)] public int Chang; // how far it reaches to both sides
-    [ProtoMember(6)] public int Kuan; // and up and down
+    [ProtoMember(4), Tuple("x,y")] public string XY = ""; // centre of the area, in cells
+    [ProtoMember(5)] public int Chang; // half the width, in cells
+    [ProtoMember(6)] public int Kuan; // half the height, in cells
     [ProtoMember(7)] public string ZiYuan = "";
     [ProtoMember(8)] public int CiJiCiShu;
     [ProtoMember(9)] public int Dir;
@@ -20,7 +20,7 @@ public sealed class WaKuangQuYuVO : XmlRow
     [ProtoMember(12)] public string WaKuangButton = "";
     [ProtoMember(13)] public int GoodsListID;
     [ProtoMember(14)] public string ShuaXinTime = "";
-    [ProtoMember(15)] public string XianShiXY = ""; // where the label stands over the ore
+    [ProtoMember(15)] public string XianShiXY = ""; // position of the label above the ore
     [ProtoMember(16), ForeignKey("Goods")] public int GoodID;
     [ProtoMember(17)] public int OpenID;
     [ProtoMember(18)] public string HotExtended = "";

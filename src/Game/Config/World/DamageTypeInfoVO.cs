@@ -14,8 +14,8 @@ public sealed class DamageTypeInfoVO : XmlRow
     [ProtoMember(5)] public string labPos = ""; // "x,y"
     [ProtoMember(6)] public string AnimName = "";
     [ProtoMember(7)] public string Name = "";
-    [ProtoMember(8)] public int cameraShake; // 1: hits on others shake the camera
-    [ProtoMember(9)] public int SelfInjured; // 1: shown for the leader's own wounds
+    [ProtoMember(8)] public int cameraShake; // 1: hits on other characters shake the camera
+    [ProtoMember(9)] public int SelfInjured; // 1: shown for damage to the player
     [ProtoMember(10)] public string HotExtended = "";
 
     private Vector3? _pos;

@@ -6,7 +6,7 @@ public sealed class DecorationVO : XmlRow
 {
     [Column] public int Code;
     [Column] public string ResName = "";
-    [Column] public int HangPos; // 1 follows, 3 hangs on DecoPart, else stands in its place
+    [Column] public int HangPos; // 1: follows the character, 3: attached to DecoPart, else: fixed on the ground
     [Column(DefaultNumber = 0)] public float SoundDelay;
     [Column] public string DecoPart = "";
     [Column] public string HotExtended = "";

@@ -13,7 +13,7 @@ public sealed class FaShenStarInfoVO : XmlRow
     [ProtoMember(5)] public int StarLevel; // 1 to 10 within the level
     [ProtoMember(6)] public int StarNeedJinBi;
     [ProtoMember(7)] public string Property = "";
-    [ProtoMember(8), ForeignKey("Magics")] public string HeTiJi = ""; // skills cast together with the owner, by occupation
+    [ProtoMember(8), ForeignKey("Magics")] public string HeTiJi = ""; // joint skills with the owner, by the owner's occupation
     [ProtoMember(9), ForeignKey("Magics")] public string FaShenSkill = "";
     [ProtoMember(10)] public string FaShenTou = ""; // "occupation,sex" of the look
     [ProtoMember(11), ForeignKey("Goods", IsFirstOfEntry = true)] public string FaShenMoXing = "";

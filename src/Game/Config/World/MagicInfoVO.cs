@@ -7,15 +7,15 @@ namespace Dawnmere.Game;
 public sealed class MagicInfoVO : XmlRow
 {
     [Column] public int ID;
-    [Column, ForeignKey("Magics")] public int NextMagicID; // cast after it
-    [Column, ForeignKey("Magics")] public int ParentMagicID; // the skill it continues
+    [Column, ForeignKey("Magics")] public int NextMagicID; // skill that is cast after this one
+    [Column, ForeignKey("Magics")] public int ParentMagicID; // the skill that this one continues
     [Column] public int SkillType; // family
-    [Column] public int Queue; // seconds that a queued cast waits
+    [Column] public int Queue; // in seconds; how long a queued cast stays valid
     [Column] public int InjureType;
     [Column] public int DelayDecoToMap;
     [Column] public float PreTime;
     [Column] public float PreLength;
-    [Column] public string SkillAction = ""; // clip of the caster
+    [Column] public string SkillAction = ""; // animation clip of the caster
     [Column] public int ToOcuupation; // occupation 0 to 3, negative for all of them, 9 for monsters
     [Column] public string Name = "";
     [Column] public int Level;
@@ -23,15 +23,15 @@ public sealed class MagicInfoVO : XmlRow
     [Column] public string LearnTask = "";
     [Column] public int HasDirection;
     [Column] public int MagicType;
-    [Column] public int Bangding; // above 0: fits a skill slot
-    [Column, ForeignKey("Goods")] public int MagicsBook; // goods that teach it
+    [Column] public int Bangding; // above 0: can be assigned to a skill key
+    [Column, ForeignKey("Goods")] public int MagicsBook; // item that teaches it
     [Column] public int UseType;
     [Column] public string FanWeiDescription = "";
     [Column] public string Description = "";
     [Column, Range(0)] public int CDTime; // milliseconds
     [Column, Range(0)] public int PubCDTime; // milliseconds, before attack speed
     [Column] public int AttackInterval;
-    [Column, Range(0)] public int BaseMagic; // magic a cast needs
+    [Column, Range(0)] public int BaseMagic; // mana cost
     [Column, Range(0)] public int AttackDistance; // centimetres
     [Column] public int AutoLockDistance;
     [Column("ScanType")] public string Scan = "";
@@ -46,10 +46,10 @@ public sealed class MagicInfoVO : XmlRow
     [Column] public string MagicScripts = "";
     [Column] public string MagicScripts2 = "";
     [Column] public string ManyTimeDmage = "";
-    [Column] public int MaxNum; // most targets
+    [Column] public int MaxNum; // maximum number of targets
     [Column] public int MagicIcon;
-    [Column] public int AutoStart; // not 0: not learnt by hand
-    [Column] public string MagicTime = ""; // effect times, joined by commas
+    [Column] public int AutoStart; // not 0: players cannot learn it manually
+    [Column] public string MagicTime = ""; // effect times, separated by commas
     [Column] public string MagicColor = "";
     [Column] public int ActionType;
     [Column, ForeignKey("Decorations")] public string MagicCode = "";
@@ -65,10 +65,10 @@ public sealed class MagicInfoVO : XmlRow
     [Column] public int Show;
     [Column] public int TriggerOdds;
     [Column] public int DamageStyle;
-    [Column] public int AutoCast; // 1: automatic play may cast it
+    [Column] public int AutoCast; // 1: auto-fight can cast it
     [Column] public int TouchType;
     [Column] public int OpenQiDong;
-    [Column] public int WalkCD; // milliseconds without walking
+    [Column] public int WalkCD; // in ms; the caster cannot walk meanwhile
     [Column, ForeignKey("Decorations")] public int FlyTraceDec;
     [Column] public int JingYuanGoodsID;
     [Column] public string ElemRateP = "";
@@ -158,7 +158,8 @@ public sealed class MagicInfoVO : XmlRow
         if (Scan.Contains('(') && GetMagicScriptsValue(Scan) is { Length: > 0 } numbers)
             ScanPara = Array.ConvertAll(numbers.Split(','), ConvertExt.SafeConvertToInt32);
         if (ManyTimeDmage.Length > 0)
-            DamageTime = Array.ConvertAll(ManyTimeDmage.Split('|'), static blow => (float)ConvertExt.SafeConvertToInt32(blow.Split(',')[0]));
+            DamageTime = Array.ConvertAll(ManyTimeDmage.Split('|'),
+                static blow => (float)ConvertExt.SafeConvertToInt32(blow.Split(',')[0]));
         (MagicCodeVec, FlyDecorationVec) = (ReadPair(MagicCode), ReadPair(FlyDecoration));
         if (MusicWeapon.Length > 0)
             SoundEffects = MusicWeapon.Split('|');

@@ -17,8 +17,8 @@ public sealed class MagicsLevelVO : XmlRow
     [ProtoMember(9)] public int ShuLianDu;
     [ProtoMember(10), Range(0)] public int NeedJinBi;
     [ProtoMember(11), Column("QianghuaJiHuo")] public string QianghuaJiHuo1 = "";
-    [ProtoMember(12)] public int JiNengOpen; // opening group
-    [ProtoMember(13)] public int SSGoods; // levels of one chain share it
+    [ProtoMember(12)] public int JiNengOpen; // unlocking group
+    [ProtoMember(13)] public int SSGoods; // essence item; the same for all levels of one chain
     [ProtoMember(14)] public string HotExtended = "";
     [ProtoMember(15)] public string SSGoodsStar = "";
 

@@ -7,13 +7,13 @@ public sealed class SettingMapVO : XmlRow
     [Column] public int Code;
     [Column] public string Name = "";
     [Column] public int MapType; // kind
-    [Column] public int PicCode; // picture and grid files
+    [Column] public int PicCode; // number of the map's image and grid files
     [Column, ForeignKey("Sound")] public string Music = "";
     [Column] public int AutoStart;
     [Column] public string ResName = ""; // scene, with its extension
     [Column] public int SliceTerrain; // 1: loaded in slices
     [Column] public int RealiveType;
-    [Column] public string loadingImage = ""; // numbers joined by commas
+    [Column] public string loadingImage = ""; // numbers separated by commas
     [Column] public string Goods = "";
     [Column] public float BeiShu;
     [Column] public int FenBao; // 1: comes in a package of its own
@@ -23,9 +23,9 @@ public sealed class SettingMapVO : XmlRow
     [Column] public string EnterNeedGoods = "";
     [Column] public string EnterNeedMoney = "";
     [Column] public int DownLoadReward;
-    [Column] public int IsRide; // 0: nobody rides here
+    [Column] public int IsRide; // 0: mounts are not allowed
     [Column] public int IsFly;
-    [Column] public int GroupID; // above 0: maps that belong together
+    [Column] public int GroupID; // above 0: maps with the same number belong together
     [Column("YinCangLieBiao")] public int IsHideList;
     [Column] public string MapIcon = "";
     [Column] public int BirthPosX;
@@ -33,14 +33,14 @@ public sealed class SettingMapVO : XmlRow
     [Column] public int BirthRadius;
     [Column] public int Response;
     [Column("isShowShouhu")] public int IsShowShouhu;
-    [Column] public int CheckBagFull; // free bag slots wanted on entering
+    [Column] public int CheckBagFull; // free bag slots required for entering
     [Column("SkillLimit")] public string SkillLimitStr = "";
     [Column] public int ResLow;
     [Column] public int RoleLow;
     [Column] public int Zooming; // 1 or more: the camera zooms
     [Column] public string NamePic = "";
     [Column] public int GVoice;
-    [Column] public int FunID; // area within which routes stay
+    [Column] public int FunID; // area that routes do not leave
     [Column] public int ZUIMapID;
     [Column] public int ZUIMapID2;
     [Column] public int ZUIMapID3;

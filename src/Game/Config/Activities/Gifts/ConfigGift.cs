@@ -5,7 +5,9 @@ namespace Dawnmere.Game;
 public sealed class DailySignInGiftVO : XmlRow
 {
     [Column("Day")] public int day;
-    [Column("GoodsOne", IsReadByRow = true), ForeignKey("Goods", IsFirstOfEntry = true), Tuple(TupleAttribute.Gift)] public GiftGoodData goodsData = new();
+    [Column("GoodsOne", IsReadByRow = true), ForeignKey("Goods", IsFirstOfEntry = true),
+        Tuple(TupleAttribute.Gift)]
+    public GiftGoodData goodsData = new();
     [Column] public int FanBei;
 
     protected override void Complete(XElement element) => goodsData = GiftGoodData.Parse(element.GetAttributeStr("GoodsOne"));
@@ -47,7 +49,9 @@ public sealed class ZhanLiGiftVO : XmlRow
     [Column("ID")] public int id;
     [Column("Occupation")] public int occupation;
     [Column("NeedZhanLi")] public int needZhanli; // combat power
-    [Column("GoodsIDs", IsReadByRow = true), ForeignKey("Goods", IsFirstOfEntry = true), Tuple(TupleAttribute.Gift, IsList = true)] public GiftGoodData[]? gifts;
+    [Column("GoodsIDs", IsReadByRow = true), ForeignKey("Goods", IsFirstOfEntry = true),
+        Tuple(TupleAttribute.Gift, IsList = true)]
+    public GiftGoodData[]? gifts;
 
     protected override void Complete(XElement element) => gifts = GiftGoodData.ParseArray(element.GetAttributeStr("GoodsIDs"));
 }

@@ -17,7 +17,7 @@ public sealed class ConfigJieriFanbei : XmlRow
     [Column("TypeID")] public int TypeId;
     [Column] public int Multiplying;
     [Column] public int Effective;
-    [Column, TimeFormat(TimeFormat.WeekDays)] public string Days = ""; // those on which the server switches it on
+    [Column, TimeFormat(TimeFormat.WeekDays)] public string Days = ""; // days on which the server activates it
 
     public static string? startTimeStr => Windows.Rows.FirstOrDefault()?.FromDate;
 

@@ -11,7 +11,9 @@ public sealed class UpLevelGiftVO : XmlRow
     [Column("BindMoney")] public int money;
     [Column("MoJing")] public int mojing;
     [Column] public string HotExtended = "";
-    [Column("GoodsIDs", IsReadByRow = true), ForeignKey("Goods", IsFirstOfEntry = true), Tuple(TupleAttribute.Gift, IsList = true)] public GiftGoodData[]? giftGoods;
+    [Column("GoodsIDs", IsReadByRow = true), ForeignKey("Goods", IsFirstOfEntry = true),
+        Tuple(TupleAttribute.Gift, IsList = true)]
+    public GiftGoodData[]? giftGoods;
 
     protected override void Complete(XElement element) => giftGoods = GiftGoodData.ParseArray(element.GetAttributeStr("GoodsIDs"));
 }

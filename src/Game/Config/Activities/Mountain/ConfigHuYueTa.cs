@@ -11,7 +11,7 @@ public sealed class HuYueTaVO : XmlRow
     [ProtoMember(3)] public string XiaLou = "";
     [ProtoMember(4)] public string JifenXiShu = "";
     [ProtoMember(5)] public int JiFen;
-    [ProtoMember(6)] public int SiWangKouXing; // what a death costs there
+    [ProtoMember(6)] public int SiWangKouXing; // penalty for a death on this floor
     [ProtoMember(7)] public string ShuaGuaiZuoBiao = "";
     [ProtoMember(8)] public int MonstersID;
     [ProtoMember(9)] public string BaoXiangZuoBiao = "";
@@ -47,7 +47,7 @@ public sealed class HuYueTaInfoVO : XmlRow
     [ProtoMember(4)] public int ShiChang;
     [ProtoMember(5)] public int DingCengJinZhi;
     [ProtoMember(6)] public int BaoXiangShangXian;
-    [ProtoMember(7), Range(0)] public string ShangLou = ""; // kills that each floor asks for
+    [ProtoMember(7), Range(0)] public string ShangLou = ""; // required kills for each floor
     [ProtoMember(8)] public int BuffCD;
     [ProtoMember(9)] public int MonstersCD;
     [ProtoMember(10)] public string MoBaiJiang = "";
@@ -79,7 +79,8 @@ public sealed class ConfigHuYueTaInfo : ListTable<ConfigHuYueTaInfo, HuYueTaInfo
     public int GetActivityStatus()
     {
         var now = Global.GetCorrectDateTime();
-        if (Rows is not [var row, ..] || !CellParser.ContainsDay(row.OpenWeek, now.DayOfWeek) || row.ActivityTime.Split('-') is not [var from, var to])
+        if (Rows is not [var row, ..] || !CellParser.ContainsDay(row.OpenWeek, now.DayOfWeek)
+            || row.ActivityTime.Split('-') is not [var from, var to])
             return 0;
         return now >= CellParser.TimeToday(to, LogPrefix) ? 2 : now > CellParser.TimeToday(from, LogPrefix) ? 1 : 0;
     }

@@ -15,8 +15,8 @@ public sealed class NeiGongTaskVO
     public int MapID, MaxJingYan;
     public int VIPJiaSuType, VIPJiaSuLv; // set by scripts
     public List<NeiGongCostData> JiaSuBeiShuLimitList = []; // speeds
-    public List<NeiGongCostData> DuoBeiLingQuLimitList = []; // fetching more
-    public Dictionary<int, float> ZhuanShengXiShu = []; // of the experience, by rebirths
+    public List<NeiGongCostData> DuoBeiLingQuLimitList = []; // options for a multiple reward
+    public Dictionary<int, float> ZhuanShengXiShu = []; // experience factor by number of rebirths
     public GoodsData? RewardGoods;
     public string Text = "";
 
@@ -85,5 +85,6 @@ public static class ConfigNeiGongTask
 
     /// <summary>Returns the next higher speed, or null if the player has the highest.</summary>
     public static NeiGongCostData? FindNextSpeed() =>
-        GetNeiGongTaskVO()?.JiaSuBeiShuLimitList.Find(static step => int.TryParse(step.BeiShu, CultureInfo.InvariantCulture, out var speed) && speed > Speed);
+        GetNeiGongTaskVO()?.JiaSuBeiShuLimitList.Find(static step => int.TryParse(step.BeiShu, CultureInfo.InvariantCulture, out var speed)
+            && speed > Speed);
 }

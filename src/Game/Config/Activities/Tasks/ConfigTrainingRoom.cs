@@ -10,11 +10,11 @@ public sealed class TrainingRoomVO : XmlRow
     [ProtoMember(2)] public int RenShu;
     [ProtoMember(3)] public int ShuaiJianTime;
     [ProtoMember(4)] public string ShuaiJianXiShu = "";
-    [ProtoMember(5)] public string ZhuanShengXiShu = ""; // "rebirths,factor" of that experience
-    [ProtoMember(6)] public int JingYan; // the most experience
-    [ProtoMember(7)] public string VIPJiaSu = ""; // the privilege that each speed asks for
-    [ProtoMember(8)] public string JiaSuBeiShu = ""; // speeds, "factor,kind of money,price"
-    [ProtoMember(9)] public string MultipleReward = ""; // fetching more, "factor,kind of money,price,privilege"
+    [ProtoMember(5)] public string ZhuanShengXiShu = ""; // experience factors as "rebirths,factor"
+    [ProtoMember(6)] public int JingYan; // maximum experience
+    [ProtoMember(7)] public string VIPJiaSu = ""; // VIP privilege required for each speed
+    [ProtoMember(8)] public string JiaSuBeiShu = ""; // speeds as "factor,currency,price"
+    [ProtoMember(9)] public string MultipleReward = ""; // options for a multiple reward as "factor,currency,price,privilege"
     [ProtoMember(10), ForeignKey("Goods", IsFirstOfEntry = true)] public string RewardPreView = "";
     [ProtoMember(11)] public string Text = "";
     [ProtoMember(12)] public string SingleReward = "";
@@ -33,5 +33,7 @@ public sealed class ConfigTrainingRoom : ListTable<ConfigTrainingRoom, TrainingR
 
     public TrainingRoomVO? GetTrainingRoomVODataById(int id) => Find(id);
 
-    internal NeiGongTaskVO? Current => Table.GetDerived<List<NeiGongTaskVO>>(static rows => [.. rows.Take(1).Select(static room => new NeiGongTaskVO(room))]).FirstOrDefault();
+    internal NeiGongTaskVO? Current =>
+        Table.GetDerived<List<NeiGongTaskVO>>(static rows => [.. rows.Take(1).Select(static room => new NeiGongTaskVO(room))])
+            .FirstOrDefault();
 }

@@ -43,7 +43,7 @@ public sealed class ListZWDBQiBinBaoXiangVO : ProtBufList<ZWDBQiBinBaoXiangVO>;
 /// <summary>Number of chests of one type that a player carries, shown above his head.</summary>
 public sealed class HeadBoxData
 {
-    public int id; // goods of the first of them
+    public int id; // item ID of the first chest of the type
     public int type;
     public int count;
 }
@@ -58,21 +58,25 @@ public sealed class ConfigDBQiBinBaoXiang : ListTable<ConfigDBQiBinBaoXiang, DBQ
     public DBQiBinBaoXiangVO? GetDBQiBinBaoXiangVODataById(int id) => Find(id);
 
     public List<DBQiBinBaoXiangVO>? GetListDBQiBinBaoXiangVOCfg() => ConfigDuoBaoQiBin.Choose<Func<List<DBQiBinBaoXiangVO>?>>(
-        static () => ConfigZWDBQiBinBaoXiang.Instance.ConvertedRows, static () => ConfigKfDBQiBinBaoXiang.Instance.ConvertedRows, () => Rows)();
+        static () => ConfigZWDBQiBinBaoXiang.Instance.ConvertedRows, static () => ConfigKfDBQiBinBaoXiang.Instance.ConvertedRows, () =>
+            Rows)();
 
     public DBQiBinBaoXiangVO? GetDBQiBinBaoXiangVOById(int id) => ConfigDuoBaoQiBin.Choose<Func<int, DBQiBinBaoXiangVO?>>(
         static id => ConfigZWDBQiBinBaoXiang.Instance.GetZWDBQiBinBaoXiangVODataById(id)?.ConvertToDBQiBinBaoXiangVO(), static id =>
-            ConfigKfDBQiBinBaoXiang.Instance.GetKfDBQiBinBaoXiangVODataById(id)?.ConvertToDBQiBinBaoXiangVO(), GetDBQiBinBaoXiangVODataById)(id);
+            ConfigKfDBQiBinBaoXiang.Instance.GetKfDBQiBinBaoXiangVODataById(id)?.ConvertToDBQiBinBaoXiangVO(),
+                GetDBQiBinBaoXiangVODataById)(id);
 
     /// <summary>Counts the chests by type, the highest type first.</summary>
     public List<HeadBoxData> GetHeadBoxData(List<int>? ids) =>
     [
-        .. (ids ?? []).Select(GetDBQiBinBaoXiangVOById).OfType<DBQiBinBaoXiangVO>().GroupBy(static chest => chest.Type).OrderByDescending(static type => type.Key)
+        .. (ids ?? []).Select(GetDBQiBinBaoXiangVOById).OfType<DBQiBinBaoXiangVO>().GroupBy(static chest => chest.Type)
+            .OrderByDescending(static type => type.Key)
             .Select(static type => new HeadBoxData { id = type.First().GoodsID, type = type.Key, count = type.Count() }),
     ];
 
     /// <summary>Returns the first chest of each type.</summary>
-    public List<DBQiBinBaoXiangVO> GetDBQiBinBaoXiangForType() => [.. (GetListDBQiBinBaoXiangVOCfg() ?? []).DistinctBy(static chest => chest.Type)];
+    public List<DBQiBinBaoXiangVO> GetDBQiBinBaoXiangForType() =>
+        [.. (GetListDBQiBinBaoXiangVOCfg() ?? []).DistinctBy(static chest => chest.Type)];
 }
 
 /// <summary>Chests of the raid between servers.</summary>

@@ -7,7 +7,7 @@ namespace Dawnmere.Game;
 public sealed class DuChengZhengBaVO : XmlRow
 {
     [ProtoMember(1)] public int NewFirstTime; // days from the server's opening to the first siege
-    [ProtoMember(2), Range(1, 7)] public int WeekDay; // of the regular siege, 1 to 7
+    [ProtoMember(2), Range(1, 7)] public int WeekDay; // weekday of the regular siege, 1 to 7
     [ProtoMember(3)] public int RestDay; // days after the first siege without a regular one
     [ProtoMember(4), TimeFormat(TimeFormat.TimeOfDay)] public string Time = "";
     [ProtoMember(5)] public int DuringTime;
@@ -25,7 +25,7 @@ public sealed class DuChengZhengBaVO : XmlRow
     [ProtoMember(17)] public int[] TransferMoney = [];
     [ProtoMember(18)] public int CleanTime;
     [ProtoMember(19)] public int[] Pos = [];
-    [ProtoMember(20)] public int MergeFirstTime; // days from the merging of servers
+    [ProtoMember(20)] public int MergeFirstTime; // days from the server merge to the first siege
     [ProtoMember(21)] public int[] Size_M = [];
     [ProtoMember(22)] public int[] Size_W = [];
     [ProtoMember(23)] public int BubbleSwitch;

@@ -9,8 +9,8 @@ public abstract class DuoBaoQiBinRow : XmlRow
     [ProtoMember(1), ForeignKey("Settings")] public int MapCode;
     [ProtoMember(2), TimeFormat(TimeFormat.WeekDays)] public string ApplyWeek = "";
     [ProtoMember(3), TimeFormat(TimeFormat.TimeOfDay)] public string TimePoints = "";
-    [ProtoMember(4)] public int PrepareSecs; // from the beginning on
-    [ProtoMember(5)] public int FightingSecs; // after that
+    [ProtoMember(4)] public int PrepareSecs; // from the start of the raid
+    [ProtoMember(5)] public int FightingSecs; // after the preparation
     [ProtoMember(6)] public int ClearRolesSecs;
     [ProtoMember(7)] public int PointsMaxNum;
     [ProtoMember(8)] public int BossID;

@@ -16,14 +16,14 @@ public sealed class HuanJingSBKVO : XmlRow
     [ProtoMember(8)] public string OccDamage = "";
     [ProtoMember(9)] public int FlagBelongOpen;
     [ProtoMember(10)] public int FightTime;
-    [ProtoMember(11)] public int FightBUFF; // what its flags give
+    [ProtoMember(11)] public int FightBUFF; // buff granted by the flags
     [ProtoMember(12)] public string Damage = "";
     [ProtoMember(13)] public int JianGe;
     [ProtoMember(14)] public string TianLeiPosition = "";
     [ProtoMember(15), ForeignKey("Settings")] public int SBKMapCode;
     [ProtoMember(16), ForeignKey("Settings")] public int HuangGongMapCode;
     [ProtoMember(17)] public int ActivityUserCount;
-    [ProtoMember(18), TimeFormat(TimeFormat.TimeOfDay)] public string BossRealiveTime = ""; // when the bosses come back
+    [ProtoMember(18), TimeFormat(TimeFormat.TimeOfDay)] public string BossRealiveTime = ""; // respawn times of the bosses
     [ProtoMember(19)] public string JiFen = "";
     [ProtoMember(20)] public string ZhongJieJiFen = "";
     [ProtoMember(21)] public string LianXuKill = "";
@@ -47,7 +47,8 @@ public sealed class HuanJingSBKVO : XmlRow
 
     /// <summary>Today's boss respawn times, in ascending order. Texts without seconds are skipped.</summary>
     public List<DateTime> listTime =>
-        [.. BossRealiveTime.Split(',').Where(static time => time.Count(':') == 2).Select(static time => CellParser.TimeToday(time, "HuanJingSBK BossRealiveTime"))
+        [.. BossRealiveTime.Split(',').Where(static time => time.Count(':') == 2)
+            .Select(static time => CellParser.TimeToday(time, "HuanJingSBK BossRealiveTime"))
             .OfType<DateTime>().Order()];
 }
 

@@ -18,9 +18,9 @@ public sealed class MoBaiChengZhuVO : XmlRow
     [ProtoMember(10)] public int FirstFixExp;
     [ProtoMember(11)] public int FixExp;
     [ProtoMember(12)] public int Interval;
-    [ProtoMember(13)] public int[] CP = []; // middle of the place, in cells
-    [ProtoMember(14)] public int[] xy = []; // how far it reaches from there
-    [ProtoMember(15), ForeignKey("npcs")] public int[] NpcId = []; // the lord's statues
+    [ProtoMember(13)] public int[] CP = []; // centre of the area, in cells
+    [ProtoMember(14)] public int[] xy = []; // half the size of the area, in cells
+    [ProtoMember(15), ForeignKey("npcs")] public int[] NpcId = []; // statues of the lord
     [ProtoMember(16), ForeignKey("Settings")] public int MapID;
     [ProtoMember(17)] public string HotExtended = "";
 

@@ -9,8 +9,8 @@ public sealed class ShiMuMiZhenVO : XmlRow
     [ProtoMember(1)] public int ID;
     [ProtoMember(2)] public string Name = "";
     [ProtoMember(3), TimeFormat(TimeFormat.WeekDays)] public string OpenWeek = "";
-    [ProtoMember(4), TimeFormat(TimeFormat.TimeOfDay)] public string ActivityTime = ""; // when it opens, times of day joined by |
-    [ProtoMember(5)] public int ExitTime; // seconds that it stays open
+    [ProtoMember(4), TimeFormat(TimeFormat.TimeOfDay)] public string ActivityTime = ""; // opening times, separated by |
+    [ProtoMember(5)] public int ExitTime; // in seconds; how long it stays open
     [ProtoMember(6)] public string MazeBackFloor = "";
     [ProtoMember(7), ForeignKey("FuBen")] public string MGFuBenID = "";
     [ProtoMember(8), ForeignKey("FuBen")] public int BOSSFuBenID;
@@ -76,5 +76,6 @@ public sealed class ConfigShiMuMiZhen : ListTable<ConfigShiMuMiZhen, ShiMuMiZhen
     public int GetMaxLayer() => Rows is [var row, ..] ? row.MGFuBenID.Split(',').Length + 1 : 0;
 
     private static List<DateTime> OpeningTimes(ShiMuMiZhenVO row) =>
-        [.. row.ActivityTime.Split('|').Select(static time => CellParser.TimeToday(time, "ShiMuMiZhen ActivityTime")).OfType<DateTime>().Distinct()];
+        [.. row.ActivityTime.Split('|')
+            .Select(static time => CellParser.TimeToday(time, "ShiMuMiZhen ActivityTime")).OfType<DateTime>().Distinct()];
 }

@@ -8,8 +8,8 @@ public sealed class JingYuanVO : XmlRow
 {
     [ProtoMember(1)] public int SkillType; // the family
     [ProtoMember(2)] public int ZhiYe;
-    [ProtoMember(3), ForeignKey("Goods")] public string JingYuanGoodsID = ""; // goods joined by commas
-    [ProtoMember(4)] public string GeZi = ""; // and the frame of each
+    [ProtoMember(3), ForeignKey("Goods")] public string JingYuanGoodsID = ""; // goods separated by commas
+    [ProtoMember(4)] public string GeZi = ""; // icon frame for each essence item
     [ProtoMember(5)] public string HotExtended = "";
 
     public HashSet<int> JingYuanGoodsIDs => field ??= EssenceCells.ParseGoods(JingYuanGoodsID);
@@ -33,8 +33,10 @@ public sealed class JingYuanVO : XmlRow
 
     /// <summary>The essence items by the type of their effect.</summary>
     public Dictionary<int, HashSet<int>> ToTypes() => JingYuanGoodsIDs
-        .Select(static goods => (Goods: goods, Effect: ConfigJingYuanXiaoGuoIcon.Instance.GetByGoodsID(goods))).Where(static pair => pair.Effect != null)
-        .GroupBy(static pair => pair.Effect!.XiaoGuoType, static pair => pair.Goods).ToDictionary(static effect => effect.Key, static effect => effect.ToHashSet());
+        .Select(static goods => (Goods: goods, Effect: ConfigJingYuanXiaoGuoIcon.Instance.GetByGoodsID(goods)))
+            .Where(static pair => pair.Effect != null)
+        .GroupBy(static pair => pair.Effect!.XiaoGuoType, static pair => pair.Goods)
+            .ToDictionary(static effect => effect.Key, static effect => effect.ToHashSet());
 
     /// <summary>Finds the first meridian that contains one of these essences. Returns false if there is none.</summary>
     public bool IsEquiped(JingMaiData? serverData, out GoodsData? gd, out int pos)
@@ -58,7 +60,8 @@ public sealed class ListJingYuanVO : ProtBufList<JingYuanVO>;
 internal static class EssenceCells
 {
     /// <summary>Parses a list of item IDs. An empty cell gives an empty set.</summary>
-    public static HashSet<int> ParseGoods(string cell) => [.. cell.Split(',').Select(static goods => LibExt.SafeToInt32(goods, 0)).Where(static goods => goods > 0)];
+    public static HashSet<int> ParseGoods(string cell) =>
+        [.. cell.Split(',').Select(static goods => LibExt.SafeToInt32(goods, 0)).Where(static goods => goods > 0)];
 }
 
 /// <summary>Essences for meridians, by the skills they change.</summary>
@@ -92,7 +95,8 @@ public sealed class ConfigJingYuan : ListTable<ConfigJingYuan, JingYuanVO>
         ret = null;
         pos = -1;
         IEnumerable<(int Place, GoodsData? Goods)> used = scheme >= 1
-            ? (serverData._MS_CZStoneInfo?.GoodsUsingList?.GetValueOrDefault(scheme) ?? []).Select((id, place) => (place + 1, serverData._MS_CZStoneInfo!.GetGoodsData(id)))
+            ? (serverData._MS_CZStoneInfo?.GoodsUsingList?.GetValueOrDefault(scheme) ?? [])
+            .Select((id, place) => (place + 1, serverData._MS_CZStoneInfo!.GetGoodsData(id)))
             : (serverData.JMData?.jingMaiDic ?? []).Select(static meridian => (meridian.Key, meridian.Value.JingYuanData));
         foreach (var (place, goods) in used)
             if (goods is { GoodsID: not 0 } && IsSameType(goods, comp))

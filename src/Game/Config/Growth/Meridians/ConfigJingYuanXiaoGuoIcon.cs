@@ -7,7 +7,7 @@ namespace Dawnmere.Game;
 public sealed class JingYuanXiaoGuoIconVO : XmlRow
 {
     [ProtoMember(1), ForeignKey("Buffer")] public int XiaoGuoType;
-    [ProtoMember(2), ForeignKey("Goods")] public string JingYuanGoodsID = ""; // essences that bring it, joined by commas
+    [ProtoMember(2), ForeignKey("Goods")] public string JingYuanGoodsID = ""; // essence items with this effect, separated by commas
     [ProtoMember(3)] public string Icon = "";
     [ProtoMember(4)] public string TipBiaoTi = "";
     [ProtoMember(5)] public string TipNeiRong = "";
@@ -38,7 +38,8 @@ public sealed class ConfigJingYuanXiaoGuoIcon : ListTable<ConfigJingYuanXiaoGuoI
         : [];
 
     public bool MonsterDataBuffIsOver(int type, MonsterData monsterData) =>
-        monsterData.MBuff is { Count: > 0 } buffs && (buffs.Find(buff => buff.BufferID == type) is not { } found || Global.GetCorrectLocalTime() >= EndTimeOf(found));
+        monsterData.MBuff is { Count: > 0 } buffs
+            && (buffs.Find(buff => buff.BufferID == type) is not { } found || Global.GetCorrectLocalTime() >= EndTimeOf(found));
 
     /// <summary>Replaces the buff with the same ID. Returns false if the monster does not have it.</summary>
     public bool MonsterDataBufferExist(MonsterBFMini monsterBuff, MonsterData monster)
@@ -79,9 +80,12 @@ public sealed class ConfigJingYuanXiaoGuoIcon : ListTable<ConfigJingYuanXiaoGuoI
 
     /// <summary>Removes duplicate icons and sorts them by effect type.</summary>
     public void SortList(GSprite sprite) => sprite.JingMaiIDs =
-        [.. sprite.JingMaiIDs.Distinct().OrderBy(icon => (Rows ?? []).Where(row => row.Icon == icon).Select(static row => row.XiaoGuoType).DefaultIfEmpty(int.MaxValue).Min())];
+        [.. sprite.JingMaiIDs.Distinct()
+            .OrderBy(icon => (Rows ?? []).Where(row => row.Icon == icon).Select(static row => row.XiaoGuoType).DefaultIfEmpty(int.MaxValue)
+                .Min())];
 
-    public JingYuanXiaoGuoIconVO? GetByGoodsID(int goodsID) => goodsID < 1 ? null : Rows?.Find(row => row.JingYuanGoodsIDs.Contains(goodsID));
+    public JingYuanXiaoGuoIconVO? GetByGoodsID(int goodsID) =>
+        goodsID < 1 ? null : Rows?.Find(row => row.JingYuanGoodsIDs.Contains(goodsID));
 
     /// <summary>Returns the icon for the essence of a skill, or "" if it has none.</summary>
     public string GetIcon(int skillID) => GetByGoodsID(ConfigMagicsLevel.GetMagicsLevelVOBySkillId(skillID)?.SSGoods ?? 0)?.Icon ?? "";

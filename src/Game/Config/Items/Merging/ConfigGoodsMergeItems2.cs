@@ -15,7 +15,8 @@ public sealed class ConfigGoodsMergeItems2 : ListTable<ConfigGoodsMergeItems2, G
             .SelectMany(static entry => (entry.Recipe.dicGoodsBasic.Count > 0 ? entry.Recipe.dicGoodsBasic : entry.Recipe.dicGoodsSub).Keys,
                 static (entry, goods) => (Goods: goods, entry.Type, entry.Recipe))
             .GroupBy(static use => use.Goods).ToDictionary(static uses => uses.Key,
-                static uses => uses.GroupBy(static use => use.Type, static use => use.Recipe).ToDictionary(static type => type.Key, static type => type.ToList())));
+                static uses => uses.GroupBy(static use => use.Type, static use => use.Recipe)
+                    .ToDictionary(static type => type.Key, static type => type.ToList())));
 
     /// <summary>Recipes by type. Recipes of an unknown type are left out.</summary>
     public Dictionary<GoodsMergeTypeVO, List<GoodsMergeItems2VO>> GetHeChengCheckTipDic() => Table.GetDerived(static rows =>
@@ -26,7 +27,8 @@ public sealed class ConfigGoodsMergeItems2 : ListTable<ConfigGoodsMergeItems2, G
     });
 
     public bool GetIsCaiLiao(int goodID) =>
-        GetHeChengCheckTipDic().Values.Any(recipes => recipes.Exists(recipe => recipe.dicGoodsBasic.ContainsKey(goodID) || recipe.dicGoodsSub.ContainsKey(goodID)));
+        GetHeChengCheckTipDic().Values
+            .Any(recipes => recipes.Exists(recipe => recipe.dicGoodsBasic.ContainsKey(goodID) || recipe.dicGoodsSub.ContainsKey(goodID)));
 
     public bool IsHeChengGoodsByType(int type, int goodID, out GoodsMergeTypeVO? typeVO, out List<GoodsMergeItems2VO>? list)
     {

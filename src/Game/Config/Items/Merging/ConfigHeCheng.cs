@@ -8,11 +8,13 @@ public sealed class HeChengVO : XmlRow
     [Column, ForeignKey("GoodsMergeType")] public int MergeType;
     [Column] public string Title = "";
     [Column] public int NewGoodsCode;
-    [Column, ForeignKey("Goods"), Required] public int NewGoodsID; // what it makes
+    [Column, ForeignKey("Goods"), Required] public int NewGoodsID; // the item it produces
     [Column(DefaultNumber = 0)] public int NewGoodsStarID;
 
     // Parallel lists: one entry for each material.
-    [Column("OrigGoodsIDs", IsReadByRow = true), ForeignKey("Goods", IsFirstOfEntry = true), Tuple("goods,count,?stars,?more stars", IsList = true), Required] public List<int> OrigGoodsIDs = [];
+    [Column("OrigGoodsIDs", IsReadByRow = true), ForeignKey("Goods", IsFirstOfEntry = true),
+        Tuple("goods,count,?stars,?more stars", IsList = true), Required]
+    public List<int> OrigGoodsIDs = [];
     public List<int> OrigGoodsCount = [], OrigGoodsStar = [], OrigGoodsTuiJianEx = [];
 
     [Column, Range(0), Required] public int Money;
@@ -29,9 +31,9 @@ public sealed class HeChengVO : XmlRow
     [Column("MaxLevel", IsReadByRow = true)] public int MaxLevel = 999;
     public int MaxChangeLife = 999;
     [Column("Type2"), ForeignKey("MergeType2")] public int SubType;
-    [Column] public int KaiFuDay; // the day of the server from which it counts
+    [Column] public int KaiFuDay; // server age in days from which the recipe is available
     [Column] public int XianShiOpen;
-    [Column] public int NoZhiYe; // 1: only for whom the goods are made by sex, 2: by sex and occupation
+    [Column] public int NoZhiYe; // 1: only for the item's sex, 2: only for its sex and occupation
     [Column] public string HotExtended = "";
 
     // Cached by the search for recipes that deserve a hint.
@@ -62,8 +64,8 @@ public sealed class GoodsMergeTypeVO : XmlRow
 {
     [Column] public int ID;
     [Column] public string Title = "";
-    [Column] public int SystemOpenID; // the function that opens it; 0: always open
-    [Column("ActvityTipID")] public int ActivityTipID; // its red dot
+    [Column] public int SystemOpenID; // game function that unlocks it; 0: always unlocked
+    [Column("ActvityTipID")] public int ActivityTipID; // its red notification dot
     [Column] public int UIID;
     [Column] public int ShiFouFenLei;
     [Column] public int Type;
@@ -99,7 +101,8 @@ public static class ConfigHeCheng
     public static HeChengVO? GetHeChengVOByGoodsId(int goodsId) => Recipes.Rows.Find(row => row.NewGoodsID == goodsId);
 
     /// <summary>Returns the recipe whose first material is this item.</summary>
-    public static HeChengVO? GetHeChengVOByOriginGoodsId(int goodsId) => Recipes.Rows.Find(row => row.OrigGoodsIDs is [var first, ..] && first == goodsId);
+    public static HeChengVO? GetHeChengVOByOriginGoodsId(int goodsId) =>
+        Recipes.Rows.Find(row => row.OrigGoodsIDs is [var first, ..] && first == goodsId);
 
     public static Dictionary<int, HeChengVO> GetHeChengVODic() => Recipes.ByKey;
 

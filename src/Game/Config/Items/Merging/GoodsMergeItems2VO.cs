@@ -11,19 +11,25 @@ public sealed class GoodsMergeItems2VO : XmlRow
     [ProtoMember(3), ForeignKey("MergeType2")] public int Type2;
     [ProtoMember(4), ForeignKey("Goods", IsFirstOfEntry = true), Tuple("goods,star"), Required] public string NewGoodsID = "";
     [ProtoMember(5)] public string Title = "";
-    [ProtoMember(6), ForeignKey("Goods", IsFirstOfEntry = true), Tuple("goods,count,star", IsList = true)] public string GoodsMain = ""; // up to four, "goods,count,star"
-    [ProtoMember(7), ForeignKey("Goods", IsFirstOfEntry = true), Tuple("goods,star"), Required] public string GoodsBasic = ""; // "goods,star"
+    [ProtoMember(6), ForeignKey("Goods", IsFirstOfEntry = true),
+        Tuple("goods,count,star", IsList = true)]
+    public string GoodsMain = ""; // up to four entries "goods,count,star"
+    [ProtoMember(7), ForeignKey("Goods", IsFirstOfEntry = true), Tuple("goods,star"),
+        Required]
+    public string GoodsBasic = ""; // "goods,star"
     [ProtoMember(8)] public string GoodsBasicInfo = "";
     [ProtoMember(9)] public string GoodsBasicIcon = "";
     [ProtoMember(10), ForeignKey("Goods", IsFirstOfEntry = true)] public string GoodsSub = ""; // "goods,star"
-    [ProtoMember(11)] public int GoodsSubNum; // how many of them it takes
+    [ProtoMember(11)] public int GoodsSubNum; // required number of GoodsSub
     [ProtoMember(12)] public string GoodsSubInfo = "";
-    [ProtoMember(13), Tuple("kind,amount"), Required] public string Money = ""; // "kind,amount"
-    [ProtoMember(14), Tuple("rebirths,level", IsList = true), Required] public string Level = ""; // for whom, "rebirths,level|rebirths,level"
-    [ProtoMember(15)] public int KaiFuDay; // the day of the server from which it counts
+    [ProtoMember(13), Tuple("kind,amount"), Required] public string Money = ""; // "currency,amount"
+    [ProtoMember(14), Tuple("rebirths,level", IsList = true),
+        Required]
+    public string Level = ""; // minimum and maximum: "rebirths,level|rebirths,level"
+    [ProtoMember(15)] public int KaiFuDay; // server age in days from which the recipe is available
     [ProtoMember(16)] public int XianShiOpen;
     [ProtoMember(17)] public string GoodsBasicIcon2 = "";
-    [ProtoMember(18)] public int NoZhiYe; // 1: only for whom the goods are made by sex, 2: by sex and occupation
+    [ProtoMember(18)] public int NoZhiYe; // 1: only for the item's sex, 2: only for its sex and occupation
     [ProtoMember(19)] public int QuestID;
     [ProtoMember(20)] public string HotExtended = "";
 

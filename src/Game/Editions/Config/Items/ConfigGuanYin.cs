@@ -11,7 +11,7 @@ public sealed class GuanYinVO : XmlRow
     [ProtoMember(3), ForeignKey("Goods")] public int GoodsId;
     [ProtoMember(4)] public int OpenCondition; // 1: it need not be activated
     [ProtoMember(5), ForeignKey("Goods", IsFirstOfEntry = true)] public string Parameter = ""; // what activates it, "goods,count"
-    [ProtoMember(6)] public string EquipNeedMoney = ""; // "kind,amount"
+    [ProtoMember(6)] public string EquipNeedMoney = ""; // "currency,amount"
     [ProtoMember(7)] public int EquipNeedPosition; // lowest rank at court
     [ProtoMember(8)] public int NotOpenShow;
     [ProtoMember(9)] public string HotExtended = "";

@@ -8,7 +8,7 @@ public sealed class GuMoDongVO : XmlRow
 {
     [ProtoMember(1)] public int ID;
     [ProtoMember(2)] public string Name = "";
-    [ProtoMember(3), TimeFormat(TimeFormat.TimeOfDay)] public string ActivityTime = ""; // "from-to" joined by |
+    [ProtoMember(3), TimeFormat(TimeFormat.TimeOfDay)] public string ActivityTime = ""; // "from-to" separated by |
     [ProtoMember(4)] public int WaitTime;
     [ProtoMember(5)] public int ExitTime;
     [ProtoMember(6)] public int EnergyCost;
