@@ -9,7 +9,7 @@ public sealed class BackgroundAudioPlayer : AudioPlayerBase
     public BackgroundAudioPlayer(AudioPlayerVO row, SceneObject host) : base(row, host)
     {
         if (Source is { } source)
-            (source.Loop, source.Fading) = (true, Fading);
+            (source.Loop, source.FadeTime) = (true, Fading);
     }
 
     private AudioSource? Source => PlayStateList is [var first, ..] ? first.source : null;

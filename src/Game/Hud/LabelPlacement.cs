@@ -192,7 +192,7 @@ public class LabelPlacement : Behaviour
             Add(eye, body, part * reach, Global.Data.GameScene?.Targets.Opponent is { IsEliteOrBoss: true } ? Opponent : Another);
     }
 
-    private protected static bool IsFollowed(Camera eye) => eye is { Subject: not null, Face: null };
+    private protected static bool IsFollowed(Camera eye) => eye is { Subject: not null, CloseUpTarget: null };
 
     private static void Add(Camera eye, Vector3 middle, Vector2 reach, float worth)
     {

@@ -53,7 +53,7 @@ public sealed class HUDLookAtCamera : Behaviour
     internal void Look(Camera eye)
     {
         IsSeen = Sees(eye, Anchor!.Position + new Vector3(0, baseHeight, 0) + Vector3.Transform(Shift, eye.Transform.Rotation), out var at)
-            && !IsHidden && Anchor.Host.ActiveInHierarchy && (eye.Face == null || eye.Face == Anchor);
+            && !IsHidden && Anchor.Host.ActiveInHierarchy && (eye.CloseUpTarget == null || eye.CloseUpTarget == Anchor);
         if (Host.ActiveSelf != IsSeen) Host.SetActive(IsSeen);
         _head = new Vector2(at.X, at.Y);
         Distance = FromMiddle(at);

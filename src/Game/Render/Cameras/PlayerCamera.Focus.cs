@@ -23,7 +23,7 @@ public sealed partial class PlayerCamera
     public bool IsFocused { get; private set; }
 
     /// <summary>It has just begun to turn to a face: what comes under the pointer nobody has aimed at.</summary>
-    public bool IsTurningAway => IsFocused && _camera!.Face.Exists() && _way < 0.5f;
+    public bool IsTurningAway => IsFocused && _camera!.CloseUpTarget.Exists() && _way < 0.5f;
 
     private FrameCoroutine? _there;
 
@@ -36,7 +36,7 @@ public sealed partial class PlayerCamera
         if (!SetUp() || _state == CameraState.FocusOnNPC && !goesThere)
             return;
         _to = new View(targetPos, rotation, fieldOfView, farClip);
-        _camera!.Face = face;
+        _camera!.CloseUpTarget = face;
         if (goesThere)
             return;
         // What has made way for the two stays away: a tower would come back before them.
@@ -75,7 +75,7 @@ public sealed partial class PlayerCamera
     {
         (_camera!.FieldOfView, _camera.Far, _camera.Transform.Rotation) = (fov, farClip, _followRotation);
         (Atmosphere.Fog, Atmosphere.FogStart, Atmosphere.FogEnd) = _fog;
-        (_focusEffect!.Enabled, _camera.Clearance, _camera.Face) = (false, 0, null);
+        (_focusEffect!.Enabled, _camera.Clearance, _camera.CloseUpTarget) = (false, 0, null);
         Dim(0);
         OnBloomSettingChanged();
     }
@@ -92,7 +92,7 @@ public sealed partial class PlayerCamera
     /// <summary>From wherever it looks at a face, nothing stands before that one.</summary>
     private void ShowFace()
     {
-        var distance = _camera!.Face is { } face && face.Exists() ? Vector3.Dot(ChestOf(face) - _camera.Transform.Position, _camera.Transform.Forward) : 0;
+        var distance = _camera!.CloseUpTarget is { } face && face.Exists() ? Vector3.Dot(ChestOf(face) - _camera.Transform.Position, _camera.Transform.Forward) : 0;
         (_focusEffect!.Enabled, _focusEffect.focusDist) = (distance > 0 && QdQualityManager.CameraBloomEnabled, distance);
         _camera.Subject = null;
         _camera.OpponentSphere = default;
@@ -134,7 +134,7 @@ public sealed partial class PlayerCamera
     private void Stand()
     {
         var part = _way * _way * (3 - 2 * _way);
-        (_camera!.Transform.Position, _camera.Transform.Rotation) = _camera.Face is { } face && face.Exists()
+        (_camera!.Transform.Position, _camera.Transform.Rotation) = _camera.CloseUpTarget is { } face && face.Exists()
             ? Around(face.Position, part)
             : (Clamped.Lerp(_from.Position, _to.Position, part), Clamped.Slerp(_from.Rotation, _to.Rotation, part));
         _camera.FieldOfView = Clamped.Lerp(_from.Fov, _to.Fov, part);
@@ -148,8 +148,8 @@ public sealed partial class PlayerCamera
         face.Y = _to.Position.Y + ahead.Y * Vector3.Dot(face - _to.Position, ahead);
         var far = face - _from.Position;
         var near = face - _to.Position;
-        var first = Angles.ToEuler(Angles.Look(far));
-        var last = Angles.ToEuler(Angles.Look(near));
+        var first = Angles.ToEuler(Angles.LookAlong(far));
+        var last = Angles.ToEuler(Angles.LookAlong(near));
         var sight = first + Turn(first, last) * part;
         // Soon close by, and he beside the window: farther out stand houses.
         var rest = (1 - part) * (1 - part);

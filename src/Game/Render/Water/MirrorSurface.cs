@@ -88,7 +88,7 @@ public abstract class MirrorSurface : Behaviour
         var middle = render!.WorldBounds.Center;
         var up = Transform.Up;
         _mirror!.Transform.Position = middle - Mirrored(middle - _shown.Place, up);
-        _mirror.Transform.Rotation = Angles.Look(Mirrored(_seen.Transform.Forward, up));
+        _mirror.Transform.Rotation = Angles.LookAlong(Mirrored(_seen.Transform.Forward, up));
         _mirror.FieldOfView = _shown.Opening;
         if (Cut(_seen.Projection, Vector3.Transform(middle, _mirror.View), Vector3.TransformNormal(up, _mirror.View)) is not { } lens)
             return;

@@ -8,10 +8,10 @@ public sealed partial class UIManager
 
     /// <summary>The panel that has heard Enter last, and the one that took it and has gone: that still has it for longest when it closed by itself,
     /// not at all when the player has done something else since it came.</summary>
-    private readonly InputGrace _confirmed = new(InputGrace.Twice), _gone = new(InputGrace.Surprise);
+    private readonly InputGrace _confirmed = new(InputGrace.DoubleClickTime), _gone = new(InputGrace.SurpriseTime);
 
     /// <summary>The line or the panel that has gone last: by Escape, or by itself just as the player was about to press it.</summary>
-    private readonly InputGrace _escaped = new(InputGrace.Twice);
+    private readonly InputGrace _escaped = new(InputGrace.DoubleClickTime);
 
     private BasePanel? _keyPanel, _enterPanel;
     private UITextInput? _typed;
@@ -24,7 +24,7 @@ public sealed partial class UIManager
     private readonly List<KeyPress> _unseen = [];
 
     /// <summary>For how long a panel that opens takes no key: what is pressed then was meant for something else.</summary>
-    private double _pause = InputGrace.Surprise;
+    private double _pause = InputGrace.SurpriseTime;
 
     /// <summary>What a key does in the world, when no text box and no panel has a use for it.</summary>
     public Action<Key>? PlayKey { get; set; }
@@ -46,10 +46,10 @@ public sealed partial class UIManager
     public bool TakesEnter => _enterPanel != null;
 
     /// <summary>A window has just gone: whoever presses Escape again, or too late, does not mean what it does when there is none.</summary>
-    public bool IsStillClosing => _escaped.IsOn;
+    public bool IsStillClosing => _escaped.IsActive;
 
     /// <summary>For how long a panel that is opened now takes no key. What the player himself opens takes them at once; before the world he waits for nothing else.</summary>
-    internal double Pause => UIPointer.isDispatching ? 0 : PlayKey == null ? Math.Min(_pause, InputGrace.Twice) : _pause;
+    internal double Pause => UIPointer.isDispatching ? 0 : PlayKey == null ? Math.Min(_pause, InputGrace.DoubleClickTime) : _pause;
 
     /// <summary>Does what the player has asked for, though it may come later than his key or click.</summary>
     public void RunForPlayer(Action deed) => With(0, deed);
@@ -74,20 +74,20 @@ public sealed partial class UIManager
         // In the world the next key is a step, whatever comes up until then.
         if (Input.IsButtonDown(0) || Input.IsButtonDown(1))
         {
-            _gone.Lasts = 0;
+            _gone.Duration = 0;
             _left = PlayKey == null ? _typed : null;
-            Tell(null, UIPointer.taker);
+            Tell(null, UIPointer.owner);
         }
         MoveKeys();
         if (_unseen.Count > 0 && !UIIsOpen(UIDefine.eLoadingMap)) WriteOn();
-        while (Input.Read(out var stroke)) Read(stroke);
+        while (Input.ReadKeyPress(out var stroke)) Read(stroke);
     }
 
     private void Read(KeyPress stroke)
     {
         _left = null;
-        if (stroke.Key != Key.Enter) _gone.Lasts = 0;
-        With(stroke.Key == Key.Enter ? InputGrace.Twice : 0, () => Tell(stroke, HandOut(stroke)));
+        if (stroke.Key != Key.Enter) _gone.Duration = 0;
+        With(stroke.Key == Key.Enter ? InputGrace.DoubleClickTime : 0, () => Tell(stroke, HandOut(stroke)));
         MoveKeys();
     }
 
@@ -120,15 +120,15 @@ public sealed partial class UIManager
             typed = null;
         }
         if (typed == null) HearWords(stroke, panel);
-        if (UITextInput.Offer(stroke) || stroke.IsRepeated)
+        if (UITextInput.HandleKeyPress(stroke) || stroke.IsRepeated)
         {
-            if (stroke.Key == Key.Escape) _escaped.Begin(typed);
+            if (stroke.Key == Key.Escape) _escaped.Start(typed);
             return typed ?? UITextInput.selection;
         }
         if (Press(stroke.Key, panel, typed) is { } taker) return taker;
         if (typed != null) return typed;
         if (panel is { Interrupts: true }) return panel;
-        if (stroke.Key == Key.Enter && _gone.IsOn) return _gone;
+        if (stroke.Key == Key.Enter && _gone.IsActive) return _gone;
         PlayKey?.Invoke(stroke.Key);
         return null;
     }
@@ -137,14 +137,14 @@ public sealed partial class UIManager
     private bool IsIgnored(KeyPress stroke)
     {
         var isIgnored = Super.IsWaiting && PlayKey == null;
-        if (isIgnored) Input.Take(stroke.Key);
+        if (isIgnored) Input.ConsumePress(stroke.Key);
         return isIgnored;
     }
 
     /// <summary>While a land loads, Enter begins a line of chat. What the player types after it is kept until the land is there.</summary>
     private bool IsKeptForLand(KeyPress stroke)
     {
-        if (_unseen.Count == 0 && (stroke is not { Key: Key.Enter, IsRepeated: false } || _gone.IsOn || _confirmed.IsOn))
+        if (_unseen.Count == 0 && (stroke is not { Key: Key.Enter, IsRepeated: false } || _gone.IsActive || _confirmed.IsActive))
             return false;
         // A key that is held, or W, A, S or D twice in a row, means walking and no line of chat.
         var isStep = stroke.Key is Key.W or Key.A or Key.S or Key.D && _unseen is [_, var last] && last.Key == stroke.Key;
@@ -158,7 +158,7 @@ public sealed partial class UIManager
     {
         if (stroke.Text.Length > 0 && panel != null && _typedBefore.TryGetValue(panel, out var before))
         {
-            panel.IgnoreKeysFor(InputGrace.Surprise);
+            panel.IgnoreKeysFor(InputGrace.SurpriseTime);
             // The picture of a land closes by itself, so the letter goes into the box behind it.
             if (before.Exists() && UIIsOpen(UIDefine.eLoadingMap)) before.Insert(stroke.Text);
         }
@@ -172,22 +172,22 @@ public sealed partial class UIManager
             return null;
         if (typed != null && (typed.isMultiLine || !typed.Exists() || !IsIn(typed, panel)))
             return null;
-        Input.Take(key);
+        Input.ConsumePress(key);
         if (!panel.TakesKeys || HasQuestion(onItsWay: true))
             return "nobody yet";
         if (key == Key.Enter)
         {
             // Who presses it twice, or again and again, does not mean the window behind.
-            var isAnother = _confirmed.IsOn && _confirmed.Of != panel;
-            _confirmed.Begin(isAnother ? _confirmed.Of : panel);
+            var isAnother = _confirmed.IsActive && _confirmed.Target != panel;
+            _confirmed.Start(isAnother ? _confirmed.Target : panel);
             if (isAnother) return _confirmed;
-            _gone.Lasts = InputGrace.OneMore;
+            _gone.Duration = InputGrace.PageTurnTime;
             panel.OnConfirm();
         }
         else
         {
             panel.OnEscape();
-            if (IsStillClosing || !(AllPanels.Contains(panel) && panel.TakesEscape)) _escaped.Begin(panel);
+            if (IsStillClosing || !(AllPanels.Contains(panel) && panel.TakesEscape)) _escaped.Start(panel);
         }
         return panel;
     }
@@ -195,7 +195,7 @@ public sealed partial class UIManager
     /// <summary>The log says who has taken a press, but nothing of what somebody writes, or believes to write.</summary>
     private static void Tell(KeyPress? typed, object? taker)
     {
-        var isLetter = typed is { } stroke && (stroke.Text.Length > 0 || stroke.Key is < Key.F1 or > Key.FillScreen);
+        var isLetter = typed is { } stroke && (stroke.Text.Length > 0 || stroke.Key is < Key.F1 or > Key.ToggleFullscreen);
         if (OBDebug.IsOpen && typed is not { IsRepeated: true } && !(isLetter && taker is UITextInput))
             OBDebug.Log($"{(typed == null ? "click" : isLetter ? "a letter" : typed.Value.Key)}: {NameOf(taker)}");
     }
@@ -203,7 +203,7 @@ public sealed partial class UIManager
     private static object NameOf(object? taker) => taker switch
     {
         null => "the world",
-        InputGrace echo => $"still {NameOf(echo.Of)}",
+        InputGrace echo => $"still {NameOf(echo.Target)}",
         SceneObject thing => thing.GetComponentInParent<BasePanel>() is { } panel ? NameOf(panel) : thing.Name,
         Component part => part.GetType().Name,
         _ => taker,
@@ -215,8 +215,8 @@ public sealed partial class UIManager
     {
         var panel = FindKeyPanel(Key.Enter, Key.Escape);
         var enter = FindKeyPanel(Key.Enter) is { TakesEnter: true } asked ? asked : null;
-        if (_enterPanel != null && PlayKey != null && !(AllPanels.Contains(_enterPanel) && _enterPanel.TakesEnter)) _gone.Begin(_enterPanel);
-        if (_keyPanel != null && PlayKey != null && !AllPanels.Contains(_keyPanel)) _escaped.Begin(_keyPanel);
+        if (_enterPanel != null && PlayKey != null && !(AllPanels.Contains(_enterPanel) && _enterPanel.TakesEnter)) _gone.Start(_enterPanel);
+        if (_keyPanel != null && PlayKey != null && !AllPanels.Contains(_keyPanel)) _escaped.Start(_keyPanel);
         var comesUp = !GiveBack() && panel != _keyPanel;
         var typed = panel is { Interrupts: true } ? UITextInput.selection : comesUp && PlayKey == null ? _typed : null;
         if (comesUp) typed ??= LeftIn(_keyPanel);
@@ -225,7 +225,7 @@ public sealed partial class UIManager
             _typedBefore.TryAdd(panel, typed);
             typed.isSelected = false;
         }
-        if (enter != null && enter != _enterPanel) _gone.Lasts = InputGrace.Surprise;
+        if (enter != null && enter != _enterPanel) _gone.Duration = InputGrace.SurpriseTime;
         _keyPanel = panel;
         _typed = UITextInput.selection;
         _enterPanel = enter;
@@ -240,7 +240,7 @@ public sealed partial class UIManager
             if (AllPanels.Contains(panel)) continue;
             _typedBefore.Remove(panel);
             if (!before.Exists() || UITextInput.selection != null) continue;
-            before.GoOn();
+            before.ResumeEditing();
             isBack = true;
         }
         return isBack;

@@ -99,7 +99,7 @@ public class RichTextHost : Behaviour
                 RichTextPool.Instance.EnterPoolWidget(widget);
     }
 
-    protected override void OnParting() => PullInPool();
+    protected override void OnBeforeDestroy() => PullInPool();
 
     protected override void OnStarted() => changed |= !string.IsNullOrEmpty(html);
 
@@ -124,7 +124,7 @@ public class RichTextHost : Behaviour
         currentLabelCrispness = labelCrispness;
         PullInPool();
         _compiler ??= new MarkupLayout();
-        _compiler.MostLines = maxLines;
+        _compiler.MaxLines = maxLines;
         _compiler.Compile(html!, Room(maxLineWidth), IsVoiceInfo, Device());
         _compiler.Offset(x, y);
         _compiler.Draw(this);
