@@ -50,7 +50,7 @@ public sealed class ContentTests
     {
         var filters = new SVSettingData(1);
         filters.Init(HuiShouSettingType.BagSetting);
-        foreach (var row in ConfigBeiBaoHuiShouShaiXuan.Instance.GetBeiBaoHuiShouShaiXuanVODataById(1)!.Where(static row => row.Type == FilterOptionRow.ByGrade))
+        foreach (var row in ConfigBeiBaoHuiShouShaiXuan.Instance.GetBeiBaoHuiShouShaiXuanVODataById(1)!.Where(static row => row.Type == FilterOptionRow.GradeFilter))
             filters.jieDic[row.CanShu] = row.Name == label;
         var gear = ConfigGoods.GoodsXmlNodeDict.Values.Where(static row =>
             ConfigSystemParam.IsConfigByPZTypeCategoriys(ConfigSystemParam.ZBShiQuCategoriy, row.Categoriy)).ToList();

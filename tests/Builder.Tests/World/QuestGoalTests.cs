@@ -61,11 +61,11 @@ public sealed class QuestGoalTests(GamePackage package) : EncounterTestBase(pack
     {
         LogIn("anna");
         var guard = ConfigNPCs.GetNPCVOByID(205)!;
-        Assert.Equal("Harbour Gate: all quiet. No lake.", Global.GetLang(guard.Words));
+        Assert.Equal("Harbour Gate: all quiet. No lake.", Global.GetLang(guard.IdleTalk));
         (Global.Data.roleData!.Level, Global.Data.roleData.CompletedMainTaskID, Global.Data.roleData.TaskDataList) = (15, 1070, [new TaskData { DoingTaskID = 1110 }]);
         var list = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<QuestList>()!;
         Until(() => list.Rows[1].Title.text == "The West Road");
-        Assert.Equal(("The Sunken Belfry", "Harbour Gate: all quiet. One lake."), (list.Rows[0].Title.text, Global.GetLang(guard.Words)));
+        Assert.Equal(("The Sunken Belfry", "Harbour Gate: all quiet. One lake."), (list.Rows[0].Title.text, Global.GetLang(guard.IdleTalk)));
     }
 
     /// <summary>He was led to a gate that did not let him in.</summary>

@@ -8,7 +8,7 @@ public sealed class HairTests : IDisposable
     public void Dispose()
     {
         GameHost.End();
-        Tables.Forget();
+        Tables.InvalidateAll();
     }
 
     [Fact]

@@ -113,6 +113,6 @@ public sealed class ChengZhuZhiRenObjectCtrl : Behaviour
     {
         if (XmlManager.GetGameResXml("Config/KaoHuo.xml")?.ElementsList("KaoHuo").FirstOrDefault()?.GetAttributeStr("EventTime").Split('-') is not [var from, var to])
             return;
-        (BeginTime, EndTime) = (CellParser.Today(from, "KaoHuo") ?? BeginTime, CellParser.Today(to, "KaoHuo") ?? EndTime);
+        (BeginTime, EndTime) = (CellParser.TimeToday(from, "KaoHuo") ?? BeginTime, CellParser.TimeToday(to, "KaoHuo") ?? EndTime);
     }
 }
