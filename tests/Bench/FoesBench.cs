@@ -104,7 +104,7 @@ public static class FoesBench
             life.PlayUntil(() => StoryBot.IsInWorld && Global.Data.GameScene!.MapCode == home.Land
                 && Global.GetTwoPointDistance(Global.Data.GameScene.Leader!.Coordinate, place) < Near, $"land {home.Land} at {place}");
             var scene = Global.Data.GameScene!;
-            scene.CancelAutoFight(0, true);
+            scene.AutoFight.StopRunning(0, true);
             GameInstance.Game.SocketCommand += Hear;
             for (var (end, nextLook) = (life.Seconds + Span, 0.0); life.Seconds < end; life.Step())
             {

@@ -56,7 +56,7 @@ public sealed class MapTransition
         Global.Data.AutoTravel.PauseFor(TravelPause.MapChange);
         Super.HideNetWaiting();
         KyAudioManager.Instance.LeaveWorld();
-        zone.scene.CancelAutoFight(0, false);
+        zone.scene.AutoFight.StopRunning(0, false);
         GmTools.Clear();
         zone.ClearScene();
         UIManager.Instance.CloseAllNoJudgeMap();
