@@ -7,7 +7,10 @@ public sealed class AudioPlayerMixer
 
     private readonly Dictionary<string, MultiSoundAudioPlayer> _multiPlayers = [];
     private float _currentSoundVolume = 1;
-    private bool _battleSoundMute, _uiWindowOpen, _isVoiceTalking, _backgroundMusicMute;
+    private bool _battleSoundMute;
+    private bool _uiWindowOpen;
+    private bool _isVoiceTalking;
+    private bool _backgroundMusicMute;
 
     public BackgroundAudioPlayer? BackgroundPlayer { get; private set; }
 

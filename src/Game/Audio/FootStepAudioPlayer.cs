@@ -3,9 +3,11 @@ namespace KyAudio;
 /// <summary>The leader's steps, left and right in turn and as the ground below him sounds, or those of his mount.</summary>
 public sealed class FootStepAudioPlayer(AudioPlayerVO row, SceneObject host) : AudioPlayerBase(row, host)
 {
-    private readonly List<AudioClip> _leftStepClips = [], _rightStepClips = [];
+    private readonly List<AudioClip> _leftStepClips = [];
+    private readonly List<AudioClip> _rightStepClips = [];
     private double _nextPlayTime;
-    private bool _isPlaying, _isLeft;
+    private bool _isPlaying;
+    private bool _isLeft;
 
     /// <summary>How each mount sounds.</summary>
     public readonly Dictionary<int, AudioClip> ZuoQiClipDic = [];

@@ -3,8 +3,14 @@ namespace Dawnmere.Game;
 /// <summary>Explains one state that is on the player's role: its name, what it does, and how long it lasts.</summary>
 public sealed class GBuffTips : DefaultPanel
 {
-    private const int FromGoods = 6, LongUntilNextDay = 7, WorldLevel = 18, Equality = 19;
-    private const int Margin = 80, Gap = 20, Minute = 60, Hour = 3600;
+    private const int FromGoods = 6;
+    private const int LongUntilNextDay = 7;
+    private const int WorldLevel = 18;
+    private const int Equality = 19;
+    private const int Margin = 80;
+    private const int Gap = 20;
+    private const int Minute = 60;
+    private const int Hour = 3600;
 
     [NotSerialized] public DPSelectedItemEventHandler? DPSelectedItem;
 

@@ -10,17 +10,22 @@ public class LabelPlacement : Behaviour
     public enum LabelPriority { Values, Hint, Headline, Speech }
 
     /// <summary>In units: half of the leader's name. How far he himself reaches, as a part of his height on the picture.</summary>
-    private static readonly Vector2 OwnName = new(80, 28), OwnBody = new(0.33f, 0.5f);
+    private static readonly Vector2 OwnName = new(80, 28);
+    private static readonly Vector2 OwnBody = new(0.33f, 0.5f);
 
     /// <summary>How much more they matter than ground that glows, of which a part is enough.</summary>
-    private const float Hero = 20, Words = 10, Opponent = 5;
+    private const float Hero = 20;
+    private const float Words = 10;
+    private const float Opponent = 5;
 
     /// <summary>After a common foe or a villager soon comes another one. Words take their place beside him, and do not leave it for the next.</summary>
     private const float Another = Slack * 0.9f;
 
     /// <summary>In units: how far words look for a place, the steps in which they do, and how far they would go to leave the middle of ground that glows.
     /// A great boss lights all of it around him: they stay with him.</summary>
-    private const float Farthest = 800, Stride = 20, FromGlow = 500;
+    private const float Farthest = 800;
+    private const float Stride = 20;
+    private const float FromGlow = 500;
 
     private const int Sides = 16;
 
@@ -38,7 +43,8 @@ public class LabelPlacement : Behaviour
 
     /// <summary>Seconds in which words come, and until which they have been read. In between a hint makes way for ground that glows and for greater words
     /// only: hero and foe wander over the picture with the camera.</summary>
-    private const double Coming = 0.25, Read = 3;
+    private const double Coming = 0.25;
+    private const double Read = 3;
 
     private const float Pace = 8;
 
@@ -56,7 +62,8 @@ public class LabelPlacement : Behaviour
     private Vector3? _home;
 
     /// <summary>How far it is to step aside, and how far it has.</summary>
-    private Vector2? _goal, _aside;
+    private Vector2? _goal;
+    private Vector2? _aside;
 
     /// <summary>When they came, or would have come if they had always stood here.</summary>
     private double _since;

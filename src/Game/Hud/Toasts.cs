@@ -19,15 +19,23 @@ public sealed class Toasts : Behaviour
 
     /// <summary>Seconds from one line to the next, also where there is room for one only, that each is seen, that it takes to come or to go, and in which
     /// it is read at least.</summary>
-    private const double Pace = 0.5, AlonePace = 1.5, Stay = 3, Fade = 0.25, Glance = 1;
+    private const double Pace = 0.5;
+    private const double AlonePace = 1.5;
+    private const double Stay = 3;
+    private const double Fade = 0.25;
+    private const double Glance = 1;
 
     /// <summary>As many as are seen at once.</summary>
     public const int Most = 4;
 
-    private const int Middle = 120, Height = 50, Width = 400, AboveWindows = 151;
+    private const int Middle = 120;
+    private const int Height = 50;
+    private const int Width = 400;
+    private const int AboveWindows = 151;
 
     /// <summary>Of the ground under the words, and how far it goes beyond them while it fades.</summary>
-    private const int Narrowest = 360, Rim = 90;
+    private const int Narrowest = 360;
+    private const int Rim = 90;
 
     /// <summary>What else there is to read leaves less for them; without any they wait.</summary>
     public static int Room { get; set; } = Most;

@@ -8,7 +8,8 @@ public static partial class QdQualityManager
     /// <summary>Fewer lines than this save nothing: the picture has to be scaled up again.</summary>
     private const int SmallestPicture = 720;
 
-    private const int FramesWithoutCard = 40, FramesWithCard = 120;
+    private const int FramesWithoutCard = 40;
+    private const int FramesWithCard = 120;
 
     /// <summary>Finds out what the machine can do, and draws so.</summary>
     public static void InitDeviceLevel()

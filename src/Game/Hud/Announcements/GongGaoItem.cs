@@ -6,7 +6,9 @@ namespace Dawnmere.Game;
 public sealed class GongGaoItem : BaseComponent
 {
     private const string TitleColour = "531900";
-    private const int Title = 1, TitleHeight = 33, WithoutTitle = 50;
+    private const int Title = 1;
+    private const int TitleHeight = 33;
+    private const int WithoutTitle = 50;
 
     public UILabel lblTitle = null!;
 

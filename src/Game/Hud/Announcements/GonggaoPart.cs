@@ -5,8 +5,13 @@ namespace Dawnmere.Game;
 /// <summary>The notice board before the gate: tabs, and below the chosen one what there is to tell. It comes from the server once.</summary>
 public sealed class GonggaoPart : DefaultPanel
 {
-    private const string Folder = "GongGao", Chosen = "FFFFFF", Other = "3A1D12";
-    private const int FirstBlock = -38, BetweenBlocks = 20, NoNews = 619389, LargestBoard = 1 << 20;
+    private const string Folder = "GongGao";
+    private const string Chosen = "FFFFFF";
+    private const string Other = "3A1D12";
+    private const int FirstBlock = -38;
+    private const int BetweenBlocks = 20;
+    private const int NoNews = 619389;
+    private const int LargestBoard = 1 << 20;
 
     /// <summary>The column of tabs.</summary>
     public UIGrid grid = null!;

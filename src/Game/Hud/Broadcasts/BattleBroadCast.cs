@@ -7,10 +7,18 @@ namespace Dawnmere.Game;
 public sealed class BattleBroadCast : DefaultPanel
 {
     private const float Stay = 4;
-    private const string Effects = "UITeXiao/Prefabs/kuafufuben/", Treasures = "UITeXiao/Prefabs/cangbaotu/";
+    private const string Effects = "UITeXiao/Prefabs/kuafufuben/";
+    private const string Treasures = "UITeXiao/Prefabs/cangbaotu/";
 
     // Groups of the banner: who is on a row of kills, two parties, an event, a find, and three of territories
-    private const int Row = 0, First = 1, Second = 2, Event = 3, Find = 4, Attack = 5, Defence = 6, Result = 7;
+    private const int Row = 0;
+    private const int First = 1;
+    private const int Second = 2;
+    private const int Event = 3;
+    private const int Find = 4;
+    private const int Attack = 5;
+    private const int Defence = 6;
+    private const int Result = 7;
 
     public List<SceneObject> tipObj = [];
     public ShowNetImage? OtherStateIcon, OverKillFirstIcon, OverKillSceIcon, NewPlayerPhoto, LingDiAttack, LingDiDeffense;

@@ -8,7 +8,8 @@ public sealed class SystemBroadCast : UserControl
     private const string Template = "UIResources/Prefabs/UI/SystemNotice/SystemNotice.prefab";
 
     /// <summary>How far the line begins and ends beside its window, and seconds that it takes at least.</summary>
-    private const int Beside = 200, Least = 9;
+    private const int Beside = 200;
+    private const int Least = 9;
 
     public TweenPosition? tweenPos;
     public UILabel? tipsContent;

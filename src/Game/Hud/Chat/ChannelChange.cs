@@ -3,7 +3,8 @@ namespace Dawnmere.Game;
 /// <summary>Says to whom the next line goes, and lets the player choose somebody else.</summary>
 public class ChannelChange : UserControl
 {
-    private const int World = 1, OtherServers = 7;
+    private const int World = 1;
+    private const int OtherServers = 7;
 
     private static readonly string[] Names = ["附近", "世界", "血盟", "队伍", "私聊", "", "", "跨服"];
     private static readonly string[] ButtonNames = ["附近 /s", "世界 /w", "血盟 /g", "队伍 /t", "私聊 /"];

@@ -7,20 +7,29 @@ public sealed partial class RoleInfoDisplay : Behaviour
 {
     public enum TeamIconStyle { Leader, Member, None }
 
-    private const string Fashions = "Config/Fashion.xml", Ending = ".png.lm";
+    private const string Fashions = "Config/Fashion.xml";
+    private const string Ending = ".png.lm";
 
-    private static readonly Vector2 TeamSize = new(21, 16), TitleSize = new(200, 88);
+    private static readonly Vector2 TeamSize = new(21, 16);
+    private static readonly Vector2 TitleSize = new(200, 88);
 
     public string[] TeamIconURLs = ["team1" + Ending, "team2" + Ending];
     public string PKKingIconURL = "2001002" + Ending, CityLordIconURL = "2001003" + Ending;
 
     private Transform? _root;
     private UIFollowTarget? _follow;
-    private UILabel? _name, _gang, _camp;
-    private UITexture? _team, _achievement, _king, _lord;
+    private UILabel? _name;
+    private UILabel? _gang;
+    private UILabel? _camp;
+    private UITexture? _team;
+    private UITexture? _achievement;
+    private UITexture? _king;
+    private UITexture? _lord;
     private UILifeBar? _life;
     private UITimer? _timer;
-    private bool _isVisible = true, _showsImages = true, _isStale;
+    private bool _isVisible = true;
+    private bool _showsImages = true;
+    private bool _isStale;
     private float _initialY;
 
     /// <summary>Camps, signs, titles and lives make way; names and guilds stay.</summary>

@@ -8,7 +8,10 @@ public enum GspriteDisplay { Role, NPC, Monster }
 /// <summary>Keeps a thing of the interface over the head of something on the map.</summary>
 public sealed class UIFollowTarget : ManualUpdateBehaviour
 {
-    private const float UsualHead = 2.2f, HighestHead = 3.2f, Flat = 0.1f, Behind = 1e6f;
+    private const float UsualHead = 2.2f;
+    private const float HighestHead = 3.2f;
+    private const float Flat = 0.1f;
+    private const float Behind = 1e6f;
 
     private Vector3? _head;
 

@@ -6,7 +6,9 @@ namespace Dawnmere.Game;
 /// <summary>A light that runs around a ring of prizes, faster than the eye at first, and stops where it was decided before.</summary>
 public class GoLuckDraw : Behaviour
 {
-    private const float ShortestRun = 3, FirstStep = 0.01f, Pause = 0.1f;
+    private const float ShortestRun = 3;
+    private const float FirstStep = 0.01f;
+    private const float Pause = 0.1f;
 
     private static GoLuckDraw? _instance;
 
@@ -28,7 +30,8 @@ public class GoLuckDraw : Behaviour
     [NotSerialized] public float Allticks;
     [NotSerialized] public int Number;
 
-    private int _StartIndex, _StopIndex;
+    private int _StartIndex;
+    private int _StopIndex;
     private float _RepeatOffset;
     private FrameCoroutine? _run;
 

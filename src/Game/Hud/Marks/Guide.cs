@@ -14,7 +14,9 @@ public class Guide : Behaviour
     [NotSerialized] public UIWidget target = null!;
 
     private UITexture _mask = null!;
-    private float _diameter, _current, _yVelocity;
+    private float _diameter;
+    private float _current;
+    private float _yVelocity;
 
     protected override void OnStarted()
     {

@@ -3,7 +3,9 @@ namespace Dawnmere.Game;
 /// <summary>One value of a medal: what it adds, what the next step brings, and how much of it is reached.</summary>
 public class AdendaItemPropertyHelperController : Behaviour
 {
-    private const string Cream = "e8cda5", Green = "17e43e", Reached = "ef09ef";
+    private const string Cream = "e8cda5";
+    private const string Green = "17e43e";
+    private const string Reached = "ef09ef";
 
     public UILabel attributeField = null!, additionField = null!, progressPercent = null!;
     public UISprite upArrow = null!;

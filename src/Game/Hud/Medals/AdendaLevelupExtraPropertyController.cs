@@ -3,8 +3,11 @@ namespace Dawnmere.Game;
 /// <summary>What full medals add together: now, and with the next one.</summary>
 public class AdendaLevelupExtraPropertyController : Behaviour
 {
-    private const int MostMedals = 6, Now = 0, Next = 1;
-    private const string Green = "17e43e", Grey = "808081";
+    private const int MostMedals = 6;
+    private const int Now = 0;
+    private const int Next = 1;
+    private const string Green = "17e43e";
+    private const string Grey = "808081";
 
     public UILabel? curLevelTitle, nextLevelTitle;
     public UILabel? criticalHitValue_currentLevel, antiCriticalHitValue_currentLevel, criticalHitValue_nextLevel, antiCriticalHitValue_nextLevel;

@@ -5,7 +5,8 @@ namespace Dawnmere.Game;
 /// <summary>Shows a medal, or the light around one: in the figure beside it, else in a display that it makes for itself.</summary>
 public sealed class AdendaModalHelper : Behaviour
 {
-    private static readonly Vector3 MedalSize = new(600), LightSize = new(270);
+    private static readonly Vector3 MedalSize = new(600);
+    private static readonly Vector3 LightSize = new(270);
 
     private Modal3DShow? _medalModal;
 

@@ -3,10 +3,13 @@ namespace Dawnmere.Game;
 /// <summary>A medal: what it adds, how far it is from the next star and from its full worth, and what the next step costs.</summary>
 public class AdendaPropertyViewController : Behaviour
 {
-    private const int FirstPicture = 1, LastPicture = 6, Stars = 5;
+    private const int FirstPicture = 1;
+    private const int LastPicture = 6;
+    private const int Stars = 5;
 
     /// <summary>A star stands for so much of the whole; the last stretch is longer.</summary>
-    private const float StarShare = 0.16f, LastShare = 0.2f;
+    private const float StarShare = 0.16f;
+    private const float LastShare = 0.2f;
 
     /// <summary>The texts of life, attack, defence and hit, as wide as they stand in the panel.</summary>
     private static readonly string[] Names = ["生命上限：{0}", "攻击力     : {0}", "防御力     : {0}", "命中       ：{0}"];

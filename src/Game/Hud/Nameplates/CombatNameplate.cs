@@ -10,7 +10,8 @@ public abstract class CombatNameplate : Nameplate
     /// <summary>Icons of states, the first of them with their atlas.</summary>
     public List<BatchesSprite> skillBuffer = [];
 
-    private NameplateBar? _life, _shield;
+    private NameplateBar? _life;
+    private NameplateBar? _shield;
 
     private protected abstract (BatchesSprite Bar, BatchesSprite Ground) LifeBar { get; }
 

@@ -3,10 +3,17 @@ namespace ZaVidaRideva.GameEngine.Scene;
 // The colours of names tell whom one may fight, and who belongs together.
 public partial class GScene
 {
-    private const string Neutral = "FFFFFF", Attackable = "FF882D", GuildBlue = "6ECAEC", TeamGreen = "5AAC46";
+    private const string Neutral = "FFFFFF";
+    private const string Attackable = "FF882D";
+    private const string GuildBlue = "6ECAEC";
+    private const string TeamGreen = "5AAC46";
 
-    private static readonly Color EnemyRed = new(0.99f, 0.004f, 0.047f), AllyBlue = new(0.2588f, 0.55686f, 0.6902f), AllyGreen = new(0.364f, 0.725f, 0.04f),
-        BattleEnemy = new(0.8f, 0.204f, 0.039f), Stranger = new(0.9765f, 0.2431f, 0.937f), PureGreen = new(0, 1, 0);
+    private static readonly Color EnemyRed = new(0.99f, 0.004f, 0.047f);
+    private static readonly Color AllyBlue = new(0.2588f, 0.55686f, 0.6902f);
+    private static readonly Color AllyGreen = new(0.364f, 0.725f, 0.04f);
+    private static readonly Color BattleEnemy = new(0.8f, 0.204f, 0.039f);
+    private static readonly Color Stranger = new(0.9765f, 0.2431f, 0.937f);
+    private static readonly Color PureGreen = new(0, 1, 0);
 
     /// <summary>Colours a name by the map and by whom the leader is ready to fight; the leader's own goes with it.</summary>
     public void UpdateNameColor(GSprite? sprite, RoleData? roleData)

@@ -5,7 +5,8 @@ namespace ZaVidaRideva.GameEngine.Scene;
 // Titles, icons and boxes over the heads of roles.
 public partial class GScene
 {
-    private const int BattleBuff = 65, BattleRank = 66;
+    private const int BattleBuff = 65;
+    private const int BattleRank = 66;
 
     public void UpdateTeamFlags(GSprite? sprite, bool flagsVisible, bool isTeamLeader)
     {

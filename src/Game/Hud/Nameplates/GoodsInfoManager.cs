@@ -3,7 +3,10 @@ namespace Dawnmere.Game;
 /// <summary>Names over the goods on the ground. Where many lie together the names stand above each other, so that all can be read.</summary>
 public sealed class GoodsInfoManager
 {
-    private const int maxCount = 120, maxLowLevel = 40, LowLevel = 4, Size = 23;
+    private const int maxCount = 120;
+    private const int maxLowLevel = 40;
+    private const int LowLevel = 4;
+    private const int Size = 23;
     private const float BaseHeight = 1;
 
     private readonly Dictionary<int, (Transform Target, int Quality)> _useDir = [];

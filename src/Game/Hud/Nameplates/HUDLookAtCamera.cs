@@ -6,14 +6,18 @@ namespace Dawnmere.Game;
 /// it goes up until it hides none of those before it, or to a side, and beside the panes of the interface; where that is too far from its head, it folds.</summary>
 public sealed class HUDLookAtCamera : Behaviour
 {
-    private const float Rim = 100, Speed = 12, UsualLift = 46;
+    private const float Rim = 100;
+    private const float Speed = 12;
+    private const float UsualLift = 46;
 
     /// <summary>In units: from words to a pane beside them. What is folded needs this much more room to come back, and for another way, so that it does not flicker.</summary>
-    private const float Beside = 4, ToReturn = 5;
+    private const float Beside = 4;
+    private const float ToReturn = 5;
 
     private static readonly Vector2[] Ways = [Vector2.UnitY, Vector2.UnitX, -Vector2.UnitX];
 
-    private Vector2 _head, _aside;
+    private Vector2 _head;
+    private Vector2 _aside;
     private Vector4 _box;
 
     /// <summary>Where it went from those before it; null while it is folded.</summary>
@@ -36,7 +40,9 @@ public sealed class HUDLookAtCamera : Behaviour
     [NotSerialized] public int Weight;
 
     /// <summary>In units: how far it reaches to both sides, up and down.</summary>
-    internal float Half, Top, Bottom;
+    internal float Half;
+    internal float Top;
+    internal float Bottom;
 
     /// <summary>It is on the screen, or new.</summary>
     internal bool IsSeen { get; private set; } = true;

@@ -6,7 +6,8 @@ public sealed class HUDMonsterInfo : CombatNameplate
     public BatchesSprite? xueTiao, xueTiaoBg, sprHudun, sprHudunBG, sprWuXing;
 
     private UITimer? _timer;
-    private string _name = "", _look = NameplateBarStyle.Life;
+    private string _name = "";
+    private string _look = NameplateBarStyle.Life;
 
     public MonsterInfoManager.HUDMonsterInfoData Data => field ??= new MonsterInfoManager.HUDMonsterInfoData(this);
 

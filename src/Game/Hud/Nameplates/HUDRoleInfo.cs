@@ -3,7 +3,8 @@ namespace Dawnmere.Game;
 /// <summary>What hangs over players, their heroes and what is left of the dead.</summary>
 public sealed class HUDRoleInfo : CombatNameplate
 {
-    private const string Killed = "hyt_kuloutou", ToKill = "hyt_kuloutou1";
+    private const string Killed = "hyt_kuloutou";
+    private const string ToKill = "hyt_kuloutou1";
 
     /// <summary>A title may be a picture instead.</summary>
     public BatchesText? textHangHuiName, textTitle;

@@ -3,8 +3,10 @@ namespace Dawnmere.Game;
 /// <summary>The names over villagers, and over gates and signposts: where they lead.</summary>
 public sealed class HUDTextManager
 {
-    private const int DishesLeft = 2500239, NameSize = 24;
-    private const float GateHeight = 2.5f, TitleHeight = 0.6f;
+    private const int DishesLeft = 2500239;
+    private const int NameSize = 24;
+    private const float GateHeight = 2.5f;
+    private const float TitleHeight = 0.6f;
     public const string TradeColor = "F0CE8E";
 
     public static HUDTextManager Instance { get; } = new();

@@ -5,7 +5,9 @@ namespace Dawnmere.Game;
 // The monster of a territory tells whose it is, and when it comes back.
 public sealed partial class MonsterInfoManager
 {
-    private const string Vacant = "FFFFFF", Ours = "5AAC46", Theirs = "BB1F20";
+    private const string Vacant = "FFFFFF";
+    private const string Ours = "5AAC46";
+    private const string Theirs = "BB1F20";
 
     public void UpdateShenLongZhuTitle(Protocol_Territory_UpdateMonsterdata data)
     {

@@ -7,9 +7,11 @@ namespace Dawnmere.Game;
 public abstract class Nameplate : Behaviour
 {
     /// <summary>In units, as everything here.</summary>
-    private protected const float Gap = 2, SignSize = 20;
+    private protected const float Gap = 2;
+    private protected const float SignSize = 20;
 
-    private const float TitleWidth = 96, TitleHeight = 42;
+    private const float TitleWidth = 96;
+    private const float TitleHeight = 42;
 
     /// <summary>The least brightness of words.</summary>
     private const float Dark = 0.58f;
@@ -23,7 +25,10 @@ public abstract class Nameplate : Behaviour
     private readonly List<BatchesMesh> _faded = [];
     private readonly HeadEffect[] _effects = [new(), new(), new()];
     private int _loaded;
-    private float _shade = 1, _unit, _half, _top;
+    private float _shade = 1;
+    private float _unit;
+    private float _half;
+    private float _top;
 
     public object? Owner { get; internal set; }
 

@@ -13,7 +13,8 @@ internal sealed class NameplateBar(BatchesSprite bar, BatchesSprite ground)
 {
     private const float Speed = 10;
 
-    private float _left, _shown;
+    private float _left;
+    private float _shown;
 
     public bool IsShown => ground.Host.ActiveSelf;
 

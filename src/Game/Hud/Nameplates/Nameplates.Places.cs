@@ -9,7 +9,8 @@ public sealed partial class Nameplates
     private const float Nearer = 30;
 
     private readonly Dictionary<object, Nameplate> _byOwner = [];
-    private readonly List<Nameplate> _shown = [], _free = [];
+    private readonly List<Nameplate> _shown = [];
+    private readonly List<Nameplate> _free = [];
 
     private static Nameplates? _instance;
 

@@ -7,7 +7,12 @@ namespace Dawnmere.Game;
 public sealed partial class Nameplates : Behaviour
 {
     /// <summary>Whose words come first where there is no room for all; <see cref="Nothing"/> for those who have none.</summary>
-    internal const int Nothing = 0, Company = 1, Somebody = 2, Wounded = 3, Own = 4, Meant = 5;
+    internal const int Nothing = 0;
+    internal const int Company = 1;
+    internal const int Somebody = 2;
+    internal const int Wounded = 3;
+    internal const int Own = 4;
+    internal const int Meant = 5;
 
     /// <summary>In metres: from the place of a name to what is written there.</summary>
     private const float Above = 0.15f;

@@ -5,9 +5,17 @@ namespace Dawnmere.Game;
 // What a display says of its role.
 public sealed partial class RoleInfoManager
 {
-    private const int Masked = 10001046, Capital = 5010009, NameSize = 24, GuildSize = 20;
-    private const string TeamLeader = "zjm_duizhang", TeamMember = "zjm_duiyuan", Master = "zjm_gm",
-        Friend = "hqrq_meng2", Post = "gytd_1060000", TimeColor = "5AAC46", White = "FFFFFF";
+    private const int Masked = 10001046;
+    private const int Capital = 5010009;
+    private const int NameSize = 24;
+    private const int GuildSize = 20;
+    private const string TeamLeader = "zjm_duizhang";
+    private const string TeamMember = "zjm_duiyuan";
+    private const string Master = "zjm_gm";
+    private const string Friend = "hqrq_meng2";
+    private const string Post = "gytd_1060000";
+    private const string TimeColor = "5AAC46";
+    private const string White = "FFFFFF";
 
     /// <summary>By the place in a battle.</summary>
     private static readonly string?[] _rankImg = [null, "rc_paim1", "rc_paim2", "rc_paim3"];

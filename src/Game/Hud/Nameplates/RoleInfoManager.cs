@@ -9,7 +9,9 @@ public sealed partial class RoleInfoManager
     public const int MaxRoleInfoCount = 50, MaxChengHaoCount = 8, MaxLiLianTitleCount = 8;
 
     // What roles have in common, by its number, and the effect over the one to whom a boss belongs
-    private const int SecretIdentity = 67, BossBelongs = 76, BelongsEffect = 95;
+    private const int SecretIdentity = 67;
+    private const int BossBelongs = 76;
+    private const int BelongsEffect = 95;
 
     private const float FlightTime = 0.5f;
 

@@ -11,9 +11,15 @@ public sealed partial class DamageInfoManager : Behaviour
     /// a lucky blow of his own.</summary>
     internal const int Wound = 2;
 
-    private const int Most = 20, HitLook = 1, OwnLook = 2, MissLook = 7, WoundLook = 8;
+    private const int Most = 20;
+    private const int HitLook = 1;
+    private const int OwnLook = 2;
+    private const int MissLook = 7;
+    private const int WoundLook = 8;
     private const string Template = "UIResources/Prefabs/UI/Damage/DmgInfo.prefab";
-    private const string HitClip = "shanghaishuzi_PuGong", OwnClip = "ShangHaiShuZi_DiaoXue", MissClip = "shanghaishuzi_miss";
+    private const string HitClip = "shanghaishuzi_PuGong";
+    private const string OwnClip = "ShangHaiShuZi_DiaoXue";
+    private const string MissClip = "shanghaishuzi_miss";
 
     /// <summary>Numbers that come to the same place at once stand above and below it.</summary>
     private const double AtOnce = 0.01;
@@ -27,7 +33,8 @@ public sealed partial class DamageInfoManager : Behaviour
 
     private static readonly string[] Elements = ["wx_jiaobiao_jin", "wx_jiaobiao_mu", "wx_jiaobiao_shui", "wx_jiaobiao_huo", "wx_jiaobiao_tu"];
 
-    private readonly List<DmgInfoDisplay> _shown = [], _free = [];
+    private readonly List<DmgInfoDisplay> _shown = [];
+    private readonly List<DmgInfoDisplay> _free = [];
     private (Vector3 Place, double Time) _last;
     private bool _goesDown;
 

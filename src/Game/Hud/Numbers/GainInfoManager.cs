@@ -17,13 +17,15 @@ public sealed class GainInfoManager : Behaviour
         public Vector3 startPosition;
     }
 
-    private const int MostWaiting = 10, MostShown = 6;
+    private const int MostWaiting = 10;
+    private const int MostShown = 6;
 
     /// <summary>In units: where lines of money are read, which rise from its lower left corner.</summary>
     private static readonly Vector2 Size = new(160, 56);
 
     /// <summary>How far a new line moves the older ones up, and the seconds that this takes. They have made room when it comes.</summary>
-    private const float LineHeight = 24, PushTime = 0.2f;
+    private const float LineHeight = 24;
+    private const float PushTime = 0.2f;
 
     /// <summary>Where lines of money and of experience begin, from the middle of the interface.</summary>
     public Vector3 InitPosition1 = new(210, -150, 0), InitPosition2 = new(200, -344, 0);

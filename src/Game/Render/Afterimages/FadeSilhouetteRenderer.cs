@@ -18,9 +18,11 @@ public sealed class FadeSilhouetteRenderer
     private readonly DrawCommands _drawing = new();
     private readonly List<(MeshRenderer Quad, Material Look, RenderTexture Picture)> _images = [];
     private SkinnedMeshRenderer? _body;
-    private float _interval, _fade;
+    private float _interval;
+    private float _fade;
     private double _due;
-    private int _count, _next;
+    private int _count;
+    private int _next;
     private bool _takes;
 
     /// <summary>Takes pictures, or has some left to fade.</summary>

@@ -14,8 +14,11 @@ public sealed class CameraShake : Behaviour
     public float shakeInterval = 0.1f;
     public float maxShakeX = 0.02f, maxShakeY = 0.02f;
 
-    private Vector3 _offset, _shaken, _place;
-    private double _end, _next;
+    private Vector3 _offset;
+    private Vector3 _shaken;
+    private Vector3 _place;
+    private double _end;
+    private double _next;
 
     /// <summary>The one on the scene's camera; null while there is none.</summary>
     public static CameraShake? Instance => GetInstance(UIGlobal.MainCamera);

@@ -7,14 +7,25 @@ public sealed partial class PlayerCamera
 {
     /// <summary>Units of the interface: the skills with the sign of the automatic fight above them and what else lies along the edges, then the chat, the
     /// small map with the quests, what was gained, and the hero's plate with what works on him and a line for each friend in their corners.</summary>
-    private const float Below = 164, Above = 84, Beside = 24, ChatWidth = 344, ChatHeight = 160, MapWidth = 250,
-        MapHeight = 430, GainHeight = 255, PlateWidth = 330, PlateHeight = 136, FriendHeight = 34;
+    private const float Below = 164;
+    private const float Above = 84;
+    private const float Beside = 24;
+    private const float ChatWidth = 344;
+    private const float ChatHeight = 160;
+    private const float MapWidth = 250;
+    private const float MapHeight = 430;
+    private const float GainHeight = 255;
+    private const float PlateWidth = 330;
+    private const float PlateHeight = 136;
+    private const float FriendHeight = 34;
 
     /// <summary>In metres: so much room the hero takes himself, and with the ground ahead of him that the player clicks when he steps aside.</summary>
-    internal const float OwnRoom = 1, RoomToClick = 2;
+    internal const float OwnRoom = 1;
+    internal const float RoomToClick = 2;
 
     /// <summary>In metres: whoever is shot at from a quay stands lower on the picture too, and for each of so many it goes farther back than the wheel leads.</summary>
-    private const float BackForDrop = 2.2f, Deepest = 4;
+    private const float BackForDrop = 2.2f;
+    private const float Deepest = 4;
 
     private const float StepPace = 3;
 

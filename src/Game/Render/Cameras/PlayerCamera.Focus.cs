@@ -13,7 +13,8 @@ public sealed partial class PlayerCamera
     /// <summary>In metres: before whom it looks at so much stays as it is.</summary>
     private const float Room = 1.2f;
 
-    private View _from, _to;
+    private View _from;
+    private View _to;
     private CameraState _state;
 
     /// <summary>0 is the view from afar, 1 the close one.</summary>

@@ -6,7 +6,8 @@ namespace Dawnmere.Game;
 public sealed partial class PlayerCamera : Behaviour
 {
     /// <summary>One turn of the wheel by a notch brings it nearer by this part of the way, as do so many pixels between two fingers.</summary>
-    private const float PartOfNotch = 0.2f, PartOfPixel = 0.02f;
+    private const float PartOfNotch = 0.2f;
+    private const float PartOfPixel = 0.02f;
 
     /// <summary>How fast it comes to its distance and height: neither a notch nor a mount is seen as a jump.</summary>
     private const float Glide = 12;
@@ -42,7 +43,9 @@ public sealed partial class PlayerCamera : Behaviour
     private Transform? _leader;
     private Vector3 _lastLeaderPos;
     private Quaternion _followRotation;
-    private float _zoom = UsualZoom, _shownZoom = UsualZoom, _shownHeight;
+    private float _zoom = UsualZoom;
+    private float _shownZoom = UsualZoom;
+    private float _shownHeight;
     private (bool On, float Start, float End) _fog;
     private FxDepthOfField? _focusEffect;
     private FxBloom? _bloom;

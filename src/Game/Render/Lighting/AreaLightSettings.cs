@@ -6,7 +6,9 @@ namespace Dawnmere.Game;
 [SerializableRecord]
 public sealed class AreaLightSettings
 {
-    private const float Highest = 200, Deepest = 300, Half = 2;
+    private const float Highest = 200;
+    private const float Deepest = 300;
+    private const float Half = 2;
 
     /// <summary>So far above and below its middle it counts: land may lie over land.</summary>
     private const float Storey = 15;

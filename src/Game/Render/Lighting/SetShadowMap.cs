@@ -9,7 +9,10 @@ public sealed partial class SetShadowMap : Behaviour
     private const int Pixels = 256;
 
     /// <summary>Metres that it reaches to each side, away from the sun, and toward it from so far above his feet: room for a rider with wings.</summary>
-    private const float Aside = 2.15f, Deep = 10, Before = 3, Middle = 1.8f;
+    private const float Aside = 2.15f;
+    private const float Deep = 10;
+    private const float Before = 3;
+    private const float Middle = 1.8f;
 
     /// <summary>This land allows it.</summary>
     public bool castShadow = true;

@@ -7,7 +7,8 @@ public sealed class FxFollowCaster : Behaviour
     /// <summary>Metres in a frame: who is farther away than that has not run there, but was put there.</summary>
     private const float Farthest = 15;
 
-    private GSprite? _striker, _foe;
+    private GSprite? _striker;
+    private GSprite? _foe;
     private double _lands;
 
     /// <param name="foe">At whom it looks; without one it keeps its direction.</param>

@@ -7,7 +7,8 @@ namespace Dawnmere.Game;
 public sealed class FxKeepMoving : Behaviour
 {
     /// <summary>Radians a second with which it turns home, and how far off it may face before it does so again after the first while.</summary>
-    private const float HomeRate = 5, FacesHome = 45;
+    private const float HomeRate = 5;
+    private const float FacesHome = 45;
     private const int FirstWhile = 60;
 
     /// <summary>Metres a second.</summary>

@@ -5,7 +5,9 @@ namespace Dawnmere.Game;
 /// <summary>Lets the things below it wander about one place like moths around a lamp.</summary>
 public sealed class FxRandomMove : Behaviour
 {
-    private const float Phase = 60, Straight = 0.5f, MostTurn = 180;
+    private const float Phase = 60;
+    private const float Straight = 0.5f;
+    private const float MostTurn = 180;
 
     private sealed class Wanderer(Transform body)
     {

@@ -8,7 +8,8 @@ public sealed class FxLeaderAnimationTrigger : Behaviour
     public ClipPlayer? triggerAnimation;
     public string enterClip = "", leaveClip = "";
 
-    private bool _isIn, _isKept;
+    private bool _isIn;
+    private bool _isKept;
 
     /// <summary>The leader alone is noticed here. Whoever knows of somebody else tells it, as long as he is there.</summary>
     public void Keep(bool isKept) => Turn(_isIn, isKept);

@@ -18,7 +18,8 @@ public sealed class GrassMotor : Behaviour
     private float? _time;
 
     /// <summary>How far it leans, as a share of the most; and where in its sway it was touched last.</summary>
-    private float _lean, _from;
+    private float _lean;
+    private float _from;
 
     protected override void OnCreated() => _grass = GetComponent<MeshRenderer>();
 

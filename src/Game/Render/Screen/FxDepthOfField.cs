@@ -6,8 +6,11 @@ namespace Dawnmere.Game;
 public sealed class FxDepthOfField : ImageEffect
 {
     internal const float Aperture = 0.8f;
-    internal const int Measure = 0, Blur = 2, ShowMeasure = 8;
-    private const int FocusAlone = 7, MapSize = 256;
+    internal const int Measure = 0;
+    internal const int Blur = 2;
+    internal const int ShowMeasure = 8;
+    private const int FocusAlone = 7;
+    private const int MapSize = 256;
 
     /// <summary>Shows how soft each place is in place of the image.</summary>
     public bool visualize;

@@ -5,7 +5,8 @@ namespace Dawnmere.Game;
 /// <summary>Light behind chosen things of a landscape: their silhouettes, grown and blurred, without what stands before them.</summary>
 internal sealed class GlowMask
 {
-    private readonly Material _outline, _hidden;
+    private readonly Material _outline;
+    private readonly Material _hidden;
     private readonly DrawCommands _commands = new();
 
     /// <param name="outline">This shader and the next two take the place of the usual ones.</param>

@@ -8,7 +8,9 @@ public sealed class FxBowString : Behaviour
     private const int Sides = 3;
 
     // Half its length, how far it lies behind the grip, half its thickness.
-    private const float Half = 0.6f, Rest = -0.15f, Thick = 0.006f;
+    private const float Half = 0.6f;
+    private const float Rest = -0.15f;
+    private const float Thick = 0.006f;
 
     public Material? material;
     public SceneObject? arrow;

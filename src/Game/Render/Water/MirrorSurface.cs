@@ -16,7 +16,8 @@ public abstract class MirrorSurface : Behaviour
     [NotSerialized] public MeshRenderer? render;
 
     private readonly List<Material> _surfaces = [];
-    private Camera? _seen, _mirror;
+    private Camera? _seen;
+    private Camera? _mirror;
     private (Vector3 Place, Quaternion Turn, float Opening) _shown;
     private bool _isVisible;
 

@@ -5,13 +5,15 @@ namespace Dawnmere.Game;
 /// <summary>Puts a stage under what a window shows, and a light over it.</summary>
 public class UIDengTaiEffect : Behaviour
 {
-    private const string Stage = "UIDengTaiEffect/UIDengTaiEffect", Shine = "UIDengTaiEffect/Light";
+    private const string Stage = "UIDengTaiEffect/UIDengTaiEffect";
+    private const string Shine = "UIDengTaiEffect/Light";
     private const float Pause = 0.1f;
 
     public bool DengTai = true, Light = true;
     public KyUIRendererQueue Queue_DengTai = KyUIRendererQueue.Background;
 
-    private SceneObject? _instDengTai, _instLight;
+    private SceneObject? _instDengTai;
+    private SceneObject? _instLight;
     private TweenPosition? _tween;
 
     /// <summary>Gives what shines below an object its place among the widgets.</summary>
@@ -26,7 +28,8 @@ public class UIDengTaiEffect : Behaviour
     }
 
     /// <summary>As they are wished to be; they come a moment after their window.</summary>
-    private bool _hidesStage, _hidesLight;
+    private bool _hidesStage;
+    private bool _hidesLight;
 
     public void SetDengTai(bool isShow)
     {

@@ -3,7 +3,8 @@ namespace UI;
 /// <summary>Hands each command of the server to those who asked for it, on the main thread.</summary>
 public sealed class NotificationCenter
 {
-    private readonly HandlerTable<SVSocketConnectEventArgs> _observers = new(), _lasting = new();
+    private readonly HandlerTable<SVSocketConnectEventArgs> _observers = new();
+    private readonly HandlerTable<SVSocketConnectEventArgs> _lasting = new();
 
     /// <summary>Each is told once: some come every few seconds. This one only says that the server is there, which the line has heard.</summary>
     private readonly HashSet<int> _unheard = [(int)TCPGameServerCmds.CMD_SPR_CLIENTHEART];

@@ -26,7 +26,8 @@ public enum AwardsTypes
 public static partial class UIHelper
 {
     /// <summary>Templates whose names are icons; the second has no ground behind them.</summary>
-    private const string Icons = "CTextAwards2", BareIcons = "CTextAwards3";
+    private const string Icons = "CTextAwards2";
+    private const string BareIcons = "CTextAwards3";
 
     /// <summary>The name of an award, or with any type but 0 its icon. Null for those without.</summary>
     public static string? GetAwardsName(AwardsTypes awardType, int nameType)

@@ -5,7 +5,9 @@ namespace Dawnmere.Game;
 // Durations in seconds, as clocks show them or in words. Below their least duration they answer the caller's own text.
 public static partial class UIHelper
 {
-    private const long Minute = 60, Hour = 3600, Day = 86400;
+    private const long Minute = 60;
+    private const long Hour = 3600;
+    private const long Day = 86400;
 
     /// <summary>A clock whose hours go on beyond a day.</summary>
     public static string FormatSecs2(long secs, string def) =>

@@ -5,7 +5,9 @@ namespace Dawnmere.Game;
 // Numbers as texts, and back.
 public static partial class UIHelper
 {
-    private const int TenThousand = 10000, UnitWan = 2300010, UnitYi = 2300045;
+    private const int TenThousand = 10000;
+    private const int UnitWan = 2300010;
+    private const int UnitYi = 2300045;
 
     public static string GetStringDecimal(decimal d) =>
         d < TenThousand ? Text(d)

@@ -3,7 +3,8 @@ namespace Dawnmere.Game;
 /// <summary>Asks the player for a line of text and hands it over when it closes.</summary>
 public class CommonEditBox : DefaultPanel
 {
-    private const int Warning = 230, HasBannedWord = 611106;
+    private const int Warning = 230;
+    private const int HasBannedWord = 611106;
 
     public UILabel lbl_tittle = null!;
     public TextBox txt_input = null!;
@@ -21,10 +22,12 @@ public class CommonEditBox : DefaultPanel
     /// <summary>Gets the text when the box was closed in any other way.</summary>
     [NotSerialized] public DPSelectedItemEventHandler? Cancel;
 
-    private bool _isConfirmed, _isAnswered;
+    private bool _isConfirmed;
+    private bool _isAnswered;
 
     /// <summary>Of what there is to count; 0 when a text is asked for.</summary>
-    private int _most, _least;
+    private int _most;
+    private int _least;
     private long _each;
 
     private int Number => Global.SafeConvertToInt32(txt_input.Text);

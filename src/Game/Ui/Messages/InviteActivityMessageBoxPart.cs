@@ -3,7 +3,8 @@ namespace Dawnmere.Game;
 /// <summary>Asks for an invitation code before a character can be made, and lets the server judge it.</summary>
 public class InviteActivityMessageBoxPart : DefaultPanel
 {
-    private const int EmptyInput = 5029007, CodeMissing = 5029016;
+    private const int EmptyInput = 5029007;
+    private const int CodeMissing = 5029016;
 
     public GButton CloseBtn = null!, ParseBtn = null!, CancleBtn = null!, OkBtn = null!;
     public TextBox KeyTxt = null!;

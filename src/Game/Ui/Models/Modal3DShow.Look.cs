@@ -3,11 +3,15 @@ namespace Dawnmere.Game;
 // A model in a panel has materials of its own: they are drawn right after the panel's widgets, and fade in.
 public partial class Modal3DShow
 {
-    private const string Gold = "Artist/GoldCharacter_2D", GoldMark = "_G_", Particle = "Tint Particle";
+    private const string Gold = "Artist/GoldCharacter_2D";
+    private const string GoldMark = "_G_";
+    private const string Particle = "Tint Particle";
     private const int FirstQueue = 3000;
 
     // How a material is faded: by its tint, or by its colour; one that is solid is mixed with what lies behind it meanwhile.
-    private const int Tinted = 0, Solid = 1, Mixed = 2;
+    private const int Tinted = 0;
+    private const int Solid = 1;
+    private const int Mixed = 2;
 
     /// <summary>Parts of a second in which a new model becomes visible.</summary>
     private const float FadeSpeed = 1.2f;

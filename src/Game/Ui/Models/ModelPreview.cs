@@ -5,8 +5,14 @@ namespace Dawnmere.Game;
 /// <summary>A living picture in a window: of a role, a mount, a monster, or whatever else is loaded onto its stage.</summary>
 public sealed class ModelPreview : Behaviour
 {
-    private const int PixelsPerUnit = 2, Places = 64;
-    private const float Opening = 24, Room = 1.15f, Aslant = 0.65f, Below = 500, Apart = 60, Edge = 0.05f;
+    private const int PixelsPerUnit = 2;
+    private const int Places = 64;
+    private const float Opening = 24;
+    private const float Room = 1.15f;
+    private const float Aslant = 0.65f;
+    private const float Below = 500;
+    private const float Apart = 60;
+    private const float Edge = 0.05f;
 
     private static readonly Color Ground = new(0.07f, 0.15f, 0.17f);
     private static int _made;

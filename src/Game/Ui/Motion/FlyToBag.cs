@@ -5,7 +5,8 @@ namespace Dawnmere.Game;
 /// <summary>An icon that flies in a bow to where its parent stands, pops there, fades and is gone.</summary>
 public class FlyToBag : Behaviour
 {
-    private const float ShrinkTime = 0.3f, Shrunk = 0.1f;
+    private const float ShrinkTime = 0.3f;
+    private const float Shrunk = 0.1f;
 
     /// <summary>How it pops, and how it fades.</summary>
     public TweenScale? ts;

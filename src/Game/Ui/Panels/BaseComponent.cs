@@ -12,8 +12,10 @@ public class BaseComponent : Behaviour
     [NotSerialized] public bool mStart;
 
     private readonly List<AutomaticResetTweenToBeginning> _closeTweens = [];
-    private readonly List<BaseComponent> _builtIn = [], _loaded = [];
-    private readonly List<(SceneObject Thing, bool Stays)> _things = [], _builtThings = [];
+    private readonly List<BaseComponent> _builtIn = [];
+    private readonly List<BaseComponent> _loaded = [];
+    private readonly List<(SceneObject Thing, bool Stays)> _things = [];
+    private readonly List<(SceneObject Thing, bool Stays)> _builtThings = [];
 
     protected string mModuleName = "";
 

@@ -8,12 +8,14 @@ public partial class BasePanel
     /// <summary>What dims the scene reaches beyond the edges of the widest and the tallest window.</summary>
     internal const int BackgroundSize = 4000;
 
-    private const int BlurDepth = -5, BlurMargin = 5;
+    private const int BlurDepth = -5;
+    private const int BlurMargin = 5;
 
     /// <summary>Seconds. The second click of a double click comes sooner.</summary>
     private const double TimeToSee = 0.4;
 
-    private double _enteredAt, _takesKeysAt;
+    private double _enteredAt;
+    private double _takesKeysAt;
     private bool _isBlurBak;
 
     /// <summary>What dims the scene behind the panel's window.</summary>

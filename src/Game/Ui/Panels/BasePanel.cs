@@ -6,7 +6,8 @@ public partial class BasePanel : BaseComponent, IPanel
     private IPanel? _parent;
     private UIPanel? _windowPanel;
     private int _depth;
-    private bool _isFullScreen, _isHideOther;
+    private bool _isFullScreen;
+    private bool _isHideOther;
 
     protected UIDefine panelId = UIDefine.eNone;
     protected SceneObject uObj = null!;

@@ -12,7 +12,8 @@ public sealed partial class PanelStack(UIDataSetting setting, int startDepth, in
     private readonly Dictionary<int, ILogic> _logics = [];
     private readonly Dictionary<int, Queue<IPanel>> _cache = [];
     private readonly List<DepthData> _depths = [];
-    private int _depthStep, _zStep;
+    private int _depthStep;
+    private int _zStep;
 
     private static UIManager Manager => UIManager.Instance;
 

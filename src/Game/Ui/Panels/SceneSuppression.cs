@@ -35,7 +35,8 @@ public sealed class SceneSuppression
     private readonly Dictionary<object, SuppressedParts> _holders = [];
 
     /// <summary>Panels that lie below one that fills the screen, and those that made way.</summary>
-    private readonly HashSet<IPanel> _below = [], _aside = [];
+    private readonly HashSet<IPanel> _below = [];
+    private readonly HashSet<IPanel> _aside = [];
 
     private static List<IPanel> Open => UIManager.Instance.AllPanels;
 

@@ -8,12 +8,14 @@ public sealed partial class UIManager
 
     /// <summary>The panel that has heard Enter last, and the one that took it and has gone: that still has it for longest when it closed by itself,
     /// not at all when the player has done something else since it came.</summary>
-    private readonly InputGrace _confirmed = new(InputGrace.Twice), _gone = new(InputGrace.Surprise);
+    private readonly InputGrace _confirmed = new(InputGrace.Twice);
+    private readonly InputGrace _gone = new(InputGrace.Surprise);
 
     /// <summary>The line or the panel that has gone last: by Escape, or by itself just as the player was about to press it.</summary>
     private readonly InputGrace _escaped = new(InputGrace.Twice);
 
-    private BasePanel? _keyPanel, _enterPanel;
+    private BasePanel? _keyPanel;
+    private BasePanel? _enterPanel;
     private UITextInput? _typed;
 
     /// <summary>Who had the keys until the last click, as long as no key was pressed since: a click on a button takes them from the box, and only then the

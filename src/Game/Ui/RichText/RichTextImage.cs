@@ -3,7 +3,8 @@ namespace Dawnmere.Game;
 /// <summary>A chat icon in a text, one that moves, or with the source "#time" the time of day.</summary>
 public class RichTextImage : MarkupImage
 {
-    private const string Atlas = "Prefabs/Atlas/ChatIconAtlas", Clock = "#time";
+    private const string Atlas = "Prefabs/Atlas/ChatIconAtlas";
+    private const string Clock = "#time";
 
     /// <summary>The sprite; of one that moves, what the names of its frames begin with.</summary>
     public readonly string spriteName;

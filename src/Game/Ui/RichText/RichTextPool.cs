@@ -15,7 +15,8 @@ public sealed class RichTextPool
 
     private readonly List<UILabel> _labels = [];
     private readonly List<UISprite> _sprites = [];
-    private SceneObject? _labelRoot, _spriteRoot;
+    private SceneObject? _labelRoot;
+    private SceneObject? _spriteRoot;
 
     public static RichTextPool Instance { get; } = new();
 

@@ -6,7 +6,8 @@ namespace Dawnmere.Game;
 /// Both are stretched over the whole bar, their borders kept.</summary>
 public class UILifeBar : UIWidget
 {
-    private UISpriteData? _foreground, _background;
+    private UISpriteData? _foreground;
+    private UISpriteData? _background;
 
     /// <summary>The pictures are settled: <see cref="SetLifeBar"/> changes nothing any more.</summary>
     private bool _settled;

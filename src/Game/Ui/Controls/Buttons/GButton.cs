@@ -7,7 +7,8 @@ public delegate void GButtonPressedChangedHandler(object? sender, bool value);
 /// <summary>The push button of all panels: four pictures, a caption, and a latch for tabs and items of which one is chosen.</summary>
 public class GButton : UIImageButton
 {
-    private const string Light = "FFFFFF", Dim = "B5B3B0";
+    private const string Light = "FFFFFF";
+    private const string Dim = "B5B3B0";
 
     /// <summary>Called after every click of every button.</summary>
     public static Action<SceneObject>? OnClickGlobal;

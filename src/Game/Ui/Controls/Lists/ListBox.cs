@@ -35,7 +35,8 @@ public partial class ListBox : Canvas
 
     private readonly List<SceneObject> _ItemsList = [];
     private int _SelectedIndex = -1;
-    private bool _repositionNow, _started;
+    private bool _repositionNow;
+    private bool _started;
 
     public ListBox() => Items = new ObservableCollection { CollectionChanged = CollectionChanged };
 

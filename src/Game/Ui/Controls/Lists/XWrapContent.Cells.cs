@@ -6,7 +6,8 @@ namespace Dawnmere.Game;
 // The cells: how many there are, where they stand and what they show.
 public partial class XWrapContent
 {
-    private bool _firstTime = true, _canMove = true;
+    private bool _firstTime = true;
+    private bool _canMove = true;
 
     public void LoadItems()
     {

@@ -43,7 +43,8 @@ public partial class XWrapContent : BaseComponent
     [NotSerialized] public OnRefreshData? RefreshData;
 
     private readonly List<XBaseCell> _children = [];
-    private int _dataCount, _selectItemID = -1;
+    private int _dataCount;
+    private int _selectItemID = -1;
 
     /// <summary>The rows of the data.</summary>
     [NotSerialized] public readonly Dictionary<int, ItemEnum> ItemData = [];
