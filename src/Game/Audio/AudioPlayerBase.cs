@@ -75,7 +75,8 @@ public abstract class AudioPlayerBase
     protected void Start(AudioPlayState state, AudioClip clip, AudioMixerGroupEnum mixerType, float volume = 1, float delay = 0)
     {
         state.source.Stop();
-        (state.startTime, state.delay, state.originVolume, state.mixerType) = (GameTime.Time, Math.Max(0, delay), Within(VolumeRange) * volume, mixerType);
+        (state.startTime, state.delay, state.originVolume, state.mixerType) = (GameTime.Time, Math.Max(0, delay),
+            Within(VolumeRange) * volume, mixerType);
         (state.source.Clip, state.source.Volume, state.source.Pitch) = (clip, state.originVolume * Volume, Within(PitchRange));
         KyAudioManager.Instance.SetAudioMixerGroup(state.source, mixerType);
         state.source.Play(state.delay);

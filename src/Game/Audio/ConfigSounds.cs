@@ -69,7 +69,8 @@ public static class ConfigSounds
         foreach (var row in root.Elements("Clip").Concat(root.Elements("Player")))
             try
             {
-                if (!(row.Name == "Clip" ? Take(row, clips) : Take(row, players))) OBDebug.LogError("sound.xml重复的KEY(Name)：" + row.GetAttributeStr("Name"));
+                if (!(row.Name == "Clip" ? Take(row, clips) : Take(row, players)))
+                    OBDebug.LogError("sound.xml重复的KEY(Name)：" + row.GetAttributeStr("Name"));
             }
             catch (Exception error) when (error is FormatException or OverflowException)
             {

@@ -81,7 +81,8 @@ public partial class KyAudioManager
             return;
         }
         clip.Name = request.fileName; // whatever its file is called, it is known by what was asked for
-        _clipCachePool[request.fileName] = new NetAudioClip(clip, request.loadType) { unloadTime = GameTime.Time + KeptSeconds + clip.Length };
+        _clipCachePool[request.fileName] = new NetAudioClip(clip,
+            request.loadType) { unloadTime = GameTime.Time + KeptSeconds + clip.Length };
         request.onLoadCompleted?.Invoke(clip);
     }
 

@@ -113,7 +113,8 @@ public sealed partial class KyAudioManager
     }
 
     public bool IsPlaying(string soundID, float volume = 0) =>
-        AudioMixer.GetPlayer(ConfigSounds.AudioClips?.GetValueOrDefault(soundID)?.Player ?? "Role") is { } player && player.IsPlayingClip(soundID, volume);
+        AudioMixer.GetPlayer(ConfigSounds.AudioClips?.GetValueOrDefault(soundID)?.Player ?? "Role") is { } player
+            && player.IsPlayingClip(soundID, volume);
 
     /// <summary>What a villager says. He does not interrupt himself.</summary>
     public void PlayNPCTalkSound(string soundFile)
@@ -168,7 +169,8 @@ public sealed partial class KyAudioManager
         _ => AudioMixerMaster,
     };
 
-    private void PlaySoundClip(string playerName, NetClipLoadType loadType, string name, string folder, float volume, float delay, AudioMixerGroupEnum group)
+    private void PlaySoundClip(string playerName, NetClipLoadType loadType, string name, string folder, float volume, float delay,
+        AudioMixerGroupEnum group)
     {
         if (name.Length == 0 || !_host.Exists() || AudioMixer.GetPlayer(playerName) is not { } player)
             return;

@@ -50,7 +50,8 @@ public sealed class MultiSoundAudioPlayer(AudioPlayerVO row, SceneObject host) :
     private bool IsBeginning(AudioClip clip, float volume, float delay)
     {
         foreach (var state in PlayStateList)
-            if (state.source.Clip == clip && state.originVolume >= volume / 2 && Math.Abs(state.startTime + state.delay - GameTime.Time - delay) < Moment)
+            if (state.source.Clip == clip && state.originVolume >= volume / 2
+                && Math.Abs(state.startTime + state.delay - GameTime.Time - delay) < Moment)
                 return true;
         return false;
     }
@@ -62,7 +63,8 @@ public sealed class MultiSoundAudioPlayer(AudioPlayerVO row, SceneObject host) :
         {
             if (state.source.Clip == null)
                 return state;
-            var mayEnd = PlayMode == MultiSoundPlayerMode.Override || PlayMode == MultiSoundPlayerMode.NoDuplicate && state.source.Clip != clip;
+            var mayEnd = PlayMode == MultiSoundPlayerMode.Override || PlayMode == MultiSoundPlayerMode.NoDuplicate
+                && state.source.Clip != clip;
             if (mayEnd && (oldest == null || state.startTime < oldest.startTime))
                 oldest = state;
         }

@@ -13,7 +13,8 @@ public sealed class HUDRootPanelMgr : Behaviour
     public static HUDRootPanelMgr? Instance { get; private set; }
 
     /// <summary>Adds it to an interface, behind everything else in it.</summary>
-    public static HUDRootPanelMgr Create(SceneObject root) => new SceneObject("HUD", root) { Layer = root.Layer }.AddComponent<HUDRootPanelMgr>();
+    public static HUDRootPanelMgr Create(SceneObject root) =>
+        new SceneObject("HUD", root) { Layer = root.Layer }.AddComponent<HUDRootPanelMgr>();
 
     /// <summary>Listens again after somebody has sent all listeners away.</summary>
     public void RegisterUIEvent()

@@ -77,7 +77,8 @@ public class LabelPlacement : Behaviour
     /// <param name="seen">Ovals: middle and reach, in units, and how much each matters.</param>
     /// <param name="across">How far it looks to the sides for each unit that it looks up and down.</param>
     /// <param name="spare">How much larger than they are it takes them to be.</param>
-    internal static Vector2 Clear(Vector2 at, Vector2 size, List<(Vector2 Middle, Vector2 Reach, float Worth)> seen, float across = 1, float spare = 1)
+    internal static Vector2 Clear(Vector2 at, Vector2 size, List<(Vector2 Middle, Vector2 Reach, float Worth)> seen, float across = 1,
+        float spare = 1)
     {
         var from = PlayerCamera.Clear(at, size);
         var best = at;
@@ -153,7 +154,8 @@ public class LabelPlacement : Behaviour
         var sum = 0f;
         var half = new Vector2(size.X / 2, 0);
         foreach (var (middle, reach, worth) in seen)
-            sum += worth * Math.Max(0, 1 - ((Vector2.Clamp(middle, place - half, place + half with { Y = size.Y }) - middle) / (reach * spare)).Length());
+            sum += worth * Math.Max(0, 1 - ((Vector2.Clamp(middle, place - half,
+                place + half with { Y = size.Y }) - middle) / (reach * spare)).Length());
         return sum;
     }
 
@@ -167,15 +169,19 @@ public class LabelPlacement : Behaviour
     }
 
     /// <summary>The one that his quest wants lit: it catches just when he is told that he is done.</summary>
-    private static GSprite? Lamp() => Super.GetMainTaskVO() is { TargetType1: GScene.GatheringTask } quest ? ObjectsManager.FindSprite(GScene.FirstNpc + quest.TargetNPC1) : null;
+    private static GSprite? Lamp() =>
+        Super.GetMainTaskVO() is { TargetType1: GScene.GatheringTask } quest
+            ? ObjectsManager.FindSprite(GScene.FirstNpc + quest.TargetNPC1) : null;
 
     /// <summary>Finds on the picture what must be seen.</summary>
     /// <param name="withBodies">Hero and foe, too.</param>
     private void Look(Camera eye, bool withBodies)
     {
         // Where the fight ends the camera goes back at once to stand behind him, and he comes to the middle: words that took their place before crossed the picture as he did.
-        Look(eye, withBodies, withBodies ? Body : null, IsFollowed(eye) && eye.OpponentSphere.Radius <= 0 ? At(eye, eye.Subject!.Value) : default);
-        if (withBodies && Rank == LabelPriority.Hint && Lamp() is { } lamp && PlayerCamera.Around(lamp) is (var flame, var wide)) Add(eye, flame, Body * wide, Opponent);
+        Look(eye, withBodies, withBodies ? Body : null, IsFollowed(eye) && eye.OpponentSphere.Radius <= 0
+            ? At(eye, eye.Subject!.Value) : default);
+        if (withBodies && Rank == LabelPriority.Hint && Lamp() is { } lamp && PlayerCamera.Around(lamp) is (var flame, var wide))
+            Add(eye, flame, Body * wide, Opponent);
         foreach (var other in All)
             if (other.Rank > Rank && other._takenIn >= GameTime.Frame - 1) Seen.Add((other._taken.Middle, other._taken.Reach, Words));
     }
@@ -188,7 +194,8 @@ public class LabelPlacement : Behaviour
         var isFollowed = IsFollowed(eye);
         if (isFollowed)
             _hero = Global.Data.GameScene?.Leader is { CurrTrans: { } place } leader
-                ? (eye, At(eye, place.Position + Vector3.UnitY * Nameplates.HeightOf(leader)) - step, At(eye, place.Position) - step) : null;
+                ? (eye, At(eye, place.Position + Vector3.UnitY * Nameplates.HeightOf(leader)) - step, At(eye, place.Position) - step)
+                : null;
         if (withHero && _hero is var (seenBy, head, feet) && seenBy == eye)
         {
             Seen.Add((head + new Vector2(0, OwnName.Y / 3), OwnName, Hero));

@@ -13,7 +13,8 @@ public enum HongBaoType
 /// player types, and send what he confirms.</summary>
 public class SendRedEnvelopPart : DefaultPanel
 {
-    public UILabel LblTitle = null!, LblHongBaoCount = null!, LblHongBaoNumberTitle = null!, LblDesc = null!, LblHongBaoZongeTitle = null!, LblHongBaoZonge = null!;
+    public UILabel LblTitle = null!, LblHongBaoCount = null!, LblHongBaoNumberTitle = null!, LblDesc = null!, LblHongBaoZongeTitle = null!,
+        LblHongBaoZonge = null!;
     public GButton BtnPutong = null!, BtnPinShouQi = null!, BtnGet = null!, BtnClose = null!;
     public UILabel LblHongBaoCountNum = null!, LblHongBaoNumber = null!;
     public TextBox IptDesc = null!;
@@ -141,7 +142,8 @@ public class SendRedEnvelopPart : DefaultPanel
 
     private static string Caption(int text) => LangVO.GetContent(text) + ":";
 
-    private static void Hint(int text, params object?[] values) => Super.HintMainText(StringUtil.substitute(LangVO.GetContent(text), values), 10, 3);
+    private static void Hint(int text, params object?[] values) =>
+        Super.HintMainText(StringUtil.substitute(LangVO.GetContent(text), values), 10, 3);
 
     private void Begin()
     {

@@ -10,7 +10,8 @@ public sealed partial class SystemSettingPart
     public GCheckBox TakeGear = null!, TakePotions = null!, TakeCoins = null!, TakeOthers = null!;
     public GButton ChooseBtn = null!;
     public GCheckBox SpareElites = null!, SpareBosses = null!;
-    public GCheckBox HideRoles = null!, HideCompanions = null!, HideFriends = null!, RefuseWhispers = null!, RefuseTeams = null!, RideByHimself = null!;
+    public GCheckBox HideRoles = null!, HideCompanions = null!, HideFriends = null!, RefuseWhispers = null!, RefuseTeams = null!,
+        RideByHimself = null!;
 
     private void BindRole()
     {

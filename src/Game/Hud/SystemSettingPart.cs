@@ -69,7 +69,8 @@ public sealed partial class SystemSettingPart : DefaultPanel
         Stick.CheckChanged = (_, _) => Preferences.ShowStick = Stick.Check;
         FillScreen.CheckChanged = (_, _) => Preferences.FillScreen = FillScreen.Check;
         CloseBtn.OnClick = DoneBtn.OnClick = _ => Close();
-        LogOutBtn.OnClick = static _ => UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("退出登录"), Global.GetLang("确定要回到登录界面吗？"), static (answer, _) =>
+        LogOutBtn.OnClick = static _ =>
+            UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("退出登录"), Global.GetLang("确定要回到登录界面吗？"), static (answer, _) =>
         {
             if (answer == MyMessageBoxPart.Ok) PlayZone.ReLoadGame_Proxy(ReConnectType.LoginWindow, GameTypes.None);
         });

@@ -189,7 +189,8 @@ public static partial class QdQualityManager
     {
         var level = (int)CurrentQuality;
         var full = Screen.WindowHeight;
-        var height = Math.Min(full, Math.Max(SmallestPicture, (int)Math.Round(Math.Min(_settings.MaxScreenHeight[level], full * _settings.ScreenScale[level]))));
+        var height = Math.Min(full, Math.Max(SmallestPicture,
+            (int)Math.Round(Math.Min(_settings.MaxScreenHeight[level], full * _settings.ScreenScale[level]))));
         if (GPULevel != KyDeviceLevel.Low || height == full)
             Screen.SetResolution(0, 0);
         else

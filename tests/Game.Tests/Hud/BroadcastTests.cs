@@ -56,7 +56,8 @@ public sealed class BroadcastTests : PanelStage
 
         static string? Shown() => BattleBroadCast.instance?.Host is not { } banner ? null : string.Join(' ',
             banner.GetComponentsInChildren<ShowNetImage>().Select(static image => Path.GetFileNameWithoutExtension(image.ImageURL))
-                .Concat(banner.GetComponentsInChildren<UILabel>().Select(static label => label.text)).Where(static word => !string.IsNullOrEmpty(word)));
+                .Concat(banner.GetComponentsInChildren<UILabel>().Select(static label => label.text))
+                    .Where(static word => !string.IsNullOrEmpty(word)));
     }
 
     [Fact]

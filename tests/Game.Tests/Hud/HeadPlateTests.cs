@@ -12,7 +12,8 @@ public sealed class HeadPlateTests : PanelStage
     {
         Pack("UI/uiresources/prefabs/ui/nameplates.awb", Content("ui/Nameplates")
             .Select(static file => ("Assets/UIResources/Prefabs/UI/Nameplates/" + file.Path, file.Text.Replace("atlas=\"icons\" ", ""))));
-        LangVO.ParseXMLToVO("<Config><Lang ID='10001046' Content='A stranger'/><Lang ID='5010009' Content='Capital'/></Config>", "Lang", "test");
+        LangVO.ParseXMLToVO("<Config><Lang ID='10001046' Content='A stranger'/><Lang ID='5010009' Content='Capital'/></Config>", "Lang",
+            "test");
         GameInstance.Game.CurrentSession.roleData = new RoleData { RoleID = Me, HangHuiID = OurGuild, WangDuGongHuiID = OurGuild };
     }
 
@@ -62,7 +63,8 @@ public sealed class HeadPlateTests : PanelStage
     [InlineData(GActions.Death, Nameplates.Nothing, Nameplates.Somebody)]
     public void Either_the_fallen_or_his_lamp_has_the_name(GActions action, int own, int lamps)
     {
-        var hero = ObjectsManager.SpriteList[Somebody] = new GSprite { RoleID = Somebody, SpriteType = GSpriteTypes.Other, VSName = "Mira" };
+        var hero = ObjectsManager.SpriteList[Somebody] = new GSprite { RoleID = Somebody, SpriteType = GSpriteTypes.Other,
+            VSName = "Mira" };
         var lamp = new GSprite { SpriteType = GSpriteTypes.FakeRole, FakeRoleType = FakeRoleTypes.MuBei, VSName = "Mira" };
         hero.Action = action;
         Assert.Equal((own, lamps), (Nameplates.WeightOf(hero), Nameplates.WeightOf(lamp)));
@@ -119,7 +121,8 @@ public sealed class HeadPlateTests : PanelStage
         var boar = new GSprite { SpriteType = GSpriteTypes.Monster };
         var words = "Step aside!";
         boar.SetThe3DGameObjectValue(new SceneObject("boar"));
-        PopText.Show(HUDRootPanelMgr.Instance!.Host, new UIPopViewData { Sprite = boar, PopText = "Rush", Times = 0.01f, Words = () => words });
+        PopText.Show(HUDRootPanelMgr.Instance!.Host,
+            new UIPopViewData { Sprite = boar, PopText = "Rush", Times = 0.01f, Words = () => words });
         var sign = Assert.Single(HUDRootPanelMgr.Instance.Host.GetComponentsInChildren<PopText>());
         words = "Drink!";
         for (var i = 0; i < 5; i++) Step();
@@ -141,7 +144,8 @@ public sealed class HeadPlateTests : PanelStage
         {
             display.HideDisplayInfo();
             display.ShowDisplayInfo();
-            Assert.Equal(("Mira", i == 0 ? new Vector3(30, -12, 0) : usual), (display.NPCName.text, display.NPCName.Transform.LocalPosition));
+            Assert.Equal(("Mira", i == 0 ? new Vector3(30, -12, 0) : usual),
+                (display.NPCName.text, display.NPCName.Transform.LocalPosition));
         }
     }
 
@@ -273,7 +277,8 @@ public sealed class HeadPlateTests : PanelStage
     {
         Preferences.ShowNames = true;
         MonsterInfoManager.Instance.SetHUDMonsterInfoCount(4);
-        var herd = Enumerable.Range(0, 9).Select(i => Put(100 + i, MonsterTypes.Normal, new Vector3(i * 0.1f, 0, i < 4 ? -10 : 10))).ToList();
+        var herd = Enumerable.Range(0, 9).Select(i => Put(100 + i, MonsterTypes.Normal, new Vector3(i * 0.1f, 0, i < 4 ? -10 : 10)))
+            .ToList();
         Nameplates.Instance!.Follow();
         Step();
         var late = Put(150, kind, new Vector3(0, 0, 10));
@@ -281,7 +286,8 @@ public sealed class HeadPlateTests : PanelStage
         Nameplates.Instance.Follow();
         Step();
         Nameplates.Instance.Follow();
-        Assert.Equal((hasPlate, hasPlate ? 3 : 4), (Nameplates.Instance.Find(late) != null, herd.Skip(4).Count(static one => Nameplates.Instance.Find(one) != null)));
+        Assert.Equal((hasPlate, hasPlate ? 3 : 4),
+            (Nameplates.Instance.Find(late) != null, herd.Skip(4).Count(static one => Nameplates.Instance.Find(one) != null)));
         Preferences.ShowNames = false;
         Nameplates.Instance.Follow();
         Assert.Equal(hasPlate ? 1 : 0, Nameplates.Instance.Shown.Count);
@@ -303,7 +309,8 @@ public sealed class HeadPlateTests : PanelStage
             Nameplates.Instance.Follow();
             Step();
         }
-        Assert.Equal((hasPlate, !hasPlate, true), (Nameplates.Instance.Find(late) != null, Nameplates.Instance.Find(herd[3]) != null, Nameplates.Instance.Find(herd[0]) != null));
+        Assert.Equal((hasPlate, !hasPlate, true),
+            (Nameplates.Instance.Find(late) != null, Nameplates.Instance.Find(herd[3]) != null, Nameplates.Instance.Find(herd[0]) != null));
     }
 
     /// <summary>Blows that only its shield has felt are seen, too.</summary>
@@ -336,7 +343,8 @@ public sealed class HeadPlateTests : PanelStage
             Nameplates.Instance!.Follow();
             Step();
             var plate = (HUDMonsterInfo)Nameplates.Instance.Find(orb)!;
-            Assert.Equal(("Ours", false, life + 0.15f), (plate.Data.name, plate.xueTiaoBg!.Host.ActiveSelf, plate.lookAtCamera!.baseHeight));
+            Assert.Equal(("Ours", false, life + 0.15f),
+                (plate.Data.name, plate.xueTiaoBg!.Host.ActiveSelf, plate.lookAtCamera!.baseHeight));
         }
         MonsterInfoManager.Instance.ShowMonsterInfo(orb);
         orb.MonsterType = MonsterTypes.Normal;
@@ -420,7 +428,8 @@ public sealed class HeadPlateTests : PanelStage
     {
         ConfigWaKuangQuYu.Instance.DictWaKuangQuYuVOCfg[5] = new WaKuangQuYuVO { XianShiXY = "1,2,0" };
         Global.Data.FakeRoles[9] = new FakeRoleData { FakeRoleID = 9, BossID = 5 };
-        var ore = new GSprite { SpriteType = GSpriteTypes.FakeRole, FakeRoleType = FakeRoleTypes.BaoKuang, FakeRoleID = 9, ShowName = "Ore", LParam1 = long.MaxValue };
+        var ore = new GSprite { SpriteType = GSpriteTypes.FakeRole, FakeRoleType = FakeRoleTypes.BaoKuang, FakeRoleID = 9,
+            ShowName = "Ore", LParam1 = long.MaxValue };
         Say(ore);
         var plate = (HUDRoleInfo)Nameplates.Instance!.Find(ore)!;
         Assert.Equal(new Vector3(1, 2, 0), plate.lookAtCamera!.Shift);
@@ -435,15 +444,18 @@ public sealed class HeadPlateTests : PanelStage
     [InlineData("Sol", 50, true)]
     public void A_lamp_needs_no_name_while_its_owner_stands_in_it(string owner, int away, bool isNamed)
     {
-        var lamp = new GSprite { RoleID = 9, SpriteType = GSpriteTypes.FakeRole, FakeRoleType = FakeRoleTypes.MuBei, VSName = "Mira", Coordinate = new Point(500, 500) };
+        var lamp = new GSprite { RoleID = 9, SpriteType = GSpriteTypes.FakeRole, FakeRoleType = FakeRoleTypes.MuBei, VSName = "Mira",
+            Coordinate = new Point(500, 500) };
         ObjectsManager.Add(lamp);
-        ObjectsManager.Add(new GSprite { RoleID = Somebody, SpriteType = GSpriteTypes.Other, VSName = owner, Coordinate = new Point(500 + away, 500) });
+        ObjectsManager.Add(new GSprite { RoleID = Somebody, SpriteType = GSpriteTypes.Other, VSName = owner,
+            Coordinate = new Point(500 + away, 500) });
         Assert.Equal(isNamed, Nameplates.WeightOf(lamp) > Nameplates.Nothing);
     }
 
     private static GSprite Put(int id, MonsterTypes kind, Vector3 place)
     {
-        var monster = new GSprite { Name = "Role_" + id, RoleID = id, SpriteType = GSpriteTypes.Monster, MonsterType = kind, VLife = 10, VLifeMax = 10 };
+        var monster = new GSprite { Name = "Role_" + id, RoleID = id, SpriteType = GSpriteTypes.Monster, MonsterType = kind, VLife = 10,
+            VLifeMax = 10 };
         monster.SetThe3DGameObjectValue(new SceneObject("body"));
         monster.CurrTrans!.Position = place;
         ObjectsManager.Add(monster);

@@ -10,9 +10,11 @@ public sealed class NumberTests : PanelStage
 
     public NumberTests()
     {
-        Pack("UI/uiresources/prefabs/ui/damage.awb", Content("ui/Damage").Select(static file => ("Assets/UIResources/Prefabs/UI/Damage/" + file.Path, file.Text)));
+        Pack("UI/uiresources/prefabs/ui/damage.awb", Content("ui/Damage")
+            .Select(static file => ("Assets/UIResources/Prefabs/UI/Damage/" + file.Path, file.Text)));
         _numbers = DamageInfoManager.Instance!;
-        ConfigDamageTypeInfo.Instance.DictDamageTypeInfoVOCfg[5] = new DamageTypeInfoVO { DamageType = 5, UIFontIndex = 3, labType = "x", AnimName = "shanghaishuzi_BaoJi" };
+        ConfigDamageTypeInfo.Instance.DictDamageTypeInfoVOCfg[5] = new DamageTypeInfoVO { DamageType = 5, UIFontIndex = 3, labType = "x",
+            AnimName = "shanghaishuzi_BaoJi" };
     }
 
     public override void Dispose()
@@ -58,7 +60,8 @@ public sealed class NumberTests : PanelStage
         var entries = _numbers.Host.GetComponentsInChildren<DmgInfo>();
         foreach (var one in entries)
             foreach (var other in entries)
-                Assert.True(one == other || Vector3.Abs(one.Transform.LocalPosition - other.Transform.LocalPosition) is var way && (way.X >= one.lab_Value!.width || way.Y >= 50));
+                Assert.True(one == other || Vector3.Abs(one.Transform.LocalPosition - other.Transform.LocalPosition) is var way
+                    && (way.X >= one.lab_Value!.width || way.Y >= 50));
     }
 
     [Theory]

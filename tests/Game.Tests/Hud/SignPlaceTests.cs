@@ -22,7 +22,9 @@ public sealed class SignPlaceTests : MapStage
         Assert.Equal(aside, words.Aside(default, new(400, 50)));
         // Beside the fallen hero they would lie on the buttons that wake him.
         (eye.Transform.Rotation, eye.Subject, Hero.VLife) = (Quaternion.Identity, Hero.CurrTrans.Position, 0);
-        Assert.Equal(Vector2.Zero, new SceneObject("more").AddComponent(new LabelPlacement { Rank = LabelPlacement.LabelPriority.Hint }).Aside(default, new(400, 50)));
+        Assert.Equal(Vector2.Zero,
+            new SceneObject("more").AddComponent(new LabelPlacement { Rank = LabelPlacement.LabelPriority.Hint }).Aside(default,
+                new(400, 50)));
     }
 
     /// <summary>The news of a fallen boss flashed over the middle of the picture, and was above the hero a moment later.</summary>
@@ -36,8 +38,11 @@ public sealed class SignPlaceTests : MapStage
         var eye = Global.MainCamera = new SceneObject("eye").AddComponent<Camera>();
         var subject = Hero.CurrTrans!.Position + Vector3.UnitY;
         // It has stepped down to show somebody who stood below him.
-        (eye.FieldOfView, eye.Transform.Position, eye.Subject, eye.OpponentSphere) = (25, subject - new Vector3(0, 2, 20), subject, (subject - new Vector3(0, 5, 0), foe));
-        Assert.Equal(stepAside, new SceneObject("words").AddComponent(new LabelPlacement { Rank = LabelPlacement.LabelPriority.Headline }).Aside(new(0, 150), new(400, 50)) != default);
+        (eye.FieldOfView, eye.Transform.Position, eye.Subject, eye.OpponentSphere) = (25, subject - new Vector3(0, 2, 20), subject,
+            (subject - new Vector3(0, 5, 0), foe));
+        Assert.Equal(stepAside,
+            new SceneObject("words").AddComponent(new LabelPlacement { Rank = LabelPlacement.LabelPriority.Headline }).Aside(new(0, 150),
+                new(400, 50)) != default);
     }
 
     /// <summary>Where the ground began to glow above the hero, they went down right across him.</summary>
@@ -96,6 +101,8 @@ public sealed class SignPlaceTests : MapStage
         ConfigTasks.TaskXmlNodeDict.Remove(Quest);
         ConfigNPCs.NPCVODict.Remove(Lamp);
 
-        static Vector2 Aside() => new SceneObject("words").AddComponent(new LabelPlacement { Rank = LabelPlacement.LabelPriority.Hint }).Aside(default, new(400, 50));
+        static Vector2 Aside() =>
+            new SceneObject("words").AddComponent(new LabelPlacement { Rank = LabelPlacement.LabelPriority.Hint }).Aside(default,
+                new(400, 50));
     }
 }

@@ -84,7 +84,8 @@ public sealed class CameraTests : IDisposable
                 foreach (var place in new[] { hero, foe })
                 {
                     var at = _eye.WorldToScreen(place);
-                    Assert.True(at.X > 20 && at.X < width - 240 && at.Y < height - 20 && at.Y > (at.X < 330 ? 140 : 95), $"{at} {far} m away, at {way}");
+                    Assert.True(at.X > 20 && at.X < width - 240 && at.Y < height - 20
+                        && at.Y > (at.X < 330 ? 140 : 95), $"{at} {far} m away, at {way}");
                 }
             }
         Assert.Equal(Vector3.Zero, _follow.StepToShow((hero + Vector3.UnitX * 2, 1.5f)));
@@ -101,7 +102,8 @@ public sealed class CameraTests : IDisposable
         var hero = _follow.GetLeaderPos();
         var turn = _eye.Transform.Rotation;
         var foe = hero + new Vector3(far, 0, far) / MathF.Sqrt(2);
-        _eye.Transform.Position = hero - _eye.Transform.Forward * 20.2f + Vector3.Transform(_follow.StepToShow((foe, 2.5f), PlayerCamera.RoomToClick), turn);
+        _eye.Transform.Position = hero - _eye.Transform.Forward * 20.2f + Vector3.Transform(_follow.StepToShow((foe, 2.5f),
+            PlayerCamera.RoomToClick), turn);
         Assert.InRange(_eye.WorldToScreen(hero).Y, 250, 400);
     }
 
@@ -177,7 +179,8 @@ public sealed class CameraTests : IDisposable
         _leader.Transform.Position = new Vector3(3, 0, 0);
         Step(2);
         if (view == "afar")
-            Assert.Equal((20.2, 25, _follow.intensity), (Math.Round(Distance, 1), _eye.FieldOfView, _eye.GetComponent<FxBloom>()!.intensity));
+            Assert.Equal((20.2, 25, _follow.intensity),
+                (Math.Round(Distance, 1), _eye.FieldOfView, _eye.GetComponent<FxBloom>()!.intensity));
         else
             Assert.Equal((view == "close" ? 50 : 90, 40), (_eye.Transform.Position.X, _eye.FieldOfView));
     }
@@ -214,7 +217,8 @@ public sealed class CameraTests : IDisposable
             Step(1);
             Assert.InRange(Angles.Between(_eye.Transform.Forward, face.Position + Vector3.UnitY - _eye.Transform.Position), 0, 12);
             // He is drawn, and nothing before him.
-            Assert.True(_eye.Spares(Layers.Sprites, face.Position + Vector3.UnitY) && (_eye.Clearance > 0 || _eye is { Subject: not null, OpponentSphere.Radius: > 0 }));
+            Assert.True(_eye.Spares(Layers.Sprites, face.Position + Vector3.UnitY)
+                && (_eye.Clearance > 0 || _eye is { Subject: not null, OpponentSphere.Radius: > 0 }));
         }
     }
 
@@ -225,7 +229,8 @@ public sealed class CameraTests : IDisposable
         shake.ShakeForSeconds(1, 0.01f, 0.02f, 0.02f);
         shake.ShakeForSeconds(0.1f, 0.01f, 0.01f, 0.01f);
         Step(10);
-        Assert.InRange(MathF.Abs(Distance - 20.2f) + Vector3.Distance(_eye.Transform.Position, _follow.GetLeaderPos() - _eye.Transform.Forward * 20.2f), 0.0001f, 0.6f);
+        Assert.InRange(MathF.Abs(Distance - 20.2f) + Vector3.Distance(_eye.Transform.Position,
+            _follow.GetLeaderPos() - _eye.Transform.Forward * 20.2f), 0.0001f, 0.6f);
         Step(15);
         Assert.False(shake.Enabled);
         Assert.Equal(20.2f, Distance, 0.001f);

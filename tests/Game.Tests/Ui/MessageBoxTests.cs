@@ -178,7 +178,8 @@ public sealed class MessageBoxTests : PanelStage
             Step(30);
             Keys(Key.Enter);
             Click(400, 250);
-            Assert.Equal(["Enter: UITextInput", "Enter: MyMessageBoxPart", "Enter: still MyMessageBoxPart", "click: still BackGround"], said);
+            Assert.Equal(["Enter: UITextInput", "Enter: MyMessageBoxPart", "Enter: still MyMessageBoxPart", "click: still BackGround"],
+                said);
         }
         finally
         {

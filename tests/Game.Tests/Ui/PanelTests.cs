@@ -88,7 +88,8 @@ public sealed class PanelTests : PanelStage
         }
         Step(90);
         var top = Manager.GetIPanelByUIDefine(Third)!;
-        Assert.True(UIPointer.ObjectAt(new(Screen.WindowWidth / 2f, Screen.WindowHeight / 2f))!.Transform.IsBelow(top.GetWindowPanel()!.Transform));
+        Assert.True(UIPointer.ObjectAt(new(Screen.WindowWidth / 2f,
+            Screen.WindowHeight / 2f))!.Transform.IsBelow(top.GetWindowPanel()!.Transform));
         Keys(Key.Escape);
         Step(3);
         Assert.DoesNotContain(top, Manager.AllPanels);

@@ -60,7 +60,8 @@ public sealed class GonggaoPart : DefaultPanel
         Latch(tab, true);
         RefreshContents();
 
-        static void Latch(GonggaoTab tab, bool isChosen) => (tab.tabBtn.Pressed, tab.tabBtn.TextColor) = (isChosen, Colors.GetWithColor(isChosen ? Chosen : Other));
+        static void Latch(GonggaoTab tab, bool isChosen) =>
+            (tab.tabBtn.Pressed, tab.tabBtn.TextColor) = (isChosen, Colors.GetWithColor(isChosen ? Chosen : Other));
     }
 
     public void RefreshContents()
@@ -101,9 +102,11 @@ public sealed class GonggaoPart : DefaultPanel
         lab_None.text = "";
         var board = ConfigGongGaoTab.Instance;
         if (board.ListGongGaoTabVOCfg.Count == 0)
-            yield return StartTask(Fetch(GetGongGaoTabURL(), board.ParseGongGaoTabVO1XML, static error => OBDebug.LogError("公告Tab地址" + GetGongGaoTabURL() + " |加载失败 : " + error)));
+            yield return StartTask(Fetch(GetGongGaoTabURL(), board.ParseGongGaoTabVO1XML,
+                static error => OBDebug.LogError("公告Tab地址" + GetGongGaoTabURL() + " |加载失败 : " + error)));
         if (board.ListGonggaoVOCfg.Count == 0)
-            yield return StartTask(Fetch(GetGongGaoURL(), board.ParseGonggaoVO1XML, static error => OBDebug.LogError("公告内容地址" + GetGongGaoURL() + " |加载失败 : " + error)));
+            yield return StartTask(Fetch(GetGongGaoURL(), board.ParseGonggaoVO1XML,
+                static error => OBDebug.LogError("公告内容地址" + GetGongGaoURL() + " |加载失败 : " + error)));
         if (board.GetGongGaoTabVOLst() is not { Count: > 0 } rows)
         {
             lab_None.text = LangVO.GetContent(NoNews);

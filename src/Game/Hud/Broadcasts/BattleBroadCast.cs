@@ -98,7 +98,8 @@ public sealed class BattleBroadCast : DefaultPanel
         _ => "",
     };
 
-    public static string GetTeXiaoName(int flag) => flag switch { 2 => Effects + "huode_dierming", 1 => Effects + "huodde_disanming", _ => "" };
+    public static string GetTeXiaoName(int flag) =>
+        flag switch { 2 => Effects + "huode_dierming", 1 => Effects + "huodde_disanming", _ => "" };
 
     /// <summary>False when there is nothing to tell.</summary>
     private bool Fill(MsgWithGoodsType type, string text, string[] fields)
@@ -114,8 +115,10 @@ public sealed class BattleBroadCast : DefaultPanel
                 string[] friends = [.. fields[4..].Where(static name => name.Length > 0)];
                 Show(First, OverKillFirstName, Together(fields[0], friends), OverKillFirstIcon, Face(fields[1], fields[2]));
                 if (ConfigMonsters.GetMonsterXmlNodeByID(Global.SafeConvertToInt32(fields[3])) is { } boss)
-                    Show(Second, OverKillSceName, Global.GetLang(boss.SName), OverKillSceIcon, $"NetImages/Monsters/{boss.PicCode:000}.png");
-                Tell(Global.GetLang(type == MsgWithGoodsType.RobMapBoss ? "[ff0000]摧毁了首领[-]" : friends.Length > 0 ? "[ff0000]一起击杀了首领[-]" : "[ff0000]击杀了首领[-]"));
+                    Show(Second, OverKillSceName, Global.GetLang(boss.SName), OverKillSceIcon,
+                        $"NetImages/Monsters/{boss.PicCode:000}.png");
+                Tell(Global.GetLang(type == MsgWithGoodsType.RobMapBoss ? "[ff0000]摧毁了首领[-]" : friends.Length > 0
+                    ? "[ff0000]一起击杀了首领[-]" : "[ff0000]击杀了首领[-]"));
                 break;
             case MsgWithGoodsType.LinHaiChengZhanChgBody:
                 Show(Event, NewPlayerName, fields[0], NewPlayerPhoto, Face(fields[1], fields[2]));
@@ -130,11 +133,13 @@ public sealed class BattleBroadCast : DefaultPanel
                 if (text.Split(':').Length < 4)
                     return false;
                 Show(Event, NewPlayerName, fields[1], NewPlayerPhoto, Face(fields[3], fields[2]));
-                LoadTeXiao(NewTeXiaoObj, fields[0] switch { "1" => Effects + "huode_diyiming", "2" => Effects + "huode_dierming", "3" => Effects + "huodde_disanming", _ => "" });
+                LoadTeXiao(NewTeXiaoObj, fields[0] switch { "1" => Effects + "huode_diyiming", "2" => Effects + "huode_dierming",
+                    "3" => Effects + "huodde_disanming", _ => "" });
                 break;
             case MsgWithGoodsType.WaDaoBaoXiang or MsgWithGoodsType.WaDaoDiJing:
                 tipObj[Find].SetActive(true);
-                LoadTeXiao(TexiaoParentTrans?.Host, Treasures + (type == MsgWithGoodsType.WaDaoBaoXiang ? "cangbaotu_baoxiang" : "cangbaotu_jinglindixue"));
+                LoadTeXiao(TexiaoParentTrans?.Host,
+                    Treasures + (type == MsgWithGoodsType.WaDaoBaoXiang ? "cangbaotu_baoxiang" : "cangbaotu_jinglindixue"));
                 break;
             case MsgWithGoodsType.LingDi:
                 ShowTerritory(fields[0], fields[1]);
@@ -188,5 +193,6 @@ public sealed class BattleBroadCast : DefaultPanel
 
     /// <summary>By occupation and sex. They come from the server, so only numbers find their way into a path.</summary>
     private static string Face(string one, string other) =>
-        string.Create(CultureInfo.InvariantCulture, $"NetImages/Face/{Global.SafeConvertToInt32(one)}{Global.SafeConvertToInt32(other)}_0.png");
+        string.Create(CultureInfo.InvariantCulture,
+            $"NetImages/Face/{Global.SafeConvertToInt32(one)}{Global.SafeConvertToInt32(other)}_0.png");
 }

@@ -10,7 +10,8 @@ public sealed class ISystemBroadCast
     public void AddMsgInof(MsgWithGoodsType type, string text)
     {
         Post(GetBroadStrByTypeAndString(type, TextSanitizer.ForLabel(text)), UsualOrder);
-        UIEventCenter.Instance.Execute(EventType.Chat_AddSystemChatMessage, ChatTypeIndexes.System, GetBroadStrByTypeAndString(type, TextSanitizer.ForMarkup(text)));
+        UIEventCenter.Instance.Execute(EventType.Chat_AddSystemChatMessage, ChatTypeIndexes.System,
+            GetBroadStrByTypeAndString(type, TextSanitizer.ForMarkup(text)));
     }
 
     public string GetBroadStrByTypeAndString(MsgWithGoodsType type, string text)
@@ -24,7 +25,8 @@ public sealed class ISystemBroadCast
             MsgWithGoodsType.JingJiChangOverWin => Fill("【{0}】终结了【{1}】的{2}连胜，勇冠三军！", fields),
             MsgWithGoodsType.JingJiChangTenChange => Fill("恭喜玩家【{0}】在演武场中击败了【{1}】名次升至第{2}名", fields),
             MsgWithGoodsType.ZhanShenTaTenChange => Fill("【{0}】超越了【{1}】霸占了通天阁排行榜第{2}名！", fields),
-            MsgWithGoodsType.SkillUpByGoods => Fill("【{0}】提升{1}级{2}技能,实力大幅度提升！！", [fields[0], fields.ElementAtOrDefault(2) ?? "", SkillOf(fields.ElementAtOrDefault(1))]),
+            MsgWithGoodsType.SkillUpByGoods =>
+                Fill("【{0}】提升{1}级{2}技能,实力大幅度提升！！", [fields[0], fields.ElementAtOrDefault(2) ?? "", SkillOf(fields.ElementAtOrDefault(1))]),
             _ => "",
         };
     }
@@ -74,5 +76,6 @@ public sealed class ISystemBroadCast
 
     private static string Fill(string form, string[] fields) => TextSanitizer.Fill(Global.GetLang(form), fields);
 
-    private static string SkillOf(string? code) => Global.GetLang(ConfigMagicInfos.GetMaigcInfoVOByCode(Global.SafeConvertToInt32(code))?.Name);
+    private static string SkillOf(string? code) =>
+        Global.GetLang(ConfigMagicInfos.GetMaigcInfoVOByCode(Global.SafeConvertToInt32(code))?.Name);
 }

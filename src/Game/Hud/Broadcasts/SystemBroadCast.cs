@@ -36,7 +36,8 @@ public sealed class SystemBroadCast : UserControl
     {
         if (tweenPos == null || tipsContent == null)
             return;
-        (tweenPos.from, tweenPos.to, tweenPos.duration) = (new Vector3(Beside, 0, 0), new Vector3(-tipsContent.width - Beside, 0, 0), tipsContent.width / 100 + Least);
+        (tweenPos.from, tweenPos.to, tweenPos.duration) = (new Vector3(Beside, 0, 0), new Vector3(-tipsContent.width - Beside, 0, 0),
+            tipsContent.width / 100 + Least);
         tweenPos.SetOnFinished(AfterMove);
         tweenPos.PlayForward();
         tweenPos.ResetToBeginning();

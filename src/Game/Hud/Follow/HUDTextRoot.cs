@@ -39,7 +39,8 @@ public sealed class HUDTextRoot : Behaviour
     public static string ChengHaoPathTeam => PathUtils.streamingAssetsPath + "/NetImages/GameRes/Images/ChengHaoIcon/";
 
     public UILabel GetLabel(Transform root) => Take(_labelPool, root, static label =>
-        (label.fontSize, label.overflowMethod, label.effectStyle, label.effectColor) = (16, UIOverflow.ResizeFreely, UITextEffect.Outline, Rim));
+        (label.fontSize, label.overflowMethod, label.effectStyle, label.effectColor) = (16, UIOverflow.ResizeFreely, UITextEffect.Outline,
+            Rim));
 
     public UITexture GetImg(Transform root) => Take(_imgPool, root);
 

@@ -30,10 +30,13 @@ public sealed partial class RoleInfoDisplay
         }
         if (scene.GetLeader()?.CurrTrans is not { Position: var middle })
             return;
-        if (ActiveRoleInfos.Count > MaxInfoCount && ActiveRoleInfos.Find(display => DistanceOf(display) > MaxInfoDist) is { } far) Switch(far, false);
-        if (ActiveRoleInfos.Count <= MaxInfoCount && DisactiveRoleInfos.Find(display => DistanceOf(display) < MaxInfoDist) is { } near) Switch(near, true);
+        if (ActiveRoleInfos.Count > MaxInfoCount && ActiveRoleInfos.Find(display => DistanceOf(display) > MaxInfoDist) is { } far)
+            Switch(far, false);
+        if (ActiveRoleInfos.Count <= MaxInfoCount && DisactiveRoleInfos.Find(display => DistanceOf(display) < MaxInfoDist) is { } near)
+            Switch(near, true);
 
-        float DistanceOf(RoleInfoDisplay display) => Math.Abs(display.Transform.Position.X - middle.X) + Math.Abs(display.Transform.Position.Z - middle.Z);
+        float DistanceOf(RoleInfoDisplay display) =>
+            Math.Abs(display.Transform.Position.X - middle.X) + Math.Abs(display.Transform.Position.Z - middle.Z);
     }
 
     private static void Switch(RoleInfoDisplay display, bool on)

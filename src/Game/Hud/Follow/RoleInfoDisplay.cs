@@ -66,11 +66,13 @@ public sealed partial class RoleInfoDisplay : Behaviour
     public bool CityLordIcon { get; set => Change(ref field, value); }
 
     /// <summary>In the great sieges there are too many people for more than names.</summary>
-    public static bool CanShowHeadTitle() => !IsOnlyShowName && Global.CurrentSceneUIClass is not (SceneUIClasses.LinHaiChengZhan or SceneUIClasses.WangDuChengZhan);
+    public static bool CanShowHeadTitle() =>
+        !IsOnlyShowName && Global.CurrentSceneUIClass is not (SceneUIClasses.LinHaiChengZhan or SceneUIClasses.WangDuChengZhan);
 
     /// <summary>The file of a title; nothing for one that the table lacks.</summary>
     public static string GetTittleNameById(int tittleId) =>
-        XmlManager.GetXElement(XmlManager.GetGameResXml(Fashions), "Config", "ID", tittleId.ToString()) is { } row ? row.GetAttributeInt("Title", -1) + Ending : "";
+        XmlManager.GetXElement(XmlManager.GetGameResXml(Fashions), "Config", "ID", tittleId.ToString()) is { } row
+            ? row.GetAttributeInt("Title", -1) + Ending : "";
 
     /// <summary>Shows or hides all titles.</summary>
     public void SetImgVisibility(bool IsShow) => Change(ref _showsImages, IsShow);
@@ -110,7 +112,8 @@ public sealed partial class RoleInfoDisplay : Behaviour
         _timer = new UITimer { TimerType = UITimerType.Countdown };
         _timer.OnTimerTextChange = (_, left) =>
         {
-            if (_name.Exists()) _name.text = $"{Global.GetLang("【")}{RoleName}{Global.GetLang("】")}{Global.GetLang("刷新：")}{UITimer.GetTimeStrAutoChange(left.Value)}";
+            if (_name.Exists())
+                _name.text = $"{Global.GetLang("【")}{RoleName}{Global.GetLang("】")}{Global.GetLang("刷新：")}{UITimer.GetTimeStrAutoChange(left.Value)}";
         };
         _timer.TimerOver = (_, _) => EndTimer();
         _timer.TargetTime = new DateTime(endTime);

@@ -53,7 +53,8 @@ public sealed class UIFollowTarget : ManualUpdateBehaviour
         if (type != GspriteDisplay.NPC)
             return UsualHead;
         var top = 0f;
-        foreach (var renderer in target.Host.GetComponentsInChildren<Renderer>()) top = Math.Max(top, renderer.WorldBounds.Max.Y - target.Position.Y);
+        foreach (var renderer in target.Host.GetComponentsInChildren<Renderer>())
+            top = Math.Max(top, renderer.WorldBounds.Max.Y - target.Position.Y);
         if (top < Flat && target.Host.GetComponentInChildren<BoxCollider>() is { } box) top = box.Size.Y;
         return Math.Clamp(top, 0, HighestHead);
     }

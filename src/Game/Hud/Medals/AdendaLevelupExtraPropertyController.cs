@@ -10,7 +10,8 @@ public class AdendaLevelupExtraPropertyController : Behaviour
     private const string Grey = "808081";
 
     public UILabel? curLevelTitle, nextLevelTitle;
-    public UILabel? criticalHitValue_currentLevel, antiCriticalHitValue_currentLevel, criticalHitValue_nextLevel, antiCriticalHitValue_nextLevel;
+    public UILabel? criticalHitValue_currentLevel, antiCriticalHitValue_currentLevel, criticalHitValue_nextLevel,
+        antiCriticalHitValue_nextLevel;
     public GButton? closeBtn;
     public string fontColor_currentLevel = "", fontColor_nextLevel = "";
 
@@ -29,7 +30,8 @@ public class AdendaLevelupExtraPropertyController : Behaviour
 
     public void SetLevelTitle(int medal_num, int level)
     {
-        if ((level == Now ? curLevelTitle : nextLevelTitle).OrNull() is { } title) title.text = StringUtil.substitute(Global.GetLang("拥有满级勋章：{0}枚"), medal_num);
+        if ((level == Now ? curLevelTitle : nextLevelTitle).OrNull() is { } title)
+            title.text = StringUtil.substitute(Global.GetLang("拥有满级勋章：{0}枚"), medal_num);
     }
 
     /// <param name="value_field_1">How often one strikes doubly, as a share.</param>
@@ -47,7 +49,8 @@ public class AdendaLevelupExtraPropertyController : Behaviour
         {
             if (label.Exists())
                 label.text = Colors.Bracket(default_font_color ? Grey
-                    : Green, StringUtil.substitute(Global.GetLang(text), (share * 100).ToString("G7", System.Globalization.CultureInfo.InvariantCulture)));
+                    : Green, StringUtil.substitute(Global.GetLang(text),
+                    (share * 100).ToString("G7", System.Globalization.CultureInfo.InvariantCulture)));
         }
     }
 
@@ -61,6 +64,7 @@ public class AdendaLevelupExtraPropertyController : Behaviour
     private void Show(int medals, int level, bool isGrey)
     {
         var row = GetXElementByID(medals);
-        SetProperties(row?.GetAttributeFloat("ZhiMingYiJi", -1) ?? -1, row?.GetAttributeFloat("DiKangZhiMingYiJi", -1) ?? -1, level, isGrey);
+        SetProperties(row?.GetAttributeFloat("ZhiMingYiJi", -1) ?? -1, row?.GetAttributeFloat("DiKangZhiMingYiJi", -1)
+            ?? -1, level, isGrey);
     }
 }

@@ -21,7 +21,8 @@ public sealed class AdendaModalHelper : Behaviour
     {
         if (destroyDisplay) Destroy3DModal();
         if (!_medalModal.Exists()) _medalModal = MakeDisplay();
-        if (rotationMode == 1 && FolderName.Length == 0) _medalModal?.Transform.SetLocal(new Vector3(36, 0, 0), Angles.FromEuler(0, 180, 0), MedalSize);
+        if (rotationMode == 1 && FolderName.Length == 0)
+            _medalModal?.Transform.SetLocal(new Vector3(36, 0, 0), Angles.FromEuler(0, 180, 0), MedalSize);
         Show(Global.GetModelResNameByID(id), "Equip", scale, move, softClip, null);
     }
 

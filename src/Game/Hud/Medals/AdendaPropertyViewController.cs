@@ -17,7 +17,8 @@ public class AdendaPropertyViewController : Behaviour
     public AdendaItemPropertyHelperController hpItem = null!, attackItem = null!, defenceItem = null!, hitItem = null!;
     public ShowNetImage? thumbnail;
     public SceneObject diamondField = null!, prestigeField = null!;
-    public UILabel diamondLabel = null!, prestigeLabel = null!, leftDiamond = null!, leftPrestige = null!, levelupMinimumPrestige = null!, levelupMinimumDiamond = null!;
+    public UILabel diamondLabel = null!, prestigeLabel = null!, leftDiamond = null!, leftPrestige = null!, levelupMinimumPrestige = null!,
+        levelupMinimumDiamond = null!;
     public SceneObject? fontAddition, shinningEffect;
     public GImgProgressBar progressBar = null!;
     public UILabel progressPercent = null!;
@@ -35,9 +36,11 @@ public class AdendaPropertyViewController : Behaviour
 
     private static int[] Thresholds => ConfigSystemParam.GetSystemParamIntArrayByName("DianLiangBiaoZhi") ?? [];
 
-    public static IEnumerable<XElement> Rows => XmlManager.GetGameResXml("Config/ShengWangXunZhang.xml")?.ElementsList("ShengWangXunZhang") ?? [];
+    public static IEnumerable<XElement> Rows =>
+        XmlManager.GetGameResXml("Config/ShengWangXunZhang.xml")?.ElementsList("ShengWangXunZhang") ?? [];
 
-    public static XElement? GetXElementByID(int id) => Global.GetXElement(XmlManager.GetGameResXml("Config/ShengWangXunZhang.xml"), "ShengWangXunZhang", "ID", $"{id}");
+    public static XElement? GetXElementByID(int id) =>
+        Global.GetXElement(XmlManager.GetGameResXml("Config/ShengWangXunZhang.xml"), "ShengWangXunZhang", "ID", $"{id}");
 
     public void Init()
     {
@@ -66,13 +69,16 @@ public class AdendaPropertyViewController : Behaviour
                 : 0, isRising ? 0 : -1, isRising && full[i] > 0 ? reached[i] * 100 / full[i] : 100, Names[i]);
         SetAvailableAttributeFields(isRising ? medal!.Diamond : 0, isRising ? medal!.Prestige : 0);
         hintReachedTheTop.SetActive(!isRising);
-        if (isRising) setStarBar(GetMedalItemCompletePercent(full[3], full[2], full[1], full[0]), GetTrismStarCompletePercent(full[3], full[2], full[1], full[0]));
+        if (isRising)
+            setStarBar(GetMedalItemCompletePercent(full[3], full[2], full[1], full[0]),
+                GetTrismStarCompletePercent(full[3], full[2], full[1], full[0]));
         else setStarBar(100, 1);
     }
 
     public void SetThumbnail(int id)
     {
-        if (thumbnail.Exists() && id is >= FirstPicture and <= LastPicture) thumbnail.URL = $"NetImages/GameRes/Images/Adenda/hornour_level_{id}.png";
+        if (thumbnail.Exists() && id is >= FirstPicture and <= LastPicture)
+            thumbnail.URL = $"NetImages/GameRes/Images/Adenda/hornour_level_{id}.png";
     }
 
     public void SetAvailableAttributeFields(int diamond, int prestige)

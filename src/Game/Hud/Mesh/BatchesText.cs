@@ -57,7 +57,8 @@ public sealed class BatchesText : BatchesMesh
         }
     }
 
-    private protected override Material? MaterialFor(Texture picture) => BatchesUtil.GetStoredSharedMaterial(material ?? BatchesUtil.GetDefaultMaterial(), "_FontTex", picture);
+    private protected override Material? MaterialFor(Texture picture) =>
+        BatchesUtil.GetStoredSharedMaterial(material ?? BatchesUtil.GetDefaultMaterial(), "_FontTex", picture);
 
     /// <summary>In a window of another size, letters cover other pixels.</summary>
     public override void ManualLateUpdate()
@@ -75,7 +76,8 @@ public sealed class BatchesText : BatchesMesh
         (layout.dynamicFont, layout.fontSize, layout.fontStyle, layout.supportEncoding) = (font, fontSize, fontStyle, richText);
         (layout.useFloatSpacing, layout.floatSpacingY) = (true, (lineSpacing - 1) * Leading * fontSize);
         (layout.text, layout.pivot, layout.alignment, layout.color) = (text, anchor, alignment, color);
-        (layout.effectStyle, layout.effectColor, layout.effectDistance) = (useShadow ? UITextEffect.Outline : UITextEffect.None, shadowColor, new Vector2(RimWidth));
+        (layout.effectStyle, layout.effectColor, layout.effectDistance) = (useShadow
+            ? UITextEffect.Outline : UITextEffect.None, shadowColor, new Vector2(RimWidth));
         _size = new Vector2(layout.width, layout.height) / pixelsPerUnit;
         var picture = layout.Print(mesh.Positions, mesh.Uv, mesh.Colors, _pixels);
         var corners = mesh.Positions;

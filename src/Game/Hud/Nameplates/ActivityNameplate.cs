@@ -40,6 +40,7 @@ public sealed class DuoBaoBoxHead : ActivityNameplate
         var isShown = type > 0 && count > 0;
         Host.SetActive(isShown);
         SetData(isShown ? count.ToString(CultureInfo.InvariantCulture) : "", Count);
-        if (isShown && type <= _icons.Length) spriteChest!.sprite = CanvasAtlasManager.Instance.GetSpriteForAtlas(CanvasAtlasManager.Sprite_HeadBoxAtlas, _icons[^type]);
+        if (isShown && type <= _icons.Length)
+            spriteChest!.sprite = CanvasAtlasManager.Instance.GetSpriteForAtlas(CanvasAtlasManager.Sprite_HeadBoxAtlas, _icons[^type]);
     }
 }

@@ -21,13 +21,16 @@ public abstract class CombatNameplate : Nameplate
     public void SetJingMaiBuffer(List<string>? icons)
     {
         var count = icons?.Count ?? 0;
-        for (var i = 0; i < count || i < skillBuffer.Count; i++) SetSign(Slot(skillBuffer, i), i < count ? icons![i] : null, SignSize, skillBuffer[0].atlas);
+        for (var i = 0; i < count || i < skillBuffer.Count; i++)
+            SetSign(Slot(skillBuffer, i), i < count ? icons![i] : null, SignSize, skillBuffer[0].atlas);
     }
 
     /// <summary>The parts that are left, from 0 to 1; null for no bar.</summary>
-    internal void SetLife(float? part, string? look = null) => IsStale |= (_life ??= new NameplateBar(LifeBar.Bar, LifeBar.Ground)).Show(part, look);
+    internal void SetLife(float? part, string? look = null) =>
+        IsStale |= (_life ??= new NameplateBar(LifeBar.Bar, LifeBar.Ground)).Show(part, look);
 
-    internal void SetShield(float? part, string? look = null) => IsStale |= (_shield ??= new NameplateBar(ShieldBar.Bar, ShieldBar.Ground)).Show(part, look);
+    internal void SetShield(float? part, string? look = null) =>
+        IsStale |= (_shield ??= new NameplateBar(ShieldBar.Bar, ShieldBar.Ground)).Show(part, look);
 
     internal override void Forget()
     {

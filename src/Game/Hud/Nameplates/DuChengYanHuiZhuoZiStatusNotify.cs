@@ -16,7 +16,8 @@ public sealed class DuChengYanHuiZhuoZiStatusNotify : Behaviour
 
     public void RefreshFoodsStatus(EventObject e)
     {
-        if (e is DefaultEventObject { Param: [int table, bool isShown, ..] } && table == _tableId) EngineUtils.SetActive(_transformFoods?.Host, isShown);
+        if (e is DefaultEventObject { Param: [int table, bool isShown, ..] } && table == _tableId)
+            EngineUtils.SetActive(_transformFoods?.Host, isShown);
     }
 
     protected override void OnEnabled()
@@ -25,5 +26,6 @@ public sealed class DuChengYanHuiZhuoZiStatusNotify : Behaviour
         UIEventCenter.Instance.RegisterObserver(EventType.DuChengYanHuiFoodsUpdate, RefreshFoodsStatus);
     }
 
-    protected override void OnDisabled() => UIEventCenter.Instance.UnRegisterObserver(EventType.DuChengYanHuiFoodsUpdate, RefreshFoodsStatus);
+    protected override void OnDisabled() =>
+        UIEventCenter.Instance.UnRegisterObserver(EventType.DuChengYanHuiFoodsUpdate, RefreshFoodsStatus);
 }

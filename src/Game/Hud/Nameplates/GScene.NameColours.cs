@@ -21,7 +21,8 @@ public partial class GScene
         if (sprite == null || Leader is not { } leader || Global.Data.roleData is not { } own)
             return;
         if (TunnelManager.Instance.IsLinked((int)TunnelDefine.SpriteUpdateNameColor)
-            && TunnelManager.Instance.UseSingle((int)TunnelDefine.SpriteUpdateNameColor, TunnelData.Make((int)Global.CurrentSceneUIClass, leader, sprite))
+            && TunnelManager.Instance.UseSingle((int)TunnelDefine.SpriteUpdateNameColor,
+            TunnelData.Make((int)Global.CurrentSceneUIClass, leader, sprite))
             is { } told && told.GetData<bool>())
         {
             ChangeNameColor(roleData, sprite, told.GetData<string>(1) ?? Neutral);
@@ -46,11 +47,13 @@ public partial class GScene
 
     /// <summary>Those whom the player treats as enemies keep their colour.</summary>
     public void ChangeNameColor(RoleData? roleData, GSprite sprite, string NameColor) =>
-        sprite.NameColor = Colors.GetWithColor(roleData != null && Global.Data.OtherIDList?.Contains(roleData.RoleID) == true ? Attackable : NameColor);
+        sprite.NameColor = Colors.GetWithColor(roleData != null && Global.Data.OtherIDList?.Contains(roleData.RoleID) == true
+            ? Attackable : NameColor);
 
     public void UpdatePKValue(RoleData roleData, GSprite sprite)
     {
-        sprite.ShowName = sprite is { SpriteType: GSpriteTypes.FakeRole, FakeRoleType: FakeRoleTypes.MuBei } ? roleData.RoleName : Global.FormatRoleName(roleData);
+        sprite.ShowName = sprite is { SpriteType: GSpriteTypes.FakeRole, FakeRoleType: FakeRoleTypes.MuBei }
+            ? roleData.RoleName : Global.FormatRoleName(roleData);
         sprite.ZhenYingName = Global.FormatZhenYingName(roleData);
         sprite.UpdateHUDInfoLayout();
     }

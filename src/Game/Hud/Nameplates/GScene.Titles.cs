@@ -67,7 +67,8 @@ public partial class GScene
     }
 
     /// <summary>The dead keep the titles that they had.</summary>
-    private static bool HasTitles([NotNullWhen(true)] GSprite? sprite, [NotNullWhen(true)] RoleData? role) => sprite is { VLife: > 0 } && role != null;
+    private static bool HasTitles([NotNullWhen(true)] GSprite? sprite, [NotNullWhen(true)] RoleData? role) =>
+        sprite is { VLife: > 0 } && role != null;
 
     private static int ParameterOf(GSprite sprite, RoleCommonUseIntParamsIndexs index) => sprite.SpriteType == GSpriteTypes.Leader
         ? Global.GetRoleCommonUseParamsValue(index) : Global.GetRoleCommonUseParamsValueForOtherRole(sprite.RoleID, (int)index);

@@ -22,7 +22,8 @@ public sealed class GoodsInfoManager
         // Whoever left the map in a hurry has not given his back.
         foreach (var (pack, gone) in _useDir)
             if (!gone.Target.Exists()) _useDir.Remove(pack);
-        if (_useDir.ContainsKey(AutoID) && Nameplates.Instance?.Find(target) is { } known) known.SetName(name, Colors.GetWithColor(color), "", Size);
+        if (_useDir.ContainsKey(AutoID) && Nameplates.Instance?.Find(target) is { } known)
+            known.SetName(name, Colors.GetWithColor(color), "", Size);
         if (name.Length == 0 || _useDir.ContainsKey(AutoID))
             return;
         var isFull = _useDir.Count >= maxCount || goodsQuality <= LowLevel && LowLevelCount >= maxLowLevel;

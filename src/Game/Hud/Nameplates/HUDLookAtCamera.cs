@@ -66,7 +66,8 @@ public sealed class HUDLookAtCamera : Behaviour
     }
 
     /// <summary>How far a place on the screen is from its middle, in pixels.</summary>
-    internal static float FromMiddle(Vector3 at) => Vector2.Distance(new(at.X, at.Y), new Vector2(Screen.WindowWidth, Screen.WindowHeight) / 2);
+    internal static float FromMiddle(Vector3 at) =>
+        Vector2.Distance(new(at.X, at.Y), new Vector2(Screen.WindowWidth, Screen.WindowHeight) / 2);
 
     /// <summary>Whether a place of the world is on the screen, or just beside it, and where.</summary>
     internal static bool Sees(Camera? eye, Vector3 place, out Vector3 at)
@@ -88,7 +89,8 @@ public sealed class HUDLookAtCamera : Behaviour
     {
         var size = new Vector4(-Half, -Bottom, Half, Top) * unit;
         var far = (IsFolded ? ToReturn + Beside : Beside) * unit;
-        IsCovered = !NameplateObstacle.FindWay(_head, size + new Vector4(-far, -far, far, far), new Vector2(Half + Beside, Math.Min(MostLift, UsualLift)) * unit, out var aside);
+        IsCovered = !NameplateObstacle.FindWay(_head, size + new Vector4(-far, -far, far, far),
+            new Vector2(Half + Beside, Math.Min(MostLift, UsualLift)) * unit, out var aside);
         var place = _head + aside;
         var old = _way;
         var least = float.MaxValue;
@@ -99,7 +101,8 @@ public sealed class HUDLookAtCamera : Behaviour
             if (way.Y == 0 && (Bottom > 0 || _way == Vector2.UnitY))
                 break;
             var room = way == old ? 0 : ToReturn * unit;
-            var step = Pass(all, before, size + new Vector4(place.X - room, place.Y - room, place.X + room, place.Y + room), way, MostLift * unit);
+            var step = Pass(all, before, size + new Vector4(place.X - room, place.Y - room, place.X + room, place.Y + room), way,
+                MostLift * unit);
             if (step <= MostLift * unit && step < least) (_way, least) = (way, step);
         }
         if (_way is { } found) place += found * least;
@@ -136,5 +139,6 @@ public sealed class HUDLookAtCamera : Behaviour
     internal void Forget() => (Anchor, Shift, IsHidden, Weight, MostLift, _aside, _way, IsSeen, Distance) =
         (null, Vector3.Zero, false, 0, UsualLift, default, Vector2.UnitY, true, 0);
 
-    internal static float Towards(float from, float to, float close) => MathF.Abs(from - to) < close ? to : float.Lerp(to, from, MathF.Exp(-Speed * GameTime.Delta));
+    internal static float Towards(float from, float to, float close) =>
+        MathF.Abs(from - to) < close ? to : float.Lerp(to, from, MathF.Exp(-Speed * GameTime.Delta));
 }

@@ -50,7 +50,8 @@ public sealed class HUDMonsterInfo : CombatNameplate
 
     public void SetHPBarSprName(string sprite)
     {
-        if (xueTiao!.sprite?.Data.name != sprite) xueTiao.sprite = CanvasAtlasManager.Instance.GetSpriteForAtlas(CanvasAtlasManager.Sprite_HeadBoxAtlas, sprite);
+        if (xueTiao!.sprite?.Data.name != sprite)
+            xueTiao.sprite = CanvasAtlasManager.Instance.GetSpriteForAtlas(CanvasAtlasManager.Sprite_HeadBoxAtlas, sprite);
     }
 
     public void InvokeShenLongXueMaiBuff(float seconds)
@@ -64,7 +65,8 @@ public sealed class HUDMonsterInfo : CombatNameplate
     /// <summary>The name is followed by the time until then, in seconds of the calendar; 0 changes nothing.</summary>
     public void SetLeftTime(long end)
     {
-        if (end > 0) RefreshLeftTime(new DateTime(Math.Min(end, DateTime.MaxValue.Ticks / TimeSpan.TicksPerSecond) * TimeSpan.TicksPerSecond));
+        if (end > 0)
+            RefreshLeftTime(new DateTime(Math.Min(end, DateTime.MaxValue.Ticks / TimeSpan.TicksPerSecond) * TimeSpan.TicksPerSecond));
     }
 
     public void RefreshLeftTime(DateTime end)
@@ -99,7 +101,8 @@ public sealed class HUDMonsterInfo : CombatNameplate
         if (_name != (name ?? "")) _timer?.Dispose();
         _name = name ?? "";
         SetName(name, color, chengHao, fontSize);
-        SetSign(sprWuXing, wuXing > 0 ? ConfigSystemParam.GetSystemParamStringArrayByName("WuXingIcon")?.ElementAtOrDefault(wuXing - 1) : null);
+        SetSign(sprWuXing, wuXing > 0
+            ? ConfigSystemParam.GetSystemParamStringArrayByName("WuXingIcon")?.ElementAtOrDefault(wuXing - 1) : null);
     }
 
     private void Rename(string name)

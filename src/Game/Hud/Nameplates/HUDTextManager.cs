@@ -39,10 +39,12 @@ public sealed class HUDTextManager
         var grade = DungeonGrades.Describe(gate.To);
         if (gate.Trans is { } place && gate.Tip.Length > 0)
             Nameplates.Instance?.Get<HUDNpcInfo>(gate, place, GateHeight)?.Head.SetName(grade.Length > 0
-                ? $"{Colors.Bracket(TradeColor, grade)}\n{Global.GetLang(gate.Tip)}" : Global.GetLang(gate.Tip), Colors.GetWithColor(Colors.HUDTeleportName), "", NameSize);
+                ? $"{Colors.Bracket(TradeColor, grade)}\n{Global.GetLang(gate.Tip)}"
+                : Global.GetLang(gate.Tip), Colors.GetWithColor(Colors.HUDTeleportName), "", NameSize);
     }
 
-    public void ShowSignpost(Signpost post) => Nameplates.Instance?.Get<HUDNpcInfo>(post, post.Transform, 0)?.Head.SetName(Global.GetLang(post.Words),
+    public void ShowSignpost(Signpost post) =>
+        Nameplates.Instance?.Get<HUDNpcInfo>(post, post.Transform, 0)?.Head.SetName(Global.GetLang(post.Words),
         Colors.GetWithColor(Colors.HUDTeleportName), "", NameSize);
 
     public void HideTeleportInfo(GTeleport gate) => Nameplates.Instance?.Release(gate);
@@ -57,7 +59,8 @@ public sealed class HUDTextManager
         var row = ConfigNPCs.GetNPCVOByID(sprite.ExtensionID);
         if (row is { IsZhuoZiCaiJiNPC: true })
         {
-            head.SetName(StringUtil.substitute(LangVO.GetContent(DishesLeft), CommonFacade.GetCaiCount?.Invoke(sprite.ExtensionID) ?? 0), Color.White, "", NameSize);
+            head.SetName(StringUtil.substitute(LangVO.GetContent(DishesLeft), CommonFacade.GetCaiCount?.Invoke(sprite.ExtensionID) ?? 0),
+                Color.White, "", NameSize);
             return;
         }
         var name = row is { NameShow: not 1 } ? "" : sprite.DisplayName;
@@ -78,6 +81,7 @@ public sealed class HUDTextManager
 
     public void RefreshHUDHeadInfo(int roleID, string text)
     {
-        if (ObjectsManager.FindSprite(roleID) is { } sprite && Nameplates.Instance?.Find(sprite) is HUDNpcInfo { Head: var head }) head.SetName(text, Color.White, "", NameSize);
+        if (ObjectsManager.FindSprite(roleID) is { } sprite && Nameplates.Instance?.Find(sprite) is HUDNpcInfo { Head: var head })
+            head.SetName(text, Color.White, "", NameSize);
     }
 }

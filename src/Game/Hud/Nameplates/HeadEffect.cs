@@ -25,7 +25,8 @@ internal sealed class HeadEffect
         ManagedObject.RemoveObject(_shown);
         _loader = null;
         _shown = null;
-        if (code > 0 && anchor.Exists() && ConfigDecoration.GetDecorationVOByCode(code) is { ResName.Length: > 0 } row) Load(row.ResName, anchor);
+        if (code > 0 && anchor.Exists() && ConfigDecoration.GetDecorationVOByCode(code) is { ResName.Length: > 0 } row)
+            Load(row.ResName, anchor);
     }
 
     /// <summary>It goes up and down with the name.</summary>

@@ -17,7 +17,8 @@ public sealed partial class MonsterInfoManager
             return;
         }
         var scene = Global.Data.GameScene;
-        if (data.IsDead == 1 && int.TryParse(ConfigMonsters.GetMonsterXmlNodeByID(sprite.ExtensionID)?.DieTeXiao, CultureInfo.InvariantCulture, out var death))
+        if (data.IsDead == 1 && int.TryParse(ConfigMonsters.GetMonsterXmlNodeByID(sprite.ExtensionID)?.DieTeXiao,
+            CultureInfo.InvariantCulture, out var death))
             scene?.AddRoleDeco(sprite, death, isDestroy: true, default, null);
         if (ConfigMonsters.GetMonsterXmlNodeByID(data.BossID) is not { } boss)
         {
@@ -31,7 +32,8 @@ public sealed partial class MonsterInfoManager
         sprite.MonsterNameColor = isVacant ? Vacant : isOurs ? Ours : Theirs;
         if (isAwaited) sprite.TagType = data.RebornTicks.ToString(CultureInfo.InvariantCulture);
         // The last line is the time.
-        SetOtherMonsterName(sprite, $"{(isVacant ? Global.GetLang("无归属") : TextSanitizer.ForLabel(data.Name))}\n{Global.GetLang(boss.SName)}\n", "", 0, isAwaited
+        SetOtherMonsterName(sprite,
+            $"{(isVacant ? Global.GetLang("无归属") : TextSanitizer.ForLabel(data.Name))}\n{Global.GetLang(boss.SName)}\n", "", 0, isAwaited
             ? data.RebornTicks : 0, NameSize);
         var isProtected = isAwaited && (isVacant || !isOurs);
         sprite.RemoveChild(EffectOf(sprite, !isProtected).ToString(CultureInfo.InvariantCulture));

@@ -64,10 +64,12 @@ public sealed partial class MonsterInfoManager
         var row = ConfigMonsters.GetMonsterXmlNodeByID(sprite.ExtensionID);
         var look = sprite.MonsterType == MonsterTypes.FakePlayer && row?.Camp == 1 ? NameplateBarStyle.Friendly : NameplateBarStyle.Life;
         var (hudun, hudunName) = ShieldOf(sprite);
-        data.SetData(sprite.RoleID, sprite.ExtensionID, sprite.MonsterName ?? sprite.DisplayName, ColorOf(sprite), sprite.MonsterFashion, LifeOf(sprite), look, hudun, hudunName,
+        data.SetData(sprite.RoleID, sprite.ExtensionID, sprite.MonsterName
+            ?? sprite.DisplayName, ColorOf(sprite), sprite.MonsterFashion, LifeOf(sprite), look, hudun, hudunName,
             Nameplates.HeightOf(sprite), row?.WuXing ?? 0, NameSize);
         data.WrittenLife = sprite.VLife;
-        if (sprite.MonsterType == MonsterTypes.ShenLongZhu && long.TryParse(sprite.TagType, CultureInfo.InvariantCulture, out var free)) plate.SetLeftTime(free);
+        if (sprite.MonsterType == MonsterTypes.ShenLongZhu && long.TryParse(sprite.TagType, CultureInfo.InvariantCulture, out var free))
+            plate.SetLeftTime(free);
         plate.SetJingMaiBuffer(sprite.JingMaiIDs);
     }
 
@@ -113,9 +115,11 @@ public sealed partial class MonsterInfoManager
         && (IsMustShowBar(sprite.MonsterType) || sprite.IsWounded) ? (float)(sprite.VLife / sprite.VLifeMax) : 0;
 
     /// <summary>The part that is left; when it is broken, the part of the time that it takes to come back.</summary>
-    private static (float Part, string? Look) ShieldOf(GSprite sprite) => ConfigMonsters.GetMonsterXmlNodeByID(sprite.ExtensionID) is not { Moonforce: > 0 } row ? (0, null)
+    private static (float Part, string? Look) ShieldOf(GSprite sprite) =>
+        ConfigMonsters.GetMonsterXmlNodeByID(sprite.ExtensionID) is not { Moonforce: > 0 } row ? (0, null)
         : sprite.Hudun != 0 ? (sprite.HudunMax > 0 ? (float)sprite.Hudun / sprite.HudunMax : 1, NameplateBarStyle.Shield)
-        : (row.ReplyTime > 0 ? 1 - (sprite.NextHudunFullTick - Global.GetCorrectLocalTime()) / (row.ReplyTime * 1000f) : 0, NameplateBarStyle.Returning);
+        : (row.ReplyTime > 0 ? 1 - (sprite.NextHudunFullTick - Global.GetCorrectLocalTime()) / (row.ReplyTime * 1000f) : 0,
+        NameplateBarStyle.Returning);
 
     private static Color ColorOf(GSprite sprite)
     {

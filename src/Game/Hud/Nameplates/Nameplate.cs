@@ -59,7 +59,8 @@ public abstract class Nameplate : Behaviour
         SetChengHao(chengHao);
     }
 
-    public void SetChengHao(string? chengHao) => SetPicture(spriteChengHao, string.IsNullOrEmpty(chengHao) ? null : Global.GetGoodsIconString(chengHao));
+    public void SetChengHao(string? chengHao) =>
+        SetPicture(spriteChengHao, string.IsNullOrEmpty(chengHao) ? null : Global.GetGoodsIconString(chengHao));
 
     /// <summary>An effect that stays over the head, by its row in the table of decorations; below 1 for none. The lift is in metres.</summary>
     internal void SetEffect(HeadEffects kind, int decoration, float lift = 0)
@@ -93,7 +94,8 @@ public abstract class Nameplate : Behaviour
             return;
         if (!string.IsNullOrEmpty(name) && place.sprite?.Data.name != name)
         {
-            place.sprite = atlas != null ? AtlasSprite.Find(atlas, name) : CanvasAtlasManager.Instance.GetSpriteForAtlas(CanvasAtlasManager.Sprite_HeadBoxAtlas, name);
+            place.sprite = atlas != null ? AtlasSprite.Find(atlas, name)
+                : CanvasAtlasManager.Instance.GetSpriteForAtlas(CanvasAtlasManager.Sprite_HeadBoxAtlas, name);
             if (place.sprite is { Data.width: > 0 and var width }) place.Transform.LocalScale = new Vector3(size / width);
         }
         Switch(place.Host, !string.IsNullOrEmpty(name) && place.sprite != null);
@@ -167,7 +169,8 @@ public abstract class Nameplate : Behaviour
         foreach (var piece in pieces)
             if (piece.Host.ActiveSelf) count++;
         for (var i = 0; i < count; i++)
-            pieces[i].Transform.LocalPosition = new Vector3(BatchesUtil.Whole((i - (count - 1) / 2f) * pitch), BatchesUtil.Whole(_top + SignSize / 2), 0);
+            pieces[i].Transform.LocalPosition = new Vector3(BatchesUtil.Whole((i - (count - 1) / 2f) * pitch),
+                BatchesUtil.Whole(_top + SignSize / 2), 0);
         if (count > 0) AddRoom(count * pitch / 2, SignSize);
     }
 
@@ -201,7 +204,8 @@ public abstract class Nameplate : Behaviour
     /// <summary>Slots are copied as they are needed.</summary>
     private protected static BatchesSprite Slot(List<BatchesSprite> slots, int index)
     {
-        if (index == slots.Count) slots.Add(UITools.AddChild(slots[0].Transform.Parent!.Host, slots[0].Host).GetComponent<BatchesSprite>()!);
+        if (index == slots.Count)
+            slots.Add(UITools.AddChild(slots[0].Transform.Parent!.Host, slots[0].Host).GetComponent<BatchesSprite>()!);
         return slots[index];
     }
 

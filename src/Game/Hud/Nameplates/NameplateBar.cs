@@ -5,7 +5,8 @@ namespace Dawnmere.Game;
 /// <summary>How bars over heads look.</summary>
 public static class NameplateBarStyle
 {
-    public const string Life = "zjm_touding_hong", Weakened = "zjm_touding_zi", Friendly = "zjm_touding_lv", Shield = "zjm_touding_huang", Returning = "zjm_touding_hui";
+    public const string Life = "zjm_touding_hong", Weakened = "zjm_touding_zi", Friendly = "zjm_touding_lv", Shield = "zjm_touding_huang",
+        Returning = "zjm_touding_hui";
 }
 
 /// <summary>A bar over a head. It follows a blow within a moment.</summary>
@@ -27,14 +28,16 @@ internal sealed class NameplateBar(BatchesSprite bar, BatchesSprite ground)
             return hasChanged;
         _left = Math.Clamp(left, 0, 1);
         if (hasChanged) _shown = _left;
-        if (look != null && bar.sprite?.Data.name != look) bar.sprite = CanvasAtlasManager.Instance.GetSpriteForAtlas(CanvasAtlasManager.Sprite_HeadBoxAtlas, look);
+        if (look != null && bar.sprite?.Data.name != look)
+            bar.sprite = CanvasAtlasManager.Instance.GetSpriteForAtlas(CanvasAtlasManager.Sprite_HeadBoxAtlas, look);
         return hasChanged;
     }
 
     public void Live(bool isSeen)
     {
         bar.Enabled = ground.Enabled = isSeen;
-        if (_shown != _left) _shown = MathF.Abs(_shown - _left) < 0.005f ? _left : float.Lerp(_left, _shown, MathF.Exp(-Speed * GameTime.Delta));
+        if (_shown != _left)
+            _shown = MathF.Abs(_shown - _left) < 0.005f ? _left : float.Lerp(_left, _shown, MathF.Exp(-Speed * GameTime.Delta));
         bar.cutScale = new Vector3(_shown, 1, 1);
     }
 }

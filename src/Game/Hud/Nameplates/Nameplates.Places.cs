@@ -106,7 +106,8 @@ public sealed partial class Nameplates
             _shown[at] = plate;
         }
 
-        static bool IsBefore(HUDLookAtCamera one, HUDLookAtCamera other) => one.Weight != other.Weight ? one.Weight > other.Weight : one.Distance < other.Distance - Nearer;
+        static bool IsBefore(HUDLookAtCamera one, HUDLookAtCamera other) =>
+            one.Weight != other.Weight ? one.Weight > other.Weight : one.Distance < other.Distance - Nearer;
     }
 
     private T? Take<T>() where T : Nameplate

@@ -42,7 +42,8 @@ public sealed partial class Nameplates : Behaviour
             : scene != null && (sprite == scene.Hovered || scene.Targets.HasRing(sprite)) ? Meant
             : sprite.SpriteType == GSpriteTypes.Leader || sprite.BelongsToLeader ? Own
             : sprite.IsWounded ? Wounded
-            : isMonster ? MonsterInfoManager.IsTold(sprite) || MonsterInfoManager.IsGathered(sprite.MonsterType) && Global.IsQuestTarget(sprite.ExtensionID)
+            : isMonster ? MonsterInfoManager.IsTold(sprite) || MonsterInfoManager.IsGathered(sprite.MonsterType)
+            && Global.IsQuestTarget(sprite.ExtensionID)
                 ? Somebody : Preferences.ShowNames ? Company : Nothing
             : sprite.SpriteType is GSpriteTypes.Hero or GSpriteTypes.Pet ? Company : Somebody;
     }
@@ -54,7 +55,8 @@ public sealed partial class Nameplates : Behaviour
 
     /// <summary>His name would float where his head was, and that of a herb over bare ground. A lamp beside a hero says who has fallen there, and what is
     /// left of a great foe has its own name.</summary>
-    private static bool Lies(GSprite sprite) => sprite is { SpriteType: GSpriteTypes.Leader or GSpriteTypes.Other or GSpriteTypes.Monster, Action: GActions.Death };
+    private static bool Lies(GSprite sprite) =>
+        sprite is { SpriteType: GSpriteTypes.Leader or GSpriteTypes.Other or GSpriteTypes.Monster, Action: GActions.Death };
 
     /// <summary>The lamp of somebody who has risen and stands in it: he bears that name himself, and it would lie on his face.</summary>
     private static bool IsAroundOwner(GSprite lamp)
@@ -121,7 +123,8 @@ public sealed partial class Nameplates : Behaviour
 
     /// <summary>The plate of somebody on the map, if he may have one and there is room.</summary>
     internal T? For<T>(GSprite sprite) where T : Nameplate =>
-        sprite.CurrTrans is { } place && WeightOf(sprite) is > Nothing and var weight && (Find(sprite) != null || MakeRoom<T>(sprite, place, weight))
+        sprite.CurrTrans is { } place && WeightOf(sprite) is > Nothing and var weight
+            && (Find(sprite) != null || MakeRoom<T>(sprite, place, weight))
             ? Get<T>(sprite, place, HeightOf(sprite)) : null;
 
     /// <summary>Monsters and roles have so many plates each. When all are taken, whoever is out of sight, matters less or stands farther from the middle
@@ -146,7 +149,8 @@ public sealed partial class Nameplates : Behaviour
         Release(least.Owner!);
         return true;
 
-        static (int Weight, float Nearness) RankOf(Nameplate plate) => plate.lookAtCamera!.IsSeen ? (plate.lookAtCamera.Weight, -plate.lookAtCamera.Distance) : (Nothing, 0);
+        static (int Weight, float Nearness) RankOf(Nameplate plate) =>
+            plate.lookAtCamera!.IsSeen ? (plate.lookAtCamera.Weight, -plate.lookAtCamera.Distance) : (Nothing, 0);
     }
 
     private void RewriteAll()

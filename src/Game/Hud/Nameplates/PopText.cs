@@ -62,11 +62,13 @@ public sealed class PopText : Behaviour
     /// which runs right behind him, leaves him free, too.</summary>
     protected override void OnLateUpdate()
     {
-        if (_data?.Sprite is not { } speaker || ground == null || place == null || Global.Data.GameScene is not { Leader: { } leader } scene)
+        if (_data?.Sprite is not { } speaker || ground == null || place == null
+            || Global.Data.GameScene is not { Leader: { } leader } scene)
             return;
         var makesWay = speaker == leader.Pet || scene.IsEnemy(speaker);
         if (makesWay && Global.InCircle(speaker.Coordinate, leader.Coordinate, Near))
-            Transform.LocalPosition += new Vector3(place.Aside(new(Transform.LocalPosition.X, Transform.LocalPosition.Y), new(ground.width, ground.height)), 0);
+            Transform.LocalPosition += new Vector3(place.Aside(new(Transform.LocalPosition.X, Transform.LocalPosition.Y),
+                new(ground.width, ground.height)), 0);
     }
 
     protected override void OnDestroyed() => All.Remove(this);

@@ -41,7 +41,8 @@ public sealed partial class RoleInfoManager
         display.SetHangHuiName(guild, sprite.HangHuiNameColor, GuildSize);
         ShowTitles(sprite, display);
         var isBattle = Global.CurrentSceneUIClass == SceneUIClasses.Battle;
-        display.GuanZhi = isBattle ? _rankImg.ElementAtOrDefault(sprite.BiQiBattleRank) : display.GuanYinTitleID > 0 ? Post + display.GuanYinTitleID : null;
+        display.GuanZhi = isBattle ? _rankImg.ElementAtOrDefault(sprite.BiQiBattleRank) : display.GuanYinTitleID > 0
+            ? Post + display.GuanYinTitleID : null;
         display.Buffer = isBattle && display.BiQiBattleBuffer > 0 ? display.BiQiBattleBuffer.ToString(CultureInfo.InvariantCulture) : null;
         display.GM = display.GMAuth == 1 ? Master : null;
         if (sprite.SpriteType == GSpriteTypes.Other) display.Ally = IsAlly(sprite) && !IsHideAlly(sprite) ? Friend : null;
@@ -77,7 +78,8 @@ public sealed partial class RoleInfoManager
             && (IsOfGuild(hero) || ObjectsManager.FindSprite(hero.OwnerID) != null))
             sprite.NameColor = Color.White;
 
-        static bool IsOfGuild(HeroDataMini hero) => hero.JMBHID > 0 && hero.JMBHID == Global.Data.roleData?.HangHuiID && hero.OwnerID != Global.Data.RoleID
+        static bool IsOfGuild(HeroDataMini hero) =>
+            hero.JMBHID > 0 && hero.JMBHID == Global.Data.roleData?.HangHuiID && hero.OwnerID != Global.Data.RoleID
             && Global.CurrentSceneUIClass is not (SceneUIClasses.PKKing or SceneUIClasses.Battle or SceneUIClasses.RaidersLostVault);
     }
 
@@ -119,15 +121,18 @@ public sealed partial class RoleInfoManager
     /// <summary>Only one kind of map has treasure chests that are carried.</summary>
     private static void ShowChests(GSprite sprite, RoleInfoDisplay display)
     {
-        var chests = Global.CurrentSceneUIClass == SceneUIClasses.RaidersLostVault && sprite is { VLife: > 0, ListHeadBox: { Count: > 0 } carried } ? carried : null;
-        if (chests == null || !Global.CompareListInt(chests, display.ListHeadBox)) display.ListHeadBox = chests == null ? null : [.. chests];
+        var chests = Global.CurrentSceneUIClass == SceneUIClasses.RaidersLostVault
+            && sprite is { VLife: > 0, ListHeadBox: { Count: > 0 } carried } ? carried : null;
+        if (chests == null || !Global.CompareListInt(chests, display.ListHeadBox))
+            display.ListHeadBox = chests == null ? null : [.. chests];
     }
 
     /// <summary>A title of the training, above it one that is worn. Only some may show theirs at a time.</summary>
     private void ShowTitles(GSprite sprite, RoleInfoDisplay display)
     {
         if (display.LiLianTitleID < 1) display.LiLian = null;
-        else if ((display.LiLian != null || mCurrentLiLianCount < MaxLiLianTitleCount) && ConfigMinistry.Instance.GetMinistryVODataById(display.LiLianTitleID) is { } honour)
+        else if ((display.LiLian != null || mCurrentLiLianCount < MaxLiLianTitleCount)
+            && ConfigMinistry.Instance.GetMinistryVODataById(display.LiLianTitleID) is { } honour)
             display.LiLian = honour.ZiYuan2;
         var title = IsGreatFight ? 0 : sprite.SpecialTitleID > 0 ? sprite.SpecialTitleID : display.AchievementIconIndex;
         if (title == display.ChengHaoID || title > 0 && display.chengHao == null && mCurrentChengHaoCount >= MaxChengHaoCount)
@@ -136,6 +141,7 @@ public sealed partial class RoleInfoManager
         var row = title > 0 ? ConfigShiZhuang.GetFshionVOByID(title) : null;
         if (row is { ChengHaoEffect: > 0 }) display.ChengHaoEffect(row, row.ChengHaoEffect);
         else if (title < 1) display.ChengHao(null, null);
-        else if (row != null) display.ChengHao(row, ConfigGoods.GetGoodsXmlNodeByID(row.GetGoodsId(sprite.RoleSex, sprite.Occupation))?.IconCode);
+        else if (row != null)
+            display.ChengHao(row, ConfigGoods.GetGoodsXmlNodeByID(row.GetGoodsId(sprite.RoleSex, sprite.Occupation))?.IconCode);
     }
 }

@@ -166,9 +166,11 @@ public sealed partial class RoleInfoManager
         }
 
         /// <summary>A grave has its time in place of a name.</summary>
-        public void SetMuBeiName(GSprite sprite, long remainingTicks) => widgets.SetName(GetTickText(sprite, remainingTicks, out var color), color, NameSize);
+        public void SetMuBeiName(GSprite sprite, long remainingTicks) =>
+            widgets.SetName(GetTickText(sprite, remainingTicks, out var color), color, NameSize);
 
-        public void SetBossWaJue(GSprite sprite, long remainingTicks) => widgets.GetHead<BossWaJueHead>().SetData(GetTickText(sprite, remainingTicks, out var color), color);
+        public void SetBossWaJue(GSprite sprite, long remainingTicks) =>
+            widgets.GetHead<BossWaJueHead>().SetData(GetTickText(sprite, remainingTicks, out var color), color);
 
         /// <summary>A vein tells itself where its time stands.</summary>
         public void SetYeWaiCaiKuang(GSprite sprite, long remainingTicks)

@@ -32,7 +32,8 @@ public sealed partial class RoleInfoManager
             return;
         display.roleID = sprite.RoleID;
         display.SetName(sprite.DisplayName, sprite.NameColor, sprite.RoleID, NameSize);
-        display.targetTicks = IsRemains(sprite) && sprite.LParam1 > 0 && (sprite.FakeRoleType != FakeRoleTypes.BaoKuang || sprite.ExtensionID <= 0) ? sprite.LParam1 : -1;
+        display.targetTicks = IsRemains(sprite) && sprite.LParam1 > 0
+            && (sprite.FakeRoleType != FakeRoleTypes.BaoKuang || sprite.ExtensionID <= 0) ? sprite.LParam1 : -1;
         sprite.RoleInfoBasicUpdated = true;
         display.ChengHaoID = -1;
         UpdateRoleInfo(sprite, display);
@@ -80,7 +81,8 @@ public sealed partial class RoleInfoManager
     public bool IsHideAll(GSprite sprite) => CommonOf(sprite, SecretIdentity) > 0;
 
     /// <summary>Draws a pack to the leader from where it lies: the server is asked for it a moment later, once.</summary>
-    public void PickUpGoodsPack(GScene scene, GGoodsPack pack) => scene.Goods.Ask(pack, ConfigSystemParam.GetSystemParamDoubleByName("ShiQuYanShi"));
+    public void PickUpGoodsPack(GScene scene, GGoodsPack pack) =>
+        scene.Goods.Ask(pack, ConfigSystemParam.GetSystemParamDoubleByName("ShiQuYanShi"));
 
     /// <summary>To be started as a task: takes a pack off the map once it has flown to whom it belongs.</summary>
     public IEnumerator ServerDelGoodsPacks(int autoID, int toRoleID)

@@ -61,10 +61,12 @@ public sealed partial class DamageInfoManager
             Host.SetActive(true);
             // The clip before this one may have left it anywhere.
             lab_Value.Transform.SetLocal(Vector3.Zero, Quaternion.Identity, Vector3.One);
-            (lab_Value.text, lab_Value.fontSize, lab_Value.gradientTop, lab_Value.gradientBottom) = (value, look.size, look.top, look.bottom);
+            (lab_Value.text, lab_Value.fontSize, lab_Value.gradientTop, lab_Value.gradientBottom) = (value, look.size, look.top,
+                look.bottom);
             if (root.lab_Type is { } type) (type.text, type.color, type.Transform.LocalPosition) = (kind, look.top, kindPlace);
             _room = Vector2.Max(Least, new Vector2(lab_Value.width, kind.Length == 0 ? 0 : kindPlace.Y + Least.Y));
-            if (root.spr_WX is { } sign) (sign.spriteName, sign.Transform.LocalPosition) = (element, new Vector3(-lab_Value.width / 2f - sign.width / 2f - 2, 0, 0));
+            if (root.spr_WX is { } sign)
+                (sign.spriteName, sign.Transform.LocalPosition) = (element, new Vector3(-lab_Value.width / 2f - sign.width / 2f - 2, 0, 0));
         }
 
         /// <summary>Blows fall quickly in a crowd: a number does not begin on top of another one.</summary>
@@ -80,7 +82,8 @@ public sealed partial class DamageInfoManager
                 room = Vector2.Max(room, other._room);
             }
 
-            bool IsInTheWay(DmgInfoDisplay other) => 2 * Vector2.Abs(other.Spot - Spot) is var way && (_room + other._room) is var room && way.X < room.X && way.Y < room.Y;
+            bool IsInTheWay(DmgInfoDisplay other) =>
+                2 * Vector2.Abs(other.Spot - Spot) is var way && (_room + other._room) is var room && way.X < room.X && way.Y < room.Y;
         }
     }
 }

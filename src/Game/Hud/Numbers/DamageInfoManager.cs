@@ -31,7 +31,8 @@ public sealed partial class DamageInfoManager : Behaviour
     /// <summary>How numbers move; they stay as long as their clip takes.</summary>
     public List<AnimationClip> anims = [];
 
-    private static readonly string[] Elements = ["wx_jiaobiao_jin", "wx_jiaobiao_mu", "wx_jiaobiao_shui", "wx_jiaobiao_huo", "wx_jiaobiao_tu"];
+    private static readonly string[] Elements = ["wx_jiaobiao_jin", "wx_jiaobiao_mu", "wx_jiaobiao_shui", "wx_jiaobiao_huo",
+        "wx_jiaobiao_tu"];
 
     private readonly List<DmgInfoDisplay> _shown = [];
     private readonly List<DmgInfoDisplay> _free = [];
@@ -77,7 +78,8 @@ public sealed partial class DamageInfoManager : Behaviour
     public void SetFontAndType(int type, out DamageNumberStyle? font, out string kind, out Vector3 kindPlace, out string clip)
     {
         var row = ConfigDamageTypeInfo.Instance.GetDamageTypeInfoVODataById(type);
-        (font, kind, kindPlace, clip) = (fonts.ElementAtOrDefault(row?.UIFontIndex ?? HitLook), Global.GetLang(row?.labType), row?.Pos ?? Vector3.Zero, row?.AnimName ?? HitClip);
+        (font, kind, kindPlace, clip) = (fonts.ElementAtOrDefault(row?.UIFontIndex ?? HitLook), Global.GetLang(row?.labType), row?.Pos
+            ?? Vector3.Zero, row?.AnimName ?? HitClip);
     }
 
     /// <summary>Whether a number was shown at the same place a moment ago, and how far this one goes down for that.</summary>

@@ -6,7 +6,8 @@ namespace Dawnmere.Game;
 public sealed class GainInfoManager : Behaviour
 {
     /// <summary>A line that waits for its turn.</summary>
-    public sealed record GainInfoData(double startTime, double endTime, string text, Color colorTop, Color colorBottom, Vector3 startPosition);
+    public sealed record GainInfoData(double startTime, double endTime, string text, Color colorTop, Color colorBottom,
+        Vector3 startPosition);
 
     /// <summary>A line that is seen.</summary>
     public sealed class GainInfoDisplay
@@ -79,7 +80,8 @@ public sealed class GainInfoManager : Behaviour
         _waiting.Add(new GainInfoData(start, start + AniDuration, text, colorTop, colorBottom, initPosition));
     }
 
-    protected override void OnCreated() => (_instance, _place) = (this, Host.AddComponent(new LabelPlacement { Rank = LabelPlacement.LabelPriority.Headline }));
+    protected override void OnCreated() =>
+        (_instance, _place) = (this, Host.AddComponent(new LabelPlacement { Rank = LabelPlacement.LabelPriority.Headline }));
 
     protected override void OnUpdate()
     {
@@ -137,7 +139,8 @@ public sealed class GainInfoManager : Behaviour
         label.fontSize = 20;
         label.overflowMethod = UIOverflow.ResizeFreely;
         label.applyGradient = true;
-        (label.fontStyle, label.effectStyle, label.effectColor, label.effectDistance) = (UIFontStyle.Bold, UITextEffect.Outline, UITools.ParseColor("0B0805"), new Vector2(2));
+        (label.fontStyle, label.effectStyle, label.effectColor, label.effectDistance) = (UIFontStyle.Bold, UITextEffect.Outline,
+            UITools.ParseColor("0B0805"), new Vector2(2));
         return new GainInfoDisplay { label = label };
     }
 }

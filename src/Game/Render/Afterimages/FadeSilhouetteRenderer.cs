@@ -66,7 +66,8 @@ public sealed class FadeSilhouetteRenderer
         _drawing.Clear(Color.Clear, depth: true);
         // Hair has a mesh of its own on the same bones.
         foreach (var mesh in (renderer.Transform.Parent ?? renderer.Transform).Host.GetComponentsInChildren<SkinnedMeshRenderer>())
-            for (var part = 0; part < mesh.SharedMaterials.Count && (mesh == renderer || mesh.Skeleton.Exists() && mesh.Skeleton == renderer.Skeleton); part++)
+            for (var part = 0; part < mesh.SharedMaterials.Count
+                && (mesh == renderer || mesh.Skeleton.Exists() && mesh.Skeleton == renderer.Skeleton); part++)
                 _drawing.Draw(mesh, part, _flat);
     }
 

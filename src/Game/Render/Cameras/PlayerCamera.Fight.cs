@@ -35,7 +35,8 @@ public sealed partial class PlayerCamera
     /// <summary>Who is only chosen, and does nothing to him, may stand anywhere: the hero stays in the middle. A beginner is shown whom he is to strike.
     /// Who has been left, too: then the hero sees where he runs.</summary>
     private static (Vector3 Middle, float Radius) Foe() => Global.Data.GameScene is { Targets: { } targets } scene
-        && (targets.Opponent ?? (targets.Selected == targets.LastAttacker || targets.Selected == targets.QuestTarget ? targets.Selected : null)) is { VLife: > 0 } foe
+        && (targets.Opponent ?? (targets.Selected == targets.LastAttacker || targets.Selected == targets.QuestTarget ? targets.Selected
+        : null)) is { VLife: > 0 } foe
             && scene.IsEnemy(foe) && !targets.IsBeyondLeash(foe) ? Around(foe) : default;
 
     /// <summary>The place nearest to one where a sign of this size stands clear of the interface. It hangs above its place, in units from the middle.</summary>
@@ -45,7 +46,8 @@ public sealed partial class PlayerCamera
         var side = (width - size.X) / 2 - Beside;
         var x = Math.Clamp(at.X, -side, side);
         var high = height / 2 - size.Y;
-        var low = (x - size.X / 2 < ChatWidth - width / 2 ? ChatHeight : x + size.X / 2 > width / 2 - MapWidth ? GainHeight : Below) - height / 2;
+        var low = (x - size.X / 2 < ChatWidth - width / 2 ? ChatHeight : x + size.X / 2 > width / 2 - MapWidth
+            ? GainHeight : Below) - height / 2;
         var y = Math.Clamp(at.Y, low, high - Above);
         var friends = Math.Max(0, (Global.Data.CurrentTeamData?.TeamRoles?.Count ?? 0) - 1);
         var (wide, tall) = x > 0 ? (MapWidth, MapHeight) : (PlateWidth, PlateHeight + FriendHeight * friends);
@@ -78,14 +80,16 @@ public sealed partial class PlayerCamera
         var own = Between(Below - height / 2, height / 2 - Above);
         var his = Between((across < ChatWidth - width / 2 ? ChatHeight : Below) - height / 2, height / 2 - Above);
         var drop = Math.Clamp(GetLeaderPos().Y - foe.Middle.Y, 0, Deepest);
-        var far = Math.Clamp(Math.Max(Room(way.X, sides, sides), Room(way.Y, own, his)), Distance, Math.Max(Distance, maxZoomDist + BackForDrop * drop));
+        var far = Math.Clamp(Math.Max(Room(way.X, sides, sides), Room(way.Y, own, his)), Distance,
+            Math.Max(Distance, maxZoomDist + BackForDrop * drop));
         return new Vector3(Aside(way.X, sides, sides), Aside(way.Y, own, his), Distance - far);
 
         (float Low, float High) Between(float low, float high) => (low * slope, high * slope);
 
         // From how far away both fit between their edges.
         float Room(float at, (float Low, float High) own, (float Low, float High) his) =>
-            Math.Max((ownRoom + room + at - his.High * way.Z) / (his.High - own.Low), (ownRoom + room - at + his.Low * way.Z) / (own.High - his.Low));
+            Math.Max((ownRoom + room + at - his.High * way.Z) / (his.High - own.Low),
+                (ownRoom + room - at + his.Low * way.Z) / (own.High - his.Low));
 
         float Aside(float at, (float Low, float High) own, (float Low, float High) his)
         {

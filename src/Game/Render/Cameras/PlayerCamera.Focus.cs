@@ -93,7 +93,8 @@ public sealed partial class PlayerCamera
     /// <summary>From wherever it looks at a face, nothing stands before that one.</summary>
     private void ShowFace()
     {
-        var distance = _camera!.Face is { } face && face.Exists() ? Vector3.Dot(ChestOf(face) - _camera.Transform.Position, _camera.Transform.Forward) : 0;
+        var distance = _camera!.Face is { } face && face.Exists()
+            ? Vector3.Dot(ChestOf(face) - _camera.Transform.Position, _camera.Transform.Forward) : 0;
         (_focusEffect!.Enabled, _focusEffect.focusDist) = (distance > 0 && QdQualityManager.CameraBloomEnabled, distance);
         _camera.Subject = null;
         _camera.OpponentSphere = default;
@@ -136,14 +137,14 @@ public sealed partial class PlayerCamera
     {
         var part = _way * _way * (3 - 2 * _way);
         (_camera!.Transform.Position, _camera.Transform.Rotation) = _camera.Face is { } face && face.Exists()
-            ? Around(face.Position, part)
+            ? OrbitAround(face.Position, part)
             : (Clamped.Lerp(_from.Position, _to.Position, part), Clamped.Slerp(_from.Rotation, _to.Rotation, part));
         _camera.FieldOfView = Clamped.Lerp(_from.Fov, _to.Fov, part);
         _camera.Far = Math.Max(_from.FarClip, _to.FarClip);
     }
 
     /// <summary>In a bow about whom it is to show: on the straight way to his face it would fly past him, and show roofs.</summary>
-    private (Vector3 Position, Quaternion Rotation) Around(Vector3 face, float part)
+    private (Vector3 Position, Quaternion Rotation) OrbitAround(Vector3 face, float part)
     {
         var ahead = Vector3.Transform(Vector3.UnitZ, _to.Rotation);
         face.Y = _to.Position.Y + ahead.Y * Vector3.Dot(face - _to.Position, ahead);
@@ -155,7 +156,8 @@ public sealed partial class PlayerCamera
         // Soon close by, and he beside the window: farther out stand houses.
         var rest = (1 - part) * (1 - part);
         var aside = Vector3.Lerp(Turn(last, Angles.ToEuler(_to.Rotation)), Turn(first, Angles.ToEuler(_from.Rotation)), rest);
-        return (face - Vector3.Transform(Vector3.UnitZ, Angles.FromEuler(sight)) * float.Lerp(near.Length(), far.Length(), rest), Angles.FromEuler(sight + aside));
+        return (face - Vector3.Transform(Vector3.UnitZ, Angles.FromEuler(sight)) * float.Lerp(near.Length(), far.Length(), rest),
+            Angles.FromEuler(sight + aside));
 
         static Vector3 Turn(Vector3 from, Vector3 to) =>
             new(MathF.IEEERemainder(to.X - from.X, 360), MathF.IEEERemainder(to.Y - from.Y, 360), MathF.IEEERemainder(to.Z - from.Z, 360));

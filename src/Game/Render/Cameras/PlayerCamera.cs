@@ -93,7 +93,8 @@ public sealed partial class PlayerCamera : Behaviour
         _shownZoom = float.Lerp(_zoom, _shownZoom, left);
         _shownHeight = float.Lerp(yOffset, _shownHeight, left);
         SetCameraState(CameraState.Normal);
-        _step = Vector3.Lerp(StepToShow(Foe(), Global.Data.GameScene?.Targets.Attacked == null ? RoomToClick : OwnRoom), _step, MathF.Exp(-StepPace * GameTime.Delta));
+        _step = Vector3.Lerp(StepToShow(Foe(), Global.Data.GameScene?.Targets.Attacked == null ? RoomToClick : OwnRoom), _step,
+            MathF.Exp(-StepPace * GameTime.Delta));
         Follow();
     }
 
@@ -140,10 +141,12 @@ public sealed partial class PlayerCamera : Behaviour
     /// <summary>Whom he fights, or else has chosen or could talk to. A lamp is tall, but slim: what stands beside it does not hide it.</summary>
     private static (Vector3 Middle, float Radius) Opponent()
     {
-        if (Global.Data.GameScene?.Targets is not { } targets || (targets.Opponent ?? targets.Selected ?? targets.InteractionTarget) is not { } somebody)
+        if (Global.Data.GameScene?.Targets is not { } targets
+            || (targets.Opponent ?? targets.Selected ?? targets.InteractionTarget) is not { } somebody)
             return default;
         var (middle, radius) = Around(somebody);
-        return (middle, somebody.SpriteType == GSpriteTypes.NPC && ConfigNPCs.GetNPCVOByID(somebody.ExtensionID) is { IsGatherNPC: true } ? Math.Min(radius, Least) : radius);
+        return (middle, somebody.SpriteType == GSpriteTypes.NPC && ConfigNPCs.GetNPCVOByID(somebody.ExtensionID) is { IsGatherNPC: true }
+            ? Math.Min(radius, Least) : radius);
     }
 
     /// <summary>The middle of somebody's body, and how far it reaches.</summary>

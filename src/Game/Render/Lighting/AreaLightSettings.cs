@@ -51,7 +51,8 @@ public sealed class AreaLightSettings
         {
             if (position == value)
                 return;
-            position = Physics.Raycast(new Ray(value with { Y = Highest }, -Vector3.UnitY), Deepest, Layers.Mask("Non-Barrier"), out var ground)
+            position = Physics.Raycast(new Ray(value with { Y = Highest }, -Vector3.UnitY), Deepest, Layers.Mask("Non-Barrier"),
+                out var ground)
                 ? value with { Y = ground.Point.Y + 1 } : value;
             RecalculateBounds();
         }
@@ -78,7 +79,8 @@ public sealed class AreaLightSettings
     }
 
     public void RecalculateBounds() =>
-        bound = new Bounds(-size, size).Transform(Matrix4x4.CreateFromQuaternion(Angles.FromEuler(0, eularY, 0)) * Matrix4x4.CreateTranslation(position));
+        bound = new Bounds(-size, size).Transform(Matrix4x4.CreateFromQuaternion(Angles.FromEuler(0, eularY,
+            0)) * Matrix4x4.CreateTranslation(position));
 
     /// <summary>Whether somebody points at it.</summary>
     public bool IntersectRay(Ray ray)

@@ -32,7 +32,8 @@ public sealed partial class LightingManager : Behaviour
         var color = Times(_shown.Light, _shown.Intensity);
         Rendering.SetGlobal("_PointParams", new Vector4(color.R, color.G, color.B, 9 / Math.Max(0.1f, _shown.Range * _shown.Range - 4)));
         if (Light.Main is { } light)
-            (light.Kind, light.Color, light.Intensity) = (_shown.IsLamp ? LightKind.Point : LightKind.Directional, _shown.Light, _shown.Intensity);
+            (light.Kind, light.Color, light.Intensity) = (_shown.IsLamp
+                ? LightKind.Point : LightKind.Directional, _shown.Light, _shown.Intensity);
     }
 
     public Vector3 GetLeaderWorldPos() => _place = SetShadowMap.LeaderOrView(_place);

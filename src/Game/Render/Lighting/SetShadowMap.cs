@@ -32,7 +32,8 @@ public sealed partial class SetShadowMap : Behaviour
     private bool _hides;
 
     /// <summary>Whether the leader keeps the round spot at his feet: a lamp throws no shadow.</summary>
-    public static bool LeavesSpot => LightingManager.GetUsePointLight || !(_current.Exists() ? _current!.IsReal : QdQualityManager.ShadowEnabled);
+    public static bool LeavesSpot =>
+        LightingManager.GetUsePointLight || !(_current.Exists() ? _current!.IsReal : QdQualityManager.ShadowEnabled);
 
     private bool IsReal => !_hides && castShadow && QdQualityManager.ShadowEnabled;
 
@@ -132,7 +133,8 @@ public sealed partial class SetShadowMap : Behaviour
     {
         if (SceneObject.FindWithTag("Leader") is { } leader)
             return leader.Transform.Position;
-        return Global.MainCamera.OrNull()?.Transform is { } eye && Physics.Raycast(new Ray(eye.Position, eye.Forward), 50, Layers.Everything, out var ground) ? ground.Point : last;
+        return Global.MainCamera.OrNull()?.Transform is { } eye
+            && Physics.Raycast(new Ray(eye.Position, eye.Forward), 50, Layers.Everything, out var ground) ? ground.Point : last;
     }
 
     partial void TurnLight();

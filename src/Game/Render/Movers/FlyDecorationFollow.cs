@@ -45,7 +45,8 @@ public sealed class FlyDecorationFollow : Behaviour
     private double _since;
     private bool _isFlying;
 
-    public static Vector3 GetBezier(Vector3 start, Vector3 ctl, Vector3 end, float t) => (1 - t) * (1 - t) * start + 2 * t * (1 - t) * ctl + t * t * end;
+    public static Vector3 GetBezier(Vector3 start, Vector3 ctl, Vector3 end, float t) =>
+        (1 - t) * (1 - t) * start + 2 * t * (1 - t) * ctl + t * t * end;
 
     /// <summary>Sends it off, once the fields are set.</summary>
     public void OnManualEnable()
@@ -111,7 +112,8 @@ public sealed class FlyDecorationFollow : Behaviour
             (Transform.LocalPosition, Transform.Rotation) = (initLocalPos, initRotation);
     }
 
-    private Vector3? PlaceOfTarget => target?.CurrTrans is { } body ? (EngineUtils.FindChildInHierarchy(body, "mingzhong") ?? body).Position : null;
+    private Vector3? PlaceOfTarget =>
+        target?.CurrTrans is { } body ? (EngineUtils.FindChildInHierarchy(body, "mingzhong") ?? body).Position : null;
 
     /// <summary>It flies from where its effect has come with whoever runs on, to where its target has run meanwhile, and nothing of it is left where he was.</summary>
     private void Leave()
@@ -134,7 +136,8 @@ public sealed class FlyDecorationFollow : Behaviour
     /// <summary>The realm counts the blow itself where it was told of the cast, or the skill says when it lands: told again, it would count twice.</summary>
     private void Report()
     {
-        if (current is not { SpriteType: GSpriteTypes.Leader } || ConfigMagicInfos.GetMaigcInfoVOByCode(magicID) is { DamageDelay: > 0 } or { DamageStyle: 0 })
+        if (current is not { SpriteType: GSpriteTypes.Leader }
+            || ConfigMagicInfos.GetMaigcInfoVOByCode(magicID) is { DamageDelay: > 0 } or { DamageStyle: 0 })
             return;
         if (target != null)
             Global.DoInjure(current, target, current.EnemyTarget, magicID);

@@ -50,7 +50,8 @@ public sealed class FxRandomMove : Behaviour
     {
         var body = one.Body;
         var turning = Speed * 2 * GameTime.Delta;
-        body.Position += body.Forward * (Speed * float.Lerp(0.5f, 1, Random.Shared.NextSingle()) * GameTime.Delta) + body.Up * (RangeHigh * rise * GameTime.Delta);
+        body.Position += body.Forward * (Speed * float.Lerp(0.5f, 1,
+            Random.Shared.NextSingle()) * GameTime.Delta) + body.Up * (RangeHigh * rise * GameTime.Delta);
         one.Gone += Speed * GameTime.Delta;
         if (body.LocalPosition.Length() >= RangeWidth)
         {

@@ -160,6 +160,7 @@ public sealed class FxSplineInterpolator : Behaviour
         var from = _nodes[at].Rot;
         var to = _nodes[at + 1].Rot;
         var after = _nodes[at + 2].Rot;
-        return MathUtils.GetQuatSquad(t, from, to, MathUtils.GetSquadIntermediate(before, from, to), MathUtils.GetSquadIntermediate(from, to, after));
+        return MathUtils.GetQuatSquad(t, from, to, MathUtils.GetSquadIntermediate(before, from, to),
+            MathUtils.GetSquadIntermediate(from, to, after));
     }
 }

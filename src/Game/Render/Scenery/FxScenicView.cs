@@ -37,7 +37,8 @@ public sealed class FxScenicView : Behaviour
         is not { FightState: < 1, Action: GActions.Stand or >= GActions.Wenhao and <= GActions.Shuijiao } || UITextInput.selection != null;
 
     /// <summary>He has a window open, which the view would take from him, or is just closing it.</summary>
-    private static bool IsReading => UIManager.Instance.HasOpenQuestion || UIManager.Instance.Suppression.Has(SuppressedParts.Sound) || Input.IsAnythingDown;
+    private static bool IsReading =>
+        UIManager.Instance.HasOpenQuestion || UIManager.Instance.Suppression.Has(SuppressedParts.Sound) || Input.IsAnythingDown;
 
     private bool IsMeant => Quest == 0 || Global.Data.roleData?.TaskDataList?.Exists(task => task.DoingTaskID == Quest) == true;
 
@@ -91,17 +92,20 @@ public sealed class FxScenicView : Behaviour
             if (!monster.mDestroyed) monster.ShowObject();
         _hidden.Clear();
         if (isClear && Without > 0)
-            _hidden.AddRange(ObjectsManager.SpriteList.Values.Where(sprite => sprite is { SpriteType: GSpriteTypes.Monster, Visiblity: true } && sprite.ExtensionID == Without));
+            _hidden.AddRange(ObjectsManager.SpriteList.Values
+                .Where(sprite => sprite is { SpriteType: GSpriteTypes.Monster, Visiblity: true } && sprite.ExtensionID == Without));
         foreach (var monster in _hidden) monster.HideObject();
     }
 
     private readonly record struct Daylight(Color Sky, Color Fog, Color Above, Color Below, Color Sun)
     {
-        public static Daylight Now => new(Atmosphere.Sky, Atmosphere.FogColor, Atmosphere.Ambient, Atmosphere.GroundAmbient, Light.Main?.Color ?? Color.White);
+        public static Daylight Now =>
+            new(Atmosphere.Sky, Atmosphere.FogColor, Atmosphere.Ambient, Atmosphere.GroundAmbient, Light.Main?.Color ?? Color.White);
 
         public void Shine(Light? sun, Color part)
         {
-            (Atmosphere.Sky, Atmosphere.FogColor, Atmosphere.Ambient, Atmosphere.GroundAmbient) = (Sky * part, Fog * part, Above * part, Below * part);
+            (Atmosphere.Sky, Atmosphere.FogColor, Atmosphere.Ambient, Atmosphere.GroundAmbient) = (Sky * part, Fog * part, Above * part,
+                Below * part);
             if (sun.Exists()) sun.Color = Sun * part;
         }
     }

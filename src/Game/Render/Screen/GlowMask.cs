@@ -10,7 +10,8 @@ internal sealed class GlowMask
     private readonly DrawCommands _commands = new();
 
     /// <param name="outline">This shader and the next two take the place of the usual ones.</param>
-    public GlowMask(IEnumerable<Renderer> glowers, IEnumerable<Renderer> blockers, Shader? outline = null, Shader? blur = null, Shader? depthOnly = null)
+    public GlowMask(IEnumerable<Renderer> glowers, IEnumerable<Renderer> blockers, Shader? outline = null, Shader? blur = null,
+        Shader? depthOnly = null)
     {
         var usual = Shader.Find("Unlit/Outline");
         (_outline, _hidden) = (new Material(outline ?? usual), new Material(depthOnly ?? usual) { Color = Color.Clear });

@@ -52,7 +52,8 @@ public sealed class LoginEffect : FxBloom
         Merge.SetTexture("_BloomTex", shine);
         if (withGlow)
         {
-            glow = (_glow ??= new GlowMask(render, blockers)).Paint(source.Width / 4, source.Height / 4, glowSize, glowCenter, glowIteration);
+            glow = (_glow ??= new GlowMask(render, blockers)).Paint(source.Width / 4, source.Height / 4, glowSize, glowCenter,
+                glowIteration);
             Merge.Color = glowColor;
             Merge.SetFloat("_GlowIntensity", glowIntensity);
             Merge.SetTexture("_GlowTex", glow);

@@ -24,5 +24,6 @@ public sealed class FxTrailTrigger : Behaviour
     }
 
     /// <summary>Somebody on the map does something else with it than strike: he sets out, or stops.</summary>
-    private bool IsCarried => Transform.Root.Host.GetComponent<OwnerTypeManager>()?.OwnerObject is GSprite { Action: not (GActions.Attack or GActions.Magic) };
+    private bool IsCarried =>
+        Transform.Root.Host.GetComponent<OwnerTypeManager>()?.OwnerObject is GSprite { Action: not (GActions.Attack or GActions.Magic) };
 }

@@ -94,7 +94,8 @@ public sealed class FxWeaponTrail : FxRibbon
         (newest.timeCreated, newest.basePosition, newest.tipPosition) = (GameTime.Time, _base!.Position, _tip!.Position);
     }
 
-    private bool Bends() => Angles.Between(_points[^2].tipPosition - _points[^3].tipPosition, _points[^1].tipPosition - _points[^2].tipPosition) > _maxAngle;
+    private bool Bends() => Angles.Between(_points[^2].tipPosition - _points[^3].tipPosition,
+        _points[^1].tipPosition - _points[^2].tipPosition) > _maxAngle;
 
     private void Draw()
     {

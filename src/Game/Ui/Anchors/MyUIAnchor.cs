@@ -5,7 +5,8 @@ namespace Dawnmere.Game;
 /// <summary>Pins an element to an edge or corner of the window, whatever its size. Its parent stands in the window's middle.</summary>
 public sealed class MyUIAnchor : Behaviour
 {
-    public enum Anchor { Upper, Lower, MiddleLeft, MiddleCenter, MiddleRight, TopLeftCorner, TopRightCorner, LowerLeftCorner, LowerRightCorner }
+    public enum Anchor { Upper, Lower, MiddleLeft, MiddleCenter, MiddleRight, TopLeftCorner, TopRightCorner, LowerLeftCorner,
+        LowerRightCorner }
 
     /// <summary>What a notch takes from the left, top, right and bottom edge, in units.</summary>
     public static Vector4 NotchOffset;

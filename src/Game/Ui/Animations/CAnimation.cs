@@ -122,7 +122,8 @@ public class CAnimation : BaseComponent
     {
         if (!_Sprite.Exists())
             return;
-        _Sprite.atlas = EngineUtils.LoadAtlas(atlas.StartsWith("Prefabs/", StringComparison.Ordinal) ? atlas : Global.GetPrefabString(atlas, true)) ??
+        _Sprite.atlas = EngineUtils.LoadAtlas(atlas.StartsWith("Prefabs/", StringComparison.Ordinal)
+            ? atlas : Global.GetPrefabString(atlas, true)) ??
             (atlas == _atlas.OrNull()?.Name ? _atlas : null);
         _Sprite.spriteName = name;
     }

@@ -69,7 +69,8 @@ public static partial class UIHelper
     }
 
     /// <summary>Adds what a task pays, side by side around the place of the list. Of the experience a part may be shown as a bonus.</summary>
-    public static void AddAwardData(ObservableCollection ItemCollection, TaskAwardsData? taskAwards, string template, long ExpChange, bool hideBg)
+    public static void AddAwardData(ObservableCollection ItemCollection, TaskAwardsData? taskAwards, string template, long ExpChange,
+        bool hideBg)
     {
         if (taskAwards == null)
             return;

@@ -180,7 +180,8 @@ public partial class MyMessageBoxPart : DefaultPanel
         if (_answer == Ok)
             SafeInvoke.Run(() => OnOk?.Invoke());
         // Who is reminded of his full bag may also go on as he is: then No is what he means from now on.
-        if ((_answer == Ok || _answer == Cancel && _reminder == MessBoxIsHintTypes.CheckBagFullOnChangeMap) && OnClose != null && CheckBox.Check)
+        if ((_answer == Ok || _answer == Cancel && _reminder == MessBoxIsHintTypes.CheckBagFullOnChangeMap) && OnClose != null
+            && CheckBox.Check)
             Super.RememberNoHint(_reminder);
         SafeInvoke.Run(() => OnClose?.Invoke(MyMessageBoxPartReturn, ManyState));
     }

@@ -97,7 +97,8 @@ public partial class Modal3DShow
     }
 
     /// <summary>The place in the picture's order right after the last widget of a panel.</summary>
-    internal static int QueueAfter(UIPanel? panel) => 1 + (panel?.drawCalls is [.., var last] ? Math.Max(FirstQueue, last.renderQueue) : FirstQueue);
+    internal static int QueueAfter(UIPanel? panel) =>
+        1 + (panel?.drawCalls is [.., var last] ? Math.Max(FirstQueue, last.renderQueue) : FirstQueue);
 
     /// <summary>Right after the last widget of the panel; particles a step later. All end where the panel ends.</summary>
     public void OnPanelDrawcallUpdate()

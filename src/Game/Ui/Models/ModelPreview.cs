@@ -95,7 +95,8 @@ public sealed class ModelPreview : Behaviour
         var high = Math.Max(bounds.Max.Y, _body.High);
         var middle = (low + high) / 2;
         var wide = MathF.Max(size.X, size.Z * Aslant) * Span;
-        var far = MathF.Max(MathF.Max(size.Y * Room, high - low + Edge), wide / _eye!.Aspect * Room) / 2 / MathF.Tan(Opening * MathF.PI / 360) + wide / 2;
+        var far = MathF.Max(MathF.Max(size.Y * Room, high - low + Edge),
+            wide / _eye!.Aspect * Room) / 2 / MathF.Tan(Opening * MathF.PI / 360) + wide / 2;
         _eye.Transform.Position = stage.Position with { Y = middle } - Vector3.UnitZ * far;
     }
 

@@ -23,7 +23,8 @@ public static partial class UIHelper
     /// <summary>Shows wings that are goods. They beat as those of somebody who stands.</summary>
     public static void LoadWingsRes(Modal3DShow display, int goodsID, float scale, float particleScale = 1, int forgeLevel = 0)
     {
-        if (Global.GetFakeEquipGoodsData(goodsID, forgeLevel, 0) is not { } wings || Global.GetGoods3DResNameByID(wings.GoodsID) is not { Length: > 0 } name)
+        if (Global.GetFakeEquipGoodsData(goodsID, forgeLevel, 0) is not { } wings
+            || Global.GetGoods3DResNameByID(wings.GoodsID) is not { Length: > 0 } name)
             return;
         scale = scale > 0 ? scale : 1;
         _ = new UIModelLoader(Wish(display, new UIWingLoaderData
@@ -44,8 +45,10 @@ public static partial class UIHelper
     }
 
     /// <summary>Shows a mount by itself, from the side.</summary>
-    public static void LoadHorseModal(Modal3DShow display, GoodsData mount, float scale, OnHorseModalLoaderComplete? callback = null, float height = 0) =>
-        _ = new HorseModalLoader(Wish(display, new HorseModalLoaderData { Data = mount, Parent = display.Host, Scale = scale, PosY = height }), (data, model) =>
+    public static void LoadHorseModal(Modal3DShow display, GoodsData mount, float scale, OnHorseModalLoaderComplete? callback = null,
+        float height = 0) =>
+        _ = new HorseModalLoader(Wish(display,
+            new HorseModalLoaderData { Data = mount, Parent = display.Host, Scale = scale, PosY = height }), (data, model) =>
         {
             if (!Put(data, data.Parent, model, 130, scale))
                 return;
@@ -71,7 +74,8 @@ public static partial class UIHelper
     }
 
     /// <summary>A monster or a villager of its own, which no pool takes back: it belongs to the display.</summary>
-    private static void LoadCreature(Modal3DShow display, GSpriteTypes type, int id, string model, float scale, OnLoadMonsterNPCComplete? callback)
+    private static void LoadCreature(Modal3DShow display, GSpriteTypes type, int id, string model, float scale,
+        OnLoadMonsterNPCComplete? callback)
     {
         var data = new MonsterNPCLoaderData
         {

@@ -20,19 +20,24 @@ public static partial class UIHelper
     /// <param name="display">Turns it under the pointer.</param>
     /// <param name="callback">Gets the body when it stands there.</param>
     /// <param name="fashions">What it wears over its gear, if nothing else is known of the role.</param>
-    public static RoleResLoader LoadRoleRes(Modal3DShow display, int occupation, int sex, ModelType modelType, List<GoodsData>? goods, List<GoodsData>? pets = null,
+    public static RoleResLoader LoadRoleRes(Modal3DShow display, int occupation, int sex, ModelType modelType, List<GoodsData>? goods,
+        List<GoodsData>? pets = null,
         WingData? wing = null, ShieldData? shield = null, Dictionary<int, RoleEquipData>? equipment = null,
             float scale = 1, int fashionWing = 0, OnLoadRoleComplete? callback = null,
-        Dictionary<int, byte>? sets = null, PlayRoleActionsType actions = PlayRoleActionsType.None, HorseShowType mount = HorseShowType.None, List<int>? fashions = null) =>
+        Dictionary<int, byte>? sets = null, PlayRoleActionsType actions = PlayRoleActionsType.None,
+            HorseShowType mount = HorseShowType.None, List<int>? fashions = null) =>
         new(Wish(display, Ask(display, occupation, sex, modelType, goods, pets, wing, shield, equipment,
             scale, fashionWing, callback, sets, actions, mount, fashions)), OnRoleLoadCompleted);
 
     /// <summary>Shows a role in the window scene, in full size behind the panels.</summary>
-    public static RoleResLoader LoadUISceneRoleRes(Modal3DShow display, int occupation, int sex, ModelType modelType, List<GoodsData>? goods, List<GoodsData>? pets,
-        ShieldData? shield, Dictionary<int, RoleEquipData>? equipment, float scale, int fashionWing, OnLoadRoleComplete? callback, Dictionary<int, byte>? sets,
+    public static RoleResLoader LoadUISceneRoleRes(Modal3DShow display, int occupation, int sex, ModelType modelType,
+        List<GoodsData>? goods, List<GoodsData>? pets,
+        ShieldData? shield, Dictionary<int, RoleEquipData>? equipment, float scale, int fashionWing, OnLoadRoleComplete? callback,
+            Dictionary<int, byte>? sets,
         PlayRoleActionsType actions, HorseShowType mount, UIScenePivot pivot, List<int>? fashions = null)
     {
-        var data = Ask(display, occupation, sex, modelType, goods, pets, null, shield, equipment, scale * InScene, fashionWing, callback, sets, actions, mount, fashions);
+        var data = Ask(display, occupation, sex, modelType, goods, pets, null, shield, equipment, scale * InScene, fashionWing, callback,
+            sets, actions, mount, fashions);
         data.m_Pivot = pivot;
         return new RoleResLoader(Wish(display, data), OnUISceneRoleLoadCompleted);
     }
@@ -77,7 +82,8 @@ public static partial class UIHelper
         {
             parent = display.Host,
             goodsDataList = goods?.ConvertAll(static item =>
-                new GoodsData { GoodsID = item.GoodsID, Using = item.Using, BagIndex = item.BagIndex, ExcellenceList = item.ExcellenceList }),
+                new GoodsData { GoodsID = item.GoodsID, Using = item.Using, BagIndex = item.BagIndex,
+                    ExcellenceList = item.ExcellenceList }),
             petDataList = pets,
             wingData = wing,
             MyShieldData = shield,
@@ -101,15 +107,18 @@ public static partial class UIHelper
     private static (RoleData?, GSpriteTypes) RoleOf(ModelType modelType, int sex, int occupation, List<int>? fashions) => modelType switch
     {
         ModelType.Leader => (Global.Data.roleData, GSpriteTypes.Leader),
-        ModelType.Other when Super.GData.OtherRoleData is { } viewed && (viewed.FashionDataList != null || viewed.OtherFashionList != null) => (viewed, GSpriteTypes.Other),
-        _ when fashions is { Count: > 0 } => (new RoleData { OtherFashionList = fashions, RoleSex = sex, Occupation = occupation }, GSpriteTypes.Other),
+        ModelType.Other when Super.GData.OtherRoleData is { } viewed
+            && (viewed.FashionDataList != null || viewed.OtherFashionList != null) => (viewed, GSpriteTypes.Other),
+        _ when fashions is { Count: > 0 } =>
+            (new RoleData { OtherFashionList = fashions, RoleSex = sex, Occupation = occupation }, GSpriteTypes.Other),
         _ => (null, GSpriteTypes.Other),
     };
 
     private static GoodsData? MountOf(HorseShowType type, List<GoodsData>? goods)
     {
         if (type == HorseShowType.DisplayOther)
-            return (Last(static row => row.Categoriy == (int)ItemCategories.ShiZhuang_Horse) ?? Last(Global.IsItemCategoriesForHorse)) is { } shown
+            return (Last(static row => row.Categoriy == (int)ItemCategories.ShiZhuang_Horse)
+                ?? Last(Global.IsItemCategoriesForHorse)) is { } shown
                 ? new GoodsData { GoodsID = shown.GoodsID } : null;
         if (type != HorseShowType.DisplayLeader || Global.Data.roleData is not { HorseDbID: > 0 } leader)
             return null;
@@ -117,7 +126,8 @@ public static partial class UIHelper
             ?? ConfigShiZhuang.GetUsingShiZhuangVOByFashionDataList(ItemCategories.Horse_Fly);
         return new GoodsData { GoodsID = fashion?.GoodsID ?? (int)leader.HorseDbID, Forge_level = 1 };
 
-        GoodsData? Last(Func<GoodVO, bool> isWanted) => goods?.FindLast(item => ConfigGoods.GetGoodsXmlNodeByID(item.GoodsID) is { } row && isWanted(row));
+        GoodsData? Last(Func<GoodVO, bool> isWanted) =>
+            goods?.FindLast(item => ConfigGoods.GetGoodsXmlNodeByID(item.GoodsID) is { } row && isWanted(row));
     }
 
     /// <summary>How somebody with these weapons stands where he is only looked at; who has no such pose stands as all do.</summary>
@@ -222,7 +232,8 @@ public static partial class UIHelper
             // It stays beside its master: a little before him, or at his shoulder. Before a rider is the head of his mount.
             var hovers = Global.GetCategoriyByGoodsID(guardian.GoodsID) == (int)ItemCategories.ShouHuChong;
             var aside = hovers && data.horseGoodsData != null ? -0.85f : 0.75f;
-            pet.Transform.SetLocal(new Vector3(aside, hovers ? 1.5f : 0, -0.4f) * data.scale, Angles.FromEuler(0, 190, 0), new Vector3(data.scale));
+            pet.Transform.SetLocal(new Vector3(aside, hovers ? 1.5f : 0, -0.4f) * data.scale, Angles.FromEuler(0, 190, 0),
+                new Vector3(data.scale));
             var controller = ShouHuChongController.AddTo(pet);
             controller.UseType = 1;
             controller.InitController(pet, body.Transform);
@@ -237,7 +248,8 @@ public static partial class UIHelper
         var backs = new List<string>();
         Global.ParseWeaponGoodsDataInfo(data.goodsDataList, weapons, hands, backs, data.occupation);
         UIGlobal.ProcessNoWeapon(weapons, hands, backs, data.occupation);
-        if (data.PlayRoleActionsType != PlayRoleActionsType.Stop) SetPlayRoleActions(data.occupation, data.roleSex, weapons, body, data.PlayRoleActionsType);
+        if (data.PlayRoleActionsType != PlayRoleActionsType.Stop)
+            SetPlayRoleActions(data.occupation, data.roleSex, weapons, body, data.PlayRoleActionsType);
         if (weapons.Count == 0)
         {
             Tell();
@@ -286,7 +298,8 @@ public static partial class UIHelper
     }
 
     /// <summary>Seats a role that is shown on its mount. Without a saddle it stays on its feet.</summary>
-    public static void LoadHorseResource(RoleLoaderData data, SceneObject body, Modal3DShow? display) => _ = new HorseResLoader(new HorseLoadData
+    public static void LoadHorseResource(RoleLoaderData data, SceneObject body, Modal3DShow? display) =>
+        _ = new HorseResLoader(new HorseLoadData
     {
         horseGoodsData = data.horseGoodsData,
         leader = body,
@@ -295,7 +308,8 @@ public static partial class UIHelper
         roleOcc = data.occupation,
     }, (asked, mount) =>
     {
-        if (mount == null || !body.Exists() || body.Transform.Parent is not { } ground || EngineUtils.FindGameObjectByName(mount, asked.guadian) is not { } saddle)
+        if (mount == null || !body.Exists() || body.Transform.Parent is not { } ground
+            || EngineUtils.FindGameObjectByName(mount, asked.guadian) is not { } saddle)
         {
             ManagedObject.RemoveObject(mount);
             AddTaoZhuangEffect(data.TaoZhuangIDs, body);
@@ -308,7 +322,8 @@ public static partial class UIHelper
         mount.Transform.SetLocal(Vector3.Zero, Angles.FromEuler(0, 135, 0), size);
         display.OrNull()?.PutUnder(mount);
         Only(mount, "Stand");
-        Only(body, GetHorseActionName(data.occupation, data.roleSex, ConfigHorse.GetRideWayVObyGoodsID(data.horseGoodsData!.GoodsID)?.RideStand ?? "RideStand"));
+        Only(body, GetHorseActionName(data.occupation, data.roleSex,
+            ConfigHorse.GetRideWayVObyGoodsID(data.horseGoodsData!.GoodsID)?.RideStand ?? "RideStand"));
         // It glows on the ground, and not in the saddle.
         AddTaoZhuangEffect(data.TaoZhuangIDs, mount);
     });

@@ -125,6 +125,7 @@ public sealed partial class PanelStack(UIDataSetting setting, int startDepth, in
     }
 
     /// <summary>Its tables name the game's own panels by their class alone.</summary>
-    private static void TellGuide(UIData data) => UIEventCenter.Instance.Execute(EventType.NewerGuild_TriggerEvent, OpenedTrigger, data.define,
+    private static void TellGuide(UIData data) =>
+        UIEventCenter.Instance.Execute(EventType.NewerGuild_TriggerEvent, OpenedTrigger, data.define,
         data.panelType.Namespace == typeof(PackageTables).Namespace ? data.panelType.Name : data.panelType.FullName);
 }

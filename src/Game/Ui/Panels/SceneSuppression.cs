@@ -56,7 +56,8 @@ public sealed class SceneSuppression
         if ((what & SuppressedParts.Panels) != 0)
             foreach (var panel in Open.ToArray())
                 if (panel.GetPanelId() is var id && id != spared && id
-                    is not (UIDefine.eGetGoodsHintPart or UIDefine.ShowLvUpEffectPart or UIDefine.eLoadingMap) && _aside.Add(panel)) Tell(panel);
+                    is not (UIDefine.eGetGoodsHintPart or UIDefine.ShowLvUpEffectPart or UIDefine.eLoadingMap)
+                        && _aside.Add(panel)) Tell(panel);
         Apply(what);
     }
 
@@ -111,7 +112,9 @@ public sealed class SceneSuppression
         if (!panel.IsFullScreen() && !panel.IsHideOther())
             return;
         foreach (var below in _below.ToArray())
-            if (!Open.Exists(open => (open.IsFullScreen() || open.IsHideOther()) && open.GetDepth() > below.GetDepth()) && _below.Remove(below)) Tell(below);
+            if (!Open.Exists(open => (open.IsFullScreen() || open.IsHideOther()) && open.GetDepth() > below.GetDepth())
+                && _below.Remove(below))
+                Tell(below);
     }
 
     /// <summary>Draws the scene or not; without it the interface clears the screen itself.</summary>
@@ -166,5 +169,6 @@ public sealed class SceneSuppression
 
     /// <summary>A panel that fills the screen, or one with a picture of the scene behind it. The home screen lets the scene through.</summary>
     private static bool StandsForScene(IPanel panel) => panel.IsBlurBak() ||
-        UIManager.Instance.Setting.TryGetUIData((int)panel.GetPanelId(), out var data) && data.Has(UIData.UI_MASK_FULLSCREEN) && !data.Has(UIData.UI_MASK_HIDE_BACKGROUND);
+        UIManager.Instance.Setting.TryGetUIData((int)panel.GetPanelId(), out var data) && data.Has(UIData.UI_MASK_FULLSCREEN)
+            && !data.Has(UIData.UI_MASK_HIDE_BACKGROUND);
 }

@@ -84,7 +84,8 @@ public class UIDataSetting
     /// <summary>Those that the game has beside them; a register of the scripts begins without.</summary>
     public void AddOwn()
     {
-        Add((int)UIDefine.eSystemSettingPart, Row<SystemSettingPart>("SystemSetting", UIData.UI_MASK_BlurBak | UIData.UI_MASK_SINGLE), Shade(0.5f));
+        Add((int)UIDefine.eSystemSettingPart, Row<SystemSettingPart>("SystemSetting", UIData.UI_MASK_BlurBak | UIData.UI_MASK_SINGLE),
+            Shade(0.5f));
         Add((int)UIDefine.UserLogin, Row<UserLogin>("Login", UIData.UI_MASK_SINGLE), Shade(0));
         Add((int)UIDefine.eWaitingQueue, Row<WaitingQueue>("Login", UIData.UI_MASK_SINGLE), Shade(0.5f));
     }

@@ -217,7 +217,8 @@ public sealed partial class UIManager
     {
         var panel = FindKeyPanel(Key.Enter, Key.Escape);
         var enter = FindKeyPanel(Key.Enter) is { TakesEnter: true } asked ? asked : null;
-        if (_enterPanel != null && PlayKey != null && !(AllPanels.Contains(_enterPanel) && _enterPanel.TakesEnter)) _gone.Begin(_enterPanel);
+        if (_enterPanel != null && PlayKey != null && !(AllPanels.Contains(_enterPanel) && _enterPanel.TakesEnter))
+            _gone.Begin(_enterPanel);
         if (_keyPanel != null && PlayKey != null && !AllPanels.Contains(_keyPanel)) _escaped.Begin(_keyPanel);
         var comesUp = !GiveBack() && panel != _keyPanel;
         var typed = panel is { Interrupts: true } ? UITextInput.selection : comesUp && PlayKey == null ? _typed : null;
@@ -255,7 +256,8 @@ public sealed partial class UIManager
         BasePanel? top = null;
         var ground = WindowManage.Ground;
         foreach (var open in AllPanels)
-            if (open is BasePanel panel && IsAbove(panel, top) && (ground == null || UIPanel.Compare(panel.GetObj().GetComponentInParent<UIPanel>(), ground) > 0))
+            if (open is BasePanel panel && IsAbove(panel, top)
+                && (ground == null || UIPanel.Compare(panel.GetObj().GetComponentInParent<UIPanel>(), ground) > 0))
                 foreach (var key in keys)
                     if (Takes(panel, key) || panel.IsBlurBak() || panel.IsFullScreen()) top = panel;
         return top;

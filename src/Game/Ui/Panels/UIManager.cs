@@ -58,7 +58,8 @@ public sealed partial class UIManager
         return false;
     }
 
-    public bool UIIsActiveAndOpen(UIDefine id) => UIIsOpen(id) && GetIPanelByUIDefine(id)?.GetObj() is { } obj && obj.Exists() && obj.ActiveInHierarchy;
+    public bool UIIsActiveAndOpen(UIDefine id) =>
+        UIIsOpen(id) && GetIPanelByUIDefine(id)?.GetObj() is { } obj && obj.Exists() && obj.ActiveInHierarchy;
 
     /// <summary>The oldest open panel of the number.</summary>
     public IPanel? GetIPanelByUIDefine(UIDefine id)
@@ -70,7 +71,8 @@ public sealed partial class UIManager
     }
 
     /// <summary>Whether no other window lies before the panel's.</summary>
-    public bool IsDepthTop(IPanel? panel) => panel != null && AllPanels.Contains(panel) && !AllPanels.Exists(other => IsAbove(other, panel));
+    public bool IsDepthTop(IPanel? panel) =>
+        panel != null && AllPanels.Contains(panel) && !AllPanels.Exists(other => IsAbove(other, panel));
 
     public bool IsDepthTop(UIDefine id) => GetIPanelByUIDefine(id) is { } panel && IsDepthTop(panel);
 

@@ -36,7 +36,8 @@ public class RichTextDevice : RichTextRenderer
         if (Parent(context) is not { } root)
             return;
         if (!_white.Exists())
-            _white = new UIAtlas("white", Texture2D.White, [new UISpriteData { name = "white", width = Texture2D.White.Width, height = Texture2D.White.Height }]);
+            _white = new UIAtlas("white", Texture2D.White,
+                [new UISpriteData { name = "white", width = Texture2D.White.Width, height = Texture2D.White.Height }]);
         var sprite = Place(new SceneObject("fill").AddComponent<UISprite>(), root, "fill", rect);
         (sprite.atlas, sprite.spriteName, sprite.color, sprite.depth) = (_white, "white", color, RichTextHost.currentDepth);
         sprite.Resize(Math.Max(1, rect.Width), Math.Max(1, rect.Height));
@@ -95,7 +96,8 @@ public class RichTextDevice : RichTextRenderer
         widget.Host.GetOrAddComponent<RichTextLinkText>().linkText = link;
         var look = widget.Host.GetOrAddComponent<UIButtonColor>();
         // A picture keeps its colours.
-        (look.tweenTarget, look.hover, look.defaultColor, look.duration) = (widget.Host, widget is UILabel ? LinkHoverColor : Shade(PictureHoverFactor), widget.color, 0);
+        (look.tweenTarget, look.hover, look.defaultColor, look.duration) = (widget.Host, widget is UILabel
+            ? LinkHoverColor : Shade(PictureHoverFactor), widget.color, 0);
         look.pressed = Shade(LinkPressedFactor);
         var message = widget.Host.GetOrAddComponent<UIButtonMessage>();
         message.target = root;

@@ -178,7 +178,8 @@ public class UILifeBar : UIWidget
             var uRight = u[column] + (right - x[column]) * slope;
             for (var row = 0; row < 3; row++)
                 if (y[row] < y[row + 1])
-                    Quads.Add(verts, uvs, cols, new Vector4(left, y[row], right, y[row + 1]), new Vector4(uLeft, v[row], uRight, v[row + 1]), tint);
+                    Quads.Add(verts, uvs, cols, new Vector4(left, y[row], right, y[row + 1]),
+                        new Vector4(uLeft, v[row], uRight, v[row + 1]), tint);
         }
     }
 

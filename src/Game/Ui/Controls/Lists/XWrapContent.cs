@@ -192,7 +192,8 @@ public partial class XWrapContent : BaseComponent
     }
 
     /// <summary>The cell that an item has while it is in view.</summary>
-    public XBaseCell? GetCellItemByIndex(int id) => _children.Count == 0 ? null : _children[id < _children.Count ? id : id % _children.Count];
+    public XBaseCell? GetCellItemByIndex(int id) =>
+        _children.Count == 0 ? null : _children[id < _children.Count ? id : id % _children.Count];
 
     /// <summary>Chooses an item; -1 for none.</summary>
     public int SelectItemIndex
@@ -223,7 +224,8 @@ public partial class XWrapContent : BaseComponent
     public void ResetFirstTime() => _firstTime = true;
 
     /// <summary>A cell has something to tell.</summary>
-    public virtual void OnClickItemHandler(object? sender, DPSelectedItemEventArgs args) => wrapContentItemEventHandler?.Invoke(sender, args);
+    public virtual void OnClickItemHandler(object? sender, DPSelectedItemEventArgs args) =>
+        wrapContentItemEventHandler?.Invoke(sender, args);
 
     public virtual void OnRefreshData(SceneObject go, object? o) => RefreshData?.Invoke(go, o);
 

@@ -58,7 +58,8 @@ public class CDTimeMask : Behaviour
         if (left <= 0)
             End();
         else
-            Show(CDLbl.Exists() ? left.ToString("f1", CultureInfo.InvariantCulture) : "", (float)((IsAdd ? Duration - left : left) / Duration), done: false);
+            Show(CDLbl.Exists() ? left.ToString("f1", CultureInfo.InvariantCulture) : "",
+                (float)((IsAdd ? Duration - left : left) / Duration), done: false);
     }
 
     private void Show(string text, float fill, bool done)

@@ -20,7 +20,8 @@ public partial class GChildWindow
     {
         presenter.Add(obj.Host);
         (obj.Transform.LocalPosition, obj.Transform.LocalScale) = (Vector3.Zero, Vector3.One);
-        PutBefore(isActive ? presenter.GetComponentInParent<UIPanel>() : presenter.Transform.Parent?.Host.GetComponent<UIPanel>(), obj.Host);
+        PutBefore(isActive ? presenter.GetComponentInParent<UIPanel>() : presenter.Transform.Parent?.Host.GetComponent<UIPanel>(),
+            obj.Host);
     }
 
     private static void PutBefore(UIPanel? panel, SceneObject content)

@@ -30,7 +30,8 @@ public partial class GChildWindow
     /// <summary>Moves a thing and all below it to a layer.</summary>
     public void ResetLayer(Transform trans, string layerName)
     {
-        foreach (var part in trans.Host.GetComponentsInChildren<Transform>(includeInactive: true)) part.Host.Layer = Layers.ByName(layerName);
+        foreach (var part in trans.Host.GetComponentsInChildren<Transform>(includeInactive: true))
+            part.Host.Layer = Layers.ByName(layerName);
         trans.LocalPosition = new(0, 0, trans.LocalPosition.Z);
     }
 }

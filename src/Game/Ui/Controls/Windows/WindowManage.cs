@@ -33,7 +33,8 @@ public static class WindowManage
         get
         {
             for (var i = windowList.Count - 1; i >= 0; i--)
-                if (windowList[i] is { isModel: true, WindowObj: var window } && window.Exists() && window.Host.ActiveInHierarchy) return window.GetComponent<UIPanel>();
+                if (windowList[i] is { isModel: true, WindowObj: var window } && window.Exists() && window.Host.ActiveInHierarchy)
+                    return window.GetComponent<UIPanel>();
             return null;
         }
     }
