@@ -32,7 +32,7 @@ public sealed class FootStepAudioPlayer(AudioPlayerVO row, SceneObject host) : A
 
     public void AddZuoQiClip(int mount, AudioClip clip) => ZuoQiClipDic[mount] = clip;
 
-    internal void Step()
+    internal void Update()
     {
         if (!_isPlaying || GameTime.Time < _nextPlayTime || PlayStateList is not [var left, var right, ..])
             return;
@@ -40,12 +40,12 @@ public sealed class FootStepAudioPlayer(AudioPlayerVO row, SceneObject host) : A
         var (clips, state) = _isLeft ? (_leftStepClips, left) : (_rightStepClips, right);
         _isLeft = !_isLeft;
         _nextPlayTime = GameTime.Time + (goodID != 0 ? Row.ZuoQi_FootSoundTime : Interval);
-        if ((goodID != 0 ? ZuoQiClipDic.GetValueOrDefault(goodID) : Choose(clips)) is { } step)
+        if ((goodID != 0 ? ZuoQiClipDic.GetValueOrDefault(goodID) : ChooseClip(clips)) is { } step)
             Start(state, step, Row.MixerType);
     }
 
     /// <summary>Any of those of the ground; where it has none, any at all.</summary>
-    private static AudioClip? Choose(List<AudioClip> clips)
+    private static AudioClip? ChooseClip(List<AudioClip> clips)
     {
         var ground = Global.Data.GameScene?.Leader is { } leader ? WalkSurface.StepsAt(leader.cx * 0.01f, leader.cy * 0.01f) : "";
         var chosen = (AudioClip?)null;

@@ -36,8 +36,8 @@ public sealed class MaterialConfig : XmlRow
 
     /// <summary>Makes the colours of the numbers: again for a row whose numbers were changed.</summary>
     public void ResolveColor() =>
-        (RimColor1, RimColor2, BaseColor, ReflColor, SpecColor) = (ColorOf(rimColor1), ColorOf(rimColor2), ColorOf(baseColor),
-            ColorOf(reflColor), ColorOf(specColor));
+        (RimColor1, RimColor2, BaseColor, ReflColor, SpecColor) = (ToColor(rimColor1), ToColor(rimColor2), ToColor(baseColor),
+            ToColor(reflColor), ToColor(specColor));
 
     protected override void Complete(XElement element)
     {
@@ -55,5 +55,5 @@ public sealed class MaterialConfig : XmlRow
         }
     }
 
-    private static Color ColorOf(int[] parts) => new((byte)parts[0] / 255f, (byte)parts[1] / 255f, (byte)parts[2] / 255f, 0);
+    private static Color ToColor(int[] parts) => new((byte)parts[0] / 255f, (byte)parts[1] / 255f, (byte)parts[2] / 255f, 0);
 }

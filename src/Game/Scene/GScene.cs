@@ -69,7 +69,7 @@ public partial class GScene
             AttackController.Step();
             CooldownManager.Update();
             DeathManaged.Update();
-            Nameplates.Instance?.Follow();
+            Nameplates.Instance?.UpdateAll();
         }
         SystemSettingManager.GetInstance().Update();
     }

@@ -80,7 +80,7 @@ public sealed class PlayerTests : IDisposable
     private static AudioClip? Fetch(int frames = 500)
     {
         AudioClip? heard = null;
-        KyAudioManager.Instance.Fetch("howl", "Battle", NetClipLoadType.Dynamic, clip => heard = clip);
+        KyAudioManager.Instance.Load("howl", "Battle", NetClipLoadType.Dynamic, clip => heard = clip);
         for (var wait = 0; wait < frames && heard == null; wait++)
         {
             GameLoop.Step(0.02);

@@ -36,7 +36,7 @@ public sealed class StepTests : MapStage
         for (var i = 0; i < 60; i++)
         {
             GameLoop.Step(0.4);
-            steps.Step();
+            steps.Update();
             clips.UnionWith(steps.PlayStateList.Select(static state => state.source.Clip?.Name).OfType<string>());
         }
         EngineObject.DestroyNow(land);
@@ -58,10 +58,10 @@ public sealed class StepTests : MapStage
             }, new SceneObject("steps"));
         steps.AddZuoQiClip(1, new AudioClip("hoof", new float[22050], 1, 44100));
         steps.PlayClip(1);
-        steps.Step();
+        steps.Update();
         GameLoop.Step(0.2);
         GameLoop.Step(0.2);
-        steps.Step();
+        steps.Update();
         Assert.All(steps.PlayStateList, static state => Assert.True(state.source.IsPlaying));
     }
 }

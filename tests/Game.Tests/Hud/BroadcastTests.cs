@@ -68,7 +68,7 @@ public sealed class BroadcastTests : PanelStage
         SystemBroadCast.ShowBroadCast(Root, "two");
         Assert.Equal((first, "two", 9f), (SystemBroadCast.instance, first!.tipsContent!.text, first.tweenPos!.duration));
         // During a film nobody reads it.
-        UIManager.Instance.Suppression.Suppress(this, SuppressedParts.Film);
+        UIManager.Instance.Suppression.Suppress(this, SuppressedParts.Cutscene);
         for (var i = 0; i < 95; i++) GameLoop.Step(0.1);
         Assert.Same(first, SystemBroadCast.instance);
         UIManager.Instance.Suppression.Release(this);

@@ -41,7 +41,7 @@ public sealed class LeaderShadowTests : IDisposable
         QdQualityManager.ShadowEnabled = enabled;
         GameLoop.Step(0.1);
         Assert.Equal((isReal, hasSpot, !isReal),
-            (Caster is { ActiveInHierarchy: true }, SetShadowMap.LeavesSpot, (_sun.ShadowLayers & Leaders) != 0));
+            (Caster is { ActiveInHierarchy: true }, SetShadowMap.UsesRoundSpot, (_sun.ShadowLayers & Leaders) != 0));
     }
 
     [Fact]

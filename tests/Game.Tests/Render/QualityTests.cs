@@ -25,7 +25,7 @@ public sealed class QualityTests : IDisposable
     public void ACardIsKnownByItsName(string name, KyDeviceLevel expected)
     {
         var list = XElement.Parse("""<C><HighLevel><GPU Name="GeForce"/></HighLevel><MiddleLevel><GPU Name="HD Graphics"/></MiddleLevel></C>""");
-        Assert.Equal(expected, QdQualityManager.LevelOf(name, list));
+        Assert.Equal(expected, QdQualityManager.GetDeviceLevel(name, list));
     }
 
     [Fact]

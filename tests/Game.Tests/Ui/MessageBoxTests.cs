@@ -165,7 +165,7 @@ public sealed class MessageBoxTests : PanelStage
             Point(400, 250);
             var line = new SceneObject("line", Root.Host).AddComponent<UITextInput>();
             line.isSelected = true;
-            Manager.PlayKey = static _ => { };
+            Manager.WorldKeyHandler = static _ => { };
             OBDebug.EngineLog = (message, _, _) => said.Add(message[(message.IndexOf('：') + 1)..]);
             OBDebug.IsOpenDebug = true;
             Input.FeedText("secret");
@@ -183,7 +183,7 @@ public sealed class MessageBoxTests : PanelStage
         }
         finally
         {
-            (OBDebug.EngineLog, Manager.PlayKey) = (log, null);
+            (OBDebug.EngineLog, Manager.WorldKeyHandler) = (log, null);
         }
     }
 

@@ -162,7 +162,7 @@ public sealed class PanelTests : PanelStage
             else if (deed is ['-', var closed]) Manager.CloseUIById(Panel(closed));
             else if (deed is "(" or ")") Manager.HideOther(Third, deed == ")");
             else if (deed == "!") Manager.DestroyAll();
-            else Manager.Suppression.Set(this, SuppressedParts.View | SuppressedParts.Film, deed == "f");
+            else Manager.Suppression.Set(this, SuppressedParts.View | SuppressedParts.Cutscene, deed == "f");
             Step();
         }
         Assert.Equal((open, isSceneDrawn), (Open, Global.MainCamera!.Enabled));

@@ -43,7 +43,7 @@ public sealed class SpriteLeadDeco : Behaviour
             return;
         way = Vector3.Normalize(way);
         // Where he would stand before it, it lies above his name: he is looked at from as high as from afar.
-        var ahead = Nameplates.HeightOf(hero) + (Nameplates.Instance?.Find(hero)?.lookAtCamera?.Top ?? 0) / WordsAMetre;
+        var ahead = Nameplates.GetHeight(hero) + (Nameplates.Instance?.Find(hero)?.lookAtCamera?.Top ?? 0) / WordsAMetre;
         ahead *= Global.MainCamera.OrNull() is { } eye ? Math.Max(0, Vector3.Dot(way, Vector3.Cross(eye.Transform.Right, Vector3.UnitY))) : 0;
         var end = Ground(ahead + End);
         var tip = Ground(ahead + Tip);

@@ -3,9 +3,9 @@ namespace Dawnmere.Game;
 /// <summary>A medal: what it adds, how far it is from the next star and from its full worth, and what the next step costs.</summary>
 public class AdendaPropertyViewController : Behaviour
 {
-    private const int FirstPicture = 1;
-    private const int LastPicture = 6;
-    private const int Stars = 5;
+    private const int FirstMedal = 1;
+    private const int LastMedal = 6;
+    private const int StarCount = 5;
 
     /// <summary>A star stands for so much of the whole; the last stretch is longer.</summary>
     private const float StarShare = 0.16f;
@@ -77,7 +77,7 @@ public class AdendaPropertyViewController : Behaviour
 
     public void SetThumbnail(int id)
     {
-        if (thumbnail.Exists() && id is >= FirstPicture and <= LastPicture)
+        if (thumbnail.Exists() && id is >= FirstMedal and <= LastMedal)
             thumbnail.URL = $"NetImages/GameRes/Images/Adenda/hornour_level_{id}.png";
     }
 
@@ -122,18 +122,18 @@ public class AdendaPropertyViewController : Behaviour
     /// <summary>From the full values of the medal. Counts the stars too.</summary>
     public float GetMedalItemCompletePercent(float hitv, float defense, float attack, float lifev)
     {
-        var percent = MathF.Floor(100 * Reached(hitv, defense, attack, lifev));
+        var percent = MathF.Floor(100 * GetProgress(hitv, defense, attack, lifev));
         starIndex = Thresholds.Count(threshold => percent >= threshold);
         return percent;
     }
 
     public float GetTrismStarCompletePercent(float hitv, float defense, float attack, float lifev) =>
-        (Reached(hitv, defense, attack, lifev) - StarShare * starIndex) / (starIndex == Stars ? LastShare : StarShare);
+        (GetProgress(hitv, defense, attack, lifev) - StarShare * starIndex) / (starIndex == StarCount ? LastShare : StarShare);
 
     public void RefreshAvailablePrestigeField() => leftPrestige.text = $"{Global.Data.adendaData?.PrestigeLeft ?? 0:N0}";
 
     public void RefreshAvailableDiamondField() => leftDiamond.text = $"{Global.Data.roleData?.UserMoney ?? 0:N0}";
 
-    private static float Reached(float hitv, float defense, float attack, float lifev) => Global.Data.adendaData is { } medal
+    private static float GetProgress(float hitv, float defense, float attack, float lifev) => Global.Data.adendaData is { } medal
         ? 0.25f * (medal.HitAdd / hitv + medal.DefenseAdd / defense + medal.AttackAdd / attack + medal.LifeAdd / lifev) : 0;
 }

@@ -48,7 +48,7 @@ public sealed class BatchesSprite : BatchesMesh
         }
     }
 
-    private protected override Material? MaterialFor(Texture picture) =>
+    private protected override Material? GetMaterial(Texture picture) =>
         BatchesUtil.GetStoredSharedMaterial(material ?? BatchesUtil.GetDefaultMaterial(), "_MainTex", picture);
 
     private protected override Texture? UpdateMesh(Mesh mesh)

@@ -12,7 +12,7 @@ public sealed class CanvasAtlasManager
 {
     public const string Sprite_HeadBoxAtlas = "SpriteHeadAtlas";
 
-    private readonly Dictionary<string, UIAtlas?> _saveDict = [];
+    private readonly Dictionary<string, UIAtlas?> _atlases = [];
 
     public static CanvasAtlasManager Instance { get; } = new();
 
@@ -21,8 +21,8 @@ public sealed class CanvasAtlasManager
 
     internal UIAtlas? GetAtlas(string atlas)
     {
-        if (!_saveDict.TryGetValue(atlas, out var known) || !known.Exists())
-            _saveDict[atlas] = known = Resources.Load<UIAtlas>("CanvasAtlas/" + atlas);
+        if (!_atlases.TryGetValue(atlas, out var known) || !known.Exists())
+            _atlases[atlas] = known = Resources.Load<UIAtlas>("CanvasAtlas/" + atlas);
         return known;
     }
 

@@ -5,7 +5,7 @@ namespace Dawnmere.Game;
 /// <summary>What hangs over whoever can fight: also the life that is left while it matters, a shield, and what has befallen him.</summary>
 public abstract class CombatNameplate : Nameplate
 {
-    private const float BarHalf = 33;
+    private const float BarHalfWidth = 33;
 
     /// <summary>Icons of states, the first of them with their atlas.</summary>
     public List<BatchesSprite> skillBuffer = [];
@@ -22,34 +22,34 @@ public abstract class CombatNameplate : Nameplate
     {
         var count = icons?.Count ?? 0;
         for (var i = 0; i < count || i < skillBuffer.Count; i++)
-            SetSign(Slot(skillBuffer, i), i < count ? icons![i] : null, SignSize, skillBuffer[0].atlas);
+            SetIcon(GetOrCopySlot(skillBuffer, i), i < count ? icons![i] : null, IconSize, skillBuffer[0].atlas);
     }
 
     /// <summary>The parts that are left, from 0 to 1; null for no bar.</summary>
     internal void SetLife(float? part, string? look = null) =>
-        IsStale |= (_life ??= new NameplateBar(LifeBar.Bar, LifeBar.Ground)).Show(part, look);
+        NeedsLayout |= (_life ??= new NameplateBar(LifeBar.Bar, LifeBar.Ground)).SetValue(part, look);
 
     internal void SetShield(float? part, string? look = null) =>
-        IsStale |= (_shield ??= new NameplateBar(ShieldBar.Bar, ShieldBar.Ground)).Show(part, look);
+        NeedsLayout |= (_shield ??= new NameplateBar(ShieldBar.Bar, ShieldBar.Ground)).SetValue(part, look);
 
-    internal override void Forget()
+    internal override void Reset()
     {
-        base.Forget();
+        base.Reset();
         SetJingMaiBuffer(null);
         SetLife(null);
         SetShield(null);
     }
 
-    internal override void Live()
+    internal override void Animate()
     {
-        base.Live();
-        _life?.Live(!lookAtCamera!.IsCovered);
-        _shield?.Live(!lookAtCamera!.IsCovered);
+        base.Animate();
+        _life?.Animate(!lookAtCamera!.IsCovered);
+        _shield?.Animate(!lookAtCamera!.IsCovered);
     }
 
-    private protected override void Underline()
+    private protected override void MeasureBars()
     {
         lookAtCamera!.Bottom = _shield is { IsShown: true } ? 18 : _life is { IsShown: true } ? 11 : 0;
-        if (lookAtCamera.Bottom > 0) lookAtCamera.Half = Math.Max(lookAtCamera.Half, BarHalf);
+        if (lookAtCamera.Bottom > 0) lookAtCamera.HalfWidth = Math.Max(lookAtCamera.HalfWidth, BarHalfWidth);
     }
 }

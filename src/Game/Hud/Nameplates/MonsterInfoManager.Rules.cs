@@ -13,7 +13,7 @@ public sealed partial class MonsterInfoManager
         type is MonsterTypes.SV_ShenShou or MonsterTypes.SV_KuLou or MonsterTypes.FakePlayer;
 
     /// <summary>Everybody shall read what it is, or whose.</summary>
-    internal static bool IsTold(GSprite sprite) => IsMustShowBar(sprite.MonsterType) || sprite.NameOnlyPlate != null
+    internal static bool HasImportantName(GSprite sprite) => IsMustShowBar(sprite.MonsterType) || sprite.NameOnlyPlate != null
         || sprite.MonsterType is MonsterTypes.ShenLongZhu or MonsterTypes.SV_HuaChe or MonsterTypes.EscortTarget or MonsterTypes.EscortClubTarget or MonsterTypes.HJWangDuFlag;
 
     /// <summary>Nobody shall know whose it is.</summary>
@@ -23,7 +23,7 @@ public sealed partial class MonsterInfoManager
         || Global.IsUniformShapeMap());
 
     /// <summary>It is no foe: it has no life to show, and the name of somebody peaceful.</summary>
-    internal static bool IsGathered(MonsterTypes type) => type is MonsterTypes.CaiJi or MonsterTypes.CaiJiByTime;
+    internal static bool IsGatherable(MonsterTypes type) => type is MonsterTypes.CaiJi or MonsterTypes.CaiJiByTime;
 
     /// <summary>It does not tell when it goes.</summary>
     public static bool IsHideTime(GSprite sprite) =>

@@ -78,9 +78,9 @@ public sealed class FadeSilhouetteRenderManager : Behaviour
 
     protected override void OnLateUpdate()
     {
-        LeaderRenderer?.Snap();
+        LeaderRenderer?.Capture();
         foreach (var renderer in ActiveRenderers.Values)
-            renderer.Snap();
+            renderer.Capture();
     }
 
     protected override void OnDestroyed() => Destroy();

@@ -122,7 +122,7 @@ public static partial class Global
         data.HidePaiHangHeaderPics = fields.Next(data.HidePaiHangHeaderPics);
         data.ShowGoodsPackName = fields.Next(data.ShowGoodsPackName);
         var quality = fields.Next((int)QdQualityManager.QualitySetting);
-        QdQualityManager.QualitySetting = (KyQualitySetting)(quality is < 0 or > LowestQuality ? (int)QdQualityManager.OwnLevel : quality);
+        QdQualityManager.QualitySetting = (KyQualitySetting)(quality is < 0 or > LowestQuality ? (int)QdQualityManager.DetectedLevel : quality);
         data.BangHuiJoin = fields.Next(data.BangHuiJoin);
         data.SiLiaoYuYin = fields.Next(data.SiLiaoYuYin);
         data.WorldYuYin = fields.Next(data.WorldYuYin);

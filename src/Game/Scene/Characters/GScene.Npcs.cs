@@ -38,7 +38,7 @@ public partial class GScene
             return;
         LastPos = leader.Coordinate;
         LastMapCode = MapCode;
-        var reach = Math.Max(1, Screen.WindowWidth / UsualShape / Screen.WindowHeight) * (leader.GetPlayerCameraCS()?.Reach ?? 1);
+        var reach = Math.Max(1, Screen.WindowWidth / UsualShape / Screen.WindowHeight) * (leader.GetPlayerCameraCS()?.VisibleAreaFactor ?? 1);
         foreach (var npc in map.CurrMapNpcs.Values)
         {
             var row = ConfigNPCs.GetNPCVOByID(npc.NpcID);

@@ -52,7 +52,7 @@ public sealed class LockedGate : Behaviour
         {
             Opens!.Enabled = isOpen;
             // Nobody is seen to go through its wood.
-            Opens.GetComponent<FxLeaderAnimationTrigger>()?.Keep(isKept);
+            Opens.GetComponent<FxLeaderAnimationTrigger>()?.KeepOpen(isKept);
         }
         for (var x = west; x < east; x++)
             for (var y = south; y < north; y++)

@@ -48,7 +48,7 @@ public partial class GSprite
     }
 
     /// <summary>Sleepers and the dead have none, and the leader only where his body throws no shadow of its own shape.</summary>
-    public void UpdateFakeShadow() => SetFakeShadowEnable(!IsHidden && TagType != Sleeping && _action != GActions.Death && (!IsLeader || SetShadowMap.LeavesSpot));
+    public void UpdateFakeShadow() => SetFakeShadowEnable(!IsHidden && TagType != Sleeping && _action != GActions.Death && (!IsLeader || SetShadowMap.UsesRoundSpot));
 
     public void SetFakeShadowEnable(bool enable)
     {

@@ -108,7 +108,7 @@ public partial class GSprite
             OnTheBody => BodyObject.OrNull()?.Transform,
             _ => null,
         };
-        if (row.HangPos == OverHead) wish.localPosition = Vector3.UnitY * Nameplates.HeightOf(this);
+        if (row.HangPos == OverHead) wish.localPosition = Vector3.UnitY * Nameplates.GetHeight(this);
         if (wish.parent != null)
             return wish;
         if (BodyObject.Exists() && row.HangPos is OnBuffPoint or OnAPart) OBDebug.LogError($"没有挂载点：{row.DecoPart} {The3DGameObject.Name}");

@@ -23,7 +23,7 @@ public sealed class MyUIAnchor : Behaviour
     /// <summary>The interface's camera, found as soon as there is one.</summary>
     [NotSerialized] public MyAnchorCamera? MyAnchorCamera;
 
-    private (int, int, float, Vector2) _last;
+    private (int, int, float, Vector2) _lastInputs;
 
     public void ForceUpdateTransform() => UpdateTransform(beForceUpdate: true);
 
@@ -34,9 +34,9 @@ public sealed class MyUIAnchor : Behaviour
         if (MyAnchorCamera == null)
             return;
         var now = (Screen.WindowWidth, Screen.WindowHeight, MyAnchorCamera.resolutionScale, offset);
-        if (!beForceUpdate && (MyAnchorCamera.scale == 0 || now == _last))
+        if (!beForceUpdate && (MyAnchorCamera.scale == 0 || now == _lastInputs))
             return;
-        _last = now;
+        _lastInputs = now;
         if (!IgnoreNotch)
             FinalNotchOffest = NotchOffset;
         var half = new Vector2(Screen.WindowWidth, Screen.WindowHeight) / 2 / MyAnchorCamera.resolutionScale;

@@ -8,11 +8,11 @@ public sealed class NotchScreenSolution
     public const string ScreenSolutionPath = "/NotchScreenAndroidModel.xml";
 
     /// <summary>A monitor is never turned.</summary>
-    private const ScreenOrientation Held = ScreenOrientation.LandscapeLeft;
+    private const ScreenOrientation DesktopOrientation = ScreenOrientation.LandscapeLeft;
 
     private readonly List<Action> _listeners = [];
     private readonly OrderedDictionary<string, ModelConfig> _models = [];
-    private bool _init;
+    private bool _isInitialized;
 
     private NotchScreenSolution()
     {
@@ -27,7 +27,7 @@ public sealed class NotchScreenSolution
     public void Init()
     {
         _models.Clear();
-        _init = true;
+        _isInitialized = true;
         var file = DownloadedFiles.Find(ScreenSolutionPath) ?? PathUtils.streamingAssetsPath + ScreenSolutionPath;
         if (!File.Exists(file))
             return;
@@ -50,9 +50,9 @@ public sealed class NotchScreenSolution
     /// <summary>Once a frame.</summary>
     public void Update()
     {
-        if (!_init || orientation == Held)
+        if (!_isInitialized || orientation == DesktopOrientation)
             return;
-        orientation = Held;
+        orientation = DesktopOrientation;
         foreach (var listener in _listeners.ToArray())
             listener();
     }

@@ -7,7 +7,7 @@ public class CDTimeMask : Behaviour
 {
     public delegate void OnTimeCountDownEndHandle(CDTimeMask sender);
 
-    private const float Period = 0.05f;
+    private const float UpdateInterval = 0.05f;
 
     public UISprite? Image;
     public UILabel? CDLbl;
@@ -35,7 +35,7 @@ public class CDTimeMask : Behaviour
         _startTime = GameTime.RealTime;
         EngineUtils.SetActive(DoneObj, false);
         CancelCall(CountDown);
-        CallRepeating(CountDown, Period, Period);
+        CallRepeating(CountDown, UpdateInterval, UpdateInterval);
         CountDown();
     }
 
