@@ -9,7 +9,7 @@ public sealed class BackgroundAudioPlayer : AudioPlayerBase
     public BackgroundAudioPlayer(AudioPlayerVO row, SceneObject host) : base(row, host)
     {
         if (Source is { } source)
-            (source.Loop, source.Fading) = (true, FadeTime);
+            (source.Loop, source.FadeTime) = (true, FadeTime);
     }
 
     private AudioSource? Source => PlayStateList is [var first, ..] ? first.source : null;

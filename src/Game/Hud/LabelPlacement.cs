@@ -206,7 +206,7 @@ public class LabelPlacement : Behaviour
             AddObstacle(eye, body, part * reach, Global.Data.GameScene?.Targets.Opponent is { IsEliteOrBoss: true } ? BossCost : CommonEnemyCost);
     }
 
-    private protected static bool FollowsLeader(Camera eye) => eye is { Subject: not null, Face: null };
+    private protected static bool FollowsLeader(Camera eye) => eye is { Subject: not null, CloseUpTarget: null };
 
     private static void AddObstacle(Camera eye, Vector3 middle, Vector2 reach, float worth)
     {

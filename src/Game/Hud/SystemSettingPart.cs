@@ -42,7 +42,7 @@ public sealed partial class SystemSettingPart : DefaultPanel
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (FillScreen.Check != Preferences.FillScreen) FillScreen.Check = Preferences.FillScreen;
+        if (FillScreen.Check != Preferences.IsFullScreen) FillScreen.Check = Preferences.IsFullScreen;
     }
 
     protected override void InitializeComponent()
@@ -52,8 +52,8 @@ public sealed partial class SystemSettingPart : DefaultPanel
         Quality.Index = MaxQualityIndex - Preferences.Quality;
         LanguagePicker.Index = Math.Max(0, Array.IndexOf(Languages, Global.Language));
         ShowNames.Check = Preferences.ShowNames;
-        ShowStick.Check = Preferences.ShowStick;
-        FillScreen.Check = Preferences.FillScreen;
+        ShowStick.Check = Preferences.ShowJoystick;
+        FillScreen.Check = Preferences.IsFullScreen;
 
         Bind(Sound, SoundValue, static value => Preferences.SoundVolume = value);
         Bind(Music, MusicValue, static value => Preferences.MusicVolume = value);
@@ -66,8 +66,8 @@ public sealed partial class SystemSettingPart : DefaultPanel
         Quality.Changed = static choice => Preferences.Quality = MaxQualityIndex - choice;
         LanguagePicker.Changed = static choice => Preferences.Language = Languages[choice];
         ShowNames.CheckChanged = (_, _) => Preferences.ShowNames = ShowNames.Check;
-        ShowStick.CheckChanged = (_, _) => Preferences.ShowStick = ShowStick.Check;
-        FillScreen.CheckChanged = (_, _) => Preferences.FillScreen = FillScreen.Check;
+        ShowStick.CheckChanged = (_, _) => Preferences.ShowJoystick = ShowStick.Check;
+        FillScreen.CheckChanged = (_, _) => Preferences.IsFullScreen = FillScreen.Check;
         CloseBtn.OnClick = DoneBtn.OnClick = _ => Close();
         LogOutBtn.OnClick = static _ =>
             UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("退出登录"), Global.GetLang("确定要回到登录界面吗？"), static (answer, _) =>

@@ -102,7 +102,7 @@ public sealed class Toasts : Behaviour
         var now = GameTime.RealTime;
         _isCovered = IsCovered();
         var (lowest, room, pace) = _isCovered ? (OffsetAboveWindows, Math.Min(1, AvailableLines), SingleLineInterval) : (0, AvailableLines, AvailableLines == 1 ? SingleLineInterval : LineInterval);
-        if ((_lines.Count == 0 || now >= _lines[0].ShownAt + pace) && Super.TakeHint(out var hint))
+        if ((_lines.Count == 0 || now >= _lines[0].ShownAt + pace) && Super.TryTakeHint(out var hint))
         {
             // What is said again while it stands there stays longer instead of filling the screen.
             if (FindVisibleLine(hint.Msg, room) is { } said) said.ShownAt = now - FadeTime;

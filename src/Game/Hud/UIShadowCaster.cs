@@ -22,7 +22,7 @@ public class UIShadowCaster : Behaviour
     public void SetCameraSize(float size)
     {
         var half = size * 0.6f;
-        _mesh.SetSquare(new Vector3(-half, 0, -half), new Vector3(half * 2, 0, 0), new Vector3(0, 0, half * 2));
+        _mesh.SetQuad(new Vector3(-half, 0, -half), new Vector3(half * 2, 0, 0), new Vector3(0, 0, half * 2));
     }
 
     public void SetShadowStrength(float value) => _material.SetColor("_Color", new Color(0, 0, 0, value));

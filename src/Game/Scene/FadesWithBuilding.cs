@@ -22,6 +22,6 @@ public sealed class FadesWithBuilding : Behaviour
         if (Parts.Length > 0)
             foreach (var part in land.FindAll(part => part.Name.StartsWith(Parts, StringComparison.Ordinal))) Join(part);
 
-        void Join(Renderer part) => part.Join(buildings.MinBy(building => Vector3.DistanceSquared(building.Transform.Position, part.Transform.Position))!, turns);
+        void Join(Renderer part) => part.JoinBuilding(buildings.MinBy(building => Vector3.DistanceSquared(building.Transform.Position, part.Transform.Position))!, turns);
     }
 }

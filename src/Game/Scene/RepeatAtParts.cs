@@ -18,7 +18,7 @@ public sealed class RepeatAtParts : Behaviour
             var thing = SceneObject.Instantiate(template);
             thing.Transform.SetParent(Transform, keepWorld: false);
             thing.Transform.Position = part.Transform.TransformPoint(offset);
-            foreach (var light in thing.GetComponentsInChildren<Renderer>(includeInactive: true)) light.Join(part);
+            foreach (var light in thing.GetComponentsInChildren<Renderer>(includeInactive: true)) light.JoinBuilding(part);
         }
         EngineObject.Destroy(template);
     }

@@ -87,7 +87,7 @@ public sealed class AnimationManager : ManualUpdateBehaviour
             animationName = isPlain ? "Stand" : FormOf("Stand");
             length = GetClip(animationName);
         }
-        if (Strikes && gSprite is { Action: GActions.Walk or GActions.Run or GActions.Stand }) _animator.OrNull()?.Keep(Waist);
+        if (Strikes && gSprite is { Action: GActions.Walk or GActions.Run or GActions.Stand }) _animator.OrNull()?.ContinueOnLayer(Waist);
         else EndBlow();
         if (length > 0)
         {
@@ -218,7 +218,7 @@ public sealed class AnimationManager : ManualUpdateBehaviour
     private void EndBlow()
     {
         _attackAnimEndTime = 0;
-        _animator.OrNull()?.LetGo();
+        _animator.OrNull()?.EndLayer();
     }
 
     /// <summary>The chest turns to whom he strikes while the legs run past him. Behind his back nobody can strike: there it looks ahead again.</summary>
@@ -227,7 +227,7 @@ public sealed class AnimationManager : ManualUpdateBehaviour
         if (gSprite?.CurrTrans is not { } body || !_animator.Exists())
             return;
         var blow = gSprite.AttackingSprite?.CurrTrans is { } foe ? GSprite.RotationToward(body.Position, foe.Position, _blow) : _blow;
-        _animator.TurnKept(Vector3.Transform(Vector3.UnitZ, Quaternion.Conjugate(body.Rotation) * blow).X);
+        _animator.TurnLayer(Vector3.Transform(Vector3.UnitZ, Quaternion.Conjugate(body.Rotation) * blow).X);
     }
 
     private string FormOf(string movement)

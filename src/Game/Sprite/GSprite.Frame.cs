@@ -43,7 +43,7 @@ public partial class GSprite
     /// <summary>What grows glints while something comes of it.</summary>
     private void Glint()
     {
-        if (BodyObject.OrNull()?.GetComponentInChildren<Skeleton>() is { Rig: { } rig } bones) bones.Hidden = ArrivalAction.HasNoEffect(this) ? Array.IndexOf(rig.Names, "Glint") : -1;
+        if (BodyObject.OrNull()?.GetComponentInChildren<Skeleton>() is { Rig: { } rig } bones) bones.HiddenBone = ArrivalAction.HasNoEffect(this) ? Array.IndexOf(rig.Names, "Glint") : -1;
     }
 
     /// <summary>Tells the map's grid on which cell it is.</summary>

@@ -55,6 +55,6 @@ public sealed class ChatBox : Behaviour
         var place = View.Scroll.Transform.Parent!;
         place.LocalPosition = place.LocalPosition with { Y = (isFolded ? Margin : LineHeight) + height / 2f };
         // Above the oldest there is nothing to read.
-        View.Scroll.FitContent();
+        View.Scroll.OnContentResized();
     }
 }

@@ -21,7 +21,7 @@ public sealed class HomeUIPart : DefaultPanel
     private bool _isFaded;
 
     /// <summary>Who wants to skip a film presses Escape more than once.</summary>
-    private readonly InputGrace _film = new(InputGrace.OneMore);
+    private readonly InputGrace _film = new(InputGrace.PageTurnTime);
 
     private FxGrey Grey => _grey.Exists() ? _grey : _grey = Global.MainCamera!.Host.GetOrAddComponent<FxGrey>();
 
@@ -54,7 +54,7 @@ public sealed class HomeUIPart : DefaultPanel
             tip.LetGo();
             return;
         }
-        if (Bar.CancelAim() || UIManager.Instance.HasJustClosed || _film.IsOn)
+        if (Bar.CancelAim() || UIManager.Instance.HasJustClosed || _film.IsActive)
             return;
         // The automatic fight would choose the next one at once, again and again.
         if (Global.Data.GameScene is { SelectedSprite: not null } scene && !Global.IsAutoFighting()) scene.SelectedSprite = null;
@@ -69,7 +69,7 @@ public sealed class HomeUIPart : DefaultPanel
         Tutorial.Watch();
         var hasFallen = Global.Data.GameScene?.Leader is { VLife: <= 0 };
         var isAlone = UIManager.Instance.HidesPanels;
-        if (isAlone) _film.Begin(null);
+        if (isAlone) _film.Start(null);
         var isAway = hasFallen || isAlone;
         if (isAlone || _isFaded) FadeAll(!isAlone);
         Fade(Aside, !isAway && !WindowDock.AnyOpen);

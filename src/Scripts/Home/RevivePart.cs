@@ -29,7 +29,7 @@ public sealed class RevivePart : DefaultPanel
         if (Piece.ActiveSelf != UIManager.Instance.HasOpenQuestion)
             return;
         Piece.SetActive(!Piece.ActiveSelf);
-        IgnoreKeysFor(InputGrace.Surprise);
+        IgnoreKeysFor(InputGrace.SurpriseTime);
     }
 
     /// <summary>Also in the language that the player chooses now.</summary>

@@ -46,7 +46,7 @@ internal static class TeamState
     public static void Ask(string name) => Wish(TeamCmds.Ask, name);
 
     /// <summary>A double click wishes it once.</summary>
-    private static bool Wish(TeamCmds wish, string about) => !UIPointer.isRepeated && Send(wish, about);
+    private static bool Wish(TeamCmds wish, string about) => !UIPointer.isDoubleClick && Send(wish, about);
 
     private static bool Send(TeamCmds wish, string about) => GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_TEAM, $"{Self}:{(int)wish}:{about}", inWorld: true);
 

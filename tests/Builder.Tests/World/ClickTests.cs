@@ -21,11 +21,11 @@ public sealed class ClickTests(GamePackage package) : EncounterTestBase(package)
         GSprite? herb = null;
         Until(() => (herb = Click(Herb)) is { ExtensionID: Herb, BodyObject: not null });
         var bones = herb!.BodyObject!.GetComponentInChildren<Skeleton>()!;
-        Assert.Equal(-1, bones.Hidden);
+        Assert.Equal(-1, bones.HiddenBone);
         Global.Data.roleData.TaskDataList.Clear();
         Assert.Null(Click(Herb));
         Step();
-        Assert.Equal("Glint", bones.Rig!.Names[bones.Hidden]);
+        Assert.Equal("Glint", bones.Rig!.Names[bones.HiddenBone]);
 
         // Whoever stands on it can be chosen only while nobody wants it.
         NotificationCenter.Instance.Execute((int)TCPGameServerCmds.CMD_OTHER_ROLE, new SVSocketConnectEventArgs

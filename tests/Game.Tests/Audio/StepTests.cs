@@ -20,7 +20,7 @@ public sealed class StepTests : MapStage
         Draw(2, 2, []);
         var land = new SceneObject("land");
         var ground = new SceneObject(part,
-            land).AddComponent(new MeshRenderer { Mesh = new Mesh().SetSquare(Vector3.UnitY, 9 * Vector3.UnitX, 9 * Vector3.UnitZ) });
+            land).AddComponent(new MeshRenderer { Mesh = new Mesh().SetQuad(Vector3.UnitY, 9 * Vector3.UnitX, 9 * Vector3.UnitZ) });
         land.AddComponent(new TerrainSetup { Earth = earth });
         Assert.True(Physics.GroundHeight(2.5f, 2.5f, out _), $"{ground.Name} is no ground");
         var steps = new FootStepAudioPlayer(new AudioPlayerVO { SourceCount = 2, PlayerVolume = 1, VolRange = (1, 1),

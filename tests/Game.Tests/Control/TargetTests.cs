@@ -93,7 +93,7 @@ public sealed class TargetTests : FightStage
         Stand(12, 6 - behind);
         Global.MainCamera = new SceneObject("eye").AddComponent<Camera>();
         Global.MainCamera.Transform.Position = Place(Hero);
-        Global.MainCamera.Transform.Rotation = Angles.Look(Vector3.UnitX);
+        Global.MainCamera.Transform.Rotation = Angles.LookAlong(Vector3.UnitX);
         var found = Scene.FindEnemyForAttack(1000)?.RoleID;
         Global.MainCamera = null;
         Assert.Equal(expected, found);

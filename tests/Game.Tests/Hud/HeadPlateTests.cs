@@ -48,8 +48,8 @@ public sealed class HeadPlateTests : PanelStage
         if (fate == "hidden") wolf.SetActive(false);
         else if (fate == "gone") EngineObject.Destroy(wolf);
         else if (fate == "released") Nameplates.Instance.Release(wolf);
-        else if (fate == "looked at") Global.MainCamera!.Face = wolf.Transform;
-        else if (fate == "beside whom one looks at") Global.MainCamera!.Face = new SceneObject("villager").Transform;
+        else if (fate == "looked at") Global.MainCamera!.CloseUpTarget = wolf.Transform;
+        else if (fate == "beside whom one looks at") Global.MainCamera!.CloseUpTarget = new SceneObject("villager").Transform;
         Step();
         Assert.Equal(isSeen, plate.Host.ActiveSelf);
         // Those that are free serve the next one.

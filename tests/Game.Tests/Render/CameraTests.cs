@@ -217,7 +217,7 @@ public sealed class CameraTests : IDisposable
             Step(1);
             Assert.InRange(Angles.Between(_eye.Transform.Forward, face.Position + Vector3.UnitY - _eye.Transform.Position), 0, 12);
             // He is drawn, and nothing before him.
-            Assert.True(_eye.Spares(Layers.Sprites, face.Position + Vector3.UnitY)
+            Assert.True(_eye.IsBeyondClearance(Layers.Sprites, face.Position + Vector3.UnitY)
                 && (_eye.Clearance > 0 || _eye is { Subject: not null, OpponentSphere.Radius: > 0 }));
         }
     }

@@ -120,7 +120,7 @@ public sealed class MirrorTests : IDisposable
     {
         var water = new SceneObject("water") { Layer = Layers.ByName("Water") };
         // As models have it: the level is in the mesh.
-        var mesh = new Mesh().SetSquare(new Vector3(-6, level, -3), Vector3.UnitX * 14, Vector3.UnitZ * 12);
+        var mesh = new Mesh().SetQuad(new Vector3(-6, level, -3), Vector3.UnitX * 14, Vector3.UnitZ * 12);
         water.AddComponent(new MeshRenderer { Mesh = mesh, SharedMaterial = _surface });
         water.AddComponent(new ReflectWater { mCamera = _eye, MirrorLayer = ~Layers.Mask("Water") });
         return water;

@@ -106,7 +106,7 @@ public sealed class SwarmTests : IDisposable
     {
         new SceneObject("eye") { Tag = "MainCamera" }.AddComponent<Camera>().Transform.Position = new Vector3(0, 1, -9);
         var body = new SceneObject("body").AddComponent(new SkinnedMeshRenderer
-        { Mesh = new Mesh().SetSquare(Vector3.Zero, Vector3.UnitX, Vector3.UnitY),
+        { Mesh = new Mesh().SetQuad(Vector3.Zero, Vector3.UnitX, Vector3.UnitY),
             SharedMaterial = new Material("Artist/PlayerCharacter") });
         Assert.True(Begin(1));
         Assert.False(Begin(1));
@@ -133,13 +133,13 @@ public sealed class SwarmTests : IDisposable
         var wings = Figure(new SceneObject("wings", new SceneObject("back", whole)));
         var hero = Figure(whole);
         Afterimages.Begin(new GSprite { SpriteType = GSpriteTypes.Other, RoleID = 7, BodyObject = whole });
-        Assert.Equal((false, true), (wings.MovesUnseen, hero.MovesUnseen));
+        Assert.Equal((false, true), (wings.AnimatesOffscreen, hero.AnimatesOffscreen));
 
         static SkinnedMeshRenderer Figure(SceneObject root)
         {
             var bones = root.AddComponent(new Skeleton());
             return new SceneObject("mesh", root)
-                .AddComponent(new SkinnedMeshRenderer { Mesh = new Mesh().SetSquare(Vector3.Zero, Vector3.UnitX, Vector3.UnitY),
+                .AddComponent(new SkinnedMeshRenderer { Mesh = new Mesh().SetQuad(Vector3.Zero, Vector3.UnitX, Vector3.UnitY),
                     Skeleton = bones });
         }
     }

@@ -58,7 +58,7 @@ public sealed class MovementControl(GScene scene)
     /// <summary>At least once a frame, also while he cannot heed the stick.</summary>
     internal void Step()
     {
-        if (Input.IsAnythingDown || ByPointer && CarriedOn is { } at && Vector2.Distance(Input.PointerPosition, at) > UIPointer.MostSlip) CarriedOn = null;
+        if (Input.IsAnythingDown || ByPointer && CarriedOn is { } at && Vector2.Distance(Input.PointerPosition, at) > UIPointer.MaxSlip) CarriedOn = null;
         if (ByStick) StepAside(GameTime.Time);
         else if (ByPointer) _fightBefore = null; // a click on the ground ends any fight
         else if (_fightBefore != null) FightOn(GameTime.Time);

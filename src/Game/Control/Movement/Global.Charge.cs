@@ -21,7 +21,7 @@ public static partial class Global
                 return end;
             end = new Point(x, y);
         }
-        if (isCharge && end != leader.Coordinate) leader.Rotation = Angles.Look(new Vector3(end.X - leader.cx, 0, end.Y - leader.cy));
+        if (isCharge && end != leader.Coordinate) leader.Rotation = Angles.LookAlong(new Vector3(end.X - leader.cx, 0, end.Y - leader.cy));
         return end;
     }
 

@@ -72,7 +72,7 @@ public static partial class Global
 
     /// <summary>Looks from one place to another; keeps the given turn when they are the same.</summary>
     public static Quaternion FromToRotation(Point from, Point to, Quaternion origin) =>
-        from == to ? origin : Angles.Look(new Vector3(to.X - from.X, 0, to.Y - from.Y));
+        from == to ? origin : Angles.LookAlong(new Vector3(to.X - from.X, 0, to.Y - from.Y));
 
     /// <summary>The point to stand on at (x, z), in metres; zero when there is none.</summary>
     public static Vector3 GetGroundPos(float x, float z, float y)

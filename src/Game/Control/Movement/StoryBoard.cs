@@ -184,7 +184,7 @@ public sealed partial class StoryBoard(int roleId)
         if (being.SpriteType == GSpriteTypes.Monster ? isLong : Math.Abs(dx) > 1 || Math.Abs(dy) > 1)
             being.Direction = GetDirectionByTan(dx, dy, 0, 0);
         if (isLong && (int)being.MonsterType != Floating)
-            being.Rotation = Angles.Look(new Vector3((float)dx, 0, (float)dy));
+            being.Rotation = Angles.LookAlong(new Vector3((float)dx, 0, (float)dy));
     }
 
     private void Place(IObject being, int x, int y)

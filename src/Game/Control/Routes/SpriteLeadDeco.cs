@@ -47,7 +47,7 @@ public sealed class SpriteLeadDeco : Behaviour
         ahead *= Global.MainCamera.OrNull() is { } eye ? Math.Max(0, Vector3.Dot(way, Vector3.Cross(eye.Transform.Right, Vector3.UnitY))) : 0;
         var end = Ground(ahead + End);
         var tip = Ground(ahead + Tip);
-        Transform.Rotation = Angles.Look(tip - end);
+        Transform.Rotation = Angles.LookAlong(tip - end);
         Transform.Position = end - Transform.Forward * End + Vector3.UnitY * AboveGround;
 
         Vector3 Ground(float far) => EngineUtils.GetGroundPosition2(leader.Position.X + way.X * far, leader.Position.Z + way.Z * far, leader.Position.Y);

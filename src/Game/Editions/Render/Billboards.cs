@@ -19,7 +19,7 @@ public class LookAtCamera : Behaviour
     {
         if (!cameraToLookAt.Exists()) OnStarted();
         if (cameraToLookAt.Exists())
-            Transform.Rotation = Angles.Look(Ahead(cameraToLookAt.Transform.Position - Transform.Position));
+            Transform.Rotation = Angles.LookAlong(Ahead(cameraToLookAt.Transform.Position - Transform.Position));
     }
 
     protected virtual Vector3 Ahead(Vector3 toCamera) => toCamera;
@@ -69,7 +69,7 @@ public sealed class FaceToCamrea : Behaviour
         if (!mainCamera.Exists() || !enemy.Exists())
             return;
         var way = Way;
-        Transform.Rotation = Angles.Look(way, AutoFaceToCamera ? Transform.Position - mainCamera.Transform.Position : null);
+        Transform.Rotation = Angles.LookAlong(way, AutoFaceToCamera ? Transform.Position - mainCamera.Transform.Position : null);
         if (!AutoStretch)
             return;
         for (var i = 0; i < child.Count; i++)

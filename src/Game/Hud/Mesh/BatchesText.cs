@@ -79,7 +79,7 @@ public sealed class BatchesText : BatchesMesh
         (layout.effectStyle, layout.effectColor, layout.effectDistance) = (useShadow
             ? UITextEffect.Outline : UITextEffect.None, shadowColor, new Vector2(OutlineWidth));
         _size = new Vector2(layout.width, layout.height) / pixelsPerUnit;
-        var picture = layout.Print(mesh.Positions, mesh.Uv, mesh.Colors, _renderedScale);
+        var picture = layout.AppendTo(mesh.Positions, mesh.Uv, mesh.Colors, _renderedScale);
         var corners = mesh.Positions;
         var shadow = useShadow ? mesh.Positions.Count / 2 : 0;
         var aside = new Vector3(shadowOffset, -shadowOffset, 0) * fontSize;

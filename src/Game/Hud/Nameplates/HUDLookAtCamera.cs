@@ -59,7 +59,7 @@ public sealed class HUDLookAtCamera : Behaviour
     internal void UpdateHeadPosition(Camera eye)
     {
         IsOnScreen = TryProject(eye, Anchor!.Position + new Vector3(0, baseHeight, 0) + Vector3.Transform(Shift, eye.Transform.Rotation), out var at)
-            && !IsHidden && Anchor.Host.ActiveInHierarchy && (eye.Face == null || eye.Face == Anchor);
+            && !IsHidden && Anchor.Host.ActiveInHierarchy && (eye.CloseUpTarget == null || eye.CloseUpTarget == Anchor);
         if (Host.ActiveSelf != IsOnScreen) Host.SetActive(IsOnScreen);
         _headPosition = new Vector2(at.X, at.Y);
         Distance = GetDistanceToCenter(at);

@@ -47,7 +47,7 @@ public sealed class FadeSilhouetteRenderer
             if (value)
                 _nextImage = 0;
             if (value && _body.Exists())
-                _body.MovesUnseen = true;
+                _body.AnimatesOffscreen = true;
         }
     }
 
@@ -62,7 +62,7 @@ public sealed class FadeSilhouetteRenderer
         _silhouetteMaterial.Color = color;
         while (_images.Count < _imageCount)
             _images.Add(MakeImage());
-        _commands.Forget();
+        _commands.Reset();
         _commands.Clear(Color.Clear, depth: true);
         // Hair has a mesh of its own on the same bones.
         foreach (var mesh in (renderer.Transform.Parent ?? renderer.Transform).Host.GetComponentsInChildren<SkinnedMeshRenderer>())
@@ -74,9 +74,9 @@ public sealed class FadeSilhouetteRenderer
     public void Release()
     {
         if (_body.Exists())
-            _body.MovesUnseen = false;
+            _body.AnimatesOffscreen = false;
         _body = null;
-        _commands.Forget();
+        _commands.Reset();
         foreach (var (quad, _, _) in _images)
             quad.Enabled = false;
     }
@@ -117,14 +117,14 @@ public sealed class FadeSilhouetteRenderer
         var space = _body!.Skeleton.OrNull()?.Transform ?? _body.Transform;
         var box = _body.Mesh!.Bounds;
         var middle = space.TransformPoint(box.Center);
-        var turn = Angles.Look(middle - eye.Transform.Position);
+        var turn = Angles.LookAlong(middle - eye.Transform.Position);
         // At rest the arms are held out: so far a stride reaches forward, too. And there is hair above the head.
         var reach = Math.Max(box.Size.X, box.Size.Z);
         var half = GetProjectedHalfSize(turn, space, new Vector3(reach, box.Size.Y * HairMargin, reach) / 2);
         var (quad, look, picture) = _images[_nextImage];
         _nextImage = (_nextImage + 1) % _imageCount;
         var view = Matrix4x4.CreateTranslation(-middle) * Matrix4x4.CreateFromQuaternion(Quaternion.Inverse(turn)) * Matrix4x4.CreateScale(1, 1, -1);
-        _commands.SetEye(view, Matrix4x4.CreateScale(1 / half.X, 1 / half.Y, -1 / CaptureDepth));
+        _commands.SetView(view, Matrix4x4.CreateScale(1 / half.X, 1 / half.Y, -1 / CaptureDepth));
         _commands.Run(picture);
         quad.Transform.SetLocal(middle, turn, new Vector3(2 * half.X, 2 * half.Y, 1));
         look.SetFloat("_Alpha", 1);
@@ -149,7 +149,7 @@ public sealed class FadeSilhouetteRenderer
         var look = new Material("Hidden/SilhouetteQuad") { MainTexture = picture };
         var quad = new SceneObject("afterimage") { Layer = ImageLayer, SurvivesSceneChange = true }.AddComponent(new MeshRenderer
         {
-            Mesh = new Mesh().SetSquare(new Vector3(-0.5f, -0.5f, 0), Vector3.UnitX, Vector3.UnitY),
+            Mesh = new Mesh().SetQuad(new Vector3(-0.5f, -0.5f, 0), Vector3.UnitX, Vector3.UnitY),
             SharedMaterial = look,
             CastsShadows = false,
             Enabled = false,

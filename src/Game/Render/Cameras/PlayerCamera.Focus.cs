@@ -24,7 +24,7 @@ public sealed partial class PlayerCamera
     public bool IsFocused { get; private set; }
 
     /// <summary>It has just begun to turn to a face: what comes under the pointer nobody has aimed at.</summary>
-    public bool IsTurningAway => IsFocused && _camera!.Face.Exists() && _focusProgress < 0.5f;
+    public bool IsTurningAway => IsFocused && _camera!.CloseUpTarget.Exists() && _focusProgress < 0.5f;
 
     private FrameCoroutine? _focusTask;
 
@@ -37,7 +37,7 @@ public sealed partial class PlayerCamera
         if (!TryInitialize() || _state == CameraState.FocusOnNPC && !goesThere)
             return;
         _targetView = new View(targetPos, rotation, fieldOfView, farClip);
-        _camera!.Face = face;
+        _camera!.CloseUpTarget = face;
         if (goesThere)
             return;
         // What has made way for the two stays away: a tower would come back before them.
@@ -76,7 +76,7 @@ public sealed partial class PlayerCamera
     {
         (_camera!.FieldOfView, _camera.Far, _camera.Transform.Rotation) = (fov, farClip, _followRotation);
         (Atmosphere.Fog, Atmosphere.FogStart, Atmosphere.FogEnd) = _fog;
-        (_focusEffect!.Enabled, _camera.Clearance, _camera.Face) = (false, 0, null);
+        (_focusEffect!.Enabled, _camera.Clearance, _camera.CloseUpTarget) = (false, 0, null);
         FadeOutBloom(0);
         OnBloomSettingChanged();
     }
@@ -93,7 +93,7 @@ public sealed partial class PlayerCamera
     /// <summary>From wherever it looks at a face, nothing stands before that one.</summary>
     private void FocusOnFace()
     {
-        var distance = _camera!.Face is { } face && face.Exists()
+        var distance = _camera!.CloseUpTarget is { } face && face.Exists()
             ? Vector3.Dot(GetChestPosition(face) - _camera.Transform.Position, _camera.Transform.Forward) : 0;
         (_focusEffect!.Enabled, _focusEffect.focusDist) = (distance > 0 && QdQualityManager.CameraBloomEnabled, distance);
         _camera.Subject = null;
@@ -136,7 +136,7 @@ public sealed partial class PlayerCamera
     private void ApplyFocusProgress()
     {
         var part = _focusProgress * _focusProgress * (3 - 2 * _focusProgress);
-        (_camera!.Transform.Position, _camera.Transform.Rotation) = _camera.Face is { } face && face.Exists()
+        (_camera!.Transform.Position, _camera.Transform.Rotation) = _camera.CloseUpTarget is { } face && face.Exists()
             ? OrbitAround(face.Position, part)
             : (Clamped.Lerp(_startView.Position, _targetView.Position, part), Clamped.Slerp(_startView.Rotation, _targetView.Rotation, part));
         _camera.FieldOfView = Clamped.Lerp(_startView.Fov, _targetView.Fov, part);
@@ -150,8 +150,8 @@ public sealed partial class PlayerCamera
         face.Y = _targetView.Position.Y + ahead.Y * Vector3.Dot(face - _targetView.Position, ahead);
         var far = face - _startView.Position;
         var near = face - _targetView.Position;
-        var first = Angles.ToEuler(Angles.Look(far));
-        var last = Angles.ToEuler(Angles.Look(near));
+        var first = Angles.ToEuler(Angles.LookAlong(far));
+        var last = Angles.ToEuler(Angles.LookAlong(near));
         var sight = first + Turn(first, last) * part;
         // Soon close by, and he beside the window: farther out stand houses.
         var rest = (1 - part) * (1 - part);

@@ -109,7 +109,7 @@ public sealed partial class PlayerCamera : Behaviour
         _camera.Subject = null;
         _camera.OpponentSphere = default;
         _camera.Clearance = 0;
-        _camera.Face = null;
+        _camera.CloseUpTarget = null;
         _camera.KeptVisible.Clear();
     }
 

@@ -87,7 +87,7 @@ public sealed class AreaLightSettings
     {
         if (bound.IsEmpty)
             RecalculateBounds();
-        return bound.Meets(ray.Origin, Vector3.One / ray.Direction, float.PositiveInfinity);
+        return bound.IntersectsRay(ray.Origin, Vector3.One / ray.Direction, float.PositiveInfinity);
     }
 
     public AreaLightSettings Copy()

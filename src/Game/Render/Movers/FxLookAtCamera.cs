@@ -18,7 +18,7 @@ public class FxLookAtCamera : ManualUpdateBehaviour
         // Each land has a camera of its own, and the effect may go on in the next one.
         if (!mCamTrans.Exists()) OnStarted();
         if (mCamTrans.Exists())
-            Transform.Rotation = Angles.Look(GetDirection(mCamTrans.Position - Transform.Position));
+            Transform.Rotation = Angles.LookAlong(GetDirection(mCamTrans.Position - Transform.Position));
     }
 
     protected override void OnStarted()

@@ -77,6 +77,6 @@ public sealed class FxSplineController : Behaviour
         var marker = markers[i];
         if (OrientationMode == eOrientationMode.NODE || i == markers.Length - 1 && !AutoClose)
             return marker.Rotation;
-        return Angles.Look(markers[(i + 1) % markers.Length].Position - marker.Position, marker.Up);
+        return Angles.LookAlong(markers[(i + 1) % markers.Length].Position - marker.Position, marker.Up);
     }
 }

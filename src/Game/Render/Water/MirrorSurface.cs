@@ -89,7 +89,7 @@ public abstract class MirrorSurface : Behaviour
         var middle = render!.WorldBounds.Center;
         var up = Transform.Up;
         _mirrorCamera!.Transform.Position = middle - Reflect(middle - _lastView.Place, up);
-        _mirrorCamera.Transform.Rotation = Angles.Look(Reflect(_viewCamera.Transform.Forward, up));
+        _mirrorCamera.Transform.Rotation = Angles.LookAlong(Reflect(_viewCamera.Transform.Forward, up));
         _mirrorCamera.FieldOfView = _lastView.Opening;
         if (ClipAtSurface(_viewCamera.Projection, Vector3.Transform(middle, _mirrorCamera.View), Vector3.TransformNormal(up, _mirrorCamera.View)) is not { } lens)
             return;

@@ -29,10 +29,10 @@ public sealed class RandomWalk : Behaviour
             _time += GameTime.Delta;
             var part = Math.Min(_time / _duration, 1);
             var place = Vector3.Lerp(Vector3.Lerp(_start, _bend, part), Vector3.Lerp(_bend, _end, part), part);
-            if (OnGround && Transform.Parent is { } home) place.Y = LoadedMap.HeightAt(home.Position.X + place.X, home.Position.Z + place.Z) - home.Position.Y;
+            if (OnGround && Transform.Parent is { } home) place.Y = LoadedMap.GetGroundHeight(home.Position.X + place.X, home.Position.Z + place.Z) - home.Position.Y;
             // Whoever goes on feet turns round on them.
             if (place != Transform.LocalPosition)
-                Transform.LocalRotation = Quaternion.Slerp(Transform.LocalRotation, Angles.Look(place - Transform.LocalPosition), OnGround
+                Transform.LocalRotation = Quaternion.Slerp(Transform.LocalRotation, Angles.LookAlong(place - Transform.LocalPosition), OnGround
                     ? Math.Min(1, GameTime.Delta * Turning) : 1);
             Transform.LocalPosition = place;
         }

@@ -52,7 +52,7 @@ public partial class Modal3DShow
     protected override void OnLateUpdate()
     {
         OnPanelDrawcallUpdate();
-        if (originMatDict.Count > 0 && mPanel.Exists()) Global.UICamera.OrNull()?.BodiesAt = GameTime.Frame;
+        if (originMatDict.Count > 0 && mPanel.Exists()) Global.UICamera.OrNull()?.ModelsDrawnInFrame = GameTime.Frame;
     }
 
     private void CopyMaterials(SceneObject thing)

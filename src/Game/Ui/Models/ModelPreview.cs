@@ -106,7 +106,7 @@ public sealed class ModelPreview : Behaviour
         var high = float.MinValue;
         foreach (var body in model.GetComponentsInChildren<SkinnedMeshRenderer>())
         {
-            var reach = body.FindReach();
+            var reach = body.FindHeightRange();
             low = Math.Min(low, reach.Low);
             high = Math.Max(high, reach.High);
         }

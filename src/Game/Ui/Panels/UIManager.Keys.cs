@@ -8,11 +8,11 @@ public sealed partial class UIManager
 
     /// <summary>The panel that has heard Enter last, and the one that took it and has gone: that still has it for longest when it closed by itself,
     /// not at all when the player has done something else since it came.</summary>
-    private readonly InputGrace _lastEnter = new(InputGrace.Twice);
-    private readonly InputGrace _closedEnterPanel = new(InputGrace.Surprise);
+    private readonly InputGrace _lastEnter = new(InputGrace.DoubleClickTime);
+    private readonly InputGrace _closedEnterPanel = new(InputGrace.SurpriseTime);
 
     /// <summary>The line or the panel that has gone last: by Escape, or by itself just as the player was about to press it.</summary>
-    private readonly InputGrace _lastClosed = new(InputGrace.Twice);
+    private readonly InputGrace _lastClosed = new(InputGrace.DoubleClickTime);
 
     private BasePanel? _keyPanel;
     private BasePanel? _enterPanel;
@@ -26,7 +26,7 @@ public sealed partial class UIManager
     private readonly List<KeyPress> _keysWhileLoading = [];
 
     /// <summary>For how long a panel that opens takes no key: what is pressed then was meant for something else.</summary>
-    private double _keyDelay = InputGrace.Surprise;
+    private double _keyDelay = InputGrace.SurpriseTime;
 
     /// <summary>What a key does in the world, when no text box and no panel has a use for it.</summary>
     public Action<Key>? WorldKeyHandler { get; set; }
@@ -48,10 +48,10 @@ public sealed partial class UIManager
     public bool HasEnterPanel => _enterPanel != null;
 
     /// <summary>A window has just gone: whoever presses Escape again, or too late, does not mean what it does when there is none.</summary>
-    public bool HasJustClosed => _lastClosed.IsOn;
+    public bool HasJustClosed => _lastClosed.IsActive;
 
     /// <summary>For how long a panel that is opened now takes no key. What the player himself opens takes them at once; before the world he waits for nothing else.</summary>
-    internal double NewPanelKeyDelay => UIPointer.isDispatching ? 0 : WorldKeyHandler == null ? Math.Min(_keyDelay, InputGrace.Twice) : _keyDelay;
+    internal double NewPanelKeyDelay => UIPointer.isDispatching ? 0 : WorldKeyHandler == null ? Math.Min(_keyDelay, InputGrace.DoubleClickTime) : _keyDelay;
 
     /// <summary>Does what the player has asked for, though it may come later than his key or click.</summary>
     public void RunForPlayer(Action deed) => RunWithKeyDelay(0, deed);
@@ -76,20 +76,20 @@ public sealed partial class UIManager
         // In the world the next key is a step, whatever comes up until then.
         if (Input.IsButtonDown(0) || Input.IsButtonDown(1))
         {
-            _closedEnterPanel.Lasts = 0;
+            _closedEnterPanel.Duration = 0;
             _inputBeforeClick = WorldKeyHandler == null ? _lastInput : null;
-            LogHandler(null, UIPointer.taker);
+            LogHandler(null, UIPointer.owner);
         }
         UpdateKeyFocus();
         if (_keysWhileLoading.Count > 0 && !UIIsOpen(UIDefine.eLoadingMap)) ReplayKeysAfterLoading();
-        while (Input.Read(out var stroke)) HandleKey(stroke);
+        while (Input.ReadKeyPress(out var stroke)) HandleKey(stroke);
     }
 
     private void HandleKey(KeyPress stroke)
     {
         _inputBeforeClick = null;
-        if (stroke.Key != Key.Enter) _closedEnterPanel.Lasts = 0;
-        RunWithKeyDelay(stroke.Key == Key.Enter ? InputGrace.Twice : 0, () => LogHandler(stroke, RouteKey(stroke)));
+        if (stroke.Key != Key.Enter) _closedEnterPanel.Duration = 0;
+        RunWithKeyDelay(stroke.Key == Key.Enter ? InputGrace.DoubleClickTime : 0, () => LogHandler(stroke, RouteKey(stroke)));
         UpdateKeyFocus();
     }
 
@@ -122,15 +122,15 @@ public sealed partial class UIManager
             typed = null;
         }
         if (typed == null) OnTextTyped(stroke, panel);
-        if (UITextInput.Offer(stroke) || stroke.IsRepeated)
+        if (UITextInput.HandleKeyPress(stroke) || stroke.IsRepeated)
         {
-            if (stroke.Key == Key.Escape) _lastClosed.Begin(typed);
+            if (stroke.Key == Key.Escape) _lastClosed.Start(typed);
             return typed ?? UITextInput.selection;
         }
         if (TryPressButton(stroke.Key, panel, typed) is { } taker) return taker;
         if (typed != null) return typed;
         if (panel is { InterruptsTyping: true }) return panel;
-        if (stroke.Key == Key.Enter && _closedEnterPanel.IsOn) return _closedEnterPanel;
+        if (stroke.Key == Key.Enter && _closedEnterPanel.IsActive) return _closedEnterPanel;
         WorldKeyHandler?.Invoke(stroke.Key);
         return null;
     }
@@ -139,14 +139,14 @@ public sealed partial class UIManager
     private bool TryDropWhileWaiting(KeyPress stroke)
     {
         var isIgnored = Super.IsWaiting && WorldKeyHandler == null;
-        if (isIgnored) Input.Take(stroke.Key);
+        if (isIgnored) Input.ConsumePress(stroke.Key);
         return isIgnored;
     }
 
     /// <summary>While a land loads, Enter begins a line of chat. What the player types after it is kept until the land is there.</summary>
     private bool TryKeepWhileLoading(KeyPress stroke)
     {
-        if (_keysWhileLoading.Count == 0 && (stroke is not { Key: Key.Enter, IsRepeated: false } || _closedEnterPanel.IsOn || _lastEnter.IsOn))
+        if (_keysWhileLoading.Count == 0 && (stroke is not { Key: Key.Enter, IsRepeated: false } || _closedEnterPanel.IsActive || _lastEnter.IsActive))
             return false;
         // A key that is held, or W, A, S or D twice in a row, means walking and no line of chat.
         var isStep = stroke.Key is Key.W or Key.A or Key.S or Key.D && _keysWhileLoading is [_, var last] && last.Key == stroke.Key;
@@ -160,7 +160,7 @@ public sealed partial class UIManager
     {
         if (stroke.Text.Length > 0 && panel != null && _interruptedInputs.TryGetValue(panel, out var before))
         {
-            panel.IgnoreKeysFor(InputGrace.Surprise);
+            panel.IgnoreKeysFor(InputGrace.SurpriseTime);
             // The picture of a land closes by itself, so the letter goes into the box behind it.
             if (before.Exists() && UIIsOpen(UIDefine.eLoadingMap)) before.Insert(stroke.Text);
         }
@@ -174,22 +174,22 @@ public sealed partial class UIManager
             return null;
         if (typed != null && (typed.isMultiLine || !typed.Exists() || !IsInside(typed, panel)))
             return null;
-        Input.Take(key);
+        Input.ConsumePress(key);
         if (!panel.AcceptsKeys || HasQuestion(onItsWay: true))
             return "nobody yet";
         if (key == Key.Enter)
         {
             // Who presses it twice, or again and again, does not mean the window behind.
-            var isAnother = _lastEnter.IsOn && _lastEnter.Of != panel;
-            _lastEnter.Begin(isAnother ? _lastEnter.Of : panel);
+            var isAnother = _lastEnter.IsActive && _lastEnter.Target != panel;
+            _lastEnter.Start(isAnother ? _lastEnter.Target : panel);
             if (isAnother) return _lastEnter;
-            _closedEnterPanel.Lasts = InputGrace.OneMore;
+            _closedEnterPanel.Duration = InputGrace.PageTurnTime;
             panel.OnConfirm();
         }
         else
         {
             panel.OnEscape();
-            if (HasJustClosed || !(AllPanels.Contains(panel) && panel.HandlesEscape)) _lastClosed.Begin(panel);
+            if (HasJustClosed || !(AllPanels.Contains(panel) && panel.HandlesEscape)) _lastClosed.Start(panel);
         }
         return panel;
     }
@@ -197,7 +197,7 @@ public sealed partial class UIManager
     /// <summary>The log says who has taken a press, but nothing of what somebody writes, or believes to write.</summary>
     private static void LogHandler(KeyPress? typed, object? taker)
     {
-        var isLetter = typed is { } stroke && (stroke.Text.Length > 0 || stroke.Key is < Key.F1 or > Key.FillScreen);
+        var isLetter = typed is { } stroke && (stroke.Text.Length > 0 || stroke.Key is < Key.F1 or > Key.ToggleFullscreen);
         if (OBDebug.IsOpen && typed is not { IsRepeated: true } && !(isLetter && taker is UITextInput))
             OBDebug.Log($"{(typed == null ? "click" : isLetter ? "a letter" : typed.Value.Key)}: {GetLogName(taker)}");
     }
@@ -205,7 +205,7 @@ public sealed partial class UIManager
     private static object GetLogName(object? taker) => taker switch
     {
         null => "the world",
-        InputGrace echo => $"still {GetLogName(echo.Of)}",
+        InputGrace echo => $"still {GetLogName(echo.Target)}",
         SceneObject thing => thing.GetComponentInParent<BasePanel>() is { } panel ? GetLogName(panel) : thing.Name,
         Component part => part.GetType().Name,
         _ => taker,
@@ -218,8 +218,8 @@ public sealed partial class UIManager
         var panel = FindKeyPanel(Key.Enter, Key.Escape);
         var enter = FindKeyPanel(Key.Enter) is { HandlesEnter: true } asked ? asked : null;
         if (_enterPanel != null && WorldKeyHandler != null && !(AllPanels.Contains(_enterPanel) && _enterPanel.HandlesEnter))
-            _closedEnterPanel.Begin(_enterPanel);
-        if (_keyPanel != null && WorldKeyHandler != null && !AllPanels.Contains(_keyPanel)) _lastClosed.Begin(_keyPanel);
+            _closedEnterPanel.Start(_enterPanel);
+        if (_keyPanel != null && WorldKeyHandler != null && !AllPanels.Contains(_keyPanel)) _lastClosed.Start(_keyPanel);
         var comesUp = !RestoreInputFocus() && panel != _keyPanel;
         var typed = panel is { InterruptsTyping: true } ? UITextInput.selection : comesUp && WorldKeyHandler == null ? _lastInput : null;
         if (comesUp) typed ??= FindInputBeforeClick(_keyPanel);
@@ -228,7 +228,7 @@ public sealed partial class UIManager
             _interruptedInputs.TryAdd(panel, typed);
             typed.isSelected = false;
         }
-        if (enter != null && enter != _enterPanel) _closedEnterPanel.Lasts = InputGrace.Surprise;
+        if (enter != null && enter != _enterPanel) _closedEnterPanel.Duration = InputGrace.SurpriseTime;
         _keyPanel = panel;
         _lastInput = UITextInput.selection;
         _enterPanel = enter;
@@ -243,7 +243,7 @@ public sealed partial class UIManager
             if (AllPanels.Contains(panel)) continue;
             _interruptedInputs.Remove(panel);
             if (!before.Exists() || UITextInput.selection != null) continue;
-            before.GoOn();
+            before.ResumeEditing();
             isBack = true;
         }
         return isBack;

@@ -99,7 +99,7 @@ public class RichTextHost : Behaviour
                 RichTextPool.Instance.EnterPoolWidget(widget);
     }
 
-    protected override void OnParting() => PullInPool();
+    protected override void OnBeforeDestroy() => PullInPool();
 
     protected override void OnStarted() => changed |= !string.IsNullOrEmpty(html);
 
@@ -124,7 +124,7 @@ public class RichTextHost : Behaviour
         currentLabelCrispness = labelCrispness;
         PullInPool();
         _layout ??= new MarkupLayout();
-        _layout.MostLines = maxLines;
+        _layout.MaxLines = maxLines;
         _layout.Compile(html!, GetWrapWidth(maxLineWidth), IsVoiceInfo, GetRenderer());
         _layout.Offset(x, y);
         _layout.Draw(this);

@@ -112,17 +112,17 @@ public class TextBox : UITextInput
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        NoticeFocus();
+        OnBeforeInput();
         UpdateFocusFrame();
     }
 
     protected override void OnDisabled()
     {
         base.OnDisabled();
-        NoticeFocus();
+        OnBeforeInput();
     }
 
-    protected override void NoticeFocus()
+    protected override void OnBeforeInput()
     {
         if (isSelected == _hadFocus)
             return;
