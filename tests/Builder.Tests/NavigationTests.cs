@@ -46,7 +46,7 @@ public sealed class NavigationTests : IDisposable
         _life.PlayUntil(() => Scene.GateAtLeader == ring && Scene.Leader!.Action == GActions.Stand, "he stands in the ring");
         Wait(3);
         Assert.True(IsIn(Meadow));
-        Scene.GoThroughHere();
+        Scene.EnterGateAtLeader();
         DungeonStatePart? state = null;
         _life.PlayUntil(() => IsIn(Well) && Global.Data.roleData!.FuBenDataDict?.GetValueOrDefault(Well) is { EnterNum: 1 }
             && UIManager.Instance.TryGetUI(out state), "he climbs down");

@@ -418,13 +418,13 @@ public sealed class TravelInterruptionTests : IDisposable
         StoryBot.SendGmCommand($"-additem {Global.Data.RoleName} {Scroll} 1");
         _life.PlayUntil(static () => Global.GetTotalGoodsCount(Scroll) == 1, "a scroll");
         Assert.True(Global.Data.GameScene!.AutoFindRoad(Well, Global.GetMonsterPointByID(Well, Golem, default), new ArrivalAction(ExtActionTypes.EXTACTION_KILLMONSTER, Golem)));
-        Assert.False(Global.Data.GameScene.CanLeap, "no scroll leads into a dungeon");
+        Assert.False(Global.Data.GameScene.CanTeleportAhead, "no scroll leads into a dungeon");
         _life.TeleportTo(Meadow);
         Global.Data.GameScene!.AutoFindRoad(Forest, Global.GetMonsterPointByID(Forest, Wolf, default), new ArrivalAction(ExtActionTypes.EXTACTION_KILLMONSTER, Wolf));
         _life.PlayUntil(static () => Global.Data.AutoTravel.Pause == TravelPause.MapChange, "a gate");
-        Global.Data.GameScene!.LeapAhead();
+        Global.Data.GameScene!.TeleportAhead();
         _life.PlayUntil(static () => StoryBot.IsInWorld && Global.Data.GameScene!.MapCode == Town, "the town");
-        Global.Data.GameScene!.LeapAhead();
+        Global.Data.GameScene!.TeleportAhead();
         _life.PlayUntil(static () => Global.GetTotalGoodsCount(Scroll) == 0 && StoryBot.IsInWorld && Global.Data.GameScene!.MapCode == Forest, "the forest");
     }
 
@@ -467,7 +467,7 @@ public sealed class TravelInterruptionTests : IDisposable
             Stays();
         }
         Global.Data.roleData!.BagNum = 1;
-        Global.Data.GameScene!.GoThroughHere();
+        Global.Data.GameScene!.EnterGateAtLeader();
         MyMessageBoxPart? question = null;
         _life.PlayUntil(() => UIManager.Instance.TryGetUI(out question) && question.AcceptsClicks, "the question about a full bag");
         var beside = question!.mBackgroundSprite!.Host;

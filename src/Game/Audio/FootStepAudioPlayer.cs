@@ -47,7 +47,7 @@ public sealed class FootStepAudioPlayer(AudioPlayerVO row, SceneObject host) : A
     /// <summary>Any of those of the ground; where it has none, any at all.</summary>
     private static AudioClip? ChooseClip(List<AudioClip> clips)
     {
-        var ground = Global.Data.GameScene?.Leader is { } leader ? WalkSurface.StepsAt(leader.cx * 0.01f, leader.cy * 0.01f) : "";
+        var ground = Global.Data.GameScene?.Leader is { } leader ? WalkSurface.StepSoundAt(leader.cx * 0.01f, leader.cy * 0.01f) : "";
         var chosen = (AudioClip?)null;
         var count = 0;
         foreach (var clip in clips)

@@ -49,7 +49,7 @@ public sealed class AttackController(GScene scene)
     {
         if (GScene.BasicAttack is not { } basicAttack)
             return null;
-        var cast = Cast.Choose(scene, basicAttack, CastTrigger.Continuation);
+        var cast = Cast.Create(scene, basicAttack, CastTrigger.Continuation);
         return cast.Target is { } enemy && !IsUnreachable(enemy) ? cast : null;
     }
 
@@ -66,7 +66,7 @@ public sealed class AttackController(GScene scene)
         if (scene.Leader == null || GScene.BasicAttack is not { } basicAttack)
             return;
         var isWalkingForSkill = ApproachCast is { IsAutomatic: false } && ApproachCast.Skill != basicAttack;
-        if (!isWalkingForSkill) StartAttack(Cast.Choose(scene, basicAttack, CastTrigger.KeyPress), hint: true);
+        if (!isWalkingForSkill) StartAttack(Cast.Create(scene, basicAttack, CastTrigger.KeyPress), hint: true);
     }
 
     /// <summary>Uses a cast, then auto-attacks its target until it dies.</summary>
@@ -170,7 +170,7 @@ public sealed class AttackController(GScene scene)
     }
 
     /// <summary>Called once per frame. Starts the next cast as soon as the leader can attack again.</summary>
-    public void Step()
+    public void Update()
     {
         if (IsQueuedCastOutdated) QueuedCast = null;
         if (scene.Leader is not { VLife: > 0 } leader || !GScene.CanAttack(leader))
@@ -190,7 +190,7 @@ public sealed class AttackController(GScene scene)
             if (AutoAttack != AutoAttack.None) ContinueAutoAttack();
             else if (IsKeyHeld && !Global.IsAutoFighting() && !StoryBoard.ContainStoryBoard(leader.RoleID) && IsApproachCheckDue())
                 AttackNext();
-            scene.AutoRetaliation.Step(leader);
+            scene.AutoRetaliation.Update(leader);
         }
     }
 
@@ -198,7 +198,7 @@ public sealed class AttackController(GScene scene)
     {
         if (AutoAttack == AutoAttack.HandAttack) AutoAttack = ResolveHandAttack();
         else if (TunnelManager.Instance.IsLinked(Tunnels.NextSkill)) TunnelManager.Instance.UseSingle(Tunnels.NextSkill);
-        else if (GScene.BasicAttack is { } basicAttack) StartAttack(Cast.Choose(scene, basicAttack, CastTrigger.Continuation), hint: true);
+        else if (GScene.BasicAttack is { } basicAttack) StartAttack(Cast.Create(scene, basicAttack, CastTrigger.Continuation), hint: true);
     }
 
     /// <summary>Returns the mode that follows <see cref="AutoAttack.HandAttack"/>, by which scripts start an attack.</summary>
@@ -221,7 +221,7 @@ public sealed class AttackController(GScene scene)
         var skill = CurrentRankOf(cast.Skill);
         if (cast.IsAimed || cast.Target is { VLife: > 0, mDestroyed: false })
             return cast with { Skill = skill };
-        return Cast.Choose(scene, skill, CastTrigger.Continuation) with { MustNotTurnBack = cast.MustNotTurnBack };
+        return Cast.Create(scene, skill, CastTrigger.Continuation) with { MustNotTurnBack = cast.MustNotTurnBack };
     }
 
     /// <summary>Returns the learnt rank of a skill, because the server rejects lower ranks.</summary>

@@ -39,7 +39,7 @@ public sealed class AutoRetaliation(GScene scene)
         scene.IsInReach(attacker) && !scene.AttackController.IsUnreachable(attacker) && !attacker.StatusEffects.Has(MonsterStates.Resting);
 
     /// <summary>Called once per frame while the leader can attack and no cast of the player comes first.</summary>
-    public void Step(GSprite leader)
+    public void Update(GSprite leader)
     {
         if (_attacker is not { } attacker)
             return;
@@ -60,7 +60,7 @@ public sealed class AutoRetaliation(GScene scene)
         {
             var resume = _interruptedAction;
             Stop();
-            if (!scene.MovementControl.IsOn) resume?.Invoke();
+            if (!scene.MovementControl.IsSteering) resume?.Invoke();
         }
         else if (_interruptedAction == null && !scene.IsInReach(attacker))
         {

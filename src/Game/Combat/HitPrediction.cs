@@ -59,7 +59,7 @@ public sealed class HitPrediction(GScene scene)
     }
 
     /// <summary>Shows all hits that are due.</summary>
-    public void Step()
+    public void Update()
     {
         if (_previousAttack.Skill != null && GameTime.Time >= _previousHitTime) LandPrevious();
         for (var i = HitTimes.Count - 1; i >= 0; i--)

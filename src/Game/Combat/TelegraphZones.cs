@@ -39,7 +39,7 @@ public sealed class TelegraphZones(GScene scene)
     public bool IsBlockingLeader { get; private set; }
 
     /// <summary>Centre and radius of each telegraph, in cm. The camera must show them all.</summary>
-    public IEnumerable<(Point Middle, int Radius)> Areas =>
+    public IEnumerable<(Point Middle, int Radius)> Circles =>
         HasAny ? _circles.Values.Select(static circle => (circle.Center, circle.Radius)) : [];
 
     /// <summary>Whether an attack will hit this place, by any monster or by the given one.</summary>
@@ -83,7 +83,7 @@ public sealed class TelegraphZones(GScene scene)
     /// Called once per frame. At each hit the server waits for the leader's position, because his steps out of the area may still be on
     /// their way.
     /// </summary>
-    public void Step()
+    public void Update()
     {
         var hasHit = false;
         while (_hitTimes.TryPeek(out _, out var due) && due <= Global.GetCorrectLocalTime())

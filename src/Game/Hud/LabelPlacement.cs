@@ -171,7 +171,7 @@ public class LabelPlacement : Behaviour
     /// <summary>The one that his quest wants lit: it catches just when he is told that he is done.</summary>
     private static GSprite? FindQuestLamp() =>
         Super.GetMainTaskVO() is { TargetType1: GScene.GatheringTask } quest
-            ? ObjectsManager.FindSprite(GScene.FirstNpc + quest.TargetNPC1) : null;
+            ? ObjectsManager.FindSprite(GScene.FirstNpcID + quest.TargetNPC1) : null;
 
     /// <summary>Finds on the picture what must be seen.</summary>
     /// <param name="withBodies">Hero and foe, too.</param>

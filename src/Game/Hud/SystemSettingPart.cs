@@ -33,7 +33,7 @@ public sealed partial class SystemSettingPart : DefaultPanel
         {
             Global.SVSaveAutoFightSettings();
             // What lies on the ground already counts as it was chosen now.
-            Global.Data.GameScene!.Goods.Sort();
+            Global.Data.GameScene!.Goods.Refresh();
         }
         SettingsStore.Save();
     }

@@ -1,9 +1,9 @@
 namespace Dawnmere.Game;
 
-/// <summary>Everything that stands on the map, by name, and the beings among it by role.</summary>
+/// <summary>All objects on the map by name, and the sprites among them also by role id.</summary>
 public static class ObjectsManager
 {
-    /// <summary>Counts the names that things get by themselves.</summary>
+    /// <summary>Number for the next automatic name.</summary>
     public static int ObjectNameIndex = 1;
 
     public static readonly Dictionary<string, IObject> ObjectDict = [];
@@ -15,7 +15,7 @@ public static class ObjectsManager
 
     public static Dictionary<int, GSprite> GetSpriteDictionary() => SpriteList;
 
-    /// <summary>The first one keeps its name.</summary>
+    /// <summary>Adds an object, unless its name is already in use.</summary>
     public static void Add(IObject? theObject)
     {
         if (theObject == null || !ObjectDict.TryAdd(theObject.Name, theObject))
@@ -24,7 +24,7 @@ public static class ObjectsManager
             SpriteList.TryAdd(being.RoleID, being);
     }
 
-    /// <summary>Takes a thing out of the lists; it goes on to exist.</summary>
+    /// <summary>Removes an object from the lists, without destroying it.</summary>
     public static void Remove(IObject? theObject)
     {
         if (theObject == null)
@@ -34,7 +34,7 @@ public static class ObjectsManager
             SpriteList.Remove(being.RoleID);
     }
 
-    /// <summary>Ends everything on the map; what fails to end is forgotten all the same.</summary>
+    /// <summary>Destroys all objects on the map. An error in one of them does not stop the others.</summary>
     public static void Clear()
     {
         foreach (var thing in ObjectDict.Values.ToArray())
@@ -68,7 +68,7 @@ public static class ObjectsManager
         return null;
     }
 
-    /// <summary>The being of a kind that stands nearest to the leader.</summary>
+    /// <summary>Returns the sprite of this kind that is nearest to the leader, or null.</summary>
     public static GSprite? GetGSpriteByMinDistance(int TargetID)
     {
         if (Global.Data.GameScene?.Leader is not { } leader)
@@ -81,7 +81,7 @@ public static class ObjectsManager
         return nearest;
     }
 
-    /// <summary>Tells the lists of a new number and name; the being learns them from the caller.</summary>
+    /// <summary>Registers a sprite under a new role id and name. The caller changes them in the sprite itself.</summary>
     public static void ReplaceSpriteID(int oldId, int newId, string oldName, string NewName)
     {
         if (SpriteList.Remove(oldId, out var being)) SpriteList[newId] = being;
@@ -97,7 +97,7 @@ public static class ObjectsManager
         return true;
     }
 
-    /// <summary>Makes room for a villager where another one stands.</summary>
+    /// <summary>Removes the NPC at this position, because another one takes its place.</summary>
     public static void RemoveSamePosNPC(int x, int y)
     {
         foreach (var being in SpriteList.Values)

@@ -1,6 +1,7 @@
 namespace Dawnmere.Game;
 
-/// <summary>Has the one thing below it stand at every part of the land whose name begins so: a scene's file tells once how a torch burns.</summary>
+/// <summary>Copies the object below this one to every part of the map whose name begins with <see cref="Parts"/>. So a scene file describes
+/// a burning torch only once.</summary>
 public sealed class RepeatAtParts : Behaviour
 {
     public string Parts = "";

@@ -61,7 +61,7 @@ internal static class PotionSupply
         if (Global.Data.GameScene is not { } scene)
             return;
         if (Global.IsAutoFighting()) scene.ProcessAutoDrugUse();
-        else if (scene.NeedsPotion() && Choose(LifePotions, Potions(LifePotions)) is { GoodsID: not Vigour and var potion }) Global.UsingGoodsByID_Proxy(potion);
+        else if (scene.CheckEmergency() && Choose(LifePotions, Potions(LifePotions)) is { GoodsID: not Vigour and var potion }) Global.UsingGoodsByID_Proxy(potion);
     }
 
     /// <summary>He is in a fight with less than so many percent of his life, and has a common potion.</summary>

@@ -21,7 +21,7 @@ public sealed class StepTests : MapStage
         var land = new SceneObject("land");
         var ground = new SceneObject(part,
             land).AddComponent(new MeshRenderer { Mesh = new Mesh().SetQuad(Vector3.UnitY, 9 * Vector3.UnitX, 9 * Vector3.UnitZ) });
-        land.AddComponent(new TerrainSetup { Earth = earth });
+        land.AddComponent(new TerrainSetup { EarthSound = earth });
         Assert.True(Physics.GroundHeight(2.5f, 2.5f, out _), $"{ground.Name} is no ground");
         var steps = new FootStepAudioPlayer(new AudioPlayerVO { SourceCount = 2, PlayerVolume = 1, VolRange = (1, 1),
             PitchRange = (1, 1) }, new SceneObject("steps"));

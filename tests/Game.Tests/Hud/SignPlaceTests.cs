@@ -86,7 +86,7 @@ public sealed class SignPlaceTests : MapStage
         for (var i = 0; i < 2; i++) GameLoop.Step(0.1);
         Draw(5, 5, []);
         var eye = Global.MainCamera = new SceneObject("eye").AddComponent<Camera>();
-        var lamp = Put(GSpriteTypes.NPC, GScene.FirstNpc + Lamp, 5, 6);
+        var lamp = Put(GSpriteTypes.NPC, GScene.FirstNpcID + Lamp, 5, 6);
         lamp.SetThe3DGameObjectValue(new SceneObject("lamp"));
         ConfigNPCs.NPCVODict[Lamp] = new NPCInfoVO { ID = Lamp, GatherCondition = "7,2,lit,0" };
         lamp.NpcNameHeight = 2.8f;

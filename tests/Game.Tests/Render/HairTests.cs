@@ -8,7 +8,7 @@ public sealed class HairTests : IDisposable
     public void Dispose()
     {
         GameHost.End();
-        Tables.Forget();
+        Tables.InvalidateAll();
     }
 
     [Fact]
@@ -26,7 +26,7 @@ public sealed class HairTests : IDisposable
             var cuts = Enumerable.Range(0, 3)
                 .Select(i => new SceneObject("cut_" + i,
                     body).AddComponent(new SkinnedMeshRenderer { SharedMaterial = material })).ToArray();
-            Hair.Choose(body, role);
+            Hair.Apply(body, role);
             var shown = Assert.Single(cuts, static cut => cut.Host.ActiveSelf);
             return shown.Host.Name + shown.SharedMaterial!.GetVector("_MainTex_ST").X + shown.SharedMaterial.GetVector("_MainTex_ST").Z;
         }
@@ -47,8 +47,8 @@ public sealed class HairTests : IDisposable
 
         string Wear(params List<GoodsData> goods)
         {
-            Gear.Choose(body, goods);
-            Hair.Choose(body, "Anna");
+            Gear.Apply(body, goods);
+            Hair.Apply(body, "Anna");
             return string.Join(' ', body.GetComponentsInChildren<SkinnedMeshRenderer>().Select(static piece => piece.Host.Name).Order());
         }
     }

@@ -161,7 +161,7 @@ public sealed class PresenceTests : MapStage
         new SceneObject("back").Transform.SetParent(parts[0].Transform);
         _ida.OnRoleLoadCompleted(new RoleLoaderData(), parts[0]);
         Global.Data.SysSetting!.HideGameEffect = false;
-        _ida.StatusEffects.Show(poison, StatusEffects.Always);
+        _ida.StatusEffects.Show(poison, StatusEffects.Endless);
         _ida.OnWingsLoadCompleted(new WingsLoadData { parent = parts[0], hangPointName = "back" }, parts[1]);
         var colours = Array.ConvertAll(parts, static part => part.GetComponent<MeshRenderer>()!.SharedMaterial!.Color);
         Assert.Equal(colours[0], colours[1]);

@@ -75,7 +75,7 @@ public sealed class LoadingMap : DefaultPanel
         MapPic.ImageDownloadedErr = _ =>
         {
             MapPic.ImageDownloadedErr = null;
-            MapPic.URL = ConfigSettings.AnyLand;
+            MapPic.URL = ConfigSettings.DefaultLoadingImage;
         };
         var picture = ConfigSettings.GetLoadingImage(MapCode);
         NetImageManager.instance.LoadNow(picture); // a dark screen would flash up between two lands

@@ -28,7 +28,7 @@ public partial class GScene
     {
         if (Leader == null || ConfigMagicInfos.GetMaigcInfoVOByCode(skillID) is not { } skill)
             return;
-        var cast = Cast.Choose(this, skill, new Vector2(selectX, selectY), hint ? CastTrigger.KeyPress : CastTrigger.AutoFight);
+        var cast = Cast.Create(this, skill, new Vector2(selectX, selectY), hint ? CastTrigger.KeyPress : CastTrigger.AutoFight);
         if (hint) AttackController.StartAttack(cast, hint);
         else TryCast(cast, hint);
     }

@@ -5,17 +5,17 @@ namespace ZaVidaRideva.GameEngine.Scene;
 // Shows hits: damage numbers, camera shake and death.
 public partial class GScene
 {
-    private const int LuckyKind = 5;
+    private const int LuckyDamage = 5;
     private const int OpenKind = 6;
-    private const int BossKind = 10000;
-    private const int SliceKind = 10001;
-    private const int HealingKind = 10002;
+    private const int BossDamage = 10000;
+    private const int SliceDamage = 10001;
+    private const int HealingNumber = 10002;
 
     /// <summary>Damage value of a death for which no number is shown.</summary>
     private const int InstantDeath = int.MaxValue;
 
     /// <summary>Damage types without a camera shake, because they are so frequent that the camera would never rest.</summary>
-    private const long NoShakeBits = 1 | 1 << LuckyKind | 1 << OpenKind;
+    private const long NoShakeBits = 1 | 1 << LuckyDamage | 1 << OpenKind;
 
     // Camera shake: times in seconds, and how far the camera moves.
     private const float ShakeTime = 0.15f;
@@ -30,8 +30,8 @@ public partial class GScene
         if (damage is >= 0 and not InstantDeath)
         {
             // Only some damage types have an animation of their own in the table. All others look like common damage.
-            int? special = damage > 0 && Global.GetLongSomeBit(burst, LuckyKind) == 1
-                ? LuckyKind : DamageTypeOf(burst, own: true)?.DamageType;
+            int? special = damage > 0 && Global.GetLongSomeBit(burst, LuckyDamage) == 1
+                ? LuckyDamage : DamageTypeOf(burst, own: true)?.DamageType;
             if (special is { } kind && leader.CurrTrans is { } place)
             {
                 var position = place.Position + Vector3.UnitY * ChestHeightOf(leader);
@@ -85,8 +85,8 @@ public partial class GScene
         var isLeadersHit = attacker != null && attacker == Leader;
         if (damage is > 0 and not InstantDeath)
         {
-            if (isLeadersHit && bossInjure > 0) Global.ShowDmgText(attacker, target, bossInjure, BossKind, false);
-            if (isLeadersHit && sliceInjure > 0) Global.ShowDmgText(attacker, target, sliceInjure, SliceKind, false);
+            if (isLeadersHit && bossInjure > 0) Global.ShowDmgText(attacker, target, bossInjure, BossDamage, false);
+            if (isLeadersHit && sliceInjure > 0) Global.ShowDmgText(attacker, target, sliceInjure, SliceDamage, false);
             var row = DamageTypeOf(damageType, own: false);
             Global.ShowDmgText(attacker, target, (int)damage, row?.DamageType ?? 0, false, yuanInjure);
             var strength = row?.cameraShake == 1 ? HeavyShakeStrength : ShakeStrength;

@@ -123,7 +123,7 @@ public sealed class AutoFight(GScene scene)
     }
 
     /// <summary>Ends the fight once the remaining loot is picked up.</summary>
-    public void Finish()
+    public void StopAfterLoot()
     {
         scene.MovementControl.ForgetPausedAutoFight();
         if (Current == State.Fighting)
@@ -183,7 +183,7 @@ public sealed class AutoFight(GScene scene)
         End(0, false, PendingTargetKind != null ? State.Paused : State.None);
     }
 
-    /// <summary>Resumes a paused fight, unless the leader is on another map or a route. If he cannot fight yet, <see cref="Step"/> tries
+    /// <summary>Resumes a paused fight, unless the leader is on another map or a route. If he cannot fight yet, <see cref="Update"/> tries
     /// again.</summary>
     public void Resume()
     {
@@ -204,7 +204,7 @@ public sealed class AutoFight(GScene scene)
         if (isOngoing) Resume();
     }
 
-    public void Step()
+    public void Update()
     {
         if (GameTime.Time >= _resumeAt) Resume();
     }

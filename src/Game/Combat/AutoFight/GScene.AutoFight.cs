@@ -114,7 +114,7 @@ public partial class GScene
         {
             GSpriteTypes.JunQi => true,
             GSpriteTypes.Other => Global.CurrentSceneUIClass == SceneUIClasses.JingJiChang,
-            GSpriteTypes.Monster => IsWild(sprite, false)
+            GSpriteTypes.Monster => IsWildMonster(sprite, false)
                 && sprite.MonsterType is not (MonsterTypes.CityGuard or MonsterTypes.GoldCopyMapBomb or MonsterTypes.GoldCopyMapNewBomb),
             _ => false,
         };
@@ -128,7 +128,7 @@ public partial class GScene
         if (GameTime.Time < _nextStep)
             return;
         _nextStep = GameTime.Time + StepInterval;
-        AutoFight.Step();
+        AutoFight.Update();
         if (Global.IsAutoFighting() && Leader is { VLife: > 0 }) PlayZone.SVProcessLifeMagicCheckToYaoShui_Proxy();
         UpdateState();
         AutoUseLieHuoSkill();

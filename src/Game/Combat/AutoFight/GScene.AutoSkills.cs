@@ -5,15 +5,15 @@ public partial class GScene
 {
     private const int NoSkill = -1;
     private const int OwnSkillType = 1001;
-    private const int FireWall = 203;
-    private const int Summons = 5;
-    private const int Archer = 2;
-    private const int FireAura = 107;
+    private const int FireWallSkillType = 203;
+    private const int SummonSkill = 5;
+    private const int ArcherOccupation = 2;
+    private const int FireAuraSkillType = 107;
     private const int FirstQuickKey = 2;
     private const int LastQuickKey = 9;
 
     /// <summary>Values of <see cref="MagicInfoVO.AutouUseType"/>: for one enemy, or for several.</summary>
-    private const int AtOne = 1, AtMany = 2;
+    private const int ForOneEnemy = 1, ForSeveralEnemies = 2;
 
     /// <summary>Steps of the auto-fight between two tries of the skill that is cast without an animation.</summary>
     private const int AutoCastInterval = 10;
@@ -33,7 +33,7 @@ public partial class GScene
         set
         {
             var skill = Leader != null ? ConfigMagicInfos.GetMaigcInfoVOByCode(value) : null;
-            AttackController.Enqueue(skill != null ? Cast.Choose(this, skill, CastTrigger.KeyPress) : null);
+            AttackController.Enqueue(skill != null ? Cast.Create(this, skill, CastTrigger.KeyPress) : null);
         }
     }
 
@@ -81,8 +81,8 @@ public partial class GScene
                 || !CanAutoUse(row) || IsFireWallRedundant(row, isOnFire))
                 continue;
             var kind = SkillTypeOf(skill, row);
-            if (row.AutouUseType == AtOne || IsForAnyNumber(row)) single.Add(kind);
-            if (row.AutouUseType == AtMany || IsForAnyNumber(row)) range.Add(kind);
+            if (row.AutouUseType == ForOneEnemy || IsForAnyNumber(row)) single.Add(kind);
+            if (row.AutouUseType == ForSeveralEnemies || IsForAnyNumber(row)) range.Add(kind);
         }
         // Against enemies that can be interrupted only the basic attack is used, so that the player has a skill ready for it.
         if ((AttackingSprite ?? SelectedSprite) is { } enemy && HasSkill(enemy, AbilityKeyword.Interruptible.IsIn))
@@ -166,7 +166,7 @@ public partial class GScene
     }
 
     /// <summary>Whether a fire wall burns there already. Only checked for mages.</summary>
-    public bool IsOnHuoQiang(Point p) => ViceOccUtils.GetRoleOcc() == Mage && _huoQiangPoint.ContainsValue(p);
+    public bool IsOnHuoQiang(Point p) => ViceOccUtils.GetRoleOcc() == MageOccupation && _huoQiangPoint.ContainsValue(p);
 
     public static int GetDefaultSkillID() => Global.Data.roleData?.DefaultSkillID ?? NoSkill;
 
@@ -176,7 +176,7 @@ public partial class GScene
         if (++_autoCastSteps <= AutoCastInterval)
             return;
         _autoCastSteps = 0;
-        var fire = SkillDataMgr.GetSkillDataList().Find(static skill => skill.SkillType == FireAura);
+        var fire = SkillDataMgr.GetSkillDataList().Find(static skill => skill.SkillType == FireAuraSkillType);
         if (fire is not { Using: > 0, AutoUse: not 0 } || CooldownManager.SkillCoolDown(fire.SkillID))
             return;
         if (Leader is not { VLife: > 0 } leader
@@ -218,7 +218,7 @@ public partial class GScene
             return false;
         if (Telegraphs.HasAny && Cast.IsMovementSkill(row))
             return false;
-        var isForSecondPet = row.MagicType == Summons && ViceOccUtils.GetRoleOcc() == Archer && JugeShenShouExists();
+        var isForSecondPet = row.MagicType == SummonSkill && ViceOccUtils.GetRoleOcc() == ArcherOccupation && JugeShenShouExists();
         return !isForSecondPet;
     }
 
@@ -233,7 +233,7 @@ public partial class GScene
 
     private bool IsFireWallRedundant(MagicInfoVO row, bool isOnFire)
     {
-        if (row.SkillType != FireWall || ViceOccUtils.GetRoleOcc() != Mage)
+        if (row.SkillType != FireWallSkillType || ViceOccUtils.GetRoleOcc() != MageOccupation)
             return false;
         var elapsed = Global.GetCorrectDateTime() - _lastFireWall;
         return isOnFire || elapsed.TotalSeconds < ConfigSystemParam.GetSystemParamDoubleByName("AutoFightFireWCoolDown");

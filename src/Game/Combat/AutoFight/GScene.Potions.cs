@@ -95,7 +95,7 @@ public partial class GScene
 
     /// <summary>Whether only a potion can save the leader, while the player steers him. Also uses escape scrolls. Other potions are left to
     /// the player.</summary>
-    public bool NeedsPotion() =>
+    public bool CheckEmergency() =>
         Targets.IsInCombat && CheckLife(out var life) && life < Math.Min(PotionThreshold, Global.Data.AutoFightData!.LifeLessThanXQuick);
 
     /// <summary>Ends the auto-fight after its maximum duration, and uses items that increase its yield.</summary>

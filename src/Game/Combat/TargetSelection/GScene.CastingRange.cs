@@ -38,7 +38,7 @@ public partial class GScene
 
     /// <summary>Whether a charge reaches its target without an obstacle. The enemy may stand a little behind a corner.</summary>
     private static bool IsChargePathFree(GSprite leader, Point aim, int range) =>
-        Global.InCircle(aim, EndOfCharge(leader, aim, range), ChargeHitRange);
+        Global.InCircle(aim, FindChargeEnd(leader, aim, range), ChargeHitRange);
 
     /// <summary>Whether the leader is in range, or as near as he can get.</summary>
     public bool CanSpellCasting360(int magicRange)

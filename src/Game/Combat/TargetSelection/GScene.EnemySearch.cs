@@ -157,7 +157,7 @@ public partial class GScene
     {
         if (sprite == Leader || sprite is not { IsDeath: false, CurrentObjectState: true, MonsterType: not MonsterTypes.CaiJi })
             return false;
-        return sprite.SpriteType != GSpriteTypes.Monster || IsWild(sprite, ignoresSummoned) && IsAwake(sprite);
+        return sprite.SpriteType != GSpriteTypes.Monster || IsWildMonster(sprite, ignoresSummoned) && IsAwake(sprite);
     }
 
     /// <summary>Returns the nearest enemy in a sector in front of the leader, monsters before players.</summary>
@@ -173,7 +173,7 @@ public partial class GScene
         return PickNearest(ahead.Where(IsEnemy), playersFirst: false);
 
         bool IsCandidate(GSprite sprite) => sprite is { CurrentObjectState: true, MonsterType: not MonsterTypes.CaiJi }
-            && (sprite.SpriteType != GSpriteTypes.Monster || IsWild(sprite, IsIgnorCallMonster));
+            && (sprite.SpriteType != GSpriteTypes.Monster || IsWildMonster(sprite, IsIgnorCallMonster));
     }
 
     private GSprite? SeekMonster(bool isAutoFighting, int kind, Func<GSprite, List<GSprite>, bool> filter)
@@ -211,7 +211,7 @@ public partial class GScene
         bool MayBeFought(GSprite monster)
         {
             var isWantedKind = kind == AnyMonster || kind == monster.ExtensionID;
-            if (!isWantedKind || excluded.Contains(monster.MonsterType) || !IsWild(monster, false))
+            if (!isWantedKind || excluded.Contains(monster.MonsterType) || !IsWildMonster(monster, false))
                 return false;
             if (awake && !IsAwake(monster))
                 return false;
@@ -236,7 +236,7 @@ public partial class GScene
     }
 
     /// <summary>Whether the server knows the monster, and it belongs to no player.</summary>
-    private static bool IsWild(GSprite monster, bool ignoresSummoned)
+    private static bool IsWildMonster(GSprite monster, bool ignoresSummoned)
     {
         if (ignoresSummoned && monster.ExtensionID == SummonedMonster)
             return false;

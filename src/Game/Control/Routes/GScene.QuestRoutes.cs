@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameEngine.Scene;
 
-// The server sends the leader to where his task goes on.
+// The server sends the leader to the next step of a quest.
 public partial class GScene
 {
     public void MainTaskTransport(int roleID, int toX, int toY, int mapCode, int taskID) => RunIfMapLoaded(() =>

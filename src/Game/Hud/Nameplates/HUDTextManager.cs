@@ -44,7 +44,7 @@ public sealed class HUDTextManager
     }
 
     public void ShowSignpost(Signpost post) =>
-        Nameplates.Instance?.Get<HUDNpcInfo>(post, post.Transform, 0)?.Head.SetName(Global.GetLang(post.Words),
+        Nameplates.Instance?.Get<HUDNpcInfo>(post, post.Transform, 0)?.Head.SetName(Global.GetLang(post.Text),
         Colors.GetWithColor(Colors.HUDTeleportName), "", NameSize);
 
     public void HideTeleportInfo(GTeleport gate) => Nameplates.Instance?.Release(gate);

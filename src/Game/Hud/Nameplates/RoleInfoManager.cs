@@ -82,7 +82,7 @@ public sealed partial class RoleInfoManager
 
     /// <summary>Draws a pack to the leader from where it lies: the server is asked for it a moment later, once.</summary>
     public void PickUpGoodsPack(GScene scene, GGoodsPack pack) =>
-        scene.Goods.Ask(pack, ConfigSystemParam.GetSystemParamDoubleByName("ShiQuYanShi"));
+        scene.Goods.Request(pack, ConfigSystemParam.GetSystemParamDoubleByName("ShiQuYanShi"));
 
     /// <summary>To be started as a task: takes a pack off the map once it has flown to whom it belongs.</summary>
     public IEnumerator ServerDelGoodsPacks(int autoID, int toRoleID)

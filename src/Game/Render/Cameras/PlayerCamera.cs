@@ -134,7 +134,7 @@ public sealed partial class PlayerCamera : Behaviour
         _camera.Subject = _leader == null ? null : leader;
         _camera.OpponentSphere = FindOpponentSphere();
         _camera.KeptVisible.Clear();
-        foreach (var (middle, radius) in Global.Data.GameScene?.Telegraphs.Areas ?? [])
+        foreach (var (middle, radius) in Global.Data.GameScene?.Telegraphs.Circles ?? [])
             _camera.KeptVisible.Add((new Vector3(middle.X / 100f, leader.Y - _currentHeight, middle.Y / 100f), radius / 100f));
     }
 

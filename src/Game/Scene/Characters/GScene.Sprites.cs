@@ -1,14 +1,14 @@
 namespace ZaVidaRideva.GameEngine.Scene;
 
-// What all beings have in common when they come onto the map and when they die.
+// What all sprites have in common: their first values, their life and their death.
 public partial class GScene
 {
-    /// <summary>The part of his life at which the player is warned.</summary>
-    private const float LowLife = 0.1f;
+    /// <summary>Share of the maximum life at which the player is warned.</summary>
+    private const float LowLifeShare = 0.1f;
 
-    /// <summary>Gives a new being its identity, its place and its first values.</summary>
-    /// <param name="name">By which the map knows it.</param>
-    /// <param name="sname">By which players know it.</param>
+    /// <summary>Sets the first values of a new sprite.</summary>
+    /// <param name="name">Unique name on the map.</param>
+    /// <param name="sname">The name that players see.</param>
     public void LoadSprite(GSprite sprite, int roleID, int roleSex = 0, string name = "", string faction = "", string otherName = "", string sname = "", int occupation = 0,
         int extensionID = -1, uint factionColor = 0, uint otherNameColor = 0, uint snameColor = 0, double life = 0, int pkMode = 0, int pkValue = 0, double currentMagic = -1,
         int equipmentBody = -1, int equipmentWeapon = -1, Point coordinate = default, int direction = 0, double lifeTotalWidth = 0, double moveSpeed = 1, int factionID = 0,
@@ -36,10 +36,11 @@ public partial class GScene
         sprite.currAction = lasts ? (GActions)currAction : GActions.Stand;
     }
 
-    /// <summary>Somebody's life has changed. It is written here alone, in whichever list he stands and on the map.</summary>
-    /// <param name="most">Null while it stays what it was.</param>
-    /// <param name="raises">Else who has fallen does not live again on the map.</param>
-    /// <returns>Whom one sees with it.</returns>
+    /// <summary>Sets the life of a character, monster, companion, cart or banner, both in its data and on the map. All changes of life go
+    /// through this method.</summary>
+    /// <param name="most">New maximum; null keeps the old one.</param>
+    /// <param name="raises">Whether a dead sprite becomes alive again.</param>
+    /// <returns>The sprite, or null if it is not on the map or stays dead.</returns>
     private static GSprite? SetLife(int id, double life, double? most = null, bool raises = false)
     {
         var data = Global.Data;
@@ -56,21 +57,21 @@ public partial class GScene
         return sprite;
     }
 
-    /// <summary>Shows a life that has changed.</summary>
+    /// <summary>Updates the life that is shown above a sprite.</summary>
     public void RefreshSpriteLife(GSprite? sprite)
     {
         if (sprite == null)
             return;
         sprite.UpdateHUDInfoLayout();
-        var isSafe = sprite.VLife >= 0 && sprite.VLife <= sprite.VLifeMax && (float)(sprite.VLife / sprite.VLifeMax) > LowLife;
+        var isSafe = sprite.VLife >= 0 && sprite.VLife <= sprite.VLifeMax && (float)(sprite.VLife / sprite.VLifeMax) > LowLifeShare;
         if (isSafe && sprite.RoleID == Leader?.RoleID) PlayZone.CloseRoleLowLifeWindow_Proxy();
     }
 
-    /// <summary>What a guild member is called, with the post that he has.</summary>
-    private static string FactionOf(RoleData role) => role.BHZhiWu < 1 ? role.BHName : $"{role.BHName}{Global.GetLang("•")}{Global.GetBHZhiWu(role.BHZhiWu)}";
+    /// <summary>Returns the name of a character's guild, with his rank.</summary>
+    private static string GuildTitleOf(RoleData role) => role.BHZhiWu < 1 ? role.BHName : $"{role.BHName}{Global.GetLang("•")}{Global.GetBHZhiWu(role.BHZhiWu)}";
 
-    /// <summary>Nobody fights the dead any more, and those who want to know of it are told.</summary>
-    private void ForgetDead(GSprite dead, SpriteNotifyEventArgs.EventType kind = SpriteNotifyEventArgs.EventType.None)
+    /// <summary>Called when a sprite has died. Nothing targets it any more, and the listeners are notified.</summary>
+    private void NotifyDead(GSprite dead, SpriteNotifyEventArgs.EventType kind = SpriteNotifyEventArgs.EventType.None)
     {
         Targets.Forget(dead);
         var news = ToNotifyArgs(dead);
@@ -78,13 +79,13 @@ public partial class GScene
         SpriteDeadNotify?.Invoke(this, news);
     }
 
-    private static void ForgetPoison(int roleID)
+    private static void ClearPoison(int roleID)
     {
         if (RoleDataOf(roleID) is { } role) (role.ZhongDuStart, role.ZhongDuSeconds) = (0, 0);
     }
 
-    /// <summary>Roles hold their weapons in their hands where one may fight, and wear them on their backs elsewhere.</summary>
-    private static void ArmByPlace(GSprite sprite)
+    /// <summary>Puts a character's weapons into its hands, or onto its back in a safe zone.</summary>
+    private static void UpdateWeaponPlacement(GSprite sprite)
     {
         if (InSafeRegion(sprite) is var isSafe && isSafe != sprite.IsInSafeRegion) sprite.ChangeWeaponsPosition(isSafe);
     }
@@ -95,6 +96,6 @@ public partial class GScene
             return;
         var before = (sprite.OldGridX, sprite.OldGridY);
         sprite.MoveOnGrid();
-        if (before != (sprite.OldGridX, sprite.OldGridY)) ArmByPlace(sprite);
+        if (before != (sprite.OldGridX, sprite.OldGridY)) UpdateWeaponPlacement(sprite);
     }
 }

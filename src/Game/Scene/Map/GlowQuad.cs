@@ -2,12 +2,13 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>Gives the renderer beside it a standing sheet to draw a picture on: flat, or bent to a ring. Its foot is on the object's place.</summary>
+/// <summary>Creates an upright mesh for the renderer of this object: flat, or bent to a ring. Its lower edge is at the position of the
+/// object.</summary>
 public sealed class GlowQuad : Behaviour
 {
     public float Width = 4, Height = 3;
 
-    /// <summary>It goes round in a circle of this circumference: as many flat pieces; 1 is a plane.</summary>
+    /// <summary>Number of flat pieces. One piece is a plane; more form a ring whose circumference is the width.</summary>
     public int Sides = 1;
 
     protected override void OnCreated()

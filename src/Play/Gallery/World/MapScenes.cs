@@ -129,7 +129,7 @@ public sealed class MapScene : GalleryScene
                 body.Transform.LocalScale = new Vector3((float?)kind.Attribute("Scale") ?? 1);
                 if (element == "Monster") _foes.Add(body.Transform);
                 if ((int?)kind.Attribute("MonsterType") == (int)MonsterTypes.Normal)
-                    MonsterVariation.Give(body, chance.Next());
+                    MonsterVariation.Apply(body, chance.Next());
                 var isVillager = element == "NPC";
                 if ((string?)kind.Attribute("NameShow") != "0" && !IsFree && Nameplates.Instance is { } plates)
                     plates.Get<HUDNpcInfo>(body, body.Transform, (float?)kind.Attribute("Height") ?? 2)!.SetName(

@@ -10,10 +10,10 @@ public enum SceneState : byte
     SCENE_LOAD_FINISH = 2,
 }
 
-/// <summary>Fills a large land around the leader: one thing in each frame, his own square first. What has come stays.</summary>
+/// <summary>Loads the scenery of a large map around the leader: one object per frame, his own square first. Loaded objects stay.</summary>
 public sealed class SliceManager : Behaviour
 {
-    /// <summary>Metres along each side of a square.</summary>
+    /// <summary>Side of a square, in m.</summary>
     public const float SLICE_AREA = 20;
 
     private static readonly Dictionary<(int X, int Y), List<SliceTransform>> _sliceArea = [];
@@ -23,10 +23,10 @@ public sealed class SliceManager : Behaviour
     private static Bundle? _aBSample;
     private static (int X, int Y)? _square;
 
-    /// <summary>On which everything stands.</summary>
-    public static SceneObject? Land { get; private set; }
+    /// <summary>The object to which all scenery is attached.</summary>
+    public static SceneObject? Root { get; private set; }
 
-    /// <summary>Shows the template "scene" of the bundle, and lets the rest come as the leader walks.</summary>
+    /// <summary>Shows the template "scene" of the bundle. The other objects are loaded as the leader walks.</summary>
     public static IEnumerator LoadScene(Bundle scene, Action? finish)
     {
         UnLoad();
@@ -41,13 +41,13 @@ public sealed class SliceManager : Behaviour
                 else _sliceArea[(area.x, area.y)] = [.. area.datas];
             foreach (var plant in tree.slicePlants) _trySliceArea.Push(plant);
         }
-        if (LoadAsset<SceneObject>("scene") is { } template) Land = SceneObject.Instantiate(template, name: "scene");
+        if (LoadAsset<SceneObject>("scene") is { } template) Root = SceneObject.Instantiate(template, name: "scene");
         _loadingState = SceneState.SCENE_LOAD_FINISH;
         yield return null;
         finish?.Invoke();
     }
 
-    /// <summary>The leader stands there now, in metres.</summary>
+    /// <summary>Called when the leader has moved, with his new position in m.</summary>
     public static void PlayerMove(Vector3 place)
     {
         var x = (int)(place.X / SLICE_AREA);
@@ -61,7 +61,7 @@ public sealed class SliceManager : Behaviour
         TryPushSliceArea(x, y);
     }
 
-    /// <summary>Lets the things of a square come next, unless they have come already.</summary>
+    /// <summary>Lets the objects of a square be loaded next, if they are not loaded yet.</summary>
     public static void TryPushSliceArea(int x, int y)
     {
         if (!_sliceArea.Remove((x, y), out var things))
@@ -71,10 +71,10 @@ public sealed class SliceManager : Behaviour
 
     public static bool TryGetArea(int x, int y, out List<SliceTransform> things) => _sliceArea.TryGetValue((x, y), out things!);
 
-    /// <summary>Something of the land's bundle, null when it is not there.</summary>
+    /// <summary>Returns an asset from the bundle of the map, or null.</summary>
     public static T? LoadAsset<T>(string name) where T : EngineObject => _aBSample.OrNull()?.Load<T>(name);
 
-    /// <summary>Makes a thing, and what it hangs on.</summary>
+    /// <summary>Creates an object and its parents.</summary>
     public static void GenerateSliceGameObject(SliceTransform thing)
     {
         SceneObject? below = null;
@@ -86,22 +86,22 @@ public sealed class SliceManager : Behaviour
             below = made;
             if (at.parent.Count > 0)
                 continue;
-            var place = at.parentPath.Length == 0 ? Land : SceneObject.Find(at.parentPath, includeInactive: true);
+            var place = at.parentPath.Length == 0 ? Root : SceneObject.Find(at.parentPath, includeInactive: true);
             if (place == null) OBDebug.LogError("SliceManager obj is null :" + at.parentPath);
-            made.Transform.SetParent((place ?? Land).OrNull()?.Transform, keepWorld: false);
+            made.Transform.SetParent((place ?? Root).OrNull()?.Transform, keepWorld: false);
             return;
         }
-        // What it hangs on is missing. It still goes with the land.
-        below?.Transform.SetParent(Land.OrNull()?.Transform, keepWorld: false);
+        // A parent is missing. The object is attached to the root, so that it is removed with the map.
+        below?.Transform.SetParent(Root.OrNull()?.Transform, keepWorld: false);
     }
 
-    /// <summary>Forgets what has not come. What has come goes with the land.</summary>
+    /// <summary>Forgets all objects that are not loaded yet. Loaded ones are removed with the map.</summary>
     public static void UnLoad()
     {
         _sliceArea.Clear();
         _trySliceArea.Clear();
         _square = null;
-        Land = null;
+        Root = null;
         _aBSample = null;
     }
 
