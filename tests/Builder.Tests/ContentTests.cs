@@ -296,7 +296,7 @@ public sealed class ContentTests
                 .Where(static point => new Vector2(point.X, point.Z).Length() < 0.25f).Max(static point => point.Y) * (row.Scale > 0 ? row.Scale : 1);
             SceneObject.DestroyNow(body);
             bundle.Unload(withLoadedAssets: true);
-            var name = Nameplates.HeightOf(new GSprite { SpriteType = GSpriteTypes.Monster, MonsterNameHeight = row.Height });
+            var name = Nameplates.GetHeight(new GSprite { SpriteType = GSpriteTypes.Monster, MonsterNameHeight = row.Height });
             Assert.True(name > back + 0.1, $"the name of {row.ID} hangs at {name:0.00} m, and it is {back:0.00} m high");
         });
 

@@ -24,7 +24,7 @@ public partial class GScene
             Back?.Invoke();
         };
         PlayZone.ShowSkipWindow_Proxy(film);
-        UIManager.Instance.Suppression.Suppress(film, SuppressedParts.Film, UIDefine.SkipPart);
+        UIManager.Instance.Suppression.Suppress(film, SuppressedParts.Cutscene, UIDefine.SkipPart);
     }
 
     /// <summary>Plays the effect with which an NPC appears.</summary>

@@ -69,7 +69,7 @@ public partial class GScene
             AttackController.Update();
             CooldownManager.Update();
             DeathManaged.Update();
-            Nameplates.Instance?.Follow();
+            Nameplates.Instance?.UpdateAll();
         }
         SystemSettingManager.GetInstance().Update();
     }

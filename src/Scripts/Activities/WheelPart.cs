@@ -21,7 +21,7 @@ public sealed class WheelPart : DockedWindow
     private readonly Dictionary<long, int> _before = [];
 
     /// <summary>Whoever cannot wait means the wheel, and not the chat.</summary>
-    public override bool TakesEnter => _isTurning || base.TakesEnter;
+    public override bool HandlesEnter => _isTurning || base.HandlesEnter;
 
     public override void OnEnter(object?[] args)
     {

@@ -79,7 +79,7 @@ public sealed class InteractionPrompt : Behaviour
     private void Use()
     {
         // What cannot be seen cannot be meant: a view or a film comes first.
-        if (UIManager.Instance.ShowsSceneAlone)
+        if (UIManager.Instance.HidesPanels)
             return;
         if (NpcDialog.IsOpen) NpcDialog.Answer();
         else _offer?.Do();

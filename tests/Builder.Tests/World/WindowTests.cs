@@ -64,7 +64,7 @@ public sealed class WindowTests(GamePackage package) : TownTestBase(package)
         plate.Display.RefreshDuoBaoBoxHead([new HeadBoxData { type = 1, count = 2 }]);
         var life = hero.VLife;
         hero.VLife = 0;
-        Nameplates.Instance.Follow();
+        Nameplates.Instance.UpdateAll();
         Assert.Null(plate.tempObject!.GetComponentInChildren<ActivityNameplate>());
         hero.VLife = life;
 

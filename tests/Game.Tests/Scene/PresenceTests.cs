@@ -37,11 +37,11 @@ public sealed class PresenceTests : MapStage
         _ida.HideObject();
         if (comesLater) Equip();
         Assert.Equal("", Seen());
-        Assert.Equal(isBySwitch, Nameplates.WeightOf(_ida) == Nameplates.Nothing);
+        Assert.Equal(isBySwitch, Nameplates.GetPriority(_ida) == Nameplates.NoPlate);
         Global.Data.SysSetting.HideOtherRoles = false;
         _ida.ShowObject();
         Assert.Equal("body lamp companion shadow click sound", Seen());
-        Assert.NotEqual(Nameplates.Nothing, Nameplates.WeightOf(_ida));
+        Assert.NotEqual(Nameplates.NoPlate, Nameplates.GetPriority(_ida));
         Global.Data.SysSetting.HideOtherPetes = true;
         Scene.UpdateOtherPet();
         Assert.False(_wolf.ActiveSelf);

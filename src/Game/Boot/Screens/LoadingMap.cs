@@ -43,7 +43,7 @@ public sealed class LoadingMap : DefaultPanel
     public int LoadType { get; private set; }
 
     /// <summary>Who presses it before he is in the world, and writes nothing, is impatient: a late one opens no chat either.</summary>
-    public override bool TakesEnter => LoadType == RoleSelection;
+    public override bool HandlesEnter => LoadType == RoleSelection;
 
     /// <summary>From 0 to 1.</summary>
     public double ProgressPercent

@@ -35,7 +35,7 @@ public partial class GScene
             if (special is { } kind && leader.CurrTrans is { } place)
             {
                 var position = place.Position + Vector3.UnitY * ChestHeightOf(leader);
-                DamageInfoManager.Instance?.AddDmgInfo(position, kind, (int)damage, 0, DamageInfoManager.Wound);
+                DamageInfoManager.Instance?.AddDmgInfo(position, kind, (int)damage, 0, DamageInfoManager.CriticalWound);
             }
             else Global.ShowDmgText(null, leader, (int)damage, damage > 0 ? 0 : DamageInfoManager.Miss, false);
         }
@@ -64,7 +64,7 @@ public partial class GScene
 
     /// <summary>Returns the height in m at which hits land. Damage numbers rise from there and end below the nameplate, also on tall
     /// sprites.</summary>
-    public static float ChestHeightOf(GSprite sprite) => MathF.Min(Nameplates.HeightOf(sprite) - 0.6f, Nameplates.HeightOf(sprite) * 0.7f);
+    public static float ChestHeightOf(GSprite sprite) => MathF.Min(Nameplates.GetHeight(sprite) - 0.6f, Nameplates.GetHeight(sprite) * 0.7f);
 
     /// <summary>Whether damage is shown: by the leader, by or to his pets, and between monsters. In a crowd the numbers of all players
     /// would be unreadable.</summary>

@@ -43,7 +43,7 @@ public sealed class SpriteLeadDeco : Behaviour
             return;
         direction = Vector3.Normalize(direction);
         // Where the leader would cover the arrow, it is moved up the screen until it is above his nameplate.
-        var ahead = Nameplates.HeightOf(hero) + (Nameplates.Instance?.Find(hero)?.lookAtCamera?.Top ?? 0) / NameplateUnitsPerMetre;
+        var ahead = Nameplates.GetHeight(hero) + (Nameplates.Instance?.Find(hero)?.lookAtCamera?.Top ?? 0) / NameplateUnitsPerMetre;
         ahead *= Global.MainCamera.OrNull() is { } eye ? Math.Max(0, Vector3.Dot(direction, Vector3.Cross(eye.Transform.Right, Vector3.UnitY))) : 0;
         var end = Ground(ahead + TailDistance);
         var tip = Ground(ahead + TipDistance);

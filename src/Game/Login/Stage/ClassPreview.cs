@@ -48,7 +48,7 @@ public sealed class ClassPreview : Behaviour
         var weapons = LoadWeapons(body, data, AttachWeapons);
         var sex = data.roleSex == 0 ? "M_" : "W_";
         var moves = body.GetOrAddComponent<PlayRoleActions>();
-        moves.StandName = UIHelper.PoseOf(body, data.occupation, data.roleSex, weapons);
+        moves.StandName = UIHelper.GetStandClip(body, data.occupation, data.roleSex, weapons);
         moves.AttackName = greets ? sex + Greeting : "";
         moves.Occupation = data.occupation;
         moves.roleSex = data.roleSex;

@@ -97,7 +97,7 @@ public partial class GScene
     }
 
     public void UpdateRoleNameColor(GSprite sprite, RoleData roleData) =>
-        sprite.NameColor = roleData.HangHuiID == Global.Data.roleData?.HangHuiID ? PureGreen : ColorSL.ParseArgb(Global.Data.SnameBrushColor);
+        sprite.NameColor = roleData.HangHuiID == Global.Data.roleData?.HangHuiID ? OwnGuildColor : ColorSL.ParseArgb(Global.Data.SnameBrushColor);
 
     /// <summary>Changes the data of a character, even if it is not visible.</summary>
     private void Change(int roleID, Action<RoleData> change) => RunIfMapLoaded(() =>

@@ -72,7 +72,7 @@ public partial class GScene
             TagType = monsterData.Tag,
             MonsterFashion = row.Fashion,
             MonsterNameHeight = row.Height,
-            MonsterNameColor = row.NameColor.Length > 0 ? row.NameColor : MonsterInfoManager.IsGathered((MonsterTypes)row.MonsterType) ? Colors.HUDNPCName : DefaultMonsterColor,
+            MonsterNameColor = row.NameColor.Length > 0 ? row.NameColor : MonsterInfoManager.IsGatherable((MonsterTypes)row.MonsterType) ? Colors.HUDNPCName : DefaultMonsterColor,
             Hudun = monsterData.Hudun,
             NextHudunFullTick = monsterData.NextHudunFullTick,
             HudunMax = row.Moonforce,
@@ -134,7 +134,7 @@ public partial class GScene
     {
         foreach (var monster in ObjectsManager.SpriteList.Values)
             if (monster.SpriteType == GSpriteTypes.Monster
-                && (!MonsterInfoManager.IsTold(monster) || monster.IsEliteOrBoss || monster.NameOnlyPlate == null && MonsterInfoManager.IsReplaceRoleName(monster.MonsterType))
+                && (!MonsterInfoManager.HasImportantName(monster) || monster.IsEliteOrBoss || monster.NameOnlyPlate == null && MonsterInfoManager.IsReplaceRoleName(monster.MonsterType))
                 && ConfigMonsters.GetMonsterXmlNodeByID(monster.ExtensionID) is { } row)
                 monster.Rename(NameOf(monster, row));
     }

@@ -39,7 +39,7 @@ public partial class GScene
             return;
         LastPos = leader.Coordinate;
         LastMapCode = MapCode;
-        var range = Math.Max(1, Screen.WindowWidth / DefaultAspectRatio / Screen.WindowHeight) * (leader.GetPlayerCameraCS()?.Reach ?? 1);
+        var range = Math.Max(1, Screen.WindowWidth / DefaultAspectRatio / Screen.WindowHeight) * (leader.GetPlayerCameraCS()?.VisibleAreaFactor ?? 1);
         foreach (var npc in map.CurrMapNpcs.Values)
         {
             var row = ConfigNPCs.GetNPCVOByID(npc.NpcID);

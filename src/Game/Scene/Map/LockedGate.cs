@@ -52,7 +52,7 @@ public sealed class LockedGate : Behaviour
         {
             DoorTrigger!.Enabled = isOpen;
             // The wings stay open for other players, who would otherwise seem to walk through them.
-            DoorTrigger.GetComponent<FxLeaderAnimationTrigger>()?.Keep(isKept);
+            DoorTrigger.GetComponent<FxLeaderAnimationTrigger>()?.KeepOpen(isKept);
         }
         for (var x = minX; x < maxX; x++)
             for (var y = south; y < north; y++)

@@ -49,7 +49,7 @@ public partial class GSprite
 
     /// <summary>Shows the round shadow. Sleeping and dead sprites have none, and the leader has it only if his body casts no real
     /// shadow.</summary>
-    public void UpdateFakeShadow() => SetFakeShadowEnable(!IsHidden && TagType != SleepingTag && _action != GActions.Death && (!IsLeader || SetShadowMap.LeavesSpot));
+    public void UpdateFakeShadow() => SetFakeShadowEnable(!IsHidden && TagType != SleepingTag && _action != GActions.Death && (!IsLeader || SetShadowMap.UsesRoundSpot));
 
     public void SetFakeShadowEnable(bool enable)
     {

@@ -110,7 +110,7 @@ public partial class GSprite
             HangOnBody => BodyObject.OrNull()?.Transform,
             _ => null,
         };
-        if (row.HangPos == HangOverHead) request.localPosition = Vector3.UnitY * Nameplates.HeightOf(this);
+        if (row.HangPos == HangOverHead) request.localPosition = Vector3.UnitY * Nameplates.GetHeight(this);
         if (request.parent != null)
             return request;
         if (BodyObject.Exists() && row.HangPos is HangOnBuffPoint or HangOnPart) OBDebug.LogError($"没有挂载点：{row.DecoPart} {The3DGameObject.Name}");

@@ -133,7 +133,7 @@ public sealed class MapScene : GalleryScene
                 var isVillager = element == "NPC";
                 if ((string?)kind.Attribute("NameShow") != "0" && !IsFree && Nameplates.Instance is { } plates)
                     plates.Get<HUDNpcInfo>(body, body.Transform, (float?)kind.Attribute("Height") ?? 2)!.SetName(
-                        (isVillager ? Colors.Bracket(HUDTextManager.TradeColor, Global.GetLang((string?)kind.Attribute("Function"))) + "\n" : "")
+                        (isVillager ? Colors.Bracket(HUDTextManager.OccupationColor, Global.GetLang((string?)kind.Attribute("Function"))) + "\n" : "")
                             + Global.GetLang((string?)kind.Attribute("SName")),
                         isVillager ? Color.White : Colors.GetWithColor((string?)kind.Attribute("NameColor") ?? Colors.K), 24);
             }
