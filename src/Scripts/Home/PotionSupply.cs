@@ -61,7 +61,7 @@ internal static class PotionSupply
         if (Global.Data.GameScene is not { } scene)
             return;
         if (Global.IsAutoFighting()) scene.ProcessAutoDrugUse();
-        else if (scene.NeedsPotion() && ChooseBest(LifePotions, FindPotions(LifePotions)) is { GoodsID: not RecoveryPotionID and var potion }) Global.UsingGoodsByID_Proxy(potion);
+        else if (scene.CheckEmergency() && ChooseBest(LifePotions, FindPotions(LifePotions)) is { GoodsID: not RecoveryPotionID and var potion }) Global.UsingGoodsByID_Proxy(potion);
     }
 
     /// <summary>He is in a fight with less than so many percent of his life, and has a common potion.</summary>
@@ -93,7 +93,7 @@ internal static class PotionSupply
         LastHint.Value = GameTime.Time;
         if (!news.autoGoBack || GoodsInfo.FindInBag(ConfigGoods.BACK_CITY_GOODID) == null)
             return;
-        scene.CancelAutoFight(0, true);
+        scene.AutoFight.StopRunning(0, true);
         GoodsInfo.TryUse(ConfigGoods.BACK_CITY_GOODID);
     }
 }

@@ -60,7 +60,7 @@ public sealed class BannerQueue : Behaviour
     /// <summary>For what has a picture of its own.</summary>
     internal static void ShowPanel(Rank rank, Action open, Action close) => Add(new Banner(rank, "", open, close));
 
-    protected override void OnCreated() => _placement = Host.AddComponent(new LabelPlacement { Rank = LabelPlacement.LabelPriority.Headline });
+    protected override void OnCreated() => _placement = Host.AddComponent(new LabelPlacement { Priority = LabelPlacement.LabelPriority.Headline });
 
     protected override void OnStarted() => Clear();
 
@@ -92,7 +92,7 @@ public sealed class BannerQueue : Behaviour
             _current = null;
             if (old.Condition != null || now < _shownAt + old.ReadingTime) Requeue(old);
         }
-        if (hasWon) _placement.Keep(BannerCenter, BannerSize);
+        if (hasWon) _placement.Reserve(BannerCenter, BannerSize);
         if (_current == null && isFree && Queue.Exists(static news => news.QueuedAt < GameTime.RealTime) && Dequeue() is { } next)
         {
             (_current, _shownAt, _hideAt, Text.text) = (next, now, now + next.Duration, next.Text);
@@ -102,7 +102,7 @@ public sealed class BannerQueue : Behaviour
         Alpha = _current == null ? 0 : (float)Math.Clamp(Math.Min((now - _shownAt) * 4, (_hideAt - now) / FadeTime), 0, 1);
         Content.alpha = Alpha;
         Content.Host.SetActive(_current is { Text.Length: > 0 });
-        Toasts.Room = _current?.Rank switch { null => Toasts.Most, Rank.StoryEnd => 0, _ => 1 };
+        Toasts.AvailableLines = _current?.Rank switch { null => Toasts.MaxLines, Rank.StoryEnd => 0, _ => 1 };
     }
 
     /// <summary>The ground is as large as the words need, with an ornament on each side.</summary>
@@ -142,7 +142,7 @@ public sealed class BannerQueue : Behaviour
         Queue.Clear();
         _current = null;
         _announcedMap = 0;
-        Toasts.Room = Toasts.Most;
+        Toasts.AvailableLines = Toasts.MaxLines;
     }
 
     private sealed record Banner(Rank Rank, string Text, Action? OnShow, Action? OnHide)

@@ -20,7 +20,7 @@ public sealed class NPCDialogPart : NpcWindow
     protected override void ShowNpc()
     {
         Header.Show(Npc);
-        Greeting.text = Global.GetLang(Npc.Words);
+        Greeting.text = Global.GetLang(Npc.IdleTalk);
         var offers = FindOptions(Npc);
         var lines = Options.Show<DialogOption>(offers.Count);
         for (var i = 0; i < lines.Count; i++)

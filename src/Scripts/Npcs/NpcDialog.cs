@@ -83,7 +83,7 @@ internal static class NpcDialog
         (Vector3 At, Quaternion Rotation) From(float aside)
         {
             var rotation = villager.Rotation * Angles.FromEuler(CameraPitch, 180 - aside, 0);
-            return (place.Position + Vector3.UnitY * (Nameplates.HeightOf(villager) - BelowNameplate) - Vector3.Transform(new Vector3(CameraSideOffset, 0, CameraDistance), rotation), rotation);
+            return (place.Position + Vector3.UnitY * (Nameplates.GetHeight(villager) - BelowNameplate) - Vector3.Transform(new Vector3(CameraSideOffset, 0, CameraDistance), rotation), rotation);
         }
 
         bool IsAnyoneBehind(Vector3 eye, Quaternion rotation)

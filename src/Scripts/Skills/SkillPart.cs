@@ -19,7 +19,7 @@ public sealed class SkillPart : DockedWindow
     private int _selectedType;
 
     /// <summary>The second click of one hand pays for no second lesson.</summary>
-    private readonly InputGrace _learnGrace = new(UIPointer.DoubleClick);
+    private readonly InputGrace _learnGrace = new(UIPointer.DoubleClickTime);
 
     /// <param name="args">The skill, when one is asked for. The trainer's page names her and a quest.</param>
     public override void OnEnter(object?[] args)
@@ -42,9 +42,9 @@ public sealed class SkillPart : DockedWindow
         base.InitializeComponent();
         LearnBtn.OnClick = _ =>
         {
-            if (_learnGrace.IsOn && _learnGrace.Of is int last && last == _selectedType || ClassSkills.NextLevelOf(_selectedType) is not { } lesson)
+            if (_learnGrace.IsActive && _learnGrace.Target is int last && last == _selectedType || ClassSkills.NextLevelOf(_selectedType) is not { } lesson)
                 return;
-            _learnGrace.Begin(_selectedType);
+            _learnGrace.Start(_selectedType);
             ClassSkills.Learn(lesson);
         };
         AutoUse.Text = Global.GetLang("自动使用");

@@ -43,7 +43,7 @@ public sealed class GuidePart : NewerGuidePart
     {
         base.InitializeComponent();
         Global.LanguageChanged += UpdateText;
-        _placement = Background.Host.AddComponent(new LabelPlacement { Rank = LabelPlacement.LabelPriority.Speech });
+        _placement = Background.Host.AddComponent(new LabelPlacement { Priority = LabelPlacement.LabelPriority.Speech });
     }
 
     protected override void OnDestroyed()
@@ -119,7 +119,7 @@ public sealed class GuidePart : NewerGuidePart
             : middle + way * (size / 2 + new Vector2(Finger.height + TextDistance)) + way * new Vector2(Background.width, Background.height) / 2 - way * 20;
         words = Vector2.Clamp(words + new Vector2(_step.Offset.X, _step.Offset.Y), -room, room);
         Background.Transform.LocalPosition = new Vector3(words, 0);
-        if (Content.alpha > 0) _placement.Keep(words, new Vector2(Background.width, Background.height));
+        if (Content.alpha > 0) _placement.Reserve(words, new Vector2(Background.width, Background.height));
 
         Vector2 PlaceOf(float x, float y)
         {

@@ -144,6 +144,6 @@ public sealed class GoodsSlot : Behaviour, IPointerTarget
     {
         var before = _lastClick;
         _lastClick = (GameTime.RealTime, Item?.Id ?? 0, Item?.GoodsID ?? 0);
-        if (_lastClick.At >= before.At + UIPointer.DoubleClick || Row is { GridNum: > 1 } && (_lastClick.Item, _lastClick.Goods) == (before.Item, before.Goods)) deed?.Do();
+        if (_lastClick.At >= before.At + UIPointer.DoubleClickTime || Row is { GridNum: > 1 } && (_lastClick.Item, _lastClick.Goods) == (before.Item, before.Goods)) deed?.Do();
     }
 }
