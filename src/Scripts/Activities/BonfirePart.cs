@@ -22,9 +22,9 @@ public sealed class BonfirePart : ActivityPart
     private static int Today => Global.GetCorrectDateTime().DayOfYear;
 
     /// <summary>Enter stays with the chat, because players talk at the light.</summary>
-    public override bool TakesEnter => false;
+    public override bool HandlesEnter => false;
 
-    public override bool TakesEscape => Info.Host.ActiveSelf;
+    public override bool HandlesEscape => Info.Host.ActiveSelf;
 
     /// <param name="args">The seconds left.</param>
     public override void OnEnter(object?[] args)

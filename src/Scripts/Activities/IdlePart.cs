@@ -22,7 +22,7 @@ public sealed class IdlePart : ActivityPart
     public static bool CanOpen => Global.Data is { WaitingForMapChange: false, GameScene: not { IsDead: true } } && !GameInstance.Game.ConnectionMonitor.IsLost;
 
     /// <summary>Takes the keys from the chat, so that the key that wakes the player does not send his unfinished message.</summary>
-    public override bool Interrupts => true;
+    public override bool InterruptsTyping => true;
 
     public override void OpenSound()
     {

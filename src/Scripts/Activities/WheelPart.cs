@@ -22,7 +22,7 @@ public sealed class WheelPart : DockedWindow
     private readonly Dictionary<long, int> _countsBeforeSpin = [];
 
     /// <summary>Enter stops the wheel early instead of opening the chat.</summary>
-    public override bool TakesEnter => _isSpinning || base.TakesEnter;
+    public override bool HandlesEnter => _isSpinning || base.HandlesEnter;
 
     public override void OnEnter(object?[] args)
     {
@@ -88,7 +88,7 @@ public sealed class WheelPart : DockedWindow
     private void ShowCoins()
     {
         var coins = Global.Data.roleData!.Money1;
-        var price = ConfigWheel.PriceOfTurn;
+        var price = ConfigWheel.PricePerSpin;
         Coins.text = $"{coins:N0}";
         (Price.text, Price.color) = (string.Format(Global.GetLang("一次 {0}"), $"{price:N0}"), coins >= price ? TextColour.Muted : TextColour.Bad);
         SpinBtn.isEnabled = !_isSpinning && coins >= price;

@@ -38,7 +38,7 @@ internal static class ChatLinks
                 WalkTo(Number(map), Number(x), Number(y));
                 break;
             case "HongBao":
-                if (!UIPointer.isRepeated) GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_HONGBAODEATILS, $"{Global.Data.roleData!.RoleID}:{Number(value)}", inWorld: true);
+                if (!UIPointer.isDoubleClick) GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_HONGBAODEATILS, $"{Global.Data.roleData!.RoleID}:{Number(value)}", inWorld: true);
                 break;
             case "TargetUI" when Number(value) == EventSubscriptions.EveningLightLink && !MoBaiKaoHuoLogic.Instance.IsOpen():
                 // The message with this link stays in the chat after the event has ended.

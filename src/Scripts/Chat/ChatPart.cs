@@ -97,7 +97,7 @@ public sealed class ChatPart : DockedWindow
         // Keep the last row in place, also if the view is locked or scrolled back.
         View.Scroll.MoveRelative(new(0, panel.baseClipRegion.W - height, 0));
         panel.baseClipRegion = panel.baseClipRegion with { Y = (VisibleRows * View.RowHeight - height) / 2f, W = height };
-        View.Scroll.FitContent();
+        View.Scroll.OnContentResized();
     }
 
     /// <summary>Lists recent private partners, friends and players nearby.</summary>

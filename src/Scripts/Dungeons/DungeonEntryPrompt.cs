@@ -51,7 +51,7 @@ internal static class DungeonEntryPrompt
         // The hero may have left the gate. If auto-travel is still on, it brings him back.
         if (Global.Data.GameScene is not { GateAtLeader: { } gate } scene || ConfigFuBen.GetFuBenVOByMapCode(gate.To)?.ID != dungeon)
         {
-            autoTravel.GoBack();
+            autoTravel.RestartLeg();
             return;
         }
         var grades = DungeonGrades.GetGrades(dungeon);

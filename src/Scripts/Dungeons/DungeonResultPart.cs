@@ -29,7 +29,7 @@ public sealed class DungeonResultPart : DefaultPanel
     internal static IEnumerator OpenAfterBossDeath(int dungeon, bool isFirst)
     {
         yield return new WaitForSeconds(BossDeathDelay);
-        UIManager.Instance.OpenInSight(UIDefine.CommonFuBenBattleResult, dungeon, isFirst);
+        UIManager.Instance.OpenAfterMapChange(UIDefine.CommonFuBenBattleResult, dungeon, isFirst);
     }
 
     /// <param name="args">ID of the dungeon, and whether it was cleared for the first time.</param>
@@ -80,7 +80,7 @@ public sealed class DungeonResultPart : DefaultPanel
         // The panel appears while the player collects loot: ignore a click that was meant for that.
         DoneBtn.OnClick = _ =>
         {
-            if (IsSeen) Close();
+            if (AcceptsClicks) Close();
         };
     }
 }

@@ -22,12 +22,12 @@ public sealed class HomeUIPart : DefaultPanel
     private bool _isFaded;
 
     /// <summary>Keeps a second press of Escape, meant to skip the cutscene, from opening the options.</summary>
-    private readonly InputGrace _cutsceneGrace = new(InputGrace.OneMore);
+    private readonly InputGrace _cutsceneGrace = new(InputGrace.PageTurnTime);
 
     private FxGrey GreyEffect => _greyEffect.Exists() ? _greyEffect : _greyEffect = Global.MainCamera!.Host.GetOrAddComponent<FxGrey>();
 
     /// <summary>Escape cancels an aimed skill, then the target selection, and at last opens the options.</summary>
-    public override bool TakesEscape => true;
+    public override bool HandlesEscape => true;
 
     public override void OpenSound()
     {
@@ -37,7 +37,7 @@ public sealed class HomeUIPart : DefaultPanel
     public override void OnEnter(object?[] args)
     {
         base.OnEnter(args);
-        RegisterUIEvent(EventType.HomeUIActive, _ => Host.SetActive(!UIManager.Instance.Suppression.Lies(this)));
+        RegisterUIEvent(EventType.HomeUIActive, _ => Host.SetActive(!UIManager.Instance.Suppression.IsCovered(this)));
     }
 
     /// <summary>Clicks on a HUD element must not reach the ground behind it.</summary>
@@ -55,7 +55,7 @@ public sealed class HomeUIPart : DefaultPanel
             tooltip.Hide();
             return;
         }
-        if (ActionBar.CancelAim() || UIManager.Instance.IsStillClosing || _cutsceneGrace.IsOn)
+        if (ActionBar.CancelAim() || UIManager.Instance.HasJustClosed || _cutsceneGrace.IsActive)
             return;
         // Auto-fight would select the next target at once, so Escape opens the options instead.
         if (Global.Data.GameScene is { SelectedSprite: not null } scene && !Global.IsAutoFighting()) scene.SelectedSprite = null;
@@ -69,8 +69,8 @@ public sealed class HomeUIPart : DefaultPanel
         DungeonStatePart.UpdateVisibility();
         Tutorial.Update();
         var isDead = Global.Data.GameScene?.Leader is { VLife: <= 0 };
-        var showsSceneOnly = UIManager.Instance.ShowsSceneAlone;
-        if (showsSceneOnly) _cutsceneGrace.Begin(null);
+        var showsSceneOnly = UIManager.Instance.HidesPanels;
+        if (showsSceneOnly) _cutsceneGrace.Start(null);
         var isHidden = isDead || showsSceneOnly;
         if (showsSceneOnly || _isFaded) FadeAll(!showsSceneOnly);
         Fade(HiddenByWindows, !isHidden && !WindowDock.AnyOpen);
@@ -81,13 +81,13 @@ public sealed class HomeUIPart : DefaultPanel
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        UIManager.Instance.PlayKey = KeyBindings.Press;
+        UIManager.Instance.WorldKeyHandler = KeyBindings.Press;
     }
 
     protected override void OnDisabled()
     {
         base.OnDisabled();
-        UIManager.Instance.PlayKey = null;
+        UIManager.Instance.WorldKeyHandler = null;
         WindowDock.OnHomeScreenHidden();
     }
 

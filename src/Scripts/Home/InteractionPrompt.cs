@@ -52,7 +52,7 @@ public sealed class InteractionPrompt : Behaviour
     /// other NPC. Lamps come before other NPCs, because some stand next to one.</summary>
     private Interaction? FindInteraction(GScene scene, Point position)
     {
-        var loot = scene.Goods.ForHand(scene.Leader!);
+        var loot = scene.Goods.FindForPrompt(scene.Leader!);
         var pickUp = loot == null ? null : new Interaction(Global.GetLang("捡起来"), () => scene.DoClickHandlerEquip());
         // Loot that does not fit into the bag has a low priority.
         if (loot != null && GroundLoot.HasRoom(loot))
@@ -68,7 +68,7 @@ public sealed class InteractionPrompt : Behaviour
         if (ObjectsManager.SpriteList.Values.Where(sprite => Gathering.IsInReach(sprite, position) && Gathering.CanGather(sprite))
             .MinBy(sprite => Global.GetTwoPointDistance(sprite.Coordinate, position)) is { } plant)
             return new Interaction(Gathering.PromptFor(plant), () => Gathering.Begin(plant), plant);
-        return scene.GateAtLeader is { } gate ? new Interaction(Global.GetLang(gate.Tip), scene.GoThroughHere) : pickUp ?? talk;
+        return scene.GateAtLeader is { } gate ? new Interaction(Global.GetLang(gate.Tip), scene.EnterGateAtLeader) : pickUp ?? talk;
     }
 
     private static QuestPriority PriorityOf(GSprite npc) => QuestLog.FindMark(npc.ExtensionID) switch
@@ -81,7 +81,7 @@ public sealed class InteractionPrompt : Behaviour
     private void Interact()
     {
         // A cutscene or another view of the scene hides the prompt, so the key does nothing.
-        if (UIManager.Instance.ShowsSceneAlone)
+        if (UIManager.Instance.HidesPanels)
             return;
         if (NpcDialog.IsOpen) NpcDialog.Confirm();
         else _interaction?.Run();

@@ -39,10 +39,10 @@ public sealed class MovementInput : Behaviour
                     direction = direction + keyDirection;
                     isHeld = true;
                     // After the hero was sent to a target, keys that are still held do not steer him. A newly pressed key does.
-                    Joystick.Rests &= !Input.IsDown(key) && !Input.IsDown(otherKey);
+                    Joystick.IgnoresHeldInput &= !Input.IsDown(key) && !Input.IsDown(otherKey);
                 }
-        Joystick.Rests &= isHeld;
-        if (Joystick.Rests) direction = Vector2.Zero;
+        Joystick.IgnoresHeldInput &= isHeld;
+        if (Joystick.IgnoresHeldInput) direction = Vector2.Zero;
         if (direction != Vector2.Zero) Joystick.position = Vector2.Normalize(direction) * Joystick.radius;
         else if (_isKeyHeld) Joystick.ResetJoystick();
         _isKeyHeld = direction != Vector2.Zero;

@@ -62,7 +62,7 @@ internal static class PotionSupply
         if (Global.Data.GameScene is not { } scene)
             return;
         if (Global.IsAutoFighting()) scene.ProcessAutoDrugUse();
-        else if (scene.NeedsPotion() && ChooseBest(LifePotions, FindPotions(LifePotions)) is { GoodsID: not RecoveryPotionID and var potion }) Global.UsingGoodsByID_Proxy(potion);
+        else if (scene.CheckEmergency() && ChooseBest(LifePotions, FindPotions(LifePotions)) is { GoodsID: not RecoveryPotionID and var potion }) Global.UsingGoodsByID_Proxy(potion);
     }
 
     /// <summary>Whether the hero is in combat with less than `percent` of his health and has an ordinary health potion.</summary>
@@ -95,7 +95,7 @@ internal static class PotionSupply
         LastHint.Value = GameTime.Time;
         if (!eventArgs.autoGoBack || GoodsInfo.FindInBag(ConfigGoods.BACK_CITY_GOODID) == null)
             return;
-        scene.CancelAutoFight(0, true);
+        scene.AutoFight.StopRunning(0, true);
         GoodsInfo.TryUse(ConfigGoods.BACK_CITY_GOODID);
     }
 }

@@ -30,7 +30,7 @@ internal static class Reconnection
         TeamState.OnReconnected();
         CooldownManager.ReloadFromServer();
         // If the hero was dead, he revives elsewhere: do not continue the fight.
-        if (Global.Data.GameScene is { Leader.VLife: <= 0 } scene) scene.AutoFight.Finish();
+        if (Global.Data.GameScene is { Leader.VLife: <= 0 } scene) scene.AutoFight.StopAfterLoot();
         else
         {
             Global.Data.GameScene?.AutoFight.Pause();
@@ -39,7 +39,7 @@ internal static class Reconnection
         }
         // A question or pause of auto-travel ended with the connection. On the same map the hero continues his current leg.
         Global.Data.AutoTravel.PauseFor(TravelPause.None);
-        if (Global.Data.GameScene?.MapCode == Global.Data.roleData!.MapCode) Global.Data.AutoTravel.GoBack();
+        if (Global.Data.GameScene?.MapCode == Global.Data.roleData!.MapCode) Global.Data.AutoTravel.RestartLeg();
         PlayZone.MapTransition.LeaveMap();
         foreach (var eventType in new[] { EventType.RefreshGoodsCount, EventType.RefreshRoleAttributeUIData, EventType.TaskBoxMiniRefresh })
             UIEventCenter.Instance.Execute(eventType);

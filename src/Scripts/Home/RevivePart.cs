@@ -14,7 +14,7 @@ public sealed class RevivePart : DefaultPanel
     private GSprite? _killer;
     private double _nextUpdate;
 
-    public override bool TakesEnter => Content.ActiveSelf;
+    public override bool HandlesEnter => Content.ActiveSelf;
 
     public override void OnEnter(object?[] args)
     {
@@ -30,7 +30,7 @@ public sealed class RevivePart : DefaultPanel
         if (Content.ActiveSelf != UIManager.Instance.HasOpenQuestion)
             return;
         Content.SetActive(!Content.ActiveSelf);
-        IgnoreKeysFor(InputGrace.Surprise);
+        IgnoreKeysFor(InputGrace.SurpriseTime);
     }
 
     /// <summary>Also called when the player changes the language.</summary>

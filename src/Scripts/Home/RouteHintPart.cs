@@ -37,7 +37,7 @@ public sealed class RouteHintPart : DefaultPanel
     {
         base.InitializeComponent();
         Global.LanguageChanged += UpdateGoal;
-        TeleportBtn.OnClick = static _ => Global.Data.GameScene?.LeapAhead();
+        TeleportBtn.OnClick = static _ => Global.Data.GameScene?.TeleportAhead();
         TeleportBtn.Host.AddComponent<TooltipText>().GetText = static () => string.Format(Global.GetLang("用掉一张传送卷轴。你有{0}张。"), Global.GetTotalGoodsCount(ConfigGoods.TRANSFER_GOODID));
         StopBtn.OnClick = static _ =>
         {
@@ -51,7 +51,7 @@ public sealed class RouteHintPart : DefaultPanel
     {
         base.OnUpdate();
         if (_isAutoFight) GoalText.text = PotionSupply.AutoFightStatus;
-        TeleportBtn.Host.SetActive(!_isAutoFight && Global.Data.GameScene is { CanLeap: true });
+        TeleportBtn.Host.SetActive(!_isAutoFight && Global.Data.GameScene is { CanTeleportAhead: true });
     }
 
     /// <summary>Updates the position after all windows have opened or closed in this frame. A window that starts auto-travel often closes

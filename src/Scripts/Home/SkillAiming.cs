@@ -58,7 +58,7 @@ internal sealed class SkillAiming
         var aim = Vector2.Zero;
         // A short tap can fall into one long frame. Do not aim while the pointer is on the interface, for example on a quest that the
         // player has just clicked.
-        if ((_isAiming || Input.IsHeld(_key) && UIPointer.isOverScene) && GameTime.RealTime - _pressedAt > AimDelay && scene.AimAt(Input.PointerPosition) is { } target)
+        if ((_isAiming || Input.IsHeld(_key) && UIPointer.isOverScene) && GameTime.RealTime - _pressedAt > AimDelay && scene.FindAimPosition(Input.PointerPosition) is { } target)
         {
             aim = DirectionTo(leader, target);
             SkillJoystickManager.instance.ShowSkillEffect(true, _skill);

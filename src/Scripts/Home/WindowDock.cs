@@ -27,7 +27,7 @@ internal static class WindowDock
         var opens = !UIManager.Instance.UIIsOpen(window);
         if (UIPointer.isDispatching)
         {
-            if (_lastClick.Window == window && _lastClick.Opens != opens && GameTime.RealTime < _lastClick.At + UIPointer.DoubleClick) return;
+            if (_lastClick.Window == window && _lastClick.Opens != opens && GameTime.RealTime < _lastClick.At + UIPointer.DoubleClickTime) return;
             _lastClick = (window, opens, GameTime.RealTime);
         }
         if (opens) Functions.OpenWindow(window);

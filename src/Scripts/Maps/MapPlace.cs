@@ -61,7 +61,7 @@ internal sealed record MapPlace(MapPlaceKind Kind, int ID, Point Position, strin
         };
         if (hasRoute) scene.ProcessAutoFindRoad();
         // VerfyEnterMap shows its own message if the hero's level is too low.
-        else if ((Kind != MapPlaceKind.Gate || ConfigSettings.VerfyEnterMap(ID, false)) && !LockedGate.TellsWhy(Position)) Super.HintMainText(Global.GetLang("去不了那里。"));
+        else if ((Kind != MapPlaceKind.Gate || ConfigSettings.VerfyEnterMap(ID, false)) && !LockedGate.TryExplain(Position)) Super.HintMainText(Global.GetLang("去不了那里。"));
     }
 
     /// <summary>Sends the hero to a point on the current map that the player has clicked.</summary>
@@ -69,7 +69,7 @@ internal sealed record MapPlace(MapPlaceKind Kind, int ID, Point Position, strin
     {
         if (Global.Data.GameScene is not { } scene)
             return;
-        if (scene.AutoFindRoad(scene.MapCode, scene.MeantOnMap(point), ArrivalAction.None)) scene.ProcessAutoFindRoad();
+        if (scene.AutoFindRoad(scene.MapCode, scene.FindMapClickTarget(point), ArrivalAction.None)) scene.ProcessAutoFindRoad();
         else Super.HintMainText(Global.GetLang("去不了那里。"));
     }
 
@@ -81,7 +81,7 @@ internal sealed record MapPlace(MapPlaceKind Kind, int ID, Point Position, strin
     /// <returns>False if there is no route.</returns>
     public static bool WalkToDungeonGate(FuBenVO dungeon)
     {
-        var hasRoute = FindDungeonGate(dungeon) is var (map, position) && Global.Data.GameScene?.AutoFindRoad(map, position, ArrivalAction.BeforeGate) == true;
+        var hasRoute = FindDungeonGate(dungeon) is var (map, position) && Global.Data.GameScene?.AutoFindRoad(map, position, ArrivalAction.StopAtGate) == true;
         if (hasRoute) Global.Data.GameScene!.ProcessAutoFindRoad();
         return hasRoute;
     }

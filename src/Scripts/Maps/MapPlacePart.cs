@@ -23,9 +23,9 @@ public sealed class MapPlacePart : DefaultPanel
         Transform.LocalPosition = new Vector3(position.X + side * PanelOffset, Math.Clamp(position.Y, -130, 130), 0);
         ModelFrame.Transform.LocalPosition *= new Vector3(side, 1, 1);
         ModelFrame.SetActive(place.Kind is MapPlaceKind.Npc or MapPlaceKind.Monster);
-        Model.Turn = ModelAngle;
+        Model.InitialAngle = ModelAngle;
         // Slim NPCs are shown larger. Wide ones have no outstretched arms, and appear wider when turned.
-        Model.Span = place.Kind != MapPlaceKind.Npc ? 1 : ConfigNPCs.GetNPCVOByID(place.ID) is { CollideSize: var size } && size.X < size.Y ? SlimModelSpan : WideModelSpan;
+        Model.WidthShare = place.Kind != MapPlaceKind.Npc ? 1 : ConfigNPCs.GetNPCVOByID(place.ID) is { CollideSize: var size } && size.X < size.Y ? SlimModelSpan : WideModelSpan;
         if (place.Kind == MapPlaceKind.Npc) UIHelper.LoadNPCRes(Model.Stage, place.ID, 1);
         else if (place.Kind == MapPlaceKind.Monster) UIHelper.LoadMonsterRes(Model.Stage, place.ID, 1);
         (Title.text, Note.text, Description.text) = (place.Name, place.Note, Describe(place));
@@ -46,7 +46,7 @@ public sealed class MapPlacePart : DefaultPanel
 
     private static string Describe(MapPlace place) => place.Kind switch
     {
-        MapPlaceKind.Npc => Global.GetLang(ConfigNPCs.GetNPCVOByID(place.ID)?.Words ?? ""),
+        MapPlaceKind.Npc => Global.GetLang(ConfigNPCs.GetNPCVOByID(place.ID)?.IdleTalk ?? ""),
         MapPlaceKind.Gate => string.Format(Global.GetLang("从这里前往{0}。"), place.Name),
         MapPlaceKind.Quest => "",
         _ => string.Format(Global.GetLang("生命 {0}"), $"{ConfigMonsters.GetMonsterXmlNodeByID(place.ID)!.MaxLife:N0}")

@@ -52,7 +52,7 @@ internal static partial class Commands
         if (quest.IsDone)
         {
             // End auto-fight if it was started for this quest, but not if the player has started it.
-            if (Scene.AutoFight.TargetKind is >= 0 and var targetKind && (targetKind == row.TargetNPC1 || targetKind == row.TargetNPC2)) Scene.AutoFight.Finish();
+            if (Scene.AutoFight.TargetKind is >= 0 and var targetKind && (targetKind == row.TargetNPC1 || targetKind == row.TargetNPC2)) Scene.AutoFight.StopAfterLoot();
             Super.HintMainText(string.Format(Global.GetLang("任务完成：{0}"), Global.GetLang(row.Title)));
             // Team mates may complete the quest while the player talks to its NPC.
             UIEventCenter.Instance.Execute(EventType.TaskBoxMiniRefresh);
@@ -72,7 +72,7 @@ internal static partial class Commands
         {
             if (Role.CompletedMainTaskID <= 0) PlatSDKMgr.FirstTaskFinishedEvent();
             Role.CompletedMainTaskID = completion.taskID;
-            Scene.LookAtGates();
+            Scene.UpdateGates();
             if (Super.FindNextTask((int)TaskClasses.Main) == null)
                 BannerQueue.ShowText(BannerQueue.Rank.StoryEnd, string.Format(Global.GetLang("湖回家了。\n谢谢你，{0}！"), TextSanitizer.ForLabel(Role.RoleName)));
             else if (ConfigTasks.GetTaskZhangJieVO(row.TaskZhangJieID) is { } chapter && chapter.EndTaskID == completion.taskID)

@@ -37,7 +37,7 @@ internal static partial class Commands
         Raw(CMD_SYNC_TIME_BY_CLIENT, static e => TimeManager.ApplyServerTime(e.SVFields, isKnown: true)),
         Values(CMD_SYNC_TIME_BY_SERVER, 1, static f =>
         {
-            if (TimeManager.Hear(f.Long(0))) GameInstance.Game.TimeSynchronizationByClient();
+            if (TimeManager.CorrectIfBehind(f.Long(0))) GameInstance.Game.TimeSynchronizationByClient();
         }),
         Record<SCMapChange>(CMD_SPR_MAPCHANGE, ChangeMap),
 
@@ -123,7 +123,7 @@ internal static partial class Commands
         Record<FuBenTongGuanData>(CMD_SPR_FUBENPASSNOTIFY, static result =>
         {
             DungeonResultPart.LastResult = result;
-            Scene.AutoFight.Finish();
+            Scene.AutoFight.StopAfterLoot();
         }),
         Record<FuBenData>(CMD_SPR_FUBENDATA, UpdateDungeonRecord),
         Values(CMD_SPR_GETFUBENBEGININFO, 3, static f =>

@@ -62,7 +62,7 @@ public sealed class BannerQueue : Behaviour
     /// <summary>Shows a panel with its own design instead of a text.</summary>
     internal static void ShowPanel(Rank rank, Action open, Action close) => Add(new Banner(rank, "", open, close));
 
-    protected override void OnCreated() => _placement = Host.AddComponent(new LabelPlacement { Rank = LabelPlacement.LabelPriority.Headline });
+    protected override void OnCreated() => _placement = Host.AddComponent(new LabelPlacement { Priority = LabelPlacement.LabelPriority.Headline });
 
     protected override void OnStarted() => Clear();
 
@@ -95,7 +95,7 @@ public sealed class BannerQueue : Behaviour
             _current = null;
             if (previous.Condition != null || now < _shownAt + previous.ReadingTime) Requeue(previous);
         }
-        if (hasVictory) _placement.Keep(BannerCenter, BannerSize);
+        if (hasVictory) _placement.Reserve(BannerCenter, BannerSize);
         if (_current == null && isFree && Queue.Exists(static banner => banner.QueuedAt < GameTime.RealTime) && Dequeue() is { } next)
         {
             (_current, _shownAt, _hideAt, Text.text) = (next, now, now + next.Duration, next.Text);
@@ -105,7 +105,7 @@ public sealed class BannerQueue : Behaviour
         Alpha = _current == null ? 0 : (float)Math.Clamp(Math.Min((now - _shownAt) * 4, (_hideAt - now) / FadeTime), 0, 1);
         Content.alpha = Alpha;
         Content.Host.SetActive(_current is { Text.Length: > 0 });
-        Toasts.Room = _current?.Rank switch { null => Toasts.Most, Rank.StoryEnd => 0, _ => 1 };
+        Toasts.AvailableLines = _current?.Rank switch { null => Toasts.MaxLines, Rank.StoryEnd => 0, _ => 1 };
     }
 
     /// <summary>Fits the background to the text, with an ornament on each side.</summary>
@@ -145,7 +145,7 @@ public sealed class BannerQueue : Behaviour
         Queue.Clear();
         _current = null;
         _announcedMap = 0;
-        Toasts.Room = Toasts.Most;
+        Toasts.AvailableLines = Toasts.MaxLines;
     }
 
     private sealed record Banner(Rank Rank, string Text, Action? OnShow, Action? OnHide)

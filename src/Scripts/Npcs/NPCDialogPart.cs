@@ -20,7 +20,7 @@ public sealed class NPCDialogPart : NpcWindow
     protected override void ShowNpc()
     {
         Header.Show(Npc);
-        Greeting.text = Global.GetLang(Npc.Words);
+        Greeting.text = Global.GetLang(Npc.IdleTalk);
         var options = FindOptions(Npc);
         var rows = Options.Show<DialogOption>(options.Count);
         for (var i = 0; i < rows.Count; i++)

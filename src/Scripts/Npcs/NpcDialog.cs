@@ -85,7 +85,7 @@ internal static class NpcDialog
         (Vector3 At, Quaternion Rotation) ViewFrom(float yaw)
         {
             var rotation = npc.Rotation * Angles.FromEuler(CameraPitch, 180 - yaw, 0);
-            return (npcTransform.Position + Vector3.UnitY * (Nameplates.HeightOf(npc) - BelowNameplate) - Vector3.Transform(new Vector3(CameraSideOffset, 0, CameraDistance), rotation), rotation);
+            return (npcTransform.Position + Vector3.UnitY * (Nameplates.GetHeight(npc) - BelowNameplate) - Vector3.Transform(new Vector3(CameraSideOffset, 0, CameraDistance), rotation), rotation);
         }
 
         bool IsAnyoneBehind(Vector3 camera, Quaternion rotation)

@@ -41,7 +41,7 @@ internal sealed record QuestGoal(int Map, Point Position, ArrivalAction ArrivalA
             if (ObjectsManager.SpriteList.Values.Where(sprite => sprite.ExtensionID == target && sprite.VLife > 0)
                 .MinBy(sprite => Global.GetTwoPointDistance(sprite.Coordinate, leader.Coordinate)) is { } survivor) position = survivor.Coordinate;
             // If the hero came too late to a team's dungeon, its monsters are dead. Enter it again.
-            else if (DungeonStatePart.IsCleared && MapPlace.FindDungeonGate(dungeon) is var (land, gate)) return new QuestGoal(land, gate, ArrivalAction.BeforeGate);
+            else if (DungeonStatePart.IsCleared && MapPlace.FindDungeonGate(dungeon) is var (land, gate)) return new QuestGoal(land, gate, ArrivalAction.StopAtGate);
         }
         // For a monster on another map, even in a dungeon, go to the monster itself and not to the NPC of the quest.
         var isMonsterOnOtherMap = monster != null && mapCode != scene.MapCode;

@@ -201,6 +201,6 @@ internal static class QuestLog
     /// <summary>Follows a quest, unless the player is steering the hero.</summary>
     private static void FollowUnlessSteered(Quest quest)
     {
-        if (Global.Data.GameScene is { MovementControl.IsOn: false }) Follow(quest);
+        if (Global.Data.GameScene is { MovementControl.IsSteering: false }) Follow(quest);
     }
 }

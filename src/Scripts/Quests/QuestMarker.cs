@@ -62,7 +62,7 @@ internal sealed record QuestMarker(Quest Quest, Point Position, int GoalMap, str
         if (next.GoalMap == map && Global.InCircle(next.Position, hero.Coordinate, ArrowHideRadius))
             return;
         var from = new Point(hero.cx / ArrowGridSize, hero.cy / ArrowGridSize);
-        if ((_arrow.From, _arrow.To) != (from, next.Position)) _arrow = (from, next.Position, Global.Data.GameScene!.FirstTurn(next.Position));
+        if ((_arrow.From, _arrow.To) != (from, next.Position)) _arrow = (from, next.Position, Global.Data.GameScene!.FindFirstTurn(next.Position));
         lead.MapCode = map;
         lead.TaskTargetPos = new Vector3(_arrow.Turn.X, 0, _arrow.Turn.Y) / 100;
     }

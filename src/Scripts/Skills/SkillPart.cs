@@ -19,7 +19,7 @@ public sealed class SkillPart : DockedWindow
     private int _selectedType;
 
     /// <summary>Ignores the second click of a double click, which would pay for the next level.</summary>
-    private readonly InputGrace _learnGrace = new(UIPointer.DoubleClick);
+    private readonly InputGrace _learnGrace = new(UIPointer.DoubleClickTime);
 
     /// <param name="args">The skill type to show. A trainer passes her NPC ID and a quest instead.</param>
     public override void OnEnter(object?[] args)
@@ -42,9 +42,9 @@ public sealed class SkillPart : DockedWindow
         base.InitializeComponent();
         LearnBtn.OnClick = _ =>
         {
-            if (_learnGrace.IsOn && _learnGrace.Of is int lastType && lastType == _selectedType || ClassSkills.NextLevelOf(_selectedType) is not { } nextLevel)
+            if (_learnGrace.IsActive && _learnGrace.Target is int lastType && lastType == _selectedType || ClassSkills.NextLevelOf(_selectedType) is not { } nextLevel)
                 return;
-            _learnGrace.Begin(_selectedType);
+            _learnGrace.Start(_selectedType);
             ClassSkills.Learn(nextLevel);
         };
         AutoUse.Text = Global.GetLang("自动使用");

@@ -48,7 +48,7 @@ internal static class TeamState
     public static void Invite(string name) => SendOnce(TeamCmds.Ask, name);
 
     /// <summary>Ignores the second click of a double click.</summary>
-    private static bool SendOnce(TeamCmds command, string argument) => !UIPointer.isRepeated && Send(command, argument);
+    private static bool SendOnce(TeamCmds command, string argument) => !UIPointer.isDoubleClick && Send(command, argument);
 
     private static bool Send(TeamCmds command, string argument) => GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_TEAM, $"{OwnID}:{(int)command}:{argument}", inWorld: true);
 
@@ -109,7 +109,7 @@ internal static class TeamState
     {
         if (Global.Data is not { PlayGame: true, WaitingForMapChange: false, GameScene: { Leader: { } leader } scene, AutoTravel: var autoTravel })
             return;
-        if (autoTravel is not { Goal: { } goal, Pause: TravelPause.None, ArrivalAction: { Follows: true, TargetID: var id } })
+        if (autoTravel is not { Goal: { } goal, Pause: TravelPause.None, ArrivalAction: { IsFollowing: true, TargetID: var id } })
             return;
         // A member who has lost the connection returns to the same place, so keep following him.
         if (Team?.TeamRoles?.Find(member => member.RoleID == id) is not { OnlineState: >= 0 } target || IsInOtherInstance(target)
@@ -137,7 +137,7 @@ internal static class TeamState
         else if (!StoryBoard.ContainStoryBoard(leader.RoleID))
         {
             // The hero was stopped on the way, or the server has not registered him at the gate yet.
-            if (map != scene.MapCode || !scene.IsBeside(position)) autoTravel.GoBack();
+            if (map != scene.MapCode || !scene.StandsBeside(position)) autoTravel.RestartLeg();
             // If the team mate has just left this place, his new position arrives in a moment.
             else if (ObjectsManager.FindSprite(id) is { Action: not (GActions.Walk or GActions.Run) }) scene.CancelAutoFindRoad(false);
         }

@@ -43,7 +43,7 @@ public sealed class GuidePart : NewerGuidePart
     {
         base.InitializeComponent();
         Global.LanguageChanged += UpdateText;
-        _placement = Background.Host.AddComponent(new LabelPlacement { Rank = LabelPlacement.LabelPriority.Speech });
+        _placement = Background.Host.AddComponent(new LabelPlacement { Priority = LabelPlacement.LabelPriority.Speech });
     }
 
     protected override void OnDestroyed()
@@ -120,7 +120,7 @@ public sealed class GuidePart : NewerGuidePart
             : center + direction * (size / 2 + new Vector2(Finger.height + TextDistance)) + direction * new Vector2(Background.width, Background.height) / 2 - direction * 20;
         textPosition = Vector2.Clamp(textPosition + new Vector2(_step.Offset.X, _step.Offset.Y), -maxTextPosition, maxTextPosition);
         Background.Transform.LocalPosition = new Vector3(textPosition, 0);
-        if (Content.alpha > 0) _placement.Keep(textPosition, new Vector2(Background.width, Background.height));
+        if (Content.alpha > 0) _placement.Reserve(textPosition, new Vector2(Background.width, Background.height));
 
         Vector2 ToLocal(float x, float y)
         {

@@ -145,6 +145,6 @@ public sealed class GoodsSlot : Behaviour, IPointerTarget
     {
         var previous = _lastClick;
         _lastClick = (GameTime.RealTime, Item?.Id ?? 0, Item?.GoodsID ?? 0);
-        if (_lastClick.At >= previous.At + UIPointer.DoubleClick || Row is { GridNum: > 1 } && (_lastClick.Item, _lastClick.Goods) == (previous.Item, previous.Goods)) action?.Do();
+        if (_lastClick.At >= previous.At + UIPointer.DoubleClickTime || Row is { GridNum: > 1 } && (_lastClick.Item, _lastClick.Goods) == (previous.Item, previous.Goods)) action?.Do();
     }
 }

@@ -74,7 +74,7 @@ public sealed class GoodsTooltip : Behaviour
             && hovered.GetComponentInParent<DefaultPanel>() == GetComponentInParent<DefaultPanel>() ? hovered : null;
         if (Input.IsButtonDown(0) && GameTime.RealTime > _pinnedAt && UIPointer.hoveredObject.OrNull()?.Transform.IsBelow(Panel.Transform) != true)
         {
-            _pressedSlot = _pinnedSlot == slot && GameTime.RealTime > _pinnedAt + UIPointer.DoubleClick ? null : slot;
+            _pressedSlot = _pinnedSlot == slot && GameTime.RealTime > _pinnedAt + UIPointer.DoubleClickTime ? null : slot;
             Hide();
         }
         // The right click runs an action on another item.

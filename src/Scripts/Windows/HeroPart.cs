@@ -78,7 +78,7 @@ public sealed class HeroPart : DockedWindow
         if (_shownOutfit == outfit)
             return;
         _shownOutfit = outfit;
-        Model.Span = role.HorseDbID > 0 ? 1 : SpanOnFoot;
+        Model.WidthShare = role.HorseDbID > 0 ? 1 : SpanOnFoot;
         UIHelper.LoadRoleRes(Model.Stage, role.Occupation, role.RoleSex, ModelType.Leader, worn, sets: role.TaoZhuangIDs, mount: HorseShowType.DisplayLeader);
     }
 

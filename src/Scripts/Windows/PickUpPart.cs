@@ -14,9 +14,9 @@ public sealed class PickUpPart : DefaultPanel
         CloseBtn.OnClick = DoneBtn.OnClick = _ => Close();
         var settings = Global.Data.AutoFightData!;
         var filters = ConfigZiDongShiQuShaiXuan.Instance.GetShowItemList(GearFilter);
-        ShowFilter(Occupations, FilterOptionRow.ByOccupation);
-        ShowFilter(Grades, FilterOptionRow.ByGrade);
-        ShowFilter(Stars, FilterOptionRow.ByStar);
+        ShowFilter(Occupations, FilterOptionRow.OccupationFilter);
+        ShowFilter(Grades, FilterOptionRow.GradeFilter);
+        ShowFilter(Stars, FilterOptionRow.StarFilter);
         var potions = (ConfigSheZhiGoods.Instance.GetYaoShuiGoodID((int)SettingType.YaoShui) ?? []).Select(static id => ConfigGoods.GetGoodsXmlNodeByID(id)).OfType<GoodVO>();
         Show(Potions, [.. potions], static row => row.Title, settings.YaoPin, row => settings.yaoshuiDic.GetValueOrDefault(row.ID, true),
             (row, on) => settings.SetIsSelectByOtherShiQuDic((int)SettingType.YaoShui, row.ID, on, isPlayerChange: true));

@@ -14,7 +14,7 @@ internal static class Riding
 
     /// <summary>Whether the goal of auto-travel is too close for mounting. Always false when the player steers or the hero follows
     /// somebody, because the end of the way is unknown then.</summary>
-    public static bool IsAlmostThere => Global.Data is { GameScene.Leader: { } leader, AutoTravel: { ArrivalAction: { Follows: false } arrivalAction } autoTravel }
+    public static bool IsAlmostThere => Global.Data is { GameScene.Leader: { } leader, AutoTravel: { ArrivalAction: { IsFollowing: false } arrivalAction } autoTravel }
         && (autoTravel.Legs != null || arrivalAction.Action != ExtActionTypes.EXTACTION_NONE) && Global.InCircle(leader.Coordinate, leader.Destination, MinRideDistance);
 
     public static bool CanRideHere => ConfigSettings.GetSettingMapVOByCode(Global.Data.roleData!.MapCode) is not { IsRide: 0 };
