@@ -22,7 +22,7 @@ public static class MainGame
         PlayZoneFacade.InitializeGameUIInterface = static () => UIManager.Instance.OpenUI(UIDefine.eHomeUI);
         PlayZoneFacade.LeftButtonClickOnSprite = static (_, e) =>
         {
-            if (ObjectsManager.FindSprite(e.RoleID) is { } sprite && Gathering.CanGather(sprite)) Gathering.Begin(sprite, hasCome: true);
+            if (ObjectsManager.FindSprite(e.RoleID) is { } sprite && Gathering.CanGather(sprite)) Gathering.Begin(sprite, hasArrived: true);
             // Signs of dead players are NPCs without a dialog. A dialog must not open over a question or the options.
             else if (e.ShowDlg && !UIManager.Instance.HasOpenQuestion && ConfigNPCs.GetNPCVOByID(e.ExtensionID) is { IsGatherNPC: false }) NpcDialog.Open(e.ExtensionID, e.TaskID);
         };
