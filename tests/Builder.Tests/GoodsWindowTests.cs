@@ -98,7 +98,7 @@ public sealed partial class GoodsWindowTests
         Twice(card.RightClickAction!.Do);
         Assert.Equal((1, coins - card.Row!.PriceOne), (Count(Gloves), role.Money1));
         // He does want another one later.
-        card.RightClickAction.Do();
+        card.RightClickAction.Run();
         Wait(1);
         Assert.Equal(2, Count(Gloves));
 

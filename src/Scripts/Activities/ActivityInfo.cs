@@ -42,7 +42,11 @@ public sealed class ActivityInfo : Behaviour
         foreach (var award in awards)
             if (award.Amount > 0) nonZeroAwards.Add(award);
         var texts = Awards.Show<CText>(nonZeroAwards.Count);
-        for (var i = 0; i < texts.Count; i++) (texts[i].Name, texts[i].Text) = (UIHelper.GetAwardsName(nonZeroAwards[i].Kind, 1), $"{nonZeroAwards[i].Amount:N0}");
+        for (var i = 0; i < texts.Count; i++)
+        {
+            texts[i].Name = UIHelper.GetAwardsName(nonZeroAwards[i].Kind, 1);
+            texts[i].Text = $"{nonZeroAwards[i].Amount:N0}";
+        }
         Centre(Awards, nonZeroAwards.Count);
     }
 

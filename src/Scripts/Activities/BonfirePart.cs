@@ -69,7 +69,8 @@ public sealed class BonfirePart : ActivityPart
     /// <summary>Runs in every frame, so that the texts follow a change of language.</summary>
     private void Redraw()
     {
-        (Info.Title.text, Info.Description.text) = (Global.GetLang("晚灯"), Global.GetLang("留在灯旁，你会学到东西。"));
+        Info.Title.text = Global.GetLang("晚灯");
+        Info.Description.text = Global.GetLang("留在灯旁，你会学到东西。");
         // The hero may arrive on auto-travel while the player reads a window or is away.
         var isFree = !WindowDock.AnyOpen && !UIManager.Instance.HasOpenQuestion && !GlobalConst.isLowPower;
         LampBtn.Host.SetActive(isFree);

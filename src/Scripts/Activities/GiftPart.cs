@@ -57,7 +57,13 @@ public sealed class GiftRow : Behaviour
     {
         var isClaimed = GiftState.IsClaimed(kind, id);
         var isClaimable = GiftState.IsClaimable(kind, id);
-        (Title.text, Title.color) = (title, isClaimable ? TextColour.Good : isClaimed ? TextColour.Muted : TextColour.Plain);
+        Title.text = title;
+        Title.color = (isClaimable, isClaimed) switch
+        {
+            (true, _) => TextColour.Good,
+            (_, true) => TextColour.Muted,
+            _ => TextColour.Plain,
+        };
         for (var i = 0; i < Goods.Length; i++)
         {
             Goods[i].IsReadOnly = true;

@@ -19,9 +19,15 @@ public sealed class RedEnvelopePart : SendRedEnvelopPart
         ReopenAfterMapChange(() => [HBType, Count, Amount, IptDesc.Text]);
         if (args is [HongBaoType type, int count, long amount, string message])
         {
-            (HBType, IptDesc.Text) = (type, message);
+            HBType = type;
+            IptDesc.Text = message;
             // If the diamonds no longer suffice, the smallest envelope stays selected.
-            if ((IsLucky ? amount : amount * count) is var cost && cost <= MaxAmount) (Count, Amount, Total) = (count, amount, cost);
+            if ((IsLucky ? amount : amount * count) is var cost && cost <= MaxAmount)
+            {
+                Count = count;
+                Amount = amount;
+                Total = cost;
+            }
         }
         BtnGet.isEnabled = CountBtn.isEnabled = AmountBtn.isEnabled = Total <= MaxAmount;
         if (!BtnGet.isEnabled) LblDesc.text = $"[{TextColour.Bad}]{LangVO.GetContent(NotEnoughDiamondsText)}[-]";
@@ -40,7 +46,11 @@ public sealed class RedEnvelopePart : SendRedEnvelopPart
             // More envelopes need smaller amounts if the player cannot pay otherwise.
             if (Total > MaxAmount) SetAmount(MaxAmount / Count);
         });
-        AmountBtn.OnClick = _ => AskForNumber(LblHongBaoNumberTitle, Amount, IsLucky ? Count * MinAmount : MinAmount, IsLucky ? MaxAmount : MaxAmount / Count, SetAmount);
+        AmountBtn.OnClick = _ =>
+        {
+            if (IsLucky) AskForNumber(LblHongBaoNumberTitle, Amount, Count * MinAmount, MaxAmount, SetAmount);
+            else AskForNumber(LblHongBaoNumberTitle, Amount, MinAmount, MaxAmount / Count, SetAmount);
+        };
         Sent = static envelopes => GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_FAHONGBAO, envelopes, inWorld: true);
 
         void SetAmount(int amount) => OnChangeIptHongBaoNumber(this, new DPSelectedItemEventArgs { ID = amount });

@@ -90,7 +90,8 @@ public sealed class WheelPart : DockedWindow
         var coins = Global.Data.roleData!.Money1;
         var price = ConfigWheel.PricePerSpin;
         Coins.text = $"{coins:N0}";
-        (Price.text, Price.color) = (string.Format(Global.GetLang("一次 {0}"), $"{price:N0}"), coins >= price ? TextColour.Muted : TextColour.Bad);
+        Price.text = string.Format(Global.GetLang("一次 {0}"), $"{price:N0}");
+        Price.color = coins >= price ? TextColour.Muted : TextColour.Bad;
         SpinBtn.isEnabled = !_isSpinning && coins >= price;
     }
 

@@ -40,7 +40,11 @@ internal sealed class ChatEntry(ChatTypeIndexes channel, Func<(string Markup, Li
     {
         get
         {
-            if (_renderedLanguage != Global.Language) (_renderedLanguage, _rendered) = (Global.Language, format());
+            if (_renderedLanguage != Global.Language)
+            {
+                _rendered = format();
+                _renderedLanguage = Global.Language;
+            }
             return _rendered;
         }
     }

@@ -47,7 +47,11 @@ internal static class ChatInput
         TextBoxes.Add(box);
         box.characterLimit = ChatFormat.LongestLine;
         box.TextBoxChanged += (_, _) => Send(box);
-        box.TextChanged += (_, _) => State.ReplyTo = !IsReply(box.Text) ? null : State.ReplyTo ?? (State.LastPartner.Length > 0 ? State.LastPartner : null);
+        box.TextChanged += (_, _) =>
+        {
+            if (!IsReply(box.Text)) State.ReplyTo = null;
+            else if (State.LastPartner.Length > 0) State.ReplyTo ??= State.LastPartner;
+        };
         box.Escaped += (_, _) =>
         {
             if (box.Text.Length == 0 && Recipient.Channel == ChatTypeIndexes.Private) SwitchRecipient(ChatRecipient.Nearby);
@@ -58,10 +62,12 @@ internal static class ChatInput
     /// private, choosing its channel confirms that it is for the group.</summary>
     public static void SelectChannel(ChatTypeIndexes channel)
     {
-        var heldBackBox = State.Restored is { Saying.GroupVersion: { } groupVersion, Text.Length: > 0 } && channel == groupVersion.Recipient.Channel && ActiveBox is { } box && box.Text == State.Restored.Text ? box : null;
-        if (heldBackBox != null) heldBackBox.Text = "";
+        var heldBackMessage = State.Restored.Saying?.GroupVersion;
+        var confirmsGroup = heldBackMessage?.Recipient.Channel == channel && State.Restored.Text.Length > 0 && ActiveBox?.Text == State.Restored.Text;
+        var box = confirmsGroup ? ActiveBox : null;
+        if (box != null) box.Text = "";
         if (channel != Recipient.Channel) SwitchRecipient(new ChatRecipient(channel, channel == ChatTypeIndexes.Private ? State.LastPartner : ""));
-        if (heldBackBox != null) heldBackBox.Text = State.Restored.Saying!.GroupVersion!.Text;
+        if (box != null) box.Text = heldBackMessage!.Text;
     }
 
     public static void SelectChannelAt(int index)
@@ -77,13 +83,18 @@ internal static class ChatInput
     }
 
     /// <summary>The server has delivered the last message.</summary>
-    public static void OnDelivered() => (State.InFlight, State.SentAt) = (null, GameTime.RealTime);
+    public static void OnDelivered()
+    {
+        State.InFlight = null;
+        State.SentAt = GameTime.RealTime;
+    }
 
     /// <summary>The last message was not delivered. It comes back into the input.</summary>
     public static void OnUndelivered()
     {
         if (State.InFlight != null) State.Undelivered.Enqueue(State.InFlight);
-        (State.InFlight, State.SentAt) = (null, 0);
+        State.InFlight = null;
+        State.SentAt = 0;
     }
 
     /// <summary>Handles a group message that begins with a player's name. The server has held it back, because it may be private. It comes
@@ -228,31 +239,55 @@ internal static class ChatInput
             return;
         }
         SwitchRecipient(recipient, box);
-        var blockReason = text.Length == 0 ? null : Recipient.BlockReason ?? (State.InFlight != null ? "上一句话还在路上。" : GameTime.RealTime < State.SentAt + SendInterval ? "说慢一点。" : null);
-        if (blockReason != null)
+        if (text.Length > 0 && FindBlockReason() is { } blockReason)
         {
             Super.HintMainText(Global.GetLang(blockReason));
             return;
         }
-        (box.Text, box.isSelected, State.Restored) = ("", false, default);
+        box.Text = "";
+        box.isSelected = false;
+        State.Restored = default;
         if (text.Length == 0)
             return;
         var (channel, name) = Recipient;
         // "/w Bert hello" may be a private message to Bert. Send the original text along, because the server knows all names.
         var mayBePrivate = IsGroupChannel(channel) && text != written;
         if (mayBePrivate) name = text;
-        (State.InFlight, State.SentAt) = (new PendingMessage(Recipient, text, mayBePrivate), GameTime.RealTime);
+        State.InFlight = new PendingMessage(Recipient, text, mayBePrivate);
+        State.SentAt = GameTime.RealTime;
         WordsFilterMgr.ExecWordsFilter(text, (_, filtered) =>
         {
             // The word filter may have made the text longer than the server accepts.
             var message = filtered.msg.Length > ChatFormat.LongestLine ? filtered.msg[..ChatFormat.LongestLine] : filtered.msg;
-            // Two items may have the same name. The last one in the text is the one that was linked last.
-            for (var i = State.Links.Count - 1; i >= 0; i--)
-                if (message.LastIndexOf(State.Links[i].Word, StringComparison.Ordinal) is >= 0 and var position)
-                    message = message.Remove(position, State.Links[i].Word.Length).Insert(position, State.Links[i].Link);
+            message = InsertLinks(message);
             GameInstance.Game.SpriteSendChat((int)channel, Global.Data.roleData!.RoleName, name, message, "", 0, 0);
-            if (channel == ChatTypeIndexes.Map && Global.Data.OtherRoles.Count == 0 && !message.StartsWith('-')) Super.HintMainText(Global.GetLang("附近没有人听见。写“/w 你好”，所有人都听得见。"));
+            var isUnheard = channel == ChatTypeIndexes.Map && Global.Data.OtherRoles.Count == 0;
+            var isGmCommand = message.StartsWith('-');
+            if (isUnheard && !isGmCommand) Super.HintMainText(Global.GetLang("附近没有人听见。写“/w 你好”，所有人都听得见。"));
         });
+    }
+
+    /// <summary>Returns why no message can be sent now, or null.</summary>
+    private static string? FindBlockReason()
+    {
+        if (Recipient.BlockReason is { } reason)
+            return reason;
+        if (State.InFlight != null)
+            return "上一句话还在路上。";
+        return GameTime.RealTime < State.SentAt + SendInterval ? "说慢一点。" : null;
+    }
+
+    /// <summary>Replaces the names of linked items and places by their links.</summary>
+    private static string InsertLinks(string message)
+    {
+        // Two items may have the same name. The last one in the text is the one that was linked last.
+        for (var i = State.Links.Count - 1; i >= 0; i--)
+        {
+            var (label, link) = State.Links[i];
+            var position = message.LastIndexOf(label, StringComparison.Ordinal);
+            if (position >= 0) message = message.Remove(position, label.Length).Insert(position, link);
+        }
+        return message;
     }
 
     private static bool IsGroupChannel(ChatTypeIndexes channel) => channel is ChatTypeIndexes.World or ChatTypeIndexes.Team;

@@ -10,13 +10,15 @@ internal static class ChatLinks
 {
     public static void OnLinkClicked(EventObject e)
     {
-        if (e is not DefaultEventObject { Param: [SceneObject word, List<GoodsData> goods, ..] } || word.GetComponent<RichTextLinkText>()?.linkText is not { Length: > 0 } link)
+        if (e is not DefaultEventObject { Param: [SceneObject linkObject, List<GoodsData> goods, ..] })
             return;
-        var separator = link.IndexOf('_');
-        if (separator < 0)
-            return;
-        var type = link[..separator];
-        var value = link[(separator + 1)..];
+        if (linkObject.GetComponent<RichTextLinkText>()?.linkText?.Split('_', 2) is [var type, var value]) Open(type, value, goods);
+    }
+
+    /// <summary>Does what a link is for.</summary>
+    /// <param name="goods">The items that the message links to.</param>
+    private static void Open(string type, string value, List<GoodsData> goods)
+    {
         switch (type)
         {
             case "Role":

@@ -53,7 +53,8 @@ public sealed class DungeonResultPart : DefaultPanel
         var goods = isFirst ? award.FirstGiftGoods : award.GiftGoods;
         CoinRow.SetActive(coins > 0);
         ExperienceRow.SetActive(experience > 0);
-        (Coins.text, Experience.text) = ($"{coins:N0}", $"{experience:N0}");
+        Coins.text = $"{coins:N0}";
+        Experience.text = $"{experience:N0}";
         for (var i = 0; i < Goods.Length; i++)
         {
             var reward = goods?.ElementAtOrDefault(i);

@@ -8,7 +8,9 @@ public sealed class GmCommandRow : Behaviour
 
     internal void Show(string command, string result, Color colour, Action onClick)
     {
-        (CommandText.text, ResultText.text, ResultText.color) = (TextSanitizer.ForLabel(command), TextSanitizer.ForLabel(result), colour);
+        CommandText.text = TextSanitizer.ForLabel(command);
+        ResultText.text = TextSanitizer.ForLabel(result);
+        ResultText.color = colour;
         Button.OnClick = _ => onClick();
     }
 }

@@ -97,7 +97,11 @@ public sealed class ActionBar : Behaviour
         SkillJoystickManager.instance.LoadSkillEffect();
     }
 
-    private void Invalidate() => (_shownState, BasicAttack.KeyName.text) = (default, Global.GetLang("空格"));
+    private void Invalidate()
+    {
+        _shownState = default;
+        BasicAttack.KeyName.text = Global.GetLang("空格");
+    }
 
     private void ShowSkills(RoleData role)
     {
@@ -116,11 +120,13 @@ public sealed class ActionBar : Behaviour
                 continue;
             var isLearned = Global.GetSkillDataByID(skillLevel.SkillID) != null;
             Skills[i].Joystick!.skillId = isLearned && SkillAiming.CanAim(skillLevel.SkillID) ? skillLevel.SkillID : 0;
-            Skills[i].Show(IconOf(skillLevel.SkillID), locked: isLearned ? ""
-                : role.Level >= skillLevel.NeedRoleLevel ? Global.GetLang("学习") : string.Format(Global.GetLang("{0}级"), skillLevel.NeedRoleLevel));
+            Skills[i].Show(IconOf(skillLevel.SkillID), locked: isLearned ? "" : LockTextOf(skillLevel, role.Level));
         }
         Super.GData.MainQuickKeyItems[role.Occupation] = _skillLevels.Select(static (skillLevel, slot) => (slot, new QuickKeyItem(skillLevel.SkillID, 0))).ToDictionary();
     }
+
+    private static string LockTextOf(MagicsLevelVO skillLevel, int roleLevel) =>
+        roleLevel >= skillLevel.NeedRoleLevel ? Global.GetLang("学习") : string.Format(Global.GetLang("{0}级"), skillLevel.NeedRoleLevel);
 
     /// <summary>Sprite name of a skill's icon.</summary>
     public static string IconOf(int skill) => "skill_" + (ConfigMagicInfos.GetMaigcInfoVOByCode(skill)?.MagicIcon switch
@@ -160,16 +166,24 @@ public sealed class ActionBar : Behaviour
         if (_skillLevels.ElementAtOrDefault(slotIndex) is not { } skillLevel)
             return ("", "");
         var (name, description) = DescribeSkill(skillLevel.SkillID);
-        return (name, Global.GetSkillDataByID(skillLevel.SkillID) != null ? description
-            : Global.Data.roleData!.Level < skillLevel.NeedRoleLevel ? $"{description}\n[{TextColour.Bad}]{string.Format(Global.GetLang("{0}级起"), skillLevel.NeedRoleLevel)}[-]"
-            : skillLevel.NeedJinBi > 0 ? $"{description}\n{string.Format(Global.GetLang("学习要 {0} 金币。"), $"{skillLevel.NeedJinBi:N0}")}" : description);
+        if (Global.GetSkillDataByID(skillLevel.SkillID) != null)
+            return (name, description);
+        if (Global.Data.roleData!.Level < skillLevel.NeedRoleLevel)
+            description += $"\n[{TextColour.Bad}]{string.Format(Global.GetLang("{0}级起"), skillLevel.NeedRoleLevel)}[-]";
+        else if (skillLevel.NeedJinBi > 0)
+            description += "\n" + string.Format(Global.GetLang("学习要 {0} 金币。"), $"{skillLevel.NeedJinBi:N0}");
+        return (name, description);
     }
 
     private static void ShowCooldown(ActionSlot slot, int skill)
     {
         var secondsLeft = CooldownManager.GetSkillCoolDownTimes(skill);
         var totalSeconds = (double)CooldownManager.GetSkillTotalCoolDownTimes(skill);
-        if (secondsLeft < CooldownManager.PublicCd) (secondsLeft, totalSeconds) = (CooldownManager.PublicCd, CooldownManager.TotalPublicCd);
+        if (secondsLeft < CooldownManager.PublicCd)
+        {
+            secondsLeft = CooldownManager.PublicCd;
+            totalSeconds = CooldownManager.TotalPublicCd;
+        }
         CooldownOverlay.Show(slot.CooldownShade, slot.CooldownText, secondsLeft, totalSeconds);
     }
 

@@ -13,7 +13,9 @@ public sealed class ActionSlot : Behaviour
 
     public void Show(string icon, string count = "", string locked = "")
     {
-        (Icon.spriteName, Count.text, LockText.text) = (icon, count, locked);
+        Icon.spriteName = icon;
+        Count.text = count;
+        LockText.text = locked;
         Icon.color = locked.Length > 0 || count == "0" ? TextColour.Disabled : Color.White;
     }
 }

@@ -15,7 +15,12 @@ public sealed class BuffBar : Behaviour
     private int _hoveredBuff, _tooltipBuff;
 
     /// <summary>Short form of a duration: 24s, 4m, 1h 05m.</summary>
-    public static string FormatTime(long seconds) => seconds < SecondsPerMinute ? $"{seconds}s" : seconds < SecondsPerHour ? $"{seconds / SecondsPerMinute}m" : $"{seconds / SecondsPerHour}h {seconds % SecondsPerHour / SecondsPerMinute:00}m";
+    public static string FormatTime(long seconds) => seconds switch
+    {
+        < SecondsPerMinute => $"{seconds}s",
+        < SecondsPerHour => $"{seconds / SecondsPerMinute}m",
+        _ => $"{seconds / SecondsPerHour}h {seconds % SecondsPerHour / SecondsPerMinute:00}m",
+    };
 
     protected override void OnStarted()
     {
@@ -49,12 +54,17 @@ public sealed class BuffBar : Behaviour
 
     private void UpdateTooltip(int hovered)
     {
-        if (hovered != _hoveredBuff) (_hoveredBuff, _hoveredSince) = (hovered, GameTime.RealTime);
-        var wanted = GameTime.RealTime - _hoveredSince >= TooltipDelay ? hovered : _tooltipBuff == hovered ? _tooltipBuff : 0;
-        if (wanted == _tooltipBuff)
+        if (hovered != _hoveredBuff)
+        {
+            _hoveredBuff = hovered;
+            _hoveredSince = GameTime.RealTime;
+        }
+        var isDue = hovered == _tooltipBuff || GameTime.RealTime - _hoveredSince >= TooltipDelay;
+        var shown = isDue ? hovered : 0;
+        if (shown == _tooltipBuff)
             return;
-        _tooltipBuff = wanted;
+        _tooltipBuff = shown;
         UIManager.Close(UIDefine.eBuffMiniAttribPart);
-        if (wanted > 0) UIManager.Instance.OpenUI(UIDefine.eBuffMiniAttribPart, wanted);
+        if (shown > 0) UIManager.Instance.OpenUI(UIDefine.eBuffMiniAttribPart, shown);
     }
 }

@@ -13,7 +13,10 @@ public sealed class BuffIcon : Behaviour
 
     public void Show(int buff, string icon, long? seconds)
     {
-        (BuffID, Icon.spriteName, SecondsLeft, TimeText.text) = (buff, icon, seconds, seconds is { } secondsLeft ? BuffBar.FormatTime(secondsLeft) : "");
+        BuffID = buff;
+        Icon.spriteName = icon;
+        SecondsLeft = seconds;
+        TimeText.text = seconds is { } secondsLeft ? BuffBar.FormatTime(secondsLeft) : "";
         Host.SetActive(true);
     }
 }

@@ -28,7 +28,9 @@ public sealed class ChoiceDialogPart : DefaultPanel
     /// not show again", the handler of the answer, the action if "do not show again" is ticked, and the captions of the buttons.</param>
     public override void OnEnter(object?[] args)
     {
-        (Title.text, Message.text, Details.text) = (Text(0), Text(1), Text(2));
+        Title.text = Text(0);
+        Message.text = Text(1);
+        Details.text = Text(2);
         DoNotShowAgain.Host.SetActive(args.ElementAtOrDefault(4) is true);
         _onAnswered = args.ElementAtOrDefault(5) as DPSelectedItemEventHandler;
         _onDoNotShowAgain = args.ElementAtOrDefault(6) as Action;
@@ -98,7 +100,9 @@ public sealed class ChoiceDialogPart : DefaultPanel
     {
         var hasDetails = Details.text.Length > 0;
         Details.Host.SetActive(hasDetails);
-        var height = TitleHeight + Message.height + Gap + (hasDetails ? Details.height + Gap : 0) + (DoNotShowAgain.Host.ActiveSelf ? CheckBoxHeight + Gap : 0) + ButtonAreaHeight + BottomMargin;
+        var height = TitleHeight + Message.height + Gap + ButtonAreaHeight + BottomMargin;
+        if (hasDetails) height += Details.height + Gap;
+        if (DoNotShowAgain.Host.ActiveSelf) height += CheckBoxHeight + Gap;
         var y = height / 2 - TitleHeight;
         SetY(Title.Host, height / 2 - 38);
         SetY(CloseBtn.Host, height / 2 - 26);
@@ -112,7 +116,8 @@ public sealed class ChoiceDialogPart : DefaultPanel
         if (DoNotShowAgain.Host.ActiveSelf) SetY(DoNotShowAgain.Host, y - CheckBoxHeight / 2);
         for (var i = 0; i <= LastButton; i++)
             Buttons[i].Transform.LocalPosition = new System.Numerics.Vector3((LastButton / 2f - i) * 200, BottomMargin + ButtonHeight / 2 - height / 2, 0);
-        (Background.height, Shadow.height) = (height, height + ShadowMargin);
+        Background.height = height;
+        Shadow.height = height + ShadowMargin;
         ClickArea.Size = ClickArea.Size with { Y = height };
     }
 

@@ -12,7 +12,8 @@ internal static class CooldownOverlay
     {
         shade.fillAmount = total > 0 ? (float)Math.Clamp(secondsLeft / total, 0, 1) : 0;
         var secondsShown = (int)Math.Ceiling(secondsLeft);
-        seconds.text = secondsLeft <= 1 ? "" : secondsShown < SecondTexts.Length ? SecondTexts[secondsShown] : $"{secondsShown}";
+        if (secondsLeft <= 1) seconds.text = "";
+        else seconds.text = secondsShown < SecondTexts.Length ? SecondTexts[secondsShown] : $"{secondsShown}";
     }
 
     public static void ShowForGoods(UISprite shade, UILabel seconds, int goodsID)

@@ -48,8 +48,11 @@ public sealed class Gathering : Behaviour
     /// corpse.</summary>
     public static string PromptFor(GSprite sprite)
     {
-        var defaultCaption = IsCorpse(sprite) ? "搜索{0}" : IsPlant(sprite) ? "采集{0}" : "点灯";
-        return string.Format(Global.GetLang(FindMonsterRow(sprite) is { CaiJiName: { Length: > 0 } caption } ? caption : defaultCaption), sprite.DisplayName);
+        var caption = "点灯";
+        if (IsCorpse(sprite)) caption = "搜索{0}";
+        else if (IsPlant(sprite)) caption = "采集{0}";
+        if (FindMonsterRow(sprite) is { CaiJiName: { Length: > 0 } specialCaption }) caption = specialCaption;
+        return string.Format(Global.GetLang(caption), sprite.DisplayName);
     }
 
     /// <summary>Starts gathering. If the hero is too far away, he walks there first.</summary>
@@ -98,8 +101,12 @@ public sealed class Gathering : Behaviour
     }
 
     /// <summary>The monster row of a plant, or of the boss that a corpse was; null if there is none.</summary>
-    private static MonsterVO? FindMonsterRow(GSprite sprite) =>
-        ConfigMonsters.GetMonsterXmlNodeByID(IsPlant(sprite) ? sprite.ExtensionID : IsCorpse(sprite) ? Global.Data.FakeRoles.GetValueOrDefault(sprite.FakeRoleID)?.BossID ?? 0 : 0);
+    private static MonsterVO? FindMonsterRow(GSprite sprite)
+    {
+        var id = IsPlant(sprite) ? sprite.ExtensionID : 0;
+        if (IsCorpse(sprite)) id = Global.Data.FakeRoles.GetValueOrDefault(sprite.FakeRoleID)?.BossID ?? 0;
+        return ConfigMonsters.GetMonsterXmlNodeByID(id);
+    }
 
     /// <summary>Radius of a corpse in centimetres; 0 for everything else.</summary>
     private static int RadiusOf(GSprite sprite) => IsCorpse(sprite) ? CorpseMargin + (int)(FindMonsterRow(sprite)?.CollideSize.Z * 50 ?? 0) : 0;
@@ -138,7 +145,11 @@ public sealed class Gathering : Behaviour
         if (current != null && ObjectsManager.FindSprite(current.Sprite) is { } target) Text.text = PromptFor(target);
     }
 
-    protected override void OnDestroyed() => (_work, _targetPlant) = (null, null);
+    protected override void OnDestroyed()
+    {
+        _work = null;
+        _targetPlant = null;
+    }
 
     /// <summary>If another player has taken the plant, sends the hero to the next one, unless he does something else by now.</summary>
     private static void CheckTargetPlant()

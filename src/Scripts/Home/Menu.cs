@@ -62,8 +62,15 @@ public sealed class Menu : Behaviour
             _buttons[window] = button;
             var fromCorner = Math.Min(ButtonsPerRow, rows.Count - i / ButtonsPerRow * ButtonsPerRow) - 1 - i % ButtonsPerRow;
             button.Transform.LocalPosition = corner + new Vector3(-fromCorner * ButtonSpacing, i / ButtonsPerRow * RowOffset, 0);
-            button.Show(rows[i], window == UIDefine.eSystemSettingPart ? "Esc" : WindowKeys.TryGetValue(window, out var key) ? $"{key}" : "");
+            button.Show(rows[i], KeyNameOf(window));
         }
+    }
+
+    private static string KeyNameOf(UIDefine window)
+    {
+        if (window == UIDefine.eSystemSettingPart)
+            return "Esc";
+        return WindowKeys.TryGetValue(window, out var key) ? $"{key}" : "";
     }
 
     protected override void OnUpdate()

@@ -22,7 +22,9 @@ public sealed class MenuButton : Behaviour
 
     public void Show(SystemOpenVO row, string key)
     {
-        (_row, Icon.spriteName, KeyName.text) = (row, row.ImageOne, key);
+        _row = row;
+        Icon.spriteName = row.ImageOne;
+        KeyName.text = key;
         KeyPlate.SetActive(key.Length > 0);
         RedDots.Attach(this, RedDots.DotOf((UIDefine)row.UIID), new Vector2(15, 15));
         Host.GetOrAddComponent<TooltipText>().GetText = () =>

@@ -76,7 +76,11 @@ public sealed class Minimap : Behaviour
         Surroundings.ShowImage($"NetImages/Map/around_{ConfigSettings.GetMapPicCodeByCode(_shownMap)}.png");
     }
 
-    private void ShowPosition() => (MapName.text, PositionText.text) = (Global.GetLang(ConfigSettings.GetMapNameByCode(_shownMap)), $"{_shownPosition.X}, {_shownPosition.Y}");
+    private void ShowPosition()
+    {
+        MapName.text = Global.GetLang(ConfigSettings.GetMapNameByCode(_shownMap));
+        PositionText.text = $"{_shownPosition.X}, {_shownPosition.Y}";
+    }
 
     /// <summary>Sends the hero to the place that was clicked.</summary>
     private void WalkToClick()
@@ -115,7 +119,7 @@ public sealed class Minimap : Behaviour
         foreach (var npc in map.CurrMapNpcs.Values) Mark(npc.PosX, npc.PosY, NpcColor);
         foreach (var sprite in ObjectsManager.SpriteList.Values)
             if (sprite != leader && sprite.SpriteType is not (GSpriteTypes.NPC or GSpriteTypes.Pet) && !Gathering.IsPlant(sprite))
-                Mark(sprite.cx, sprite.cy, sprite.SpriteType == GSpriteTypes.Monster ? MonsterColor : TeamState.IsTeamMate(sprite) ? TeamMateColor : Color.White);
+                Mark(sprite.cx, sprite.cy, ColorOf(sprite));
         for (; count < MaxDots; count++) _dots[count].Host.SetActive(false);
         PlaceQuestMarks(leader);
 
@@ -129,6 +133,13 @@ public sealed class Minimap : Behaviour
             dot.Transform.LocalPosition = offset * scale;
             dot.color = color;
         }
+    }
+
+    private static Color ColorOf(GSprite sprite)
+    {
+        if (sprite.SpriteType == GSpriteTypes.Monster)
+            return MonsterColor;
+        return TeamState.IsTeamMate(sprite) ? TeamMateColor : Color.White;
     }
 
     private void PlaceQuestMarks(GSprite leader)

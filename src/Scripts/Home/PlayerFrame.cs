@@ -18,7 +18,9 @@ public sealed class PlayerFrame : Behaviour, IPointerTarget
         if (!UpdateThrottle.IsDue(ref _nextUpdate) || Global.Data.roleData is not { } role)
             return;
         if (RoleName.text != role.RoleName) Portrait.spriteName = Hair.PortraitOf(role.RoleName, role.RoleSex);
-        (RoleName.text, ClassName.text, Level.text) = (role.RoleName, Global.GetOccupationStr(role.Occupation), role.Level.ToString());
+        RoleName.text = role.RoleName;
+        ClassName.text = Global.GetOccupationStr(role.Occupation);
+        Level.text = role.Level.ToString();
         Show(Life, LifeText, role.LifeV, role.MaxLifeV);
         Show(Magic, MagicText, role.MagicV, role.MaxMagicV);
     }

@@ -40,7 +40,8 @@ public sealed class ReconnectionPart : DefaultPanel
         _shownState = (Monitor.Attempt, HostStatus.Now);
         var isWorldClosed = HostStatus.Now is HostStatus.State.Closed or HostStatus.State.Opening;
         var hasFailed = Monitor.Attempt > ConnectionMonitor.AttemptsUntilNotice;
-        Message.text = isWorldClosed ? HostStatus.StatusText : Global.GetLang(hasFailed ? "服务器没有回答。它一回来你就能继续。" : "与服务器的连接断开了。英雄在等你。");
+        if (isWorldClosed) Message.text = HostStatus.StatusText;
+        else Message.text = Global.GetLang(hasFailed ? "服务器没有回答。它一回来你就能继续。" : "与服务器的连接断开了。英雄在等你。");
         AttemptText.text = isWorldClosed || hasFailed ? "" : string.Format(Global.GetLang("正在重新连接，第{0}次，共{1}次"), Monitor.Attempt, ConnectionMonitor.AttemptsUntilNotice);
         Progress.Host.SetActive(!isWorldClosed && !hasFailed);
         RetryBtn.Host.SetActive(HostStatus.CanOpen || hasFailed && !isWorldClosed);

@@ -58,9 +58,18 @@ public sealed class RevivePart : DefaultPanel
         // After a reconnect the killer appears on the map a moment later.
         _killer ??= ObjectsManager.FindSprite(data.nAttackRoleID);
         var isFree = reviveItem < 1 || data.roleData!.Level <= data.AliveMaxLevel;
-        Price.text = (isFree ? Global.GetLang("免费") : $"{Global.GetLang(ConfigGoods.GetGoodsXmlNodeByID(reviveItem)?.Title ?? "")} × 1")
-            + ((_killer == null ? DungeonStatePart.IsCleared : _killer.VLife <= 0) ? Global.GetLang("，对手已经倒下了") : _killer == null || IsFightContinued ? "" : Global.GetLang("，但对手也会恢复"));
+        var price = isFree ? Global.GetLang("免费") : $"{Global.GetLang(ConfigGoods.GetGoodsXmlNodeByID(reviveItem)?.Title ?? "")} × 1";
+        Price.text = price + DescribeKiller();
         Price.color = isFree || GoodsInfo.FindInBag(reviveItem) != null ? TextColour.Muted : TextColour.Bad;
+    }
+
+    /// <summary>Says what has become of the enemy, as far as it is known.</summary>
+    private string DescribeKiller()
+    {
+        var isDefeated = _killer == null ? DungeonStatePart.IsCleared : _killer.VLife <= 0;
+        if (isDefeated)
+            return Global.GetLang("，对手已经倒下了");
+        return _killer == null || IsFightContinued ? "" : Global.GetLang("，但对手也会恢复");
     }
 
     /// <summary>Whether the enemy stays in the fight without the hero. Otherwise it resets to full health. Outside dungeons a team mate in

@@ -78,7 +78,8 @@ public sealed class RouteHintPart : DefaultPanel
             ExtActionTypes.EXACTION_FOLLOW => TextSanitizer.ForLabel(TeamState.Team?.TeamRoles?.Find(member => member.RoleID == _arrivalAction.TargetID)?.RoleName),
             _ => "",
         };
-        var goalName = targetName.Length > 0 ? targetName : _goalMap == Global.Data.GameScene?.MapCode ? "" : Global.GetLang(ConfigSettings.GetMapNameByCode(_goalMap));
+        var goalName = targetName;
+        if (goalName.Length == 0 && _goalMap != Global.Data.GameScene?.MapCode) goalName = Global.GetLang(ConfigSettings.GetMapNameByCode(_goalMap));
         GoalText.text = goalName.Length > 0 ? string.Format(Global.GetLang("前往{0}"), goalName) : Global.GetLang("正在赶路");
     }
 

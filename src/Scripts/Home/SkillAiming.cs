@@ -27,7 +27,11 @@ internal sealed class SkillAiming
         var pressedPosition = Vector2.Zero;
         button.joystickPressHandler = isPressed =>
         {
-            if (isPressed) (pressedAt, pressedPosition) = (GameTime.RealTime, UIPointer.lastTouchPosition);
+            if (isPressed)
+            {
+                pressedAt = GameTime.RealTime;
+                pressedPosition = UIPointer.lastTouchPosition;
+            }
         };
         button.joystickShowEffectHandler = isShown => SkillJoystickManager.instance.ShowSkillEffect(isShown, button.skillId);
         button.joystickDragHandler = aim => SkillJoystickManager.instance.SetSkillPointVector(button.skillId, aim);
@@ -58,7 +62,8 @@ internal sealed class SkillAiming
         var aim = Vector2.Zero;
         // A short tap can fall into one long frame. Do not aim while the pointer is on the interface, for example on a quest that the
         // player has just clicked.
-        if ((_isAiming || Input.IsHeld(_key) && UIPointer.isOverScene) && GameTime.RealTime - _pressedAt > AimDelay && scene.FindAimPosition(Input.PointerPosition) is { } target)
+        var mayAim = _isAiming || Input.IsHeld(_key) && UIPointer.isOverScene;
+        if (mayAim && GameTime.RealTime - _pressedAt > AimDelay && scene.FindAimPosition(Input.PointerPosition) is { } target)
         {
             aim = DirectionTo(leader, target);
             SkillJoystickManager.instance.ShowSkillEffect(true, _skill);

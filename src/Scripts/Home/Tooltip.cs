@@ -24,7 +24,11 @@ public sealed class Tooltip : Behaviour
         if (UIPointer.pressedObject != null || Input.IsButtonDown(0)) _clicked = tooltip;
         else if (tooltip != _clicked) _clicked = null;
         if (tooltip == _clicked) tooltip = null;
-        if (tooltip == null) (_hoverStart, _startPosition) = (GameTime.RealTime, UIPointer.lastTouchPosition);
+        if (tooltip == null)
+        {
+            _hoverStart = GameTime.RealTime;
+            _startPosition = UIPointer.lastTouchPosition;
+        }
         // If a new panel opens under a resting pointer, wait until the pointer moves.
         var isShown = tooltip != null && GameTime.RealTime - _hoverStart >= HoverDelay && UIPointer.lastTouchPosition != _startPosition;
         if (isShown && UpdateThrottle.IsDue(ref _nextUpdate))

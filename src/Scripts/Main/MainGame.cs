@@ -19,7 +19,19 @@ public static class MainGame
     /// panels.</summary>
     public static UIDataSetting Init()
     {
-        PlayZoneFacade.InitializeGameUIInterface = static () => UIManager.Instance.OpenUI(UIDefine.eHomeUI);
+        RegisterHeroActions();
+        RegisterWindows();
+        RegisterFunctionChecks();
+        // White, because green names are hard to read on grass.
+        Colors.HUDNPCName = "FFFFFF";
+        Colors.HUDTeleportName = "B4ECFF";
+        RedDots.RegisterDots();
+        return PanelRegistry.Create();
+    }
+
+    /// <summary>Handlers for what the hero does: gathering, dialogs, potions, riding.</summary>
+    private static void RegisterHeroActions()
+    {
         PlayZoneFacade.LeftButtonClickOnSprite = static (_, e) =>
         {
             if (ObjectsManager.FindSprite(e.RoleID) is { } sprite && Gathering.CanGather(sprite)) Gathering.Begin(sprite, hasArrived: true);
@@ -27,9 +39,6 @@ public static class MainGame
             else if (e.ShowDlg && !UIManager.Instance.HasOpenQuestion && ConfigNPCs.GetNPCVOByID(e.ExtensionID) is { IsGatherNPC: false }) NpcDialog.Open(e.ExtensionID, e.TaskID);
         };
         PlayZoneFacade.StopCaiji = static _ => Gathering.OnHit();
-        // White, because green names are hard to read on grass.
-        Colors.HUDNPCName = "FFFFFF";
-        Colors.HUDTeleportName = "B4ECFF";
         PlayZoneFacade.SVProcessLifeMagicCheckToYaoShui = PotionSupply.DrinkAutomatically;
         PlayZoneFacade.AutoFightingNoDrugNotfiy = static (scene, eventArgs) => PotionSupply.OnOutOfPotions((GScene)scene!, (AutoFightingNoDrugEventArgs)eventArgs!);
         PlayZoneFacade.AutoFightDecoNotify = static (_, e) =>
@@ -46,9 +55,12 @@ public static class MainGame
         };
         GlobalFacade.CanUseGoods = static (goods, _, _) => GoodsInfo.FindInBag(goods) != null;
         GlobalFacade.UsingGoodsByID = GoodsInfo.TryUse;
-        GlobalFacade.ShowLoginYiChang = ShowLoginRefusal;
-        // No team selection by default: enter alone.
-        GlobalFacade.ZuDuiFuBenTeam ??= static choose => choose(null, DPSelectedItemEventArgs.Empty);
+    }
+
+    /// <summary>Handlers that open and close windows.</summary>
+    private static void RegisterWindows()
+    {
+        PlayZoneFacade.InitializeGameUIInterface = static () => UIManager.Instance.OpenUI(UIDefine.eHomeUI);
         PlayZoneFacade.SpriteDeadNotify = static (_, e) =>
         {
             if (e.SpriteType == GSpriteTypes.Leader) UIManager.Instance.OpenUI(UIDefine.Die);
@@ -78,6 +90,14 @@ public static class MainGame
         PlayZoneFacade.TryRow = GmTestActions.Run;
         PlayZoneFacade.OnPreChangeMap = static (map, _) => DungeonStatePart.AskBeforeLeaving(map) || DungeonEntryPrompt.AskBeforeEntry(map);
         PlayZoneFacade.ReLoadGame = static (kind, _) => Super.BackToLogin(kind == ReConnectType.LoginWindowShowAccount);
+        GlobalFacade.ShowLoginYiChang = ShowLoginRefusal;
+        // No team selection by default: enter alone.
+        GlobalFacade.ZuDuiFuBenTeam ??= static choose => choose(null, DPSelectedItemEventArgs.Empty);
+    }
+
+    /// <summary>Answers the program's questions about unlocked functions.</summary>
+    private static void RegisterFunctionChecks()
+    {
         TunnelManager.Instance.Link(Tunnels.IsOpen, static request =>
         {
             var lockReason = Functions.LockReasonOf(request.Read<int>());
@@ -86,8 +106,6 @@ public static class MainGame
         });
         TunnelManager.Instance.Link(Tunnels.IsShownOnMap, static request => TunnelData.Make(Functions.IsOpen(request.Read<int>())));
         TunnelManager.Instance.Link(Tunnels.IsOpenWithHint, static request => Functions.TabStateOf(request.Read<int>()));
-        RedDots.RegisterDots();
-        return PanelRegistry.Create();
     }
 
     /// <summary>Called when a character has entered the world.</summary>

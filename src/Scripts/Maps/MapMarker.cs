@@ -65,7 +65,8 @@ public sealed class MapMarker : Behaviour
     internal void UpdateQuestSign()
     {
         var (questMark, isReady) = Place.QuestMark;
-        (QuestSign.text, QuestSign.color) = (questMark, isReady ? ReadyColor : WaitingColor);
+        QuestSign.text = questMark;
+        QuestSign.color = isReady ? ReadyColor : WaitingColor;
         QuestSign.Host.SetActive(questMark.Length > 0);
         // On the map the quest mark replaces the dot.
         Dot.Host.SetActive(Note.Exists() || questMark.Length == 0);

@@ -36,7 +36,15 @@ internal sealed record MapPlace(MapPlaceKind Kind, int ID, Point Position, strin
 
     /// <summary>The quest mark shown at this place, and whether the player can do something for the quest here now. Empty if there is
     /// none.</summary>
-    public (string Sign, bool IsReady) QuestMark => Quests.FirstOrDefault() is { } marker ? (marker.Sign, true) : Kind == MapPlaceKind.Npc ? QuestLog.FindMark(ID) : ("", false);
+    public (string Sign, bool IsReady) QuestMark
+    {
+        get
+        {
+            if (Quests.FirstOrDefault() is { } marker)
+                return (marker.Sign, true);
+            return Kind == MapPlaceKind.Npc ? QuestLog.FindMark(ID) : ("", false);
+        }
+    }
 
     /// <summary>Sends the hero there, and then lets him talk, go through the gate or fight.</summary>
     public void Travel()
@@ -109,7 +117,8 @@ internal sealed record MapPlace(MapPlaceKind Kind, int ID, Point Position, strin
     private static string DescribeGate(int map)
     {
         Global.GetMapMinLevelAndZhuanSheng(map, out var level, out _);
-        return Global.Data.roleData!.Level < level ? string.Format(Global.GetLang("{0}级起"), level)
-            : DungeonGrades.Describe(map) is { Length: > 0 } grade ? grade : Global.GetLang("入口");
+        if (Global.Data.roleData!.Level < level)
+            return string.Format(Global.GetLang("{0}级起"), level);
+        return DungeonGrades.Describe(map) is { Length: > 0 } grade ? grade : Global.GetLang("入口");
     }
 }

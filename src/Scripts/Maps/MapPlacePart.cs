@@ -25,10 +25,15 @@ public sealed class MapPlacePart : DefaultPanel
         ModelFrame.SetActive(place.Kind is MapPlaceKind.Npc or MapPlaceKind.Monster);
         Model.InitialAngle = ModelAngle;
         // Slim NPCs are shown larger. Wide ones have no outstretched arms, and appear wider when turned.
-        Model.WidthShare = place.Kind != MapPlaceKind.Npc ? 1 : ConfigNPCs.GetNPCVOByID(place.ID) is { CollideSize: var size } && size.X < size.Y ? SlimModelSpan : WideModelSpan;
+        var isNpc = place.Kind == MapPlaceKind.Npc;
+        var isSlimNpc = isNpc && ConfigNPCs.GetNPCVOByID(place.ID) is { CollideSize: var size } && size.X < size.Y;
+        if (isNpc) Model.WidthShare = isSlimNpc ? SlimModelSpan : WideModelSpan;
+        else Model.WidthShare = 1;
         if (place.Kind == MapPlaceKind.Npc) UIHelper.LoadNPCRes(Model.Stage, place.ID, 1);
         else if (place.Kind == MapPlaceKind.Monster) UIHelper.LoadMonsterRes(Model.Stage, place.ID, 1);
-        (Title.text, Note.text, Description.text) = (place.Name, place.Note, Describe(place));
+        Title.text = place.Name;
+        Note.text = place.Note;
+        Description.text = Describe(place);
         GoBtn.OnClick = _ =>
         {
             Close();

@@ -190,7 +190,8 @@ public sealed class MapView : Behaviour
         for (var i = storyBoard.GetCurPathIndex(); i < storyBoard.Path.Count; i++)
         {
             var waypoint = CentreOf(storyBoard.Path[i]);
-            (position, length) = (waypoint, length + Vector2.Distance(position, waypoint));
+            length += Vector2.Distance(position, waypoint);
+            position = waypoint;
         }
         return length;
     }

@@ -82,14 +82,17 @@ internal static partial class Commands
         {
             // The items have changed places.
             if (Bag.Find(other => other != item && other.Using <= 0 && other.Site == data.ToSite && other.BagIndex == data.BagIndex) is { } other)
-                (other.Site, other.BagIndex) = (item.Site, item.BagIndex);
+            {
+                other.Site = item.Site;
+                other.BagIndex = item.BagIndex;
+            }
             item.Site = data.ToSite;
             item.BagIndex = data.BagIndex;
             RefreshGoods();
         }
     }
 
-    private static void OnEquipmentChanged(WearEquipData data, int isWorn)
+    private static void OnEquipmentChanged(WearEquipData data, bool isWorn)
     {
         if (data.ErrorCode != 0)
         {
@@ -98,11 +101,15 @@ internal static partial class Commands
         }
         var before = Bag.Find(item => item.Id == data.UnLoadID);
         var item = Bag.Find(item => item.Id == data.ID);
-        if (before != null) (before.Using, before.BagIndex) = (0, data.UnLoadBagIndex);
+        if (before != null)
+        {
+            before.Using = 0;
+            before.BagIndex = data.UnLoadBagIndex;
+        }
         if (item != null)
         {
-            item.Using = isWorn;
-            if (isWorn == 0) item.BagIndex = data.UnLoadBagIndex;
+            item.Using = isWorn ? 1 : 0;
+            if (!isWorn) item.BagIndex = data.UnLoadBagIndex;
         }
         // Items without a model can only change the effects of gear sets.
         if (HasModel(before) || HasModel(item)) Scene.ServerChangeCode(null);

@@ -41,7 +41,10 @@ internal static partial class Commands
                 ? reason : MapChangeErrorCode.GetErrMsg(MapChangeErrorCode.Error_Cannot_Enter_DestMap));
             return;
         }
-        (Role.MapCode, Role.PosX, Role.PosY, Role.RoleDirection) = (change.NewMapCode, change.ToNewMapX, change.ToNewMapY, change.ToNewDiection);
+        Role.MapCode = change.NewMapCode;
+        Role.PosX = change.ToNewMapX;
+        Role.PosY = change.ToNewMapY;
+        Role.RoleDirection = change.ToNewDiection;
         PlayZone.MapTransition.LeaveMap();
         // The sound continues while the map changes.
         KyAudioManager.Instance.PlaySound("gate");

@@ -75,13 +75,7 @@ public sealed class BannerQueue : Behaviour
     {
         var now = GameTime.RealTime;
         var isHidden = UIManager.Instance.HidesMessages;
-        if (Global.Data.GameScene is { Leader: not null } scene && scene.MapCode != _announcedMap && Global.Data.PlayGame && !isHidden)
-        {
-            _announcedMap = scene.MapCode;
-            // The name of the previous map, or a text about a place there, no longer applies.
-            if (_current is { Rank: Rank.MapName } or { Location: not null, IsExpired: true }) _current = null;
-            ShowText(Rank.MapName, Global.GetLang(ConfigSettings.GetMapNameByCode(_announcedMap)));
-        }
+        if (!isHidden) AnnounceMap();
         var isFree = !isHidden && !WindowDock.AnyOpen && !UIManager.Instance.HasOpenQuestion;
         if (_hideAt == double.PositiveInfinity && _current is { Condition: not null } current && (current.IsExpired || current.IsOutranked))
             _hideAt = Math.Max(now, _shownAt + MinDuration) + FadeTime;
@@ -89,23 +83,47 @@ public sealed class BannerQueue : Behaviour
         // enough, it comes again.
         var hasVictory = isFree && Queue.Exists(static banner => banner.Rank == Rank.Victory);
         if (hasVictory && _current is { Rank: < Rank.Victory }) _hideAt = Math.Min(_hideAt, now + FadeTime);
-        if (_current is { } previous && (!isFree || now >= _hideAt))
-        {
-            previous.OnHide?.Invoke();
-            _current = null;
-            if (previous.Condition != null || now < _shownAt + previous.ReadingTime) Requeue(previous);
-        }
+        if (!isFree || now >= _hideAt) HideCurrent();
         if (hasVictory) _placement.Reserve(BannerCenter, BannerSize);
-        if (_current == null && isFree && Queue.Exists(static banner => banner.QueuedAt < GameTime.RealTime) && Dequeue() is { } next)
-        {
-            (_current, _shownAt, _hideAt, Text.text) = (next, now, now + next.Duration, next.Text);
-            FitBackground();
-            next.OnShow?.Invoke();
-        }
+        if (_current == null && isFree) ShowNext();
         Alpha = _current == null ? 0 : (float)Math.Clamp(Math.Min((now - _shownAt) * 4, (_hideAt - now) / FadeTime), 0, 1);
         Content.alpha = Alpha;
         Content.Host.SetActive(_current is { Text.Length: > 0 });
         Toasts.AvailableLines = _current?.Rank switch { null => Toasts.MaxLines, Rank.StoryEnd => 0, _ => 1 };
+    }
+
+    /// <summary>Shows the name of the map when the hero has entered a new one.</summary>
+    private static void AnnounceMap()
+    {
+        if (!Global.Data.PlayGame || Global.Data.GameScene is not { Leader: not null } scene || scene.MapCode == _announcedMap)
+            return;
+        _announcedMap = scene.MapCode;
+        // The name of the previous map, or a text about a place there, no longer applies.
+        if (_current is { Rank: Rank.MapName } or { Location: not null, IsExpired: true }) _current = null;
+        ShowText(Rank.MapName, Global.GetLang(ConfigSettings.GetMapNameByCode(_announcedMap)));
+    }
+
+    private void HideCurrent()
+    {
+        if (_current is not { } banner)
+            return;
+        banner.OnHide?.Invoke();
+        _current = null;
+        var wasRead = GameTime.RealTime >= _shownAt + banner.ReadingTime;
+        if (banner.Condition != null || !wasRead) Requeue(banner);
+    }
+
+    private void ShowNext()
+    {
+        // Wait one frame, so that the most important of several new banners comes first.
+        if (!Queue.Exists(static banner => banner.QueuedAt < GameTime.RealTime) || Dequeue() is not { } next)
+            return;
+        _current = next;
+        _shownAt = GameTime.RealTime;
+        _hideAt = _shownAt + next.Duration;
+        Text.text = next.Text;
+        FitBackground();
+        next.OnShow?.Invoke();
     }
 
     /// <summary>Fits the background to the text, with an ornament on each side.</summary>

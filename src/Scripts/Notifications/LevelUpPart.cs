@@ -29,7 +29,11 @@ public sealed class LevelUpPart : DefaultPanel
         if (QuestLog.CurrentQuests().FirstOrDefault(quest => quest.Task == null && quest.Row.MinLevel == role.Level) is { } next)
             unlocks.Add(string.Format(Global.GetLang("{0}有新的任务给你。"), Global.GetLang(ConfigNPCs.GetNPCNameByID(next.NpcID))));
         Unlocks.text = string.Join('\n', unlocks);
-        if (unlocks.Count == 0) (Header.Transform.LocalPosition, Background.height) = (Vector3.Zero, HeaderOnlyHeight);
+        if (unlocks.Count == 0)
+        {
+            Header.Transform.LocalPosition = Vector3.Zero;
+            Background.height = HeaderOnlyHeight;
+        }
         Global.PlayOpenAnim(Content.Host);
         // A dialog may have hidden the hero when he reached the level.
         Global.Data.GameScene?.Leader?.AddUpLevelEffect();

@@ -42,12 +42,14 @@ public sealed class LootNotification : Behaviour, IPointerTarget
     public void Show(GoodVO row, int count, bool isBetter)
     {
         // Only the best item is offered. Earlier ones of the same kind have other affixes.
-        _count = isBetter ? 1 : row == Row ? _count + count : count;
+        if (isBetter) _count = 1;
+        else _count = row == Row ? _count + count : count;
         Row = row;
         ShownAt = GameTime.RealTime;
         ReceivedAt = GameTime.RealTime;
         IsDismissed = false;
-        (QualityFrame.spriteName, Icon.spriteName) = ($"quality_{row.GoodsQuality + 1}", row.IconCode);
+        QualityFrame.spriteName = $"quality_{row.GoodsQuality + 1}";
+        Icon.spriteName = row.IconCode;
         Title.color = UITools.ParseColor(row.GoodsColor);
         Count.text = _count > 1 ? $"×{_count}" : "";
         EquipBtn.Host.SetActive(isBetter);
@@ -66,7 +68,8 @@ public sealed class LootNotification : Behaviour, IPointerTarget
             return;
         var isSummoned = GoodsInfo.IsPet(row) || GoodsInfo.EquipSlotOf(row) == GoodsInfo.Companion;
         Title.text = GoodsInfo.TitleOf(row, IsOffer ? GearScore.FindUpgrade(row) : null);
-        EquipBtn.Text = Global.GetLang(GoodsInfo.IsMount(row) ? "骑上" : isSummoned ? "召唤" : "穿戴");
+        if (GoodsInfo.IsMount(row)) EquipBtn.Text = Global.GetLang("骑上");
+        else EquipBtn.Text = Global.GetLang(isSummoned ? "召唤" : "穿戴");
     }
 
     protected override void OnCreated() => Global.LanguageChanged += UpdateTexts;

@@ -61,38 +61,49 @@ public sealed class LootNotificationsPart : DefaultPanel
             _pendingOffers.Remove(next);
             if (IsBest(next)) Add(next, 0);
         }
-        for (var i = _shownRows.Count - 1; i >= 0; i--)
+        for (var i = _shownRows.Count - 1; i >= 0; i--) UpdateRow(_shownRows[i], i);
+    }
+
+    private void UpdateRow(LootNotification row, int index)
+    {
+        if (row is { IsOffer: true, Row: { } offered } && !IsUsableHere(offered))
         {
-            var row = _shownRows[i];
-            var now = GameTime.RealTime;
-            if (row is { IsOffer: true, Row: { } offered } && !IsUsableHere(offered))
-            {
-                _pendingOffers.Add(offered);
-                Remove(row);
-                continue;
-            }
-            // The display time stops while the player cannot see the notification. For offers it also stops in combat, once they were seen.
-            var isHidden = UIManager.Instance.HidesMessages;
-            var isBesideWindow = WindowDock.OccupiedSides.HasFlag(WindowDock.Side.Right);
-            // Hide offers beside the bag, where the items are visible, during dialogs and while the hero is dead.
-            var isOfferHidden = row.IsOffer && (isBesideWindow || NpcDialog.IsOpen || Global.Data.GameScene?.Leader is { VLife: <= 0 });
-            var isInCombat = row.IsOffer && now > row.ShownAt + ReactionTime && Global.Data.GameScene?.Leader is not { FightState: <= 0 };
-            if (isHidden || isOfferHidden || isInCombat || UIManager.Instance.HasOpenQuestion) row.ShownAt += GameTime.RealDelta;
-            // An item that was just equipped disappears even if the pointer is still on it.
-            if (row.ShownAt >= row.ReceivedAt && UIPointer.hoveredObject is { } hovered && hovered.Transform.IsBelow(row.Transform)) row.ShownAt = Math.Max(row.ShownAt, now - Duration / 2);
-            var duration = row.IsOffer ? OfferDuration : Duration;
-            if (row.IsDismissed || now >= row.ShownAt + duration)
-            {
-                Remove(row);
-                continue;
-            }
-            row.SetNarrow(isBesideWindow);
-            row.KeyHint.SetActive(row == FirstOffer);
-            row.Host.SetActive(!isHidden && !isOfferHidden);
-            row.Background.alpha = (float)Math.Clamp(Math.Min(now - row.ShownAt + FadeTime / 2, row.ShownAt + duration - now) / FadeTime, 0, 1);
-            var position = row.Transform.LocalPosition;
-            row.Transform.LocalPosition = position with { Y = position.Y + (_bottomY + i * RowSpacing - position.Y) * MathF.Min(1, GameTime.RealDelta * SlideSpeed) };
+            _pendingOffers.Add(offered);
+            Remove(row);
+            return;
         }
+        var isHidden = UIManager.Instance.HidesMessages;
+        var isBesideWindow = WindowDock.OccupiedSides.HasFlag(WindowDock.Side.Right);
+        // Hide offers beside the bag, where the items are visible, during dialogs and while the hero is dead.
+        var isOfferHidden = row.IsOffer && (isBesideWindow || NpcDialog.IsOpen || Global.Data.GameScene?.Leader is { VLife: <= 0 });
+        ExtendDisplayTime(row, isHidden || isOfferHidden);
+        var now = GameTime.RealTime;
+        var end = row.ShownAt + (row.IsOffer ? OfferDuration : Duration);
+        if (row.IsDismissed || now >= end)
+        {
+            Remove(row);
+            return;
+        }
+        row.SetNarrow(isBesideWindow);
+        row.KeyHint.SetActive(row == FirstOffer);
+        row.Host.SetActive(!isHidden && !isOfferHidden);
+        row.Background.alpha = (float)Math.Clamp(Math.Min(now - row.ShownAt + FadeTime / 2, end - now) / FadeTime, 0, 1);
+        var position = row.Transform.LocalPosition;
+        var distance = _bottomY + index * RowSpacing - position.Y;
+        row.Transform.LocalPosition = position with { Y = position.Y + distance * MathF.Min(1, GameTime.RealDelta * SlideSpeed) };
+    }
+
+    /// <summary>Stops the display time while the player cannot read the notification or points at it. For offers it also stops in combat,
+    /// once they were seen.</summary>
+    private static void ExtendDisplayTime(LootNotification row, bool isHidden)
+    {
+        var now = GameTime.RealTime;
+        var isInCombat = row.IsOffer && now > row.ShownAt + ReactionTime && Global.Data.GameScene?.Leader is not { FightState: <= 0 };
+        if (isHidden || isInCombat || UIManager.Instance.HasOpenQuestion) row.ShownAt += GameTime.RealDelta;
+        // An item that was just equipped disappears even if the pointer is still on it.
+        var mayBeHeld = row.ShownAt >= row.ReceivedAt;
+        var isHovered = UIPointer.hoveredObject is { } hovered && hovered.Transform.IsBelow(row.Transform);
+        if (mayBeHeld && isHovered) row.ShownAt = Math.Max(row.ShownAt, now - Duration / 2);
     }
 
     /// <summary>Withdraws offers that no longer apply, because the item was equipped or sold or a better one was found.</summary>
@@ -117,11 +128,19 @@ public sealed class LootNotificationsPart : DefaultPanel
     /// <summary>Keeps one row free for items that are not offered.</summary>
     private bool HasRoomForOffer => _shownRows.Count(static row => row.IsOffer) < MaxRows - 1;
 
+    /// <summary>Returns the row that shows this item, else a free one, else the oldest that is no offer; null if all are offers.</summary>
+    private LootNotification? FindRowFor(GoodVO goods)
+    {
+        if (_shownRows.Find(row => row.Row == goods) is { } sameItem)
+            return sameItem;
+        var freeRow = _shownRows.Count < MaxRows ? Array.Find(Rows, row => !_shownRows.Contains(row)) : null;
+        return freeRow ?? _shownRows.FindLast(static row => !row.IsOffer);
+    }
+
     private void Add(GoodVO goods, int count)
     {
         if (_shownRows.Count == 0) _bottomY = Tutorial.NeedsSpaceAboveMenu ? BottomYAboveTutorial : BottomY;
-        var row = _shownRows.Find(row => row.Row == goods) ?? (_shownRows.Count < MaxRows ? Array.Find(Rows, row => !_shownRows.Contains(row)) : null)
-            ?? _shownRows.FindLast(static row => !row.IsOffer);
+        var row = FindRowFor(goods);
         var isBest = IsBest(goods);
         var isKnown = row is { IsOffer: true } && row.Row == goods;
         // Mounts are rare, so they always get a row.
@@ -154,7 +173,11 @@ public sealed class LootNotificationsPart : DefaultPanel
 
     /// <summary>Whether this is the best item for its slot, compared with the bag and the hero's gear. A mount has to be better than the
     /// last one that he rode.</summary>
-    private static bool IsBest(GoodVO goods) => (GoodsInfo.EquipSlotOf(goods) is { } equipSlot ? GearScore.FindUpgrade(equipSlot) : GearScore.FindUpgrade(goods))?.GoodsID == goods.ID;
+    private static bool IsBest(GoodVO goods)
+    {
+        var upgrade = GoodsInfo.EquipSlotOf(goods) is { } equipSlot ? GearScore.FindUpgrade(equipSlot) : GearScore.FindUpgrade(goods);
+        return upgrade?.GoodsID == goods.ID;
+    }
 
     /// <summary>Mounts cannot be used on some maps, such as dungeons.</summary>
     private static bool IsUsableHere(GoodVO goods) => !GoodsInfo.IsMount(goods) || Riding.CanRideHere;

@@ -61,8 +61,7 @@ internal static class NpcDialog
         // Only actions after this time end the dialog. The last attack before it may still be in progress.
         var startTime = Global.GetCorrectLocalTime();
         var lastClick = scene.LeftButtonClickTicks;
-        while (IsOpen && !HasClickedGround(scene, lastClick)
-            && !(scene.Leader is { Action: GActions.Walk or GActions.Run or GActions.Magic or GActions.Collect, LastActionTicks: var actionStart } && actionStart > startTime))
+        while (IsOpen && !HasClickedGround(scene, lastClick) && !HasActedSince(scene.Leader, startTime))
         {
             // Repeat it in every frame, because the camera ignores the call while it follows something else.
             camera.FocusOnTarget(cameraPosition, rotation, FieldOfView, FarPlane, npcTransform);
@@ -73,6 +72,9 @@ internal static class NpcDialog
         // Close the dialog if the hero walks away, but not if he only defends himself.
         if (HasClickedGround(scene, lastClick) || scene.Leader is { Action: GActions.Walk or GActions.Run }) Close();
     }
+
+    private static bool HasActedSince(GSprite? hero, long time) =>
+        hero is { Action: GActions.Walk or GActions.Run or GActions.Magic or GActions.Collect } && hero.LastActionTicks > time;
 
     /// <summary>Chooses a camera angle beside the window where nobody stands right behind the NPC's head.</summary>
     private static (Vector3 At, Quaternion Rotation) ChooseView(GSprite npc, Transform npcTransform)
@@ -85,15 +87,21 @@ internal static class NpcDialog
         (Vector3 At, Quaternion Rotation) ViewFrom(float yaw)
         {
             var rotation = npc.Rotation * Angles.FromEuler(CameraPitch, 180 - yaw, 0);
-            return (npcTransform.Position + Vector3.UnitY * (Nameplates.GetHeight(npc) - BelowNameplate) - Vector3.Transform(new Vector3(CameraSideOffset, 0, CameraDistance), rotation), rotation);
+            var face = npcTransform.Position + Vector3.UnitY * (Nameplates.GetHeight(npc) - BelowNameplate);
+            return (face - Vector3.Transform(new Vector3(CameraSideOffset, 0, CameraDistance), rotation), rotation);
         }
 
         bool IsAnyoneBehind(Vector3 camera, Quaternion rotation)
         {
             foreach (var other in ObjectsManager.SpriteList.Values)
-                if (other != npc && other != Global.Data.GameScene!.Leader && other.CurrTrans is { } otherTransform
-                    && Vector3.Transform(otherTransform.Position - camera, Quaternion.Inverse(rotation)) is { Z: > CameraDistance } relativePosition && Math.Abs(relativePosition.X / relativePosition.Z * CameraDistance - CameraSideOffset) < HeadWidth)
+            {
+                if (other == npc || other == Global.Data.GameScene!.Leader || other.CurrTrans is not { } otherTransform)
+                    continue;
+                var position = Vector3.Transform(otherTransform.Position - camera, Quaternion.Inverse(rotation));
+                var isFartherAway = position.Z > CameraDistance;
+                if (isFartherAway && Math.Abs(position.X / position.Z * CameraDistance - CameraSideOffset) < HeadWidth)
                     return true;
+            }
             return false;
         }
     }

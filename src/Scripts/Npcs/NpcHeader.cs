@@ -7,5 +7,7 @@ public sealed class NpcHeader : Behaviour
     public UILabel NpcName = null!, Profession = null!;
 
     internal void Show(NPCInfoVO npc) =>
-        (Portrait.spriteName, NpcName.text, Profession.text) = ($"face_{npc.ResName}", Global.GetLang(npc.SName), Global.GetLang(npc.Function));
+        Portrait.spriteName = $"face_{npc.ResName}";
+        NpcName.text = Global.GetLang(npc.SName);
+        Profession.text = Global.GetLang(npc.Function);
 }

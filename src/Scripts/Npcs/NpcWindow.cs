@@ -24,7 +24,9 @@ public abstract class NpcWindow : DockedWindow
         base.OnEnter(args);
         if (args is not [int id, ..] || ConfigNPCs.GetNPCVOByID(id) is not { } row)
             return;
-        (Npc, _sprite, _openedAt) = (row, ObjectsManager.FindSpriteByExtensionID(id), Global.GetCorrectLocalTime());
+        Npc = row;
+        _sprite = ObjectsManager.FindSpriteByExtensionID(id);
+        _openedAt = Global.GetCorrectLocalTime();
         ShowNpc();
     }
 

@@ -56,5 +56,9 @@ public sealed class ShopCard : Behaviour
         GoodsName.color = UITools.ParseColor(Goods.Row?.GoodsColor ?? "FFFFFF");
     }
 
-    private void ShowPrice(long price) => (Price.text, Price.color) = ($"{price:N0}", Global.Data.roleData!.Money1 >= price ? TextColour.Plain : TextColour.Bad);
+    private void ShowPrice(long price)
+    {
+        Price.text = $"{price:N0}";
+        Price.color = Global.Data.roleData!.Money1 >= price ? TextColour.Plain : TextColour.Bad;
+    }
 }

@@ -71,7 +71,11 @@ public sealed class ShopPart : NpcWindow
         _coins = coins;
         Coins.text = $"{coins:N0}";
         var sold = GoodsInfo.FindSoldGoods();
-        if (_showsBuyBack && sold.Count == 0) (_showsBuyBack, _ignoresClicksUntil) = (false, GameTime.RealTime + OrderInterval);
+        if (_showsBuyBack && sold.Count == 0)
+        {
+            _showsBuyBack = false;
+            _ignoresClicksUntil = GameTime.RealTime + OrderInterval;
+        }
         var oldGear = GearScore.FindOldGear().Count;
         SellOldGearBtn.Host.SetActive(oldGear > 0);
         SellOldGearBtn.Text = string.Format(Global.GetLang("卖旧装备 ({0})"), oldGear);

@@ -11,7 +11,9 @@ public sealed class QuestCard : Behaviour
 
     internal void Show(Quest quest, bool isSelected, Action onClick)
     {
-        (QuestSign.text, Title.text, Step.text) = (quest.Task == null ? "!" : "?", Global.GetLang(quest.Row.Title), quest.StepText);
+        QuestSign.text = quest.Task == null ? "!" : "?";
+        Title.text = Global.GetLang(quest.Row.Title);
+        Step.text = quest.StepText;
         QuestSign.color = quest.HasNpcWaiting ? TextColour.Title : TextColour.Muted; // as over the heads of villagers
         // A short title leaves more room for the step.
         Step.width = TextWidth - (int)Title.printedSize.X;

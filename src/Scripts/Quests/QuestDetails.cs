@@ -11,9 +11,12 @@ public sealed class QuestDetails : Behaviour
     internal void Show(Quest quest, string story, string goal)
     {
         var row = quest.Row;
-        (Title.text, Story.text, Goal.text) = (Global.GetLang(row.Title), Global.GetLang(story), goal);
+        Title.text = Global.GetLang(row.Title);
+        Story.text = Global.GetLang(story);
+        Goal.text = goal;
         Chapter.text = ConfigTasks.GetTaskZhangJieVO(row.TaskZhangJieID) is { } chapter ? Global.GetLang(chapter.ZhangJieName) : "";
-        (Experience.text, Coins.text) = ($"{row.Experienceaward:N0}", $"{row.Moneyaward:N0}");
+        Experience.text = $"{row.Experienceaward:N0}";
+        Coins.text = $"{row.Moneyaward:N0}";
         var rewards = ParseRewards(row.Taskaward, Global.Data.roleData!.Occupation);
         var slots = Goods.Show<GoodsSlot>(rewards.Count);
         for (var i = 0; i < slots.Count; i++) slots[i].Show(rewards[i]);

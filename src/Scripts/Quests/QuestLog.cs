@@ -24,9 +24,17 @@ internal sealed record Quest(TaskVO Row, TaskData? Task)
     public int NpcID => Task == null ? Row.SourceNPC : Row.DestNPC;
 
     /// <summary>Short text of the next step.</summary>
-    public string StepText => !IsUnlocked ? string.Format(Global.GetLang(ConfigTasks.IsZhangJieEndTaskID(Row.PrevTask) ? "下一章：{0}级起" : "{0}级起"), Row.MinLevel)
-        : Task == null || IsReadyToHandIn ? string.Format(Global.GetLang("去找{0}"), Global.GetLang(ConfigNPCs.GetNPCNameByID(NpcID)))
-        : $"{Global.GetLang(Row.Description).TrimEnd('。', '.')}  {ProgressText}";
+    public string StepText
+    {
+        get
+        {
+            if (!IsUnlocked)
+                return string.Format(Global.GetLang(ConfigTasks.IsZhangJieEndTaskID(Row.PrevTask) ? "下一章：{0}级起" : "{0}级起"), Row.MinLevel);
+            if (HasNpcWaiting)
+                return string.Format(Global.GetLang("去找{0}"), Global.GetLang(ConfigNPCs.GetNPCNameByID(NpcID)));
+            return $"{Global.GetLang(Row.Description).TrimEnd('。', '.')}  {ProgressText}";
+        }
+    }
 
     /// <summary>Progress as "3/7". A single final enemy is added to the others, because "7/7" would look finished. For a single place the
     /// count is only shown for what has to be done there.</summary>
@@ -95,9 +103,10 @@ internal static class QuestLog
                     return ("?", true);
                 isAwaited = true;
             }
-        return !Super.FindHavingMainTask((int)TaskClasses.Main, out _) && Super.FindNextTask((int)TaskClasses.Main) is { } next
-            && next.SourceNPC == npc && role!.Level >= next.MinLevel
-            ? ("!", true) : isAwaited ? ("?", false) : ("", false);
+        var nextMainQuest = Super.FindHavingMainTask((int)TaskClasses.Main, out _) ? null : Super.FindNextTask((int)TaskClasses.Main);
+        if (nextMainQuest?.SourceNPC == npc && role!.Level >= nextMainQuest.MinLevel)
+            return ("!", true);
+        return isAwaited ? ("?", false) : ("", false);
     }
 
     /// <summary>Called regularly during auto-travel: attacks the first monster of the quest in reach, before the hero stands among all of

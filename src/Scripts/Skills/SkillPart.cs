@@ -105,7 +105,8 @@ public sealed class SkillPart : DockedWindow
         PriceRow.SetActive(next is { NeedJinBi: > 0 });
         if (next == null)
             return;
-        LearnBtn.Text = role.Level < next.NeedRoleLevel ? string.Format(Global.GetLang("{0}级起"), next.NeedRoleLevel) : Global.GetLang(learned == null ? "学习" : "提升");
+        if (role.Level < next.NeedRoleLevel) LearnBtn.Text = string.Format(Global.GetLang("{0}级起"), next.NeedRoleLevel);
+        else LearnBtn.Text = Global.GetLang(learned == null ? "学习" : "提升");
         LearnBtn.isEnabled = ClassSkills.CanLearn(_selectedType);
         Price.text = $"{next.NeedJinBi:N0}";
         Price.color = role.Money1 >= next.NeedJinBi ? TextColour.Plain : TextColour.Bad;

@@ -21,11 +21,11 @@ public sealed class SkillRow : Behaviour
         Icon.spriteName = ActionBar.IconOf(current.SkillID);
         Icon.color = learned != null ? Color.White : TextColour.Disabled;
         SkillName.text = Global.GetLang(ConfigMagicInfos.GetMaigcInfoVOByCode(current.SkillID)?.Name ?? "");
-        var hasLevel = ClassSkills.HasLevelFor(type);
         var canLearn = ClassSkills.CanLearn(type);
-        State.text = canLearn ? Global.GetLang(learned == null ? "可以学习" : "可以提升")
-            : hasLevel ? string.Format(Global.GetLang("还差 {0} 金币"), $"{next!.NeedJinBi - role.Money1:N0}")
-            : string.Format(Global.GetLang(learned == null ? "{0}级起" : "{0}级"), learned == null ? current.NeedRoleLevel : current.Level);
+        if (canLearn) State.text = Global.GetLang(learned == null ? "可以学习" : "可以提升");
+        else if (ClassSkills.HasLevelFor(type)) State.text = string.Format(Global.GetLang("还差 {0} 金币"), $"{next!.NeedJinBi - role.Money1:N0}");
+        else if (learned == null) State.text = string.Format(Global.GetLang("{0}级起"), current.NeedRoleLevel);
+        else State.text = string.Format(Global.GetLang("{0}级"), current.Level);
         State.color = canLearn ? TextColour.Good : TextColour.Muted;
         KeyPlate.SetActive(key != null);
         KeyName.text = key ?? "";

@@ -30,7 +30,11 @@ public sealed class TeamInvitePrompt : Behaviour
         if (!UpdateThrottle.IsDue(ref _nextUpdate))
             return;
         var question = TeamState.FirstQuestion;
-        if (question != _shownQuestion) (_shownQuestion, _shownAt) = (question, GameTime.RealTime);
+        if (question != _shownQuestion)
+        {
+            _shownQuestion = question;
+            _shownAt = GameTime.RealTime;
+        }
         Panel.SetActive(question != null);
         // Break the line after the level. Chinese text may break anywhere, which could leave a single character on the second line.
         if (question != null) Message.text = TeamState.QuestionText(question, TextSanitizer.ForLabel(question.OtherRoleName)).Replace("）", "）\n");

@@ -16,13 +16,17 @@ public sealed class TeamMemberFrame : Behaviour
     internal void Show(TeamMemberData member)
     {
         if (_member?.RoleName != member.RoleName)
-            (MemberName.text, Portrait.spriteName) = (TextSanitizer.ForLabel(member.RoleName), Hair.PortraitOf(member.RoleName ?? "", member.RoleSex));
+        {
+            MemberName.text = TextSanitizer.ForLabel(member.RoleName);
+            Portrait.spriteName = Hair.PortraitOf(member.RoleName ?? "", member.RoleSex);
+        }
         _member = member;
         var health = TeamState.LifeShareOf(member);
         var isHere = TeamState.IsOnSameMap(member);
         var isDead = TeamState.IsDead(member);
         Life.Percent = health;
-        StatusText.text = isDead ? Global.GetLang("倒下了") : isHere ? $"{Math.Ceiling(health * 100):0}%" : TeamState.DescribeLocation(member);
+        if (isDead) StatusText.text = Global.GetLang("倒下了");
+        else StatusText.text = isHere ? $"{Math.Ceiling(health * 100):0}%" : TeamState.DescribeLocation(member);
         StatusText.color = isDead ? TextColour.Bad : TextColour.Plain;
         Portrait.GrayScale = LifeFill.GrayScale = !isHere || isDead;
         LifeFill.color = LifeFill.GrayScale ? TextColour.Disabled : Color.White;

@@ -136,8 +136,10 @@ public sealed class TeamPart : DockedWindow
         var isOther = SelectedMember != null;
         var isLeader = TeamState.IsLeader;
         var isOnline = isOther && SelectedMember!.OnlineState > 0;
-        (GoBtn.isEnabled, TalkBtn.isEnabled) = (isOnline, isOnline);
-        (PromoteBtn.isEnabled, RemoveBtn.isEnabled) = (isOnline && isLeader, isOther && isLeader);
+        GoBtn.isEnabled = isOnline;
+        TalkBtn.isEnabled = isOnline;
+        PromoteBtn.isEnabled = isOnline && isLeader;
+        RemoveBtn.isEnabled = isOther && isLeader;
         MemberActions.SetActive(Team != null);
         LeaveBtn.Host.SetActive(Team != null);
         CreateBtn.Host.SetActive(Team == null);

@@ -16,8 +16,11 @@ public sealed class TeamRow : Behaviour
         var isOnline = member.OnlineState > 0;
         var health = TeamState.LifeShareOf(member);
         Show(member.RoleName, member.RoleSex, isOnline ? TextColour.Good : TextColour.Muted);
-        (LevelAndClass.text, Location.text, Note.text) = (PlayerLabel.LevelAndClass(member.Level, member.Occupation), TeamState.DescribeLocation(member), "");
-        (Life.Percent, LifeText.text) = (health, isOnline ? $"{Math.Ceiling(health * 100):0}%" : "");
+        LevelAndClass.text = PlayerLabel.LevelAndClass(member.Level, member.Occupation);
+        Location.text = TeamState.DescribeLocation(member);
+        Note.text = "";
+        Life.Percent = health;
+        LifeText.text = isOnline ? $"{Math.Ceiling(health * 100):0}%" : "";
         Life.Host.SetActive(true);
         LeaderIcon.SetActive(isLeader);
         Portrait.GrayScale = !isOnline;
@@ -32,7 +35,10 @@ public sealed class TeamRow : Behaviour
         var note = PlayerLabel.LevelAndClass(other.Level, other.Occupation);
         if (other.TeamLeaderRoleID > 0) note += $" · {Global.GetLang("已有队伍")}";
         if (other.MapCode < 0) note += $" · {Global.GetLang("在别处")}";
-        (LevelAndClass.text, Location.text, LifeText.text, Note.text) = ("", "", "", note);
+        LevelAndClass.text = "";
+        Location.text = "";
+        LifeText.text = "";
+        Note.text = note;
         Life.Host.SetActive(false);
         LeaderIcon.SetActive(other.TeamLeaderRoleID == other.RoleID);
         Portrait.GrayScale = false;
@@ -43,5 +49,7 @@ public sealed class TeamRow : Behaviour
     }
 
     private void Show(string? name, int sex, Color nameColour) =>
-        (PlayerName.text, PlayerName.color, Portrait.spriteName) = (TextSanitizer.ForLabel(name), nameColour, Hair.PortraitOf(name ?? "", sex));
+        PlayerName.text = TextSanitizer.ForLabel(name);
+        PlayerName.color = nameColour;
+        Portrait.spriteName = Hair.PortraitOf(name ?? "", sex);
 }

@@ -70,8 +70,12 @@ internal static class TeamState
     /// <summary>Whether the member is on the hero's map and in the same instance.</summary>
     public static bool IsOnSameMap(TeamMemberData member) => member.OnlineState > 0 && member.MapCode == Global.Data.roleData!.MapCode && !IsInOtherInstance(member);
 
-    public static string DescribeLocation(TeamMemberData member) =>
-        Global.GetLang(member.OnlineState <= 0 ? "不在线" : IsInOtherInstance(member) ? "自己的副本" : ConfigSettings.GetMapNameByCode(member.MapCode));
+    public static string DescribeLocation(TeamMemberData member)
+    {
+        if (member.OnlineState <= 0)
+            return Global.GetLang("不在线");
+        return Global.GetLang(IsInOtherInstance(member) ? "自己的副本" : ConfigSettings.GetMapNameByCode(member.MapCode));
+    }
 
     /// <summary>The member's health from 0 to 1. Exact for members in sight; the others are updated once per second.</summary>
     public static double LifeShareOf(TeamMemberData member) => member.OnlineState <= 0 ? 0
@@ -208,14 +212,26 @@ internal static class TeamState
             SendOnce(TeamCmds.Refuse, teamEvent.OtherRoleID);
             return;
         }
-        var index = Questions.FindIndex(other => ChatQuestions.Value.TryGetValue(other, out var asked) && asked.Waited > seconds);
-        Questions.Insert(index < 0 ? Questions.Count : index, teamEvent);
-        ChatQuestions.Value[teamEvent] =
-            (ChatLog.AddSystemMessage(() => QuestionText(teamEvent, TextSanitizer.ForMarkup(teamEvent.OtherRoleName)) + (Questions.Contains(teamEvent) ? $"　{Link("答应", true)}　{Link("不了", false)}" : "")), seconds);
+        AddQuestion(teamEvent, seconds);
+    }
+
+    /// <summary>Adds a question to the prompt and the chat.</summary>
+    /// <param name="waited">How many seconds the asker had to wait for it.</param>
+    private static void AddQuestion(TeamUIItem question, int waited)
+    {
+        var index = Questions.FindIndex(other => ChatQuestions.Value.TryGetValue(other, out var asked) && asked.Waited > waited);
+        Questions.Insert(index < 0 ? Questions.Count : index, question);
+        ChatQuestions.Value[question] = (ChatLog.AddSystemMessage(Describe), waited);
         KyAudioManager.Instance.PlaySound("ui_open");
 
-        string Link(string word, bool accepts) =>
-            $"<a href='{(accepts ? "Accept" : "Refuse")}_{teamEvent.OtherRoleID}' id='Team'><font color=#{TeamColour}>[{Global.GetLang(word)}]</font></a>";
+        string Describe()
+        {
+            var text = QuestionText(question, TextSanitizer.ForMarkup(question.OtherRoleName));
+            return Questions.Contains(question) ? $"{text}　{Link("答应", "Accept")}　{Link("不了", "Refuse")}" : text;
+        }
+
+        string Link(string caption, string answer) =>
+            $"<a href='{answer}_{question.OtherRoleID}' id='Team'><font color=#{TeamColour}>[{Global.GetLang(caption)}]</font></a>";
     }
 
     /// <summary>Handles new team data: changed members, or a new state of one of them.</summary>

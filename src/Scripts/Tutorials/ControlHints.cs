@@ -71,7 +71,10 @@ public sealed class ControlHints : Behaviour
         }
         else if (leader.VLife > 0 && !UIManager.Instance.HidesMessages && FindLesson(scene, leader.VLevel) is >= 0 and var next)
         {
-            (IsOpen, _current, _startPosition, _shownAt) = (true, next, leader.Coordinate, GameTime.RealTime);
+            IsOpen = true;
+            _current = next;
+            _startPosition = leader.Coordinate;
+            _shownAt = GameTime.RealTime;
         }
         // Set it again in every update, in case the language changes.
         if (IsOpen) Text.text = Global.GetLang(Lessons[_current].Words);
@@ -91,7 +94,13 @@ public sealed class ControlHints : Behaviour
         return -1;
     }
 
-    private bool IsUnseen(int hint) => hint == AttackLesson ? (_seenFlags & HasAttackedFlag) == 0 && (FirstFights.IsWaitingForAttack || (_seenFlags & 1 << AttackLesson) == 0) : (_seenFlags & 1 << hint) == 0;
+    private bool IsUnseen(int hint)
+    {
+        var isUnseen = (_seenFlags & 1 << hint) == 0;
+        if (hint != AttackLesson)
+            return isUnseen;
+        return (_seenFlags & HasAttackedFlag) == 0 && (isUnseen || FirstFights.IsWaitingForAttack);
+    }
 
     /// <summary>Not during auto-fight: its status is shown in this place, and the player would not learn the control.</summary>
     private static bool IsNeeded(Func<GScene, bool> isDue, GScene scene) => !IsAutoFightOn && isDue(scene);
@@ -101,9 +110,13 @@ public sealed class ControlHints : Behaviour
     {
         if (Global.Data.AutoTravel.Legs != null)
             return false;
+        var hero = scene.Leader!.Coordinate;
         foreach (var sprite in ObjectsManager.SpriteList.Values)
-            if (sprite is { SpriteType: GSpriteTypes.Monster, VLife: > 0 } && Global.GetTwoPointDistance(sprite.Coordinate, scene.Leader!.Coordinate) < EnemyRange && scene.IsEnemy(sprite))
+        {
+            var isMonster = sprite is { SpriteType: GSpriteTypes.Monster, VLife: > 0 };
+            if (isMonster && Global.GetTwoPointDistance(sprite.Coordinate, hero) < EnemyRange && scene.IsEnemy(sprite))
                 return true;
+        }
         return false;
     }
 }

@@ -62,8 +62,10 @@ internal static class RedDots
     public static void Attach(Component button, ActivityTipTypes? dot, Vector2 position)
     {
         const int Above = 20;
-        if ((button.GetComponent<UITip>() ?? (dot == null ? null : button.Host.AddComponent(new UITip()))) is not { } tip)
+        var tip = button.GetComponent<UITip>();
+        if (tip == null && dot == null)
             return;
+        tip ??= button.Host.AddComponent(new UITip());
         tip.SetTypes(dot is { } type ? [(int)type] : []);
         tip.SetTipObjPosAndDepth(new Vector3(position, 0), Above);
     }

@@ -62,7 +62,8 @@ public sealed class BagPart : DockedWindow
             slots[i].StorageSlot = (GoodsInfo.InBag, i);
             slots[i].Show(items[i]);
         }
-        (Coins.text, Diamonds.text) = ($"{role.Money1:N0}", $"{role.UserMoney:N0}");
+        Coins.text = $"{role.Money1:N0}";
+        Diamonds.text = $"{role.UserMoney:N0}";
         UsedSlotsText.text = $"{items.Count(static item => item != null)} / {items.Length}";
     }
 }

@@ -47,5 +47,9 @@ public sealed class DiamondCard : Behaviour
     }
 
     /// <summary>Disables the button while an order is in progress, because a second one would be ignored.</summary>
-    private void SetWaiting(bool isWaiting) => (BuyBtn.isEnabled, Price.text) = (!isWaiting, Global.GetLang(isWaiting ? "请稍候..." : "免费"));
+    private void SetWaiting(bool isWaiting)
+    {
+        BuyBtn.isEnabled = !isWaiting;
+        Price.text = Global.GetLang(isWaiting ? "请稍候..." : "免费");
+    }
 }

@@ -14,11 +14,23 @@ public sealed class DraggedGoods : Behaviour
 
     protected override void OnUpdate()
     {
-        if (GoodsSlot.TakeDragged() is { } slot) (_source, _item) = (slot, slot.Item);
+        if (GoodsSlot.TakeDragged() is { } slot)
+        {
+            _source = slot;
+            _item = slot.Item;
+        }
         // The slot's window was closed.
-        if (_source is not { IsActiveAndEnabled: true }) (_source, _item) = (null, null);
+        if (_source is not { IsActiveAndEnabled: true })
+        {
+            _source = null;
+            _item = null;
+        }
         if (!UIPointer.isDragging && _source is { Item: { } item, Row: { } row } && item == _item) DropForPlayer(_source, item, row);
-        if (!UIPointer.isDragging) (_source, _item) = (null, null);
+        if (!UIPointer.isDragging)
+        {
+            _source = null;
+            _item = null;
+        }
         Icon.Host.SetActive(_source?.Item != null && _source.Item == _item);
         if (!Icon.Host.ActiveSelf)
             return;
@@ -35,7 +47,7 @@ public sealed class DraggedGoods : Behaviour
         var window = UIPointer.hoveredObject?.GetComponentInParent<DockedWindow>();
         if (source.RightClickAction is { } buyAction)
         {
-            if (window is BagPart) buyAction.Do();
+            if (window is BagPart) buyAction.Run();
         }
         else if (item.Using > 0)
         {
@@ -50,6 +62,6 @@ public sealed class DraggedGoods : Behaviour
         {
             if (target != (item.Site, item.BagIndex)) GoodsAction.Move(item, target.Site, target.Index);
         }
-        else if (window is NpcWindow) GoodsAction.FindTrade(item, row)?.Do();
+        else if (window is NpcWindow) GoodsAction.FindTrade(item, row)?.Run();
     }
 }

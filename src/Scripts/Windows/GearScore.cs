@@ -39,8 +39,7 @@ internal static class GearScore
             return changes;
         foreach (var (quality, set) in ConfigTaoZhuang.TaoZhuangVODic)
         {
-            var others = (Global.Data.roleData!.GoodsDataList ?? []).Count(item => item.Using > 0
-                && ConfigGoods.GetGoodsXmlNodeByID(item.GoodsID) is { } row && row.GoodsQuality == quality && GoodsInfo.EquipSlotOf(row) is { } otherSlot && otherSlot != slot);
+            var others = (Global.Data.roleData!.GoodsDataList ?? []).Count(item => item.Using > 0 && IsInOtherSlot(item, slot, quality));
             var countAfter = others + (piece.GoodsQuality == quality ? 1 : 0);
             var countBefore = others + (worn?.GoodsQuality == quality ? 1 : 0);
             foreach (var (pieces, bonuses) in set.TaoZhuangProps)
@@ -49,6 +48,11 @@ internal static class GearScore
         }
         return changes;
     }
+
+    /// <summary>Whether the item has this quality and belongs to another equipment slot.</summary>
+    private static bool IsInOtherSlot(GoodsData item, int slot, int quality) =>
+        ConfigGoods.GetGoodsXmlNodeByID(item.GoodsID) is { } row && row.GoodsQuality == quality
+        && GoodsInfo.EquipSlotOf(row) is { } otherSlot && otherSlot != slot;
 
     private static int WeightOf(int attribute) => attribute is ExtPropIndexes.MaxLifeV or ExtPropIndexes.MaxMagicV ? 1 : 16;
 

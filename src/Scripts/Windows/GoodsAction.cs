@@ -6,7 +6,7 @@ namespace Dawnmere.Scripts.Windows;
 
 /// <summary>Something that the player can do with an item. A right click runs the first action; a pinned tooltip has a button for
 /// each.</summary>
-internal sealed record GoodsAction(string Name, Action Do)
+internal sealed record GoodsAction(string Name, Action Run)
 {
     private const int MaxActions = 4; // the tip has a button for each
 
@@ -34,12 +34,21 @@ internal sealed record GoodsAction(string Name, Action Do)
     }
 
     /// <summary>The action of the open shop or storage for this item, or null.</summary>
-    public static GoodsAction? FindTrade(GoodsData item, GoodVO row) => item.Using > 0 ? null
-        : UIManager.Instance.TryGetUI<StoragePart>(out _) && item.Site != GoodsInfo.SoldToNpc
-            ? new GoodsAction(Global.GetLang(item.Site == GoodsInfo.InBag ? "存入仓库" : "取出"), () => Move(item, GoodsInfo.InStorage - item.Site, -1))
-        : UIManager.Instance.TryGetUI<ShopPart>(out var shop) && item.Site == GoodsInfo.InBag && row.SaleStatus == GoodsInfo.Sellable
-            ? new GoodsAction(string.Format(Global.GetLang("卖 {0} 金币"), $"{GoodsInfo.SellPriceOf(row, item.GCount):N0}"), () => Sell(item, row, shop))
-        : null;
+    public static GoodsAction? FindTrade(GoodsData item, GoodVO row)
+    {
+        if (item.Using > 0)
+            return null;
+        var isInBag = item.Site == GoodsInfo.InBag;
+        if (UIManager.Instance.TryGetUI<StoragePart>(out _) && item.Site != GoodsInfo.SoldToNpc)
+        {
+            var otherSite = isInBag ? GoodsInfo.InStorage : GoodsInfo.InBag;
+            return new GoodsAction(Global.GetLang(isInBag ? "存入仓库" : "取出"), () => Move(item, otherSite, -1));
+        }
+        if (!UIManager.Instance.TryGetUI<ShopPart>(out var shop) || !isInBag || row.SaleStatus != GoodsInfo.Sellable)
+            return null;
+        var price = $"{GoodsInfo.SellPriceOf(row, item.GCount):N0}";
+        return new GoodsAction(string.Format(Global.GetLang("卖 {0} 金币"), price), () => Sell(item, row, shop));
+    }
 
     /// <summary>Uses or equips the item. A scroll to town leaves a dungeon, so the player has to confirm it as at the gate.</summary>
     public static void Use(GoodsData item, GoodVO row)
@@ -57,7 +66,9 @@ internal sealed record GoodsAction(string Name, Action Do)
     private static void Sell(GoodsData item, GoodVO row, ShopPart shop)
     {
         var count = item.GCount;
-        if (row.GoodsQuality < FineQuality && (GoodsInfo.ActionNameOf(item, row).Length == 0 || count == 1 && !GoodsInfo.IsMount(row) && !GearScore.IsUpgrade(row, item)))
+        var isUseless = GoodsInfo.ActionNameOf(item, row).Length == 0;
+        var isSpare = count == 1 && !GoodsInfo.IsMount(row) && !GearScore.IsUpgrade(row, item);
+        if (row.GoodsQuality < FineQuality && (isUseless || isSpare))
         {
             shop.Sell(item, count);
             return;

@@ -77,7 +77,8 @@ public sealed class GoodsSlot : Behaviour, IPointerTarget
         var count = Item == null ? 0 : Item.GCount - WheelPart.HiddenCountOf(Item);
         Count.text = count > 1 ? $"{count}" : "";
         Icon.spriteName = Row?.IconCode ?? emptyIcon;
-        Icon.color = Row == null ? EmptyColour : Global.CanUseGoodsByOcc(Row, hint: false) ? UsableColour : TextColour.Disabled;
+        if (Row == null) Icon.color = EmptyColour;
+        else Icon.color = Global.CanUseGoodsByOcc(Row, hint: false) ? UsableColour : TextColour.Disabled;
         if (Row != null) QualityFrame.spriteName = $"quality_{Row.GoodsQuality + 1}";
         UpdateDot();
     }
@@ -90,7 +91,11 @@ public sealed class GoodsSlot : Behaviour, IPointerTarget
     bool IPointerTarget.TakesClick => LeftClickAction != null || Actions.Count > 0;
 
     /// <summary>The drag may end in the same frame.</summary>
-    void IPointerTarget.OnDragStart() => (_dragged, _hasLeftSlot) = (CanBeDragged ? this : null, false);
+    void IPointerTarget.OnDragStart()
+    {
+        _dragged = CanBeDragged ? this : null;
+        _hasLeftSlot = false;
+    }
 
     void IPointerTarget.OnDrag(Vector2 delta) => _hasLeftSlot |= Hovered != this;
 
@@ -145,6 +150,8 @@ public sealed class GoodsSlot : Behaviour, IPointerTarget
     {
         var previous = _lastClick;
         _lastClick = (GameTime.RealTime, Item?.Id ?? 0, Item?.GoodsID ?? 0);
-        if (_lastClick.At >= previous.At + UIPointer.DoubleClickTime || Row is { GridNum: > 1 } && (_lastClick.Item, _lastClick.Goods) == (previous.Item, previous.Goods)) action?.Do();
+        var isDoubleClick = _lastClick.At < previous.At + UIPointer.DoubleClickTime;
+        var isSameStack = Row is { GridNum: > 1 } && (_lastClick.Item, _lastClick.Goods) == (previous.Item, previous.Goods);
+        if (!isDoubleClick || isSameStack) action?.Run();
     }
 }

@@ -60,7 +60,10 @@ public sealed class GoodsTooltip : Behaviour
     /// <summary>Opens the tooltip at the pointer. It stays until the next click.</summary>
     internal void Pin(GoodsSlot slot)
     {
-        (_pinnedSlot, _pinnedAt, Pinned, UIPointer.popup) = (slot, GameTime.RealTime, this, Panel);
+        _pinnedSlot = slot;
+        _pinnedAt = GameTime.RealTime;
+        Pinned = this;
+        UIPointer.popup = Panel;
         ShowGoods(slot);
         MoveToPointer();
         Panel.SetActive(true);
@@ -112,38 +115,69 @@ public sealed class GoodsTooltip : Behaviour
     {
         var item = slot.Item!;
         var row = slot.Row!;
-        var role = Global.Data.roleData!;
-        (_item, _shownState) = (item, StateOf(slot));
+        _item = item;
+        _shownState = StateOf(slot);
         LastShownID.Value = item.GoodsID;
-        (QualityFrame.spriteName, Icon.spriteName) = ($"quality_{row.GoodsQuality + 1}", row.IconCode);
+        QualityFrame.spriteName = $"quality_{row.GoodsQuality + 1}";
+        Icon.spriteName = row.IconCode;
         Title.text = GoodsInfo.TitleOf(row, item);
         Title.color = UITools.ParseColor(row.GoodsColor);
-        var description = new StringBuilder(GoodsInfo.KindNameOf(row));
-        if (row.ToOccupation >= 0) description.Append(" · ").Append(FormatRequirement(Global.GetOccupationStr(row.ToOccupation), Global.CanUseGoodsByOcc(row, hint: false)));
-        if (row.ToLevel > 1) description.Append(" · ").Append(FormatRequirement(string.Format(Global.GetLang("{0}级"), row.ToLevel), role.Level >= row.ToLevel));
-        KindText.text = description.ToString();
+        KindText.text = DescribeKind(row);
 
         // Only compare items that the hero can use. Another player's equipped item, linked in the chat, is compared too.
         var isCompared = (item.Using == 0 || slot.IsReadOnly) && Global.CanUseGoodsByOcc(row, hint: false);
         var other = isCompared ? GoodsInfo.FindWorn(GoodsInfo.EquipSlotOf(row)) : null;
         var worn = ConfigGoods.GetGoodsXmlNodeByID(other?.GoodsID ?? 0);
         ShowStats(item, other, isCompared, isCompared && GoodsInfo.EquipSlotOf(row) is { } equipSlot ? GearScore.SetBonusChange(equipSlot, row, worn) : []);
-        Model.Host.SetActive(GoodsInfo.IsMount(row) || GoodsInfo.EquipSlotOf(row) == GoodsInfo.Wings);
-        if (Model.Host.ActiveSelf && item.GoodsID != _shownModel)
-        {
-            _shownModel = item.GoodsID;
-            // Clear the previous model, because the new one takes a moment to load.
-            Model.Stage.Clear();
-            if (GoodsInfo.IsMount(row)) UIHelper.LoadHorseModal(Model.Stage, item, 1);
-            else UIHelper.LoadWingsRes(Model.Stage, item.GoodsID, 1);
-        }
+        ShowModel(item, row);
         Description.text = DescribeSet(row) + (worn == null ? "" : $"[{TextColour.Muted}]{string.Format(Global.GetLang("当前装备：{0}"), Global.GetLang(worn.Title))}[-]\n")
             + Global.GetLang(row.Description);
-        // The price in a shop, else what a shop pays for the item.
-        var price = item.Id == 0 && slot.RightClickAction != null ? row.PriceOne
-            : row is { PriceOne: > 0, SaleStatus: GoodsInfo.Sellable } ? GoodsInfo.SellPriceOf(row, Math.Max(1, item.GCount)) : 0;
+        var price = PriceOf(slot);
         Price.text = $"{price:N0}";
         var actions = slot.Actions;
+        ShowActions(slot, actions);
+        Arrange(price > 0, actions.Count);
+    }
+
+    /// <summary>Category, class and level, in red if the hero does not meet the requirement.</summary>
+    private static string DescribeKind(GoodVO row)
+    {
+        var text = new StringBuilder(GoodsInfo.KindNameOf(row));
+        if (row.ToOccupation >= 0)
+            text.Append(" · ").Append(FormatRequirement(Global.GetOccupationStr(row.ToOccupation), Global.CanUseGoodsByOcc(row, hint: false)));
+        if (row.ToLevel > 1)
+        {
+            var level = string.Format(Global.GetLang("{0}级"), row.ToLevel);
+            text.Append(" · ").Append(FormatRequirement(level, Global.Data.roleData!.Level >= row.ToLevel));
+        }
+        return text.ToString();
+    }
+
+    private void ShowModel(GoodsData item, GoodVO row)
+    {
+        var hasModel = GoodsInfo.IsMount(row) || GoodsInfo.EquipSlotOf(row) == GoodsInfo.Wings;
+        Model.Host.SetActive(hasModel);
+        if (!hasModel || item.GoodsID == _shownModel)
+            return;
+        _shownModel = item.GoodsID;
+        // Clear the previous model, because the new one takes a moment to load.
+        Model.Stage.Clear();
+        if (GoodsInfo.IsMount(row)) UIHelper.LoadHorseModal(Model.Stage, item, 1);
+        else UIHelper.LoadWingsRes(Model.Stage, item.GoodsID, 1);
+    }
+
+    /// <summary>The price in a shop, else what a shop pays for the item; 0 if it cannot be sold.</summary>
+    private static long PriceOf(GoodsSlot slot)
+    {
+        var item = slot.Item!;
+        var row = slot.Row!;
+        if (item.Id == 0 && slot.RightClickAction != null)
+            return row.PriceOne;
+        return row is { PriceOne: > 0, SaleStatus: GoodsInfo.Sellable } ? GoodsInfo.SellPriceOf(row, Math.Max(1, item.GCount)) : 0;
+    }
+
+    private void ShowActions(GoodsSlot slot, List<GoodsAction> actions)
+    {
         FirstActionText.text = actions.FirstOrDefault()?.Name ?? "";
         MoreActionsText.text = slot.LeftClickAction?.Name ?? (actions.Count > 0 ? Global.GetLang("更多") : "");
         for (var i = 0; i < Buttons.Length; i++)
@@ -156,10 +190,9 @@ public sealed class GoodsTooltip : Behaviour
             Buttons[i].OnClick = _ =>
             {
                 Hide();
-                action.Do();
+                action.Run();
             };
         }
-        Arrange(price > 0, actions.Count);
     }
 
     private static string FormatRequirement(string text, bool isMet) => isMet ? text : $"[{TextColour.Bad}]{text}[-]";
@@ -195,7 +228,9 @@ public sealed class GoodsTooltip : Behaviour
             values.Add($"[{TextColour.Good}]+{value}[-]");
             changes.Add(statIDs.Contains(id) ? "" : ChangeOf(id));
         }
-        (Names.text, Values.text, Changes.text) = (string.Join('\n', names), string.Join('\n', values), string.Join('\n', changes));
+        Names.text = string.Join('\n', names);
+        Values.text = string.Join('\n', values);
+        Changes.text = string.Join('\n', changes);
 
         static string SignOf(int id) => ExtPropIndexes.ExtPropIndexPercents[id] == 1 ? "%" : "";
 

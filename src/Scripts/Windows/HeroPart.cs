@@ -88,9 +88,13 @@ public sealed class HeroPart : DockedWindow
         var attack = role.Occupation switch { OccType.Warrior => ExtPropIndexes.MinAttack, OccType.Magician => ExtPropIndexes.MinMAttack, _ => ExtPropIndexes.MinDAttack };
         RoleName.text = role.RoleName;
         AttackName.text = ExtPropIndexes.ExtPropIndexChineseNames[attack];
-        (Attack.text, DefenceText.text, MagicDefence.text) = (RangeText(attack), RangeText(ExtPropIndexes.MinDefense), RangeText(ExtPropIndexes.MinMDefense));
+        Attack.text = RangeText(attack);
+        DefenceText.text = RangeText(ExtPropIndexes.MinDefense);
+        MagicDefence.text = RangeText(ExtPropIndexes.MinMDefense);
         // All from the same stats: the role data gets the new maximum health a moment later.
-        (Life.text, Magic.text, Power.text) = ($"{StatOf(ExtPropIndexes.MaxLifeV):N0}", $"{StatOf(ExtPropIndexes.MaxMagicV):N0}", $"{role.CombatForce:N0}");
+        Life.text = $"{StatOf(ExtPropIndexes.MaxLifeV):N0}";
+        Magic.text = $"{StatOf(ExtPropIndexes.MaxMagicV):N0}";
+        Power.text = $"{role.CombatForce:N0}";
     }
 
     /// <summary>The maximum is stored after the minimum.</summary>

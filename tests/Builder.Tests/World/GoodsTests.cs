@@ -478,7 +478,7 @@ public sealed class GoodsTests(GamePackage package) : TownTestBase(package)
         Assert.Equal(("", null), (Card().CraftPrice.text, Card().Goods.LeftClickAction));
         foreach (var order in new[] { "setlev {0} 6", "addmoney {0} 50", $"additem {{0}} {Hide} 4" }) Order(string.Format(order, Global.Data.RoleName));
         Until(() => Card().CraftPrice.text == "Made: 20");
-        Card().Goods.LeftClickAction!.Do();
+        Card().Goods.LeftClickAction!.Run();
         Assert.Equal(Gloves, Wait<CraftingPart>().ResultSlot.Item!.GoodsID);
         Assert.Empty(_said);
 
@@ -591,24 +591,24 @@ public sealed class GoodsTests(GamePackage package) : TownTestBase(package)
         var row = ConfigGoods.GetGoodsXmlNodeByID(potion.GoodsID)!;
         var count = potion.GCount;
         // He thinks better of it while he writes the number.
-        GoodsAction.FindAll(potion, row)[1].Do();
+        GoodsAction.FindAll(potion, row)[1].Run();
         Wait<CommonEditBox>();
         Press(Key.Escape);
         Until(static () => !UIManager.Instance.UIIsOpen(UIDefine.eCommonEditBox));
         Assert.True(WindowDock.AnyOpen);
-        GoodsAction.FindAll(potion, row)[1].Do();
+        GoodsAction.FindAll(potion, row)[1].Run();
         Wait<CommonEditBox>().txt_input.Text = "3";
         Wait<CommonEditBox>().btn_confirm.Press();
         GoodsData? part = null;
         Until(() => (part = Global.Data.roleData.GoodsDataList!.Find(item => item.GoodsID == row.ID && item != potion)) != null);
         Assert.Equal(count - 3, potion.GCount);
         Assert.Equal(3, part!.GCount);
-        GoodsAction.FindAll(part, row)[^1].Do();
+        GoodsAction.FindAll(part, row)[^1].Run();
         Wait<MyMessageBoxPart>().OkBtn.Press();
         Until(() => !Global.Data.roleData.GoodsDataList!.Contains(part));
         Assert.Equal(count - 3, potion.GCount);
         // Who writes more than there are means all of them.
-        GoodsAction.FindAll(potion, row)[1].Do();
+        GoodsAction.FindAll(potion, row)[1].Run();
         Wait<CommonEditBox>().txt_input.Text = "100";
         Wait<CommonEditBox>().btn_confirm.Press();
         Until(() => potion.GCount == 1);
