@@ -99,7 +99,8 @@ internal static class PanelRegistry
         setting.Add((int)id, panel);
     }
 
-    private static void AddWindow<T>(UIDataSetting setting, UIDefine id, WindowDock.Side side, string folder = "Windows") where T : BasePanel
+    private static void AddWindow<T>(UIDataSetting setting, UIDefine id, WindowDock.Side side, string folder = "Windows")
+        where T : BasePanel
     {
         WindowDock.Register(id, side);
         Add<T>(setting, id, folder);

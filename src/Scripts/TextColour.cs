@@ -3,7 +3,8 @@ namespace Dawnmere.Scripts;
 /// <summary>The colours of texts in all panels. Converts to <see cref="Color"/>, and in a markup text to its hex code.</summary>
 internal sealed class TextColour(string code)
 {
-    public static readonly TextColour Plain = new("F6ECD4"), Muted = new("A9BDBB"), Good = new("7FDB78"), Bad = new("E45556"), Title = new("FFCD6B");
+    public static readonly TextColour Plain = new("F6ECD4"), Muted = new("A9BDBB"), Good = new("7FDB78"), Bad = new("E45556"),
+        Title = new("FFCD6B");
 
     /// <summary>Tint of icons that cannot be used now.</summary>
     public static readonly TextColour Disabled = new("6B7375");

@@ -21,9 +21,12 @@ public sealed class GiftPart : DockedWindow
     internal void Redraw()
     {
         var days = ConfigGift.DailySignGiftList ?? [];
-        foreach (var (cell, day) in DailyGifts.Show<GiftRow>(days.Count).Zip(days)) cell.Show(GiftKind.DailySignIn, day.day, string.Format(Global.GetLang("第{0}天"), day.day), [day.goodsData]);
-        var milestones = MilestoneGifts().GroupBy(static gift => gift.Kind).SelectMany(static kind => kind.OrderBy(static gift => GiftState.IsClaimed(gift.Kind, gift.ID)).Index())
-            .OrderBy(static gift => (GiftState.IsClaimed(gift.Item.Kind, gift.Item.ID), gift.Index)).Select(static gift => gift.Item).Take(MaxMilestones).ToList();
+        foreach (var (cell, day) in DailyGifts.Show<GiftRow>(days.Count).Zip(days))
+            cell.Show(GiftKind.DailySignIn, day.day, string.Format(Global.GetLang("第{0}天"), day.day), [day.goodsData]);
+        var milestones = MilestoneGifts().GroupBy(static gift => gift.Kind)
+            .SelectMany(static kind => kind.OrderBy(static gift => GiftState.IsClaimed(gift.Kind, gift.ID)).Index())
+            .OrderBy(static gift => (GiftState.IsClaimed(gift.Item.Kind, gift.Item.ID), gift.Index)).Select(static gift => gift.Item)
+            .Take(MaxMilestones).ToList();
         foreach (var (row, gift) in Milestones.Show<GiftRow>(milestones.Count).Zip(milestones))
             row.Show(gift.Kind, gift.ID, string.Format(Global.GetLang(gift.Name), gift.Needs), gift.Goods ?? []);
         ClaimAllBtn.isEnabled = GiftState.HasClaimable;
@@ -33,8 +36,10 @@ public sealed class GiftPart : DockedWindow
     private static IEnumerable<(GiftKind Kind, int ID, string Name, int Needs, GiftGoodData[]? Goods)> MilestoneGifts() =>
     [
         .. ConfigUpLevelGifts.UpLevelList.Select(static gift => (GiftKind.Level, gift.id, "达到{0}级", gift.level, gift.giftGoods)),
-        .. (ConfigGift.ZhanLiGiftList ?? []).Select(static gift => (GiftKind.CombatPower, gift.id, "战斗力达到{0}", gift.needZhanli, gift.gifts)),
-        .. (ConfigGift.TotalSignGiftList ?? []).Select(static gift => (GiftKind.TotalSignIns, gift.id, "领过{0}次每日礼物", gift.totalSignInCount, gift.gifts)),
+        .. (ConfigGift.ZhanLiGiftList ?? [])
+            .Select(static gift => (GiftKind.CombatPower, gift.id, "战斗力达到{0}", gift.needZhanli, gift.gifts)),
+        .. (ConfigGift.TotalSignGiftList ?? [])
+            .Select(static gift => (GiftKind.TotalSignIns, gift.id, "领过{0}次每日礼物", gift.totalSignInCount, gift.gifts)),
         .. (ConfigGift.TotalLoginGiftList ?? []).Select(static gift =>
             (GiftKind.LoginDays, gift.id, "来过{0}天", gift.days, (GiftGoodData[]?)[.. gift.gifts ?? [], .. gift.equipGifts ?? []])),
     ];

@@ -8,7 +8,7 @@ internal enum GiftKind { DailySignIn, Level, CombatPower, TotalSignIns, LoginDay
 /// <summary>Which gifts the player has claimed and which he can claim, as the server reports them.</summary>
 internal static class GiftState
 {
-    private static readonly (TCPGameServerCmds Question, TCPGameServerCmds Wish)[] Commands =
+    private static readonly (TCPGameServerCmds QueryCommand, TCPGameServerCmds ClaimCommand)[] Commands =
     [
         (TCPGameServerCmds.CMD_SPR_SIGN_INFO, TCPGameServerCmds.CMD_SPR_SIGN_UP),
         (TCPGameServerCmds.CMD_SPR_QUERYUPLEVELGIFTINFO, TCPGameServerCmds.CMD_SPR_GETUPLEVELGIFTAWARD),
@@ -33,7 +33,8 @@ internal static class GiftState
     /// <summary>Claims every gift that is ready.</summary>
     public static void ClaimAll()
     {
-        foreach (var (kind, id) in Claimable.Value.Order()) GameInstance.Game.Send(Commands[(int)kind].Wish, $"{Global.Data.RoleID}:{id}", inWorld: true);
+        foreach (var (kind, id) in Claimable.Value.Order())
+            GameInstance.Game.Send(Commands[(int)kind].ClaimCommand, $"{Global.Data.RoleID}:{id}", inWorld: true);
     }
 
     public static void OnStateReceived(GiftKind kind, string claimed, string claimable)

@@ -10,7 +10,7 @@ public sealed class IdlePart : ActivityPart
 
     /// <summary>Level, experience and coins when the player became idle. Kept here because a lost connection closes the panel: the next one
     /// continues the count if there was no input since.</summary>
-    private static readonly PerRole<(long Touched, double Start, int Level, long Experience, long Coins)> StartState = new();
+    private static readonly PerRole<(long LastInput, double Start, int Level, long Experience, long Coins)> StartState = new();
 
     private RoleData _role = null!;
     private int _normalFrameRate;
@@ -19,7 +19,8 @@ public sealed class IdlePart : ActivityPart
 
     /// <summary>False while the hero is dead, a map loads or the connection is lost, because the player should then see that
     /// first.</summary>
-    public static bool CanOpen => Global.Data is { WaitingForMapChange: false, GameScene: not { IsDead: true } } && !GameInstance.Game.ConnectionMonitor.IsLost;
+    public static bool CanOpen =>
+        Global.Data is { WaitingForMapChange: false, GameScene: not { IsDead: true } } && !GameInstance.Game.ConnectionMonitor.IsLost;
 
     /// <summary>Takes the keys from the chat, so that the key that wakes the player does not send his unfinished message.</summary>
     public override bool InterruptsTyping => true;
@@ -34,7 +35,8 @@ public sealed class IdlePart : ActivityPart
         _normalFrameRate = GameTime.TargetFrameRate;
         GameTime.TargetFrameRate = IdleFrameRate;
         _role = Global.Data.roleData!;
-        if (StartState.Value.Touched != MainGame._current!.frontTicks) StartState.Value = (MainGame._current.frontTicks, GameTime.RealTime, _role.Level, _role.Experience, _role.Money1);
+        if (StartState.Value.LastInput != MainGame._current!.frontTicks)
+            StartState.Value = (MainGame._current.frontTicks, GameTime.RealTime, _role.Level, _role.Experience, _role.Money1);
         Info.Title.text = Global.GetLang("休息一下");
         Info.CountUp(StartState.Value.Start);
     }

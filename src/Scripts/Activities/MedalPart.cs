@@ -46,12 +46,14 @@ public sealed class MedalPart : DockedWindow
     {
         var state = Global.Data.adendaData;
         Medal.Host.SetActive(state != null);
-        UpgradeBtn.isEnabled = state is { Prestige: > 0 } && state.PrestigeLeft >= state.Prestige && Global.Data.roleData!.UserMoney >= state.Diamond;
+        UpgradeBtn.isEnabled = state is { Prestige: > 0 } && state.PrestigeLeft >= state.Prestige
+            && Global.Data.roleData!.UserMoney >= state.Diamond;
         if (state == null)
             return;
         // When all medals are full there is no next one: show the last.
         var medal = AdendaPropertyViewController.GetXElementByID(state.MedalID) == null ? state.MedalID - 1 : state.MedalID;
-        if (medal != _shownModel) Model.ShowMedalModalByID(_shownModel = medal, scale: 1, move: false, destroyDisplay: false, softClip: false, rotationMode: 0);
+        if (medal != _shownModel)
+            Model.ShowMedalModalByID(_shownModel = medal, scale: 1, move: false, destroyDisplay: false, softClip: false, rotationMode: 0);
         Medal.SetStarVisible(false);
         Medal.RefreshNewPropertiesByMedalID(medal);
         if (medal == state.MedalID && AdendaPropertyViewController.GetXElementByID(medal) is { } full)
@@ -59,8 +61,13 @@ public sealed class MedalPart : DockedWindow
         Medal.RefreshAvailablePrestigeField();
         Medal.RefreshAvailableDiamondField();
         ShowUpgradeCost(state);
-        TotalStats.text = state is { MedalID: 1, LifeAdd: 0 } ? Global.GetLang("声望来自任务，最早的一份来自“老獠牙”。") : string.Format(Global.GetLang("所有勋章：生命+{0}  攻击+{1}  防御+{2}  命中+{3}"),
-            state.LifeAdd + SumOfEarlierMedals("LifeV"), state.AttackAdd + SumOfEarlierMedals("AddAttack"), state.DefenseAdd + SumOfEarlierMedals("AddDefense"), state.HitAdd + SumOfEarlierMedals("HitV"));
+        if (state is { MedalID: 1, LifeAdd: 0 }) TotalStats.text = Global.GetLang("声望来自任务，最早的一份来自“老獠牙”。");
+        else
+        {
+            TotalStats.text = string.Format(Global.GetLang("所有勋章：生命+{0}  攻击+{1}  防御+{2}  命中+{3}"),
+                state.LifeAdd + SumOfEarlierMedals("LifeV"), state.AttackAdd + SumOfEarlierMedals("AddAttack"),
+                state.DefenseAdd + SumOfEarlierMedals("AddDefense"), state.HitAdd + SumOfEarlierMedals("HitV"));
+        }
         TotalBonus.SetLevelupExtraProperty();
         if (!isUpgrade)
             return;
@@ -68,7 +75,8 @@ public sealed class MedalPart : DockedWindow
         if (UpgradeBtn.isEnabled && state.Diamond == 0 && state.MedalID == _upgradedMedal) Upgrade();
 
         // All earlier medals are full.
-        int SumOfEarlierMedals(string column) => AdendaPropertyViewController.Rows.Where(row => row.GetAttributeInt("ID", 0) is >= 1 and var id && id < state.MedalID)
+        int SumOfEarlierMedals(string column) =>
+            AdendaPropertyViewController.Rows.Where(row => row.GetAttributeInt("ID", 0) is >= 1 and var id && id < state.MedalID)
             .Aggregate(0, (sum, row) => sum + row.GetAttributeInt(column, 0));
     }
 
@@ -78,8 +86,10 @@ public sealed class MedalPart : DockedWindow
     {
         if (state is not { Diamond: 0, Prestige: > 0 } || AdendaPropertyViewController.GetXElementByID(state.MedalID) is not { } row)
             return;
-        int[] gains = [.. row.GetAttributeStr("QiangHua").Split('|')[0].Split(',').Skip(1).Select(static gain => Global.SafeConvertToInt32(gain))];
-        var steps = Math.Clamp(state.PrestigeLeft / state.Prestige, 1, Math.Max(1, (row.GetAttributeInt("LifeV", 0) - state.LifeAdd) / Math.Max(1, gains[0])));
+        int[] gains = [.. row.GetAttributeStr("QiangHua").Split('|')[0].Split(',').Skip(1)
+            .Select(static gain => Global.SafeConvertToInt32(gain))];
+        var steps = Math.Clamp(state.PrestigeLeft / state.Prestige, 1,
+            Math.Max(1, (row.GetAttributeInt("LifeV", 0) - state.LifeAdd) / Math.Max(1, gains[0])));
         Medal.prestigeLabel.text = $"{steps * state.Prestige:N0}";
         foreach (var (label, gain) in new[] { Medal.hpItem, Medal.attackItem, Medal.defenceItem, Medal.hitItem }.Zip(gains))
             label.additionField.text = $"[{TextColour.Good}]{steps * gain}[-]";
@@ -99,5 +109,6 @@ public sealed class MedalPart : DockedWindow
         SendRequest(TCPGameServerCmds.CMD_SPR_PRESTIGE_MEDAL_UP);
     }
 
-    private static void SendRequest(TCPGameServerCmds command) => GameInstance.Game.Send(command, $"{Global.Data.roleData!.RoleID}", inWorld: true);
+    private static void SendRequest(TCPGameServerCmds command) =>
+        GameInstance.Game.Send(command, $"{Global.Data.roleData!.RoleID}", inWorld: true);
 }

@@ -40,7 +40,8 @@ public sealed class RedEnvelopePart : SendRedEnvelopPart
         BtnGet.Text = Global.GetLang("发出");
         BtnPutong.OnClick += _ => KeepCaptionsBright();
         BtnPinShouQi.OnClick += _ => KeepCaptionsBright();
-        CountBtn.OnClick = _ => AskForNumber(LblHongBaoCount, Count, ConfigRedEnvelop.MinCount, Math.Min(ConfigRedEnvelop.MaxCount, MaxAmount / MinAmount), count =>
+        CountBtn.OnClick = _ => AskForNumber(LblHongBaoCount, Count, ConfigRedEnvelop.MinCount,
+            Math.Min(ConfigRedEnvelop.MaxCount, MaxAmount / MinAmount), count =>
         {
             OnChangeIptHongBaoCount(this, new DPSelectedItemEventArgs { MyID = count });
             // More envelopes need smaller amounts if the player cannot pay otherwise.

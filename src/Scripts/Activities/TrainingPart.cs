@@ -22,7 +22,8 @@ public sealed class TrainingPart : ActivityPart
         }, next.CostMoney));
         DoneBtn.OnClick = _ =>
         {
-            GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_TRAINROOM_SPEEDUP, $"{Global.Data.roleData!.RoleID}:{next.BeiShu}", inWorld: true);
+            GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_TRAINROOM_SPEEDUP, $"{Global.Data.roleData!.RoleID}:{next.BeiShu}",
+                inWorld: true);
             Close();
         };
     }

@@ -35,7 +35,8 @@ public sealed class TreasureHuntPart : ActivityPart
         HuntLogic.NotifyRaidersLostVaultInfo -= OnLastWinnerReceived;
     }
 
-    private static void SendRequest(TCPGameServerCmds command) => GameInstance.Game.Send(command, $"{Global.Data.roleData!.RoleID}", inWorld: true);
+    private static void SendRequest(TCPGameServerCmds command) =>
+        GameInstance.Game.Send(command, $"{Global.Data.roleData!.RoleID}", inWorld: true);
 
     private void OnLastWinnerReceived(string? name)
     {

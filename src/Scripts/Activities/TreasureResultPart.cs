@@ -9,7 +9,8 @@ public sealed class TreasureResultPart : ActivityPart
             return;
         var chests = result.BoxList ?? [];
         Info.Title.text = Global.GetLang("寻宝结束");
-        Info.Description.text = string.IsNullOrEmpty(result.BestName) ? "" : string.Format(Global.GetLang("赢家是{0}。"), TextSanitizer.ForLabel(result.BestName));
+        Info.Description.text = string.IsNullOrEmpty(result.BestName)
+            ? "" : string.Format(Global.GetLang("赢家是{0}。"), TextSanitizer.ForLabel(result.BestName));
         Info.ShowText(string.Format(Global.GetLang("宝箱：{0}"), chests.Count));
         Info.NoRewardsLabel.text = "";
         var rows = ConfigDBQiBinBaoXiang.Instance.GetListDBQiBinBaoXiangVOCfg() ?? [];

@@ -30,7 +30,8 @@ public sealed class WheelPart : DockedWindow
         for (var i = 0; i < Prizes.Length; i++)
         {
             Prizes[i].IsReadOnly = true;
-            Prizes[i].Show(ConfigWheel.Prizes.ElementAtOrDefault(i) is { } prize ? new GoodsData { GoodsID = prize.GoodsID, GCount = prize.Count } : null);
+            Prizes[i].Show(ConfigWheel.Prizes.ElementAtOrDefault(i) is { } prize
+                ? new GoodsData { GoodsID = prize.GoodsID, GCount = prize.Count } : null);
         }
         StopSpinning();
         WonText.text = "";
@@ -45,7 +46,8 @@ public sealed class WheelPart : DockedWindow
 
     /// <summary>How many items of this stack the spinning wheel has just won. Other displays leave them out until it stops.</summary>
     internal static int HiddenCountOf(GoodsData stack) =>
-        UIManager.Instance.TryGetUI<WheelPart>(out var wheel) && wheel._isSpinning && (wheel._wonPrize?.GoodsID ?? stack.GoodsID) == stack.GoodsID
+        UIManager.Instance.TryGetUI<WheelPart>(out var wheel) && wheel._isSpinning
+            && (wheel._wonPrize?.GoodsID ?? stack.GoodsID) == stack.GoodsID
         ? Math.Max(0, stack.GCount - wheel._countsBeforeSpin.GetValueOrDefault(stack.Id)) : 0;
 
     /// <param name="error">0 if the server accepted the spin.</param>

@@ -33,9 +33,12 @@ public sealed class ChatBox : Behaviour
     {
         ChatInput.Update();
         // Setting the placeholder redraws the text, so only set a new one.
-        if (Global.GetLang(UIManager.Instance.HasEnterPanel ? "点击这里说话" : "按回车说话") is var hint && hint != Input.placeholder) Input.placeholder = hint;
+        if (Global.GetLang(UIManager.Instance.HasEnterPanel ? "点击这里说话" : "按回车说话") is var hint && hint != Input.placeholder)
+            Input.placeholder = hint;
         // Clicking one of the box's own buttons takes the focus from the input, but must not collapse the box.
-        if (_isCollapsed != (WindowDock.AnyOpen && !Input.isSelected && (_isCollapsed || UIPointer.hoveredObject?.Transform.IsBelow(Transform) != true))) SetCollapsed(!_isCollapsed);
+        if (_isCollapsed != (WindowDock.AnyOpen && !Input.isSelected
+            && (_isCollapsed || UIPointer.hoveredObject?.Transform.IsBelow(Transform) != true)))
+            SetCollapsed(!_isCollapsed);
         // Collapsed and without messages the background would be an empty strip.
         Background.Enabled = !_isCollapsed || !View.IsEmpty;
     }

@@ -24,7 +24,7 @@ internal sealed class ChatEntry(ChatTypeIndexes channel, Func<(string Markup, Li
 
     /// <summary>Sender's role ID and the server time of the message. Together they identify it. Both are 0 for messages of the
     /// game.</summary>
-    public (int Writer, long Moment) Origin { get; private init; }
+    public (int Sender, long Time) Origin { get; private init; }
 
     /// <summary>Name of the sender; for the player's own private messages, of the recipient. Null for messages of the game.</summary>
     public string? Partner { get; private init; }
@@ -57,8 +57,12 @@ internal sealed class ChatEntry(ChatTypeIndexes channel, Func<(string Markup, Li
     public static ChatEntry Create(SpritChatData message)
     {
         var channel = Channels.ContainsKey((ChatTypeIndexes)message.index) ? (ChatTypeIndexes)message.index : ChatTypeIndexes.Map;
-        var partner = message.roleID == Global.Data.roleData?.RoleID && channel == ChatTypeIndexes.Private ? message.toRoleName : message.roleName;
-        return new ChatEntry(channel, () => Render(message, channel, partner)) { Origin = (message.roleID, message.ChatTicks), Partner = partner };
+        var partner = message.roleID == Global.Data.roleData?.RoleID && channel == ChatTypeIndexes.Private
+            ? message.toRoleName : message.roleName;
+        return new ChatEntry(channel, () => Render(message, channel, partner)) {
+            Origin = (message.roleID, message.ChatTicks),
+            Partner = partner,
+        };
     }
 
     /// <summary>A message of the game.</summary>
@@ -66,7 +70,11 @@ internal sealed class ChatEntry(ChatTypeIndexes channel, Func<(string Markup, Li
     public static ChatEntry Create(ChatTypeIndexes channel, Func<string> markup, List<GoodsData>? goods = null)
     {
         if (!Channels.ContainsKey(channel)) channel = ChatTypeIndexes.System;
-        return new ChatEntry(channel, () => ($"{ChannelTag(channel)} <font color=#{Channels[channel].Colour}>{ChatMarkup.FromGame(markup(), goods)}</font>", goods ?? []));
+        return new ChatEntry(channel, () =>
+        {
+            var text = $"<font color=#{Channels[channel].Colour}>{ChatMarkup.FromGame(markup(), goods)}</font>";
+            return ($"{ChannelTag(channel)} {text}", goods ?? []);
+        });
     }
 
     private static (string, List<GoodsData>) Render(SpritChatData message, ChatTypeIndexes channel, string? partner)
@@ -76,9 +84,13 @@ internal sealed class ChatEntry(ChatTypeIndexes channel, Func<(string Markup, Li
         var isPrivate = channel == ChatTypeIndexes.Private;
         var name = TextSanitizer.Clean(partner);
         name = TextSanitizer.ForMarkup(name.Length > MaxNameLength ? name[..MaxNameLength] : name);
-        var speaker = isOwn && !isPrivate ? $"<font color=#{NameColour}>{name}</font>" : $"<a href='Role_{name}' id='Role'><font color=#{NameColour}>{name}</font></a>";
-        return ($"{ChannelTag(channel)} {(isOwn && isPrivate ? "→ " : "")}{speaker}: {ChatMarkup.FromPlayer(message.textMsg, item.ShowGoods)}", item.ShowGoods ?? []);
+        var speaker = isOwn && !isPrivate
+            ? $"<font color=#{NameColour}>{name}</font>" : $"<a href='Role_{name}' id='Role'><font color=#{NameColour}>{name}</font></a>";
+        var direction = isOwn && isPrivate ? "→ " : "";
+        var text = ChatMarkup.FromPlayer(message.textMsg, item.ShowGoods);
+        return ($"{ChannelTag(channel)} {direction}{speaker}: {text}", item.ShowGoods ?? []);
     }
 
-    private static string ChannelTag(ChatTypeIndexes channel) => $"<font color=#{Channels[channel].Colour}>[{Global.GetLang(Channels[channel].Name)}]</font>";
+    private static string ChannelTag(ChatTypeIndexes channel) =>
+        $"<font color=#{Channels[channel].Colour}>[{Global.GetLang(Channels[channel].Name)}]</font>";
 }

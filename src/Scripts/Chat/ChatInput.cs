@@ -16,7 +16,8 @@ internal static class ChatInput
     private const double UnnoticedTime = 0.8;
 
     // In the order of ChannelChange's indices.
-    private static readonly ChatTypeIndexes[] Channels = [ChatTypeIndexes.Map, ChatTypeIndexes.World, ChatTypeIndexes.Faction, ChatTypeIndexes.Team, ChatTypeIndexes.Private];
+    private static readonly ChatTypeIndexes[] Channels = [ChatTypeIndexes.Map, ChatTypeIndexes.World, ChatTypeIndexes.Faction,
+        ChatTypeIndexes.Team, ChatTypeIndexes.Private];
     private static readonly string[] ChannelCommands = ["/s", "/w", "/g", "/t", "/"];
 
     private static readonly char[] NameSeparators = [' ', '　', ',', ':', '，', '：'];
@@ -36,10 +37,12 @@ internal static class ChatInput
     public static int ChannelIndex => Array.IndexOf(Channels, Recipient.Channel);
 
     /// <summary>The newest text box that is active, else the newest that exists.</summary>
-    private static TextBox? ActiveBox => TextBoxes.FindLast(static box => box.Exists() && box.IsActiveAndEnabled) ?? TextBoxes.FindLast(static box => box.Exists());
+    private static TextBox? ActiveBox =>
+        TextBoxes.FindLast(static box => box.Exists() && box.IsActiveAndEnabled) ?? TextBoxes.FindLast(static box => box.Exists());
 
     /// <summary>The recipient if `text` were sent now. Shown while the player types.</summary>
-    public static ChatRecipient RecipientOf(string text) => text.StartsWith('/') && text.Contains(' ') ? ParseRecipient(WithReplyName(text.Trim())).Listener : Recipient;
+    public static ChatRecipient RecipientOf(string text) =>
+        text.StartsWith('/') && text.Contains(' ') ? ParseRecipient(WithReplyName(text.Trim())).Recipient : Recipient;
 
     public static void Register(TextBox box)
     {
@@ -62,11 +65,13 @@ internal static class ChatInput
     /// private, choosing its channel confirms that it is for the group.</summary>
     public static void SelectChannel(ChatTypeIndexes channel)
     {
-        var heldBackMessage = State.Restored.Saying?.GroupVersion;
-        var confirmsGroup = heldBackMessage?.Recipient.Channel == channel && State.Restored.Text.Length > 0 && ActiveBox?.Text == State.Restored.Text;
+        var heldBackMessage = State.Restored.Message?.GroupVersion;
+        var confirmsGroup = heldBackMessage?.Recipient.Channel == channel && State.Restored.Text.Length > 0
+            && ActiveBox?.Text == State.Restored.Text;
         var box = confirmsGroup ? ActiveBox : null;
         if (box != null) box.Text = "";
-        if (channel != Recipient.Channel) SwitchRecipient(new ChatRecipient(channel, channel == ChatTypeIndexes.Private ? State.LastPartner : ""));
+        if (channel != Recipient.Channel)
+            SwitchRecipient(new ChatRecipient(channel, channel == ChatTypeIndexes.Private ? State.LastPartner : ""));
         if (box != null) box.Text = heldBackMessage!.Text;
     }
 
@@ -109,20 +114,26 @@ internal static class ChatInput
         if (Recipient == sentMessage.Recipient) SwitchRecipient(privateRecipient);
         var isForPlayer = Recipient == privateRecipient;
         // A message that is only a name, such as "hi", may also be a greeting.
-        State.InFlight = new PendingMessage(privateRecipient, textAfterName.Length > 0 ? textAfterName : sentMessage.Text, GroupVersion: sentMessage);
+        var text = textAfterName.Length > 0 ? textAfterName : sentMessage.Text;
+        State.InFlight = new PendingMessage(privateRecipient, text, GroupVersion: sentMessage);
         OnUndelivered();
         // The hint may be overlooked in a fight, so the chat says it too.
         Super.HintMainText(Explain(TextSanitizer.ForLabel(name)));
         ChatLog.AddSystemMessage(() => Explain(TextSanitizer.ForMarkup(name)));
 
-        string Explain(string name) => string.Format(Global.GetLang(isForPlayer ? "这句话还没发出。按回车，只说给{0}听；想对大家说，先选“{1}”。" : "这句话以{0}的名字开头，还没发出：它会回到输入框里。"), name, sentMessage.Recipient.Label);
+        string Explain(string name)
+        {
+            var text = isForPlayer ? "这句话还没发出。按回车，只说给{0}听；想对大家说，先选“{1}”。" : "这句话以{0}的名字开头，还没发出：它会回到输入框里。";
+            return string.Format(Global.GetLang(text), name, sentMessage.Recipient.Label);
+        }
     }
 
     /// <summary>Called once per frame: detects timeouts, moves unfinished text to the active box and brings back undelivered
     /// messages.</summary>
     public static void Update()
     {
-        if (State.InFlight != null && (GameInstance.Game.ConnectionMonitor.IsLost || GameTime.RealTime > State.SentAt + AnswerTimeout)) OnUndelivered();
+        if (State.InFlight != null && (GameInstance.Game.ConnectionMonitor.IsLost || GameTime.RealTime > State.SentAt + AnswerTimeout))
+            OnUndelivered();
         if (ActiveBox is not { } box)
             return;
         if (box != State.LastInput.Box)
@@ -148,8 +159,10 @@ internal static class ChatInput
     {
         State.LastPartner = partner;
         // Take over the correct spelling: the player may have typed "/bert".
-        if (Recipient.Channel == ChatTypeIndexes.Private && Recipient.Name.Equals(partner, StringComparison.OrdinalIgnoreCase)) State.Recipient = Recipient with { Name = partner };
-        if (Recipient is { Channel: ChatTypeIndexes.Private, Name: "" } && ActiveBox is not { Text.Length: > 0 }) SwitchRecipient(Recipient with { Name = partner });
+        if (Recipient.Channel == ChatTypeIndexes.Private && Recipient.Name.Equals(partner, StringComparison.OrdinalIgnoreCase))
+            State.Recipient = Recipient with { Name = partner };
+        if (Recipient is { Channel: ChatTypeIndexes.Private, Name: "" } && ActiveBox is not { Text.Length: > 0 })
+            SwitchRecipient(Recipient with { Name = partner });
     }
 
     /// <summary>Links an item in the message. Items that are not in the player's possession, such as goods of a shop, are only
@@ -163,7 +176,7 @@ internal static class ChatInput
             return;
         }
         // An older link with the same name must not apply to this one.
-        State.Links.RemoveAll(link => link.Word == label);
+        State.Links.RemoveAll(link => link.Label == label);
         FocusAndInsert(label + " ");
     }
 
@@ -171,7 +184,8 @@ internal static class ChatInput
     public static void InsertPositionLink()
     {
         if (Global.Data.GameScene is { Leader: { } leader } scene)
-            InsertLink($"[{Global.GetLang(ConfigSettings.GetMapNameByCode(scene.MapCode))} {leader.cx / 100},{leader.cy / 100}]", ChatFormat.Link(scene.MapCode, leader.cx, leader.cy));
+            InsertLink($"[{Global.GetLang(ConfigSettings.GetMapNameByCode(scene.MapCode))} {leader.cx / 100},{leader.cy / 100}]",
+                ChatFormat.Link(scene.MapCode, leader.cx, leader.cy));
     }
 
     /// <summary>Focuses the input and inserts `text` at its end.</summary>
@@ -180,9 +194,10 @@ internal static class ChatInput
         if (ActiveBox is not { } box)
             return;
         if (!box.Host.ActiveInHierarchy) ExpandChatBox?.Invoke();
-        if (!box.isSelected && box.Text.Length > 0 && box.Text == State.Restored.Text && GameTime.RealTime < State.Restored.Since + UnnoticedTime)
+        if (!box.isSelected && box.Text.Length > 0 && box.Text == State.Restored.Text
+            && GameTime.RealTime < State.Restored.Since + UnnoticedTime)
         {
-            State.Undelivered.Enqueue(State.Restored.Saying!);
+            State.Undelivered.Enqueue(State.Restored.Message!);
             box.Text = "";
         }
         box.isSelected = true;
@@ -198,10 +213,12 @@ internal static class ChatInput
     private static void SwitchRecipient(ChatRecipient next, TextBox? sent = null)
     {
         var name = Recipient.Name;
-        var leavesPrivateChat = next != Recipient && Recipient.Channel == ChatTypeIndexes.Private && (name.Length > 0 || next.Channel != ChatTypeIndexes.Private);
+        var leavesPrivateChat = next != Recipient && Recipient.Channel == ChatTypeIndexes.Private
+            && (name.Length > 0 || next.Channel != ChatTypeIndexes.Private);
         if (leavesPrivateChat && ActiveBox is { Text.Length: > 0 } box && box != sent && !box.Text.StartsWith('/'))
         {
-            if (State.Restored is { Saying.GroupVersion: not null } restored && restored.Text == box.Text) State.Undelivered.Enqueue(restored.Saying);
+            if (State.Restored is { Message.GroupVersion: not null } restored && restored.Text == box.Text)
+                State.Undelivered.Enqueue(restored.Message);
             // Keep an older draft for the same player and append to it.
             else State.Drafts[name] = State.Drafts.TryGetValue(name, out var olderDraft) ? $"{olderDraft} {box.Text}" : box.Text;
             box.Text = "";
@@ -213,7 +230,8 @@ internal static class ChatInput
     /// <summary>Restores the draft for the current recipient if the input is empty.</summary>
     private static void RestoreDraft()
     {
-        if (Recipient.Channel == ChatTypeIndexes.Private && ActiveBox is { Text: "" } box && (State.Drafts.Remove(Recipient.Name, out var draft) || State.Drafts.Remove("", out draft)))
+        if (Recipient.Channel == ChatTypeIndexes.Private && ActiveBox is { Text: "" } box
+            && (State.Drafts.Remove(Recipient.Name, out var draft) || State.Drafts.Remove("", out draft)))
             box.Text = draft;
     }
 
@@ -235,7 +253,8 @@ internal static class ChatInput
         {
             box.Text = "";
             box.isSelected = false;
-            ChatLog.AddSystemMessage(static () => string.Format(Global.GetLang("/s 附近，/w 世界，/t 队伍，/名字 只对他说，/r 回答。{0} 不用说话。"), Emotes.CommandList));
+            ChatLog.AddSystemMessage(static () => string.Format(Global.GetLang("/s 附近，/w 世界，/t 队伍，/名字 只对他说，/r 回答。{0} 不用说话。"),
+                Emotes.CommandList));
             return;
         }
         SwitchRecipient(recipient, box);
@@ -300,29 +319,36 @@ internal static class ChatInput
     private static string WithReplyName(string text) => IsReply(text) ? $"/{State.ReplyTo}{text[CommandOf(text).Length..]}" : text;
 
     /// <summary>Returns the team mate or last private partner whose name `text` begins with, or null.</summary>
-    private static string? FindLeadingFriend(string text) =>
-        (TeamState.Team?.TeamRoles ?? []).Where(static member => member.RoleID != TeamState.OwnID).Select(static member => member.RoleName ?? "").Append(State.LastPartner)
+    private static string? FindAddressee(string text) =>
+        (TeamState.Team?.TeamRoles ?? []).Where(static member => member.RoleID != TeamState.OwnID)
+            .Select(static member => member.RoleName ?? "").Append(State.LastPartner)
         .FirstOrDefault(name => name.Length > 0 && text.StartsWith(name, StringComparison.OrdinalIgnoreCase)
             && (text.Length == name.Length || NameSeparators.Contains(text[name.Length])));
 
     /// <summary>Whether the player may know somebody of this name: from his team, the chat or nearby.</summary>
     private static bool HasMet(string name) =>
-        FindLeadingFriend(name) != null || ChatLog.HasTalkedWith(name) || Global.Data.OtherRoles.Values.Any(role => name.Equals(role.RoleName, StringComparison.OrdinalIgnoreCase));
+        FindAddressee(name) != null || ChatLog.HasTalkedWith(name)
+            || Global.Data.OtherRoles.Values.Any(role => name.Equals(role.RoleName, StringComparison.OrdinalIgnoreCase));
 
     /// <summary>The text with a command for its recipient, so that it can be sent from any channel.</summary>
-    private static string WithCommand(PendingMessage message) =>
-        $"{(message.Recipient.Channel == ChatTypeIndexes.Private ? "/" + message.Recipient.Name : ChannelCommands[Array.IndexOf(Channels, message.Recipient.Channel)])} {message.Text}";
+    private static string WithCommand(PendingMessage message)
+    {
+        var (channel, name) = message.Recipient;
+        var command = channel == ChatTypeIndexes.Private ? "/" + name : ChannelCommands[Array.IndexOf(Channels, channel)];
+        return $"{command} {message.Text}";
+    }
 
     /// <summary>Reads the command at the beginning: "/w hello" goes to the world, "/Mira hello" to Mira, "/w Mira hello" too if she is a
     /// team mate or the last partner, and "/ hello" to the last partner.</summary>
-    private static (ChatRecipient Listener, string Words) ParseRecipient(string text)
+    private static (ChatRecipient Recipient, string Text) ParseRecipient(string text)
     {
         if (!text.StartsWith('/'))
             return (Recipient, text);
         var (command, content) = text.Split(' ', 2) is [var first, var rest] ? (first, rest.Trim()) : (text, "");
-        if (Array.FindIndex(ChannelCommands, candidate => candidate.Equals(command, StringComparison.OrdinalIgnoreCase)) is not (>= 0 and var index))
+        if (Array.FindIndex(ChannelCommands,
+            candidate => candidate.Equals(command, StringComparison.OrdinalIgnoreCase)) is not (>= 0 and var index))
             return (new ChatRecipient(ChatTypeIndexes.Private, command[1..]), content);
-        if (IsGroupChannel(Channels[index]) && FindLeadingFriend(content) is { } playerName)
+        if (IsGroupChannel(Channels[index]) && FindAddressee(content) is { } playerName)
             return (new ChatRecipient(ChatTypeIndexes.Private, playerName), content[playerName.Length..].TrimStart(NameSeparators));
         return (new ChatRecipient(Channels[index], Channels[index] == ChatTypeIndexes.Private ? State.LastPartner : ""), content);
     }
@@ -331,7 +357,8 @@ internal static class ChatInput
     /// <param name="MayBeginWithName">It followed a group command such as "/w" and may begin with a player's name. The command is then kept
     /// when it comes back.</param>
     /// <param name="GroupVersion">The original message, if this is its private version; see <see cref="AskWhetherPrivate"/>.</param>
-    private sealed record PendingMessage(ChatRecipient Recipient, string Text, bool MayBeginWithName = false, PendingMessage? GroupVersion = null);
+    private sealed record PendingMessage(ChatRecipient Recipient, string Text, bool MayBeginWithName = false,
+        PendingMessage? GroupVersion = null);
 
     /// <summary>The chat input of one character.</summary>
     private sealed class ChatInputState
@@ -340,7 +367,7 @@ internal static class ChatInput
         public (TextBox? Box, string Text) LastInput = (null, "");
 
         /// <summary>Texts in brackets and the link that each is sent as.</summary>
-        public readonly List<(string Word, string Link)> Links = [];
+        public readonly List<(string Label, string Link)> Links = [];
 
         /// <summary>Unfinished private messages by recipient. The key is empty if none was selected yet.</summary>
         public readonly Dictionary<string, string> Drafts = new(StringComparer.OrdinalIgnoreCase);
@@ -362,7 +389,7 @@ internal static class ChatInput
         public double SentAt;
 
         /// <summary>The last message that came back into the input, its text there and when it came back.</summary>
-        public (PendingMessage? Saying, string Text, double Since) Restored = (null, "", 0);
+        public (PendingMessage? Message, string Text, double Since) Restored = (null, "", 0);
 
         /// <summary>Recipient of messages without a command. Only the player changes it.</summary>
         public ChatRecipient Recipient = ChatRecipient.Nearby;

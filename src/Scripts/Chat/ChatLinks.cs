@@ -40,7 +40,9 @@ internal static class ChatLinks
                 WalkTo(Number(map), Number(x), Number(y));
                 break;
             case "HongBao":
-                if (!UIPointer.isDoubleClick) GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_HONGBAODEATILS, $"{Global.Data.roleData!.RoleID}:{Number(value)}", inWorld: true);
+                if (!UIPointer.isDoubleClick)
+                    GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_HONGBAODEATILS, $"{Global.Data.roleData!.RoleID}:{Number(value)}",
+                        inWorld: true);
                 break;
             case "TargetUI" when Number(value) == EventSubscriptions.EveningLightLink && !MoBaiKaoHuoLogic.Instance.IsOpen():
                 // The message with this link stays in the chat after the event has ended.
@@ -74,7 +76,8 @@ internal static class ChatLinks
         TravelTo(map, () =>
         {
             // Entering a dungeon uses up an entry, so the hero stops at its gate and the player decides.
-            if (map != scene.MapCode && ConfigFuBen.GetFuBenVOByMapCode(map) is { } dungeon && ConfigSettings.VerfyEnterMap(map, false)) MapPlace.WalkToDungeonGate(dungeon);
+            if (map != scene.MapCode && ConfigFuBen.GetFuBenVOByMapCode(map) is { } dungeon && ConfigSettings.VerfyEnterMap(map, false))
+                MapPlace.WalkToDungeonGate(dungeon);
             else if (scene.AutoFindRoad(map, new Point(x, y), ArrivalAction.None)) scene.ProcessAutoFindRoad();
             // VerfyEnterMap shows its own message if the hero's level is too low.
             else if (ConfigSettings.VerfyEnterMap(map, false)) Super.HintMainText(Global.GetLang("走不到那里。"));

@@ -27,7 +27,8 @@ internal static class ChatLog
     }
 
     /// <summary>Whether a player of this name has written, or was written to in private.</summary>
-    public static bool HasTalkedWith(string name) => Entries.Value.Any(entry => name.Equals(entry.Partner, StringComparison.OrdinalIgnoreCase));
+    public static bool HasTalkedWith(string name) =>
+        Entries.Value.Any(entry => name.Equals(entry.Partner, StringComparison.OrdinalIgnoreCase));
 
     public static bool HasUnread(ChatTypeIndexes channel) => UnreadChannels.Value.Contains(channel);
 

@@ -6,7 +6,7 @@ namespace Dawnmere.Scripts.Chat;
 /// <summary>Large chat window with pages for emojis and players.</summary>
 public sealed class ChatPart : DockedWindow
 {
-    private const int EmojiSize = 30, VisibleRows = 13, RowsAboveEmojis = 9;
+    private const int EmojiSize = 30, VisibleRows = 13, RowsAboveEmojis = 9, MaxPlayers = 20;
 
     public ChatView View = null!;
     public ChatLock Lock = null!;
@@ -62,7 +62,10 @@ public sealed class ChatPart : DockedWindow
         var symbols = ChatSymbolConfig.Singleton;
         if (symbols.ChatSymbolDict.Count == 0) symbols.PrepareChatSymbolData();
         Emojis.html = string.Join("  ", symbols.ChatSymbolDict.Values.Select(static emoji =>
-            $"<a href='Face_{emoji.Id}' id='Face'>{emoji.GetHtmlStr().Replace("<img ", $"<img width={EmojiSize} height={EmojiSize} ")}</a>"));
+        {
+            var image = emoji.GetHtmlStr().Replace("<img ", $"<img width={EmojiSize} height={EmojiSize} ");
+            return $"<a href='Face_{emoji.Id}' id='Face'>{image}</a>";
+        }));
         EmoteLinks.html = Emotes.Links;
     }
 
@@ -105,7 +108,8 @@ public sealed class ChatPart : DockedWindow
     {
         var names = LiaoTianUtils.Instance.LiaoTianRoleInfoList.Select(static partner => partner.Name).Reverse()
             .Concat((Global.Data.FriendDataList ?? []).Select(static friend => friend.OtherRoleName ?? ""))
-            .Concat(Global.Data.OtherRoles.Values.Select(static role => role.RoleName)).Where(static name => name.Length > 0).Distinct().Take(20).ToList();
+            .Concat(Global.Data.OtherRoles.Values.Select(static role => role.RoleName)).Where(static name => name.Length > 0).Distinct()
+            .Take(MaxPlayers).ToList();
         var list = Players.listBox!.Items;
         list.Clear();
         foreach (var name in names)

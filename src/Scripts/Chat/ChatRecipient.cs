@@ -13,7 +13,8 @@ internal sealed record ChatRecipient(ChatTypeIndexes Channel, string Name = "")
     /// <summary>Shown before the input; empty for nearby players.</summary>
     public string Label => Channel switch
     {
-        ChatTypeIndexes.Private => Name.Length > 0 ? string.Format(Global.GetLang("对{0}说"), TextSanitizer.ForShortLabel(Name, MaxNameLength)) : Global.GetLang("私聊"),
+        ChatTypeIndexes.Private => Name.Length > 0
+            ? string.Format(Global.GetLang("对{0}说"), TextSanitizer.ForShortLabel(Name, MaxNameLength)) : Global.GetLang("私聊"),
         ChatTypeIndexes.Team => Global.GetLang("队伍"),
         ChatTypeIndexes.World => Global.GetLang("世界"),
         ChatTypeIndexes.Faction => Global.GetLang("战盟"),

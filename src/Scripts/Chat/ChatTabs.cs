@@ -4,7 +4,7 @@ namespace Dawnmere.Scripts.Chat;
 /// another channel, the view shows all messages again.</summary>
 public sealed class ChatTabs : Behaviour
 {
-    private static readonly (string Name, ChatTypeIndexes[] Shown, ChatTypeIndexes? Speaks)[] Filters =
+    private static readonly (string Name, ChatTypeIndexes[] Channels, ChatTypeIndexes? Target)[] Filters =
     [
         ("全部", [], ChatTypeIndexes.Map),
         ("附近", [ChatTypeIndexes.Map], ChatTypeIndexes.Map),
@@ -30,7 +30,7 @@ public sealed class ChatTabs : Behaviour
             Tabs[i].Button.OnClick = _ =>
             {
                 Select(index);
-                if (Filters[index].Speaks is { } channel) ChatInput.SelectChannel(channel);
+                if (Filters[index].Target is { } channel) ChatInput.SelectChannel(channel);
             };
             Tabs[i].SetSelected(i == 0);
         }
@@ -38,10 +38,10 @@ public sealed class ChatTabs : Behaviour
 
     protected override void OnUpdate()
     {
-        if (_selected > 0 && Filters[_selected].Speaks is { } channel && channel != ChatInput.Recipient.Channel) Select(0);
+        if (_selected > 0 && Filters[_selected].Target is { } channel && channel != ChatInput.Recipient.Channel) Select(0);
         // Messages below the visible part stay unread.
-        if (View.IsAtEnd) ChatLog.MarkRead(Filters[_selected].Shown);
-        for (var i = 0; i < Tabs.Count; i++) Tabs[i].UnreadDot.Host.SetActive(Array.Exists(Filters[i].Shown, ChatLog.HasUnread));
+        if (View.IsAtEnd) ChatLog.MarkRead(Filters[_selected].Channels);
+        for (var i = 0; i < Tabs.Count; i++) Tabs[i].UnreadDot.Host.SetActive(Array.Exists(Filters[i].Channels, ChatLog.HasUnread));
     }
 
     protected override void OnDestroyed() => Global.LanguageChanged -= UpdateCaptions;
@@ -55,6 +55,6 @@ public sealed class ChatTabs : Behaviour
     {
         _selected = index;
         for (var i = 0; i < Tabs.Count; i++) Tabs[i].SetSelected(i == index);
-        View.ShowChannels(Filters[index].Shown);
+        View.ShowChannels(Filters[index].Channels);
     }
 }

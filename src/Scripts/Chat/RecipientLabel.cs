@@ -25,7 +25,8 @@ public sealed class RecipientLabel : Behaviour
     protected override void OnUpdate()
     {
         var recipient = ChatInput.RecipientOf(Input.Text);
-        InviteBtn.Host.SetActive(Input.Text.Length == 0 && recipient is { Channel: ChatTypeIndexes.Private, Name.Length: > 0 } && TeamState.CanInvite(recipient.Name));
+        InviteBtn.Host.SetActive(Input.Text.Length == 0 && recipient is { Channel: ChatTypeIndexes.Private, Name.Length: > 0 }
+            && TeamState.CanInvite(recipient.Name));
         if (recipient == _shownRecipient)
             return;
         _shownRecipient = recipient;

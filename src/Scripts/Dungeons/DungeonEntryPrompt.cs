@@ -25,7 +25,8 @@ internal static class DungeonEntryPrompt
     }
 
     /// <summary>Asks the server for the state of a dungeon; see <see cref="OnStateReceived"/>.</summary>
-    public static void RequestState(FuBenVO dungeon) => GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_GETFUBENBEGININFO, $"{TeamState.OwnID}:{dungeon.ID}", inWorld: true);
+    public static void RequestState(FuBenVO dungeon) =>
+        GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_GETFUBENBEGININFO, $"{TeamState.OwnID}:{dungeon.ID}", inWorld: true);
 
     private static void StartTimeout(int dungeon, int request) => UIHelper.DelayInvoke(AnswerTimeout, (_, _) =>
     {
@@ -62,7 +63,9 @@ internal static class DungeonEntryPrompt
             return;
         }
         var isStillWaiting = autoTravel.AskPlayer();
-        var minutesLeft = ((ConfigFuBenMap.GetFuBenMapVOByMapCode(gate.To)?.MaxTime ?? 0) * 60_000 - (Global.GetCorrectLocalTime() - openedAt)) / 60_000;
+        const int msPerMinute = 60_000;
+        var maxMinutes = ConfigFuBenMap.GetFuBenMapVOByMapCode(gate.To)?.MaxTime ?? 0;
+        var minutesLeft = (maxMinutes * msPerMinute - (Global.GetCorrectLocalTime() - openedAt)) / msPerMinute;
         var text = areQuestMonstersDead ? "任务要的敌人已经倒下了；离开队伍再进去，它们都在。"
             : isBossFightOn ? "你的朋友已经在打首领了。" : "你的朋友已经在里面了。";
         UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang(gate.Tip), Global.GetLang(text)

@@ -35,13 +35,15 @@ public sealed class DungeonResultPart : DefaultPanel
     /// <param name="args">ID of the dungeon, and whether it was cleared for the first time.</param>
     public override void OnEnter(object?[] args)
     {
-        if (args is not [int id, bool isFirst, ..] || ConfigFuBen.GetFuBenVOByID(id) is not { } dungeon || ConfigFuBenMap.GetFuBenMapVOByMapCode(dungeon.MapCode) is not { } award)
+        if (args is not [int id, bool isFirst, ..] || ConfigFuBen.GetFuBenVOByID(id) is not { } dungeon
+            || ConfigFuBenMap.GetFuBenMapVOByMapCode(dungeon.MapCode) is not { } award)
             return;
         ReopenAfterMapChange(() => args);
         var grades = DungeonGrades.GetGrades(id);
         var gradeIndex = grades.FindIndex(static grade => LastResult.TotalScore >= grade.MinFen);
         Grade.text = grades.ElementAtOrDefault(gradeIndex)?.PingFenName ?? "";
-        for (var i = 0; i < StarSprites.Length; i++) StarSprites[i].spriteName = i < MaxStars - Math.Max(0, gradeIndex) ? "sys_star" : "sys_star_empty";
+        for (var i = 0; i < StarSprites.Length; i++)
+            StarSprites[i].spriteName = i < MaxStars - Math.Max(0, gradeIndex) ? "sys_star" : "sys_star_empty";
         Stamp.Play();
         UIEffectMgr.Instance.LoadUIEffectTemplate("TongGuan", EffectHost);
         var duration = TimeSpan.FromSeconds(LastResult.UsedSecs);
@@ -63,7 +65,8 @@ public sealed class DungeonResultPart : DefaultPanel
         }
         var undelivered = LastResult.GoodsIDList ?? [];
         UndeliveredGoods.text = undelivered.Count == 0 ? "" : string.Format(Global.GetLang("背包满了：有空位时就给你{0}。"),
-            string.Join(Global.GetLang("、"), undelivered.Select(static id => Global.GetLang(ConfigGoods.GetGoodsXmlNodeByID(id)?.Title ?? ""))));
+            string.Join(Global.GetLang("、"), undelivered
+                .Select(static id => Global.GetLang(ConfigGoods.GetGoodsXmlNodeByID(id)?.Title ?? ""))));
         KyAudioManager.Instance.PlaySound(KyAudioConst.FB_Victory);
     }
 

@@ -44,8 +44,15 @@ public sealed class DungeonStatePart : DefaultPanel
     public static bool IsCleared { get => State.Value.IsDone; set => State.Value.IsDone = value; }
 
     /// <summary>In seconds.</summary>
-    public static double TimeLeft => Math.Max(0,
-        (ConfigFuBenMap.GetFuBenMapVOByMapCode(Current?.MapCode ?? 0)?.MaxTime ?? 0) * 60 - (OpenedAt == 0 ? 0 : (Global.GetCorrectLocalTime() - OpenedAt) / 1000.0));
+    public static double TimeLeft
+    {
+        get
+        {
+            var maxMinutes = ConfigFuBenMap.GetFuBenMapVOByMapCode(Current?.MapCode ?? 0)?.MaxTime ?? 0;
+            var elapsed = OpenedAt == 0 ? 0 : (Global.GetCorrectLocalTime() - OpenedAt) / 1000.0;
+            return Math.Max(0, maxMinutes * 60 - elapsed);
+        }
+    }
 
     /// <summary>Opens the panel in a dungeon and closes it outside. Hides it while a window is open or the hero is dead.</summary>
     public static void UpdateVisibility()
@@ -55,7 +62,8 @@ public sealed class DungeonStatePart : DefaultPanel
         var isInside = Current != null;
         // Also when the panel is already closed: it closes with the old map.
         if (!isInside) State.Value = default;
-        if (UIManager.Instance.TryGetUI<DungeonStatePart>(out var state)) state.Content.SetActive(!WindowDock.AnyOpen && Global.Data.GameScene is { IsDead: false });
+        if (UIManager.Instance.TryGetUI<DungeonStatePart>(out var state))
+            state.Content.SetActive(!WindowDock.AnyOpen && Global.Data.GameScene is { IsDead: false });
         if (UIManager.Instance.UIIsOpen(UIDefine.DungeonStatePart) == isInside)
             return;
         if (isInside) UIManager.Instance.OpenUI(UIDefine.DungeonStatePart);
@@ -106,7 +114,8 @@ public sealed class DungeonStatePart : DefaultPanel
         // Checked in every update: the map may load after the panel opens, and the boss barrier opens during the fight.
         GoalText.text = IsCleared ? $"[{TextColour.Good}]{Global.GetLang("完成了！从大门离开。")}[-]"
             : Global.CurrentMapData?.GuangMuDict.Values.Any(static barrier => barrier.Show == 1) == true ? Global.GetLang("全部击败，光幕就会散开")
-            : string.Format(Global.GetLang("击败{0}"), Global.GetLang(ConfigMonsters.GetMonsterXmlNodeByID(Current?.BossID ?? 0)?.SName ?? ""));
+            : string.Format(Global.GetLang("击败{0}"),
+            Global.GetLang(ConfigMonsters.GetMonsterXmlNodeByID(Current?.BossID ?? 0)?.SName ?? ""));
     }
 
     /// <summary>The first quest with something left to do in this dungeon, or null.</summary>
@@ -116,7 +125,8 @@ public sealed class DungeonStatePart : DefaultPanel
     private static IEnumerable<Quest> QuestsHere()
     {
         var map = Global.Data.roleData!.MapCode;
-        return QuestLog.CurrentQuests().Where(quest => quest.Task != null && (quest.Row.TargetMapCode1 == map || quest.Row.TargetMapCode2 == map));
+        return QuestLog.CurrentQuests()
+            .Where(quest => quest.Task != null && (quest.Row.TargetMapCode1 == map || quest.Row.TargetMapCode2 == map));
     }
 
     /// <summary>Sends the hero to the next goal: an open quest, else the boss or the monsters before him. After the boss is dead, to the
@@ -154,7 +164,10 @@ public sealed class DungeonStatePart : DefaultPanel
         if (Current == null || IsCleared)
             return false;
         var leadsElsewhere = Global.Data.AutoTravel.Goal is { MapID: var goal } && goal != Current.MapCode;
-        if (leadsElsewhere || MapPlace.FindAll(Current.MapCode).Find(place => place.Kind == MapPlaceKind.Gate && place.ID == map) is not { } gate)
+        if (leadsElsewhere)
+            return false;
+        var gate = MapPlace.FindAll(Current.MapCode).Find(place => place.Kind == MapPlaceKind.Gate && place.ID == map);
+        if (gate == null)
             return false;
         gate.Travel();
         return true;
@@ -176,8 +189,10 @@ public sealed class DungeonStatePart : DefaultPanel
             startTravel();
             return;
         }
-        var isLast = TeamState.Team?.TeamRoles?.Exists(static member => member.RoleID != TeamState.OwnID && TeamState.IsOnSameMap(member)) != true;
-        UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("离开"), Global.GetLang(isLast ? "下次要从头再来，这次也算一次。还是离开吗？" : "你的朋友还在里面战斗。回来也算一次。还是离开吗？"), (answer, _) =>
+        var isLast = TeamState.Team?.TeamRoles?
+            .Exists(static member => member.RoleID != TeamState.OwnID && TeamState.IsOnSameMap(member)) != true;
+        UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("离开"),
+            Global.GetLang(isLast ? "下次要从头再来，这次也算一次。还是离开吗？" : "你的朋友还在里面战斗。回来也算一次。还是离开吗？"), (answer, _) =>
         {
             // The hero may have died while the question was open.
             if (answer == 0 && Global.Data.GameScene is { IsDead: false }) startTravel();

@@ -33,7 +33,8 @@ internal static class GmCommandLog
             case [GmProtocol.AnswerMark, var error, var line]:
                 Record(line, error);
                 // Other panels send commands too and do not show the result.
-                if (error.Length > 0 && !UIManager.Instance.UIIsOpen(UIDefine.GMCommand)) Super.HintMainText($"{line}: {GmConsolePart.DescribeResult(error).Words}");
+                if (error.Length > 0 && !UIManager.Instance.UIIsOpen(UIDefine.GMCommand))
+                    Super.HintMainText($"{line}: {GmConsolePart.DescribeResult(error).Text}");
                 return true;
             default:
                 return false;

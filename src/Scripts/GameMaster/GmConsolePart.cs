@@ -50,7 +50,9 @@ public sealed class GmConsolePart : DockedWindow
         Input.placeholder = Global.GetLang("写下命令，或点击上面的一条");
         Input.TextBoxChanged += (_, _) => Send();
         SendBtn.OnClick = _ => Input.Submit();
-        DebugSettingsBtn.OnClick = static _ => UIManager.Instance.OpenUIByAction<AndroidMobileSettingPart>((int)UIDefine.AndroidMobileSetting, static panel => panel?.InitDebugHandler());
+        DebugSettingsBtn.OnClick = static _ =>
+            UIManager.Instance.OpenUIByAction<AndroidMobileSettingPart>((int)UIDefine.AndroidMobileSetting,
+                static panel => panel?.InitDebugHandler());
     }
 
     protected override void OnUpdate()
@@ -62,9 +64,10 @@ public sealed class GmConsolePart : DockedWindow
         Redraw();
     }
 
-    private static string ParameterNameOf(string parameter) => ParameterNames.TryGetValue(parameter, out var name) ? Global.GetLang(name) : parameter;
+    private static string ParameterNameOf(string parameter) =>
+        ParameterNames.TryGetValue(parameter, out var name) ? Global.GetLang(name) : parameter;
 
-    internal static (string Words, TextColour Tone) DescribeResult(string? error) => error switch
+    internal static (string Text, TextColour Colour) DescribeResult(string? error) => error switch
     {
         null => ("…", TextColour.Muted),
         "" => (Global.GetLang("完成"), TextColour.Good),
@@ -96,8 +99,15 @@ public sealed class GmConsolePart : DockedWindow
     {
         var role = Global.Data.roleData!;
         var position = Global.Data.GameScene?.Leader?.Coordinate ?? default;
-        var knownValues = new Dictionary<string, string> { [NameParameter] = role.RoleName, ["MAP"] = $"{role.MapCode}", ["X"] = $"{position.X}", ["Y"] = $"{position.Y}" };
-        Input.Text = $"-{parts[0]} {string.Concat(parts.Skip(1).TakeWhile(knownValues.ContainsKey).Select(parameter => knownValues[parameter] + " "))}";
+        var knownValues = new Dictionary<string, string>
+        {
+            [NameParameter] = role.RoleName,
+            ["MAP"] = $"{role.MapCode}",
+            ["X"] = $"{position.X}",
+            ["Y"] = $"{position.Y}",
+        };
+        var values = parts.Skip(1).TakeWhile(knownValues.ContainsKey).Select(parameter => knownValues[parameter] + " ");
+        Input.Text = $"-{parts[0]} {string.Concat(values)}";
         Input.isSelected = true;
         Input.caret = Input.Text.Length;
     }

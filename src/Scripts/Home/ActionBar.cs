@@ -34,8 +34,10 @@ public sealed class ActionBar : Behaviour
         BasicAttack.Show(role.Occupation switch { 0 => "sword_1", 1 => "staff_1", _ => "bow_1" });
         NextTarget.Show("sys_search");
         AutoFight.Show("sys_auto");
-        Bind(LifePotion, Key.Q, "Q", () => PotionSupply.Drink(PotionSupply.LifePotions), () => PotionSupply.Describe(PotionSupply.LifePotions));
-        Bind(MagicPotion, Key.E, "E", () => PotionSupply.Drink(PotionSupply.MagicPotions), () => PotionSupply.Describe(PotionSupply.MagicPotions));
+        Bind(LifePotion, Key.Q, "Q", () => PotionSupply.Drink(PotionSupply.LifePotions),
+            () => PotionSupply.Describe(PotionSupply.LifePotions));
+        Bind(MagicPotion, Key.E, "E", () => PotionSupply.Drink(PotionSupply.MagicPotions),
+            () => PotionSupply.Describe(PotionSupply.MagicPotions));
         Bind(BasicAttack, Key.Space, Global.GetLang("空格"), () =>
         {
             // Players press Space to go on in a dialog. An attack without a target would turn the camera away from the NPC.
@@ -122,7 +124,8 @@ public sealed class ActionBar : Behaviour
             Skills[i].Joystick!.skillId = isLearned && SkillAiming.CanAim(skillLevel.SkillID) ? skillLevel.SkillID : 0;
             Skills[i].Show(IconOf(skillLevel.SkillID), locked: isLearned ? "" : LockTextOf(skillLevel, role.Level));
         }
-        Super.GData.MainQuickKeyItems[role.Occupation] = _skillLevels.Select(static (skillLevel, slot) => (slot, new QuickKeyItem(skillLevel.SkillID, 0))).ToDictionary();
+        Super.GData.MainQuickKeyItems[role.Occupation] = _skillLevels
+            .Select(static (skillLevel, slot) => (slot, new QuickKeyItem(skillLevel.SkillID, 0))).ToDictionary();
     }
 
     private static string LockTextOf(MagicsLevelVO skillLevel, int roleLevel) =>
@@ -145,23 +148,25 @@ public sealed class ActionBar : Behaviour
         _ => "blessing",
     });
 
-    private static void Bind(ActionSlot slot, Key key, string name, Action action, Func<(string Name, string Words)> describe)
+    private static void Bind(ActionSlot slot, Key key, string name, Action action, Func<(string Name, string Description)> describe)
     {
         SetTooltip(slot, name, describe);
         slot.Button.OnClick = _ => action();
         KeyBindings.Add(key, action);
     }
 
-    private static void SetTooltip(ActionSlot slot, string key, Func<(string Name, string Words)> describe)
+    private static void SetTooltip(ActionSlot slot, string key, Func<(string Name, string Description)> describe)
     {
         slot.KeyName.text = key;
-        slot.Host.AddComponent<TooltipText>().GetText = () => describe() is var (name, description) ? TooltipText.Format(name, slot.KeyName.text, description) : "";
+        slot.Host.AddComponent<TooltipText>().GetText = () =>
+            describe() is var (name, description) ? TooltipText.Format(name, slot.KeyName.text, description) : "";
     }
 
-    private static (string Name, string Words) DescribeSkill(int id) => ConfigMagicInfos.GetMaigcInfoVOByCode(id) is { } skill && ClassSkills.Describe(skill) is var (description, values)
+    private static (string Name, string Description) DescribeSkill(int id) =>
+        ConfigMagicInfos.GetMaigcInfoVOByCode(id) is { } skill && ClassSkills.Describe(skill) is var (description, values)
         ? (Global.GetLang(skill.Name), $"{description}\n[{TextColour.Muted}]{values}[-]") : ("", "");
 
-    private (string Name, string Words) DescribeSlot(int slotIndex)
+    private (string Name, string Description) DescribeSlot(int slotIndex)
     {
         if (_skillLevels.ElementAtOrDefault(slotIndex) is not { } skillLevel)
             return ("", "");
@@ -192,7 +197,8 @@ public sealed class ActionBar : Behaviour
         if (_skillLevels.ElementAtOrDefault(slotIndex) is not { } skillLevel)
             return;
         if (Global.GetSkillDataByID(skillLevel.SkillID) != null) SkillAiming.Cast(skillLevel.SkillID, Vector2.Zero);
-        else if (Global.Data.roleData!.Level < skillLevel.NeedRoleLevel) Super.HintMainText(string.Format(Global.GetLang("{0}级起"), skillLevel.NeedRoleLevel));
+        else if (Global.Data.roleData!.Level < skillLevel.NeedRoleLevel)
+            Super.HintMainText(string.Format(Global.GetLang("{0}级起"), skillLevel.NeedRoleLevel));
         else if (skillLevel.NeedJinBi <= 0) ClassSkills.Learn(skillLevel);
         // A window would cover the fight.
         else if (Global.Data.GameScene is { Targets.IsInCombat: true }) Super.HintMainText(Global.GetLang("打完再学这个技能"));

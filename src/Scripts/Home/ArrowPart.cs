@@ -37,7 +37,8 @@ public sealed class ArrowPart : DefaultPanel
     {
         base.OnUpdate();
         Content.alpha = _target == null || WindowDock.AnyOpen ? 0 : 1;
-        if (_target is { } target && Global.MainCamera.OrNull() is { } camera) PlaceArrow(camera.WorldToScreen(target), new Vector2(camera.PixelWidth, camera.PixelHeight));
+        if (_target is { } target && Global.MainCamera.OrNull() is { } camera)
+            PlaceArrow(camera.WorldToScreen(target), new Vector2(camera.PixelWidth, camera.PixelHeight));
     }
 
     private void PlaceArrow(Vector3 pixel, Vector2 windowSize)
@@ -50,6 +51,7 @@ public sealed class ArrowPart : DefaultPanel
         var distance = Math.Max(fraction.X, fraction.Y);
         var isOnScreen = pixel.Z > 0 && distance <= 1;
         Arrow.Transform.LocalPosition = new Vector3(Center + (isOnScreen ? offset : offset / distance), 0);
-        Arrow.Transform.LocalEulerAngles = new Vector3(0, 0, isOnScreen ? 180 : float.RadiansToDegrees(MathF.Atan2(offset.Y, offset.X)) - 90);
+        var angle = isOnScreen ? 180 : float.RadiansToDegrees(MathF.Atan2(offset.Y, offset.X)) - 90;
+        Arrow.Transform.LocalEulerAngles = new Vector3(0, 0, angle);
     }
 }

@@ -11,7 +11,8 @@ internal static class BossTracker
 
     private static GSprite? Boss => ObjectsManager.FindSprite(BossID.Value) is { VLife: > 0 } boss ? boss : null;
 
-    private static bool IsResetting => Global.Data.GameScene?.Leader is { VLife: > 0 } && Boss?.StatusEffects.Has(MonsterStates.Resting) == true;
+    private static bool IsResetting =>
+        Global.Data.GameScene?.Leader is { VLife: > 0 } && Boss?.StatusEffects.Has(MonsterStates.Resting) == true;
 
     /// <summary>Returns the boss or elite if it is alive and wounded, else null. Call it regularly.</summary>
     public static GSprite? Update()
@@ -20,7 +21,8 @@ internal static class BossTracker
         var boss = Boss;
         var isResetting = IsResetting;
         var wasResetting = WasResetting.Value;
-        if (isResetting && !wasResetting) BannerQueue.ShowTextWhile(BannerQueue.Rank.BossReset, Global.GetLang("它回家休息了：\n追上去！"), static () => IsResetting);
+        if (isResetting && !wasResetting)
+            BannerQueue.ShowTextWhile(BannerQueue.Rank.BossReset, Global.GetLang("它回家休息了：\n追上去！"), static () => IsResetting);
         else if (wasResetting && !isResetting && boss != null && boss.VLife >= boss.VLifeMax)
             BannerQueue.ShowText(BannerQueue.Rank.BossReset, string.Format(Global.GetLang("{0}恢复如初了"), boss.DisplayName));
         WasResetting.Value = isResetting;

@@ -40,13 +40,19 @@ public sealed class BuffBar : Behaviour
         var count = 0;
         var now = Global.GetCorrectLocalTime();
         foreach (var buff in Global.Data.roleData?.BufferDataList ?? [])
-            if (count < MaxIcons && ConfigBuffer.Instance.GetBufferVODataById(buff.BufferID) is { IsShow: 1 } row && !Global.IsBufferDataOver(buff, now))
-                _icons[count++].Show(buff.BufferID, row.Icon, row.Duration < 0 ? null : Math.Max(0, buff.BufferSecs - (now - buff.StartTime) / 1000));
+            {
+            var row = ConfigBuffer.Instance.GetBufferVODataById(buff.BufferID);
+            if (count == MaxIcons || row is not { IsShow: 1 } || Global.IsBufferDataOver(buff, now))
+                continue;
+            long? seconds = row.Duration < 0 ? null : Math.Max(0, buff.BufferSecs - (now - buff.StartTime) / 1000);
+            _icons[count++].Show(buff.BufferID, row.Icon, seconds);
+        }
         for (; count < MaxIcons; count++) _icons[count].Host.SetActive(false);
         var icon = UIPointer.hoveredObject?.GetComponentInParent<BuffIcon>();
         UpdateTooltip(icon?.BuffID ?? 0);
         // The tooltip shows the same time as the icon.
-        if (_tooltipBuff > 0 && icon?.SecondsLeft is { } secondsLeft && UIManager.Instance.TryGetUI(out GBuffTips? tip)) tip.ShowTime(secondsLeft);
+        if (_tooltipBuff > 0 && icon?.SecondsLeft is { } secondsLeft && UIManager.Instance.TryGetUI(out GBuffTips? tip))
+            tip.ShowTime(secondsLeft);
     }
 
     /// <summary>The bar is disabled when the hero dies or a cutscene begins, and its tooltip must close too.</summary>

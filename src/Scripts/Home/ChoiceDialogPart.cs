@@ -4,7 +4,8 @@ namespace Dawnmere.Scripts.Home;
 /// closes: the index of the button, or -1.</summary>
 public sealed class ChoiceDialogPart : DefaultPanel
 {
-    private const int NoButton = -1, BottomMargin = 24, Gap = 14, TitleHeight = 66, CheckBoxHeight = 34, ButtonAreaHeight = 56, ButtonHeight = 46, ShadowMargin = 44;
+    private const int NoButton = -1, BottomMargin = 24, Gap = 14, TitleHeight = 66, CheckBoxHeight = 34, ButtonAreaHeight = 56,
+        ButtonHeight = 46, ShadowMargin = 44;
 
     public UILabel Title = null!, Message = null!, Details = null!;
     public GCheckBox DoNotShowAgain = null!;
@@ -34,7 +35,8 @@ public sealed class ChoiceDialogPart : DefaultPanel
         DoNotShowAgain.Host.SetActive(args.ElementAtOrDefault(4) is true);
         _onAnswered = args.ElementAtOrDefault(5) as DPSelectedItemEventHandler;
         _onDoNotShowAgain = args.ElementAtOrDefault(6) as Action;
-        _captions = args.ElementAtOrDefault(7) is string[] { Length: > 0 } captions ? [.. captions.Take(Buttons.Length)] : [Global.GetLang("确定")];
+        _captions = args.ElementAtOrDefault(7) is string[] { Length: > 0 } captions
+            ? [.. captions.Take(Buttons.Length)] : [Global.GetLang("确定")];
         for (var i = 0; i < Buttons.Length; i++)
         {
             Buttons[i].Host.SetActive(i <= LastButton);
@@ -115,11 +117,13 @@ public sealed class ChoiceDialogPart : DefaultPanel
         }
         if (DoNotShowAgain.Host.ActiveSelf) SetY(DoNotShowAgain.Host, y - CheckBoxHeight / 2);
         for (var i = 0; i <= LastButton; i++)
-            Buttons[i].Transform.LocalPosition = new System.Numerics.Vector3((LastButton / 2f - i) * 200, BottomMargin + ButtonHeight / 2 - height / 2, 0);
+            Buttons[i].Transform.LocalPosition = new System.Numerics.Vector3((LastButton / 2f - i) * 200,
+                BottomMargin + ButtonHeight / 2 - height / 2, 0);
         Background.height = height;
         Shadow.height = height + ShadowMargin;
         ClickArea.Size = ClickArea.Size with { Y = height };
     }
 
-    private static void SetY(SceneObject element, int y) => element.Transform.LocalPosition = element.Transform.LocalPosition with { Y = y };
+    private static void SetY(SceneObject element, int y) =>
+        element.Transform.LocalPosition = element.Transform.LocalPosition with { Y = y };
 }

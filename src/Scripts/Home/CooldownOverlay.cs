@@ -19,6 +19,7 @@ internal static class CooldownOverlay
     public static void ShowForGoods(UISprite shade, UILabel seconds, int goodsID)
     {
         var cooldown = Global.GetGoodsCooldown(goodsID);
-        Show(shade, seconds, cooldown == null ? 0 : (cooldown.StartTicks + cooldown.CDTicks - Global.GetFangZhiJiaSuTime()) / 1000.0, (cooldown?.CDTicks ?? 0) / 1000.0);
+        Show(shade, seconds, cooldown == null
+            ? 0 : (cooldown.StartTicks + cooldown.CDTicks - Global.GetFangZhiJiaSuTime()) / 1000.0, (cooldown?.CDTicks ?? 0) / 1000.0);
     }
 }

@@ -31,7 +31,9 @@ public sealed class Gathering : Behaviour
     public static bool IsOccupied(GSprite plant)
     {
         foreach (var other in ObjectsManager.SpriteList.Values)
-            if (other is { SpriteType: GSpriteTypes.Other, VLife: > 0 } && Global.InCircle(other.Coordinate, plant.Coordinate, ArrivalAction.InteractionRange)) return true;
+            if (other is { SpriteType: GSpriteTypes.Other, VLife: > 0 }
+                && Global.InCircle(other.Coordinate, plant.Coordinate, ArrivalAction.InteractionRange))
+                return true;
         return false;
     }
 
@@ -40,7 +42,8 @@ public sealed class Gathering : Behaviour
 
     /// <summary>Whether the hero can work on it from `here`. Large corpses are reached from their edge, so that he does not stand inside
     /// them.</summary>
-    public static bool IsInReach(GSprite sprite, Point here) => Global.InCircle(sprite.Coordinate, here, ArrivalAction.InteractionRange + RadiusOf(sprite));
+    public static bool IsInReach(GSprite sprite, Point here) =>
+        Global.InCircle(sprite.Coordinate, here, ArrivalAction.InteractionRange + RadiusOf(sprite));
 
     public static bool IsPlant(GSprite sprite) => sprite is { SpriteType: GSpriteTypes.Monster, MonsterType: MonsterTypes.CaiJi };
 
@@ -76,9 +79,12 @@ public sealed class Gathering : Behaviour
             SendRequest(TCPGameServerCmds.CMD_SPR_CAIJI_START, new Work(leader, sprite.RoleID, Stage.Requested));
             return;
         }
-        var destination = RadiusOf(sprite) is > 0 and var radius ? GScene.GetAStepPoint(sprite.Coordinate, leader.Coordinate, radius + CorpseDistance) : sprite.Coordinate;
+        var destination = RadiusOf(sprite) is > 0 and var radius
+            ? GScene.GetAStepPoint(sprite.Coordinate, leader.Coordinate, radius + CorpseDistance) : sprite.Coordinate;
         // If the hero could not get close enough, do not start walking again at once.
-        if (scene.AutoFindRoad(scene.MapCode, destination, new ArrivalAction(ExtActionTypes.EXTACTION_CAIJI, sprite.RoleID - GScene.FirstNpcID)) && !hasArrived) scene.ProcessAutoFindRoad();
+        if (scene.AutoFindRoad(scene.MapCode, destination,
+            new ArrivalAction(ExtActionTypes.EXTACTION_CAIJI, sprite.RoleID - GScene.FirstNpcID)) && !hasArrived)
+            scene.ProcessAutoFindRoad();
     }
 
     /// <summary>Handles the server's answer to the start or the end of gathering. Ignored if the hero does something else by now.</summary>
@@ -109,7 +115,8 @@ public sealed class Gathering : Behaviour
     }
 
     /// <summary>Radius of a corpse in centimetres; 0 for everything else.</summary>
-    private static int RadiusOf(GSprite sprite) => IsCorpse(sprite) ? CorpseMargin + (int)(FindMonsterRow(sprite)?.CollideSize.Z * 50 ?? 0) : 0;
+    private static int RadiusOf(GSprite sprite) =>
+        IsCorpse(sprite) ? CorpseMargin + (int)(FindMonsterRow(sprite)?.CollideSize.Z * 50 ?? 0) : 0;
 
     private static void Stop()
     {
@@ -167,7 +174,8 @@ public sealed class Gathering : Behaviour
     }
 
     private static bool IsWalkingTo(int sprite) =>
-        Global.Data.AutoTravel is { ArrivalAction: { Action: ExtActionTypes.EXTACTION_CAIJI, TargetID: var plant } } autoTravel && plant == sprite - GScene.FirstNpcID
+        Global.Data.AutoTravel is { ArrivalAction: { Action: ExtActionTypes.EXTACTION_CAIJI, TargetID: var plant } } autoTravel
+            && plant == sprite - GScene.FirstNpcID
         && (autoTravel.Legs != null || StoryBoard.ContainStoryBoard(Global.Data.RoleID));
 
     private static void SendRequest(TCPGameServerCmds command, Work work)
@@ -187,6 +195,7 @@ public sealed class Gathering : Behaviour
 
         /// <summary>False once the hero moves, attacks or dies.</summary>
         public bool IsActive => Hero == Global.Data.GameScene?.Leader && Hero.VLife > 0
-            && (Stage == Stage.Working ? Hero.Action == GActions.Collect : Hero.Action is not (GActions.Walk or GActions.Run or GActions.Magic) || Hero.LastActionTicks == _startActionTicks);
+            && (Stage == Stage.Working ? Hero.Action == GActions.Collect
+            : Hero.Action is not (GActions.Walk or GActions.Run or GActions.Magic) || Hero.LastActionTicks == _startActionTicks);
     }
 }

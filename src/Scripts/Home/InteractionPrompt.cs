@@ -42,7 +42,8 @@ public sealed class InteractionPrompt : Behaviour
             return;
         if (NpcDialog.IsOpen) _hiddenUntil = GameTime.RealTime + DelayAfterDialog;
         var scene = Global.Data.GameScene;
-        _interaction = scene is { Leader: { VLife: > 0 } leader } && GameTime.RealTime >= _hiddenUntil && !Gathering.IsBusy ? FindInteraction(scene, leader.Coordinate) : null;
+        _interaction = scene is { Leader: { VLife: > 0 } leader } && GameTime.RealTime >= _hiddenUntil && !Gathering.IsBusy
+            ? FindInteraction(scene, leader.Coordinate) : null;
         if (scene != null) scene.Targets.InteractionTarget = _interaction?.Target;
         Panel.SetActive(_interaction != null);
         if (_interaction != null) Text.text = _interaction.Text;
@@ -60,7 +61,8 @@ public sealed class InteractionPrompt : Behaviour
         var npc = ObjectsManager.SpriteList.Values
             .Where(sprite => sprite.SpriteType == GSpriteTypes.NPC && Global.InCircle(sprite.Coordinate, position, ArrivalAction.TalkRange)
                 && ConfigNPCs.GetNPCVOByID(sprite.ExtensionID) is not { IsGatherNPC: true })
-            .MinBy(sprite => (PriorityOf(sprite), Global.GetTwoPointDistance(sprite.Coordinate, position) - (sprite == _interaction?.Target ? SwitchDistance : 0)));
+            .MinBy(sprite => (PriorityOf(sprite),
+                Global.GetTwoPointDistance(sprite.Coordinate, position) - (sprite == _interaction?.Target ? SwitchDistance : 0)));
         var talk = npc == null ? null : new Interaction(string.Format(Global.GetLang("与{0}交谈"), npc.DisplayName),
             () => scene.ExternalCallNpcDialog(npc.ExtensionID, ArrivalAction.TalkRange), npc);
         if (talk != null && PriorityOf(npc!) < QuestPriority.None)

@@ -3,7 +3,7 @@ namespace Dawnmere.Scripts.Home;
 /// <summary>The keys of the game world and their actions.</summary>
 internal static class KeyBindings
 {
-    private static readonly Dictionary<Key, (Action Deed, bool AlsoFallen)> Bindings = [];
+    private static readonly Dictionary<Key, (Action Action, bool AlsoWhenDead)> Bindings = [];
 
     /// <param name="alsoWhenDead">Whether the key also works while the hero is dead.</param>
     /// <exception cref="InvalidOperationException">The key already has an action.</exception>
@@ -16,13 +16,15 @@ internal static class KeyBindings
 
     /// <summary>Whether keys control the game. Not while the player types, has to answer a question, is dead, changes the map, watches a
     /// cutscene, uses the free camera or is idle: the key that ends idling does nothing else.</summary>
-    public static bool AreActive => AreActiveWhenDead && Global.Data.GameScene?.Leader is not { VLife: <= 0 } && !UIManager.Instance.UIIsOpen(UIDefine.Die);
+    public static bool AreActive =>
+        AreActiveWhenDead && Global.Data.GameScene?.Leader is not { VLife: <= 0 } && !UIManager.Instance.UIIsOpen(UIDefine.Die);
 
-    private static bool AreActiveWhenDead => UITextInput.selection == null && !Global.Data.WaitingForMapChange && !UIManager.Instance.HasOpenQuestion
+    private static bool AreActiveWhenDead =>
+        UITextInput.selection == null && !Global.Data.WaitingForMapChange && !UIManager.Instance.HasOpenQuestion
         && !UIManager.Instance.Suppression.Has(SuppressedParts.Joystick) && !FreeCamera.IsOn && !GlobalConst.isLowPower;
 
     public static void Press(Key key)
     {
-        if (Bindings.TryGetValue(key, out var binding) && (binding.AlsoFallen ? AreActiveWhenDead : AreActive)) binding.Deed();
+        if (Bindings.TryGetValue(key, out var binding) && (binding.AlsoWhenDead ? AreActiveWhenDead : AreActive)) binding.Action();
     }
 }

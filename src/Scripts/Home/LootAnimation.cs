@@ -16,7 +16,8 @@ public sealed class LootAnimation : Behaviour
 
     private void Begin(EventObject e)
     {
-        if (e is not DefaultEventObject { Param: [int goodsID, Vector3 position, ..] } || ConfigGoods.GetGoodsXmlNodeByID(goodsID) is not { } row)
+        if (e is not DefaultEventObject { Param: [int goodsID, Vector3 position, ..] }
+            || ConfigGoods.GetGoodsXmlNodeByID(goodsID) is not { } row)
             return;
         if (row.GetSound.Length > 0) KyAudioManager.Instance.PlaySound(row.GetSound);
         var bag = Menu.ButtonOf(UIDefine.eBackPack).Host;

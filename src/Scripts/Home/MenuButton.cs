@@ -28,7 +28,8 @@ public sealed class MenuButton : Behaviour
         KeyPlate.SetActive(key.Length > 0);
         RedDots.Attach(this, RedDots.DotOf((UIDefine)row.UIID), new Vector2(15, 15));
         Host.GetOrAddComponent<TooltipText>().GetText = () =>
-            TooltipText.Format(Global.GetLang(row.Name), key, _wasUnlocked ? Global.GetLang(row.Description) : $"[{TextColour.Bad}]{Functions.LockReasonOf(row)}[-]");
+            TooltipText.Format(Global.GetLang(row.Name), key, _wasUnlocked
+                ? Global.GetLang(row.Description) : $"[{TextColour.Bad}]{Functions.LockReasonOf(row)}[-]");
         Button.OnClick = _ => WindowDock.Toggle((UIDefine)row.UIID);
         SetUnlocked(IsUnlocked);
     }

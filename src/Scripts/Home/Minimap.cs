@@ -30,7 +30,8 @@ public sealed class Minimap : Behaviour
     /// <summary>Radius on the screen, in interface units.</summary>
     public float Radius = 80;
 
-    private static readonly Color NpcColor = new(0.46f, 0.9f, 0.27f), MonsterColor = new(0.95f, 0.35f, 0.25f), TeamMateColor = UITools.ParseColor("C77DFF");
+    private static readonly Color NpcColor = new(0.46f, 0.9f, 0.27f), MonsterColor = new(0.95f, 0.35f, 0.25f),
+        TeamMateColor = UITools.ParseColor("C77DFF");
 
     private readonly List<UISprite> _dots = [];
     private IReadOnlyList<QuestMarker> _quests = [];
@@ -61,7 +62,8 @@ public sealed class Minimap : Behaviour
     {
         UIEventListener.Get(ClickArea).onClick = _ => WalkToClick();
         MapBtn.OnClick = static _ => WindowDock.Toggle(UIDefine.eWorldNavigationPart);
-        for (var i = 0; i < MaxDots; i++) _dots.Add(UITools.AddChild(DotTemplate.Transform.Parent!.Host, DotTemplate).GetComponent<UISprite>()!);
+        for (var i = 0; i < MaxDots; i++)
+            _dots.Add(UITools.AddChild(DotTemplate.Transform.Parent!.Host, DotTemplate).GetComponent<UISprite>()!);
     }
 
     /// <summary>Loads the images of the current map. Called when the map has changed, so that they arrive while the loading screen is still
@@ -72,8 +74,10 @@ public sealed class Minimap : Behaviour
             return;
         _shownMap = scene.MapCode;
         _shownPosition = (-1, -1);
-        (_loadedImage ??= MapImage.GetComponent<URLImage>())?.ShowImage($"NetImages/Map/above_{ConfigSettings.GetMapPicCodeByCode(_shownMap)}.png");
-        Surroundings.ShowImage($"NetImages/Map/around_{ConfigSettings.GetMapPicCodeByCode(_shownMap)}.png");
+        var imageCode = ConfigSettings.GetMapPicCodeByCode(_shownMap);
+        _loadedImage ??= MapImage.GetComponent<URLImage>();
+        _loadedImage?.ShowImage($"NetImages/Map/above_{imageCode}.png");
+        Surroundings.ShowImage($"NetImages/Map/around_{imageCode}.png");
     }
 
     private void ShowPosition()
@@ -87,7 +91,8 @@ public sealed class Minimap : Behaviour
     {
         if (Global.Data.GameScene?.Leader is not { } leader)
             return;
-        var position = MapImage.Transform.Parent!.InverseTransformPoint(Global.UICamera!.ScreenRay(UIPointer.lastTouchPosition).Origin) / (Radius / ViewRange);
+        var pointer = Global.UICamera!.ScreenRay(UIPointer.lastTouchPosition).Origin;
+        var position = MapImage.Transform.Parent!.InverseTransformPoint(pointer) / (Radius / ViewRange);
         MapPlace.WalkTo(new Point(leader.cx + (int)(position.X * 100), leader.cy + (int)(position.Y * 100)));
     }
 
@@ -112,7 +117,8 @@ public sealed class Minimap : Behaviour
             image.Resize(size, size);
             Surroundings.Texture!.Resize(size * 3, size * 3);
         }
-        MapImage.Transform.LocalPosition = new Vector3(map.MapWidth / 200f - leader.cx / 100f, map.MapHeight / 200f - leader.cy / 100f, 0) * scale;
+        var mapCenter = new Vector3(map.MapWidth / 2f - leader.cx, map.MapHeight / 2f - leader.cy, 0) / 100;
+        MapImage.Transform.LocalPosition = mapCenter * scale;
         Arrow.Transform.LocalEulerAngles = new Vector3(0, 0, -leader.YAngle);
         var count = 0;
         // NPCs are known for the whole map, other sprites only while they are in sight. Plants and pets are left out.
@@ -166,16 +172,19 @@ public sealed class Minimap : Behaviour
             if (offset.Length() is > 0 and var distance) offset *= Math.Clamp(distance, QuestMarkSize, Radius) / distance;
             // Keep clear of the map button, which is also on the rim.
             var buttonPosition = MapBtn.Transform.LocalPosition - QuestMarks.Transform.LocalPosition;
-            if (Vector2.Distance(offset, new Vector2(buttonPosition.X, buttonPosition.Y)) < MapButtonSize) offset *= 1 - MapButtonSize / Radius;
+            if (Vector2.Distance(offset, new Vector2(buttonPosition.X, buttonPosition.Y)) < MapButtonSize)
+                offset *= 1 - MapButtonSize / Radius;
             _questLabels[i].Transform.LocalPosition = new Vector3(offset, 0);
             // Hide marks that would overlap an earlier one.
             var isCovered = false;
-            for (var j = 0; j < i && !isCovered; j++) isCovered = _questLabels[j].Host.ActiveSelf && Overlaps(_questLabels[i], _questLabels[j]);
+            for (var j = 0; j < i && !isCovered; j++)
+                isCovered = _questLabels[j].Host.ActiveSelf && Overlaps(_questLabels[i], _questLabels[j]);
             _questLabels[i].Host.SetActive(!isCovered);
         }
     }
 
     private string DescribeQuests(UILabel label) => QuestMarker.Describe(_quests.Where((_, i) => Overlaps(_questLabels[i], label)));
 
-    private static bool Overlaps(UILabel label, UILabel other) => Vector3.Distance(label.Transform.LocalPosition, other.Transform.LocalPosition) < QuestMarkSize;
+    private static bool Overlaps(UILabel label, UILabel other) =>
+        Vector3.Distance(label.Transform.LocalPosition, other.Transform.LocalPosition) < QuestMarkSize;
 }

@@ -9,7 +9,7 @@ public sealed class MovementInput : Behaviour
     /// <summary>How far the chat moves up to make room for the joystick.</summary>
     private const float ChatOffset = 204;
 
-    private static readonly (Key Key, Key Other, Vector2 Way)[] MovementKeys =
+    private static readonly (Key Key, Key OtherKey, Vector2 Direction)[] MovementKeys =
         [(Key.W, Key.Up, new(0, 1)), (Key.S, Key.Down, new(0, -1)), (Key.A, Key.Left, new(-1, 0)), (Key.D, Key.Right, new(1, 0))];
 
     public UIJoystick Joystick = null!;

@@ -29,7 +29,8 @@ internal static class PotionSupply
         var hasOrdinary = false;
         foreach (var item in role.GoodsDataList ?? [])
         {
-            if (item is not { Using: 0, Site: GoodsInfo.InBag } || ConfigGoods.GetGoodsXmlNodeByID(item.GoodsID) is not { } row || row.ToLevel > role.Level)
+            if (item is not { Using: 0, Site: GoodsInfo.InBag } || ConfigGoods.GetGoodsXmlNodeByID(item.GoodsID) is not { } row
+                || row.ToLevel > role.Level)
                 continue;
             if (row.ID == RecoveryPotionID ? hasOrdinary : row.Categoriy != kind)
                 continue;
@@ -52,7 +53,8 @@ internal static class PotionSupply
         var missing = kind == LifePotions ? role.MaxLifeV - role.LifeV : role.MaxMagicV - role.MagicV;
         var firstSufficient = potions.FindIndex(potion => potion.Strength >= missing);
         return potions.Take(firstSufficient < 0 ? potions.Count : firstSufficient + 1).Reverse().Select(static potion => potion.Item)
-            .MinBy(static potion => Global.GoodsCoolDown(potion.GoodsID) && Global.GetGoodsCooldown(potion.GoodsID) is { } cooldown ? cooldown.StartTicks + cooldown.CDTicks : 0);
+            .MinBy(static potion => Global.GoodsCoolDown(potion.GoodsID) && Global.GetGoodsCooldown(potion.GoodsID) is { } cooldown
+                ? cooldown.StartTicks + cooldown.CDTicks : 0);
     }
 
     /// <summary>Drinks automatically. During auto-fight the player's settings decide. Otherwise only a health potion in an emergency, never
@@ -62,7 +64,9 @@ internal static class PotionSupply
         if (Global.Data.GameScene is not { } scene)
             return;
         if (Global.IsAutoFighting()) scene.ProcessAutoDrugUse();
-        else if (scene.CheckEmergency() && ChooseBest(LifePotions, FindPotions(LifePotions)) is { GoodsID: not RecoveryPotionID and var potion }) Global.UsingGoodsByID_Proxy(potion);
+        else if (scene.CheckEmergency()
+            && ChooseBest(LifePotions, FindPotions(LifePotions)) is { GoodsID: not RecoveryPotionID and var potion })
+            Global.UsingGoodsByID_Proxy(potion);
     }
 
     /// <summary>Whether the hero is in combat with less than `percent` of his health and has an ordinary health potion.</summary>
@@ -80,7 +84,8 @@ internal static class PotionSupply
         else if (kind == LifePotions) LastDrunkID.Value = potion;
     }
 
-    internal static (string Name, string Words) Describe(int kind) => ConfigGoods.GetGoodsXmlNodeByID(ChooseBest(kind, FindPotions(kind))?.GoodsID ?? 0) is { } potion
+    internal static (string Name, string Description) Describe(int kind) =>
+        ConfigGoods.GetGoodsXmlNodeByID(ChooseBest(kind, FindPotions(kind))?.GoodsID ?? 0) is { } potion
         ? (Global.GetLang(potion.Title), Global.GetLang(potion.Description)) : (Global.GetLang("没有药水了"), Global.GetLang("镇上的伊芙有卖。"));
 
     /// <summary>Handles missing potions in auto-fight. Tells the player, or takes the hero to town with a scroll if the settings say
@@ -91,7 +96,8 @@ internal static class PotionSupply
         if (!eventArgs.isAutoFight || eventArgs.DrugType != LifePotionType)
             return;
         scene.SetNoHintNoDrugGoBack();
-        if (LastHint.Value is not { } lastHint || GameTime.Time > lastHint + HintInterval) Super.HintMainText(Global.GetLang("没有生命药水了，受伤时会先休息再战斗。"));
+        if (LastHint.Value is not { } lastHint || GameTime.Time > lastHint + HintInterval)
+            Super.HintMainText(Global.GetLang("没有生命药水了，受伤时会先休息再战斗。"));
         LastHint.Value = GameTime.Time;
         if (!eventArgs.autoGoBack || GoodsInfo.FindInBag(ConfigGoods.BACK_CITY_GOODID) == null)
             return;

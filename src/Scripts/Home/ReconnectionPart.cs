@@ -7,7 +7,7 @@ public sealed class ReconnectionPart : DefaultPanel
     public GImgProgressBar Progress = null!;
     public GButton RetryBtn = null!, LogOutBtn = null!;
 
-    private (int Try, HostStatus.State World) _shownState;
+    private (int Attempt, HostStatus.State World) _shownState;
 
     private static ConnectionMonitor Monitor => GameInstance.Game.ConnectionMonitor;
 
@@ -42,7 +42,8 @@ public sealed class ReconnectionPart : DefaultPanel
         var hasFailed = Monitor.Attempt > ConnectionMonitor.AttemptsUntilNotice;
         if (isWorldClosed) Message.text = HostStatus.StatusText;
         else Message.text = Global.GetLang(hasFailed ? "服务器没有回答。它一回来你就能继续。" : "与服务器的连接断开了。英雄在等你。");
-        AttemptText.text = isWorldClosed || hasFailed ? "" : string.Format(Global.GetLang("正在重新连接，第{0}次，共{1}次"), Monitor.Attempt, ConnectionMonitor.AttemptsUntilNotice);
+        AttemptText.text = isWorldClosed || hasFailed
+            ? "" : string.Format(Global.GetLang("正在重新连接，第{0}次，共{1}次"), Monitor.Attempt, ConnectionMonitor.AttemptsUntilNotice);
         Progress.Host.SetActive(!isWorldClosed && !hasFailed);
         RetryBtn.Host.SetActive(HostStatus.CanOpen || hasFailed && !isWorldClosed);
         RetryBtn.Text = Global.GetLang(HostStatus.CanOpen ? "自己开一个" : "再试一次");

@@ -37,10 +37,12 @@ public sealed class RevivePart : DefaultPanel
     private void UpdateTexts()
     {
         // The attacker is unknown if the game was restarted after the hero's death.
-        Message.text = Global.Data.strAttackName is { Length: > 0 } name ? string.Format(Global.GetLang("你被{0}打败了。"), Global.GetLang(name)) : Global.GetLang("你倒下了。");
+        Message.text = Global.Data.strAttackName is { Length: > 0 } name
+            ? string.Format(Global.GetLang("你被{0}打败了。"), Global.GetLang(name)) : Global.GetLang("你倒下了。");
         // Explain telegraphs now, because they decide fights against bosses and elites.
         Advice.text = _killer is { IsEliteOrBoss: true } ? Global.GetLang("地上发亮的地方马上会挨打：躲开，它就喘不过气，你伤害加倍。") : "";
-        if (Advice.text.Length > 0 && Global.Data.LifeDrainerID == Global.Data.nAttackRoleID) Advice.text += "\n" + Global.GetLang("每打中你一次，它还会恢复生命。");
+        if (Advice.text.Length > 0 && Global.Data.LifeDrainerID == Global.Data.nAttackRoleID)
+            Advice.text += "\n" + Global.GetLang("每打中你一次，它还会恢复生命。");
         Message.Transform.LocalPosition = Message.Transform.LocalPosition with { Y = Advice.text.Length > 0 ? 68 : 40 };
         UpdatePrice();
     }
@@ -80,7 +82,8 @@ public sealed class RevivePart : DefaultPanel
     private static bool IsFighting(GSprite other) => other is { SpriteType: GSpriteTypes.Other, VLife: > 0 }
         && (DungeonStatePart.Current != null || other.FightState > 0 && TeamState.IsTeamMate(other));
 
-    private static bool IsAliveInDungeon(TeamMemberData member) => member.RoleID != TeamState.OwnID && TeamState.IsOnSameMap(member) && !TeamState.IsDead(member);
+    private static bool IsAliveInDungeon(TeamMemberData member) =>
+        member.RoleID != TeamState.OwnID && TeamState.IsOnSameMap(member) && !TeamState.IsDead(member);
 
     protected override void InitializeComponent()
     {

@@ -38,7 +38,8 @@ public sealed class RouteHintPart : DefaultPanel
         base.InitializeComponent();
         Global.LanguageChanged += UpdateGoal;
         TeleportBtn.OnClick = static _ => Global.Data.GameScene?.TeleportAhead();
-        TeleportBtn.Host.AddComponent<TooltipText>().GetText = static () => string.Format(Global.GetLang("用掉一张传送卷轴。你有{0}张。"), Global.GetTotalGoodsCount(ConfigGoods.TRANSFER_GOODID));
+        TeleportBtn.Host.AddComponent<TooltipText>().GetText = static () =>
+            string.Format(Global.GetLang("用掉一张传送卷轴。你有{0}张。"), Global.GetTotalGoodsCount(ConfigGoods.TRANSFER_GOODID));
         StopBtn.OnClick = static _ =>
         {
             QuestLog.ForgetTravel();
@@ -74,12 +75,15 @@ public sealed class RouteHintPart : DefaultPanel
         var targetName = _arrivalAction.Action switch
         {
             ExtActionTypes.EXTACTION_NPCDLG => Global.GetLang(ConfigNPCs.GetNPCNameByID(_arrivalAction.TargetID)),
-            ExtActionTypes.EXTACTION_KILLMONSTER => Global.GetLang(ConfigMonsters.GetMonsterXmlNodeByID(_arrivalAction.TargetID)?.SName ?? ""),
-            ExtActionTypes.EXACTION_FOLLOW => TextSanitizer.ForLabel(TeamState.Team?.TeamRoles?.Find(member => member.RoleID == _arrivalAction.TargetID)?.RoleName),
+            ExtActionTypes.EXTACTION_KILLMONSTER =>
+                Global.GetLang(ConfigMonsters.GetMonsterXmlNodeByID(_arrivalAction.TargetID)?.SName ?? ""),
+            ExtActionTypes.EXACTION_FOLLOW =>
+                TextSanitizer.ForLabel(TeamState.Team?.TeamRoles?.Find(member => member.RoleID == _arrivalAction.TargetID)?.RoleName),
             _ => "",
         };
         var goalName = targetName;
-        if (goalName.Length == 0 && _goalMap != Global.Data.GameScene?.MapCode) goalName = Global.GetLang(ConfigSettings.GetMapNameByCode(_goalMap));
+        if (goalName.Length == 0 && _goalMap != Global.Data.GameScene?.MapCode)
+            goalName = Global.GetLang(ConfigSettings.GetMapNameByCode(_goalMap));
         GoalText.text = goalName.Length > 0 ? string.Format(Global.GetLang("前往{0}"), goalName) : Global.GetLang("正在赶路");
     }
 
@@ -91,6 +95,7 @@ public sealed class RouteHintPart : DefaultPanel
         var isMapVisible = PlayZone.MapTransition.IsOver && !UIManager.Instance.HidesMessages && !UIManager.Instance.HasOpenQuestion;
         var hasRoom = !isWindowOpen || !Toasts.IsAboveWindow;
         Content.SetActive(isMapVisible && hasRoom && Global.Data.GameScene is not { Leader.VLife: <= 0 });
-        (Anchor.anchor, Anchor.offset) = isWindowOpen ? (MyUIAnchor.Anchor.Upper, BelowTargetFrame) : (MyUIAnchor.Anchor.Lower, AboveActionBar);
+        (Anchor.anchor, Anchor.offset) = isWindowOpen
+            ? (MyUIAnchor.Anchor.Upper, BelowTargetFrame) : (MyUIAnchor.Anchor.Lower, AboveActionBar);
     }
 }

@@ -36,9 +36,12 @@ internal sealed class SkillAiming
         button.joystickShowEffectHandler = isShown => SkillJoystickManager.instance.ShowSkillEffect(isShown, button.skillId);
         button.joystickDragHandler = aim => SkillJoystickManager.instance.SetSkillPointVector(button.skillId, aim);
         // A short press with a small slip is not an aim: the skill then finds its own target.
-        button.joystickMouseUpHandler = aim => Cast(button.skillId, GameTime.RealTime - pressedAt > AimDelay || DragDistance(pressedPosition) > MaxSlip * button.radius ? aim : Vector2.Zero);
+        button.joystickMouseUpHandler = aim =>
+            Cast(button.skillId, GameTime.RealTime - pressedAt > AimDelay || DragDistance(pressedPosition) > MaxSlip * button.radius
+                ? aim : Vector2.Zero);
 
-        static float DragDistance(Vector2 pressedPosition) => Vector2.Distance(pressedPosition, UIPointer.lastTouchPosition) * UIRoot.list[0].pixelSizeAdjustment;
+        static float DragDistance(Vector2 pressedPosition) =>
+            Vector2.Distance(pressedPosition, UIPointer.lastTouchPosition) * UIRoot.list[0].pixelSizeAdjustment;
     }
 
     public void Begin(Key key, int skill)
@@ -54,7 +57,8 @@ internal sealed class SkillAiming
     {
         if (_skill == 0)
             return;
-        if (!KeyBindings.AreActive || _isAiming && Input.IsButtonDown(1) || Global.Data.GameScene is not { Leader: { VLife: > 0 } leader } scene)
+        if (!KeyBindings.AreActive || _isAiming && Input.IsButtonDown(1)
+            || Global.Data.GameScene is not { Leader: { VLife: > 0 } leader } scene)
         {
             Cancel();
             return;

@@ -15,14 +15,15 @@ public sealed class TargetFrame : Behaviour
     public GButton InviteBtn = null!;
 
     private double _nextUpdate;
-    private (TeamCmds Wish, int Player) _invitation;
+    private (TeamCmds Command, int Player) _invitation;
 
     protected override void OnStarted()
     {
-        InviteBtn.OnClick = _ => TeamState.SendOnce(_invitation.Wish, _invitation.Player);
+        InviteBtn.OnClick = _ => TeamState.SendOnce(_invitation.Command, _invitation.Player);
         UIEventListener.Get(Panel).onClick += static _ =>
         {
-            if (Global.Data.GameScene?.Targets.Selected is { SpriteType: GSpriteTypes.Other } player && Global.Data.OtherRoles.TryGetValue(player.RoleID, out var role))
+            if (Global.Data.GameScene?.Targets.Selected is { SpriteType: GSpriteTypes.Other } player
+                && Global.Data.OtherRoles.TryGetValue(player.RoleID, out var role))
                 ChatInput.StartPrivateChat(role.RoleName);
         };
     }
@@ -42,24 +43,28 @@ public sealed class TargetFrame : Behaviour
         {
             GSpriteTypes.NPC => Global.GetLang(ConfigNPCs.GetNPCVOByID(target.ExtensionID)?.Function ?? ""),
             _ when isPeaceful => "",
-            GSpriteTypes.Monster => string.Format(Global.GetLang("{0}级"), ConfigMonsters.GetMonsterXmlNodeByID(target.ExtensionID)?.Level ?? 1),
+            GSpriteTypes.Monster =>
+                string.Format(Global.GetLang("{0}级"), ConfigMonsters.GetMonsterXmlNodeByID(target.ExtensionID)?.Level ?? 1),
             // The level of a sprite is old if it changed out of sight. The role data is current.
-            _ => PlayerLabel.LevelAndClass(Global.Data.OtherRoles.GetValueOrDefault(target.RoleID)?.Level ?? target.VLevel, target.Occupation),
+            _ => PlayerLabel.LevelAndClass(
+                Global.Data.OtherRoles.GetValueOrDefault(target.RoleID)?.Level ?? target.VLevel, target.Occupation),
         };
         Life.Host.SetActive(!isPeaceful);
         Life.Percent = target.VLifeMax > 0 ? target.VLife / target.VLifeMax : 0;
         LifeText.text = isPeaceful ? "" : $"{Math.Ceiling(Life.Percent * 100):0}%";
-        ShowInviteButton(target.SpriteType == GSpriteTypes.Other && !TeamState.IsTeamMate(target) ? Global.Data.OtherRoles.GetValueOrDefault(target.RoleID) : null);
+        ShowInviteButton(target.SpriteType == GSpriteTypes.Other && !TeamState.IsTeamMate(target)
+            ? Global.Data.OtherRoles.GetValueOrDefault(target.RoleID) : null);
     }
 
     private void ShowInviteButton(RoleData? player)
     {
         // Players in another team cannot be invited.
-        var canInvite = player != null && TeamState.HasInviteRight && (player.TeamLeaderRoleID == 0 || TeamState.InviteCommandFor(player) == TeamCmds.Join);
+        var canInvite = player != null && TeamState.HasInviteRight
+            && (player.TeamLeaderRoleID == 0 || TeamState.InviteCommandFor(player) == TeamCmds.Join);
         InviteBtn.Host.SetActive(canInvite);
         if (!canInvite)
             return;
         _invitation = (TeamState.InviteCommandFor(player!), player!.RoleID);
-        InviteBtn.Text = TeamState.InviteCaptionOf(_invitation.Wish);
+        InviteBtn.Text = TeamState.InviteCaptionOf(_invitation.Command);
     }
 }

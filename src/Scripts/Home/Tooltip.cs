@@ -46,7 +46,8 @@ public sealed class Tooltip : Behaviour
         var max = ToLocal(element.worldCorners[2]);
         var halfScreen = UIManager.Instance.mUISize / 2;
         var x = Math.Clamp((min.X + max.X - Background.width) / 2, Gap - halfScreen.X, halfScreen.X - Gap - Background.width);
-        Panel.Transform.LocalPosition = new Vector3(x, max.Y + Gap + Background.height <= halfScreen.Y ? max.Y + Gap + Background.height : min.Y - Gap, 0);
+        var topAbove = max.Y + Gap + Background.height;
+        Panel.Transform.LocalPosition = new Vector3(x, topAbove <= halfScreen.Y ? topAbove : min.Y - Gap, 0);
 
         Vector3 ToLocal(Vector3 corner) => Transform.InverseTransformPoint(corner);
     }

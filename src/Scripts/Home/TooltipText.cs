@@ -11,6 +11,11 @@ public sealed class TooltipText : Behaviour
     internal string CurrentText => GetText?.Invoke() ?? Global.GetLang(Text);
 
     /// <summary>Formats a tooltip: title, key and description. Key and description may be empty.</summary>
-    internal static string Format(string name, string key, string description) =>
-        $"[{TextColour.Title}]{name}[-]" + (key.Length > 0 ? $"   [{TextColour.Muted}]{key}[-]" : "") + (description.Length > 0 ? $"\n{description}" : "");
+    internal static string Format(string name, string key, string description)
+    {
+        var text = $"[{TextColour.Title}]{name}[-]";
+        if (key.Length > 0) text += $"   [{TextColour.Muted}]{key}[-]";
+        if (description.Length > 0) text += $"\n{description}";
+        return text;
+    }
 }

@@ -16,7 +16,8 @@ internal static class WindowDock
     public static bool AnyOpen => OccupiedSides != 0;
 
     /// <summary>Whether no other window is open.</summary>
-    public static bool IsOnlyWindow(UIDefine window) => !UIManager.Instance.AllPanels.Exists(panel => panel.GetPanelId() != window && SideOf.ContainsKey(panel.GetPanelId()));
+    public static bool IsOnlyWindow(UIDefine window) =>
+        !UIManager.Instance.AllPanels.Exists(panel => panel.GetPanelId() != window && SideOf.ContainsKey(panel.GetPanelId()));
 
     public static void Register(UIDefine window, Side side) => SideOf[window] = side;
 
@@ -27,7 +28,8 @@ internal static class WindowDock
         var opens = !UIManager.Instance.UIIsOpen(window);
         if (UIPointer.isDispatching)
         {
-            if (_lastClick.Window == window && _lastClick.Opens != opens && GameTime.RealTime < _lastClick.At + UIPointer.DoubleClickTime) return;
+            if (_lastClick.Window == window && _lastClick.Opens != opens && GameTime.RealTime < _lastClick.At + UIPointer.DoubleClickTime)
+                return;
             _lastClick = (window, opens, GameTime.RealTime);
         }
         if (opens) Functions.OpenWindow(window);
@@ -56,7 +58,8 @@ internal static class WindowDock
             else occupied |= side;
         }
         OccupiedSides = occupied;
-        UIManager.Instance.Suppression.Set(SideOf, SuppressedParts.Sound, (hasModalPanel || AnyOpen) && !UIManager.Instance.UIIsOpen(UIDefine.eSystemSettingPart));
+        var isMuffled = (hasModalPanel || AnyOpen) && !UIManager.Instance.UIIsOpen(UIDefine.eSystemSettingPart);
+        UIManager.Instance.Suppression.Set(SideOf, SuppressedParts.Sound, isMuffled);
     }
 
     /// <summary>A hidden home screen hides its windows too, so they no longer count.</summary>

@@ -18,7 +18,8 @@ internal static class Functions
     {
         var row = FindRow(function);
         var lockReason = LockReasonOf(function);
-        return TunnelData.Make(lockReason == null, (int)(row == null ? GongNengYuGaoIconType.None : GongNengYuGaoIconType.GrayAndLock), lockReason ?? "");
+        return TunnelData.Make(lockReason == null, (int)(row == null ? GongNengYuGaoIconType.None : GongNengYuGaoIconType.GrayAndLock),
+            lockReason ?? "");
     }
 
     /// <summary>Opens a window, or tells the player why it is locked.</summary>
@@ -30,15 +31,18 @@ internal static class Functions
         else Super.HintMainText(lockReason);
     }
 
-    public static void AnnounceUnlock(SystemOpenVO row) => Super.HintMainText(string.Format(Global.GetLang("新功能：{0}"), Global.GetLang(row.Name)));
+    public static void AnnounceUnlock(SystemOpenVO row) =>
+        Super.HintMainText(string.Format(Global.GetLang("新功能：{0}"), Global.GetLang(row.Name)));
 
-    public static SystemOpenVO? FindRow(int function) => ConfigSystemOpen.GetSystemOpenVODict().GetValueOrDefault(function)?.FirstOrDefault();
+    public static SystemOpenVO? FindRow(int function) =>
+        ConfigSystemOpen.GetSystemOpenVODict().GetValueOrDefault(function)?.FirstOrDefault();
 
     public static string? LockReasonOf(SystemOpenVO? row) => row switch
     {
         null => null,
         { TriggerCondition: not UnlockedByLevel } => Global.GetLang("暂未开启"),
-        _ when Global.GetUnionLevel(-1, -1) < Global.GetUnionLevel(row.TimeParameters, row.TimeParameters2) => string.Format(Global.GetLang("{0}级起"), row.TimeParameters2),
+        _ when Global.GetUnionLevel(-1, -1) < Global.GetUnionLevel(row.TimeParameters, row.TimeParameters2) =>
+            string.Format(Global.GetLang("{0}级起"), row.TimeParameters2),
         _ => null,
     };
 }

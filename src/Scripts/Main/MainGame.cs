@@ -36,11 +36,13 @@ public static class MainGame
         {
             if (ObjectsManager.FindSprite(e.RoleID) is { } sprite && Gathering.CanGather(sprite)) Gathering.Begin(sprite, hasArrived: true);
             // Signs of dead players are NPCs without a dialog. A dialog must not open over a question or the options.
-            else if (e.ShowDlg && !UIManager.Instance.HasOpenQuestion && ConfigNPCs.GetNPCVOByID(e.ExtensionID) is { IsGatherNPC: false }) NpcDialog.Open(e.ExtensionID, e.TaskID);
+            else if (e.ShowDlg && !UIManager.Instance.HasOpenQuestion && ConfigNPCs.GetNPCVOByID(e.ExtensionID) is { IsGatherNPC: false })
+                NpcDialog.Open(e.ExtensionID, e.TaskID);
         };
         PlayZoneFacade.StopCaiji = static _ => Gathering.OnHit();
         PlayZoneFacade.SVProcessLifeMagicCheckToYaoShui = PotionSupply.DrinkAutomatically;
-        PlayZoneFacade.AutoFightingNoDrugNotfiy = static (scene, eventArgs) => PotionSupply.OnOutOfPotions((GScene)scene!, (AutoFightingNoDrugEventArgs)eventArgs!);
+        PlayZoneFacade.AutoFightingNoDrugNotfiy = static (scene, eventArgs) =>
+            PotionSupply.OnOutOfPotions((GScene)scene!, (AutoFightingNoDrugEventArgs)eventArgs!);
         PlayZoneFacade.AutoFightDecoNotify = static (_, e) =>
         {
             if (e is not StateNotifyEventArgs { state: 0 }) UIManager.Close(UIDefine.eAutoFindRoadHint);
@@ -51,7 +53,8 @@ public static class MainGame
         HomeUIFacade.ChatBoxMini_IsShowHorseBtnInThisMap = static () => Riding.WantsToRide;
         CommonFacade.ChatBoxMini_RefreshHorseBtnActivehandler = static (_, _) =>
         {
-            if (Riding.WantsToRide && Global.Data.GameScene is { AttackController.IsActive: false } && !Riding.IsAlmostThere) Riding.ToggleMount();
+            if (Riding.WantsToRide && Global.Data.GameScene is { AttackController.IsActive: false } && !Riding.IsAlmostThere)
+                Riding.ToggleMount();
         };
         GlobalFacade.CanUseGoods = static (goods, _, _) => GoodsInfo.FindInBag(goods) != null;
         GlobalFacade.UsingGoodsByID = GoodsInfo.TryUse;
@@ -69,8 +72,10 @@ public static class MainGame
         PlayZoneFacade.AutoFindRoadDecoNotify = static (_, e) =>
         {
             if (e.state == RouteEnded) UIManager.Close(UIDefine.eAutoFindRoadHint);
-            else if (e.state == FollowingPlayer && Global.Data.AutoTravel.Goal is { } goal && !UIManager.Instance.UIIsOpen(UIDefine.eAutoFindRoadHint))
-                UIManager.Instance.OpenUI(UIDefine.eAutoFindRoadHint, goal.MapID, goal.ToPos.X, goal.ToPos.Y, ExtActionTypes.EXACTION_FOLLOW);
+            else if (e.state == FollowingPlayer && Global.Data.AutoTravel.Goal is { } goal
+                && !UIManager.Instance.UIIsOpen(UIDefine.eAutoFindRoadHint))
+                UIManager.Instance.OpenUI(UIDefine.eAutoFindRoadHint, goal.MapID, goal.ToPos.X, goal.ToPos.Y,
+                    ExtActionTypes.EXACTION_FOLLOW);
         };
         PlayZoneFacade.ShowSkipWindow = static cutscene => UIManager.Instance.OpenUI(UIDefine.SkipPart, cutscene);
         PlayZoneFacade.ClosSkipWindow = static () => UIManager.Close(UIDefine.SkipPart);
@@ -86,7 +91,8 @@ public static class MainGame
         GlobalConst.IsHideing = true;
         CommonFacade.UIEventCenterLogic_InitListener = EventSubscriptions.Subscribe;
         PlayZoneFacade.ShowSystemSettingWindow = static page => UIManager.Instance.OpenUI(UIDefine.eSystemSettingPart, page);
-        PlayZoneFacade.ShowUI = static (panel, _, _, _) => Functions.OpenWindow(panel == SaverinUI.Setting ? UIDefine.eSystemSettingPart : (UIDefine)panel);
+        PlayZoneFacade.ShowUI = static (panel, _, _, _) =>
+            Functions.OpenWindow(panel == SaverinUI.Setting ? UIDefine.eSystemSettingPart : (UIDefine)panel);
         PlayZoneFacade.TryRow = GmTestActions.Run;
         PlayZoneFacade.OnPreChangeMap = static (map, _) => DungeonStatePart.AskBeforeLeaving(map) || DungeonEntryPrompt.AskBeforeEntry(map);
         PlayZoneFacade.ReLoadGame = static (kind, _) => Super.BackToLogin(kind == ReConnectType.LoginWindowShowAccount);

@@ -75,7 +75,8 @@ public sealed class MapMarker : Behaviour
     /// <summary>Places the name on the side with the fewest overlaps and adds its area to `occupied`.</summary>
     internal void PositionName(List<Rectangle> occupied)
     {
-        var sides = NameDirections.Select(side => side * new Vector2((DotSize + NameLabel.width) / 2f + 1, (DotSize + NameLabel.height) / 2f - 2))
+        var distance = new Vector2((DotSize + NameLabel.width) / 2f + 1, (DotSize + NameLabel.height) / 2f - 2);
+        var sides = NameDirections.Select(side => side * distance)
             .Select(offset => (Way: offset, Box: RectangleAt(offset, NameLabel.width, NameLabel.height)));
         // The name may touch its own marker.
         var ownBounds = Bounds;

@@ -19,15 +19,19 @@ internal sealed record MapPlace(MapPlaceKind Kind, int ID, Point Position, strin
         var places = new List<MapPlace>();
         foreach (var mapNpc in Global.CurrentMapData?.CurrMapNpcs.Values.OrderBy(static npc => npc.NpcID) ?? Enumerable.Empty<NPCRole>())
             if (ConfigNPCs.GetNPCVOByID(mapNpc.NpcID) is { MapShow: Shown } row)
-                places.Add(new MapPlace(MapPlaceKind.Npc, row.ID, new Point(mapNpc.PosX, mapNpc.PosY), Global.GetLang(row.SName), Global.GetLang(row.Function)));
+                places.Add(new MapPlace(MapPlaceKind.Npc, row.ID, new Point(mapNpc.PosX, mapNpc.PosY), Global.GetLang(row.SName),
+                    Global.GetLang(row.Function)));
         foreach (var gate in Global.CurrentMapData?.CurretMapTeleport.Values.Where(static gate => gate.IsShow) ?? [])
-            places.Add(new MapPlace(MapPlaceKind.Gate, gate.To, gate.Coordinate, Global.GetLang(ConfigSettings.GetMapNameByCode(gate.To)), DescribeGate(gate.To)));
+            places.Add(new MapPlace(MapPlaceKind.Gate, gate.To, gate.Coordinate, Global.GetLang(ConfigSettings.GetMapNameByCode(gate.To)),
+                DescribeGate(gate.To)));
         foreach (var (kind, at) in Global.GetMonsterSpawns(map))
             if (ConfigMonsters.GetMonsterXmlNodeByID(kind) is { MonsterType: < FirstGatherableType } row)
-                places.Add(new MapPlace(MapPlaceKind.Monster, kind, at, Global.GetLang(row.SName), string.Format(Global.GetLang("{0}级"), row.Level)));
+                places.Add(new MapPlace(MapPlaceKind.Monster, kind, at, Global.GetLang(row.SName),
+                    string.Format(Global.GetLang("{0}级"), row.Level)));
         foreach (var marker in QuestMarker.Current)
             if (!places.Exists(point => marker.IsAt(point.Position)))
-                places.Add(new MapPlace(MapPlaceKind.Quest, marker.Quest.Row.ID, marker.Position, Global.GetLang(marker.Quest.Row.Title), marker.Quest.StepText));
+                places.Add(new MapPlace(MapPlaceKind.Quest, marker.Quest.Row.ID, marker.Position, Global.GetLang(marker.Quest.Row.Title),
+                    marker.Quest.StepText));
         return places;
     }
 
@@ -60,16 +64,17 @@ internal sealed record MapPlace(MapPlaceKind Kind, int ID, Point Position, strin
     {
         if (Global.Data.GameScene is not { } scene)
             return;
+        var gate = Global.Data.MapTeleportsDict.GetValueOrDefault(scene.MapCode)?.TeleportsList?.Find(gate => gate.ToMapID == ID);
         var hasRoute = Kind switch
         {
             MapPlaceKind.Npc => scene.AutoFindRoad(scene.MapCode, Position, ArrivalAction.TalkTo(ID)),
-            MapPlaceKind.Gate when Global.Data.MapTeleportsDict.GetValueOrDefault(scene.MapCode)?.TeleportsList?.Find(gate => gate.ToMapID == ID) is { } gate =>
-                scene.AutoFindRoad(ID, gate.ToMapPos, ArrivalAction.None),
+            MapPlaceKind.Gate when gate != null => scene.AutoFindRoad(ID, gate.ToMapPos, ArrivalAction.None),
             _ => scene.AutoFindRoad(scene.MapCode, Position, ArrivalAction.None),
         };
         if (hasRoute) scene.ProcessAutoFindRoad();
         // VerfyEnterMap shows its own message if the hero's level is too low.
-        else if ((Kind != MapPlaceKind.Gate || ConfigSettings.VerfyEnterMap(ID, false)) && !LockedGate.TryExplain(Position)) Super.HintMainText(Global.GetLang("去不了那里。"));
+        else if ((Kind != MapPlaceKind.Gate || ConfigSettings.VerfyEnterMap(ID, false)) && !LockedGate.TryExplain(Position))
+            Super.HintMainText(Global.GetLang("去不了那里。"));
     }
 
     /// <summary>Sends the hero to a point on the current map that the player has clicked.</summary>
@@ -83,21 +88,24 @@ internal sealed record MapPlace(MapPlaceKind Kind, int ID, Point Position, strin
 
     /// <summary>Where the hero arrives on a map through a gate, or null if no gate leads there.</summary>
     public static Point? FindEntrance(int targetMap) =>
-        Global.Data.MapTeleportsDict.Values.SelectMany(static map => map.TeleportsList ?? []).FirstOrDefault(gate => gate.ToMapID == targetMap)?.ToMapPos;
+        Global.Data.MapTeleportsDict.Values.SelectMany(static map => map.TeleportsList ?? [])
+            .FirstOrDefault(gate => gate.ToMapID == targetMap)?.ToMapPos;
 
     /// <summary>Sends the hero to a dungeon's gate. He stops there, because each entry counts and the player has to confirm it.</summary>
     /// <returns>False if there is no route.</returns>
     public static bool WalkToDungeonGate(FuBenVO dungeon)
     {
-        var hasRoute = FindDungeonGate(dungeon) is var (map, position) && Global.Data.GameScene?.AutoFindRoad(map, position, ArrivalAction.StopAtGate) == true;
+        var hasRoute = FindDungeonGate(dungeon) is var (map, position)
+            && Global.Data.GameScene?.AutoFindRoad(map, position, ArrivalAction.StopAtGate) == true;
         if (hasRoute) Global.Data.GameScene!.ProcessAutoFindRoad();
         return hasRoute;
     }
 
     /// <summary>The map and position in front of a dungeon's gate, or null if there is no gate.</summary>
-    public static (int Land, Point At)? FindDungeonGate(FuBenVO dungeon)
+    public static (int Map, Point Position)? FindDungeonGate(FuBenVO dungeon)
     {
-        var (fromMap, gate) = Global.Data.MapTeleportsDict.SelectMany(static map => map.Value.TeleportsList ?? [], static (map, gate) => (map.Key, gate))
+        var (fromMap, gate) = Global.Data.MapTeleportsDict
+            .SelectMany(static map => map.Value.TeleportsList ?? [], static (map, gate) => (map.Key, gate))
             .FirstOrDefault(entry => entry.gate.ToMapID == dungeon.MapCode);
         return gate == null ? null : (fromMap, PositionBeforeGate(gate, dungeon.MapCode));
     }
@@ -109,7 +117,8 @@ internal sealed record MapPlace(MapPlaceKind Kind, int ID, Point Position, strin
         if (Global.Data.MapTeleportsDict.GetValueOrDefault(dungeonMap)?.TeleportsList?.FirstOrDefault()?.ToMapPos is not { } exit
             || Global.GetTwoPointDistance(exit, gate.TeleportPos) is var distance && distance <= stopDistance)
             return gate.TeleportPos;
-        return new Point((int)(gate.TeleportPos.X + (exit.X - gate.TeleportPos.X) * stopDistance / distance), (int)(gate.TeleportPos.Y + (exit.Y - gate.TeleportPos.Y) * stopDistance / distance));
+        return new Point((int)(gate.TeleportPos.X + (exit.X - gate.TeleportPos.X) * stopDistance / distance),
+            (int)(gate.TeleportPos.Y + (exit.Y - gate.TeleportPos.Y) * stopDistance / distance));
     }
 
     /// <summary>Note of a gate: the required level if the hero's is too low, else the player's best grade in the dungeon behind

@@ -61,10 +61,13 @@ public sealed class MapPlacePart : DefaultPanel
     /// <summary>The monster's drops, most frequent first. Each entry of FallAward holds item IDs, count and probability.</summary>
     private static string DescribeLoot(int monster)
     {
-        var goods = ConfigMonsters.GetMonsterXmlNodeByID(monster)!.FallAward.Split('|', StringSplitOptions.RemoveEmptyEntries).Select(static entry => entry.Split(','))
-            .OrderByDescending(static entry => Global.SafeConvertToInt32(entry.ElementAtOrDefault(2))).SelectMany(static entry => entry[0].Split('/'))
+        var goods = ConfigMonsters.GetMonsterXmlNodeByID(monster)!.FallAward.Split('|', StringSplitOptions.RemoveEmptyEntries)
+            .Select(static entry => entry.Split(','))
+            .OrderByDescending(static entry => Global.SafeConvertToInt32(entry.ElementAtOrDefault(2)))
+                .SelectMany(static entry => entry[0].Split('/'))
             .Select(static id => Global.SafeConvertToInt32(id));
-        var names = goods.Where(static id => id is not (CoinsID or DiamondsID)).Select(static id => ConfigGoods.GetGoodsXmlNodeByID(id)).OfType<GoodVO>()
+        var names = goods.Where(static id => id is not (CoinsID or DiamondsID))
+            .Select(static id => ConfigGoods.GetGoodsXmlNodeByID(id)).OfType<GoodVO>()
             .Select(static row => Global.GetLang(row.Title)).Distinct().Take(MaxLootNames).ToList();
         return names.Count > 0 ? string.Join(Global.GetLang("、"), names) : Global.GetLang("金币");
     }

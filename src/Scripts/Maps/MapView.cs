@@ -40,10 +40,10 @@ public sealed class MapView : Behaviour
     private readonly List<MapMarker> _markers = [];
 
     /// <summary>The dots of the route ahead, and how many metres of the route are left at each.</summary>
-    private readonly List<(SceneObject Dot, Point At, float Left)> _routeDots = [];
+    private readonly List<(SceneObject Dot, Point Position, float DistanceLeft)> _routeDots = [];
 
     /// <summary>The state for which the places were last built.</summary>
-    private (IReadOnlyList<QuestMarker> Quests, int Villagers, int Level) _shownState;
+    private (IReadOnlyList<QuestMarker> Quests, int Npcs, int Level) _shownState;
 
     private GMapData? _map;
     private float _zoom = 1;
@@ -54,7 +54,8 @@ public sealed class MapView : Behaviour
 
     /// <summary>What the places depend on: quest goals, the NPCs that the server has sent, and the hero's level, which unlocks
     /// gates.</summary>
-    private (IReadOnlyList<QuestMarker> Quests, int Villagers, int Level) CurrentState => (QuestMarker.Current, _map!.CurrMapNpcs.Count, Global.Data.roleData!.Level);
+    private (IReadOnlyList<QuestMarker> Quests, int Npcs, int Level) CurrentState =>
+        (QuestMarker.Current, _map!.CurrMapNpcs.Count, Global.Data.roleData!.Level);
 
     /// <summary>In interface units per metre.</summary>
     private float Scale => Height / ((_map!.MapWidth + _map.MapHeight) / 100f * Diagonal) * _zoom;
@@ -121,7 +122,8 @@ public sealed class MapView : Behaviour
 
     protected override void OnStarted() => UIEventListener.Get(ClickArea).onClick = _ => WalkToClick();
 
-    private void Drag(SceneObject source, Vector2 movement) => Pan(movement / Global.UICamera!.GetComponent<MyAnchorCamera>()!.resolutionScale);
+    private void Drag(SceneObject source, Vector2 movement) =>
+        Pan(movement / Global.UICamera!.GetComponent<MyAnchorCamera>()!.resolutionScale);
 
     protected override void OnUpdate()
     {
@@ -132,7 +134,8 @@ public sealed class MapView : Behaviour
         if (Input.Wheel != 0 && UIPointer.hoveredObject is { } under && under.Transform.IsBelow(Transform)) Zoom(Input.Wheel);
         if (!UpdateThrottle.IsDue(ref _nextUpdate))
             return;
-        if (_showsRoute && StoryBoard.FindStoryBoard(leader.RoleID) is { IsOver: false } storyBoard && storyBoard != _plottedWalk) PlotRoute(storyBoard, leader);
+        if (_showsRoute && StoryBoard.FindStoryBoard(leader.RoleID) is { IsOver: false } storyBoard && storyBoard != _plottedWalk)
+            PlotRoute(storyBoard, leader);
         while (_routeDots is [var (dot, _, left), ..] && left + RouteDotSpacing > RemainingDistance(_plottedWalk!, leader))
         {
             UITools.Destroy(dot);
@@ -147,7 +150,8 @@ public sealed class MapView : Behaviour
     /// <summary>Uses the exact position of team mates in sight. The team data of the others is updated less often.</summary>
     private void ShowTeamMates()
     {
-        var teamMates = (TeamState.Team?.TeamRoles ?? []).FindAll(static member => TeamState.IsOnSameMap(member) && member.RoleID != TeamState.OwnID);
+        var teamMates = (TeamState.Team?.TeamRoles ?? []).FindAll(static member => TeamState.IsOnSameMap(member)
+            && member.RoleID != TeamState.OwnID);
         var dots = TeamMates.Show<UISprite>(teamMates.Count);
         for (var i = 0; i < dots.Count; i++)
         {
@@ -174,7 +178,8 @@ public sealed class MapView : Behaviour
                 distanceToDot = RouteDotSpacing;
                 var dot = UITools.AddChild(RouteDot.Transform.Parent!.Host, RouteDot);
                 dot.SetActive(true);
-                _routeDots.Add((dot, new Point((int)(position.X * 100), (int)(position.Y * 100)), totalDistance - (_routeDots.Count + 1) * RouteDotSpacing));
+                _routeDots.Add((dot, new Point((int)(position.X * 100), (int)(position.Y * 100)),
+                    totalDistance - (_routeDots.Count + 1) * RouteDotSpacing));
             }
             distanceToDot -= Vector2.Distance(position, waypoint);
             position = waypoint;

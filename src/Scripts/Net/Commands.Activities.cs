@@ -19,7 +19,8 @@ internal static partial class Commands
     }
 
     private static void AnnounceRedEnvelope(ShowHongBaoData gift) =>
-        ChatLog.AddSystemMessage(() => string.Format(Global.GetLang("{0}发了{1}个红包：{2}"), TextSanitizer.ForMarkup(gift.sender), gift.SumHongBaoNum,
+        ChatLog.AddSystemMessage(() => string.Format(Global.GetLang("{0}发了{1}个红包：{2}"), TextSanitizer.ForMarkup(gift.sender),
+            gift.SumHongBaoNum,
                 TextSanitizer.ForMarkup(Global.ProcessFWord(TextSanitizer.Clean(Global.GetLang(gift.message)))))
             + $" <a href='HongBao_{gift.hongBaoID}' id='HongBao'><font color=#{TextColour.Good}>[{Global.GetLang("打开")}]</font></a>");
 

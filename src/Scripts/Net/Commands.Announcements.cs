@@ -32,15 +32,17 @@ internal static partial class Commands
             case MsgWithGoodsType.BroadcastInfos:
                 // Some announcements name a player after the colon.
                 var parts = text.Split(':');
-                if (BroadcastInfosManager.GetTextLink(Global.SafeConvertToInt32(parts[0])).Length > 0)
-                    ChatLog.AddSystemMessage(() => TextSanitizer.FillPlaceholders(BroadcastInfosManager.GetTextLink(Global.SafeConvertToInt32(parts[0])),
-                        TextSanitizer.ForMarkup(parts.ElementAtOrDefault(1))));
+                var id = Global.SafeConvertToInt32(parts[0]);
+                var name = TextSanitizer.ForMarkup(parts.ElementAtOrDefault(1));
+                if (BroadcastInfosManager.GetTextLink(id).Length > 0)
+                    ChatLog.AddSystemMessage(() => TextSanitizer.FillPlaceholders(BroadcastInfosManager.GetTextLink(id), name));
                 break;
             case >= MsgWithGoodsType.JingJiChangConWin and <= MsgWithGoodsType.ZhanShenTaTenChange or MsgWithGoodsType.SkillUpByGoods:
                 ISystemBroadCast.instance.AddMsgInof(kind, text);
                 break;
             case MsgWithGoodsType.BattleKilling or MsgWithGoodsType.BHBattleKilling
-                when BattleBroadCast.GetSprNameByKillCount(Global.SafeConvertToInt32(text.Split(':').ElementAtOrDefault(1)), out _).Length == 0:
+                when BattleBroadCast.GetSprNameByKillCount(Global.SafeConvertToInt32(text.Split(':').ElementAtOrDefault(1)),
+                    out _).Length == 0:
                 // Too few kills for a banner.
                 break;
             case var _ when Enum.IsDefined(kind):

@@ -18,7 +18,8 @@ internal static partial class Commands
     private static void AddGoods(AddGoodsData data)
     {
         // Only new kinds of items are marked as unseen, not the second half of a split stack.
-        if (data.newHint > 0 || !Bag.Exists(item => item.GoodsID == data.goodsID && item.Site == GoodsInfo.InBag)) RedDots.MarkUnseen(data.id);
+        if (data.newHint > 0 || !Bag.Exists(item => item.GoodsID == data.goodsID && item.Site == GoodsInfo.InBag))
+            RedDots.MarkUnseen(data.id);
         Bag.Add(new GoodsData
         {
             Id = data.id,
@@ -81,7 +82,8 @@ internal static partial class Commands
         else if (Bag.Find(item => item.Id == data.ID) is { } item)
         {
             // The items have changed places.
-            if (Bag.Find(other => other != item && other.Using <= 0 && other.Site == data.ToSite && other.BagIndex == data.BagIndex) is { } other)
+            if (Bag.Find(other => other != item && other.Using <= 0 && other.Site == data.ToSite
+                && other.BagIndex == data.BagIndex) is { } other)
             {
                 other.Site = item.Site;
                 other.BagIndex = item.BagIndex;
@@ -161,7 +163,8 @@ internal static partial class Commands
     private static void ShowMoneyGain(string name, long count)
     {
         var gold = new Color(1, 0.87f, 0.5f);
-        if (GainInfoManager.Instance is { } gains) Global.ShowTextForExpOrGold(gold, gold, $"{Global.GetLang(name)} +{count:N0}", 0, gains.InitPosition1, 0, 0);
+        if (GainInfoManager.Instance is { } gains)
+            Global.ShowTextForExpOrGold(gold, gold, $"{Global.GetLang(name)} +{count:N0}", 0, gains.InitPosition1, 0, 0);
     }
 
     private static void RefreshGoods() => UIEventCenter.Instance.Execute(EventType.RefreshGoodsCount);

@@ -10,6 +10,8 @@ internal static partial class Commands
     /// <summary>Vertical position above the windows.</summary>
     private const int SkillUpHeight = 272;
 
+    private const string SkillUpPrefab = "UIResources/Prefabs/UI/Common/SkillUpHint.prefab";
+
     private static readonly Color ExperienceColour = new(0.82f, 0.94f, 1);
 
     private static void Revive(MonsterRealiveData revival)
@@ -23,7 +25,8 @@ internal static partial class Commands
         var before = Global.Data.CurrentRolePropFields;
         var stats = message.ToEquipPropsData_New(ExtPropIndexes.Max).PropsArry;
         Global.Data.CurrentRolePropFields = stats;
-        if (!WindowDock.AnyOpen && StatChangesPart.DescribeChanges(before, stats, Role.Occupation) is { Length: > 0 } changes) UIEventCenter.Instance.Execute(EventType.AttrHint, changes);
+        if (!WindowDock.AnyOpen && StatChangesPart.DescribeChanges(before, stats, Role.Occupation) is { Length: > 0 } changes)
+            UIEventCenter.Instance.Execute(EventType.AttrHint, changes);
         Role.CombatForce = message.CombatForce;
         UIEventCenter.Instance.Execute(EventType.RefreshRoleAttributeUIData);
     }
@@ -44,7 +47,7 @@ internal static partial class Commands
 
     private static void ShowSkillUpgrade(MagicInfoVO skill, int level)
     {
-        if ((GameLoader.Instance.LoadAssetSync("UIResources/Prefabs/UI/Common/SkillUpHint.prefab") as SceneObject)?.GetComponent<SkillUpHintIcon>() is not { } notice)
+        if ((GameLoader.Instance.LoadAssetSync(SkillUpPrefab) as SceneObject)?.GetComponent<SkillUpHintIcon>() is not { } notice)
             return;
         Toasts.MakeRoomFor(notice.Host);
         EngineUtils.AddChild(UIRoot.list[0].Host, notice.Host, takeOldTransform: false);
@@ -66,7 +69,8 @@ internal static partial class Commands
         var before = Role.Level;
         Scene.ServerExpChange(id, experience, level, gained, 1, 0, static text =>
         {
-            if (GainInfoManager.Instance is { } gains) Global.ShowTextForExpOrGold(ExperienceColour, ExperienceColour, text, 0, gains.InitPosition1, 0, 0);
+            if (GainInfoManager.Instance is { } gains)
+                Global.ShowTextForExpOrGold(ExperienceColour, ExperienceColour, text, 0, gains.InitPosition1, 0, 0);
         });
         if (level <= before)
             return;

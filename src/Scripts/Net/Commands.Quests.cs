@@ -24,7 +24,8 @@ internal static partial class Commands
             Super.HintMainText(AcceptText());
             ChatLog.AddSystemMessage(AcceptText);
 
-            string AcceptText() => string.Format(Global.GetLang("{0}: {1}"), Global.GetLang(ConfigNPCs.GetNPCNameByID(row.SourceNPC)), Global.GetLang(row.AcceptTalk));
+            string AcceptText() => string.Format(Global.GetLang("{0}: {1}"), Global.GetLang(ConfigNPCs.GetNPCNameByID(row.SourceNPC)),
+                Global.GetLang(row.AcceptTalk));
         }
         // The NPC may have another quest.
         UIEventCenter.Instance.Execute(EventType.TaskBoxMiniRefresh);
@@ -52,7 +53,8 @@ internal static partial class Commands
         if (quest.IsDone)
         {
             // End auto-fight if it was started for this quest, but not if the player has started it.
-            if (Scene.AutoFight.TargetKind is >= 0 and var targetKind && (targetKind == row.TargetNPC1 || targetKind == row.TargetNPC2)) Scene.AutoFight.StopAfterLoot();
+            if (Scene.AutoFight.TargetKind is >= 0 and var targetKind && (targetKind == row.TargetNPC1 || targetKind == row.TargetNPC2))
+                Scene.AutoFight.StopAfterLoot();
             Super.HintMainText(string.Format(Global.GetLang("任务完成：{0}"), Global.GetLang(row.Title)));
             // Team mates may complete the quest while the player talks to its NPC.
             UIEventCenter.Instance.Execute(EventType.TaskBoxMiniRefresh);
@@ -74,7 +76,8 @@ internal static partial class Commands
             Role.CompletedMainTaskID = completion.taskID;
             Scene.UpdateGates();
             if (Super.FindNextTask((int)TaskClasses.Main) == null)
-                BannerQueue.ShowText(BannerQueue.Rank.StoryEnd, string.Format(Global.GetLang("湖回家了。\n谢谢你，{0}！"), TextSanitizer.ForLabel(Role.RoleName)));
+                BannerQueue.ShowText(BannerQueue.Rank.StoryEnd,
+                    string.Format(Global.GetLang("湖回家了。\n谢谢你，{0}！"), TextSanitizer.ForLabel(Role.RoleName)));
             else if (ConfigTasks.GetTaskZhangJieVO(row.TaskZhangJieID) is { } chapter && chapter.EndTaskID == completion.taskID)
                 BannerQueue.ShowText(BannerQueue.Rank.Story, string.Format(Global.GetLang("“{0}”完"), Global.GetLang(chapter.ZhangJieName)));
         }

@@ -83,12 +83,14 @@ internal static partial class Commands
 
         // Combat
         Record<SCAutoFight>(CMD_SPR_AUTOFIGHT, static fight => Scene.AutoFight.OnServerReply(fight.FightType == AutoFightStarted)),
-        Record<SCFindMonster>(CMD_SPR_FINDMONSTER, static found => Scene.ServerFindMonster(found.RoleID, found.X, found.Y, found.Num, found.MonsterID, found.tag)),
+        Record<SCFindMonster>(CMD_SPR_FINDMONSTER,
+            static found => Scene.ServerFindMonster(found.RoleID, found.X, found.Y, found.Num, found.MonsterID, found.tag)),
         Record<MonsterRealiveData>(CMD_SPR_REALIVE, Revive),
         Record<SpriteLifeManaChangeData>(CMD_SPR_UPDATE_ROLEDATA,
             static life => Scene.ServerUpdateRoleData(life.roleID, life.lifeV, life.magicV, life.currentLifeV, life.currentMagicV)),
         Values(CMD_SPR_CHG_LIFE, 3, static f => Scene.ServerUpdateOtherRoleLifeData(f[0], f[1], f[2])),
-        Record<MonsterHuDun>(CMD_SPR_MONSTER_HUDUN_CHANGE, static shield => Scene.ServerUpdateMonsterHuDun(shield.MonsterRid, shield.HuDunVal, shield.NextFullTick)),
+        Record<MonsterHuDun>(CMD_SPR_MONSTER_HUDUN_CHANGE,
+            static shield => Scene.ServerUpdateMonsterHuDun(shield.MonsterRid, shield.HuDunVal, shield.NextFullTick)),
         Record<BufferData>(CMD_SPR_BUFFERDATA, UpdateOwnBuff),
         Record<OtherBufferData>(CMD_SPR_NOTIFYOTHERBUFFERDATA, UpdateOtherBuff),
         Values(CMD_SPR_CHGPKMODE, 2, static f => Scene.ServerChangePKMode(f[0], f[1])),
@@ -143,7 +145,8 @@ internal static partial class Commands
         {
             ShowError(notice.InfoCode, notice.ExtTagText);
             // Also in the chat, where the undelivered message comes back.
-            if (notice.InfoCode == PlayerNotFoundMessage) ChatLog.AddSystemMessage(static () => Global.GetLang(ConfigMessageText.Instance.GetMessageTextVODataById(PlayerNotFoundMessage)?.Text ?? ""));
+            if (notice.InfoCode == PlayerNotFoundMessage)
+                ChatLog.AddSystemMessage(static () => MessageText(PlayerNotFoundMessage));
         }),
         Record<NotifyMsgWithGoodsData>(CMD_SPR_NOTIFYMSGWITHGOODS, Broadcast),
         Raw(CMD_SPR_REFRESH_ICON_STATE, TipManager.Instance.RecvNotify),
@@ -183,7 +186,8 @@ internal static partial class Commands
         Values(CMD_SPR_SIGN_INFO, 3, static f => GiftState.OnStateReceived(GiftKind.DailySignIn, f.Text(1), f.Text(2))),
         Values(CMD_SPR_QUERYUPLEVELGIFTINFO, 3, static f => GiftState.OnStateReceived(GiftKind.Level, f.Text(1), f.Text(2))),
         Values(CMD_SPR_QUERYCOMBATGIFTINFO, 3, static f => GiftState.OnStateReceived(GiftKind.CombatPower, f.Text(1), f.Text(2))),
-        Values(CMD_SPR_UPDATEEVERYDAYSERIESLOGININFO, 3, static f => GiftState.OnStateReceived(GiftKind.TotalSignIns, f.Text(1), f.Text(2))),
+        Values(CMD_SPR_UPDATEEVERYDAYSERIESLOGININFO, 3,
+            static f => GiftState.OnStateReceived(GiftKind.TotalSignIns, f.Text(1), f.Text(2))),
         Values(CMD_SPR_QUERYTOTALLOGININFO, 3, static f => GiftState.OnStateReceived(GiftKind.LoginDays, f.Text(1), f.Text(2))),
         Values(CMD_SPR_CZMB_REFRESHKAOHUOEXP, 2, static f => MoBaiKaoHuoLogic.Instance.MyExp = f.Long(1)),
         Record<ShowHongBaoData>(CMD_SPR_SHOWHONGBAO, AnnounceRedEnvelope),
@@ -212,7 +216,9 @@ internal static partial class Commands
             .OfType<GoodVO>().Select(static row => Global.GetLang(row.Title)).ToList();
         // There can be many, for example if the bag was full for an hour.
         var shownNames = string.Join(", ", goodsNames.Take(MaxGoodsNames)) + (goodsNames.Count > MaxGoodsNames ? " …" : "");
-        var text = reason > 0 ? Global.GetLang(ConfigMessageText.Instance.GetMessageTextVODataById(reason)?.Text ?? "") : StdErrorCode.GetErrMsg(reason, false);
+        var text = reason > 0 ? MessageText(reason) : StdErrorCode.GetErrMsg(reason, false);
         Super.HintMainText(shownNames.Length > 0 ? $"[{TextColour.Title}]{shownNames}[-]   {text}" : text, msgID: Math.Max(0, reason));
     }
+
+    private static string MessageText(int id) => Global.GetLang(ConfigMessageText.Instance.GetMessageTextVODataById(id)?.Text ?? "");
 }

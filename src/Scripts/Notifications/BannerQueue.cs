@@ -53,16 +53,19 @@ public sealed class BannerQueue : Behaviour
     /// <summary>Shows a text that belongs to the hero's position. It is dropped when he has left.</summary>
     internal static void ShowTextHere(Rank rank, string text)
     {
-        if (Global.Data.GameScene is { Leader.Coordinate: var at } scene) Add(new Banner(rank, text, null, null) { Location = (scene.MapCode, at) });
+        if (Global.Data.GameScene is { Leader.Coordinate: var at } scene)
+            Add(new Banner(rank, text, null, null) { Location = (scene.MapCode, at) });
     }
 
     /// <summary>Shows a text for as long as the condition is true. More important banners interrupt it.</summary>
-    internal static void ShowTextWhile(Rank rank, string text, Func<bool> isTrue) => Add(new Banner(rank, text, null, null) { Condition = isTrue });
+    internal static void ShowTextWhile(Rank rank, string text, Func<bool> isTrue) =>
+        Add(new Banner(rank, text, null, null) { Condition = isTrue });
 
     /// <summary>Shows a panel with its own design instead of a text.</summary>
     internal static void ShowPanel(Rank rank, Action open, Action close) => Add(new Banner(rank, "", open, close));
 
-    protected override void OnCreated() => _placement = Host.AddComponent(new LabelPlacement { Priority = LabelPlacement.LabelPriority.Headline });
+    protected override void OnCreated() =>
+        _placement = Host.AddComponent(new LabelPlacement { Priority = LabelPlacement.LabelPriority.Headline });
 
     protected override void OnStarted() => Clear();
 
@@ -178,14 +181,32 @@ public sealed class BannerQueue : Behaviour
         /// <summary>If set, the banner is dropped when the hero has left this place.</summary>
         public (int Map, Point Place)? Location { get; init; }
 
-        public bool IsExpired => Condition != null ? !Condition() : IsOutOfSight || Rank is Rank.MapName or Rank.BossReset or Rank.Victory && GameTime.RealTime > QueuedAt + ExpiryTime;
+        public bool IsExpired
+        {
+            get
+            {
+                if (Condition != null)
+                    return !Condition();
+                var isOld = Rank is Rank.MapName or Rank.BossReset or Rank.Victory && GameTime.RealTime > QueuedAt + ExpiryTime;
+                return isOld || IsOutOfSight;
+            }
+        }
 
         private bool IsOutOfSight => Location is var (map, position)
-            && !(Global.Data.GameScene is { Leader: { } leader } scene && scene.MapCode == map && Global.InCircle(leader.Coordinate, position, SightRange));
+            && !(Global.Data.GameScene is { Leader: { } leader } scene && scene.MapCode == map
+            && Global.InCircle(leader.Coordinate, position, SightRange));
 
         /// <summary>In seconds: a banner that was shown for a shorter time comes again.</summary>
         public double ReadingTime => Rank > Rank.Story ? Duration * 0.6 : 1.5;
 
-        public double Duration => Condition != null ? double.PositiveInfinity : Rank switch { Rank.MapName or Rank.BossReset => 2.6, Rank.LevelUp => 3.5, Rank.Victory => 4, Rank.Story => 5, _ => 7 };
+        public double Duration => Rank switch
+        {
+            _ when Condition != null => double.PositiveInfinity,
+            Rank.MapName or Rank.BossReset => 2.6,
+            Rank.LevelUp => 3.5,
+            Rank.Victory => 4,
+            Rank.Story => 5,
+            _ => 7,
+        };
     }
 }

@@ -23,7 +23,8 @@ internal static class EventSubscriptions
         bus.RegisterObserver(EventType.Chat_HtmlLink, ChatLinks.OnLinkClicked);
         bus.RegisterObserver(EventType.ChatBox_SendGoodURL, static e => AddChatEntry(e, 1));
         bus.RegisterObserver(EventType.Chat_AddSystemChatMessage, static e => AddChatEntry(e, 0));
-        bus.RegisterObserver(EventType.AttrHint, static e => ReopenPanel(UIDefine.eGetAttrHintPart, (e as DefaultEventObject)?.Read<string>()));
+        bus.RegisterObserver(EventType.AttrHint,
+            static e => ReopenPanel(UIDefine.eGetAttrHintPart, (e as DefaultEventObject)?.Read<string>()));
         GGameInfocs.NotifyGameInfoMessage -= OnGameMessage;
         GGameInfocs.NotifyGameInfoMessage += OnGameMessage;
         if (MoBaiKaoHuoLogic.Instance.IsOpen()) AnnounceEveningLight();
@@ -31,14 +32,16 @@ internal static class EventSubscriptions
 
     /// <summary>Announces the evening light in the chat: to players who are online when it begins, and to those who log in during
     /// it.</summary>
-    internal static void AnnounceEveningLight() => ChatLog.AddSystemMessage(static () => FunctionWordManager.ParseHTMLText(EveningLightLink, null, 0, 0, []));
+    internal static void AnnounceEveningLight() =>
+        ChatLog.AddSystemMessage(static () => FunctionWordManager.ParseHTMLText(EveningLightLink, null, 0, 0, []));
 
     /// <summary>Adds a message of the program to a chat channel.</summary>
     /// <param name="channelIndex">Index of the channel among the event's parameters; the text follows it.</param>
     private static void AddChatEntry(EventObject e, int channelIndex)
     {
         if ((e as DefaultEventObject)?.Read<string>(channelIndex + 1) is { Length: > 0 } text)
-            ChatLog.Add(ChatEntry.Create(((DefaultEventObject)e).Read<ChatTypeIndexes>(channelIndex), () => text, ((DefaultEventObject)e).Read<List<GoodsData>>()));
+            ChatLog.Add(ChatEntry.Create(((DefaultEventObject)e).Read<ChatTypeIndexes>(channelIndex), () => text,
+                ((DefaultEventObject)e).Read<List<GoodsData>>()));
     }
 
     /// <summary>Shows a message of the program as a hint, in the chat, or both. For HintAndBox and SysHintAndChatBox its sender adds the

@@ -29,21 +29,27 @@ public sealed class LootNotificationsPart : DefaultPanel
     /// <summary>Height of the lowest row. Raised for new players, because the tutorial needs space above the menu.</summary>
     private float _bottomY;
 
-    public static void Notify(GoodVO row, int count) => UIManager.Instance.Execute<LootNotificationsPart>(panel => panel?.Add(row, count), openIfClosed: true);
+    public static void Notify(GoodVO row, int count) =>
+        UIManager.Instance.Execute<LootNotificationsPart>(panel => panel?.Add(row, count), openIfClosed: true);
 
     /// <summary>Offers items in the bag that the hero can equip since his last level.</summary>
     /// <param name="level">The previous level; 0 after the login, to offer everything again that was not declined.</param>
     public static void OfferUnlockedGear(int level)
     {
-        var better = GoodsInfo.SlotsOf(GoodsInfo.InBag).Select(static item => ConfigGoods.GetGoodsXmlNodeByID(item?.GoodsID ?? 0)).OfType<GoodVO>()
-            .Distinct().Where(goods => goods.ToLevel > level && !GoodsInfo.IsPet(goods) && IsBest(goods) && !LootNotification.WasDeclined(goods)).ToList();
-        if (better.Count > 0) UIManager.Instance.Execute<LootNotificationsPart>(panel => panel?._pendingOffers.AddRange(better.Except(panel._pendingOffers)), openIfClosed: true);
+        var better = GoodsInfo.SlotsOf(GoodsInfo.InBag)
+            .Select(static item => ConfigGoods.GetGoodsXmlNodeByID(item?.GoodsID ?? 0)).OfType<GoodVO>()
+            .Distinct().Where(goods => goods.ToLevel > level && !GoodsInfo.IsPet(goods) && IsBest(goods)
+                && !LootNotification.WasDeclined(goods)).ToList();
+        if (better.Count > 0)
+            UIManager.Instance.Execute<LootNotificationsPart>(panel => panel?._pendingOffers.AddRange(better.Except(panel._pendingOffers)),
+                openIfClosed: true);
     }
 
     /// <summary>Equips the item that was offered first, if the player has had time to see it.</summary>
     public static void AcceptFirstOffer()
     {
-        if (UIManager.Instance.TryGetUI<LootNotificationsPart>(out var panel) && panel.FirstOffer is { Host.ActiveInHierarchy: true } row && GameTime.RealTime >= row.ShownAt + ReactionTime)
+        if (UIManager.Instance.TryGetUI<LootNotificationsPart>(out var panel) && panel.FirstOffer is { Host.ActiveInHierarchy: true } row
+            && GameTime.RealTime >= row.ShownAt + ReactionTime)
             row.EquipBtn.Press();
     }
 
@@ -117,7 +123,8 @@ public sealed class LootNotificationsPart : DefaultPanel
                 var goods = row.Row!;
                 Remove(row);
                 // A craftsman equips an upgraded item at once. Show it as a normal notification, so that the player sees what he got.
-                if (GameTime.RealTime < row.ReceivedAt + ReactionTime && GoodsInfo.EquipSlotOf(goods) is { } equipSlot && GoodsInfo.FindWorn(equipSlot)?.GoodsID == goods.ID) Add(goods, 1);
+                var isNew = GameTime.RealTime < row.ReceivedAt + ReactionTime;
+                if (isNew && GoodsInfo.FindWorn(GoodsInfo.EquipSlotOf(goods))?.GoodsID == goods.ID) Add(goods, 1);
             }
         });
     }

@@ -25,7 +25,7 @@ public sealed class StatChangesPart : DefaultPanel
         var known = Math.Min(before.Length, now.Length);
         foreach (var id in ShownStats)
             if (id < known && IsForClass(id, occupation) && (long)(int)now[id] - (int)before[id] is not 0 and var change)
-                lines.Add($"[{(change > 0 ? TextColour.Good : TextColour.Bad)}]{NameOf(id)} {(change > 0 ? "+" : "−")}{Math.Abs(change)}[-]");
+                lines.Add(change > 0 ? $"[{TextColour.Good}]{NameOf(id)} +{change}[-]" : $"[{TextColour.Bad}]{NameOf(id)} −{-change}[-]");
         return string.Join('\n', lines);
     }
 
@@ -44,7 +44,8 @@ public sealed class StatChangesPart : DefaultPanel
     {
         base.OnUpdate();
         // Starts when the player can see it: not behind a question or while the hero is dead.
-        if (UIManager.Instance.HidesMessages || UIManager.Instance.HasOpenQuestion || Global.Data.GameScene is { IsDead: true }) _shownAt = GameTime.RealTime;
+        if (UIManager.Instance.HidesMessages || UIManager.Instance.HasOpenQuestion || Global.Data.GameScene is { IsDead: true })
+            _shownAt = GameTime.RealTime;
         var past = GameTime.RealTime - _shownAt;
         Text.alpha = (float)Math.Clamp(Math.Min(past * 6, (Duration - past) * 2), 0, 1);
         Text.Transform.LocalPosition = new System.Numerics.Vector3(0, (float)(past / Duration) * RiseHeight, 0);
@@ -52,7 +53,8 @@ public sealed class StatChangesPart : DefaultPanel
     }
 
     /// <summary>The name of a range is stored at its minimum.</summary>
-    private static string NameOf(int id) => ExtPropIndexes.ExtPropIndexChineseNames[id] is { Length: > 0 } name ? name : ExtPropIndexes.ExtPropIndexChineseNames[id - 1];
+    private static string NameOf(int id) =>
+        ExtPropIndexes.ExtPropIndexChineseNames[id] is { Length: > 0 } name ? name : ExtPropIndexes.ExtPropIndexChineseNames[id - 1];
 
     private static bool IsForClass(int id, int occupation) => id switch
     {

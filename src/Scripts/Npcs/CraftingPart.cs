@@ -28,10 +28,12 @@ public sealed class CraftingPart : NpcWindow
         public bool CanCraft => Global.Data.roleData is { } role && role.Level >= Level && role.Money1 >= Price
             && Array.TrueForAll(Materials, material => CountOf(material.Goods) >= material.Count);
 
-        public int CountOf(int goods) => goods == UpgradedGoods ? (Global.Data.roleData!.GoodsDataList ?? []).Count(item => item.GoodsID == goods && item.Using > 0)
+        public int CountOf(int goods) =>
+            goods == UpgradedGoods ? (Global.Data.roleData!.GoodsDataList ?? []).Count(item => item.GoodsID == goods && item.Using > 0)
             : CountInBag(goods);
 
-        public static int CountInBag(int goods) => GoodsInfo.SlotsOf(GoodsInfo.InBag).Where(item => item?.GoodsID == goods).Sum(static item => item!.GCount);
+        public static int CountInBag(int goods) =>
+            GoodsInfo.SlotsOf(GoodsInfo.InBag).Where(item => item?.GoodsID == goods).Sum(static item => item!.GCount);
     }
 
     /// <summary>Whether an equipped item can be upgraded now.</summary>
@@ -44,15 +46,21 @@ public sealed class CraftingPart : NpcWindow
     }
 
     /// <summary>Returns the price in coins if the NPC can craft the item from materials in the bag now, else null.</summary>
-    internal static long? FindPrice(int product, NPCInfoVO npc) =>
-        npc.FunIDList?.Contains((int)UIDefine.eHeChengPart) == true
-            ? RecipeTypes.SelectMany(RecipesOfType).Where(recipe => recipe is { UpgradedGoods: 0, CanCraft: true } && recipe.Product == product).Min(static recipe => (long?)recipe.Price) : null;
+    internal static long? FindPrice(int product, NPCInfoVO npc)
+    {
+        if (npc.FunIDList?.Contains((int)UIDefine.eHeChengPart) != true)
+            return null;
+        return RecipeTypes.SelectMany(RecipesOfType)
+            .Where(recipe => recipe is { UpgradedGoods: 0, CanCraft: true } && recipe.Product == product)
+            .Min(static recipe => (long?)recipe.Price);
+    }
 
     protected override void ShowNpc()
     {
         UIManager.Instance.OpenUI(UIDefine.eBackPack, this);
         // Begin with the first tab that has something to craft, because a red dot may have led the player here.
-        ShowType(Math.Max(0, Array.FindIndex(RecipeTypes, static recipeType => RecipesOfType(recipeType).Any(static recipe => recipe.CanCraft))));
+        var firstUseful = Array.FindIndex(RecipeTypes, static type => RecipesOfType(type).Any(static recipe => recipe.CanCraft));
+        ShowType(Math.Max(0, firstUseful));
     }
 
     protected override void InitializeComponent()
@@ -72,16 +80,20 @@ public sealed class CraftingPart : NpcWindow
         ? from recipe in ConfigHeCheng.GetHeChengVODic().Values
           where recipe.MergeType == recipeType && (recipe.NoZhiYe == 0
               || ConfigGoods.GetGoodsXmlNodeByID(recipe.NewGoodsID) is { } product && Global.CanUseGoodsByOcc(product.ToOccupation, false))
-          select new Recipe(recipe.ID, recipe.NewGoodsID, recipe.MinLevel, recipe.Money, [.. recipe.OrigGoodsIDs.Zip(recipe.OrigGoodsCount)])
+          select new Recipe(recipe.ID, recipe.NewGoodsID, recipe.MinLevel, recipe.Money,
+              [.. recipe.OrigGoodsIDs.Zip(recipe.OrigGoodsCount)])
         : from recipe in ConfigGoodsMergeItems2.ListGoodsMergeItems2VOCfg
-          where recipe.MergeType == recipeType && ConfigGoods.GetGoodsXmlNodeByID(recipe.GoodsNewID) is { } product && Global.CanUseGoodsByOcc(product.ToOccupation, false)
+          where recipe.MergeType == recipeType && ConfigGoods.GetGoodsXmlNodeByID(recipe.GoodsNewID) is { } product
+              && Global.CanUseGoodsByOcc(product.ToOccupation, false)
           from worn in recipe.dicGoodsBasic.Keys
           select new Recipe(recipe.ID, recipe.GoodsNewID, recipe.minLevel, recipe.MoneyNum,
-              [(worn, 1), .. new[] { (recipe.GoodsMainID, recipe.GoodsMainNum), (recipe.GoodsMainID1, recipe.GoodsMainNum1) }.Where(static material => material.Item1 > 0)], worn);
+              [(worn, 1), .. new[] { (recipe.GoodsMainID, recipe.GoodsMainNum), (recipe.GoodsMainID1, recipe.GoodsMainNum1) }
+                  .Where(static material => material.Item1 > 0)], worn);
 
     private void SelectProduct(int product)
     {
-        var index = Array.FindIndex(RecipeTypes, recipeType => RecipesOfType(recipeType).Any(recipe => recipe is { UpgradedGoods: 0, CanCraft: true } && recipe.Product == product));
+        var index = Array.FindIndex(RecipeTypes, recipeType => RecipesOfType(recipeType)
+            .Any(recipe => recipe is { UpgradedGoods: 0, CanCraft: true } && recipe.Product == product));
         if (index < 0)
             return;
         ShowType(index);
@@ -93,7 +105,8 @@ public sealed class CraftingPart : NpcWindow
     {
         for (var i = 0; i < TypeTabs.Length; i++) TypeTabs[i].Pressed = i == index;
         // First what can be crafted now, then what is closest to the hero's level.
-        _recipes = [.. RecipesOfType(RecipeTypes[index]).OrderByDescending(static recipe => recipe.CanCraft).ThenBy(static recipe => Math.Abs(Global.Data.roleData!.Level - recipe.Level))];
+        _recipes = [.. RecipesOfType(RecipeTypes[index]).OrderByDescending(static recipe => recipe.CanCraft)
+            .ThenBy(static recipe => Math.Abs(Global.Data.roleData!.Level - recipe.Level))];
         _selected = _recipes.Find(static recipe => recipe.CanCraft) ?? _recipes.FirstOrDefault();
         Redraw();
         RecipeRows.ScrollToTop();
@@ -109,7 +122,8 @@ public sealed class CraftingPart : NpcWindow
             var recipe = _recipes[i];
             var row = ConfigGoods.GetGoodsXmlNodeByID(recipe.Product);
             var name = Global.GetLang(row?.Title ?? "");
-            var text = Global.Data.roleData!.Level < recipe.Level ? $"{name}  [{TextColour.Bad}]{string.Format(Global.GetLang("{0}级起"), recipe.Level)}[-]"
+            var text = Global.Data.roleData!.Level < recipe.Level
+                ? $"{name}  [{TextColour.Bad}]{string.Format(Global.GetLang("{0}级起"), recipe.Level)}[-]"
                 : recipe.CanCraft ? $"[{TextColour.Good}]{name}[-]" : name;
             rows[i].Show(row?.IconCode ?? "", text, () =>
             {
@@ -119,7 +133,8 @@ public sealed class CraftingPart : NpcWindow
             rows[i].Button.Pressed = recipe == _selected;
         }
         // An upgraded item keeps its affixes.
-        var affixes = _selected.UpgradedGoods == 0 ? null : Global.Data.roleData!.GoodsDataList?.Find(item => item.GoodsID == _selected.UpgradedGoods && item.Using > 0)?.ExcellenceList;
+        var upgraded = Global.Data.roleData!.GoodsDataList?.Find(item => item.GoodsID == _selected.UpgradedGoods && item.Using > 0);
+        var affixes = _selected.UpgradedGoods == 0 ? null : upgraded?.ExcellenceList;
         ResultSlot.Show(new GoodsData { GoodsID = _selected.Product, GCount = 1, ExcellenceList = affixes });
         ResultName.text = Global.GetLang(ResultSlot.Row?.Title ?? "");
         ResultName.color = UITools.ParseColor(ResultSlot.Row?.GoodsColor ?? "FFFFFF");
@@ -132,11 +147,13 @@ public sealed class CraftingPart : NpcWindow
                 continue;
             var (goods, count) = _selected.Materials[i];
             var available = _selected.CountOf(goods);
-            MaterialSlots[i].Show(new GoodsData { GoodsID = goods, GCount = 1, ExcellenceList = goods == _selected.UpgradedGoods ? affixes : null });
+            var materialAffixes = goods == _selected.UpgradedGoods ? affixes : null;
+            MaterialSlots[i].Show(new GoodsData { GoodsID = goods, GCount = 1, ExcellenceList = materialAffixes });
             var colour = available >= count ? TextColour.Good : TextColour.Bad;
             // Items to upgrade have to be equipped. "Equip first" only makes sense if the item is in the bag.
             var isInPossession = goods == _selected.UpgradedGoods && (available > 0 || Recipe.CountInBag(goods) > 0);
-            MaterialCounts[i].text = isInPossession ? $"[{colour}]{Global.GetLang(available > 0 ? "已装备" : "请先装备")}[-]" : $"[{colour}]{available}[-] / {count}";
+            MaterialCounts[i].text = isInPossession
+                ? $"[{colour}]{Global.GetLang(available > 0 ? "已装备" : "请先装备")}[-]" : $"[{colour}]{available}[-] / {count}";
         }
         Price.text = $"{_selected.Price:N0}";
         Price.color = Global.Data.roleData!.Money1 >= _selected.Price ? TextColour.Plain : TextColour.Bad;

@@ -26,7 +26,8 @@ public sealed class NPCDialogPart : NpcWindow
         for (var i = 0; i < rows.Count; i++)
         {
             var option = options[i];
-            rows[i].Show(option.Sign, option.Text, () => UIManager.Instance.OpenUI(option.Window, Npc.ID, option.Quest), RedDots.DotOf(option.Window));
+            rows[i].Show(option.Sign, option.Text, () => UIManager.Instance.OpenUI(option.Window, Npc.ID, option.Quest),
+                RedDots.DotOf(option.Window));
         }
         // Without options Enter closes the dialog.
         EnterButton = rows.Count == 0 ? CloseBtn : rows[0].Button;

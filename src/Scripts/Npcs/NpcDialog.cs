@@ -7,17 +7,19 @@ namespace Dawnmere.Scripts.Npcs;
 /// <summary>Opens the right window for an NPC and moves the camera to his face.</summary>
 internal static class NpcDialog
 {
-    private static readonly UIDefine[] Windows = [UIDefine.eNPCDialogPart, UIDefine.eNPCDoingTaskPart, UIDefine.eNPCSalePart, UIDefine.ePortableBag, UIDefine.eHeChengPart];
+    private static readonly UIDefine[] Windows = [UIDefine.eNPCDialogPart, UIDefine.eNPCDoingTaskPart, UIDefine.eNPCSalePart,
+        UIDefine.ePortableBag, UIDefine.eHeChengPart];
 
     // Angles in degrees and distances in metres of the close-up. The camera looks from slightly above, with the NPC to the right of the
     // window. Trees on the hills need the far plane.
-    private const float CameraYaw = 25, CameraPitch = 4, CameraDistance = 5.5f, CameraSideOffset = 0.8f, BelowNameplate = 0.75f, FieldOfView = 30, FarPlane = 200;
+    private const float CameraYaw = 25, CameraPitch = 4, CameraDistance = 5.5f, CameraSideOffset = 0.8f, BelowNameplate = 0.75f,
+        FieldOfView = 30, FarPlane = 200;
 
     // In degrees: how far the camera turns if another head would appear behind the NPC's. In metres: the width of a head with a hat.
     private const float YawStep = 10, HeadWidth = 0.5f;
 
     /// <summary>The NPC that the camera looks at, and the coroutine that controls it.</summary>
-    private static readonly PerRole<(FrameCoroutine? Look, int At)> CameraFocus = new();
+    private static readonly PerRole<(FrameCoroutine? Coroutine, int At)> CameraFocus = new();
 
     public static bool IsOpen => Array.Exists(Windows, static window => UIManager.Instance.UIIsOpen(window));
 
@@ -33,13 +35,15 @@ internal static class NpcDialog
         if (Global.Data.GameScene?.Targets is { Selected.SpriteType: GSpriteTypes.NPC } targets) targets.Select(null);
         var role = Global.Data.roleData!;
         // A quest may ask the hero to talk to this NPC. The server checks it.
-        GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_CLICKON, new CS_ClickOn { RoleId = role.RoleID, MapCode = role.MapCode, NpcId = npc }, inWorld: true);
+        GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_CLICKON,
+            new CS_ClickOn { RoleId = role.RoleID, MapCode = role.MapCode, NpcId = npc }, inWorld: true);
         var quests = QuestLog.QuestsAt(npc);
-        if (quests.Count == 1 || quests.Exists(quest => quest.Row.ID == questID)) UIManager.Instance.OpenUI(UIDefine.eNPCDoingTaskPart, npc, questID);
+        if (quests.Count == 1 || quests.Exists(quest => quest.Row.ID == questID))
+            UIManager.Instance.OpenUI(UIDefine.eNPCDoingTaskPart, npc, questID);
         else UIManager.Instance.OpenUI(UIDefine.eNPCDialogPart, npc);
         if (SceneObject.Find("scene")?.GetComponent<PlayerCamera>() is not { } camera)
             return;
-        CameraFocus.Value.Look?.Stop();
+        CameraFocus.Value.Coroutine?.Stop();
         if (npc != CameraFocus.Value.At)
         {
             camera.ReleaseFocus();
@@ -54,7 +58,8 @@ internal static class NpcDialog
     {
         // On a new map the dialog may open before the NPC is loaded.
         while (IsOpen && ObjectsManager.FindSpriteByExtensionID(id)?.CurrTrans == null) yield return null;
-        if (ObjectsManager.FindSpriteByExtensionID(id) is not { CurrTrans: { } npcTransform } npc || Global.Data.GameScene is not { Leader: { } leader } scene)
+        if (ObjectsManager.FindSpriteByExtensionID(id) is not { CurrTrans: { } npcTransform } npc
+            || Global.Data.GameScene is not { Leader: { } leader } scene)
             yield break;
         npc.Rotation = Global.FromToRotation(npc.Coordinate, leader.Coordinate, npc.Rotation);
         var (cameraPosition, rotation) = ChooseView(npc, npcTransform);
@@ -108,7 +113,8 @@ internal static class NpcDialog
 
     /// <summary>Whether the player has clicked the ground since the dialog began.</summary>
     /// <param name="previousClick">Time of the last click before.</param>
-    private static bool HasClickedGround(GScene scene, double previousClick) => scene is { SelectedSprite: null, SelectedGoodsPack: null } && scene.LeftButtonClickTicks > previousClick;
+    private static bool HasClickedGround(GScene scene, double previousClick) =>
+        scene is { SelectedSprite: null, SelectedGoodsPack: null } && scene.LeftButtonClickTicks > previousClick;
 
     private static void TurnBack(GSprite? npc)
     {

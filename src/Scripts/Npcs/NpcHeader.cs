@@ -6,8 +6,10 @@ public sealed class NpcHeader : Behaviour
     public UISprite Portrait = null!;
     public UILabel NpcName = null!, Profession = null!;
 
-    internal void Show(NPCInfoVO npc) =>
+    internal void Show(NPCInfoVO npc)
+    {
         Portrait.spriteName = $"face_{npc.ResName}";
         NpcName.text = Global.GetLang(npc.SName);
         Profession.text = Global.GetLang(npc.Function);
+    }
 }

@@ -20,10 +20,12 @@ public sealed class ShopCard : Behaviour
     {
         _offer = null;
         // The server only sends this price with the whole bag.
-        var price = sold.SaleMoney1 > 0 ? sold.SaleMoney1 : GoodsInfo.SellPriceOf(ConfigGoods.GetGoodsXmlNodeByID(sold.GoodsID)!, sold.GCount);
+        var price = sold.SaleMoney1 > 0
+            ? sold.SaleMoney1 : GoodsInfo.SellPriceOf(ConfigGoods.GetGoodsXmlNodeByID(sold.GoodsID)!, sold.GCount);
         ShowGoods(sold, price);
         CraftPrice.text = "";
-        Goods.LeftClickAction = Goods.RightClickAction = new GoodsAction(Global.GetLang("买回来"), () => GoodsAction.Move(sold, GoodsInfo.InBag, -1));
+        Goods.LeftClickAction = Goods.RightClickAction = new GoodsAction(Global.GetLang("买回来"),
+            () => GoodsAction.Move(sold, GoodsInfo.InBag, -1));
     }
 
     internal void Show(NewMallVO offer, ShopPart shop)
@@ -38,14 +40,20 @@ public sealed class ShopCard : Behaviour
         if (Goods.Row is { } row && CraftingPart.FindPrice(row.ID, shop.Npc) is { } price)
         {
             CraftPrice.text = string.Format(Global.GetLang("订做 {0}"), $"{price:N0}");
-            Goods.LeftClickAction = new GoodsAction(Global.GetLang("用你带来的材料订做"), () => UIManager.Instance.OpenUI(UIDefine.eHeChengPart, shop.Npc.ID, row.ID));
+            Goods.LeftClickAction = new GoodsAction(Global.GetLang("用你带来的材料订做"),
+                () => UIManager.Instance.OpenUI(UIDefine.eHeChengPart, shop.Npc.ID, row.ID));
             return;
         }
         CraftPrice.text = "";
         // Only ask for a quantity if the item can be stacked.
-        Goods.LeftClickAction = Goods.Row is { GridNum: <= 1 }
-            ? null : new GoodsAction(Global.GetLang("买几个"), () => QuantityPrompt.Ask(string.Format(Global.GetLang("买多少{0}？"), GoodsName.text),
-            (int)Math.Clamp(Global.Data.roleData!.Money1 / Math.Max(1, offer.Price), 1, MaxQuantity), count => shop.Buy(offer, count), price: offer.Price));
+        Goods.LeftClickAction = Goods.Row is { GridNum: <= 1 } ? null : new GoodsAction(Global.GetLang("买几个"), AskForQuantity);
+
+        void AskForQuantity()
+        {
+            var question = string.Format(Global.GetLang("买多少{0}？"), GoodsName.text);
+            var max = (int)Math.Clamp(Global.Data.roleData!.Money1 / Math.Max(1, offer.Price), 1, MaxQuantity);
+            QuantityPrompt.Ask(question, max, count => shop.Buy(offer, count), price: offer.Price);
+        }
     }
 
     private void ShowGoods(GoodsData goods, long price)

@@ -23,11 +23,13 @@ public sealed class ShopPart : NpcWindow
     private double _ignoresClicksUntil;
 
     internal void Sell(GoodsData item, int count) =>
-        GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_NPC_SALEOUT, $"{Global.Data.roleData!.RoleID}:{Npc.ID}:{item.Id}:{count}", inWorld: true);
+        GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_NPC_SALEOUT, $"{Global.Data.roleData!.RoleID}:{Npc.ID}:{item.Id}:{count}",
+            inWorld: true);
 
     internal void Buy(NewMallVO offer, int count)
     {
-        if (GameTime.RealTime >= _ignoresClicksUntil) SendOrder(GoodsInfo.Parse(offer.GoodsID).GoodsID, TCPGameServerCmds.CMD_SPR_NPC_BUY, $"{offer.ID}:{count}");
+        if (GameTime.RealTime >= _ignoresClicksUntil)
+            SendOrder(GoodsInfo.Parse(offer.GoodsID).GoodsID, TCPGameServerCmds.CMD_SPR_NPC_BUY, $"{offer.ID}:{count}");
     }
 
     protected override void ShowNpc()
@@ -37,7 +39,8 @@ public sealed class ShopPart : NpcWindow
         Title.text = Global.GetLang(Npc.SName);
         // Upgrades for the hero come first. The order stays the same while the window is open.
         _offers = [.. ConfigNewMall.Instance.Get(Global.SafeConvertToInt32(Npc.SaleID)).OrderByDescending(static offer =>
-            ConfigGoods.GetGoodsXmlNodeByID(GoodsInfo.Parse(offer.GoodsID).GoodsID) is { } row && GearScore.IsUpgrade(row) ? row.ToLevel : -1)];
+            ConfigGoods.GetGoodsXmlNodeByID(GoodsInfo.Parse(offer.GoodsID).GoodsID) is { } row && GearScore.IsUpgrade(row)
+                ? row.ToLevel : -1)];
         UIManager.Instance.OpenUI(UIDefine.eBackPack, this);
         Redraw();
     }
@@ -56,7 +59,8 @@ public sealed class ShopPart : NpcWindow
             var oldGear = GearScore.FindOldGear();
             var price = oldGear.Sum(static item => GoodsInfo.SellPriceOf(ConfigGoods.GetGoodsXmlNodeByID(item.GoodsID)!, item.GCount));
             UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("卖出"),
-                string.Format(Global.GetLang("卖掉{0}，换 {1} 金币？\n在店里还能买回来。"), string.Format(Global.GetLang("旧装备 ({0})"), oldGear.Count), $"{price:N0}"), (answer, _) =>
+                string.Format(Global.GetLang("卖掉{0}，换 {1} 金币？\n在店里还能买回来。"), string.Format(Global.GetLang("旧装备 ({0})"), oldGear.Count),
+                    $"{price:N0}"), (answer, _) =>
             {
                 if (answer == 0) oldGear.ForEach(item => Sell(item, item.GCount));
             });

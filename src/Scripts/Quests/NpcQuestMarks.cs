@@ -14,6 +14,14 @@ public sealed class NpcQuestMarks : Behaviour
         _nextUpdate = GameTime.Time + UpdateInterval;
         for (var i = 0; i < nameplates.Shown.Count; i++)
             if (nameplates.Shown[i] is HUDNpcInfo { Owner: GSprite npc } nameplate)
-                nameplate.SetQuestIcon(QuestLog.FindMark(npc.ExtensionID) switch { ("", _) => null, ("!", _) => "quest_new", (_, true) => "quest_done", _ => "quest_open" });
+                nameplate.SetQuestIcon(IconOf(QuestLog.FindMark(npc.ExtensionID)));
     }
+
+    private static string? IconOf((string Sign, bool IsReady) mark) => mark switch
+    {
+        ("", _) => null,
+        ("!", _) => "quest_new",
+        (_, true) => "quest_done",
+        _ => "quest_open",
+    };
 }

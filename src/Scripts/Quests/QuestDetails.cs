@@ -25,5 +25,6 @@ public sealed class QuestDetails : Behaviour
     /// <summary>Returns the rewards for a class. Each entry holds an item ID and its count.</summary>
     internal static List<GoodsData> ParseRewards(string text, int occupation) =>
         [.. text.Split('|', StringSplitOptions.RemoveEmptyEntries).Select(GoodsInfo.Parse)
-            .Where(item => ConfigGoods.GetGoodsXmlNodeByID(item.GoodsID) is { } row && (row.ToOccupation < 0 || row.ToOccupation == occupation))];
+            .Where(item => ConfigGoods.GetGoodsXmlNodeByID(item.GoodsID) is { } row
+                && (row.ToOccupation < 0 || row.ToOccupation == occupation))];
 }

@@ -18,7 +18,8 @@ internal sealed record QuestGoal(int Map, Point Position, ArrivalAction ArrivalA
             return null;
         if (quest.Task == null || quest.IsReadyToHandIn)
             return TalkTo(quest.NpcID, quest.Row.ID);
-        Super.GetTaskTargetID(quest.Row, quest.GoalNumber, out _, out var mapCode, out var kind, out var target, out _, false, out var x, out var y);
+        Super.GetTaskTargetID(quest.Row, quest.GoalNumber, out _, out var mapCode, out var kind, out var target, out _, false, out var x,
+            out var y);
         if (mapCode < 0) mapCode = quest.GoalNumber == 1 ? quest.Row.TargetMapCode1 : quest.Row.TargetMapCode2;
         var position = new Point(x, y);
         if (x < 0 && kind == NpcGoal) position = Global.GetNPCPointByID(mapCode, target);
@@ -31,14 +32,17 @@ internal sealed record QuestGoal(int Map, Point Position, ArrivalAction ArrivalA
         // Monsters in a dungeon do not respawn, so go to one that is still alive.
         if (monster != null && mapCode == scene.MapCode && DungeonStatePart.Current is { } dungeon)
         {
-            if (ObjectsManager.SpriteList.Values.Where(sprite => sprite.ExtensionID == target && sprite.VLife > 0)
-                .MinBy(sprite => Global.GetTwoPointDistance(sprite.Coordinate, leader.Coordinate)) is { } survivor) position = survivor.Coordinate;
+            var survivor = ObjectsManager.SpriteList.Values.Where(sprite => sprite.ExtensionID == target && sprite.VLife > 0)
+                .MinBy(sprite => Global.GetTwoPointDistance(sprite.Coordinate, leader.Coordinate));
+            if (survivor != null) position = survivor.Coordinate;
             // If the hero came too late to a team's dungeon, its monsters are dead. Enter it again.
-            else if (DungeonStatePart.IsCleared && MapPlace.FindDungeonGate(dungeon) is var (map, gate)) return new QuestGoal(map, gate, ArrivalAction.StopAtGate);
+            else if (DungeonStatePart.IsCleared && MapPlace.FindDungeonGate(dungeon) is var (map, gate))
+                return new QuestGoal(map, gate, ArrivalAction.StopAtGate);
         }
         // For a monster on another map, even in a dungeon, go to the monster itself and not to the NPC of the quest.
         var isMonsterOnOtherMap = monster != null && mapCode != scene.MapCode;
-        var arrivalAction = isMonsterOnOtherMap ? new ArrivalAction(ExtActionTypes.EXTACTION_KILLMONSTER, target) : UIGlobal.GetArrivalAction(quest.Task, quest.Row.TaskClass);
+        var arrivalAction = isMonsterOnOtherMap
+            ? new ArrivalAction(ExtActionTypes.EXTACTION_KILLMONSTER, target) : UIGlobal.GetArrivalAction(quest.Task, quest.Row.TaskClass);
         return new QuestGoal(mapCode, position, arrivalAction);
     }
 

@@ -22,8 +22,10 @@ public sealed class QuestList : Behaviour
         var isOutside = DungeonStatePart.Current == null && Global.Data.roleData != null;
         List<Quest> shown = isOutside ? [.. QuestLog.SortedQuests()] : [];
         // After the main story the first row suggests a dungeon to improve.
-        var firstRow = isOutside && shown.FirstOrDefault()?.Row.TaskClass != (int)TaskClasses.Main && (shown.Count == 0 || DungeonGrades.FindNextToImprove() != null) ? 1 : 0;
-        if (firstRow > 0) Rows[0].ShowDungeonGoal();
+        var isStoryFinished = isOutside && shown.FirstOrDefault()?.Row.TaskClass != (int)TaskClasses.Main;
+        var showsDungeon = isStoryFinished && (shown.Count == 0 || DungeonGrades.FindNextToImprove() != null);
+        var firstRow = showsDungeon ? 1 : 0;
+        if (showsDungeon) Rows[0].ShowDungeonGoal();
         for (var i = firstRow; i < Rows.Count; i++) Rows[i].Show(shown.ElementAtOrDefault(i - firstRow));
         var hiddenCount = shown.Count + firstRow - Rows.Count;
         MoreLabel.text = hiddenCount > 0 ? string.Format(Global.GetLang("另外还有{0}个任务"), hiddenCount) : "";

@@ -66,7 +66,7 @@ internal static class QuestLog
     private const int ArrivalRadius = 500;
 
     /// <summary>The quest for which the hero travels, its route, and whether he waits at its end for new plants.</summary>
-    private static readonly PerRole<(int Quest, List<RoadItem>? Way, bool Waits)> Travel = new();
+    private static readonly PerRole<(int Quest, List<RoadItem>? Route, bool IsWaiting)> Travel = new();
 
     /// <summary>The quest that the player selected last in the quest window or on the map. It moves up in the quest list.</summary>
     private static readonly PerRole<int> SelectedQuest = new();
@@ -76,7 +76,8 @@ internal static class QuestLog
     {
         foreach (var task in Global.Data.roleData?.TaskDataList ?? [])
             if (ConfigTasks.GetTaskXmlNodeByID(task.DoingTaskID) is { } row) yield return new Quest(row, task);
-        if (!Super.FindHavingMainTask((int)TaskClasses.Main, out _) && Super.FindNextTask((int)TaskClasses.Main) is { } next) yield return new Quest(next, null);
+        if (!Super.FindHavingMainTask((int)TaskClasses.Main, out _) && Super.FindNextTask((int)TaskClasses.Main) is { } next)
+            yield return new Quest(next, null);
     }
 
     /// <summary>Main quest first, then the selected one, then the newest.</summary>
@@ -114,22 +115,27 @@ internal static class QuestLog
     public static void Update()
     {
         ResumeGathering();
-        if (Global.Data is not { PlayGame: true, WaitingForMapChange: false, GameScene: { Leader: not null } scene, AutoTravel: var autoTravel })
+        if (Global.Data is not { PlayGame: true, WaitingForMapChange: false, GameScene: { Leader: not null } scene,
+            AutoTravel: var autoTravel })
             return;
         if (autoTravel.Legs == null) FirstFights.Update(scene);
         // First finish a fight that the player has started on the way.
-        else if (!scene.AttackController.IsActive && autoTravel is { Pause: TravelPause.None, ArrivalAction: { Action: ExtActionTypes.EXTACTION_KILLMONSTER, TargetID: var kind } }
+        else if (!scene.AttackController.IsActive
+            && autoTravel is { Pause: TravelPause.None,
+            ArrivalAction: { Action: ExtActionTypes.EXTACTION_KILLMONSTER, TargetID: var kind } }
             && !FirstFights.TryLetPlayerFight(scene, kind))
             scene.IsTargetMonsterNearbyToCancelFindRoad(kind);
     }
 
     private static void ResumeGathering()
     {
-        if (!Travel.Value.Waits || Global.Data is not { AutoTravel.Legs: var legs, GameScene: { Leader: { } leader } scene } || legs == Travel.Value.Way || scene.AutoRetaliation.IsActive)
+        if (!Travel.Value.IsWaiting || Global.Data is not { AutoTravel.Legs: var legs, GameScene: { Leader: { } leader } scene }
+            || legs == Travel.Value.Route || scene.AutoRetaliation.IsActive)
             return;
         var isTravelling = legs != null || leader.Action is GActions.Walk or GActions.Run;
-        if (isTravelling || Gathering.IsBusy || NpcDialog.IsOpen || Global.IsAutoFighting()) Travel.Value.Waits = false;
-        else if (leader.Action == GActions.Stand && scene.AttackingSprite is not { VLife: > 0 } && CurrentQuests().FirstOrDefault(IsTravellingFor) is { } quest
+        if (isTravelling || Gathering.IsBusy || NpcDialog.IsOpen || Global.IsAutoFighting()) Travel.Value.IsWaiting = false;
+        else if (leader.Action == GActions.Stand && scene.AttackingSprite is not { VLife: > 0 }
+            && CurrentQuests().FirstOrDefault(IsTravellingFor) is { } quest
             && QuestGoal.Find(quest)?.Plant != null)
             FollowUnlessSteered(quest);
     }
@@ -172,19 +178,22 @@ internal static class QuestLog
             Travel.Value = (quest, Global.Data.AutoTravel.Legs, true);
             // A hero who is already running changes his direction without stopping.
             if (hasRoute) scene.ProcessAutoFindRoad();
-            else if (goal.Map == scene.MapCode && goal.ArrivalAction.Action == ExtActionTypes.EXTACTION_KILLMONSTER) scene.StartAutoFight(-1, false);
+            else if (goal.Map == scene.MapCode && goal.ArrivalAction.Action == ExtActionTypes.EXTACTION_KILLMONSTER)
+                scene.StartAutoFight(-1, false);
         });
     }
 
     /// <summary>Whether auto-fight already attacks the monsters of this goal. Starting it again would interrupt it.</summary>
-    private static bool IsAlreadyFighting(QuestGoal goal, GScene scene) => goal.ArrivalAction.Action == ExtActionTypes.EXTACTION_KILLMONSTER && goal.Map == scene.MapCode
+    private static bool IsAlreadyFighting(QuestGoal goal, GScene scene) =>
+        goal.ArrivalAction.Action == ExtActionTypes.EXTACTION_KILLMONSTER && goal.Map == scene.MapCode
         && scene.AutoFight.ActiveTargetKind != null && scene.AutoFightTargetMonsterID == goal.ArrivalAction.TargetID;
 
     /// <summary>Called when the first goal of a quest is reached. Sends the hero on to the second if he travelled or fought for this
     /// quest.</summary>
     public static void ContinueWithSecondGoal(Quest quest)
     {
-        if (quest is { IsDone: false, GoalNumber: 2 } && (Global.IsAutoFighting() ? Global.Data.GameScene!.AutoFight.TargetKind == quest.Row.TargetNPC1 : IsTravellingFor(quest)))
+        if (quest is { IsDone: false, GoalNumber: 2 }
+            && (Global.IsAutoFighting() ? Global.Data.GameScene!.AutoFight.TargetKind == quest.Row.TargetNPC1 : IsTravellingFor(quest)))
             FollowUnlessSteered(quest);
     }
 
@@ -204,7 +213,9 @@ internal static class QuestLog
     /// <param name="kind">Monster ID of the plant, or 0.</param>
     public static void GatherNext(int kind)
     {
-        if (kind > 0 && CurrentQuests().FirstOrDefault(quest => quest is { Task: not null, IsDone: false } && quest.TargetID == kind) is { } quest) FollowUnlessSteered(quest);
+        if (kind > 0 && CurrentQuests()
+            .FirstOrDefault(quest => quest is { Task: not null, IsDone: false } && quest.TargetID == kind) is { } quest)
+            FollowUnlessSteered(quest);
     }
 
     /// <summary>Follows a quest, unless the player is steering the hero.</summary>

@@ -29,7 +29,8 @@ internal sealed record QuestMarker(Quest Quest, Point Position, int GoalMap, str
     {
         get
         {
-            if (Global.Data.GameScene is { Leader: { } hero } scene && (UpdateThrottle.IsDue(ref _nextUpdate) || _map != scene.MapCode)) Refresh(scene.MapCode, hero);
+            if (Global.Data.GameScene is { Leader: { } hero } scene && (UpdateThrottle.IsDue(ref _nextUpdate) || _map != scene.MapCode))
+                Refresh(scene.MapCode, hero);
             return _current;
         }
     }
@@ -44,11 +45,13 @@ internal sealed record QuestMarker(Quest Quest, Point Position, int GoalMap, str
     {
         var all = markers.ToList();
         var descriptions = string.Join('\n', all.Take(MaxNames).Select(static marker => marker.Describe()));
-        return all.Count <= MaxNames ? descriptions : $"{descriptions}\n[{TextColour.Muted}]{string.Format(Global.GetLang("另外还有{0}个任务"), all.Count - MaxNames)}[-]";
+        return all.Count <= MaxNames ? descriptions
+            : $"{descriptions}\n[{TextColour.Muted}]{string.Format(Global.GetLang("另外还有{0}个任务"), all.Count - MaxNames)}[-]";
     }
 
     private string Describe() => TooltipText.Format(Global.GetLang(Quest.Row.Title), "",
-        Quest.StepText + (GoalMap == _map ? "" : "\n" + string.Format(Global.GetLang("从这里前往{0}。"), Global.GetLang(ConfigSettings.GetMapNameByCode(GoalMap)))));
+        Quest.StepText + (GoalMap == _map
+            ? "" : "\n" + string.Format(Global.GetLang("从这里前往{0}。"), Global.GetLang(ConfigSettings.GetMapNameByCode(GoalMap)))));
 
     private static void Refresh(int map, GSprite hero)
     {
@@ -62,7 +65,8 @@ internal sealed record QuestMarker(Quest Quest, Point Position, int GoalMap, str
         if (next.GoalMap == map && Global.InCircle(next.Position, hero.Coordinate, ArrowHideRadius))
             return;
         var from = new Point(hero.cx / ArrowGridSize, hero.cy / ArrowGridSize);
-        if ((_arrow.From, _arrow.To) != (from, next.Position)) _arrow = (from, next.Position, Global.Data.GameScene!.FindFirstTurn(next.Position));
+        if ((_arrow.From, _arrow.To) != (from, next.Position))
+            _arrow = (from, next.Position, Global.Data.GameScene!.FindFirstTurn(next.Position));
         lead.MapCode = map;
         lead.TaskTargetPos = new Vector3(_arrow.Turn.X, 0, _arrow.Turn.Y) / 100;
     }
@@ -72,6 +76,7 @@ internal sealed record QuestMarker(Quest Quest, Point Position, int GoalMap, str
         // Do not lead the hero out of an unfinished dungeon.
         if (QuestGoal.Find(quest) is not { } goal || goal.Map != map && DungeonStatePart.Current != null && !DungeonStatePart.IsCleared)
             return null;
-        return Global.FindAutoRoadItemsEx(goal.Map, goal.Position) is [{ ToPos: var position }, ..] ? new QuestMarker(quest, position, goal.Map, quest.IsReadyToHandIn ? "?" : "!") : null;
+        return Global.FindAutoRoadItemsEx(goal.Map, goal.Position) is [{ ToPos: var position }, ..]
+            ? new QuestMarker(quest, position, goal.Map, quest.IsReadyToHandIn ? "?" : "!") : null;
     }
 }

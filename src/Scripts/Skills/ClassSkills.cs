@@ -16,15 +16,17 @@ internal static class ClassSkills
     }
 
     /// <summary>The hero's level of a skill, or its first level if he has not learned it.</summary>
-    public static MagicsLevelVO? CurrentLevelOf(int type) => ConfigMagicsLevel.GetMagicsLevelVOBySkillId(ConfigMagicsLevel.GetMagicsIdListByType(type));
+    public static MagicsLevelVO? CurrentLevelOf(int type) =>
+        ConfigMagicsLevel.GetMagicsLevelVOBySkillId(ConfigMagicsLevel.GetMagicsIdListByType(type));
 
     public static SkillData? FindKnown(int type) => CurrentLevelOf(type) is { } row ? Global.GetSkillDataByID(row.SkillID) : null;
 
     /// <summary>The next level to learn, or null if the hero has the highest.</summary>
-    public static MagicsLevelVO? NextLevelOf(int type) => FindKnown(type) is { } known ? ConfigMagicsLevel.GetNext(known.SkillID) : CurrentLevelOf(type);
+    public static MagicsLevelVO? NextLevelOf(int type) =>
+        FindKnown(type) is { } known ? ConfigMagicsLevel.GetNext(known.SkillID) : CurrentLevelOf(type);
 
     /// <summary>The description with the damage, and a line with mana cost, cooldown and range.</summary>
-    public static (string About, string Values) Describe(MagicInfoVO skill) =>
+    public static (string Description, string Values) Describe(MagicInfoVO skill) =>
         (string.Format(Global.GetLang(skill.Description),
             $"{ConvertExt.SafeConvertToDouble(MagicInfoVO.GetMagicScriptsValue(skill.MagicScripts.Split('|')[0]).Split(',')[0]) * 100:0}%"),
         string.Join("   ·   ", new[]
@@ -35,7 +37,8 @@ internal static class ClassSkills
         }.Where(static text => text.Length > 0)));
 
     /// <summary>For skills around the hero it is the radius of their area, as the aim shows it.</summary>
-    private static int RangeOf(MagicInfoVO skill) => skill is { TargetPos: AroundCaster, ScanPara: [var radius, ..] } ? radius : skill.AttackDistance;
+    private static int RangeOf(MagicInfoVO skill) =>
+        skill is { TargetPos: AroundCaster, ScanPara: [var radius, ..] } ? radius : skill.AttackDistance;
 
     /// <summary>Whether the hero has the level for the skill's next level.</summary>
     public static bool HasLevelFor(int type) => NextLevelOf(type) is { } next && Global.Data.roleData!.Level >= next.NeedRoleLevel;
@@ -44,5 +47,6 @@ internal static class ClassSkills
     public static bool CanLearn(int type) => HasLevelFor(type) && Global.Data.roleData!.Money1 >= NextLevelOf(type)!.NeedJinBi;
 
     public static void Learn(MagicsLevelVO nextLevel) =>
-        GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_UPSKILLLEVEL, $"{Global.Data.roleData!.RoleID}:{nextLevel.SkillID}", inWorld: true);
+        GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_UPSKILLLEVEL, $"{Global.Data.roleData!.RoleID}:{nextLevel.SkillID}",
+            inWorld: true);
 }

@@ -10,7 +10,8 @@ internal static class SkillBar
     /// <summary>Returns the skill types of the slots. Fills up with learnable skills and ignores those of other classes.</summary>
     public static List<int> Parse(string? text, List<int> learnable)
     {
-        var assigned = (text ?? "").Split(',').Select(static part => Global.SafeConvertToInt32(part)).Where(learnable.Contains).Distinct().ToList();
+        var assigned = (text ?? "").Split(',').Select(static part => Global.SafeConvertToInt32(part)).Where(learnable.Contains).Distinct()
+            .ToList();
         return [.. assigned.Concat(learnable.Except(assigned)).Take(SlotCount)];
     }
 

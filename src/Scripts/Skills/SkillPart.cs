@@ -27,7 +27,8 @@ public sealed class SkillPart : DockedWindow
         base.OnEnter(args);
         // Begin with a skill that can be learned now, else one that is only too expensive. New skills come before upgrades.
         Select(args is [int type] ? type : ClassSkills.Types()
-            .OrderByDescending(static type => (ClassSkills.CanLearn(type), ClassSkills.HasLevelFor(type), ClassSkills.HasLevelFor(type) && ClassSkills.FindKnown(type) == null)).FirstOrDefault());
+            .OrderByDescending(ClassSkills.CanLearn).ThenByDescending(ClassSkills.HasLevelFor)
+            .ThenByDescending(static type => ClassSkills.HasLevelFor(type) && ClassSkills.FindKnown(type) == null).FirstOrDefault());
     }
 
     /// <summary>Opens the window with a skill, or selects it if the window is open.</summary>
@@ -42,7 +43,8 @@ public sealed class SkillPart : DockedWindow
         base.InitializeComponent();
         LearnBtn.OnClick = _ =>
         {
-            if (_learnGrace.IsActive && _learnGrace.Target is int lastType && lastType == _selectedType || ClassSkills.NextLevelOf(_selectedType) is not { } nextLevel)
+            if (_learnGrace.IsActive && _learnGrace.Target is int lastType && lastType == _selectedType
+                || ClassSkills.NextLevelOf(_selectedType) is not { } nextLevel)
                 return;
             _learnGrace.Start(_selectedType);
             ClassSkills.Learn(nextLevel);
@@ -95,7 +97,8 @@ public sealed class SkillPart : DockedWindow
         var learned = ClassSkills.FindKnown(_selectedType);
         var next = ClassSkills.NextLevelOf(_selectedType);
         var role = Global.Data.roleData!;
-        if ((ClassSkills.CurrentLevelOf(_selectedType) ?? next) is not { } current || ConfigMagicInfos.GetMaigcInfoVOByCode(current.SkillID) is not { } skill)
+        if ((ClassSkills.CurrentLevelOf(_selectedType) ?? next) is not { } current
+            || ConfigMagicInfos.GetMaigcInfoVOByCode(current.SkillID) is not { } skill)
             return;
         (Description.text, Values.text) = ClassSkills.Describe(skill);
         // The player cannot enable auto-use for manual skills, except for healing.
@@ -117,6 +120,7 @@ public sealed class SkillPart : DockedWindow
         if (ClassSkills.FindKnown(_selectedType) is not { } learned)
             return;
         learned.AutoUse = isEnabled ? 1 : 0;
-        GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_SAVE_AUTO_SKILL, $"{Global.Data.roleData!.RoleID}:{learned.SkillType}:{learned.AutoUse}", inWorld: true);
+        GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_SAVE_AUTO_SKILL,
+            $"{Global.Data.roleData!.RoleID}:{learned.SkillType}:{learned.AutoUse}", inWorld: true);
     }
 }

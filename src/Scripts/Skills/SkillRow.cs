@@ -23,7 +23,8 @@ public sealed class SkillRow : Behaviour
         SkillName.text = Global.GetLang(ConfigMagicInfos.GetMaigcInfoVOByCode(current.SkillID)?.Name ?? "");
         var canLearn = ClassSkills.CanLearn(type);
         if (canLearn) State.text = Global.GetLang(learned == null ? "可以学习" : "可以提升");
-        else if (ClassSkills.HasLevelFor(type)) State.text = string.Format(Global.GetLang("还差 {0} 金币"), $"{next!.NeedJinBi - role.Money1:N0}");
+        else if (ClassSkills.HasLevelFor(type))
+            State.text = string.Format(Global.GetLang("还差 {0} 金币"), $"{next!.NeedJinBi - role.Money1:N0}");
         else if (learned == null) State.text = string.Format(Global.GetLang("{0}级起"), current.NeedRoleLevel);
         else State.text = string.Format(Global.GetLang("{0}级"), current.Level);
         State.color = canLearn ? TextColour.Good : TextColour.Muted;

@@ -22,7 +22,8 @@ public sealed class TeamFrames : Behaviour
         if (!UpdateThrottle.IsDue(ref _nextUpdate))
             return;
         TeamState.UpdateFollowing();
-        var teammates = Global.Data.SysSetting is { HideTeamMembersFace: true } ? [] : TeamState.Team?.TeamRoles?.FindAll(static member => member.RoleID != TeamState.OwnID) ?? [];
+        var teammates = Global.Data.SysSetting is { HideTeamMembersFace: true }
+            ? [] : TeamState.Team?.TeamRoles?.FindAll(static member => member.RoleID != TeamState.OwnID) ?? [];
         var frames = Members.Show<TeamMemberFrame>(teammates.Count);
         for (var i = 0; i < frames.Count; i++) frames[i].Show(teammates[i]);
         InvitePromptAnchor.offset = _promptOffset - new Vector2(0, teammates.Count * Members.Height);

@@ -37,7 +37,8 @@ public sealed class TeamInvitePrompt : Behaviour
         }
         Panel.SetActive(question != null);
         // Break the line after the level. Chinese text may break anywhere, which could leave a single character on the second line.
-        if (question != null) Message.text = TeamState.QuestionText(question, TextSanitizer.ForLabel(question.OtherRoleName)).Replace("）", "）\n");
+        if (question != null)
+            Message.text = TeamState.QuestionText(question, TextSanitizer.ForLabel(question.OtherRoleName)).Replace("）", "）\n");
     }
 
     private void Answer(bool accepts)

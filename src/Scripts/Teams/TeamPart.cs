@@ -56,7 +56,8 @@ public sealed class TeamPart : DockedWindow
     internal void Show(List<RoleDataMini> players)
     {
         var shownIDs = (_nearby ?? []).ConvertAll(static role => role.RoleID);
-        _nearby = players.ConvertAll(Global.ClientDataToRoleDataMini).OrderBy(role => shownIDs.IndexOf(role.RoleID) is >= 0 and var index ? index : shownIDs.Count).ToList();
+        _nearby = players.ConvertAll(Global.ClientDataToRoleDataMini)
+            .OrderBy(role => shownIDs.IndexOf(role.RoleID) is >= 0 and var index ? index : shownIDs.Count).ToList();
     }
 
     protected override void InitializeComponent()
@@ -67,14 +68,16 @@ public sealed class TeamPart : DockedWindow
         // Two buttons are shown side by side then.
         InviteFriendsBtn.Host.SetActive(HostStatus.GetInvitation() != null);
         if (InviteFriendsBtn.Host.ActiveSelf)
-            foreach (var button in new[] { CreateBtn, LeaveBtn }) button.Transform.LocalPosition -= new Vector3(InviteFriendsBtn.Transform.LocalPosition.X, 0, 0);
+            foreach (var button in new[] { CreateBtn, LeaveBtn })
+                button.Transform.LocalPosition -= new Vector3(InviteFriendsBtn.Transform.LocalPosition.X, 0, 0);
         CreateBtn.OnClick = static _ => TeamState.SendOnce(TeamCmds.Found);
         LeaveBtn.OnClick = static _ => ConfirmAction(Global.GetLang("离开队伍吗？"), static () => TeamState.SendOnce(TeamCmds.Leave));
         PromoteBtn.OnClick = _ => TeamState.SendOnce(TeamCmds.Lead, SelectedID.Value);
         RemoveBtn.OnClick = _ =>
         {
             if (SelectedMember is { } member)
-                ConfirmAction(string.Format(Global.GetLang("让{0}离开队伍吗？"), TextSanitizer.ForLabel(member.RoleName)), () => TeamState.SendOnce(TeamCmds.Remove, member.RoleID));
+                ConfirmAction(string.Format(Global.GetLang("让{0}离开队伍吗？"), TextSanitizer.ForLabel(member.RoleName)),
+                    () => TeamState.SendOnce(TeamCmds.Remove, member.RoleID));
         };
         TalkBtn.OnClick = _ =>
         {
@@ -84,7 +87,8 @@ public sealed class TeamPart : DockedWindow
         {
             if (SelectedMember is not { } member)
                 return;
-            if (TeamState.IsInOtherInstance(member)) Super.HintMainText(string.Format(Global.GetLang(TeamState.OtherInstanceText), TextSanitizer.ForLabel(member.RoleName)));
+            if (TeamState.IsInOtherInstance(member))
+                Super.HintMainText(string.Format(Global.GetLang(TeamState.OtherInstanceText), TextSanitizer.ForLabel(member.RoleName)));
             else if (member.FuBenSeqID >= 0 || TeamState.IsOnSameMap(member)) TravelTo(member, () => TeamState.TryFollow(member));
             else ConfirmAction(string.Format(Global.GetLang("你到不了{0}身边。你会进入另一个副本，也算一次。还是去吗？"), TextSanitizer.ForLabel(member.RoleName)),
                 () => TravelTo(member, () => Global.Data.GameScene?.AutoFindRoad(member.MapCode,
@@ -102,7 +106,8 @@ public sealed class TeamPart : DockedWindow
         GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_LISTROLES, $"{TeamState.OwnID}", inWorld: true);
     }
 
-    private static void ConfirmAction(string question, Action action) => UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("队伍"), question, (answer, _) =>
+    private static void ConfirmAction(string question, Action action) =>
+        UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("队伍"), question, (answer, _) =>
     {
         if (answer == 0) action();
     });
@@ -111,7 +116,8 @@ public sealed class TeamPart : DockedWindow
     {
         if (member.OnlineState > 0 && startTravel()) UIManager.Close(UIDefine.eTeamPart);
         // VerfyEnterMap shows its own message if the hero's level is too low.
-        else if (member.OnlineState <= 0 || ConfigSettings.VerfyEnterMap(member.MapCode, false)) Super.HintMainText(Global.GetLang("去不了那里。"));
+        else if (member.OnlineState <= 0 || ConfigSettings.VerfyEnterMap(member.MapCode, false))
+            Super.HintMainText(Global.GetLang("去不了那里。"));
     });
 
     private void Redraw()
@@ -125,7 +131,8 @@ public sealed class TeamPart : DockedWindow
             if (_nearby is { Count: 0 }) _nearby = null;
         }
         // The player himself cannot be selected, because there is nothing to do with him.
-        if (SelectedMember == null || SelectedID.Value == TeamState.OwnID) SelectedID.Value = members.Find(static member => member.RoleID != TeamState.OwnID)?.RoleID ?? 0;
+        if (SelectedMember == null || SelectedID.Value == TeamState.OwnID)
+            SelectedID.Value = members.Find(static member => member.RoleID != TeamState.OwnID)?.RoleID ?? 0;
         var rows = Members.Show<TeamRow>(members.Count);
         for (var i = 0; i < rows.Count; i++)
         {
@@ -147,7 +154,8 @@ public sealed class TeamPart : DockedWindow
 
     private void ShowNearby(int members)
     {
-        var nearby = !TeamState.HasInviteRight ? [] : _nearby?.FindAll(static role => Team?.TeamRoles?.Exists(member => member.RoleID == role.RoleID) != true) ?? [];
+        var nearby = !TeamState.HasInviteRight
+            ? [] : _nearby?.FindAll(static role => Team?.TeamRoles?.Exists(member => member.RoleID == role.RoleID) != true) ?? [];
         NearbyPlayers.Transform.LocalPosition = _nearbyTop - new Vector3(0, members * RowHeight + CaptionHeight, 0);
         var rows = NearbyPlayers.Show<TeamRow>(nearby.Count);
         for (var i = 0; i < rows.Count; i++) rows[i].Show(nearby[i], TeamState.InviteCommandFor(nearby[i]));

@@ -48,8 +48,10 @@ public sealed class TeamRow : Behaviour
         Button.Pressed = false;
     }
 
-    private void Show(string? name, int sex, Color nameColour) =>
+    private void Show(string? name, int sex, Color nameColour)
+    {
         PlayerName.text = TextSanitizer.ForLabel(name);
         PlayerName.color = nameColour;
         Portrait.spriteName = Hair.PortraitOf(name ?? "", sex);
+    }
 }

@@ -31,7 +31,7 @@ internal static class TeamState
     public static bool IsLeader => Team?.LeaderRoleID == OwnID;
 
     /// <summary>The chat message of each open question, and how many seconds the asker had to wait before he could ask again.</summary>
-    private static readonly PerRole<Dictionary<TeamUIItem, (ChatEntry Line, int Waited)>> ChatQuestions = new();
+    private static readonly PerRole<Dictionary<TeamUIItem, (ChatEntry Message, int Waited)>> ChatQuestions = new();
 
     /// <summary>Askers from before a map change or reconnect. The server confirms those whose questions are still open.</summary>
     private static readonly PerRole<HashSet<int>> UnconfirmedAskers = new();
@@ -50,7 +50,8 @@ internal static class TeamState
     /// <summary>Ignores the second click of a double click.</summary>
     private static bool SendOnce(TeamCmds command, string argument) => !UIPointer.isDoubleClick && Send(command, argument);
 
-    private static bool Send(TeamCmds command, string argument) => GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_TEAM, $"{OwnID}:{(int)command}:{argument}", inWorld: true);
+    private static bool Send(TeamCmds command, string argument) =>
+        GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_TEAM, $"{OwnID}:{(int)command}:{argument}", inWorld: true);
 
     /// <summary>Whether the player has no team, or is its only member.</summary>
     public static bool IsAlone => Team is not { TeamRoles.Count: > 1 };
@@ -58,17 +59,20 @@ internal static class TeamState
     /// <summary>Whether the player may invite others. In a team only the leader can, while there is room.</summary>
     public static bool HasInviteRight => IsAlone || IsLeader && Team!.TeamRoles!.Count < MaxMembers;
 
-    public static bool CanInvite(string name) => HasInviteRight && Team?.TeamRoles?.Exists(member => name.Equals(member.RoleName, StringComparison.OrdinalIgnoreCase)) != true;
+    public static bool CanInvite(string name) =>
+        HasInviteRight && Team?.TeamRoles?.Exists(member => name.Equals(member.RoleName, StringComparison.OrdinalIgnoreCase)) != true;
 
     /// <summary>The command that the server expects for this player: an invitation, or a request to join his team.</summary>
     public static TeamCmds InviteCommandFor(RoleData other) => other.TeamID > 0 && IsAlone ? TeamCmds.Join : TeamCmds.Invite;
 
     /// <summary>Whether a member is in another instance of the hero's dungeon, where they cannot meet.</summary>
     public static bool IsInOtherInstance(TeamMemberData member) =>
-        Team?.TeamRoles?.Find(static other => other.RoleID == OwnID) is { FuBenSeqID: not 0 } self && self.MapCode == member.MapCode && self.FuBenSeqID != member.FuBenSeqID;
+        Team?.TeamRoles?.Find(static other => other.RoleID == OwnID) is { FuBenSeqID: not 0 } self && self.MapCode == member.MapCode
+            && self.FuBenSeqID != member.FuBenSeqID;
 
     /// <summary>Whether the member is on the hero's map and in the same instance.</summary>
-    public static bool IsOnSameMap(TeamMemberData member) => member.OnlineState > 0 && member.MapCode == Global.Data.roleData!.MapCode && !IsInOtherInstance(member);
+    public static bool IsOnSameMap(TeamMemberData member) =>
+        member.OnlineState > 0 && member.MapCode == Global.Data.roleData!.MapCode && !IsInOtherInstance(member);
 
     public static string DescribeLocation(TeamMemberData member)
     {
@@ -88,7 +92,8 @@ internal static class TeamState
     /// away.</summary>
     public static bool TrySelect(int member)
     {
-        if (Global.Data.GameScene is not { Leader: { } leader } scene || ObjectsManager.FindSprite(member) is not { VLife: > 0 } sprite || !IsTeamMate(sprite)
+        if (Global.Data.GameScene is not { Leader: { } leader } scene || ObjectsManager.FindSprite(member) is not { VLife: > 0 } sprite
+            || !IsTeamMate(sprite)
             || Global.GetTwoPointDistance(leader.Coordinate, sprite.Coordinate) > scene.selectRadius)
             return false;
         scene.SelectedSprite = sprite;
@@ -111,7 +116,8 @@ internal static class TeamState
     /// dungeon automatically.</summary>
     public static void UpdateFollowing()
     {
-        if (Global.Data is not { PlayGame: true, WaitingForMapChange: false, GameScene: { Leader: { } leader } scene, AutoTravel: var autoTravel })
+        if (Global.Data is not { PlayGame: true, WaitingForMapChange: false, GameScene: { Leader: { } leader } scene,
+            AutoTravel: var autoTravel })
             return;
         if (autoTravel is not { Goal: { } goal, Pause: TravelPause.None, ArrivalAction: { IsFollowing: true, TargetID: var id } })
             return;
@@ -132,7 +138,8 @@ internal static class TeamState
         {
             if (MapPlace.WalkToDungeonGate(dungeon)) Notify("{0}进了副本。想跟去，就穿过副本的门。", target);
         }
-        else if (map != goal.MapID || map == scene.MapCode && !Global.CompareTowPointByGridXY(position, new Point(scene.FollowTargetX, scene.FollowTargetY)))
+        else if (map != goal.MapID || map == scene.MapCode
+            && !Global.CompareTowPointByGridXY(position, new Point(scene.FollowTargetX, scene.FollowTargetY)))
         {
             scene.ReStartFollowTarget(id, map, position.X, position.Y);
             // Some gates are only open for the other player.
@@ -148,8 +155,9 @@ internal static class TeamState
     }
 
     /// <summary>The exact position if the member is in sight, else the one from the team data.</summary>
-    private static (int Map, Point At) LocationOf(TeamMemberData member) =>
-        ObjectsManager.FindSprite(member.RoleID) is { } sprite ? (Global.Data.GameScene!.MapCode, sprite.Coordinate) : (member.MapCode, new Point(member.PosX, member.PosY));
+    private static (int Map, Point Position) LocationOf(TeamMemberData member) =>
+        ObjectsManager.FindSprite(member.RoleID) is { } sprite
+            ? (Global.Data.GameScene!.MapCode, sprite.Coordinate) : (member.MapCode, new Point(member.PosX, member.PosY));
 
     public static string InviteCaptionOf(TeamCmds command) => Global.GetLang(command == TeamCmds.Join ? "申请加入" : "邀请组队");
 
@@ -158,7 +166,8 @@ internal static class TeamState
     public static void Answer(int asker, bool accepts)
     {
         // Keep the question if the answer cannot be sent, for example during a map change.
-        if (Questions.Exists(question => question.OtherRoleID == asker) && Send(accepts ? TeamCmds.Accept : TeamCmds.Refuse, $"{asker}")) RemoveQuestion(asker);
+        if (Questions.Exists(question => question.OtherRoleID == asker) && Send(accepts ? TeamCmds.Accept : TeamCmds.Refuse, $"{asker}"))
+            RemoveQuestion(asker);
     }
 
     /// <summary>Removes a question that is answered or has expired, and the links in its chat message. No further message is added, so that
@@ -168,7 +177,7 @@ internal static class TeamState
         if (Questions.Find(one => one.OtherRoleID == asker) is not { } question)
             return;
         Questions.Remove(question);
-        if (ChatQuestions.Value.Remove(question, out var asked)) ChatLog.Refresh(asked.Line);
+        if (ChatQuestions.Value.Remove(question, out var asked)) ChatLog.Refresh(asked.Message);
     }
 
     public static void OnReconnected() => WasDisconnected.Value = true;
@@ -199,7 +208,8 @@ internal static class TeamState
                 RemoveQuestion(teamEvent.OtherRoleID);
                 return;
             case TeamCmds.Refuse or TeamCmds.Unanswered:
-                Notify(teamEvent.TeamCmd == (int)TeamCmds.Refuse ? "{0}拒绝了。{1}秒后可以再问。" : "{0}没有回答。{1}秒后可以再问。", teamEvent.OtherRoleName, seconds);
+                Notify(teamEvent.TeamCmd == (int)TeamCmds.Refuse
+                    ? "{0}拒绝了。{1}秒后可以再问。" : "{0}没有回答。{1}秒后可以再问。", teamEvent.OtherRoleName, seconds);
                 return;
             case TeamCmds.Remove:
                 RemovedMember.Value = teamEvent.OtherRoleID;
@@ -279,9 +289,11 @@ internal static class TeamState
     }
 
     private static TunnelData? ColourOf(TunnelData? asked) =>
-        asked?.GetData<GSprite>(2) is { SpriteType: GSpriteTypes.Other } sprite && sprite.IsTeammate ? TunnelData.Make(true, TeamColour) : null;
+        asked?.GetData<GSprite>(2) is { SpriteType: GSpriteTypes.Other } sprite && sprite.IsTeammate
+            ? TunnelData.Make(true, TeamColour) : null;
 
-    private static List<TeamMemberData> MembersInOtherInstances() => Team?.TeamRoles?.FindAll(static member => member.OnlineState > 0 && IsInOtherInstance(member)) ?? [];
+    private static List<TeamMemberData> MembersInOtherInstances() =>
+        Team?.TeamRoles?.FindAll(static member => member.OnlineState > 0 && IsInOtherInstance(member)) ?? [];
 
     private static bool HasSameMembers(TeamData? before, TeamData? now) => before?.LeaderRoleID == now?.LeaderRoleID
         && (before?.TeamRoles ?? []).Select(static member => (member.RoleID, member.OnlineState, IsDeadOnServer(member)))
@@ -296,7 +308,8 @@ internal static class TeamState
     {
         if (now == null)
         {
-            Notify(RemovedMember.Value == OwnID ? "你现在独自行动：{0}让你离开了队伍。" : "你不在队伍里了。", before?.TeamRoles?.Find(member => member.RoleID == before.LeaderRoleID));
+            Notify(RemovedMember.Value == OwnID
+                ? "你现在独自行动：{0}让你离开了队伍。" : "你不在队伍里了。", before?.TeamRoles?.Find(member => member.RoleID == before.LeaderRoleID));
             return;
         }
         var old = before?.TeamRoles ?? [];
@@ -304,8 +317,10 @@ internal static class TeamState
         // A new team without members, or an old one that all others have left.
         if (before == null && members.Count < 2)
             return;
-        if (before == null) Notify(now.LeaderRoleID == OwnID ? "你带着一支队伍。" : "你加入了{0}的队伍。", members.Find(member => member.RoleID == now.LeaderRoleID));
-        else if (before.LeaderRoleID != now.LeaderRoleID) Notify(now.LeaderRoleID == OwnID ? "现在由你带队。" : "现在由{0}带队。", members.Find(member => member.RoleID == now.LeaderRoleID));
+        if (before == null)
+            Notify(now.LeaderRoleID == OwnID ? "你带着一支队伍。" : "你加入了{0}的队伍。", members.Find(member => member.RoleID == now.LeaderRoleID));
+        else if (before.LeaderRoleID != now.LeaderRoleID)
+            Notify(now.LeaderRoleID == OwnID ? "现在由你带队。" : "现在由{0}带队。", members.Find(member => member.RoleID == now.LeaderRoleID));
         foreach (var member in members)
         {
             var known = old.Find(other => other.RoleID == member.RoleID);
@@ -322,7 +337,8 @@ internal static class TeamState
             else if (known.OnlineState >= 0 && !wasDisconnected) Notify(LeaveTextFor(member), member);
         }
         foreach (var member in old)
-            if (!members.Exists(other => other.RoleID == member.RoleID)) Notify(member.RoleID == RemovedMember.Value ? "{0}不得不离开队伍。" : "{0}离开了队伍。", member);
+            if (!members.Exists(other => other.RoleID == member.RoleID))
+                Notify(member.RoleID == RemovedMember.Value ? "{0}不得不离开队伍。" : "{0}离开了队伍。", member);
     }
 
     private static void Notify(string text, TeamMemberData? about = null) => Notify(text, about?.RoleName);

@@ -14,15 +14,16 @@ public sealed class ControlHints : Behaviour
     private const double HintDuration = 12;
 
     /// <summary>Index of the attack hint. It comes again with each of the first hunts until the player has attacked.</summary>
-    private const int AttackLesson = 1;
+    private const int AttackHint = 1;
 
     /// <summary>Health in percent below which the potion hint is shown.</summary>
     private const int LowLifePercent = 50;
 
     /// <summary>The hints. Level is the highest level at which the hint is shown.</summary>
-    private static readonly (string Words, int Level, Func<GScene, bool> IsDue, Func<GScene, Point, bool> IsDone)[] Lessons =
+    private static readonly (string Text, int Level, Func<GScene, bool> IsDue, Func<GScene, Point, bool> IsDone)[] Hints =
     [
-        ("点击地面行走，或使用 W A S D。", 1, static _ => true, static (scene, from) => Global.GetTwoPointDistance(scene.Leader!.Coordinate, from) >= WalkDistance),
+        ("点击地面行走，或使用 W A S D。", 1, static _ => true,
+            static (scene, from) => Global.GetTwoPointDistance(scene.Leader!.Coordinate, from) >= WalkDistance),
         ("右键点击或按空格键攻击。", FirstFights.MaxLevel, static scene => FirstFights.IsWaitingForAttack || IsEnemyNear(scene),
             static (scene, _) => scene.SelectedSprite is { } enemy && enemy.VLife < enemy.VLifeMax),
         ("地面发亮了：走到圈外！", FirstFights.MaxLevel, static scene => scene.Telegraphs.Covers(scene.Leader!.Coordinate),
@@ -31,7 +32,7 @@ public sealed class ControlHints : Behaviour
     ];
 
     /// <summary>Flag after those of the hints: the player has attacked.</summary>
-    private static readonly int HasAttackedFlag = 1 << Lessons.Length;
+    private static readonly int HasAttackedFlag = 1 << Hints.Length;
 
     public SceneObject Panel = null!;
     public UILabel Text = null!;
@@ -59,17 +60,18 @@ public sealed class ControlHints : Behaviour
             return;
         if (BannerQueue.IsBusy || UIManager.Instance.HidesMessages) _shownAt = GameTime.RealTime;
         // Only attacks of the player count, not those of auto-fight.
-        if ((_seenFlags & HasAttackedFlag) == 0 && scene.AttackController.AutoAttack != AutoAttack.None && !Global.IsAutoFighting()) Remember(HasAttackedFlag);
+        if ((_seenFlags & HasAttackedFlag) == 0 && scene.AttackController.AutoAttack != AutoAttack.None && !Global.IsAutoFighting())
+            Remember(HasAttackedFlag);
         if (IsOpen)
         {
-            var (_, _, isDue, isDone) = Lessons[_current];
+            var (_, _, isDue, isDone) = Hints[_current];
             var hasRead = isDone(scene, _startPosition) || GameTime.RealTime - _shownAt >= HintDuration;
             IsOpen = !hasRead && leader.VLife > 0 && IsNeeded(isDue, scene);
             // If the hint ended early, because the hero walked on or died, it comes again later. Exception: when auto-fight has taken over,
             // the attack hint waits for the next hunt.
-            if (hasRead || !IsOpen && _current == AttackLesson && IsAutoFightOn) Remember(1 << _current);
+            if (hasRead || !IsOpen && _current == AttackHint && IsAutoFightOn) Remember(1 << _current);
         }
-        else if (leader.VLife > 0 && !UIManager.Instance.HidesMessages && FindLesson(scene, leader.VLevel) is >= 0 and var next)
+        else if (leader.VLife > 0 && !UIManager.Instance.HidesMessages && FindHint(scene, leader.VLevel) is >= 0 and var next)
         {
             IsOpen = true;
             _current = next;
@@ -77,7 +79,7 @@ public sealed class ControlHints : Behaviour
             _shownAt = GameTime.RealTime;
         }
         // Set it again in every update, in case the language changes.
-        if (IsOpen) Text.text = Global.GetLang(Lessons[_current].Words);
+        if (IsOpen) Text.text = Global.GetLang(Hints[_current].Text);
         // Banners have priority, and during auto-travel its goal is shown in this place.
         Panel.SetActive(IsOpen && !BannerQueue.IsBusy && !WindowDock.AnyOpen && Global.Data.AutoTravel.Legs == null);
     }
@@ -87,17 +89,17 @@ public sealed class ControlHints : Behaviour
     private void Remember(int flag) => LocalStorage.SetInt(Key, _seenFlags |= flag);
 
     /// <summary>Returns the index of the first hint that is needed now, or -1.</summary>
-    private int FindLesson(GScene scene, int level)
+    private int FindHint(GScene scene, int level)
     {
-        for (var i = 0; i < Lessons.Length; i++)
-            if (IsUnseen(i) && level <= Lessons[i].Level && IsNeeded(Lessons[i].IsDue, scene)) return i;
+        for (var i = 0; i < Hints.Length; i++)
+            if (IsUnseen(i) && level <= Hints[i].Level && IsNeeded(Hints[i].IsDue, scene)) return i;
         return -1;
     }
 
     private bool IsUnseen(int hint)
     {
         var isUnseen = (_seenFlags & 1 << hint) == 0;
-        if (hint != AttackLesson)
+        if (hint != AttackHint)
             return isUnseen;
         return (_seenFlags & HasAttackedFlag) == 0 && (isUnseen || FirstFights.IsWaitingForAttack);
     }

@@ -15,10 +15,11 @@ internal static class FirstFights
     private const int StopRange = 600, HuntRange = 1500;
 
     /// <summary>The monster ID of the current hunt, and since when the player has been idle.</summary>
-    private static readonly PerRole<(int Kind, double Idle)> CurrentHunt = new();
+    private static readonly PerRole<(int Kind, double IdleSince)> CurrentHunt = new();
 
     /// <summary>Whether the player should attack now.</summary>
-    internal static bool IsWaitingForAttack => CurrentHunt.Value is { Kind: > 0, Idle: var idleSince } && GameTime.Time > idleSince + HintDelay;
+    internal static bool IsWaitingForAttack =>
+        CurrentHunt.Value is { Kind: > 0, IdleSince: var idleSince } && GameTime.Time > idleSince + HintDelay;
 
     /// <summary>Called while the hero travels to monsters of a kind. Stops him when one is close, so that the player can attack it. Returns
     /// false if auto-fight should take over.</summary>
@@ -26,7 +27,7 @@ internal static class FirstFights
     {
         ref var hunt = ref CurrentHunt.Value;
         // The player has followed the quest again without attacking.
-        if (Global.Data.roleData!.Level > MaxLevel || hunt.Kind == kind && HasWaitedLongEnough(hunt.Idle))
+        if (Global.Data.roleData!.Level > MaxLevel || hunt.Kind == kind && HasWaitedLongEnough(hunt.IdleSince))
             return false;
         var enemy = scene.Targets.FindOfKind(kind, HuntRange);
         // The player is already fighting this monster and has followed the quest again.
@@ -40,7 +41,8 @@ internal static class FirstFights
         scene.Targets.SetTarget(enemy);
         scene.Targets.QuestTarget = enemy;
         // Stopping has also ended the hero's self-defence, so start it again.
-        if (scene.Targets.LastAttacker is { VLife: > 0 } attacker && scene.Targets.IsFighting(attacker)) scene.AutoRetaliation.Start(attacker);
+        if (scene.Targets.LastAttacker is { VLife: > 0 } attacker && scene.Targets.IsFighting(attacker))
+            scene.AutoRetaliation.Start(attacker);
         return true;
     }
 
@@ -49,10 +51,11 @@ internal static class FirstFights
         ref var hunt = ref CurrentHunt.Value;
         if (hunt.Kind == 0)
             return;
-        if (Global.IsAutoFighting() || !Global.IsQuestTarget(hunt.Kind) || scene.Leader is not { VLife: > 0 } leader || scene.Targets.FindOfKind(hunt.Kind, HuntRange) is not { } enemy)
+        if (Global.IsAutoFighting() || !Global.IsQuestTarget(hunt.Kind) || scene.Leader is not { VLife: > 0 } leader
+            || scene.Targets.FindOfKind(hunt.Kind, HuntRange) is not { } enemy)
             hunt = default;
-        else if (leader.Action != GActions.Stand || scene.Targets.IsInCombat || WindowDock.AnyOpen) hunt.Idle = GameTime.Time;
-        else if (!HasWaitedLongEnough(hunt.Idle)) return;
+        else if (leader.Action != GActions.Stand || scene.Targets.IsInCombat || WindowDock.AnyOpen) hunt.IdleSince = GameTime.Time;
+        else if (!HasWaitedLongEnough(hunt.IdleSince)) return;
         // Auto-fight alone cannot beat a boss or elite: tell the player how to fight it.
         else if (enemy.IsEliteOrBoss) scene.WarnOfBossAttacks(enemy);
         else scene.StartAutoFight(hunt.Kind, false);

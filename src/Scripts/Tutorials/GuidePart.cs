@@ -8,7 +8,7 @@ namespace Dawnmere.Scripts.Tutorials;
 public sealed class GuidePart : NewerGuidePart
 {
     internal const int PointsRight = 1, PointsDown = 2;
-    private const float Darkness = 0.6f, TextDistance = 30, Margin = 12, FingerSwing = 5, SideGap = 6;
+    private const float Darkness = 0.6f, TextDistance = 10, Margin = 12, FingerSwing = 5, SideGap = 6;
     private const double DarkTime = 2.5, FadeTime = 0.4, SwingTime = 3, MaxDuration = 25;
 
     public Guide Highlight = null!;
@@ -36,7 +36,8 @@ public sealed class GuidePart : NewerGuidePart
         _seenTime = 0;
         _darkness = Global.Data.GameScene?.SelectedSprite == null ? Darkness : 0;
         UpdateText();
-        FingerAnchor.Transform.LocalEulerAngles = new Vector3(0, 0, _step?.FingerTowards switch { PointsRight => -90, PointsDown => 180, _ => 0 });
+        FingerAnchor.Transform.LocalEulerAngles = new Vector3(0, 0,
+            _step?.FingerTowards switch { PointsRight => -90, PointsDown => 180, _ => 0 });
     }
 
     protected override void InitializeComponent()
@@ -68,13 +69,16 @@ public sealed class GuidePart : NewerGuidePart
     }
 
     /// <summary>Whether a step can be shown now. Not while a window or question is open, the hero is dead or fights a boss.</summary>
-    internal static bool HasRoom => !WindowDock.AnyOpen && !UIManager.Instance.HasOpenQuestion && Global.Data.GameScene is not ({ IsDead: true } or { Targets.FoughtBoss: not null });
+    internal static bool HasRoom =>
+        !WindowDock.AnyOpen && !UIManager.Instance.HasOpenQuestion
+            && Global.Data.GameScene is not ({ IsDead: true } or { Targets.FoughtBoss: not null });
 
     private bool IsDone(NewerGuideVo step) => Tutorial.IsUnneeded(step) || UIManager.Instance.UIIsOpen(step.MeiJuZhi)
         || Input.IsButtonDown(0) && UIPointer.hoveredObject.OrNull()?.Transform.IsBelow(_target!) == true;
 
     /// <summary>Whether the player already follows the step: it asks him to visit an NPC, and the hero is on his way.</summary>
-    private bool IsFollowed => _step!.MeiJuZhi == UIDefine.eNPCDoingTaskPart && Global.Data.AutoTravel.ArrivalAction.Action == ExtActionTypes.EXTACTION_NPCDLG;
+    private bool IsFollowed => _step!.MeiJuZhi == UIDefine.eNPCDoingTaskPart
+        && Global.Data.AutoTravel.ArrivalAction.Action == ExtActionTypes.EXTACTION_NPCDLG;
 
     private void UpdateText()
     {
@@ -110,14 +114,24 @@ public sealed class GuidePart : NewerGuidePart
         var max = ToLocal(edges.Z, edges.W);
         var center = (min + max) / 2;
         var size = max - min;
-        var direction = _step!.FingerTowards switch { PointsRight => new Vector2(-1, 0), PointsDown => new Vector2(0, 1), _ => new Vector2(0, -1) };
+        var direction = _step!.FingerTowards switch
+        {
+            PointsRight => new Vector2(-1, 0),
+            PointsDown => new Vector2(0, 1),
+            _ => new Vector2(0, -1),
+        };
         FingerAnchor.Transform.LocalPosition = new Vector3(center + direction * (size + new Vector2(FingerAnchor.height)) / 2, 0);
-        Finger.Transform.LocalPosition = new Vector3(0, _seenTime < SwingTime ? -FingerSwing * MathF.Sin((float)_seenTime * 7) : FingerSwing, 0);
+        var swing = _seenTime < SwingTime ? -FingerSwing * MathF.Sin((float)_seenTime * 7) : FingerSwing;
+        Finger.Transform.LocalPosition = new Vector3(0, swing, 0);
         var maxTextPosition = UIManager.Instance.mUISize / 2 - new Vector2(Background.width, Background.height) / 2 - new Vector2(Margin);
         // Above the menu the text stands beside the finger, because loot notifications are above it.
-        var textPosition = _step.FingerTowards == PointsDown
-            ? center + direction * (size + new Vector2(Finger.height)) / 2 - new Vector2((Finger.width + Background.width) / 2 + SideGap, 0)
-            : center + direction * (size / 2 + new Vector2(Finger.height + TextDistance)) + direction * new Vector2(Background.width, Background.height) / 2 - direction * 20;
+        var textSize = new Vector2(Background.width, Background.height);
+        var textPosition = center + direction * (size / 2 + new Vector2(Finger.height + TextDistance) + textSize / 2);
+        if (_step.FingerTowards == PointsDown)
+        {
+            textPosition = center + direction * (size + new Vector2(Finger.height)) / 2;
+            textPosition.X -= (Finger.width + Background.width) / 2 + SideGap;
+        }
         textPosition = Vector2.Clamp(textPosition + new Vector2(_step.Offset.X, _step.Offset.Y), -maxTextPosition, maxTextPosition);
         Background.Transform.LocalPosition = new Vector3(textPosition, 0);
         if (Content.alpha > 0) _placement.Reserve(textPosition, new Vector2(Background.width, Background.height));

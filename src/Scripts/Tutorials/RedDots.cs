@@ -14,11 +14,13 @@ internal static class RedDots
     /// <summary>Each dot with its parent, which is lit while one of its children is.</summary>
     private static readonly (ActivityTipTypes Dot, ActivityTipTypes Above)[] Tree =
     [
-        (ActivityTipTypes.MainBag, ActivityTipTypes.Root), (ActivityTipTypes.BagCanUseGoods, ActivityTipTypes.MainBag), (ActivityTipTypes.BagAllFull, ActivityTipTypes.MainBag),
+        (ActivityTipTypes.MainBag, ActivityTipTypes.Root),
+        (ActivityTipTypes.BagCanUseGoods, ActivityTipTypes.MainBag), (ActivityTipTypes.BagAllFull, ActivityTipTypes.MainBag),
         (ActivityTipTypes.MainRoleIcon, ActivityTipTypes.Root), (ActivityTipTypes.BianQiang, ActivityTipTypes.MainRoleIcon),
         (ActivityTipTypes.JingNeng, ActivityTipTypes.Root), (ActivityTipTypes.SkillUpgrade1, ActivityTipTypes.JingNeng),
         (ActivityTipTypes.MainTaskTip, ActivityTipTypes.Root), (ActivityTipTypes.MainTask, ActivityTipTypes.MainTaskTip),
-        (ActivityTipTypes.HeChengIcon, ActivityTipTypes.Root), (ActivityTipTypes.MainFuLiIcon, ActivityTipTypes.Root), (ActivityTipTypes.XunZhang, ActivityTipTypes.Root),
+        (ActivityTipTypes.HeChengIcon, ActivityTipTypes.Root), (ActivityTipTypes.MainFuLiIcon, ActivityTipTypes.Root),
+        (ActivityTipTypes.XunZhang, ActivityTipTypes.Root),
     ];
 
     /// <summary>Free slots in the bag: when the player is warned, and when the warning may come again.</summary>
@@ -34,13 +36,15 @@ internal static class RedDots
     {
         foreach (var (dot, above) in Tree) ActivityTipManager_Main.AddActivityTipItem((int)dot, (int)above);
         foreach (var recipeType in ConfigHeCheng.GetGoodsMergeTypeVODic().Values)
-            if (recipeType.ActivityTipID > 0) ActivityTipManager_Main.AddActivityTipItem(recipeType.ActivityTipID, (int)ActivityTipTypes.HeChengIcon);
+            if (recipeType.ActivityTipID > 0)
+                ActivityTipManager_Main.AddActivityTipItem(recipeType.ActivityTipID, (int)ActivityTipTypes.HeChengIcon);
     }
 
     /// <summary>Called each time the player enters the world.</summary>
     public static void Subscribe()
     {
-        foreach (var eventType in new[] { EventType.RefreshGoodsCount, EventType.PlayerSkillInfoChanged, EventType.RefreshRoleAttributeUIData, EventType.RoleLevelUpTemp })
+        foreach (var eventType in new[] { EventType.RefreshGoodsCount, EventType.PlayerSkillInfoChanged,
+            EventType.RefreshRoleAttributeUIData, EventType.RoleLevelUpTemp })
             UIEventCenter.Instance.RegisterObserver(eventType, static _ => Refresh());
         Refresh();
     }
@@ -95,7 +99,8 @@ internal static class RedDots
     /// <summary>Warns that the bag is nearly full, once until there is room again.</summary>
     private static void WarnOfFullBag(int freeSlots)
     {
-        if (freeSlots <= WarningSlots && !WasWarned.Value) Super.HintMainText(Global.GetLang(freeSlots == 0 ? "包裹格子不足！" : "背包快满了。做买卖的人收旧装备。"));
+        if (freeSlots <= WarningSlots && !WasWarned.Value)
+            Super.HintMainText(Global.GetLang(freeSlots == 0 ? "包裹格子不足！" : "背包快满了。做买卖的人收旧装备。"));
         WasWarned.Value = freeSlots <= WarningSlots || WasWarned.Value && freeSlots < EnoughSlots;
     }
 
@@ -118,14 +123,17 @@ internal static class RedDots
     }
 
     /// <summary>Whether the item's slot in the bag has a red dot.</summary>
-    public static bool HasDot(GoodsData? item) => item is { Using: <= 0, Site: GoodsInfo.InBag } && Global.Data.roleData?.GoodsDataList?.Contains(item) == true
+    public static bool HasDot(GoodsData? item) =>
+        item is { Using: <= 0, Site: GoodsInfo.InBag } && Global.Data.roleData?.GoodsDataList?.Contains(item) == true
         && (UnseenGoods.Value.Contains(item.Id) || IsUpgrade(item));
 
     /// <summary>Whether the item is better than the hero's gear.</summary>
-    public static bool IsUpgrade(GoodsData? item) => ConfigGoods.GetGoodsXmlNodeByID(item?.GoodsID ?? 0) is { } row && GearScore.IsUpgrade(row, item);
+    public static bool IsUpgrade(GoodsData? item) =>
+        ConfigGoods.GetGoodsXmlNodeByID(item?.GoodsID ?? 0) is { } row && GearScore.IsUpgrade(row, item);
 
     private static void SetLit(ActivityTipTypes dot, bool isLit)
     {
-        if (ActivityTipManager_Main.GetActivityTipItem((int)dot)?.IsActive != isLit) ActivityTipManager_Main.SetActivityTipItemActive((int)dot, isLit);
+        if (ActivityTipManager_Main.GetActivityTipItem((int)dot)?.IsActive != isLit)
+            ActivityTipManager_Main.SetActivityTipItemActive((int)dot, isLit);
     }
 }

@@ -40,7 +40,8 @@ internal static class Tutorial
         // Steps that were triggered before the last logout and not seen.
         foreach (var step in ConfigNewerGuide.Instance.NewerGuideList)
             if (LocalStorage.GetIntValue(Key(step)) == Pending
-                || step.TriggerCondition == QuestCompletedTrigger && Global.Data.roleData?.CompletedMainTaskID >= Global.SafeConvertToInt32(step.TimeParameters))
+                || step.TriggerCondition == QuestCompletedTrigger
+                && Global.Data.roleData?.CompletedMainTaskID >= Global.SafeConvertToInt32(step.TimeParameters))
                 Add(step);
     }
 
@@ -58,7 +59,8 @@ internal static class Tutorial
         if (PendingSteps.Find(static step => !IsUnneeded(step)) is { } next) UIManager.Instance.OpenUI(UIDefine.ePlayGameGuide, next);
     }
 
-    private static bool IsOtherHintShown => BannerQueue.IsBusy || ControlHints.IsOpen || UIManager.Instance.UIIsOpen(UIDefine.ePlayGameGuide);
+    private static bool IsOtherHintShown =>
+        BannerQueue.IsBusy || ControlHints.IsOpen || UIManager.Instance.UIIsOpen(UIDefine.ePlayGameGuide);
 
     private static bool IsPlaying => KeyBindings.AreActive && Global.Data.PlayGame && !UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap);
 
@@ -79,7 +81,8 @@ internal static class Tutorial
     private static void OnTrigger(int trigger, int value)
     {
         foreach (var step in ConfigNewerGuide.Instance.NewerGuideList)
-            if (step.TriggerCondition == trigger && (step.TimeParameters.Length == 0 || Global.SafeConvertToInt32(step.TimeParameters) == value))
+            if (step.TriggerCondition == trigger
+                && (step.TimeParameters.Length == 0 || Global.SafeConvertToInt32(step.TimeParameters) == value))
                 Add(step);
     }
 

@@ -34,7 +34,8 @@ public sealed class BagPart : DockedWindow
     protected override void InitializeComponent()
     {
         base.InitializeComponent();
-        SortBtn.OnClick = static _ => GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_RESETBAG, $"{Global.Data.roleData!.RoleID}", inWorld: true);
+        SortBtn.OnClick = static _ =>
+            GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_RESETBAG, $"{Global.Data.roleData!.RoleID}", inWorld: true);
         // Only if the server sells diamonds.
         DiamondsBtn.Host.SetActive(ConfigChongZhi.ChongZhiDic != null);
         DiamondsBtn.OnClick = static _ => UIManager.Instance.OpenUI(UIDefine.eChongZhiPart);

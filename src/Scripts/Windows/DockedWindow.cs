@@ -29,7 +29,8 @@ public abstract class DockedWindow : DefaultPanel
     }
 
     /// <summary>An action of a pinned tooltip comes before the window's button. Without an enabled button Enter opens the chat.</summary>
-    public override bool HandlesEnter => EnterButton is { isEnabled: true, IsActiveAndEnabled: true } || GoodsTooltip.Pinned is { TakesEnter: true };
+    public override bool HandlesEnter =>
+        EnterButton is { isEnabled: true, IsActiveAndEnabled: true } || GoodsTooltip.Pinned is { TakesEnter: true };
 
     public override void OnConfirm()
     {

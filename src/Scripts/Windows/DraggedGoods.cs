@@ -35,11 +35,13 @@ public sealed class DraggedGoods : Behaviour
         if (!Icon.Host.ActiveSelf)
             return;
         Icon.spriteName = _source!.Row!.IconCode;
-        Icon.Transform.LocalPosition = Transform.InverseTransformPoint(Global.UICamera!.ScreenRay(UIPointer.lastTouchPosition).Origin) with { Z = 0 };
+        var pointer = Global.UICamera!.ScreenRay(UIPointer.lastTouchPosition).Origin;
+        Icon.Transform.LocalPosition = Transform.InverseTransformPoint(pointer) with { Z = 0 };
     }
 
     /// <summary>Runs the drop as an action of the player, so that a question that it opens accepts keys at once.</summary>
-    private static void DropForPlayer(GoodsSlot source, GoodsData item, GoodVO row) => UIManager.Instance.RunForPlayer(() => Drop(source, item, row));
+    private static void DropForPlayer(GoodsSlot source, GoodsData item, GoodVO row) =>
+        UIManager.Instance.RunForPlayer(() => Drop(source, item, row));
 
     private static void Drop(GoodsSlot source, GoodsData item, GoodVO row)
     {

@@ -6,7 +6,8 @@ internal static class GearScore
     /// <summary>Returns the gear in the bag that is no upgrade although the hero has the level for it. Companions and wings are
     /// kept.</summary>
     public static List<GoodsData> FindOldGear() => [.. GoodsInfo.SlotsOf(GoodsInfo.InBag).OfType<GoodsData>().Where(static item =>
-        ConfigGoods.GetGoodsXmlNodeByID(item.GoodsID) is { SaleStatus: GoodsInfo.Sellable } row && row.ToLevel <= Global.Data.roleData!.Level
+        ConfigGoods.GetGoodsXmlNodeByID(item.GoodsID) is { SaleStatus: GoodsInfo.Sellable } row
+            && row.ToLevel <= Global.Data.roleData!.Level
         && GoodsInfo.EquipSlotOf(row) is not (null or GoodsInfo.Companion or GoodsInfo.Wings) && !IsUpgrade(row, item))];
 
     /// <summary>Whether the hero can equip the item now and would be stronger with it. An item that lowers his attack is never an
@@ -44,7 +45,8 @@ internal static class GearScore
             var countBefore = others + (worn?.GoodsQuality == quality ? 1 : 0);
             foreach (var (pieces, bonuses) in set.TaoZhuangProps)
                 if (countAfter >= pieces != countBefore >= pieces)
-                    foreach (var bonus in bonuses) changes[(int)bonus[0]] = changes.GetValueOrDefault((int)bonus[0]) + (countAfter >= pieces ? bonus[1] : -bonus[1]);
+                    foreach (var bonus in bonuses)
+                        changes[(int)bonus[0]] = changes.GetValueOrDefault((int)bonus[0]) + (countAfter >= pieces ? bonus[1] : -bonus[1]);
         }
         return changes;
     }
@@ -64,7 +66,8 @@ internal static class GearScore
     public static GoodsData? FindUpgrade(GoodVO row) => row.Categoriy switch
     {
         GoodsInfo.Mount => IsBetterMount(row) ? GoodsInfo.FindInBag(row.ID) : null,
-        GoodsInfo.Pet => Global.Data.roleData!.Level >= row.ToLevel && Global.Data.GameScene?.Leader is { Pet: null } ? GoodsInfo.FindInBag(row.ID) : null,
+        GoodsInfo.Pet => Global.Data.roleData!.Level >= row.ToLevel && Global.Data.GameScene?.Leader is { Pet: null }
+            ? GoodsInfo.FindInBag(row.ID) : null,
         _ => FindBestUpgrade(other => other.ID == row.ID),
     };
 

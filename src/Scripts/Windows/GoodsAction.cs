@@ -27,7 +27,8 @@ internal sealed record GoodsAction(string Name, Action Run)
             return actions;
         if (item.GCount > 1)
             actions.Add(new GoodsAction(Global.GetLang("拆分"),
-                () => QuantityPrompt.Ask(Global.GetLang("分出多少？"), item.GCount - 1, count => Send(TCPGameServerCmds.CMD_SPR_SPLIT_GOODS, $"{item.Id}:{count}"))));
+                () => QuantityPrompt.Ask(Global.GetLang("分出多少？"), item.GCount - 1,
+                    count => Send(TCPGameServerCmds.CMD_SPR_SPLIT_GOODS, $"{item.Id}:{count}"))));
         if (actions.Count < MaxActions - 1) actions.Add(new GoodsAction(Global.GetLang("给别人看"), () => ChatInput.InsertGoodsLink(item)));
         actions.Add(new GoodsAction(Global.GetLang("丢弃"), () => Discard(item, row)));
         return actions;
@@ -53,7 +54,8 @@ internal sealed record GoodsAction(string Name, Action Run)
     /// <summary>Uses or equips the item. A scroll to town leaves a dungeon, so the player has to confirm it as at the gate.</summary>
     public static void Use(GoodsData item, GoodVO row)
     {
-        if (row.ID == ConfigGoods.BACK_CITY_GOODID && Global.Data.roleData!.LifeV > 0) DungeonStatePart.ConfirmLeaving(() => GoodsInfo.UseOrEquip(item, row));
+        if (row.ID == ConfigGoods.BACK_CITY_GOODID && Global.Data.roleData!.LifeV > 0)
+            DungeonStatePart.ConfirmLeaving(() => GoodsInfo.UseOrEquip(item, row));
         else GoodsInfo.UseOrEquip(item, row);
     }
 
@@ -75,7 +77,8 @@ internal sealed record GoodsAction(string Name, Action Run)
         }
         var name = Global.GetLang(row.Title) + (count > 1 ? $" ×{count}" : "");
         var price = $"{GoodsInfo.SellPriceOf(row, count):N0}";
-        UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("卖出"), string.Format(Global.GetLang("卖掉{0}，换 {1} 金币？\n在店里还能买回来。"), name, price), (answer, _) =>
+        UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("卖出"), string.Format(Global.GetLang("卖掉{0}，换 {1} 金币？\n在店里还能买回来。"), name, price),
+            (answer, _) =>
         {
             if (answer == 0) shop.Sell(item, count);
         });
@@ -85,11 +88,13 @@ internal sealed record GoodsAction(string Name, Action Run)
     private static void Discard(GoodsData item, GoodVO row)
     {
         var count = item.GCount;
-        UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("丢弃"), string.Format(Global.GetLang("{0} ×{1} 会永远消失。确定吗？"), Global.GetLang(row.Title), count), (answer, _) =>
+        UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("丢弃"),
+            string.Format(Global.GetLang("{0} ×{1} 会永远消失。确定吗？"), Global.GetLang(row.Title), count), (answer, _) =>
         {
             if (answer == 0) Send(TCPGameServerCmds.CMD_SPR_MOD_GOODS, $"{item.Id}:{count}");
         });
     }
 
-    private static void Send(TCPGameServerCmds command, string arguments) => GameInstance.Game.Send(command, $"{Global.Data.roleData!.RoleID}:{arguments}", inWorld: true);
+    private static void Send(TCPGameServerCmds command, string arguments) =>
+        GameInstance.Game.Send(command, $"{Global.Data.roleData!.RoleID}:{arguments}", inWorld: true);
 }

@@ -66,7 +66,8 @@ internal static class GoodsInfo
         var role = Global.Data.roleData!;
         var slots = new GoodsData?[Math.Clamp(role.BagNum, 0, MaxSlots)];
         foreach (var item in role.GoodsDataList ?? [])
-            if (item is { Using: <= 0, GCount: > 0 } && item.Site == site && item.BagIndex >= 0 && item.BagIndex < slots.Length) slots[item.BagIndex] = item;
+            if (item is { Using: <= 0, GCount: > 0 } && item.Site == site && item.BagIndex >= 0 && item.BagIndex < slots.Length)
+                slots[item.BagIndex] = item;
         return slots;
     }
 
@@ -79,7 +80,8 @@ internal static class GoodsInfo
 
     /// <summary>The item's name, with a star for each affix.</summary>
     public static string TitleOf(GoodVO row, GoodsData? item) =>
-        Global.GetLang(row.Title) + (item?.ExcellenceList is { Count: > 0 and var affixes } ? " " + new string('★', Math.Min(affixes, MaxStars)) : "");
+        Global.GetLang(row.Title) + (item?.ExcellenceList is { Count: > 0 and var affixes }
+            ? " " + new string('★', Math.Min(affixes, MaxStars)) : "");
 
     public static string FormatRange(int min, int max) => min == max ? $"{max}" : $"{min} – {max}";
 
@@ -104,7 +106,8 @@ internal static class GoodsInfo
     }
 
     /// <summary>Returns an item of this kind from the bag, or null.</summary>
-    public static GoodsData? FindInBag(int goods) => Global.Data.roleData?.GoodsDataList?.Find(item => item.GoodsID == goods && item is { Using: 0, Site: InBag });
+    public static GoodsData? FindInBag(int goods) =>
+        Global.Data.roleData?.GoodsDataList?.Find(item => item.GoodsID == goods && item is { Using: 0, Site: InBag });
 
     /// <summary>Uses an item of this kind. Returns false if there is none in the bag.</summary>
     public static bool TryUse(int goods)
@@ -116,7 +119,8 @@ internal static class GoodsInfo
     }
 
     /// <summary>Whether the item only restores health or mana, and nothing is missing.</summary>
-    private static bool HasNoEffect(GoodVO row) => Global.Data.roleData is { } role && row.ExecMagic.Length > 0 && Array.TrueForAll(row.ExecMagic.Split('|'),
+    private static bool HasNoEffect(GoodVO row) =>
+        Global.Data.roleData is { } role && row.ExecMagic.Length > 0 && Array.TrueForAll(row.ExecMagic.Split('|'),
         effect => effect.StartsWith("AddLife", StringComparison.Ordinal) && role.LifeV >= role.MaxLifeV
             || effect.StartsWith("AddMagic", StringComparison.Ordinal) && role.MagicV >= role.MaxMagicV);
 
@@ -130,7 +134,8 @@ internal static class GoodsInfo
         // The player chooses the target of the teleport scroll on the map.
         else if (row.ID == ConfigGoods.TRANSFER_GOODID) UIManager.Instance.OpenUI(UIDefine.eWorldNavigationPart);
         else if (item.Using > 0) GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_UNLOAD_EQUIP_NEW, $"{role}:{item.Id}", inWorld: true);
-        else if (EquipSlotOf(row) != null) GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_LOAD_EQUIP_NEW, $"{role}:{item.Id}:0", inWorld: true);
+        else if (EquipSlotOf(row) != null)
+            GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_LOAD_EQUIP_NEW, $"{role}:{item.Id}:0", inWorld: true);
         else if (HasNoEffect(row)) Super.HintMainText(Global.GetLang(row.ExecMagic.Contains("AddLife") ? "你的生命是满的。" : "你的魔法是满的。"));
         else if ((row.ExecMagic.Length > 0 || row.Categoriy == Mount) && !Global.GoodsCoolDown(row.ID))
         {

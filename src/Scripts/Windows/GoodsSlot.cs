@@ -61,7 +61,8 @@ public sealed class GoodsSlot : Behaviour, IPointerTarget
             if (RightClickAction != null)
                 return [RightClickAction];
             var actions = Item == null ? [] : GoodsAction.FindAll(Item, Row!);
-            if (EquipSlot is { } equipSlot && GearScore.FindUpgrade(equipSlot) != null) actions.Insert(0, new GoodsAction(Global.GetLang("换上更好的"), EquipBest));
+            if (EquipSlot is { } equipSlot && GearScore.FindUpgrade(equipSlot) != null)
+                actions.Insert(0, new GoodsAction(Global.GetLang("换上更好的"), EquipBest));
             return actions;
         }
     }
@@ -123,19 +124,22 @@ public sealed class GoodsSlot : Behaviour, IPointerTarget
         else if (Item == null) RunOnce(Actions.FirstOrDefault());
     }
 
-    private void UpdateDot() => Dot.OrNull()?.SetActive(!IsReadOnly && (EquipSlot is { } equipSlot ? GearScore.FindUpgrade(equipSlot) != null : RedDots.HasDot(Item)));
+    private void UpdateDot() => Dot.OrNull()?.SetActive(!IsReadOnly
+        && (EquipSlot is { } equipSlot ? GearScore.FindUpgrade(equipSlot) != null : RedDots.HasDot(Item)));
 
     /// <summary>Equips the upgrade that the red dot announces.</summary>
     private void EquipBest()
     {
-        if (EquipSlot is { } equipSlot && GearScore.FindUpgrade(equipSlot) is { } item) GoodsInfo.UseOrEquip(item, ConfigGoods.GetGoodsXmlNodeByID(item.GoodsID)!);
+        if (EquipSlot is { } equipSlot && GearScore.FindUpgrade(equipSlot) is { } item)
+            GoodsInfo.UseOrEquip(item, ConfigGoods.GetGoodsXmlNodeByID(item.GoodsID)!);
     }
 
     protected override void OnUpdate()
     {
         var hovered = Hovered;
         var dragged = UIPointer.isDragging ? UIPointer.pressedObject?.GetComponent<GoodsSlot>() : null;
-        var isDropTarget = EquipSlot != null && (dragged ?? hovered) is { EquipSlot: null, Row: { } row } && GoodsInfo.EquipSlotOf(row) == EquipSlot;
+        var isDropTarget = EquipSlot != null && (dragged ?? hovered) is { EquipSlot: null, Row: { } row }
+            && GoodsInfo.EquipSlotOf(row) == EquipSlot;
         Frame.Host.SetActive(isDropTarget || hovered == this);
         Frame.spriteName = isDropTarget ? "slot_on" : "slot_hover";
         if (hovered == this && Item != null && RedDots.TryMarkSeen(Item)) UpdateDot();

@@ -8,14 +8,16 @@ namespace Dawnmere.Scripts.Windows;
 public sealed class GoodsTooltip : Behaviour
 {
     private const double HoverDelay = 0.3;
-    private const int Width = 262, Margin = 16, Gap = 10, FromPointer = 18, RowHeight = 23, ButtonHeight = 32, ButtonStep = 38, LookHeight = 150;
+    private const int Width = 262, Margin = 16, Gap = 10, FromPointer = 18, RowHeight = 23, ButtonHeight = 32, ButtonStep = 38,
+        LookHeight = 150;
     private const int DefaultGoodsID = 1001;
 
     private static readonly PerRole<int> LastShownID = new();
 
     public SceneObject Panel = null!, PriceRow = null!, FirstActionRow = null!, MoreActionsRow = null!, Separator = null!;
     public UISprite Background = null!, QualityFrame = null!, Icon = null!;
-    public UILabel Title = null!, KindText = null!, Names = null!, Values = null!, Changes = null!, Description = null!, Price = null!, FirstActionText = null!, MoreActionsText = null!;
+    public UILabel Title = null!, KindText = null!, Names = null!, Values = null!, Changes = null!, Description = null!, Price = null!,
+        FirstActionText = null!, MoreActionsText = null!;
 
     /// <summary>Shows mounts and wings.</summary>
     public ModelPreview Model = null!;
@@ -26,7 +28,7 @@ public sealed class GoodsTooltip : Behaviour
     private GoodsData? _item;
     private GoodsSlot? _pinnedSlot;
     private GoodsSlot? _pressedSlot;
-    private (int Count, int Using, int Site, string Deed) _shownState;
+    private (int Count, int Using, int Site, string Action) _shownState;
     private double _hoverStart, _lastShown;
     private int _height;
 
@@ -40,7 +42,11 @@ public sealed class GoodsTooltip : Behaviour
     public static int LastGoodsID => LastShownID.Value > 0 ? LastShownID.Value : DefaultGoodsID;
 
     /// <summary>The pinned tooltip of any window, or null.</summary>
-    public static GoodsTooltip? Pinned { get => field.Exists() && field.Host.ActiveInHierarchy && field._pinnedSlot != null ? field : null; private set; }
+    public static GoodsTooltip? Pinned
+    {
+        get => field.Exists() && field.Host.ActiveInHierarchy && field._pinnedSlot != null ? field : null;
+        private set;
+    }
 
     /// <summary>Whether there is an action for Enter.</summary>
     public bool TakesEnter => Buttons[0].Host.ActiveSelf;
@@ -75,7 +81,8 @@ public sealed class GoodsTooltip : Behaviour
     {
         var slot = GoodsSlot.Hovered is { Item: not null } hovered && !UIPointer.isDragging
             && hovered.GetComponentInParent<DefaultPanel>() == GetComponentInParent<DefaultPanel>() ? hovered : null;
-        if (Input.IsButtonDown(0) && GameTime.RealTime > _pinnedAt && UIPointer.hoveredObject.OrNull()?.Transform.IsBelow(Panel.Transform) != true)
+        if (Input.IsButtonDown(0) && GameTime.RealTime > _pinnedAt
+            && UIPointer.hoveredObject.OrNull()?.Transform.IsBelow(Panel.Transform) != true)
         {
             _pressedSlot = _pinnedSlot == slot && GameTime.RealTime > _pinnedAt + UIPointer.DoubleClickTime ? null : slot;
             Hide();
@@ -84,7 +91,9 @@ public sealed class GoodsTooltip : Behaviour
         else if (Input.IsButtonDown(1) && slot != _pinnedSlot) Hide();
         // A click that ends on another slot or drags the item does not pin the tooltip.
         if (UIPointer.isDragging && GoodsSlot.Hovered != _pressedSlot) _pressedSlot = null;
-        else if (Input.IsButtonUp(0) && _pressedSlot == slot && slot is { LeftClickAction: null, Actions.Count: > 0 } && !GoodsSlot.IsLinkClick) Pin(slot);
+        else if (Input.IsButtonUp(0) && _pressedSlot == slot && slot is { LeftClickAction: null, Actions.Count: > 0 }
+            && !GoodsSlot.IsLinkClick)
+            Pin(slot);
         if (_pinnedSlot == null) ShowAtPointer(slot);
         // The item was used up or moved.
         else if (_pinnedSlot.Item != _item || _shownState != StateOf(_pinnedSlot)) Hide();
@@ -92,7 +101,7 @@ public sealed class GoodsTooltip : Behaviour
     }
 
     /// <summary>What the available actions depend on. The tooltip is updated when it changes.</summary>
-    private static (int Count, int Using, int Site, string Deed) StateOf(GoodsSlot slot) =>
+    private static (int Count, int Using, int Site, string Action) StateOf(GoodsSlot slot) =>
         slot is { Item: { } item, Row: { } row } ? (item.GCount, item.Using, item.Site, GoodsInfo.ActionNameOf(item, row)) : default;
 
     private void ShowAtPointer(GoodsSlot? slot)
@@ -128,9 +137,11 @@ public sealed class GoodsTooltip : Behaviour
         var isCompared = (item.Using == 0 || slot.IsReadOnly) && Global.CanUseGoodsByOcc(row, hint: false);
         var other = isCompared ? GoodsInfo.FindWorn(GoodsInfo.EquipSlotOf(row)) : null;
         var worn = ConfigGoods.GetGoodsXmlNodeByID(other?.GoodsID ?? 0);
-        ShowStats(item, other, isCompared, isCompared && GoodsInfo.EquipSlotOf(row) is { } equipSlot ? GearScore.SetBonusChange(equipSlot, row, worn) : []);
+        ShowStats(item, other, isCompared, isCompared && GoodsInfo.EquipSlotOf(row) is { } equipSlot
+            ? GearScore.SetBonusChange(equipSlot, row, worn) : []);
         ShowModel(item, row);
-        Description.text = DescribeSet(row) + (worn == null ? "" : $"[{TextColour.Muted}]{string.Format(Global.GetLang("当前装备：{0}"), Global.GetLang(worn.Title))}[-]\n")
+        Description.text = DescribeSet(row) + (worn == null
+            ? "" : $"[{TextColour.Muted}]{string.Format(Global.GetLang("当前装备：{0}"), Global.GetLang(worn.Title))}[-]\n")
             + Global.GetLang(row.Description);
         var price = PriceOf(slot);
         Price.text = $"{price:N0}";
@@ -144,7 +155,8 @@ public sealed class GoodsTooltip : Behaviour
     {
         var text = new StringBuilder(GoodsInfo.KindNameOf(row));
         if (row.ToOccupation >= 0)
-            text.Append(" · ").Append(FormatRequirement(Global.GetOccupationStr(row.ToOccupation), Global.CanUseGoodsByOcc(row, hint: false)));
+            text.Append(" · ").Append(FormatRequirement(Global.GetOccupationStr(row.ToOccupation),
+                Global.CanUseGoodsByOcc(row, hint: false)));
         if (row.ToLevel > 1)
         {
             var level = string.Format(Global.GetLang("{0}级"), row.ToLevel);
@@ -198,9 +210,11 @@ public sealed class GoodsTooltip : Behaviour
     private static string FormatRequirement(string text, bool isMet) => isMet ? text : $"[{TextColour.Bad}]{text}[-]";
 
     /// <summary>Describes the gear set of the item's quality, with the number of equipped pieces.</summary>
-    private static string DescribeSet(GoodVO row) => GoodsInfo.EquipSlotOf(row) == null || ConfigTaoZhuang.GetTaoZHuangVO(row.GoodsQuality) is not { } set ? ""
+    private static string DescribeSet(GoodVO row) =>
+        GoodsInfo.EquipSlotOf(row) == null || ConfigTaoZhuang.GetTaoZHuangVO(row.GoodsQuality) is not { } set ? ""
         : Global.GetLang(set.Name) + " · " + ConfigTaoZhuang.GetDesc(row.GoodsQuality,
-            Global.Data.roleData!.GoodsDataList!.Count(item => item.Using > 0 && ConfigGoods.GetGoodsXmlNodeByID(item.GoodsID)?.GoodsQuality == row.GoodsQuality));
+            Global.Data.roleData!.GoodsDataList!.Count(item => item.Using > 0
+                && ConfigGoods.GetGoodsXmlNodeByID(item.GoodsID)?.GoodsQuality == row.GoodsQuality));
 
     /// <summary>Fills the columns with name, value and change of each stat. Affixes follow in green. The change includes base stats,
     /// affixes and set bonuses, and is only shown once for each stat.</summary>
@@ -214,7 +228,8 @@ public sealed class GoodsTooltip : Behaviour
         var names = new List<string>();
         var values = new List<string>();
         var changes = new List<string>();
-        var statIDs = own.Keys.Union(other.Keys).Union(otherAffixes.Keys).Union(setBonuses.Keys).Except(affixes.Keys.Except(own.Keys)).Order().ToList();
+        var statIDs = own.Keys.Union(other.Keys).Union(otherAffixes.Keys).Union(setBonuses.Keys)
+            .Except(affixes.Keys.Except(own.Keys)).Order().ToList();
         foreach (var id in statIDs)
         {
             var (minChange, maxChange) = own.GetValueOrDefault(id);
@@ -241,8 +256,10 @@ public sealed class GoodsTooltip : Behaviour
             var bonusChange = affixes.GetValueOrDefault(id) - otherAffixes.GetValueOrDefault(id) + (int)setBonuses.GetValueOrDefault(id);
             var minChange = now.Min - before.Min + bonusChange;
             var maxChange = now.Max - before.Max + bonusChange;
-            var change = minChange == maxChange ? $"{maxChange:+0;-0}{SignOf(id)}" : $"{minChange:+0;-0;0} / {maxChange:+0;-0;0}{SignOf(id)}";
-            return !isCompared || (minChange, maxChange) == (0, 0) ? "" : $"[{(minChange + maxChange >= 0 ? TextColour.Good : TextColour.Bad)}]{change}[-]";
+            var change = minChange == maxChange
+                ? $"{maxChange:+0;-0}{SignOf(id)}" : $"{minChange:+0;-0;0} / {maxChange:+0;-0;0}{SignOf(id)}";
+            return !isCompared || (minChange, maxChange) == (0, 0)
+                ? "" : $"[{(minChange + maxChange >= 0 ? TextColour.Good : TextColour.Bad)}]{change}[-]";
         }
     }
 
@@ -256,7 +273,8 @@ public sealed class GoodsTooltip : Behaviour
                 return ((int)Math.Round(value.Min * scale), (int)Math.Round(value.Max * scale));
             });
 
-    private static Dictionary<int, int> StarsOf(GoodsData? item) => (item?.ExcellenceList ?? []).ToDictionary(static affix => affix.AttrID, static affix => (int)affix.AttrValue);
+    private static Dictionary<int, int> StarsOf(GoodsData? item) =>
+        (item?.ExcellenceList ?? []).ToDictionary(static affix => affix.AttrID, static affix => (int)affix.AttrValue);
 
     /// <summary>Stacks the visible parts from top to bottom.</summary>
     private void Arrange(bool hasPrice, int actions)

@@ -6,10 +6,12 @@ namespace Dawnmere.Scripts.Windows;
 public sealed class HeroPart : DockedWindow
 {
     /// <summary>The equipment slots in the order of <see cref="Slots"/>, each with the icon that is shown while it is empty.</summary>
-    private static readonly (int Place, string Picture)[] EquipSlots =
+    private static readonly (int Slot, string Icon)[] EquipSlots =
     [
-        (GoodsInfo.Helmet, "helmet_1"), (GoodsInfo.Necklace, "necklace_1"), (GoodsInfo.Armour, "chest_1"), (GoodsInfo.Belt, "belt"), (GoodsInfo.Boots, "boots_1"),
-        (GoodsInfo.Weapon, "sword_1"), (GoodsInfo.Shield, "shield_1"), (GoodsInfo.Gloves, "gloves_1"), (GoodsInfo.Ring, "ring_1"), (GoodsInfo.Amulet, "talisman_1"),
+        (GoodsInfo.Helmet, "helmet_1"), (GoodsInfo.Necklace, "necklace_1"), (GoodsInfo.Armour, "chest_1"), (GoodsInfo.Belt, "belt"),
+        (GoodsInfo.Boots, "boots_1"),
+        (GoodsInfo.Weapon, "sword_1"), (GoodsInfo.Shield, "shield_1"), (GoodsInfo.Gloves, "gloves_1"), (GoodsInfo.Ring, "ring_1"),
+        (GoodsInfo.Amulet, "talisman_1"),
         (GoodsInfo.Wings, "wings_feather"), (GoodsInfo.Companion, "pet_wolf"),
     ];
 
@@ -39,7 +41,7 @@ public sealed class HeroPart : DockedWindow
         for (var i = 0; i < EquipSlots.Length; i++)
         {
             var slot = Slots[i];
-            slot.EquipSlot = EquipSlots[i].Place;
+            slot.EquipSlot = EquipSlots[i].Slot;
             // An equipped item has its own tooltip.
             slot.Host.AddComponent<TooltipText>().GetText = () => slot.Item == null ? GoodsInfo.KindNameOf(slot.EquipSlot) : "";
         }
@@ -64,7 +66,7 @@ public sealed class HeroPart : DockedWindow
 
     private void Redraw()
     {
-        for (var i = 0; i < EquipSlots.Length; i++) Slots[i].Show(GoodsInfo.FindWorn(EquipSlots[i].Place), EquipSlots[i].Picture);
+        for (var i = 0; i < EquipSlots.Length; i++) Slots[i].Show(GoodsInfo.FindWorn(EquipSlots[i].Slot), EquipSlots[i].Icon);
         UpdateModel();
         UpdateStats();
     }
@@ -73,19 +75,27 @@ public sealed class HeroPart : DockedWindow
     private void UpdateModel()
     {
         var role = Global.Data.roleData!;
-        var worn = (role.GoodsDataList ?? []).FindAll(static item => item.Using > 0 && ConfigGoods.GetGoodsXmlNodeByID(item.GoodsID) is { ResName.Length: > 0 });
-        var outfit = string.Join(' ', worn.Select(static item => item.GoodsID).Append((int)role.HorseDbID).Concat(role.TaoZhuangIDs?.Keys.AsEnumerable() ?? []));
+        var worn = (role.GoodsDataList ?? []).FindAll(static item => item.Using > 0
+            && ConfigGoods.GetGoodsXmlNodeByID(item.GoodsID) is { ResName.Length: > 0 });
+        var ids = worn.Select(static item => item.GoodsID).Append((int)role.HorseDbID).Concat(role.TaoZhuangIDs?.Keys.AsEnumerable() ?? []);
+        var outfit = string.Join(' ', ids);
         if (_shownOutfit == outfit)
             return;
         _shownOutfit = outfit;
         Model.WidthShare = role.HorseDbID > 0 ? 1 : SpanOnFoot;
-        UIHelper.LoadRoleRes(Model.Stage, role.Occupation, role.RoleSex, ModelType.Leader, worn, sets: role.TaoZhuangIDs, mount: HorseShowType.DisplayLeader);
+        UIHelper.LoadRoleRes(Model.Stage, role.Occupation, role.RoleSex, ModelType.Leader, worn, sets: role.TaoZhuangIDs,
+            mount: HorseShowType.DisplayLeader);
     }
 
     private void UpdateStats()
     {
         var role = Global.Data.roleData!;
-        var attack = role.Occupation switch { OccType.Warrior => ExtPropIndexes.MinAttack, OccType.Magician => ExtPropIndexes.MinMAttack, _ => ExtPropIndexes.MinDAttack };
+        var attack = role.Occupation switch
+        {
+            OccType.Warrior => ExtPropIndexes.MinAttack,
+            OccType.Magician => ExtPropIndexes.MinMAttack,
+            _ => ExtPropIndexes.MinDAttack,
+        };
         RoleName.text = role.RoleName;
         AttackName.text = ExtPropIndexes.ExtPropIndexChineseNames[attack];
         Attack.text = RangeText(attack);

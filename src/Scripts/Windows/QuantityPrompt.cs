@@ -24,5 +24,6 @@ internal static class QuantityPrompt
     }
 
     /// <summary>Returns 0 for an invalid number, and at most the maximum.</summary>
-    public static int Parse(string? text, int max) => int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out var count) ? Math.Min(count, max) : 0;
+    public static int Parse(string? text, int max) =>
+        int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out var count) ? Math.Min(count, max) : 0;
 }

@@ -14,14 +14,17 @@ internal static class Riding
 
     /// <summary>Whether the goal of auto-travel is too close for mounting. Always false when the player steers or the hero follows
     /// somebody, because the end of the way is unknown then.</summary>
-    public static bool IsAlmostThere => Global.Data is { GameScene.Leader: { } leader, AutoTravel: { ArrivalAction: { IsFollowing: false } arrivalAction } autoTravel }
-        && (autoTravel.Legs != null || arrivalAction.Action != ExtActionTypes.EXTACTION_NONE) && Global.InCircle(leader.Coordinate, leader.Destination, MinRideDistance);
+    public static bool IsAlmostThere =>
+        Global.Data is { GameScene.Leader: { } leader, AutoTravel: { ArrivalAction: { IsFollowing: false } arrivalAction } autoTravel }
+        && (autoTravel.Legs != null || arrivalAction.Action != ExtActionTypes.EXTACTION_NONE)
+        && Global.InCircle(leader.Coordinate, leader.Destination, MinRideDistance);
 
     public static bool CanRideHere => ConfigSettings.GetSettingMapVOByCode(Global.Data.roleData!.MapCode) is not { IsRide: 0 };
 
     /// <summary>Whether the bag contains a mount that the hero can ride. The last one may be sold or in the storage.</summary>
     private static bool HasMount => GoodsInfo.SlotsOf(GoodsInfo.InBag).Any(static item =>
-        ConfigGoods.GetGoodsXmlNodeByID(item?.GoodsID ?? 0) is { Categoriy: GoodsInfo.Mount } row && row.ToLevel <= Global.Data.roleData!.Level);
+        ConfigGoods.GetGoodsXmlNodeByID(item?.GoodsID ?? 0) is { Categoriy: GoodsInfo.Mount } row
+            && row.ToLevel <= Global.Data.roleData!.Level);
 
     /// <summary>Mounts the mount that was ridden last, or dismounts.</summary>
     public static void ToggleMount()
