@@ -15,7 +15,7 @@ internal static class WidgetAssets
         AssetImporters.Add<UIFont>(".font", static (file, path, bundle) => ReadFont(file, path, bundle));
     }
 
-    /// <summary>The picture stands beside the list under the same name.</summary>
+    /// <summary>The texture has the same name as the list.</summary>
     private static UIAtlas? ReadAtlas(byte[] file, string path, Bundle bundle)
     {
         if (bundle.Load<Texture2D>(Path.ChangeExtension(path, ".png")) is { } picture)
@@ -24,8 +24,8 @@ internal static class WidgetAssets
         return null;
     }
 
-    /// <summary><c>&lt;Font/&gt;</c> is the system's typefaces. A font of pictures is written
-    /// <c>&lt;Font atlas="damage" size="40"&gt;&lt;Letter char="0" sprite="red_0"/&gt;&lt;/Font&gt;</c>.</summary>
+    /// <summary><c>&lt;Font/&gt;</c> uses the fonts of the system. A font made of sprites is written <c>&lt;Font atlas="damage"
+    /// size="40"&gt;&lt;Letter char="0" sprite="red_0"/&gt;&lt;/Font&gt;</c>.</summary>
     private static UIFont? ReadFont(byte[] file, string path, Bundle bundle)
     {
         var root = Parse(file);

@@ -68,7 +68,7 @@ public sealed class LogTests : IDisposable
     {
         var logs = _folder.CreateSubdirectory("DebugLog");
         File.WriteAllText(Path.Combine(logs.FullName, "0.txt"), "");
-        Thread.Sleep(20); // file systems tell times apart only so far
+        Thread.Sleep(20); // time stamps of files have a limited resolution
         for (var i = 1; i < 6; i++)
             File.WriteAllText(Path.Combine(logs.FullName, i + ".txt"), "");
         OBDebug.IsOpenWriteLogToFile = true;

@@ -37,7 +37,7 @@ public class ToolTests
         Assert.Equal("Plaintext", Encoding.ASCII.GetString(data));
     }
 
-    /// <summary>As virus scanners read them. Only Windows minds.</summary>
+    /// <summary>Virus scanners keep new files open like this. It only matters on Windows.</summary>
     [Fact]
     public async Task A_file_takes_its_place_though_somebody_still_reads_there()
     {
@@ -116,7 +116,7 @@ public sealed class TimeTests : IDisposable
         Assert.Equal(TimeManager.GetCorrectDateTime().Ticks / 10_000, TimeManager.GetCorrectLocalTime());
     }
 
-    /// <summary>It has slept, or the server's country has gone over to summer time.</summary>
+    /// <summary>After the computer has slept, or after the server's clock was set forward.</summary>
     [Fact]
     public void A_clock_that_is_behind_learns_it_from_the_servers_next_word()
     {
@@ -124,7 +124,7 @@ public sealed class TimeTests : IDisposable
         var told = MyDateTime.Now().AddHours(1);
         Assert.True(TimeManager.CorrectIfBehind(told.Ticks));
         Assert.Equal(told, TimeManager.GetCorrectDateTime());
-        // What was held up on its way says nothing, nor does a number that is no date.
+        // A delayed message changes nothing, nor does a number that is no valid date.
         Assert.False(TimeManager.CorrectIfBehind(told.AddMinutes(-1).Ticks));
         Assert.False(TimeManager.CorrectIfBehind(long.MinValue));
         Assert.False(TimeManager.CorrectIfBehind(long.MaxValue));
@@ -137,12 +137,12 @@ public sealed class TimeTests : IDisposable
         Ask(60, 60);
         Ask(60, 2060);
         Assert.Equal(0, TimeManager.LocalTimeSubServerTime);
-        // Where all of them are slow, the least is still better than the first.
+        // If all answers are slow, the fastest one counts.
         Ask(60, 4060, isKnown: false);
         Ask(400, 400);
         Ask(60, 2060);
         Assert.Equal(0, TimeManager.LocalTimeSubServerTime);
-        // That the server's clock was set back is heard also by these.
+        // A clock that was set back is noticed even with slow answers.
         Ask(900, 900, setBack: 3_600_000);
         Assert.Equal(TimeSpan.FromHours(1).Ticks, TimeManager.LocalTimeSubServerTime);
 
@@ -175,7 +175,7 @@ public sealed class TimeTests : IDisposable
         _milliseconds += 2600;
         Assert.True(!TimeMark.Is(type) && TimeMark.IsCDInTime((int)type));
         TimeMark.Mark(type, 2.5);
-        // A clock that begins anew changes nothing.
+        // A change of the system clock has no effect.
         MyDateTime.Init(new DateTime(2000, 1, 1));
         Assert.True(TimeMark.Is(type));
         TimeMark.ClearAll();

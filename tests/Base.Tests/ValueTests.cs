@@ -99,7 +99,7 @@ public class ValueTests
         Near(new Quaternion(0, 0, -MathF.Sqrt(0.5f), MathF.Sqrt(0.5f)), MathUtils.Slerp(start, -start, 0.5f));
         Near(end, MathUtils.GetQuatExp(MathUtils.GetQuatLog(end)));
         Near(start, MathUtils.GetQuatExp(MathUtils.GetQuatLog(start)));
-        // Between evenly spaced neighbours the control rotation is the key itself.
+        // Between evenly spaced neighbours the control rotation equals the key.
         Near(end, MathUtils.GetSquadIntermediate(start, end, Quaternion.CreateFromAxisAngle(Vector3.UnitY, 2)));
 
         static void Near(Quaternion expected, Quaternion actual) => Assert.True((expected - actual).Length() < 1e-4f, $"{actual}");

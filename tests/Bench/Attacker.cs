@@ -8,10 +8,10 @@ using static ZaVidaRideva.GameEngine.Network.TCPGameServerCmds;
 
 namespace Dawnmere.Bench;
 
-/// <summary>A line from another house that sends whatever it likes, as fast as it is taken.</summary>
+/// <summary>A hostile client on another IP address that sends any bytes as fast as the server accepts them.</summary>
 internal sealed class Attacker : IDisposable
 {
-    /// <summary>Another address of this machine: nobody else hears what is said there.</summary>
+    /// <summary>Another address of this computer, so that the server counts it as another client.</summary>
     public static readonly IPAddress House = IPAddress.Parse("127.0.0.2");
 
     private readonly Socket _socket = new(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp) { ReceiveTimeout = 60_000 };
@@ -30,7 +30,7 @@ internal sealed class Attacker : IDisposable
         _socket.Connect(server);
     }
 
-    /// <summary>A packet as it leaves.</summary>
+    /// <summary>Returns a packet as it is sent.</summary>
     public static byte[] Pack(int command, byte[] body)
     {
         var packet = TCPOutPacket.MakeTCPOutPacket(body, 0, body.Length, command);
@@ -41,7 +41,7 @@ internal sealed class Attacker : IDisposable
 
     public void Send(byte[] bytes) => _socket.Send(bytes);
 
-    /// <summary>All that comes meanwhile is passed over.</summary>
+    /// <summary>Sends a packet and waits for its answer. Ignores other packets.</summary>
     public byte[] Ask(int command, byte[] body)
     {
         _waitedFor = command;
@@ -56,9 +56,9 @@ internal sealed class Attacker : IDisposable
         return _heard.Value.Body;
     }
 
-    /// <summary>Sends the same again and again until the realm has enough of it or the time is over.</summary>
-    /// <param name="fetches">Whether it hears what it is told.</param>
-    /// <returns>How many bytes were taken.</returns>
+    /// <summary>Sends the same bytes repeatedly until the server disconnects or the time is over.</summary>
+    /// <param name="fetches">Whether to read what the server sends.</param>
+    /// <returns>Number of bytes that the server accepted.</returns>
     public async Task<long> Flood(byte[] bytes, CancellationToken end, bool fetches = true)
     {
         if (fetches) _ = Fetch(end);
@@ -84,11 +84,12 @@ internal sealed class Attacker : IDisposable
         }
         catch (Exception problem) when (problem is SocketException or OperationCanceledException or ObjectDisposedException)
         {
-            // It is over.
+            // The connection has ended.
         }
     }
 
-    /// <summary>Leaves without a word. After a farewell this machine would keep the port for a minute, and soon look long for a free one.</summary>
+    /// <summary>Closes the connection with a reset. A normal close would block the port for a minute, and free ports would run
+    /// out.</summary>
     public void HangUp()
     {
         _socket.LingerState = new LingerOption(true, 0);
@@ -98,22 +99,22 @@ internal sealed class Attacker : IDisposable
     public void Dispose() => _socket.Dispose();
 }
 
-/// <summary>An account of that house, with a hero.</summary>
+/// <summary>An account of the attacker, with a character.</summary>
 internal sealed class AttackerAccount(IPEndPoint server, string name)
 {
     private string _user = "", _token = "";
 
-    /// <summary>What he shows when he buys diamonds.</summary>
+    /// <summary>Account and token for requests to the web server.</summary>
     public (string User, string Token) Proof => (_user, _token);
 
-    /// <summary>What lets him into the game server.</summary>
+    /// <summary>Login packet for the game server.</summary>
     public byte[] Card => DataHelper.ObjectToBytes(new CS_CMD_LOGIN_ON { UserID = _user, UserToken = _token, RoleRandToken = -1, VerSign = TCPCmdProtocolVer.VerSign });
 
     public int Hero { get; private set; }
 
     public (int Map, int X, int Y) Place { get; private set; }
 
-    /// <summary>Makes account and hero.</summary>
+    /// <summary>Creates the account and the character.</summary>
     public void Prepare()
     {
         using (var line = new Attacker(server))
@@ -129,7 +130,7 @@ internal sealed class AttackerAccount(IPEndPoint server, string name)
         if (Hero <= 0) throw new IOException($"there is no hero {name}");
     }
 
-    /// <summary>A line on which he plays. His house may have to wait for what it has done before.</summary>
+    /// <summary>Logs in and enters the world. Retries, because the server may limit the address for its earlier requests.</summary>
     public Attacker Enter()
     {
         for (var tries = 0; ; tries++)

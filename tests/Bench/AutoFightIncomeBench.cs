@@ -5,17 +5,17 @@ using Dawnmere.Scripts.Windows;
 
 namespace Dawnmere.Bench;
 
-/// <summary>Whether a ranger who fights by himself earns wherever monsters live: in their midst, and from behind whatever wall they have.</summary>
+/// <summary>Checks that a ranger on auto-fight earns enough experience at every spawn point, also when he starts behind a wall.</summary>
 public static class AutoFightIncomeBench
 {
     private const int Ranger = 2, Many = 5;
 
-    /// <summary>In cells: how far he shoots, and the longest way round that is looked for.</summary>
+    /// <summary>In cells: the ranger's attack range, and the longest detour that is tested.</summary>
     private const int Range = 9, Longest = 80;
 
     private const double Span = 120, Minute = 60;
 
-    /// <summary>What he earns from behind a wall, in parts of what he earns in their midst.</summary>
+    /// <summary>Minimum experience from behind a wall, as a fraction of that next to the monsters.</summary>
     private const double Least = 0.6;
 
     public static void Run(BenchTable table)
@@ -47,7 +47,8 @@ public static class AutoFightIncomeBench
             $"at least {Least:P0} from afar", usual > 0 && others.TrueForAll(stand => stand.Gain >= usual * Least));
     }
 
-    /// <summary>Where he still reaches one of them from behind a wall: with the shortest way round it, a middle one and the longest.</summary>
+    /// <summary>Returns cells behind a wall that are within range of the monsters: with the shortest, a medium and the longest way around
+    /// the wall.</summary>
     private static IEnumerable<((int X, int Y) Cell, int Way)> Behind(MapData land, Spawn spawn)
     {
         var (stands, (homeX, homeY), radius) = (new Dictionary<(int, int), int>(), spawn.Position.Cell, spawn.Radius / MapData.CellSize);
@@ -62,15 +63,15 @@ public static class AutoFightIncomeBench
         return sorted.Count == 0 ? [] : new[] { sorted[0], sorted[sorted.Count / 2], sorted[^1] }.Distinct();
     }
 
-    /// <summary>Two minutes hold few fights where he meets stronger foes and rests between them. Who earns too little is watched for longer.</summary>
+    /// <summary>Measures for longer if the result is too low, because two minutes contain few fights against strong monsters.</summary>
     private static double FromAfar(StoryBot life, int land, (int X, int Y) stand, double least)
     {
         var gain = Fight(life, land, stand);
         return gain >= least ? gain : (gain + Fight(life, land, stand) + Fight(life, land, stand)) / 3;
     }
 
-    /// <returns>The experience that his foes are worth, for a minute. On a long way round he meets others than those he was sent to, and stays with them:
-    /// fewer and stronger ones.</returns>
+    /// <returns>Experience per minute for the killed monsters. On a long detour the auto-fight meets other monsters and stays with
+    /// them.</returns>
     private static double Fight(StoryBot life, int land, (int X, int Y) stand)
     {
         var gain = 0;
@@ -80,7 +81,7 @@ public static class AutoFightIncomeBench
             && Global.GetTwoPointDistance(Global.Data.GameScene.Leader!.Coordinate, place) < MapData.CellSize, $"land {land} at {stand}");
         var scene = Global.Data.GameScene!;
         var settings = Global.Data.AutoFightData!;
-        // Great foes are no hunting ground.
+        // Bosses and elites are no source of regular experience.
         settings.DontAttackBigBoss = settings.DontAttackJingYing = true;
         scene.KillSpriteNotify += Count;
         for (var end = life.Seconds + Span; life.Seconds < end; life.Step())

@@ -4,17 +4,18 @@ using System.Text.Json;
 
 namespace Dawnmere.Bench;
 
-/// <summary>Every boss of the story against each calling, with the level, the gear and the potions that the story has given by then. Who steps aside
-/// wins, and who leaves it to the automatic fight loses. `KEEP=1` takes the heroes of the last time, `DIARY=1` tells of every fight, `ONLY="Old Pincer,The
-/// Thirst"` leaves out all others.</summary>
+/// <summary>Lets each class fight every boss of the story, with the level, equipment and potions that the story has given by then. A player
+/// who dodges must win, and the auto-fight alone must lose. `KEEP=1` reuses the saved characters of the last run, `DIARY=1` prints every
+/// fight, `ONLY="Old Pincer,The Thirst"` selects bosses.</summary>
 public static class BossBench
 {
-    /// <summary>With this argument and the package the benchmarks do what each line tells them: live, or fight.</summary>
+    /// <summary>Argument for a worker process, followed by the package. It reads a task from each line: play the story, or fight a
+    /// boss.</summary>
     public const string Argument = "--bosses";
 
     private const int Seeds = 3;
 
-    /// <summary>Of the great blows that he has stepped out of, those that may get him all the same; and of all fights those that may end the other way.</summary>
+    /// <summary>Largest fraction of dodged special attacks that may still hit, and of fights that may end unexpectedly.</summary>
     private const double MostBetrayals = 0.1, MostSurprises = 0.12;
 
     private static readonly string[] Callings = ["warrior", "mage", "ranger"];
@@ -49,7 +50,7 @@ public static class BossBench
                     .Select(static result => JsonSerializer.Deserialize<Outcome>(result.Answer)!)]);
     }
 
-    /// <summary>What a process of its own does: the game's state is there once.</summary>
+    /// <summary>Runs the tasks of a worker process. Each needs its own process, because the game's state is static.</summary>
     public static void Work(string package)
     {
         PackedGame.Open(package);
@@ -66,15 +67,15 @@ public static class BossBench
             }
     }
 
-    /// <summary>Begins an answer: the game may write lines of its own.</summary>
+    /// <summary>Prefix of an answer, because the game may also print lines.</summary>
     private const string Mark = "> ";
 
     private static string Hero(string calling, string boss) => Path.Combine(Folder, $"{calling}-{boss}.json");
 
-    /// <summary>Follows the story, and keeps the hero as he is when a boss comes next.</summary>
+    /// <summary>Plays the story and saves the character before each boss.</summary>
     private static string Live(string calling)
     {
-        // The realm writes every few seconds.
+        // The server saves every few seconds.
         const double Written = 10, Longest = 3 * 3600;
         using var life = new StoryBot(Array.IndexOf(Callings, calling));
         foreach (var boss in Bosses)
@@ -86,7 +87,7 @@ public static class BossBench
         return $"{life}";
     }
 
-    /// <summary>As many processes as the machine has cores take one line after another. What fell has no answer.</summary>
+    /// <summary>Distributes tasks to one process for each CPU core. Tasks that have failed are missing in the result.</summary>
     private static List<(string Line, string Answer)> Share(string package, IEnumerable<string> lines)
     {
         var open = new ConcurrentQueue<string>(lines);
@@ -131,13 +132,13 @@ public static class BossBench
         string Range(Func<Outcome, double> what) => $"{fights.Select(what).DefaultIfEmpty().Min()} to {fights.Select(what).DefaultIfEmpty().Max()}";
     }
 
-    /// <summary>Who wants to win from outside has a bow. No dungeon has an outside.</summary>
+    /// <summary>Only rangers can attack from outside the leash area. Dungeons have no outside.</summary>
     private static string[] CallingsFor(Boss boss, PlayStyle manner) => manner != PlayStyle.Edge ? Callings : boss.IsInDungeon ? [] : ["ranger"];
 
-    /// <param name="Quest">The one that asks for it.</param>
+    /// <param name="Quest">ID of the quest to kill this boss.</param>
     private sealed record Boss(string Name, int Kind, int Quest)
     {
-        /// <summary>It only costs the automatic fight its potions.</summary>
+        /// <summary>Whether the auto-fight can win, because this boss only costs it many potions.</summary>
         public bool IsEasy { get; init; }
 
         public bool IsInDungeon { get; init; }

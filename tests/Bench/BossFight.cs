@@ -4,25 +4,26 @@ using Dawnmere.Realms.World;
 
 namespace Dawnmere.Bench;
 
-/// <summary>How a player fights a boss: he leaves it to the automatic fight, only steps aside himself, does all by hand, or wants to win from where it does not follow.</summary>
+/// <summary>How the player fights: auto-fight only, auto-fight with dodging, everything by hand, or from the edge of the boss's leash
+/// area.</summary>
 internal enum PlayStyle { Alone, Steps, Hand, Edge }
 
-/// <summary>What a fight has shown.</summary>
-/// <param name="Blows">Great blows that the boss has announced.</param>
-/// <param name="Escapes">Those that the hero has stepped out of.</param>
-/// <param name="Betrayals">Those of them that got him all the same.</param>
-/// <param name="Returns">How often the boss was whole again while the hero lived.</param>
+/// <summary>Result of a fight.</summary>
+/// <param name="Blows">Special attacks announced by the boss.</param>
+/// <param name="Escapes">Special attacks that the player has dodged.</param>
+/// <param name="Betrayals">Dodged attacks that hit all the same.</param>
+/// <param name="Returns">How often the boss reset to full health while the player was alive.</param>
 internal sealed record Outcome(int Level, bool IsWon, double Seconds, int Blows, int Escapes, int Betrayals, int Returns, int Potions);
 
-/// <summary>One fight between a hero and a boss, by keys alone.</summary>
+/// <summary>A fight against a boss, controlled by keys only.</summary>
 internal sealed class BossFight
 {
     private const int MostSeconds = 180, MostWay = 30 * 60, Near = 1000;
 
-    /// <summary>In seconds: from skill to skill, and until he sees that the hero fights no longer and sends him anew.</summary>
+    /// <summary>In seconds: between two skills, and until the player notices that the character has stopped fighting.</summary>
     private const double SkillSpan = 1, Puzzled = 2;
 
-    /// <summary>A share of life that nobody overlooks.</summary>
+    /// <summary>Fraction of the maximum health from which an attack counts as a special attack.</summary>
     private const double Great = 0.3;
 
     private readonly StoryBot _life;
@@ -34,7 +35,7 @@ internal sealed class BossFight
     private int _skills, _struckAt = -1, _frame, _blows, _escapes, _betrayals, _returns;
     private (double Since, bool IsOn, bool IsOut) _blow;
 
-    /// <summary>Where it follows him, and whether he is on his way out.</summary>
+    /// <summary>The boss's leash area, its spawn point, and whether the player is running out of the area.</summary>
     private readonly LeashArea _country;
     private readonly Point _home;
     private bool _flees;
@@ -51,7 +52,7 @@ internal sealed class BossFight
 
     private static RoleData Role => Global.Data.roleData!;
 
-    /// <summary>The hero goes on with his life until he stands before the boss. Then they fight.</summary>
+    /// <summary>Continues the story until the character stands near the boss, and then fights it.</summary>
     public static Outcome Play(string saved, int boss, PlayStyle manner, int seed)
     {
         using var life = new StoryBot(saved, seed);
@@ -73,14 +74,15 @@ internal sealed class BossFight
             _frame++;
             if (Role.LifeV <= 0 || Find(_kind) is not { } boss)
                 continue;
-            // Who has been out of sight is another sprite.
+            // After it was out of sight, the boss is a new sprite.
             _boss = boss;
             if (_manner == PlayStyle.Edge) StepInAndOut();
             else if (_manner != PlayStyle.Alone) _life.Dodging.Update(_life.Seconds, _boss.Coordinate);
             if (_manner is PlayStyle.Hand or PlayStyle.Edge) Strike();
             else if (Global.IsAutoFighting() || _manner != PlayStyle.Alone && _life.Dodging.HasWarning) _idle = _life.Seconds;
             else if (_life.Seconds > _idle + Puzzled) Global.Data.GameScene?.StartAutoFight(_kind, true);
-            // Only while something glows: who has stood still is struck up to a quarter of a second after it has gone out, and would count as outside until then.
+            // Only while a telegraph is visible. A hit may come up to a quarter of a second later, and until then a player who never moved
+            // would count as having dodged.
             _blow.IsOut |= _blow.IsOn && _life.Dodging.HasWarning && _life.Seconds > _blow.Since + DodgeInput.ReactionTime && !_life.Dodging.IsWalking
                 && Global.Data.GameScene?.Leader is { } leader && _life.Dodging.IsOutside(leader.Coordinate);
         }
@@ -90,7 +92,8 @@ internal sealed class BossFight
         return new Outcome(level, _boss.VLife <= 0 && Role.LifeV > 0, Math.Round(_life.Seconds - _begin), _blows, _escapes, _betrayals, _returns, bottles - Bottles());
     }
 
-    /// <summary>He shoots from as far as he can. When it comes, or strikes, he runs out of its country, and comes back when it has turned.</summary>
+    /// <summary>Attacks from the greatest possible distance. Runs out of the leash area when the boss comes close or announces an attack,
+    /// and returns when it has turned back.</summary>
     private void StepInAndOut()
     {
         const int near = 550, shot = 850, outside = 300;
@@ -111,7 +114,7 @@ internal sealed class BossFight
 
     private static int Bottles() => Role.GoodsDataList!.Sum(static item => ConfigGoods.GetGoodsXmlNodeByID(item.GoodsID)?.Categoriy == 100 ? item.GCount : 0);
 
-    /// <summary>Holds Space wherever he need not walk; a skill now and then, and a potion when he is hurt.</summary>
+    /// <summary>Holds Space to attack while not dodging. Uses a skill from time to time, and a potion when the health is low.</summary>
     private void Strike()
     {
         if (Global.IsAutoFighting()) Press(Key.Z);
@@ -151,7 +154,7 @@ internal sealed class BossFight
                 _struckAt = _frame;
                 if (_blow is { IsOn: true, IsOut: true } && IsGreat(hit.magicCode)) _betrayals++;
                 break;
-            // What he drinks comes with a blow.
+            // A heal only counts as a reset if the player did not hit the boss at the same time.
             case SpriteRelifeData life when life.roleID == _boss.RoleID:
                 if (life.lifeV == _boss.VLifeMax && _bossLife < life.lifeV && _struckAt < _frame - 1 && Role.LifeV > 0) _returns++;
                 break;

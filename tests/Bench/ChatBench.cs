@@ -3,7 +3,7 @@ using Dawnmere.Engine;
 
 namespace Dawnmere.Bench;
 
-/// <summary>Somebody floods the chat with what hurts most, while both of its windows are open.</summary>
+/// <summary>Floods the chat with messages that are expensive to display, while both chat windows are open.</summary>
 public static class ChatBench
 {
     private const int Warrior = 0, Lines = 1000, Frames = 400, Rounds = 5;
@@ -29,13 +29,13 @@ public static class ChatBench
             var worst = 0.0;
             for (var frame = 0; frame < Frames; frame++)
             {
-                // Half of them at once, the others one after the other.
+                // Half of the messages at once, the others over several frames.
                 for (var end = frame == 0 ? Lines / 2 : Math.Min(Lines, said + 5); said < end; said++) Say(said);
                 var start = Stopwatch.GetTimestamp();
                 GameLoop.Step(1 / 60.0);
                 worst = Math.Max(worst, Stopwatch.GetElapsedTime(start).TotalMilliseconds);
             }
-            // Whoever shares the machine makes frames longer, never shorter.
+            // The best round, because other programs can only make frames longer.
             longest = Math.Min(longest, worst);
         }
         table.Row($"chat: the longest frame while {Lines:N0} hostile lines come", $"{longest:0.0} ms", $"below {MostTime} ms", longest < MostTime);

@@ -4,13 +4,14 @@ using Dawnmere.Game;
 
 namespace Dawnmere.Bench;
 
-/// <summary>A fight of forty players and sixty monsters around the hero, in the town and with the whole interface: what a frame of the game
-/// costs without the graphics card, and what it leaves to the collector.</summary>
+/// <summary>Measures a frame of the game during a fight of 40 players and 60 monsters in the town, with the whole interface but without
+/// drawing: its time and its allocations.</summary>
 public static class FightBench
 {
     private const int Players = 40, Monsters = 60;
 
-    /// <summary>At the end nobody strikes for a second, while the last blows still burn and shine. Where none of them ends, all that a frame does is the engine's.</summary>
+    /// <summary>At the end nobody attacks for a second, while effects are still running. If no effect ends in a frame, everything measured
+    /// there is the engine's.</summary>
     private const int FrameRate = MassCombat.BeatRate, WarmUp = 20 * FrameRate, Frames = 20 * FrameRate, Rest = FrameRate;
 
     private const double MostTime = 5, MostGarbage = 4096;
@@ -26,7 +27,7 @@ public static class FightBench
         for (var frame = -WarmUp; frame < Frames + Rest; frame++)
         {
             life.AdvanceClock(1.0 / FrameRate);
-            // Bodies and effects are read by other threads.
+            // Models and effects are loaded on other threads.
             if (frame < 0) Thread.Sleep(1);
             else if (frame % 10 == 0) yardstick.Draw();
             var start = Stopwatch.GetTimestamp();

@@ -7,10 +7,11 @@ using static ZaVidaRideva.GameEngine.Network.TCPGameServerCmds;
 
 namespace Dawnmere.Bench;
 
-/// <summary>Players who do nothing but fight: each strikes the nearest monster, steps about, and gets up again when it has fallen.</summary>
+/// <summary>Players for the server benchmark. They attack the nearest monster, move a little, and revive when killed.</summary>
 internal static class Fighters
 {
-    /// <summary>Reads a line for each player, then takes a turn for every line; says how many of their blows the realm has taken.</summary>
+    /// <summary>Reads a line for each player, then runs a turn for each further line. Prints how many attacks the server has
+    /// accepted.</summary>
     public static void Run(IPEndPoint server)
     {
         var fighters = new List<Fighter>();
@@ -20,7 +21,7 @@ internal static class Fighters
             Console.WriteLine(fighters.Sum(fighter => fighter.Act(turn)));
             if (Console.ReadLine() == null)
                 return;
-            // All that belongs to the step has been done when its answer comes.
+            // The server has handled all packets of the turn when the answer arrives.
             fighters[turn % fighters.Count].Wait();
         }
     }
@@ -45,7 +46,7 @@ internal static class Fighters
             _player = new TestPlayer(server);
             _player.LogIn(name, "secret");
             _phase = int.Parse(name["foe".Length..]);
-            // Mages and rangers: they need not run after their prey.
+            // Mages and rangers, because they attack from a distance.
             var occupation = 1 + _phase % 2;
             _skill = 100 + 100 * occupation;
             _id = _player.Begin(name, occupation: occupation).RoleID;
@@ -59,7 +60,7 @@ internal static class Fighters
 
         public void Wait() => _player.Ask(CMD_SYNC_TIME, $"{_id}:1");
 
-        /// <returns>How many of its blows have been taken since the last turn.</returns>
+        /// <returns>Number of attacks accepted since the last turn.</returns>
         public int Act(int turn)
         {
             _blows = 0;

@@ -14,25 +14,25 @@ using static ZaVidaRideva.GameEngine.Network.TCPGameServerCmds;
 
 namespace Dawnmere.Bench;
 
-/// <summary>One house does its worst to an open realm, in one way after another, while somebody plays from another house. Realm, friend and strangers have a process each,
-/// and speak over the further addresses of this machine.</summary>
+/// <summary>Attacks a public server from one IP address in different ways, and measures the latency for a player on another address.
+/// Server, player and attackers run in separate processes.</summary>
 internal sealed class FloodBench : IDisposable
 {
-    /// <summary>With one of these the benchmarks are nothing but an open realm, for a folder and a world, or somebody who plays there.</summary>
+    /// <summary>Arguments for the process of the server (followed by folder and package) and for that of the player.</summary>
     public const string Realm = "--open-realm", Player = "--friend";
 
     private const int Heroes = 45, Lines = 90, Seconds = 5, Tries = 3;
     private const double MostWait = 0.25, MostLogin = 1, MostMemory = 200, MostMemoryOfOld = 400;
 
-    /// <summary>Lines of chat and packets a second. His eyes and his game have to follow.</summary>
+    /// <summary>Chat messages and packets per second. More would be too much for the player to read, or for his client.</summary>
     private const int MostRead = 3, MostHeard = 2000;
 
     private const string Nothing = "nobody does anything", Orders = "orders of diamonds, each of them written down", Talk = "45 who speak";
 
     private static readonly TimeSpan Rest = TimeSpan.FromSeconds(4);
 
-    /// <summary>What a new line takes from elsewhere. Within a machine it takes none, and then the system has more of them than it can keep: it drops
-    /// those of others, who try again after a second.</summary>
+    /// <summary>Delay before each new connection, as on a real network. Without it the system drops connections, also those of the player,
+    /// who then retries after a second.</summary>
     private static readonly TimeSpan WayThere = TimeSpan.FromSeconds(0.01);
 
     private readonly string _folder = Directory.CreateTempSubdirectory("dawnmere").FullName;
@@ -43,7 +43,7 @@ internal sealed class FloodBench : IDisposable
     private readonly string _world;
     private readonly double _mostMemory;
 
-    /// <param name="isOld">Strangers have been there before.</param>
+    /// <param name="isOld">The server already has many abandoned accounts.</param>
     private FloodBench(string package, bool isOld = false)
     {
         _mostMemory = isOld ? MostMemoryOfOld : MostMemory;
@@ -80,7 +80,7 @@ internal sealed class FloodBench : IDisposable
 
     private static string DatabaseIn(string folder) => Path.Combine(folder, "world.db");
 
-    /// <summary>Until its input ends.</summary>
+    /// <summary>Runs the server until its input ends.</summary>
     public static void Serve(string folder, string package)
     {
         using var realm =
@@ -102,7 +102,7 @@ internal sealed class FloodBench : IDisposable
         Directory.Delete(_folder, true);
     }
 
-    /// <summary>Each is made ready first.</summary>
+    /// <summary>All attacks. Each is prepared before its time is measured.</summary>
     private (string Name, Func<Func<CancellationToken, Task>> Prepare)[] Ways =>
     [
         (Nothing, static () => static end => Task.Delay(Timeout.Infinite, end)),
@@ -135,7 +135,8 @@ internal sealed class FloodBench : IDisposable
             static one => Many(CMD_SPR_ACTTION, new SpriteActionData(one.Hero, one.Place.Map, 3, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0).toBytes()))),
     ];
 
-    /// <summary>Other programs take this machine now and then, and make somebody wait whom no stranger keeps. What strangers do to him shows each time.</summary>
+    /// <summary>Measures up to three times, because other programs can also cause delays. Those caused by the attack occur each
+    /// time.</summary>
     private void Measure(BenchTable table, string name, Func<Func<CancellationToken, Task>> prepare)
     {
         var memory = 0.0;
@@ -152,10 +153,10 @@ internal sealed class FloodBench : IDisposable
         table.Row(name, said, $"at most {MostWait} s, {MostLogin} s, {MostRead}, {MostHeard}, {_mostMemory} MB", isOk);
     }
 
-    /// <param name="memory">The most that the realm has had, in megabytes.</param>
+    /// <param name="memory">Largest memory use of the server in MB.</param>
     private (double Wait, double Login, int Lost, int Lines, int Heard) Suffer(Func<CancellationToken, Task> work, ref double memory)
     {
-        // Who has rested can do most.
+        // A pause lets the server's rate limits recover, so that the attack has its full effect.
         Thread.Sleep(Rest);
         using var end = new CancellationTokenSource(TimeSpan.FromSeconds(3 * Seconds));
         Ask();
@@ -174,12 +175,13 @@ internal sealed class FloodBench : IDisposable
         }
         catch (AggregateException problem) when (problem.InnerException is OperationCanceledException)
         {
-            // As it should.
+            // Expected: the attack was cancelled.
         }
         return suffered;
     }
 
-    /// <summary>Five who play in one house get back their line after twelve seconds, and their games tell all that they have done.</summary>
+    /// <summary>Five players on one address reconnect after twelve seconds, and their clients send everything that happened
+    /// meanwhile.</summary>
     private void Halt(BenchTable table)
     {
         const int Friends = 5, Steps = 72;
@@ -215,7 +217,7 @@ internal sealed class FloodBench : IDisposable
 
     private List<Attacker> Enter() => _intruders.ConvertAll(static one => one.Enter());
 
-    /// <summary>All heroes of the house send this.</summary>
+    /// <summary>All characters of the attacker send these packets.</summary>
     private Func<CancellationToken, Task> Play(List<Attacker> lines, Func<AttackerAccount, byte[]> packets, bool fetches = true)
     {
         var all = _intruders.ConvertAll(one => packets(one));
@@ -226,7 +228,7 @@ internal sealed class FloodBench : IDisposable
         };
     }
 
-    /// <summary>Nobody knows them. Whoever is sent away comes again.</summary>
+    /// <summary>Connections without a login. If the server closes one, it is opened again.</summary>
     private Func<CancellationToken, Task> Strangers(params Func<int, byte[]>[] packets) => end => Many(Lines, end, async (i, turn) =>
     {
         using var line = new Attacker(_server);
@@ -241,7 +243,7 @@ internal sealed class FloodBench : IDisposable
         await Task.Delay(WayThere, end);
     });
 
-    /// <summary>Over lines that stay open.</summary>
+    /// <summary>HTTP requests on connections that stay open.</summary>
     private Func<CancellationToken, Task> Web(Func<int, byte[]> question) => end => Many(Lines, end, async (i, _) =>
     {
         using var line = new Attacker(new IPEndPoint(IPAddress.Loopback, _files.Port));
@@ -254,7 +256,7 @@ internal sealed class FloodBench : IDisposable
     private static string Order(AttackerAccount who) =>
         $"strPlatform=x&strUserID={who.Proof.User}&nServerID=1&lTime=5&roleId={who.Hero}&ZhiGouID=0&strMoney=6&strMD5={MD5Helper.get_md5_string($"x{who.Proof.User}615")}";
 
-    /// <summary>So many do this again and again.</summary>
+    /// <summary>Repeats an action on several connections in parallel.</summary>
     private static Task Many(int lines, CancellationToken end, Func<int, int, Task> work) => Task.WhenAll(Enumerable.Range(0, lines).Select(async i =>
     {
         for (var turn = 0; !end.IsCancellationRequested; turn++)
@@ -264,11 +266,11 @@ internal sealed class FloodBench : IDisposable
             }
             catch (SocketException)
             {
-                // Sent away before it could speak.
+                // The server closed the connection before anything was sent.
             }
     }));
 
-    /// <summary>Enough to fill each read.</summary>
+    /// <summary>Repeats a packet so that it fills the server's receive buffer.</summary>
     private static byte[] Many(TCPGameServerCmds command, byte[] body) =>
         [.. Enumerable.Repeat(Attacker.Pack((int)command, body), 1 + 4000 / (body.Length + 13)).SelectMany(static packet => packet)];
 
@@ -277,7 +279,7 @@ internal sealed class FloodBench : IDisposable
 
     private static byte[] Line(string words) => DataHelper.ObjectToBytes(new SpritChatData { index = 2, textMsg = words });
 
-    /// <summary>To and fro as far as one can go straight.</summary>
+    /// <summary>A path back and forth between the character and the farthest cell in a straight line.</summary>
     private List<int> FarWay((int Map, int X, int Y) place, int corners)
     {
         var land = GameData.Load(_world).Maps[place.Map];

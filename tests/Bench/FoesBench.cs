@@ -4,26 +4,27 @@ using Dawnmere.Realms.World;
 
 namespace Dawnmere.Bench;
 
-/// <summary>What each common foe takes from heroes of its own level: from the automatic fight alone, and from who also steps out of what glows and puts out
-/// what a skill puts out. `ONLY=104,112` leaves out all others.</summary>
+/// <summary>Measures how much health each normal monster costs a player of its level: on auto-fight, and if the player also dodges and
+/// interrupts special attacks. `ONLY=104,112` selects monsters.</summary>
 public static class FoesBench
 {
-    /// <summary>In seconds: how long he is among a kind, and how long each of them may stand, as all callings have it.</summary>
+    /// <summary>In seconds: how long to fight each type of monster, and the shortest and longest average time to kill one.</summary>
     private const double Span = 200, Shortest = 4, Longest = 14;
 
-    /// <summary>Of the life that is lost otherwise, what the hand saves at least.</summary>
+    /// <summary>Minimum fraction of the lost health that dodging and interrupting must save.</summary>
     private const double Saved = 0.33;
 
-    /// <summary>So far within its bars a foe stays there in another life. So many lives tell for all others: one alone may show half of what is saved.</summary>
+    /// <summary>Results closer to a limit than this fraction are measured again with another random seed, up to the number of runs
+    /// below.</summary>
     private const double Chance = 0.12;
     private const int MostLives = 5;
 
-    /// <summary>In a dungeon one is never alone with a kind: its like are called here.</summary>
+    /// <summary>Monsters of dungeons are fought here, because in a dungeon there are others around them.</summary>
     private static readonly (int Land, Position At) Clearing = (2, new Position(3450, 5050));
 
     private static readonly string[] Callings = ["warrior", "mage", "ranger"];
 
-    /// <summary>With which keys all callings strike by a skill, if they have learnt it: the second is for when the first rests.</summary>
+    /// <summary>Keys of the skills that can interrupt, for all classes. The second is used while the first is on cooldown.</summary>
     private static readonly Key[] Skills = [Key.Digit1, Key.Digit3];
 
     public static void Run(BenchTable table)
@@ -37,7 +38,7 @@ public static class FoesBench
                      orderby kind.Level
                      select (Kind: kind, Home: atlas.FindDungeon(land.Code) == null ? (land.Code, spawn.Position) : Clearing)).DistinctBy(static one => one.Kind).ToList();
         var results = homes.ToDictionary(static one => one.Kind, static _ => new Result());
-        // Chance decides on which side of its bar a foe falls that is near it: there one looks again, in another life.
+        // Near a limit the result is random, so measure again.
         for (var seed = 1; seed <= MostLives && homes.Count > 0; seed++, homes = homes.FindAll(one => results[one.Kind].IsNear))
             foreach (var occupation in Enumerable.Range(0, Callings.Length))
                 foreach (var level in homes.GroupBy(static one => one.Kind.Level))
@@ -51,7 +52,7 @@ public static class FoesBench
             table.Row($"{kind.ID}, level {kind.Level}", $"{result}", $"{Shortest} to {Longest} s, {Saved:P0} saved", result.IsGood);
     }
 
-    /// <summary>What all lives have shown of one kind.</summary>
+    /// <summary>Results of all runs for one type of monster.</summary>
     private sealed class Result
     {
         private readonly List<(int Calling, Encounter Alone, Encounter Hand)> _all = [];
@@ -73,25 +74,25 @@ public static class FoesBench
             $"{all.Average(static one => one.Loss):P0} in {all.Average(static one => one.Time):0.0} s, first sign after {all.Average(static one => one.Wait):0.0} s";
     }
 
-    /// <summary>A while among one kind.</summary>
+    /// <summary>A fight against one type of monster for some minutes.</summary>
     private sealed class Encounter
     {
         private const int Near = 300, Few = 2, Called = 3;
 
-        /// <summary>Seconds until he sees that a skill has not helped.</summary>
+        /// <summary>Seconds until the player notices that a skill has not interrupted the attack.</summary>
         private const double Doubt = 1;
 
         private readonly StoryBot _life;
         private readonly MonsterDefinition _kind;
         private readonly int _whole = Global.Data.roleData!.MaxLifeV;
 
-        /// <summary>When each was first struck, and who has shown a sign.</summary>
+        /// <summary>When each monster was first hit, and which ones have used a special attack.</summary>
         private readonly Dictionary<int, double> _since = [];
         private readonly HashSet<int> _signs = [];
         private int _fallen, _lost;
         private double _stood, _waited;
 
-        /// <summary>Whom a skill puts out now, when he has understood that, and what he has tried.</summary>
+        /// <summary>The attack to interrupt: its monster, when the player reacts, and the number of skills tried.</summary>
         private (int Foe, double Due, int Tries) _answer = (0, double.PositiveInfinity, 0);
 
         public Encounter(StoryBot life, MonsterDefinition kind, (int Land, Position At) home, bool hasHands)
@@ -125,12 +126,12 @@ public static class FoesBench
             GameInstance.Game.SocketCommand -= Hear;
         }
 
-        /// <summary>The share of his life that each of them has cost.</summary>
+        /// <summary>Lost health for each killed monster, as a fraction of the maximum.</summary>
         public double Loss => (double)_lost / _whole / Math.Max(1, _fallen);
 
         public double Time => _stood / Math.Max(1, _fallen);
 
-        /// <summary>Seconds until each showed its first sign.</summary>
+        /// <summary>Average time in seconds until a monster uses its first special attack.</summary>
         public double Wait => _waited / Math.Max(1, _signs.Count);
 
         private static void Recover() => StoryBot.SendGmCommand($"-recover {Global.Data.roleData!.RoleName}");

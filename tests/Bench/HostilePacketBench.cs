@@ -6,7 +6,8 @@ using ZaVidaRideva.GameEngine.Network;
 
 namespace Dawnmere.Bench;
 
-/// <summary>The worst that a stranger can send: small things that grow when they are unpacked, and more than a realm can answer.</summary>
+/// <summary>Measures the worst packets that an attacker can send: small ones that become large when unpacked, and more than the server can
+/// answer.</summary>
 public static class HostilePacketBench
 {
     private const double MostTime = 50, MostMemory = 64;
@@ -17,7 +18,7 @@ public static class HostilePacketBench
         var worst = string.Join('|', Enumerable.Repeat("goodsdata:" + coded, 500));
         Row(table, "the worst line of chat", () => new ChatTextItem { DataString = worst });
 
-        byte[] item = [0xBA, 0x01, 0x00]; // an empty one, in the bag of a role
+        byte[] item = [0xBA, 0x01, 0x00]; // an empty item in the bag of a character
         var role = DataHelper.Compress([.. Enumerable.Repeat(item, SVSocketConnectEventArgs.LargestRecord / item.Length).SelectMany(part => part)]);
         Row(table, "the worst packet for a client", () => new SVSocketConnectEventArgs { bytesData = role }.GetObject<RoleData>()!);
         FloodBench.Run(table);

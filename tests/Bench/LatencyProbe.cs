@@ -7,21 +7,22 @@ using static ZaVidaRideva.GameEngine.Network.TCPGameServerCmds;
 
 namespace Dawnmere.Bench;
 
-/// <summary>Somebody who plays while others do their worst, and another one who logs in again and again.</summary>
+/// <summary>A player and a second client that logs in repeatedly. Measures the latency for both during an attack.</summary>
 internal static class LatencyProbe
 {
     private const string Password = "secret";
 
-    /// <summary>Both live in one house, which pays by the clock for what it has. On a busy machine all takes longer, and whoever asks more would wait for himself.</summary>
+    /// <summary>Both share an IP address, for which the server limits the CPU time. With shorter intervals they would delay themselves on a
+    /// busy machine.</summary>
     private static readonly TimeSpan BetweenQuestions = TimeSpan.FromSeconds(0.05), BetweenLogins = TimeSpan.FromSeconds(2);
 
-    /// <summary>Answers to wait for, and logins.</summary>
+    /// <summary>Latency of answers and of logins.</summary>
     private static readonly MaxLatency Waits = new(), Logins = new();
 
     private static int _lost, _lines, _heard;
 
-    /// <summary>Says for every line that it reads what has been worst since the last one: the longest wait for an answer and for a login in seconds, how often a line
-    /// was lost, how many lines of chat there were to read, and how many packets came in all.</summary>
+    /// <summary>For each line read, prints the worst values since the last one: the longest latency of an answer and of a login in seconds,
+    /// and the numbers of lost connections, chat messages and packets.</summary>
     public static void Run(IPEndPoint server)
     {
         foreach (var work in (Action<IPEndPoint>[])[Play, LogIn]) new Thread(() => work(server)) { IsBackground = true }.Start();
@@ -55,7 +56,7 @@ internal static class LatencyProbe
         }
     }
 
-    /// <summary>From name and password to the list of heroes.</summary>
+    /// <summary>Measures from sending name and password to the list of characters.</summary>
     private static void LogIn(IPEndPoint server)
     {
         using var player = new TestPlayer(server);
@@ -72,7 +73,7 @@ internal static class LatencyProbe
         }
     }
 
-    /// <summary>The longest of many waits, also of the one that is still going on.</summary>
+    /// <summary>The longest latency so far, including a request that is still waiting.</summary>
     private sealed class MaxLatency
     {
         private readonly Lock _gate = new();

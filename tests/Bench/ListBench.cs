@@ -6,7 +6,7 @@ using Dawnmere.Widgets;
 
 namespace Dawnmere.Bench;
 
-/// <summary>A list of ten thousand rows under the player's wheel, and a chat that is laid out anew.</summary>
+/// <summary>Measures scrolling in a list with 10,000 rows, and the layout of a long chat.</summary>
 public static class ListBench
 {
     private const int Rows = 10_000, Frames = 2000, Lines = 200, Times = 40;
@@ -37,7 +37,7 @@ public static class ListBench
         var garbage = 0L;
         for (var i = -Frames; i < Frames; i++)
         {
-            // There and back: what the first way has made ready serves the second.
+            // Scroll there and back. The first way only creates the rows.
             scroll.MoveRelative(new Vector3(0, i < 0 ? 37 : -37, 0));
             var before = GC.GetAllocatedBytesForCurrentThread();
             var start = Stopwatch.GetTimestamp();

@@ -3,15 +3,15 @@ using Dawnmere.Game;
 
 namespace Dawnmere.Bench;
 
-/// <summary>A master has himself carried from land to land for long: what stays behind of them.</summary>
+/// <summary>Changes the map many times and checks that no objects, textures, bundles or memory are left behind.</summary>
 public static class MapChangeBench
 {
     private const int Warrior = 0, Town = 1, FirstRounds = 3, Rounds = 17;
 
-    /// <summary>Seconds until whatever is kept for a while has gone.</summary>
+    /// <summary>Seconds until everything that is cached for a limited time has been released.</summary>
     private const double Settled = 45;
 
-    /// <summary>Monsters come and go meanwhile: the memory swings by some megabytes, after 300 changes no more than after 100.</summary>
+    /// <summary>The memory varies by some megabytes with the number of monsters, but not with the number of map changes.</summary>
     private const double MostGrowth = 1.1;
 
     private static readonly int[] Lands = [2, 3, 4, 5, 6, Town];
@@ -20,7 +20,7 @@ public static class MapChangeBench
     {
         PackedGame.OpenTested();
         using var life = new StoryBot(Warrior, StoryBot.Account);
-        // What all lands share stays for good once it has been seen, and so do the plates over the heads of the largest crowd.
+        // Shared resources stay loaded after their first use, and so do the nameplates of the largest crowd.
         GoRound(life, FirstRounds);
         var before = Count(life);
         GoRound(life, Rounds);
@@ -43,7 +43,7 @@ public static class MapChangeBench
     private static (int Objects, int Textures, int Bundles, long Megabytes) Count(StoryBot life)
     {
         for (var end = life.Seconds + Settled; life.Seconds < end;) life.Step();
-        // What was dropped gives back its pictures first.
+        // Finalizers release textures, so run them first.
         GC.Collect();
         GC.WaitForPendingFinalizers();
         var memory = GC.GetTotalMemory(forceFullCollection: true) >> 20;

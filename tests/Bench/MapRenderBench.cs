@@ -4,15 +4,16 @@ using Dawnmere.Play.Gallery;
 
 namespace Dawnmere.Bench;
 
-/// <summary>A walk through each land as a player sees it, in a window of 1280 x 720, with what this machine can afford.</summary>
+/// <summary>Measures frames while walking through each map, in a window of 1280 x 720 pixels, with the graphics settings chosen for this
+/// machine.</summary>
 public static class MapRenderBench
 {
     private const int Frames = 160;
 
-    /// <summary>Milliseconds for a frame, on eight cores without a graphics card, by the <see cref="ReferenceFrames"/>.</summary>
+    /// <summary>Milliseconds per frame on eight cores without a graphics card, scaled by <see cref="ReferenceFrames"/>.</summary>
     private const double Most = 12;
 
-    /// <summary>Where one arrives.</summary>
+    /// <summary>The place where players arrive on each map.</summary>
     private static readonly (string Name, string Place)[] Lands =
     [
         ("town", "1 31 22"), ("meadow", "2 38 29"), ("forest", "3 31 32"), ("cave", "4 32 20"),

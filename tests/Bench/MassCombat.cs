@@ -6,15 +6,16 @@ using ZaVidaRideva.GameEngine.Sprite;
 
 namespace Dawnmere.Bench;
 
-/// <summary>Players and monsters who strike each other around the hero, and what the realm would tell of it.</summary>
+/// <summary>Players and monsters that attack each other around the character, and the packets that a server would send for that.</summary>
 internal static class MassCombat
 {
     private const int FirstPlayer = 900_000, FirstMonster = 1_900_000_000, Life = 1000;
 
-    /// <summary>Beats a second, in which all that follows is counted.</summary>
+    /// <summary>Steps per second. The following times are in steps.</summary>
     public const int BeatRate = 60;
 
-    /// <summary>From blow to blow of a player and of a monster, until it lands, and from step to step.</summary>
+    /// <summary>Between two attacks of a player and of a monster, from the start of an attack to its hit, and between two
+    /// movements.</summary>
     private const int BlowSpan = 60, BeastSpan = 90, Falling = 18, StepSpan = 240;
 
     private static readonly int[] Kinds = [101, 102, 103, 104, 106, 108];
@@ -22,7 +23,7 @@ internal static class MassCombat
 
     private static GScene Scene => Global.Data.GameScene!;
 
-    /// <summary>They stand on the free cells around the hero, the nearest first: players and monsters among each other.</summary>
+    /// <summary>Places players and monsters on the free cells around the character, the nearest first.</summary>
     public static List<Fighter> Gather(int players, int monsters)
     {
         var hero = Scene.Leader!.Coordinate;
@@ -77,7 +78,7 @@ internal static class MassCombat
         return new Fighter(monster.RoleID, i, cell, null);
     }
 
-    /// <summary>Does what the realm would tell of somebody who fights.</summary>
+    /// <summary>Simulates what the server sends about one fighter.</summary>
     public sealed class Fighter(int id, int phase, Point home, int[]? skills)
     {
         private int _blows, _steps;
@@ -103,7 +104,7 @@ internal static class MassCombat
             var foe = Foe.Place;
             if (at % StepSpan == 0)
             {
-                // A step aside and back.
+                // One step to the side, and back the next time.
                 var aside = ++_steps % 2;
                 Scene.ServerLinearMove(id, IsPlayer ? GActions.Run
                     : GActions.Walk, Place.X + aside * 100, Place.Y, 1, ExtActionTypes.EXTACTION_NONE, 0, IsPlayer ? [home.X + 1 - aside, home.Y, home.X + aside, home.Y] : null);

@@ -3,15 +3,16 @@ using Dawnmere.Engine;
 
 namespace Dawnmere.Bench;
 
-/// <summary>A fight of sixty on one spot as a player sees it, in a window of 1280 x 720, with what this machine can afford.</summary>
+/// <summary>Measures frames of a fight of 60 players and monsters in one place, in a window of 1280 x 720 pixels, with the graphics
+/// settings chosen for this machine.</summary>
 public static class MassCombatBench
 {
     private const int Players = 25, Monsters = 35;
 
-    /// <summary>In one round everybody steps aside and strikes more than once.</summary>
+    /// <summary>In one round everybody moves aside once and attacks several times.</summary>
     private const int FrameRate = 30, Frames = 4 * FrameRate, WarmUp = 2, Rounds = 2;
 
-    /// <summary>Milliseconds for a frame of a machine without a graphics card, by the <see cref="ReferenceFrames"/>.</summary>
+    /// <summary>Milliseconds per frame on a machine without a graphics card, scaled by <see cref="ReferenceFrames"/>.</summary>
     private const double Most = 25;
 
     public static void Run(BenchTable table)
@@ -38,7 +39,7 @@ public static class MassCombatBench
         for (var i = -WarmUp * Frames; i < Rounds * Frames; i++)
         {
             life.AdvanceClock(1.0 / FrameRate);
-            // Bodies and effects are read by other threads.
+            // Models and effects are loaded on other threads.
             if (i < 0) Thread.Sleep(1);
             else yardstick.Draw();
             var before = Process.GetCurrentProcess().TotalProcessorTime;

@@ -6,7 +6,7 @@ using ZaVidaRideva.GameEngine.Logic;
 
 namespace Dawnmere.Bench;
 
-/// <summary>Names, guilds and lives over a hundred heads that walk about while the camera follows somebody, and blows among them.</summary>
+/// <summary>Measures 100 moving nameplates with a moving camera, also with damage numbers.</summary>
 public static class NameplateBench
 {
     private const int Heads = 100, Frames = 400;

@@ -4,7 +4,7 @@ using ZaVidaRideva.Drawing;
 
 namespace Dawnmere.Bench;
 
-/// <summary>What a long way over a map of rooms and walls costs, beside the search that every textbook has.</summary>
+/// <summary>Measures finding a long path through a map of rooms, compared with a textbook A* search.</summary>
 public static class PathfindingBench
 {
     private const int Size = 255, Rounds = 30;
@@ -36,7 +36,7 @@ public static class PathfindingBench
         return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
     }
 
-    /// <summary>Rooms of 16 cells with a door in each wall, in a grid of 256.</summary>
+    /// <summary>Returns a grid of rooms of 16 x 16 cells with a door in each wall.</summary>
     private static byte[,] Rooms()
     {
         var grid = new byte[Size + 1, Size + 1];

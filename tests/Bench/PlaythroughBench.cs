@@ -2,16 +2,18 @@ using System.Diagnostics;
 
 namespace Dawnmere.Bench;
 
-/// <summary>Three hours in the life of a new player of each calling, without a window.</summary>
+/// <summary>Plays the story for three hours of game time with each class, without a window.</summary>
 public static class PlaythroughBench
 {
     private const int LastLevel = 15;
     private const double Minute = 60, Settled = 30 * Minute, End = 180 * Minute;
 
-    /// <summary>How many times as fast as life, and when the level 15 is reached by somebody who always knows the way. A newcomer takes twice as long.</summary>
+    /// <summary>Minimum speed compared with real time, and the expected range in minutes for reaching level 15. The bot always knows the
+    /// way; a new player takes twice as long.</summary>
     private const double LeastSpeed = 30, FirstMinute = 50, LastMinute = 100;
 
-    /// <summary>In megabytes, after half an hour. The last lands are larger than the first, by some twenty; one that is left and stays weighs more.</summary>
+    /// <summary>Maximum growth of the memory in MB after the first half hour. Later maps are about 20 MB larger; a map that is never
+    /// released would exceed the limit.</summary>
     private const long MostGrowth = 30;
 
     public static void Run(BenchTable table)
@@ -20,7 +22,7 @@ public static class PlaythroughBench
         foreach (var (occupation, name) in new[] { "warrior", "mage", "ranger" }.Index()) Live(table, occupation, name);
     }
 
-    /// <summary>The least within five minutes: what a land leaves behind goes a little later.</summary>
+    /// <summary>The minimum of five minutes, because maps are released with a delay.</summary>
     private static long Memory(StoryBot life) => Enumerable.Range(0, 5).Min(_ =>
     {
         life.Play(Minute);

@@ -6,11 +6,12 @@ using Microsoft.Extensions.Time.Testing;
 
 namespace Dawnmere.Bench;
 
-/// <summary>What 200 players who fight cost the realm. They play in a process of their own, and wait for each step of its clock. What the realm's own thread works
-/// is told in parts of some plain work beside it; all the rest wakes threads and sends, which costs more the less the machine has to do.</summary>
+/// <summary>Measures the server with 200 fighting players, who run in another process and wait for each step of its clock. The time of the
+/// server's own thread is compared with <see cref="ReferenceWork"/>. The rest is spent on waking threads and sending, which is relatively
+/// slower on an idle machine.</summary>
 public static class RealmBench
 {
-    /// <summary>With this argument and an address the benchmarks are nothing but players.</summary>
+    /// <summary>Argument for the process of the players, followed by the server's address.</summary>
     public const string Argument = "--fighters";
 
     private const int Players = 200, StepsASecond = 10, WarmUp = 20 * StepsASecond, Steps = 400 * StepsASecond, Span = 10 * StepsASecond;
@@ -67,7 +68,7 @@ public static class RealmBench
             part <= MostOfPlainWork && cores <= MostCores && blows > Players * seconds / 3);
     }
 
-    /// <summary>Seconds that one thread of this program has worked.</summary>
+    /// <summary>CPU time that a thread of this process has used, in seconds.</summary>
     private static double TimeOf(string thread)
     {
         var folder = Directory.GetDirectories("/proc/self/task").First(IsIt);
@@ -81,13 +82,13 @@ public static class RealmBench
             }
             catch (IOException)
             {
-                // Others end meanwhile.
+                // The thread has ended.
                 return false;
             }
         }
     }
 
-    /// <summary>The least that something has cost from one note to the next: in the others the program was still being compiled.</summary>
+    /// <summary>The lowest increase between two notes, because the others include JIT compilation.</summary>
     private sealed class MinimumCost
     {
         private double? _last;
@@ -101,7 +102,7 @@ public static class RealmBench
         }
     }
 
-    /// <summary>Map, cell, kind and level of every place where many monsters live.</summary>
+    /// <summary>Returns map, cell, monster ID and level of each spawn point with many monsters.</summary>
     private static List<string> Camps(string world)
     {
         var atlas = GameData.Load(world);

@@ -6,7 +6,7 @@ using Model = Raylib_cs.Model;
 
 namespace Dawnmere.Bench;
 
-/// <summary>Heroes who run on the spot, drawn by a plain program on a well-known library: each one's pose is worked out, then drawn.</summary>
+/// <summary>Running characters, animated and drawn by a simple program with a well-known library.</summary>
 internal sealed unsafe class ReferenceCrowd : IDisposable
 {
     private static readonly Camera3D Eye = new(new Vector3(12, 20, 24), new Vector3(0, 0, 0), Vector3.UnitY, 40, CameraProjection.Perspective);
@@ -17,8 +17,8 @@ internal sealed unsafe class ReferenceCrowd : IDisposable
     private readonly ReferenceMap? _land;
     private int _frame;
 
-    /// <param name="inLand">There is ground below them, and more to see.</param>
-    /// <exception cref="InvalidOperationException">There is no window here.</exception>
+    /// <param name="inLand">Also draws a <see cref="ReferenceMap"/>.</param>
+    /// <exception cref="InvalidOperationException">No window can be opened.</exception>
     public ReferenceCrowd(string model, string clip, int count, int width, int height, bool inLand = false)
     {
         Raylib.SetTraceLogLevel(TraceLogLevel.Error);
@@ -34,7 +34,7 @@ internal sealed unsafe class ReferenceCrowd : IDisposable
                 _run = i;
     }
 
-    /// <summary>Draws one frame. Answers the milliseconds for one hero's pose, in the middle, for all of them, and for the whole.</summary>
+    /// <summary>Draws a frame. Returns the times in ms for the median pose, all poses, and the whole frame.</summary>
     public (double Pose, double Poses, double Frame) Step()
     {
         var start = Stopwatch.GetTimestamp();

@@ -11,8 +11,8 @@ using TextureWrap = Raylib_cs.TextureWrap;
 
 namespace Dawnmere.Bench;
 
-/// <summary>Ground and stones, drawn with the same kinds of work as a land, each for about the same share: corners that are fetched and lit, a picture and a shadow on
-/// each pixel, and a last pass for the edges. Whatever a processor does slowly, it does as slowly here.</summary>
+/// <summary>Terrain and stones, drawn with similar proportions of work as a map of the game: lit vertices, a texture and a shadow for each
+/// pixel, and a pass that smooths edges. So a slow CPU affects both equally.</summary>
 internal sealed unsafe class ReferenceMap : IDisposable
 {
     private const int Stones = 30, Cells = 50, Depth = 1024;
@@ -98,7 +98,7 @@ internal sealed unsafe class ReferenceMap : IDisposable
         }
     }
 
-    /// <summary>Until <see cref="Show"/> all is drawn into a picture of its own.</summary>
+    /// <summary>Draws into a texture until <see cref="Show"/> is called.</summary>
     public void Begin()
     {
         Raylib.BeginTextureMode(_picture);

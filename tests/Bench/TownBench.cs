@@ -3,10 +3,10 @@ using Dawnmere.Engine;
 
 namespace Dawnmere.Bench;
 
-/// <summary>A hundred others walk about the town: what a frame costs the player who stands among them, without the drawing.</summary>
+/// <summary>Measures a frame, without drawing, for a player among 100 others who walk about the town.</summary>
 public static class TownBench
 {
-    /// <summary>With this argument, an address and the world's file the benchmarks are nothing but people who walk.</summary>
+    /// <summary>Argument for the process of the other players, followed by the server's address and the file of the world.</summary>
     public const string Argument = "--walkers";
 
     private const int Warrior = 0, Others = 100, Rounds = 6, MostRounds = 20, Seconds = 4, StepsASecond = 20, FramesAStep = 3;
@@ -30,14 +30,14 @@ public static class TownBench
             walkers.StandardInput.WriteLine($"{ticket.strPlatformUserID} {ticket.strAccountName} {ticket.lTime} {ticket.strCM} {ticket.strToken}");
         }
         walkers.StandardInput.WriteLine();
-        // While they log in no time may pass: the realm sends slow ones away.
+        // Stop the clock while they log in, because the server disconnects slow clients.
         walkers.StandardOutput.ReadLine();
         life.PlayUntil(static () => Dressed() == Others, "a crowd");
         GameInstance.Game.SocketCommand += static (_, _) => Interlocked.Increment(ref _news);
         using var yardstick = new ReferenceFrames();
         var time = double.MaxValue;
         var garbage = long.MaxValue;
-        // Code that the runtime has not yet optimised makes a few bytes of garbage a frame; after a minute or so there is none.
+        // Code that is not yet optimised allocates a few bytes per frame. That ends after about a minute.
         for (var round = 0; round < Rounds || (garbage > 0 && round < MostRounds); round++)
         {
             var frames = new List<(double Time, long Garbage, bool IsSteady)>();
@@ -54,7 +54,7 @@ public static class TownBench
                     for (var i = 0; i < FramesAStep; i++) frames.Add(Measure(seconds / FramesAStep));
                 });
             }
-            // Whoever shares the machine makes frames longer, never shorter.
+            // The best round, because other programs can only make frames longer.
             time = Math.Min(time, frames.Select(static frame => frame.Time).Order().ElementAt(frames.Count / 2));
             var steady = frames.Where(static frame => frame.IsSteady).Select(static frame => frame.Garbage).Order().ToList();
             garbage = Math.Min(garbage, steady[steady.Count / 2]);
@@ -67,7 +67,7 @@ public static class TownBench
 
     private static int Dressed() => ObjectsManager.SpriteList.Values.Count(static sprite => sprite is { SpriteType: GSpriteTypes.Other, Load3DResOK: true });
 
-    /// <summary>A frame is steady when nobody has told anything new since the one before.</summary>
+    /// <summary>A frame is steady if no packet has arrived since the last one.</summary>
     private static (double Time, long Garbage, bool IsSteady) Measure(double seconds)
     {
         var news = Volatile.Read(ref _news);

@@ -8,10 +8,10 @@ using static ZaVidaRideva.GameEngine.Network.TCPGameServerCmds;
 
 namespace Dawnmere.Bench;
 
-/// <summary>People who do nothing but walk about the place where they came into the world.</summary>
+/// <summary>Players who walk about the place where they entered the world.</summary>
 internal static class Walkers
 {
-    /// <summary>Reads a line for each of them, then lets a second pass for every line.</summary>
+    /// <summary>Reads a line for each player, then simulates a second for each further line.</summary>
     public static void Run(IPEndPoint server, string world)
     {
         var atlas = GameData.Load(world);
@@ -63,7 +63,7 @@ internal static class Walkers
             _at = goal;
         }
 
-        /// <summary>All that it has said has been heard when its answer comes.</summary>
+        /// <summary>The server has handled all earlier packets when the answer arrives.</summary>
         public void Wait() => _player.Ask(CMD_SYNC_TIME, $"{_id}:1");
     }
 }

@@ -3,7 +3,7 @@ using Xunit;
 
 namespace Dawnmere.Engine.Tests;
 
-/// <summary>How flags, commands and the ends of clips choose what plays.</summary>
+/// <summary>Tests how flags, commands and the ends of clips select the current clip, and how poses are blended.</summary>
 public sealed class AnimatorTests : IDisposable
 {
     private readonly Animator _animator;
@@ -26,16 +26,16 @@ public sealed class AnimatorTests : IDisposable
         [new AnimationClip.Track("arm", null, [.. Enumerable.Range(0, (int)(length * 30) + 1).Select(i => new Vector3(i / 30f, 0, 0))], null)]);
 
     [Theory]
-    // commands, seconds, what plays then, its time in seconds
+    // commands (+ sets a flag, - clears it, ! plays a clip), seconds, expected clip, expected time in seconds
     [InlineData("", 0.5f, "Stand", 0.5f)]
     [InlineData("+Run", 0.5f, "Run", 0.5f)]
-    [InlineData("+Stand", 0.5f, "Stand", 0.5f)]              // raising the flag of what loops already changes nothing
-    [InlineData("+Stand +Hit", 0.4f, "Hit", 0.4f)]           // the last flag set wins
-    [InlineData("+Run +Hit -Hit", 0.4f, "Run", 0.4f)]        // of those that are still set
-    [InlineData("+Stand +Hit", 0.6f, "Stand", 0f)]           // a clip that ends gives way to another raised flag
-    [InlineData("+Die", 3f, "Die", 3f)]                      // without one it holds its last frame
-    [InlineData("+Stand !Sleep@1", 2f, "Sleep", 3f)]         // entered at its end it holds, whatever is raised
-    [InlineData("+Run !Hit@0.5", 0.1f, "Hit", 0.35f)]        // a command beats flags in its own evaluation
+    [InlineData("+Stand", 0.5f, "Stand", 0.5f)]              // the flag of the current looping clip has no effect
+    [InlineData("+Stand +Hit", 0.4f, "Hit", 0.4f)]           // the flag set last wins
+    [InlineData("+Run +Hit -Hit", 0.4f, "Run", 0.4f)]        // a cleared flag does not count
+    [InlineData("+Stand +Hit", 0.6f, "Stand", 0f)]           // at its end, the clip is followed by that of another flag
+    [InlineData("+Die", 3f, "Die", 3f)]                      // without another flag, the last frame stays
+    [InlineData("+Stand !Sleep@1", 2f, "Sleep", 3f)]         // a clip started at its end stays, whatever flags are set
+    [InlineData("+Run !Hit@0.5", 0.1f, "Hit", 0.35f)]        // a command overrides flags set before it
     [InlineData("+Nonsense !Nonsense@0", 0.5f, "Stand", 0.5f)]
     public void Choosing(string commands, float seconds, string state, float time)
     {
@@ -58,12 +58,12 @@ public sealed class AnimatorTests : IDisposable
         private void OnStep() => Heard++;
     }
 
-    /// <summary>How often an event is told within so many seconds, in steps of a tenth.</summary>
+    /// <summary>How often an event is raised within a time in seconds, in steps of 0.1 s.</summary>
     [Theory]
-    [InlineData("Run", 0.5f, 3.2f, 3)]          // once a round
+    [InlineData("Run", 0.5f, 3.2f, 3)]          // once in each loop
     [InlineData("Run", 0f, 3.2f, 4)]
     [InlineData("Die", 0.95f, 3.2f, 1)]
-    [InlineData("Die", 1f, 3.2f, 1)]            // its end
+    [InlineData("Die", 1f, 3.2f, 1)]            // an event at the end of the clip
     [InlineData("Die", 1f, 0.9f, 0)]
     public void A_clip_tells_its_player_of_events(string clip, float time, float seconds, int heard)
     {
@@ -113,7 +113,7 @@ public sealed class AnimatorTests : IDisposable
         skeleton.Enabled = true;
         _animator.Play("Die");
         _animator.Evaluate(1);
-        // Nobody has seen it for a while.
+        // No camera has seen it for several frames.
         for (var i = 0; i < 5; i++) GameLoop.Step(0.1);
         _animator.Restart();
         GameLoop.Step(0.1);
@@ -149,7 +149,7 @@ public sealed class AnimatorTests : IDisposable
         Assert.Equal(0.54f, _animator.GetComponent<Skeleton>()!.Palette[0].M41, 0.05f);
     }
 
-    /// <summary>Arms that go on by themselves look where their clip looks. A waist gives way by some sixty degrees: whoever whirls takes his legs along.</summary>
+    /// <summary>A waist can turn by about 60 degrees. If the clip turns farther, the hips and legs turn, too.</summary>
     [Theory]
     [InlineData(30, 0, 2)]
     [InlineData(-90, 0, 33)]

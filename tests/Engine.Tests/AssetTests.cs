@@ -8,7 +8,7 @@ using Xunit;
 
 namespace Dawnmere.Engine.Tests;
 
-/// <summary>Bundles, templates and what happens with damaged ones.</summary>
+/// <summary>Tests bundles, templates and damaged files.</summary>
 public sealed class AssetTests : IDisposable
 {
     private readonly List<string> _log = [];
@@ -278,14 +278,14 @@ public sealed class AssetTests : IDisposable
         var mesh = renderer.Mesh!;
         var picture = renderer.SharedMaterial!.MainTexture!;
         Assert.Empty(_log);
-        // Right-handed files are seen in a mirror: x is turned over, and so is the order of the corners.
+        // glTF is right-handed: x changes its sign, and the winding order is reversed.
         Assert.Equal([new(0, 0, 0), new(-1, 0, 0), new(0, 1, 0)], mesh.Positions);
         Assert.Equal([0, 2, 1], mesh.Triangles);
         Assert.Equal((-5, 2), (renderer.Transform.LocalPosition.X, picture.Width));
         bundle.Unload(withLoadedAssets: true);
         Assert.Equal((false, false), (mesh.Exists(), picture.Exists()));
 
-        // A corner that is not there must not reach the graphics card.
+        // An invalid vertex index must not reach the graphics driver.
         Assert.Null(Model.Read(Triangle(corner: 3), "wrong.glb"));
         Assert.Single(_log, line => line.Contains("wrong.glb"));
     }
@@ -299,7 +299,7 @@ public sealed class AssetTests : IDisposable
         bundle.Unload(withLoadedAssets: true);
     }
 
-    /// <summary>A model file with one triangle and a picture of two by one pixels.</summary>
+    /// <summary>Returns a glTF file with one triangle and a texture of 2 x 1 pixels.</summary>
     private static byte[] Triangle(ushort corner, string look = "")
     {
         var picture = ImageCodec.EncodePng(2, 1, [255, 0, 0, 255, 0, 255, 0, 255]);

@@ -4,7 +4,7 @@ using Xunit;
 
 namespace Dawnmere.Engine.Tests;
 
-/// <summary>Settings on disk and requests to files and servers.</summary>
+/// <summary>Tests saved settings and web requests.</summary>
 public sealed class DeviceTests : IDisposable
 {
     private readonly string _folder = Directory.CreateTempSubdirectory("dawnmere").FullName;
@@ -35,7 +35,7 @@ public sealed class DeviceTests : IDisposable
         Task saving;
         using (FileLock.Acquire(path + ".turn"))
         {
-            // The other one is in the middle of it.
+            // The other game is writing the file at this moment.
             File.WriteAllText(path + ".new", "{");
             saving = Task.Run(SettingsStore.Save);
             await Task.Delay(50);
@@ -97,7 +97,7 @@ public sealed class DeviceTests : IDisposable
                     answer.OutputStream.Write(Encoding.UTF8.GetBytes(call.Request.HttpMethod + new StreamReader(call.Request.InputStream).ReadToEnd()));
             }
         });
-        // Whoever sits behind a proxy still has his own world on this machine.
+        // Regression: with a proxy configured, the game did not reach the server on the same computer.
         HttpClient.DefaultProxy = new WebProxy($"http://127.0.0.1:{FreePort()}");
         var root = $"http://127.0.0.1:{port}";
         Assert.Equal("GET", Wait(WebRequest.Get(root)).Text);

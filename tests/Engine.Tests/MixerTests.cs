@@ -2,10 +2,10 @@ using Xunit;
 
 namespace Dawnmere.Engine.Tests;
 
-/// <summary>What comes out of the loudspeakers.</summary>
+/// <summary>Tests the samples that the audio mixer produces.</summary>
 public sealed class MixerTests
 {
-    /// <summary>Each window that opens hushes the world, and each gate ends its sounds and music.</summary>
+    /// <summary>Regression: clicks were heard when a window lowered the volume, and when a portal stopped all sounds.</summary>
     [Fact]
     public void Nothing_that_grows_softer_ends_or_begins_anew_is_heard_as_a_click()
     {
@@ -32,7 +32,7 @@ public sealed class MixerTests
         Assert.Equal([0.5f, 0.15f, 0.5f, 0.5f, 0, 0.5f, 0], levels);
     }
 
-    /// <summary>Where a land changes the old piece is still heard, also where silence follows it or the player turns back at once.</summary>
+    /// <summary>When the map changes, the old music fades out, also if silence follows or the player returns at once.</summary>
     [Fact]
     public void What_fades_gives_way_little_by_little_and_can_be_silenced_meanwhile()
     {

@@ -3,7 +3,7 @@ using Xunit;
 
 namespace Dawnmere.Engine.Tests;
 
-/// <summary>Rays against ground and boxes, and the moments of triggers.</summary>
+/// <summary>Tests ray casts against terrain and boxes, and trigger events.</summary>
 public sealed class PhysicsTests : IDisposable
 {
     private static readonly List<string> Said = [];
@@ -27,7 +27,7 @@ public sealed class PhysicsTests : IDisposable
         protected internal override void OnTriggerExit(Collider other) => Said.Add("out " + other.Name);
     }
 
-    /// <summary>A slope that rises by half a metre a metre to the east, 32 cells wide.</summary>
+    /// <summary>Returns a slope of 32 x 32 cells that rises by 0.5 m per metre to the east.</summary>
     private static Mesh Slope()
     {
         var mesh = new Mesh();

@@ -3,7 +3,7 @@ using Xunit;
 
 namespace Dawnmere.Engine.Tests;
 
-/// <summary>What is drawn, in which order and with how many calls; no window is needed to know.</summary>
+/// <summary>Tests what is drawn, in which order, and with how many calls. Needs no window.</summary>
 public sealed class RenderingTests : IDisposable
 {
     private static readonly List<string> Said = [];
@@ -91,14 +91,14 @@ public sealed class RenderingTests : IDisposable
         protected internal override void OnBecameInvisible() => Said.Add("gone");
     }
 
-    /// <summary>The camera stands at the south end, 20 m from its subject.</summary>
+    /// <summary>The camera is at z = 0, and its subject 20 m away.</summary>
     [Theory]
     [InlineData(0, 10, 3, 5, "")]
-    [InlineData(5, 10, 3, 5, "tree")]       // beside the way there
-    [InlineData(1.3f, 10, 3, 5, "tree")]    // its top is slim, and he is seen beside it
-    [InlineData(0, 25, 3, 5, "tree")]       // behind him
-    [InlineData(0, 10, 3, 1, "tree")]       // a bench
-    [InlineData(0, 10, 30, 5, "tree")]      // a wall is cut open instead
+    [InlineData(5, 10, 3, 5, "tree")]       // beside the line of sight
+    [InlineData(1.3f, 10, 3, 5, "tree")]    // the subject is visible beside its narrow top
+    [InlineData(0, 25, 3, 5, "tree")]       // behind the subject
+    [InlineData(0, 10, 3, 1, "tree")]       // as low as a bench
+    [InlineData(0, 10, 30, 5, "tree")]      // a wall gets a hole instead
     public void What_stands_before_the_subject_goes_softly_and_comes_back(float x, float z, float wide, float high, string left)
     {
         var shape = new Mesh();
@@ -107,12 +107,12 @@ public sealed class RenderingTests : IDisposable
         shape.RecalculateBounds();
         Add(new Material("Artist/Mobile Specular Standard"), x, z, shape, "tree");
         Step();
-        // It has been looked at before, so it does not vanish at once.
+        // It was drawn in earlier frames, so it fades instead of disappearing at once.
         _camera.Subject = new Vector3(-9, 0, 20);
         Step();
         _camera.Subject = new Vector3(0, 0, 20);
         Step();
-        // For whoever only runs past behind it, it does not go.
+        // It does not stay hidden for a subject that only runs past behind it.
         _camera.Subject = new Vector3(-9, 0, 20);
         for (var i = 0; i < 30; i++)
         {
@@ -122,13 +122,13 @@ public sealed class RenderingTests : IDisposable
         _camera.Subject = new Vector3(0, 0, 20);
         for (var i = 0; i < 20; i++) Step();
         Assert.Equal(left, Seen());
-        // Ground that glows must be seen as well.
+        // Areas that must stay visible hide it as well.
         _camera.Subject = new Vector3(-9, 0, 20);
         _camera.KeptVisible.Add((new Vector3(0, 0, 20), 1));
         Step();
         Assert.Equal(left, Seen());
         _camera.KeptVisible.Clear();
-        // Whoever moves behind planks is seen between them now and then: for that they do not come back.
+        // It stays hidden for a while, because gaps between planks would make it flicker.
         for (var i = 0; i < 25; i++) Step();
         Assert.Equal(left, Seen());
         for (var i = 0; i < 50; i++) Step();
@@ -137,7 +137,8 @@ public sealed class RenderingTests : IDisposable
         static string Seen() => string.Concat(Rendering.List.DrawnNames());
     }
 
-    /// <summary>The door is too low to go alone, and stands beside the way to him. A sail only passes him: for that nothing goes.</summary>
+    /// <summary>The door is too low to fade alone, and beside the line of sight. A sail passes only for a moment, so nothing fades for
+    /// it.</summary>
     [Fact]
     public void What_is_one_building_makes_way_together()
     {
@@ -162,8 +163,8 @@ public sealed class RenderingTests : IDisposable
         Assert.Equal(["bench", "door", "gate", "sail"], Rendering.List.DrawnNames().Order());
     }
 
-    /// <summary>It is four metres tall and stands behind the subject: as it falls on him, it hides him. With each blow it only bends over him: a hole that
-    /// came and went would flicker.</summary>
+    /// <summary>The body is four metres tall and stands behind the subject. It hides him after falling on him. While it bends over him in
+    /// an attack there is no hole, because that would flicker.</summary>
     [Fact]
     public void A_great_body_is_cut_open_around_whom_it_has_fallen_on()
     {
@@ -190,24 +191,25 @@ public sealed class RenderingTests : IDisposable
         }
     }
 
-    /// <summary>Each row: queue, distance, sorting order and perhaps the layer of things, named in the order in which they must be drawn.</summary>
+    /// <summary>Each row lists objects as name, queue, distance, sorting order and optionally the layer, in the expected drawing
+    /// order.</summary>
     [Theory]
-    [InlineData("a 3000 9 0|b 3000 5 0|c 3001 20 0|d 5000 30 0")]       // transparent: by queue, then far to near
-    [InlineData("a 2000 50 0|b 2450 1 0|c 2999 1 0|d 3000 50 0")]       // opaque before cut out before transparent
-    [InlineData("a 3000 1 -1|b 3000 9 0|c 3000 20 2")]                  // the sorting order counts within one queue
-    [InlineData("a 2000 9 0|b 2000 9 1|c 2000 9 2|d 2000 5 0 20")]      // land, its ground, what is painted there, who stands on it
-    [InlineData("a 3000 5 0|b 3000 5 0|c 3000 5 0|d 3000 5 0")]         // equal ones keep the order in which they were made
+    [InlineData("a 3000 9 0|b 3000 5 0|c 3001 20 0|d 5000 30 0")]       // transparent: by queue, then from far to near
+    [InlineData("a 2000 50 0|b 2450 1 0|c 2999 1 0|d 3000 50 0")]       // opaque, then alpha-tested, then transparent
+    [InlineData("a 3000 1 -1|b 3000 9 0|c 3000 20 2")]                  // by sorting order within a queue
+    [InlineData("a 2000 9 0|b 2000 9 1|c 2000 9 2|d 2000 5 0 20")]      // terrain layers, then the character on them
+    [InlineData("a 3000 5 0|b 3000 5 0|c 3000 5 0|d 3000 5 0")]         // equal objects in the order of their creation
     public void The_list_is_sorted(string rows)
     {
         var things = rows.Split('|').Select(static row => row.Split(' ')).ToArray();
         var parts = things.Select(static part =>
         {
             var material = new Material("Artist/Tint Particle") { RenderQueue = int.Parse(part[1]) };
-            // Each its own colour, so that none share a call.
+            // A different colour for each, so that none share a draw call.
             material.SetColor("_TintColor", new Color(part[0][0] / 200f, 0, 0));
             return (Part: part, Material: material);
         }).ToArray();
-        // Equal ones in their order, all others turned round.
+        // Created in reverse order, except for the row that tests the order of creation.
         foreach (var (part, material) in rows.Contains("b 3000 5 0|c 3000 5 0") ? parts : parts.Reverse())
         {
             var thing = Add(material, 0, float.Parse(part[2]), name: part[0]);
@@ -239,7 +241,7 @@ public sealed class RenderingTests : IDisposable
                 thing.AddComponent(new ClipPlayer { Clips = [controller.Clips[0]] });
         }
         Step();
-        // Five for the picture, one for the shadows.
+        // Five for the image and one for the shadow map.
         Assert.Equal((6, 600), (RenderStats.DrawCalls, RenderStats.Instances));
         for (var i = 0; i < 50; i++)
             Step();
@@ -250,7 +252,7 @@ public sealed class RenderingTests : IDisposable
     }
 
     [Theory]
-    // metres from the eye, bodies there, triangles drawn for each
+    // distance to the camera in m, number of bodies, expected triangles for each
     [InlineData(3, 1, 3000)]
     [InlineData(14, 1, 900)]
     [InlineData(40, 1, 450)]
@@ -299,7 +301,7 @@ public sealed class RenderingTests : IDisposable
         var sparks = new SceneObject("sparks");
         sparks.Transform.Position = new Vector3(0, 0, 10);
         sparks.AddComponent(new ParticleSystem { Rate = 50 }).GetComponent<ParticleRenderer>()!.SharedMaterial = new Material("Artist/Tint Particle");
-        // The first round compiles much of the engine, and other programs may disturb one.
+        // The best of three, because the first run includes JIT compilation, and other programs may disturb one.
         Assert.InRange(Enumerable.Range(0, 3).Min(_ => SecondsFor(frames: 1000)), 0, 1);
         Assert.Equal((3, 41), (RenderStats.DrawCalls, RenderStats.Visible));
         Assert.InRange(SceneObject.Find("body")!.GetComponent<Walker>()!.Turns, 57, 61);
@@ -313,7 +315,7 @@ public sealed class RenderingTests : IDisposable
         return (Environment.CpuUsage.TotalTime - before).TotalSeconds;
     }
 
-    /// <summary>Goes back and forth, and turns round by a task once a second.</summary>
+    /// <summary>Walks back and forth, turning round once a second in a coroutine.</summary>
     private sealed class Walker : Behaviour
     {
         public int Turns;
@@ -378,7 +380,7 @@ public sealed class RenderingTests : IDisposable
         Assert.Equal(exists ? name : null, shader?.Name);
     }
 
-    /// <summary>Whoever edits a shader is told the file and the line of a mistake, though the driver gets all includes in one piece.</summary>
+    /// <summary>The driver gets all included files as one text.</summary>
     [Theory]
     [InlineData("surface_full", "vec3 dissolve(vec2 uv)", "0:{0}(12): error: oh", "looks.glsl line {0}: error: oh")]
     [InlineData("surface_full", "vec3 worldNormal;", "0({0}) : error C1: oh", "common.glsl line {0}: error C1: oh")]
@@ -423,7 +425,7 @@ public sealed class RenderingTests : IDisposable
             GravityModifier = 0,
         });
         thing.GetComponent<ParticleRenderer>()!.SharedMaterial = new Material("Artist/Tint Particle");
-        // They begin where the object is by then.
+        // They start at the position that the object has by then.
         Step();
         Step();
         Assert.Equal((20, 1, 20), (system.Count, RenderStats.DrawCalls, RenderStats.Instances));

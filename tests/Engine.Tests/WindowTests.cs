@@ -3,7 +3,7 @@ using Xunit;
 
 namespace Dawnmere.Engine.Tests;
 
-/// <summary>What really reaches the screen. Skipped where no window can be opened, but not on Linux.</summary>
+/// <summary>Tests the pixels that are drawn in a real window. Skipped if no window can be opened, except on Linux.</summary>
 public sealed class WindowTests : IDisposable
 {
     private static string _reason = "";
@@ -24,7 +24,7 @@ public sealed class WindowTests : IDisposable
         {
             return new Window("test", 320, 200);
         }
-        // Linux always has the hidden screen: a window that does not open there is a failure.
+        // Tests on Linux always have a virtual screen, so a window that does not open is a failure.
         catch (InvalidOperationException error) when (!OperatingSystem.IsLinux())
         {
             _reason = error.Message;
@@ -46,7 +46,7 @@ public sealed class WindowTests : IDisposable
         return new SceneObject("square").AddComponent(new MeshRenderer { Mesh = mesh, SharedMaterial = material });
     }
 
-    /// <summary>Colour at a pixel counted from the top left, as "RRGGBB".</summary>
+    /// <summary>Returns the colour at a pixel, counted from the top left, as "RRGGBB".</summary>
     private string At(int x, int y)
     {
         var picture = _window!.Capture();
@@ -80,7 +80,7 @@ public sealed class WindowTests : IDisposable
         Directory.Delete(folder, recursive: true);
     }
 
-    /// <summary>Faces are taken in small squares.</summary>
+    /// <summary>Portraits are rendered in small square windows.</summary>
     [Fact]
     public void The_window_is_as_small_as_asked_for()
     {
@@ -139,8 +139,8 @@ public sealed class WindowTests : IDisposable
     [InlineData(false, false, Layers.Default, "FFFFFF")]
     [InlineData(true, false, Layers.Default, "0000FF")]
     [InlineData(false, true, Layers.Default, "0000FF")]
-    [InlineData(false, true, Layers.Leader, "FFFFFF")]      // his staff
-    [InlineData(true, true, Layers.Sprites, "FFFFFF")]      // a friend's
+    [InlineData(false, true, Layers.Leader, "FFFFFF")]      // equipment of the subject
+    [InlineData(true, true, Layers.Sprites, "FFFFFF")]      // equipment of another player
     public void Scenery_before_the_subject_and_his_opponent_makes_way(bool hidesSubject, bool hidesOpponent, int layer, string seen)
     {
         Assert.SkipWhen(_window == null, _reason);
@@ -148,7 +148,7 @@ public sealed class WindowTests : IDisposable
         Atmosphere.Ambient = new Color(9, 9, 9);
         Atmosphere.GroundAmbient = new Color(9, 9, 9);
         var eye = new SceneObject("eye") { Tag = "MainCamera" }.AddComponent(new Camera { Background = new Color(0, 0, 1) });
-        // A wall five metres away, somebody ten metres behind it.
+        // A wall 5 m in front of the camera, and a character 10 m behind it.
         var wall = Square(-3, -3, 6, new Material("Artist/Mobile Specular Standard"));
         (wall.Transform.Position, wall.Host.Layer) = (new Vector3(0, 0, 5), layer);
         if (hidesSubject) eye.Subject = new Vector3(0, 0, 15);
@@ -159,11 +159,11 @@ public sealed class WindowTests : IDisposable
 
     [Theory]
     [InlineData(3, 3, 0, 6, Layers.Sprites, "0000FF")]
-    [InlineData(3, 3, 0, 10.5f, Layers.Sprites, "0000FF")]      // whom it has walked over is seen within it
-    [InlineData(1, 2.7f, 0, 10, Layers.Sprites, "0000FF")]      // tall and slim
-    [InlineData(1, 2.7f, 0.9f, 10, Layers.Sprites, "FFFFFF")]   // beside him
-    [InlineData(0.9f, 2.6f, 0, 10, Layers.Sprites, "FFFFFF")]   // a lamp
-    [InlineData(1, 2.7f, 0, 10.5f, Layers.Leader, "FFFFFF")]    // his own mount
+    [InlineData(3, 3, 0, 10.5f, Layers.Sprites, "0000FF")]      // the subject is inside the body
+    [InlineData(1, 2.7f, 0, 10, Layers.Sprites, "0000FF")]      // tall and thin
+    [InlineData(1, 2.7f, 0.9f, 10, Layers.Sprites, "FFFFFF")]   // beside the subject
+    [InlineData(0.9f, 2.6f, 0, 10, Layers.Sprites, "FFFFFF")]   // as small as a lamp
+    [InlineData(1, 2.7f, 0, 10.5f, Layers.Leader, "FFFFFF")]    // the subject's own mount
     [InlineData(1.8f, 1.8f, 0, 6, Layers.Sprites, "FFFFFF")]
     public void Only_great_bodies_open_up_to_the_subject_whom_they_hide(float wide, float high, float aside, float away, int layer, string seen)
     {
@@ -182,9 +182,9 @@ public sealed class WindowTests : IDisposable
     }
 
     [Theory]
-    [InlineData(6, 8, Layers.Default, "0000FF")]    // a wall is cut open
-    [InlineData(2, 8, Layers.Default, "0000FF")]    // something small goes wholly
-    [InlineData(2, 3, Layers.Default, "FFFFFF")]    // what is looked at stays
+    [InlineData(6, 8, Layers.Default, "0000FF")]    // a wall gets a hole
+    [InlineData(2, 8, Layers.Default, "0000FF")]    // a small object is hidden as a whole
+    [InlineData(2, 3, Layers.Default, "FFFFFF")]    // the target itself stays
     [InlineData(2, 3, Layers.Leader, "0000FF")]
     public void Nothing_stands_before_a_close_look(float size, float clearance, int layer, string seen)
     {
@@ -235,10 +235,10 @@ public sealed class WindowTests : IDisposable
     }
 
     [Theory]
-    [InlineData(1, 3, "0000FF")]    // what begins before the close look would float in the air
+    [InlineData(1, 3, "0000FF")]    // the part left over would float in the air
     [InlineData(1, 1.5f, "FFFFFF")]
-    [InlineData(1, 2.1f, "FFFFFF")] // only an empty corner of the box around it does
-    [InlineData(0, 3, "FFFFFF")]    // whom it is meant for stands within
+    [InlineData(1, 2.1f, "FFFFFF")] // only its bounding box reaches in front of the close-up
+    [InlineData(0, 3, "FFFFFF")]    // the target is inside the wall's bounds
     public void A_wall_that_leads_into_a_close_look_goes_as_a_whole(float aside, float clearance, string seen)
     {
         Assert.SkipWhen(_window == null, _reason);
@@ -274,7 +274,8 @@ public sealed class WindowTests : IDisposable
         }
     }
 
-    /// <summary>On weak machines a ball throws it. At the feet it was in sight while the body sank into the ground beside it.</summary>
+    /// <summary>On weak machines the shadow is that of an ellipsoid. Regression: it stayed at the feet while the body sank into the ground
+    /// beside it.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -315,7 +316,7 @@ public sealed class WindowTests : IDisposable
         var still = Square(-20, -20, 40, new Material("Unlit/Texture"));
         _window!.Step(0.1);
         Assert.Equal("FFFFFF", At(160, 100));
-        // Its one bone carries it to the right.
+        // Its only bone moves it to the right.
         var skeleton = new SceneObject("body").AddComponent<Skeleton>();
         skeleton.Rig = new SkeletonRig("body", ["hips"], [-1], [new BonePose(new Vector3(80, 0, 0), Quaternion.Identity, 1)], [0], [Matrix4x4.Identity]);
         skeleton.Apply();
@@ -342,7 +343,7 @@ public sealed class WindowTests : IDisposable
         Assert.Equal((400, 300), (_window.Capture().Width, Screen.WindowHeight));
         Assert.Equal("00FF00", At(390, 290));
         Screen.SetResolution(0, 0);
-        // Without smooth edges, and with them again, the same is seen.
+        // The same image without multisampling, and with it again.
         foreach (var smooth in new[] { false, true })
         {
             Rendering.SmoothEdges = smooth;

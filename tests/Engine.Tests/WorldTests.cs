@@ -5,7 +5,7 @@ using Xunit;
 
 namespace Dawnmere.Engine.Tests;
 
-/// <summary>Objects, their moments and what runs on them, stepped by hand.</summary>
+/// <summary>Tests scene objects, component events, coroutines and input, frame by frame.</summary>
 public sealed class WorldTests : IDisposable
 {
     private static readonly List<string> Said = [];
@@ -163,7 +163,7 @@ public sealed class WorldTests : IDisposable
         Assert.Single(Said, "a destroyed");
     }
 
-    /// <summary>What is left of a parent with a speaking child and a collider, once it or the child is destroyed.</summary>
+    /// <summary>Number of children that remain after the child or its parent was destroyed.</summary>
     [Theory]
     [InlineData("child", false, 0)]
     [InlineData("child", true, 0)]
@@ -186,7 +186,7 @@ public sealed class WorldTests : IDisposable
         Assert.Equal((null, null), (SceneObject.Find("child"), SceneObject.FindWithTag("Pet")));
         if (what != "parent") Assert.Equal(children, parent.Transform.ChildCount);
         Assert.Equal(now, Said.Contains("a destroyed"));
-        // What is gone cannot be saved, nor take anybody with it.
+        // A destroyed object cannot get another parent, nor become one.
         if (what != "hidden")
         {
             child.Transform.SetParent(null);
@@ -199,7 +199,7 @@ public sealed class WorldTests : IDisposable
         Assert.Equal(what == "hidden" ? 0 : 1, Said.Count(static word => word == "a destroyed"));
     }
 
-    /// <summary>In which frames a task takes its steps, whoever starts it.</summary>
+    /// <summary>Each step has its own frame, whatever starts the coroutine.</summary>
     [Theory]
     [InlineData("here")]
     [InlineData("update")]
@@ -307,7 +307,7 @@ public sealed class WorldTests : IDisposable
         Assert.Equal(1, Said.Count(word => word == "three"));
     }
 
-    /// <summary>What tasks and delayed calls do when their component or object is switched off.</summary>
+    /// <summary>What coroutines and delayed calls do when their component or object is switched off.</summary>
     [Theory]
     [InlineData("", "once again again three")]
     [InlineData("component", "once again again three")]
@@ -351,7 +351,7 @@ public sealed class WorldTests : IDisposable
         Assert.Equal(Vector3.Normalize(new Vector3(x, y, z)).X, Vector3.Transform(Vector3.UnitZ, turn).X, 1e-4f);
     }
 
-    /// <summary>Turning by fifteen times the frame's seconds: slow frames must not turn past the goal.</summary>
+    /// <summary>Rotates by 15 times the seconds of the frame. A slow frame must not go past the end.</summary>
     [Theory]
     [InlineData(0.02f, 63)]
     [InlineData(0.1f, 0)]
@@ -398,7 +398,7 @@ public sealed class WorldTests : IDisposable
         Assert.True(camera.WorldToScreen(new Vector3(1, 0, 1)).Y > 360);
         var back = camera.ScreenToWorld(camera.WorldToScreen(new Vector3(3, 1, 2)));
         Assert.True(Vector3.Distance(back, new Vector3(3, 1, 2)) < 0.01f);
-        // Where something is on the screen does not depend on how finely the scene is drawn.
+        // Screen positions do not depend on the resolution of the scene.
         Screen.SetResolution(640, 360);
         Assert.Equal(center, camera.WorldToScreen(Vector3.Zero));
         Screen.SetResolution(0, 0);
@@ -406,7 +406,7 @@ public sealed class WorldTests : IDisposable
 
     [Theory]
     [InlineData("down|up|", "Began Ended ")]
-    [InlineData("down,move,up|", "Began Ended")]      // a whole tap between two slow frames
+    [InlineData("down,move,up|", "Began Ended")]      // pressed and released within one frame
     [InlineData("down|move||up|", "Began Moved Stationary Ended ")]
     public void The_held_button_is_a_finger(string frames, string phases)
     {

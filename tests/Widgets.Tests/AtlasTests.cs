@@ -2,7 +2,7 @@ using Xunit;
 
 namespace Dawnmere.Widgets.Tests;
 
-/// <summary>Pictures keep their look on the way from a folder through a package to a sprite.</summary>
+/// <summary>Tests atlases, from a folder of images to the sprites on the screen.</summary>
 public sealed class AtlasTests : Stage
 {
     [Fact]
@@ -67,7 +67,8 @@ public sealed class AtlasTests : Stage
         Assert.Equal(0, sprite.VertexCount);
     }
 
-    /// <summary>Pressed together, the whole middle would blur into what lies beside it in the atlas: short bars had a dark stripe.</summary>
+    /// <summary>Regression: short bars had a dark stripe, because their whole middle was squeezed into a few pixels and mixed with
+    /// neighbouring sprites.</summary>
     [Theory]
     [InlineData(1, 20)]
     [InlineData(0.28f, 4)]

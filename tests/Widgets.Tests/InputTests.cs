@@ -3,7 +3,7 @@ using Xunit;
 
 namespace Dawnmere.Widgets.Tests;
 
-/// <summary>Typing, moving the caret, selecting and the clipboard.</summary>
+/// <summary>Tests typing, the caret, the selection and the clipboard.</summary>
 public sealed class InputTests : Stage
 {
     private UITextInput AddInput(float y = 0, bool lines = false)
@@ -16,7 +16,7 @@ public sealed class InputTests : Stage
         return input;
     }
 
-    /// <summary>The text with | at the caret and [ ] around the selection.</summary>
+    /// <summary>Returns the text with | at the caret, or [ ] around the selection.</summary>
     private static string State(UITextInput input)
     {
         var (from, to) = input.selectedRange;
@@ -52,12 +52,12 @@ public sealed class InputTests : Stage
         Assert.Equal(state, State(input));
     }
 
-    /// <summary>What stands there is selected before the other is typed.</summary>
+    /// <summary>The existing text is selected before the new one is typed.</summary>
     [Theory]
     [InlineData("", "5x ", "5|")]
     [InlineData("", "１２", "12|")]
     [InlineData("7", "3", "3|")]
-    [InlineData("7", "x", "[7]")] // what is passed over replaces nothing
+    [InlineData("7", "x", "[7]")] // a rejected character does not replace the selection
     public void A_number_has_only_digits(string before, string typed, string state)
     {
         var input = AddInput();
@@ -112,7 +112,8 @@ public sealed class InputTests : Stage
         Assert.Equal("name", upper.value);
     }
 
-    /// <summary>Whatever comes within one slow frame: a word is text, "click" presses the lower box, all others are keys.</summary>
+    /// <summary>Input within one slow frame: lower-case words are typed, "click" clicks the lower input, everything else is a
+    /// key.</summary>
     [Theory]
     [InlineData("wren Tab pebble", "wren", "pebble")]
     [InlineData("wren Home s Tab pebble Backspace", "swren", "pebbl")]
@@ -157,14 +158,14 @@ public sealed class InputTests : Stage
         Type("ge-eim");
         Keys("Control+A Control+C");
         Assert.Equal(("••••••", "old"), (input.label!.text, Clipboard.Text));
-        // Nobody sees where its words end.
+        // It also does not reveal where its words end.
         Step(60);
         Click(-95, -10);
         Click(-95, -10);
         Assert.Equal("[ge-eim]", State(input));
     }
 
-    /// <summary>A click there keeps all of it chosen. Who drags from its end chose everything before the pointer instead.</summary>
+    /// <summary>A click keeps the whole text selected. Regression: a drag from its end selected everything before the pointer.</summary>
     [Fact]
     public void Whoever_drags_over_what_is_to_be_replaced_chooses_letters()
     {
@@ -180,11 +181,11 @@ public sealed class InputTests : Stage
         Assert.Equal(5, input.selectedRange.To);
     }
 
-    /// <summary>Where there is only one line, the end of a copied one is no blank.</summary>
+    /// <summary>In an input with one line, the line break at the end of a copied text is dropped.</summary>
     [Theory]
     [InlineData("pebble\r\n", "pebble|")]
     [InlineData("two\nlines\n", "two lines|")]
-    [InlineData("", "[old]")] // a picture, or nothing
+    [InlineData("", "[old]")] // the clipboard has no text
     public void What_was_copied_replaces_the_selection(string copied, string state)
     {
         var input = AddInput();
@@ -208,14 +209,14 @@ public sealed class InputTests : Stage
         Keys("Home");
         Assert.StartsWith("abc", input.label.text);
         Assert.True(input.label.printedSize.X <= 200);
-        // Something beside it takes room.
+        // The label gets smaller, for example because of an icon beside it.
         input.value = "abc defghijklmnop";
         Step();
         Assert.Equal(input.value, input.label.text);
         input.label.width = 100;
         Step();
         Assert.Equal((false, true), (input.label.text.Contains("abc", StringComparison.Ordinal), input.label.text.EndsWith("nop", StringComparison.Ordinal)));
-        // Characters of two halves leave it whole.
+        // Surrogate pairs are never split.
         input.value = "";
         for (var i = 0; i < 20; i++)
         {

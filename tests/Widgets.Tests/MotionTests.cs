@@ -2,7 +2,7 @@ using Xunit;
 
 namespace Dawnmere.Widgets.Tests;
 
-/// <summary>Tweens, springs, grids and scrolling.</summary>
+/// <summary>Tests tweens, springs, grids and scrolling.</summary>
 public sealed class MotionTests : Stage
 {
     [Fact]
@@ -31,7 +31,7 @@ public sealed class MotionTests : Stage
         Assert.Equal((0f, 2), (widget.Transform.LocalPosition.X, done));
     }
 
-    /// <summary>For one picture it lay there in full.</summary>
+    /// <summary>Regression: the object was visible in its full size for one frame.</summary>
     [Fact]
     public void What_grows_is_small_in_its_first_picture()
     {
@@ -44,7 +44,7 @@ public sealed class MotionTests : Stage
         Assert.Equal(0.1f, thing.Transform.LocalScale.X, 0.01f);
     }
 
-    /// <summary>A switch that is off began as if it were on.</summary>
+    /// <summary>Regression: a toggle that is off appeared as on for one frame.</summary>
     [Fact]
     public void What_takes_no_time_is_so_in_its_first_picture()
     {
@@ -118,7 +118,7 @@ public sealed class MotionTests : Stage
         return (panel, view, content);
     }
 
-    /// <summary>How far the top of the content is above the top of the view.</summary>
+    /// <summary>Returns how far the content is scrolled from its top, in units.</summary>
     private static float Hidden(UIScrollView view) =>
         view.bounds.Max.Y - view.panel!.finalClipRegion.Y - view.panel.finalClipRegion.W / 2;
 
@@ -138,7 +138,7 @@ public sealed class MotionTests : Stage
         Assert.Equal(hidden, Hidden(view), 0.5f);
     }
 
-    /// <summary>The rows lay two hundred pixels lower for a moment, and clicks met others than the player saw.</summary>
+    /// <summary>Regression: the rows were shifted by 200 pixels for a moment, and clicks hit others than those the player saw.</summary>
     [Fact]
     public void The_wheel_turned_past_the_top_hardly_moves_the_content_in_a_long_frame()
     {
@@ -154,8 +154,8 @@ public sealed class MotionTests : Stage
     [Theory]
     [InlineData(600, 0, 15, 3, 1)]
     [InlineData(600, 0, 3, 15, 0)]
-    [InlineData(600, 80, 3, 3, 0)] // looked further down, and came back
-    [InlineData(180, 0, 3, 15, 1)] // all of it is seen
+    [InlineData(600, 80, 3, 3, 0)] // the list was scrolled down and back
+    [InlineData(180, 0, 3, 15, 1)] // the list is too short to scroll
     public void Who_slips_and_moves_no_list_has_clicked(int height, int first, int x, int y, int expected)
     {
         var clicks = 0;
@@ -169,7 +169,7 @@ public sealed class MotionTests : Stage
         Assert.Equal(expected, clicks);
     }
 
-    /// <summary>Others come and go while the player scrolls or clicks.</summary>
+    /// <summary>Rows may disappear while the player scrolls or clicks.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -273,7 +273,7 @@ public sealed class MotionTests : Stage
         window.Resize(400, 400);
         UITools.FitCollider(window.Host);
         var (_, view, content) = AddScroll(600, window.Host);
-        // Of a row there is nothing left of the middle.
+        // The collider of the row does not cover its middle.
         content.GetComponent<BoxCollider>()!.Center = new Vector3(100, 0, 0);
         Point(-50, 0);
         Assert.Same(window.Host, UIPointer.hoveredObject);
@@ -286,7 +286,7 @@ public sealed class MotionTests : Stage
         Press(false);
         Step(200);
         var before = Hidden(view);
-        // Beside the list the wheel means nothing.
+        // Outside of the list the wheel has no effect.
         Point(-150, 0);
         Input.FeedWheel(1);
         Step(120);

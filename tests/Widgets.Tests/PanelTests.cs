@@ -2,14 +2,14 @@ using Xunit;
 
 namespace Dawnmere.Widgets.Tests;
 
-/// <summary>Which widgets share a draw call, in which order the calls come, and what a change costs.</summary>
+/// <summary>Tests how widgets are distributed to draw calls, and what an update costs.</summary>
 public sealed class PanelTests : Stage
 {
     private static readonly Texture2D Red = new(1, 1), Blue = new(1, 1);
 
     private UIPanel Panel => Top.GetComponent<UIPanel>()!;
 
-    /// <summary>Names of the widgets of each draw call, in drawing order.</summary>
+    /// <summary>Returns the names of the widgets in each draw call, in drawing order.</summary>
     private static string Calls(UIPanel panel) =>
         string.Join('|', panel.drawCalls.Select(call => string.Concat(call.Widgets.Select(widget => widget.Host.Name))));
 
@@ -183,7 +183,7 @@ public sealed class PanelTests : Stage
         AddPicture(inner.Host, Red, 0);
         Step();
         Assert.Equal(visible, inner.IsVisible(inner.Transform.TransformPoint(new Vector3(x, y, 0))));
-        // The picture is 2 wide and high: 200 of 1280 units are 0.3125 of it.
+        // Clip space is 2 wide and high: 200 of 1280 units are 0.3125 of it.
         Assert.Equal(2 / 0.3125f, inner.ClipRange.Z, 0.01f);
         Assert.Equal(2 / (100 / 360f), inner.ClipRange.W, 0.01f);
     }
@@ -212,7 +212,7 @@ public sealed class PanelTests : Stage
             Add<UILabel>(Top, i, 0, 100, 30, i).text = "label " + i;
         var moving = AddPicture(Top, Red, 100);
         Step(20);
-        // The first rounds pay for what is made once, on a busy machine sometimes more than one.
+        // The best of several runs, because the first ones also create caches.
         Assert.Equal(0, Enumerable.Range(0, 4).Min(_ => Run()));
 
         long Run()

@@ -2,7 +2,7 @@ using Xunit;
 
 namespace Dawnmere.Widgets.Tests;
 
-/// <summary>Who hears of the pointer, and when.</summary>
+/// <summary>Tests which objects get pointer events, and when.</summary>
 public sealed class PointerTests : Stage
 {
     private readonly List<string> _heard = [];
@@ -29,7 +29,8 @@ public sealed class PointerTests : Stage
         return all;
     }
 
-    /// <summary>A quick hand moves and clicks at once; the hero must not run to what lies behind the button.</summary>
+    /// <summary>Regression: the character ran to the place behind a button if the player moved the pointer and clicked within one
+    /// frame.</summary>
     [Fact]
     public void The_game_knows_at_once_what_is_under_the_pointer()
     {
@@ -48,7 +49,7 @@ public sealed class PointerTests : Stage
         Assert.Same(button, seen);
     }
 
-    /// <summary>However slow the frames are, and however fast the hand.</summary>
+    /// <summary>This must hold for slow frames and quick clicks alike.</summary>
     [Fact]
     public void What_closes_by_a_click_has_the_whole_click()
     {
@@ -67,7 +68,7 @@ public sealed class PointerTests : Stage
             Assert.Equal(0, reached);
             Click(40, 0);
             Assert.Equal(1, reached);
-            // The hand slips on with the first of the two, and after it.
+            // The pointer may move between the two clicks, and after them.
             shade.SetActive(true);
             Point(0, 0);
             Press(true);
@@ -76,7 +77,7 @@ public sealed class PointerTests : Stage
             Assert.False(shade.ActiveSelf);
             Click(35, 0);
             Assert.Equal(1, reached);
-            // A click beside what it closes is no wish to go there.
+            // A click that closes a popup does not move the character.
             shade.SetActive(true);
             UIPointer.popup = shade;
             Click(300, 200);
@@ -88,10 +89,11 @@ public sealed class PointerTests : Stage
         }
     }
 
-    /// <summary>A double click on goods asked how many, and then closed the question or took its keys; one on a villager opened his shop.</summary>
+    /// <summary>Regression: a double click on an item opened a question and closed it again, or took the focus from it. A double click on
+    /// an NPC also clicked in his shop.</summary>
     [Theory]
     [InlineData(1 / 60.0, false)]
-    [InlineData(0.5, false)] // it opens slowly
+    [InlineData(0.5, false)] // a long frame while it opens
     [InlineData(1 / 60.0, true)]
     public void The_second_of_two_quick_clicks_means_nothing_that_the_first_has_opened(double seconds, bool isBehind)
     {
@@ -130,7 +132,7 @@ public sealed class PointerTests : Stage
         }
     }
 
-    /// <summary>Three clicks in a hurry: only what the last one has changed is shut to the next.</summary>
+    /// <summary>Only the object changed by the last click is protected from the next one.</summary>
     [Fact]
     public void Who_goes_on_from_a_button_to_the_ground_clicks_there_as_often_as_he_likes()
     {
@@ -151,11 +153,11 @@ public sealed class PointerTests : Stage
         }
     }
 
-    /// <summary>"|" is a frame, a number where the pointer goes.</summary>
+    /// <summary>"|" separates frames, and a number moves the pointer.</summary>
     [Theory]
     [InlineData("down|up,down|up", "a down, a up, a click, a down, a up, a click")]
     [InlineData("down,up,down,up", "a down, a up, a click, a down, a up, a click")]
-    [InlineData("down,up,down,up,down,up,down,up,down", "a down, a up, a click, a down")] // one click waits, not three
+    [InlineData("down,up,down,up,down,up,down,up,down", "a down, a up, a click, a down")] // only the last press waits for the next frame
     [InlineData("down|-90,up,90,down|up", "a down, a out, a drag, a up, a dropped, b over, b down, b up, b click")]
     public void Who_clicks_faster_than_the_frames_has_clicked_each_time(string hand, string expected)
     {
@@ -175,7 +177,7 @@ public sealed class PointerTests : Stage
         Assert.Equal(expected, Heard());
     }
 
-    /// <summary>The map closes with the first blow: the click that was meant for it must not send the hero into the fight.</summary>
+    /// <summary>The map closes when the player is attacked. A click meant for it must not send the character into the fight.</summary>
     [Theory]
     [InlineData(false, 0)]
     [InlineData(true, 1)]
@@ -219,7 +221,8 @@ public sealed class PointerTests : Stage
         Assert.Null(UIPointer.hoveredObject);
     }
 
-    /// <summary>A row that only has a label lies on its page; the page's window, which holds other targets, does not lie on them.</summary>
+    /// <summary>A row that only has a label is in front of its page. The window around the page, which contains other clickable objects, is
+    /// not.</summary>
     [Fact]
     public void An_object_without_a_widget_is_as_high_as_what_it_holds()
     {
@@ -255,11 +258,11 @@ public sealed class PointerTests : Stage
         Assert.Null(UIPointer.selectedObject);
     }
 
-    /// <summary>A hand in haste is still on its way when it presses.</summary>
+    /// <summary>A player in a hurry still moves the pointer while pressing.</summary>
     [Theory]
     [InlineData(false, 20, 1)]
-    [InlineData(false, 45, 0)] // that was more than haste
-    [InlineData(true, 20, 0)]  // the map moves
+    [InlineData(false, 45, 0)] // too far for a click
+    [InlineData(true, 20, 0)]  // the object was dragged instead
     public void A_hand_that_slips_on_a_button_has_clicked(bool isMovable, int way, int expected)
     {
         var clicks = 0;
@@ -275,10 +278,10 @@ public sealed class PointerTests : Stage
     }
 
     [Theory]
-    [InlineData(0, 0, 0, 0, 0, 0, "b")]     // alike: the one further down the tree
-    [InlineData(-300, 0, 0, 0, 0, 1, "b")]  // the one that is drawn later, however near the other is
-    [InlineData(0, 0, 5, 0, 0, 0, "a")]     // the higher widget
-    [InlineData(0, 5, 0, 0, 9, 4, "a")]     // the higher panel, whatever its widgets
+    [InlineData(0, 0, 0, 0, 0, 0, "b")]     // equal depth: the one deeper in the hierarchy
+    [InlineData(-300, 0, 0, 0, 0, 1, "b")]  // the one drawn later, whatever the distance to the camera
+    [InlineData(0, 0, 5, 0, 0, 0, "a")]     // the widget with the higher depth
+    [InlineData(0, 5, 0, 0, 9, 4, "a")]     // the panel with the higher depth, whatever its widgets
     public void The_topmost_object_takes_the_pointer(float z, int panel, int depth, float otherZ, int otherDepth, int otherPanel, string hit)
     {
         var one = AddPanel(Top, panel);
@@ -342,7 +345,7 @@ public sealed class PointerTests : Stage
         Click(0, 0);
         Assert.Equal([false, true, false], toggles.Select(toggle => toggle.value));
         Assert.Equal(2, changes);
-        // The pointer says before what a click does: the ticked one stays as it is.
+        // The pointer shows in advance whether a click has an effect. It has none on a toggle that is on.
         Assert.False(UIPointer.takesClick);
         Point(200, 0);
         Assert.True(UIPointer.takesClick);
@@ -359,7 +362,7 @@ public sealed class PointerTests : Stage
         var fill = Add<UITexture>(bar.Host, width: 200, height: 20, depth: 1);
         UITools.FitCollider(bar.Host);
         var slider = bar.Host.AddComponent(new UISlider { backgroundWidget = bar, foregroundWidget = fill });
-        // Empty from its first picture on.
+        // Empty from the first frame on.
         Assert.True(fill.offScreen);
         Step();
         Click(50, 0);

@@ -2,12 +2,12 @@ using Xunit;
 
 namespace Dawnmere.Widgets.Tests;
 
-/// <summary>Where lines break, what tags do, and that a label knows its size at once.</summary>
+/// <summary>Tests line breaking, tags and the size of labels.</summary>
 public sealed class TextTests : Stage
 {
     private static readonly UIFont Square = MakeSquareFont();
 
-    /// <summary>Every letter is as wide as high, so that the tables can be checked by counting.</summary>
+    /// <summary>A font whose letters are all squares, so that expected widths can be counted.</summary>
     private static UIFont MakeSquareFont()
     {
         const string characters = "abcdefghijklmnopqrstuvwxyz ABC-,.()。，（）中文字很长的一句话[]神3";
@@ -100,7 +100,7 @@ public sealed class TextTests : Stage
         Assert.Same(faces[0], faces[2]);
         Assert.NotSame(faces[0], faces[1]);
         Assert.Equal(2 * 24, UITextPrinter.Measure("黎明", null, 24).X, 0.01f);
-        // English about somebody with a Chinese name has its own apostrophe.
+        // An English text with a Chinese name uses the English apostrophe.
         label.text = "a’s";
         var apostrophe = label.Layout.Letters[1].Letter;
         label.text = "黎’s";
@@ -139,7 +139,7 @@ public sealed class TextTests : Stage
         Step(3);
         Look(label);
 
-        // A window has them as it will be from its first frame on, also in what comes while it grows.
+        // Text in a window that is still growing is drawn for its final size.
         var window = AddPanel(Top, 1);
         window.Transform.LocalScale = new Vector3(0.2f, 0.2f, 1);
         TweenScale.Begin(window.Host, 10, Vector3.One);

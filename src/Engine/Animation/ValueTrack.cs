@@ -3,14 +3,13 @@ using System.Reflection;
 
 namespace Dawnmere.Engine;
 
-/// <summary>One number of an object that changes over the time of a clip. The object is named by its path below the player.
-/// The value is "x", "y", "z", "turn" or "scale" of its place, or a number or switch of one of its components:
-/// "UIWidget.alpha".</summary>
+/// <summary>Animates one number of an object. `Object` is its path below the player. `Value` is "x", "y", "z", "turn" or "scale", or a
+/// number or bool of a component, such as "UIWidget.alpha".</summary>
 public sealed record ValueTrack(string Object, string Value, Curve Curve)
 {
     private const BindingFlags MemberFlags = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;
 
-    /// <summary>What writes the number, or null, with a line in the log, where there is no such object or value.</summary>
+    /// <summary>Returns a function that sets the value. Returns null, and logs an error, if there is no such object or value.</summary>
     internal Action<float>? Bind(SceneObject player)
     {
         var place = Object.Length == 0 ? player.Transform : player.Transform.Find(Object);

@@ -2,9 +2,8 @@ using System.Xml.Linq;
 
 namespace Dawnmere.Engine;
 
-/// <summary>Reads a clip that moves objects and not bones:
-/// <c>&lt;Clip loop="false"&gt;&lt;Track object="Group" value="y" curve="0,0|0.8,60"/&gt;&lt;/Clip&gt;</c>.
-/// It lasts until the last key unless <c>length</c> says otherwise.</summary>
+/// <summary>Reads a clip that animates objects instead of bones: <c>&lt;Clip loop="false"&gt;&lt;Track object="Group" value="y"
+/// curve="0,0|0.8,60"/&gt;&lt;/Clip&gt;</c>. It ends at the last key unless <c>length</c> is given.</summary>
 internal static class ClipReader
 {
     public static AnimationClip Read(byte[] file, string path)

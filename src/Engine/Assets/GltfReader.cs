@@ -6,14 +6,14 @@ using SharpGLTF.Validation;
 
 namespace Dawnmere.Engine;
 
-/// <summary>Turns a glTF file into objects, meshes and clips. glTF is right-handed and counts pictures from the top:
-/// x changes its sign on the way, v is turned over.</summary>
+/// <summary>Converts a glTF file to objects, meshes and clips. glTF is right-handed and has v = 0 at the top of a texture, so x changes its
+/// sign and v is flipped.</summary>
 internal sealed class GltfReader
 {
-    /// <summary>Bodies have some twenty levels of bones.</summary>
+    /// <summary>Limit for nested nodes. Skeletons have about twenty levels.</summary>
     private const int MaxNodeDepth = 200;
 
-    /// <summary>Metres of height that count as one when triangles are put in order.</summary>
+    /// <summary>Height in metres of the layers in which triangles are sorted.</summary>
     private const float HeightLayer = 0.25f;
 
     private readonly string _name;
@@ -53,7 +53,7 @@ internal sealed class GltfReader
             AddNode(child, depth + 1);
     }
 
-    /// <summary>Land and other things that stand still: one object a node.</summary>
+    /// <summary>Adds terrain and other static models: one object for each node.</summary>
     private void AddStatic(Node node, SceneObject parent)
     {
         var thing = new SceneObject(node.Name ?? "", prototype: true);
@@ -66,7 +66,8 @@ internal sealed class GltfReader
             AddStatic(child, thing);
     }
 
-    /// <summary>Bodies: the parts go into one skeleton; objects are made for meshes and hang points alone.</summary>
+    /// <summary>Adds an animated model: all nodes become bones of one skeleton. Only meshes and attachment points get objects of their
+    /// own.</summary>
     private void AddAnimated(SceneObject root, Skin? skin)
     {
         var joints = skin == null ? [] : skin.Joints.ToArray();
@@ -87,7 +88,7 @@ internal sealed class GltfReader
                 continue;
             var thing = new SceneObject(node.Name ?? "", prototype: true);
             thing.Transform.SetParent(root.Transform, keepWorld: false);
-            // One of several that can be shown in its place.
+            // One of several alternatives, shown on demand.
             if (node.Extras?["hidden"] != null)
                 thing.SetActiveQuietly(false);
             if (node.Skin == null)
@@ -140,12 +141,12 @@ internal sealed class GltfReader
                 mesh.BoneIndices.Add((uint)bones[i].X | (uint)bones[i].Y << 8 | (uint)bones[i].Z << 16 | (uint)bones[i].W << 24);
                 mesh.BoneWeights.Add(PackWeights(weights[i]));
             }
-            // Lists run side by side: a part without colours beside one with them is white.
+            // All vertex lists must have the same length, so parts without vertex colours get white.
             if (colors != null || mesh.Colors.Count > 0)
                 while (mesh.Colors.Count < mesh.Positions.Count)
                     mesh.Colors.Insert(colors == null ? mesh.Colors.Count : 0, uint.MaxValue);
             mesh.SubMeshes.Add(Triangles(primitive.GetTriangleIndices().SelectMany(static t => new[] { t.A, t.B, t.C })));
-            // Bodies bring the same in fewer triangles along, over the same corners.
+            // Models of characters include versions with fewer triangles over the same vertices.
             if (source.Primitives.Count == 1 && primitive.Extras?["lighter"] is JsonArray lists)
                 foreach (var list in lists)
                     mesh.LodTriangles.Add(Triangles(_file.LogicalAccessors[(int)list!].AsIndicesArray().Select(static corner => (int)corner)));
@@ -155,7 +156,7 @@ internal sealed class GltfReader
                 List<int> triangles = [.. corners.Select(corner => first + corner)];
                 if (triangles.Exists(corner => corner < first || corner >= mesh.Positions.Count))
                     throw new InvalidDataException($"a triangle of \"{mesh.Name}\" has a corner that is not there");
-                // Seen in the mirror the corners run the other way round.
+                // Mirroring x reverses the winding order, so swap two vertices of each triangle.
                 for (var i = 0; i + 2 < triangles.Count; i += 3)
                     (triangles[i + 1], triangles[i + 2]) = (triangles[i + 2], triangles[i + 1]);
                 return skinned || primitive.Material?.Alpha == AlphaMode.BLEND ? triangles : SortTopDown(triangles, mesh.Positions);
@@ -165,8 +166,8 @@ internal sealed class GltfReader
         return mesh;
     }
 
-    /// <summary>Cameras look down on what stands: its highest triangles, drawn first, hide others whose pixels then cost nothing. Those of
-    /// one layer keep their order, in which neighbours share corners.</summary>
+    /// <summary>Sorts triangles from top to bottom. The camera looks down, so the top drawn first hides pixels of the rest, which then cost
+    /// nothing. Within a layer the order stays, because neighbouring triangles share vertices.</summary>
     private static List<int> SortTopDown(List<int> triangles, List<Vector3> positions)
     {
         var order = new long[triangles.Count / 3];
@@ -190,7 +191,7 @@ internal sealed class GltfReader
             return material;
         var shader = skinned ? "Artist/NPCCharacter" : source.Name == "water" ? "Artist/Scene/Water" : "Artist/Mobile Specular Standard";
         _materials[source] = material = new Material(shader) { Name = source.Name ?? "" };
-        // Crowns lean a little in the wind, blades bend far for their height.
+        // Trees sway a little in the wind, grass bends more.
         if (source.Name is "leaves" or "grass")
         {
             material.SetFloat("_Sways", 1);
@@ -217,7 +218,7 @@ internal sealed class GltfReader
             material.SetFloat("_Cutoff", source.AlphaCutoff);
             material.RenderQueue = 2450;
         }
-        // Water blends by itself, under all else that does: what glows on the ground lies on it.
+        // Water keeps its own queue, before all other transparent materials, so that glowing effects are drawn on top of it.
         else if (source.Alpha == AlphaMode.BLEND && material.RenderQueue < DrawList.FirstTransparentQueue)
         {
             material.SetKeyword("_ALPHABLEND_ON", true);
@@ -232,7 +233,7 @@ internal sealed class GltfReader
 
     private AnimationClip ReadClip(Animation source)
     {
-        // The library works the duration out anew at each reading, from every key of the clip.
+        // Read once: the library computes the duration from all keys at every access.
         var length = source.Duration;
         var frames = Math.Max(1, (int)MathF.Round(length * AnimationClip.SampleRate)) + 1;
         var tracks = new List<AnimationClip.Track>();
@@ -250,7 +251,7 @@ internal sealed class GltfReader
         }
         return new AnimationClip(source.Name ?? "", length, loop: false, [.. tracks]);
 
-        // Walks along the keys once, which takes half the time of the library's own curves.
+        // Samples the keys in one pass, in half the time that the library's own curves need.
         TValue[]? Sample<TKey, TValue>(IAnimationSampler<TKey>? curve, Func<TKey, TKey, float, TKey> blend, Func<TKey, TValue> convert)
             where TValue : struct, IEquatable<TValue>
         {
@@ -292,7 +293,7 @@ internal sealed class GltfReader
     private static Color ToGamma(Vector4 linear) =>
         new(MathF.Pow(linear.X, 1 / 2.2f), MathF.Pow(linear.Y, 1 / 2.2f), MathF.Pow(linear.Z, 1 / 2.2f), linear.W);
 
-    /// <summary>Four bytes that add up to 255 exactly, so that no corner drifts from its bones.</summary>
+    /// <summary>Packs the weights into four bytes that add up to exactly 255, so that vertices do not drift off their bones.</summary>
     private static uint PackWeights(Vector4 weights)
     {
         var sum = weights.X + weights.Y + weights.Z + weights.W;

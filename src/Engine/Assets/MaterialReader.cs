@@ -5,8 +5,9 @@ using System.Xml.Linq;
 
 namespace Dawnmere.Engine;
 
-/// <summary>Reads <c>&lt;Material shader="..." queue="3000" blend="add" keywords="A|B"&gt;</c> with <c>&lt;Value name="_Color" value="1,1,1,1"/&gt;</c>
-/// and <c>&lt;Texture name="_MainTex" source="leaf.png" repeat="true"/&gt;</c> inside.</summary>
+/// <summary>Reads a material: <c>&lt;Material shader="..." queue="3000" blend="add" keywords="A|B"&gt;</c> with elements such as
+/// <c>&lt;Value name="_Color" value="1,1,1,1"/&gt;</c> and <c>&lt;Texture name="_MainTex" source="leaf.png"
+/// repeat="true"/&gt;</c>.</summary>
 internal static class MaterialReader
 {
     public static Material Read(byte[] file, string path, Bundle bundle)

@@ -1,9 +1,10 @@
 namespace Dawnmere.Engine;
 
-/// <summary>Reads WAV and Ogg Vorbis files.</summary>
+/// <summary>Decodes WAV and Ogg Vorbis files.</summary>
 internal static class AudioDecoder
 {
-    /// <summary>Of music so many samples are read before it can play; another thread reads on, much faster than it plays.</summary>
+    /// <summary>Number of Ogg samples decoded before a clip can play. The rest is decoded on another thread, much faster than it is
+    /// played.</summary>
     private const int FirstSamples = 1 << 15;
 
     public static AudioClip? Decode(byte[] file, string path)

@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Dawnmere.Engine;
 
-/// <summary>Turns the main light and the atmosphere into what shaders read.</summary>
+/// <summary>Computes the light and fog values that shaders read.</summary>
 internal static class Lighting
 {
-    /// <summary>For snapshots, which have no camera: place and size, no light.</summary>
+    /// <summary>For snapshots without a camera: matrices and size, but no light.</summary>
     public static FrameUniforms UniformsFor(in Matrix4x4 view, in Matrix4x4 projection, RenderTexture target) => new()
     {
         View = view,
@@ -25,7 +25,7 @@ internal static class Lighting
         var strength = light?.Intensity ?? 1;
         var sky = Atmosphere.Ambient;
         var ground = Atmosphere.GroundAmbient;
-        // Exponential fog, as far as a straight one comes close to it.
+        // Linear fog that approximates exponential fog of this density.
         var (fogStart, fogEnd) = Atmosphere.FogDensity > 0 ? (0, 2 / Atmosphere.FogDensity) : (Atmosphere.FogStart, Atmosphere.FogEnd);
         return new FrameUniforms
         {
@@ -48,8 +48,8 @@ internal static class Lighting
         };
     }
 
-    /// <summary>Models shown in windows stand in the same friendly light in every scene: from the upper left before them. The last part of its
-    /// colour says that no lamp takes its place.</summary>
+    /// <summary>3D models in windows have the same light in every scene, from the upper left in front of them. The alpha of the light's
+    /// colour is 0, which tells shaders not to add local lights.</summary>
     private static FrameUniforms ForInterface(Camera camera, in Matrix4x4 view, RenderTexture target)
     {
         Matrix4x4.Invert(view, out var back);

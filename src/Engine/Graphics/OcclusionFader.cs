@@ -3,55 +3,57 @@ using System.Runtime.InteropServices;
 
 namespace Dawnmere.Engine;
 
-/// <summary>What makes way, so that a camera sees whom and what it is there for. Scenery that stands before them goes as a whole, softly. What is too
-/// long, low or slim for that is cut open around them, and so are great bodies.</summary>
+/// <summary>Keeps the camera's subject visible. Scenery in front of it fades out as a whole. Scenery that is too long, too low or too thin
+/// for that gets a hole around the subject, and so do large bodies.</summary>
 internal static class OcclusionFader
 {
-    /// <summary>In metres: how far around the subject things are cut open, and how near to it they may stand whole.</summary>
+    /// <summary>Radius of the hole around the subject, and how close to it objects may stand without being affected, in metres.</summary>
     private const float HoleRadius = 1.5f, SubjectMargin = 0.9f;
 
-    /// <summary>In metres, at rest: who is neither so tall nor so long hides no more than somebody's legs. So are people and most beasts. A lamp is tall, but slim.</summary>
+    /// <summary>Bodies below both of these sizes at rest (in metres) hide too little to get a hole: people and most monsters.</summary>
     private const float MinBodyHeight = 2.4f, MinBodyLength = 2.6f;
 
-    /// <summary>In a blow a body bends over whom it strikes: its sides reach farther than at rest by this part of themselves for each metre.</summary>
+    /// <summary>How much farther a body reaches to its sides while it attacks, as a fraction of its size for each metre.</summary>
     private const float PoseMargin = 0.25f;
 
-    /// <summary>In metres: so far below the subject's middle is the ground that he stands on. Whoever hides him hides that first.</summary>
+    /// <summary>Distance from the subject's centre to the ground, in metres. A body that hides the subject hides his feet first.</summary>
     private const float FeetDepth = 1.1f;
 
-    /// <summary>In metres. Scenery goes as a whole if it is neither longer nor lower nor slimmer than this. A board to read or a scarecrow is low: whoever
-    /// comes from behind must find it.</summary>
+    /// <summary>Scenery fades as a whole only within these limits, in metres: not wider than the first, higher than the second and deeper
+    /// than the third. So signs and scarecrows stay, because a player who comes from behind must find them.</summary>
     private const float MaxFadedWidth = 16, MinFadedHeight = 2.55f, MinFadedDepth = 1;
 
-    /// <summary>What is so low for its width, as the walls of a room are, hides little. A roof hides whoever is below.</summary>
+    /// <summary>Minimum height as a fraction of the width. Lower scenery, such as the walls of a room, hides little. Does not apply to
+    /// roofs above the subject.</summary>
     private const float MinHeightRatio = 0.5f;
 
-    /// <summary>What has made way counts as so much greater: it does not flicker where it begins to hide somebody.</summary>
+    /// <summary>Objects that have begun to fade are treated as larger by this factor. Without it they would flicker at the limit.</summary>
     private const float HidingHysteresis = 1.1f;
 
-    /// <summary>Seconds from whole to gone, and for how long what is gone stays away after it hid somebody last: between the planks of a jetty one sees
-    /// whoever moves below it now and then.</summary>
+    /// <summary>Seconds to fade in or out, and how long an object stays hidden after it last hid the subject. Without this delay, gaps
+    /// between planks would make them flicker.</summary>
     private const float FadeTime = 0.35f, MinHiddenTime = 1;
 
-    /// <summary>In metres, from where things may be seen in a close look: what reaches so far holds whom one looks at.</summary>
+    /// <summary>In close-ups, in metres behind the clearance: an object that reaches this far contains the character shown.</summary>
     private const float CloseUpDepth = 2;
 
-    /// <summary>In metres: who stands so near to another one stands in him.</summary>
+    /// <summary>Characters closer than this to the one shown in a close-up (in metres) overlap him and are hidden.</summary>
     private const float OverlapDistance = 0.7f;
 
-    /// <summary>In metres: before a close look, what is longer is cut open if it is land, or if whom one looks at stands within it; else it goes wholly.</summary>
+    /// <summary>Objects longer than this (in metres) are cut open in a close-up if they are terrain or contain the character shown.
+    /// Otherwise they are hidden as a whole.</summary>
     private const float MaxWholeSize = 4;
 
-    /// <summary>From the middle of a close look to each of its sides: so often it is tried what stands there.</summary>
+    /// <summary>In close-ups, number of test rays from the centre to each side of the view.</summary>
     private const int RaysPerSide = 4;
 
-    /// <summary>Where nothing may be seen in a close look: a box around it, and its sides.</summary>
+    /// <summary>In close-ups, the space that must be free: its bounding box and frustum.</summary>
     private static (Bounds Box, Frustum View) _foreground;
 
-    /// <summary>Where the present camera must see something. The ways there end a little before what is there.</summary>
+    /// <summary>Rays from the current camera to everything that must be visible. They end slightly before it.</summary>
     private static readonly List<(Vector3 Way, Vector3 Inverse, float Length)> SightLines = [];
 
-    /// <summary>Looks what this camera must see. Only the follow camera has a subject.</summary>
+    /// <summary>Collects what this camera must show. Call it before the camera draws.</summary>
     public static void Begin(Camera camera)
     {
         SightLines.Clear();
@@ -74,7 +76,7 @@ internal static class OcclusionFader
         }
         if (camera.Subject is not { } subject)
             return;
-        // From his hair to the ground before his feet.
+        // From the hair to the ground in front of the feet.
         Add(subject - up * 0.2f, 0.7f, right, up * 1.3f);
         if (camera.OpponentSphere is (var middle, > 0 and var radius))
             Add(middle, radius * 0.45f, right, up);
@@ -97,7 +99,8 @@ internal static class OcclusionFader
         }
     }
 
-    /// <summary>Whether this camera draws anything of it, and how it makes way then.</summary>
+    /// <summary>Updates how far an object has faded for this camera. Returns false if nothing of it is drawn. `opening` says which shader
+    /// features it needs.</summary>
     public static bool UpdateFade(Camera camera, Renderer renderer, in Bounds box, out ShaderFeatures opening)
     {
         opening = ShaderFeatures.Nothing;
@@ -108,7 +111,8 @@ internal static class OcclusionFader
         return presence > 0;
     }
 
-    /// <summary>How much is left of it. A building goes when any part of it hides what must be seen, and takes along what could stay: doors, flames.</summary>
+    /// <summary>Updates and returns how much of an object is shown, from 0 to 1. A building fades as a whole if any part of it hides the
+    /// subject, including parts that would not fade alone, such as doors.</summary>
     private static float UpdatePresence(Camera camera, Renderer renderer)
     {
         if (camera is not { Clearance: <= 0, Subject: not null } || renderer is SkinnedMeshRenderer)
@@ -117,18 +121,18 @@ internal static class OcclusionFader
         if (first.FadeUpdatedInFrame != GameTime.Frame)
         {
             var hides = Hides(camera, first);
-            // Trees that he runs past, and a stone that falls on his foe, are never gone: they come back at once.
+            // Only objects that were fully hidden stay hidden for a while. Trees that the subject runs past come back at once.
             if (hides && first.Presence == 0) first.HiddenUntil = GameTime.Time + MinHiddenTime;
             var goal = hides || first.HiddenUntil > GameTime.Time ? 0 : 1;
             var step = GameTime.Delta / FadeTime;
-            // What comes into view is as it should be at once.
+            // An object that comes into view starts with its final value.
             first.Presence = first.FadeUpdatedInFrame < GameTime.Frame - 1 ? goal : first.Presence + Math.Clamp(goal - first.Presence, -step, step);
             first.FadeUpdatedInFrame = GameTime.Frame;
         }
         return renderer.Presence = first.Presence;
     }
 
-    /// <summary>Whether it stands before what must be seen, or another part of its building does.</summary>
+    /// <summary>Whether the object, or another part of its building, hides what must be visible.</summary>
     private static bool Hides(Camera camera, Renderer first)
     {
         var growth = first.Presence < 1 ? HidingHysteresis : 1;
@@ -143,8 +147,8 @@ internal static class OcclusionFader
     private static bool Hides(Camera camera, Renderer part, float growth) =>
         part.ViewBounds is var box && FadesAsWhole(camera, part, box) && BlocksSight(camera.Transform.Position, (MeshRenderer)part, box, growth);
 
-    /// <summary>Whether it is left out because it stands between a close look and whom it is meant for. A thing or a building of which only a part stands
-    /// there goes too: what was left of it would float in the air.</summary>
+    /// <summary>Whether an object is left out because it is in front of a close-up. Whole buildings are left out, because the remaining
+    /// parts would float in the air.</summary>
     public static bool IsBeforeCloseUp(Camera camera, Renderer renderer, in Bounds box)
     {
         if (camera.Clearance <= 0)
@@ -171,7 +175,7 @@ internal static class OcclusionFader
         return renderer is not MeshRenderer thing || BlocksSight(eye, thing, box, 1);
     }
 
-    /// <summary>Somebody else is where he is whom one looks at: two bodies in one place look like neither.</summary>
+    /// <summary>Whether another character stands where the one shown in the close-up is.</summary>
     private static bool OverlapsCloseUpTarget(Camera camera, Renderer renderer)
     {
         if (renderer.Host.Layer != Layers.Sprites || camera.CloseUpTarget is not { } face || !face.Exists())
@@ -190,34 +194,36 @@ internal static class OcclusionFader
         return min.X <= max.X && min.Y <= max.Y && min.Z <= max.Z && _foreground.View.Sees(new Bounds(min, max));
     }
 
-    /// <summary>Whom it can hide from the camera: its subject, the opponent, or both. Bodies make way for the subject alone.</summary>
+    /// <summary>Returns for whom this object gets a hole: the camera's subject, his opponent, or both. Bodies only get one for the
+    /// subject.</summary>
     private static ShaderFeatures FindHoles(Camera camera, Renderer renderer, in Bounds box)
     {
         var eye = camera.Transform.Position;
         if (renderer is SkinnedMeshRenderer body)
             return camera.Subject is { } hero && body.Host.Layer != Layers.Leader && Hides(eye, hero - Vector3.UnitY * FeetDepth, body) ? ShaderFeatures.Opening : 0;
-        // What somebody holds is as slim as he: half a staff, or a sword without its blade, shows no more of whom he strikes.
+        // Held items such as a staff are too thin to hide anybody, and a hole would only cut them.
         if (renderer.Host.Layer is Layers.Sprites or Layers.Leader)
             return 0;
-        // Before a close look the ground stays, unless it rises there.
+        // In a close-up, the ground gets no hole unless it rises in front of the camera.
         var hidesSubject = camera.Clearance > 0 ? IsLongForCloseUp(box) && IsNear(camera, box) && (renderer.CastsShadows || box.Max.Y > eye.Y)
             : camera.Subject is { } subject && CanHide(camera, subject, HoleRadius, box);
         return (hidesSubject ? ShaderFeatures.Opening : 0) | (camera.OpponentSphere is (var middle, > 0 and var radius) && CanHide(camera, middle, radius, box)
             ? ShaderFeatures.OpponentOpening : 0);
     }
 
-    /// <summary>The hole through which the subject is seen, as shaders read it.</summary>
+    /// <summary>The hole for the camera's subject, in the form of <see cref="FrameUniforms.Opening"/>.</summary>
     public static Vector4 SubjectHole(Camera camera, in Matrix4x4 view, RenderTexture target) =>
         camera.Clearance > 0 ? new Vector4(0, 0, DepthOf(camera, camera.Clearance), 0) : camera.Subject is { } subject ? ComputeHole(camera, subject, HoleRadius, view, target) : default;
 
-    /// <summary>Up to which depth great bodies are cut open there: to his middle, for a body can swallow him.</summary>
+    /// <summary>The depth up to which large bodies are cut open: that of the subject's centre, because a body may surround him.</summary>
     public static float BodyHoleDepth(Camera camera, in Matrix4x4 view) =>
         camera.Subject is { } subject && Vector3.Transform(subject, view) is { Z: < -SubjectMargin - 1 } at ? DepthOf(camera, -at.Z) : 0;
 
     public static Vector4 OpponentHole(Camera camera, in Matrix4x4 view, RenderTexture target) =>
         camera.OpponentSphere is (var middle, > 0 and var radius) ? ComputeHole(camera, middle, radius, view, target) : default;
 
-    /// <summary>Ground, grass and water throw no shadow and hide nobody. What turns is cut open: with each sail that passed him a mill went and came back.</summary>
+    /// <summary>Whether an object fades as a whole. Ground, grass and water cast no shadows and hide nobody. Rotating parts get a hole
+    /// instead, or a windmill would fade in and out with each sail.</summary>
     private static bool FadesAsWhole(Camera camera, Renderer renderer, in Bounds box)
     {
         if (camera is not { Clearance: <= 0, Subject: { } subject } || renderer.Host.Layer is Layers.Sprites or Layers.Leader)
@@ -231,7 +237,7 @@ internal static class OcclusionFader
         return wide < MaxFadedWidth && slim > MinFadedDepth && (isTall || box.Min.Y > subject.Y);
     }
 
-    /// <summary>Whether any of its triangles does: the box around a house with a porch is half empty.</summary>
+    /// <summary>Tests the triangles and not only the bounding box, because the box around a house with a porch is half empty.</summary>
     private static bool BlocksSight(Vector3 eye, MeshRenderer thing, in Bounds box, float growth)
     {
         var reach = box.Size * (growth / 2);
@@ -256,7 +262,7 @@ internal static class OcclusionFader
 
     private static bool IsLongForCloseUp(in Bounds box) => Math.Max(box.Size.Y, Math.Max(box.Size.X, box.Size.Z)) > MaxWholeSize;
 
-    /// <summary>In the corners of the picture things are farther away than they are deep.</summary>
+    // The corners of the view are farther away than the clearance, by up to the square root of 2.
     private static bool IsNear(Camera camera, in Bounds box) =>
         camera.Transform.Position is var eye && Vector3.DistanceSquared(eye, Vector3.Clamp(eye, box.Min, box.Max)) < camera.Clearance * camera.Clearance * 2;
 
@@ -266,8 +272,8 @@ internal static class OcclusionFader
         return (at.Z / at.W + 1) / 2;
     }
 
-    /// <summary>A great body stands before that place or upon it, or has fallen there. Measured at rest, and laid down with who has fallen: the box around
-    /// somebody who turns or strikes is far larger than he.</summary>
+    /// <summary>Whether a large body stands in front of a place, on it, or has fallen there. Uses the bounds at rest, because those of a
+    /// body that turns or attacks are far larger.</summary>
     private static bool Hides(Vector3 eye, Vector3 place, SkinnedMeshRenderer body)
     {
         var rest = body.Mesh!.Bounds;
@@ -287,7 +293,7 @@ internal static class OcclusionFader
         var eye = camera.Transform.Position;
         var way = whom - eye;
         var far = way.Length() - SubjectMargin;
-        // Grass and the ground around him hide nobody: they keep the faster shader.
+        // Grass and ground around the subject hide nothing, and keep the faster shader.
         if (far <= 0 || eye.Y > whom.Y && box.Max.Y < whom.Y)
             return false;
         var reach = new Vector3(radius);

@@ -1,25 +1,23 @@
 namespace Dawnmere.Engine;
 
-/// <summary>Tells objects and components their moments. What ends when stands here and nowhere else.</summary>
-/// <remarks><code>
-///                           created   enabled   disabled   destroyed            tasks    delayed calls
-/// added, or first shown     once      yes
-/// shown again                         yes
-/// component switched off                        yes                             go on    go on
-/// object hidden                                 yes                             end      go on
-/// destroyed                                     at once    at the frame's end   end      end
-/// destroyed "now"                               at once    at once              end      end
+/// <summary>Raises the events of components: when they are created, enabled, disabled and destroyed.</summary>
+/// <remarks>When each event is raised, and what happens to coroutines and delayed calls:<code>
+///                                       created   enabled   disabled   destroyed          coroutines   delayed calls
+/// added, or object first activated      once      yes
+/// object activated again                          yes
+/// component disabled                                        yes                           continue     continue
+/// object deactivated                                        yes                           end          continue
+/// Destroy                                                   at once    at end of frame    end          end
+/// DestroyNow                                                at once    at once            end          end
 /// </code>
-/// Whoever is destroyed is gone at once, with everything below: it does not exist, has left its parent, is not found, hit or
-/// drawn, and cannot be hung elsewhere. Only its last moment and what it holds wait for the end of the frame.
-/// A task takes its first step in the call that starts it and the next ones in later frames; hidden objects start none. Countdowns are
-/// delayed calls: they count on while nobody sees them.</remarks>
+/// A destroyed object and its children disappear at once: they are not found, hit or drawn, and cannot get another parent. Only
+/// OnDestroyed and the release of resources may wait for the end of the frame.</remarks>
 internal static class LifeCycle
 {
     private static readonly List<EngineObject> PendingDestruction = [];
     private static readonly UpdateList Starting = new(), Updating = new(), LateUpdating = new();
 
-    /// <summary>Raised after a component was switched on or off; renderers, colliders and others keep their lists by it.</summary>
+    /// <summary>Raised after a component was switched on or off. Keeps the lists of renderers and colliders up to date.</summary>
     public static event Action<Behaviour, bool>? EnabledChanged;
 
     public static void Start() => Starting.Run(static behaviour =>
@@ -42,7 +40,7 @@ internal static class LifeCycle
             behaviour.OnLateUpdate();
     });
 
-    /// <summary>Raises the first moments of a component on an active object.</summary>
+    /// <summary>Raises the first events of a component on an active object.</summary>
     public static void Activate(Component component)
     {
         if (!component.WasCreated)
@@ -54,7 +52,7 @@ internal static class LifeCycle
             RefreshEnabled(behaviour);
     }
 
-    /// <summary>Raises enabled or disabled when the component's real state has changed.</summary>
+    /// <summary>Raises OnEnabled or OnDisabled if the effective state of the component has changed.</summary>
     public static void RefreshEnabled(Behaviour behaviour)
     {
         var on = behaviour.IsActiveAndEnabled && behaviour.WasCreated;
@@ -72,7 +70,7 @@ internal static class LifeCycle
         CallSafely(behaviour, on ? static it => it.OnEnabled() : static it => it.OnDisabled());
     }
 
-    /// <summary>Carries a change of "active in the hierarchy" down to every component below.</summary>
+    /// <summary>Raises the events of all components below an object after its effective active state has changed.</summary>
     public static void RefreshActive(SceneObject thing, bool was)
     {
         var active = thing.ActiveInHierarchy;
@@ -96,7 +94,7 @@ internal static class LifeCycle
         if (now) EndDestruction(thing);
     }
 
-    /// <summary>Lets go of everything that was destroyed during the frame.</summary>
+    /// <summary>Completes the destruction of all objects that were destroyed during the frame.</summary>
     public static void FinishDestruction()
     {
         for (var i = 0; i < PendingDestruction.Count; i++)
@@ -104,7 +102,8 @@ internal static class LifeCycle
         PendingDestruction.Clear();
     }
 
-    /// <summary>One failing component must not stop the others: the failure goes to the log with its name.</summary>
+    /// <summary>Calls a method of a component. An exception is logged with the component's name, so that it does not stop the
+    /// others.</summary>
     public static void CallSafely<T>(T component, Action<T> moment) where T : Component
     {
         try
@@ -128,13 +127,14 @@ internal static class LifeCycle
                 ActivateTree(child);
     }
 
-    /// <summary>For objects that are hidden, and for those that are gone.</summary>
+    /// <summary>For inactive and for destroyed objects.</summary>
     private static void DeactivateTree(SceneObject thing)
     {
         World.UnindexTag(thing);
         for (var i = 0; i < thing.ComponentList.Count; i++)
             DeactivateComponent(thing.ComponentList[i]);
-        // Also what seems to be hidden: a last moment above may have switched it off just now, and then nobody else tells it.
+        // Also children that are inactive already: an OnDisabled above may just have deactivated them, and then nothing else raises their
+        // events.
         for (var i = 0; i < thing.Transform.ChildList.Count; i++)
             DeactivateTree(thing.Transform.ChildList[i].Host);
     }
@@ -163,7 +163,7 @@ internal static class LifeCycle
         DeactivateTree(scene);
     }
 
-    /// <summary>Who keeps something that others can use again gives it back while it is still there.</summary>
+    /// <summary>Raises OnBeforeDestroy, in which components return pooled objects while these still exist.</summary>
     private static void RaiseBeforeDestroy(EngineObject thing)
     {
         if (thing is Behaviour { WasCreated: true } behaviour && BehaviourTraits.Of(behaviour.GetType()).BeforeDestroy) CallSafely(behaviour, static it => it.OnBeforeDestroy());
@@ -192,7 +192,7 @@ internal static class LifeCycle
                     DestroyComponent(component);
                 foreach (var child in scene.Transform.ChildList.ToArray())
                     EndDestruction(child.Host);
-                // Whoever still knows one of them keeps no others in memory.
+                // So that a reference to one destroyed object does not keep the others in memory.
                 scene.Transform.ChildList.Clear();
                 break;
             case Component component:
@@ -209,7 +209,7 @@ internal static class LifeCycle
     {
         if (component.WasCreated)
         {
-            // Some go by themselves and with their object in the same frame.
+            // Avoids a second call if both the component and its object were destroyed in this frame.
             component.WasCreated = false;
             CallSafely(component, static it => it.OnDestroyed());
         }

@@ -3,7 +3,7 @@ using System.Reflection;
 
 namespace Dawnmere.Engine;
 
-/// <summary>Finds the methods that templates and messages call by name, each looked up once.</summary>
+/// <summary>Finds the methods that templates and messages call by name. Results are cached.</summary>
 internal static class MessageMethods
 {
     private static readonly ConcurrentDictionary<(Type, string), MethodInfo?> Known = new();

@@ -1,18 +1,18 @@
 namespace Dawnmere.Engine;
 
-/// <summary>All objects of the running scene, and the ways to find them.</summary>
+/// <summary>The objects of the current scene, and ways to find them.</summary>
 public static class World
 {
     private static readonly List<SceneObject> Roots = [];
 
-    // Active objects by their tag.
+    // Active objects by tag.
     private static readonly Dictionary<string, List<SceneObject>> ByTag = [];
 
-    /// <summary>The objects at the top, in order.</summary>
+    /// <summary>The root objects, in the order in which they were added.</summary>
     public static IReadOnlyList<SceneObject> RootObjects => Roots;
 
-    /// <summary>Destroys every object of the scene but those that survive a change. With them the process is as it began: light, fog,
-    /// global values of shaders and held keys too.</summary>
+    /// <summary>Destroys all objects, except those that survive scene changes.</summary>
+    /// <param name="survivorsToo">Destroys these as well, and resets light, fog, global shader values and held keys.</param>
     public static void Clear(bool survivorsToo = false)
     {
         foreach (var root in Roots.ToArray())
@@ -38,7 +38,7 @@ public static class World
         return null;
     }
 
-    /// <summary>An active object with the tag: the one that has been there longest.</summary>
+    /// <summary>Returns the active object that has had this tag for the longest time, or null.</summary>
     public static SceneObject? FindWithTag(string tag) => ByTag.GetValueOrDefault(tag)?.FirstOrDefault();
 
     public static List<T> FindAll<T>(bool includeInactive = false) where T : class
@@ -61,7 +61,7 @@ public static class World
             Roots.Remove(thing);
     }
 
-    /// <summary>Lets an active object be found by its tag.</summary>
+    /// <summary>Makes an active object findable by its tag.</summary>
     internal static void IndexTag(SceneObject thing)
     {
         if (thing.Tag.Length == 0)

@@ -3,16 +3,17 @@ using System.Xml.Linq;
 
 namespace Dawnmere.Widgets;
 
-/// <summary>Packs the pictures of a folder into one. Its "atlas.xml" gives the name, the pixels a unit and the borders in pixels.</summary>
+/// <summary>Packs the images of a folder into one texture. The folder's "atlas.xml" gives the name, the pixels per unit, and the borders in
+/// pixels.</summary>
 public static class AtlasPacker
 {
-    /// <summary>Free pixels around each picture, so that smaller copies of the texture do not mix neighbours.</summary>
+    /// <summary>Free pixels around each sprite, so that mip levels do not mix neighbouring sprites.</summary>
     private const int Gap = 8;
 
-    /// <summary>What every graphics card takes.</summary>
+    /// <summary>Texture size that every graphics card supports.</summary>
     private const int MaxSide = 4096;
 
-    /// <summary>The picture and the list that is saved as NAME.atlas beside NAME.png.</summary>
+    /// <summary>The texture and the list of its sprites, saved as NAME.png and NAME.atlas.</summary>
     public sealed record PackedAtlas(Texture2D Texture, XElement List)
     {
         public byte[] ToPng() => ImageCodec.EncodePng(Texture.Width, Texture.Height, Texture.Pixels);
@@ -44,7 +45,7 @@ public static class AtlasPacker
         return Pack((string?)source.Attribute("Name") ?? Path.GetFileName(folder), (int?)source.Attribute("Scale") ?? 1, pictures);
     }
 
-    /// <summary>Packs single files under names of their own, a pixel a unit.</summary>
+    /// <summary>Packs single files under given names, with one pixel per unit.</summary>
     public static PackedAtlas PackFiles(string name, IEnumerable<(string Name, string File)> files) => Pack(name, 1,
     [
         .. files.Select(static file => (file.Name, Texture2D.Decode(File.ReadAllBytes(file.File), file.File) ?? Texture2D.Missing, new XElement("Sprite"))),
@@ -85,7 +86,7 @@ public static class AtlasPacker
         return new PackedAtlas(sheet, list);
     }
 
-    /// <summary>In rows, tallest first; false when they do not fit.</summary>
+    /// <summary>Places the images in rows, tallest first. Returns false if they do not fit.</summary>
     private static bool TryPlace(List<(string Name, Texture2D Picture, XElement Row)> pictures, (int, int)[] places, int width, int height)
     {
         var x = Gap;
@@ -112,8 +113,8 @@ public static class AtlasPacker
         static int Round(int size) => (size + Gap - 1) / Gap * Gap;
     }
 
-    /// <summary>Copies a picture and spreads the colour of its edges over the free pixels around it, and over clear ones
-    /// inside: what is drawn smaller or between two pixels then shows no dark rim.</summary>
+    /// <summary>Copies an image and extends the colour of its edges into the gap around it and into transparent pixels. Otherwise scaled
+    /// sprites get a dark border.</summary>
     private static void Copy(Texture2D from, Texture2D to, int left, int top)
     {
         var colors = SpreadEdgeColors(from);

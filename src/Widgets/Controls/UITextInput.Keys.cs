@@ -1,6 +1,6 @@
 namespace Dawnmere.Widgets;
 
-/// <summary>What the keys and the pointer do to the text.</summary>
+/// <summary>Keyboard and pointer input.</summary>
 public partial class UITextInput
 {
     private const double MultiClickTime = 0.35;
@@ -27,7 +27,7 @@ public partial class UITextInput
         _isStale = true;
     }
 
-    /// <summary>Whoever drags chooses letters himself.</summary>
+    /// <summary>If the text is selected for replacement, a click keeps it selected. A drag selects characters instead.</summary>
     void IPointerTarget.OnClick()
     {
         if (_replacesOnClick)
@@ -37,7 +37,7 @@ public partial class UITextInput
 
     void IPointerTarget.OnDrag(Vector2 delta) => Move(IndexAt(UIPointer.lastTouchPosition), true);
 
-    /// <summary>Tab goes to the next input in reading order, with Shift to the one before.</summary>
+    /// <summary>Moves the focus to the next text input of the panel in reading order, or to the previous one with Shift.</summary>
     protected virtual void OnTab(bool back)
     {
         var order = Active.Where(input => input.GetComponentInParent<UIPanel>() == GetComponentInParent<UIPanel>())
@@ -52,13 +52,14 @@ public partial class UITextInput
 
     protected virtual void OnEscape() => isSelected = false;
 
-    /// <summary>Who has got the keys is told before the first letter: what he does with the text is not done to what the player writes.</summary>
+    /// <summary>Called before each key press that this input handles, so that changes made for the focus, such as selecting the text, come
+    /// before the first character.</summary>
     protected virtual void OnBeforeInput()
     {
     }
 
-    /// <summary>Gives a stroke to the input that has the keys now. False when it leaves it to others, as what writes nothing, and
-    /// Enter: a line ends with it, and so may the window that it stands in.</summary>
+    /// <summary>Passes a key press to the focused text input. Returns false if other controls should handle the key as well: function keys
+    /// and the like, and Enter, which may also close the window.</summary>
     public static bool HandleKeyPress(in KeyPress stroke)
     {
         if (selection is not { } input)
@@ -130,7 +131,7 @@ public partial class UITextInput
                     Insert("");
                 break;
             case Key.V when commands && Clipboard.Text is { Length: > 0 } copied:
-                // A copied line often brings its end along, which would be a blank here: a password with it is a wrong one.
+                // A copied line often includes its line break, which would become a blank here and make a pasted password wrong.
                 Insert(isMultiLine ? copied : copied.Trim('\r', '\n'));
                 break;
         }
@@ -144,7 +145,7 @@ public partial class UITextInput
         _isStale = true;
     }
 
-    /// <summary>Removes the selection, or what lies between the caret and a place.</summary>
+    /// <summary>Deletes the selection, or the text between the caret and `to`.</summary>
     private void Delete(int to)
     {
         if (_caret == _anchor)
@@ -154,7 +155,7 @@ public partial class UITextInput
 
     private int StepFrom(int from, int way) => ToCharacterBoundary(Math.Clamp(from + way, 0, value.Length), way);
 
-    /// <summary>The same place, or the next one where it lies between the two halves of a character.</summary>
+    /// <summary>Returns the position, or the next one in direction `way` if it is in the middle of a surrogate pair.</summary>
     private int ToCharacterBoundary(int at, int way) => at > 0 && at < value.Length && char.IsLowSurrogate(value[at]) ? at + way : at;
 
     private int WordStart(int at)

@@ -1,11 +1,11 @@
 namespace Dawnmere.Widgets;
 
-/// <summary>Whatever it and the objects below it show takes the pointer, also where nothing is clicked: what lies behind hears none of it.</summary>
+/// <summary>Everything visible on this object and its children blocks the pointer for what is behind it, even without colliders.</summary>
 public sealed class ClickBlocker : Behaviour
 {
     private static readonly List<ClickBlocker> All = [];
 
-    /// <summary>The one that shows something at a place of the world; null when there is none.</summary>
+    /// <summary>Returns the blocker that is visible at a point in the world, or null.</summary>
     internal static SceneObject? At(Vector3 place)
     {
         foreach (var cover in All)

@@ -1,21 +1,23 @@
 namespace Dawnmere.Widgets;
 
-/// <summary>What the pointer is on and what it does there. Read once a frame, before the frame's other steps.</summary>
+/// <summary>Finds the object under the pointer and dispatches hover, press, click, drag and drop. Runs once a frame, before the
+/// game.</summary>
 public static class UIPointer
 {
-    /// <summary>Pixels that the pointer may tremble during a click.</summary>
+    /// <summary>Pixels that the pointer must move before a press becomes a drag.</summary>
     private const float DragThreshold = 6;
 
-    /// <summary>Pixels that a hand in haste slips on a button. Where nothing can be moved it has clicked all the same.</summary>
+    /// <summary>Pixels that the pointer may move between press and release of a click, if nothing was dragged by that.</summary>
     public const float MaxSlip = 40;
 
-    /// <summary>Seconds between the clicks of a double click. What must not be done twice takes no second one so soon.</summary>
+    /// <summary>Maximum time between the clicks of a double click, in seconds.</summary>
     public const double DoubleClickTime = InputGrace.DoubleClickTime;
 
     private static readonly RayHit[] Hits = new RayHit[64];
     private static readonly List<IPointerTarget> Targets = [];
 
-    /// <summary>The last click, and what went by itself under the pointer: that still has the click that was on its way.</summary>
+    /// <summary>The object clicked last, and the one that last disappeared from under the pointer without any input. Clicks still count for
+    /// them for a short time.</summary>
     private static readonly InputGrace LastClick = new(DoubleClickTime), LastVanished = new(DoubleClickTime);
 
     private static SceneObject? _hovered, _pressed, _selected;
@@ -23,19 +25,19 @@ public static class UIPointer
     private static Vector2 _pressedAt, _position;
     private static bool _isDragging, _hadInput;
 
-    /// <summary>The press under way has moved something: a list, goods, the map. What has come back to its place has been moved, too.</summary>
+    /// <summary>Whether the current press has moved something, such as a list or the map. Stays true if it was moved back.</summary>
     private static bool _hasMovedContent;
 
     /// <summary>The object under the pointer, or null.</summary>
     public static SceneObject? hoveredObject => _hovered.OrNull();
 
-    /// <summary>Who has the pointer in this frame, whatever has closed since: an object, or the <see cref="InputGrace"/> of one. Null is what lies behind
-    /// the interface.</summary>
+    /// <summary>Who gets the pointer in this frame: an object, or the <see cref="InputGrace"/> of one that has just closed. Null is the
+    /// game world behind the interface.</summary>
     public static object? owner { get; private set; }
 
     public static bool isOverScene => owner == null;
 
-    /// <summary>Whether a click does something to the object under the pointer.</summary>
+    /// <summary>Whether clicking the object under the pointer has an effect.</summary>
     public static bool takesClick
     {
         get
@@ -47,12 +49,12 @@ public static class UIPointer
         }
     }
 
-    /// <summary>What the next click closes, wherever it goes, as long as it is seen.</summary>
+    /// <summary>The popup that the next click closes, wherever it is. Meanwhile the game world gets no clicks.</summary>
     public static SceneObject? popup { get; set; }
 
     public static SceneObject? pressedObject => _pressed.OrNull();
 
-    /// <summary>What was pressed last and takes the keys, or null.</summary>
+    /// <summary>The object that was pressed last and has the keyboard focus, or null.</summary>
     public static SceneObject? selectedObject
     {
         get => _selected.OrNull();
@@ -67,22 +69,23 @@ public static class UIPointer
         }
     }
 
-    /// <summary>The camera through which the pointer works, or null while there is no interface.</summary>
+    /// <summary>The camera of the interface, or null while there is none.</summary>
     public static Camera? currentCamera { get; private set; }
 
-    /// <summary>Where the pointer was pressed or moved last, in pixels from the bottom left.</summary>
+    /// <summary>Position of the pointer at the last update, in pixels from the bottom left.</summary>
     public static Vector2 lastTouchPosition => _position;
 
     public static bool isDragging => _isDragging;
 
-    /// <summary>The click that somebody hears right now is the second one of a double click on him. What was asked of a server needs no second time.</summary>
+    /// <summary>Whether the click being handled is the second one of a double click on the same object. Requests to a server need not be
+    /// sent twice then.</summary>
     public static bool isDoubleClick { get; private set; }
 
-    /// <summary>Whether somebody hears right now what the pointer does to him: what he does then the player has done.</summary>
+    /// <summary>Whether a pointer event is being handled, so that what happens now was done by the player.</summary>
     public static bool isDispatching => Targets.Count > 0;
 
-    /// <summary>The object with an enabled collider that is seen on top at a pixel, if its panel shows it there; else what covers the scene
-    /// there.</summary>
+    /// <summary>Returns the topmost visible object with a collider at a pixel, or else the <see cref="ClickBlocker"/> there. Null if there
+    /// is neither.</summary>
     public static SceneObject? ObjectAt(Vector2 pixel)
     {
         if (currentCamera is not { } camera || !camera.Exists())
@@ -108,8 +111,8 @@ public static class UIPointer
         return best ?? ClickBlocker.At(camera.ScreenRay(pixel).Origin);
     }
 
-    /// <summary>Without a widget of its own an object is as high as the highest that it holds; the ground of others that are clicked
-    /// lies below them.</summary>
+    /// <summary>Returns the depth of an object's widget. Without one, that of its highest child, unless it contains other clickable objects
+    /// and so is only their background.</summary>
     private static int DepthOf(SceneObject thing)
     {
         var highest = int.MinValue;
@@ -134,7 +137,7 @@ public static class UIPointer
         var at = Input.PointerPosition;
         var delta = at - _position;
         _position = at;
-        // What a key or a click has closed, the player has done with.
+        // An object closed by a key or a click was closed on purpose, so it needs no grace time.
         if (!_hadInput && _hovered != null && _hovered.OrNull()?.ActiveInHierarchy != true)
             LastVanished.Start(_hovered);
         _hadInput = Input.IsAnythingDown || Input.IsButtonUp(0);
@@ -152,7 +155,8 @@ public static class UIPointer
             ListAt(at)?.Scroll(Input.Wheel);
     }
 
-    /// <summary>The list under the pointer. Between two rows and below the last one there is only the window that holds it.</summary>
+    /// <summary>Returns the list under the pointer. Between and below its rows the pointer is only over the window, so search that for a
+    /// list.</summary>
     private static UIScrollView? ListAt(Vector2 pixel)
     {
         if (hoveredObject is not { } under || currentCamera is not { } camera)
@@ -163,8 +167,8 @@ public static class UIPointer
         return under.GetComponentsInChildren<UIScrollView>().Find(view => view.panel?.IsVisible(place) == true);
     }
 
-    /// <summary>The second of two quick clicks means what the first one has hit, and nothing that it has opened or laid bare there. The
-    /// button went down at any time since the last frame, and what opens may take a long one.</summary>
+    /// <summary>Whether this press is the second one of a double click, but something else is under the pointer now. It must not affect
+    /// what the first click has opened or uncovered.</summary>
     private static bool IsSecondClick(Vector2 at) =>
         LastClick.IsActive && _hovered != LastClick.Target && Vector2.Distance(at, _pressedAt) < MaxSlip && ObjectAt(_pressedAt) != LastClick.Target;
 
@@ -186,7 +190,7 @@ public static class UIPointer
         _pressedAt = at;
         _isDragging = false;
         _hasMovedContent = false;
-        // What lies behind the interface hears the press and waits for no release.
+        // The game world gets the press immediately, and no release.
         if (_hovered == null) LastClick.Start(null);
         if (_hovered?.GetComponent<KeepsTextFocus>() == null) selectedObject = _hovered;
         _scrolledList = ListAt(at);
@@ -204,7 +208,7 @@ public static class UIPointer
             delta = at - _pressedAt;
             Notify(_pressed, static (target, _) => target.OnDragStart(), 0);
         }
-        // A list below something that is dragged is free for the wheel.
+        // Release the list, so that it can be scrolled by the wheel while something in it is dragged.
         if (Notify(_pressed, static (target, way) => target.OnDrag(way), delta))
         {
             _hasMovedContent = true;
@@ -213,7 +217,7 @@ public static class UIPointer
         else if (_scrolledList.OrNull() is { } list)
         {
             list.Drag(delta);
-            // Who slips across it does not want to move it.
+            // Small movements count as a click and not as scrolling.
             _hasMovedContent |= list.isDragging && list.VisibleScroll(at - _pressedAt).Length() >= DragThreshold;
         }
     }
@@ -248,7 +252,7 @@ public static class UIPointer
         }
     }
 
-    /// <summary>Tells every interested component of the object; true when one of them keeps drags for itself.</summary>
+    /// <summary>Calls a method on all pointer targets of an object. Returns whether one of them handles drags.</summary>
     private static bool Notify<T>(SceneObject? thing, Action<IPointerTarget, T> what, T value)
     {
         if (!thing.Exists())

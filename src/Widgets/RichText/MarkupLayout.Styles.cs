@@ -1,6 +1,6 @@
 namespace Dawnmere.Widgets;
 
-// What the tags mean for the text inside them.
+// Tags and the text styles that they set.
 public sealed partial class MarkupLayout
 {
     private const int MaxFontSize = 200, MaxImageSize = 2000;
@@ -21,7 +21,7 @@ public sealed partial class MarkupLayout
         public MarkupFont Font = null!;
     }
 
-    /// <summary>All looks of the text, and those that are open: the tag and what counted before it.</summary>
+    /// <summary>All styles of the text, and the open tags with the style before each.</summary>
     private readonly List<Style> _styles = [];
     private readonly List<(string Tag, int Before)> _openTags = [];
     private int _style;
@@ -73,7 +73,7 @@ public sealed partial class MarkupLayout
         PushStyle(next);
     }
 
-    /// <summary>Closes the tag and whatever was left open inside it.</summary>
+    /// <summary>Closes a tag and all tags left open inside it.</summary>
     private void EndTag(string tag)
     {
         var at = _openTags.FindLastIndex(open => open.Tag == tag);

@@ -3,24 +3,23 @@ using System.Text;
 
 namespace Dawnmere.Widgets;
 
-/// <summary>Takes a text with tags apart: stretches of text and tags, one after another. It forgives blanks where none belong;
-/// a bracket that begins no tag is text.</summary>
+/// <summary>Splits markup into texts and tags. Tolerates extra blanks. A '&lt;' that does not begin a tag is text.</summary>
 public sealed class MarkupReader(string markup)
 {
     private readonly List<(string Name, string Value)> _attributes = [];
     private int _position;
 
-    /// <summary>What stands here: a text, or else the tag <see cref="Tag"/>.</summary>
+    /// <summary>Whether the current piece is text. Otherwise it is the tag <see cref="Tag"/>.</summary>
     public bool IsText { get; private set; }
 
     public string Text { get; private set; } = "";
 
-    /// <summary>The tag's name in small letters.</summary>
+    /// <summary>Name of the tag in lower case.</summary>
     public string Tag { get; private set; } = "";
 
     public bool IsEndTag { get; private set; }
 
-    /// <summary>A text that says of itself what it says here, whatever somebody typed. What players write goes through this.</summary>
+    /// <summary>Escapes a text so that it contains no tags. Use it for everything that players have typed.</summary>
     public static string Escape(string text)
     {
         var safe = new StringBuilder(text.Length);
@@ -38,7 +37,7 @@ public sealed class MarkupReader(string markup)
         return safe.ToString();
     }
 
-    /// <summary>Goes on to the next piece; false at the end.</summary>
+    /// <summary>Reads the next piece. Returns false at the end.</summary>
     public bool Read()
     {
         if (_position >= markup.Length)
@@ -56,7 +55,7 @@ public sealed class MarkupReader(string markup)
         return true;
     }
 
-    /// <summary>A value of the tag; null when it does not say.</summary>
+    /// <summary>Returns an attribute of the tag, or null if it is missing.</summary>
     public string? this[string name]
     {
         get
@@ -68,7 +67,7 @@ public sealed class MarkupReader(string markup)
         }
     }
 
-    /// <summary>A bracket, then perhaps a stroke, then a letter, and a closing bracket somewhere.</summary>
+    /// <summary>Whether a tag begins here: '&lt;', optionally '/', then a letter, and a '&gt;' somewhere after it.</summary>
     private bool IsTag(int at)
     {
         var next = SkipWhitespace(at + 1);

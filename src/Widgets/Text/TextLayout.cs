@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Dawnmere.Widgets;
 
-/// <summary>A character in its place: x from the start of its line in units, and where it stands in the text.</summary>
+/// <summary>A laid out character: x from the start of its line in units, and its index in the text.</summary>
 internal struct PlacedLetter
 {
     public FontGlyph Letter;
@@ -12,14 +12,14 @@ internal struct PlacedLetter
     public bool HasTint;
 }
 
-/// <summary>Letters from first to last (not included), and the text they come from.</summary>
+/// <summary>A line: its characters from First to Last (exclusive), and its part of the text.</summary>
 internal readonly record struct TextLine(int First, int Last, float Width, int Start, int End);
 
-/// <summary>Breaks a text into lines and places its letters. Widths come from the typeface alone, so the lines are the
-/// same at every size of the window.</summary>
+/// <summary>Breaks text into lines and positions the characters. Uses only the metrics of the font, so that lines break at the same places
+/// at every window size.</summary>
 internal sealed class TextLayout
 {
-    /// <summary>Lines stand this far apart, in parts of the size.</summary>
+    /// <summary>Distance between lines relative to the font size.</summary>
     private const float LineHeightFactor = 1.2f;
 
     private readonly List<uint> _tints = [];
@@ -33,10 +33,10 @@ internal sealed class TextLayout
     public UIFontStyle Style;
     public Vector2 Spacing;
 
-    /// <summary>Reads [RRGGBB] and [RRGGBBAA] up to [-], and [b] up to [/b].</summary>
+    /// <summary>Whether to read tags: [RRGGBB] or [RRGGBBAA] up to [-] for colours, and [b] up to [/b] for bold text.</summary>
     public bool ReadsTags = true;
 
-    /// <summary>0 for lines that end only where the text says so.</summary>
+    /// <summary>0 for no limit. Lines are then only broken where the text says so.</summary>
     public float MaxWidth;
     public int MaxLines;
 
@@ -44,12 +44,12 @@ internal sealed class TextLayout
 
     public float LineHeight => MathF.Round(Size * LineHeightFactor);
 
-    /// <summary>From one line to the next.</summary>
+    /// <summary>Distance from one line to the next.</summary>
     public float LinePitch => LineHeight + Spacing.Y;
 
     public float Height => Lines.Count == 0 ? 0 : Lines.Count * LinePitch - Spacing.Y;
 
-    /// <summary>Whether <see cref="MaxLines"/> cut something off.</summary>
+    /// <summary>Whether text is missing because of <see cref="MaxLines"/>.</summary>
     public bool IsTruncated { get; private set; }
 
     public void LayOut(string text)
@@ -73,7 +73,7 @@ internal sealed class TextLayout
             Rune.DecodeFromUtf16(text.AsSpan(i), out var rune, out var used);
             var narrow = IsNarrow(text, i);
             if (rune.Value == '…' && narrow)
-                // Chinese typefaces put these dots at half the height.
+                // Chinese fonts draw "…" at half height, so use three full stops.
                 for (var dot = 0; dot < 3; dot++)
                     Add('.', i, false);
             else if (rune.Value != '\r')
@@ -91,7 +91,8 @@ internal sealed class TextLayout
         Tint = _tints.Count > 0 ? _tints[^1] : 0,
     });
 
-    /// <summary>Whether a mark that languages share stands beside no Chinese character, or is the apostrophe behind a Chinese name.</summary>
+    /// <summary>Whether to draw a punctuation mark in its narrow form: when it is not next to a Chinese character, and for the apostrophe
+    /// after a Chinese name in English text.</summary>
     private bool IsNarrow(string text, int at)
     {
         var next = at + 1 < text.Length ? text[at + 1] : ' ';
@@ -99,7 +100,7 @@ internal sealed class TextLayout
             (Letters.Count == 0 || !LineBreaking.IsWide(Letters[^1].Character) || text[at] == '’' && char.IsAsciiLetter(next));
     }
 
-    /// <summary>The length of the tag that begins here, or 0 when the bracket is plain text.</summary>
+    /// <summary>Returns the length of the tag that begins here, or 0 if the bracket is plain text.</summary>
     private int ReadTag(string text, int at)
     {
         if (string.CompareOrdinal(text, at, "[-]", 0, 3) == 0)
@@ -163,7 +164,7 @@ internal sealed class TextLayout
                     var next = chance > first ? chance : i;
                     if (!End(letters, first, next, InkWidth(letters, first, next), letters[next].SourceIndex))
                         return;
-                    // The rest of the broken word is placed again, on the new line.
+                    // Position the rest of the word again, on the new line.
                     first = next;
                     chance = -1;
                     x = 0;

@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Dawnmere.Widgets;
 
-/// <summary>How a label gets its letters onto the pixels of the window.</summary>
+/// <summary>Creates the quads that draw the text of a label, aligned to the pixels of the window.</summary>
 public partial class UILabel
 {
     private static readonly List<GlyphKey> GlyphKeys = [];
@@ -13,7 +13,7 @@ public partial class UILabel
     private bool _areQuadsStale = true;
     private float _quadScale, _lastScale;
 
-    /// <summary>One letter or its rim: its place in pixels from the start of its line, y up from the base line.</summary>
+    /// <summary>A glyph or its outline. Positions are in pixels from the start of the baseline, with y up.</summary>
     private struct GlyphQuad
     {
         public int Line;
@@ -53,8 +53,8 @@ public partial class UILabel
         onPostFill?.Invoke(this, first, verts, uvs, cols);
     }
 
-    /// <summary>Appends the corners of its text to a mesh of one's own, with letters made for so many pixels a unit, and returns the
-    /// picture that they lie in. Such a label needs neither object nor panel.</summary>
+    /// <summary>Appends the quads of the text to any mesh, at a scale in pixels per unit, and returns their texture. A label used like this
+    /// needs neither object nor panel.</summary>
     public Texture? AppendTo(List<Vector3> verts, List<Vector2> uvs, List<uint> cols, float pixels)
     {
         (ToPanel, UsedAlpha) = (Matrix4x4.CreateScale(pixels), color.A);
@@ -63,7 +63,7 @@ public partial class UILabel
         return mainTexture;
     }
 
-    /// <summary>A distance in whole pixels; what is asked for never vanishes.</summary>
+    /// <summary>Rounds a distance to whole pixels, but at least one pixel unless it is 0.</summary>
     private float ToWholePixels(float units) =>
         units == 0 ? 0 : MathF.CopySign(Math.Max(1, MathF.Round(MathF.Abs(units) * _quadScale)), units);
 
@@ -75,8 +75,8 @@ public partial class UILabel
 
     private Material FirstPage() => (_glyphPage = GlyphPage.Find([], [], null)).Material;
 
-    /// <summary>Makes the letters at the size they have on the window, or will have there. While the label grows or shrinks otherwise
-    /// it keeps those it has.</summary>
+    /// <summary>Updates the quads if the text or its size on the screen has changed. During a <see cref="TweenScale"/> the glyphs have
+    /// their final size; while something else scales the label, they keep their previous size.</summary>
     private void PrepareQuads()
     {
         var scale = (Owner?.PixelScale ?? 1) * new Vector2(ToPanel.M21, ToPanel.M22).Length() * (Owner == null ? 1 : TweenScale.GrowthOf(Transform, Owner.Transform));
@@ -172,7 +172,7 @@ public partial class UILabel
                 }
     }
 
-    /// <summary>The pen in pixels from the start of the line. Chinese characters stand on whole pixels, others on quarters.</summary>
+    /// <summary>Position of a character in pixels, rounded to whole pixels for Chinese characters and to 1/4 pixel for others.</summary>
     private float SnappedX(in PlacedLetter letter)
     {
         var x = letter.X * _quadScale;
@@ -221,7 +221,7 @@ public partial class UILabel
 
     private static uint WithAlpha(uint color, float alpha) => color & 0xffffff | (uint)((color >> 24) * alpha + 0.5f) << 24;
 
-    /// <summary>Where a line's base line begins, in the label's space, moved onto a whole pixel of the window.</summary>
+    /// <summary>Returns the start of a line's baseline in the space of the label, rounded to a whole pixel of the window.</summary>
     internal Vector2 LineOrigin(int line)
     {
         var size = localSize;
@@ -230,7 +230,7 @@ public partial class UILabel
         var left = -pivot.X * size.X;
         var bottom = -pivot.Y * size.Y;
         var width = line < _layout.Lines.Count ? _layout.Lines[line].Width : 0;
-        // The text lies in the label as the pivot lies: at its top, in its middle or at its bottom.
+        // The pivot also aligns the text vertically within the label.
         var top = bottom + size.Y - (size.Y - Math.Max(_layout.Height, _layout.LineHeight)) * (1 - pivot.Y);
         var origin = new Vector2(left + (size.X - width) * side,
             top - line * _layout.LinePitch - _layout.LineHeight / 2 - _layout.Size * 0.38f);

@@ -1,6 +1,6 @@
 namespace Dawnmere.Widgets;
 
-/// <summary>Is told each alpha that a tween has just applied.</summary>
+/// <summary>Receives each alpha that a tween has applied.</summary>
 public delegate void UpdateAlphaHandler(float value);
 
 /// <summary>Fades a widget or a whole panel.</summary>
@@ -59,7 +59,7 @@ public sealed class TweenColor : ValueTween<Color>
     protected override Color Mix(float factor) => Color.Lerp(from, to, factor);
 }
 
-/// <summary>Changes a widget's width and height.</summary>
+/// <summary>Changes the width and height of a widget.</summary>
 public sealed class TweenSize : ValueTween<Vector2>
 {
     public TweenSize() => from = to = new Vector2(100);

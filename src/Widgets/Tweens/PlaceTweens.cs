@@ -1,6 +1,6 @@
 namespace Dawnmere.Widgets;
 
-/// <summary>Moves an object, in the space of its parent.</summary>
+/// <summary>Moves an object, relative to its parent.</summary>
 public sealed class TweenPosition : ValueTween<Vector3>
 {
     public override Vector3 value { get => Transform.LocalPosition; set => Transform.LocalPosition = value; }
@@ -10,7 +10,7 @@ public sealed class TweenPosition : ValueTween<Vector3>
     protected override Vector3 Mix(float factor) => from + (to - from) * factor;
 }
 
-/// <summary>Turns an object, in degrees about x, y and z.</summary>
+/// <summary>Rotates an object, in degrees about x, y and z.</summary>
 public sealed class TweenRotation : ValueTween<Vector3>
 {
     public override Vector3 value { get => Transform.LocalEulerAngles; set => Transform.LocalEulerAngles = value; }
@@ -30,8 +30,9 @@ public sealed class TweenScale : ValueTween<Vector3>
 
     public static TweenScale Begin(SceneObject thing, float duration, Vector3 scale) => Begin<TweenScale>(thing, duration, scale);
 
-    /// <summary>How many times larger than now an object is at the large end of what moves it: letters are made for that size.</summary>
-    /// <param name="top">What moves this and all above it does not count.</param>
+    /// <summary>Returns how much an object will still grow until the larger end of its running scale tweens. Text is drawn for that
+    /// size.</summary>
+    /// <param name="top">Tweens on this object and above it are ignored.</param>
     internal static float GrowthOf(Transform thing, Transform? top = null)
     {
         var growth = 1f;
@@ -48,10 +49,10 @@ public sealed class TweenScale : ValueTween<Vector3>
     protected override Vector3 Mix(float factor) => from + (to - from) * factor;
 }
 
-/// <summary>Brings an object from the place, turn and size of one to those of another.</summary>
+/// <summary>Moves, rotates and scales an object from one transform to another.</summary>
 public sealed class TweenTransform : UITween
 {
-    /// <summary>Where it begins; where the object stood, unless set.</summary>
+    /// <summary>The start. Null uses the object's own transform at the beginning.</summary>
     public Transform? from;
     public Transform? to;
 

@@ -1,6 +1,6 @@
 namespace Dawnmere.Widgets;
 
-/// <summary>Draws the content of a clipping panel to a place as a spring would: fast while it is far, gently at the end. The window it is seen through stands still.</summary>
+/// <summary>Scrolls the content of a clipping panel to a position, with a speed that decreases with the distance.</summary>
 public sealed class SpringPanel : Behaviour
 {
     public Vector3 target;
@@ -41,7 +41,7 @@ public sealed class SpringPanel : Behaviour
 
 internal static class Spring
 {
-    /// <summary>One frame's way; the last bit is taken at once.</summary>
+    /// <summary>Returns the position after one frame. Jumps to the target when it is close enough.</summary>
     public static Vector3 Step(Vector3 at, Vector3 target, float strength)
     {
         var next = Vector3.Lerp(at, target, 1 - MathF.Exp(-strength * GameTime.RealDelta));

@@ -4,7 +4,7 @@ using System.Xml.Linq;
 
 namespace Dawnmere.Engine;
 
-/// <summary>One reading of one template: first the tree and its components, then their fields, so that references may point anywhere.</summary>
+/// <summary>Reads one template: first all objects and components, then their fields, so that references may point anywhere.</summary>
 internal sealed class TemplateReader(string path, Bundle? bundle)
 {
     private readonly Dictionary<string, SceneObject> _byId = [];
@@ -31,7 +31,7 @@ internal sealed class TemplateReader(string path, Bundle? bundle)
             if (parent != null)
             {
                 thing.Transform.SetParent(parent.Transform, keepWorld: false);
-                // What is written inside an object stands on its layer; copies of models and templates bring their own.
+                // Nested objects take over the parent's layer, unless a model or template has set one.
                 if (thing.Layer == Layers.Default)
                     thing.Layer = parent.Layer;
             }
@@ -46,7 +46,7 @@ internal sealed class TemplateReader(string path, Bundle? bundle)
         return thing;
     }
 
-    /// <summary>A new object, or a copy of the model or template that the element names.</summary>
+    /// <summary>Creates an object, or copies the model or template that the element names.</summary>
     private SceneObject CreateOrCopy(XElement element, string? name)
     {
         var source = (string?)element.Attribute("model") ?? (string?)element.Attribute("template");
@@ -128,7 +128,8 @@ internal sealed class TemplateReader(string path, Bundle? bundle)
         _unfilled.Add((component, element));
     }
 
-    /// <summary>Objects and components that a class counts on, for its field is not declared with "?". Only the builder takes the time to ask.</summary>
+    /// <summary>Reports object and component fields that are not declared as nullable and not set. Only for <see cref="Template.Check"/>,
+    /// because it is slow.</summary>
     private void ReportUnsetFields()
     {
         var nullability = new NullabilityInfoContext();

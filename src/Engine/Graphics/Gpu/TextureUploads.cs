@@ -2,14 +2,14 @@ using Silk.NET.OpenGL;
 
 namespace Dawnmere.Engine;
 
-/// <summary>Brings pictures to the card. They lie there with the bottom row first, as the card draws them itself.</summary>
+/// <summary>Uploads textures. On the GPU their bottom row comes first, as in images drawn there.</summary>
 internal static unsafe class TextureUploads
 {
     private const int BatchSize = 1 << 19;
 
     private static byte[] _batch = new byte[BatchSize];
 
-    /// <summary>The card's name for the picture, after uploading what changed.</summary>
+    /// <summary>Uploads what has changed and returns the driver's name of the texture.</summary>
     public static uint Prepare(Texture texture)
     {
         if (texture.Handle is { IsCurrent: true } handle && texture.UploadedVersion == texture.Version)
@@ -18,7 +18,7 @@ internal static unsafe class TextureUploads
         handle = isNew ? texture.Handle = Gpu.Create(HandleKind.Texture) : texture.Handle!;
         texture.UploadedVersion = texture.Version;
         Gpu.EditTexture(handle.Name);
-        // The driver makes room for smaller copies unless it knows that there are none.
+        // Before the upload: the driver reserves memory for mip levels unless it knows that there are none.
         Configure(texture);
         switch (texture)
         {
@@ -36,7 +36,7 @@ internal static unsafe class TextureUploads
     {
         var (inner, format, type) = target.Format switch
         {
-            // In the order of windows, which take it as it is.
+            // The byte order of windows, so that copying to the window needs no conversion.
             RenderFormat.Color => (InternalFormat.Rgba8, PixelFormat.Bgra, PixelType.UnsignedByte),
             RenderFormat.OneChannel => (InternalFormat.R8, PixelFormat.Red, PixelType.UnsignedByte),
             _ => (InternalFormat.DepthComponent16, PixelFormat.DepthComponent, PixelType.UnsignedShort),
@@ -70,7 +70,7 @@ internal static unsafe class TextureUploads
             gl.GenerateMipmap(TextureTarget.Texture2D);
             return;
         }
-        // Without a card the driver would draw each smaller copy like a scene.
+        // Without a graphics card, the driver would draw each mip level like a scene.
         foreach (var (i, copy) in picture.MipLevels.Index())
         {
             gl.TexImage2D(TextureTarget.Texture2D, i + 1, InternalFormat.Rgba8, (uint)copy.Width, (uint)copy.Height, 0, format, PixelType.UnsignedByte, null);
@@ -78,7 +78,7 @@ internal static unsafe class TextureUploads
         }
     }
 
-    /// <summary>Turns a region upside down and sends it, a few rows at a time: so little stays in the processor's own memory.</summary>
+    /// <summary>Uploads a region upside down, a few rows at a time so that they stay in the CPU cache.</summary>
     private static void Send(GL gl, int level, byte[] pixels, PixelFormat format, int size, int pictureWidth, int pictureHeight, int x, int y, int width, int height)
     {
         var length = width * size;
@@ -100,7 +100,7 @@ internal static unsafe class TextureUploads
         if (Gpu.Gl is not { } gl)
             return;
         var smooth = texture.Filter == TextureFilter.Smooth;
-        // To mix two of the smaller copies doubles the work for each pixel.
+        // On the CPU, blending two mip levels would double the work for each pixel.
         var far = texture is Texture2D { HasMipmaps: true } ? Gpu.HasGraphicsCard ? TextureMinFilter.LinearMipmapLinear : TextureMinFilter.LinearMipmapNearest
             : smooth ? TextureMinFilter.Linear : TextureMinFilter.Nearest;
         var wrap = (int)(texture.Wrap == TextureWrap.Repeat ? TextureWrapMode.Repeat : TextureWrapMode.ClampToEdge);
@@ -111,7 +111,7 @@ internal static unsafe class TextureUploads
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapT, wrap);
         if (texture is RenderTexture { Format: RenderFormat.Depth })
         {
-            // Reading gives how much of the place is nearer to the light, smoothed over four pixels.
+            // Shaders that read it get how much of the place is lit, interpolated over four pixels.
             gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureCompareMode, (int)TextureCompareMode.CompareRefToTexture);
             gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureCompareFunc, (int)DepthFunction.Lequal);
         }

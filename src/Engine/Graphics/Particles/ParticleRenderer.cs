@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Dawnmere.Engine;
 
-/// <summary>Draws the particles of the <see cref="ParticleSystem"/> on the same object, all with one call.</summary>
+/// <summary>Draws all particles of the <see cref="ParticleSystem"/> on the same object with a single call.</summary>
 public sealed class ParticleRenderer : Renderer
 {
     private static readonly Mesh Quad = new Mesh { Name = "particle" }.SetQuad(new Vector3(-0.5f, -0.5f, 0), Vector3.UnitX, Vector3.UnitY);
