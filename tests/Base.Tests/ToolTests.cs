@@ -9,7 +9,7 @@ namespace Dawnmere.Base.Tests;
 public class ToolTests
 {
     [Fact]
-    public void Name_checksum()
+    public void Name_checksum_is_the_same_for_text_in_parts()
     {
         var name = Encoding.UTF8.GetBytes("Älva of Dawnmere");
         var whole = new CRCGetName();
@@ -27,7 +27,7 @@ public class ToolTests
     }
 
     [Fact]
-    public void Digest_and_cipher_match_their_published_values()
+    public void MD5_and_RC4_match_published_test_vectors()
     {
         Assert.Equal("D41D8CD98F00B204E9800998ECF8427E", MD5Helper.md5_string(""));
         var data = Encoding.ASCII.GetBytes("Plaintext");
@@ -39,7 +39,7 @@ public class ToolTests
 
     /// <summary>Virus scanners keep new files open like this. It only matters on Windows.</summary>
     [Fact]
-    public async Task A_file_takes_its_place_though_somebody_still_reads_there()
+    public async Task File_in_use_is_replaced_after_it_was_closed()
     {
         var path = Path.GetTempFileName();
         using (var reader = new FileStream(path, FileMode.Open, FileAccess.Read, FileShare.Read))
@@ -54,7 +54,7 @@ public class ToolTests
     }
 
     [Fact]
-    public void Views_cast_what_is_read()
+    public void Views_cast_values_when_they_are_read()
     {
         var list = new ListView<string>(["b", "a"]);
         list.Sort(StringComparer.Ordinal);
@@ -71,7 +71,7 @@ public class ToolTests
     }
 
     [Fact]
-    public void A_value_list_may_be_written_but_not_shortened_during_a_walk()
+    public void Value_list_items_can_be_replaced_during_foreach()
     {
         var list = new ListValueView<int> { 1, 2, 3 };
         foreach (var i in list)
@@ -105,7 +105,7 @@ public sealed class TimeTests : IDisposable
     }
 
     [Fact]
-    public void The_servers_time_goes_on_for_months()
+    public void Server_time_is_correct_after_months()
     {
         _milliseconds += 100L * 24 * 3600 * 1000;
         Assert.Equal(new DateTime(2024, 6, 18, 12, 0, 0), MyDateTime.Now());
@@ -118,7 +118,7 @@ public sealed class TimeTests : IDisposable
 
     /// <summary>After the computer has slept, or after the server's clock was set forward.</summary>
     [Fact]
-    public void A_clock_that_is_behind_learns_it_from_the_servers_next_word()
+    public void Clock_that_is_behind_is_corrected_by_a_server_message()
     {
         TimeManager.LocalTimeSubServerTime = 0;
         var told = MyDateTime.Now().AddHours(1);
@@ -132,7 +132,7 @@ public sealed class TimeTests : IDisposable
     }
 
     [Fact]
-    public void An_answer_that_was_held_up_on_its_way_does_not_spoil_the_time()
+    public void Delayed_answer_does_not_change_a_known_time()
     {
         Ask(60, 60);
         Ask(60, 2060);
@@ -157,14 +157,14 @@ public sealed class TimeTests : IDisposable
     [Theory]
     [InlineData(long.MaxValue, 1)]
     [InlineData(-4_000_000_000_000_000_000, 9999)]
-    public void A_server_that_tells_nonsense_stops_nobody(long ahead, int year)
+    public void Invalid_server_time_is_clamped(long ahead, int year)
     {
         TimeManager.LocalTimeSubServerTime = ahead;
         Assert.Equal(year, TimeManager.GetCorrectDateTime().Year);
     }
 
     [Fact]
-    public void Marks_run_out()
+    public void Time_mark_expires()
     {
         const TimeMarkTypes type = TimeMarkTypes.DianPuFaBu;
         Assert.False(TimeMark.Is(type) || TimeMark.IsCDInTime((int)type) || TimeMark.Instance.IsCDOutTime(type, out _));
@@ -183,7 +183,7 @@ public sealed class TimeTests : IDisposable
     }
 
     [Fact]
-    public void The_frame_clock_adds_up_frames()
+    public void Frame_clock_adds_up_frames()
     {
         var time = VrelTime.CurMills();
         var frames = VrelTime.FrameCount();

@@ -37,7 +37,7 @@ public sealed class AnimatorTests : IDisposable
     [InlineData("+Stand !Sleep@1", 2f, "Sleep", 3f)]         // a clip started at its end stays, whatever flags are set
     [InlineData("+Run !Hit@0.5", 0.1f, "Hit", 0.35f)]        // a command overrides flags set before it
     [InlineData("+Nonsense !Nonsense@0", 0.5f, "Stand", 0.5f)]
-    public void Choosing(string commands, float seconds, string state, float time)
+    public void Flags_and_commands_choose_the_clip(string commands, float seconds, string state, float time)
     {
         foreach (var command in commands.Split(' ', StringSplitOptions.RemoveEmptyEntries))
             if (command[0] == '+')
@@ -65,7 +65,7 @@ public sealed class AnimatorTests : IDisposable
     [InlineData("Die", 0.95f, 3.2f, 1)]
     [InlineData("Die", 1f, 3.2f, 1)]            // an event at the end of the clip
     [InlineData("Die", 1f, 0.9f, 0)]
-    public void A_clip_tells_its_player_of_events(string clip, float time, float seconds, int heard)
+    public void Clip_event_calls_its_method_whenever_the_clip_passes_it(string clip, float time, float seconds, int heard)
     {
         var listener = _animator.Host.AddComponent<Listener>();
         for (var i = 0; i < 2; i++)
@@ -77,7 +77,7 @@ public sealed class AnimatorTests : IDisposable
     }
 
     [Fact]
-    public void A_copy_stands_on_bones_of_its_own()
+    public void Copied_model_has_its_own_bones()
     {
         var copy = SceneObject.Instantiate(_animator.Host).GetComponent<Skeleton>()!;
         Assert.Single(copy.Palette);
@@ -85,7 +85,7 @@ public sealed class AnimatorTests : IDisposable
     }
 
     [Fact]
-    public void A_controller_without_clips_leaves_the_model_at_rest()
+    public void Controller_without_clips_leaves_the_model_in_its_rest_pose()
     {
         _animator.Controller = new AnimatorController("empty", []);
         GameLoop.Step(0.1);
@@ -94,7 +94,7 @@ public sealed class AnimatorTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_stands_on_a_turning_table_keeps_his_own_pose()
+    public void Character_on_an_animated_object_keeps_its_own_pose()
     {
         var table = new SceneObject("table");
         _animator.Transform.SetParent(table.Transform);
@@ -105,7 +105,7 @@ public sealed class AnimatorTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_gets_the_body_of_a_fallen_one_stands_from_his_first_picture_on()
+    public void Restarted_animator_updates_the_pose_of_a_model_that_was_out_of_sight()
     {
         var skeleton = _animator.GetComponent<Skeleton>()!;
         _animator.Host.AddComponent(new SkinnedMeshRenderer { Skeleton = skeleton });
@@ -121,7 +121,7 @@ public sealed class AnimatorTests : IDisposable
     }
 
     [Fact]
-    public void A_second_hit_starts_the_clip_again_and_a_kept_flag_does_not_interrupt()
+    public void Flag_raised_again_restarts_its_clip()
     {
         _animator.SetBool("Stand", true);
         _animator.Evaluate(0.1f);
@@ -135,7 +135,7 @@ public sealed class AnimatorTests : IDisposable
     }
 
     [Fact]
-    public void Feet_go_on_with_their_step_after_what_has_hardly_begun()
+    public void Return_during_a_cross_fade_resumes_the_previous_clip()
     {
         _animator.SetBool("Run", true);
         _animator.Evaluate(0.5f);
@@ -155,7 +155,7 @@ public sealed class AnimatorTests : IDisposable
     [InlineData(-90, 0, 33)]
     [InlineData(0, 0.8f, 5)]
     [InlineData(180, 0, 180)]
-    public void Legs_turn_only_as_far_as_a_waist_does_not(float whirl, float aside, float legs)
+    public void Layer_turns_the_hips_only_beyond_the_range_of_the_waist(float whirl, float aside, float legs)
     {
         var turn = Quaternion.CreateFromAxisAngle(Vector3.UnitY, whirl * MathF.PI / 180);
         var bones = _animator.GetComponent<Skeleton>()!;
@@ -172,7 +172,7 @@ public sealed class AnimatorTests : IDisposable
     }
 
     [Fact]
-    public void Fading_mixes_both_poses_and_hang_points_follow_the_bone()
+    public void Cross_fade_blends_the_poses_and_attachment_points_follow()
     {
         var skeleton = _animator.GetComponent<Skeleton>()!;
         var hand = new SceneObject("hand", _animator.Host);

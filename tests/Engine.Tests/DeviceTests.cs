@@ -12,7 +12,7 @@ public sealed class DeviceTests : IDisposable
     public void Dispose() => Directory.Delete(_folder, recursive: true);
 
     [Fact]
-    public void Settings_survive_a_restart_and_a_damaged_file_is_set_aside()
+    public void Settings_are_read_back_and_a_damaged_file_is_kept_aside()
     {
         SettingsStore.FilePath = _folder + "/settings.json";
         SettingsStore.SetString("name", "Āda:'\"\n");
@@ -28,7 +28,7 @@ public sealed class DeviceTests : IDisposable
     }
 
     [Fact]
-    public async Task Two_games_that_save_at_once_keep_what_both_have_set()
+    public async Task Settings_saved_by_two_games_at_once_are_merged()
     {
         var path = SettingsStore.FilePath = _folder + "/settings.json";
         SettingsStore.SetString("name", "first");
@@ -50,7 +50,7 @@ public sealed class DeviceTests : IDisposable
     [InlineData("")]
     [InlineData("file://")]
     [InlineData("file:///")]
-    public void Local_files_are_complete_at_once(string scheme)
+    public void Request_for_a_local_file_is_complete_at_once(string scheme)
     {
         File.WriteAllText(_folder + "/a b.txt", "hello");
         var request = WebRequest.Get(scheme + _folder + "/a b.txt");
@@ -60,7 +60,7 @@ public sealed class DeviceTests : IDisposable
     }
 
     [Fact]
-    public void A_server_is_asked_and_a_cut_off_download_leaves_no_file()
+    public void Request_reports_server_errors_and_truncated_answers()
     {
         using var server = new HttpListener();
         var port = FreePort();

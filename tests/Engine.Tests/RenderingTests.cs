@@ -44,7 +44,7 @@ public sealed class RenderingTests : IDisposable
     private static void Step() => GameLoop.Step(0.02);
 
     [Fact]
-    public void Copies_with_equal_values_share_a_call_and_a_changed_one_does_not()
+    public void Renderers_with_equal_material_values_share_a_draw_call()
     {
         var material = new Material("Artist/NPCCharacter");
         var things = Enumerable.Range(0, 50).Select(i => Add(material, i % 7 - 3, 5 + i / 7)).ToArray();
@@ -63,7 +63,7 @@ public sealed class RenderingTests : IDisposable
     }
 
     [Fact]
-    public void Only_what_a_camera_sees_is_drawn_and_told_so()
+    public void Object_outside_the_view_is_culled_and_gets_visibility_events()
     {
         var thing = Add(new Material("Unlit/Texture"), 0, 5);
         thing.Host.AddComponent<Watcher>();
@@ -99,7 +99,7 @@ public sealed class RenderingTests : IDisposable
     [InlineData(0, 25, 3, 5, "tree")]       // behind the subject
     [InlineData(0, 10, 3, 1, "tree")]       // as low as a bench
     [InlineData(0, 10, 30, 5, "tree")]      // a wall gets a hole instead
-    public void What_stands_before_the_subject_goes_softly_and_comes_back(float x, float z, float wide, float high, string left)
+    public void Scenery_in_front_of_the_subject_fades_out_and_back_in(float x, float z, float wide, float high, string left)
     {
         var shape = new Mesh();
         shape.Positions.AddRange([new(-wide / 2, -high / 2, 0), new(wide / 2, -high / 2, 0), new(0, high / 2, 0), new(0, -high / 2, -wide / 2), new(0, -high / 2, wide / 2)]);
@@ -140,7 +140,7 @@ public sealed class RenderingTests : IDisposable
     /// <summary>The door is too low to fade alone, and beside the line of sight. A sail passes only for a moment, so nothing fades for
     /// it.</summary>
     [Fact]
-    public void What_is_one_building_makes_way_together()
+    public void Building_fades_with_all_its_parts()
     {
         var gate = new Mesh();
         var door = new Mesh();
@@ -166,7 +166,7 @@ public sealed class RenderingTests : IDisposable
     /// <summary>The body is four metres tall and stands behind the subject. It hides him after falling on him. While it bends over him in
     /// an attack there is no hole, because that would flicker.</summary>
     [Fact]
-    public void A_great_body_is_cut_open_around_whom_it_has_fallen_on()
+    public void Large_body_that_fell_on_the_subject_gets_a_hole()
     {
         var shape = new Mesh();
         shape.Positions.AddRange([new(-1, 0, -0.5f), new(0, 4, 0), new(1, 0, 0.5f)]);
@@ -199,7 +199,7 @@ public sealed class RenderingTests : IDisposable
     [InlineData("a 3000 1 -1|b 3000 9 0|c 3000 20 2")]                  // by sorting order within a queue
     [InlineData("a 2000 9 0|b 2000 9 1|c 2000 9 2|d 2000 5 0 20")]      // terrain layers, then the character on them
     [InlineData("a 3000 5 0|b 3000 5 0|c 3000 5 0|d 3000 5 0")]         // equal objects in the order of their creation
-    public void The_list_is_sorted(string rows)
+    public void Draw_list_is_sorted_by_queue_order_and_distance(string rows)
     {
         var things = rows.Split('|').Select(static row => row.Split(' ')).ToArray();
         var parts = things.Select(static part =>
@@ -221,7 +221,7 @@ public sealed class RenderingTests : IDisposable
     }
 
     [Fact]
-    public void Three_hundred_animated_characters_are_a_handful_of_calls_and_no_garbage()
+    public void Three_hundred_characters_need_six_draw_calls_and_allocate_nothing()
     {
         var light = new SceneObject("sun") { Tag = "MainLight" }.AddComponent<Light>();
         light.Transform.LocalEulerAngles = new Vector3(50, 0, 0);
@@ -257,7 +257,7 @@ public sealed class RenderingTests : IDisposable
     [InlineData(14, 1, 900)]
     [InlineData(40, 1, 450)]
     [InlineData(3, 80, 900)]
-    public void What_looks_small_or_stands_in_a_crowd_is_drawn_with_fewer_triangles(float distance, int bodies, int triangles)
+    public void Distant_or_crowded_characters_use_a_lower_level_of_detail(float distance, int bodies, int triangles)
     {
         var mesh = MakeBox();
         mesh.SubMeshes[0] = Many(3000);
@@ -276,7 +276,7 @@ public sealed class RenderingTests : IDisposable
     }
 
     [Fact]
-    public void A_thousand_frames_of_a_living_scene_take_less_than_a_second()
+    public void Thousand_frames_of_an_animated_scene_take_less_than_a_second()
     {
         new SceneObject("sun") { Tag = "MainLight" }.AddComponent<Light>();
         var names = Enumerable.Range(0, 25).Select(static i => $"bone {i}").ToArray();
@@ -335,7 +335,7 @@ public sealed class RenderingTests : IDisposable
     }
 
     [Fact]
-    public void Image_effects_run_in_order_each_on_the_last_ones_picture()
+    public void Image_effects_run_in_order_on_the_previous_result()
     {
         var first = _camera.Host.AddComponent(new Effect { Word = "a" });
         _camera.Host.AddComponent(new Effect { Word = "b" });
@@ -372,7 +372,7 @@ public sealed class RenderingTests : IDisposable
     [InlineData("Artist/Nothing", false, false)]
     [InlineData("Artist/Nothing (SoftClip)", false, false)]
     [InlineData(" (UI)", false, false)]
-    public void Shaders_are_found_by_name_and_only_clipped_ones_ask_for_a_region(string name, bool exists, bool clips)
+    public void Shader_variant_is_found_by_its_suffix(string name, bool exists, bool clips)
     {
         var shader = Shader.Find(name);
         Assert.Equal(exists, shader != null);
@@ -387,7 +387,7 @@ public sealed class RenderingTests : IDisposable
     [InlineData("surface_full", "void main()", "ERROR: 0:{0}: oh\nand more", "surface.glsl line {0}: oh")]
     [InlineData("bloom", "vec3 around(vec2 reach)", "0:{0}: oh", "bloom.glsl line {0}: oh")]
     [InlineData("bloom", "vec3 around(vec2 reach)", "out of memory", "out of memory")]
-    public void A_mistake_in_a_shader_is_told_with_its_place(string shader, string faulty, string complaint, string told)
+    public void Shader_error_is_reported_with_file_and_line(string shader, string faulty, string complaint, string told)
     {
         var (source, files) = ShaderSource.Read(shader);
         var line = 0;
@@ -410,7 +410,7 @@ public sealed class RenderingTests : IDisposable
     }
 
     [Fact]
-    public void Particles_fly_fade_and_end()
+    public void Particle_bursts_are_emitted_and_end()
     {
         var thing = new SceneObject("sparks");
         thing.Transform.Position = new Vector3(0, 0, 10);
@@ -442,7 +442,7 @@ public sealed class RenderingTests : IDisposable
     }
 
     [Fact]
-    public void Antlers_make_no_body_thicker()
+    public void Thin_parts_of_a_mesh_hardly_change_its_thick_bounds()
     {
         var stag = new Mesh();
         stag.SetQuad(new(-0.3f, 1, -1), new(0.6f, 0, 0), new(0, 0, 2));

@@ -54,7 +54,7 @@ public sealed class WindowTests : IDisposable
     }
 
     [Fact]
-    public void The_window_comes_back_as_it_was_left_and_never_where_no_screen_is()
+    public void Window_restores_its_placement_within_the_screen()
     {
         Assert.SkipWhen(_window == null, _reason);
         var folder = Directory.CreateTempSubdirectory("dawnmere").FullName;
@@ -82,7 +82,7 @@ public sealed class WindowTests : IDisposable
 
     /// <summary>Portraits are rendered in small square windows.</summary>
     [Fact]
-    public void The_window_is_as_small_as_asked_for()
+    public void Window_opens_smaller_than_the_players_minimum_size()
     {
         Assert.SkipWhen(_window == null, _reason);
         _window!.Dispose();
@@ -92,7 +92,7 @@ public sealed class WindowTests : IDisposable
     }
 
     [Fact]
-    public void Every_shader_compiles()
+    public void Every_shader_variant_compiles()
     {
         Assert.SkipWhen(_window == null, _reason);
         Assert.Empty(ShaderLibrary.AllPrograms.Where(static program =>
@@ -103,7 +103,7 @@ public sealed class WindowTests : IDisposable
     }
 
     [Fact]
-    public void Pictures_stand_upright_and_change_where_they_were_written()
+    public void Texture_is_drawn_upright_and_updated_in_part()
     {
         Assert.SkipWhen(_window == null, _reason);
         Flat();
@@ -118,7 +118,7 @@ public sealed class WindowTests : IDisposable
     }
 
     [Fact]
-    public void Widgets_blend_clip_and_turn_grey_and_a_missing_shader_is_seen()
+    public void Widget_shader_blends_clips_and_turns_grey()
     {
         Assert.SkipWhen(_window == null, _reason);
         Flat();
@@ -141,7 +141,7 @@ public sealed class WindowTests : IDisposable
     [InlineData(false, true, Layers.Default, "0000FF")]
     [InlineData(false, true, Layers.Leader, "FFFFFF")]      // equipment of the subject
     [InlineData(true, true, Layers.Sprites, "FFFFFF")]      // equipment of another player
-    public void Scenery_before_the_subject_and_his_opponent_makes_way(bool hidesSubject, bool hidesOpponent, int layer, string seen)
+    public void Scenery_in_front_of_subject_or_opponent_gets_a_hole(bool hidesSubject, bool hidesOpponent, int layer, string seen)
     {
         Assert.SkipWhen(_window == null, _reason);
         Atmosphere.Fog = false;
@@ -165,7 +165,7 @@ public sealed class WindowTests : IDisposable
     [InlineData(0.9f, 2.6f, 0, 10, Layers.Sprites, "FFFFFF")]   // as small as a lamp
     [InlineData(1, 2.7f, 0, 10.5f, Layers.Leader, "FFFFFF")]    // the subject's own mount
     [InlineData(1.8f, 1.8f, 0, 6, Layers.Sprites, "FFFFFF")]
-    public void Only_great_bodies_open_up_to_the_subject_whom_they_hide(float wide, float high, float aside, float away, int layer, string seen)
+    public void Only_large_bodies_that_hide_the_subject_get_a_hole(float wide, float high, float aside, float away, int layer, string seen)
     {
         Assert.SkipWhen(_window == null, _reason);
         Atmosphere.Fog = false;
@@ -186,7 +186,7 @@ public sealed class WindowTests : IDisposable
     [InlineData(2, 8, Layers.Default, "0000FF")]    // a small object is hidden as a whole
     [InlineData(2, 3, Layers.Default, "FFFFFF")]    // the target itself stays
     [InlineData(2, 3, Layers.Leader, "0000FF")]
-    public void Nothing_stands_before_a_close_look(float size, float clearance, int layer, string seen)
+    public void Object_in_front_of_a_close_up_is_hidden(float size, float clearance, int layer, string seen)
     {
         Assert.SkipWhen(_window == null, _reason);
         Atmosphere.Fog = false;
@@ -202,7 +202,7 @@ public sealed class WindowTests : IDisposable
     [Theory]
     [InlineData(0, "0000FF")]
     [InlineData(1, "FFFFFF")]
-    public void Nobody_stands_in_the_one_who_is_looked_at(float aside, string seen)
+    public void Character_overlapping_the_close_up_target_is_hidden(float aside, string seen)
     {
         Assert.SkipWhen(_window == null, _reason);
         Atmosphere.Fog = false;
@@ -221,7 +221,7 @@ public sealed class WindowTests : IDisposable
     }
 
     [Fact]
-    public void The_ground_before_a_close_look_stays()
+    public void Ground_in_front_of_a_close_up_stays_visible()
     {
         Assert.SkipWhen(_window == null, _reason);
         Atmosphere.Fog = false;
@@ -239,7 +239,7 @@ public sealed class WindowTests : IDisposable
     [InlineData(1, 1.5f, "FFFFFF")]
     [InlineData(1, 2.1f, "FFFFFF")] // only its bounding box reaches in front of the close-up
     [InlineData(0, 3, "FFFFFF")]    // the target is inside the wall's bounds
-    public void A_wall_that_leads_into_a_close_look_goes_as_a_whole(float aside, float clearance, string seen)
+    public void Wall_reaching_into_a_close_up_is_hidden_as_a_whole(float aside, float clearance, string seen)
     {
         Assert.SkipWhen(_window == null, _reason);
         Atmosphere.Fog = false;
@@ -253,7 +253,7 @@ public sealed class WindowTests : IDisposable
     }
 
     [Fact]
-    public void Shadows_stay_when_another_quality_is_chosen()
+    public void Shadows_remain_after_a_change_of_quality()
     {
         Assert.SkipWhen(_window == null, _reason);
         Atmosphere.Fog = false;
@@ -279,7 +279,7 @@ public sealed class WindowTests : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void The_simple_shadow_of_who_has_fallen_is_where_he_lies(bool hasFallen)
+    public void Simple_shadow_of_a_fallen_body_is_where_it_lies(bool hasFallen)
     {
         Assert.SkipWhen(_window == null, _reason);
         Atmosphere.Fog = false;
@@ -309,7 +309,7 @@ public sealed class WindowTests : IDisposable
     }
 
     [Fact]
-    public void A_bending_thing_shows_up_after_frames_without_any()
+    public void Skinned_mesh_is_drawn_after_frames_without_one()
     {
         Assert.SkipWhen(_window == null, _reason);
         Flat();
@@ -327,7 +327,7 @@ public sealed class WindowTests : IDisposable
     }
 
     [Fact]
-    public void The_scene_keeps_its_own_size_and_the_window_may_change()
+    public void Scene_resolution_is_independent_of_the_window_size()
     {
         Assert.SkipWhen(_window == null, _reason);
         new SceneObject("eye") { Tag = "MainCamera" }.AddComponent(new Camera { Background = new Color(0, 1, 0) });

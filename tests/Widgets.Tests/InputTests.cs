@@ -4,7 +4,7 @@ using Xunit;
 namespace Dawnmere.Widgets.Tests;
 
 /// <summary>Tests typing, the caret, the selection and the clipboard.</summary>
-public sealed class InputTests : Stage
+public sealed class InputTests : WidgetTestBase
 {
     private UITextInput AddInput(float y = 0, bool lines = false)
     {
@@ -43,7 +43,7 @@ public sealed class InputTests : Stage
     [InlineData("a😀b", "Home Right Control+Delete", "a|b")]
     [InlineData("a 😀😀", "Control+Left", "a 😀|😀")]
     [InlineData("中文", "Left", "中|文")]
-    public void Keys_edit_as_on_a_desktop(string typed, string keys, string state)
+    public void Editing_keys_work_as_on_a_desktop(string typed, string keys, string state)
     {
         var input = AddInput();
         Click(0, -10);
@@ -58,7 +58,7 @@ public sealed class InputTests : Stage
     [InlineData("", "１２", "12|")]
     [InlineData("7", "3", "3|")]
     [InlineData("7", "x", "[7]")] // a rejected character does not replace the selection
-    public void A_number_has_only_digits(string before, string typed, string state)
+    public void Number_input_accepts_only_digits(string before, string typed, string state)
     {
         var input = AddInput();
         input.isNumber = true;
@@ -70,7 +70,7 @@ public sealed class InputTests : Stage
     }
 
     [Fact]
-    public void The_pointer_sets_the_caret_selects_words_and_drags_a_selection()
+    public void Pointer_sets_the_caret_and_selects_text()
     {
         var input = AddInput();
         input.value = "one two";
@@ -91,7 +91,7 @@ public sealed class InputTests : Stage
     }
 
     [Fact]
-    public void Tab_goes_on_Enter_submits_and_Escape_leaves()
+    public void Tab_moves_the_focus_Enter_submits_and_Escape_leaves()
     {
         var upper = AddInput(100);
         var lower = AddInput(0);
@@ -122,7 +122,7 @@ public sealed class InputTests : Stage
     [InlineData("ab Shift+Left c Tab d", "ac", "d")]
     [InlineData("wren click pebble", "wren", "pebble")]
     [InlineData("wren Escape pebble", "wren", "")]
-    public void Strokes_of_one_frame_count_in_order(string strokes, string first, string second)
+    public void Key_presses_of_one_frame_are_handled_in_order(string strokes, string first, string second)
     {
         var upper = AddInput(100);
         var lower = AddInput(0);
@@ -149,7 +149,7 @@ public sealed class InputTests : Stage
     }
 
     [Fact]
-    public void A_password_shows_dots_and_is_not_copied()
+    public void Password_is_shown_as_dots_and_cannot_be_copied()
     {
         Clipboard.Text = "old";
         var input = AddInput();
@@ -167,7 +167,7 @@ public sealed class InputTests : Stage
 
     /// <summary>A click keeps the whole text selected. Regression: a drag from its end selected everything before the pointer.</summary>
     [Fact]
-    public void Whoever_drags_over_what_is_to_be_replaced_chooses_letters()
+    public void Drag_over_text_selected_for_replacement_selects_characters()
     {
         var input = AddInput();
         input.value = "wrong";
@@ -186,7 +186,7 @@ public sealed class InputTests : Stage
     [InlineData("pebble\r\n", "pebble|")]
     [InlineData("two\nlines\n", "two lines|")]
     [InlineData("", "[old]")] // the clipboard has no text
-    public void What_was_copied_replaces_the_selection(string copied, string state)
+    public void Pasted_text_replaces_the_selection(string copied, string state)
     {
         var input = AddInput();
         Click(0, -10);
@@ -197,7 +197,7 @@ public sealed class InputTests : Stage
     }
 
     [Fact]
-    public void Long_text_scrolls_with_the_caret_and_a_limit_holds()
+    public void Long_text_scrolls_with_the_caret()
     {
         var input = AddInput();
         input.characterLimit = 60;
@@ -226,7 +226,7 @@ public sealed class InputTests : Stage
     }
 
     [Fact]
-    public void What_an_input_method_composes_is_shown_but_not_taken()
+    public void Composed_text_is_shown_but_not_part_of_the_value()
     {
         var input = AddInput();
         Click(0, -10);
@@ -240,7 +240,7 @@ public sealed class InputTests : Stage
     }
 
     [Fact]
-    public void In_a_box_of_lines_the_caret_goes_up_and_down()
+    public void Caret_moves_between_lines()
     {
         var input = AddInput(lines: true);
         Click(0, -10);

@@ -3,7 +3,7 @@ using Xunit;
 namespace Dawnmere.Widgets.Tests;
 
 /// <summary>Tests which objects get pointer events, and when.</summary>
-public sealed class PointerTests : Stage
+public sealed class PointerTests : WidgetTestBase
 {
     private readonly List<string> _heard = [];
 
@@ -32,7 +32,7 @@ public sealed class PointerTests : Stage
     /// <summary>Regression: the character ran to the place behind a button if the player moved the pointer and clicked within one
     /// frame.</summary>
     [Fact]
-    public void The_game_knows_at_once_what_is_under_the_pointer()
+    public void Hovered_object_is_known_before_the_game_updates()
     {
         var button = Target("a", Top, -200);
         Step();
@@ -51,7 +51,7 @@ public sealed class PointerTests : Stage
 
     /// <summary>This must hold for slow frames and quick clicks alike.</summary>
     [Fact]
-    public void What_closes_by_a_click_has_the_whole_click()
+    public void Click_that_closes_a_panel_never_reaches_the_game_world()
     {
         var shade = Target("shade", Top);
         UIEventListener.Get(shade).onClick += static thing => thing.SetActive(false);
@@ -95,7 +95,7 @@ public sealed class PointerTests : Stage
     [InlineData(1 / 60.0, false)]
     [InlineData(0.5, false)] // a long frame while it opens
     [InlineData(1 / 60.0, true)]
-    public void The_second_of_two_quick_clicks_means_nothing_that_the_first_has_opened(double seconds, bool isBehind)
+    public void Second_click_does_not_hit_what_the_first_has_opened(double seconds, bool isBehind)
     {
         var shade = Target("shade", Top, size: 600, depth: 5);
         var line = Target("line", Top, 200, depth: 6);
@@ -134,7 +134,7 @@ public sealed class PointerTests : Stage
 
     /// <summary>Only the object changed by the last click is protected from the next one.</summary>
     [Fact]
-    public void Who_goes_on_from_a_button_to_the_ground_clicks_there_as_often_as_he_likes()
+    public void Quick_clicks_on_the_game_world_after_a_button_all_count()
     {
         Target("a", Top);
         Step();
@@ -159,7 +159,7 @@ public sealed class PointerTests : Stage
     [InlineData("down,up,down,up", "a down, a up, a click, a down, a up, a click")]
     [InlineData("down,up,down,up,down,up,down,up,down", "a down, a up, a click, a down")] // only the last press waits for the next frame
     [InlineData("down|-90,up,90,down|up", "a down, a out, a drag, a up, a dropped, b over, b down, b up, b click")]
-    public void Who_clicks_faster_than_the_frames_has_clicked_each_time(string hand, string expected)
+    public void Clicks_faster_than_the_frame_rate_all_count(string hand, string expected)
     {
         Target("a", Top, -200);
         Target("b", Top, 100);
@@ -181,7 +181,7 @@ public sealed class PointerTests : Stage
     [Theory]
     [InlineData(false, 0)]
     [InlineData(true, 1)]
-    public void What_goes_by_itself_has_the_click_that_was_on_its_way(bool byKey, int expected)
+    public void Click_just_after_a_panel_closed_by_itself_is_ignored(bool byKey, int expected)
     {
         var map = Target("map", Top, size: 400);
         Point(0, 0);
@@ -208,7 +208,7 @@ public sealed class PointerTests : Stage
     }
 
     [Fact]
-    public void A_piece_takes_the_pointer_on_all_that_it_shows()
+    public void Click_blocker_gets_the_pointer_where_it_is_visible()
     {
         var piece = new SceneObject("piece", Top);
         piece.AddComponent(new ClickBlocker());
@@ -224,7 +224,7 @@ public sealed class PointerTests : Stage
     /// <summary>A row that only has a label is in front of its page. The window around the page, which contains other clickable objects, is
     /// not.</summary>
     [Fact]
-    public void An_object_without_a_widget_is_as_high_as_what_it_holds()
+    public void Object_without_a_widget_has_the_depth_of_its_highest_child()
     {
         var window = new SceneObject("window", Top);
         window.AddComponent(new BoxCollider { Size = new Vector3(400, 400, 0), IsTrigger = true });
@@ -241,7 +241,7 @@ public sealed class PointerTests : Stage
     }
 
     [Fact]
-    public void A_click_is_a_press_and_release_on_one_object()
+    public void Press_and_release_on_one_object_is_a_click()
     {
         Target("a", Top, -200);
         Target("b", Top, 200);
@@ -263,7 +263,7 @@ public sealed class PointerTests : Stage
     [InlineData(false, 20, 1)]
     [InlineData(false, 45, 0)] // too far for a click
     [InlineData(true, 20, 0)]  // the object was dragged instead
-    public void A_hand_that_slips_on_a_button_has_clicked(bool isMovable, int way, int expected)
+    public void Small_movement_on_a_button_still_counts_as_a_click(bool isMovable, int way, int expected)
     {
         var clicks = 0;
         var listener = UIEventListener.Get(Target("a", Top));
@@ -282,7 +282,7 @@ public sealed class PointerTests : Stage
     [InlineData(-300, 0, 0, 0, 0, 1, "b")]  // the one drawn later, whatever the distance to the camera
     [InlineData(0, 0, 5, 0, 0, 0, "a")]     // the widget with the higher depth
     [InlineData(0, 5, 0, 0, 9, 4, "a")]     // the panel with the higher depth, whatever its widgets
-    public void The_topmost_object_takes_the_pointer(float z, int panel, int depth, float otherZ, int otherDepth, int otherPanel, string hit)
+    public void Topmost_object_gets_the_pointer(float z, int panel, int depth, float otherZ, int otherDepth, int otherPanel, string hit)
     {
         var one = AddPanel(Top, panel);
         var two = otherPanel == panel ? one : AddPanel(Top, otherPanel);
@@ -295,7 +295,7 @@ public sealed class PointerTests : Stage
     }
 
     [Fact]
-    public void What_a_panel_clips_away_cannot_be_touched()
+    public void Clipped_part_of_an_object_gets_no_pointer_events()
     {
         var panel = AddPanel(Top, 5);
         panel.clipping = UIClipping.SoftEdges;
@@ -309,7 +309,7 @@ public sealed class PointerTests : Stage
     }
 
     [Fact]
-    public void An_image_button_shows_its_state_and_takes_no_clicks_while_disabled()
+    public void Image_button_shows_its_state_and_ignores_clicks_while_disabled()
     {
         var sprite = Add<UISprite>(Top);
         UITools.FitCollider(sprite.Host);
@@ -329,7 +329,7 @@ public sealed class PointerTests : Stage
     }
 
     [Fact]
-    public void Of_a_group_of_toggles_one_is_ticked()
+    public void Only_one_toggle_of_a_group_is_on()
     {
         var toggles = Enumerable.Range(0, 3).Select(i =>
         {
@@ -356,7 +356,7 @@ public sealed class PointerTests : Stage
     }
 
     [Fact]
-    public void A_slider_follows_the_pointer_and_its_fill_the_value()
+    public void Slider_follows_the_pointer()
     {
         var bar = Add<UITexture>(Top, width: 200, height: 20);
         var fill = Add<UITexture>(bar.Host, width: 200, height: 20, depth: 1);

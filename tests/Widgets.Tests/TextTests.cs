@@ -3,7 +3,7 @@ using Xunit;
 namespace Dawnmere.Widgets.Tests;
 
 /// <summary>Tests line breaking, tags and the size of labels.</summary>
-public sealed class TextTests : Stage
+public sealed class TextTests : WidgetTestBase
 {
     private static readonly UIFont Square = MakeSquareFont();
 
@@ -28,7 +28,7 @@ public sealed class TextTests : Stage
     [InlineData("中文abc", 40, "中文/abc")]
     [InlineData("abc    d", 40, "abc    /d")]
     [InlineData("", 40, "")]
-    public void Lines_break_where_the_language_allows(string text, float width, string lines)
+    public void Lines_break_at_allowed_positions(string text, float width, string lines)
     {
         var layout = new TextLayout { Font = Square, Size = 10, MaxWidth = width };
         layout.LayOut(text);
@@ -45,7 +45,7 @@ public sealed class TextTests : Stage
     [InlineData("[-]a", true, "a", ".")]
     [InlineData("[abc", true, "[abc", "....")]
     [InlineData("[FF0000]a", false, "[aA", "skip")]
-    public void Colour_tags_colour_and_other_brackets_are_text(string text, bool tags, string shown, string colors)
+    public void Colour_tags_set_the_tint_and_other_brackets_are_text(string text, bool tags, string shown, string colors)
     {
         var layout = new TextLayout { Font = Square, Size = 10, ReadsTags = tags };
         layout.LayOut(text);
@@ -70,7 +70,7 @@ public sealed class TextTests : Stage
     [InlineData(UIOverflow.ResizeHeight, 0, "abc def ghi", 40, 36)]
     [InlineData(UIOverflow.ClampContent, 0, "abc def ghi", 40, 24)]
     [InlineData(UIOverflow.ShrinkContent, 0, "abcdefghijklmnop", 40, 24)]
-    public void A_label_has_its_new_size_right_after_a_change(UIOverflow overflow, int most, string text, int width, int height)
+    public void Label_size_is_updated_immediately(UIOverflow overflow, int most, string text, int width, int height)
     {
         var label = Add<UILabel>(Top, width: 40, height: 24);
         label.bitmapFont = Square;
@@ -85,7 +85,7 @@ public sealed class TextTests : Stage
     }
 
     [Fact]
-    public void The_system_has_letters_for_both_languages_and_the_printer_agrees_with_labels()
+    public void System_fonts_cover_both_languages_and_measure_like_labels()
     {
         foreach (var character in "Agé中文，。！【】")
             Assert.True(UIFont.Default.Find(character, bold: false).Glyph > 0, $"{character} is missing");
@@ -108,7 +108,7 @@ public sealed class TextTests : Stage
     }
 
     [Fact]
-    public void A_label_without_an_object_prints_into_any_mesh()
+    public void Label_without_an_object_appends_to_any_mesh()
     {
         var label = new UILabel { text = "中文\n字", fontSize = 20, overflowMethod = UIOverflow.ResizeFreely, pivot = UIPivot.Bottom, effectStyle = UITextEffect.Shadow };
         var mesh = new Mesh();
@@ -123,7 +123,7 @@ public sealed class TextTests : Stage
     }
 
     [Fact]
-    public void Kerning_brings_pairs_closer()
+    public void Kerning_reduces_the_width_of_a_pair()
     {
         static float Width(string text) => UITextPrinter.Measure(text, null, 100).X;
         Assert.True(Width("AV") < Width("A") + Width("V") - 1);
@@ -131,7 +131,7 @@ public sealed class TextTests : Stage
     }
 
     [Fact]
-    public void Letters_stand_on_whole_pixels_of_the_window()
+    public void Glyphs_are_aligned_to_whole_pixels()
     {
         Screen.SetWindowSize(1366, 768);
         var label = Add<UILabel>(Top, 10.3f, 7.7f);

@@ -1,9 +1,9 @@
 namespace Dawnmere.Widgets.Tests;
 
 /// <summary>Base of widget tests: an empty interface of 1280 x 720 units.</summary>
-public abstract class Stage : UITestBase
+public abstract class WidgetTestBase : UITestBase
 {
-    protected Stage()
+    protected WidgetTestBase()
     {
         Input.FeedPointer(new Vector2(1, 1));
         Root = UIRoot.Create();
