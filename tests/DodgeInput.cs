@@ -22,7 +22,8 @@ public sealed class DodgeInput
     private const int MaxDistance = 900, StepLength = 25, TowardsEnemyPenalty = 150;
 
     /// <summary>The keys for each direction in steps of 45 degrees, from the right of the screen over the top.</summary>
-    private static readonly Key[][] DirectionKeys = [[Key.D], [Key.W, Key.D], [Key.W], [Key.W, Key.A], [Key.A], [Key.S, Key.A], [Key.S], [Key.S, Key.D]];
+    private static readonly Key[][] DirectionKeys = [[Key.D], [Key.W, Key.D], [Key.W], [Key.W, Key.A], [Key.A], [Key.S, Key.A], [Key.S],
+        [Key.S, Key.D]];
 
     private readonly List<(int Mark, Point Middle, int Radius, double From, double To)> _circles = [];
     private Key[] _heldKeys = [];
@@ -35,7 +36,9 @@ public sealed class DodgeInput
     public void AddCircle(DecorationData mark, double now)
     {
         _circles.RemoveAll(circle => circle.To <= now);
-        if (mark.DecoID > CircleDecorationBase) _circles.Add((mark.AutoID, new Point(mark.PosX, mark.PosY), mark.DecoID - CircleDecorationBase, now + ReactionTime, now + mark.MaxLiveTicks / 1000.0 + LateHitTime));
+        if (mark.DecoID > CircleDecorationBase)
+            _circles.Add((mark.AutoID, new Point(mark.PosX, mark.PosY), mark.DecoID - CircleDecorationBase, now + ReactionTime,
+                now + mark.MaxLiveTicks / 1000.0 + LateHitTime));
     }
 
     public void RemoveCircle(int mark) => _circles.RemoveAll(circle => circle.Mark == mark);
@@ -54,18 +57,23 @@ public sealed class DodgeInput
         else if (!IsWalking && !_circles.Exists(circle => circle.From <= now && IsInside(leader.Coordinate, circle)))
             return;
         else if (!IsWalking || !(EscapeDistance(leader.Coordinate, Array.IndexOf(DirectionKeys, _heldKeys)) < MaxDistance))
-            HoldKeys(DirectionKeys[Enumerable.Range(0, DirectionKeys.Length).MinBy(way => EscapeDistance(leader.Coordinate, way) + (foe is { } there && IsTowards(leader.Coordinate, there, way) ? TowardsEnemyPenalty : 0))]);
+            HoldKeys(DirectionKeys[Enumerable.Range(0, DirectionKeys.Length)
+                .MinBy(way => EscapeDistance(leader.Coordinate, way) + (foe is { } there && IsTowards(leader.Coordinate, there, way)
+                    ? TowardsEnemyPenalty : 0))]);
     }
 
     /// <summary>Holds the keys that lead from one position to another.</summary>
-    public void RunTo(Point from, Point to) => HoldKeys(DirectionKeys[Enumerable.Range(0, DirectionKeys.Length).MinBy(way => Global.GetTwoPointDistance(PointAlong(from, way, StepLength), to))]);
+    public void RunTo(Point from, Point to) =>
+        HoldKeys(DirectionKeys[Enumerable.Range(0, DirectionKeys.Length)
+            .MinBy(way => Global.GetTwoPointDistance(PointAlong(from, way, StepLength), to))]);
 
     /// <summary>Releases all keys.</summary>
     public void ReleaseKeys() => HoldKeys([]);
 
     public bool IsOutside(Point place) => !_circles.Exists(circle => IsInside(place, circle));
 
-    private static bool IsInside(Point place, (int, Point Middle, int Radius, double, double) circle) => Global.GetTwoPointDistance(place, circle.Middle) <= circle.Radius;
+    private static bool IsInside(Point place, (int, Point Middle, int Radius, double, double) circle) =>
+        Global.GetTwoPointDistance(place, circle.Middle) <= circle.Radius;
 
     /// <summary>Distance in a direction until the character is outside of all telegraphs. A wall in the way counts as a long distance, the
     /// longer the nearer it is.</summary>
@@ -77,7 +85,8 @@ public sealed class DodgeInput
         return MaxDistance;
     }
 
-    private static bool IsTowards(Point from, Point foe, int way) => Global.GetTwoPointDistance(PointAlong(from, way, StepLength), foe) < Global.GetTwoPointDistance(from, foe);
+    private static bool IsTowards(Point from, Point foe, int way) =>
+        Global.GetTwoPointDistance(PointAlong(from, way, StepLength), foe) < Global.GetTwoPointDistance(from, foe);
 
     /// <summary>The map's directions are numbered the other way round and rotated relative to the screen.</summary>
     private static Point PointAlong(Point from, int way, int far)

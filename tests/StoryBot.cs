@@ -46,11 +46,13 @@ public sealed class StoryBot : IDisposable
 
     private static readonly TimeSpan MaxServerDelay = TimeSpan.FromSeconds(20), AnswerPollTime = TimeSpan.FromSeconds(0.02);
 
-    private static readonly FieldInfo ListenersField = typeof(TCPGame).GetField(nameof(TCPGame.SocketCommand), BindingFlags.Instance | BindingFlags.NonPublic)!;
+    private static readonly FieldInfo ListenersField = typeof(TCPGame).GetField(nameof(TCPGame.SocketCommand),
+        BindingFlags.Instance | BindingFlags.NonPublic)!;
 
     private readonly FakeTimeProvider _time;
     private readonly Func<long> _clock = MyDateTime.TickCount;
-    private readonly string _folder = Directory.CreateTempSubdirectory("dawnmere").FullName, _savedDataPath = Device.PersistentDataPath, _savedSettingsPath = SettingsStore.FilePath;
+    private readonly string _folder = Directory.CreateTempSubdirectory("dawnmere").FullName, _savedDataPath = Device.PersistentDataPath,
+        _savedSettingsPath = SettingsStore.FilePath;
     private readonly (LogCallback, bool) _savedLog = (OBDebug.EngineLog, OBDebug.IsOpenDebug);
     private readonly SemaphoreSlim _answered = new(0);
     private readonly string _account;
@@ -81,7 +83,8 @@ public sealed class StoryBot : IDisposable
     }
 
     /// <summary>Like the constructor above, with another random seed.</summary>
-    public StoryBot(int occupation, int seed, params string[] masters) : this(seed, null, masters) => Enter(MakeHero(Realm!.Address, Account, occupation));
+    public StoryBot(int occupation, int seed, params string[] masters) : this(seed, null, masters) =>
+        Enter(MakeHero(Realm!.Address, Account, occupation));
 
     /// <summary>Creates a character on a running server, whose clock the caller advances.</summary>
     public StoryBot(int occupation, string account, int port, FakeTimeProvider time) : this(DefaultSeed, null, [], account, (port, time)) =>
@@ -98,7 +101,8 @@ public sealed class StoryBot : IDisposable
         player.LogIn(account, "secret");
         player.LogOn();
         player.ListRoles();
-        var hero = player.CreateRole(name ?? char.ToUpperInvariant(account[0]) + account[1..Math.Min(account.Length, RoleNames.Longest)], occupation: occupation);
+        var hero = player.CreateRole(name
+            ?? char.ToUpperInvariant(account[0]) + account[1..Math.Min(account.Length, RoleNames.Longest)], occupation: occupation);
         player.LogOut();
         return new(player.UserID, account, player.UserToken, hero.RoleID, hero.Rolename!);
     }
@@ -107,7 +111,8 @@ public sealed class StoryBot : IDisposable
     internal void Enter(Hero hero)
     {
         Global.ClearStaticData();
-        GameInstance.Game.CurrentSession = new() { UserID = hero.Owner, UserName = hero.Account, UserToken = hero.Token, RoleID = hero.ID, RoleName = hero.Name };
+        GameInstance.Game.CurrentSession = new() { UserID = hero.Owner, UserName = hero.Account, UserToken = hero.Token, RoleID = hero.ID,
+            RoleName = hero.Name };
         Super.OnExitLoginState();
         Super.roleManager!.DirectLogin = true;
         WaitUntilInWorld();
@@ -250,7 +255,8 @@ public sealed class StoryBot : IDisposable
     private static RoleData Role => Global.Data.roleData!;
 
     /// <summary>Whether the character is on a map, nothing is loading, and the server is connected.</summary>
-    public static bool IsInWorld => Global.Data is { PlayGame: true, WaitingForMapChange: false } && !IsLoading && !UIManager.Instance.UIIsOpen(UIDefine.eReconnection);
+    public static bool IsInWorld =>
+        Global.Data is { PlayGame: true, WaitingForMapChange: false } && !IsLoading && !UIManager.Instance.UIIsOpen(UIDefine.eReconnection);
 
     private static bool IsLoading => UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap);
 
@@ -418,14 +424,16 @@ public sealed class StoryBot : IDisposable
             return;
         }
         var isAstray = Global.IsAutoFighting() && scene.AutoFightTargetMonsterID < 0 && quest != null && Seconds > _nextQuestCheck;
-        if (!isAstray && (Global.IsAutoFighting() || Global.Data.AutoRoadItemsList != null || scene.Leader is not { Action: GActions.Stand }))
+        if (!isAstray && (Global.IsAutoFighting() || Global.Data.AutoRoadItemsList != null
+            || scene.Leader is not { Action: GActions.Stand }))
             return;
         _nextQuestCheck = Seconds + QuestCheckInterval;
         if (NeedsPotions || NeedsBagSpace) GoToApothecary(scene);
         else if (quest != null) QuestLog.Follow(quest);
         else if (Role.MapCode == Town && ConfigSettings.VerfyEnterMap(Beach, false))
         {
-            scene.AutoFindRoad(Beach, Global.GetMonsterPointByID(Beach, LakeCrab, default), new ArrivalAction(ExtActionTypes.EXTACTION_KILLMONSTER, LakeCrab));
+            scene.AutoFindRoad(Beach, Global.GetMonsterPointByID(Beach, LakeCrab, default),
+                new ArrivalAction(ExtActionTypes.EXTACTION_KILLMONSTER, LakeCrab));
         }
         else scene.StartAutoFight(-1, true);
     }
@@ -438,7 +446,8 @@ public sealed class StoryBot : IDisposable
 
     private static void EquipUpgrade()
     {
-        if (GoodsKind.In(GoodsKind.Carried).FirstOrDefault(RedDots.IsBetter) is { } item) GoodsKind.Do(item, ConfigGoods.GetGoodsXmlNodeByID(item.GoodsID)!);
+        if (GoodsKind.In(GoodsKind.Carried).FirstOrDefault(RedDots.IsBetter) is { } item)
+            GoodsKind.Do(item, ConfigGoods.GetGoodsXmlNodeByID(item.GoodsID)!);
     }
 
     private static void LearnSkill()
@@ -468,7 +477,8 @@ public sealed class StoryBot : IDisposable
 
     /// <summary>The strongest healing potion that the character can use and afford, or null.</summary>
     private static NewMallVO? Potion => ConfigNewMall.Instance.Get(Global.SafeConvertToInt32(ConfigNPCs.GetNPCVOByID(Apothecary)!.SaleID))
-        .LastOrDefault(static offer => HealingOf(Global.SafeConvertToInt32(offer.GoodsID.Split(',')[0])) > 0 && Role.Money1 >= PotionsPerPurchase * offer.Price);
+        .LastOrDefault(static offer => HealingOf(Global.SafeConvertToInt32(offer.GoodsID.Split(',')[0])) > 0
+            && Role.Money1 >= PotionsPerPurchase * offer.Price);
 
     /// <summary>Whether the potions heal less than three times the maximum health.</summary>
     private static bool NeedsPotions => Potion != null && PotionHealing < 3 * Role.MaxLifeV;
@@ -484,7 +494,8 @@ public sealed class StoryBot : IDisposable
 
     private void CheckProgress()
     {
-        var quests = string.Join(',', Role.TaskDataList?.Select(static task => $"{task.DoingTaskID}:{task.DoingTaskVal1}:{task.DoingTaskVal2}") ?? []);
+        var quests = string.Join(',', Role.TaskDataList?
+            .Select(static task => $"{task.DoingTaskID}:{task.DoingTaskVal1}:{task.DoingTaskVal2}") ?? []);
         var news = $"{Role.Level} {Role.Experience} {Role.Money1} {Role.MapCode} {Quest} {quests} {Global.Data.GameScene?.SelectedSprite?.VLife}";
         if (news != _lastState) (_lastState, _lastProgress) = (news, Seconds);
         else if (Seconds - _lastProgress > StuckTimeout) throw new TimeoutException($"stuck after {Seconds / 60:0} minutes: {this}");
@@ -524,7 +535,8 @@ public sealed class StoryBot : IDisposable
     /// <summary>Whether the game waits for files or a connection. These need real time, so the simulated clock runs slowly
     /// meanwhile.</summary>
     public bool IsWaiting => IsLoading || LoginFlow.LoginServer != null
-        || _connection == GameInstance.Game && GameInstance.Game.GameState != TCPGame.GameStates.CLIENT_READY && Global.Data is not { PlayGame: true, WaitingForMapChange: false };
+        || _connection == GameInstance.Game && GameInstance.Game.GameState != TCPGame.GameStates.CLIENT_READY
+        && Global.Data is not { PlayGame: true, WaitingForMapChange: false };
 
     /// <summary>Runs a frame for time that has already been added to the clock.</summary>
     /// <param name="hears">Waits for the server's packets for this frame. Not needed for each of many frames within a step of the server,
@@ -568,7 +580,8 @@ public sealed class StoryBot : IDisposable
         {
             if (_listeners == null) _answered.Release();
         }
-        else if (e.CmdID == (int)TCPGameServerCmds.CMD_SPR_NEWDECO && e.GetObject<DecorationData>() is { } mark) Dodging.AddCircle(mark, Seconds);
+        else if (e.CmdID == (int)TCPGameServerCmds.CMD_SPR_NEWDECO && e.GetObject<DecorationData>() is { } mark)
+            Dodging.AddCircle(mark, Seconds);
         else if (e.CmdID == (int)TCPGameServerCmds.CMD_SPR_DELDECO) Dodging.RemoveCircle(Global.SafeConvertToInt32(e.SVFields![0]));
     }
 

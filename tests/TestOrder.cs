@@ -24,9 +24,11 @@ public sealed class TestOrder : ITestCollectionOrderer, ITestClassOrderer, ITest
     public IReadOnlyCollection<T> OrderTestCollections<T>(IReadOnlyCollection<T> collections)
         where T : ITestCollection => Shuffle(collections, static one => one.TestCollectionDisplayName);
 
-    public IReadOnlyCollection<T?> OrderTestClasses<T>(IReadOnlyCollection<T?> classes) where T : notnull, ITestClass => Shuffle(classes, static one => one?.TestClassName);
+    public IReadOnlyCollection<T?> OrderTestClasses<T>(IReadOnlyCollection<T?> classes) where T : notnull, ITestClass =>
+        Shuffle(classes, static one => one?.TestClassName);
 
-    public IReadOnlyCollection<T?> OrderTestMethods<T>(IReadOnlyCollection<T?> methods) where T : notnull, ITestMethod => Shuffle(methods, static one => one?.MethodName);
+    public IReadOnlyCollection<T?> OrderTestMethods<T>(IReadOnlyCollection<T?> methods) where T : notnull, ITestMethod =>
+        Shuffle(methods, static one => one?.MethodName);
 
     /// <summary>Called when it is a method's turn to run, not before.</summary>
     public IReadOnlyCollection<T> OrderTestCases<T>(IReadOnlyCollection<T> cases) where T : notnull, ITestCase =>

@@ -12,22 +12,22 @@ public static class AtomicFile
     {
         if (Path.GetDirectoryName(path) is { Length: > 0 } folder)
             Directory.CreateDirectory(folder);
-        var fresh = path + ".new";
+        var temporary = path + ".new";
         var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
         if (!OperatingSystem.IsWindows())
             options.UnixCreateMode = mode;
         try
         {
-            using (var file = new FileStream(fresh, options))
+            using (var file = new FileStream(temporary, options))
             {
                 write(file);
                 file.Flush(flushToDisk: true);
             }
-            Move(fresh, path);
+            Move(temporary, path);
         }
         catch
         {
-            File.Delete(fresh);
+            File.Delete(temporary);
             throw;
         }
     }
@@ -35,25 +35,25 @@ public static class AtomicFile
     public static void Write(string path, ReadOnlyMemory<byte> bytes) => Write(path, file => file.Write(bytes.Span));
 
     /// <summary>Moves a complete file to `path` and replaces the file there, if any.</summary>
-    public static void Move(string fresh, string path) => RetryWhileInUse(() => File.Move(fresh, path, overwrite: true));
+    public static void Move(string temporary, string path) => RetryWhileInUse(() => File.Move(temporary, path, overwrite: true));
 
     /// <summary>Runs a file operation. If another program has the file open, retries for a second; on Windows such a file cannot be
     /// replaced.</summary>
-    public static void RetryWhileInUse(Action move)
+    public static void RetryWhileInUse(Action operation)
     {
         for (var end = DateTime.UtcNow + RetryTimeout; ; Thread.Sleep(20))
             try
             {
-                move();
+                operation();
                 return;
             }
-            catch (Exception problem) when (IsFileInUse(problem) && DateTime.UtcNow < end)
+            catch (Exception error) when (IsFileInUse(error) && DateTime.UtcNow < end)
             {
                 // Try again in 20 ms.
             }
     }
 
     /// <summary>Whether the error is Windows' "access denied" (5) or "sharing violation" (32): another program has the file open.</summary>
-    private static bool IsFileInUse(Exception problem) =>
-        OperatingSystem.IsWindows() && problem is UnauthorizedAccessException or IOException && (problem.HResult & 0xffff) is 5 or 32;
+    private static bool IsFileInUse(Exception error) =>
+        OperatingSystem.IsWindows() && error is UnauthorizedAccessException or IOException && (error.HResult & 0xffff) is 5 or 32;
 }

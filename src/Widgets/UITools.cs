@@ -31,10 +31,10 @@ public static class UITools
     }
 
     /// <summary>Returns the highest depth of the widgets below an object, plus 1.</summary>
-    public static int NextDepth(SceneObject thing)
+    public static int NextDepth(SceneObject sceneObject)
     {
         Found.Clear();
-        thing.GetComponentsInChildren(Found, includeInactive: true);
+        sceneObject.GetComponentsInChildren(Found, includeInactive: true);
         var highest = -1;
         foreach (var widget in Found)
             highest = Math.Max(highest, widget.depth);
@@ -43,10 +43,10 @@ public static class UITools
     }
 
     /// <summary>Gives an object a box collider that covers its widgets, so that it gets pointer events.</summary>
-    public static BoxCollider FitCollider(SceneObject thing)
+    public static BoxCollider FitCollider(SceneObject sceneObject)
     {
-        var box = thing.GetOrAddComponent<BoxCollider>();
-        var bounds = WidgetBounds(thing.Transform, thing.Transform);
+        var box = sceneObject.GetOrAddComponent<BoxCollider>();
+        var bounds = WidgetBounds(sceneObject.Transform, sceneObject.Transform);
         box.IsTrigger = true;
         box.Center = bounds.Center with { Z = 0 };
         box.Size = bounds.Size with { Z = 0 };
@@ -62,16 +62,16 @@ public static class UITools
         new SceneObject(name ?? typeof(T).Name, parent).AddComponent<T>();
 
     /// <summary>Returns the component of the object or of its nearest parent that has one, or null.</summary>
-    public static T? FindInParents<T>(SceneObject? thing) where T : class => thing.OrNull()?.GetComponentInParent<T>();
+    public static T? FindInParents<T>(SceneObject? sceneObject) where T : class => sceneObject.OrNull()?.GetComponentInParent<T>();
 
     /// <summary>Destroys an object and removes it from its parent immediately.</summary>
-    public static void Destroy(SceneObject? thing)
+    public static void Destroy(SceneObject? sceneObject)
     {
-        if (!thing.Exists())
+        if (!sceneObject.Exists())
             return;
-        thing.SetActive(false);
-        thing.Transform.SetParent(null);
-        EngineObject.Destroy(thing);
+        sceneObject.SetActive(false);
+        sceneObject.Transform.SetParent(null);
+        EngineObject.Destroy(sceneObject);
     }
 
     /// <summary>Parses the colour "RRGGBB" at an offset in a text. Returns white if there is none.</summary>
@@ -83,8 +83,8 @@ public static class UITools
     {
         if (component.Host == null)
             return true;
-        for (var at = component.Transform; at != null; at = at.Parent)
-            if (at.Host.IsPrototype)
+        for (var current = component.Transform; current != null; current = current.Parent)
+            if (current.Host.IsPrototype)
                 return true;
         return false;
     }

@@ -18,8 +18,8 @@ internal static class WidgetAssets
     /// <summary>The texture has the same name as the list.</summary>
     private static UIAtlas? ReadAtlas(byte[] file, string path, Bundle bundle)
     {
-        if (bundle.Load<Texture2D>(Path.ChangeExtension(path, ".png")) is { } picture)
-            return UIAtlas.Read(Parse(file), picture);
+        if (bundle.Load<Texture2D>(Path.ChangeExtension(path, ".png")) is { } texture)
+            return UIAtlas.Read(Parse(file), texture);
         EngineLog.Error($"{path}: its picture is not there");
         return null;
     }
@@ -32,10 +32,12 @@ internal static class WidgetAssets
         var name = Path.GetFileNameWithoutExtension(path);
         if ((string?)root.Attribute("atlas") is not { } source)
             return new UIFont(name);
-        var atlas = bundle.Load<UIAtlas>(source) ?? Bundle.AllOpen.Select(other => other.Load<UIAtlas>(source)).FirstOrDefault(found => found != null);
+        var atlas = bundle.Load<UIAtlas>(source) ?? Bundle.AllOpen.Select(other => other.Load<UIAtlas>(source))
+            .FirstOrDefault(found => found != null);
         if (atlas != null)
             return new UIFont(name, atlas, (int?)root.Attribute("size") ?? 20, root.Elements("Letter")
-                .ToDictionary(static row => ((string)row.Attribute("char")!)[0], static row => (string?)row.Attribute("sprite") ?? ""));
+                .ToDictionary(static element => ((string)element.Attribute("char")!)[0],
+                    static element => (string?)element.Attribute("sprite") ?? ""));
         EngineLog.Error($"{path}: there is no atlas \"{source}\"");
         return null;
     }

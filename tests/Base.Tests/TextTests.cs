@@ -32,7 +32,8 @@ public class TextTests
     [InlineData("{0}", 5369f, "5369.00000")]
     [InlineData("{0:.00}", 1234567f, "1234567.00")]
     [InlineData("{0:.00}", 123456789f, "123456792.00")]
-    public void Float_is_formatted_with_the_given_decimals(string format, float value, string text) => Assert.Equal(text, StrExt.Format(format, value));
+    public void Float_is_formatted_with_the_given_decimals(string format, float value, string text) =>
+        Assert.Equal(text, StrExt.Format(format, value));
 
     [Fact]
     public void Number_formatting_allocates_only_the_result()

@@ -37,7 +37,8 @@ public class ValueTests
     [Fact]
     public void Table_cells_are_converted_to_numbers_lists_and_points()
     {
-        Assert.Equal((42, 0, 0), (ConvertExt.SafeConvertToInt32(" 42 "), ConvertExt.SafeConvertToInt32("4.2"), ConvertExt.SafeConvertToInt32("99999999999")));
+        Assert.Equal((42, 0, 0), (ConvertExt.SafeConvertToInt32(" 42 "), ConvertExt.SafeConvertToInt32("4.2"),
+            ConvertExt.SafeConvertToInt32("99999999999")));
         Assert.Equal((1.5f, 0), (ConvertExt.SafeConvertToFloat("x", 1.5f), ConvertExt.SafeConvertToTicks("no date")));
         Assert.Equal([1, 0, 3], ConvertExt.String2IntArray("1,,3", ',')!);
         Assert.Null(ConvertExt.String2IntArray(" ", ','));

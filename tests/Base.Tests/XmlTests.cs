@@ -51,9 +51,11 @@ public class XmlTests
     {
         var row = XElement.Parse(@"<Row ID=' 42 ' Part='4.5' Big='99999999999' Exp='1e3' Name='a\nb' Empty='' Blank='  ' List='1,,x, 3'/>");
         Assert.Equal((42, -1, -1, -1, -1),
-            (row.GetAttributeInt("ID", -1), row.GetAttributeInt("Part", -1), row.GetAttributeInt("Big", -1), row.GetAttributeInt("Empty", -1), row.GetAttributeInt("None", -1)));
+            (row.GetAttributeInt("ID", -1), row.GetAttributeInt("Part", -1), row.GetAttributeInt("Big", -1),
+                row.GetAttributeInt("Empty", -1), row.GetAttributeInt("None", -1)));
         Assert.Equal((99999999999, 7), (row.GetAttributeLong("Big", 7), row.GetAttributeLong("Name", 7)));
-        Assert.Equal((1000f, 4.5, 0f), (row.GetAttributeFloat("Exp", 0), row.GetAttributeDouble("Part", 0), row.GetAttributeFloat("Name", 0)));
+        Assert.Equal((1000f, 4.5, 0f),
+            (row.GetAttributeFloat("Exp", 0), row.GetAttributeDouble("Part", 0), row.GetAttributeFloat("Name", 0)));
         Assert.Equal(("a\nb", ""), (row.GetAttributeStr("Name"), row.GetAttributeStr("None")));
         Assert.Equal([1, 0, 0, 3], row.GetAttributeIntArray("List", ',')!);
         Assert.Empty(row.GetAttributeIntArray("Empty", ',')!);

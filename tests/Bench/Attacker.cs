@@ -51,7 +51,8 @@ internal sealed class Attacker : IDisposable
         while (_heard == null)
         {
             var count = _socket.Receive(buffer);
-            if (count == 0 || !_incoming.WriteData(buffer.AsSpan(0, count))) throw new IOException($"the realm has closed instead of answering {command}");
+            if (count == 0 || !_incoming.WriteData(buffer.AsSpan(0, count)))
+                throw new IOException($"the realm has closed instead of answering {command}");
         }
         return _heard.Value.Body;
     }
@@ -67,7 +68,7 @@ internal sealed class Attacker : IDisposable
         {
             while (true) taken += await _socket.SendAsync(bytes, end);
         }
-        catch (Exception problem) when (problem is SocketException or OperationCanceledException or ObjectDisposedException)
+        catch (Exception error) when (error is SocketException or OperationCanceledException or ObjectDisposedException)
         {
             return taken;
         }
@@ -82,7 +83,7 @@ internal sealed class Attacker : IDisposable
             {
             }
         }
-        catch (Exception problem) when (problem is SocketException or OperationCanceledException or ObjectDisposedException)
+        catch (Exception error) when (error is SocketException or OperationCanceledException or ObjectDisposedException)
         {
             // The connection has ended.
         }
@@ -108,7 +109,8 @@ internal sealed class AttackerAccount(IPEndPoint server, string name)
     public (string User, string Token) Proof => (_user, _token);
 
     /// <summary>Login packet for the game server.</summary>
-    public byte[] Card => DataHelper.ObjectToBytes(new CS_CMD_LOGIN_ON { UserID = _user, UserToken = _token, RoleRandToken = -1, VerSign = TCPCmdProtocolVer.VerSign });
+    public byte[] Card => DataHelper.ObjectToBytes(new CS_CMD_LOGIN_ON { UserID = _user, UserToken = _token, RoleRandToken = -1,
+        VerSign = TCPCmdProtocolVer.VerSign });
 
     public int Hero { get; private set; }
 
@@ -120,7 +122,8 @@ internal sealed class AttackerAccount(IPEndPoint server, string name)
         using (var line = new Attacker(server))
         {
             var login = Read<SC_CMD_LOGIN_ON1>(line.Ask((int)TCPLoginServerCmds.CMD_LOGIN_ON1,
-                DataHelper.ObjectToBytes(new CS_CMD_LOGIN_ON1 { VerSign = TCPCmdProtocolVer.VerSign, strUserName = name, strPassWord = "secret" })));
+                DataHelper.ObjectToBytes(new CS_CMD_LOGIN_ON1 { VerSign = TCPCmdProtocolVer.VerSign, strUserName = name,
+                    strPassWord = "secret" })));
             _user = login.UserID!;
             _token = login.UserToken!;
         }
@@ -138,7 +141,7 @@ internal sealed class AttackerAccount(IPEndPoint server, string name)
             {
                 return Try();
             }
-            catch (Exception problem) when (problem is IOException or SocketException && tries < 50)
+            catch (Exception error) when (error is IOException or SocketException && tries < 50)
             {
                 Thread.Sleep(200);
             }
@@ -147,7 +150,8 @@ internal sealed class AttackerAccount(IPEndPoint server, string name)
     private Attacker Try()
     {
         var line = LogOn();
-        var role = Read<RoleData>(line.Ask((int)CMD_INIT_GAME, DataHelper.ObjectToBytes(new CS_CMD_INIT_GAME { UserID = _user, RoleID = Hero })));
+        var role = Read<RoleData>(line.Ask((int)CMD_INIT_GAME,
+            DataHelper.ObjectToBytes(new CS_CMD_INIT_GAME { UserID = _user, RoleID = Hero })));
         Place = (role.MapCode, role.PosX, role.PosY);
         line.Ask((int)CMD_PLAY_GAME, Text($"{Hero}"));
         line.Send(Attacker.Pack((int)CMD_SPR_ENDBOSSANIMATION, Text($"{Hero}:0:0:0:0:0:0:0:0")));
@@ -164,5 +168,6 @@ internal sealed class AttackerAccount(IPEndPoint server, string name)
         return line;
     }
 
-    private static T Read<T>(byte[] body) where T : class => DataHelper.BytesToObject<T>(body, 0, body.Length) ?? throw new IOException($"the realm sends no {typeof(T).Name}");
+    private static T Read<T>(byte[] body) where T : class =>
+        DataHelper.BytesToObject<T>(body, 0, body.Length) ?? throw new IOException($"the realm sends no {typeof(T).Name}");
 }

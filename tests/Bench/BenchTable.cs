@@ -18,10 +18,10 @@ public sealed class BenchTable
         {
             bench(this);
         }
-        catch (Exception problem)
+        catch (Exception error)
         {
-            Console.Error.WriteLine(problem);
-            Row(name, "fell", problem.GetType().Name, false);
+            Console.Error.WriteLine(error);
+            Row(name, "fell", error.GetType().Name, false);
         }
     }
 }

@@ -45,8 +45,8 @@ public static class BossBench
                                      from seed in Enumerable.Range(1, Seeds)
                                      select $"{calling} {boss.Kind} {manner} {seed}");
         foreach (var boss in Bosses)
-            foreach (var manner in Enum.GetValues<PlayStyle>().Where(manner => CallingsFor(boss, manner).Length > 0))
-                Tell(table, boss, manner, [.. results.Where(result => result.Line.Contains($" {boss.Kind} {manner} "))
+            foreach (var playStyle in Enum.GetValues<PlayStyle>().Where(manner => CallingsFor(boss, manner).Length > 0))
+                Tell(table, boss, playStyle, [.. results.Where(result => result.Line.Contains($" {boss.Kind} {playStyle} "))
                     .Select(static result => JsonSerializer.Deserialize<Outcome>(result.Answer)!)]);
     }
 
@@ -57,12 +57,13 @@ public static class BossBench
         while (Console.ReadLine() is { Length: > 0 } line)
             try
             {
-                Console.WriteLine(Mark + (line.Split(' ') is [var calling, var boss, var manner, var seed]
-                    ? JsonSerializer.Serialize(BossFight.Play(Hero(calling, boss), int.Parse(boss), Enum.Parse<PlayStyle>(manner), int.Parse(seed))) : Live(line)));
+                Console.WriteLine(Mark + (line.Split(' ') is [var occupation, var boss, var playStyle, var seed]
+                    ? JsonSerializer.Serialize(BossFight.Play(Hero(occupation, boss), int.Parse(boss), Enum.Parse<PlayStyle>(playStyle),
+                    int.Parse(seed))) : Live(line)));
             }
-            catch (Exception problem)
+            catch (Exception error)
             {
-                Console.Error.WriteLine($"{line}: {problem}");
+                Console.Error.WriteLine($"{line}: {error}");
                 Console.WriteLine(Mark);
             }
     }
@@ -70,21 +71,21 @@ public static class BossBench
     /// <summary>Prefix of an answer, because the game may also print lines.</summary>
     private const string Mark = "> ";
 
-    private static string Hero(string calling, string boss) => Path.Combine(Folder, $"{calling}-{boss}.json");
+    private static string Hero(string occupation, string boss) => Path.Combine(Folder, $"{occupation}-{boss}.json");
 
     /// <summary>Plays the story and saves the character before each boss.</summary>
-    private static string Live(string calling)
+    private static string Live(string occupation)
     {
         // The server saves every few seconds.
         const double Written = 10, Longest = 3 * 3600;
-        using var life = new StoryBot(Array.IndexOf(Callings, calling));
+        using var bot = new StoryBot(Array.IndexOf(Callings, occupation));
         foreach (var boss in Bosses)
         {
-            life.Play(Longest, () => life.Quest >= ConfigTasks.GetTaskXmlNodeByID(boss.Quest)!.PrevTask);
-            life.Play(Written);
-            life.Save(Hero(calling, $"{boss.Kind}"));
+            bot.Play(Longest, () => bot.Quest >= ConfigTasks.GetTaskXmlNodeByID(boss.Quest)!.PrevTask);
+            bot.Play(Written);
+            bot.Save(Hero(occupation, $"{boss.Kind}"));
         }
-        return $"{life}";
+        return $"{bot}";
     }
 
     /// <summary>Distributes tasks to one process for each CPU core. Tasks that have failed are missing in the result.</summary>
@@ -115,25 +116,28 @@ public static class BossBench
         return [.. results];
     }
 
-    private static void Tell(BenchTable table, Boss boss, PlayStyle manner, List<Outcome> fights)
+    private static void Tell(BenchTable table, Boss boss, PlayStyle playStyle, List<Outcome> fights)
     {
         var won = fights.Count(static fight => fight.IsWon);
         var escapes = fights.Sum(static fight => fight.Escapes);
         var betrayals = fights.Sum(static fight => fight.Betrayals);
         var returns = fights.Sum(static fight => fight.Returns);
-        var loses = manner == PlayStyle.Edge || manner == PlayStyle.Alone && !boss.IsEasy;
-        var all = CallingsFor(boss, manner).Length * Seeds;
+        var loses = playStyle == PlayStyle.Edge || playStyle == PlayStyle.Alone && !boss.IsEasy;
+        var all = CallingsFor(boss, playStyle).Length * Seeds;
         var surprises = loses ? won : all - won;
-        table.Row($"{boss.Name}, {manner switch { PlayStyle.Alone => "the automatic fight alone", PlayStyle.Steps => "and steps aside", PlayStyle.Edge => "from the end of its country", _ => "by hand" }}",
+        table.Row($"{boss.Name}, {playStyle switch { PlayStyle.Alone => "the automatic fight alone", PlayStyle.Steps => "and steps aside", PlayStyle.Edge => "from the end of its country", _ => "by hand" }}",
             $"level {Range(static fight => fight.Level)}: won {won} of {fights.Count} in {Range(static fight => fight.Seconds)} s with {Range(static fight => fight.Potions)} potions, struck by {betrayals} of {escapes} blows after a step, whole again {returns} times",
             $"{(loses ? "loses" : "wins")}; at most {MostBetrayals:P0}, never",
-                fights.Count == all && surprises <= all * MostSurprises && betrayals <= escapes * MostBetrayals && (returns == 0 || manner == PlayStyle.Edge));
+                fights.Count == all && surprises <= all * MostSurprises && betrayals <= escapes * MostBetrayals
+                    && (returns == 0 || playStyle == PlayStyle.Edge));
 
-        string Range(Func<Outcome, double> what) => $"{fights.Select(what).DefaultIfEmpty().Min()} to {fights.Select(what).DefaultIfEmpty().Max()}";
+        string Range(Func<Outcome, double> what) =>
+            $"{fights.Select(what).DefaultIfEmpty().Min()} to {fights.Select(what).DefaultIfEmpty().Max()}";
     }
 
     /// <summary>Only rangers can attack from outside the leash area. Dungeons have no outside.</summary>
-    private static string[] CallingsFor(Boss boss, PlayStyle manner) => manner != PlayStyle.Edge ? Callings : boss.IsInDungeon ? [] : ["ranger"];
+    private static string[] CallingsFor(Boss boss, PlayStyle playStyle) =>
+        playStyle != PlayStyle.Edge ? Callings : boss.IsInDungeon ? [] : ["ranger"];
 
     /// <param name="Quest">ID of the quest to kill this boss.</param>
     private sealed record Boss(string Name, int Kind, int Quest)

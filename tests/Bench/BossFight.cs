@@ -40,26 +40,27 @@ internal sealed class BossFight
     private readonly Point _home;
     private bool _flees;
 
-    private BossFight(StoryBot life, int boss, PlayStyle manner)
+    private BossFight(StoryBot bot, int boss, PlayStyle playStyle)
     {
-        (_life, _kind, _manner, _boss, _begin) = (life, boss, manner, Find(boss)!, life.Seconds);
-        var atlas = GameData.Load(PathUtils.SteamingAssetsBundlePath("realm.awb"));
-        var land = atlas.Maps[Global.Data.GameScene!.MapCode];
-        var home = land.Spawns.Find(spawn => spawn.MonsterID == boss)!;
-        (_country, _home) = (new LeashArea(atlas.Monsters[boss], new Dawnmere.Realms.World.MapInstance(land, static () => 0, atlas.FindDungeon(land.Code)), home),
+        (_life, _kind, _manner, _boss, _begin) = (bot, boss, playStyle, Find(boss)!, bot.Seconds);
+        var gameData = GameData.Load(PathUtils.SteamingAssetsBundlePath("realm.awb"));
+        var map = gameData.Maps[Global.Data.GameScene!.MapCode];
+        var home = map.Spawns.Find(spawn => spawn.MonsterID == boss)!;
+        (_country, _home) = (new LeashArea(gameData.Monsters[boss],
+            new Dawnmere.Realms.World.MapInstance(map, static () => 0, gameData.FindDungeon(map.Code)), home),
             new Point(home.Position.X, home.Position.Y));
     }
 
     private static RoleData Role => Global.Data.roleData!;
 
     /// <summary>Continues the story until the character stands near the boss, and then fights it.</summary>
-    public static Outcome Play(string saved, int boss, PlayStyle manner, int seed)
+    public static Outcome Play(string saved, int boss, PlayStyle playStyle, int seed)
     {
-        using var life = new StoryBot(saved, seed);
-        life.Play(MostWay, () => Find(boss) is { } foe && Global.Data.GameScene!.Leader is { VLife: > 0 } leader
+        using var bot = new StoryBot(saved, seed);
+        bot.Play(MostWay, () => Find(boss) is { } foe && Global.Data.GameScene!.Leader is { VLife: > 0 } leader
             && Global.GetTwoPointDistance(foe.Coordinate, leader.Coordinate) < Near);
-        if (Find(boss) == null) throw new TimeoutException($"he finds no boss: {life}");
-        return new BossFight(life, boss, manner).Fight();
+        if (Find(boss) == null) throw new TimeoutException($"he finds no boss: {bot}");
+        return new BossFight(bot, boss, playStyle).Fight();
     }
 
     private Outcome Fight()
@@ -83,13 +84,15 @@ internal sealed class BossFight
             else if (_life.Seconds > _idle + Puzzled) Global.Data.GameScene?.StartAutoFight(_kind, true);
             // Only while a telegraph is visible. A hit may come up to a quarter of a second later, and until then a player who never moved
             // would count as having dodged.
-            _blow.IsOut |= _blow.IsOn && _life.Dodging.HasWarning && _life.Seconds > _blow.Since + DodgeInput.ReactionTime && !_life.Dodging.IsWalking
+            _blow.IsOut |= _blow.IsOn && _life.Dodging.HasWarning && _life.Seconds > _blow.Since + DodgeInput.ReactionTime
+                && !_life.Dodging.IsWalking
                 && Global.Data.GameScene?.Leader is { } leader && _life.Dodging.IsOutside(leader.Coordinate);
         }
         GameInstance.Game.SocketCommand -= Hear;
         Input.FeedKey(Key.Space, false);
         End();
-        return new Outcome(level, _boss.VLife <= 0 && Role.LifeV > 0, Math.Round(_life.Seconds - _begin), _blows, _escapes, _betrayals, _returns, bottles - Bottles());
+        return new Outcome(level, _boss.VLife <= 0
+            && Role.LifeV > 0, Math.Round(_life.Seconds - _begin), _blows, _escapes, _betrayals, _returns, bottles - Bottles());
     }
 
     /// <summary>Attacks from the greatest possible distance. Runs out of the leash area when the boss comes close or announces an attack,
@@ -112,7 +115,8 @@ internal sealed class BossFight
     private static GSprite? Find(int kind) => StoryBot.IsInWorld
         ? ObjectsManager.SpriteList.Values.FirstOrDefault(sprite => sprite.ExtensionID == kind && sprite.VLife > 0) : null;
 
-    private static int Bottles() => Role.GoodsDataList!.Sum(static item => ConfigGoods.GetGoodsXmlNodeByID(item.GoodsID)?.Categoriy == 100 ? item.GCount : 0);
+    private static int Bottles() =>
+        Role.GoodsDataList!.Sum(static item => ConfigGoods.GetGoodsXmlNodeByID(item.GoodsID)?.Categoriy == 100 ? item.GCount : 0);
 
     /// <summary>Holds Space to attack while not dodging. Uses a skill from time to time, and a potion when the health is low.</summary>
     private void Strike()
@@ -168,5 +172,6 @@ internal sealed class BossFight
     }
 
     private static bool IsGreat(int trick) => ConfigMagicInfos.GetMaigcInfoVOByCode(trick)?.MagicScripts is { } words
-        && words.Split('|').FirstOrDefault(static word => word.StartsWith("Crush(")) is { } crush && ConvertExt.SafeConvertToDouble(crush[6..^1]) >= Great;
+        && words.Split('|').FirstOrDefault(static word => word.StartsWith("Crush(")) is { } crush
+        && ConvertExt.SafeConvertToDouble(crush[6..^1]) >= Great;
 }

@@ -11,17 +11,19 @@ public static class ChatBench
 
     private static readonly string[] Hostile =
     [
-        string.Concat(Enumerable.Repeat("<font size=200><a href='OpenUI_52'>", 9)), new string('W', 900), string.Concat(Enumerable.Repeat("［:D］", 60)),
-        "\u202Eevil" + string.Concat(Enumerable.Repeat("e\u0301\u0301\u0301\u0301\u0301\u0301", 30)), string.Concat(Enumerable.Repeat("｛2021_9_-1000｝{000000}{-}", 40)),
+        string.Concat(Enumerable.Repeat("<font size=200><a href='OpenUI_52'>", 9)), new string('W', 900),
+            string.Concat(Enumerable.Repeat("［:D］", 60)),
+        "\u202Eevil" + string.Concat(Enumerable.Repeat("e\u0301\u0301\u0301\u0301\u0301\u0301", 30)),
+            string.Concat(Enumerable.Repeat("｛2021_9_-1000｝{000000}{-}", 40)),
         string.Concat(Enumerable.Range(0x4e00, 200).Select(static letter => (char)letter)),
     ];
 
     public static void Run(BenchTable table)
     {
         PackedGame.OpenTested();
-        using var life = new StoryBot(Warrior);
+        using var bot = new StoryBot(Warrior);
         UIManager.Instance.OpenUI(UIDefine.eChatBox);
-        for (var i = 0; i < 600; i++) life.Step(1 / 60.0, GameLoop.Step);
+        for (var i = 0; i < 600; i++) bot.Step(1 / 60.0, GameLoop.Step);
         var longest = double.MaxValue;
         for (var round = 0; round < Rounds; round++)
         {
@@ -38,12 +40,15 @@ public static class ChatBench
             // The best round, because other programs can only make frames longer.
             longest = Math.Min(longest, worst);
         }
-        table.Row($"chat: the longest frame while {Lines:N0} hostile lines come", $"{longest:0.0} ms", $"below {MostTime} ms", longest < MostTime);
+        table.Row($"chat: the longest frame while {Lines:N0} hostile lines come", $"{longest:0.0} ms", $"below {MostTime} ms",
+            longest < MostTime);
     }
 
-    private static void Say(int number) => NotificationCenter.Instance.Execute((int)TCPGameServerCmds.CMD_SPR_CHAT, new SVSocketConnectEventArgs
+    private static void Say(int number) =>
+        NotificationCenter.Instance.Execute((int)TCPGameServerCmds.CMD_SPR_CHAT, new SVSocketConnectEventArgs
     {
         CmdID = (int)TCPGameServerCmds.CMD_SPR_CHAT,
-        objectData = new SpritChatData { roleID = 9, roleName = $"Imp{number}", index = number % 3 + 1, textMsg = Hostile[number % Hostile.Length] },
+        objectData = new SpritChatData { roleID = 9, roleName = $"Imp{number}", index = number % 3 + 1,
+            textMsg = Hostile[number % Hostile.Length] },
     });
 }

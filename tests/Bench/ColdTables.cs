@@ -34,8 +34,10 @@ public static class ColdTables
         var count = 0.0;
         for (var round = 0; round < 5; round++)
         {
-            using var reader = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, [typeof(ColdTables).Assembly.Location, Argument]) { RedirectStandardOutput = true })!;
-            var said = reader.StandardOutput.ReadToEnd().TrimEnd().Split('\n')[^1].Split(' ').Select(static part => double.Parse(part, CultureInfo.InvariantCulture)).ToArray();
+            using var reader = Process.Start(new ProcessStartInfo(Environment.ProcessPath!,
+                [typeof(ColdTables).Assembly.Location, Argument]) { RedirectStandardOutput = true })!;
+            var said = reader.StandardOutput.ReadToEnd().TrimEnd().Split('\n')[^1].Split(' ')
+                .Select(static part => double.Parse(part, CultureInfo.InvariantCulture)).ToArray();
             time = Math.Min(time, said[0]);
             memory = said[1];
             count = said[2];
@@ -97,7 +99,8 @@ public static class ColdTables
             ofThere = Math.Min(ofThere, TableBench.Measure(() => Ask(there)));
         }
         OBDebug.IsOpenDebug = true;
-        table.Row("a question to a missing table", $"{ofMissing / questions * 1e6:F1} ns, to one that is there {ofThere / questions * 1e6:F1}",
+        table.Row("a question to a missing table",
+            $"{ofMissing / questions * 1e6:F1} ns, to one that is there {ofThere / questions * 1e6:F1}",
             "no more, give or take a fifth", ofMissing <= ofThere * 1.2);
 
         static void Ask<T>(Table<T> asked) where T : class, new()

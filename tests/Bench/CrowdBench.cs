@@ -29,7 +29,8 @@ public static class CrowdBench
                 (whole, card) = (Measure(20, out _, window), Device.GraphicsName);
             World.Clear(survivorsToo: true);
             var plain = MeasurePlain(20);
-            table.Row("crowd: our own work in a frame", $"{bare:0.0} ms, {bare / plain.Updates:P0} of a plain program's animation {plain.Updates:0.0}",
+            table.Row("crowd: our own work in a frame",
+                $"{bare:0.0} ms, {bare / plain.Updates:P0} of a plain program's animation {plain.Updates:0.0}",
                 "at most 25%", bare <= plain.Updates / 4);
             table.Row($"crowd: whole frames at {Width} x {Height}", $"{whole:0} ms, the plain program {plain.Frame:0}", card, true);
         }
@@ -45,7 +46,8 @@ public static class CrowdBench
     {
         using var crowd = new ReferenceCrowd(Find("man"), "M_D_Run", Count, Width, Height);
         var times = Enumerable.Range(0, frames).Select(_ => crowd.Step()).ToList();
-        return (times.Select(static time => time.Poses).Order().ElementAt(frames / 2), times.Select(static time => time.Frame).Order().ElementAt(frames / 2));
+        return (times.Select(static time => time.Poses).Order().ElementAt(frames / 2), times
+            .Select(static time => time.Frame).Order().ElementAt(frames / 2));
     }
 
     private static void Build()
@@ -67,7 +69,8 @@ public static class CrowdBench
             var player = hero.AddComponent(new ClipPlayer { Clips = [clip] });
             player.Play(clip.Name);
             (player.Current!.Wrap, player.Current.Time) = (ClipWrapMode.Loop, i * 0.037);
-            var name = new SceneObject("name", root.Host).AddComponent(new UILabel { text = "Hero " + i, fontSize = 16, overflowMethod = UIOverflow.ResizeFreely });
+            var name = new SceneObject("name",
+                root.Host).AddComponent(new UILabel { text = "Hero " + i, fontSize = 16, overflowMethod = UIOverflow.ResizeFreely });
             var at = eye.WorldToScreen(hero.Transform.Position + Vector3.UnitY * 2.2f);
             name.Transform.LocalPosition = new Vector3((at.X / Width - 0.5f) * 1280, (at.Y / Height - 0.5f) * 720, 0);
         }

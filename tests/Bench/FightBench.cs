@@ -19,14 +19,14 @@ public static class FightBench
     public static void Run(BenchTable table)
     {
         PackedGame.OpenTested();
-        using var life = new StoryBot(0);
+        using var bot = new StoryBot(0);
         using var yardstick = new ReferenceFrames();
         var fighters = MassCombat.Gather(Players, Monsters);
         var times = new double[Frames];
         var garbage = new long[Frames + Rest];
         for (var frame = -WarmUp; frame < Frames + Rest; frame++)
         {
-            life.AdvanceClock(1.0 / FrameRate);
+            bot.AdvanceClock(1.0 / FrameRate);
             // Models and effects are loaded on other threads.
             if (frame < 0) Thread.Sleep(1);
             else if (frame % 10 == 0) yardstick.Draw();
@@ -45,6 +45,7 @@ public static class FightBench
             $"below {MostTime} ms", middle < MostTime && shown == fighters.Count);
         var fight = garbage.Take(Frames).Average();
         var rest = garbage.Skip(Frames).Min();
-        table.Row("fight: garbage of a frame", $"{fight:0} B, {rest} B of the engine", $"below {MostGarbage} B, none of the engine", fight < MostGarbage && rest == 0);
+        table.Row("fight: garbage of a frame", $"{fight:0} B, {rest} B of the engine", $"below {MostGarbage} B, none of the engine",
+            fight < MostGarbage && rest == 0);
     }
 }

@@ -68,7 +68,8 @@ internal static class Fighters
             if ((turn + _phase) % TurnsBetweenSteps == 0)
             {
                 var next = _x + (turn / TurnsBetweenSteps % 2 == 0 ? 1 : -1);
-                _player.Client.Send((int)CMD_SPR_MOVE, DataHelper.ObjectToBytes(new SpriteMoveData(_id, _map, 2, 0, 0, 0, 0, 0, 0, [_x, _y, next, _y])));
+                _player.Client.Send((int)CMD_SPR_MOVE,
+                    DataHelper.ObjectToBytes(new SpriteMoveData(_id, _map, 2, 0, 0, 0, 0, 0, 0, [_x, _y, next, _y])));
                 _x = next;
             }
             else if ((turn + _phase) % TurnsBetweenBlows == 0)
@@ -86,12 +87,14 @@ internal static class Fighters
                 Order($"-summon {_kind} 3");
                 return;
             }
-            _player.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(_id, _map, 0, 6, _x, _y, at.X / 100, at.Y / 100, 0, 0, _skill, enemy, 1, 0, 0).toBytes());
+            _player.Client.Send((int)CMD_SPR_ACTTION,
+                new SpriteActionData(_id, _map, 0, 6, _x, _y, at.X / 100, at.Y / 100, 0, 0, _skill, enemy, 1, 0, 0).toBytes());
         }
 
         private double Far((int X, int Y) at) => Math.Sqrt(Math.Pow(at.X - _x * 100 - 50, 2) + Math.Pow(at.Y - _y * 100 - 50, 2));
 
-        private void Order(string line) => _player.Client.Send((int)CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData { index = 2, textMsg = line }));
+        private void Order(string line) =>
+            _player.Client.Send((int)CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData { index = 2, textMsg = line }));
 
         private void Hear(int command, object news)
         {
@@ -112,7 +115,8 @@ internal static class Fighters
                 case MonsterData monster:
                     _monsters[monster.RoleID] = (monster.PosX, monster.PosY);
                     break;
-                case ZaVidaRideva.GameEngine.Network.SVSocketConnectEventArgs packet when command == (int)CMD_SYSTEM_MONSTER && packet.GetObject<MonsterData>() is { } monster:
+                case ZaVidaRideva.GameEngine.Network.SVSocketConnectEventArgs packet when command == (int)CMD_SYSTEM_MONSTER
+                    && packet.GetObject<MonsterData>() is { } monster:
                     _monsters[monster.RoleID] = (monster.PosX, monster.PosY);
                     break;
                 case ZaVidaRideva.GameEngine.Network.SVSocketConnectEventArgs packet when command == (int)CMD_OBJECTS_LEAVE:

@@ -54,7 +54,8 @@ internal sealed class FloodBench : IDisposable
         _server = IPEndPoint.Parse(address[0]);
         _files = new Uri(address[1]);
         _friend = Start(Player, address[0]);
-        _intruders = [.. Enumerable.Range(0, Heroes).Select(i => new AttackerAccount(_server, $"x{(char)('a' + i / 7)}{(char)('a' + i % 7)}x"))];
+        _intruders = [.. Enumerable.Range(0, Heroes)
+            .Select(i => new AttackerAccount(_server, $"x{(char)('a' + i / 7)}{(char)('a' + i % 7)}x"))];
         foreach (var one in _intruders) one.Prepare();
         Ask();
     }
@@ -74,7 +75,8 @@ internal sealed class FloodBench : IDisposable
             bench.Halt(table);
         }
         using var old = new FloodBench(package, isOld: true);
-        foreach (var (name, work) in old.Ways.Where(static way => way.Name is Nothing or Orders or Talk)) old.Measure(table, $"beside {AbandonedAccounts.Heroes} heroes: {name}", work);
+        foreach (var (name, work) in old.Ways.Where(static way => way.Name is Nothing or Orders or Talk))
+            old.Measure(table, $"beside {AbandonedAccounts.Heroes} heroes: {name}", work);
         AbandonedAccounts.Measure(table, DatabaseIn(old._folder) + ".copy");
     }
 
@@ -84,7 +86,8 @@ internal sealed class FloodBench : IDisposable
     public static void Serve(string folder, string package)
     {
         using var realm =
-            Realms.Realm.Start(new RealmOptions { IsOpen = true, DatabaseFile = DatabaseIn(folder), MapFile = Path.Combine(package, "realm.awb"), PackageFolder = package });
+            Realms.Realm.Start(new RealmOptions { IsOpen = true, DatabaseFile = DatabaseIn(folder),
+                MapFile = Path.Combine(package, "realm.awb"), PackageFolder = package });
         Console.WriteLine($"{realm.Address} {realm.FilesAddress}");
         while (Console.ReadLine() != null)
         {
@@ -109,10 +112,13 @@ internal sealed class FloodBench : IDisposable
         ("the last lines of chat, asked for on and on", () =>
         {
             var lines = Enter();
-            for (var i = 0; i < 15; i++) lines[i].Ask((int)CMD_SPR_CHAT, Line(string.Concat(Enumerable.Range(0, 190).Select(place => (char)('一' + place * 97 + i)))));
+            for (var i = 0; i < 15; i++)
+                lines[i].Ask((int)CMD_SPR_CHAT,
+                    Line(string.Concat(Enumerable.Range(0, 190).Select(place => (char)('一' + place * 97 + i)))));
             return Play(lines, static _ => Many(CMD_SPR_QUERY_CHATLIST, []));
         }),
-        ("accounts with names of control letters", () => Strangers(static i => Login(new string('\u0001', 130_000) + i), static i => Login(new string('\u0001', 2_500) + i))),
+        ("accounts with names of control letters",
+            () => Strangers(static i => Login(new string('\u0001', 130_000) + i), static i => Login(new string('\u0001', 2_500) + i))),
         ("packets of 131 KB", () => Strangers(static _ => Login(new string('a', 130_000)))),
         ("forms of 64 KB", () => Web(static _ => Ask("POST", "pay", new string('&', 64 << 10)))),
         ("forms as large as they may be", () => Web(static _ => Ask("POST", "roleName", new string('&', 4 << 10)))),
@@ -126,13 +132,16 @@ internal sealed class FloodBench : IDisposable
         (Talk, () => Play(Enter(), static _ => Many(CMD_SPR_CHAT, Line("buy gold")))),
         ("45 who whisper", () => Play(Enter(), static _ =>
             Many(CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData { index = 5, textMsg = "buy gold", toRoleName = "Fred" })))),
-        ("lands asked for again, and nothing fetched", () => Play(Enter(), static one => Many(CMD_PLAY_GAME, AttackerAccount.Text($"{one.Hero}")), fetches: false)),
+        ("lands asked for again, and nothing fetched",
+            () => Play(Enter(), static one => Many(CMD_PLAY_GAME, AttackerAccount.Text($"{one.Hero}")), fetches: false)),
         ("small packets", () => Play(Enter(), static one => Many(CMD_SYNC_TIME, AttackerAccount.Text($"{one.Hero}:1")))),
         ("one account over 90 lines", () => Strangers(_ => Attacker.Pack((int)CMD_LOGIN_ON, _intruders[0].Card))),
         ("lists of who is near, and bags put in order",
-            () => Play(Enter(), static one => [.. Many(CMD_SPR_LISTROLES, []), .. Many(CMD_SPR_RESETBAG, AttackerAccount.Text($"{one.Hero}")), .. Many(CMD_SPR_GETATTRIB2, [])])),
+            () => Play(Enter(), static one => [.. Many(CMD_SPR_LISTROLES, []),
+                .. Many(CMD_SPR_RESETBAG, AttackerAccount.Text($"{one.Hero}")), .. Many(CMD_SPR_GETATTRIB2, [])])),
         ("45 who turn about in sight", () => Play(Enter(),
-            static one => Many(CMD_SPR_ACTTION, new SpriteActionData(one.Hero, one.Place.Map, 3, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0).toBytes()))),
+            static one => Many(CMD_SPR_ACTTION,
+                new SpriteActionData(one.Hero, one.Place.Map, 3, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0).toBytes()))),
     ];
 
     /// <summary>Measures up to three times, because other programs can also cause delays. Those caused by the attack occur each
@@ -148,7 +157,8 @@ internal sealed class FloodBench : IDisposable
             var read = lines / (double)Seconds;
             said = $"waits {wait:F3} s, login {login:F2} s, {lost} lines lost, {read:0.#} to read and {heard / Seconds} to hear a second, {memory:0} MB"
                 + (i > 1 ? $", measured {i} times" : "");
-            isOk = wait <= MostWait && login <= MostLogin && lost == 0 && read <= MostRead && heard <= MostHeard * Seconds && memory <= _mostMemory;
+            isOk = wait <= MostWait && login <= MostLogin && lost == 0 && read <= MostRead && heard <= MostHeard * Seconds
+                && memory <= _mostMemory;
         }
         table.Row(name, said, $"at most {MostWait} s, {MostLogin} s, {MostRead}, {MostHeard}, {_mostMemory} MB", isOk);
     }
@@ -187,7 +197,8 @@ internal sealed class FloodBench : IDisposable
         const int Friends = 5, Steps = 72;
         var lines = _intruders[..Friends].ConvertAll(static one => one.Enter());
         var steps = _intruders[..Friends].ConvertAll(one =>
-            Attacker.Pack((int)CMD_SPR_MOVE, new SpriteMoveData(one.Hero, one.Place.Map, 2, 0, 0, 0, 0, 0, 0, FarWay(one.Place, 2)).toBytes()));
+            Attacker.Pack((int)CMD_SPR_MOVE,
+                new SpriteMoveData(one.Hero, one.Place.Map, 2, 0, 0, 0, 0, 0, 0, FarWay(one.Place, 2)).toBytes()));
         Thread.Sleep(Rest);
         var start = Stopwatch.GetTimestamp();
         Task.WaitAll(lines.Select((line, i) => Task.Run(() =>
@@ -209,7 +220,8 @@ internal sealed class FloodBench : IDisposable
         static double Number(string text) => double.Parse(text, CultureInfo.InvariantCulture);
     }
 
-    private static Process Start(params string[] arguments) => Process.Start(new ProcessStartInfo(Environment.ProcessPath!, [typeof(FloodBench).Assembly.Location, .. arguments])
+    private static Process Start(params string[] arguments) =>
+        Process.Start(new ProcessStartInfo(Environment.ProcessPath!, [typeof(FloodBench).Assembly.Location, .. arguments])
     {
         RedirectStandardInput = true,
         RedirectStandardOutput = true,
@@ -257,7 +269,8 @@ internal sealed class FloodBench : IDisposable
         $"strPlatform=x&strUserID={who.Proof.User}&nServerID=1&lTime=5&roleId={who.Hero}&ZhiGouID=0&strMoney=6&strMD5={MD5Helper.get_md5_string($"x{who.Proof.User}615")}";
 
     /// <summary>Repeats an action on several connections in parallel.</summary>
-    private static Task Many(int lines, CancellationToken end, Func<int, int, Task> work) => Task.WhenAll(Enumerable.Range(0, lines).Select(async i =>
+    private static Task Many(int lines, CancellationToken end, Func<int, int, Task> work) =>
+        Task.WhenAll(Enumerable.Range(0, lines).Select(async i =>
     {
         for (var turn = 0; !end.IsCancellationRequested; turn++)
             try
@@ -282,11 +295,12 @@ internal sealed class FloodBench : IDisposable
     /// <summary>A path back and forth between the character and the farthest cell in a straight line.</summary>
     private List<int> FarWay((int Map, int X, int Y) place, int corners)
     {
-        var land = GameData.Load(_world).Maps[place.Map];
+        var map = GameData.Load(_world).Maps[place.Map];
         var x = place.X / MapData.CellSize;
         var y = place.Y / MapData.CellSize;
-        var far = Enumerable.Range(0, land.Size * land.Size).Select(cell => (X: cell % land.Size, Y: cell / land.Size))
-            .Where(cell => land.IsWalkable(cell.X, cell.Y) && land.IsLineWalkable((x, y), cell)).MaxBy(cell => Math.Abs(cell.X - x) + Math.Abs(cell.Y - y));
+        var far = Enumerable.Range(0, map.Size * map.Size).Select(cell => (X: cell % map.Size, Y: cell / map.Size))
+            .Where(cell => map.IsWalkable(cell.X, cell.Y) && map.IsLineWalkable((x, y), cell))
+                .MaxBy(cell => Math.Abs(cell.X - x) + Math.Abs(cell.Y - y));
         return [.. Enumerable.Range(0, corners).SelectMany(i => i % 2 == 0 ? new[] { x, y } : [far.X, far.Y])];
     }
 }

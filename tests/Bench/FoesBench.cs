@@ -29,24 +29,26 @@ public static class FoesBench
 
     public static void Run(BenchTable table)
     {
-        var atlas = GameData.Load(Path.Combine(PackedGame.OpenTested(), "realm.awb"));
+        var gameData = GameData.Load(Path.Combine(PackedGame.OpenTested(), "realm.awb"));
         var only = Environment.GetEnvironmentVariable("ONLY")?.Split(',');
-        var homes = (from land in atlas.Maps.Values
+        var homes = (from land in gameData.Maps.Values
                      from spawn in land.Spawns
-                     let kind = atlas.Monsters[spawn.MonsterID]
+                     let kind = gameData.Monsters[spawn.MonsterID]
                      where kind is { CanFight: true, IsEliteOrBoss: false } && only?.Contains($"{kind.ID}") != false
                      orderby kind.Level
-                     select (Kind: kind, Home: atlas.FindDungeon(land.Code) == null ? (land.Code, spawn.Position) : Clearing)).DistinctBy(static one => one.Kind).ToList();
+                     select (Kind: kind, Home: gameData.FindDungeon(land.Code) == null
+                         ? (land.Code, spawn.Position) : Clearing)).DistinctBy(static one => one.Kind).ToList();
         var results = homes.ToDictionary(static one => one.Kind, static _ => new Result());
         // Near a limit the result is random, so measure again.
         for (var seed = 1; seed <= MostLives && homes.Count > 0; seed++, homes = homes.FindAll(one => results[one.Kind].IsNear))
             foreach (var occupation in Enumerable.Range(0, Callings.Length))
                 foreach (var level in homes.GroupBy(static one => one.Kind.Level))
                 {
-                    using var life = new StoryBot(occupation, seed, StoryBot.Account) { DodgesBosses = false };
-                    life.GrowToLevel(occupation, level.Key);
+                    using var bot = new StoryBot(occupation, seed, StoryBot.Account) { DodgesBosses = false };
+                    bot.GrowToLevel(occupation, level.Key);
                     foreach (var (kind, home) in level)
-                        results[kind].Add(occupation, new Encounter(life, kind, home, hasHands: false), new Encounter(life, kind, home, hasHands: true));
+                        results[kind].Add(occupation, new Encounter(bot, kind, home, hasHands: false),
+                            new Encounter(bot, kind, home, hasHands: true));
                 }
         foreach (var (kind, result) in results)
             table.Row($"{kind.ID}, level {kind.Level}", $"{result}", $"{Shortest} to {Longest} s, {Saved:P0} saved", result.IsGood);
@@ -63,7 +65,8 @@ public static class FoesBench
 
         public bool IsGood => Time is >= Shortest and <= Longest && SavedByHand >= Saved;
 
-        public bool IsNear => !IsGood || Math.Abs(SavedByHand - Saved) < Chance || Math.Abs(Time / Longest - 1) < Chance || Math.Abs(Time / Shortest - 1) < Chance;
+        public bool IsNear => !IsGood || Math.Abs(SavedByHand - Saved) < Chance || Math.Abs(Time / Longest - 1) < Chance
+            || Math.Abs(Time / Shortest - 1) < Chance;
 
         public void Add(int calling, Encounter alone, Encounter hand) => _all.Add((calling, alone, hand));
 
@@ -95,34 +98,36 @@ public static class FoesBench
         /// <summary>The attack to interrupt: its monster, when the player reacts, and the number of skills tried.</summary>
         private (int Foe, double Due, int Tries) _answer = (0, double.PositiveInfinity, 0);
 
-        public Encounter(StoryBot life, MonsterDefinition kind, (int Land, Position At) home, bool hasHands)
+        public Encounter(StoryBot bot, MonsterDefinition kind, (int Land, Position At) home, bool hasHands)
         {
-            _life = life;
+            _life = bot;
             _kind = kind;
             var place = new Point(home.At.X, home.At.Y);
             Recover();
             StoryBot.SendGmCommand($"-moveto {home.Land} {place.X} {place.Y}");
-            life.PlayUntil(() => StoryBot.IsInWorld && Global.Data.GameScene!.MapCode == home.Land
+            bot.PlayUntil(() => StoryBot.IsInWorld && Global.Data.GameScene!.MapCode == home.Land
                 && Global.GetTwoPointDistance(Global.Data.GameScene.Leader!.Coordinate, place) < Near, $"land {home.Land} at {place}");
             var scene = Global.Data.GameScene!;
             scene.CancelAutoFight(0, true);
             GameInstance.Game.SocketCommand += Hear;
-            for (var (end, nextLook) = (life.Seconds + Span, 0.0); life.Seconds < end; life.Step())
+            for (var (end, nextLook) = (bot.Seconds + Span, 0.0); bot.Seconds < end; bot.Step())
             {
-                if (life.Seconds > nextLook)
+                if (bot.Seconds > nextLook)
                 {
-                    nextLook = life.Seconds + 1;
-                    if (ObjectsManager.SpriteList.Values.Count(sprite => sprite.ExtensionID == kind.ID && sprite.VLife > 0) < Few) StoryBot.SendGmCommand($"-summon {kind.ID} {Called}");
+                    nextLook = bot.Seconds + 1;
+                    if (ObjectsManager.SpriteList.Values.Count(sprite => sprite.ExtensionID == kind.ID && sprite.VLife > 0) < Few)
+                        StoryBot.SendGmCommand($"-summon {kind.ID} {Called}");
                     if (Global.Data.roleData!.LifeV * 2 < _whole) Recover();
                 }
                 if (hasHands)
                 {
-                    life.Dodging.Update(life.Seconds, scene.SelectedSprite?.Coordinate);
+                    bot.Dodging.Update(bot.Seconds, scene.SelectedSprite?.Coordinate);
                     PutOut(scene);
                 }
-                if (!Global.IsAutoFighting() && !(hasHands && (life.Dodging.IsWalking || life.Dodging.HasWarning))) scene.StartAutoFight(kind.ID, true);
+                if (!Global.IsAutoFighting() && !(hasHands && (bot.Dodging.IsWalking || bot.Dodging.HasWarning)))
+                    scene.StartAutoFight(kind.ID, true);
             }
-            life.Dodging.ReleaseKeys();
+            bot.Dodging.ReleaseKeys();
             GameInstance.Game.SocketCommand -= Hear;
         }
 
@@ -138,7 +143,8 @@ public static class FoesBench
 
         private void PutOut(GScene scene)
         {
-            if (_life.Seconds < _answer.Due || _answer.Tries == Skills.Length || ObjectsManager.FindSprite(_answer.Foe) is not { VLife: > 0, IsInterruptible: true } foe)
+            if (_life.Seconds < _answer.Due || _answer.Tries == Skills.Length
+                || ObjectsManager.FindSprite(_answer.Foe) is not { VLife: > 0, IsInterruptible: true } foe)
                 return;
             var key = Skills[_answer.Tries];
             _answer = (foe.RoleID, _life.Seconds + Doubt, _answer.Tries + 1);
@@ -153,13 +159,15 @@ public static class FoesBench
             switch (e.objectData)
             {
                 case SpriteMagicCodeData trick when _kind.AbilityIDs.Contains(trick.magicCode):
-                    if (AbilityKeyword.Interruptible.IsIn(ConfigMagicInfos.GetMaigcInfoVOByCode(trick.magicCode)!.MagicScripts)) _answer = (trick.roleID, _life.Seconds + DodgeInput.ReactionTime, 0);
+                    if (AbilityKeyword.Interruptible.IsIn(ConfigMagicInfos.GetMaigcInfoVOByCode(trick.magicCode)!.MagicScripts))
+                        _answer = (trick.roleID, _life.Seconds + DodgeInput.ReactionTime, 0);
                     if (_since.TryGetValue(trick.roleID, out var begin) && _signs.Add(trick.roleID)) _waited += _life.Seconds - begin;
                     break;
                 case SpriteInjuredData blow when blow.injuredRoleID == Global.Data.roleData!.RoleID:
                     _lost += blow.injure;
                     break;
-                case SpriteInjuredData blow when Global.Data.SystemMonsters.TryGetValue(blow.injuredRoleID, out var monster) && monster.ExtensionID == _kind.ID:
+                case SpriteInjuredData blow when Global.Data.SystemMonsters.TryGetValue(blow.injuredRoleID, out var monster)
+                    && monster.ExtensionID == _kind.ID:
                     _since.TryAdd(blow.injuredRoleID, _life.Seconds);
                     if (blow.injuredRoleLife > 0)
                         break;

@@ -87,7 +87,7 @@ internal static class LatencyProbe
             {
                 work();
             }
-            catch (Exception problem) when (problem is IOException or TimeoutException)
+            catch (Exception error) when (error is IOException or TimeoutException)
             {
                 Interlocked.Increment(ref _lost);
                 mend();

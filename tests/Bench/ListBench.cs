@@ -28,7 +28,8 @@ public static class ListBench
         var cell = new SceneObject("Cell", view);
         new SceneObject("Text", cell).AddComponent(new UILabel { overflowMethod = UIOverflow.ResizeFreely });
         var list = new SceneObject("List", view)
-            .AddComponent(new XWrapContent { cellHeight = 40, movement = XWrapContent.Movement.VerticalUp, itemTemp = cell.AddComponent<TextCell>() });
+            .AddComponent(new XWrapContent { cellHeight = 40, movement = XWrapContent.Movement.VerticalUp,
+                itemTemp = cell.AddComponent<TextCell>() });
         cell.SetActive(false);
         list.InitItemData(Enumerable.Range(0, Rows).Select(static row => $"Row {row}").ToList());
         GameLoop.Step(1 / 60.0);
@@ -48,7 +49,8 @@ public static class ListBench
             garbage += GC.GetAllocatedBytesForCurrentThread() - before;
         }
         var middle = times.Order().ElementAt(Frames / 2);
-        table.Row("lists: 10,000 rows scroll", $"{middle:0.000} ms, {garbage / Frames} B", "less than 1 ms, 0 B", middle < 1 && garbage / Frames == 0);
+        table.Row("lists: 10,000 rows scroll", $"{middle:0.000} ms, {garbage / Frames} B", "less than 1 ms, 0 B", middle < 1
+            && garbage / Frames == 0);
         UITools.Destroy(view);
     }
 
@@ -66,13 +68,15 @@ public static class ListBench
             times[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         }
         var middle = times.Order().ElementAt(Times / 2);
-        table.Row($"lists: {layout.LineCount} lines of rich text are laid out", $"{middle:0.00} ms", "less than 5 ms", middle < 5 && layout.LineCount == Lines);
+        table.Row($"lists: {layout.LineCount} lines of rich text are laid out", $"{middle:0.00} ms", "less than 5 ms", middle < 5
+            && layout.LineCount == Lines);
     }
 
     private sealed class TextCell : XBaseCell
     {
         private UILabel? _label;
 
-        public override void OnRefreshItemData(object? data) => (_label ??= GetComponentInChildren<UILabel>(includeInactive: true))!.text = data as string ?? "";
+        public override void OnRefreshItemData(object? data) =>
+            (_label ??= GetComponentInChildren<UILabel>(includeInactive: true))!.text = data as string ?? "";
     }
 }

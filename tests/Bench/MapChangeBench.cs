@@ -19,30 +19,30 @@ public static class MapChangeBench
     public static void Run(BenchTable table)
     {
         PackedGame.OpenTested();
-        using var life = new StoryBot(Warrior, StoryBot.Account);
+        using var bot = new StoryBot(Warrior, StoryBot.Account);
         // Shared resources stay loaded after their first use, and so do the nameplates of the largest crowd.
-        GoRound(life, FirstRounds);
-        var before = Count(life);
-        GoRound(life, Rounds);
-        var after = Count(life);
+        GoRound(bot, FirstRounds);
+        var before = Count(bot);
+        GoRound(bot, Rounds);
+        var after = Count(bot);
         table.Row($"{Rounds * Lands.Length} changes of the land",
             $"{after.Objects} objects, {after.Textures} textures, {after.Bundles} bundles, {after.Megabytes} MB",
             $"{before.Objects}, {before.Textures}, {before.Bundles}, {before.Megabytes} as before",
             after.Objects <= before.Objects * MostGrowth && after.Textures <= before.Textures * MostGrowth
                 && after.Bundles <= before.Bundles && after.Megabytes <= before.Megabytes * MostGrowth);
-        foreach (var complaint in life.Problems.Take(5)) Console.Error.WriteLine(complaint);
+        foreach (var complaint in bot.Problems.Take(5)) Console.Error.WriteLine(complaint);
     }
 
-    private static void GoRound(StoryBot life, int rounds)
+    private static void GoRound(StoryBot bot, int rounds)
     {
         for (var round = 0; round < rounds; round++)
             foreach (var land in Lands)
-                life.TeleportTo(land);
+                bot.TeleportTo(land);
     }
 
-    private static (int Objects, int Textures, int Bundles, long Megabytes) Count(StoryBot life)
+    private static (int Objects, int Textures, int Bundles, long Megabytes) Count(StoryBot bot)
     {
-        for (var end = life.Seconds + Settled; life.Seconds < end;) life.Step();
+        for (var end = bot.Seconds + Settled; bot.Seconds < end;) bot.Step();
         // Finalizers release textures, so run them first.
         GC.Collect();
         GC.WaitForPendingFinalizers();

@@ -57,7 +57,8 @@ public static class MapRenderBench
         }
         var middle = times.Order().ElementAt(Frames / 2);
         var slowness = yardstick.Slowness;
-        table.Row($"{name}: a frame at 1280 x 720", $"{middle / slowness:0.0} ms ({middle:0.0} by the clock), {work.TotalMilliseconds / Frames:0} of all cores",
+        table.Row($"{name}: a frame at 1280 x 720",
+            $"{middle / slowness:0.0} ms ({middle:0.0} by the clock), {work.TotalMilliseconds / Frames:0} of all cores",
             $"at most {Most} ms", middle / slowness <= Most);
         GameHost.End();
 

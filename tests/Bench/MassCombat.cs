@@ -107,12 +107,14 @@ internal static class MassCombat
                 // One step to the side, and back the next time.
                 var aside = ++_steps % 2;
                 Scene.ServerLinearMove(id, IsPlayer ? GActions.Run
-                    : GActions.Walk, Place.X + aside * 100, Place.Y, 1, ExtActionTypes.EXTACTION_NONE, 0, IsPlayer ? [home.X + 1 - aside, home.Y, home.X + aside, home.Y] : null);
+                    : GActions.Walk, Place.X + aside * 100, Place.Y, 1, ExtActionTypes.EXTACTION_NONE, 0, IsPlayer
+                    ? [home.X + 1 - aside, home.Y, home.X + aside, home.Y] : null);
             }
             else if (at % span == 0)
             {
                 if (IsPlayer) Scene.ServerMagicCode(id, Scene.MapCode, Skill);
-                Scene.ServerRunAction(id, Scene.MapCode, 0, (int)(IsPlayer ? GActions.Magic : GActions.Attack), 0, 0, foe.X, foe.Y, 0, Foe.ID);
+                Scene.ServerRunAction(id, Scene.MapCode, 0, (int)(IsPlayer ? GActions.Magic : GActions.Attack), 0, 0, foe.X, foe.Y, 0,
+                    Foe.ID);
             }
             else if (at % span == Falling)
             {

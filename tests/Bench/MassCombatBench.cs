@@ -21,9 +21,9 @@ public static class MassCombatBench
         try
         {
             using var window = new Window("brawl", 1280, 720);
-            using var life = new StoryBot(0);
+            using var bot = new StoryBot(0);
             using var yardstick = new ReferenceFrames();
-            Measure(table, window, yardstick, life);
+            Measure(table, window, yardstick, bot);
         }
         catch (InvalidOperationException)
         {
@@ -31,14 +31,14 @@ public static class MassCombatBench
         }
     }
 
-    private static void Measure(BenchTable table, Window window, ReferenceFrames yardstick, StoryBot life)
+    private static void Measure(BenchTable table, Window window, ReferenceFrames yardstick, StoryBot bot)
     {
         var fighters = MassCombat.Gather(Players, Monsters);
         var times = new List<double>();
         var work = TimeSpan.Zero;
         for (var i = -WarmUp * Frames; i < Rounds * Frames; i++)
         {
-            life.AdvanceClock(1.0 / FrameRate);
+            bot.AdvanceClock(1.0 / FrameRate);
             // Models and effects are loaded on other threads.
             if (i < 0) Thread.Sleep(1);
             else yardstick.Draw();

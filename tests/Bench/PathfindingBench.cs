@@ -25,7 +25,8 @@ public static class PathfindingBench
             garbage = Math.Min(garbage, GC.GetAllocatedBytesForCurrentThread() - before);
             theirs = Math.Min(theirs, Measure(() => Textbook(grid, from, to)));
         }
-        table.Row("the longest way over a map", $"{ours:F2} ms, {ours / theirs:P0} of the textbook's {theirs:F1}", "at most 20%", ours <= theirs / 5);
+        table.Row("the longest way over a map", $"{ours:F2} ms, {ours / theirs:P0} of the textbook's {theirs:F1}", "at most 20%",
+            ours <= theirs / 5);
         table.Row("garbage of a search", $"{garbage} bytes", "none but the clock's", garbage < 200);
     }
 

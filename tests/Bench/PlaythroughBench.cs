@@ -23,44 +23,47 @@ public static class PlaythroughBench
     }
 
     /// <summary>The minimum of five minutes, because maps are released with a delay.</summary>
-    private static long Memory(StoryBot life) => Enumerable.Range(0, 5).Min(_ =>
+    private static long Memory(StoryBot bot) => Enumerable.Range(0, 5).Min(_ =>
     {
-        life.Play(Minute);
+        bot.Play(Minute);
         return GC.GetTotalMemory(forceFullCollection: true);
     });
 
     private static void Live(BenchTable table, int occupation, string name)
     {
         var start = Stopwatch.GetTimestamp();
-        using var life = new StoryBot(occupation);
+        using var bot = new StoryBot(occupation);
         var before = 0L;
         var after = 0L;
         var trouble = "";
         try
         {
-            life.Play(Settled);
-            before = Memory(life);
-            for (var quest = life.Quest; life.Seconds < End; quest = life.Quest)
+            bot.Play(Settled);
+            before = Memory(bot);
+            for (var quest = bot.Quest; bot.Seconds < End; quest = bot.Quest)
             {
-                life.Play(End - life.Seconds, () => life.Quest != quest);
-                if (Environment.GetEnvironmentVariable("DIARY") != null) Console.Error.WriteLine($"{name}, {life.Seconds / Minute:0.0} min: {life}");
+                bot.Play(End - bot.Seconds, () => bot.Quest != quest);
+                if (Environment.GetEnvironmentVariable("DIARY") != null)
+                    Console.Error.WriteLine($"{name}, {bot.Seconds / Minute:0.0} min: {bot}");
             }
-            after = Memory(life);
+            after = Memory(bot);
         }
         catch (TimeoutException stuck)
         {
             trouble = stuck.Message;
         }
-        var speed = life.Seconds / Stopwatch.GetElapsedTime(start).TotalSeconds;
-        var grown = life.LevelAt.TryGetValue(LastLevel, out var second) ? second / Minute : double.PositiveInfinity;
+        var speed = bot.Seconds / Stopwatch.GetElapsedTime(start).TotalSeconds;
+        var grown = bot.LevelAt.TryGetValue(LastLevel, out var second) ? second / Minute : double.PositiveInfinity;
         table.Row($"three hours of a new {name}", $"{speed:0} times as fast as life", $"at least {LeastSpeed}", speed >= LeastSpeed);
-        table.Row($"{name}: the way to level {LastLevel}", $"{grown:0} minutes, {life.Defeats} defeats, quest {life.Quest}",
+        table.Row($"{name}: the way to level {LastLevel}", $"{grown:0} minutes, {bot.Defeats} defeats, quest {bot.Quest}",
             $"{FirstMinute} to {LastMinute} minutes", grown is >= FirstMinute and <= LastMinute);
-        table.Row($"{name}: never stuck, nothing in the log", $"{(trouble.Length > 0 ? "stuck" : "never stuck")}, {life.Problems.Count} complaints",
-            "none", trouble.Length == 0 && life.Problems.Count == 0);
-        table.Row($"{name}: memory after half an hour and at the end", $"{before >> 20} and {after >> 20} MB", $"at most {MostGrowth} MB more",
+        table.Row($"{name}: never stuck, nothing in the log",
+            $"{(trouble.Length > 0 ? "stuck" : "never stuck")}, {bot.Problems.Count} complaints",
+            "none", trouble.Length == 0 && bot.Problems.Count == 0);
+        table.Row($"{name}: memory after half an hour and at the end", $"{before >> 20} and {after >> 20} MB",
+            $"at most {MostGrowth} MB more",
             after > 0 && after - before <= MostGrowth << 20);
         if (trouble.Length > 0) Console.Error.WriteLine(trouble);
-        foreach (var complaint in life.Problems.Take(5)) Console.Error.WriteLine(complaint);
+        foreach (var complaint in bot.Problems.Take(5)) Console.Error.WriteLine(complaint);
     }
 }

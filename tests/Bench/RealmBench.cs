@@ -32,7 +32,8 @@ public static class RealmBench
         var time = new FakeTimeProvider(new DateTimeOffset(2026, 5, 1, 12, 0, 0, TimeSpan.Zero));
         var names = Enumerable.Range(0, Players).Select(static i => $"foe{i}").ToArray();
         using var realm = Realm.Start(new RealmOptions { Time = time, Chance = new Random(20260501), MapFile = world, Masters = names });
-        using var fighters = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, [typeof(RealmBench).Assembly.Location, Argument, realm.Address.ToString()])
+        using var fighters = Process.Start(new ProcessStartInfo(Environment.ProcessPath!,
+            [typeof(RealmBench).Assembly.Location, Argument, realm.Address.ToString()])
         {
             RedirectStandardInput = true,
             RedirectStandardOutput = true,
@@ -63,7 +64,8 @@ public static class RealmBench
         var seconds = Steps / (double)StepsASecond;
         var part = own.Cost / measure.Cost;
         var cores = (all.Cost - measure.Cost) * StepsASecond / Span;
-        table.Row($"realm: {Players} players who fight", $"{part:P0} of plain work, {cores:P1} of a core, {blows / seconds:0} blows a second",
+        table.Row($"realm: {Players} players who fight",
+            $"{part:P0} of plain work, {cores:P1} of a core, {blows / seconds:0} blows a second",
             $"at most {MostOfPlainWork:P0}, {MostCores:P0}",
             part <= MostOfPlainWork && cores <= MostCores && blows > Players * seconds / 3);
     }
@@ -105,9 +107,9 @@ public static class RealmBench
     /// <summary>Returns map, cell, monster ID and level of each spawn point with many monsters.</summary>
     private static List<string> Camps(string world)
     {
-        var atlas = GameData.Load(world);
-        return [.. from land in atlas.Maps.Values where atlas.FindDungeon(land.Code) == null
-            from spawn in land.Spawns let kind = atlas.Monsters[spawn.MonsterID] where kind.CanFight && spawn.Count >= 6
+        var gameData = GameData.Load(world);
+        return [.. from land in gameData.Maps.Values where gameData.FindDungeon(land.Code) == null
+            from spawn in land.Spawns let kind = gameData.Monsters[spawn.MonsterID] where kind.CanFight && spawn.Count >= 6
             select $"{land.Code} {spawn.Position.Cell.X} {spawn.Position.Cell.Y} {kind.ID} {kind.Level}"];
     }
 }

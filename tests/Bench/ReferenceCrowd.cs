@@ -9,7 +9,8 @@ namespace Dawnmere.Bench;
 /// <summary>Running characters, animated and drawn by a simple program with a well-known library.</summary>
 internal sealed unsafe class ReferenceCrowd : IDisposable
 {
-    private static readonly Camera3D Eye = new(new Vector3(12, 20, 24), new Vector3(0, 0, 0), Vector3.UnitY, 40, CameraProjection.Perspective);
+    private static readonly Camera3D Eye = new(new Vector3(12, 20, 24), new Vector3(0, 0, 0), Vector3.UnitY, 40,
+        CameraProjection.Perspective);
 
     private readonly Model _hero;
     private readonly ModelAnimation* _clips;

@@ -9,7 +9,8 @@ internal sealed class ReferenceWork : IDisposable
     private const int Searches = 80, Looks = 150, Actors = 40_000;
 
     private readonly SemaphoreSlim _due = new(0), _done = new(0);
-    private readonly Dictionary<int, Actor> _actors = Enumerable.Range(0, Actors).ToDictionary(static i => i, static i => new Actor(i, i * 7919L % 1000, i * 6007L % 1000));
+    private readonly Dictionary<int, Actor> _actors = Enumerable.Range(0, Actors)
+        .ToDictionary(static i => i, static i => new Actor(i, i * 7919L % 1000, i * 6007L % 1000));
     private volatile bool _isOver;
     private int _at;
 

@@ -21,7 +21,8 @@ public static class StartBench
         // The first run only builds the package.
         for (var round = 0; round <= Rounds; round++)
         {
-            using var game = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, [typeof(StartBench).Assembly.Location, Argument]) { RedirectStandardOutput = true })!;
+            using var game = Process.Start(new ProcessStartInfo(Environment.ProcessPath!,
+                [typeof(StartBench).Assembly.Location, Argument]) { RedirectStandardOutput = true })!;
             var said = game.StandardOutput.ReadToEnd().TrimEnd().Split('\n')[^1].Split(' ').Select(static part => part.Split('='))
                 .ToDictionary(static part => part[0], static part => double.Parse(part[1], CultureInfo.InvariantCulture));
             if (round > 0 && (best.Count == 0 || said["login"] < best["login"])) best = said;
@@ -37,7 +38,8 @@ public static class StartBench
         Mark("program");
         var package = ContentBuild.Prepare();
         // Other folders, so that a running game is not affected.
-        (Device.PersistentDataPath, SettingsStore.FilePath) = (Path.Combine(Device.DataPath, "../bench/files"), Path.Combine(Device.DataPath, "../bench/settings.json"));
+        (Device.PersistentDataPath, SettingsStore.FilePath) = (Path.Combine(Device.DataPath, "../bench/files"),
+            Path.Combine(Device.DataPath, "../bench/settings.json"));
         using var game = new ServerStartup(Options.Read([]), package);
         using var window = new Window("Dawnmere", 1280, 720);
         Mark("window");

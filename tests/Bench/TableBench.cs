@@ -38,7 +38,8 @@ public static class TableBench
             fromSource = Math.Min(fromSource, Measure(() => goods.Fill(text)));
             fromCode = Math.Min(fromCode, Measure(() => VOBinOperator.Read(coded, static () => new GoodVO())));
         }
-        table.Row($"read {Rows} goods, coded", $"{fromCode:F1} ms, XML {fromSource:F1}: {fromSource / fromCode:F1} times as fast", "at least 4 times", fromSource >= 4 * fromCode);
+        table.Row($"read {Rows} goods, coded", $"{fromCode:F1} ms, XML {fromSource:F1}: {fromSource / fromCode:F1} times as fast",
+            "at least 4 times", fromSource >= 4 * fromCode);
     }
 
     private static void ComparePool(BenchTable table)
@@ -58,7 +59,8 @@ public static class TableBench
             Release();
         }
         World.Clear(survivorsToo: true);
-        table.Row("an object from its pool", $"{pooled / count * 1000:F1} µs, a fresh one {fresh / count * 1000:F1}", "at most half", pooled <= fresh / 2);
+        table.Row("an object from its pool", $"{pooled / count * 1000:F1} µs, a fresh one {fresh / count * 1000:F1}", "at most half",
+            pooled <= fresh / 2);
 
         void Fill(InstanceType type)
         {

@@ -17,22 +17,22 @@ public static class TownBench
     public static void Run(BenchTable table)
     {
         var package = PackedGame.OpenTested();
-        using var life = new StoryBot(Warrior);
+        using var bot = new StoryBot(Warrior);
         using var walkers = Process.Start(new ProcessStartInfo(Environment.ProcessPath!,
-            [typeof(TownBench).Assembly.Location, Argument, life.Realm.Address.ToString(), Path.Combine(package, "realm.awb")])
+            [typeof(TownBench).Assembly.Location, Argument, bot.Realm.Address.ToString(), Path.Combine(package, "realm.awb")])
         {
             RedirectStandardInput = true,
             RedirectStandardOutput = true,
         })!;
         for (var i = 0; i < Others; i++)
         {
-            var ticket = life.Realm.IssueTicket($"walker{i}", $"walker{i}");
+            var ticket = bot.Realm.IssueTicket($"walker{i}", $"walker{i}");
             walkers.StandardInput.WriteLine($"{ticket.strPlatformUserID} {ticket.strAccountName} {ticket.lTime} {ticket.strCM} {ticket.strToken}");
         }
         walkers.StandardInput.WriteLine();
         // Stop the clock while they log in, because the server disconnects slow clients.
         walkers.StandardOutput.ReadLine();
-        life.PlayUntil(static () => Dressed() == Others, "a crowd");
+        bot.PlayUntil(static () => Dressed() == Others, "a crowd");
         GameInstance.Game.SocketCommand += static (_, _) => Interlocked.Increment(ref _news);
         using var yardstick = new ReferenceFrames();
         var time = double.MaxValue;
@@ -49,7 +49,7 @@ public static class TownBench
                     walkers.StandardOutput.ReadLine();
                 }
                 yardstick.Draw();
-                life.Step(1.0 / StepsASecond, seconds =>
+                bot.Step(1.0 / StepsASecond, seconds =>
                 {
                     for (var i = 0; i < FramesAStep; i++) frames.Add(Measure(seconds / FramesAStep));
                 });
@@ -62,10 +62,12 @@ public static class TownBench
         walkers.StandardInput.Close();
         walkers.WaitForExit();
         time /= yardstick.CoreSlowness;
-        table.Row($"town: a frame among {Others} who walk", $"{time:0.0} ms, {garbage} B", $"below {MostTime} ms, no garbage", time < MostTime && garbage == 0);
+        table.Row($"town: a frame among {Others} who walk", $"{time:0.0} ms, {garbage} B", $"below {MostTime} ms, no garbage",
+            time < MostTime && garbage == 0);
     }
 
-    private static int Dressed() => ObjectsManager.SpriteList.Values.Count(static sprite => sprite is { SpriteType: GSpriteTypes.Other, Load3DResOK: true });
+    private static int Dressed() =>
+        ObjectsManager.SpriteList.Values.Count(static sprite => sprite is { SpriteType: GSpriteTypes.Other, Load3DResOK: true });
 
     /// <summary>A frame is steady if no packet has arrived since the last one.</summary>
     private static (double Time, long Garbage, bool IsSteady) Measure(double seconds)

@@ -14,9 +14,9 @@ internal static class Walkers
     /// <summary>Reads a line for each player, then simulates a second for each further line.</summary>
     public static void Run(IPEndPoint server, string world)
     {
-        var atlas = GameData.Load(world);
+        var gameData = GameData.Load(world);
         var walkers = new List<Walker>();
-        while (Console.ReadLine() is { Length: > 0 } line) walkers.Add(new Walker(server, atlas, line.Split(' '), walkers.Count));
+        while (Console.ReadLine() is { Length: > 0 } line) walkers.Add(new Walker(server, gameData, line.Split(' '), walkers.Count));
         Console.WriteLine();
         for (var second = 0; Console.ReadLine() != null; second++)
         {
@@ -38,14 +38,15 @@ internal static class Walkers
         private (int X, int Y) _at;
         private int _arrives;
 
-        public Walker(IPEndPoint server, GameData atlas, string[] words, int number)
+        public Walker(IPEndPoint server, GameData gameData, string[] words, int number)
         {
             _player = new TestPlayer(server);
-            _player.LogIn(new ServerVerifySIDData { strPlatformUserID = words[0], strAccountName = words[1], lTime = long.Parse(words[2]), strCM = words[3], strToken = words[4] });
+            _player.LogIn(new ServerVerifySIDData { strPlatformUserID = words[0], strAccountName = words[1], lTime = long.Parse(words[2]),
+                strCM = words[3], strToken = words[4] });
             var role = _player.Begin($"pal{number}", sex: number % 2, occupation: number / 2 % 3);
             _id = role.RoleID;
             _chance = new Random(number);
-            _land = atlas.Maps[role.MapCode];
+            _land = gameData.Maps[role.MapCode];
             _home = (role.PosX / MapData.CellSize, role.PosY / MapData.CellSize);
             _at = _home;
         }
@@ -58,7 +59,8 @@ internal static class Walkers
             var goal = (X: _home.X + _chance.Next(-Roams, Roams + 1), Y: _home.Y + _chance.Next(-Roams, Roams + 1));
             if (second < _arrives || goal == _at || !_land.IsLineWalkable(_at, goal))
                 return;
-            _player.Client.Send((int)CMD_SPR_MOVE, DataHelper.ObjectToBytes(new SpriteMoveData(_id, _land.Code, Run, 0, 0, 0, 0, 0, 0, [_at.X, _at.Y, goal.X, goal.Y])));
+            _player.Client.Send((int)CMD_SPR_MOVE,
+                DataHelper.ObjectToBytes(new SpriteMoveData(_id, _land.Code, Run, 0, 0, 0, 0, 0, 0, [_at.X, _at.Y, goal.X, goal.Y])));
             _arrives = second + 2 + (int)Math.Sqrt(Math.Pow(goal.X - _at.X, 2) + Math.Pow(goal.Y - _at.Y, 2)) / CellsASecond;
             _at = goal;
         }

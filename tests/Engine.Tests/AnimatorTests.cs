@@ -12,10 +12,11 @@ public sealed class AnimatorTests : IDisposable
     {
         World.Clear(survivorsToo: true);
         var rig = new SkeletonRig("test", ["root", "arm"], [-1, 0],
-            [new BonePose(Vector3.Zero, Quaternion.Identity, 1), new BonePose(Vector3.UnitY, Quaternion.Identity, 1)], [1], [Matrix4x4.Identity]);
-        var thing = new SceneObject("model");
-        thing.AddComponent<Skeleton>().Rig = rig;
-        _animator = thing.AddComponent<Animator>();
+            [new BonePose(Vector3.Zero, Quaternion.Identity, 1), new BonePose(Vector3.UnitY, Quaternion.Identity, 1)], [1],
+                [Matrix4x4.Identity]);
+        var sceneObject = new SceneObject("model");
+        sceneObject.AddComponent<Skeleton>().Rig = rig;
+        _animator = sceneObject.AddComponent<Animator>();
         _animator.Controller = new AnimatorController("test",
             [Clip("Stand", 2, true), Clip("Run", 1, true), Clip("Hit", 0.5f, false), Clip("Die", 1, false), Clip("Sleep", 1, false)]);
     }
@@ -23,7 +24,8 @@ public sealed class AnimatorTests : IDisposable
     public void Dispose() => World.Clear(survivorsToo: true);
 
     private static AnimationClip Clip(string name, float length, bool loop) => new(name, length, loop,
-        [new AnimationClip.Track("arm", null, [.. Enumerable.Range(0, (int)(length * 30) + 1).Select(i => new Vector3(i / 30f, 0, 0))], null)]);
+        [new AnimationClip.Track("arm", null, [.. Enumerable.Range(0, (int)(length * 30) + 1).Select(i => new Vector3(i / 30f, 0, 0))],
+            null)]);
 
     [Theory]
     // commands (+ sets a flag, - clears it, ! plays a clip), seconds, expected clip, expected time in seconds
@@ -45,7 +47,8 @@ public sealed class AnimatorTests : IDisposable
             else if (command[0] == '-')
                 _animator.SetBool(command[1..], false);
             else
-                _animator.Play(command[1..].Split('@')[0], float.Parse(command.Split('@')[1], System.Globalization.CultureInfo.InvariantCulture));
+                _animator.Play(command[1..].Split('@')[0],
+                    float.Parse(command.Split('@')[1], System.Globalization.CultureInfo.InvariantCulture));
         _animator.Evaluate(seconds);
         Assert.Equal(state, _animator.CurrentClip!.Name);
         Assert.Equal(time, _animator.NormalizedTime * _animator.CurrentClip.Length, 0.01f);
@@ -160,7 +163,8 @@ public sealed class AnimatorTests : IDisposable
         var turn = Quaternion.CreateFromAxisAngle(Vector3.UnitY, whirl * MathF.PI / 180);
         var bones = _animator.GetComponent<Skeleton>()!;
         _animator.Controller = new AnimatorController("whirl",
-            [new AnimationClip("Run", 1, true, []), new AnimationClip("Whirl", 1, false, [new AnimationClip.Track("root", [turn], null, null)])]);
+            [new AnimationClip("Run", 1, true, []),
+                new AnimationClip("Whirl", 1, false, [new AnimationClip.Track("root", [turn], null, null)])]);
         _animator.Play("Whirl");
         _animator.ContinueOnLayer("arm");
         _animator.TurnLayer(aside);
@@ -168,7 +172,8 @@ public sealed class AnimatorTests : IDisposable
         for (var i = 0; i < 30; i++) _animator.Evaluate(0.02f);
         Assert.True(_animator.IsPlaying("Run"));
         Assert.Equal(legs, Angles.Between(bones.Pose[0].Rotation, Quaternion.Identity), 1f);
-        Assert.Equal(0, Angles.Between(bones.Pose[0].Rotation * bones.Pose[1].Rotation, Quaternion.CreateFromAxisAngle(Vector3.UnitY, aside) * turn), 0.5f);
+        Assert.Equal(0, Angles.Between(bones.Pose[0].Rotation * bones.Pose[1].Rotation,
+            Quaternion.CreateFromAxisAngle(Vector3.UnitY, aside) * turn), 0.5f);
     }
 
     [Fact]

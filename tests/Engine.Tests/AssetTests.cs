@@ -174,8 +174,10 @@ public sealed class AssetTests : IDisposable
         Assert.Null(Bundle.Open([1, 2, 3], "broken.awb"));
         Assert.Null(Bundle.Open("/nowhere/at/all.awb"));
         var half = ImageCodec.EncodePng(64, 64, Random.Shared.GetItems<byte>([1, 2, 3], 64 * 64 * 4))[..500];
-        var bundle = Bundle.Open(BundleWriter.Write([("picture.png", Bytes("no picture")), ("half.png", half), ("model.glb", Bytes("no model")),
-            ("template.prefab", Bytes("<Object><Object>")), ("look.material", Bytes("<Material")), ("sound.ogg", Bytes("OggS but no more"))]), "test.awb")!;
+        var bundle = Bundle.Open(BundleWriter.Write([("picture.png", Bytes("no picture")), ("half.png", half),
+            ("model.glb", Bytes("no model")),
+            ("template.prefab", Bytes("<Object><Object>")), ("look.material", Bytes("<Material")),
+                ("sound.ogg", Bytes("OggS but no more"))]), "test.awb")!;
         Assert.Same(Texture2D.Missing, bundle.Load<Texture2D>("picture"));
         Assert.Same(Texture2D.Missing, bundle.Load<Texture2D>("half"));
         Assert.NotNull(bundle.Load<SceneObject>("model")!.GetComponent<MeshRenderer>());
@@ -183,7 +185,8 @@ public sealed class AssetTests : IDisposable
         Assert.NotNull(bundle.Load<Material>("look"));
         Assert.Null(bundle.Load<AudioClip>("sound"));
         Assert.Equal(8, _log.Count);
-        foreach (var name in new[] { "broken.awb", "all.awb", "picture.png", "half.png", "model.glb", "template.prefab", "look.material", "sound.ogg" })
+        foreach (var name in new[] { "broken.awb", "all.awb", "picture.png", "half.png", "model.glb", "template.prefab", "look.material",
+            "sound.ogg" })
             Assert.Single(_log, line => line.Contains(name));
         bundle.Unload(withLoadedAssets: true);
     }
@@ -221,7 +224,8 @@ public sealed class AssetTests : IDisposable
               <Track object="Nobody" value="y" curve="0,0"/>
             </Clip>
             """),
-            ("Entry.prefab", "<Object><ClipPlayer Clips='Float.clip'/><Performer/><Object name='Group'><Object name='Text'><Performer/></Object></Object></Object>"));
+            ("Entry.prefab",
+                "<Object><ClipPlayer Clips='Float.clip'/><Performer/><Object name='Group'><Object name='Text'><Performer/></Object></Object></Object>"));
         var entry = SceneObject.Instantiate(bundle.Load<SceneObject>("Entry")!);
         var player = entry.GetComponent<ClipPlayer>()!;
         var group = entry.Transform.GetChild(0);
@@ -230,7 +234,8 @@ public sealed class AssetTests : IDisposable
         Assert.False(entry.GetComponent<Performer>()!.Sings);
         for (var i = 0; i < 5; i++)
             GameLoop.Step(0.25);
-        Assert.Equal((false, 100, 1, 0), (player.IsPlaying, group.LocalPosition.Y, group.LocalScale.X, group.GetChild(0).GetComponent<Performer>()!.Loudness));
+        Assert.Equal((false, 100, 1, 0),
+            (player.IsPlaying, group.LocalPosition.Y, group.LocalScale.X, group.GetChild(0).GetComponent<Performer>()!.Loudness));
         Assert.True(entry.GetComponent<Performer>()!.Sings);
         Assert.Single(_log, line => line.Contains("Nobody"));
         bundle.Unload(withLoadedAssets: true);
@@ -262,7 +267,8 @@ public sealed class AssetTests : IDisposable
     [Fact]
     public void Bundle_closed_while_its_models_are_read_logs_no_error()
     {
-        var bundle = Bundle.Open(BundleWriter.Write([.. Enumerable.Range(0, 50).Select(static i => ($"{i}.glb", Triangle(corner: 2)))]), "test.awb")!;
+        var bundle = Bundle.Open(BundleWriter.Write([.. Enumerable.Range(0, 50).Select(static i => ($"{i}.glb", Triangle(corner: 2)))]),
+            "test.awb")!;
         var reading = bundle.ReadAsync<Model>();
         bundle.Unload(withLoadedAssets: true);
         while (!reading.IsDone)
@@ -276,14 +282,14 @@ public sealed class AssetTests : IDisposable
         var bundle = Bundle.Open(BundleWriter.Write([("thing.glb", Triangle(corner: 2))]), "test.awb")!;
         var renderer = bundle.Load<SceneObject>("thing")!.GetComponentInChildren<MeshRenderer>(includeInactive: true)!;
         var mesh = renderer.Mesh!;
-        var picture = renderer.SharedMaterial!.MainTexture!;
+        var texture = renderer.SharedMaterial!.MainTexture!;
         Assert.Empty(_log);
         // glTF is right-handed: x changes its sign, and the winding order is reversed.
         Assert.Equal([new(0, 0, 0), new(-1, 0, 0), new(0, 1, 0)], mesh.Positions);
         Assert.Equal([0, 2, 1], mesh.Triangles);
-        Assert.Equal((-5, 2), (renderer.Transform.LocalPosition.X, picture.Width));
+        Assert.Equal((-5, 2), (renderer.Transform.LocalPosition.X, texture.Width));
         bundle.Unload(withLoadedAssets: true);
-        Assert.Equal((false, false), (mesh.Exists(), picture.Exists()));
+        Assert.Equal((false, false), (mesh.Exists(), texture.Exists()));
 
         // An invalid vertex index must not reach the graphics driver.
         Assert.Null(Model.Read(Triangle(corner: 3), "wrong.glb"));
@@ -293,7 +299,8 @@ public sealed class AssetTests : IDisposable
     [Fact]
     public void Water_is_drawn_after_opaque_objects_and_before_effects()
     {
-        var bundle = Bundle.Open(BundleWriter.Write([("pond.glb", Triangle(corner: 2, "\"name\":\"water\",\"alphaMode\":\"BLEND\","))]), "test.awb")!;
+        var bundle = Bundle.Open(BundleWriter.Write([("pond.glb", Triangle(corner: 2, "\"name\":\"water\",\"alphaMode\":\"BLEND\","))]),
+            "test.awb")!;
         var water = bundle.Load<SceneObject>("pond")!.GetComponentInChildren<MeshRenderer>(includeInactive: true)!.SharedMaterial!;
         Assert.InRange(water.RenderQueue, DrawList.FirstTransparentQueue, new Material("Artist/Tint Particle").RenderQueue - 1);
         bundle.Unload(withLoadedAssets: true);
@@ -303,7 +310,8 @@ public sealed class AssetTests : IDisposable
     private static byte[] Triangle(ushort corner, string look = "")
     {
         var picture = ImageCodec.EncodePng(2, 1, [255, 0, 0, 255, 0, 255, 0, 255]);
-        byte[] data = [.. MemoryMarshal.AsBytes<float>([0, 0, 0, 1, 0, 0, 0, 1, 0]), .. MemoryMarshal.AsBytes<ushort>([0, 1, corner, 0]), .. picture];
+        byte[] data = [.. MemoryMarshal.AsBytes<float>([0, 0, 0, 1, 0, 0, 0, 1, 0]), .. MemoryMarshal.AsBytes<ushort>([0, 1, corner, 0]),
+            .. picture];
         Array.Resize(ref data, (data.Length + 3) / 4 * 4);
         var text = $$"""
             {"asset":{"version":"2.0"},"scene":0,"scenes":[{"nodes":[0]}],"nodes":[{"mesh":0,"translation":[5,0,0]}],
@@ -327,7 +335,8 @@ public sealed class AssetTests : IDisposable
     [Fact]
     public void Template_that_contains_itself_ends_the_recursion()
     {
-        var bundle = Open(("a.prefab", "<Object><Object template='b.prefab'/></Object>"), ("b.prefab", "<Object><Object template='a.prefab'/></Object>"));
+        var bundle = Open(("a.prefab", "<Object><Object template='b.prefab'/></Object>"),
+            ("b.prefab", "<Object><Object template='a.prefab'/></Object>"));
         Assert.True(bundle.Load<SceneObject>("a").Exists());
         Assert.Single(_log, line => line.Contains("b.prefab(1): \"a.prefab\" is not there"));
         bundle.Unload(withLoadedAssets: true);

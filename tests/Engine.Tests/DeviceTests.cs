@@ -20,7 +20,8 @@ public sealed class DeviceTests : IDisposable
         SettingsStore.Save();
         SettingsStore.FilePath = _folder + "/settings.json";
         Assert.Equal("Āda:'\"\n", SettingsStore.GetString("name"));
-        Assert.Equal((-7, 0, "", 5), (SettingsStore.GetInt("level"), SettingsStore.GetInt("name"), SettingsStore.GetString("none"), SettingsStore.GetInt("none", 5)));
+        Assert.Equal((-7, 0, "", 5), (SettingsStore.GetInt("level"), SettingsStore.GetInt("name"), SettingsStore.GetString("none"),
+            SettingsStore.GetInt("none", 5)));
         File.WriteAllText(_folder + "/settings.json", "{ \"name");
         SettingsStore.FilePath = _folder + "/settings.json";
         Assert.False(SettingsStore.Has("name"));
@@ -79,22 +80,7 @@ public sealed class DeviceTests : IDisposable
                 {
                     return;
                 }
-                using var answer = call.Response;
-                if (call.Request.Url!.AbsolutePath == "/missing")
-                    answer.StatusCode = 404;
-                else if (call.Request.Url.AbsolutePath == "/garbled")
-                {
-                    answer.AddHeader("Content-Encoding", "gzip");
-                    answer.OutputStream.Write("no archive"u8);
-                }
-                else if (call.Request.Url.AbsolutePath == "/cut")
-                {
-                    answer.ContentLength64 = 1000;
-                    answer.OutputStream.Write(new byte[10]);
-                    answer.Abort();
-                }
-                else
-                    answer.OutputStream.Write(Encoding.UTF8.GetBytes(call.Request.HttpMethod + new StreamReader(call.Request.InputStream).ReadToEnd()));
+                Answer(call);
             }
         });
         // Regression: with a proxy configured, the game did not reach the server on the same computer.
@@ -105,6 +91,30 @@ public sealed class DeviceTests : IDisposable
         Assert.True(Wait(WebRequest.Get(root + "/missing")).IsHttpError);
         Assert.True(Wait(WebRequest.Get(root + "/garbled")).IsNetworkError);
         Assert.True(Wait(WebRequest.Get(root + "/cut")).IsNetworkError);
+    }
+
+    private static void Answer(HttpListenerContext call)
+    {
+        using var answer = call.Response;
+        switch (call.Request.Url!.AbsolutePath)
+        {
+            case "/missing":
+                answer.StatusCode = 404;
+                break;
+            case "/garbled":
+                answer.AddHeader("Content-Encoding", "gzip");
+                answer.OutputStream.Write("no archive"u8);
+                break;
+            case "/cut":
+                answer.ContentLength64 = 1000;
+                answer.OutputStream.Write(new byte[10]);
+                answer.Abort();
+                break;
+            default:
+                var body = new StreamReader(call.Request.InputStream).ReadToEnd();
+                answer.OutputStream.Write(Encoding.UTF8.GetBytes(call.Request.HttpMethod + body));
+                break;
+        }
     }
 
     private static WebRequest Wait(WebRequest request)

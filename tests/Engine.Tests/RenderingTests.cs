@@ -36,9 +36,9 @@ public sealed class RenderingTests : IDisposable
 
     private static MeshRenderer Add(Material material, float x, float z, Mesh? mesh = null, string name = "thing")
     {
-        var thing = new SceneObject(name);
-        thing.Transform.Position = new Vector3(x, 0, z);
-        return thing.AddComponent(new MeshRenderer { Mesh = mesh ?? Box, SharedMaterial = material });
+        var sceneObject = new SceneObject(name);
+        sceneObject.Transform.Position = new Vector3(x, 0, z);
+        return sceneObject.AddComponent(new MeshRenderer { Mesh = mesh ?? Box, SharedMaterial = material });
     }
 
     private static void Step() => GameLoop.Step(0.02);
@@ -102,7 +102,8 @@ public sealed class RenderingTests : IDisposable
     public void Scenery_in_front_of_the_subject_fades_out_and_back_in(float x, float z, float wide, float high, string left)
     {
         var shape = new Mesh();
-        shape.Positions.AddRange([new(-wide / 2, -high / 2, 0), new(wide / 2, -high / 2, 0), new(0, high / 2, 0), new(0, -high / 2, -wide / 2), new(0, -high / 2, wide / 2)]);
+        shape.Positions.AddRange([new(-wide / 2, -high / 2, 0), new(wide / 2, -high / 2, 0), new(0, high / 2, 0),
+            new(0, -high / 2, -wide / 2), new(0, -high / 2, wide / 2)]);
         shape.Triangles.AddRange([0, 2, 1, 0, 3, 4]);
         shape.RecalculateBounds();
         Add(new Material("Artist/Mobile Specular Standard"), x, z, shape, "tree");
@@ -146,14 +147,15 @@ public sealed class RenderingTests : IDisposable
         var door = new Mesh();
         foreach (var (mesh, high) in new[] { (gate, 5f), (door, 2f) })
         {
-            mesh.Positions.AddRange([new(-1.5f, -high / 2, 0), new(1.5f, -high / 2, 0), new(0, high / 2, 0), new(0, -high / 2, -1), new(0, -high / 2, 1)]);
+            mesh.Positions.AddRange([new(-1.5f, -high / 2, 0), new(1.5f, -high / 2, 0), new(0, high / 2, 0), new(0, -high / 2, -1),
+                new(0, -high / 2, 1)]);
             mesh.Triangles.AddRange([0, 2, 1, 0, 3, 4]);
             mesh.RecalculateBounds();
         }
         var material = new Material("Artist/Mobile Specular Standard");
         var first = Add(material, 0, 10, gate, "gate");
         Add(material, 3, 10, door, "door").JoinBuilding(first);
-        Add(material, -4.5f, 10, gate, "sail").JoinBuilding(first, turns: true);
+        Add(material, -4.5f, 10, gate, "sail").JoinBuilding(first, isRotating: true);
         Add(material, -3, 10, door, "bench");
         _camera.Subject = new Vector3(0, 0, 20);
         Step();
@@ -173,11 +175,11 @@ public sealed class RenderingTests : IDisposable
         shape.Triangles.AddRange([0, 1, 2]);
         shape.RecalculateBounds();
         var rest = new BonePose(Vector3.Zero, Quaternion.Identity, 1);
-        var thing = new SceneObject("giant");
-        thing.Transform.Position = new Vector3(0, -1, 21.7f);
-        var skeleton = thing.AddComponent<Skeleton>();
+        var sceneObject = new SceneObject("giant");
+        sceneObject.Transform.Position = new Vector3(0, -1, 21.7f);
+        var skeleton = sceneObject.AddComponent<Skeleton>();
         skeleton.Rig = new SkeletonRig("giant", ["Root", "Hips"], [-1, 0], [rest, rest], [0, 1], [Matrix4x4.Identity, Matrix4x4.Identity]);
-        var body = thing.AddComponent(new SkinnedMeshRenderer { Mesh = shape, Skeleton = skeleton });
+        var body = sceneObject.AddComponent(new SkinnedMeshRenderer { Mesh = shape, Skeleton = skeleton });
         _camera.Transform.Position = new Vector3(0, 8, 18);
         _camera.Subject = new Vector3(0, 0.1f, 20);
         Assert.Equal([ShaderFeatures.Nothing, ShaderFeatures.Nothing, ShaderFeatures.Opening], [Opening(0), Opening(38), Opening(90)]);
@@ -226,19 +228,21 @@ public sealed class RenderingTests : IDisposable
         var light = new SceneObject("sun") { Tag = "MainLight" }.AddComponent<Light>();
         light.Transform.LocalEulerAngles = new Vector3(50, 0, 0);
         var rig = new SkeletonRig("body", ["hips"], [-1], [new BonePose(Vector3.Zero, Quaternion.Identity, 1)], [0], [Matrix4x4.Identity]);
-        var controller = new AnimatorController("body", [new AnimationClip("Walk", 1, loop: true, [new AnimationClip.Track("hips", null, [Vector3.Zero, Vector3.UnitY], null)])]);
-        var materials = Enumerable.Range(0, 5).Select(static i => new Material("Artist/PlayerCharacter") { Color = new Color(i / 5f, 1, 1) }).ToArray();
+        var controller = new AnimatorController("body",
+            [new AnimationClip("Walk", 1, loop: true, [new AnimationClip.Track("hips", null, [Vector3.Zero, Vector3.UnitY], null)])]);
+        var materials = Enumerable.Range(0, 5)
+            .Select(static i => new Material("Artist/PlayerCharacter") { Color = new Color(i / 5f, 1, 1) }).ToArray();
         for (var i = 0; i < 300; i++)
         {
-            var thing = new SceneObject("body");
-            thing.Transform.Position = new Vector3(i % 20 - 10, -3, 20 + i / 20);
-            var skeleton = thing.AddComponent<Skeleton>();
+            var sceneObject = new SceneObject("body");
+            sceneObject.Transform.Position = new Vector3(i % 20 - 10, -3, 20 + i / 20);
+            var skeleton = sceneObject.AddComponent<Skeleton>();
             skeleton.Rig = rig;
-            thing.AddComponent(new SkinnedMeshRenderer { Mesh = Box, Skeleton = skeleton, SharedMaterial = materials[i % 5] });
+            sceneObject.AddComponent(new SkinnedMeshRenderer { Mesh = Box, Skeleton = skeleton, SharedMaterial = materials[i % 5] });
             if (i % 2 == 0)
-                thing.AddComponent<Animator>().Controller = controller;
+                sceneObject.AddComponent<Animator>().Controller = controller;
             else
-                thing.AddComponent(new ClipPlayer { Clips = [controller.Clips[0]] });
+                sceneObject.AddComponent(new ClipPlayer { Clips = [controller.Clips[0]] });
         }
         Step();
         // Five for the image and one for the shadow map.
@@ -412,9 +416,9 @@ public sealed class RenderingTests : IDisposable
     [Fact]
     public void Particle_bursts_are_emitted_and_end()
     {
-        var thing = new SceneObject("sparks");
-        thing.Transform.Position = new Vector3(0, 0, 10);
-        var system = thing.AddComponent(new ParticleSystem
+        var sceneObject = new SceneObject("sparks");
+        sceneObject.Transform.Position = new Vector3(0, 0, 10);
+        var system = sceneObject.AddComponent(new ParticleSystem
         {
             Rate = 0,
             Loop = false,
@@ -424,7 +428,7 @@ public sealed class RenderingTests : IDisposable
             StartSpeed = new Vector2(2),
             GravityModifier = 0,
         });
-        thing.GetComponent<ParticleRenderer>()!.SharedMaterial = new Material("Artist/Tint Particle");
+        sceneObject.GetComponent<ParticleRenderer>()!.SharedMaterial = new Material("Artist/Tint Particle");
         // They start at the position that the object has by then.
         Step();
         Step();
@@ -432,7 +436,7 @@ public sealed class RenderingTests : IDisposable
         for (var i = 0; i < 15; i++)
             Step();
         Assert.Equal(25, system.Count);
-        Assert.InRange(thing.GetComponent<ParticleRenderer>()!.WorldBounds.Max.Y, 0.5f, 1.2f);
+        Assert.InRange(sceneObject.GetComponent<ParticleRenderer>()!.WorldBounds.Max.Y, 0.5f, 1.2f);
         for (var i = 0; i < 60; i++)
             Step();
         Assert.False(system.IsPlaying);

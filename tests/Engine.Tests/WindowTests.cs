@@ -49,8 +49,8 @@ public sealed class WindowTests : IDisposable
     /// <summary>Returns the colour at a pixel, counted from the top left, as "RRGGBB".</summary>
     private string At(int x, int y)
     {
-        var picture = _window!.Capture();
-        return Convert.ToHexString(picture.Pixels.AsSpan((y * picture.Width + x) * 4, 3));
+        var texture = _window!.Capture();
+        return Convert.ToHexString(texture.Pixels.AsSpan((y * texture.Width + x) * 4, 3));
     }
 
     [Fact]
@@ -97,7 +97,8 @@ public sealed class WindowTests : IDisposable
         Assert.SkipWhen(_window == null, _reason);
         Assert.Empty(ShaderLibrary.AllPrograms.Where(static program =>
         {
-            for (var needs = ShaderFeatures.Nothing; needs <= (ShaderFeatures.Bones | ShaderFeatures.Opening | ShaderFeatures.OpponentOpening | ShaderFeatures.Fading); needs++) program.Use(needs);
+            for (var needs = ShaderFeatures.Nothing; needs <= (ShaderFeatures.Bones | ShaderFeatures.Opening | ShaderFeatures.OpponentOpening | ShaderFeatures.Fading); needs++)
+                program.Use(needs);
             return program.IsBroken;
         }).Select(static program => program.File));
     }
@@ -107,12 +108,13 @@ public sealed class WindowTests : IDisposable
     {
         Assert.SkipWhen(_window == null, _reason);
         Flat();
-        var picture = new Texture2D(2, 2, [255, 0, 0, 255, 255, 0, 0, 255, 0, 255, 0, 255, 0, 255, 0, 255]) { Filter = TextureFilter.Point };
-        Square(-100, -100, 200, new Material("Unlit/Transparent Colored") { MainTexture = picture });
+        var texture = new Texture2D(2, 2,
+            [255, 0, 0, 255, 255, 0, 0, 255, 0, 255, 0, 255, 0, 255, 0, 255]) { Filter = TextureFilter.Point };
+        Square(-100, -100, 200, new Material("Unlit/Transparent Colored") { MainTexture = texture });
         _window!.Step(0.1);
         Assert.Equal(("FF0000", "00FF00", "0000FF"), (At(160, 20), At(160, 180), At(5, 5)));
-        picture.Pixels.AsSpan(0, 4).Fill(255);
-        picture.MarkChanged(0, 0, 1, 1);
+        texture.Pixels.AsSpan(0, 4).Fill(255);
+        texture.MarkChanged(0, 0, 1, 1);
         _window.Step(0.1);
         Assert.Equal(("FFFFFF", "FF0000"), (At(100, 20), At(220, 20)));
     }
@@ -171,12 +173,14 @@ public sealed class WindowTests : IDisposable
         Atmosphere.Fog = false;
         Atmosphere.Ambient = new Color(9, 9, 9);
         Atmosphere.GroundAmbient = new Color(9, 9, 9);
-        new SceneObject("eye") { Tag = "MainCamera" }.AddComponent(new Camera { Background = new Color(0, 0, 1), Subject = new Vector3(0, 0, 11) });
+        new SceneObject("eye") { Tag = "MainCamera" }.AddComponent(new Camera { Background = new Color(0, 0, 1),
+            Subject = new Vector3(0, 0, 11) });
         var skin = Square(-wide / 2, -wide / 2, wide, new Material("Artist/NPCCharacter"));
         var half = new Vector3(wide, high, wide) / 2;
         skin.Mesh!.Bounds = new Bounds(-half, half);
         skin.Host.AddComponent(new SkinnedMeshRenderer { Mesh = skin.Mesh, SharedMaterial = skin.SharedMaterial });
-        (skin.Enabled, skin.Transform.Position, skin.Transform.LocalEulerAngles, skin.Host.Layer) = (false, new Vector3(aside, 0, away), new Vector3(0, 45, 0), layer);
+        (skin.Enabled, skin.Transform.Position, skin.Transform.LocalEulerAngles, skin.Host.Layer) = (false, new Vector3(aside, 0, away),
+            new Vector3(0, 45, 0), layer);
         _window!.Step(0.1);
         Assert.Equal(seen, At(161 + (int)(aside * 17), 100));
     }
@@ -210,7 +214,8 @@ public sealed class WindowTests : IDisposable
         Atmosphere.GroundAmbient = new Color(9, 9, 9);
         var face = new SceneObject("villager").Transform;
         face.Position = new Vector3(aside, 0, 5);
-        new SceneObject("eye") { Tag = "MainCamera" }.AddComponent(new Camera { Background = new Color(0, 0, 1), Clearance = 3, CloseUpTarget = face });
+        new SceneObject("eye") { Tag = "MainCamera" }.AddComponent(new Camera { Background = new Color(0, 0, 1), Clearance = 3,
+            CloseUpTarget = face });
         var other = Square(-1, -1, 2, new Material("Artist/Mobile Specular Standard"));
         (other.Transform.Position, other.Host.Layer) = (new Vector3(0, 0, 5), Layers.Sprites);
         _window!.Step(0.1);
@@ -229,7 +234,8 @@ public sealed class WindowTests : IDisposable
         Atmosphere.GroundAmbient = new Color(9, 9, 9);
         new SceneObject("eye") { Tag = "MainCamera" }.AddComponent(new Camera { Background = new Color(0, 0, 1), Clearance = 8 });
         var ground = Square(-10, -10, 20, new Material("Artist/Mobile Specular Standard"));
-        (ground.Transform.Position, ground.Transform.LocalEulerAngles, ground.CastsShadows) = (new Vector3(0, -1, 0), new Vector3(90, 0, 0), false);
+        (ground.Transform.Position, ground.Transform.LocalEulerAngles, ground.CastsShadows) = (new Vector3(0, -1, 0),
+            new Vector3(90, 0, 0), false);
         _window!.Step(0.1);
         Assert.Equal("FFFFFF", At(161, 180));
     }
@@ -318,9 +324,11 @@ public sealed class WindowTests : IDisposable
         Assert.Equal("FFFFFF", At(160, 100));
         // Its only bone moves it to the right.
         var skeleton = new SceneObject("body").AddComponent<Skeleton>();
-        skeleton.Rig = new SkeletonRig("body", ["hips"], [-1], [new BonePose(new Vector3(80, 0, 0), Quaternion.Identity, 1)], [0], [Matrix4x4.Identity]);
+        skeleton.Rig = new SkeletonRig("body", ["hips"], [-1], [new BonePose(new Vector3(80, 0, 0), Quaternion.Identity, 1)], [0],
+            [Matrix4x4.Identity]);
         skeleton.Apply();
-        skeleton.Host.AddComponent(new SkinnedMeshRenderer { Mesh = still.Mesh, Skeleton = skeleton, SharedMaterial = still.SharedMaterial });
+        skeleton.Host.AddComponent(new SkinnedMeshRenderer { Mesh = still.Mesh, Skeleton = skeleton,
+            SharedMaterial = still.SharedMaterial });
         still.Enabled = false;
         _window.Step(0.1);
         Assert.Equal(("0000FF", "FFFFFF"), (At(160, 100), At(240, 100)));

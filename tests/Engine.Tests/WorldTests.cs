@@ -51,11 +51,11 @@ public sealed class WorldTests : IDisposable
     [Fact]
     public void Component_events_come_in_order_from_created_to_destroyed()
     {
-        var thing = new SceneObject("thing");
-        thing.AddComponent(new Speaker());
+        var sceneObject = new SceneObject("thing");
+        sceneObject.AddComponent(new Speaker());
         GameLoop.Step(0.1);
-        EngineObject.Destroy(thing);
-        Assert.False(thing.Exists());
+        EngineObject.Destroy(sceneObject);
+        Assert.False(sceneObject.Exists());
         Assert.Null(SceneObject.Find("thing"));
         GameLoop.Step(0.1);
         Assert.Equal(["a created", "a enabled", "a started", "a updated", "a disabled", "a destroyed"], Said);
@@ -107,10 +107,10 @@ public sealed class WorldTests : IDisposable
     [Fact]
     public void Component_reactivated_before_its_start_still_starts()
     {
-        var thing = new SceneObject("late");
-        thing.AddComponent(new Speaker());
-        thing.SetActive(false);
-        new SceneObject("opener").AddComponent(new Opener { Door = thing });
+        var sceneObject = new SceneObject("late");
+        sceneObject.AddComponent(new Speaker());
+        sceneObject.SetActive(false);
+        new SceneObject("opener").AddComponent(new Opener { Door = sceneObject });
         GameLoop.Step(0.1);
         GameLoop.Step(0.1);
         Assert.Equal(["a created", "a enabled", "a disabled", "a enabled", "a started"], Said.Take(5));
@@ -266,7 +266,8 @@ public sealed class WorldTests : IDisposable
     [Fact]
     public void Copy_takes_over_serialized_fields_only()
     {
-        var original = new SceneObject("original").AddComponent(new Keeper { Map = { ["a"] = 1 }, Set = { 1 }, Plain = new(), Behind = new Owner(), Places = [Vector3.One] });
+        var original = new SceneObject("original").AddComponent(new Keeper { Map = { ["a"] = 1 }, Set = { 1 }, Plain = new(),
+            Behind = new Owner(), Places = [Vector3.One] });
         var copy = SceneObject.Instantiate(original.Host).GetComponent<Keeper>()!;
         Assert.Equal((0, 0, null, null, 1), (copy.Map.Count, copy.Set.Count, copy.Plain, copy.Behind, copy.Places!.Count));
         Assert.NotSame(original.Places, copy.Places);
@@ -290,8 +291,8 @@ public sealed class WorldTests : IDisposable
     [Fact]
     public void Coroutine_starts_at_once_and_ends_with_its_object()
     {
-        var thing = new SceneObject("thing");
-        var speaker = thing.AddComponent<Speaker>();
+        var sceneObject = new SceneObject("thing");
+        var speaker = sceneObject.AddComponent<Speaker>();
         Said.Clear();
         var task = speaker.StartTask(speaker.Count());
         Assert.Equal(["one"], Said);
@@ -301,7 +302,7 @@ public sealed class WorldTests : IDisposable
         GameLoop.Step(0.3);
         Assert.True(task.IsDone);
         var second = speaker.StartTask(speaker.Count());
-        EngineObject.DestroyNow(thing);
+        EngineObject.DestroyNow(sceneObject);
         Assert.True(second.IsDone);
         Assert.Equal(2, Said.Count(word => word == "one"));
         Assert.Equal(1, Said.Count(word => word == "three"));
@@ -331,7 +332,8 @@ public sealed class WorldTests : IDisposable
             EngineObject.DestroyNow(speaker.Host);
         for (var i = 0; i < 11; i++)
             GameLoop.Step(0.1);
-        Assert.Equal(said, string.Join(' ', Said.Where(static word => word is "once" or "again" or "three").OrderBy(static word => word switch
+        Assert.Equal(said, string.Join(' ', Said.Where(static word => word is "once" or "again" or "three")
+            .OrderBy(static word => word switch
         { "once" => 0, "again" => 1, _ => 2 })));
 
         static void Once() => Said.Add("once");

@@ -75,7 +75,8 @@ public sealed class AtlasTests : WidgetTestBase
     public void Partly_filled_sliced_bar_cuts_off_its_middle(float filled, float shown)
     {
         var sprite = Add<UISprite>(Top);
-        sprite.atlas = new UIAtlas("a", Texture2D.White, [new UISpriteData { name = "bar", width = 30, height = 10, borderLeft = 5, borderRight = 5 }]);
+        sprite.atlas = new UIAtlas("a", Texture2D.White,
+            [new UISpriteData { name = "bar", width = 30, height = 10, borderLeft = 5, borderRight = 5 }]);
         sprite.spriteName = "bar";
         sprite.type = UISpriteType.Sliced;
         sprite.Resize(100, 10);
@@ -119,7 +120,8 @@ public sealed class AtlasTests : WidgetTestBase
         var copy = UITools.AddChild(Top, UITools.AddChild(Top, prototype));
         Step();
         var texture = copy.GetComponent<UITexture>()!;
-        Assert.Equal((200, 40, 3, UIPivot.Left, new Color(1, 0, 0)), (texture.width, texture.height, texture.depth, texture.pivot, texture.color));
+        Assert.Equal((200, 40, 3, UIPivot.Left, new Color(1, 0, 0)),
+            (texture.width, texture.height, texture.depth, texture.pivot, texture.color));
         var toggle = copy.GetComponent<UIToggle>()!;
         Assert.Equal((true, "Tick", "Text"), (toggle.value, toggle.activeSprite!.Name, toggle.onChange[0].Target!.Name));
         Assert.Same(copy.Transform, toggle.activeSprite.Transform.Parent);

@@ -215,7 +215,8 @@ public sealed class InputTests : WidgetTestBase
         Assert.Equal(input.value, input.label.text);
         input.label.width = 100;
         Step();
-        Assert.Equal((false, true), (input.label.text.Contains("abc", StringComparison.Ordinal), input.label.text.EndsWith("nop", StringComparison.Ordinal)));
+        Assert.Equal((false, true), (input.label.text.Contains("abc", StringComparison.Ordinal),
+            input.label.text.EndsWith("nop", StringComparison.Ordinal)));
         // Surrogate pairs are never split.
         input.value = "";
         for (var i = 0; i < 20; i++)

@@ -35,13 +35,13 @@ public sealed class MotionTests : WidgetTestBase
     [Fact]
     public void Tween_applies_its_start_value_before_the_first_frame()
     {
-        var thing = new SceneObject("thing", Top);
-        thing.SetActive(false);
-        thing.AddComponent(new TweenScale { from = new Vector3(0.1f) });
-        GameLoop.UpdateGame = () => thing.SetActive(true);
+        var sceneObject = new SceneObject("thing", Top);
+        sceneObject.SetActive(false);
+        sceneObject.AddComponent(new TweenScale { from = new Vector3(0.1f) });
+        GameLoop.UpdateGame = () => sceneObject.SetActive(true);
         Step(1);
         GameLoop.UpdateGame = null;
-        Assert.Equal(0.1f, thing.Transform.LocalScale.X, 0.01f);
+        Assert.Equal(0.1f, sceneObject.Transform.LocalScale.X, 0.01f);
     }
 
     /// <summary>Regression: a toggle that is off appeared as on for one frame.</summary>

@@ -41,7 +41,8 @@ public sealed class PanelTests : WidgetTestBase
             AddPicture(panel.Host, Red, 0);
         Step();
         Assert.Equal(["UI Root", "first", "twin", "late"], UIPanel.list.Select(panel => panel.Host.Name));
-        Assert.Equal(UIPanel.list.Select(panel => panel.startingRenderQueue).Order(), UIPanel.list.Select(panel => panel.startingRenderQueue));
+        Assert.Equal(UIPanel.list.Select(panel => panel.startingRenderQueue).Order(), UIPanel.list
+            .Select(panel => panel.startingRenderQueue));
         late.depth = 1;
         Step();
         Assert.Equal(["UI Root", "late", "first", "twin"], UIPanel.list.Select(panel => panel.Host.Name));
@@ -157,13 +158,15 @@ public sealed class PanelTests : WidgetTestBase
         var one = AddPanel(Top, 5);
         var two = AddPanel(Top, 6);
         var effect = new SceneObject("effect", two.Host).AddComponent(new MeshRenderer { SharedMaterial = new Material((Shader?)null) });
-        var sparks = new SceneObject("sparks", effect.Host).AddComponent(new MeshRenderer { SharedMaterial = new Material("Artist/Tint Particle") });
+        var sparks = new SceneObject("sparks",
+            effect.Host).AddComponent(new MeshRenderer { SharedMaterial = new Material("Artist/Tint Particle") });
         sparks.SharedMaterial!.SetFloat("_QueueOffset", 2);
         two.reQueueObj.Add(effect.Host);
         Step();
         AddPicture(one.Host, Red, 0);
         Step();
-        Assert.Equal((two.startingRenderQueue, two.startingRenderQueue + 3), (effect.SharedMaterial!.RenderQueue, sparks.SharedMaterial.RenderQueue));
+        Assert.Equal((two.startingRenderQueue, two.startingRenderQueue + 3),
+            (effect.SharedMaterial!.RenderQueue, sparks.SharedMaterial.RenderQueue));
     }
 
     [Theory]
@@ -202,7 +205,8 @@ public sealed class PanelTests : WidgetTestBase
 
     private sealed class Broken : UITexture
     {
-        public override void OnFill(List<Vector3> verts, List<Vector2> uvs, List<uint> cols) => throw new InvalidOperationException("broken");
+        public override void OnFill(List<Vector3> verts, List<Vector2> uvs, List<uint> cols) =>
+            throw new InvalidOperationException("broken");
     }
 
     [Fact]

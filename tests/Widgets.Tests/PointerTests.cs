@@ -13,12 +13,12 @@ public sealed class PointerTests : WidgetTestBase
         widget.Transform.LocalPosition = new Vector3(x, y, z);
         UITools.FitCollider(widget.Host);
         var listener = UIEventListener.Get(widget.Host);
-        listener.onHover += (thing, over) => _heard.Add($"{thing.Name} {(over ? "over" : "out")}");
-        listener.onPress += (thing, down) => _heard.Add($"{thing.Name} {(down ? "down" : "up")}");
-        listener.onClick += thing => _heard.Add($"{thing.Name} click");
-        listener.onDragStart += thing => _heard.Add($"{thing.Name} drag");
-        listener.onDragEnd += thing => _heard.Add($"{thing.Name} dropped");
-        listener.onDrop += (thing, what) => _heard.Add($"{what.Name} onto {thing.Name}");
+        listener.onHover += (sceneObject, over) => _heard.Add($"{sceneObject.Name} {(over ? "over" : "out")}");
+        listener.onPress += (sceneObject, down) => _heard.Add($"{sceneObject.Name} {(down ? "down" : "up")}");
+        listener.onClick += sceneObject => _heard.Add($"{sceneObject.Name} click");
+        listener.onDragStart += sceneObject => _heard.Add($"{sceneObject.Name} drag");
+        listener.onDragEnd += sceneObject => _heard.Add($"{sceneObject.Name} dropped");
+        listener.onDrop += (sceneObject, what) => _heard.Add($"{what.Name} onto {sceneObject.Name}");
         return widget.Host;
     }
 
@@ -54,7 +54,7 @@ public sealed class PointerTests : WidgetTestBase
     public void Click_that_closes_a_panel_never_reaches_the_game_world()
     {
         var shade = Target("shade", Top);
-        UIEventListener.Get(shade).onClick += static thing => thing.SetActive(false);
+        UIEventListener.Get(shade).onClick += static sceneObject => sceneObject.SetActive(false);
         Step();
         var reached = 0;
         GameLoop.UpdateGame = () => reached += Input.IsButtonDown(0) && UIPointer.isOverScene ? 1 : 0;

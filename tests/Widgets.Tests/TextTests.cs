@@ -70,13 +70,13 @@ public sealed class TextTests : WidgetTestBase
     [InlineData(UIOverflow.ResizeHeight, 0, "abc def ghi", 40, 36)]
     [InlineData(UIOverflow.ClampContent, 0, "abc def ghi", 40, 24)]
     [InlineData(UIOverflow.ShrinkContent, 0, "abcdefghijklmnop", 40, 24)]
-    public void Label_size_is_updated_immediately(UIOverflow overflow, int most, string text, int width, int height)
+    public void Label_size_is_updated_immediately(UIOverflow overflow, int maximum, string text, int width, int height)
     {
         var label = Add<UILabel>(Top, width: 40, height: 24);
         label.bitmapFont = Square;
         label.fontSize = 10;
         label.overflowMethod = overflow;
-        label.maxLineWidth = most;
+        label.maxLineWidth = maximum;
         label.text = text;
         Assert.Equal((width, height), (label.width, label.height));
         Assert.True(label.printedSize.X <= width && label.printedSize.Y <= height + 1);
@@ -110,16 +110,17 @@ public sealed class TextTests : WidgetTestBase
     [Fact]
     public void Label_without_an_object_appends_to_any_mesh()
     {
-        var label = new UILabel { text = "中文\n字", fontSize = 20, overflowMethod = UIOverflow.ResizeFreely, pivot = UIPivot.Bottom, effectStyle = UITextEffect.Shadow };
+        var label = new UILabel { text = "中文\n字", fontSize = 20, overflowMethod = UIOverflow.ResizeFreely, pivot = UIPivot.Bottom,
+            effectStyle = UITextEffect.Shadow };
         var mesh = new Mesh();
-        var picture = label.AppendTo(mesh.Positions, mesh.Uv, mesh.Colors, 2);
+        var texture = label.AppendTo(mesh.Positions, mesh.Uv, mesh.Colors, 2);
         mesh.RecalculateBounds();
         Assert.Equal((24, 24, 24), (mesh.Positions.Count, mesh.Uv.Count, mesh.Colors.Count));
         Assert.Equal((0xff000000, 0xffffffff), (mesh.Colors[0], mesh.Colors[^1]));
         Assert.InRange(mesh.Bounds.Min.Y, 0, 6);
         Assert.InRange(mesh.Bounds.Size.X, 36, 42);
         Assert.Equal(0, mesh.Bounds.Center.X, 2f);
-        Assert.NotNull(picture);
+        Assert.NotNull(texture);
     }
 
     [Fact]

@@ -27,10 +27,10 @@ public abstract class WidgetTestBase : UITestBase
     protected static UIPanel AddPanel(SceneObject parent, int depth, string name = "panel") =>
         new SceneObject(name, parent).AddComponent(new UIPanel { depth = depth });
 
-    protected static UITexture AddPicture(SceneObject parent, Texture picture, int depth, string? name = null)
+    protected static UITexture AddPicture(SceneObject parent, Texture texture, int depth, string? name = null)
     {
         var widget = Add<UITexture>(parent, depth: depth, name: name);
-        widget.mainTexture = picture;
+        widget.mainTexture = texture;
         return widget;
     }
 

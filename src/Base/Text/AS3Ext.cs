@@ -38,8 +38,8 @@ public static class AS3Ext
         {
             if (index < 0 || index >= list.Count)
                 return null;
-            var most = list.Count - index;
-            var taken = list.GetRange(index, count == 0 ? most : Math.Min(count, most));
+            var maximum = list.Count - index;
+            var taken = list.GetRange(index, count == 0 ? maximum : Math.Min(count, maximum));
             list.RemoveRange(index, taken.Count);
             list.AddRange(items);
             return [.. taken];

@@ -74,7 +74,8 @@ public static class StringBuilderExtensions
         builder.Concat((long)value, pad, padChar, radix);
 
     /// <summary>Rounds halves away from zero.</summary>
-    public static StringBuilder Concat(this StringBuilder builder, float value, int decimals = DefaultDecimals, int pad = 0, char padChar = '0')
+    public static StringBuilder Concat(this StringBuilder builder, float value, int decimals = DefaultDecimals, int pad = 0,
+        char padChar = '0')
     {
         const float wholeOnly = 1 << 24;
         if (decimals == 0)

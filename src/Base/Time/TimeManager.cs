@@ -25,13 +25,15 @@ public static class TimeManager
     /// clock was changed.</param>
     public static bool ApplyServerTime(string[]? answer, bool isKnown = false)
     {
-        if (answer is not [_, var asked, var server, ..] || !long.TryParse(asked, out var then) || !long.TryParse(server, out var theirs))
+        if (answer is not [_, var requestText, var serverText, ..] || !long.TryParse(requestText, out var requestTicks)
+            || !long.TryParse(serverText, out var serverTicks))
             return false;
         var now = MyDateTime.Now().Ticks;
-        RoundTripTime = TimeSpan.FromTicks(now - then);
-        var ahead = now - (now - then) / 2 - theirs;
+        RoundTripTime = TimeSpan.FromTicks(now - requestTicks);
+        var ahead = now - (now - requestTicks) / 2 - serverTicks;
         // A difference longer than the round trip cannot come from a delay: one of the clocks was changed.
-        if (!isKnown || RoundTripTime < GoodRoundTrip || RoundTripTime < _bestRoundTrip || Math.Abs((double)ahead - LocalTimeSubServerTime) > RoundTripTime.Ticks)
+        if (!isKnown || RoundTripTime < GoodRoundTrip || RoundTripTime < _bestRoundTrip
+            || Math.Abs((double)ahead - LocalTimeSubServerTime) > RoundTripTime.Ticks)
             (LocalTimeSubServerTime, _bestRoundTrip) = (ahead, RoundTripTime);
         return true;
     }
@@ -39,11 +41,11 @@ public static class TimeManager
     /// <summary>Corrects the clock if it is behind the time stamp of a server message. That happens after the computer has slept, or when
     /// the server's clock was set forward.</summary>
     /// <returns>Whether the clock was behind. It is still off by the message's travel time then, so request the exact time.</returns>
-    public static bool CorrectIfBehind(long told)
+    public static bool CorrectIfBehind(long serverTicks)
     {
-        if (told < ServerTicks + GoodRoundTrip.Ticks || told > DateTime.MaxValue.Ticks)
+        if (serverTicks < ServerTicks + GoodRoundTrip.Ticks || serverTicks > DateTime.MaxValue.Ticks)
             return false;
-        LocalTimeSubServerTime = MyDateTime.Now().Ticks - told;
+        LocalTimeSubServerTime = MyDateTime.Now().Ticks - serverTicks;
         _bestRoundTrip = TimeSpan.MaxValue;
         return true;
     }

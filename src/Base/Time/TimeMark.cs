@@ -44,5 +44,6 @@ public sealed class TimeMark
         return left > TimeSpan.Zero;
     }
 
-    private TimeSpan? TimeLeft(TimeMarkTypes type) => _marks.TryGetValue(type, out var end) ? TimeSpan.FromMilliseconds(end - MyDateTime.TickCount()) : null;
+    private TimeSpan? TimeLeft(TimeMarkTypes type) =>
+        _marks.TryGetValue(type, out var end) ? TimeSpan.FromMilliseconds(end - MyDateTime.TickCount()) : null;
 }

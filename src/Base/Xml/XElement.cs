@@ -115,7 +115,8 @@ public partial class XElement : XmlNode
     private static string Decode(byte[] bytes)
     {
         // UTF-32 first, because its byte order mark begins with the one of UTF-16.
-        ReadOnlySpan<Encoding> marked = [Encoding.UTF32, Encoding.UTF8, Encoding.Unicode, Encoding.BigEndianUnicode, new UTF32Encoding(true, true)];
+        ReadOnlySpan<Encoding> marked = [Encoding.UTF32, Encoding.UTF8, Encoding.Unicode, Encoding.BigEndianUnicode,
+            new UTF32Encoding(true, true)];
         foreach (var encoding in marked)
         {
             if (bytes.AsSpan().StartsWith(encoding.Preamble))

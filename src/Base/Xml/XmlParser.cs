@@ -170,8 +170,8 @@ public static partial class XmlParser
 
         private readonly bool IsSelfClosingEnd() => IsSelfClosingEnd(_text, _position);
 
-        private static bool IsSelfClosingEnd(ReadOnlySpan<char> text, int at) =>
-            text[at] == '/' && at + 1 < text.Length && text[at + 1] == '>';
+        private static bool IsSelfClosingEnd(ReadOnlySpan<char> text, int index) =>
+            text[index] == '/' && index + 1 < text.Length && text[index + 1] == '>';
 
         private void SkipWhitespace()
         {

@@ -4,8 +4,8 @@ namespace Dawnmere.Engine;
 
 /// <summary>Plays a clip on part of a skeleton, for example an attack with the arms while the legs run. The part faces where its own clip
 /// faces, whatever the rest of the body does.</summary>
-/// <param name="top">Name of the bone at the top of this part.</param>
-internal sealed class AnimationLayer(string top)
+/// <param name="topBone">Name of the bone at the top of this part.</param>
+internal sealed class AnimationLayer(string topBone)
 {
     /// <summary>Cross-fade between two clips, in seconds.</summary>
     private const float FadeTime = 0.15f;
@@ -31,7 +31,8 @@ internal sealed class AnimationLayer(string top)
     public float TargetTurn { get; set; }
 
     /// <summary>Plays a clip from the next frame on. Null returns to the animation of the whole body.</summary>
-    public void Play(AnimationClip? clip, double time = 0) => (_nextClip, _time, _isChanging) = (clip, clip == null ? _time : time, clip != null || _clip != null);
+    public void Play(AnimationClip? clip, double time = 0) =>
+        (_nextClip, _time, _isChanging) = (clip, clip == null ? _time : time, clip != null || _clip != null);
 
     /// <summary>Advances the layer. Call it once a frame, before the skeleton changes: `seen` is the pose drawn last.</summary>
     public void Update(float seconds, ReadOnlySpan<BonePose> seen)
@@ -53,7 +54,7 @@ internal sealed class AnimationLayer(string top)
     /// <summary>Writes this part over the pose of the whole body.</summary>
     public void ApplyTo(SkeletonRig rig, Span<BonePose> pose)
     {
-        if (_clip == null && _fadeProgress >= FadeTime || rig.IndexOf(top) is not (> 0 and var first))
+        if (_clip == null && _fadeProgress >= FadeTime || rig.IndexOf(topBone) is not (> 0 and var first))
             return;
         var share = Math.Min(1, _fadeProgress / FadeTime);
         var goal = 0f;
@@ -80,8 +81,8 @@ internal sealed class AnimationLayer(string top)
     /// <summary>The combined rotation of all bones above this one.</summary>
     private static Quaternion Facing(SkeletonRig rig, ReadOnlySpan<BonePose> pose, int bone)
     {
-        var turn = Quaternion.Identity;
-        while ((bone = rig.Parents[bone]) >= 0) turn = pose[bone].Rotation * turn;
-        return turn;
+        var rotation = Quaternion.Identity;
+        while ((bone = rig.Parents[bone]) >= 0) rotation = pose[bone].Rotation * rotation;
+        return rotation;
     }
 }

@@ -156,7 +156,8 @@ public sealed class Animator : Behaviour
         var time = (double)normalizedTime * clip.Length;
         var faded = 0f;
         // Going back to a looping clip during its cross-fade resumes it, so that feet continue their step.
-        if (fade > 0 && clip.Loop && state == _previousState && _fadeProgress < _fadeLength) (time, faded, fade) = (_previousTime, _fadeLength - _fadeProgress, _fadeLength);
+        if (fade > 0 && clip.Loop && state == _previousState && _fadeProgress < _fadeLength)
+            (time, faded, fade) = (_previousTime, _fadeLength - _fadeProgress, _fadeLength);
         if (fade > 0 && _state >= 0)
             (_previousState, _previousTime) = (_state, _time);
         else

@@ -10,7 +10,8 @@ public struct BonePose(Vector3 position, Quaternion rotation, float scale)
     public float Scale = scale;
 
     internal static BonePose Lerp(in BonePose from, in BonePose to, float share) => share >= 1 ? to
-        : new(Vector3.Lerp(from.Position, to.Position, share), AnimationClip.Nlerp(from.Rotation, to.Rotation, share), float.Lerp(from.Scale, to.Scale, share));
+        : new(Vector3.Lerp(from.Position, to.Position, share), AnimationClip.Nlerp(from.Rotation, to.Rotation, share),
+        float.Lerp(from.Scale, to.Scale, share));
 }
 
 /// <summary>The bones of a model, parents before children. Shared by all instances.</summary>
@@ -37,10 +38,10 @@ public sealed class SkeletonRig(string name, string[] names, int[] parents, Bone
     public int IndexOf(string bone) => _byName.GetValueOrDefault(bone, -1);
 
     /// <summary>Whether a bone is `on` or one of its descendants.</summary>
-    internal bool IsSameOrBelow(int part, int on)
+    internal bool IsSameOrBelow(int bone, int ancestor)
     {
-        while (part > on) part = Parents[part];
-        return part == on;
+        while (bone > ancestor) bone = Parents[bone];
+        return bone == ancestor;
     }
 
     private static Dictionary<string, int> ByName(string[] names)

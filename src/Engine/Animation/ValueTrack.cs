@@ -27,19 +27,20 @@ public sealed record ValueTrack(string Object, string Value, Curve Curve)
         return write;
     }
 
-    private Action<float>? BindMember(SceneObject thing)
+    private Action<float>? BindMember(SceneObject sceneObject)
     {
         var dot = Value.IndexOf('.');
-        if (dot < 0 || ComponentTypes.Find(Value[..dot]) is not { } type || thing.GetComponent(type) is not { } component)
+        if (dot < 0 || ComponentTypes.Find(Value[..dot]) is not { } type || sceneObject.GetComponent(type) is not { } component)
             return null;
         var name = Value[(dot + 1)..];
-        for (var at = component.GetType(); at != null; at = at.BaseType)
+        for (var current = component.GetType(); current != null; current = current.BaseType)
         {
-            if (at.GetProperty(name, MemberFlags)?.SetMethod is { } set)
+            if (current.GetProperty(name, MemberFlags)?.SetMethod is { } set)
                 return set.GetParameters()[0].ParameterType == typeof(float) ? set.CreateDelegate<Action<float>>(component)
-                    : set.GetParameters()[0].ParameterType == typeof(bool) && set.CreateDelegate<Action<bool>>(component) is { } turn ? value => turn(value >= 0.5f)
+                    : set.GetParameters()[0].ParameterType == typeof(bool) && set.CreateDelegate<Action<bool>>(component) is { } turn
+                    ? value => turn(value >= 0.5f)
                     : null;
-            if (at.GetField(name, MemberFlags) is { } field)
+            if (current.GetField(name, MemberFlags) is { } field)
                 return field.FieldType == typeof(float) ? value => field.SetValue(component, value)
                     : field.FieldType == typeof(bool) ? value => field.SetValue(component, value >= 0.5f)
                     : null;

@@ -13,7 +13,7 @@ public static class AssetImporters
     static AssetImporters()
     {
         foreach (var extension in new[] { ".png", ".jpg", ".jpeg", ".webp" })
-            Add<Texture2D>(extension, static (file, path, _) => ImageCodec.Decode(file, path, beside: true));
+            Add<Texture2D>(extension, static (file, path, _) => ImageCodec.Decode(file, path, inBackground: true));
         foreach (var extension in new[] { ".wav", ".ogg" })
             Add<AudioClip>(extension, static (file, path, _) => AudioDecoder.Decode(file, path));
         Add<Model>(".glb", static (file, path, _) => Model.Read(file, path));

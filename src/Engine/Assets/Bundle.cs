@@ -50,7 +50,8 @@ public sealed class Bundle : EngineObject
 
     public static Bundle? Open(byte[] bytes, string name) => Register(TryOpen(bytes, name));
 
-    public static LoadTask<Bundle> OpenAsync(string path, bool verify = false) => OpenAsync(() => Read(path), Path.GetFileName(path), verify);
+    public static LoadTask<Bundle> OpenAsync(string path, bool verify = false) =>
+        OpenAsync(() => Read(path), Path.GetFileName(path), verify);
 
     public static LoadTask<Bundle> OpenAsync(byte[] bytes, string name) => OpenAsync(() => bytes, name, verify: false);
 

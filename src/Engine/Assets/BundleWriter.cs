@@ -36,11 +36,11 @@ public static class BundleWriter
     private static void ClearHostSystem(Span<byte> bundle)
     {
         const int End = 22, Start = 16, Entry = 46, System = 5, Name = 28, Extra = 30, Comment = 32;
-        for (var at = BinaryPrimitives.ReadInt32LittleEndian(bundle[(bundle.Length - End + Start)..]); at < bundle.Length - End;)
+        for (var index = BinaryPrimitives.ReadInt32LittleEndian(bundle[(bundle.Length - End + Start)..]); index < bundle.Length - End;)
         {
-            var entry = bundle[at..];
+            var entry = bundle[index..];
             entry[System] = UnixSystem;
-            at += Entry + BinaryPrimitives.ReadUInt16LittleEndian(entry[Name..]) + BinaryPrimitives.ReadUInt16LittleEndian(entry[Extra..]) +
+            index += Entry + BinaryPrimitives.ReadUInt16LittleEndian(entry[Name..]) + BinaryPrimitives.ReadUInt16LittleEndian(entry[Extra..]) +
                 BinaryPrimitives.ReadUInt16LittleEndian(entry[Comment..]);
         }
     }

@@ -56,14 +56,14 @@ internal sealed class GltfReader
     /// <summary>Adds terrain and other static models: one object for each node.</summary>
     private void AddStatic(Node node, SceneObject parent)
     {
-        var thing = new SceneObject(node.Name ?? "", prototype: true);
-        thing.Transform.SetParent(parent.Transform, keepWorld: false);
-        var place = node.LocalTransform.GetDecomposed();
-        thing.Transform.SetLocal(Mirror(place.Translation), Mirror(place.Rotation), place.Scale);
+        var sceneObject = new SceneObject(node.Name ?? "", prototype: true);
+        sceneObject.Transform.SetParent(parent.Transform, keepWorld: false);
+        var transform = node.LocalTransform.GetDecomposed();
+        sceneObject.Transform.SetLocal(Mirror(transform.Translation), Mirror(transform.Rotation), transform.Scale);
         if (node.Mesh != null)
-            thing.AddComponent(FillRenderer(new MeshRenderer(), node.Mesh, null));
+            sceneObject.AddComponent(FillRenderer(new MeshRenderer(), node.Mesh, null));
         foreach (var child in node.VisualChildren)
-            AddStatic(child, thing);
+            AddStatic(child, sceneObject);
     }
 
     /// <summary>Adds an animated model: all nodes become bones of one skeleton. Only meshes and attachment points get objects of their
@@ -86,15 +86,15 @@ internal sealed class GltfReader
             var isHangPoint = !joints.Contains(node) && node.Mesh == null && !node.VisualChildren.Any() && node.VisualParent != null;
             if (node.Mesh == null && !isHangPoint)
                 continue;
-            var thing = new SceneObject(node.Name ?? "", prototype: true);
-            thing.Transform.SetParent(root.Transform, keepWorld: false);
+            var sceneObject = new SceneObject(node.Name ?? "", prototype: true);
+            sceneObject.Transform.SetParent(root.Transform, keepWorld: false);
             // One of several alternatives, shown on demand.
             if (node.Extras?["hidden"] != null)
-                thing.SetActiveQuietly(false);
+                sceneObject.SetActiveQuietly(false);
             if (node.Skin == null)
-                thing.AddComponent(new BoneAnchor { Owner = skeleton, Bone = i });
+                sceneObject.AddComponent(new BoneAnchor { Owner = skeleton, Bone = i });
             if (node.Mesh != null)
-                thing.AddComponent(node.Skin == null
+                sceneObject.AddComponent(node.Skin == null
                     ? FillRenderer(new MeshRenderer(), node.Mesh, null)
                     : FillRenderer(new SkinnedMeshRenderer { Skeleton = skeleton }, node.Mesh, skin));
         }
@@ -116,46 +116,21 @@ internal sealed class GltfReader
         foreach (var primitive in source.Primitives)
         {
             var first = mesh.Positions.Count;
-            var positions = primitive.GetVertexAccessor("POSITION").AsVector3Array();
-            var normals = primitive.GetVertexAccessor("NORMAL")?.AsVector3Array();
-            var uv = primitive.GetVertexAccessor("TEXCOORD_0")?.AsVector2Array();
-            var lightUv = primitive.GetVertexAccessor("TEXCOORD_1")?.AsVector2Array();
-            var colors = primitive.GetVertexAccessor("COLOR_0")?.AsColorArray();
-            var bones = skinned ? primitive.GetVertexAccessor("JOINTS_0")?.AsVector4Array() : null;
-            var weights = skinned ? primitive.GetVertexAccessor("WEIGHTS_0")?.AsVector4Array() : null;
-            for (var i = 0; i < positions.Count; i++)
-            {
-                mesh.Positions.Add(Mirror(positions[i]));
-                mesh.Normals.Add(normals == null ? Vector3.UnitY : Mirror(normals[i]));
-                mesh.Uv.Add(uv == null ? Vector2.Zero : new Vector2(uv[i].X, 1 - uv[i].Y));
-                if (lightUv != null)
-                {
-                    while (mesh.Uv2.Count < mesh.Positions.Count)
-                        mesh.Uv2.Add(default);
-                    mesh.Uv2[^1] = new Vector2(lightUv[i].X, 1 - lightUv[i].Y);
-                }
-                if (colors != null)
-                    mesh.Colors.Add(ToGamma(colors[i]).ToRgba32());
-                if (bones == null || weights == null)
-                    continue;
-                mesh.BoneIndices.Add((uint)bones[i].X | (uint)bones[i].Y << 8 | (uint)bones[i].Z << 16 | (uint)bones[i].W << 24);
-                mesh.BoneWeights.Add(PackWeights(weights[i]));
-            }
-            // All vertex lists must have the same length, so parts without vertex colours get white.
-            if (colors != null || mesh.Colors.Count > 0)
-                while (mesh.Colors.Count < mesh.Positions.Count)
-                    mesh.Colors.Insert(colors == null ? mesh.Colors.Count : 0, uint.MaxValue);
+            AddVertices(mesh, primitive, skinned);
             mesh.SubMeshes.Add(Triangles(primitive.GetTriangleIndices().SelectMany(static t => new[] { t.A, t.B, t.C })));
             // Models of characters include versions with fewer triangles over the same vertices.
             if (source.Primitives.Count == 1 && primitive.Extras?["lighter"] is JsonArray lists)
                 foreach (var list in lists)
-                    mesh.LodTriangles.Add(Triangles(_file.LogicalAccessors[(int)list!].AsIndicesArray().Select(static corner => (int)corner)));
+                {
+                    var indices = _file.LogicalAccessors[(int)list!].AsIndicesArray();
+                    mesh.LodTriangles.Add(Triangles(indices.Select(static vertex => (int)vertex)));
+                }
 
-            List<int> Triangles(IEnumerable<int> corners)
+            List<int> Triangles(IEnumerable<int> vertices)
             {
-                List<int> triangles = [.. corners.Select(corner => first + corner)];
-                if (triangles.Exists(corner => corner < first || corner >= mesh.Positions.Count))
-                    throw new InvalidDataException($"a triangle of \"{mesh.Name}\" has a corner that is not there");
+                List<int> triangles = [.. vertices.Select(vertex => first + vertex)];
+                if (triangles.Exists(vertex => vertex < first || vertex >= mesh.Positions.Count))
+                    throw new InvalidDataException($"a triangle of \"{mesh.Name}\" has a vertex that does not exist");
                 // Mirroring x reverses the winding order, so swap two vertices of each triangle.
                 for (var i = 0; i + 2 < triangles.Count; i += 3)
                     (triangles[i + 1], triangles[i + 2]) = (triangles[i + 2], triangles[i + 1]);
@@ -164,6 +139,39 @@ internal sealed class GltfReader
         }
         mesh.RecalculateBounds();
         return mesh;
+    }
+
+    private static void AddVertices(Mesh mesh, MeshPrimitive primitive, bool skinned)
+    {
+        var positions = primitive.GetVertexAccessor("POSITION").AsVector3Array();
+        var normals = primitive.GetVertexAccessor("NORMAL")?.AsVector3Array();
+        var uv = primitive.GetVertexAccessor("TEXCOORD_0")?.AsVector2Array();
+        var lightUv = primitive.GetVertexAccessor("TEXCOORD_1")?.AsVector2Array();
+        var colors = primitive.GetVertexAccessor("COLOR_0")?.AsColorArray();
+        var bones = skinned ? primitive.GetVertexAccessor("JOINTS_0")?.AsVector4Array() : null;
+        var weights = skinned ? primitive.GetVertexAccessor("WEIGHTS_0")?.AsVector4Array() : null;
+        for (var i = 0; i < positions.Count; i++)
+        {
+            mesh.Positions.Add(Mirror(positions[i]));
+            mesh.Normals.Add(normals == null ? Vector3.UnitY : Mirror(normals[i]));
+            mesh.Uv.Add(uv == null ? Vector2.Zero : new Vector2(uv[i].X, 1 - uv[i].Y));
+            if (lightUv != null)
+            {
+                while (mesh.Uv2.Count < mesh.Positions.Count)
+                    mesh.Uv2.Add(default);
+                mesh.Uv2[^1] = new Vector2(lightUv[i].X, 1 - lightUv[i].Y);
+            }
+            if (colors != null)
+                mesh.Colors.Add(ToGamma(colors[i]).ToRgba32());
+            if (bones == null || weights == null)
+                continue;
+            mesh.BoneIndices.Add((uint)bones[i].X | (uint)bones[i].Y << 8 | (uint)bones[i].Z << 16 | (uint)bones[i].W << 24);
+            mesh.BoneWeights.Add(PackWeights(weights[i]));
+        }
+        // All vertex lists must have the same length, so parts without vertex colours get white.
+        if (colors != null || mesh.Colors.Count > 0)
+            while (mesh.Colors.Count < mesh.Positions.Count)
+                mesh.Colors.Insert(colors == null ? mesh.Colors.Count : 0, uint.MaxValue);
     }
 
     /// <summary>Sorts triangles from top to bottom. The camera looks down, so the top drawn first hides pixels of the rest, which then cost
@@ -185,12 +193,13 @@ internal sealed class GltfReader
 
     private Material? ReadMaterial(SharpGLTF.Schema2.Material? source, bool skinned)
     {
+        const string characterShader = "Artist/NPCCharacter", sceneryShader = "Artist/Mobile Specular Standard";
         if (source == null)
-            return new Material(skinned ? "Artist/NPCCharacter" : "Artist/Mobile Specular Standard");
+            return new Material(skinned ? characterShader : sceneryShader);
         if (_materials.TryGetValue(source, out var material))
             return material;
-        var shader = skinned ? "Artist/NPCCharacter" : source.Name == "water" ? "Artist/Scene/Water" : "Artist/Mobile Specular Standard";
-        _materials[source] = material = new Material(shader) { Name = source.Name ?? "" };
+        var staticShader = source.Name == "water" ? "Artist/Scene/Water" : sceneryShader;
+        _materials[source] = material = new Material(skinned ? characterShader : staticShader) { Name = source.Name ?? "" };
         // Trees sway a little in the wind, grass bends more.
         if (source.Name is "leaves" or "grass")
         {
@@ -200,18 +209,29 @@ internal sealed class GltfReader
         if (source.FindChannel("BaseColor") is { } channel)
         {
             material.Color = ToGamma(channel.Color);
-            if (channel.Texture?.PrimaryImage is { } image)
-            {
-                if (!_textures.TryGetValue(image.LogicalIndex, out var picture))
-                {
-                    picture = Texture2D.Decode(image.Content.Content.Span, $"{_name}/{image.Name}") ?? Texture2D.Missing;
-                    picture.HasMipmaps = picture != Texture2D.Missing;
-                    picture.Wrap = channel.TextureSampler?.WrapS == TextureWrapMode.CLAMP_TO_EDGE ? TextureWrap.Clamp : TextureWrap.Repeat;
-                    _textures[image.LogicalIndex] = picture;
-                }
-                material.MainTexture = picture;
-            }
+            if (ReadTexture(channel) is { } texture)
+                material.MainTexture = texture;
         }
+        SetTransparency(material, source);
+        if (source.DoubleSided)
+            material.SetFloat("_TwoSided", 1);
+        return material;
+    }
+
+    private Texture2D? ReadTexture(MaterialChannel channel)
+    {
+        if (channel.Texture?.PrimaryImage is not { } image)
+            return null;
+        if (_textures.TryGetValue(image.LogicalIndex, out var texture))
+            return texture;
+        texture = Texture2D.Decode(image.Content.Content.Span, $"{_name}/{image.Name}") ?? Texture2D.Missing;
+        texture.HasMipmaps = texture != Texture2D.Missing;
+        texture.Wrap = channel.TextureSampler?.WrapS == TextureWrapMode.CLAMP_TO_EDGE ? TextureWrap.Clamp : TextureWrap.Repeat;
+        return _textures[image.LogicalIndex] = texture;
+    }
+
+    private static void SetTransparency(Material material, SharpGLTF.Schema2.Material source)
+    {
         if (source.Alpha == AlphaMode.MASK)
         {
             material.SetKeyword("_ALPHATEST_ON", true);
@@ -226,9 +246,6 @@ internal sealed class GltfReader
             material.SetFloat("_ZWrite", 0);
             material.RenderQueue = 3000;
         }
-        if (source.DoubleSided)
-            material.SetFloat("_TwoSided", 1);
-        return material;
     }
 
     private AnimationClip ReadClip(Animation source)
@@ -245,7 +262,7 @@ internal sealed class GltfReader
             if (rotations == null && positions == null && scales == null)
                 continue;
             tracks.Add(new AnimationClip.Track(node.Name ?? "",
-                Sample(rotations, Quaternion.Slerp, static turn => Mirror(Quaternion.Normalize(turn))),
+                Sample(rotations, Quaternion.Slerp, static rotation => Mirror(Quaternion.Normalize(rotation))),
                 Sample(positions, Vector3.Lerp, Mirror),
                 Sample(scales, Vector3.Lerp, static scale => scale.X)));
         }
@@ -274,9 +291,9 @@ internal sealed class GltfReader
         }
     }
 
-    private static BonePose ToPose(SharpGLTF.Transforms.AffineTransform place)
+    private static BonePose ToPose(SharpGLTF.Transforms.AffineTransform transform)
     {
-        var parts = place.GetDecomposed();
+        var parts = transform.GetDecomposed();
         return new BonePose(Mirror(parts.Translation), Mirror(parts.Rotation), parts.Scale.X);
     }
 

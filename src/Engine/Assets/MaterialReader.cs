@@ -22,11 +22,11 @@ internal static class MaterialReader
                 material.RenderQueue = place;
             else
                 Report(queue, $"queue: \"{queue.Value}\" is no whole number");
-        if ((string?)root.Attribute("blend") is { } way)
-            if (Enum.TryParse<Blend>(way, ignoreCase: true, out var blend) && Enum.IsDefined(blend))
+        if ((string?)root.Attribute("blend") is { } blendName)
+            if (Enum.TryParse<Blend>(blendName, ignoreCase: true, out var blend) && Enum.IsDefined(blend))
                 material.SetBlend(blend);
             else
-                Report(root, $"pixels cannot be blended by \"{way}\", only by {string.Join(", ", Enum.GetNames<Blend>())}");
+                Report(root, $"pixels cannot be blended by \"{blendName}\", only by {string.Join(", ", Enum.GetNames<Blend>())}");
         foreach (var keyword in ((string?)root.Attribute("keywords") ?? "").Split('|', StringSplitOptions.RemoveEmptyEntries))
             material.SetKeyword(keyword, true);
         foreach (var value in root.Elements("Value"))

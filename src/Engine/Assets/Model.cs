@@ -1,7 +1,8 @@
 namespace Dawnmere.Engine;
 
 /// <summary>A loaded model file: a prototype to instantiate, and its clips.</summary>
-public sealed class Model(string name, SceneObject prototype, IReadOnlyList<AnimationClip> clips, IReadOnlyList<EngineObject> parts) : EngineObject
+public sealed class Model(string name, SceneObject prototype, IReadOnlyList<AnimationClip> clips, IReadOnlyList<EngineObject> parts)
+    : EngineObject
 {
     public override string Name { get; set; } = name;
 
@@ -28,7 +29,7 @@ public sealed class Model(string name, SceneObject prototype, IReadOnlyList<Anim
     /// <summary>Creates a visible placeholder for a model that cannot be read: a box half a metre high.</summary>
     public static SceneObject CreatePlaceholder(string name)
     {
-        var thing = new SceneObject(name, prototype: true);
+        var sceneObject = new SceneObject(name, prototype: true);
         var mesh = new Mesh { Name = "stand-in" };
         for (var i = 0; i < 8; i++)
         {
@@ -36,10 +37,12 @@ public sealed class Model(string name, SceneObject prototype, IReadOnlyList<Anim
             mesh.Normals.Add(System.Numerics.Vector3.UnitY);
             mesh.Uv.Add(default);
         }
-        mesh.Triangles.AddRange([0, 2, 1, 1, 2, 3, 5, 7, 4, 4, 7, 6, 2, 6, 3, 3, 6, 7, 0, 1, 4, 1, 5, 4, 1, 3, 5, 3, 7, 5, 0, 4, 2, 2, 4, 6]);
+        mesh.Triangles.AddRange([0, 2, 1, 1, 2, 3, 5, 7, 4, 4, 7, 6, 2, 6, 3, 3, 6, 7, 0, 1, 4, 1, 5, 4, 1, 3, 5, 3, 7, 5, 0, 4, 2, 2, 4,
+            6]);
         mesh.RecalculateBounds();
-        thing.AddComponent(new MeshRenderer { Mesh = mesh, SharedMaterial = new Material("Unlit/Texture") { MainTexture = Texture2D.Missing } });
-        return thing;
+        sceneObject.AddComponent(new MeshRenderer { Mesh = mesh,
+            SharedMaterial = new Material("Unlit/Texture") { MainTexture = Texture2D.Missing } });
+        return sceneObject;
     }
 
     /// <summary>Its meshes and textures are destroyed with it.</summary>

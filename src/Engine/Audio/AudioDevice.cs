@@ -35,7 +35,8 @@ public sealed unsafe class AudioDevice : IDisposable
 
     /// <summary>Checked first, because ALSA prints errors to the console if there is no sound card.</summary>
     internal static bool HasSoundCard => Directory.Exists("/dev/snd") || Environment.GetEnvironmentVariable("PULSE_SERVER") != null ||
-        Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR") is { } folder && (Directory.Exists(folder + "/pulse") || File.Exists(folder + "/pipewire-0"));
+        Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR") is { } folder
+            && (Directory.Exists(folder + "/pulse") || File.Exists(folder + "/pipewire-0"));
 
     /// <summary>Returns null, and logs the reason, if there is no usable sound device.</summary>
     public static AudioDevice? Open()
@@ -116,7 +117,8 @@ public sealed unsafe class AudioDevice : IDisposable
         var now = Stopwatch.GetTimestamp();
         var last = _lastRequest;
         _lastRequest = now;
-        if (last == 0 || _current is not { _isLarge: false } device || Stopwatch.GetElapsedTime(last, now).TotalSeconds < 1.5 * device._bufferSeconds)
+        if (last == 0 || _current is not { _isLarge: false } device
+            || Stopwatch.GetElapsedTime(last, now).TotalSeconds < 1.5 * device._bufferSeconds)
             return;
         LateRequests.Enqueue(now);
         if (LateRequests.Count < MaxLateRequests || Stopwatch.GetElapsedTime(LateRequests.Dequeue(), now).TotalSeconds > LateWindow)

@@ -74,9 +74,7 @@ public static class AudioMixer
         var louder = (wanted - gain) / (output.Length / 2);
         source.Gain = wanted;
         var step = (double)clip.Frequency / Frequency * source.Pitch;
-        var samples = clip.Samples;
-        var channels = clip.Channels;
-        var length = samples.Length / channels;
+        var length = clip.Samples.Length / clip.Channels;
         for (var i = 0; i + 1 < output.Length; i += 2, gain += louder)
         {
             if (source.Delay > 0)
@@ -84,28 +82,45 @@ public static class AudioMixer
                 source.Delay -= 1.0 / Frequency;
                 continue;
             }
-            if (source.Position >= length || source.Position < 0)
-            {
-                if (!source.Loop || length == 0)
-                {
-                    source.IsPlaying = false;
-                    source.LastSample = default;
-                    return;
-                }
-                source.Position = (source.Position % length + length) % length;
-            }
-            var at = (int)source.Position;
-            var part = (float)(source.Position - at);
-            var next = at + 1 < length ? at + 1 : source.Loop ? 0 : at;
-            var left = float.Lerp(samples[at * channels], samples[next * channels], part);
-            var right = channels == 1 ? left : float.Lerp(samples[at * channels + 1], samples[next * channels + 1], part);
-            source.LastSample = new Vector2(left, right) * gain;
+            if (!TryWrapPosition(source, length))
+                return;
+            source.LastSample = SampleAt(clip, source.Position, source.Loop) * gain;
             output[i] += source.LastSample.X;
             output[i + 1] += source.LastSample.Y;
             source.Position += step;
         }
         if (source.IsFadingOut && source.FadeLevel == 0)
             source.IsPlaying = false;
+    }
+
+    /// <summary>At the end of the clip, goes back to its start if the source loops, else stops it and returns false.</summary>
+    private static bool TryWrapPosition(AudioSource source, int length)
+    {
+        if (source.Position >= 0 && source.Position < length)
+            return true;
+        if (source.Loop && length > 0)
+        {
+            source.Position = (source.Position % length + length) % length;
+            return true;
+        }
+        source.IsPlaying = false;
+        source.LastSample = default;
+        return false;
+    }
+
+    /// <summary>Returns the left and right sample at a position, interpolated between two samples of the clip.</summary>
+    private static Vector2 SampleAt(AudioClip clip, double position, bool isLooping)
+    {
+        var samples = clip.Samples;
+        var channels = clip.Channels;
+        var index = (int)position;
+        var fraction = (float)(position - index);
+        var next = index + 1;
+        if (next == samples.Length / channels)
+            next = isLooping ? 0 : index;
+        var left = float.Lerp(samples[index * channels], samples[next * channels], fraction);
+        var right = channels == 1 ? left : float.Lerp(samples[index * channels + 1], samples[next * channels + 1], fraction);
+        return new Vector2(left, right);
     }
 
     /// <summary>Advances the sources if there is no audio device.</summary>

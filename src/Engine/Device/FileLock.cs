@@ -5,12 +5,12 @@ public static class FileLock
 {
     /// <summary>Waits until no other process holds the lock. It is released by disposing of the result or by the end of the process, which
     /// also deletes the file.</summary>
-    /// <param name="patience">Throws after this time.</param>
-    /// <param name="meanwhile">Called repeatedly while waiting. May throw to give up.</param>
-    public static IDisposable Acquire(string path, TimeSpan? patience = null, Action? meanwhile = null)
+    /// <param name="timeout">Throws after this time.</param>
+    /// <param name="onWaiting">Called repeatedly while waiting. May throw to give up.</param>
+    public static IDisposable Acquire(string path, TimeSpan? timeout = null, Action? onWaiting = null)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
-        var end = patience is { } longest ? DateTime.UtcNow + longest : DateTime.MaxValue;
+        var end = timeout is { } longest ? DateTime.UtcNow + longest : DateTime.MaxValue;
         while (true)
             try
             {
@@ -19,7 +19,7 @@ public static class FileLock
             // The codes for "in use" on Linux, Windows and macOS.
             catch (IOException error) when ((error.HResult & 0xffff) is 11 or 32 or 35 && DateTime.UtcNow < end)
             {
-                meanwhile?.Invoke();
+                onWaiting?.Invoke();
                 Thread.Sleep(10);
             }
     }

@@ -64,7 +64,8 @@ public static class SettingsStore
     public static void SetString(string key, string value) => Set(key, JsonSerializer.SerializeToElement(value));
 
     public static int GetInt(string key, int missing = 0) =>
-        Values.TryGetValue(key, out var value) && value.ValueKind == JsonValueKind.Number && value.TryGetInt32(out var number) ? number : missing;
+        Values.TryGetValue(key, out var value) && value.ValueKind == JsonValueKind.Number && value.TryGetInt32(out var number)
+            ? number : missing;
 
     public static void SetInt(string key, int value) => Set(key, JsonSerializer.SerializeToElement(value));
 

@@ -87,8 +87,8 @@ public sealed class Camera : Behaviour
     {
         get
         {
-            var turn = Matrix4x4.CreateFromQuaternion(Quaternion.Inverse(Transform.Rotation));
-            return Matrix4x4.CreateTranslation(-Transform.Position) * turn * Matrix4x4.CreateScale(1, 1, -1);
+            var rotation = Matrix4x4.CreateFromQuaternion(Quaternion.Inverse(Transform.Rotation));
+            return Matrix4x4.CreateTranslation(-Transform.Position) * rotation * Matrix4x4.CreateScale(1, 1, -1);
         }
     }
 
@@ -119,8 +119,14 @@ public sealed class Camera : Behaviour
 
     /// <summary>Whether an object on this layer is far enough away to be drawn in a close-up. `middle` is the centre of the object. Always
     /// true outside of close-ups.</summary>
-    public bool IsBeyondClearance(int layer, Vector3 middle) => Clearance <= 0
-        || layer != Layers.Leader && Vector3.Dot(middle - Transform.Position, Transform.Forward) >= Clearance + (layer == Layers.Sprites ? CharacterClearance : 0);
+    public bool IsBeyondClearance(int layer, Vector3 middle)
+    {
+        if (Clearance <= 0)
+            return true;
+        var distance = Vector3.Dot(middle - Transform.Position, Transform.Forward);
+        var room = layer == Layers.Sprites ? CharacterClearance : 0;
+        return layer != Layers.Leader && distance >= Clearance + room;
+    }
 
     /// <summary>Returns pixels from the bottom left, and the distance in front of the camera as z.</summary>
     public Vector3 WorldToScreen(Vector3 point)
@@ -144,11 +150,11 @@ public sealed class Camera : Behaviour
     /// <summary>Returns the ray from the camera through a pixel.</summary>
     public Ray ScreenRay(Vector2 pixel)
     {
-        Matrix4x4.Invert(View * Projection, out var back);
+        Matrix4x4.Invert(View * Projection, out var inverse);
         var x = pixel.X / PixelWidth * 2 - 1;
         var y = pixel.Y / PixelHeight * 2 - 1;
-        var near = Vector4.Transform(new Vector4(x, y, -1, 1), back);
-        var far = Vector4.Transform(new Vector4(x, y, 1, 1), back);
+        var near = Vector4.Transform(new Vector4(x, y, -1, 1), inverse);
+        var far = Vector4.Transform(new Vector4(x, y, 1, 1), inverse);
         var origin = new Vector3(near.X, near.Y, near.Z) / near.W;
         return new Ray(origin, Vector3.Normalize(new Vector3(far.X, far.Y, far.Z) / far.W - origin));
     }

@@ -45,7 +45,8 @@ public sealed class DrawCommands
                 Rendering.List.DrawInOrder();
                 Gpu.Clear(command.Fill, command.ClearsDepth);
             }
-            else if (command is { Renderer: MeshRenderer { IsOn: true, Mesh: { IsDestroyed: false } mesh } renderer, Material: { IsDestroyed: false } material })
+            else if (command is { Renderer: MeshRenderer { IsOn: true, Mesh: { IsDestroyed: false } mesh } renderer,
+                Material: { IsDestroyed: false } material })
                 Rendering.List.Add(renderer, mesh, command.SubMesh, material, 0);
         Rendering.List.DrawInOrder();
         Framebuffers.Resolve(target);

@@ -138,7 +138,8 @@ internal sealed class DrawList
             key.Queue |= uint.MaxValue - near;
             key.Order = (ulong)renderer.Id << 8 | (uint)subMesh & 255;
         }
-        _items[_count++] = new Item { Renderer = renderer, Mesh = mesh, SubMesh = subMesh, Material = values, Features = FeaturesOf(renderer) & values.Program.SupportedFeatures };
+        _items[_count++] = new Item { Renderer = renderer, Mesh = mesh, SubMesh = subMesh, Material = values,
+            Features = FeaturesOf(renderer) & values.Program.SupportedFeatures };
     }
 
     private ShaderFeatures FeaturesOf(Renderer renderer) => (renderer is SkinnedMeshRenderer ? ShaderFeatures.Bones : 0) | _holeFeatures;
@@ -259,5 +260,6 @@ internal sealed class DrawList
     }
 
     private static bool CanBatch(in Item a, in Item b) =>
-        a.Mesh == b.Mesh && a.SubMesh == b.SubMesh && a.Features == b.Features && a.Material.ContentHash == b.Material.ContentHash && b.Renderer.Properties == null;
+        a.Mesh == b.Mesh && a.SubMesh == b.SubMesh && a.Features == b.Features && a.Material.ContentHash == b.Material.ContentHash
+            && b.Renderer.Properties == null;
 }

@@ -12,9 +12,9 @@ public static class ImageCodec
     private const int MaxPixels = 8192 * 8192;
 
     /// <summary>Decodes PNG, JPEG or WebP. Returns null, and logs an error, if the file is no valid image.</summary>
-    /// <param name="beside">Returns large images at once and decodes their pixels on another thread. Damage is then only logged, and the
+    /// <param name="inBackground">Returns large images at once and decodes their pixels on another thread. Damage is then only logged, and the
     /// readable part is shown.</param>
-    public static Texture2D? Decode(ReadOnlySpan<byte> file, string name, bool beside = false)
+    public static Texture2D? Decode(ReadOnlySpan<byte> file, string name, bool inBackground = false)
     {
         var codec = SKCodec.Create(SKData.CreateCopy(file));
         if (codec == null)
@@ -30,7 +30,7 @@ public static class ImageCodec
             EngineLog.Error($"{name}: a picture of {width} x {height} pixels is too large");
             return null;
         }
-        if (beside && width * height > MaxDirectPixels)
+        if (inBackground && width * height > MaxDirectPixels)
         {
             var reading = new Task<byte[]>(() => ReadPixels(codec, name).Pixels);
             // Without a window the pixels are only decoded when they are read.
@@ -59,10 +59,12 @@ public static class ImageCodec
     }
 
     /// <summary>Encodes pixels (four bytes each, top row first) as PNG.</summary>
-    public static byte[] EncodePng(int width, int height, ReadOnlySpan<byte> pixels) => Encode(width, height, pixels, SKEncodedImageFormat.Png);
+    public static byte[] EncodePng(int width, int height, ReadOnlySpan<byte> pixels) =>
+        Encode(width, height, pixels, SKEncodedImageFormat.Png);
 
     /// <summary>Encodes pixels (four bytes each, top row first) as JPEG: a tenth of the size, for images without sharp edges.</summary>
-    public static byte[] EncodeJpeg(int width, int height, ReadOnlySpan<byte> pixels) => Encode(width, height, pixels, SKEncodedImageFormat.Jpeg);
+    public static byte[] EncodeJpeg(int width, int height, ReadOnlySpan<byte> pixels) =>
+        Encode(width, height, pixels, SKEncodedImageFormat.Jpeg);
 
     private static unsafe byte[] Encode(int width, int height, ReadOnlySpan<byte> pixels, SKEncodedImageFormat format)
     {

@@ -16,7 +16,7 @@ internal static class Lighting
     public static FrameUniforms UniformsFor(Camera camera, RenderTexture target)
     {
         var view = camera.View;
-        Matrix4x4.Invert(view, out var back);
+        Matrix4x4.Invert(view, out var inverse);
         if (camera.IsInterface)
             return ForInterface(camera, view, target);
         var light = Light.Main;
@@ -31,8 +31,8 @@ internal static class Lighting
         {
             View = view,
             ViewProjection = view * camera.Projection,
-            Eye = new Vector4(back.Translation, camera.Orthographic ? 1 : 0),
-            Forward = new Vector4(-back.M31, -back.M32, -back.M33, 0),
+            Eye = new Vector4(inverse.Translation, camera.Orthographic ? 1 : 0),
+            Forward = new Vector4(-inverse.M31, -inverse.M32, -inverse.M33, 0),
             Clock = new Vector4((float)(GameTime.Time % 3600), 0, target.Width, target.Height),
             ShadowView = Shadows.View,
             KeyDirection = new Vector4(toLight, Shadows.Strength),
@@ -52,13 +52,13 @@ internal static class Lighting
     /// colour is 0, which tells shaders not to add local lights.</summary>
     private static FrameUniforms ForInterface(Camera camera, in Matrix4x4 view, RenderTexture target)
     {
-        Matrix4x4.Invert(view, out var back);
+        Matrix4x4.Invert(view, out var inverse);
         return UniformsFor(view, camera.Projection, target) with
         {
-            Eye = new Vector4(back.Translation, camera.Orthographic ? 1 : 0),
-            Forward = new Vector4(-back.M31, -back.M32, -back.M33, 0),
+            Eye = new Vector4(inverse.Translation, camera.Orthographic ? 1 : 0),
+            Forward = new Vector4(-inverse.M31, -inverse.M32, -inverse.M33, 0),
             Clock = new Vector4((float)(GameTime.Time % 3600), 0, target.Width, target.Height),
-            KeyDirection = new Vector4(Vector3.Normalize(Vector3.TransformNormal(new Vector3(-0.45f, 0.65f, 0.75f), back)), 0),
+            KeyDirection = new Vector4(Vector3.Normalize(Vector3.TransformNormal(new Vector3(-0.45f, 0.65f, 0.75f), inverse)), 0),
             KeyColor = new Vector4(1, 0.95f, 0.86f, 0),
             SkyLight = new Vector4(0.45f, 0.48f, 0.55f, 1),
             GroundLight = new Vector4(0.32f, 0.29f, 0.28f, 1),

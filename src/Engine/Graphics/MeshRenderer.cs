@@ -39,7 +39,8 @@ public class MeshRenderer : Renderer
                 list.Add(this, mesh, i, material, distance);
     }
 
-    internal override int WriteInstances(StreamBuffer instances, StreamBuffer bones) => Write(instances, MeshTransform.ToWorld, -1, Presence);
+    internal override int WriteInstances(StreamBuffer instances, StreamBuffer bones) =>
+        Write(instances, MeshTransform.ToWorld, -1, Presence);
 
     internal static int Write(StreamBuffer instances, in Matrix4x4 m, int firstBone, float presence = 1)
     {

@@ -18,7 +18,8 @@ internal sealed record MipLevel(int Width, int Height, byte[] Pixels)
     {
         var right = Width > 1 ? 1 : 0;
         var down = Height > 1 ? Width : 0;
-        var half = new MipLevel(Math.Max(Width / 2, 1), Math.Max(Height / 2, 1), new byte[Math.Max(Width / 2, 1) * Math.Max(Height / 2, 1) * 4]);
+        var half = new MipLevel(Math.Max(Width / 2, 1), Math.Max(Height / 2, 1),
+            new byte[Math.Max(Width / 2, 1) * Math.Max(Height / 2, 1) * 4]);
         var from = MemoryMarshal.Cast<byte, uint>(Pixels.AsSpan());
         var to = MemoryMarshal.Cast<byte, uint>(half.Pixels.AsSpan());
         for (var y = 0; y < half.Height; y++)

@@ -51,52 +51,64 @@ internal static class OcclusionFader
     private static (Bounds Box, Frustum View) _foreground;
 
     /// <summary>Rays from the current camera to everything that must be visible. They end slightly before it.</summary>
-    private static readonly List<(Vector3 Way, Vector3 Inverse, float Length)> SightLines = [];
+    private static readonly List<(Vector3 Direction, Vector3 Inverse, float Length)> SightLines = [];
 
     /// <summary>Collects what this camera must show. Call it before the camera draws.</summary>
     public static void Begin(Camera camera)
     {
         SightLines.Clear();
-        var eye = camera.Transform.Position;
-        var turn = camera.Transform.Rotation;
-        var right = Vector3.Transform(Vector3.UnitX, turn);
-        var up = Vector3.Transform(Vector3.UnitY, turn);
+        var rotation = camera.Transform.Rotation;
+        var right = Vector3.Transform(Vector3.UnitX, rotation);
+        var up = Vector3.Transform(Vector3.UnitY, rotation);
         if (camera.Clearance > 0)
-        {
-            var angle = camera.FieldOfView * MathF.PI / 180;
-            var high = up * (camera.Clearance * MathF.Tan(angle / 2));
-            var wide = right * (high.Length() * camera.Aspect);
-            var there = eye + camera.Transform.Forward * camera.Clearance;
-            _foreground = (new Bounds(eye, eye).With(there + high + wide).With(there + high - wide).With(there - high + wide).With(there - high - wide),
-                new Frustum(camera.View * Matrix4x4.CreatePerspectiveFieldOfView(angle, camera.Aspect, camera.Near, camera.Clearance)));
-            for (var x = -RaysPerSide; x <= RaysPerSide; x++)
-                for (var y = -RaysPerSide; y <= RaysPerSide; y++)
-                    AddWay(there + wide * x / RaysPerSide + high * y / RaysPerSide, 0);
-            return;
-        }
-        if (camera.Subject is not { } subject)
-            return;
+            AddCloseUpLines(camera, right, up);
+        else if (camera.Subject is { } subject)
+            AddSubjectLines(camera, subject, right, up);
+    }
+
+    private static void AddCloseUpLines(Camera camera, Vector3 right, Vector3 up)
+    {
+        var eye = camera.Transform.Position;
+        var angle = camera.FieldOfView * MathF.PI / 180;
+        var top = up * (camera.Clearance * MathF.Tan(angle / 2));
+        var side = right * (top.Length() * camera.Aspect);
+        var centre = eye + camera.Transform.Forward * camera.Clearance;
+        var box = new Bounds(eye, eye).With(centre + top + side).With(centre + top - side).With(centre - top + side).With(centre - top - side);
+        var projection = Matrix4x4.CreatePerspectiveFieldOfView(angle, camera.Aspect, camera.Near, camera.Clearance);
+        _foreground = (box, new Frustum(camera.View * projection));
+        for (var x = -RaysPerSide; x <= RaysPerSide; x++)
+            for (var y = -RaysPerSide; y <= RaysPerSide; y++)
+                AddLine(eye, centre + side * x / RaysPerSide + top * y / RaysPerSide, 0);
+    }
+
+    private static void AddSubjectLines(Camera camera, Vector3 subject, Vector3 right, Vector3 up)
+    {
+        var eye = camera.Transform.Position;
         // From the hair to the ground in front of the feet.
-        Add(subject - up * 0.2f, 0.7f, right, up * 1.3f);
+        AddCross(eye, subject - up * 0.2f, 0.7f, right, up * 1.3f);
         if (camera.OpponentSphere is (var middle, > 0 and var radius))
-            Add(middle, radius * 0.45f, right, up);
-        foreach (var (place, wide) in camera.KeptVisible)
+            AddCross(eye, middle, radius * 0.45f, right, up);
+        foreach (var (position, reach) in camera.KeptVisible)
         {
-            Add(place, wide * 0.5f, Vector3.UnitX, Vector3.UnitZ);
-            Add(place, wide * 0.9f, new Vector3(0.7f, 0, 0.7f), new Vector3(0.7f, 0, -0.7f));
+            AddCross(eye, position, reach * 0.5f, Vector3.UnitX, Vector3.UnitZ);
+            AddCross(eye, position, reach * 0.9f, new Vector3(0.7f, 0, 0.7f), new Vector3(0.7f, 0, -0.7f));
         }
+    }
 
-        void Add(Vector3 middle, float far, Vector3 across, Vector3 along)
-        {
-            foreach (var place in (ReadOnlySpan<Vector3>)[middle, middle + across * far, middle - across * far, middle + along * far, middle - along * far])
-                AddWay(place, SubjectMargin);
-        }
+    /// <summary>Adds the lines of sight to a point and to four points around it.</summary>
+    private static void AddCross(Vector3 eye, Vector3 middle, float distance, Vector3 across, Vector3 along)
+    {
+        AddLine(eye, middle, SubjectMargin);
+        AddLine(eye, middle + across * distance, SubjectMargin);
+        AddLine(eye, middle - across * distance, SubjectMargin);
+        AddLine(eye, middle + along * distance, SubjectMargin);
+        AddLine(eye, middle - along * distance, SubjectMargin);
+    }
 
-        void AddWay(Vector3 place, float spared)
-        {
-            var way = Vector3.Normalize(place - eye);
-            SightLines.Add((way, Vector3.One / way, Vector3.Distance(place, eye) - spared));
-        }
+    private static void AddLine(Vector3 eye, Vector3 position, float margin)
+    {
+        var direction = Vector3.Normalize(position - eye);
+        SightLines.Add((direction, Vector3.One / direction, Vector3.Distance(position, eye) - margin));
     }
 
     /// <summary>Updates how far an object has faded for this camera. Returns false if nothing of it is drawn. `opening` says which shader
@@ -107,7 +119,10 @@ internal static class OcclusionFader
         if (IsBeforeCloseUp(camera, renderer, box))
             return false;
         var presence = UpdatePresence(camera, renderer);
-        opening = presence < 1 ? ShaderFeatures.Fading : FadesAsWhole(camera, renderer, box) ? ShaderFeatures.Nothing : FindHoles(camera, renderer, box);
+        if (presence < 1)
+            opening = ShaderFeatures.Fading;
+        else if (!FadesAsWhole(camera, renderer, box))
+            opening = FindHoles(camera, renderer, box);
         return presence > 0;
     }
 
@@ -126,7 +141,8 @@ internal static class OcclusionFader
             var goal = hides || first.HiddenUntil > GameTime.Time ? 0 : 1;
             var step = GameTime.Delta / FadeTime;
             // An object that comes into view starts with its final value.
-            first.Presence = first.FadeUpdatedInFrame < GameTime.Frame - 1 ? goal : first.Presence + Math.Clamp(goal - first.Presence, -step, step);
+            var comesIntoView = first.FadeUpdatedInFrame < GameTime.Frame - 1;
+            first.Presence = comesIntoView ? goal : first.Presence + Math.Clamp(goal - first.Presence, -step, step);
             first.FadeUpdatedInFrame = GameTime.Frame;
         }
         return renderer.Presence = first.Presence;
@@ -145,7 +161,8 @@ internal static class OcclusionFader
     }
 
     private static bool Hides(Camera camera, Renderer part, float growth) =>
-        part.ViewBounds is var box && FadesAsWhole(camera, part, box) && BlocksSight(camera.Transform.Position, (MeshRenderer)part, box, growth);
+        part.ViewBounds is var box && FadesAsWhole(camera, part, box)
+            && BlocksSight(camera.Transform.Position, (MeshRenderer)part, box, growth);
 
     /// <summary>Whether an object is left out because it is in front of a close-up. Whole buildings are left out, because the remaining
     /// parts would float in the air.</summary>
@@ -172,7 +189,7 @@ internal static class OcclusionFader
         var eye = camera.Transform.Position;
         if (box.Contains(eye + camera.Transform.Forward * (camera.Clearance + CloseUpDepth)))
             return false;
-        return renderer is not MeshRenderer thing || BlocksSight(eye, thing, box, 1);
+        return renderer is not MeshRenderer scenery || BlocksSight(eye, scenery, box, 1);
     }
 
     /// <summary>Whether another character stands where the one shown in the close-up is.</summary>
@@ -183,8 +200,8 @@ internal static class OcclusionFader
         var other = renderer.Transform.Root;
         if (other == face.Root)
             return false;
-        var way = other.Position - face.Position;
-        return way.X * way.X + way.Z * way.Z < OverlapDistance * OverlapDistance;
+        var direction = other.Position - face.Position;
+        return direction.X * direction.X + direction.Z * direction.Z < OverlapDistance * OverlapDistance;
     }
 
     private static bool ReachesForeground(in Bounds box)
@@ -200,20 +217,28 @@ internal static class OcclusionFader
     {
         var eye = camera.Transform.Position;
         if (renderer is SkinnedMeshRenderer body)
-            return camera.Subject is { } hero && body.Host.Layer != Layers.Leader && Hides(eye, hero - Vector3.UnitY * FeetDepth, body) ? ShaderFeatures.Opening : 0;
+        {
+            var hidesFeet = camera.Subject is { } hero && body.Host.Layer != Layers.Leader && Hides(eye, hero - Vector3.UnitY * FeetDepth, body);
+            return hidesFeet ? ShaderFeatures.Opening : ShaderFeatures.Nothing;
+        }
         // Held items such as a staff are too thin to hide anybody, and a hole would only cut them.
         if (renderer.Host.Layer is Layers.Sprites or Layers.Leader)
-            return 0;
+            return ShaderFeatures.Nothing;
         // In a close-up, the ground gets no hole unless it rises in front of the camera.
-        var hidesSubject = camera.Clearance > 0 ? IsLongForCloseUp(box) && IsNear(camera, box) && (renderer.CastsShadows || box.Max.Y > eye.Y)
+        var hidesSubject = camera.Clearance > 0
+            ? IsLongForCloseUp(box) && IsNear(camera, box) && (renderer.CastsShadows || box.Max.Y > eye.Y)
             : camera.Subject is { } subject && CanHide(camera, subject, HoleRadius, box);
-        return (hidesSubject ? ShaderFeatures.Opening : 0) | (camera.OpponentSphere is (var middle, > 0 and var radius) && CanHide(camera, middle, radius, box)
-            ? ShaderFeatures.OpponentOpening : 0);
+        var hidesOpponent = camera.OpponentSphere is (var middle, > 0 and var radius) && CanHide(camera, middle, radius, box);
+        return (hidesSubject ? ShaderFeatures.Opening : 0) | (hidesOpponent ? ShaderFeatures.OpponentOpening : 0);
     }
 
     /// <summary>The hole for the camera's subject, in the form of <see cref="FrameUniforms.Opening"/>.</summary>
-    public static Vector4 SubjectHole(Camera camera, in Matrix4x4 view, RenderTexture target) =>
-        camera.Clearance > 0 ? new Vector4(0, 0, DepthOf(camera, camera.Clearance), 0) : camera.Subject is { } subject ? ComputeHole(camera, subject, HoleRadius, view, target) : default;
+    public static Vector4 SubjectHole(Camera camera, in Matrix4x4 view, RenderTexture target)
+    {
+        if (camera.Clearance > 0)
+            return new Vector4(0, 0, DepthOf(camera, camera.Clearance), 0);
+        return camera.Subject is { } subject ? ComputeHole(camera, subject, HoleRadius, view, target) : default;
+    }
 
     /// <summary>The depth up to which large bodies are cut open: that of the subject's centre, because a body may surround him.</summary>
     public static float BodyHoleDepth(Camera camera, in Matrix4x4 view) =>
@@ -238,21 +263,21 @@ internal static class OcclusionFader
     }
 
     /// <summary>Tests the triangles and not only the bounding box, because the box around a house with a porch is half empty.</summary>
-    private static bool BlocksSight(Vector3 eye, MeshRenderer thing, in Bounds box, float growth)
+    private static bool BlocksSight(Vector3 eye, MeshRenderer renderer, in Bounds box, float growth)
     {
         var reach = box.Size * (growth / 2);
         var back = default(Matrix4x4);
         var around = new Bounds(box.Center - reach, box.Center + reach);
-        foreach (var (way, inverse, length) in SightLines)
+        foreach (var (direction, inverse, length) in SightLines)
         {
             if (!around.IntersectsRay(eye, inverse, length))
                 continue;
             if (back == default)
-                Matrix4x4.Invert(thing.MeshTransform.ToWorld, out back);
-            var middle = thing.Mesh!.Bounds.Center;
+                Matrix4x4.Invert(renderer.MeshTransform.ToWorld, out back);
+            var middle = renderer.Mesh!.Bounds.Center;
             var far = 1f;
             var from = middle + (Vector3.Transform(eye, back) - middle) / growth;
-            if (thing.Mesh.Bvh.Hits(new Ray(from, Vector3.TransformNormal(way * length, back) / growth), ref far, out _))
+            if (renderer.Mesh.Bvh.Hits(new Ray(from, Vector3.TransformNormal(direction * length, back) / growth), ref far, out _))
                 return true;
         }
         return false;
@@ -263,8 +288,12 @@ internal static class OcclusionFader
     private static bool IsLongForCloseUp(in Bounds box) => Math.Max(box.Size.Y, Math.Max(box.Size.X, box.Size.Z)) > MaxWholeSize;
 
     // The corners of the view are farther away than the clearance, by up to the square root of 2.
-    private static bool IsNear(Camera camera, in Bounds box) =>
-        camera.Transform.Position is var eye && Vector3.DistanceSquared(eye, Vector3.Clamp(eye, box.Min, box.Max)) < camera.Clearance * camera.Clearance * 2;
+    private static bool IsNear(Camera camera, in Bounds box)
+    {
+        var eye = camera.Transform.Position;
+        var nearest = Vector3.Clamp(eye, box.Min, box.Max);
+        return Vector3.DistanceSquared(eye, nearest) < camera.Clearance * camera.Clearance * 2;
+    }
 
     private static float DepthOf(Camera camera, float distance)
     {
@@ -274,30 +303,34 @@ internal static class OcclusionFader
 
     /// <summary>Whether a large body stands in front of a place, on it, or has fallen there. Uses the bounds at rest, because those of a
     /// body that turns or attacks are far larger.</summary>
-    private static bool Hides(Vector3 eye, Vector3 place, SkinnedMeshRenderer body)
+    private static bool Hides(Vector3 eye, Vector3 position, SkinnedMeshRenderer body)
     {
         var rest = body.Mesh!.Bounds;
         var scale = MathF.Cbrt(body.MeshTransform.ToWorld.GetDeterminant());
         var size = rest.Size * scale;
-        if (size.Y <= MinBodyHeight && Math.Max(size.X, size.Z) <= MinBodyLength || Math.Max(size.X, size.Z) < MinFadedDepth)
+        var length = Math.Max(size.X, size.Z);
+        var isSmall = size.Y <= MinBodyHeight && length <= MinBodyLength;
+        if (isSmall || length < MinFadedDepth)
             return false;
         var reach = rest.Size / 2 * (Vector3.One + new Vector3(size.X, 0, size.Z) / 2 * PoseMargin);
-        Matrix4x4.Invert((body.Skeleton.OrNull()?.FallTransform ?? Matrix4x4.Identity) * body.MeshTransform.ToWorld, out var back);
-        var from = Vector3.Transform(eye, back);
-        var way = Vector3.Transform(place, back) - from;
-        return new Bounds(rest.Center - reach, rest.Center + reach).IntersectsRay(from, Vector3.One / Vector3.Normalize(way), way.Length());
+        var box = new Bounds(rest.Center - reach, rest.Center + reach);
+        var fall = body.Skeleton.OrNull()?.FallTransform ?? Matrix4x4.Identity;
+        Matrix4x4.Invert(fall * body.MeshTransform.ToWorld, out var inverse);
+        var from = Vector3.Transform(eye, inverse);
+        var offset = Vector3.Transform(position, inverse) - from;
+        return box.IntersectsRay(from, Vector3.One / Vector3.Normalize(offset), offset.Length());
     }
 
     private static bool CanHide(Camera camera, Vector3 whom, float radius, in Bounds box)
     {
         var eye = camera.Transform.Position;
-        var way = whom - eye;
-        var far = way.Length() - SubjectMargin;
+        var direction = whom - eye;
+        var far = direction.Length() - SubjectMargin;
         // Grass and ground around the subject hide nothing, and keep the faster shader.
         if (far <= 0 || eye.Y > whom.Y && box.Max.Y < whom.Y)
             return false;
         var reach = new Vector3(radius);
-        return new Bounds(box.Min - reach, box.Max + reach).IntersectsRay(eye, Vector3.One / Vector3.Normalize(way), far);
+        return new Bounds(box.Min - reach, box.Max + reach).IntersectsRay(eye, Vector3.One / Vector3.Normalize(direction), far);
     }
 
     private static Vector4 ComputeHole(Camera camera, Vector3 whom, float radius, in Matrix4x4 view, RenderTexture target)

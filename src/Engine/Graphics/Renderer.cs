@@ -77,11 +77,11 @@ public abstract class Renderer : Behaviour
     internal bool IsRotating { get; private set; }
 
     /// <summary>Makes this a part of a building, so that the parts fade together.</summary>
-    /// <param name="turns">It is a rotating part, such as the sails of a mill.</param>
-    public void JoinBuilding(Renderer building, bool turns = false)
+    /// <param name="isRotating">It is a rotating part, such as the sails of a mill.</param>
+    public void JoinBuilding(Renderer building, bool isRotating = false)
     {
         (Building = building.Building ??= [building]).Add(this);
-        IsRotating = turns;
+        IsRotating = isRotating;
     }
 
     /// <summary>Bounding box for culling. At least as large as what is drawn.</summary>

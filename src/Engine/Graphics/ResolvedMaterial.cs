@@ -61,8 +61,8 @@ internal sealed class ResolvedMaterial
         IsGrab = shader.Name == ShaderLibrary.GrabPass;
         ContentHash = ComputeHash(shader);
 
-        int Setting(string name, int otherwise) =>
-            material.Values.TryGetValue(name, out var value) || shader.Presets.TryGetValue(name, out value) ? (int)value.X : otherwise;
+        int Setting(string name, int defaultValue) =>
+            material.Values.TryGetValue(name, out var value) || shader.Presets.TryGetValue(name, out value) ? (int)value.X : defaultValue;
     }
 
     /// <summary>Whether the material sets a value that the simplified program does not have.</summary>

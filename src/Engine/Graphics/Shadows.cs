@@ -39,18 +39,19 @@ internal static class Shadows
     public static void Draw(DrawList list, Camera camera)
     {
         Strength = 0;
-        if (!Gpu.IsDrawing || Atmosphere.ShadowStrength <= 0 || camera.Orthographic || Light.Main is not { Kind: LightKind.Directional, CastsShadows: true } light)
+        if (!Gpu.IsDrawing || Atmosphere.ShadowStrength <= 0 || camera.Orthographic
+            || Light.Main is not { Kind: LightKind.Directional, CastsShadows: true } light)
             return;
         var (center, reach) = FindRegion(camera);
         if (reach != _radius || light.Transform.Rotation != _lightRotation || Vector3.Distance(center, _center) > MoveMargin)
             (_center, _radius, _lightRotation) = (center, reach, light.Transform.Rotation);
-        var turn = Matrix4x4.CreateFromQuaternion(Quaternion.Inverse(_lightRotation));
+        var rotation = Matrix4x4.CreateFromQuaternion(Quaternion.Inverse(_lightRotation));
         // The map moves in steps of whole pixels, so that edges of shadows do not flicker while the camera moves.
         var wide = _radius + MoveMargin;
         var pixel = wide * 2 / MapSize;
-        var at = Vector3.Transform(_center, turn);
+        var at = Vector3.Transform(_center, rotation);
         at = new Vector3(MathF.Round(at.X / pixel) * pixel, MathF.Round(at.Y / pixel) * pixel, at.Z);
-        var seen = turn * Matrix4x4.CreateTranslation(-at) * Matrix4x4.CreateScale(1, 1, -1) *
+        var seen = rotation * Matrix4x4.CreateTranslation(-at) * Matrix4x4.CreateScale(1, 1, -1) *
             Matrix4x4.CreateScale(1 / wide, 1 / wide, -1 / LightHeight);
 
         var lit = new Frustum(seen);
@@ -111,7 +112,8 @@ internal static class Shadows
             var box = renderer.ViewBounds;
             // Extends the box by the shadow of its top on the ground, with one metre to spare for slopes.
             var fall = lightWay * ((box.Max.Y - box.Min.Y + 1) / Math.Max(0.2f, -lightWay.Y));
-            if (!lit.Sees(box) || !view.Sees(box.With(new Bounds(box.Min + fall, box.Max + fall))) || OcclusionFader.IsBeforeCloseUp(camera, renderer, box))
+            if (!lit.Sees(box) || !view.Sees(box.With(new Bounds(box.Min + fall, box.Max + fall)))
+                || OcclusionFader.IsBeforeCloseUp(camera, renderer, box))
                 continue;
             if (Rendering.BodyShadows)
                 renderer.AddTo(list, DepthOnly, 0);
@@ -136,7 +138,8 @@ internal static class Shadows
     }
 
     private static bool CastsShadow(Renderer renderer, int layers) =>
-        renderer.CastsShadows && (layers & 1 << renderer.Host.Layer) != 0 && renderer.SharedMaterial is { RenderQueue: < DrawList.FirstTransparentQueue };
+        renderer.CastsShadows && (layers & 1 << renderer.Host.Layer) != 0
+            && renderer.SharedMaterial is { RenderQueue: < DrawList.FirstTransparentQueue };
 
     /// <summary>Creates the map if it is missing or has another size. Returns whether it did.</summary>
     private static bool EnsureSize([NotNull] ref RenderTexture? map, string name)

@@ -86,7 +86,8 @@ public sealed class Texture2D : Texture
         _mipmapTask = null;
     }
 
-    private static (int X, int Y, int Width, int Height) Union((int X, int Y, int Width, int Height) a, (int X, int Y, int Width, int Height) b)
+    private static (int X, int Y, int Width, int Height) Union((int X, int Y, int Width, int Height) a,
+        (int X, int Y, int Width, int Height) b)
     {
         if (a.Width == 0)
             return b;

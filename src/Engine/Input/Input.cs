@@ -62,7 +62,8 @@ public static class Input
     public static bool IsAnythingDown => Down.Count > 0 || ButtonDown.Contains(true);
 
     /// <summary>Whether the player uses keys, buttons or the wheel.</summary>
-    public static bool IsBusy => KeyPresses.Count > 0 || Held.Count > 0 || Wheel != 0 || ButtonHeld.Contains(true) || ButtonDown.Contains(true);
+    public static bool IsBusy => KeyPresses.Count > 0 || Held.Count > 0 || Wheel != 0 || ButtonHeld.Contains(true)
+        || ButtonDown.Contains(true);
 
     public static bool IsUp(Key key) => Up.Contains(key);
 
@@ -115,7 +116,8 @@ public static class Input
         // Keys pressed with Control are commands and type nothing.
         if (text.Length == 0 || IsCommandHeld)
             return;
-        if (KeyPresses.Count > _readCount && KeyPresses[^1] is { Text: "", Control: false, Key: (>= Key.A and <= Key.Digit9) or Key.Space or >= Key.Minus } last)
+        if (KeyPresses.Count > _readCount
+            && KeyPresses[^1] is { Text: "", Control: false, Key: (>= Key.A and <= Key.Digit9) or Key.Space or >= Key.Minus } last)
             KeyPresses[^1] = last with { Text = text };
         else
             KeyPresses.Add(new KeyPress(Key.None, text, false, false, false));

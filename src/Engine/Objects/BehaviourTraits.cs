@@ -18,8 +18,8 @@ internal sealed record BehaviourTraits(bool Updates, bool LateUpdates, bool Trig
 
     private static bool Overrides(Type type, string method)
     {
-        for (var at = type; at != null && at != typeof(Behaviour); at = at.BaseType)
-            if (at.GetMethod(method, BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic |
+        for (var current = type; current != null && current != typeof(Behaviour); current = current.BaseType)
+            if (current.GetMethod(method, BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic |
                 BindingFlags.DeclaredOnly) != null)
                 return true;
         return false;

@@ -23,10 +23,10 @@ public abstract class EngineObject
     }
 
     /// <summary>Destroys an object at the end of the frame. <see cref="EngineObjectExtensions.Exists"/> is false from now on.</summary>
-    public static void Destroy(EngineObject? thing) => LifeCycle.Destroy(thing, now: false);
+    public static void Destroy(EngineObject? target) => LifeCycle.Destroy(target, now: false);
 
     /// <summary>Destroys an object immediately.</summary>
-    public static void DestroyNow(EngineObject? thing) => LifeCycle.Destroy(thing, now: true);
+    public static void DestroyNow(EngineObject? target) => LifeCycle.Destroy(target, now: true);
 
     public override string ToString() => $"{Name} ({GetType().Name})";
 }
@@ -34,7 +34,7 @@ public abstract class EngineObject
 public static class EngineObjectExtensions
 {
     /// <summary>Whether the object is neither null nor destroyed.</summary>
-    public static bool Exists([NotNullWhen(true)] this EngineObject? thing) => thing is { IsDestroyed: false };
+    public static bool Exists([NotNullWhen(true)] this EngineObject? target) => target is { IsDestroyed: false };
 
     /// <summary>Returns the object, or null if it was destroyed. For use with <c>?.</c> and <c>??</c>.</summary>
     public static T? OrNull<T>(this T? thing) where T : EngineObject => thing is { IsDestroyed: false } ? thing : null;

@@ -71,27 +71,27 @@ internal static class LifeCycle
     }
 
     /// <summary>Raises the events of all components below an object after its effective active state has changed.</summary>
-    public static void RefreshActive(SceneObject thing, bool was)
+    public static void RefreshActive(SceneObject sceneObject, bool was)
     {
-        var active = thing.ActiveInHierarchy;
+        var active = sceneObject.ActiveInHierarchy;
         if (active == was)
             return;
-        if (active) ActivateTree(thing);
-        else DeactivateTree(thing);
+        if (active) ActivateTree(sceneObject);
+        else DeactivateTree(sceneObject);
     }
 
-    public static void Destroy(EngineObject? thing, bool now)
+    public static void Destroy(EngineObject? target, bool now)
     {
-        if (thing is Transform transform)
-            thing = transform.Host;
-        if (thing is { IsDestroyed: false })
+        if (target is Transform transform)
+            target = transform.Host;
+        if (target is { IsDestroyed: false })
         {
-            BeginDestruction(thing);
-            if (!now) PendingDestruction.Add(thing);
+            BeginDestruction(target);
+            if (!now) PendingDestruction.Add(target);
         }
-        else if (thing == null || !now || !PendingDestruction.Remove(thing))
+        else if (target == null || !now || !PendingDestruction.Remove(target))
             return;
-        if (now) EndDestruction(thing);
+        if (now) EndDestruction(target);
     }
 
     /// <summary>Completes the destruction of all objects that were destroyed during the frame.</summary>
@@ -116,27 +116,27 @@ internal static class LifeCycle
         }
     }
 
-    private static void ActivateTree(SceneObject thing)
+    private static void ActivateTree(SceneObject sceneObject)
     {
-        World.IndexTag(thing);
-        for (var i = 0; i < thing.ComponentList.Count; i++)
-            if (thing.ComponentList[i] is { IsDestroyed: false } component)
+        World.IndexTag(sceneObject);
+        for (var i = 0; i < sceneObject.ComponentList.Count; i++)
+            if (sceneObject.ComponentList[i] is { IsDestroyed: false } component)
                 Activate(component);
-        for (var i = 0; i < thing.Transform.ChildList.Count; i++)
-            if (thing.Transform.ChildList[i].Host is { ActiveSelf: true } child)
+        for (var i = 0; i < sceneObject.Transform.ChildList.Count; i++)
+            if (sceneObject.Transform.ChildList[i].Host is { ActiveSelf: true } child)
                 ActivateTree(child);
     }
 
     /// <summary>For inactive and for destroyed objects.</summary>
-    private static void DeactivateTree(SceneObject thing)
+    private static void DeactivateTree(SceneObject sceneObject)
     {
-        World.UnindexTag(thing);
-        for (var i = 0; i < thing.ComponentList.Count; i++)
-            DeactivateComponent(thing.ComponentList[i]);
+        World.UnindexTag(sceneObject);
+        for (var i = 0; i < sceneObject.ComponentList.Count; i++)
+            DeactivateComponent(sceneObject.ComponentList[i]);
         // Also children that are inactive already: an OnDisabled above may just have deactivated them, and then nothing else raises their
         // events.
-        for (var i = 0; i < thing.Transform.ChildList.Count; i++)
-            DeactivateTree(thing.Transform.ChildList[i].Host);
+        for (var i = 0; i < sceneObject.Transform.ChildList.Count; i++)
+            DeactivateTree(sceneObject.Transform.ChildList[i].Host);
     }
 
     private static void DeactivateComponent(Component component)
@@ -147,13 +147,13 @@ internal static class LifeCycle
         CoroutineScheduler.StopAll(behaviour);
     }
 
-    private static void BeginDestruction(EngineObject thing)
+    private static void BeginDestruction(EngineObject target)
     {
-        RaiseBeforeDestroy(thing);
-        thing.IsDestroyed = true;
-        if (thing is Component component)
+        RaiseBeforeDestroy(target);
+        target.IsDestroyed = true;
+        if (target is Component component)
             DeactivateComponent(component);
-        if (thing is not SceneObject scene)
+        if (target is not SceneObject scene)
             return;
         MarkDestroyed(scene);
         if (scene.Transform.Parent is { } parent)
@@ -164,28 +164,29 @@ internal static class LifeCycle
     }
 
     /// <summary>Raises OnBeforeDestroy, in which components return pooled objects while these still exist.</summary>
-    private static void RaiseBeforeDestroy(EngineObject thing)
+    private static void RaiseBeforeDestroy(EngineObject target)
     {
-        if (thing is Behaviour { WasCreated: true } behaviour && BehaviourTraits.Of(behaviour.GetType()).BeforeDestroy) CallSafely(behaviour, static it => it.OnBeforeDestroy());
-        if (thing is not SceneObject scene)
+        if (target is Behaviour { WasCreated: true } behaviour && BehaviourTraits.Of(behaviour.GetType()).BeforeDestroy)
+            CallSafely(behaviour, static it => it.OnBeforeDestroy());
+        if (target is not SceneObject scene)
             return;
         for (var i = scene.ComponentList.Count - 1; i >= 0; i--) RaiseBeforeDestroy(scene.ComponentList[i]);
         for (var i = scene.Transform.ChildList.Count - 1; i >= 0; i--)
             if (i < scene.Transform.ChildList.Count) RaiseBeforeDestroy(scene.Transform.ChildList[i].Host);
     }
 
-    private static void MarkDestroyed(SceneObject thing)
+    private static void MarkDestroyed(SceneObject sceneObject)
     {
-        thing.IsDestroyed = true;
-        foreach (var component in thing.ComponentList)
+        sceneObject.IsDestroyed = true;
+        foreach (var component in sceneObject.ComponentList)
             component.IsDestroyed = true;
-        foreach (var child in thing.Transform.ChildList)
+        foreach (var child in sceneObject.Transform.ChildList)
             MarkDestroyed(child.Host);
     }
 
-    private static void EndDestruction(EngineObject thing)
+    private static void EndDestruction(EngineObject target)
     {
-        switch (thing)
+        switch (target)
         {
             case SceneObject scene:
                 foreach (var component in scene.ComponentList.ToArray())
@@ -200,7 +201,7 @@ internal static class LifeCycle
                 DestroyComponent(component);
                 break;
             default:
-                thing.FreeAsset();
+                target.FreeAsset();
                 break;
         }
     }

@@ -10,8 +10,8 @@ internal static class MessageMethods
 
     public static MethodInfo? Find(Type type, string name) => Known.GetOrAdd((type, name), static key =>
     {
-        for (var at = key.Item1; at != null && at != typeof(Component); at = at.BaseType)
-            foreach (var method in at.GetMethods(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic |
+        for (var current = key.Item1; current != null && current != typeof(Component); current = current.BaseType)
+            foreach (var method in current.GetMethods(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic |
                 BindingFlags.DeclaredOnly))
                 if (method.Name == key.Item2 && method.GetParameters().Length <= 1)
                     return method;

@@ -64,8 +64,8 @@ public sealed class SceneObject : EngineObject
         {
             if (IsDestroyed)
                 return false;
-            for (var at = Transform; at != null; at = at.Parent)
-                if (!at.Host._active || at.Host.IsPrototype)
+            for (var current = Transform; current != null; current = current.Parent)
+                if (!current.Host._active || current.Host.IsPrototype)
                     return false;
             return true;
         }
@@ -120,11 +120,11 @@ public sealed class SceneObject : EngineObject
             return null;
         return First(this);
 
-        T? First(SceneObject at)
+        T? First(SceneObject current)
         {
-            if (at.GetComponent<T>() is { } found)
+            if (current.GetComponent<T>() is { } found)
                 return found;
-            foreach (var child in at.Transform.ChildList)
+            foreach (var child in current.Transform.ChildList)
                 if (!child.IsDestroyed && (includeInactive || child.Host._active) && First(child.Host) is { } below)
                     return below;
             return null;
@@ -145,12 +145,12 @@ public sealed class SceneObject : EngineObject
             return;
         Collect(this);
 
-        void Collect(SceneObject at)
+        void Collect(SceneObject current)
         {
-            foreach (var component in at._components)
+            foreach (var component in current._components)
                 if (component is T found && !component.IsDestroyed)
                     into.Add(found);
-            foreach (var child in at.Transform.ChildList)
+            foreach (var child in current.Transform.ChildList)
                 if (!child.IsDestroyed && (includeInactive || child.Host._active))
                     Collect(child.Host);
         }
@@ -159,8 +159,8 @@ public sealed class SceneObject : EngineObject
     /// <summary>Searches this object and then its parents. Returns null if there is none.</summary>
     public T? GetComponentInParent<T>() where T : class
     {
-        for (var at = Transform; at != null; at = at.Parent)
-            if (at.Host.GetComponent<T>() is { } found)
+        for (var current = Transform; current != null; current = current.Parent)
+            if (current.Host.GetComponent<T>() is { } found)
                 return found;
         return null;
     }
@@ -189,8 +189,8 @@ public sealed class SceneObject : EngineObject
     public bool SendMessageUpwards(string method, object? argument = null)
     {
         var heard = false;
-        for (var at = Transform; at != null; at = at.Parent)
-            heard |= at.Host.SendMessage(method, argument);
+        for (var current = Transform; current != null; current = current.Parent)
+            heard |= current.Host.SendMessage(method, argument);
         return heard;
     }
 

@@ -11,8 +11,8 @@ internal static class SerializedFields
     public static FieldInfo[] Of(Type type) => Known.GetOrAdd(type, static type =>
     {
         var fields = new List<FieldInfo>();
-        for (var at = type; at != null && at != typeof(object); at = at.BaseType)
-            foreach (var field in at.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic |
+        for (var current = type; current != null && current != typeof(object); current = current.BaseType)
+            foreach (var field in current.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic |
                 BindingFlags.DeclaredOnly))
                 if (!field.IsInitOnly && (field.IsDefined(typeof(SerializedAttribute)) ||
                     field.IsPublic && !field.IsDefined(typeof(NotSerializedAttribute)) && IsWritten(field.FieldType)))

@@ -147,8 +147,8 @@ public sealed class Transform : Component
     /// <summary>Whether this is `other` or one of its descendants.</summary>
     public bool IsBelow(Transform other)
     {
-        for (var at = this; at != null; at = at.Parent)
-            if (at == other)
+        for (var current = this; current != null; current = current.Parent)
+            if (current == other)
                 return true;
         return false;
     }
@@ -156,11 +156,11 @@ public sealed class Transform : Component
     /// <summary>Finds a child by its name, or a descendant by a path of names separated by slashes. Also finds inactive objects.</summary>
     public Transform? Find(string path)
     {
-        var at = this;
+        var current = this;
         foreach (var part in path.Split('/'))
         {
             Transform? next = null;
-            foreach (var child in at.ChildList)
+            foreach (var child in current.ChildList)
                 if (!child.IsDestroyed && child.Host.Name == part)
                 {
                     next = child;
@@ -168,9 +168,9 @@ public sealed class Transform : Component
                 }
             if (next == null)
                 return null;
-            at = next;
+            current = next;
         }
-        return at;
+        return current;
     }
 
     public Vector3 TransformPoint(Vector3 local) => Vector3.Transform(local, ToWorld);

@@ -49,32 +49,32 @@ public static class World
         return found;
     }
 
-    internal static void AddRoot(SceneObject thing)
+    internal static void AddRoot(SceneObject sceneObject)
     {
-        if (!thing.IsPrototype)
-            Roots.Add(thing);
+        if (!sceneObject.IsPrototype)
+            Roots.Add(sceneObject);
     }
 
-    internal static void RemoveRoot(SceneObject thing)
+    internal static void RemoveRoot(SceneObject sceneObject)
     {
-        if (!thing.IsPrototype)
-            Roots.Remove(thing);
+        if (!sceneObject.IsPrototype)
+            Roots.Remove(sceneObject);
     }
 
     /// <summary>Makes an active object findable by its tag.</summary>
-    internal static void IndexTag(SceneObject thing)
+    internal static void IndexTag(SceneObject sceneObject)
     {
-        if (thing.Tag.Length == 0)
+        if (sceneObject.Tag.Length == 0)
             return;
-        if (!ByTag.TryGetValue(thing.Tag, out var alike))
-            ByTag[thing.Tag] = alike = [];
-        alike.Add(thing);
+        if (!ByTag.TryGetValue(sceneObject.Tag, out var alike))
+            ByTag[sceneObject.Tag] = alike = [];
+        alike.Add(sceneObject);
     }
 
-    internal static void UnindexTag(SceneObject thing)
+    internal static void UnindexTag(SceneObject sceneObject)
     {
-        if (thing.Tag.Length > 0)
-            ByTag.GetValueOrDefault(thing.Tag)?.Remove(thing);
+        if (sceneObject.Tag.Length > 0)
+            ByTag.GetValueOrDefault(sceneObject.Tag)?.Remove(sceneObject);
     }
 
     internal static void CallAll(Action<Behaviour> moment)
@@ -83,20 +83,20 @@ public static class World
             LifeCycle.CallSafely(behaviour, moment);
     }
 
-    private static SceneObject? Search(SceneObject at, ReadOnlySpan<string> path, bool onlyHere, bool includeInactive)
+    private static SceneObject? Search(SceneObject current, ReadOnlySpan<string> path, bool onlyHere, bool includeInactive)
     {
-        if (at.IsDestroyed || !at.ActiveSelf && !includeInactive)
+        if (current.IsDestroyed || !current.ActiveSelf && !includeInactive)
             return null;
-        if (at.Name == path[0])
+        if (current.Name == path[0])
         {
             if (path.Length == 1)
-                return at;
-            foreach (var child in at.Transform.ChildList)
+                return current;
+            foreach (var child in current.Transform.ChildList)
                 if (Search(child.Host, path[1..], true, includeInactive) is { } found)
                     return found;
         }
         if (!onlyHere)
-            foreach (var child in at.Transform.ChildList)
+            foreach (var child in current.Transform.ChildList)
                 if (Search(child.Host, path, false, includeInactive) is { } below)
                     return below;
         return null;

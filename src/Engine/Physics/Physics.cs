@@ -38,10 +38,10 @@ public static class Physics
     /// <summary>Finds the first hit between two points.</summary>
     public static bool Linecast(Vector3 from, Vector3 to, int mask, out RayHit hit)
     {
-        var way = to - from;
-        var length = way.Length();
+        var offset = to - from;
+        var length = offset.Length();
         hit = default;
-        return length > 0 && Raycast(new Ray(from, way / length), length, mask, out hit);
+        return length > 0 && Raycast(new Ray(from, offset / length), length, mask, out hit);
     }
 
     /// <summary>Finds the height of the terrain at a position. Returns false if there is none between the heights 0 and 100.</summary>
@@ -76,11 +76,11 @@ public static class Physics
         if (!IsNearRay(collider.WorldBounds, ray, length))
             return false;
         // Directions are transformed without normalising, so that distances along the ray stay the same.
-        var back = transform.ToLocal;
-        var local = new Ray(Vector3.Transform(ray.Origin, back), Vector3.TransformNormal(ray.Direction, back));
+        var inverse = transform.ToLocal;
+        var local = new Ray(Vector3.Transform(ray.Origin, inverse), Vector3.TransformNormal(ray.Direction, inverse));
         if (!collider.Hits(local, ref length, out var normal))
             return false;
-        var outside = Vector3.TransformNormal(normal, Matrix4x4.Transpose(back));
+        var outside = Vector3.TransformNormal(normal, Matrix4x4.Transpose(inverse));
         hit = new RayHit(collider, ray.At(length), Vector3.Normalize(outside), length);
         return true;
     }

@@ -24,10 +24,10 @@ internal sealed class TriangleBvh
         Version = mesh.Version;
         var count = mesh.SubMeshes.Sum(static part => part.Count / 3);
         var triangles = new (Vector3 A, Vector3 B, Vector3 C)[count];
-        var at = 0;
+        var index = 0;
         foreach (var part in mesh.SubMeshes)
             for (var i = 0; i + 2 < part.Count; i += 3)
-                triangles[at++] = (mesh.Positions[part[i]], mesh.Positions[part[i + 1]], mesh.Positions[part[i + 2]]);
+                triangles[index++] = (mesh.Positions[part[i]], mesh.Positions[part[i + 1]], mesh.Positions[part[i + 2]]);
         _nodes = new Node[Math.Max(1, count * 2)];
         if (count > 0)
             Build(triangles, 0, count);

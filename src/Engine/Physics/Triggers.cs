@@ -45,7 +45,8 @@ internal static class Triggers
         return Meet(trigger.LocalBounds, b.Transform(trigger.Transform.ToLocal));
 
         static bool Meet(in Bounds a, in Bounds b) =>
-            Vector3.Min(a.Max, b.Max) is var max && Vector3.Max(a.Min, b.Min) is var min && min.X <= max.X && min.Y <= max.Y && min.Z <= max.Z;
+            Vector3.Min(a.Max, b.Max) is var max && Vector3.Max(a.Min, b.Min) is var min && min.X <= max.X && min.Y <= max.Y
+                && min.Z <= max.Z;
     }
 
     private static void Notify(Collider trigger, Collider body, Action<Behaviour, Collider> moment)

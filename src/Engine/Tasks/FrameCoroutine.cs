@@ -77,49 +77,58 @@ public sealed class FrameCoroutine : IWait
         Step();
     }
 
+    /// <summary>Runs until the next wait, or to the end.</summary>
     internal void Step()
     {
         _frame = GameTime.Frame;
         while (!IsDone && _steps.TryPeek(out var steps))
         {
-            bool more;
-            try
-            {
-                more = steps.MoveNext();
-            }
-            catch (Exception error)
-            {
-                Error = error;
-                EngineLog.Exception(error, $"{Owner.Host?.Name}/{Owner.GetType().Name} task");
-                Stop();
-                return;
-            }
+            var hasMore = MoveNext(steps);
             if (IsDone)
                 return;
-            if (!more)
-            {
+            if (!hasMore)
                 _steps.TryPop(out _);
-                continue;
-            }
-            switch (steps.Current)
+            else if (steps.Current is IEnumerator inner and not IWait)
+                _steps.Push(inner);
+            else
             {
-                case WaitForSeconds wait:
-                    _realTime = wait.RealTime;
-                    _until = (_realTime ? GameTime.RealTime : GameTime.Time) + wait.Seconds;
-                    return;
-                case WaitForEndOfFrame:
-                    WaitsForEndOfFrame = true;
-                    return;
-                case IWait wait:
-                    _wait = wait;
-                    return;
-                case IEnumerator inner:
-                    _steps.Push(inner);
-                    continue;
-                default:
-                    return;
+                BeginWait(steps.Current);
+                return;
             }
         }
         IsDone = true;
+    }
+
+    /// <summary>Runs one step. An exception is logged and ends the coroutine.</summary>
+    private bool MoveNext(IEnumerator steps)
+    {
+        try
+        {
+            return steps.MoveNext();
+        }
+        catch (Exception error)
+        {
+            Error = error;
+            EngineLog.Exception(error, $"{Owner.Host?.Name}/{Owner.GetType().Name} task");
+            Stop();
+            return false;
+        }
+    }
+
+    private void BeginWait(object? wait)
+    {
+        switch (wait)
+        {
+            case WaitForSeconds time:
+                _realTime = time.RealTime;
+                _until = (_realTime ? GameTime.RealTime : GameTime.Time) + time.Seconds;
+                break;
+            case WaitForEndOfFrame:
+                WaitsForEndOfFrame = true;
+                break;
+            case IWait condition:
+                _wait = condition;
+                break;
+        }
     }
 }

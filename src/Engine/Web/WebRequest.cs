@@ -139,55 +139,62 @@ public sealed class WebRequest : IWait, IDisposable
 
     private async Task Send(HttpRequestMessage message)
     {
+        // Log only the host, because the query may contain keys.
+        var host = message.RequestUri!.Host;
         try
         {
-            Touch();
-            using var answer = await Client.SendAsync(message, HttpCompletionOption.ResponseHeadersRead, _cancel.Token).ConfigureAwait(false);
-            var length = answer.Content.Headers.ContentLength;
-            using var target = new MemoryStream();
-            using (var source = await answer.Content.ReadAsStreamAsync(_cancel.Token).ConfigureAwait(false))
-            {
-                var buffer = new byte[64 * 1024];
-                int read;
-                while ((read = await source.ReadAsync(buffer, _cancel.Token).ConfigureAwait(false)) > 0)
-                {
-                    Touch();
-                    target.Write(buffer, 0, read);
-                    Received += read;
-                    if (Received > _maxBytes)
-                        throw new IOException($"the answer is longer than {_maxBytes} bytes");
-                    if (length > 0)
-                        Progress = (float)Received / length.Value;
-                }
-            }
-            if (length is { } expected && target.Length < expected)
-                throw new IOException($"the answer was cut off after {target.Length} of {expected} bytes");
-            Bytes = target.ToArray();
+            ResetTimeout();
+            const HttpCompletionOption withoutBody = HttpCompletionOption.ResponseHeadersRead;
+            using var answer = await Client.SendAsync(message, withoutBody, _cancel.Token).ConfigureAwait(false);
+            Bytes = await ReadBody(answer).ConfigureAwait(false);
             StatusCode = (int)answer.StatusCode;
             if (answer.IsSuccessStatusCode)
                 Finish(null);
             else
-                Finish($"{Host()} answered {StatusCode} {answer.ReasonPhrase}", http: true);
+                Finish($"{host} answered {StatusCode} {answer.ReasonPhrase}", http: true);
         }
         catch (OperationCanceledException)
         {
             IsTimeOut = !_isCancelled;
-            Finish(_isCancelled ? "given up" : $"{Host()} fell silent", network: true);
+            Finish(_isCancelled ? "cancelled" : $"{host}: timeout", network: true);
         }
         catch (Exception error)
         {
             // Any other error must complete the request as well, because code waits for it.
-            Finish($"{Host()}: {error.Message}", network: true);
+            Finish($"{host}: {error.Message}", network: true);
         }
+    }
 
-        // Log only the host, because the query may contain keys.
-        string Host() => message.RequestUri!.Host;
-
-        void Touch()
+    private async Task<byte[]> ReadBody(HttpResponseMessage answer)
+    {
+        var length = answer.Content.Headers.ContentLength;
+        using var body = new MemoryStream();
+        using var source = await answer.Content.ReadAsStreamAsync(_cancel.Token).ConfigureAwait(false);
+        var buffer = new byte[64 * 1024];
+        int read;
+        while ((read = await source.ReadAsync(buffer, _cancel.Token).ConfigureAwait(false)) > 0)
         {
-            if (!_isCancelled)
-                _cancel.CancelAfter(_deadline - DateTime.UtcNow is var left && left < IdleTimeout ? left > TimeSpan.Zero ? left : TimeSpan.Zero : IdleTimeout);
+            ResetTimeout();
+            body.Write(buffer, 0, read);
+            Received += read;
+            if (Received > _maxBytes)
+                throw new IOException($"the answer is longer than {_maxBytes} bytes");
+            if (length > 0)
+                Progress = (float)Received / length.Value;
         }
+        if (length is { } expected && body.Length < expected)
+            throw new IOException($"the answer was cut off after {body.Length} of {expected} bytes");
+        return body.ToArray();
+    }
+
+    private void ResetTimeout()
+    {
+        if (_isCancelled)
+            return;
+        var left = _deadline - DateTime.UtcNow;
+        if (left < TimeSpan.Zero)
+            left = TimeSpan.Zero;
+        _cancel.CancelAfter(left < IdleTimeout ? left : IdleTimeout);
     }
 
     /// <summary>Completes the request on the main thread, between two frames.</summary>

@@ -34,13 +34,15 @@ public sealed unsafe partial class Window
             return (SDL_Cursor*)made;
         // X11 shows the image unscaled, other systems scale it.
         var size = isX ? scale / 2 : 0.5f;
-        var picture = pointer.Texture;
-        fixed (byte* pixels = picture.Pixels)
+        var texture = pointer.Texture;
+        fixed (byte* pixels = texture.Pixels)
         {
-            var source = SDL_CreateSurfaceFrom(picture.Width, picture.Height, SDL_PixelFormat.SDL_PIXELFORMAT_ABGR8888, (nint)pixels, picture.Width * 4);
+            var source = SDL_CreateSurfaceFrom(texture.Width, texture.Height, SDL_PixelFormat.SDL_PIXELFORMAT_ABGR8888, (nint)pixels,
+                texture.Width * 4);
             // Some desktops use the image again for other screens later, so it must not refer to our pixels.
             var large = SDL_ConvertSurface(source, SDL_PixelFormat.SDL_PIXELFORMAT_ARGB8888);
-            var usual = SDL_ScaleSurface(large, (int)(picture.Width * size), (int)(picture.Height * size), SDL_ScaleMode.SDL_SCALEMODE_LINEAR);
+            var usual = SDL_ScaleSurface(large, (int)(texture.Width * size), (int)(texture.Height * size),
+                SDL_ScaleMode.SDL_SCALEMODE_LINEAR);
             // Only add the large version if it is needed: on Wayland SDL may otherwise pick either one.
             if (!isX && scale > 1) SDL_AddSurfaceAlternateImage(usual, large);
             var cursor = SDL_CreateColorCursor(usual, (int)(pointer.TipX * size), (int)(pointer.TipY * size));

@@ -20,7 +20,8 @@ public sealed unsafe partial class Window
 
     /// <summary>Whether the window has no title bar. GNOME leaves it to each program, and SDL needs a library for that which may be
     /// missing.</summary>
-    public bool LacksTitle => _waylandSocket != 0 && Environment.GetEnvironmentVariable("XDG_CURRENT_DESKTOP")?.Contains("GNOME", StringComparison.Ordinal) == true &&
+    public bool LacksTitle => _waylandSocket != 0
+        && Environment.GetEnvironmentVariable("XDG_CURRENT_DESKTOP")?.Contains("GNOME", StringComparison.Ordinal) == true &&
         !File.ReadLines("/proc/self/maps").Any(static line => line.Contains("/libdecor/", StringComparison.Ordinal));
 
     private void WatchDesktop()

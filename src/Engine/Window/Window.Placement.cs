@@ -51,7 +51,8 @@ public sealed unsafe partial class Window
             var title = SettingsStore.GetInt(TitleKey);
             screen.y = screen.y + title;
             screen.h = screen.h - title;
-            var isThere = place.x >= screen.x && place.y >= screen.y && place.x + place.w <= screen.x + screen.w && place.y + place.h <= screen.y + screen.h;
+            var isThere = place.x >= screen.x && place.y >= screen.y && place.x + place.w <= screen.x + screen.w
+                && place.y + place.h <= screen.y + screen.h;
             place.w = Math.Min(place.w, screen.w);
             place.h = Math.Min(place.h, screen.h);
             if (!isThere) (place.x, place.y) = (screen.x + (screen.w - place.w) / 2, screen.y + (screen.h - place.h) / 2);
@@ -79,7 +80,8 @@ public sealed unsafe partial class Window
         var roomX = screen.w - left - right;
         var roomY = screen.h - top - bottom;
         var room = Math.Min((float)roomX / width, (float)roomY / height);
-        var scale = Math.Max(Math.Min(1, room), Math.Min(SDL_GetWindowDisplayScale(_window) / SDL_GetWindowPixelDensity(_window), MaxScreenShare * room));
+        var scale = Math.Max(Math.Min(1, room),
+            Math.Min(SDL_GetWindowDisplayScale(_window) / SDL_GetWindowPixelDensity(_window), MaxScreenShare * room));
         if (!(scale > 0) || scale == 1 && aside == 0) return;
         aside = Math.Min(aside, (int)Math.Min(roomX - width * scale, roomY - height * scale) / 2);
         width = (int)(width * scale);

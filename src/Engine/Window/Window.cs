@@ -40,27 +40,10 @@ public sealed unsafe partial class Window : IDisposable
         // Without it the desktop would stretch the image on high-resolution screens.
         var flags = SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY | SDL_WindowFlags.SDL_WINDOW_HIDDEN |
             (resizable ? SDL_WindowFlags.SDL_WINDOW_RESIZABLE : 0);
-        // Prevents SDL from trying Wayland, which prints errors to the console if there is none.
-        if (OperatingSystem.IsLinux() && string.IsNullOrEmpty(Environment.GetEnvironmentVariable("WAYLAND_DISPLAY")))
-            SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "x11");
-        // With XInput 2, SDL reports each click twice, and some window managers delay the second report until the first click is over: one
-        // click then bought two items. Without it touchpads scroll by whole notches.
-        SDL_SetHint("SDL_VIDEO_X11_XINPUT2", "0");
-        // Otherwise closing the window would quit before MayClose is asked.
-        SDL_SetHint(SDL_HINT_QUIT_ON_LAST_WINDOW_CLOSE, "0");
-        // Leaves Ctrl+C to the program, which saves first if it has to.
-        SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
-        // Otherwise task bars and volume mixers show the name of the .NET host.
-        SDL_SetAppMetadata(title, null, title);
-        // Scales mouse pointers like the desktop's own.
-        SDL_SetHint(SDL_HINT_MOUSE_DPI_SCALE_CURSORS, "1");
+        SetHints(title);
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO))
             throw new NoWindowException($"there is no screen to open a window on: {SDL_GetError()}");
-        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
-        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
-        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
-        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_FLAGS, (int)SDL_GLContextFlag.SDL_GL_CONTEXT_FORWARD_COMPATIBLE_FLAG);
-        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 0);
+        RequestOpenGL33();
         _window = SDL_CreateWindow(title, width, height, flags);
         _context = _window == null ? null : SDL_GL_CreateContext(_window);
         if (_context == null)
@@ -212,7 +195,8 @@ public sealed unsafe partial class Window : IDisposable
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static SDLBool OnWindowExposed(nint _, SDL_Event* happened)
     {
-        if (happened->Type == SDL_EventType.SDL_EVENT_WINDOW_EXPOSED && happened->window.data1 != 0 && Current is { IsOpen: true, _isReadingEvents: true } window)
+        if (happened->Type == SDL_EventType.SDL_EVENT_WINDOW_EXPOSED && happened->window.data1 != 0
+            && Current is { IsOpen: true, _isReadingEvents: true } window)
             window.StepWhileDragged();
         return true;
     }
@@ -253,10 +237,7 @@ public sealed unsafe partial class Window : IDisposable
                     Input.ReleaseAll();
                     break;
                 case SDL_EventType.SDL_EVENT_KEY_DOWN or SDL_EventType.SDL_EVENT_KEY_UP:
-                    if (KeyMap.Find(happened.key) is not Key.None and var key)
-                        Input.FeedKey(key, happened.key.down, happened.key.repeat);
-                    if (happened.key.down && !happened.key.repeat && !TextInput.IsActive)
-                        Input.FeedText(KeyMap.TextOf(happened.key));
+                    FeedKey(happened.key);
                     break;
                 case SDL_EventType.SDL_EVENT_TEXT_INPUT:
                     Input.FeedText(happened.text.GetText() ?? "");
@@ -269,21 +250,33 @@ public sealed unsafe partial class Window : IDisposable
                     break;
                 case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP:
                     Input.FeedPointer(ToPixels(happened.button.x, happened.button.y));
-                    // SDL numbers the buttons left, middle, right from 1.
-                    if (happened.button.button is >= 1 and <= 3)
-                    {
-                        var button = happened.button.button switch { 1 => 0, 3 => 1, _ => 2 };
-                        var mask = (SDL_MouseButtonFlags)(1 << (happened.button.button - 1));
-                        if ((_missedReleases & mask) != 0)
-                            Input.FeedButton(button, true);
-                        _missedReleases &= ~mask;
-                        Input.FeedButton(button, happened.button.down);
-                    }
+                    FeedButton(happened.button);
                     break;
                 case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
                     Input.FeedWheel(happened.wheel.y);
                     break;
             }
+    }
+
+    private static void FeedKey(SDL_KeyboardEvent press)
+    {
+        if (KeyMap.Find(press) is not Key.None and var key)
+            Input.FeedKey(key, press.down, press.repeat);
+        if (press.down && !press.repeat && !TextInput.IsActive)
+            Input.FeedText(KeyMap.TextOf(press));
+    }
+
+    private void FeedButton(SDL_MouseButtonEvent press)
+    {
+        // SDL numbers the buttons left, middle, right from 1.
+        if (press.button is < 1 or > 3)
+            return;
+        var button = press.button switch { 1 => 0, 3 => 1, _ => 2 };
+        var mask = (SDL_MouseButtonFlags)(1 << (press.button - 1));
+        if ((_missedReleases & mask) != 0)
+            Input.FeedButton(button, true);
+        _missedReleases &= ~mask;
+        Input.FeedButton(button, press.down);
     }
 
     /// <summary>Brings the window to the front, because the game asks the player a question before it closes. A task bar can also close
@@ -335,11 +328,39 @@ public sealed unsafe partial class Window : IDisposable
             SDL_StartTextInput(_window);
     }
 
+    private static void SetHints(string title)
+    {
+        // Prevents SDL from trying Wayland, which prints errors to the console if there is none.
+        if (OperatingSystem.IsLinux() && string.IsNullOrEmpty(Environment.GetEnvironmentVariable("WAYLAND_DISPLAY")))
+            SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "x11");
+        // With XInput 2, SDL reports each click twice, and some window managers delay the second report until the first click is over: one
+        // click then bought two items. Without it touchpads scroll by whole notches.
+        SDL_SetHint("SDL_VIDEO_X11_XINPUT2", "0");
+        // Otherwise closing the window would quit before MayClose is asked.
+        SDL_SetHint(SDL_HINT_QUIT_ON_LAST_WINDOW_CLOSE, "0");
+        // Leaves Ctrl+C to the program, which saves first if it has to.
+        SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
+        // Otherwise task bars and volume mixers show the name of the .NET host.
+        SDL_SetAppMetadata(title, null, title);
+        // Scales mouse pointers like the desktop's own.
+        SDL_SetHint(SDL_HINT_MOUSE_DPI_SCALE_CURSORS, "1");
+    }
+
+    private static void RequestOpenGL33()
+    {
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_FLAGS, (int)SDL_GLContextFlag.SDL_GL_CONTEXT_FORWARD_COMPATIBLE_FLAG);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 0);
+    }
+
     private void SetIcon(Texture2D icon)
     {
         fixed (byte* pixels = icon.Pixels)
         {
-            var surface = SDL_CreateSurfaceFrom(icon.Width, icon.Height, SDL_PixelFormat.SDL_PIXELFORMAT_ABGR8888, (nint)pixels, icon.Width * 4);
+            var surface = SDL_CreateSurfaceFrom(icon.Width, icon.Height, SDL_PixelFormat.SDL_PIXELFORMAT_ABGR8888, (nint)pixels,
+                icon.Width * 4);
             SDL_SetWindowIcon(_window, surface);
             SDL_DestroySurface(surface);
         }

@@ -46,21 +46,21 @@ public sealed class UIAtlas : EngineObject
     public static UIAtlas Read(XElement list, Texture2D texture)
     {
         texture.HasMipmaps = true;
-        return new UIAtlas((string?)list.Attribute("Name") ?? "", texture, list.Elements("Sprite").Select(row => new UISpriteData
+        return new UIAtlas((string?)list.Attribute("Name") ?? "", texture, list.Elements("Sprite").Select(element => new UISpriteData
         {
-            name = (string?)row.Attribute("Name") ?? "",
-            x = Number(row, "X"),
-            y = Number(row, "Y"),
-            width = Number(row, "Width"),
-            height = Number(row, "Height"),
-            borderLeft = Number(row, "Left"),
-            borderRight = Number(row, "Right"),
-            borderTop = Number(row, "Top"),
-            borderBottom = Number(row, "Bottom"),
+            name = (string?)element.Attribute("Name") ?? "",
+            x = Number(element, "X"),
+            y = Number(element, "Y"),
+            width = Number(element, "Width"),
+            height = Number(element, "Height"),
+            borderLeft = Number(element, "Left"),
+            borderRight = Number(element, "Right"),
+            borderTop = Number(element, "Top"),
+            borderBottom = Number(element, "Bottom"),
         }), Math.Max(1, Number(list, "Scale")));
     }
 
-    private static int Number(XElement row, string name) => (int?)row.Attribute(name) ?? 0;
+    private static int Number(XElement element, string name) => (int?)element.Attribute(name) ?? 0;
 
     protected override void FreeAsset()
     {

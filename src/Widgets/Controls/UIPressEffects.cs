@@ -20,17 +20,17 @@ public sealed class UIPressScale : Behaviour, IPointerTarget
         if (_normalScale is not { } normal)
             return;
         _hovered = false;
-        var thing = (tweenTarget ?? Transform).Host;
-        if (thing.GetComponent<TweenScale>() is { } tween)
+        var sceneObject = (tweenTarget ?? Transform).Host;
+        if (sceneObject.GetComponent<TweenScale>() is { } tween)
             tween.Enabled = false;
-        thing.Transform.LocalScale = normal;
+        sceneObject.Transform.LocalScale = normal;
     }
 
     private void Show(Vector3 scale)
     {
-        var thing = (tweenTarget ?? Transform).Host;
-        _normalScale ??= thing.Transform.LocalScale;
-        TweenScale.Begin(thing, duration, _normalScale.Value * scale);
+        var sceneObject = (tweenTarget ?? Transform).Host;
+        _normalScale ??= sceneObject.Transform.LocalScale;
+        TweenScale.Begin(sceneObject, duration, _normalScale.Value * scale);
     }
 }
 

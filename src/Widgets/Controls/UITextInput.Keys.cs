@@ -15,14 +15,14 @@ public partial class UITextInput
         var again = GameTime.RealTime - _lastClick < MultiClickTime;
         _lastClick = GameTime.RealTime;
         _clicks = again ? _clicks + 1 : 1;
-        var at = IndexAt(UIPointer.lastTouchPosition);
+        var index = IndexAt(UIPointer.lastTouchPosition);
         _replacesOnClick &= selectedRange == (0, value.Length);
         if (_clicks == 2 && !isPassword)
-            (_anchor, _caret) = (WordStart(at), WordEnd(at));
+            (_anchor, _caret) = (WordStart(index), WordEnd(index));
         else if (_clicks > 1)
             SelectAll();
         else
-            Move(at, Input.IsHeld(Key.Shift));
+            Move(index, Input.IsHeld(Key.Shift));
         _lastTyped = GameTime.RealTime;
         _isStale = true;
     }
@@ -86,26 +86,8 @@ public partial class UITextInput
     {
         switch (key)
         {
-            case Key.Left when _caret != _anchor && !shifts:
-                Move(selectedRange.From, false);
-                break;
-            case Key.Right when _caret != _anchor && !shifts:
-                Move(selectedRange.To, false);
-                break;
-            case Key.Left:
-                Move(commands ? WordStart(_caret - 1) : StepFrom(_caret, -1), shifts);
-                break;
-            case Key.Right:
-                Move(commands ? WordEnd(_caret + 1) : StepFrom(_caret, 1), shifts);
-                break;
-            case Key.Up or Key.Down when isMultiLine:
-                Move(FindLineAway(key == Key.Up ? -1 : 1), shifts);
-                break;
-            case Key.Home:
-                Move(commands ? 0 : LineEdge(end: false), shifts);
-                break;
-            case Key.End:
-                Move(commands ? value.Length : LineEdge(end: true), shifts);
+            case Key.Left or Key.Right or Key.Up or Key.Down or Key.Home or Key.End:
+                MoveCaret(key, shifts, commands);
                 break;
             case Key.Backspace:
                 Delete(commands ? WordStart(_caret - 1) : StepFrom(_caret, -1));
@@ -137,6 +119,34 @@ public partial class UITextInput
         }
     }
 
+    private void MoveCaret(Key key, bool shifts, bool commands)
+    {
+        switch (key)
+        {
+            case Key.Left when _caret != _anchor && !shifts:
+                Move(selectedRange.From, false);
+                break;
+            case Key.Right when _caret != _anchor && !shifts:
+                Move(selectedRange.To, false);
+                break;
+            case Key.Left:
+                Move(commands ? WordStart(_caret - 1) : StepFrom(_caret, -1), shifts);
+                break;
+            case Key.Right:
+                Move(commands ? WordEnd(_caret + 1) : StepFrom(_caret, 1), shifts);
+                break;
+            case Key.Up or Key.Down when isMultiLine:
+                Move(FindLineAway(key == Key.Up ? -1 : 1), shifts);
+                break;
+            case Key.Home:
+                Move(commands ? 0 : LineEdge(end: false), shifts);
+                break;
+            case Key.End:
+                Move(commands ? value.Length : LineEdge(end: true), shifts);
+                break;
+        }
+    }
+
     private void Move(int to, bool select)
     {
         _caret = Math.Clamp(to, 0, value.Length);
@@ -153,29 +163,30 @@ public partial class UITextInput
         Insert("");
     }
 
-    private int StepFrom(int from, int way) => ToCharacterBoundary(Math.Clamp(from + way, 0, value.Length), way);
+    private int StepFrom(int from, int direction) => ToCharacterBoundary(Math.Clamp(from + direction, 0, value.Length), direction);
 
     /// <summary>Returns the position, or the next one in direction `way` if it is in the middle of a surrogate pair.</summary>
-    private int ToCharacterBoundary(int at, int way) => at > 0 && at < value.Length && char.IsLowSurrogate(value[at]) ? at + way : at;
+    private int ToCharacterBoundary(int index, int direction) =>
+        index > 0 && index < value.Length && char.IsLowSurrogate(value[index]) ? index + direction : index;
 
-    private int WordStart(int at)
+    private int WordStart(int index)
     {
-        at = Math.Clamp(at, 0, value.Length);
-        while (at > 0 && at < value.Length && char.IsWhiteSpace(value[at]))
-            at--;
-        while (at > 0 && IsWord(value[at - 1]) && (at >= value.Length || IsWord(value[at])))
-            at--;
-        return ToCharacterBoundary(at, -1);
+        index = Math.Clamp(index, 0, value.Length);
+        while (index > 0 && index < value.Length && char.IsWhiteSpace(value[index]))
+            index--;
+        while (index > 0 && IsWord(value[index - 1]) && (index >= value.Length || IsWord(value[index])))
+            index--;
+        return ToCharacterBoundary(index, -1);
     }
 
-    private int WordEnd(int at)
+    private int WordEnd(int index)
     {
-        at = Math.Clamp(at, 0, value.Length);
-        while (at < value.Length && IsWord(value[at]))
-            at++;
-        while (at < value.Length && char.IsWhiteSpace(value[at]))
-            at++;
-        return ToCharacterBoundary(at, 1);
+        index = Math.Clamp(index, 0, value.Length);
+        while (index < value.Length && IsWord(value[index]))
+            index++;
+        while (index < value.Length && char.IsWhiteSpace(value[index]))
+            index++;
+        return ToCharacterBoundary(index, 1);
     }
 
     private static bool IsWord(char character) => char.IsLetterOrDigit(character) || character == '_';

@@ -181,7 +181,8 @@ public partial class UITextInput
         for (var i = line.First; i < line.Last; i++)
             if (_layout.Letters[i].SourceIndex >= index)
                 return _layout.Letters[i].X;
-        return line.First == line.Last ? 0 : _layout.Letters[line.Last - 1].X + _layout.Letters[line.Last - 1].Letter.Advance * _layout.Size;
+        return line.First == line.Last
+            ? 0 : _layout.Letters[line.Last - 1].X + _layout.Letters[line.Last - 1].Letter.Advance * _layout.Size;
     }
 
     /// <summary>Returns the character position nearest to a pixel.</summary>
@@ -193,7 +194,8 @@ public partial class UITextInput
         if (_layout.Lines.Count == 0)
             return 0;
         var at = label.Transform.InverseTransformPoint(camera.ScreenRay(pixel).Origin);
-        var row = isMultiLine ? _firstVisibleLine + (int)MathF.Floor((label.LineOrigin(0).Y + label.fontSize * 0.98f - at.Y) / _layout.LinePitch) : 0;
+        var row = isMultiLine
+            ? _firstVisibleLine + (int)MathF.Floor((label.LineOrigin(0).Y + label.fontSize * 0.98f - at.Y) / _layout.LinePitch) : 0;
         var line = Math.Clamp(row, 0, _layout.Lines.Count - 1);
         var x = at.X - label.LineOrigin(line - (isMultiLine ? _firstVisibleLine : 0)).X + (isMultiLine ? 0 : XOf(_firstVisibleCharacter));
         return Math.Min(value.Length, IndexIn(line, x));
@@ -206,7 +208,8 @@ public partial class UITextInput
             if (x < _layout.Letters[i].X + _layout.Letters[i].Letter.Advance * _layout.Size / 2)
                 return _layout.Letters[i].SourceIndex;
         // Where a line is wrapped, its end is the same position as the start of the next line.
-        return line < _layout.Lines.Count - 1 && _layout.Lines[line + 1].Start == range.End ? Math.Max(range.Start, range.End - 1) : range.End;
+        return line < _layout.Lines.Count - 1 && _layout.Lines[line + 1].Start == range.End
+            ? Math.Max(range.Start, range.End - 1) : range.End;
     }
 
     /// <summary>Lays the text out again, because earlier key presses of this frame may have changed it.</summary>
@@ -215,10 +218,10 @@ public partial class UITextInput
         if (label.Exists()) LayOut(label, DisplayedText);
     }
 
-    private int FindLineAway(int way)
+    private int FindLineAway(int direction)
     {
         LayOutNow();
-        var line = LineOf(_caret) + way;
+        var line = LineOf(_caret) + direction;
         return line < 0 ? 0 : line >= _layout.Lines.Count ? value.Length : IndexIn(line, XOf(_caret));
     }
 

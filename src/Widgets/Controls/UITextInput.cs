@@ -191,6 +191,7 @@ public partial class UITextInput : Behaviour, IPointerTarget
     }
 
     /// <summary>Shortens a text without splitting a surrogate pair.</summary>
-    private static string Shorten(string text, int most) =>
-        text.Length <= most ? text : text[..(most > 0 && char.IsHighSurrogate(text[most - 1]) ? most - 1 : Math.Max(0, most))];
+    private static string Shorten(string text, int maximum) =>
+        text.Length <= maximum ? text
+            : text[..(maximum > 0 && char.IsHighSurrogate(text[maximum - 1]) ? maximum - 1 : Math.Max(0, maximum))];
 }

@@ -21,7 +21,7 @@ public sealed class UIEventListener : Behaviour, IPointerTarget
     public static event Action<UIAudioName>? ClickSounded;
 
     /// <summary>Returns the listener of an object. Adds one if there is none.</summary>
-    public static UIEventListener Get(SceneObject thing) => thing.GetOrAddComponent<UIEventListener>();
+    public static UIEventListener Get(SceneObject sceneObject) => sceneObject.GetOrAddComponent<UIEventListener>();
 
     bool IPointerTarget.TakesClick => onClick != null;
 

@@ -42,8 +42,8 @@ public static class UIPointer
     {
         get
         {
-            if (hoveredObject is { } thing)
-                foreach (var component in thing.Components)
+            if (hoveredObject is { } sceneObject)
+                foreach (var component in sceneObject.Components)
                     if (component is IPointerTarget { TakesClick: true } and Behaviour { IsActiveAndEnabled: true }) return true;
             return false;
         }
@@ -96,34 +96,35 @@ public static class UIPointer
         var rank = default((int, int));
         for (var i = 0; i < count; i++)
         {
-            var thing = Hits[i].Object;
-            var panel = thing.GetComponentInParent<UIPanel>();
+            var sceneObject = Hits[i].Object;
+            var panel = sceneObject.GetComponentInParent<UIPanel>();
             if (panel != null && !panel.IsVisible(Hits[i].Point))
                 continue;
             var level = 0;
-            for (var at = thing.Transform.Parent; at != null; at = at.Parent)
+            for (var current = sceneObject.Transform.Parent; current != null; current = current.Parent)
                 level++;
-            var own = (DepthOf(thing), level);
+            var own = (DepthOf(sceneObject), level);
             var order = best == null ? 1 : UIPanel.Compare(panel, top);
             if (order == 0) order = own.CompareTo(rank);
-            if (order > 0) (best, top, rank) = (thing, panel, own);
+            if (order > 0) (best, top, rank) = (sceneObject, panel, own);
         }
         return best ?? ClickBlocker.At(camera.ScreenRay(pixel).Origin);
     }
 
     /// <summary>Returns the depth of an object's widget. Without one, that of its highest child, unless it contains other clickable objects
     /// and so is only their background.</summary>
-    private static int DepthOf(SceneObject thing)
+    private static int DepthOf(SceneObject sceneObject)
     {
         var highest = int.MinValue;
-        return thing.GetComponent<UIWidget>() is { } own ? own.depth : TryFindHighestWidget(thing.Transform, ref highest) ? highest : int.MinValue;
+        return sceneObject.GetComponent<UIWidget>() is { } own ? own.depth : TryFindHighestWidget(sceneObject.Transform, ref highest)
+            ? highest : int.MinValue;
     }
 
-    private static bool TryFindHighestWidget(Transform thing, ref int highest)
+    private static bool TryFindHighestWidget(Transform target, ref int highest)
     {
-        for (var i = 0; i < thing.ChildCount; i++)
+        for (var i = 0; i < target.ChildCount; i++)
         {
-            var part = thing.GetChild(i);
+            var part = target.GetChild(i);
             if (part.GetComponent<UIWidget>() is { } widget) highest = Math.Max(highest, widget.depth);
             if (part.GetComponent<Collider>() != null || part.GetComponent<UIPanel>() != null || !TryFindHighestWidget(part, ref highest))
                 return false;
@@ -163,23 +164,24 @@ public static class UIPointer
             return null;
         if (under.GetComponentInParent<UIScrollView>() is { } own)
             return own;
-        var place = camera.ScreenRay(pixel).Origin;
-        return under.GetComponentsInChildren<UIScrollView>().Find(view => view.panel?.IsVisible(place) == true);
+        var position = camera.ScreenRay(pixel).Origin;
+        return under.GetComponentsInChildren<UIScrollView>().Find(view => view.panel?.IsVisible(position) == true);
     }
 
     /// <summary>Whether this press is the second one of a double click, but something else is under the pointer now. It must not affect
     /// what the first click has opened or uncovered.</summary>
     private static bool IsSecondClick(Vector2 at) =>
-        LastClick.IsActive && _hovered != LastClick.Target && Vector2.Distance(at, _pressedAt) < MaxSlip && ObjectAt(_pressedAt) != LastClick.Target;
+        LastClick.IsActive && _hovered != LastClick.Target && Vector2.Distance(at, _pressedAt) < MaxSlip
+            && ObjectAt(_pressedAt) != LastClick.Target;
 
-    private static void Hover(SceneObject? thing)
+    private static void Hover(SceneObject? sceneObject)
     {
-        if (thing == _hovered)
+        if (sceneObject == _hovered)
             return;
         var old = _hovered.OrNull();
-        _hovered = thing;
+        _hovered = sceneObject;
         Notify(old, static (target, on) => target.OnHover(on), false);
-        Notify(thing, static (target, on) => target.OnHover(on), true);
+        Notify(sceneObject, static (target, on) => target.OnHover(on), true);
     }
 
     private static void Press(Vector2 at)
@@ -240,7 +242,7 @@ public static class UIPointer
         {
             Notify(pressed, static (target, _) => target.OnDragEnd(), 0);
             if (pressed != null && hoveredObject is { } under && under != pressed)
-                Notify(under, static (target, thing) => target.OnDrop(thing), pressed);
+                Notify(under, static (target, sceneObject) => target.OnDrop(sceneObject), pressed);
         }
         if (pressed != null && pressed == hoveredObject && !_hasMovedContent && Vector2.Distance(at, _pressedAt) < MaxSlip)
         {
@@ -253,13 +255,13 @@ public static class UIPointer
     }
 
     /// <summary>Calls a method on all pointer targets of an object. Returns whether one of them handles drags.</summary>
-    private static bool Notify<T>(SceneObject? thing, Action<IPointerTarget, T> what, T value)
+    private static bool Notify<T>(SceneObject? sceneObject, Action<IPointerTarget, T> what, T value)
     {
-        if (!thing.Exists())
+        if (!sceneObject.Exists())
             return false;
         var first = Targets.Count;
         var taken = false;
-        foreach (var component in thing.Components)
+        foreach (var component in sceneObject.Components)
             if (component is IPointerTarget target && component is Behaviour { IsActiveAndEnabled: true })
                 Targets.Add(target);
         var last = Targets.Count;
@@ -272,7 +274,7 @@ public static class UIPointer
             }
             catch (Exception error)
             {
-                EngineLog.Exception(error, thing.Name);
+                EngineLog.Exception(error, sceneObject.Name);
             }
         }
         Targets.RemoveRange(first, last - first);

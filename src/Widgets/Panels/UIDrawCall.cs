@@ -129,7 +129,7 @@ public sealed class UIDrawCall
     }
 
     /// <summary>Passes the changes of this pass to the renderer.</summary>
-    internal void Finish(UIPanel panel, in Vector3 place, int queue)
+    internal void Finish(UIPanel panel, in Vector3 position, int queue)
     {
         if (_isRebuilt)
         {
@@ -148,10 +148,10 @@ public sealed class UIDrawCall
         if (material.RenderQueue != queue)
             material.RenderQueue = queue;
         _host.Layer = panel.Host.Layer;
-        var at = panel.Transform;
-        if (_host.Transform.LocalPosition != place || _host.Transform.LocalRotation != at.Rotation ||
-            _host.Transform.LocalScale != at.WorldScale)
-            _host.Transform.SetLocal(place, at.Rotation, at.WorldScale);
+        var current = panel.Transform;
+        if (_host.Transform.LocalPosition != position || _host.Transform.LocalRotation != current.Rotation ||
+            _host.Transform.LocalScale != current.WorldScale)
+            _host.Transform.SetLocal(position, current.Rotation, current.WorldScale);
     }
 
     private void AddWidget(UIWidget widget, int count)

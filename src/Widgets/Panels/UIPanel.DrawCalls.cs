@@ -214,9 +214,9 @@ public sealed partial class UIPanel
         if (_needsRegroup)
             RebuildDrawCalls();
         UpdateRenderQueue(queue);
-        var place = SnappedPosition();
+        var position = SnappedPosition();
         for (var i = 0; i < _drawCalls.Count; i++)
-            _drawCalls[i].Finish(this, place, queue + i * QueueStep);
+            _drawCalls[i].Finish(this, position, queue + i * QueueStep);
     }
 
     /// <summary>Updates position and transparency of a widget. Returns false if it has left this panel.</summary>
@@ -251,24 +251,24 @@ public sealed partial class UIPanel
 
     /// <summary>Returns the transform from a widget to this panel. Multiplied step by step, so that the result is exactly the same while
     /// only the panel moves.</summary>
-    private Matrix4x4 TransformToPanel(Transform at)
+    private Matrix4x4 TransformToPanel(Transform current)
     {
         var move = Vector3.Zero;
         var scale = Vector3.One;
-        for (var step = at; step != Transform; step = step.Parent!)
+        for (var step = current; step != Transform; step = step.Parent!)
         {
             if (!step.LocalRotation.IsIdentity)
-                return RotatedTransformToPanel(at);
+                return RotatedTransformToPanel(current);
             move = move * step.LocalScale + step.LocalPosition;
             scale *= step.LocalScale;
         }
         return new Matrix4x4(scale.X, 0, 0, 0, 0, scale.Y, 0, 0, 0, 0, scale.Z, 0, move.X, move.Y, move.Z, 1);
     }
 
-    private Matrix4x4 RotatedTransformToPanel(Transform at)
+    private Matrix4x4 RotatedTransformToPanel(Transform current)
     {
         var place = Matrix4x4.Identity;
-        for (var step = at; step != Transform; step = step.Parent!)
+        for (var step = current; step != Transform; step = step.Parent!)
             place *= Matrix4x4.CreateScale(step.LocalScale) * Matrix4x4.CreateFromQuaternion(step.LocalRotation) *
                 Matrix4x4.CreateTranslation(step.LocalPosition);
         return place;
@@ -355,10 +355,10 @@ public sealed partial class UIPanel
     }
 
     /// <summary>Draws a 3D model or an effect at this panel's place in the drawing order, also when the order changes later.</summary>
-    public void KeepInRenderOrder(SceneObject thing)
+    public void KeepInRenderOrder(SceneObject sceneObject)
     {
-        if (!reQueueObj.Contains(thing)) reQueueObj.Add(thing);
-        SetRenderQueue(thing);
+        if (!reQueueObj.Contains(sceneObject)) reQueueObj.Add(sceneObject);
+        SetRenderQueue(sceneObject);
     }
 
     private void UpdateRenderQueue(int queue)
@@ -366,17 +366,18 @@ public sealed partial class UIPanel
         if (startingRenderQueue == queue)
             return;
         startingRenderQueue = queue;
-        reQueueObj.RemoveAll(static thing => !thing.Exists());
+        reQueueObj.RemoveAll(static sceneObject => !sceneObject.Exists());
         reQueueObj.ForEach(SetRenderQueue);
     }
 
     /// <summary>Sets the render queue of all materials. Particles come after the rest of a model, in the order given by their
     /// "_QueueOffset".</summary>
-    private void SetRenderQueue(SceneObject thing)
+    private void SetRenderQueue(SceneObject sceneObject)
     {
-        foreach (var renderer in thing.GetComponentsInChildren<Renderer>(includeInactive: true))
+        foreach (var renderer in sceneObject.GetComponentsInChildren<Renderer>(includeInactive: true))
             foreach (var material in renderer.SharedMaterials)
                 if (material.Exists())
-                    material.RenderQueue = startingRenderQueue + (material.Shader?.Name == ParticleShader ? (int)material.GetFloat("_QueueOffset") + 1 : 0);
+                    material.RenderQueue = startingRenderQueue + (material.Shader?.Name == ParticleShader
+                        ? (int)material.GetFloat("_QueueOffset") + 1 : 0);
     }
 }

@@ -50,11 +50,11 @@ public sealed partial class UIPanel
     /// <summary>Returns the position of the panel, rounded to whole pixels so that text stays sharp while it scrolls.</summary>
     private Vector3 SnappedPosition()
     {
-        var place = Transform.Position;
+        var position = Transform.Position;
         if (_camera == null || LayerView.PixelsPerUnit(_camera) is not (> 0 and var pixels))
-            return place;
-        var at = _camera.WorldToScreen(place);
-        return place + new Vector3(MathF.Round(at.X) - at.X, MathF.Round(at.Y) - at.Y, 0) / pixels;
+            return position;
+        var at = _camera.WorldToScreen(position);
+        return position + new Vector3(MathF.Round(at.X) - at.X, MathF.Round(at.Y) - at.Y, 0) / pixels;
     }
 
     /// <summary>Computes the visible region of this panel, clipped by all panels above it.</summary>

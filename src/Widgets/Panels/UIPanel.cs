@@ -146,12 +146,12 @@ public sealed partial class UIPanel : UIRect
     /// <summary>Whether a point in world space is inside the clip regions of this panel and all panels above it.</summary>
     public bool IsVisible(Vector3 world)
     {
-        for (var at = this; at != null; at = at.parentPanel)
+        for (var current = this; current != null; current = current.parentPanel)
         {
-            if (!at.hasClipping)
+            if (!current.hasClipping)
                 continue;
-            var local = at.Transform.InverseTransformPoint(world);
-            var region = at.finalClipRegion;
+            var local = current.Transform.InverseTransformPoint(world);
+            var region = current.finalClipRegion;
             if (MathF.Abs(local.X - region.X) > region.Z / 2 || MathF.Abs(local.Y - region.Y) > region.W / 2)
                 return false;
         }

@@ -19,8 +19,8 @@ public abstract class UIRect : ManualUpdateBehaviour
         get
         {
             var product = alpha;
-            for (var at = ParentRect; at != null; at = at.ParentRect)
-                product *= at.alpha;
+            for (var current = ParentRect; current != null; current = current.ParentRect)
+                product *= current.alpha;
             return product;
         }
     }
@@ -63,22 +63,22 @@ public abstract class UIRect : ManualUpdateBehaviour
         _treeVersion = Transform.TreeVersion;
         _nearestPanel = this is UIPanel ? null : GetComponent<UIPanel>();
         _parentRect = _nearestPanel;
-        for (var at = Transform.Parent; at != null && (_parentRect == null || _nearestPanel == null); at = at.Parent)
+        for (var current = Transform.Parent; current != null && (_parentRect == null || _nearestPanel == null); current = current.Parent)
         {
-            var panel = at.Host.GetComponent<UIPanel>();
-            _parentRect ??= (UIRect?)at.Host.GetComponent<UIWidget>() ?? panel;
+            var panel = current.Host.GetComponent<UIPanel>();
+            _parentRect ??= (UIRect?)current.Host.GetComponent<UIWidget>() ?? panel;
             _nearestPanel ??= panel;
         }
     }
 
     /// <summary>Makes everything below look for its panel again, because a widget or panel was added or removed.</summary>
-    private static void InvalidateBelow(Transform at, UIRect changed)
+    private static void InvalidateBelow(Transform current, UIRect changed)
     {
-        foreach (var component in at.Host.Components)
+        foreach (var component in current.Host.Components)
             if (component is UIRect rect && rect != changed)
                 rect._treeVersion = -1;
-        for (var i = 0; i < at.ChildCount; i++)
-            if (at.GetChild(i) is var child && (child.Host.GetComponent<UIRect>() is not { } rect || rect._treeVersion != -1))
+        for (var i = 0; i < current.ChildCount; i++)
+            if (current.GetChild(i) is var child && (child.Host.GetComponent<UIRect>() is not { } rect || rect._treeVersion != -1))
                 InvalidateBelow(child, changed);
     }
 }

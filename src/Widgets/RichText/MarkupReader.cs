@@ -68,9 +68,9 @@ public sealed class MarkupReader(string markup)
     }
 
     /// <summary>Whether a tag begins here: '&lt;', optionally '/', then a letter, and a '&gt;' somewhere after it.</summary>
-    private bool IsTag(int at)
+    private bool IsTag(int index)
     {
-        var next = SkipWhitespace(at + 1);
+        var next = SkipWhitespace(index + 1);
         if (next < markup.Length && markup[next] == '/')
             next = SkipWhitespace(next + 1);
         return next < markup.Length && char.IsAsciiLetter(markup[next]) && markup.IndexOf('>', next) > 0;
@@ -80,50 +80,50 @@ public sealed class MarkupReader(string markup)
     {
         if (markup[_position] != '<' || !IsTag(_position))
             return false;
-        var at = SkipWhitespace(_position + 1);
-        IsEndTag = markup[at] == '/';
-        at = IsEndTag ? SkipWhitespace(at + 1) : at;
-        Tag = ReadWord(ref at).ToLowerInvariant();
+        var index = SkipWhitespace(_position + 1);
+        IsEndTag = markup[index] == '/';
+        index = IsEndTag ? SkipWhitespace(index + 1) : index;
+        Tag = ReadWord(ref index).ToLowerInvariant();
         IsText = false;
         Text = "";
         _attributes.Clear();
-        while ((at = SkipWhitespace(at)) < markup.Length && markup[at] != '>')
+        while ((index = SkipWhitespace(index)) < markup.Length && markup[index] != '>')
         {
-            var name = ReadWord(ref at);
-            var sign = SkipWhitespace(at);
+            var name = ReadWord(ref index);
+            var sign = SkipWhitespace(index);
             if (name.Length == 0)
-                at++;
+                index++;
             else if (sign < markup.Length && markup[sign] == '=')
             {
-                at = SkipWhitespace(sign + 1);
-                _attributes.Add((name, ReadValue(ref at)));
+                index = SkipWhitespace(sign + 1);
+                _attributes.Add((name, ReadValue(ref index)));
             }
         }
-        _position = at + 1;
+        _position = index + 1;
         return true;
     }
 
-    private string ReadWord(ref int at)
+    private string ReadWord(ref int index)
     {
-        var first = at;
-        while (at < markup.Length && (char.IsAsciiLetterOrDigit(markup[at]) || markup[at] == '-'))
-            at++;
-        return markup[first..at];
+        var first = index;
+        while (index < markup.Length && (char.IsAsciiLetterOrDigit(markup[index]) || markup[index] == '-'))
+            index++;
+        return markup[first..index];
     }
 
-    private string ReadValue(ref int at)
+    private string ReadValue(ref int index)
     {
-        var mark = at < markup.Length && markup[at] is '\'' or '"' ? markup[at++] : ' ';
-        var first = at;
-        while (at < markup.Length && markup[at] != mark && !(mark == ' ' && markup[at] == '>'))
-            at++;
-        return WebUtility.HtmlDecode(markup[first..(mark == ' ' ? at : at++)]);
+        var mark = index < markup.Length && markup[index] is '\'' or '"' ? markup[index++] : ' ';
+        var first = index;
+        while (index < markup.Length && markup[index] != mark && !(mark == ' ' && markup[index] == '>'))
+            index++;
+        return WebUtility.HtmlDecode(markup[first..(mark == ' ' ? index : index++)]);
     }
 
-    private int SkipWhitespace(int at)
+    private int SkipWhitespace(int index)
     {
-        while (at < markup.Length && char.IsWhiteSpace(markup[at]))
-            at++;
-        return at;
+        while (index < markup.Length && char.IsWhiteSpace(markup[index]))
+            index++;
+        return index;
     }
 }

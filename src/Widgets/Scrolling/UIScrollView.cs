@@ -54,12 +54,12 @@ public sealed class UIScrollView : Behaviour
     private Bounds CachedBounds => _measuredInFrame == GameTime.Frame ? _bounds : bounds;
 
     /// <summary>Scrolls the content by a distance.</summary>
-    public void MoveRelative(Vector3 way)
+    public void MoveRelative(Vector3 movement)
     {
-        if (panel is not { } moved || way == Vector3.Zero)
+        if (panel is not { } moved || movement == Vector3.Zero)
             return;
-        Transform.LocalPosition += way;
-        moved.clipOffset -= new Vector2(way.X, way.Y);
+        Transform.LocalPosition += movement;
+        moved.clipOffset -= new Vector2(movement.X, movement.Y);
         ShowOnScrollbars(CachedBounds);
     }
 
@@ -79,10 +79,10 @@ public sealed class UIScrollView : Behaviour
         var soft = moved.clipping == UIClipping.SoftEdges ? moved.clipSoftness : Vector2.Zero;
         var width = region.Z / 2 - soft.X;
         var height = region.W / 2 - soft.Y;
-        var way = new Vector3(
+        var movement = new Vector3(
             canMoveHorizontally ? region.X - width + 2 * width * pivot.X - (content.Min.X + content.Size.X * pivot.X) : 0,
             canMoveVertically ? region.Y - height + 2 * height * pivot.Y - (content.Min.Y + content.Size.Y * pivot.Y) : 0, 0);
-        MoveRelative(RoundToUnits(way));
+        MoveRelative(RoundToUnits(movement));
         UpdateScrollbars();
     }
 
@@ -92,14 +92,14 @@ public sealed class UIScrollView : Behaviour
     {
         if (panel is not { } moved)
             return false;
-        var way = Overshoot(moved);
-        if (way.LengthSquared() < 0.01f)
+        var movement = Overshoot(moved);
+        if (movement.LengthSquared() < 0.01f)
             return false;
-        var place = RoundToUnits(Transform.LocalPosition + way);
+        var position = RoundToUnits(Transform.LocalPosition + movement);
         if (instant)
-            MoveRelative(place - Transform.LocalPosition);
+            MoveRelative(position - Transform.LocalPosition);
         else
-            SpringPanel.Begin(Host, place, 13).onFinished = () => onStoppedMoving?.Invoke();
+            SpringPanel.Begin(Host, position, 13).onFinished = () => onStoppedMoving?.Invoke();
         _momentum = Vector3.Zero;
         return true;
     }
@@ -179,12 +179,12 @@ public sealed class UIScrollView : Behaviour
             _isDragged = _isMoving = true;
             onDragStarted?.Invoke();
         }
-        var way = RestrictToMovement(new Vector3(pixels / moved.PixelScale, 0));
+        var movement = RestrictToMovement(new Vector3(pixels / moved.PixelScale, 0));
         // Beyond its end, the content only follows half of the movement.
-        if (restrictWithinPanel && Vector3.Dot(Overshoot(moved), way) < 0)
-            way /= 2;
-        MoveRelative(way);
-        _momentum = Vector3.Lerp(_momentum, way * (momentumAmount / 35), 0.5f);
+        if (restrictWithinPanel && Vector3.Dot(Overshoot(moved), movement) < 0)
+            movement /= 2;
+        MoveRelative(movement);
+        _momentum = Vector3.Lerp(_momentum, movement * (momentumAmount / 35), 0.5f);
     }
 
     internal void Scroll(float notches)
@@ -193,10 +193,10 @@ public sealed class UIScrollView : Behaviour
             return;
         SpringPanel.Stop(Host);
         _isMoving = true;
-        var way = canMoveVertically ? new Vector3(0, -notches, 0) : new Vector3(notches, 0, 0);
+        var movement = canMoveVertically ? new Vector3(0, -notches, 0) : new Vector3(notches, 0, 0);
         // The impulse is chosen so that the content moves by one step in total.
-        _momentum += way * scrollWheelStep * (1 - GlideFactor);
-        if (restrictWithinPanel && Vector3.Dot(Overshoot(moved), way) < 0)
+        _momentum += movement * scrollWheelStep * (1 - GlideFactor);
+        if (restrictWithinPanel && Vector3.Dot(Overshoot(moved), movement) < 0)
             StopMoving();
     }
 
@@ -216,7 +216,8 @@ public sealed class UIScrollView : Behaviour
             return;
         }
         // In steps of 1/60 s, because the content would go far beyond its end in a long frame.
-        for (var frames = GameTime.RealDelta * 60; frames > 0 && _isMoving && _momentum != Vector3.Zero; frames--) GlideStep(MathF.Min(1, frames));
+        for (var frames = GameTime.RealDelta * 60; frames > 0 && _isMoving && _momentum != Vector3.Zero; frames--)
+            GlideStep(MathF.Min(1, frames));
     }
 
     private void GlideStep(float frames)
@@ -243,16 +244,17 @@ public sealed class UIScrollView : Behaviour
 
     /// <summary>Returns the part of a movement that reveals more of the content. Nothing in a direction in which all of it is visible
     /// already.</summary>
-    internal Vector3 VisibleScroll(Vector2 way)
+    internal Vector3 VisibleScroll(Vector2 movement)
     {
         var size = CachedBounds.Size;
         var seen = panel?.finalClipRegion ?? default;
-        return RestrictToMovement(new Vector3(size.X > seen.Z ? way.X : 0, size.Y > seen.W ? way.Y : 0, 0));
+        return RestrictToMovement(new Vector3(size.X > seen.Z ? movement.X : 0, size.Y > seen.W ? movement.Y : 0, 0));
     }
 
-    private Vector3 RestrictToMovement(Vector3 way) => new(canMoveHorizontally ? way.X : 0, canMoveVertically ? way.Y : 0, 0);
+    private Vector3 RestrictToMovement(Vector3 movement) =>
+        new(canMoveHorizontally ? movement.X : 0, canMoveVertically ? movement.Y : 0, 0);
 
-    private static Vector3 RoundToUnits(Vector3 place) => new(MathF.Round(place.X), MathF.Round(place.Y), place.Z);
+    private static Vector3 RoundToUnits(Vector3 position) => new(MathF.Round(position.X), MathF.Round(position.Y), position.Z);
 
     /// <summary>Returns the movement that would bring the content back to the edges.</summary>
     private Vector3 Overshoot(UIPanel moved)

@@ -34,12 +34,12 @@ internal sealed class GlyphPage
 
     /// <summary>Finds a page that has all the glyphs, and returns it with their places. Prefers the `present` page, then other pages, and
     /// creates a new page if necessary.</summary>
-    public static GlyphPage Find(ReadOnlySpan<GlyphKey> letters, Span<GlyphPlace> places, GlyphPage? present)
+    public static GlyphPage Find(ReadOnlySpan<GlyphKey> letters, Span<GlyphPlace> places, GlyphPage? current)
     {
-        if (present != null && present.TryPlace(letters, places, mayDraw: true))
-            return present;
+        if (current != null && current.TryPlace(letters, places, mayDraw: true))
+            return current;
         for (var i = Pages.Count - 1; i >= 0; i--)
-            if (Pages[i] != present && Pages[i].TryPlace(letters, places, mayDraw: i == Pages.Count - 1))
+            if (Pages[i] != current && Pages[i].TryPlace(letters, places, mayDraw: i == Pages.Count - 1))
                 return Pages[i];
         var page = new GlyphPage();
         Pages.Add(page);

@@ -78,8 +78,8 @@ internal sealed class Kerning(SKTypeface typeface)
     /// <summary>Looks a pair up in one table. Returns null if it is not there.</summary>
     private int? FindInTable(int table, ushort left, ushort right)
     {
-        var covered = CoverageIndex(table + ReadUInt16(table + 2), left);
-        if (covered < 0)
+        var coverageIndex = CoverageIndex(table + ReadUInt16(table + 2), left);
+        if (coverageIndex < 0)
             return null;
         var first = ReadUInt16(table + 4);
         var second = ReadUInt16(table + 6);
@@ -94,7 +94,7 @@ internal sealed class Kerning(SKTypeface typeface)
             var column = ClassOf(table + ReadUInt16(table + 10), right);
             return (short)ReadUInt16(table + 16 + (row * ReadUInt16(table + 14) + column) * size + width);
         }
-        var pairs = table + ReadUInt16(table + 10 + covered * 2);
+        var pairs = table + ReadUInt16(table + 10 + coverageIndex * 2);
         for (var (low, high) = (0, ReadUInt16(pairs) - 1); low <= high;)
         {
             var middle = (low + high) / 2;
@@ -128,12 +128,13 @@ internal sealed class Kerning(SKTypeface typeface)
     private int ClassOf(int table, ushort glyph)
     {
         if (ReadUInt16(table) == 1)
-            return glyph - ReadUInt16(table + 2) is >= 0 and var place && place < ReadUInt16(table + 4) ? ReadUInt16(table + 6 + place * 2) : 0;
+            return glyph - ReadUInt16(table + 2) is >= 0 and var place && place < ReadUInt16(table + 4)
+                ? ReadUInt16(table + 6 + place * 2) : 0;
         for (var i = 0; i < ReadUInt16(table + 2); i++)
             if (table + 4 + i * 6 is var range && ReadUInt16(range) <= glyph && glyph <= ReadUInt16(range + 2))
                 return ReadUInt16(range + 4);
         return 0;
     }
 
-    private int ReadUInt16(int at) => BinaryPrimitives.ReadUInt16BigEndian(_table.AsSpan(at));
+    private int ReadUInt16(int index) => BinaryPrimitives.ReadUInt16BigEndian(_table.AsSpan(index));
 }

@@ -25,6 +25,11 @@ internal sealed class TextLayout
     private readonly List<uint> _tints = [];
     private bool _isBold;
 
+    /// <summary>State of the current line: its first character, the last position where it can be broken (-1 if none), the pen, and the
+    /// end of the last character that is not blank.</summary>
+    private int _lineStart, _lastBreak;
+    private float _x, _inkEnd;
+
     public readonly List<PlacedLetter> Letters = [];
     public readonly List<TextLine> Lines = [];
 
@@ -93,30 +98,30 @@ internal sealed class TextLayout
 
     /// <summary>Whether to draw a punctuation mark in its narrow form: when it is not next to a Chinese character, and for the apostrophe
     /// after a Chinese name in English text.</summary>
-    private bool IsNarrow(string text, int at)
+    private bool IsNarrow(string text, int index)
     {
-        var next = at + 1 < text.Length ? text[at + 1] : ' ';
-        return LineBreaking.IsShared(text[at]) && !LineBreaking.IsWide(next) &&
-            (Letters.Count == 0 || !LineBreaking.IsWide(Letters[^1].Character) || text[at] == '’' && char.IsAsciiLetter(next));
+        var next = index + 1 < text.Length ? text[index + 1] : ' ';
+        return LineBreaking.IsShared(text[index]) && !LineBreaking.IsWide(next) &&
+            (Letters.Count == 0 || !LineBreaking.IsWide(Letters[^1].Character) || text[index] == '’' && char.IsAsciiLetter(next));
     }
 
     /// <summary>Returns the length of the tag that begins here, or 0 if the bracket is plain text.</summary>
-    private int ReadTag(string text, int at)
+    private int ReadTag(string text, int index)
     {
-        if (string.CompareOrdinal(text, at, "[-]", 0, 3) == 0)
+        if (string.CompareOrdinal(text, index, "[-]", 0, 3) == 0)
         {
             if (_tints.Count > 0)
                 _tints.RemoveAt(_tints.Count - 1);
             return 3;
         }
-        if (string.CompareOrdinal(text, at, "[b]", 0, 3) == 0 || string.CompareOrdinal(text, at, "[/b]", 0, 4) == 0)
+        if (string.CompareOrdinal(text, index, "[b]", 0, 3) == 0 || string.CompareOrdinal(text, index, "[/b]", 0, 4) == 0)
         {
-            _isBold = text[at + 1] == 'b' || Style is UIFontStyle.Bold or UIFontStyle.BoldAndItalic;
-            return text[at + 1] == 'b' ? 3 : 4;
+            _isBold = text[index + 1] == 'b' || Style is UIFontStyle.Bold or UIFontStyle.BoldAndItalic;
+            return text[index + 1] == 'b' ? 3 : 4;
         }
         foreach (var digits in (ReadOnlySpan<int>)[6, 8])
-            if (at + digits + 1 < text.Length && text[at + digits + 1] == ']' &&
-                char.IsAsciiHexDigit(text[at + 1]) && Color.TryParse(text.AsSpan(at + 1, digits), out var color))
+            if (index + digits + 1 < text.Length && text[index + digits + 1] == ']' &&
+                char.IsAsciiHexDigit(text[index + 1]) && Color.TryParse(text.AsSpan(index + 1, digits), out var color))
             {
                 _tints.Add(color.ToRgba32());
                 return digits + 2;
@@ -129,55 +134,60 @@ internal sealed class TextLayout
         Lines.Clear();
         Width = 0;
         IsTruncated = false;
+        StartLine(0);
         var letters = System.Runtime.InteropServices.CollectionsMarshal.AsSpan(Letters);
-        var first = 0;
-        var chance = -1;
-        var x = 0f;
-        var ink = 0f;
         for (var i = 0; i < letters.Length; i++)
         {
-            ref var letter = ref letters[i];
-            if (letter.Character == '\n')
+            if (letters[i].Character == '\n')
             {
-                if (!End(letters, first, i, ink, letter.SourceIndex))
+                if (!End(letters, _lineStart, i, _inkEnd, letters[i].SourceIndex))
                     return;
-                first = i + 1;
-                chance = -1;
-                x = 0;
-                ink = 0;
+                StartLine(i + 1);
                 continue;
             }
-            if (i > first)
+            Place(letters, i);
+            if (!LineBreaking.IsBlank(letters[i].Character))
             {
-                ref readonly var before = ref letters[i - 1];
-                if (before.Letter.Face is { } face && face == letter.Letter.Face && !LineBreaking.IsWide(letter.Character))
-                    x += face.Kern(before.Letter.Glyph, letter.Letter.Glyph) * Size;
-                if (LineBreaking.CanBreak(before.Character, letter.Character))
-                    chance = i;
-            }
-            letter.X = x;
-            x += letter.Letter.Advance * Size;
-            if (!LineBreaking.IsBlank(letter.Character))
-            {
-                if (MaxWidth > 0 && x > MaxWidth + 0.01f && i > first)
+                if (MaxWidth > 0 && _x > MaxWidth + 0.01f && i > _lineStart)
                 {
-                    var next = chance > first ? chance : i;
-                    if (!End(letters, first, next, InkWidth(letters, first, next), letters[next].SourceIndex))
+                    var next = _lastBreak > _lineStart ? _lastBreak : i;
+                    if (!End(letters, _lineStart, next, InkWidth(letters, _lineStart, next), letters[next].SourceIndex))
                         return;
                     // Position the rest of the word again, on the new line.
-                    first = next;
-                    chance = -1;
-                    x = 0;
-                    ink = 0;
+                    StartLine(next);
                     i = next - 1;
                     continue;
                 }
-                ink = x;
+                _inkEnd = _x;
             }
-            x += Spacing.X;
+            _x += Spacing.X;
         }
         if (letters.Length > 0)
-            End(letters, first, letters.Length, ink, length);
+            End(letters, _lineStart, letters.Length, _inkEnd, length);
+    }
+
+    private void StartLine(int first)
+    {
+        _lineStart = first;
+        _lastBreak = -1;
+        _x = 0;
+        _inkEnd = 0;
+    }
+
+    /// <summary>Positions a character, with kerning, and notes whether the line may be broken before it.</summary>
+    private void Place(Span<PlacedLetter> letters, int index)
+    {
+        ref var letter = ref letters[index];
+        if (index > _lineStart)
+        {
+            ref readonly var before = ref letters[index - 1];
+            if (before.Letter.Face is { } face && face == letter.Letter.Face && !LineBreaking.IsWide(letter.Character))
+                _x += face.Kern(before.Letter.Glyph, letter.Letter.Glyph) * Size;
+            if (LineBreaking.CanBreak(before.Character, letter.Character))
+                _lastBreak = index;
+        }
+        letter.X = _x;
+        _x += letter.Letter.Advance * Size;
     }
 
     private float InkWidth(Span<PlacedLetter> letters, int first, int last)

@@ -79,7 +79,9 @@ public partial class UILabel
     /// their final size; while something else scales the label, they keep their previous size.</summary>
     private void PrepareQuads()
     {
-        var scale = (Owner?.PixelScale ?? 1) * new Vector2(ToPanel.M21, ToPanel.M22).Length() * (Owner == null ? 1 : TweenScale.GrowthOf(Transform, Owner.Transform));
+        var scale = new Vector2(ToPanel.M21, ToPanel.M22).Length();
+        if (Owner != null)
+            scale *= Owner.PixelScale * TweenScale.GrowthOf(Transform, Owner.Transform);
         if (MathF.Abs(scale - _quadScale) > _quadScale * 0.0005f && scale > 0)
         {
             if (_quadScale == 0 || MathF.Abs(scale - _lastScale) < scale * 0.0005f)
@@ -103,17 +105,12 @@ public partial class UILabel
 
     private void AddFontQuads()
     {
-        GlyphKeys.Clear();
-        var size = GlyphKey.SizeOf(_layout.Size * _quadScale);
-        var slanted = fontStyle is UIFontStyle.Italic or UIFontStyle.BoldAndItalic;
-        var rim = effectsEnabled && effectStyle == UITextEffect.Outline
+        var outline = effectsEnabled && effectStyle == UITextEffect.Outline
             ? (byte)Math.Clamp(Math.Max(1, MathF.Abs(effectDistance.X) * _quadScale) * 8, 0, 255) : (byte)0;
-        var letters = CollectionsMarshal.AsSpan(_layout.Letters);
-        for (var round = rim > 0 ? 0 : 1; round < 2; round++)
-            foreach (var line in _layout.Lines)
-                for (var i = line.First; i < line.Last; i++)
-                    if (letters[i].Letter.Face is { } face && !LineBreaking.IsBlank(letters[i].Character))
-                        GlyphKeys.Add(new GlyphKey(face, letters[i].Letter.Glyph, size, SubpixelPhase(letters[i]), round == 0 ? rim : (byte)0, slanted));
+        GlyphKeys.Clear();
+        if (outline > 0)
+            AddGlyphKeys(outline);
+        AddGlyphKeys(outline: 0);
         CollectionsMarshal.SetCount(GlyphPlaces, GlyphKeys.Count);
         var places = CollectionsMarshal.AsSpan(GlyphPlaces);
         var page = GlyphPage.Find(CollectionsMarshal.AsSpan(GlyphKeys), places, _glyphPage);
@@ -122,32 +119,54 @@ public partial class UILabel
             _glyphPage = page;
             Owner?.MarkForRegroup();
         }
-        var at = 0;
-        for (var round = rim > 0 ? 0 : 1; round < 2; round++)
-            for (var line = 0; line < _layout.Lines.Count; line++)
-                for (var i = _layout.Lines[line].First; i < _layout.Lines[line].Last; i++)
+        if (outline > 0)
+        {
+            AddGlyphQuads(places[..(places.Length / 2)], page.Texture, isOutline: true);
+            places = places[(places.Length / 2)..];
+        }
+        AddGlyphQuads(places, page.Texture, isOutline: false);
+    }
+
+    private static bool HasGlyph(in PlacedLetter letter) => letter.Letter.Face != null && !LineBreaking.IsBlank(letter.Character);
+
+    private void AddGlyphKeys(byte outline)
+    {
+        var size = GlyphKey.SizeOf(_layout.Size * _quadScale);
+        var isSlanted = fontStyle is UIFontStyle.Italic or UIFontStyle.BoldAndItalic;
+        var letters = CollectionsMarshal.AsSpan(_layout.Letters);
+        foreach (var line in _layout.Lines)
+            foreach (ref readonly var letter in letters[line.First..line.Last])
+                if (HasGlyph(letter))
+                    GlyphKeys.Add(new GlyphKey(letter.Letter.Face!, letter.Letter.Glyph, size, SubpixelPhase(letter), outline, isSlanted));
+    }
+
+    /// <summary>Adds a quad for each glyph. The places are in the order of <see cref="AddGlyphKeys"/>.</summary>
+    private void AddGlyphQuads(ReadOnlySpan<GlyphPlace> places, Texture texture, bool isOutline)
+    {
+        var letters = CollectionsMarshal.AsSpan(_layout.Letters);
+        var index = 0;
+        for (var line = 0; line < _layout.Lines.Count; line++)
+            foreach (ref readonly var letter in letters[_layout.Lines[line].First.._layout.Lines[line].Last])
+            {
+                if (!HasGlyph(letter))
+                    continue;
+                var place = places[index++];
+                if (place.Width == 0)
+                    continue;
+                _quads.Add(new GlyphQuad
                 {
-                    if (letters[i].Letter.Face == null || LineBreaking.IsBlank(letters[i].Character))
-                        continue;
-                    var place = places[at++];
-                    if (place.Width == 0)
-                        continue;
-                    var w = page.Texture.Width;
-                    var h = page.Texture.Height;
-                    _quads.Add(new GlyphQuad
-                    {
-                        Line = line,
-                        Left = MathF.Floor(SnappedX(letters[i]) + 0.001f) + place.Left,
-                        Bottom = -place.Top - place.Height,
-                        Width = place.Width,
-                        Height = place.Height,
-                        Texture = new Vector4((float)place.X / w, 1 - (float)(place.Y + place.Height) / h,
-                            (float)(place.X + place.Width) / w, 1 - (float)place.Y / h),
-                        Tint = letters[i].Tint,
-                        HasTint = letters[i].HasTint,
-                        IsOutline = round == 0,
-                    });
-                }
+                    Line = line,
+                    Left = MathF.Floor(SnappedX(letter) + 0.001f) + place.Left,
+                    Bottom = -place.Top - place.Height,
+                    Width = place.Width,
+                    Height = place.Height,
+                    Texture = new Vector4((float)place.X / texture.Width, 1 - (float)(place.Y + place.Height) / texture.Height,
+                        (float)(place.X + place.Width) / texture.Width, 1 - (float)place.Y / texture.Height),
+                    Tint = letter.Tint,
+                    HasTint = letter.HasTint,
+                    IsOutline = isOutline,
+                });
+            }
     }
 
     private void AddSpriteQuads(UIAtlas atlas)
@@ -214,7 +233,8 @@ public partial class UILabel
             else if (applyGradient)
             {
                 corners[0] = corners[3] = Color.Lerp(bottom, top, Math.Clamp((ink.Bottom - low) / (high - low), 0, 1)).ToRgba32();
-                corners[1] = corners[2] = Color.Lerp(bottom, top, Math.Clamp((ink.Bottom + ink.Height - low) / (high - low), 0, 1)).ToRgba32();
+                corners[1] = corners[2] = Color.Lerp(bottom, top,
+                    Math.Clamp((ink.Bottom + ink.Height - low) / (high - low), 0, 1)).ToRgba32();
             }
         }
     }

@@ -80,7 +80,8 @@ public partial class UILabel : UIWidget
 
     [field: Serialized] public Color gradientTop { get; set { if (field != value) { field = value; MarkChanged(); } } } = Color.White;
 
-    [field: Serialized] public Color gradientBottom { get; set { if (field != value) { field = value; MarkChanged(); } } } = new(0.7f, 0.7f, 0.7f);
+    [field: Serialized] public Color gradientBottom { get; set { if (field != value) { field = value; MarkChanged(); } } } = new(0.7f,
+        0.7f, 0.7f);
 
     /// <summary>Unused. Kept because other code sets it: text is always crisp.</summary>
     [field: Serialized] public UICrispness keepCrispWhenShrunk { get; set; } = UICrispness.OnDesktop;

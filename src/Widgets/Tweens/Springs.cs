@@ -7,9 +7,9 @@ public sealed class SpringPanel : Behaviour
     public float strength = 10;
     public Action? onFinished;
 
-    public static SpringPanel Begin(SceneObject thing, Vector3 target, float strength)
+    public static SpringPanel Begin(SceneObject sceneObject, Vector3 target, float strength)
     {
-        var spring = thing.GetOrAddComponent<SpringPanel>();
+        var spring = sceneObject.GetOrAddComponent<SpringPanel>();
         spring.target = target;
         spring.strength = strength;
         spring.onFinished = null;
@@ -17,9 +17,9 @@ public sealed class SpringPanel : Behaviour
         return spring;
     }
 
-    public static void Stop(SceneObject thing)
+    public static void Stop(SceneObject sceneObject)
     {
-        if (thing.GetComponent<SpringPanel>() is { } spring)
+        if (sceneObject.GetComponent<SpringPanel>() is { } spring)
             spring.Enabled = false;
     }
 

@@ -25,12 +25,12 @@ public abstract class UITween : Behaviour
 
     /// <summary>Starts a tween of this type on an object, reusing an existing one. Its settings can still be changed after this
     /// call.</summary>
-    public static T Begin<T>(SceneObject thing, float duration) where T : UITween, new()
+    public static T Begin<T>(SceneObject sceneObject, float duration) where T : UITween, new()
     {
-        var tween = thing.GetComponent<T>();
+        var tween = sceneObject.GetComponent<T>();
         if (tween == null)
         {
-            tween = thing.AddComponent<T>();
+            tween = sceneObject.AddComponent<T>();
             tween.animationCurve = Curve.EaseInOut;
         }
         tween.duration = duration;

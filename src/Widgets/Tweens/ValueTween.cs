@@ -17,9 +17,9 @@ public abstract class ValueTween<T> : UITween where T : struct
     protected override void OnTween(float factor, bool isFinished) => value = Mix(factor);
 
     /// <summary>Starts a tween from the current value. With a duration of 0 the end value is applied immediately.</summary>
-    private protected static TTween Begin<TTween>(SceneObject thing, float duration, T to) where TTween : ValueTween<T>, new()
+    private protected static TTween Begin<TTween>(SceneObject sceneObject, float duration, T to) where TTween : ValueTween<T>, new()
     {
-        var tween = Begin<TTween>(thing, duration);
+        var tween = Begin<TTween>(sceneObject, duration);
         tween.from = tween.value;
         tween.to = to;
         if (duration <= 0)

@@ -13,5 +13,6 @@ internal static class ManualUpdateTypes
         Overrides(type, nameof(ManualUpdateBehaviour.ManualUpdate)) || Overrides(type, nameof(ManualUpdateBehaviour.ManualLateUpdate)));
 
     private static bool Overrides(Type type, string method) =>
-        type.GetMethod(method, BindingFlags.Instance | BindingFlags.Public, Type.EmptyTypes)!.DeclaringType != typeof(ManualUpdateBehaviour);
+        type.GetMethod(method, BindingFlags.Instance | BindingFlags.Public,
+            Type.EmptyTypes)!.DeclaringType != typeof(ManualUpdateBehaviour);
 }

@@ -32,12 +32,15 @@ public static class ComponentTypes
     /// <summary>Finds a class by its simple or full name. Returns null if there is none, or if it is not a component.</summary>
     public static Type? Find(string name) => ByName.GetOrAdd(name, static name =>
         (Module == null ? null : Find(Module, name)) ??
-        OwnContext.Assemblies.Where(static assembly => !assembly.IsDynamic && assembly.GetName().Name?.StartsWith("Dawnmere", StringComparison.Ordinal) == true)
+        OwnContext.Assemblies.Where(static assembly => !assembly.IsDynamic
+            && assembly.GetName().Name?.StartsWith("Dawnmere", StringComparison.Ordinal) == true)
             .Select(assembly => Find(assembly, name)).FirstOrDefault(static type => type != null));
 
-    private static Type? Find(Assembly assembly, string name) => ClassTokens.GetValue(assembly, ListClasses)[name[(name.LastIndexOfAny(['.', '+']) + 1)..]]
+    private static Type? Find(Assembly assembly, string name) =>
+        ClassTokens.GetValue(assembly, ListClasses)[name[(name.LastIndexOfAny(['.', '+']) + 1)..]]
         .Select(assembly.ManifestModule.ResolveType)
-        .FirstOrDefault(type => (type.Name == name || type.FullName == name) && !type.IsAbstract && typeof(Component).IsAssignableFrom(type));
+        .FirstOrDefault(type => (type.Name == name || type.FullName == name) && !type.IsAbstract
+            && typeof(Component).IsAssignableFrom(type));
 
     /// <summary>Metadata tokens of the classes by simple name. Reading them from the metadata avoids loading every class at the start of
     /// the game.</summary>
@@ -45,6 +48,7 @@ public static class ComponentTypes
     {
         assembly.TryGetRawMetadata(out var data, out var length);
         var reader = new MetadataReader(data, length);
-        return reader.TypeDefinitions.ToLookup(type => reader.GetString(reader.GetTypeDefinition(type).Name), static type => MetadataTokens.GetToken(type));
+        return reader.TypeDefinitions.ToLookup(type => reader.GetString(reader.GetTypeDefinition(type).Name),
+            static type => MetadataTokens.GetToken(type));
     }
 }

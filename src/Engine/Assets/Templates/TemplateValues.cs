@@ -55,7 +55,8 @@ internal sealed class TemplateValues(string path, Bundle? bundle, Dictionary<str
             {
                 foreach (var field in type.GetFields(MemberFlags | BindingFlags.DeclaredOnly))
                     if (field.Name.Equals(name, compare) && !field.IsInitOnly)
-                        return (field.FieldType, SerializedFields.Of(target.GetType()).Contains(field) ? value => field.SetValue(target, value)
+                        return (field.FieldType, SerializedFields.Of(target.GetType()).Contains(field)
+                            ? value => field.SetValue(target, value)
                             : static _ => throw new FormatException("copies do not take it over"));
                 foreach (var property in type.GetProperties(MemberFlags | BindingFlags.DeclaredOnly))
                     if (property.Name.Equals(name, compare) && property.CanWrite)
@@ -91,7 +92,8 @@ internal sealed class TemplateValues(string path, Bundle? bundle, Dictionary<str
             return bool.Parse(text);
         if (type.IsEnum)
             // Enum.Parse also accepts numbers that are not defined.
-            return Enum.Parse(type, text, ignoreCase: true) is var value && (Enum.IsDefined(type, value) || type.IsDefined(typeof(FlagsAttribute), false))
+            return Enum.Parse(type, text, ignoreCase: true) is var value
+                && (Enum.IsDefined(type, value) || type.IsDefined(typeof(FlagsAttribute), false))
                 ? value : throw new FormatException($"\"{text}\" is none of {string.Join(", ", Enum.GetNames(type))}");
         if (type.IsPrimitive)
             return Convert.ChangeType(text, type, CultureInfo.InvariantCulture);
@@ -138,7 +140,8 @@ internal sealed class TemplateValues(string path, Bundle? bundle, Dictionary<str
         var dot = text.IndexOf('.');
         if (dot < 0)
             throw new FormatException("a call is written #id.Method or #id.Method(text)");
-        var call = new TemplateCall { Target = (SceneObject?)ResolveReference(text[..dot], typeof(SceneObject)), Method = text[(dot + 1)..] };
+        var call = new TemplateCall { Target = (SceneObject?)ResolveReference(text[..dot], typeof(SceneObject)),
+            Method = text[(dot + 1)..] };
         var open = call.Method.IndexOf('(');
         if (open < 0)
             return call;
@@ -162,14 +165,15 @@ internal sealed class TemplateValues(string path, Bundle? bundle, Dictionary<str
         return new CurveKey(parts[0], parts[1], parts.Length > 2 ? parts[2] : 0, parts.Length > 3 ? parts[3] : 0);
     })]);
 
-    private static float[] ReadNumbers(string text, int least, int most)
+    private static float[] ReadNumbers(string text, int least, int maximum)
     {
         float[] numbers = [.. text.Split(',').Select(ReadFloat)];
-        return numbers.Length >= least && numbers.Length <= most ? numbers
-            : throw new FormatException($"{(least == most ? least : $"{least} to {most}")} numbers are needed, not {numbers.Length}");
+        return numbers.Length >= least && numbers.Length <= maximum ? numbers
+            : throw new FormatException($"{(least == maximum ? least : $"{least} to {maximum}")} numbers are needed, not {numbers.Length}");
     }
 
-    private static bool IsRecord(Type type) => type.IsDefined(typeof(SerializableRecordAttribute), inherit: true) && type != typeof(TemplateCall);
+    private static bool IsRecord(Type type) =>
+        type.IsDefined(typeof(SerializableRecordAttribute), inherit: true) && type != typeof(TemplateCall);
 
     private static object ToList(List<object?> items, Type type, Type item)
     {

@@ -17,7 +17,8 @@ internal static unsafe class Framebuffers
         }
         if (target.MultisampleBuffers is not { Frame.IsCurrent: true } samples)
         {
-            target.MultisampleBuffers = samples = (Gpu.Create(HandleKind.Renderbuffer), Gpu.Create(HandleKind.Renderbuffer), Gpu.Create(HandleKind.Framebuffer));
+            target.MultisampleBuffers = samples = (Gpu.Create(HandleKind.Renderbuffer), Gpu.Create(HandleKind.Renderbuffer),
+                Gpu.Create(HandleKind.Framebuffer));
             Gpu.UseFramebuffer(samples.Frame.Name, target.Width, target.Height);
             Attach(samples.Color, InternalFormat.Rgba8, FramebufferAttachment.ColorAttachment0, target);
             Attach(samples.Depth, InternalFormat.DepthComponent24, FramebufferAttachment.DepthAttachment, target);
@@ -30,7 +31,8 @@ internal static unsafe class Framebuffers
     /// <summary>Combines the samples of a multisampled texture, so that it can be read. Depth is only resolved on request.</summary>
     public static void Resolve(RenderTexture image, bool withDepth = false)
     {
-        if (!image.IsMultisampled || image.MultisampleBuffers is not { Frame.IsCurrent: true } samples || !image.HasNewColors && !(withDepth && image.HasNewDepth))
+        if (!image.IsMultisampled || image.MultisampleBuffers is not { Frame.IsCurrent: true } samples || !image.HasNewColors
+            && !(withDepth && image.HasNewDepth))
             return;
         image.HasNewColors = false;
         image.HasNewDepth &= !withDepth;
@@ -70,7 +72,8 @@ internal static unsafe class Framebuffers
             gl.ReadBuffer(ReadBufferMode.None);
         }
         else if (depthHandle != null)
-            gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.DepthAttachment, TextureTarget.Texture2D, depthHandle.Name, 0);
+            gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.DepthAttachment, TextureTarget.Texture2D,
+                depthHandle.Name, 0);
         Check(color);
     }
 
@@ -83,7 +86,8 @@ internal static unsafe class Framebuffers
         if (Gpu.Gl is not { } gl)
             return;
         gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, source);
-        gl.BlitFramebuffer(0, 0, from.Width, from.Height, 0, 0, to.Width, to.Height, ClearBufferMask.DepthBufferBit, BlitFramebufferFilter.Nearest);
+        gl.BlitFramebuffer(0, 0, from.Width, from.Height, 0, 0, to.Width, to.Height, ClearBufferMask.DepthBufferBit,
+            BlitFramebufferFilter.Nearest);
         gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, Gpu.Framebuffer);
     }
 

@@ -18,7 +18,8 @@ internal static partial class ShaderSource
 
     /// <summary>All files, without extension.</summary>
     public static IEnumerable<string> Files => typeof(ShaderSource).Assembly.GetManifestResourceNames()
-        .Where(static name => name.StartsWith(Folder, StringComparison.Ordinal)).Select(static name => name[Folder.Length..^Extension.Length]);
+        .Where(static name => name.StartsWith(Folder, StringComparison.Ordinal))
+            .Select(static name => name[Folder.Length..^Extension.Length]);
 
     /// <summary>The shaders declared in the head of a file, each with its settings.</summary>
     public static IEnumerable<(string Name, string[] Settings)> ShaderNames(string file) => HeaderPattern().Matches(ReadText(file))
@@ -57,7 +58,8 @@ internal static partial class ShaderSource
     public static string LocateError(string complaint, IReadOnlyList<string> files)
     {
         var first = complaint.Trim().Split('\n')[0];
-        return LineNumberPattern().Match(first) is { Success: true } place && int.Parse(place.Groups[1].Value) is var line && line / LineOffsetPerFile < files.Count
+        return LineNumberPattern().Match(first) is { Success: true } place && int.Parse(place.Groups[1].Value) is var line
+            && line / LineOffsetPerFile < files.Count
             ? $"{files[line / LineOffsetPerFile]}.glsl line {line % LineOffsetPerFile}: {first[(place.Index + place.Length)..].TrimStart(' ', ':', ')')}"
             : first;
     }

@@ -44,26 +44,26 @@ internal static unsafe class TextureUploads
         Gpu.Gl?.TexImage2D(TextureTarget.Texture2D, 0, inner, (uint)target.Width, (uint)target.Height, 0, format, type, null);
     }
 
-    private static void Upload(Texture2D picture, bool whole)
+    private static void Upload(Texture2D texture, bool whole)
     {
         var gl = Gpu.Gl;
-        var format = picture.IsAlphaOnly ? PixelFormat.Red : PixelFormat.Rgba;
-        var size = picture.PixelSize;
+        var format = texture.IsAlphaOnly ? PixelFormat.Red : PixelFormat.Rgba;
+        var size = texture.PixelSize;
         if (whole)
         {
-            gl?.TexImage2D(TextureTarget.Texture2D, 0, picture.IsAlphaOnly ? InternalFormat.R8 : InternalFormat.Rgba8,
-                (uint)picture.Width, (uint)picture.Height, 0, format, PixelType.UnsignedByte, null);
-            picture.DirtyRegion = picture.IsAlphaOnly ? picture.WrittenRegion : (0, 0, picture.Width, picture.Height);
+            gl?.TexImage2D(TextureTarget.Texture2D, 0, texture.IsAlphaOnly ? InternalFormat.R8 : InternalFormat.Rgba8,
+                (uint)texture.Width, (uint)texture.Height, 0, format, PixelType.UnsignedByte, null);
+            texture.DirtyRegion = texture.IsAlphaOnly ? texture.WrittenRegion : (0, 0, texture.Width, texture.Height);
         }
-        var (x, y, width, height) = picture.DirtyRegion;
-        picture.DirtyRegion = default;
+        var (x, y, width, height) = texture.DirtyRegion;
+        texture.DirtyRegion = default;
         if (width == 0)
             return;
         RenderStats.CountUpload((long)width * height * size);
         if (gl == null)
             return;
-        Send(gl, 0, picture.Pixels, format, size, picture.Width, picture.Height, x, y, width, height);
-        if (!picture.HasMipmaps)
+        Send(gl, 0, texture.Pixels, format, size, texture.Width, texture.Height, x, y, width, height);
+        if (!texture.HasMipmaps)
             return;
         if (!whole || Gpu.HasGraphicsCard)
         {
@@ -71,27 +71,30 @@ internal static unsafe class TextureUploads
             return;
         }
         // Without a graphics card, the driver would draw each mip level like a scene.
-        foreach (var (i, copy) in picture.MipLevels.Index())
+        foreach (var (i, copy) in texture.MipLevels.Index())
         {
-            gl.TexImage2D(TextureTarget.Texture2D, i + 1, InternalFormat.Rgba8, (uint)copy.Width, (uint)copy.Height, 0, format, PixelType.UnsignedByte, null);
+            gl.TexImage2D(TextureTarget.Texture2D, i + 1, InternalFormat.Rgba8, (uint)copy.Width, (uint)copy.Height, 0, format,
+                PixelType.UnsignedByte, null);
             Send(gl, i + 1, copy.Pixels, format, size, copy.Width, copy.Height, 0, 0, copy.Width, copy.Height);
         }
     }
 
     /// <summary>Uploads a region upside down, a few rows at a time so that they stay in the CPU cache.</summary>
-    private static void Send(GL gl, int level, byte[] pixels, PixelFormat format, int size, int pictureWidth, int pictureHeight, int x, int y, int width, int height)
+    private static void Send(GL gl, int level, byte[] pixels, PixelFormat format, int size, int pictureWidth, int pictureHeight, int x,
+        int y, int width, int height)
     {
         var length = width * size;
-        var most = Math.Max(1, BatchSize / length);
+        var maximum = Math.Max(1, BatchSize / length);
         if (_batch.Length < length)
             _batch = new byte[length];
         fixed (byte* data = _batch)
             for (int bottom = y + height, count; bottom > y; bottom -= count)
             {
-                count = Math.Min(most, bottom - y);
+                count = Math.Min(maximum, bottom - y);
                 for (var row = 0; row < count; row++)
                     pixels.AsSpan(((bottom - 1 - row) * pictureWidth + x) * size, length).CopyTo(_batch.AsSpan(row * length));
-                gl.TexSubImage2D(TextureTarget.Texture2D, level, x, pictureHeight - bottom, (uint)width, (uint)count, format, PixelType.UnsignedByte, data);
+                gl.TexSubImage2D(TextureTarget.Texture2D, level, x, pictureHeight - bottom, (uint)width, (uint)count, format,
+                    PixelType.UnsignedByte, data);
             }
     }
 
@@ -101,7 +104,8 @@ internal static unsafe class TextureUploads
             return;
         var smooth = texture.Filter == TextureFilter.Smooth;
         // On the CPU, blending two mip levels would double the work for each pixel.
-        var far = texture is Texture2D { HasMipmaps: true } ? Gpu.HasGraphicsCard ? TextureMinFilter.LinearMipmapLinear : TextureMinFilter.LinearMipmapNearest
+        var far = texture is Texture2D { HasMipmaps: true } ? Gpu.HasGraphicsCard
+            ? TextureMinFilter.LinearMipmapLinear : TextureMinFilter.LinearMipmapNearest
             : smooth ? TextureMinFilter.Linear : TextureMinFilter.Nearest;
         var wrap = (int)(texture.Wrap == TextureWrap.Repeat ? TextureWrapMode.Repeat : TextureWrapMode.ClampToEdge);
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, (int)far);

@@ -164,22 +164,22 @@ public sealed class ParticleSystem : Behaviour
             return;
         if (Count == _particles.Length)
             Array.Resize(ref _particles, Math.Min(MaxParticles, Math.Max(16, Count * 2)));
-        var (place, way) = PickStart();
-        way *= Between(StartSpeed);
+        var (position, direction) = PickStart();
+        direction *= Between(StartSpeed);
         var size = Between(StartSize);
         if (!IsLocal)
         {
             ref readonly var toWorld = ref Transform.ToWorld;
-            place = Vector3.Transform(place, toWorld);
-            way = Vector3.TransformNormal(way, toWorld);
+            position = Vector3.Transform(position, toWorld);
+            direction = Vector3.TransformNormal(direction, toWorld);
             size *= Transform.WorldScale.X;
         }
         // Also in its first frame, because a system that is switched on in every frame never gets to the second.
-        ParticleBounds = ParticleBounds.With(place);
+        ParticleBounds = ParticleBounds.With(position);
         _particles[Count++] = new Particle
         {
-            Position = place,
-            Velocity = way,
+            Position = position,
+            Velocity = direction,
             Life = Math.Max(0.01f, Between(StartLife)),
             Size = size,
             Turn = Between(StartTurn) * MathF.PI / 180,
@@ -196,11 +196,12 @@ public sealed class ParticleSystem : Behaviour
         switch (Shape)
         {
             case ParticleShape.Box:
-                return (new Vector3(chance.NextSingle() - 0.5f, chance.NextSingle() - 0.5f, chance.NextSingle() - 0.5f) * ShapeSize, Vector3.UnitY);
+                return (new Vector3(chance.NextSingle() - 0.5f, chance.NextSingle() - 0.5f, chance.NextSingle() - 0.5f) * ShapeSize,
+                    Vector3.UnitY);
             case ParticleShape.Sphere:
                 var height = chance.NextSingle() * 2 - 1;
-                var way = around * MathF.Sqrt(1 - height * height) + new Vector3(0, height, 0);
-                return (way * MathF.Cbrt(chance.NextSingle()) * ShapeSize, way);
+                var direction = around * MathF.Sqrt(1 - height * height) + new Vector3(0, height, 0);
+                return (direction * MathF.Cbrt(chance.NextSingle()) * ShapeSize, direction);
             default:
                 var far = MathF.Sqrt(chance.NextSingle());
                 var lean = far * ConeAngle * MathF.PI / 180;
