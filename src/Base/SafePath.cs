@@ -5,8 +5,10 @@ public static class SafePath
 {
     /// <summary>Names that Windows treats as devices in every folder and with any extension. Reading one may block for ever.</summary>
     private static readonly HashSet<string> WindowsDeviceNames = new(
-        ["CON", "PRN", "AUX", "NUL", "CONIN$", "CONOUT$", .. "0123456789¹²³"
-            .SelectMany(static number => new[] { $"COM{number}", $"LPT{number}" })],
+        [
+            "CON", "PRN", "AUX", "NUL", "CONIN$", "CONOUT$",
+            .. "0123456789¹²³".SelectMany(static number => new[] { $"COM{number}", $"LPT{number}" }),
+        ],
         StringComparer.OrdinalIgnoreCase);
 
     /// <summary>Whether a relative path stays below its folder: not rooted, no drive, no "..", no device name, and no second spelling of a

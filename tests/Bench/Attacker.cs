@@ -12,21 +12,21 @@ namespace Dawnmere.Bench;
 internal sealed class Attacker : IDisposable
 {
     /// <summary>Another address of this computer, so that the server counts it as another client.</summary>
-    public static readonly IPAddress House = IPAddress.Parse("127.0.0.2");
+    public static readonly IPAddress LocalAddress = IPAddress.Parse("127.0.0.2");
 
     private readonly Socket _socket = new(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp) { ReceiveTimeout = 60_000 };
     private readonly TCPInPacket _incoming;
-    private (int Command, byte[] Body)? _heard;
-    private int _waitedFor;
+    private (int Command, byte[] Body)? _answer;
+    private int _expectedCommand;
 
     public Attacker(IPEndPoint server)
     {
         _incoming = new TCPInPacket(new SessionData(), (command, body) =>
         {
-            if (command == _waitedFor) _heard = (command, body);
+            if (command == _expectedCommand) _answer = (command, body);
             return true;
         });
-        _socket.Bind(new IPEndPoint(House, 0));
+        _socket.Bind(new IPEndPoint(LocalAddress, 0));
         _socket.Connect(server);
     }
 
@@ -44,17 +44,17 @@ internal sealed class Attacker : IDisposable
     /// <summary>Sends a packet and waits for its answer. Ignores other packets.</summary>
     public byte[] Ask(int command, byte[] body)
     {
-        _waitedFor = command;
-        _heard = null;
+        _expectedCommand = command;
+        _answer = null;
         Send(Pack(command, body));
         var buffer = new byte[64 << 10];
-        while (_heard == null)
+        while (_answer == null)
         {
             var count = _socket.Receive(buffer);
             if (count == 0 || !_incoming.WriteData(buffer.AsSpan(0, count)))
                 throw new IOException($"the realm has closed instead of answering {command}");
         }
-        return _heard.Value.Body;
+        return _answer.Value.Body;
     }
 
     /// <summary>Sends the same bytes repeatedly until the server disconnects or the time is over.</summary>
@@ -62,7 +62,7 @@ internal sealed class Attacker : IDisposable
     /// <returns>Number of bytes that the server accepted.</returns>
     public async Task<long> Flood(byte[] bytes, CancellationToken end, bool fetches = true)
     {
-        if (fetches) _ = Fetch(end);
+        if (fetches) _ = ReceiveAll(end);
         var taken = 0L;
         try
         {
@@ -74,7 +74,7 @@ internal sealed class Attacker : IDisposable
         }
     }
 
-    private async Task Fetch(CancellationToken end)
+    private async Task ReceiveAll(CancellationToken end)
     {
         var buffer = new byte[64 << 10];
         try
@@ -91,7 +91,7 @@ internal sealed class Attacker : IDisposable
 
     /// <summary>Closes the connection with a reset. A normal close would block the port for a minute, and free ports would run
     /// out.</summary>
-    public void HangUp()
+    public void CloseAbruptly()
     {
         _socket.LingerState = new LingerOption(true, 0);
         _socket.Dispose();
@@ -106,10 +106,10 @@ internal sealed class AttackerAccount(IPEndPoint server, string name)
     private string _user = "", _token = "";
 
     /// <summary>Account and token for requests to the web server.</summary>
-    public (string User, string Token) Proof => (_user, _token);
+    public (string User, string Token) Credentials => (_user, _token);
 
     /// <summary>Login packet for the game server.</summary>
-    public byte[] Card => DataHelper.ObjectToBytes(new CS_CMD_LOGIN_ON { UserID = _user, UserToken = _token, RoleRandToken = -1,
+    public byte[] LoginPacket => DataHelper.ObjectToBytes(new CS_CMD_LOGIN_ON { UserID = _user, UserToken = _token, RoleRandToken = -1,
         VerSign = TCPCmdProtocolVer.VerSign });
 
     public int Hero { get; private set; }
@@ -163,7 +163,7 @@ internal sealed class AttackerAccount(IPEndPoint server, string name)
     private Attacker LogOn()
     {
         var line = new Attacker(server);
-        line.Ask((int)CMD_LOGIN_ON, Card);
+        line.Ask((int)CMD_LOGIN_ON, LoginPacket);
         line.Ask((int)CMD_ROLE_LIST_NEW, Text($"{_user}:1"));
         return line;
     }

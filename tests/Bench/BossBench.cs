@@ -16,9 +16,9 @@ public static class BossBench
     private const int Seeds = 3;
 
     /// <summary>Largest fraction of dodged special attacks that may still hit, and of fights that may end unexpectedly.</summary>
-    private const double MostBetrayals = 0.1, MostSurprises = 0.12;
+    private const double MaxHitsAfterDodge = 0.1, MaxUnexpectedResults = 0.12;
 
-    private static readonly string[] Callings = ["warrior", "mage", "ranger"];
+    private static readonly string[] Occupations = ["warrior", "mage", "ranger"];
 
     private static readonly Boss[] Bosses = Array.FindAll<Boss>(
     [
@@ -38,58 +38,58 @@ public static class BossBench
     {
         var package = PackedGame.OpenTested();
         Directory.CreateDirectory(Folder);
-        if (Environment.GetEnvironmentVariable("KEEP") == null) Share(package, Callings);
-        var results = Share(package, from boss in Bosses
+        if (Environment.GetEnvironmentVariable("KEEP") == null) RunInParallel(package, Occupations);
+        var results = RunInParallel(package, from boss in Bosses
                                      from manner in Enum.GetValues<PlayStyle>()
-                                     from calling in CallingsFor(boss, manner)
+                                     from calling in OccupationsFor(boss, manner)
                                      from seed in Enumerable.Range(1, Seeds)
                                      select $"{calling} {boss.Kind} {manner} {seed}");
         foreach (var boss in Bosses)
-            foreach (var playStyle in Enum.GetValues<PlayStyle>().Where(manner => CallingsFor(boss, manner).Length > 0))
-                Tell(table, boss, playStyle, [.. results.Where(result => result.Line.Contains($" {boss.Kind} {playStyle} "))
+            foreach (var playStyle in Enum.GetValues<PlayStyle>().Where(manner => OccupationsFor(boss, manner).Length > 0))
+                Report(table, boss, playStyle, [.. results.Where(result => result.Line.Contains($" {boss.Kind} {playStyle} "))
                     .Select(static result => JsonSerializer.Deserialize<Outcome>(result.Answer)!)]);
     }
 
     /// <summary>Runs the tasks of a worker process. Each needs its own process, because the game's state is static.</summary>
-    public static void Work(string package)
+    public static void RunWorker(string package)
     {
         PackedGame.Open(package);
         while (Console.ReadLine() is { Length: > 0 } line)
             try
             {
-                Console.WriteLine(Mark + (line.Split(' ') is [var occupation, var boss, var playStyle, var seed]
-                    ? JsonSerializer.Serialize(BossFight.Play(Hero(occupation, boss), int.Parse(boss), Enum.Parse<PlayStyle>(playStyle),
-                    int.Parse(seed))) : Live(line)));
+                Console.WriteLine(AnswerPrefix + (line.Split(' ') is [var occupation, var boss, var playStyle, var seed]
+                    ? JsonSerializer.Serialize(BossFight.Play(HeroFile(occupation, boss), int.Parse(boss), Enum.Parse<PlayStyle>(playStyle),
+                    int.Parse(seed))) : PlayStory(line)));
             }
             catch (Exception error)
             {
                 Console.Error.WriteLine($"{line}: {error}");
-                Console.WriteLine(Mark);
+                Console.WriteLine(AnswerPrefix);
             }
     }
 
     /// <summary>Prefix of an answer, because the game may also print lines.</summary>
-    private const string Mark = "> ";
+    private const string AnswerPrefix = "> ";
 
-    private static string Hero(string occupation, string boss) => Path.Combine(Folder, $"{occupation}-{boss}.json");
+    private static string HeroFile(string occupation, string boss) => Path.Combine(Folder, $"{occupation}-{boss}.json");
 
     /// <summary>Plays the story and saves the character before each boss.</summary>
-    private static string Live(string occupation)
+    private static string PlayStory(string occupation)
     {
         // The server saves every few seconds.
         const double Written = 10, Longest = 3 * 3600;
-        using var bot = new StoryBot(Array.IndexOf(Callings, occupation));
+        using var bot = new StoryBot(Array.IndexOf(Occupations, occupation));
         foreach (var boss in Bosses)
         {
             bot.Play(Longest, () => bot.Quest >= ConfigTasks.GetTaskXmlNodeByID(boss.Quest)!.PrevTask);
             bot.Play(Written);
-            bot.Save(Hero(occupation, $"{boss.Kind}"));
+            bot.Save(HeroFile(occupation, $"{boss.Kind}"));
         }
         return $"{bot}";
     }
 
     /// <summary>Distributes tasks to one process for each CPU core. Tasks that have failed are missing in the result.</summary>
-    private static List<(string Line, string Answer)> Share(string package, IEnumerable<string> lines)
+    private static List<(string Line, string Answer)> RunInParallel(string package, IEnumerable<string> lines)
     {
         var open = new ConcurrentQueue<string>(lines);
         var results = new ConcurrentBag<(string, string)>();
@@ -102,10 +102,10 @@ public static class BossBench
             {
                 worker.StandardInput.WriteLine(line);
                 var said = worker.StandardOutput.ReadLine();
-                while (said?.StartsWith(Mark) == false) said = worker.StandardOutput.ReadLine();
+                while (said?.StartsWith(AnswerPrefix) == false) said = worker.StandardOutput.ReadLine();
                 if (said == null)
                     return;
-                if (said.Length > Mark.Length) results.Add((line, said[Mark.Length..]));
+                if (said.Length > AnswerPrefix.Length) results.Add((line, said[AnswerPrefix.Length..]));
                 if (Environment.GetEnvironmentVariable("DIARY") != null) Console.Error.WriteLine($"{line} {said}");
             }
             worker.StandardInput.Close();
@@ -116,28 +116,28 @@ public static class BossBench
         return [.. results];
     }
 
-    private static void Tell(BenchTable table, Boss boss, PlayStyle playStyle, List<Outcome> fights)
+    private static void Report(BenchTable table, Boss boss, PlayStyle playStyle, List<Outcome> fights)
     {
         var won = fights.Count(static fight => fight.IsWon);
-        var escapes = fights.Sum(static fight => fight.Escapes);
-        var betrayals = fights.Sum(static fight => fight.Betrayals);
-        var returns = fights.Sum(static fight => fight.Returns);
-        var loses = playStyle == PlayStyle.Edge || playStyle == PlayStyle.Alone && !boss.IsEasy;
-        var all = CallingsFor(boss, playStyle).Length * Seeds;
-        var surprises = loses ? won : all - won;
-        table.Row($"{boss.Name}, {playStyle switch { PlayStyle.Alone => "the automatic fight alone", PlayStyle.Steps => "and steps aside", PlayStyle.Edge => "from the end of its country", _ => "by hand" }}",
-            $"level {Range(static fight => fight.Level)}: won {won} of {fights.Count} in {Range(static fight => fight.Seconds)} s with {Range(static fight => fight.Potions)} potions, struck by {betrayals} of {escapes} blows after a step, whole again {returns} times",
-            $"{(loses ? "loses" : "wins")}; at most {MostBetrayals:P0}, never",
-                fights.Count == all && surprises <= all * MostSurprises && betrayals <= escapes * MostBetrayals
-                    && (returns == 0 || playStyle == PlayStyle.Edge));
+        var dodges = fights.Sum(static fight => fight.Dodges);
+        var hitsAfterDodge = fights.Sum(static fight => fight.HitsAfterDodge);
+        var resets = fights.Sum(static fight => fight.Resets);
+        var shouldLose = playStyle == PlayStyle.FromEdge || playStyle == PlayStyle.AutoFight && !boss.IsEasy;
+        var all = OccupationsFor(boss, playStyle).Length * Seeds;
+        var unexpected = shouldLose ? won : all - won;
+        table.Row($"{boss.Name}, {playStyle switch { PlayStyle.AutoFight => "the automatic fight alone", PlayStyle.Dodging => "and steps aside", PlayStyle.FromEdge => "from the end of its country", _ => "by hand" }}",
+            $"level {Range(static fight => fight.Level)}: won {won} of {fights.Count} in {Range(static fight => fight.Seconds)} s with {Range(static fight => fight.Potions)} potions, struck by {hitsAfterDodge} of {dodges} blows after a step, whole again {resets} times",
+            $"{(shouldLose ? "shouldLose" : "wins")}; at most {MaxHitsAfterDodge:P0}, never",
+                fights.Count == all && unexpected <= all * MaxUnexpectedResults && hitsAfterDodge <= dodges * MaxHitsAfterDodge
+                    && (resets == 0 || playStyle == PlayStyle.FromEdge));
 
         string Range(Func<Outcome, double> what) =>
             $"{fights.Select(what).DefaultIfEmpty().Min()} to {fights.Select(what).DefaultIfEmpty().Max()}";
     }
 
     /// <summary>Only rangers can attack from outside the leash area. Dungeons have no outside.</summary>
-    private static string[] CallingsFor(Boss boss, PlayStyle playStyle) =>
-        playStyle != PlayStyle.Edge ? Callings : boss.IsInDungeon ? [] : ["ranger"];
+    private static string[] OccupationsFor(Boss boss, PlayStyle playStyle) =>
+        playStyle != PlayStyle.FromEdge ? Occupations : boss.IsInDungeon ? [] : ["ranger"];
 
     /// <param name="Quest">ID of the quest to kill this boss.</param>
     private sealed record Boss(string Name, int Kind, int Quest)

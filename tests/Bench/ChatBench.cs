@@ -7,7 +7,7 @@ namespace Dawnmere.Bench;
 public static class ChatBench
 {
     private const int Warrior = 0, Lines = 1000, Frames = 400, Rounds = 5;
-    private const double MostTime = 16;
+    private const double MaxTime = 16;
 
     private static readonly string[] Hostile =
     [
@@ -40,8 +40,8 @@ public static class ChatBench
             // The best round, because other programs can only make frames longer.
             longest = Math.Min(longest, worst);
         }
-        table.Row($"chat: the longest frame while {Lines:N0} hostile lines come", $"{longest:0.0} ms", $"below {MostTime} ms",
-            longest < MostTime);
+        table.Row($"chat: the longest frame while {Lines:N0} hostile lines come", $"{longest:0.0} ms", $"below {MaxTime} ms",
+            longest < MaxTime);
     }
 
     private static void Say(int number) =>

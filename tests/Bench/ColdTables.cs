@@ -22,7 +22,7 @@ public static class ColdTables
     public static void Run(BenchTable table)
     {
         MeasureAll(table);
-        AskMissing(table);
+        MeasureMissing(table);
     }
 
     /// <summary>In new processes, because the builder has already compiled much of the code that reads tables.</summary>
@@ -80,7 +80,7 @@ public static class ColdTables
     }
 
     /// <summary>Some optional tables are looked up for every NPC and every drop.</summary>
-    private static void AskMissing(BenchTable table)
+    private static void MeasureMissing(BenchTable table)
     {
         const int questions = 1_000_000;
         // Do not log that the table is missing.

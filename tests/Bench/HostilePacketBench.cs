@@ -10,7 +10,7 @@ namespace Dawnmere.Bench;
 /// answer.</summary>
 public static class HostilePacketBench
 {
-    private const double MostTime = 50, MostMemory = 64;
+    private const double MaxTime = 50, MaxMemory = 64;
 
     public static void Run(BenchTable table)
     {
@@ -39,7 +39,7 @@ public static class HostilePacketBench
             memory = (GC.GetAllocatedBytesForCurrentThread() - before) / 1048576.0;
             GC.KeepAlive(kept);
         }
-        table.Row(name, $"{time:F1} ms, {memory:F1} MB", $"at most {MostTime} ms, {MostMemory} MB", time <= MostTime
-            && memory <= MostMemory);
+        table.Row(name, $"{time:F1} ms, {memory:F1} MB", $"at most {MaxTime} ms, {MaxMemory} MB", time <= MaxTime
+            && memory <= MaxMemory);
     }
 }

@@ -17,9 +17,9 @@ internal static class LatencyProbe
     private static readonly TimeSpan BetweenQuestions = TimeSpan.FromSeconds(0.05), BetweenLogins = TimeSpan.FromSeconds(2);
 
     /// <summary>Latency of answers and of logins.</summary>
-    private static readonly MaxLatency Waits = new(), Logins = new();
+    private static readonly MaxLatency AnswerLatency = new(), LoginLatency = new();
 
-    private static int _lost, _lines, _heard;
+    private static int _lostConnections, _messages, _packets;
 
     /// <summary>For each line read, prints the worst values since the last one: the longest latency of an answer and of a login in seconds,
     /// and the numbers of lost connections, chat messages and packets.</summary>
@@ -28,7 +28,7 @@ internal static class LatencyProbe
         foreach (var work in (Action<IPEndPoint>[])[Play, LogIn]) new Thread(() => work(server)) { IsBackground = true }.Start();
         while (Console.ReadLine() != null)
             Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
-                $"{Waits.Take()} {Logins.Take()} {Interlocked.Exchange(ref _lost, 0)} {Interlocked.Exchange(ref _lines, 0)} {Interlocked.Exchange(ref _heard, 0)}"));
+                $"{AnswerLatency.Take()} {LoginLatency.Take()} {Interlocked.Exchange(ref _lostConnections, 0)} {Interlocked.Exchange(ref _messages, 0)} {Interlocked.Exchange(ref _packets, 0)}"));
     }
 
     private static void Play(IPEndPoint server)
@@ -38,13 +38,13 @@ internal static class LatencyProbe
         var id = player.Begin("Fred").RoleID;
         while (true)
         {
-            Waits.Measure(() =>
+            AnswerLatency.Measure(() =>
             {
                 var news = new List<SVSocketConnectEventArgs>();
                 player.Client.Send((int)CMD_SYNC_TIME, $"{id}:1");
                 player.Client.Wait((int)CMD_SYNC_TIME, news);
-                Interlocked.Add(ref _heard, news.Count);
-                Interlocked.Add(ref _lines, news.Count(static one => one.CmdID == (int)CMD_SPR_CHAT));
+                Interlocked.Add(ref _packets, news.Count);
+                Interlocked.Add(ref _messages, news.Count(static one => one.CmdID == (int)CMD_SPR_CHAT));
             }, () =>
             {
                 player.LogOn();
@@ -62,7 +62,7 @@ internal static class LatencyProbe
         using var player = new TestPlayer(server);
         while (true)
         {
-            Logins.Measure(() =>
+            LoginLatency.Measure(() =>
             {
                 player.LogIn("guest", Password);
                 player.LogOn();
@@ -77,10 +77,10 @@ internal static class LatencyProbe
     private sealed class MaxLatency
     {
         private readonly Lock _gate = new();
-        private double _most;
+        private double _longest;
         private long? _since;
 
-        public void Measure(Action work, Action mend)
+        public void Measure(Action work, Action recover)
         {
             lock (_gate) _since = Stopwatch.GetTimestamp();
             try
@@ -89,18 +89,18 @@ internal static class LatencyProbe
             }
             catch (Exception error) when (error is IOException or TimeoutException)
             {
-                Interlocked.Increment(ref _lost);
-                mend();
+                Interlocked.Increment(ref _lostConnections);
+                recover();
             }
-            lock (_gate) (_most, _since) = (Math.Max(_most, Now), null);
+            lock (_gate) (_longest, _since) = (Math.Max(_longest, Now), null);
         }
 
         public double Take()
         {
             lock (_gate)
             {
-                var longest = Math.Max(_most, Now);
-                _most = 0;
+                var longest = Math.Max(_longest, Now);
+                _longest = 0;
                 return longest;
             }
         }

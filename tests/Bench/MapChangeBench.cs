@@ -9,40 +9,40 @@ public static class MapChangeBench
     private const int Warrior = 0, Town = 1, FirstRounds = 3, Rounds = 17;
 
     /// <summary>Seconds until everything that is cached for a limited time has been released.</summary>
-    private const double Settled = 45;
+    private const double SettlingTime = 45;
 
     /// <summary>The memory varies by some megabytes with the number of monsters, but not with the number of map changes.</summary>
-    private const double MostGrowth = 1.1;
+    private const double MaxGrowth = 1.1;
 
-    private static readonly int[] Lands = [2, 3, 4, 5, 6, Town];
+    private static readonly int[] Maps = [2, 3, 4, 5, 6, Town];
 
     public static void Run(BenchTable table)
     {
         PackedGame.OpenTested();
         using var bot = new StoryBot(Warrior, StoryBot.Account);
         // Shared resources stay loaded after their first use, and so do the nameplates of the largest crowd.
-        GoRound(bot, FirstRounds);
+        VisitMaps(bot, FirstRounds);
         var before = Count(bot);
-        GoRound(bot, Rounds);
+        VisitMaps(bot, Rounds);
         var after = Count(bot);
-        table.Row($"{Rounds * Lands.Length} changes of the land",
+        table.Row($"{Rounds * Maps.Length} changes of the land",
             $"{after.Objects} objects, {after.Textures} textures, {after.Bundles} bundles, {after.Megabytes} MB",
             $"{before.Objects}, {before.Textures}, {before.Bundles}, {before.Megabytes} as before",
-            after.Objects <= before.Objects * MostGrowth && after.Textures <= before.Textures * MostGrowth
-                && after.Bundles <= before.Bundles && after.Megabytes <= before.Megabytes * MostGrowth);
+            after.Objects <= before.Objects * MaxGrowth && after.Textures <= before.Textures * MaxGrowth
+                && after.Bundles <= before.Bundles && after.Megabytes <= before.Megabytes * MaxGrowth);
         foreach (var complaint in bot.Problems.Take(5)) Console.Error.WriteLine(complaint);
     }
 
-    private static void GoRound(StoryBot bot, int rounds)
+    private static void VisitMaps(StoryBot bot, int rounds)
     {
         for (var round = 0; round < rounds; round++)
-            foreach (var land in Lands)
+            foreach (var land in Maps)
                 bot.TeleportTo(land);
     }
 
     private static (int Objects, int Textures, int Bundles, long Megabytes) Count(StoryBot bot)
     {
-        for (var end = bot.Seconds + Settled; bot.Seconds < end;) bot.Step();
+        for (var end = bot.Seconds + SettlingTime; bot.Seconds < end;) bot.Step();
         // Finalizers release textures, so run them first.
         GC.Collect();
         GC.WaitForPendingFinalizers();

@@ -13,7 +13,7 @@ public static class MassCombatBench
     private const int FrameRate = 30, Frames = 4 * FrameRate, WarmUp = 2, Rounds = 2;
 
     /// <summary>Milliseconds per frame on a machine without a graphics card, scaled by <see cref="ReferenceFrames"/>.</summary>
-    private const double Most = 25;
+    private const double MaxFrameTime = 25;
 
     public static void Run(BenchTable table)
     {
@@ -44,8 +44,8 @@ public static class MassCombatBench
             else yardstick.Draw();
             var before = Process.GetCurrentProcess().TotalProcessorTime;
             var start = Stopwatch.GetTimestamp();
-            for (var beat = 0; beat < MassCombat.BeatRate / FrameRate; beat++)
-                foreach (var fighter in fighters) fighter.Act((WarmUp * Frames + i) * MassCombat.BeatRate / FrameRate + beat);
+            for (var beat = 0; beat < MassCombat.StepRate / FrameRate; beat++)
+                foreach (var fighter in fighters) fighter.Act((WarmUp * Frames + i) * MassCombat.StepRate / FrameRate + beat);
             window.Step(1.0 / FrameRate);
             if (i < 0)
                 continue;
@@ -58,6 +58,6 @@ public static class MassCombatBench
         var slowness = yardstick.Slowness;
         table.Row($"brawl: {Players} players and {Monsters} monsters at 1280 x 720",
             $"{middle / slowness:0.0} ms ({middle:0.0} by the clock), {late / slowness:0.0} at worst but for 1 in 20, {work.TotalMilliseconds / times.Count:0} of all cores",
-            $"at most {Most} ms", middle / slowness <= Most && fighters.TrueForAll(static fighter => fighter.IsShown));
+            $"at most {MaxFrameTime} ms", middle / slowness <= MaxFrameTime && fighters.TrueForAll(static fighter => fighter.IsShown));
     }
 }

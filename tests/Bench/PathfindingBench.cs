@@ -11,7 +11,7 @@ public static class PathfindingBench
 
     public static void Run(BenchTable table)
     {
-        var grid = Rooms();
+        var grid = CreateRooms();
         var finder = new PathFinderFast(grid) { ReopenCloseNodes = true, SearchLimit = int.MaxValue };
         var from = new Point(1, 1);
         var to = new Point(Size - 2, Size - 2);
@@ -38,7 +38,7 @@ public static class PathfindingBench
     }
 
     /// <summary>Returns a grid of rooms of 16 x 16 cells with a door in each wall.</summary>
-    private static byte[,] Rooms()
+    private static byte[,] CreateRooms()
     {
         var grid = new byte[Size + 1, Size + 1];
         var random = new Random(3);

@@ -14,9 +14,9 @@ public static class RealmBench
     /// <summary>Argument for the process of the players, followed by the server's address.</summary>
     public const string Argument = "--fighters";
 
-    private const int Players = 200, StepsASecond = 10, WarmUp = 20 * StepsASecond, Steps = 400 * StepsASecond, Span = 10 * StepsASecond;
+    private const int Players = 200, StepsPerSecond = 10, WarmUp = 20 * StepsPerSecond, Steps = 400 * StepsPerSecond, NoteInterval = 10 * StepsPerSecond;
 
-    private const double MostCores = 0.15, MostOfPlainWork = 1.15;
+    private const double MaxCores = 0.15, MaxRelativeWork = 1.15;
 
     public static void Run(BenchTable table)
     {
@@ -38,45 +38,45 @@ public static class RealmBench
             RedirectStandardInput = true,
             RedirectStandardOutput = true,
         })!;
-        var camps = Camps(world);
-        for (var i = 0; i < Players; i++) fighters.StandardInput.WriteLine($"{names[i]} {camps[i % camps.Count]}");
+        var spawnPoints = SpawnPoints(world);
+        for (var i = 0; i < Players; i++) fighters.StandardInput.WriteLine($"{names[i]} {spawnPoints[i % spawnPoints.Count]}");
         fighters.StandardInput.WriteLine();
         using var plain = new ReferenceWork();
-        var blows = 0;
+        var attacks = 0;
         var all = new MinimumCost();
         var own = new MinimumCost();
         var measure = new MinimumCost();
         for (var step = 0; step < WarmUp + Steps; step++)
         {
-            var struck = int.Parse(fighters.StandardOutput.ReadLine() ?? throw new InvalidOperationException("the fighters have left"));
-            if (step >= WarmUp) blows += struck;
-            time.Advance(TimeSpan.FromSeconds(1.0 / StepsASecond));
+            var newAttacks = int.Parse(fighters.StandardOutput.ReadLine() ?? throw new InvalidOperationException("the fighters have left"));
+            if (step >= WarmUp) attacks += newAttacks;
+            time.Advance(TimeSpan.FromSeconds(1.0 / StepsPerSecond));
             fighters.StandardInput.WriteLine();
             plain.Step();
-            if (step < WarmUp || step % Span != 0)
+            if (step < WarmUp || step % NoteInterval != 0)
                 continue;
-            all.Note(Process.GetCurrentProcess().TotalProcessorTime.TotalSeconds);
-            own.Note(TimeOf("realm"));
-            measure.Note(TimeOf(ReferenceWork.Thread));
+            all.Record(Process.GetCurrentProcess().TotalProcessorTime.TotalSeconds);
+            own.Record(TimeOf("realm"));
+            measure.Record(TimeOf(ReferenceWork.Thread));
         }
         fighters.StandardInput.Close();
         fighters.WaitForExit();
-        var seconds = Steps / (double)StepsASecond;
+        var seconds = Steps / (double)StepsPerSecond;
         var part = own.Cost / measure.Cost;
-        var cores = (all.Cost - measure.Cost) * StepsASecond / Span;
+        var cores = (all.Cost - measure.Cost) * StepsPerSecond / NoteInterval;
         table.Row($"realm: {Players} players who fight",
-            $"{part:P0} of plain work, {cores:P1} of a core, {blows / seconds:0} blows a second",
-            $"at most {MostOfPlainWork:P0}, {MostCores:P0}",
-            part <= MostOfPlainWork && cores <= MostCores && blows > Players * seconds / 3);
+            $"{part:P0} of plain work, {cores:P1} of a core, {attacks / seconds:0} attacks a second",
+            $"at most {MaxRelativeWork:P0}, {MaxCores:P0}",
+            part <= MaxRelativeWork && cores <= MaxCores && attacks > Players * seconds / 3);
     }
 
     /// <summary>CPU time that a thread of this process has used, in seconds.</summary>
     private static double TimeOf(string thread)
     {
-        var folder = Directory.GetDirectories("/proc/self/task").First(IsIt);
+        var folder = Directory.GetDirectories("/proc/self/task").First(HasName);
         return long.Parse(File.ReadAllText(Path.Combine(folder, "schedstat")).Split(' ')[0]) / 1e9;
 
-        bool IsIt(string folder)
+        bool HasName(string folder)
         {
             try
             {
@@ -97,7 +97,7 @@ public static class RealmBench
 
         public double Cost { get; private set; } = double.MaxValue;
 
-        public void Note(double sum)
+        public void Record(double sum)
         {
             if (_last is { } before) Cost = Math.Min(Cost, sum - before);
             _last = sum;
@@ -105,7 +105,7 @@ public static class RealmBench
     }
 
     /// <summary>Returns map, cell, monster ID and level of each spawn point with many monsters.</summary>
-    private static List<string> Camps(string world)
+    private static List<string> SpawnPoints(string world)
     {
         var gameData = GameData.Load(world);
         return [.. from land in gameData.Maps.Values where gameData.FindDungeon(land.Code) == null

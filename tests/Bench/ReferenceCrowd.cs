@@ -15,12 +15,12 @@ internal sealed unsafe class ReferenceCrowd : IDisposable
     private readonly Model _hero;
     private readonly ModelAnimation* _clips;
     private readonly int _clipCount, _run, _count;
-    private readonly ReferenceMap? _land;
+    private readonly ReferenceMap? _map;
     private int _frame;
 
     /// <param name="inLand">Also draws a <see cref="ReferenceMap"/>.</param>
     /// <exception cref="InvalidOperationException">No window can be opened.</exception>
-    public ReferenceCrowd(string model, string clip, int count, int width, int height, bool inLand = false)
+    public ReferenceCrowd(string model, string clip, int count, int width, int height, bool withMap = false)
     {
         Raylib.SetTraceLogLevel(TraceLogLevel.Error);
         Raylib.InitWindow(width, height, "plain crowd");
@@ -28,7 +28,7 @@ internal sealed unsafe class ReferenceCrowd : IDisposable
             throw new InvalidOperationException("there is no window here");
         _hero = Raylib.LoadModel(model);
         _count = count;
-        _land = inLand ? new ReferenceMap(width, height) : null;
+        _map = withMap ? new ReferenceMap(width, height) : null;
         _clips = Raylib.LoadModelAnimations(model, ref _clipCount);
         for (var i = 0; i < _clipCount; i++)
             if (new string(_clips[i].Name) == clip)
@@ -42,9 +42,9 @@ internal sealed unsafe class ReferenceCrowd : IDisposable
         var poses = new double[_count];
         Raylib.BeginDrawing();
         Raylib.ClearBackground(Color.SkyBlue);
-        _land?.Begin();
+        _map?.Begin();
         Raylib.BeginMode3D(Eye);
-        _land?.Draw();
+        _map?.Draw();
         for (var i = 0; i < _count; i++)
         {
             var before = Stopwatch.GetTimestamp();
@@ -53,7 +53,7 @@ internal sealed unsafe class ReferenceCrowd : IDisposable
             Raylib.DrawModel(_hero, new Vector3(i % 18 - 9, 0, i / 18 - 8), 1, Color.White);
         }
         Raylib.EndMode3D();
-        _land?.Show();
+        _map?.Show();
         Raylib.EndDrawing();
         _frame++;
         var frame = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
@@ -62,7 +62,7 @@ internal sealed unsafe class ReferenceCrowd : IDisposable
 
     public void Dispose()
     {
-        _land?.Dispose();
+        _map?.Dispose();
         Raylib.UnloadModelAnimations(_clips, _clipCount);
         Raylib.UnloadModel(_hero);
         Raylib.CloseWindow();

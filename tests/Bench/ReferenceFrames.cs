@@ -71,7 +71,7 @@ internal sealed class ReferenceFrames : IDisposable
     {
         try
         {
-            using var crowd = new ReferenceCrowd(CrowdBench.Find("man"), "M_D_Run", Heroes, Width, Height, inLand: true);
+            using var crowd = new ReferenceCrowd(CrowdBench.Find("man"), "M_D_Run", Heroes, Width, Height, withMap: true);
             while (Console.ReadLine() != null)
             {
                 var (pose, _, picture) = crowd.Step();

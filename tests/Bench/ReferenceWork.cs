@@ -6,7 +6,7 @@ internal sealed class ReferenceWork : IDisposable
 {
     public const string Thread = "plain work";
 
-    private const int Searches = 80, Looks = 150, Actors = 40_000;
+    private const int Searches = 80, ComparisonsPerSearch = 150, Actors = 40_000;
 
     private readonly SemaphoreSlim _due = new(0), _done = new(0);
     private readonly Dictionary<int, Actor> _actors = Enumerable.Range(0, Actors)
@@ -48,7 +48,7 @@ internal sealed class ReferenceWork : IDisposable
     private List<string> Search(Actor from)
     {
         var near = new List<string>();
-        for (var look = 0; look < Looks; look++)
+        for (var look = 0; look < ComparisonsPerSearch; look++)
         {
             _at = (_at + 7919) % Actors;
             var other = _actors[_at];

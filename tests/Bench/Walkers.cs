@@ -28,15 +28,15 @@ internal static class Walkers
 
     private sealed class Walker
     {
-        private const int Roams = 9, CellsASecond = 6, Run = 2;
+        private const int Radius = 9, CellsPerSecond = 6, RunAction = 2;
 
         private readonly TestPlayer _player;
-        private readonly Random _chance;
-        private readonly MapData _land;
+        private readonly Random _random;
+        private readonly MapData _map;
         private readonly (int X, int Y) _home;
         private readonly int _id;
         private (int X, int Y) _at;
-        private int _arrives;
+        private int _arrivalTime;
 
         public Walker(IPEndPoint server, GameData gameData, string[] words, int number)
         {
@@ -45,8 +45,8 @@ internal static class Walkers
                 strCM = words[3], strToken = words[4] });
             var role = _player.Begin($"pal{number}", sex: number % 2, occupation: number / 2 % 3);
             _id = role.RoleID;
-            _chance = new Random(number);
-            _land = gameData.Maps[role.MapCode];
+            _random = new Random(number);
+            _map = gameData.Maps[role.MapCode];
             _home = (role.PosX / MapData.CellSize, role.PosY / MapData.CellSize);
             _at = _home;
         }
@@ -56,12 +56,12 @@ internal static class Walkers
             foreach (var _ in _player.Client.TakeAll())
             {
             }
-            var goal = (X: _home.X + _chance.Next(-Roams, Roams + 1), Y: _home.Y + _chance.Next(-Roams, Roams + 1));
-            if (second < _arrives || goal == _at || !_land.IsLineWalkable(_at, goal))
+            var goal = (X: _home.X + _random.Next(-Radius, Radius + 1), Y: _home.Y + _random.Next(-Radius, Radius + 1));
+            if (second < _arrivalTime || goal == _at || !_map.IsLineWalkable(_at, goal))
                 return;
             _player.Client.Send((int)CMD_SPR_MOVE,
-                DataHelper.ObjectToBytes(new SpriteMoveData(_id, _land.Code, Run, 0, 0, 0, 0, 0, 0, [_at.X, _at.Y, goal.X, goal.Y])));
-            _arrives = second + 2 + (int)Math.Sqrt(Math.Pow(goal.X - _at.X, 2) + Math.Pow(goal.Y - _at.Y, 2)) / CellsASecond;
+                DataHelper.ObjectToBytes(new SpriteMoveData(_id, _map.Code, RunAction, 0, 0, 0, 0, 0, 0, [_at.X, _at.Y, goal.X, goal.Y])));
+            _arrivalTime = second + 2 + (int)Math.Sqrt(Math.Pow(goal.X - _at.X, 2) + Math.Pow(goal.Y - _at.Y, 2)) / CellsPerSecond;
             _at = goal;
         }
 

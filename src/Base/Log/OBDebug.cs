@@ -25,8 +25,8 @@ public static class OBDebug
 
     /// <summary>Folder of the log files, and of the marker files that turn logging on.</summary>
     public static string PersistentFolder { get; set; } = Path.Combine(
-        Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Dawnmere",
-            "files");
+        Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify),
+        "Dawnmere", "files");
 
     /// <summary>Turns logging on. Plain lines and errors are also logged while <see cref="IsOpenWriteLogToFile"/> is on.</summary>
     public static bool IsOpenDebug { get; set; } = true;

@@ -10,8 +10,9 @@ public struct BonePose(Vector3 position, Quaternion rotation, float scale)
     public float Scale = scale;
 
     internal static BonePose Lerp(in BonePose from, in BonePose to, float share) => share >= 1 ? to
-        : new(Vector3.Lerp(from.Position, to.Position, share), AnimationClip.Nlerp(from.Rotation, to.Rotation, share),
-        float.Lerp(from.Scale, to.Scale, share));
+        : new(Vector3.Lerp(from.Position, to.Position, share),
+            AnimationClip.Nlerp(from.Rotation, to.Rotation, share),
+            float.Lerp(from.Scale, to.Scale, share));
 }
 
 /// <summary>The bones of a model, parents before children. Shared by all instances.</summary>

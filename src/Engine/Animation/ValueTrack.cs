@@ -35,16 +35,31 @@ public sealed record ValueTrack(string Object, string Value, Curve Curve)
         var name = Value[(dot + 1)..];
         for (var current = component.GetType(); current != null; current = current.BaseType)
         {
-            if (current.GetProperty(name, MemberFlags)?.SetMethod is { } set)
-                return set.GetParameters()[0].ParameterType == typeof(float) ? set.CreateDelegate<Action<float>>(component)
-                    : set.GetParameters()[0].ParameterType == typeof(bool) && set.CreateDelegate<Action<bool>>(component) is { } turn
-                    ? value => turn(value >= 0.5f)
-                    : null;
+            if (current.GetProperty(name, MemberFlags)?.SetMethod is { } setter)
+                return BindProperty(component, setter);
             if (current.GetField(name, MemberFlags) is { } field)
-                return field.FieldType == typeof(float) ? value => field.SetValue(component, value)
-                    : field.FieldType == typeof(bool) ? value => field.SetValue(component, value >= 0.5f)
-                    : null;
+                return BindField(component, field);
         }
+        return null;
+    }
+
+    private static Action<float>? BindProperty(Component component, MethodInfo setter)
+    {
+        var type = setter.GetParameters()[0].ParameterType;
+        if (type == typeof(float))
+            return setter.CreateDelegate<Action<float>>(component);
+        if (type != typeof(bool))
+            return null;
+        var set = setter.CreateDelegate<Action<bool>>(component);
+        return value => set(value >= 0.5f);
+    }
+
+    private static Action<float>? BindField(Component component, FieldInfo field)
+    {
+        if (field.FieldType == typeof(float))
+            return value => field.SetValue(component, value);
+        if (field.FieldType == typeof(bool))
+            return value => field.SetValue(component, value >= 0.5f);
         return null;
     }
 }

@@ -8,8 +8,11 @@ namespace Dawnmere.Engine;
 /// Opening a file twice gives two bundles with their own assets.</summary>
 public sealed class Bundle : EngineObject
 {
-    /// <summary>Limit for the unpacked size, against zip bombs: 50 times the file size, but at least 16 MB.</summary>
-    private const long MaxUnpackRatio = 50, MinUnpackLimit = 16 << 20;
+    /// <summary>Limit for the unpacked size relative to the file, against zip bombs.</summary>
+    private const long MaxUnpackRatio = 50;
+
+    /// <summary>Bundles may always unpack to this size in bytes.</summary>
+    private const long MinUnpackLimit = 16 << 20;
 
     private static readonly List<Bundle> OpenBundles = [];
 

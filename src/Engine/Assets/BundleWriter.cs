@@ -40,8 +40,10 @@ public static class BundleWriter
         {
             var entry = bundle[index..];
             entry[System] = UnixSystem;
-            index += Entry + BinaryPrimitives.ReadUInt16LittleEndian(entry[Name..]) + BinaryPrimitives.ReadUInt16LittleEndian(entry[Extra..]) +
-                BinaryPrimitives.ReadUInt16LittleEndian(entry[Comment..]);
+            index += Entry
+                + BinaryPrimitives.ReadUInt16LittleEndian(entry[Name..])
+                + BinaryPrimitives.ReadUInt16LittleEndian(entry[Extra..])
+                + BinaryPrimitives.ReadUInt16LittleEndian(entry[Comment..]);
         }
     }
 }

@@ -37,11 +37,14 @@ public sealed class Model(string name, SceneObject prototype, IReadOnlyList<Anim
             mesh.Normals.Add(System.Numerics.Vector3.UnitY);
             mesh.Uv.Add(default);
         }
-        mesh.Triangles.AddRange([0, 2, 1, 1, 2, 3, 5, 7, 4, 4, 7, 6, 2, 6, 3, 3, 6, 7, 0, 1, 4, 1, 5, 4, 1, 3, 5, 3, 7, 5, 0, 4, 2, 2, 4,
-            6]);
+        mesh.Triangles.AddRange(
+        [
+            0, 2, 1, 1, 2, 3, 5, 7, 4, 4, 7, 6, 2, 6, 3, 3, 6, 7,
+            0, 1, 4, 1, 5, 4, 1, 3, 5, 3, 7, 5, 0, 4, 2, 2, 4, 6,
+        ]);
         mesh.RecalculateBounds();
-        sceneObject.AddComponent(new MeshRenderer { Mesh = mesh,
-            SharedMaterial = new Material("Unlit/Texture") { MainTexture = Texture2D.Missing } });
+        var material = new Material("Unlit/Texture") { MainTexture = Texture2D.Missing };
+        sceneObject.AddComponent(new MeshRenderer { Mesh = mesh, SharedMaterial = material });
         return sceneObject;
     }
 

@@ -16,9 +16,12 @@ public sealed unsafe class AudioDevice : IDisposable
     /// stutters, so the device then switches to the large one.</summary>
     private const int BufferSize = 2048, LargeBufferSize = 8192;
 
-    /// <summary>Number of late requests within a time in seconds that makes the device switch to the large buffer. Each game is late once
-    /// or twice while it starts.</summary>
-    private const int MaxLateRequests = 3, LateWindow = 10;
+    /// <summary>After this number of late requests within <see cref="LateWindow"/> the device switches to the large buffer. Each game is
+    /// late once or twice while it starts.</summary>
+    private const int MaxLateRequests = 3;
+
+    /// <summary>In seconds.</summary>
+    private const int LateWindow = 10;
 
     private static readonly Lock Gate = new();
     private static readonly Queue<long> LateRequests = new(MaxLateRequests);

@@ -138,8 +138,14 @@ internal sealed class DrawList
             key.Queue |= uint.MaxValue - near;
             key.Order = (ulong)renderer.Id << 8 | (uint)subMesh & 255;
         }
-        _items[_count++] = new Item { Renderer = renderer, Mesh = mesh, SubMesh = subMesh, Material = values,
-            Features = FeaturesOf(renderer) & values.Program.SupportedFeatures };
+        _items[_count++] = new Item
+        {
+            Renderer = renderer,
+            Mesh = mesh,
+            SubMesh = subMesh,
+            Material = values,
+            Features = FeaturesOf(renderer) & values.Program.SupportedFeatures,
+        };
     }
 
     private ShaderFeatures FeaturesOf(Renderer renderer) => (renderer is SkinnedMeshRenderer ? ShaderFeatures.Bones : 0) | _holeFeatures;

@@ -7,8 +7,11 @@ namespace Dawnmere.Engine;
 /// for that gets a hole around the subject, and so do large bodies.</summary>
 internal static class OcclusionFader
 {
-    /// <summary>Radius of the hole around the subject, and how close to it objects may stand without being affected, in metres.</summary>
-    private const float HoleRadius = 1.5f, SubjectMargin = 0.9f;
+    /// <summary>Radius of the hole around the subject, in metres.</summary>
+    private const float HoleRadius = 1.5f;
+
+    /// <summary>Objects closer to the subject than this are not affected, in metres.</summary>
+    private const float SubjectMargin = 0.9f;
 
     /// <summary>Bodies below both of these sizes at rest (in metres) hide too little to get a hole: people and most monsters.</summary>
     private const float MinBodyHeight = 2.4f, MinBodyLength = 2.6f;
@@ -19,9 +22,14 @@ internal static class OcclusionFader
     /// <summary>Distance from the subject's centre to the ground, in metres. A body that hides the subject hides his feet first.</summary>
     private const float FeetDepth = 1.1f;
 
-    /// <summary>Scenery fades as a whole only within these limits, in metres: not wider than the first, higher than the second and deeper
-    /// than the third. So signs and scarecrows stay, because a player who comes from behind must find them.</summary>
-    private const float MaxFadedWidth = 16, MinFadedHeight = 2.55f, MinFadedDepth = 1;
+    /// <summary>Wider scenery does not fade but gets a hole, in metres.</summary>
+    private const float MaxFadedWidth = 16;
+
+    /// <summary>Lower scenery stays visible, in metres. So a player who comes from behind finds signs and scarecrows.</summary>
+    private const float MinFadedHeight = 2.55f;
+
+    /// <summary>Thinner scenery hides too little to fade, in metres.</summary>
+    private const float MinFadedDepth = 1;
 
     /// <summary>Minimum height as a fraction of the width. Lower scenery, such as the walls of a room, hides little. Does not apply to
     /// roofs above the subject.</summary>
@@ -30,9 +38,12 @@ internal static class OcclusionFader
     /// <summary>Objects that have begun to fade are treated as larger by this factor. Without it they would flicker at the limit.</summary>
     private const float HidingHysteresis = 1.1f;
 
-    /// <summary>Seconds to fade in or out, and how long an object stays hidden after it last hid the subject. Without this delay, gaps
-    /// between planks would make them flicker.</summary>
-    private const float FadeTime = 0.35f, MinHiddenTime = 1;
+    /// <summary>Seconds from fully visible to hidden, and back.</summary>
+    private const float FadeTime = 0.35f;
+
+    /// <summary>How long a hidden object stays hidden after it last hid the subject, in seconds. Without this delay, gaps between planks
+    /// would make it flicker.</summary>
+    private const float MinHiddenTime = 1;
 
     /// <summary>In close-ups, in metres behind the clearance: an object that reaches this far contains the character shown.</summary>
     private const float CloseUpDepth = 2;

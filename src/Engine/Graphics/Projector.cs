@@ -40,7 +40,9 @@ public sealed class Projector : Behaviour
 
     private void UpdateMatrix()
     {
-        var seen = Matrix4x4.CreateTranslation(-Transform.Position) * Matrix4x4.CreateFromQuaternion(Quaternion.Inverse(Transform.Rotation)) *
+        var toLocal = Matrix4x4.CreateTranslation(-Transform.Position)
+            * Matrix4x4.CreateFromQuaternion(Quaternion.Inverse(Transform.Rotation));
+        var seen = toLocal *
             new Matrix4x4(
                 1 / OrthographicSize, 0, 0, 0,
                 0, 1 / OrthographicSize, 0, 0,

@@ -9,8 +9,11 @@ namespace Dawnmere.Engine;
 /// or something has changed. Moving objects are drawn on top in every frame.</summary>
 internal static class Shadows
 {
-    /// <summary>Largest radius of the area with shadows, and the height of the light's view above its centre, in metres.</summary>
-    private const float MaxRadius = 40, LightHeight = 60;
+    /// <summary>Largest radius of the area with shadows, in metres.</summary>
+    private const float MaxRadius = 40;
+
+    /// <summary>How high above the centre of this area the light's view starts, in metres.</summary>
+    private const float LightHeight = 60;
 
     /// <summary>How far the camera may move before the cached scenery is drawn again, in metres.</summary>
     private const float MoveMargin = 4;

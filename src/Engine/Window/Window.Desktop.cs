@@ -20,9 +20,16 @@ public sealed unsafe partial class Window
 
     /// <summary>Whether the window has no title bar. GNOME leaves it to each program, and SDL needs a library for that which may be
     /// missing.</summary>
-    public bool LacksTitle => _waylandSocket != 0
-        && Environment.GetEnvironmentVariable("XDG_CURRENT_DESKTOP")?.Contains("GNOME", StringComparison.Ordinal) == true &&
-        !File.ReadLines("/proc/self/maps").Any(static line => line.Contains("/libdecor/", StringComparison.Ordinal));
+    public bool LacksTitle
+    {
+        get
+        {
+            var desktop = Environment.GetEnvironmentVariable("XDG_CURRENT_DESKTOP");
+            if (_waylandSocket == 0 || desktop?.Contains("GNOME", StringComparison.Ordinal) != true)
+                return false;
+            return !File.ReadLines("/proc/self/maps").Any(static line => line.Contains("/libdecor/", StringComparison.Ordinal));
+        }
+    }
 
     private void WatchDesktop()
     {

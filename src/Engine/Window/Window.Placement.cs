@@ -15,7 +15,8 @@ public sealed unsafe partial class Window
 
     private const float MaxScreenShare = 0.85f;
 
-    private const SDL_WindowFlags TemporaryStates = SDL_WindowFlags.SDL_WINDOW_FULLSCREEN | SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_HIDDEN;
+    private const SDL_WindowFlags TemporaryStates =
+        SDL_WindowFlags.SDL_WINDOW_FULLSCREEN | SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_HIDDEN;
 
     /// <summary>How long a position must stay the same before it counts. Some desktops report the new size shortly before the maximised
     /// state.</summary>
@@ -51,11 +52,11 @@ public sealed unsafe partial class Window
             var title = SettingsStore.GetInt(TitleKey);
             screen.y = screen.y + title;
             screen.h = screen.h - title;
-            var isThere = place.x >= screen.x && place.y >= screen.y && place.x + place.w <= screen.x + screen.w
-                && place.y + place.h <= screen.y + screen.h;
+            var isTopLeftVisible = place.x >= screen.x && place.y >= screen.y;
+            var isBottomRightVisible = place.x + place.w <= screen.x + screen.w && place.y + place.h <= screen.y + screen.h;
             place.w = Math.Min(place.w, screen.w);
             place.h = Math.Min(place.h, screen.h);
-            if (!isThere) (place.x, place.y) = (screen.x + (screen.w - place.w) / 2, screen.y + (screen.h - place.h) / 2);
+            if (!isTopLeftVisible || !isBottomRightVisible) (place.x, place.y) = (screen.x + (screen.w - place.w) / 2, screen.y + (screen.h - place.h) / 2);
             SDL_SetWindowSize(_window, place.w, place.h);
             SDL_SetWindowPosition(_window, place.x, place.y);
         }

@@ -48,8 +48,8 @@ public static class AtlasPacker
     /// <summary>Packs single files under given names, with one pixel per unit.</summary>
     public static PackedAtlas PackFiles(string name, IEnumerable<(string Name, string File)> files) => Pack(name, 1,
     [
-        .. files.Select(static file => (file.Name, Texture2D.Decode(File.ReadAllBytes(file.File), file.File)
-            ?? Texture2D.Missing, new XElement("Sprite"))),
+        .. files.Select(static file =>
+            (file.Name, Texture2D.Decode(File.ReadAllBytes(file.File), file.File) ?? Texture2D.Missing, new XElement("Sprite"))),
     ]);
 
     private static PackedAtlas Pack(string name, int scale, List<(string Name, Texture2D Picture, XElement Row)> pictures)
@@ -66,7 +66,7 @@ public static class AtlasPacker
             else
                 height *= 2;
             if (width > MaxSide)
-                throw new InvalidDataException($"the atlas {name} is larger than {MaxSide} x {MaxSide} pixels: put some of its pictures into another one");
+                throw new InvalidDataException($"atlas {name}: larger than {MaxSide} x {MaxSide} pixels, move some images to another atlas");
         }
         var sheet = new Texture2D(width, height) { Name = name };
         var list = new XElement("Atlas", new XAttribute("Name", name), new XAttribute("Scale", scale));

@@ -4,9 +4,14 @@ namespace Dawnmere.Widgets;
 /// late does not hit what appears behind. The duration depends on the cause.</summary>
 public sealed class InputGrace(double lasts)
 {
-    /// <summary>Durations in seconds: for the second click of a double click, for a click on the next page when there was none, and for
-    /// something that closed without the player.</summary>
-    public const double DoubleClickTime = 0.4, PageTurnTime = 0.8, SurpriseTime = 1;
+    /// <summary>For the second click of a double click, in seconds.</summary>
+    public const double DoubleClickTime = 0.4;
+
+    /// <summary>For a click on the next page when there was none, in seconds.</summary>
+    public const double PageTurnTime = 0.8;
+
+    /// <summary>For something that appeared or closed without the player, in seconds.</summary>
+    public const double SurpriseTime = 1;
 
     private double _start = double.MinValue;
 

@@ -116,8 +116,9 @@ public static class UIPointer
     private static int DepthOf(SceneObject sceneObject)
     {
         var highest = int.MinValue;
-        return sceneObject.GetComponent<UIWidget>() is { } own ? own.depth : TryFindHighestWidget(sceneObject.Transform, ref highest)
-            ? highest : int.MinValue;
+        if (sceneObject.GetComponent<UIWidget>() is { } own)
+            return own.depth;
+        return TryFindHighestWidget(sceneObject.Transform, ref highest) ? highest : int.MinValue;
     }
 
     private static bool TryFindHighestWidget(Transform target, ref int highest)

@@ -377,7 +377,9 @@ public sealed partial class UIPanel
         foreach (var renderer in sceneObject.GetComponentsInChildren<Renderer>(includeInactive: true))
             foreach (var material in renderer.SharedMaterials)
                 if (material.Exists())
-                    material.RenderQueue = startingRenderQueue + (material.Shader?.Name == ParticleShader
-                        ? (int)material.GetFloat("_QueueOffset") + 1 : 0);
+                {
+                    var offset = material.Shader?.Name == ParticleShader ? (int)material.GetFloat("_QueueOffset") + 1 : 0;
+                    material.RenderQueue = startingRenderQueue + offset;
+                }
     }
 }

@@ -168,8 +168,12 @@ public sealed partial class MarkupLayout
             var place = _runs[i].Place;
             var over = high - _runs[i].Place.Height;
             var under = _runs[i].Image == null ? (high - written) / 2 : 0;
-            var down = _styles[_runs[i].Style].Valign switch { VerticalAlignment.Top => 0, VerticalAlignment.Middle => over / 2,
-                _ => over - under };
+            var down = _styles[_runs[i].Style].Valign switch
+            {
+                VerticalAlignment.Top => 0,
+                VerticalAlignment.Middle => over / 2,
+                _ => over - under,
+            };
             _runs[i] = _runs[i] with { Place = place with { X = place.X + shift, Y = Height + down } };
         }
     }

@@ -14,7 +14,7 @@ internal static class FontFiles
         ("msyh.ttc", "msyhbd.ttc"), ("PingFang.ttc", ""), ("Hiragino Sans GB.ttc", ""),
         ("wqy-microhei.ttc", ""), ("wqy-zenhei.ttc", ""), ("DroidSansFallbackFull.ttf", ""), ("simhei.ttf", ""),
         ("NotoSans-Regular.ttf", "NotoSans-Bold.ttf"), ("segoeui.ttf", "segoeuib.ttf"), ("seguisym.ttf", ""),
-            ("DejaVuSans.ttf", "DejaVuSans-Bold.ttf"),
+        ("DejaVuSans.ttf", "DejaVuSans-Bold.ttf"),
         ("LiberationSans-Regular.ttf", "LiberationSans-Bold.ttf"), ("arial.ttf", "arialbd.ttf"), ("Helvetica.ttc", ""),
     ];
 

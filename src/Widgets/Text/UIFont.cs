@@ -61,8 +61,8 @@ public sealed class UIFont : EngineObject
         if (narrow)
             return known[key] = Find(character, bold);
         // If no font has the character, use the empty box of the first one.
-        return known[key] = new FontGlyph(faces[0], 0, character < 0x10000 && char.IsWhiteSpace((char)character)
-            ? 0.25f : faces[0].Advance(0), null);
+        var isBlank = character < 0x10000 && char.IsWhiteSpace((char)character);
+        return known[key] = new FontGlyph(faces[0], 0, isBlank ? 0.25f : faces[0].Advance(0), null);
     }
 }
 

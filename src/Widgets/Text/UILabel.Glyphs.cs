@@ -215,26 +215,26 @@ public partial class UILabel
         var plainBottom = bottom.ToRgba32();
         var line = -1;
         var origin = Vector2.Zero;
-        foreach (ref readonly var ink in CollectionsMarshal.AsSpan(_quads))
+        foreach (ref readonly var quad in CollectionsMarshal.AsSpan(_quads))
         {
-            if (ink.IsOutline != rims)
+            if (quad.IsOutline != rims)
                 continue;
-            if (ink.Line != line)
-                origin = LineOrigin(line = ink.Line);
-            var left = origin.X + (ink.Left + shift.X) * pixel;
-            var down = origin.Y + (ink.Bottom + shift.Y) * pixel;
-            Quads.Add(verts, uvs, cols, new Vector4(left, down, left + ink.Width * pixel, down + ink.Height * pixel), ink.Texture,
+            if (quad.Line != line)
+                origin = LineOrigin(line = quad.Line);
+            var left = origin.X + (quad.Left + shift.X) * pixel;
+            var down = origin.Y + (quad.Bottom + shift.Y) * pixel;
+            Quads.Add(verts, uvs, cols, new Vector4(left, down, left + quad.Width * pixel, down + quad.Height * pixel), quad.Texture,
                 only ?? plainTop);
             if (only != null)
                 continue;
             var corners = CollectionsMarshal.AsSpan(cols)[^4..];
-            if (ink.HasTint)
-                corners.Fill(WithAlpha(ink.Tint, tint.A));
+            if (quad.HasTint)
+                corners.Fill(WithAlpha(quad.Tint, tint.A));
             else if (applyGradient)
             {
-                corners[0] = corners[3] = Color.Lerp(bottom, top, Math.Clamp((ink.Bottom - low) / (high - low), 0, 1)).ToRgba32();
-                corners[1] = corners[2] = Color.Lerp(bottom, top,
-                    Math.Clamp((ink.Bottom + ink.Height - low) / (high - low), 0, 1)).ToRgba32();
+                corners[0] = corners[3] = Color.Lerp(bottom, top, Math.Clamp((quad.Bottom - low) / (high - low), 0, 1)).ToRgba32();
+                var upper = Math.Clamp((quad.Bottom + quad.Height - low) / (high - low), 0, 1);
+                corners[1] = corners[2] = Color.Lerp(bottom, top, upper).ToRgba32();
             }
         }
     }

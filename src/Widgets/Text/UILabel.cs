@@ -74,14 +74,15 @@ public partial class UILabel : UIWidget
     [field: Serialized] public Color effectColor { get; set { if (field != value) { field = value; MarkChanged(); } } } = Color.Black;
 
     /// <summary>Offset of the shadow to the right and down, or width of the outline, in units.</summary>
-    [field: Serialized] public Vector2 effectDistance { get; set { if (field != value) { field = value; MarkGlyphsChanged(); } } } = Vector2.One;
+    [field: Serialized]
+    public Vector2 effectDistance { get; set { if (field != value) { field = value; MarkGlyphsChanged(); } } } = Vector2.One;
 
     [field: Serialized] public bool applyGradient { get; set { if (field != value) { field = value; MarkChanged(); } } }
 
     [field: Serialized] public Color gradientTop { get; set { if (field != value) { field = value; MarkChanged(); } } } = Color.White;
 
-    [field: Serialized] public Color gradientBottom { get; set { if (field != value) { field = value; MarkChanged(); } } } = new(0.7f,
-        0.7f, 0.7f);
+    [field: Serialized]
+    public Color gradientBottom { get; set { if (field != value) { field = value; MarkChanged(); } } } = new(0.7f, 0.7f, 0.7f);
 
     /// <summary>Unused. Kept because other code sets it: text is always crisp.</summary>
     [field: Serialized] public UICrispness keepCrispWhenShrunk { get; set; } = UICrispness.OnDesktop;

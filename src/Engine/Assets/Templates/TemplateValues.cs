@@ -140,8 +140,8 @@ internal sealed class TemplateValues(string path, Bundle? bundle, Dictionary<str
         var dot = text.IndexOf('.');
         if (dot < 0)
             throw new FormatException("a call is written #id.Method or #id.Method(text)");
-        var call = new TemplateCall { Target = (SceneObject?)ResolveReference(text[..dot], typeof(SceneObject)),
-            Method = text[(dot + 1)..] };
+        var target = (SceneObject?)ResolveReference(text[..dot], typeof(SceneObject));
+        var call = new TemplateCall { Target = target, Method = text[(dot + 1)..] };
         var open = call.Method.IndexOf('(');
         if (open < 0)
             return call;

@@ -31,8 +31,8 @@ internal static unsafe class Framebuffers
     /// <summary>Combines the samples of a multisampled texture, so that it can be read. Depth is only resolved on request.</summary>
     public static void Resolve(RenderTexture image, bool withDepth = false)
     {
-        if (!image.IsMultisampled || image.MultisampleBuffers is not { Frame.IsCurrent: true } samples || !image.HasNewColors
-            && !(withDepth && image.HasNewDepth))
+        var hasNewSamples = image.HasNewColors || withDepth && image.HasNewDepth;
+        if (!image.IsMultisampled || !hasNewSamples || image.MultisampleBuffers is not { Frame.IsCurrent: true } samples)
             return;
         image.HasNewColors = false;
         image.HasNewDepth &= !withDepth;

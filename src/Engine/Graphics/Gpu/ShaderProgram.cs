@@ -154,7 +154,7 @@ internal sealed unsafe class ShaderProgram
         if (gl.GetProgram(_variant.Program, ProgramPropertyARB.LinkStatus) == 0)
         {
             if (!IsBroken)
-                EngineLog.Error($"shader {File}.glsl cannot be linked: {ShaderSource.LocateError(gl.GetProgramInfoLog(_variant.Program), _files)}");
+                ReportError("link", gl.GetProgramInfoLog(_variant.Program));
             IsBroken = true;
         }
         gl.DeleteShader(vertex);
@@ -190,16 +190,20 @@ internal sealed unsafe class ShaderProgram
     {
         var shader = gl.CreateShader(type);
         gl.ShaderSource(shader, $"#version 330 core\n#define {stage}\n#define DETAIL {_variant.Detail}\n"
-            + $"{Define(ShaderFeatures.Bones)}{Define(ShaderFeatures.Opening)}{Define(ShaderFeatures.OpponentOpening)}{Define(ShaderFeatures.Fading)}{_source}");
+            + Define(ShaderFeatures.Bones) + Define(ShaderFeatures.Opening)
+            + Define(ShaderFeatures.OpponentOpening) + Define(ShaderFeatures.Fading) + _source);
         gl.CompileShader(shader);
         if (gl.GetShader(shader, ShaderParameterName.CompileStatus) == 0)
         {
             if (!IsBroken)
-                EngineLog.Error($"shader {File}.glsl is broken, {stage.ToLowerInvariant()} stage: {ShaderSource.LocateError(gl.GetShaderInfoLog(shader), _files)}");
+                ReportError($"compile the {stage.ToLowerInvariant()} stage", gl.GetShaderInfoLog(shader));
             IsBroken = true;
         }
         return shader;
     }
+
+    private void ReportError(string operation, string message) =>
+        EngineLog.Error($"shader {File}.glsl, {operation}: {ShaderSource.LocateError(message, _files)}");
 
     private string Define(ShaderFeatures need) => (_variant.Features & need) != 0 ? $"#define {need.ToString().ToUpperInvariant()}\n" : "";
 

@@ -58,10 +58,13 @@ internal static partial class ShaderSource
     public static string LocateError(string complaint, IReadOnlyList<string> files)
     {
         var first = complaint.Trim().Split('\n')[0];
-        return LineNumberPattern().Match(first) is { Success: true } place && int.Parse(place.Groups[1].Value) is var line
-            && line / LineOffsetPerFile < files.Count
-            ? $"{files[line / LineOffsetPerFile]}.glsl line {line % LineOffsetPerFile}: {first[(place.Index + place.Length)..].TrimStart(' ', ':', ')')}"
-            : first;
+        if (LineNumberPattern().Match(first) is not { Success: true } match)
+            return first;
+        var (file, line) = Math.DivRem(int.Parse(match.Groups[1].Value), LineOffsetPerFile);
+        if (file >= files.Count)
+            return first;
+        var message = first[(match.Index + match.Length)..].TrimStart(' ', ':', ')');
+        return $"{files[file]}.glsl line {line}: {message}";
     }
 
     public static List<Uniform> Uniforms(string source)

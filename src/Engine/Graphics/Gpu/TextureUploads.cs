@@ -80,8 +80,8 @@ internal static unsafe class TextureUploads
     }
 
     /// <summary>Uploads a region upside down, a few rows at a time so that they stay in the CPU cache.</summary>
-    private static void Send(GL gl, int level, byte[] pixels, PixelFormat format, int size, int pictureWidth, int pictureHeight, int x,
-        int y, int width, int height)
+    private static void Send(GL gl, int level, byte[] pixels, PixelFormat format, int size,
+        int textureWidth, int textureHeight, int x, int y, int width, int height)
     {
         var length = width * size;
         var maximum = Math.Max(1, BatchSize / length);
@@ -92,8 +92,8 @@ internal static unsafe class TextureUploads
             {
                 count = Math.Min(maximum, bottom - y);
                 for (var row = 0; row < count; row++)
-                    pixels.AsSpan(((bottom - 1 - row) * pictureWidth + x) * size, length).CopyTo(_batch.AsSpan(row * length));
-                gl.TexSubImage2D(TextureTarget.Texture2D, level, x, pictureHeight - bottom, (uint)width, (uint)count, format,
+                    pixels.AsSpan(((bottom - 1 - row) * textureWidth + x) * size, length).CopyTo(_batch.AsSpan(row * length));
+                gl.TexSubImage2D(TextureTarget.Texture2D, level, x, textureHeight - bottom, (uint)width, (uint)count, format,
                     PixelType.UnsignedByte, data);
             }
     }
@@ -104,11 +104,11 @@ internal static unsafe class TextureUploads
             return;
         var smooth = texture.Filter == TextureFilter.Smooth;
         // On the CPU, blending two mip levels would double the work for each pixel.
-        var far = texture is Texture2D { HasMipmaps: true } ? Gpu.HasGraphicsCard
-            ? TextureMinFilter.LinearMipmapLinear : TextureMinFilter.LinearMipmapNearest
-            : smooth ? TextureMinFilter.Linear : TextureMinFilter.Nearest;
+        var mipmapFilter = Gpu.HasGraphicsCard ? TextureMinFilter.LinearMipmapLinear : TextureMinFilter.LinearMipmapNearest;
+        var plainFilter = smooth ? TextureMinFilter.Linear : TextureMinFilter.Nearest;
+        var minFilter = texture is Texture2D { HasMipmaps: true } ? mipmapFilter : plainFilter;
         var wrap = (int)(texture.Wrap == TextureWrap.Repeat ? TextureWrapMode.Repeat : TextureWrapMode.ClampToEdge);
-        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, (int)far);
+        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, (int)minFilter);
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMagFilter,
             (int)(smooth ? TextureMagFilter.Linear : TextureMagFilter.Nearest));
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapS, wrap);
