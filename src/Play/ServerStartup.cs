@@ -41,7 +41,7 @@ internal sealed class ServerStartup : IDisposable
             // A choice like the one in the options: the next start goes on with it.
             if (_options.Language is { } language) Preferences.Language = language;
             if (!_options.HasSize) window.Recall();
-            window.FillsScreen = Preferences.FillScreen;
+            window.FillsScreen = Preferences.IsFullScreen;
         }
         try
         {
@@ -74,8 +74,8 @@ internal sealed class ServerStartup : IDisposable
 
     private static void UseOwn(Realm realm)
     {
-        (UserLogin.Guests, UserLogin.IsUnsaved, Device.MayClose) = (() => realm.Played, () => realm.IsUnsaved, UserLogin.MayClose);
-        HostStatus.Invitation = () => realm.IsOpen ? Invitation.To(realm.FilesAddress!) : null;
+        (UserLogin.GetGuests, UserLogin.IsWorldUnsaved, Device.MayClose) = (() => realm.Played, () => realm.IsUnsaved, UserLogin.ConfirmClose);
+        HostStatus.GetInvitation = () => realm.IsOpen ? Invitation.To(realm.FilesAddress!) : null;
     }
 
     /// <summary>A friend's world.</summary>
@@ -91,7 +91,7 @@ internal sealed class ServerStartup : IDisposable
     private void Join(RealmAlreadyRunningException other)
     {
         UpdateGame.OwnServer = other.FilesAddress;
-        if (other.IsOpen) HostStatus.Invitation = () => Invitation.To(other.FilesAddress!);
+        if (other.IsOpen) HostStatus.GetInvitation = () => Invitation.To(other.FilesAddress!);
         HostStatus.Enter(other.FilesAddress!, GoOn, _options.Opens);
         if (_options.Opens)
         {

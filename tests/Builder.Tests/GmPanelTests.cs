@@ -165,7 +165,7 @@ public sealed class GmPanelTests
 
         void PutUp()
         {
-            GmTools.Put<Matrix.GameHierarchy>("tree");
+            GmTools.GetOrCreate<Matrix.GameHierarchy>("tree");
             HideInfoManager.Instance.ShowUI_Proxy();
             life.Watch(static () => TestGUIData.ZuDangPoints.Count > 0, "the marks");
             Assert.True(home.alpha < 0.5f);
@@ -205,11 +205,11 @@ public sealed class GmPanelTests
 
         void Click(string count, Func<QualityControlGUI, SceneObject> button)
         {
-            GmTool.Switch(nameof(QualityControlGUI));
+            GmToolWindow.Toggle(nameof(QualityControlGUI));
             var tool = World.FindAll<QualityControlGUI>(includeInactive: true)[0];
             tool.characterCount.value = count;
             button(tool).GetComponent<GButton>()!.OnClick!(button(tool));
-            GmTool.Switch(nameof(QualityControlGUI));
+            GmToolWindow.Toggle(nameof(QualityControlGUI));
             life.Step();
         }
     }

@@ -357,7 +357,7 @@ public sealed class LifeTests
         var scene = Global.Data.GameScene!;
         StoryBot.Order($"-summon {Slime} 2");
         life.Watch(static () => Slimes().Count() == 2, "foes");
-        Preferences.ShowStick = another == "finger";
+        Preferences.ShowJoystick = another == "finger";
         scene.StartAutoFight(Slime, true);
         life.Watch(() => Global.IsAutoFighting() && scene.SelectedSprite != null, "a fight");
         if (isOver) scene.AutoFight.Finish();

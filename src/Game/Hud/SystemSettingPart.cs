@@ -42,7 +42,7 @@ public sealed partial class SystemSettingPart : DefaultPanel
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (FillScreen.Check != Preferences.FillScreen) FillScreen.Check = Preferences.FillScreen;
+        if (FillScreen.Check != Preferences.IsFullScreen) FillScreen.Check = Preferences.IsFullScreen;
     }
 
     protected override void InitializeComponent()
@@ -52,8 +52,8 @@ public sealed partial class SystemSettingPart : DefaultPanel
         Quality.Index = Best - Preferences.Quality;
         Tongue.Index = Math.Max(0, Array.IndexOf(Languages, Global.Language));
         Names.Check = Preferences.ShowNames;
-        Stick.Check = Preferences.ShowStick;
-        FillScreen.Check = Preferences.FillScreen;
+        Stick.Check = Preferences.ShowJoystick;
+        FillScreen.Check = Preferences.IsFullScreen;
 
         Bind(Sound, SoundValue, static value => Preferences.SoundVolume = value);
         Bind(Music, MusicValue, static value => Preferences.MusicVolume = value);
@@ -66,8 +66,8 @@ public sealed partial class SystemSettingPart : DefaultPanel
         Quality.Changed = static choice => Preferences.Quality = Best - choice;
         Tongue.Changed = static choice => Preferences.Language = Languages[choice];
         Names.CheckChanged = (_, _) => Preferences.ShowNames = Names.Check;
-        Stick.CheckChanged = (_, _) => Preferences.ShowStick = Stick.Check;
-        FillScreen.CheckChanged = (_, _) => Preferences.FillScreen = FillScreen.Check;
+        Stick.CheckChanged = (_, _) => Preferences.ShowJoystick = Stick.Check;
+        FillScreen.CheckChanged = (_, _) => Preferences.IsFullScreen = FillScreen.Check;
         CloseBtn.OnClick = DoneBtn.OnClick = _ => Close();
         LogOutBtn.OnClick = static _ => UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("退出登录"), Global.GetLang("确定要回到登录界面吗？"), static (answer, _) =>
         {

@@ -94,7 +94,7 @@ public sealed class Toasts : Behaviour
         var now = GameTime.RealTime;
         _isCovered = IsCovered();
         var (lowest, room, pace) = _isCovered ? (AboveWindows, Math.Min(1, Room), AlonePace) : (0, Room, Room == 1 ? AlonePace : Pace);
-        if ((_lines.Count == 0 || now >= _lines[0].Since + pace) && Super.TakeHint(out var hint))
+        if ((_lines.Count == 0 || now >= _lines[0].Since + pace) && Super.TryTakeHint(out var hint))
         {
             // What is said again while it stands there stays longer instead of filling the screen.
             if (Saying(hint.Msg, room) is { } said) said.Since = now - Fade;

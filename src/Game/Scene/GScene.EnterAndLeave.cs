@@ -6,7 +6,7 @@ public partial class GScene
     /// <summary>The role is in the world: from now on requests are sent.</summary>
     public void ServerPlayGame(int roleID)
     {
-        PlayZone.MapTransition.Hear();
+        PlayZone.MapTransition.OnServerData();
         var session = GameInstance.Game.CurrentSession;
         if (session.PlayGame)
             return;
@@ -26,6 +26,6 @@ public partial class GScene
             if (sprite.SpriteType == GSpriteTypes.FakeRole) UIEventCenter.Instance.Execute(EventType.HideCaiJiBtn, sprite);
             Global.RemoveObject(sprite, true);
         }
-        Global.Data.Forget(roleID);
+        Global.Data.RemoveSprite(roleID);
     }
 }

@@ -56,7 +56,7 @@ public partial class GScene
         SelectedOtherRoleSpriteList.Clear();
         Goods.Clear();
         LeftButtonClickOnSprite?.Invoke(this, new SpriteNotifyEventArgs { RoleID = -1, SpriteType = GSpriteTypes.Leader, ExtensionID = -1 });
-        Global.Data.ForgetEverybody();
+        Global.Data.ClearSprites();
         Leader = null;
         _meant = null;
         _isPressAwaited = false;

@@ -70,7 +70,7 @@ public partial class GScene
         GameInstance.Game.SpriteHeart();
     }
 
-    public void PingTimeTick(object? sender, EventArgs e) => GameInstance.Game.ConnectionMonitor.Listen();
+    public void PingTimeTick(object? sender, EventArgs e) => GameInstance.Game.ConnectionMonitor.OnPingTimer();
 
     /// <summary>Lets the small map and the line of the route follow the leader.</summary>
     public void UpdateUI()

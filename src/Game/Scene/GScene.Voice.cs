@@ -21,6 +21,6 @@ public partial class GScene
             lTime = time,
             strMD5 = MD5Helper.get_md5_string(string.Create(CultureInfo.InvariantCulture, $"{Consts.VOICE_MD5_KEY}{VoicePlatform}{VoiceServerID}{time}")),
         };
-        HttpHelper.HttpPost(Global.ChatVoiceServerURL + "/AudioURL.aspx", null, DataHelper.ObjectToBytes(request), Global.MoveVoiceServer, VoiceAnswerSeconds);
+        HttpHelper.HttpPost(Global.ChatVoiceServerURL + "/AudioURL.aspx", null, DataHelper.ObjectToBytes(request), Global.UpdateVoiceServerAddress, VoiceAnswerSeconds);
     }
 }

@@ -75,7 +75,7 @@ public sealed class BonfirePart : AwardPart
         var isFree = !WindowDock.AnyOpen && !UIManager.Instance.HasOpenQuestion && !GlobalConst.isLowPower;
         SignBtn.Host.SetActive(isFree);
         var isAskedFor = _toRead == double.PositiveInfinity;
-        var mayCome = isAskedFor || !BannerQueue.IsShown && !MoBaiKaoHuoLogic.IsRising;
+        var mayCome = isAskedFor || !BannerQueue.IsShown && !MoBaiKaoHuoLogic.IsLightRising;
         Sheet.Host.SetActive(!_isRead && mayCome && isFree && TeamState.Question == null);
         if (UpdateThrottle.IsDue(ref _nextLook)) Sheet.Pay((AwardsTypes.Exp, MoBaiKaoHuoLogic.Instance.MyExp));
     }

@@ -50,8 +50,8 @@ internal static class DungeonEntryPrompt
             journey.GoBack();
             return;
         }
-        var grades = DungeonGrades.Of(dungeon);
-        var grade = DungeonGrades.Of(dungeon).Find(grade => score >= grade.MinFen);
+        var grades = DungeonGrades.GetGrades(dungeon);
+        var grade = DungeonGrades.GetGrades(dungeon).Find(grade => score >= grade.MinFen);
         if (opened == 0 || !isFought && !areGone && grade == grades.FirstOrDefault())
         {
             PlayZone.GlobalPlayZone!.KyMapConversion(gate);

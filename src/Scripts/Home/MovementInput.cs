@@ -21,7 +21,7 @@ public sealed class MovementInput : Behaviour
 
     protected override void OnUpdate()
     {
-        if (Preferences.ShowStick != _isShown) Show(!_isShown);
+        if (Preferences.ShowJoystick != _isShown) Show(!_isShown);
         // As keys and the button: nobody leads him who is asked something or looks at the options.
         if (Joystick.CurrPressed && UIManager.Instance.HasOpenQuestion) Joystick.OnPress(false);
         if (!Joystick.CurrPressed) PullByKeys();

@@ -22,7 +22,7 @@ internal sealed record MapPlace(MapPlaceKind Kind, int ID, Point At, string Name
                 places.Add(new MapPlace(MapPlaceKind.Villager, row.ID, new Point(villager.PosX, villager.PosY), Global.GetLang(row.SName), Global.GetLang(row.Function)));
         foreach (var gate in Global.CurrentMapData?.CurretMapTeleport.Values.Where(static gate => gate.IsShow) ?? [])
             places.Add(new MapPlace(MapPlaceKind.Gate, gate.To, gate.Coordinate, Global.GetLang(ConfigSettings.GetMapNameByCode(gate.To)), NoteOf(gate.To)));
-        foreach (var (kind, at) in Global.GetMonsterPlaces(map))
+        foreach (var (kind, at) in Global.GetMonsterSpawns(map))
             if (ConfigMonsters.GetMonsterXmlNodeByID(kind) is { MonsterType: < FirstToGather } row)
                 places.Add(new MapPlace(MapPlaceKind.Monster, kind, at, Global.GetLang(row.SName), string.Format(Global.GetLang("{0}级"), row.Level)));
         foreach (var mark in QuestMarker.Here)

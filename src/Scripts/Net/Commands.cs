@@ -28,7 +28,7 @@ internal static partial class Commands
             TeamState.Arrive();
             Scene.AutoFight.Resume();
             // Their keys order only what it knows.
-            if (Dawnmere.Game.GmTools.IsGameMaster) PlayZone.Order(GmProtocol.ListRequest);
+            if (Dawnmere.Game.GmTools.IsGameMaster) PlayZone.SendGmCommand(GmProtocol.ListRequest);
         }),
         Of<RoleData>(CMD_INIT_GAME, Reconnection.TakeRole),
         Whole(CMD_SYNC_TIME, static e =>

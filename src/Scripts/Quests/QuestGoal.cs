@@ -44,7 +44,7 @@ internal sealed record QuestGoal(int Map, Point At, ArrivalAction Errand, GSprit
         }
         // The way leads into a dungeon, too, to the foe himself and not to the villager who knows of him.
         var isFoeFarAway = monster != null && mapCode != scene.MapCode;
-        var errand = isFoeFarAway ? new ArrivalAction(ExtActionTypes.EXTACTION_KILLMONSTER, target) : UIGlobal.ArrivalActionOf(quest.Task, quest.Row.TaskClass);
+        var errand = isFoeFarAway ? new ArrivalAction(ExtActionTypes.EXTACTION_KILLMONSTER, target) : UIGlobal.GetArrivalAction(quest.Task, quest.Row.TaskClass);
         return new QuestGoal(mapCode, place, errand);
     }
 

@@ -27,7 +27,7 @@ internal static class Riding
     public static void Ride()
     {
         var role = Global.Data.roleData!;
-        UIGlobal.StaysOnFoot = role.HorseDbID > 0 && Global.Data.GameScene?.Leader is { Action: GActions.Walk or GActions.Run };
+        UIGlobal.StaysDismounted = role.HorseDbID > 0 && Global.Data.GameScene?.Leader is { Action: GActions.Walk or GActions.Run };
         if (role.HorseDbID > 0) GameInstance.Game.SpriteHorse(HorseCmds.Off);
         else if (!HasMount) Super.HintMainText(Global.GetLang("你还没有能骑的坐骑。"));
         else if (!CanRideHere) TellWhyOnFoot();

@@ -239,7 +239,7 @@ public sealed class KeyTests(GamePackage package) : TownTestBase(package)
     public void Nobody_runs_on_behind_the_options(string by)
     {
         LogIn("anna");
-        Preferences.ShowStick = by == "stick";
+        Preferences.ShowJoystick = by == "stick";
         Step(5);
         Input.FeedPointer(by == "stick" ? PixelOf(Global.Joystick!) + new Vector2(0, 50) : new(640, 600));
         Step(2);
@@ -250,7 +250,7 @@ public sealed class KeyTests(GamePackage package) : TownTestBase(package)
         Step(60);
         Assert.Equal(GActions.Stand, Global.Data.GameScene!.Leader!.Action);
         Input.FeedButton(0, false);
-        Preferences.ShowStick = false;
+        Preferences.ShowJoystick = false;
     }
 
     /// <summary>The foe of the film is upon him: the options would lie before it, or he would let go of it.</summary>

@@ -381,7 +381,7 @@ public sealed class QuestGoalTests(GamePackage package) : EncounterTestBase(pack
             foreach (var along in new[] { 0.85f, 1.3f, 1.7f })
             {
                 var at = arrow.Position + arrow.Forward * along;
-                Assert.InRange(at.Y - LoadedMap.HeightAt(at.X, at.Z), 0.05f, 0.4f);
+                Assert.InRange(at.Y - LoadedMap.GetGroundHeight(at.X, at.Z), 0.05f, 0.4f);
             }
             // Nor on the villager's face.
             Assert.False(arrow.LocalScale.X > 0 && Global.InCircle(Global.GetNPCPointByID(2, john), Global.Data.GameScene!.Leader!.Coordinate, 350));

@@ -26,7 +26,7 @@ public sealed class FlowRuleTests : RuleStage
         Super.HintMainText("text 11");
         Assert.Equal((10, false, true), (Super.goodsHintDict.Count, Super.goodsHintDict.ContainsKey("text 3"), Super.goodsHintDict.ContainsKey("text 1")));
         var taken = 0;
-        while (Super.TakeHint(out _))
+        while (Super.TryTakeHint(out _))
             taken++;
         Assert.Equal((12, 0), (taken, Super.goodsHintDict.Count));
     }

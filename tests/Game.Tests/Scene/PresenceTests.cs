@@ -142,7 +142,7 @@ public sealed class PresenceTests : MapStage
         _ida.HideObject();
         var before = _ida.RoleLoader;
         Global.Data.SysSetting!.HideGameEffect = true;
-        SystemSettingManager.ShowEffects();
+        SystemSettingManager.RestoreEffects();
         Assert.NotSame(before, _ida.RoleLoader);
         _ida.RoleLoader!.Stop();
     }

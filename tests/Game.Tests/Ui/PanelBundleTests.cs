@@ -96,11 +96,11 @@ public sealed class PanelBundleTests : PanelStage
     [Fact]
     public void What_was_destroyed_is_no_longer_on_loan()
     {
-        var before = GameLoader.Instance.Loans;
+        var before = GameLoader.Instance.LoadedCount;
         for (var i = 0; i < 3; i++)
             EngineObject.DestroyNow(GameLoader.Instance.LoadAssetSync("UIResources/Prefabs/UI/Test/TestPanel.prefab"));
         var panel = GameLoader.Instance.LoadAssetSync("UIResources/Prefabs/UI/Test/TestPanel.prefab");
-        Assert.Equal(before + 1, GameLoader.Instance.Loans);
+        Assert.Equal(before + 1, GameLoader.Instance.LoadedCount);
         GameLoader.Instance.UnLoad(panel);
         GameLoader.Instance.Assets.CloseUnused();
         Assert.DoesNotContain(Name, GameLoader.Instance.Assets.OpenBundles);

@@ -45,7 +45,7 @@ public abstract class PanelStage : UITestBase
     public override void Dispose()
     {
         Manager.DestroyAll();
-        Assert.Equal(0, GameLoader.Instance.Loans);
+        Assert.Equal(0, GameLoader.Instance.LoadedCount);
         GameHost.End();
         base.Dispose();
         Device.DataPath = _before;

@@ -267,7 +267,7 @@ public sealed class PanelTests : PanelStage
         }
 
         static (int, int, int, int) Count() => (SceneObject.FindAll<Component>(includeInactive: true).Count, Manager.mGrabRefCount,
-            GameLoader.Instance.Loans, GameLoader.Instance.Assets.OpenBundles.Count);
+            GameLoader.Instance.LoadedCount, GameLoader.Instance.Assets.OpenBundles.Count);
     }
 
     [Fact]

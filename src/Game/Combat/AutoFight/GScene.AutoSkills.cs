@@ -208,7 +208,7 @@ public partial class GScene
     /// <summary>Whether a skill is off cooldown, allowed on this map, and not excluded by scripts.</summary>
     private static bool IsReady(int skillID) =>
         Global.CanMapUseMagic(Global.CurrentMapData, skillID) && !CooldownManager.SkillCoolDown(skillID)
-        && !TunnelManager.Instance.UseSingle(Tunnels.PassSkill, TunnelData.Make(skillID)).Read<bool>();
+        && !TunnelManager.Instance.UseSingle(Tunnels.ShouldSkipSkill, TunnelData.Make(skillID)).Read<bool>();
 
     private bool CanAutoUse(MagicInfoVO row)
     {

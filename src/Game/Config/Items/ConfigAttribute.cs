@@ -3,7 +3,7 @@ namespace Dawnmere.Game;
 /// <summary>Names of the attributes, which of them are percentages and which are shown; and short texts about roles.</summary>
 public static class ConfigAttribute
 {
-    private static readonly Table<AttributeVO> Attributes = new(forget: ExtPropIndexes.ForgetNames);
+    private static readonly Table<AttributeVO> Attributes = new(forget: ExtPropIndexes.ClearCachedNames);
     private static readonly Table<RoleTipsVO> Tips = new();
 
     public static Dictionary<int, AttributeVO> AttributeDic => Attributes.ByKey;

@@ -24,7 +24,7 @@ public static class CursorPicker
         : UIPointer.takesClick && thing.GetComponent<UIColor>() == null ? CursorKind.Hand : CursorKind.Arrow;
 
     /// <summary>Where heroes are chosen and made, who stands there comes when he is clicked.</summary>
-    private static CursorKind BeforeTown => RoleSceneMgr.Instance.StartCreater is { TakesClick: true } ? CursorKind.Hand : CursorKind.Arrow;
+    private static CursorKind BeforeTown => RoleSceneMgr.Instance.StartCreater is { IsClickable: true } ? CursorKind.Hand : CursorKind.Arrow;
 
     /// <summary>Once a frame. What is held, with a button or a finger, goes on wherever it is pulled.</summary>
     internal static void Show()

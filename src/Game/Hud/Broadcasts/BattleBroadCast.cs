@@ -168,7 +168,7 @@ public sealed class BattleBroadCast : DefaultPanel
         if (name != null) name.text = text;
         if (picture == null)
             return;
-        NetImageManager.instance.ReadNow(path); // the strip would begin with an empty ring
+        NetImageManager.instance.LoadNow(path); // the strip would begin with an empty ring
         picture.URL = path;
     }
 

@@ -72,7 +72,7 @@ public sealed class ISystemBroadCast
     private static void Post(string message, int order) =>
         GGameInfocs.AddGameInfoMessage(GameInfoTypeIndexes.Error, ShowGameInfoTypes.SysHintAndChatBox, message, sort: order);
 
-    private static string Fill(string form, string[] fields) => TextSanitizer.Fill(Global.GetLang(form), fields);
+    private static string Fill(string form, string[] fields) => TextSanitizer.FillPlaceholders(Global.GetLang(form), fields);
 
     private static string SkillOf(string? code) => Global.GetLang(ConfigMagicInfos.GetMaigcInfoVOByCode(Global.SafeConvertToInt32(code))?.Name);
 }

@@ -13,13 +13,13 @@ public static partial class Super
             Global.GetBaoGuoSpaceCount() >= row.CheckBagFull)
             return false;
         // His way does not end before the gate while he thinks about it.
-        var journey = Global.Data.AutoTravel;
-        var isAwaited = journey.AskPlayer();
+        var autoTravel = Global.Data.AutoTravel;
+        var isAwaited = autoTravel.AskPlayer();
         UIMessageBoxMgr.ShowMessageBox(OkAndCancel, LangVO.GetContent(230), LangVO.GetContent(427), (button, _) =>
         {
             if (!isAwaited())
                 return;
-            journey.PauseFor(TravelPause.None);
+            autoTravel.PauseFor(TravelPause.None);
             if (button == Ok)
                 PlayZone.ShowUI_Proxy(SaverinUI.BackPack, false, -1, ShowUIOpenType.AutoFindNpcOpen);
             else

@@ -134,7 +134,7 @@ public sealed class GroundLoot(GScene scene)
 
     /// <summary>Whether the leader can take this loot. With a full bag he only takes what is used at once, or joins a stack in the
     /// bag.</summary>
-    public static bool HasRoom(GGoodsPack pack) => !Global.IsBagFull() || GScene.IsAutoUseGoods(pack.GoodsID) || Global.HasPileFor(pack.GoodsID);
+    public static bool HasRoom(GGoodsPack pack) => !Global.IsBagFull() || GScene.IsAutoUseGoods(pack.GoodsID) || Global.CanStackInBag(pack.GoodsID);
 
     /// <summary>He takes it by himself. That may be new: until now it was somebody else's.</summary>
     private bool Comes(GGoodsPack pack)

@@ -29,7 +29,7 @@ public sealed class RandomWalk : Behaviour
             _time += GameTime.Delta;
             var part = Math.Min(_time / _duration, 1);
             var place = Vector3.Lerp(Vector3.Lerp(_start, _bend, part), Vector3.Lerp(_bend, _end, part), part);
-            if (OnGround && Transform.Parent is { } home) place.Y = LoadedMap.HeightAt(home.Position.X + place.X, home.Position.Z + place.Z) - home.Position.Y;
+            if (OnGround && Transform.Parent is { } home) place.Y = LoadedMap.GetGroundHeight(home.Position.X + place.X, home.Position.Z + place.Z) - home.Position.Y;
             // Whoever goes on feet turns round on them.
             if (place != Transform.LocalPosition)
                 Transform.LocalRotation = Quaternion.Slerp(Transform.LocalRotation, Angles.Look(place - Transform.LocalPosition), OnGround

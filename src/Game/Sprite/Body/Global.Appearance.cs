@@ -209,7 +209,7 @@ public static partial class Global
             var category = GetCategoriyByGoodsID(goods.GoodsID);
             if ((ItemCategories)category is ItemCategories.ShiZhuang_Weapon or ItemCategories.ShiZhuang_BianShen_Weapon)
                 return goods;
-            if (category != (int)ItemCategories.WuQi_Dun && IsBetween(category, ItemCategories.EquipWeaponMin, ItemCategories.EquipWeaponMax)) found = goods;
+            if (category != (int)ItemCategories.WuQi_Dun && IsCategoryBetween(category, ItemCategories.EquipWeaponMin, ItemCategories.EquipWeaponMax)) found = goods;
         }
         return found;
     }

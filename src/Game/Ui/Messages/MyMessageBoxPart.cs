@@ -181,7 +181,7 @@ public partial class MyMessageBoxPart : DefaultPanel
             SafeInvoke.Run(() => OnOk?.Invoke());
         // Who is reminded of his full bag may also go on as he is: then No is what he means from now on.
         if ((_answer == Ok || _answer == Cancel && _reminder == MessBoxIsHintTypes.CheckBagFullOnChangeMap) && OnClose != null && CheckBox.Check)
-            Super.RememberNoHint(_reminder);
+            Super.DisableReminder(_reminder);
         SafeInvoke.Run(() => OnClose?.Invoke(MyMessageBoxPartReturn, ManyState));
     }
 }

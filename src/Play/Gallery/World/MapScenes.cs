@@ -140,7 +140,7 @@ public sealed class MapScene : GalleryScene
         }
     }
 
-    private static Vector3 OnGround(float x, float z) => new(x, LoadedMap.HeightAt(x, z), z);
+    private static Vector3 OnGround(float x, float z) => new(x, LoadedMap.GetGroundHeight(x, z), z);
 
     /// <summary>Lands come over several frames.</summary>
     private sealed class Walker : Behaviour

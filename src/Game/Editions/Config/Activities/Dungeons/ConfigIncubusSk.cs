@@ -100,7 +100,7 @@ public sealed class ConfigIncubusSk : ListTable<ConfigIncubusSk, IncubusSkVO>
 
     public IncubusSkVO? GetIncubusSkVODataById(int id) => Find(id);
 
-    public bool CanTipBaoWeiHangHuiHintIcon() => IconHint.IsDue();
+    public bool CanTipBaoWeiHangHuiHintIcon() => IconHint.TryTake();
 
     /// <summary>Says why it was refused; a success and what has no text show nothing.</summary>
     public void ShowBaoWeiHangHuiErrorCode(BaoWeiHanHuiErrorCode errorCode)

@@ -38,9 +38,9 @@ public sealed class ConfigBasicInfo : ListTable<ConfigBasicInfo, BasicInfoVO, st
 
     public int RoleJiuLiangLimit => Amount(2);
 
-    public bool CanTipJiuLiangShangXian() => CapacityHint.IsDue();
+    public bool CanTipJiuLiangShangXian() => CapacityHint.TryTake();
 
-    public bool CanTipMoreThanRoleJiuLiang() => LimitHint.IsDue();
+    public bool CanTipMoreThanRoleJiuLiang() => LimitHint.TryTake();
 
     private int Amount(int index) => ConvertExt.SafeConvertToInt32(Part(Rows?.FirstOrDefault()?.AlcoholNum, index));
 
