@@ -18,13 +18,13 @@ public partial class MainGame
     private void UpdateFrame()
     {
         // Masters have another use for F11.
-        if (Input.Take(Key.FillScreen) || !GmTools.IsGameMaster && Input.Take(Key.F11)) Preferences.IsFullScreen = !Preferences.IsFullScreen;
+        if (Input.ConsumePress(Key.ToggleFullscreen) || !GmTools.IsGameMaster && Input.ConsumePress(Key.F11)) Preferences.IsFullScreen = !Preferences.IsFullScreen;
         UIManager.Instance.ReadKeys();
-        if (_isFullGame && Input.Take(Key.Escape))
+        if (_isFullGame && Input.ConsumePress(Key.Escape))
             UIManager.Instance.RunForPlayer(OnEscape);
         else if (InitOK)
             RenderGame();
-        CursorPicker.Show();
+        CursorPicker.Update();
     }
 
     /// <summary>Escape, when no window had a use for it.</summary>

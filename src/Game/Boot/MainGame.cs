@@ -31,7 +31,7 @@ public partial class MainGame : Behaviour
         InitOK = false;
         _isFullGame = true;
         Edition.Read();
-        GameTime.RushedUntil = GameTime.RealTime + MaxStartTime;
+        GameTime.UnthrottledUntil = GameTime.RealTime + MaxStartTime;
         UpdateGame.UpdateNextStep = (_, _) => (UpdateGame.UpdateNextStep, InitOK) = (null, true);
         // In the edition of a shop the first screen may have a picture of its own.
         if (PlatSDKMgr.GetServiceId().Length > 0) StartTask(ConfigFlashImage.InitFlashImageVO(Look));
@@ -46,12 +46,12 @@ public partial class MainGame : Behaviour
     {
         _current = this;
         ZPWXJava.VrelReport(StartReportStep, PlatSDKMgr._uid, default);
-        GameLoop.Game = UpdateFrame;
+        GameLoop.UpdateGame = UpdateFrame;
     }
 
     protected override void OnDestroyed()
     {
-        GameLoop.Game = null;
+        GameLoop.UpdateGame = null;
         _queuedActions.Clear();
         _delayedActions.Clear();
     }

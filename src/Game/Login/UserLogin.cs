@@ -31,7 +31,7 @@ public sealed partial class UserLogin : DefaultPanel
     public static void RequestLogin(Action<string> loggedIn) => UIManager.Instance.OpenUI(UIDefine.UserLogin, loggedIn);
 
     /// <summary>Two windows beside each other remember a name each.</summary>
-    private static string RememberedNameKey => SettingsStore.Window is > 1 and var window ? $"userName{window}" : "userName";
+    private static string RememberedNameKey => SettingsStore.InstanceNumber is > 1 and var window ? $"userName{window}" : "userName";
 
     /// <summary>Where a card is kept that shows the server that somebody has been in with this name.</summary>
     private string IdentityTokenKey => "card" + MD5Helper.get_md5_string($"{MyLoginIP}:{Global.GetUserLoginPort()}:{GetTextWithoutColons(UserName).ToLowerInvariant()}");
