@@ -440,7 +440,7 @@ public sealed class StoryBot : IDisposable
 
     private static void GoToApothecary(GScene scene)
     {
-        scene.CancelAutoFight(0, true);
+        scene.AutoFight.StopRunning(0, true);
         scene.AutoFindRoad(Town, Global.GetNPCPointByID(Town, Apothecary), ArrivalAction.TalkTo(Apothecary));
     }
 

@@ -34,7 +34,7 @@ internal sealed class ServerStartup : IDisposable
         if (_options.Quality is { } quality)
         {
             QdQualityManager.InitDeviceLevel(quality);
-            QdQualityManager.Ordered = (KyQualitySetting)quality;
+            QdQualityManager.CommandLineQuality = (KyQualitySetting)quality;
         }
         if (_tour == null && _options.Shot == null && window != null)
         {

@@ -19,16 +19,21 @@ internal sealed class Attacker : IDisposable
     private (int Command, byte[] Body)? _answer;
     private int _expectedCommand;
 
-    public Attacker(IPEndPoint server)
+    /// <param name="address">Another address of this machine.</param>
+    public Attacker(IPEndPoint server, IPAddress? address = null)
     {
         _incoming = new TCPInPacket(new SessionData(), (command, body) =>
         {
             if (command == _expectedCommand) _answer = (command, body);
+            Received?.Invoke(command, body);
             return true;
         });
-        _socket.Bind(new IPEndPoint(LocalAddress, 0));
+        _socket.Bind(new IPEndPoint(address ?? LocalAddress, 0));
         _socket.Connect(server);
     }
+
+    /// <summary>Called for each packet that arrives during <see cref="Ask"/>.</summary>
+    public Action<int, byte[]>? Received { get; init; }
 
     /// <summary>Returns a packet as it is sent.</summary>
     public static byte[] Pack(int command, byte[] body)

@@ -108,7 +108,7 @@ public static class FoesBench
             bot.PlayUntil(() => StoryBot.IsInWorld && Global.Data.GameScene!.MapCode == home.Land
                 && Global.GetTwoPointDistance(Global.Data.GameScene.Leader!.Coordinate, place) < NearDistance, $"land {home.Land} at {place}");
             var scene = Global.Data.GameScene!;
-            scene.CancelAutoFight(0, true);
+            scene.AutoFight.StopRunning(0, true);
             GameInstance.Game.SocketCommand += OnPacket;
             for (var (end, nextLook) = (bot.Seconds + FightTime, 0.0); bot.Seconds < end; bot.Step())
             {

@@ -102,7 +102,7 @@ public sealed class CombatFuzzTests
         Assert.NotNull(scene.AttackController.ApproachCast);
         scene.AutoFindRoad(Town, new Point(2550, 3250), ArrivalAction.None);
         life.PlayUntil(() => role.HorseDbID > 0, "he rides elsewhere");
-        scene.GiveWay();
+        scene.StopAutomaticActions();
         Riding.Ride();
         life.PlayUntil(() => role.HorseDbID <= 0, "he gets off again");
         Place();

@@ -266,7 +266,7 @@ public sealed partial class GoodsWindowTests
         // What only a star gives stood there twice, first as 0.
         Assert.Single(Tags().Replace(tip.Names.text, "").Split('\n'), ExtPropIndexes.ExtPropIndexChineseNames[MoreAttack]);
         // It is only promised: nothing comes of a click on it.
-        Assert.Equal(CursorKind.Arrow, CursorPicker.Now);
+        Assert.Equal(CursorKind.Arrow, CursorPicker.Current);
     }
 
     /// <summary>That of the tip before stood there for a moment, and at each click its own came anew.</summary>

@@ -122,7 +122,7 @@ public sealed class LifeTests
             return scene.Goods.All.Count > 0;
         }, "what he leaves");
         Assert.Contains(places.TakeLast(Sidestep), place => Global.GetTwoPointDistance(scene.Goods.All[0].Coordinate, place) <= HalfACell);
-        Assert.All(scene.Goods.All, pack => Assert.InRange(Global.GetTwoPointDistance(pack.Coordinate, scene.Leader!.Coordinate), 0, GroundLoot.Reach));
+        Assert.All(scene.Goods.All, pack => Assert.InRange(Global.GetTwoPointDistance(pack.Coordinate, scene.Leader!.Coordinate), 0, GroundLoot.PickUpRange));
     }
 
     /// <summary>The body of a boss lies there for a minute, once, also for whoever runs off before or after it is seen and comes back.</summary>
@@ -256,7 +256,7 @@ public sealed class LifeTests
         var bottles = Bottles();
         scene.StartAutoFight(Tusker, true);
         life.PlayUntil(() => scene.Goods.All.Any(static pack => pack.GoodsID == Shield) && Count(Tusks) > 0, "what he leaves");
-        scene.CancelAutoFight(0, true);
+        scene.AutoFight.StopRunning(0, true);
         for (var end = life.Seconds + 100; life.Seconds < end;) life.Step();
         Assert.DoesNotContain(scene.Goods.All, static pack => pack.GoodsID == Shield);
         Assert.Equal((0, bottles), (Count(Shield), Bottles()));
@@ -286,8 +286,8 @@ public sealed class LifeTests
         var place = new Point(0, 0);
         foreach (var key in new[] { Key.D, Key.A })
         {
-            life.PlayUntil(() => scene.Telegraphs.Areas.Any(jump => jump.Middle != place), "a jump");
-            place = scene.Telegraphs.Areas.First(jump => jump.Middle != place).Middle;
+            life.PlayUntil(() => scene.Telegraphs.Circles.Any(jump => jump.Middle != place), "a jump");
+            place = scene.Telegraphs.Circles.First(jump => jump.Middle != place).Middle;
             Input.FeedKey(key, true);
             Input.FeedKey(key == Key.A ? Key.D : Key.A, false);
             life.PlayUntil(() => !scene.Telegraphs.Covers(scene.Leader!.Coordinate), "a step aside");
@@ -360,7 +360,7 @@ public sealed class LifeTests
         Preferences.ShowJoystick = another == "finger";
         scene.StartAutoFight(Slime, true);
         life.PlayUntil(() => Global.IsAutoFighting() && scene.SelectedSprite != null, "a fight");
-        if (isOver) scene.AutoFight.Finish();
+        if (isOver) scene.AutoFight.StopAfterLoot();
         if (another == "frost") scene.ServerRoleStatusChanged(scene.Leader!.RoleID, (int)RoleStatusIDs.Frozen, Global.GetCorrectLocalTime(), 1, 0);
         if (another == "finger") PullStick();
         else Input.FeedKey(Key.W, true);

@@ -418,13 +418,13 @@ public sealed class TravelInterruptionTests : IDisposable
         StoryBot.SendGmCommand($"-additem {Global.Data.RoleName} {Scroll} 1");
         _life.PlayUntil(static () => Global.GetTotalGoodsCount(Scroll) == 1, "a scroll");
         Assert.True(Global.Data.GameScene!.AutoFindRoad(Well, Global.GetMonsterPointByID(Well, Golem, default), new ArrivalAction(ExtActionTypes.EXTACTION_KILLMONSTER, Golem)));
-        Assert.False(Global.Data.GameScene.CanLeap, "no scroll leads into a dungeon");
+        Assert.False(Global.Data.GameScene.CanTeleportAhead, "no scroll leads into a dungeon");
         _life.TeleportTo(Meadow);
         Global.Data.GameScene!.AutoFindRoad(Forest, Global.GetMonsterPointByID(Forest, Wolf, default), new ArrivalAction(ExtActionTypes.EXTACTION_KILLMONSTER, Wolf));
         _life.PlayUntil(static () => Global.Data.AutoTravel.Pause == TravelPause.MapChange, "a gate");
-        Global.Data.GameScene!.LeapAhead();
+        Global.Data.GameScene!.TeleportAhead();
         _life.PlayUntil(static () => StoryBot.IsInWorld && Global.Data.GameScene!.MapCode == Town, "the town");
-        Global.Data.GameScene!.LeapAhead();
+        Global.Data.GameScene!.TeleportAhead();
         _life.PlayUntil(static () => Global.GetTotalGoodsCount(Scroll) == 0 && StoryBot.IsInWorld && Global.Data.GameScene!.MapCode == Forest, "the forest");
     }
 
@@ -439,15 +439,15 @@ public sealed class TravelInterruptionTests : IDisposable
         UIManager.Instance.OpenUI(UIDefine.eWorldNavigationPart);
         Global.Data.GameScene!.AutoFindRoad(6, new Point(6450, 6050), ArrivalAction.None);
         _life.PlayUntil(static () => Global.Data is { AutoTravel.Legs: null, GameScene.Leader.Action: GActions.Stand }, "the end of the way");
-        for (var end = _life.Seconds + 2; _life.Seconds < end; _life.Step()) Assert.False(UIManager.Instance.ShowsSceneAlone);
+        for (var end = _life.Seconds + 2; _life.Seconds < end; _life.Step()) Assert.False(UIManager.Instance.HidesPanels);
         Input.FeedKey(Key.M, true);
         _life.Step();
         Input.FeedKey(Key.M, false);
         _life.PlayUntil(static () => Global.MainCamera!.Transform.Forward.Y > -0.2f, "the view");
         var day = Atmosphere.Sky;
-        Assert.True(UIManager.Instance.ShowsSceneAlone);
+        Assert.True(UIManager.Instance.HidesPanels);
         _life.PlayUntil(static () => Global.MainCamera!.Transform.Forward.Y < -0.6f, "its end");
-        Assert.False(UIManager.Instance.ShowsSceneAlone);
+        Assert.False(UIManager.Instance.HidesPanels);
         Assert.True(Atmosphere.Sky.R > day.R);
         Assert.Empty(_life.Problems);
     }
@@ -467,9 +467,9 @@ public sealed class TravelInterruptionTests : IDisposable
             Stays();
         }
         Global.Data.roleData!.BagNum = 1;
-        Global.Data.GameScene!.GoThroughHere();
+        Global.Data.GameScene!.EnterGateAtLeader();
         MyMessageBoxPart? question = null;
-        _life.PlayUntil(() => UIManager.Instance.TryGetUI(out question) && question.IsSeen, "the question about a full bag");
+        _life.PlayUntil(() => UIManager.Instance.TryGetUI(out question) && question.AcceptsClicks, "the question about a full bag");
         var beside = question!.mBackgroundSprite!.Host;
         UIEventListener.Get(beside).onClick!(beside);
         Stays();

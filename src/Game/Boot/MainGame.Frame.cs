@@ -24,7 +24,7 @@ public partial class MainGame
             UIManager.Instance.RunForPlayer(OnEscape);
         else if (InitOK)
             RenderGame();
-        CursorPicker.Show();
+        CursorPicker.Update();
     }
 
     /// <summary>Escape, when no window had a use for it.</summary>

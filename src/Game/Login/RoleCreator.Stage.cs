@@ -123,7 +123,7 @@ public sealed partial class RoleCreator
     }
 
     /// <summary>Whether the one in front has the hair that goes with the name, or there is nobody.</summary>
-    private bool IsHairUpToDate => !_turntable.Exists() || Stage.GetCreatedRoleName(_turntable.CenterIndex) is not { } name || Hair.Of(name) == Hair.Of(textBox1.Text.Trim());
+    private bool IsHairUpToDate => !_turntable.Exists() || Stage.GetCreatedRoleName(_turntable.CenterIndex) is not { } name || Hair.LookOf(name) == Hair.LookOf(textBox1.Text.Trim());
 
     private void UpdateHeroHair()
     {

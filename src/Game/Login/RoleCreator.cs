@@ -95,7 +95,7 @@ public sealed partial class RoleCreator : DefaultPanel
     }
 
     /// <summary>Only a name can be written here. Who has not clicked on its box became somebody else with the next Enter.</summary>
-    public override void OnWords() => textBox1.isSelected = true;
+    public override void OnTextTyped() => textBox1.isSelected = true;
 
     /// <param name="nType">1 for an account without roles.</param>
     public void SetWindowType(int nType) => HasRoleInfo = nType != 1;

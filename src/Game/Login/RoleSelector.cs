@@ -115,7 +115,7 @@ public sealed partial class RoleSelector : DefaultPanel
         if (_roles.FindIndex(role => role.roleID == roleid) is >= 0 and var index)
         {
             _roles[index].name = name;
-            if (_roleModels.TryGetValue(index, out var model) && model.Exists()) Hair.Choose(model, name);
+            if (_roleModels.TryGetValue(index, out var model) && model.Exists()) Hair.Apply(model, name);
         }
         if (GetRoleById(roleid) is not { } item)
             return;

@@ -14,7 +14,7 @@ public sealed class RevivePart : DefaultPanel
     private GSprite? _foe;
     private double _nextLook;
 
-    public override bool TakesEnter => Piece.ActiveSelf;
+    public override bool HandlesEnter => Piece.ActiveSelf;
 
     public override void OnEnter(object?[] args)
     {

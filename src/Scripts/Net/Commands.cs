@@ -124,7 +124,7 @@ internal static partial class Commands
         Of<FuBenTongGuanData>(CMD_SPR_FUBENPASSNOTIFY, static result =>
         {
             DungeonResultPart.Last = result;
-            Scene.AutoFight.Finish();
+            Scene.AutoFight.StopAfterLoot();
         }),
         Of<FuBenData>(CMD_SPR_FUBENDATA, CountVisits),
         Text(CMD_SPR_GETFUBENBEGININFO, 3, static f =>

@@ -31,7 +31,8 @@ public sealed class MirrorTests : IDisposable
         const float Level = 1;
         var water = Fill(Level);
         Frames(4);
-        Assert.Equal(~Layers.Mask("OBUI", "Water"), SceneObject.FindAll<Camera>().Single(static camera => camera.Host.Name == "MirrorCamera").CullingMask);
+        Assert.Equal(~Layers.Mask("OBUI", "Water"),
+            SceneObject.FindAll<Camera>().Single(static camera => camera.Host.Name == "MirrorCamera").CullingMask);
         var thing = new Vector3(1, 3.5f, 2);
         // The straight line from the eye to the image meets the surface there.
         var eye = _eye.Transform.Position;

@@ -39,7 +39,7 @@ public sealed class FxLookAtCameraYRotateOnly : FxLookAtCamera
     /// <summary>The camera.</summary>
     public Transform? target { get => mCamTrans; set => mCamTrans = value; }
 
-    protected override Vector3 Ahead(Vector3 toCamera) => toCamera with { Y = 0 };
+    protected override Vector3 GetDirection(Vector3 toCamera) => toCamera with { Y = 0 };
 }
 
 /// <summary>A beam from its object to another one, whose broad side is seen and which is as long as the way.</summary>
