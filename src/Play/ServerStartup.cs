@@ -34,13 +34,13 @@ internal sealed class ServerStartup : IDisposable
         if (_options.Quality is { } quality)
         {
             QdQualityManager.InitDeviceLevel(quality);
-            QdQualityManager.Ordered = (KyQualitySetting)quality;
+            QdQualityManager.CommandLineQuality = (KyQualitySetting)quality;
         }
         if (_tour == null && _options.Shot == null && window != null)
         {
             // A choice like the one in the options: the next start goes on with it.
             if (_options.Language is { } language) Preferences.Language = language;
-            if (!_options.HasSize) window.Recall();
+            if (!_options.HasSize) window.RestorePlacement();
             window.FillsScreen = Preferences.IsFullScreen;
         }
         try
@@ -74,7 +74,7 @@ internal sealed class ServerStartup : IDisposable
 
     private static void UseOwn(Realm realm)
     {
-        (UserLogin.GetGuests, UserLogin.IsWorldUnsaved, Device.MayClose) = (() => realm.Played, () => realm.IsUnsaved, UserLogin.ConfirmClose);
+        (UserLogin.GetGuests, UserLogin.IsWorldUnsaved, Device.CanClose) = (() => realm.Played, () => realm.IsUnsaved, UserLogin.ConfirmClose);
         HostStatus.GetInvitation = () => realm.IsOpen ? Invitation.To(realm.FilesAddress!) : null;
     }
 

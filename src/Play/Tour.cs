@@ -69,7 +69,7 @@ internal sealed partial class Tour
     public int Run(Window? window, Realm? realm)
     {
         _window = window;
-        if (window != null) window.Fed += Deliver;
+        if (window != null) window.InputRead += Deliver;
         Directory.CreateDirectory(_folder);
         // The engine's lines come here, too.
         OBDebug.EngineLog = (message, stack, type) =>

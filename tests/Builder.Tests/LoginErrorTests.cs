@@ -514,7 +514,7 @@ public sealed class LoginErrorTests : IDisposable
         Until(static () => UIManager.Instance.TryGetUI<RoleCreator>(out var made) && made.CreateRoleBtn.IsActiveAndEnabled
             && RoleSceneMgr.Instance.StartCreater is { IsEnable: true });
         var creator = Panel<RoleCreator>();
-        creator.textBox1.Text = Hair.Of(creator.textBox1.Text) == Hair.Of("Wren") ? "Hilda" : "Wren";
+        creator.textBox1.Text = Hair.LookOf(creator.textBox1.Text) == Hair.LookOf("Wren") ? "Hilda" : "Wren";
         creator.CreateRoleBtn.Press();
         creator.mOccButtons[1].Button.Press();
         for (var left = 60; left > 0; left--) Step();
@@ -825,7 +825,7 @@ public sealed class LoginErrorTests : IDisposable
         {
             Input.FeedPointer(new Vector2(place.X, place.Y));
             Step();
-            return CursorPicker.Now;
+            return CursorPicker.Current;
         }
 
         static Vector3 Front() => Place(RoleSceneMgr.Instance.StartCreater!.CenterIndex);

@@ -44,8 +44,8 @@ public sealed class UpdateTests : IDisposable
         _server.Dispose();
         (Device.DataPath, Device.PersistentDataPath, SettingsStore.FilePath) = _before;
         PathUtils.PersistentPathDict.Clear();
-        WebRequest.LongestSilence = TimeSpan.FromSeconds(30);
-        WebRequest.LongestDocument = TimeSpan.FromMinutes(1);
+        WebRequest.IdleTimeout = TimeSpan.FromSeconds(30);
+        WebRequest.DocumentTimeout = TimeSpan.FromMinutes(1);
         Global.StreamingAssetsVersionXml = null;
         Global.PersistentVersionXML = null;
         Global.NetVersionXML = null;
@@ -141,9 +141,9 @@ public sealed class UpdateTests : IDisposable
         if (server == "away")
             _server.Dispose();
         if (server == "silent")
-            (_line.IsSilent, WebRequest.LongestSilence) = (true, TimeSpan.FromSeconds(0.2));
+            (_line.IsSilent, WebRequest.IdleTimeout) = (true, TimeSpan.FromSeconds(0.2));
         if (server == "dripping")
-            (_line.Piece, _line.Pause, WebRequest.LongestDocument) = (1, TimeSpan.FromSeconds(0.1), TimeSpan.FromSeconds(0.5));
+            (_line.Piece, _line.Pause, WebRequest.DocumentTimeout) = (1, TimeSpan.FromSeconds(0.1), TimeSpan.FromSeconds(0.5));
         if (server == "lost")
             Write("server/version.xml", "<html><body>Welcome to this hotel</body></html>"u8.ToArray());
         if (server == "without a list")

@@ -48,14 +48,14 @@ public sealed class GameHost : Behaviour
         FxResLoader.PlayerMagicCount = 0;
         GScene.mVisibleOtherRoleCount = 0;
         UpdateGame.OwnServer = null;
-        TimeMark.EndAll();
+        TimeMark.ClearAll();
         Super.goodsHintDict.Clear();
     }
 
     protected override void OnCreated()
     {
         EngineLog.Written += ForwardLog;
-        GameLoop.Clocks = static () => VrelTime.Update(GameTime.Delta);
+        GameLoop.UpdateClocks = static () => VrelTime.Update(GameTime.Delta);
         Screen.Resized += QdQualityManager.ResetResolution;
         QdQualityManager.OnPostEffectSettingChanged += ApplyPostEffectKeywords;
         QdQualityManager.OnQualitySettingChanged += MainGame.ApplyQualityLayers;
@@ -64,7 +64,7 @@ public sealed class GameHost : Behaviour
     protected override void OnDestroyed()
     {
         EngineLog.Written -= ForwardLog;
-        GameLoop.Clocks = null;
+        GameLoop.UpdateClocks = null;
         Screen.Resized -= QdQualityManager.ResetResolution;
         QdQualityManager.OnPostEffectSettingChanged -= ApplyPostEffectKeywords;
         QdQualityManager.OnQualitySettingChanged -= MainGame.ApplyQualityLayers;

@@ -18,13 +18,13 @@ public partial class MainGame
     private void UpdateFrame()
     {
         // Game masters use F11 for something else.
-        if (Input.Take(Key.FillScreen) || !GmTools.IsGameMaster && Input.Take(Key.F11)) Preferences.IsFullScreen = !Preferences.IsFullScreen;
+        if (Input.ConsumePress(Key.ToggleFullscreen) || !GmTools.IsGameMaster && Input.ConsumePress(Key.F11)) Preferences.IsFullScreen = !Preferences.IsFullScreen;
         UIManager.Instance.ReadKeys();
-        if (_isFullGame && Input.Take(Key.Escape))
+        if (_isFullGame && Input.ConsumePress(Key.Escape))
             UIManager.Instance.RunForPlayer(OnEscape);
         else if (InitOK)
             RenderGame();
-        CursorPicker.Show();
+        CursorPicker.Update();
     }
 
     /// <summary>Handles the Escape key if no window has used it.</summary>

@@ -32,7 +32,7 @@ public partial class MainGame : Behaviour
         InitOK = false;
         _isFullGame = true;
         Edition.Read();
-        GameTime.RushedUntil = GameTime.RealTime + MaxStartTime;
+        GameTime.UnthrottledUntil = GameTime.RealTime + MaxStartTime;
         UpdateGame.UpdateNextStep = (_, _) => (UpdateGame.UpdateNextStep, InitOK) = (null, true);
         // The edition of a shop can have its own image on the first screen.
         if (PlatSDKMgr.GetServiceId().Length > 0) StartTask(ConfigFlashImage.InitFlashImageVO(Look));
@@ -47,12 +47,12 @@ public partial class MainGame : Behaviour
     {
         _current = this;
         ZPWXJava.VrelReport(StartReportStep, PlatSDKMgr._uid, default);
-        GameLoop.Game = UpdateFrame;
+        GameLoop.UpdateGame = UpdateFrame;
     }
 
     protected override void OnDestroyed()
     {
-        GameLoop.Game = null;
+        GameLoop.UpdateGame = null;
         _queuedActions.Clear();
         _delayedActions.Clear();
     }

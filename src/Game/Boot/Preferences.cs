@@ -48,7 +48,7 @@ public static class Preferences
         set
         {
             Store(QualityKey, value);
-            QdQualityManager.Ordered = null;
+            QdQualityManager.CommandLineQuality = null;
             QdQualityManager.QualitySetting = (KyQualitySetting)value;
             SystemSettingManager.RestoreEffects();
         }
@@ -94,7 +94,7 @@ public static class Preferences
         Global.SaveBGMusic();
     }
 
-    private static KyQualitySetting LastQuality => (KyQualitySetting)Math.Clamp(SettingsStore.GetInt(QualityKey, (int)QdQualityManager.OwnLevel), 0, 2);
+    private static KyQualitySetting LastQuality => (KyQualitySetting)Math.Clamp(SettingsStore.GetInt(QualityKey, (int)QdQualityManager.DetectedLevel), 0, 2);
 
     private static bool LastShowNames => SettingsStore.GetInt(NamesKey) != 0;
 

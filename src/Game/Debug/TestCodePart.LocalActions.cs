@@ -76,7 +76,7 @@ public sealed partial class TestCodePart
 
     private static bool TogglePing()
     {
-        Global.OpenPing = DebugLine.ToggleLine("Ping", 2, static () => $"{TimeManager.AnswerTime.TotalMilliseconds:0} ms");
+        Global.OpenPing = DebugLine.ToggleLine("Ping", 2, static () => $"{TimeManager.RoundTripTime.TotalMilliseconds:0} ms");
         return true;
     }
 

@@ -34,7 +34,7 @@ public sealed class DeleteRolePart : DefaultPanel
         m_RoleOccups.text = Global.GetOccupationStr(role.OccupType);
         m_RolLevel.text = string.Format(Global.GetLang("{0}级"), role.nLevel) + (role.nChangeLifeCount > 0 ? string.Format(Global.GetLang("[神{0}]"), role.nChangeLifeCount) : "");
         warningTips.text = string.Format(Global.GetLang("是否删除{0}?一旦删除将不可恢复，请三思啊！"), role.strName);
-        AskFor(m_InPut);
+        FocusInput(m_InPut);
     }
 
     /// <summary>The Enter key confirms if the player has typed something, else it cancels.</summary>

@@ -50,7 +50,7 @@ public partial class PlatformUserLogin : DefaultPanel
     public FrameCoroutine? m_RequestRecommendAndLastSeverData { get; private set; }
 
     /// <summary>Only while no other panel is in front of it.</summary>
-    public override bool TakesEnter => base.TakesEnter && UIManager.Instance.IsDepthTop(this);
+    public override bool HandlesEnter => base.HandlesEnter && UIManager.Instance.IsDepthTop(this);
 
     public override void OnEnter(object?[] args)
     {

@@ -23,7 +23,7 @@ public sealed class RoleChangeNamePart : DefaultPanel
     public override void OnEnter(object?[] args)
     {
         if (args is [int roleID, int tokens, int type, ..]) Set(roleID, tokens, type);
-        AskFor(NameTxt);
+        FocusInput(NameTxt);
     }
 
     public void Set(int roleID, int tokenCount, int enterType)

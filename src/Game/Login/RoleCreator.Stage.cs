@@ -71,7 +71,7 @@ public sealed partial class RoleCreator
     {
         if (!Host.ActiveInHierarchy || to != RoleSceneStatus.Create)
             return;
-        IgnoreKeysFor(InputGrace.OneMore);
+        IgnoreKeysFor(InputGrace.PageTurnTime);
         ShowFrontHero();
     }
 
@@ -123,7 +123,7 @@ public sealed partial class RoleCreator
     }
 
     /// <summary>Whether the hero in front has the hair for the entered name. True if there is no hero.</summary>
-    private bool IsHairUpToDate => !_turntable.Exists() || Stage.GetCreatedRoleName(_turntable.CenterIndex) is not { } name || Hair.Of(name) == Hair.Of(textBox1.Text.Trim());
+    private bool IsHairUpToDate => !_turntable.Exists() || Stage.GetCreatedRoleName(_turntable.CenterIndex) is not { } name || Hair.LookOf(name) == Hair.LookOf(textBox1.Text.Trim());
 
     private void UpdateHeroHair()
     {

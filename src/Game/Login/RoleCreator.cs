@@ -88,7 +88,7 @@ public sealed partial class RoleCreator : DefaultPanel
     {
         SetWindowType(args is [int type, ..] ? type : 1);
         ShowTexts();
-        IgnoreKeysFor(InputGrace.OneMore);
+        IgnoreKeysFor(InputGrace.PageTurnTime);
     }
 
     /// <summary>During a camera flight the Enter key only ends the flight and creates no character.</summary>
@@ -99,7 +99,7 @@ public sealed partial class RoleCreator : DefaultPanel
 
     /// <summary>Typed text goes to the name even if its box was not clicked. Otherwise the next Enter would create a hero with another
     /// name.</summary>
-    public override void OnWords() => textBox1.isSelected = true;
+    public override void OnTextTyped() => textBox1.isSelected = true;
 
     /// <param name="nType">1 for an account without characters.</param>
     public void SetWindowType(int nType) => HasRoleInfo = nType != 1;

@@ -112,11 +112,11 @@ public sealed partial class RoleSelector : DefaultPanel
             return;
         }
         // A second Enter was meant for the question, too. It must not enter the world.
-        IgnoreKeysFor(InputGrace.Twice);
+        IgnoreKeysFor(InputGrace.DoubleClickTime);
         if (_roles.FindIndex(role => role.roleID == roleid) is >= 0 and var index)
         {
             _roles[index].name = name;
-            if (_roleModels.TryGetValue(index, out var model) && model.Exists()) Hair.Choose(model, name);
+            if (_roleModels.TryGetValue(index, out var model) && model.Exists()) Hair.Apply(model, name);
         }
         if (GetRoleById(roleid) is not { } item)
             return;
@@ -291,7 +291,7 @@ public sealed partial class RoleSelector : DefaultPanel
         if ((left > 0 ? CancleDelBtn : EnterGameBtn) is var bright && bright != EnterButton)
         {
             EnterButton = bright;
-            IgnoreKeysFor(InputGrace.Twice);
+            IgnoreKeysFor(InputGrace.DoubleClickTime);
         }
         CancleDelCDLabel.Host.SetActive(isRole && left >= 0);
         if (left >= 0)
@@ -319,7 +319,7 @@ public sealed partial class RoleSelector : DefaultPanel
             }
             GameInstance.Game.UnRemoveRole(DeleteRoleInfo!.nID);
         }
-        IgnoreKeysFor(InputGrace.Twice);
+        IgnoreKeysFor(InputGrace.DoubleClickTime);
         RoleManager.CloseDeleteRoleWindow();
     }
 }

@@ -33,7 +33,7 @@ public sealed partial class UserLogin : DefaultPanel
     public static void RequestLogin(Action<string> loggedIn) => UIManager.Instance.OpenUI(UIDefine.UserLogin, loggedIn);
 
     /// <summary>Each window remembers a name of its own.</summary>
-    private static string RememberedNameKey => SettingsStore.Window is > 1 and var window ? $"userName{window}" : "userName";
+    private static string RememberedNameKey => SettingsStore.InstanceNumber is > 1 and var window ? $"userName{window}" : "userName";
 
     /// <summary>Key for a token of the server. It proves that this player has used the name before.</summary>
     private string IdentityTokenKey => "card" + MD5Helper.get_md5_string($"{MyLoginIP}:{Global.GetUserLoginPort()}:{GetTextWithoutColons(UserName).ToLowerInvariant()}");

@@ -23,9 +23,9 @@ public sealed class BonfirePart : AwardPart
     private static int Tonight => Global.GetCorrectDateTime().DayOfYear;
 
     /// <summary>Those who sit together talk.</summary>
-    public override bool TakesEnter => false;
+    public override bool HandlesEnter => false;
 
-    public override bool TakesEscape => Sheet.Host.ActiveSelf;
+    public override bool HandlesEscape => Sheet.Host.ActiveSelf;
 
     /// <param name="args">The seconds that are left.</param>
     public override void OnEnter(object?[] args)

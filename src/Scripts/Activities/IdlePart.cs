@@ -19,7 +19,7 @@ public sealed class IdlePart : AwardPart
     public static bool MayOpen => Global.Data is { WaitingForMapChange: false, GameScene: not { IsDead: true } } && !GameInstance.Game.ConnectionMonitor.IsLost;
 
     /// <summary>The key that wakes the player does not send what he had begun to write.</summary>
-    public override bool Interrupts => true;
+    public override bool InterruptsTyping => true;
 
     public override void OpenSound()
     {

@@ -47,7 +47,7 @@ internal static class DungeonEntryPrompt
         // He may have gone on meanwhile. Whom something has put elsewhere comes back, if he is still on his way.
         if (Global.Data.GameScene is not { GateAtLeader: { } gate } scene || ConfigFuBen.GetFuBenVOByMapCode(gate.To)?.ID != dungeon)
         {
-            journey.GoBack();
+            journey.RestartLeg();
             return;
         }
         var grades = DungeonGrades.GetGrades(dungeon);

@@ -29,7 +29,7 @@ public sealed class DungeonResultPart : DefaultPanel
     internal static IEnumerator Follow(int dungeon, bool isFirst)
     {
         yield return new WaitForSeconds(Fall);
-        UIManager.Instance.OpenInSight(UIDefine.CommonFuBenBattleResult, dungeon, isFirst);
+        UIManager.Instance.OpenAfterMapChange(UIDefine.CommonFuBenBattleResult, dungeon, isFirst);
     }
 
     /// <param name="args">The dungeon, and whether it was cleared for the first time.</param>
@@ -80,7 +80,7 @@ public sealed class DungeonResultPart : DefaultPanel
         // It comes while he picks up what lies there.
         DoneBtn.OnClick = _ =>
         {
-            if (IsSeen) Close();
+            if (AcceptsClicks) Close();
         };
     }
 }

@@ -30,7 +30,7 @@ internal static class Reconnection
         TeamState.Return();
         CooldownManager.ReloadFromServer();
         // Who had fallen has another fight before him, wherever he wakes.
-        if (Global.Data.GameScene is { Leader.VLife: <= 0 } fallen) fallen.AutoFight.Finish();
+        if (Global.Data.GameScene is { Leader.VLife: <= 0 } fallen) fallen.AutoFight.StopAfterLoot();
         else
         {
             Global.Data.GameScene?.AutoFight.Pause();
@@ -39,7 +39,7 @@ internal static class Reconnection
         }
         // On the same map he is still on his leg. What he was asked or told before a gate has gone with the line.
         Global.Data.AutoTravel.PauseFor(TravelPause.None);
-        if (Global.Data.GameScene?.MapCode == Global.Data.roleData!.MapCode) Global.Data.AutoTravel.GoBack();
+        if (Global.Data.GameScene?.MapCode == Global.Data.roleData!.MapCode) Global.Data.AutoTravel.RestartLeg();
         PlayZone.MapTransition.LeaveMap();
         foreach (var news in new[] { EventType.RefreshGoodsCount, EventType.RefreshRoleAttributeUIData, EventType.TaskBoxMiniRefresh })
             UIEventCenter.Instance.Execute(news);

@@ -23,7 +23,7 @@ public sealed class ReconnectionPart : DefaultPanel
         };
         LogOutBtn.OnClick = _ =>
         {
-            if (IsSeen) Super.BackToLogin();
+            if (AcceptsClicks) Super.BackToLogin();
         };
     }
 

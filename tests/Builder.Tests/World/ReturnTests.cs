@@ -377,7 +377,7 @@ public sealed class ReturnTests(GamePackage package) : TownTestBase(package)
         window.LogOutBtn.Press();
         Step();
         Assert.True(UIManager.Instance.UIIsOpen(UIDefine.eReconnection), "a click that was meant for the ground");
-        Until(() => window.IsSeen);
+        Until(() => window.AcceptsClicks);
         window.LogOutBtn.Press();
         Wait<UserLogin>();
     }

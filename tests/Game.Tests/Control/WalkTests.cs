@@ -316,7 +316,7 @@ public sealed class WalkTests : MapStage
     {
         Rows("npcs", $"<NPC ID='{Villager}' SName='Pip' />");
         Draw(1, 1, []);
-        var pip = Put(GSpriteTypes.NPC, GScene.FirstNpc + Villager, 9, 1);
+        var pip = Put(GSpriteTypes.NPC, GScene.FirstNpcID + Villager, 9, 1);
         Scene.LeftButtonClickOnSprite += (_, e) => _events.Add($"{e.ExtensionID} {e.ShowDlg} {e.TaskID}");
         (Global.Data.TargetNpcID, Global.Data.WaitingNpcDialogTaskID) = (Villager, 1001);
         Assert.False(Scene.ProcessExtAction(ExtActionTypes.EXTACTION_NPCDLG));
@@ -336,7 +336,7 @@ public sealed class WalkTests : MapStage
     {
         Rows("npcs", $"<NPC ID='{Villager}' SName='Pip' />");
         Draw(1, 1, []);
-        Put(GSpriteTypes.NPC, GScene.FirstNpc + Villager, 9, row).ExtensionID = Villager;
+        Put(GSpriteTypes.NPC, GScene.FirstNpcID + Villager, 9, row).ExtensionID = Villager;
         if (rides) Hero.mHorseObject = new SceneObject("boar");
         Scene.LeftButtonClickOnSprite += (_, e) => _events.Add($"{e.ShowDlg}");
         Scene.ExternalCallNpcDialog(Villager, 300);
@@ -350,7 +350,7 @@ public sealed class WalkTests : MapStage
     {
         Rows("npcs", $"<NPC ID='{Villager}' SName='Pip' />");
         Draw(1, 1, []);
-        Put(GSpriteTypes.NPC, GScene.FirstNpc + Villager, 9, 1).ExtensionID = Villager;
+        Put(GSpriteTypes.NPC, GScene.FirstNpcID + Villager, 9, 1).ExtensionID = Villager;
         Scene.LeftButtonClickOnSprite += (_, e) => _events.Add($"{e.ShowDlg}");
         Hero.Coordinate = new Point(701, 399);
         Scene.ExternalCallNpcDialog(Villager, 300);
@@ -363,7 +363,7 @@ public sealed class WalkTests : MapStage
         Rows("npcs", $"<NPC ID='{Villager}' SName='Pip' />");
         Draw(1, 1, ["......#", "......#", "......#", "......#", "......#", "......#", "......#", "......#",
             "......#", "......#", "......#", "......#", "......#", "......#", "......#", "......#"]);
-        Put(GSpriteTypes.NPC, GScene.FirstNpc + Villager, 12, 1).ExtensionID = Villager;
+        Put(GSpriteTypes.NPC, GScene.FirstNpcID + Villager, 12, 1).ExtensionID = Villager;
         Scene.LeftButtonClickOnSprite += (_, e) => _events.Add($"{e.ShowDlg}");
         while (Super.TryTakeHint(out _)) { }
         Scene.ExternalCallNpcDialog(Villager, ArrivalAction.TalkRange);

@@ -130,7 +130,7 @@ public sealed class FlowRuleTests : RuleStage
     public void Table_records_are_read_once_and_their_bundles_closed()
     {
         var target = new MemoryStream();
-        MonsterVO.Form.Write(new MonsterVO { ID = 8, SName = "wolf" }, target);
+        MonsterVO.Reader.Write(new MonsterVO { ID = 8, SName = "wolf" }, target);
         AssetBundleManager.AddAssetBundle(Consts.GAME_RES_NAME_VO, Bundle.Open(BundleWriter.Write([("config.bytes", target.ToArray())]), "res")!);
         var told = 0;
         TunnelManager.Instance.Link(10006, _ => { told++; return null; });

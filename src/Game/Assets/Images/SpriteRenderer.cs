@@ -20,7 +20,7 @@ public sealed class SpriteRenderer : MeshRenderer
                 return;
             field = value;
             var size = new Vector2(value?.Width ?? 0, value?.Height ?? 0) / PixelsPerUnit;
-            (Mesh ??= new Mesh()).SetSquare(new Vector3(-size / 2, 0), Vector3.UnitX * size.X, Vector3.UnitY * size.Y);
+            (Mesh ??= new Mesh()).SetQuad(new Vector3(-size / 2, 0), Vector3.UnitX * size.X, Vector3.UnitY * size.Y);
             SharedMaterial = _material ??= new Material(UIAtlas.SpriteShader) { RenderQueue = RenderQueueBehindWindows };
             _material.MainTexture = value;
         }

@@ -36,7 +36,7 @@ public static class LoadedMap
         if (isSliced)
         {
             yield return SliceManager.LoadScene(bundle, null);
-            _scene = SliceManager.Land;
+            _scene = SliceManager.Root;
         }
         else
         {

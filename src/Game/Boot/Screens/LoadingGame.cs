@@ -49,7 +49,7 @@ public sealed class LoadingGame : DefaultPanel
         NotchScreenSolution.Instance.ClearListener();
         NotchScreenSolution.Instance.SetOrientationListener(MainGame.OnScreenOrientationChange);
         ShowProgress(1);
-        GameTime.RushedUntil = 0;
+        GameTime.UnthrottledUntil = 0;
         yield return Super.Answers();
         Super.OnLoadingGameComplete();
         Close();

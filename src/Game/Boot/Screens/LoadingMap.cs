@@ -43,7 +43,7 @@ public sealed class LoadingMap : DefaultPanel
     public int LoadType { get; private set; }
 
     /// <summary>An impatient Enter before the world appears must not open the chat.</summary>
-    public override bool TakesEnter => LoadType == RoleSelection;
+    public override bool HandlesEnter => LoadType == RoleSelection;
 
     /// <summary>From 0 to 1.</summary>
     public double ProgressPercent
@@ -75,7 +75,7 @@ public sealed class LoadingMap : DefaultPanel
         MapPic.ImageDownloadedErr = _ =>
         {
             MapPic.ImageDownloadedErr = null;
-            MapPic.URL = ConfigSettings.AnyLand;
+            MapPic.URL = ConfigSettings.DefaultLoadingImage;
         };
         var picture = ConfigSettings.GetLoadingImage(MapCode);
         NetImageManager.instance.LoadNow(picture); // otherwise the screen is dark for a moment

@@ -58,8 +58,8 @@ public sealed class MapTransition
         var isSameLand = zone.scene.MapCode == Global.Data.roleData!.MapCode;
         Global.Data.AutoTravel.PauseFor(TravelPause.MapChange);
         Super.HideNetWaiting();
-        KyAudioManager.Instance.LeaveWorld();
-        zone.scene.CancelAutoFight(0, false);
+        KyAudioManager.Instance.StopWorldSounds();
+        zone.scene.AutoFight.StopRunning(0, false);
         GmTools.Clear();
         zone.ClearScene();
         UIManager.Instance.CloseAllNoJudgeMap();
@@ -72,8 +72,8 @@ public sealed class MapTransition
         // A loading screen that is already open continues with this map by itself.
         if (UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap))
             return;
-        Toasts.LeaveLand();
-        DamageInfoManager.LeaveLand();
+        Toasts.OnMapLeft();
+        DamageInfoManager.OnMapLeft();
         Super.ShowLoadingMap(Super.MainWindowRoot, LoadingMap.OtherMap, LoadingType.ChangMap);
     }
 
@@ -112,7 +112,7 @@ public sealed class MapTransition
     public void LeaveWorld()
     {
         _deadline = null;
-        KyAudioManager.Instance.LeaveWorld();
+        KyAudioManager.Instance.StopWorldSounds();
         GmTools.Clear();
     }
 }

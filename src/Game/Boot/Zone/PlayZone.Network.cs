@@ -86,7 +86,7 @@ public partial class PlayZone
         HotfixManager.Instance.InvokeStatic("Hotfix.Scripts.DuoRenFuBen.DuoRenFuBenManager", "SetinstancNUll");
         if (!e.ReturnStartPage)
         {
-            KyAudioManager.Instance.LeaveWorld();
+            KyAudioManager.Instance.StopWorldSounds();
             GameInstance.Game.ConnectionMonitor.OnConnectionLost();
             return;
         }

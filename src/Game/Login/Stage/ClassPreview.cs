@@ -20,7 +20,7 @@ public sealed class ClassPreview : Behaviour
         set
         {
             field = value;
-            if (_body.Exists()) Hair.Choose(_body, value);
+            if (_body.Exists()) Hair.Apply(_body, value);
         }
     } = "";
 
@@ -49,7 +49,7 @@ public sealed class ClassPreview : Behaviour
         var weapons = LoadWeapons(body, data, AttachWeapons);
         var sex = data.roleSex == 0 ? "M_" : "W_";
         var moves = body.GetOrAddComponent<PlayRoleActions>();
-        moves.StandName = UIHelper.PoseOf(body, data.occupation, data.roleSex, weapons);
+        moves.StandName = UIHelper.GetStandClip(body, data.occupation, data.roleSex, weapons);
         moves.AttackName = greets ? sex + Greeting : "";
         moves.Occupation = data.occupation;
         moves.roleSex = data.roleSex;
@@ -86,7 +86,7 @@ public sealed class ClassPreview : Behaviour
         body.Transform.SetParent(Transform, keepWorld: false);
         body.Transform.SetLocal(Vector3.Zero, Quaternion.Identity, Vector3.One);
         body.SetActive(true);
-        Hair.Choose(body, HeroName);
+        Hair.Apply(body, HeroName);
         if (IsStatue)
         {
             Petrify(body, data);

@@ -109,8 +109,8 @@ public sealed class StartCreater : Behaviour
         ReadPointer();
         if (UITextInput.selection != null || UIManager.Instance.HasOpenQuestion)
             return;
-        if (Input.Take(Key.Left)) TurnBy(-1);
-        else if (Input.Take(Key.Right)) TurnBy(1);
+        if (Input.ConsumePress(Key.Left)) TurnBy(-1);
+        else if (Input.ConsumePress(Key.Right)) TurnBy(1);
     }
 
     private void UpdateRotation()
@@ -140,7 +140,7 @@ public sealed class StartCreater : Behaviour
         if (!Input.IsButtonUp(0))
             return;
         _isPressed = false;
-        if (_isDragging && movement.Length() >= UIPointer.MostSlip) OnDragEnd();
+        if (_isDragging && movement.Length() >= UIPointer.MaxSlip) OnDragEnd();
         else if (_lastSpinX == null) OnClick();
     }
 

@@ -84,7 +84,7 @@ public sealed partial class CoupleBattleLogic
 
     private static int GetIsoDayOfWeek(DateTime time) => time.DayOfWeek == DayOfWeek.Sunday ? DaysPerWeek : (int)time.DayOfWeek;
 
-    private static DateTime GetTimeOnDay(DateTime day, string time) => CellParser.On(day, time, "CoupleBattle") ?? day;
+    private static DateTime GetTimeOnDay(DateTime day, string time) => CellParser.TimeOn(day, time, "CoupleBattle") ?? day;
 
     private string[]? FindBattleHours(DateTime day) => CoupBattleVO.ActiveTimesDic.GetValueOrDefault(GetIsoDayOfWeek(day));
 

@@ -75,6 +75,6 @@ public sealed class MoBaiKaoHuoLogic
     public GSprite? GetMoBaiDiaoXiao()
     {
         if (Config is { NpcId.Length: 0 }) OBDebug.LogError(" MoBaiChengZhu.xml npcid 配置错误");
-        return Config?.NpcId.Select(static id => ObjectsManager.FindSprite(GScene.FirstNpc + id)).FirstOrDefault(static statue => statue != null);
+        return Config?.NpcId.Select(static id => ObjectsManager.FindSprite(GScene.FirstNpcID + id)).FirstOrDefault(static statue => statue != null);
     }
 }

@@ -29,13 +29,13 @@ public sealed class RaidersLostVaultLogic
 
     public bool IsHaveBigBox { get => _carriedChests.Value.Big; set => _carriedChests.Value.Big = value; }
 
-    public DateTime GetActivityStartTime => Global.GetCorrectDateTime() is var now && Config is { } raid ? CellParser.On(now, raid.TimePoints, "DuoBaoQiBin") ?? now.Date : now.Date;
+    public DateTime GetActivityStartTime => Global.GetCorrectDateTime() is var now && Config is { } raid ? CellParser.TimeOn(now, raid.TimePoints, "DuoBaoQiBin") ?? now.Date : now.Date;
 
     public DateTime GetActivityPrepareTime => GetActivityStartTime.AddSeconds(Config?.PrepareSecs ?? 0);
 
     public DateTime GetActivityEndTime => GetActivityPrepareTime.AddSeconds(Config?.FightingSecs ?? 0);
 
-    public bool IsActivityActive => CellParser.HoldsDay(Config?.ApplyWeek ?? "", Global.GetCorrectDateTime().DayOfWeek);
+    public bool IsActivityActive => CellParser.ContainsDay(Config?.ApplyWeek ?? "", Global.GetCorrectDateTime().DayOfWeek);
 
     public string GetTimeStartToEndString => GetActivityEndTime is var end
         ? $"{Config?.TimePoints}-{string.Format(Global.GetLang("{0:00}:{1:00}:{2:00}"), end.Hour, end.Minute, end.Second)}" : "";

@@ -71,7 +71,7 @@ public static partial class Global
         if (row == null)
             return -1;
         var slots = ConfigEquipSlotInfo.Instance.DictEquipSlotInfoVOCfg.Values
-            .Where(slot => slot.Type == goods.UsingType && ConfigEquipSlotInfo.Takes(slot, row.Categoriy)).ToList();
+            .Where(slot => slot.Type == goods.UsingType && ConfigEquipSlotInfo.Accepts(slot, row.Categoriy)).ToList();
         return slots switch
         {
             [var only] => only.EquipGridIndex,

@@ -31,7 +31,7 @@ public static partial class Super
     /// <summary>Ends the auto-fight because the player has taken over.</summary>
     public static void HintEndAutoFight(bool showHint)
     {
-        Global.Data.GameScene?.CancelAutoFight(0, true);
+        Global.Data.GameScene?.AutoFight.StopRunning(0, true);
         if (showHint)
             GGameInfocs.AddGameInfoMessage(GameInfoTypeIndexes.Error, ShowGameInfoTypes.ErrAndBox,
                 Global.GetLang("您的操作终止了自动挂机战斗..."));

@@ -26,13 +26,13 @@ public class SVSettingData(int pickUp)
         var byGrade = PickUp == EquipmentCategory && kind is HuiShouSettingType.NewShiQuEquip or HuiShouSettingType.CWNewShiQuEquip;
         foreach (var (_, type, value, isOn) in (rows ?? []).Select(static row => row.Option))
         {
-            if (byGrade && type == FilterOptionRow.ByStar)
+            if (byGrade && type == FilterOptionRow.StarFilter)
                 continue;
             if (FindFilters(type) is not { } filters)
                 continue;
             filters[value] = isOn;
-            if (byGrade && type == FilterOptionRow.ByGrade)
-                foreach (var star in rows!.Select(static row => row.Option).Where(static star => star.Type == FilterOptionRow.ByStar))
+            if (byGrade && type == FilterOptionRow.GradeFilter)
+                foreach (var star in rows!.Select(static row => row.Option).Where(static star => star.Type == FilterOptionRow.StarFilter))
                     starDic[value * Par + star.CanShu] = star.IsMoRen;
         }
     }
@@ -40,9 +40,9 @@ public class SVSettingData(int pickUp)
     /// <summary>Returns the filters of a type, or null for an unknown type.</summary>
     internal Dictionary<int, bool>? FindFilters(int type) => type switch
     {
-        FilterOptionRow.ByOccupation => occDic,
-        FilterOptionRow.ByStar => starDic,
-        FilterOptionRow.ByGrade => jieDic,
+        FilterOptionRow.OccupationFilter => occDic,
+        FilterOptionRow.StarFilter => starDic,
+        FilterOptionRow.GradeFilter => jieDic,
         _ => null,
     };
 

@@ -67,7 +67,7 @@ public class SystemSettingManager
             chixuTime = 0;
             if (!canTell)
                 return;
-            QdQualityManager.Ordered = null;
+            QdQualityManager.CommandLineQuality = null;
             QdQualityManager.QualitySetting = KyQualitySetting.Low;
             ShowNotice(static () => PlayZone.ShowSystemSettingWindow_Proxy(0));
         }

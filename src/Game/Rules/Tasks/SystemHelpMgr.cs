@@ -45,7 +45,7 @@ public static class SystemHelpMgr
             if (!SystemHelpDict.TryGetValue(id, out var hint) || !MatchesCondition(mode, hint.TimeParameters, param))
                 continue;
             hint.Active = true;
-            Global.Data.GameScene?.CancelAutoFight(0, true);
+            Global.Data.GameScene?.AutoFight.StopRunning(0, true);
             Global.Data.GameScene?.CancelAutoFindRoad(true);
             return true;
         }
