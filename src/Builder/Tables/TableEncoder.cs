@@ -20,14 +20,14 @@ internal static class TableEncoder
     public static byte[] Masked(XElement table, TableSchema declared)
     {
         var target = new MemoryStream();
-        dynamic reader = declared.Row.GetField(nameof(TaskVO.Reader))!.GetValue(null)!;
+        dynamic form = declared.Row.GetField(nameof(TaskVO.Reader))!.GetValue(null)!;
         foreach (var element in table.ElementsList(declared.Table.Row))
         {
             dynamic row = Activator.CreateInstance(declared.Row)!;
             foreach (var column in RowColumns.Of(declared.Row).All)
                 if (element.ParseStr(column.Name, out var cell) && Read(cell, column.Field.FieldType) is { } value)
                     column.Field.SetValue(row, value);
-            reader.Write(row, target);
+            form.Write(row, target);
         }
         return target.ToArray();
     }
