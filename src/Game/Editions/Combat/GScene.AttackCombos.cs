@@ -6,11 +6,11 @@ public partial class GScene
 {
     private const int Done = 0, Stiff = -1, NoSuchSkill = -3, TooLittleMagic = -5;
 
-    // Scripts know the end of every cast by these names.
+    // Names that scripts use for casting a skill.
     public bool OB_Attack(int yAngle, Point targetPos, int skillID, bool forceAttack, bool hint) => DoMagicAttack(skillID, targetPos, null, forceAttack, hint) != Stiff;
 
-    /// <param name="enemyTarget">With -1 somewhere ahead.</param>
-    /// <param name="enemyObject">The name of the friend whom a blessing is for.</param>
+    /// <param name="enemyTarget">-1 for a point ahead of the player.</param>
+    /// <param name="enemyObject">Name of the ally that receives a buff.</param>
     public int DoMagicAttack(int magicCode, Point enemyTarget, string? enemyObject, bool forceMagic, bool hint)
     {
         if (Leader is not { } leader || Global.IsDongJieSprite(leader))

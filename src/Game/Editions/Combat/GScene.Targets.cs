@@ -2,6 +2,6 @@ namespace ZaVidaRideva.GameEngine.Scene;
 
 public partial class GScene
 {
-    // Scripts know them by these names.
+    // Names that scripts use for the current targets.
     public int AttackingMeMonsterID { get => Targets.LastAttacker?.RoleID ?? -1; set => Targets.LastAttacker = ObjectsManager.FindSprite(value); }
 }

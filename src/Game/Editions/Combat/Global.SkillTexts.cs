@@ -16,7 +16,7 @@ public static partial class Global
 
     public static string GetJiNengJiaCheng(double daseAdd, int lv) => ((daseAdd / 10 * StepsOf(lv) + daseAdd) * 100).ToString(CultureInfo.InvariantCulture);
 
-    /// <summary>Of a skill that the leader has learnt, at his level of it.</summary>
+    /// <summary>Describes a skill at the level that the player has learnt.</summary>
     public static string GetSkillEffectString(int skillid)
     {
         if (GetSkillDataByID(skillid) == null || ConfigMagicInfos.GetMaigcInfoVOByCode(skillid) is not { } row)
@@ -34,7 +34,7 @@ public static partial class Global
         };
     }
 
-    /// <summary>Of any skill at any level.</summary>
+    /// <summary>Describes any skill at any level.</summary>
     public static string GetSkillInfoByMagicId(int magicId, int skillLv)
     {
         if (ConfigMagicInfos.GetMaigcInfoVOByCode(magicId) is not { } row)

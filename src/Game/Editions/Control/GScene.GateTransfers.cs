@@ -2,7 +2,7 @@ namespace ZaVidaRideva.GameEngine.Scene;
 
 public partial class GScene
 {
-    /// <summary>The gates of the blood castle open.</summary>
+    /// <summary>Opens or closes the gates of the blood castle.</summary>
     public void SetXueSeChengBaoTeleportActive(bool active)
     {
         Global.ShowTeleport = true;
@@ -10,7 +10,7 @@ public partial class GScene
         Global.ShowTeleport = false;
     }
 
-    /// <summary>Sets up the gates of a map of magic circles anew: each shows where the server lets it lead.</summary>
+    /// <summary>Initializes the gates of a formation map with their destinations from the server.</summary>
     public void InitLinhaiFazhenTeleports(FazhenMapProtoData data)
     {
         if (data.SrcMapCode != MapCode || CurrentMapData == null)

@@ -2,7 +2,7 @@ namespace ZaVidaRideva.GameEngine.Scene;
 
 public partial class GScene
 {
-    /// <summary>Speaks to whom the leader looks at, or who is near and listens.</summary>
+    /// <summary>Talks to the character that the player faces or, if there is none, to one nearby.</summary>
     public void AutoTalk(bool isNPC, int radius, double angleLimit)
     {
         if (Global.IsDongJieSprite(Leader))

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Scripts note here what lies in the caches, and write it into one file to be read.</summary>
+/// <summary>Lets scripts collect the contents of caches and write them to a log file.</summary>
 public static class QdCatchLog
 {
     public static readonly List<string> CacheList = [], CachePoolList = [], ErrorList = [];

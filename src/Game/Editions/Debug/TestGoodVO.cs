@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>A row of the table of goods, every field as it stands there: to try that table out.</summary>
+/// <summary>An item row with all columns as plain texts, for testing the item table.</summary>
 public sealed class TestGoodVO
 {
     public int ID, Categoriy, HandType, ActionType, GuaJieDian, GridNum, PriceOne, PriceTwo, CDTime, PubCDTime, ShareGroupID, SuitID, EquipCode, ShouShiSuitID,

@@ -2,13 +2,13 @@ using System.Globalization;
 
 namespace Dawnmere.Game;
 
-/// <summary>What the token of a marriage adds, for the tip of equipment.</summary>
+/// <summary>The bonus of a marriage token in an equipment tooltip.</summary>
 public class GEquipTips_AiXin : Behaviour
 {
     public UISprite? JieJinIcn;
     public UILabel? lblLevel, lblName;
 
-    /// <summary>The first is for the base value.</summary>
+    /// <summary>Labels for the attributes. The first one shows the base value.</summary>
     public UILabel[]? lblAttr;
 
     public void RefreshUI(GoodsData? gd, List<ExAttrData>? excellenceList)

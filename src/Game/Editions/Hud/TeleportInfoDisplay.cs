@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Tells where a passage of the scenery leads.</summary>
+/// <summary>Shows the destination of a gate that is part of the scenery.</summary>
 public sealed class TeleportInfoDisplay : NameDisplay
 {
     public string TeleNameText = "";

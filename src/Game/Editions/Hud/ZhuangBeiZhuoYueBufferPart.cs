@@ -1,9 +1,9 @@
 namespace Dawnmere.Game;
 
-/// <summary>The bonus for excellent equipment.</summary>
+/// <summary>The window with the bonuses for excellent equipment.</summary>
 public class ZhuangBeiZhuoYueBufferPart : DefaultPanel
 {
-    /// <summary>Written by the scripts.</summary>
+    /// <summary>Texts filled by scripts.</summary>
     public TextBlock? m_txtFirstBuffValue, m_txtSecondBuffValue, m_txtThirdBuffValue;
 
     public TextBlock[] ConstTexts = [];

@@ -1,6 +1,6 @@
 namespace Korvel;
 
-/// <summary>Traces the way to a host on the console.</summary>
+/// <summary>Prints the route to a host to the console.</summary>
 public static class IcmpTest
 {
     public static string TestHost { get; set; } = "localhost";

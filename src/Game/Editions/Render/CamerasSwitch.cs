@@ -3,11 +3,11 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>A move or a turn of the camera is complete.</summary>
+/// <summary>Raised when a camera movement or rotation has finished.</summary>
 public delegate void CameraMoveCompleteNotifyHander(object sender, EventArgs e);
 
-/// <summary>Changes between the main camera and two others, one for the leader and one for whom he faces. Scripts stage talks and
-/// entrances with it.</summary>
+/// <summary>Switches between the main camera and two others: one for the player, one for the character he faces. Scripts use it for dialogs
+/// and entrances.</summary>
 public sealed class CamerasSwitch : Behaviour
 {
     public enum CamerasMode { ScenceMode, NpcMode, PushMode, TrackMode }
@@ -22,14 +22,14 @@ public sealed class CamerasSwitch : Behaviour
     [NotSerialized] public AnimationManager? _AnimationMgr;
     [NotSerialized] public Camera? CurrentCamera;
 
-    // The last push: its seconds, those until the camera has turned to the target, and whether it faces its way at first.
+    // Last camera movement: its duration, the time for turning to the target, and whether the camera faces its direction of movement first.
     public float PushTime = 3, LookTime = 3;
     public bool Orienttopath;
 
-    /// <summary>Hears when the push has ended, with the turn after it.</summary>
+    /// <summary>Called when the movement and the rotation after it have finished.</summary>
     [NotSerialized] public CameraMoveCompleteNotifyHander? CameraMoveCompleteNotify;
 
-    /// <summary>Goes round the target; so many degrees so far, and in a second.</summary>
+    /// <summary>Whether the camera circles the target. Then the angle so far, and the speed in degrees per second.</summary>
     [NotSerialized] public bool IsRotate;
     [NotSerialized] public float RotateAngle;
     public float RotateFactor = 180;
@@ -46,7 +46,7 @@ public sealed class CamerasSwitch : Behaviour
 
     public void AddCameraToDict(int id, Camera camera) => CamerasDict.TryAdd(id, camera);
 
-    /// <summary>Places the leader's camera before his face; the size is that of his body.</summary>
+    /// <summary>Places the player's camera in front of his face. The body size determines the distance.</summary>
     public void SetSelfTransform(Transform trans, Vector3 meshSize, float heightOffset, float lookScale, float distScale) =>
         _self = Before(trans, meshSize, heightOffset, lookScale, distScale);
 
@@ -93,7 +93,7 @@ public sealed class CamerasSwitch : Behaviour
         }
     }
 
-    /// <summary>Shows or hides everybody on the map beside the target.</summary>
+    /// <summary>Shows or hides all characters on the map except the target.</summary>
     public void AddSpriteLayer(bool addSpritesLayer)
     {
         var sprites = Layers.Mask("Sprites");
@@ -106,7 +106,7 @@ public sealed class CamerasSwitch : Behaviour
     public void LookatTarget(Transform tran, Vector3 cameraPos, Vector3 lookPos) =>
         (tran.Position, tran.Rotation) = (cameraPos, Angles.LookAlong(lookPos - cameraPos));
 
-    /// <summary>Moves there in <see cref="PushTime"/> while it turns to the other point.</summary>
+    /// <summary>Moves the camera within <see cref="PushTime"/> while it turns to the other point.</summary>
     public void TweenToTarget(Transform tran, Vector3 cameraPos, Vector3 lookPos)
     {
         _move?.Stop();
@@ -139,7 +139,7 @@ public sealed class CamerasSwitch : Behaviour
         }
     }
 
-    /// <summary>Once round the target.</summary>
+    /// <summary>Circles the target once.</summary>
     protected override void OnUpdate()
     {
         if (!IsRotate || !CurrentCamera.Exists())
@@ -156,7 +156,7 @@ public sealed class CamerasSwitch : Behaviour
         CameraMoveCompleteNotify?.Invoke(this, EventArgs.Empty);
     }
 
-    /// <summary>Nobody stays with a view that is not led any more.</summary>
+    /// <summary>Restores the main camera, because nothing would update the other ones any more.</summary>
     protected override void OnDisabled()
     {
         if (CurrentCamera == null)

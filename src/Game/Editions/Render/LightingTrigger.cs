@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Tells the light of a land when the leader comes into one of its parts, and when he leaves it.</summary>
+/// <summary>Tells the map's lighting when the player enters or leaves an area.</summary>
 public sealed class LightingTrigger : Behaviour
 {
     [NotSerialized] public AreaLightSettings? data;

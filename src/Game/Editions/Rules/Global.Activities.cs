@@ -28,7 +28,7 @@ public static partial class Global
 
     public static DateTime GetYueduDazhunpanTime() => UpdateIfKnown(ref _YueduDazhunpanTime, Data.roleData?.YueduDazhunpanStartDay, OpeningTimeOfDay);
 
-    /// <summary>Whether the icons of activities shine at this level.</summary>
+    /// <summary>Whether activity icons are highlighted at this level.</summary>
     public static bool IsShowEffect(int level) =>
         (HuodongIconEffectNeedRoleLevel ??= ConfigSystemParam.GetSystemParamIntArrayByName("HuodongIconEffectNeedRoleLevel") ?? []).Contains(level);
 }

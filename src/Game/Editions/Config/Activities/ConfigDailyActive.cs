@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Something worth doing every day, and for whom.</summary>
+/// <summary>A daily activity that earns activity points, and who can do it.</summary>
 [Table("DailyActiveInfor", "KeZuo", Key = "")]
 public sealed class DailyActiveVO : XmlRow
 {
@@ -30,7 +30,7 @@ public sealed class DailyActiveVO : XmlRow
     }
 }
 
-/// <summary>The daily activities in the order of the table.</summary>
+/// <summary>Daily activities, in table order.</summary>
 public static class ConfigDailyActive
 {
     private static readonly Table<DailyActiveVO> Activities = new();
@@ -38,7 +38,7 @@ public static class ConfigDailyActive
     public static List<DailyActiveVO> GetDailyActiveList() => Activities.Rows;
 }
 
-/// <summary>What so many points of activity bring.</summary>
+/// <summary>Reward for a number of activity points.</summary>
 [Table("DailyActiveAward", "HuoYue")]
 public sealed class DailyActiveAwardVO : XmlRow
 {
@@ -48,7 +48,7 @@ public sealed class DailyActiveAwardVO : XmlRow
     [Column, ForeignKey("Goods", IsFirstOfEntry = true)] public string GoodsID = "";
 }
 
-/// <summary>The awards for points of activity.</summary>
+/// <summary>Rewards for activity points.</summary>
 public static class ConfigDailyActiveAward
 {
     private static readonly Table<DailyActiveAwardVO> Awards = new();

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Dawnmere.Game;
 
-/// <summary>What a guild's officers may decide.</summary>
+/// <summary>Actions that need a permission in a guild.</summary>
 public enum FamilyAffairs
 {
     RuHui, // who joins
@@ -25,7 +25,7 @@ public enum FamilyAffairs
     ShenLongGuanXi,
 }
 
-/// <summary>The rights of a post in a guild; above 0 grants one.</summary>
+/// <summary>Permissions of a guild rank. A value above 0 grants the permission.</summary>
 [ProtoContract, Table("HhQuanXian", "HhQuanXian", Key = "JobType")]
 public sealed class HhQuanXianVO : XmlRow
 {
@@ -56,7 +56,7 @@ public sealed class HhQuanXianVO : XmlRow
 /// <summary>All <see cref="HhQuanXianVO"/> rows as one serialized table.</summary>
 public sealed class ListHhQuanXianVO : ProtBufList<HhQuanXianVO>;
 
-/// <summary>Who may decide what in a guild. The server asks again.</summary>
+/// <summary>Permissions by guild rank. The server checks them as well.</summary>
 public sealed class ConfigHhQuanXian : ListTable<ConfigHhQuanXian, HhQuanXianVO>
 {
     public List<HhQuanXianVO>? ListHhQuanXianVOCfg => Rows;

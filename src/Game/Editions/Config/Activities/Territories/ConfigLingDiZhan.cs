@@ -12,7 +12,7 @@ public sealed class LingDiZhanVO : XmlRow
     [Column] public int HuZhu1_MID;
     [Column] public int HuZhu2_MID;
 
-    // Whoever stands on the map of one of the first three is on the territory.
+    // On the maps of the first three territories every position belongs to the territory.
     [Column("YinJi_Pos", IsReadByRow = true), ForeignKey("Settings", IsFirstOfEntry = true), Tuple("map,x,y")] public int YinJiMapCode;
     public int YinJiX, YinJiY;
     [Column("HuZhu1_Pos", IsReadByRow = true), ForeignKey("Settings", IsFirstOfEntry = true), Tuple("map,x,y")] public int HuZhuAMapCode;
@@ -45,7 +45,7 @@ public sealed class LingDiZhanVO : XmlRow
     }
 }
 
-/// <summary>The territories.</summary>
+/// <summary>Territories that guilds fight for.</summary>
 public static class ConfigLingDiZhan
 {
     private static readonly Table<LingDiZhanVO> Territories = new();

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>The rules of the war of the alliances.</summary>
+/// <summary>Rules of the alliance war.</summary>
 [Table("MengZhan/MengZhan", "Item", Key = "")]
 public sealed class MengZhanVO : XmlRow
 {
@@ -25,14 +25,14 @@ public sealed class MengZhanVO : XmlRow
     }
 }
 
-/// <summary>The war of the alliances.</summary>
+/// <summary>The alliance war.</summary>
 public static class ConfigMengZhan
 {
     private static readonly Table<MengZhanVO> Rules = new();
 
     public static MengZhanVO? GetMengZhanVO() => Rules.Rows.FirstOrDefault();
 
-    /// <summary>The war waits for its goods until scripts say otherwise.</summary>
+    /// <summary>Reports the war as waiting for its items, until scripts replace this method.</summary>
     public static void GetLeftTime(out MengZhanActiveState mengZhanProssState, out long timeTick, out int delatDay) =>
         (mengZhanProssState, timeTick, delatDay) = (MengZhanActiveState.WaitWuZi, 0, 0);
 

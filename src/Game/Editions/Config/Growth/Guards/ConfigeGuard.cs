@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Dawnmere.Game;
 
-/// <summary>The guards and how they grow.</summary>
+/// <summary>Guards and their upgrades.</summary>
 public static partial class ConfigeGuard
 {
     private static readonly Table<GuardVO> Everybody = new(), ForReview = new("GuardTapIosVerify");
@@ -29,7 +29,7 @@ public static partial class ConfigeGuard
 
     public static int GetGuardMaxLv(int star, int quality) => Levels.Rows.Count(row => row.Star == star && row.GuardQuality == quality);
 
-    /// <summary>Which level it is, counted through all stars; the highest for one that is not there.</summary>
+    /// <summary>Returns the level counted over all stars, or the highest level if the given one does not exist.</summary>
     public static int GetTotalLv(int star, int level, int quality)
     {
         var levels = Levels.Rows.FindAll(row => row.GuardQuality == quality);
@@ -58,7 +58,7 @@ public static partial class ConfigeGuard
     public static GuardStarVO? GetMaxStarGuardStarVO(int quality) =>
         Stars.Rows.Find(row => row.GuardQuality == quality && row is { StarUpNeed1: -1, StarUpNeed2: -1 });
 
-    /// <summary>What the stars below one have cost.</summary>
+    /// <summary>Returns the total cost of all stars below a given one.</summary>
     public static void GetGuardStarUpNeed(int quality, int star, out int money, out int clips)
     {
         var paid = Stars.Rows.FindAll(row => row.GuardQuality == quality && row.Star < star);
@@ -70,7 +70,7 @@ public static partial class ConfigeGuard
     public static GuardSkillValueVO? GetGuardSkillVO(int skillPoint, int quality) =>
         SkillPoints.Rows.Find(row => row.SkillPoint == skillPoint && row.GuardQuality == quality);
 
-    /// <summary>How many pieces the leader has that fit every guard of the quality.</summary>
+    /// <summary>Number of the player's upgrade items that fit every guard of this quality.</summary>
     public static int GetCommonGoodClipByCategoriy(int quality) => Pieces.Where(piece => CommonPiece(piece, quality) != null).Sum(static piece => piece.GCount);
 
     public static int GetTotalGoodsCountByID(int goodsID) => Pieces.Where(piece => piece.GoodsID == goodsID).Sum(static piece => piece.GCount);

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Dawnmere.Game;
 
-/// <summary>What is said of a wine between two strengths.</summary>
+/// <summary>A text that describes wines within a range of strengths.</summary>
 [ProtoContract, Table("NiangJiu/AlcoholText", "AlcoholText", Key = "Alcoholratio")]
 public sealed class AlcoholTextVO : XmlRow
 {

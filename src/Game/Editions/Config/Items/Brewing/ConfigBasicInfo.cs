@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Dawnmere.Game;
 
-/// <summary>How much somebody can drink.</summary>
+/// <summary>Drinking limits.</summary>
 [ProtoContract, Table("NiangJiu/BasicInfo", "BasicInfo", Key = "AlcoholNum")]
 public sealed class BasicInfoVO : XmlRow
 {
@@ -19,7 +19,7 @@ public sealed class BasicInfoVO : XmlRow
 /// <summary>All <see cref="BasicInfoVO"/> rows as one serialized table.</summary>
 public sealed class ListBasicInfoVO : ProtBufList<BasicInfoVO>;
 
-/// <summary>The limits of drinking; the first row holds them.</summary>
+/// <summary>Drinking limits, in the first row.</summary>
 public sealed class ConfigBasicInfo : ListTable<ConfigBasicInfo, BasicInfoVO, string>
 {
     private static readonly DailyHint CapacityHint = new(), LimitHint = new();

@@ -1,8 +1,8 @@
 namespace Dawnmere.Game;
 
-// Rows of star cores and the book of the world, for the scripts.
+// Rows of star cores and the world book, for scripts.
 
-/// <summary>Star cores that are worth more together.</summary>
+/// <summary>A bonus for a combination of star cores.</summary>
 public sealed class StarCombinationVo : XmlRow
 {
     [Column] public int ID;
@@ -18,7 +18,7 @@ public sealed class StarCombinationVo : XmlRow
     }
 }
 
-/// <summary>A place on the star chart.</summary>
+/// <summary>A slot of the star chart.</summary>
 public sealed class XingPanSlotVo : XmlRow
 {
     [Column] public int ID;
@@ -26,11 +26,11 @@ public sealed class XingPanSlotVo : XmlRow
     [Column] public int Requirements;
     [Column] public string Text = "";
 
-    /// <summary>Scripts know it by this name.</summary>
+    /// <summary>Same as CopyFrom. Scripts use this spelling.</summary>
     public void CopeFrom(XElement? element) => CopyFrom(element);
 }
 
-/// <summary>A level of the book of the world.</summary>
+/// <summary>A level of the world book.</summary>
 public sealed class ShiJieShuVo : XmlRow
 {
     [Column] public int Lv;
@@ -48,7 +48,7 @@ public sealed class ShiJieShuVo : XmlRow
     }
 }
 
-/// <summary>A place in the book of the world.</summary>
+/// <summary>A slot of the world book.</summary>
 public sealed class ShiJieShuSlotVo : XmlRow
 {
     [Column] public int SlotID;
