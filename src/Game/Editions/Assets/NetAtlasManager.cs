@@ -87,7 +87,8 @@ public static class NetAtlasManager
     {
         try
         {
-            if (OBJson.jsonDecode(text) is not Dictionary<string, object?> root || root.GetValueOrDefault("frames") is not Dictionary<string, object?> frames)
+            if (OBJson.jsonDecode(text) is not Dictionary<string, object?> root
+                || root.GetValueOrDefault("frames") is not Dictionary<string, object?> frames)
                 return null;
             var sprites = new List<UISpriteData>();
             foreach (var (name, value) in frames)
@@ -102,8 +103,16 @@ public static class NetAtlasManager
 
         static UISpriteData ReadSprite(string name, Dictionary<string, object?> frame, Dictionary<string, object?> entry)
         {
-            var sprite = new UISpriteData { name = name, x = Number(frame, "x"), y = Number(frame, "y"), width = Number(frame, "w"), height = Number(frame, "h") };
-            if (entry.GetValueOrDefault("sourceSize") is Dictionary<string, object?> whole && entry.GetValueOrDefault("spriteSourceSize") is Dictionary<string, object?> part)
+            var sprite = new UISpriteData
+            {
+                name = name,
+                x = Number(frame, "x"),
+                y = Number(frame, "y"),
+                width = Number(frame, "w"),
+                height = Number(frame, "h")
+            };
+            if (entry.GetValueOrDefault("sourceSize") is Dictionary<string, object?> whole
+                && entry.GetValueOrDefault("spriteSourceSize") is Dictionary<string, object?> part)
             {
                 (sprite.paddingLeft, sprite.paddingTop) = (Number(part, "x"), Number(part, "y"));
                 sprite.paddingRight = Number(whole, "w") - sprite.width - sprite.paddingLeft;

@@ -82,7 +82,8 @@ public sealed class VoiceSpeakerOut : Behaviour
         return samples;
     }
 
-    public List<float> GetClipData(List<AudioClip> clips, int sampleRate, out float length) => GetClipDataLength(clips, sampleRate, out length);
+    public List<float> GetClipData(List<AudioClip> clips, int sampleRate, out float length) =>
+        GetClipDataLength(clips, sampleRate, out length);
 
     public void PlayRecord(List<AudioClip> clips, int sampleRate) => PlayRecord(GetClipData(clips, sampleRate, out _), sampleRate);
 

@@ -7,7 +7,8 @@ public partial class GScene
     private const int Done = 0, Stiff = -1, NoSuchSkill = -3, TooLittleMagic = -5;
 
     // Names that scripts use for casting a skill.
-    public bool OB_Attack(int yAngle, Point targetPos, int skillID, bool forceAttack, bool hint) => DoMagicAttack(skillID, targetPos, null, forceAttack, hint) != Stiff;
+    public bool OB_Attack(int yAngle, Point targetPos, int skillID, bool forceAttack, bool hint) =>
+        DoMagicAttack(skillID, targetPos, null, forceAttack, hint) != Stiff;
 
     /// <param name="enemyTarget">-1 for a point ahead of the player.</param>
     /// <param name="enemyObject">Name of the ally that receives a buff.</param>
@@ -19,7 +20,13 @@ public partial class GScene
             return NoSuchSkill;
         var hasMagic = HasMagicForSkill(magicCode);
         var cast = Cast.Create(this, skill, CastTrigger.Continuation);
-        TryCast(cast with { Target = FindSprite(enemyObject ?? "") ?? cast.Target, TargetPosition = enemyTarget is { X: -1 } or { Y: -1 } ? cast.TargetPosition : enemyTarget },
+        TryCast(cast with
+        {
+            Target = FindSprite(enemyObject ?? "") ?? cast.Target,
+            TargetPosition = enemyTarget is { X: -1 } or { Y: -1 }
+            ? cast.TargetPosition
+            : enemyTarget
+        },
             hint);
         return hasMagic ? Done : TooLittleMagic;
     }

@@ -13,7 +13,8 @@ public partial class GScene
             return scripts;
         if (AutoZengYiSkills() is var blessing and not NoSkill)
             return blessing;
-        var kinds = SkillDataMgr.GetSkillDataList().Where(skill => skill.AutoUse == 1 && ConfigMagicInfos.GetMaigcInfoVOByCode(skill.SkillID) is { } row && CanAutoUse(row))
+        var kinds = SkillDataMgr.GetSkillDataList()
+            .Where(skill => skill.AutoUse == 1 && ConfigMagicInfos.GetMaigcInfoVOByCode(skill.SkillID) is { } row && CanAutoUse(row))
             .Select(static skill => ConfigMagicInfos.GetMaigcInfoVOByCode(skill.SkillID)!.SkillType).ToList();
         return ReleaseSkills(kinds) is > 0 and var best ? best : BasicAttackID;
     }

@@ -11,7 +11,8 @@ public partial class GScene
     /// <summary>Remembers the player's position at the start of an attack on a monster.</summary>
     public void SetAutoAttackLeaderSelfPoint()
     {
-        if (LeaderAutoAttack == AutoAttack.HandAttack && SelectedSprite is { SpriteType: GSpriteTypes.Monster or GSpriteTypes.BOSS } && Leader is { } leader)
+        if (LeaderAutoAttack == AutoAttack.HandAttack && SelectedSprite is { SpriteType: GSpriteTypes.Monster or GSpriteTypes.BOSS }
+            && Leader is { } leader)
             mAutoAttackPoint = leader.Coordinate;
     }
 

@@ -6,5 +6,6 @@ public partial class GScene
 
     /// <summary>Range of a skill of the transformed character. Below 0: the next skill.</summary>
     public int GetBianShenSkill(int forceUseSkillID) =>
-        ConfigMagicInfos.GetMaigcInfoVOByCode(forceUseSkillID < 0 ? GetBianShenUseSkillID() : forceUseSkillID)?.AttackDistance - HalfACell ?? 1;
+        ConfigMagicInfos.GetMaigcInfoVOByCode(forceUseSkillID < 0 ? GetBianShenUseSkillID() : forceUseSkillID)?.AttackDistance - HalfACell
+            ?? 1;
 }

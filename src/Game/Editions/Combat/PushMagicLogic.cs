@@ -111,7 +111,8 @@ public sealed class PushMagicLogic : Behaviour
     private GSprite? WhoStandsAt(Point centre)
     {
         foreach (var sprite in ObjectsManager.SpriteList.Values)
-            if (sprite is { VLife: > 0, SpriteType: GSpriteTypes.Leader or GSpriteTypes.Other or GSpriteTypes.Monster } && sprite.RoleID != roleData.RoleID
+            if (sprite is { VLife: > 0, SpriteType: GSpriteTypes.Leader or GSpriteTypes.Other or GSpriteTypes.Monster }
+                && sprite.RoleID != roleData.RoleID
                 && (sprite.PushRoleId < 1 || sprite.PushRoleId == roleData.RoleID) && CentreOf(sprite.Coordinate) == centre)
                 return sprite;
         return null;
@@ -134,7 +135,8 @@ public sealed class PushMagicLogic : Behaviour
             if (IndexOf(other) is not (>= 0 and var cell) || cell + 1 >= roadGridList.Count || other.The3DGameObject is not { } body)
                 continue;
             var next = roadGridList[cell + 1].Centre;
-            if (other.Coordinate != next) body.GetOrAddComponent<PushOtherMove>().Init(other, next.X, next.Y, moveTime, roleData.RoleID, false);
+            if (other.Coordinate != next)
+                body.GetOrAddComponent<PushOtherMove>().Init(other, next.X, next.Y, moveTime, roleData.RoleID, false);
             news?.MpcPushedList!.Add(new MpcPushed { roleid = other.RoleID, toGridX = next.X / 100, toGridY = next.Y / 100 });
         }
         if (news != null) GameInstance.Game.SpriteUpdateRolePositon(news);

@@ -8,5 +8,6 @@ public partial class GScene
     private const int FreshClick = 350, ManyClicks = 3;
 
     /// <summary>Whether the player clicks repeatedly without hitting a character.</summary>
-    public bool MuchClick() => MuchClickNum > ManyClicks && Global.GetFangZhiJiaSuTime() - LeftButtonClickTicks < FreshClick && SelectedSprite == null && SelectedGoodsPack == null;
+    public bool MuchClick() => MuchClickNum > ManyClicks && Global.GetFangZhiJiaSuTime() - LeftButtonClickTicks < FreshClick
+        && SelectedSprite == null && SelectedGoodsPack == null;
 }

@@ -15,7 +15,8 @@ public partial class GScene
     {
         if (data.SrcMapCode != MapCode || CurrentMapData == null)
             return;
-        var ways = (data.listTelegate ?? []).DistinctBy(static gate => gate.gateId).ToDictionary(static gate => gate.gateId, static gate => gate.DestMapCode);
+        var ways = (data.listTelegate ?? []).DistinctBy(static gate => gate.gateId)
+            .ToDictionary(static gate => gate.gateId, static gate => gate.DestMapCode);
         var looks = Global.GetLinhaiFazhenConfig()?.GetValueOrDefault(MapCode)?.DicMapToMen;
         foreach (var (plain, element) in GMapData.ReadTeleports(MapCode))
         {
@@ -23,7 +24,9 @@ public partial class GScene
             if (ways.TryGetValue(plain.Key, out var destination) && (gate != null || destination != 0))
             {
                 Global.RemoveObject(gate, true);
-                var look = looks is { Count: > 1 } && looks.TryGetValue($"{destination}", out var code) ? ConvertExt.SafeConvertToInt32(code) : 0;
+                var look = looks is { Count: > 1 } && looks.TryGetValue($"{destination}", out var code)
+                    ? ConvertExt.SafeConvertToInt32(code)
+                    : 0;
                 gate = Global.GetTeleport(element, look);
             }
             gate ??= plain;

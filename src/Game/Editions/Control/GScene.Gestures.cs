@@ -8,8 +8,13 @@ public partial class GScene
         if (Global.IsDongJieSprite(Leader))
             return;
         var watched = JugeSpriteInAngle(FindSprite(Global.WatchSprite ?? ""), radius);
-        if (watched is not { SpriteType: not GSpriteTypes.FakeRole, FakeRoleType: FakeRoleTypes.DiaoXiang or FakeRoleTypes.DiaoXiang2 }) watched = SeekSpriteToLock(isNPC, radius);
-        if (watched is { SpriteType: GSpriteTypes.NPC } or { SpriteType: GSpriteTypes.FakeRole, FakeRoleType: FakeRoleTypes.DiaoXiang or FakeRoleTypes.DiaoXiang2 })
+        if (watched is not { SpriteType: not GSpriteTypes.FakeRole, FakeRoleType: FakeRoleTypes.DiaoXiang or FakeRoleTypes.DiaoXiang2 })
+            watched = SeekSpriteToLock(isNPC, radius);
+        if (watched is { SpriteType: GSpriteTypes.NPC } or
+            {
+                SpriteType: GSpriteTypes.FakeRole,
+                FakeRoleType: FakeRoleTypes.DiaoXiang or FakeRoleTypes.DiaoXiang2
+            })
             TalkToNpc(watched, watched.ExtensionID, TalkDistance);
         else if (watched != null)
         {

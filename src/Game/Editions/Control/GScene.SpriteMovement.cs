@@ -20,7 +20,8 @@ public partial class GScene
             (leader.Action, leader.Rotation) = (GActions.Stand, CalcRotation(leader, p));
             InstantStand(direction);
         }
-        else if ((gait == 1 || !SaverinUtils.RunTo(this, leader, direction, 0, NoPoint, ignoreObs)) && !SaverinUtils.WalkTo(this, leader, direction, 0, NoPoint))
+        else if ((gait == 1 || !SaverinUtils.RunTo(this, leader, direction, 0, NoPoint, ignoreObs))
+            && !SaverinUtils.WalkTo(this, leader, direction, 0, NoPoint))
             TryToRun(direction, false, false);
     }
 

@@ -20,7 +20,8 @@ public static class QdCatchLog
         string[] lines =
         [
             "---------------缓存资源---------------------", .. CacheList, $"---------------缓存总数: {CacheList.Count}---------------------",
-            "---------------缓存池资源---------------------", .. CachePoolList, $"---------------缓存池总数: {CachePoolList.Count}---------------------",
+            "---------------缓存池资源---------------------", .. CachePoolList,
+                $"---------------缓存池总数: {CachePoolList.Count}---------------------",
             "---------------错误---------------------", .. ErrorList, "------------------------------------",
         ];
         File.WriteAllText(PathUtils.GetPersistentPath("ResourceLog.txt"), string.Join('\n', lines) + '\n');

@@ -14,7 +14,8 @@ public static class SendMailUtil
 
     /// <param name="fujian">Path of an attachment, or "".</param>
     /// <returns>"send ok", or the server's error.</returns>
-    public static string SendMailFromServer(string from, string fromname, string to, string subject, string body, string username, string password, string server, string fujian)
+    public static string SendMailFromServer(string from, string fromname, string to, string subject, string body, string username,
+        string password, string server, string fujian)
     {
         using var mail = new MailMessage(new MailAddress(from, fromname), new MailAddress(to))
         {
@@ -26,7 +27,12 @@ public static class SendMailUtil
             Priority = MailPriority.High,
         };
         if (fujian.Length > 0) mail.Attachments.Add(new Attachment(fujian));
-        using var post = new SmtpClient(server) { Credentials = new NetworkCredential(username, password), EnableSsl = true, Timeout = Patience };
+        using var post = new SmtpClient(server)
+        {
+            Credentials = new NetworkCredential(username, password),
+            EnableSsl = true,
+            Timeout = Patience
+        };
         try
         {
             post.Send(mail);
@@ -42,7 +48,8 @@ public static class SendMailUtil
     public static void StartSendServer()
     {
         if (Setting("ACCOUNT") is { Length: > 0 } account)
-            SendMailFromServer(account, Setting("SENDER"), Setting("RECIPIENT"), "哈哈，这是程序发送", "这是程序发送的邮件", account, Setting("PASSWORD"), Setting("SERVER"), "");
+            SendMailFromServer(account, Setting("SENDER"), Setting("RECIPIENT"), "哈哈，这是程序发送", "这是程序发送的邮件", account, Setting("PASSWORD"),
+                Setting("SERVER"), "");
 
         static string Setting(string name) => Environment.GetEnvironmentVariable(Settings + name) ?? "";
     }

@@ -21,7 +21,8 @@ public class HotfixContainer : Behaviour
     }
 
     /// <summary>Creates the script object. Its events go to the common base class of these scripts.</summary>
-    public void InitHotfixMB() => _script.TryCreate(mHotfixName, string.Format(mParentType, mHotfixName), Host, mArrayObjects, mObjects, ValueObjects);
+    public void InitHotfixMB() =>
+        _script.TryCreate(mHotfixName, string.Format(mParentType, mHotfixName), Host, mArrayObjects, mObjects, ValueObjects);
 
     protected override void OnCreated() => InitHotfixMB();
 

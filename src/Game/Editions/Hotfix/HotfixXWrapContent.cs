@@ -19,7 +19,8 @@ public class HotfixXWrapContent : XWrapContent
         _script.SendEvent("OnRefreshData", go, o);
     }
 
-    public override void OnClickItemHandler(object? sender, DPSelectedItemEventArgs args) => _script.SendEvent("OnClickItemHandler", sender, args);
+    public override void OnClickItemHandler(object? sender, DPSelectedItemEventArgs args) =>
+        _script.SendEvent("OnClickItemHandler", sender, args);
 
     protected override void InitializeComponent()
     {

@@ -31,7 +31,8 @@ public class GEquipTips_AiXin : Behaviour
             if (extra == null)
                 continue;
             var isShare = ExtPropIndexes.ExtPropIndexPercents[extra.AttrID] == 1;
-            var gain = isShare ? $"{Math.Ceiling(Math.Round(extra.AttrValue * 100, 6))}%" : extra.AttrValue.ToString(CultureInfo.InvariantCulture);
+            var gain = isShare ? $"{Math.Ceiling(Math.Round(extra.AttrValue * 100, 6))}%"
+                : extra.AttrValue.ToString(CultureInfo.InvariantCulture);
             lblAttr[i].text = $"{SHColor.A}{ExtPropIndexes.ExtPropIndexChineseNames[extra.AttrID]}：+{gain}[-]";
         }
     }

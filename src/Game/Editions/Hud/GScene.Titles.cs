@@ -20,13 +20,16 @@ public partial class GScene
 
     public void UpdatePKKING() => UpdatePKKINGImg(Leader, Global.Data.roleData);
 
-    public void UpdateOtherSkillTitle(int roleID) => UpdateSkillTitleImg(ObjectsManager.FindSprite(roleID), Global.FindRoleDataByID(roleID));
+    public void UpdateOtherSkillTitle(int roleID) =>
+        UpdateSkillTitleImg(ObjectsManager.FindSprite(roleID), Global.FindRoleDataByID(roleID));
 
-    public void UpdateOtherShenGeChengHao(int roleID) => UpdateShenGeChengHao(ObjectsManager.FindSprite(roleID), Global.FindRoleDataByID(roleID));
+    public void UpdateOtherShenGeChengHao(int roleID) =>
+        UpdateShenGeChengHao(ObjectsManager.FindSprite(roleID), Global.FindRoleDataByID(roleID));
 
     public void UpdateOtherLiLianTitle(int roleID) => UpdateLiLianTitle(ObjectsManager.FindSprite(roleID), Global.FindRoleDataByID(roleID));
 
-    public void UpdateOtherGuanYinTitle(int roleID) => UpdateGuanYinTitle(ObjectsManager.FindSprite(roleID), Global.FindRoleDataByID(roleID));
+    public void UpdateOtherGuanYinTitle(int roleID) =>
+        UpdateGuanYinTitle(ObjectsManager.FindSprite(roleID), Global.FindRoleDataByID(roleID));
 
     /// <summary>Shows the title of the duel champion. Only the duels for that title grant it.</summary>
     public void UpdatePKKINGImg(GSprite? sprite, RoleData? roleData)

@@ -35,7 +35,8 @@ public sealed class GuardInfoManager : Behaviour
     public static GuardInfoManager? Instance => HUDTextRoot.go?.GetOrAddComponent<GuardInfoManager>();
 
     /// <summary>Shows the character's name. The characters \n start a new line.</summary>
-    public void AddGuardInfo(GSprite? sprite) => AddGuardInfo(sprite, (sprite?.DisplayName ?? "").Replace("\\n", "\n", StringComparison.Ordinal));
+    public void AddGuardInfo(GSprite? sprite) =>
+        AddGuardInfo(sprite, (sprite?.DisplayName ?? "").Replace("\\n", "\n", StringComparison.Ordinal));
 
     /// <summary>Shows a name. An existing name stays until it is released.</summary>
     public void AddGuardInfo(GSprite? sprite, string name)
@@ -103,6 +104,7 @@ public sealed class GuardInfoManager : Behaviour
     private void Place(int role, Transform? anchor, UIWidget shown, float height)
     {
         if (!anchor.Exists() || ObjectsManager.FindSprite(role) == null) _gone.Add(role);
-        else UIFollowTarget.PlaceOnScreen(shown.Transform, anchor.Position + new Vector3(0, height, 0), Global.MainCamera, Global.UICamera, 0);
+        else UIFollowTarget.PlaceOnScreen(shown.Transform, anchor.Position + new Vector3(0, height, 0), Global.MainCamera, Global.UICamera,
+            0);
     }
 }

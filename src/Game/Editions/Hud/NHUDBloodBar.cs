@@ -32,7 +32,8 @@ public sealed class NHUDBloodBar : NHUDElement
         if (atlas!.GetSprite(backgroundSpriteName) is { } rest)
             Add(new Vector4(left + filled, bottom, left + full.width, bottom + full.height), atlas.ToTexture(rest));
         var picture = atlas.ToTexture(full);
-        Add(new Vector4(left, bottom, left + filled, bottom + full.height), picture with { Z = float.Lerp(picture.X, picture.Z, (float)filled / full.width) });
+        Add(new Vector4(left, bottom, left + filled, bottom + full.height),
+            picture with { Z = float.Lerp(picture.X, picture.Z, (float)filled / full.width) });
         return mainTexture;
 
         void Add(Vector4 place, Vector4 part) => Quads.Add(mesh.Positions, mesh.Uv, mesh.Colors, place, part, color.ToRgba32());

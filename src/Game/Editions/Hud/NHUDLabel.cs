@@ -41,7 +41,9 @@ public sealed class NHUDLabel : NHUDElement
 
     [field: Serialized] public Color gradientTop { get; set => SetProperty(ref field, value); } = Color.White;
 
-    [field: Serialized] public Color gradientBottom { get; set => SetProperty(ref field, value); } = new(180 / 255f, 180 / 255f, 180 / 255f);
+    [field: Serialized]
+    public Color gradientBottom { get; set => SetProperty(ref field, value); } = new(180 / 255f, 180 / 255f,
+        180 / 255f);
 
     /// <summary>Width of the text; 0 while nothing is shown.</summary>
     public int width => IsActiveAndEnabled ? _textMesh.width : 0;

@@ -33,7 +33,8 @@ public sealed class NHUDSprite : NHUDElement
         if (spriteData is not { } sprite)
             return null;
         // For odd sizes the larger half is on the left and at the bottom.
-        Quads.Add(mesh.Positions, mesh.Uv, mesh.Colors, new Vector4(-width >> 1, -height >> 1, width >> 1, height >> 1), atlas!.ToTexture(sprite), color.ToRgba32());
+        Quads.Add(mesh.Positions, mesh.Uv, mesh.Colors, new Vector4(-width >> 1, -height >> 1, width >> 1, height >> 1),
+            atlas!.ToTexture(sprite), color.ToRgba32());
         return mainTexture;
     }
 

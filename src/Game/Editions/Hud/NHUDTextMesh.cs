@@ -26,8 +26,10 @@ public sealed class NHUDTextMesh
         Places.Clear();
         Tints.Clear();
         var layout = BatchesText.cachedTextGenerator;
-        (layout.dynamicFont, layout.fontSize, layout.fontStyle, layout.supportEncoding) = (from.dynamicFont, from.fontSize, UIFontStyle.Normal, false);
-        (layout.text, layout.pivot, layout.alignment) = (from.text.Replace('\n', ' '), (UIPivot)((int)from.pivot % 3 + (int)UIPivot.Left), UITextAlignment.Automatic);
+        (layout.dynamicFont, layout.fontSize, layout.fontStyle, layout.supportEncoding) = (from.dynamicFont, from.fontSize,
+            UIFontStyle.Normal, false);
+        (layout.text, layout.pivot, layout.alignment) = (from.text.Replace('\n', ' '), (UIPivot)((int)from.pivot % 3 + (int)UIPivot.Left),
+            UITextAlignment.Automatic);
         layout.color = from.applyGradient ? Color.White : from.color;
         layout.effectStyle = UITextEffect.None;
         (layout.applyGradient, layout.gradientTop, layout.gradientBottom) = (from.applyGradient, from.gradientTop, from.gradientBottom);

@@ -15,7 +15,8 @@ public sealed class NPCInfoDisplay : NameDisplay
 
     private protected override GspriteDisplay Kind => GspriteDisplay.NPC;
 
-    private protected override (SceneObject?, string) Source => (Resources.Load<SceneObject>("Prefabs/FollowInfo/NPCInfo"), "Label_NPCName");
+    private protected override (SceneObject?, string) Source =>
+        (Resources.Load<SceneObject>("Prefabs/FollowInfo/NPCInfo"), "Label_NPCName");
 
     /// <summary>Sets another position for the name. Takes effect when the name is shown again.</summary>
     public void SetPostion(Vector3 position) => (Vpos3, isDiaoXiang) = (position, true);

@@ -4,7 +4,8 @@ namespace Dawnmere.Game;
 /// elsewhere.</summary>
 public static class SystemHintWindow
 {
-    public static void AddRoleInfoHintText(Color color, string text) => GGameInfocs.AddGameInfoMessage(GameInfoTypeIndexes.Normal, ShowGameInfoTypes.OnlyBox, text);
+    public static void AddRoleInfoHintText(Color color, string text) =>
+        GGameInfocs.AddGameInfoMessage(GameInfoTypeIndexes.Normal, ShowGameInfoTypes.OnlyBox, text);
 
     // Older scripts call these methods. Their hints are already shown by other parts of the UI.
 

@@ -7,7 +7,8 @@ public sealed class TeleportInfoDisplay : NameDisplay
 
     public UILabel? TeleName => Label;
 
-    private protected override (SceneObject?, string) Source => (Resources.Load<SceneObject>("Prefabs/FollowInfo/TeleportInfo"), "Label_TeleName");
+    private protected override (SceneObject?, string) Source =>
+        (Resources.Load<SceneObject>("Prefabs/FollowInfo/TeleportInfo"), "Label_TeleName");
 
     private protected override void Write(UILabel label) => label.text = Global.GetLang(TeleNameText);
 }

@@ -16,7 +16,8 @@ public class ZhuangBeiZhuoYueBufferPart : DefaultPanel
     protected override void InitializeComponent()
     {
         base.InitializeComponent();
-        if (ConstTexts is [var first, var second]) (first.Text, second.Text) = (Global.GetLang("极品效果加成"), Global.GetLang("[e3a124]加成效果[-]"));
+        if (ConstTexts is [var first, var second])
+            (first.Text, second.Text) = (Global.GetLang("极品效果加成"), Global.GetLang("[e3a124]加成效果[-]"));
         DPSelectedItem = (_, e) =>
         {
             if (e.IDType == 0) Close();

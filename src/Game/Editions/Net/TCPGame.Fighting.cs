@@ -8,5 +8,6 @@ public partial class TCPGame
     /// <summary>Shows an effect to all players nearby.</summary>
     public void SpritePlayDeco(int decoID, int decoType, int toBody, int toX, int toY, int shakeMap, int toX1, int toY1, int moveTicks,
         int alphaTicks) =>
-        SendInWorld(TCPGameServerCmds.CMD_SPR_PLAYDECO, RoleID, decoID, decoType, toBody, toX, toY, shakeMap, toX1, toY1, moveTicks, alphaTicks);
+        SendInWorld(TCPGameServerCmds.CMD_SPR_PLAYDECO, RoleID, decoID, decoType, toBody, toX, toY, shakeMap, toX1, toY1, moveTicks,
+            alphaTicks);
 }

@@ -15,7 +15,8 @@ public sealed partial class LocalPushManager
                 ? new Past(at, Number(parts, 1, 0), Number(parts, 2, UsualDelay), parts.Length > 3 && parts[3] == "0")
                 : null;
 
-        private static int Number(string[] parts, int place, int otherwise) => place < parts.Length ? LibExt.SafeToInt32(parts[place], otherwise) : otherwise;
+        private static int Number(string[] parts, int place, int otherwise) =>
+            place < parts.Length ? LibExt.SafeToInt32(parts[place], otherwise) : otherwise;
     }
 
     public void SetAllExpAlertPush()
@@ -111,7 +112,8 @@ public sealed partial class LocalPushManager
             Keep(key, $"{Text(past.Time)}|{past.Count + 1}|{past.Seconds}");
     }
 
-    private static string Amount(long value) => value >= TenThousand ? value / TenThousand + Global.GetLang("万") : value.ToString(CultureInfo.InvariantCulture);
+    private static string Amount(long value) =>
+        value >= TenThousand ? value / TenThousand + Global.GetLang("万") : value.ToString(CultureInfo.InvariantCulture);
 
     private static void Keep(string key, string record)
     {

@@ -22,7 +22,11 @@ public sealed partial class LocalPushManager : Behaviour
         get
         {
             if (!_instance.Exists())
-                _instance = new SceneObject(nameof(LocalPushManager)) { Layer = Layers.ByName("UI"), SurvivesSceneChange = true }.AddComponent<LocalPushManager>();
+                _instance = new SceneObject(nameof(LocalPushManager))
+                {
+                    Layer = Layers.ByName("UI"),
+                    SurvivesSceneChange = true
+                }.AddComponent<LocalPushManager>();
             return _instance;
         }
     }
@@ -79,18 +83,21 @@ public sealed partial class LocalPushManager : Behaviour
                     StoreSdk.Call("SetDailyPush", IdOf(item), item.title, item.content, item.time[0], item.time[1], 0, EndOf(item, 1));
                     break;
                 case PushItem.Weekly:
-                    StoreSdk.Call("SetWeakPush", IdOf(item), item.title, item.content, item.weekday, item.time[0], item.time[1], 0, EndOf(item, 7));
+                    StoreSdk.Call("SetWeakPush", IdOf(item), item.title, item.content, item.weekday, item.time[0], item.time[1], 0,
+                        EndOf(item, 7));
                     break;
                 case PushItem.CallBack:
                     var day = today.AddDays(item.callbackDay);
-                    StoreSdk.Call("SetCallUserBackPush", IdOf(item), item.title, item.content, day.Year, day.Month, day.Day, item.time[0], item.time[1], 0);
+                    StoreSdk.Call("SetCallUserBackPush", IdOf(item), item.title, item.content, day.Year, day.Month, day.Day, item.time[0],
+                        item.time[1], 0);
                     break;
                 case PushItem.Boss:
                     SetBossAlertPush(item);
                     break;
             }
 
-        string EndOf(PushItem item, int days) => item.overCount < 1 ? Forever : Text(today.AddDays(item.overCount * days + 1).AddSeconds(-1));
+        string EndOf(PushItem item, int days) =>
+            item.overCount < 1 ? Forever : Text(today.AddDays(item.overCount * days + 1).AddSeconds(-1));
     }
 
     /// <summary>Schedules a notification shortly before the monsters that the player has marked respawn.</summary>
@@ -109,7 +116,8 @@ public sealed partial class LocalPushManager : Behaviour
         var now = Clock();
         var start = GetTime(now, from);
         var end = GetTime(now, until);
-        foreach (var mark in SettingsStore.GetString($"BOSS_APPOINT_{Global.Data.roleData?.RoleID}").Split(',', StringSplitOptions.RemoveEmptyEntries))
+        foreach (var mark in SettingsStore.GetString($"BOSS_APPOINT_{Global.Data.roleData?.RoleID}").Split(',',
+            StringSplitOptions.RemoveEmptyEntries))
         {
             if (ConfigMonsters.GetMonstersVOByMap(LibExt.SafeToInt32(mark, 0), out var boss) is not { } place || boss == null)
                 continue;

@@ -63,15 +63,18 @@ public sealed class PushItem
                 break;
             case ExpRate or ExpFull or ExpTotal:
                 (item.time, item.timeInterval) = ([LibExt.SafeToInt32(parts[0], UsualLead) * 60, parts.Length > 2
-                    ? LibExt.SafeToInt32(parts[2], UsualCap) : UsualCap], Part(parts, 1));
+                    ? LibExt.SafeToInt32(parts[2], UsualCap)
+                    : UsualCap], Part(parts, 1));
                 break;
         }
         return item;
     }
 
-    private static string Part(string[] parts, int place) => place < parts.Length ? parts[place] : throw new FormatException("a part of the time is missing");
+    private static string Part(string[] parts, int place) =>
+        place < parts.Length ? parts[place] : throw new FormatException("a part of the time is missing");
 
     private static int Number(string text) => int.Parse(text, CultureInfo.InvariantCulture);
 
-    private static List<int> Clock(string text) => text.Split(':') is [var hour, var minute] ? [Number(hour), Number(minute)] : throw new FormatException($"\"{text}\" is no time");
+    private static List<int> Clock(string text) =>
+        text.Split(':') is [var hour, var minute] ? [Number(hour), Number(minute)] : throw new FormatException($"\"{text}\" is no time");
 }

@@ -40,7 +40,8 @@ public sealed class ShareReach
     {
         if (IsCloseShare())
             return 0;
-        var row = _rows.Find(row => Number(row, "MuBiao") == target && Number(row, "CF_leixing") == type && (targetType == null || Number(row, "MB_leixing") == targetType));
+        var row = _rows.Find(row => Number(row, "MuBiao") == target && Number(row, "CF_leixing") == type
+            && (targetType == null || Number(row, "MB_leixing") == targetType));
         return row == null ? 0 : Number(row, "ID");
     }
 }

@@ -16,7 +16,8 @@ public sealed class CameraController : Behaviour
     [NotSerialized] public float HeightDivLeft = 1;
 
     /// <summary>Centre of the screen. Touches outside of it are ignored.</summary>
-    public static Rectangle TouchRect => new(Screen.WindowWidth / 5, Screen.WindowHeight / 5, Screen.WindowWidth / 5 * 3, Screen.WindowHeight / 5 * 3);
+    public static Rectangle TouchRect =>
+        new(Screen.WindowWidth / 5, Screen.WindowHeight / 5, Screen.WindowWidth / 5 * 3, Screen.WindowHeight / 5 * 3);
 
     protected override void OnStarted()
     {

@@ -50,7 +50,8 @@ public sealed class CamerasSwitch : Behaviour
     public void SetSelfTransform(Transform trans, Vector3 meshSize, float heightOffset, float lookScale, float distScale) =>
         _self = Before(trans, meshSize, heightOffset, lookScale, distScale);
 
-    public void SetTargetTransform(Transform trans, Vector3 meshSize, float heightOffset, float lookScale, float distScale, float extSubHeight)
+    public void SetTargetTransform(Transform trans, Vector3 meshSize, float heightOffset, float lookScale, float distScale,
+        float extSubHeight)
     {
         var (place, look) = Before(trans, meshSize, heightOffset, lookScale, distScale);
         _target = (place, look - new Vector3(0, extSubHeight, 0));
@@ -65,7 +66,8 @@ public sealed class CamerasSwitch : Behaviour
         foreach (var (id, camera) in CamerasDict)
             if (camera.Exists() && id != (int)CamerasType.MainCamera)
                 camera.Enabled = id == cameraID;
-        UIManager.Instance.Suppression.Set(this, SuppressedParts.View, cameraID != (int)CamerasType.MainCamera && CamerasDict.ContainsKey((int)CamerasType.MainCamera));
+        UIManager.Instance.Suppression.Set(this, SuppressedParts.View, cameraID != (int)CamerasType.MainCamera
+            && CamerasDict.ContainsKey((int)CamerasType.MainCamera));
         CurrentCamera = CamerasDict.GetValueOrDefault(cameraID) ?? CurrentCamera;
         if (!CurrentCamera.Exists())
             return;
@@ -124,7 +126,8 @@ public sealed class CamerasSwitch : Behaviour
     protected override void OnStarted()
     {
         MainCamera = Global.MainCamera;
-        foreach (var (type, camera, layer) in new[] { (CamerasType.MainCamera, MainCamera, ""), (CamerasType.SelfCamera, SelfCamera, "SelfCamera"),
+        foreach (var (type, camera, layer) in new[] { (CamerasType.MainCamera, MainCamera, ""),
+            (CamerasType.SelfCamera, SelfCamera, "SelfCamera"),
             (CamerasType.TargetCamera, TargetCamera, "TargetCamera") })
         {
             if (!camera.Exists())
@@ -161,12 +164,14 @@ public sealed class CamerasSwitch : Behaviour
     {
         if (CurrentCamera == null)
             return;
-        SwitchCamera(CamerasMode.ScenceMode, (int)CamerasType.MainCamera, TweenOfAfterPushMode.None, 0, 0, orienttopath: false, addSpritesLayer: false, notify: null);
+        SwitchCamera(CamerasMode.ScenceMode, (int)CamerasType.MainCamera, TweenOfAfterPushMode.None, 0, 0, orienttopath: false,
+            addSpritesLayer: false, notify: null);
         Global.IsMainCamera = true;
     }
 
     private static (Vector3 Place, Vector3 Look) Before(Transform trans, Vector3 size, float height, float lookScale, float distance) =>
-        (trans.Position + trans.Forward * distance + new Vector3(0, size.Y + height, 0), trans.Position + new Vector3(0, size.Y * lookScale, 0));
+        (trans.Position + trans.Forward * distance + new Vector3(0, size.Y + height, 0),
+            trans.Position + new Vector3(0, size.Y * lookScale, 0));
 
     private IEnumerator Push(Transform camera, Vector3 to, Vector3 look)
     {

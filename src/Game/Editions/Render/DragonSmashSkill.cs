@@ -51,12 +51,14 @@ public sealed class DragonSmashSkill : Behaviour
         End();
     }
 
-    private static Material? Copy(SceneObject? part) => part?.GetComponent<MeshRenderer>()?.SharedMaterial is { } material ? new Material(material) : null;
+    private static Material? Copy(SceneObject? part) =>
+        part?.GetComponent<MeshRenderer>()?.SharedMaterial is { } material ? new Material(material) : null;
 
     private IEnumerator Live(SceneObject template)
     {
         isPlaySkill = true;
-        (dragonHeadMaterial, dragonTailMaterial) = (Copy(template), Copy(template.Transform.ChildCount > 0 ? template.Transform.GetChild(0).Host : null));
+        (dragonHeadMaterial, dragonTailMaterial) = (Copy(template),
+            Copy(template.Transform.ChildCount > 0 ? template.Transform.GetChild(0).Host : null));
         for (var i = 0; i < dragonCount; i++)
             dragonInstances.Add(Release(template, 360f / dragonCount * i));
         startTimeStamp = (float)GameTime.Time;

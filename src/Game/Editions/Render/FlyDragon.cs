@@ -41,7 +41,9 @@ public sealed class FlyDragon : Behaviour
         {
             var way = Flat(bounceCenter - Transform.Position);
             var far = way.Length();
-            return MathF.Abs(way.X) < Near && MathF.Abs(way.Y) < Near ? Vector2.Zero : way * (2 * Math.Clamp(1 - (bounceRange - far), 0, 1) / far);
+            return MathF.Abs(way.X) < Near && MathF.Abs(way.Y) < Near
+                ? Vector2.Zero
+                : way * (2 * Math.Clamp(1 - (bounceRange - far), 0, 1) / far);
         }
     }
 

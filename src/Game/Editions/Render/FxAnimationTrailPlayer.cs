@@ -27,6 +27,7 @@ public sealed class FxAnimationTrailPlayer : Behaviour
             return;
         var at = _state.NormalizedTime % 1 * _state.Length * AnimationClip.SampleRate;
         // In other clips and while resting, the clip stays at its first frame.
-        _trail.Emit = _player is { IsPlaying: true } && _player.Current == _state && (_start <= _end ? _start <= at && at < _end : _start <= at || at < _end);
+        _trail.Emit = _player is { IsPlaying: true } && _player.Current == _state
+            && (_start <= _end ? _start <= at && at < _end : _start <= at || at < _end);
     }
 }

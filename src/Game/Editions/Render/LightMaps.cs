@@ -65,7 +65,8 @@ internal static class LightMaps
 
     /// <summary>Sets the direction textures. Lightmaps beyond the end of the list get none.</summary>
     public static void Turn(List<Texture2D> directions) => Bring([.. _maps.Select((map, i) =>
-        new SliceLightmap { lightmapColor = map.lightmapColor, shadowMask = map.shadowMask, lightmapDir = directions.ElementAtOrDefault(i) })]);
+        new SliceLightmap { lightmapColor = map.lightmapColor, shadowMask = map.shadowMask,
+            lightmapDir = directions.ElementAtOrDefault(i) })]);
 
     public static void Give(MeshRenderer renderer, int index, Vector4 place)
     {

@@ -53,8 +53,13 @@ public sealed partial class LightingManager
         var part = _target!.fadeTime > 0 ? Math.Min(1, (float)(GameTime.Time - _changesSince) / _target.fadeTime) : 1;
         _isChanging = part < 1;
         // A change between sun and lamp fades through darkness.
-        var intensity = from.IsLamp == to.IsLamp ? float.Lerp(from.Intensity, to.Intensity, part) : float.Lerp(-from.Intensity, to.Intensity, part);
-        ApplyState(new LightState(Color.Lerp(from.LightColor, to.LightColor, part), MathF.Abs(intensity), float.Lerp(from.Range, to.Range, part), Color.Lerp(from.Ambient, to.Ambient, part),
-            Color.Lerp(from.Fog, to.Fog, part), Vector2.Lerp(from.FogRange, to.FogRange, part), intensity > 0 || part == 1 ? to.IsLamp : from.IsLamp));
+        var intensity = from.IsLamp == to.IsLamp
+            ? float.Lerp(from.Intensity, to.Intensity, part)
+            : float.Lerp(-from.Intensity, to.Intensity, part);
+        ApplyState(new LightState(Color.Lerp(from.LightColor, to.LightColor, part), MathF.Abs(intensity),
+            float.Lerp(from.Range, to.Range, part), Color.Lerp(from.Ambient, to.Ambient, part),
+            Color.Lerp(from.Fog, to.Fog, part), Vector2.Lerp(from.FogRange, to.FogRange, part), intensity > 0 || part == 1
+                ? to.IsLamp
+                : from.IsLamp));
     }
 }

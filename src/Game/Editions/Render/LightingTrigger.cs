@@ -10,7 +10,8 @@ public sealed class LightingTrigger : Behaviour
 
     protected override void OnUpdate()
     {
-        if (data == null || !lightControl.Exists() || SceneObject.FindWithTag("Leader") is not { } leader || data.Contains(leader.Transform.Position) == _isInside)
+        if (data == null || !lightControl.Exists() || SceneObject.FindWithTag("Leader") is not { } leader
+            || data.Contains(leader.Transform.Position) == _isInside)
             return;
         _isInside = !_isInside;
         if (_isInside)

@@ -25,7 +25,8 @@ public sealed class SetCameraShaderVariants : CameraValues
 {
     private static Texture2D? _roughness;
 
-    public static Texture2D? RoughnessLUT => _roughness.Exists() ? _roughness : _roughness = Resources.Load<Texture2D>("OBTexture/roughnessLUT");
+    public static Texture2D? RoughnessLUT =>
+        _roughness.Exists() ? _roughness : _roughness = Resources.Load<Texture2D>("OBTexture/roughnessLUT");
 
     protected override void Tell(Camera camera) => Rendering.SetGlobal("_NHxRoughness", RoughnessLUT);
 }

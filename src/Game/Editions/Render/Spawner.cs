@@ -34,7 +34,8 @@ public sealed class Spawner : Behaviour
             return;
         _made++;
         var chance = new Vector3(Random.Shared.NextSingle(), Random.Shared.NextSingle(), Random.Shared.NextSingle()) * 2 - Vector3.One;
-        (copy.Transform.Position, copy.Transform.Rotation) = (Transform.Position + chance * PositionRandomSize + PositionOffset, Transform.Rotation);
+        (copy.Transform.Position, copy.Transform.Rotation) = (Transform.Position + chance * PositionRandomSize + PositionOffset,
+            Transform.Rotation);
         copy.AddComponent(new DelayDestroy { delayTime = LifeTimeObject });
     }
 }

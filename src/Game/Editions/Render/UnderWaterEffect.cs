@@ -20,7 +20,8 @@ public sealed class UnderWaterEffect : Behaviour
     private bool _isWet;
 
     protected override void OnCreated() =>
-        (defaultFog, defaultFogColor, defaultFogDensity, defaultSkybox) = (Atmosphere.Fog, Atmosphere.FogColor, Atmosphere.FogDensity, Atmosphere.SkyMaterial);
+        (defaultFog, defaultFogColor, defaultFogDensity, defaultSkybox) = (Atmosphere.Fog, Atmosphere.FogColor, Atmosphere.FogDensity,
+            Atmosphere.SkyMaterial);
 
     protected override void OnTriggerStay(Collider other)
     {

@@ -9,5 +9,6 @@ public static class ActionCoolDownMgr
     public static void AddAction(string name) => _ActionDict[name] = TimeManager.GetCorrectLocalTime();
 
     /// <summary>Whether the action happened within the last <paramref name="window"/> ms.</summary>
-    public static bool FindAction(string name, long window) => _ActionDict.TryGetValue(name, out var time) && time + window >= TimeManager.GetCorrectLocalTime();
+    public static bool FindAction(string name, long window) =>
+        _ActionDict.TryGetValue(name, out var time) && time + window >= TimeManager.GetCorrectLocalTime();
 }

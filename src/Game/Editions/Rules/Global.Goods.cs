@@ -37,7 +37,8 @@ public static partial class Global
         return GetGoodsDataByGoodsIDReal(goodsID, role.GoodsDataList) ?? GetGoodsDataByGoodsIDReal(goodsID, role.GuardFragmentDataList);
     }
 
-    public static GoodsData? GetGoodsDataByGoodsIDReal(long goodsID, List<GoodsData>? list) => list?.Find(goods => goods?.GoodsID == goodsID);
+    public static GoodsData? GetGoodsDataByGoodsIDReal(long goodsID, List<GoodsData>? list) =>
+        list?.Find(goods => goods?.GoodsID == goodsID);
 
     public static GoodsData? GetGoodsDataByID(int goodsID) =>
         GetGoodsDataByGoodsID(goodsID) ?? GetGoodsDataByGoodsIDReal(goodsID, Data.roleData?.HorseDataList);

@@ -17,7 +17,8 @@ public static partial class Global
             return decorations;
         foreach (var skill in (monster.SkillIDs ?? []).Concat(monster.AttackIDs ?? []))
             if (ConfigMagicInfos.GetMaigcInfoVOByCode(skill) is { } magic)
-                foreach (var code in new[] { magic.MagicCodeVec.First, magic.FlyDecorationVec.First, magic.TargetDecoration, magic.DelayDecoration })
+                foreach (var code in new[] { magic.MagicCodeVec.First, magic.FlyDecorationVec.First, magic.TargetDecoration,
+                    magic.DelayDecoration })
                     if (code > 0)
                         decorations.Add(code);
         return decorations;

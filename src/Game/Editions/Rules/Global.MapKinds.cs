@@ -24,7 +24,9 @@ public static partial class Global
     /// <param name="mask">Bit 0 hides it in the war zone, bit 1 in the kings' zone, bit 2 elsewhere.</param>
     public static bool IsShowByMapAndMask(int mask, bool isHint)
     {
-        var reason = IsZhanQuMap() && GetIntSomeBit(mask, 0) == 1 ? NotInBattleZone : IsZhanWangMap() && GetIntSomeBit(mask, 1) == 1 ? NotInKingsZone : 0;
+        var reason = IsZhanQuMap() && GetIntSomeBit(mask, 0) == 1 ? NotInBattleZone : IsZhanWangMap() && GetIntSomeBit(mask, 1) == 1
+            ? NotInKingsZone
+            : 0;
         if (reason == 0)
             return GetIntSomeBit(mask, 2) == 0;
         if (isHint) Super.HintMainText(LangVO.GetContent(reason));

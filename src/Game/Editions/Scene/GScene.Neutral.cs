@@ -42,5 +42,7 @@ public partial class GScene
 
     public void ServerJieriChengHaoChanged(int roleID, int jieriChengHao) { }
 
-    public void ServerPlayDeco(int roleID, int decoID, int decoType, int toBody, int toX, int toY, int shakeMap, int toX1, int toY1, int moveTicks, int alphaTicks) { }
+    public void ServerPlayDeco(int roleID, int decoID, int decoType, int toBody, int toX, int toY, int shakeMap, int toX1, int toY1,
+        int moveTicks, int alphaTicks)
+    { }
 }

@@ -45,9 +45,11 @@ public partial class GScene
         if (CellOf(place) != CellOf(leader.Coordinate)) LinearMove(leader, place, GActions.Walk, ExtActionTypes.EXTACTION_AUTOFIGHTPACKUP);
     }
 
-    public static bool TimeIsOver(GGoodsPack pack) => pack.ProduceTicks > 0 && Global.GetCorrectLocalTime() - pack.ProduceTicks >= Global.Data.GoodsDestroytimeTick * 1000L;
+    public static bool TimeIsOver(GGoodsPack pack) =>
+        pack.ProduceTicks > 0 && Global.GetCorrectLocalTime() - pack.ProduceTicks >= Global.Data.GoodsDestroytimeTick * 1000L;
 
-    public static bool IsNotStandOtherPlayer(int gridX, int gridY) => Global.CurrentMapData?._MapGrid?.GetGirdRoleNumber(gridX, gridY) is null or < 1;
+    public static bool IsNotStandOtherPlayer(int gridX, int gridY) =>
+        Global.CurrentMapData?._MapGrid?.GetGirdRoleNumber(gridX, gridY) is null or < 1;
 
     /// <summary>Sets the walking animation speed of all visible monsters of a type.</summary>
     public static void ModifyMonstersSpeed(int extensionID, float speed)
@@ -63,7 +65,8 @@ public partial class GScene
 
     public List<GGoodsPack> GetGoodsPacks(bool isPet) => GetNearestPickableGoodsPack(isPet) is { } pack ? [pack] : [];
 
-    public GGoodsPack? GetNearestPickableGoodsPack_AutoFight(GSprite? sprite, bool isAutoUse) => sprite == null ? null : Goods.FindNearest(sprite, Looter.Leader);
+    public GGoodsPack? GetNearestPickableGoodsPack_AutoFight(GSprite? sprite, bool isAutoUse) =>
+        sprite == null ? null : Goods.FindNearest(sprite, Looter.Leader);
 
     public GGoodsPack? GetNearestPickableGoodsPack_Pets(GSprite? sprite) => sprite == null ? null : Goods.FindNearest(sprite, Looter.Pet);
 
@@ -133,7 +136,9 @@ public partial class GScene
         return isLeaders && !TimeIsOver(pack) && !IsNotInRange(pack);
     }
 
-    public bool CanDelete(GGoodsPack? pack) => pack == null || Leader == null || !IsInRectAngle(Leader.Coordinate, pack.Coordinate, mMaxSerchRange);
+    public bool CanDelete(GGoodsPack? pack) =>
+        pack == null || Leader == null || !IsInRectAngle(Leader.Coordinate, pack.Coordinate, mMaxSerchRange);
 
-    private GGoodsPack? GetNearestPickableGoodsPack(bool isPet) => isPet ? GetNearestPickableGoodsPack_Pets(Leader?.Pet) : GetNearestPickableGoodsPack_AutoFight(Leader, false);
+    private GGoodsPack? GetNearestPickableGoodsPack(bool isPet) =>
+        isPet ? GetNearestPickableGoodsPack_Pets(Leader?.Pet) : GetNearestPickableGoodsPack_AutoFight(Leader, false);
 }

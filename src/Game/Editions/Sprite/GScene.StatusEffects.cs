@@ -3,7 +3,8 @@ namespace ZaVidaRideva.GameEngine.Scene;
 public partial class GScene
 {
     /// <summary>Shows that a character is silenced and cannot use skills.</summary>
-    public void AddChenMoDec(GSprite? sprite, long startTicks, int seconds) => sprite?.StatusEffects.Show(SilenceEffect, End(startTicks, seconds));
+    public void AddChenMoDec(GSprite? sprite, long startTicks, int seconds) =>
+        sprite?.StatusEffects.Show(SilenceEffect, End(startTicks, seconds));
 
     /// <summary>For scripts: flashes a body as if it were hit.</summary>
     public void AddFlashEffectWhenBeaten(GSprite? sprite) => sprite?.InvokeBodyFlash();

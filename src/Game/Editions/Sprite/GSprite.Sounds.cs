@@ -7,7 +7,8 @@ public partial class GSprite
     /// <summary>Plays one of the voice recordings that scripts have set.</summary>
     public void PlayNpcTalkSound()
     {
-        if (PlayNpcTalkSoundURLs is not { Count: > 0 } addresses || Global.UICamera.OrNull()?.Host.GetOrAddComponent<NetAudioSource>() is not { } player)
+        if (PlayNpcTalkSoundURLs is not { Count: > 0 } addresses
+            || Global.UICamera.OrNull()?.Host.GetOrAddComponent<NetAudioSource>() is not { } player)
             return;
         var address = addresses[Random.Shared.Next(addresses.Count)];
         if (!address.EndsWith(Recording, StringComparison.Ordinal)) address += Recording;

@@ -4,7 +4,8 @@ namespace ZaVidaRideva.GameEngine.Logic;
 
 public static partial class Global
 {
-    public static void ParseFashionWingsGoodsDataInfo(WingData? wing, int goodsID, out GoodsData? goods, out string emptyName, int occupation)
+    public static void ParseFashionWingsGoodsDataInfo(WingData? wing, int goodsID, out GoodsData? goods, out string emptyName,
+        int occupation)
     {
         goods = null;
         emptyName = "";

@@ -59,7 +59,9 @@ public class AnimationTween : Behaviour
     public float ClosePlayForward()
     {
         var way = CloseTweenPosition.AnimaEnu;
-        Slide(CloseTweenPosition, _own is { } own && way is not (AnimationEnu.RightToLeft or AnimationEnu.BottomToTop) ? own : (Point, Point + Way(way) * Length));
+        Slide(CloseTweenPosition, _own is { } own && way is not (AnimationEnu.RightToLeft or AnimationEnu.BottomToTop)
+            ? own
+            : (Point, Point + Way(way) * Length));
         // An object that faded in fades out again, whatever the closing settings say.
         Fade(CloseTweenAlpha, fadesIn: OpenTweenAlpha.AnimaEnu switch
         {

@@ -32,8 +32,18 @@ public sealed class CharacterRenderTexture : Behaviour
     /// <summary>Shader for models whose own shader does not support this lighting.</summary>
     [NotSerialized] public Shader? replacedShader;
 
-    public Camera PortraitCamera => camera.OrNull() ?? (camera = new SceneObject("PortraitCamera") { SurvivesSceneChange = true, Layer = Layers.ByName("OBUI") }
-        .AddComponent(new Camera { Orthographic = true, OrthographicSize = 3, Near = 0, Far = 2 * Back, Clear = ClearMode.Color, Background = Nothing, Depth = -10 }));
+    public Camera PortraitCamera =>
+        camera.OrNull() ?? (camera = new SceneObject("PortraitCamera") { SurvivesSceneChange = true, Layer = Layers.ByName("OBUI") }
+        .AddComponent(new Camera
+        {
+            Orthographic = true,
+            OrthographicSize = 3,
+            Near = 0,
+            Far = 2 * Back,
+            Clear = ClearMode.Color,
+            Background = Nothing,
+            Depth = -10
+        }));
 
     /// <summary>Shows a model. Null ends the portrait.</summary>
     public void SetTargetObject(SceneObject? model)
@@ -57,7 +67,8 @@ public sealed class CharacterRenderTexture : Behaviour
         var eye = PortraitCamera;
         var half = bounds.Size / 2;
         eye.Transform.Rotation = model.Transform.Rotation * Angles.FromEuler(viewEulerAngle.X, viewEulerAngle.Y, viewEulerAngle.Z);
-        eye.Transform.Position = bounds.Center + new Vector3(centerOffsetX * half.X, centerOffsetScale * half.Y, 0) - eye.Transform.Forward * Back;
+        eye.Transform.Position = bounds.Center + new Vector3(centerOffsetX * half.X, centerOffsetScale * half.Y,
+            0) - eye.Transform.Forward * Back;
         // The camera only sees the model's layer.
         eye.OrthographicSize = half.Y * viewPortScale;
         eye.Target = rt;
@@ -78,7 +89,8 @@ public sealed class CharacterRenderTexture : Behaviour
         camera = null;
     }
 
-    protected override void OnCreated() => (texComp, replacedShader) = (Host.GetComponent<UITexture>(), Shader.Find("Hidden/Portrait Diffuse"));
+    protected override void OnCreated() =>
+        (texComp, replacedShader) = (Host.GetComponent<UITexture>(), Shader.Find("Hidden/Portrait Diffuse"));
 
     protected override void OnDisabled() => End();
 

@@ -113,7 +113,8 @@ public class DefaultTabPanel<T, U> : DefaultPanel where T : BaseTabItem where U 
     /// <summary>Draws a tab's content in front of the window, whether it has its own panel or not.</summary>
     private void LiftPage(SceneObject page)
     {
-        if (page.GetComponent<UIPanel>() is { } own && page.GetOrAddComponent<UIPanelContain>().containPanel is var inner && !inner.Contains(own))
+        if (page.GetComponent<UIPanel>() is { } own && page.GetOrAddComponent<UIPanelContain>().containPanel is var inner
+            && !inner.Contains(own))
             inner.Insert(0, own);
         Host.GetOrAddComponent<UIPanelContain>().AddUIPanelContain(page);
     }

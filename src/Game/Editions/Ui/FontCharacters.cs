@@ -31,7 +31,8 @@ public static class FontCharacters
     public static void CacheFontCharacters(params UIFont[] fonts)
     {
         foreach (var cache in caches)
-            Array.Find(fonts, font => font.Exists() && font.Name == cache.fontName)?.RequestCharactersInTexture(cache.Characters.ToString(), cache.size);
+            Array.Find(fonts, font => font.Exists()
+                && font.Name == cache.fontName)?.RequestCharactersInTexture(cache.Characters.ToString(), cache.size);
     }
 
     /// <summary>Adds the characters from the package's file. Each line contains a font, a size and the characters, which can include
@@ -52,6 +53,8 @@ public static class FontCharacters
     /// <summary>Writes the collected characters to the player's folder, sorted and without duplicates.</summary>
     public static void WriteFile() =>
         File.WriteAllLines(Path.Combine(Device.PersistentDataPath, FileName), caches.Select(static cache =>
-            string.Concat(cache.Characters.ToString().Where(static c => c is not ('\r' or '\n')).Distinct().Order()) is { Length: > 0 } characters
-                ? $"{cache.fontName} {cache.size} {characters}" : ""));
+            string.Concat(cache.Characters.ToString()
+                .Where(static c => c is not ('\r' or '\n')).Distinct().Order()) is { Length: > 0 } characters
+                ? $"{cache.fontName} {cache.size} {characters}"
+                : ""));
 }

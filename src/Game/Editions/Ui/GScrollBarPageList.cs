@@ -60,7 +60,8 @@ public class GScrollBarPageList : UIScrollBar
     public override void ForceUpdate()
     {
         // The player dragged the list.
-        if (!_turns && ItemPerPage < ItemCount) _page = value <= 0 ? 0 : (int)MathF.Round(PageCount - (ItemCount - value * (ItemCount - ItemPerPage)) / ItemPerPage);
+        if (!_turns && ItemPerPage < ItemCount)
+            _page = value <= 0 ? 0 : (int)MathF.Round(PageCount - (ItemCount - value * (ItemCount - ItemPerPage)) / ItemPerPage);
         if (!foreground.Exists())
             return;
         foreground.Host.SetActive(PageCount > 1 && ScrollType == GScrollType.PageRadio);

@@ -136,5 +136,6 @@ public partial class GTabControl : UserControl
         };
     }
 
-    private static int NumberOf(Component part) => part.Name.Split('_') is [_, var number, ..] && int.TryParse(number, out var index) ? index : -1;
+    private static int NumberOf(Component part) =>
+        part.Name.Split('_') is [_, var number, ..] && int.TryParse(number, out var index) ? index : -1;
 }

@@ -43,8 +43,20 @@ public class SVTweenController : PanelBars
         {
             // Slow at first, then fast.
             var curve = new Curve(new CurveKey(0, 0), new CurveKey(1, 1, 1.8f));
-            positionLeft = Add(left, new TweenPosition { from = LEFT_P_FROM, to = LEFT_P_TO, duration = LEFT_P_DURATION, animationCurve = curve });
-            rotationLeft = Add(left, new TweenRotation { from = LEFT_R_FROM, to = LEFT_R_TO, duration = LEFT_R_DURATION, animationCurve = curve });
+            positionLeft = Add(left, new TweenPosition
+            {
+                from = LEFT_P_FROM,
+                to = LEFT_P_TO,
+                duration = LEFT_P_DURATION,
+                animationCurve = curve
+            });
+            rotationLeft = Add(left, new TweenRotation
+            {
+                from = LEFT_R_FROM,
+                to = LEFT_R_TO,
+                duration = LEFT_R_DURATION,
+                animationCurve = curve
+            });
             alphaLeft = Add(left, new TweenAlpha { from = LEFT_A_FROM, to = LEFT_A_TO, duration = LEFT_A_DURATION });
         }
     }

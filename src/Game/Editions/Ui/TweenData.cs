@@ -22,7 +22,8 @@ public static class TweenDataManager
     public static TweenData data1 = new()
     {
         duration = 5,
-        aniCurve = new Curve(new CurveKey(0, 0, 0.052f, 0.052f), new CurveKey(0.799f, 0.042f, 0.052f, 1.032f), new CurveKey(1, 1, 4.77f, 4.77f)),
+        aniCurve = new Curve(new CurveKey(0, 0, 0.052f, 0.052f), new CurveKey(0.799f, 0.042f, 0.052f, 1.032f),
+            new CurveKey(1, 1, 4.77f, 4.77f)),
     };
 
     /// <summary>Scales up from 0.</summary>
@@ -33,6 +34,7 @@ public static class TweenDataManager
     {
         duration = 0.3f,
         from = new Vector3(0.6f),
-        aniCurve = new Curve(new CurveKey(0, 0, 0, 1), new CurveKey(0.62968546f, 1.192902f, 1.0001659f, 1.0001659f), new CurveKey(1, 1, 1, 0)),
+        aniCurve = new Curve(new CurveKey(0, 0, 0, 1), new CurveKey(0.62968546f, 1.192902f, 1.0001659f, 1.0001659f),
+            new CurveKey(1, 1, 1, 0)),
     };
 }

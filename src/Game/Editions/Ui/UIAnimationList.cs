@@ -48,7 +48,8 @@ public class UIAnimationList : UIAnimationBase
     public override void StartAni()
     {
         Childs = !ParentTrans.Exists() ? [] :
-            [.. Enumerable.Range(0, ParentTrans.ChildCount).Select(ParentTrans.GetChild).Where(static child => child.Host.ActiveInHierarchy)];
+            [.. Enumerable.Range(0, ParentTrans.ChildCount).Select(ParentTrans.GetChild)
+                .Where(static child => child.Host.ActiveInHierarchy)];
         ShowAnimation();
     }
 

@@ -6,7 +6,8 @@ public static partial class UIHelper
 {
     public static string FormatSecs(long secs, string def) =>
         secs < 0 ? def
-        : secs >= SecondsPerHour ? FillText("{0:00}时{1}分{2}秒", secs / SecondsPerHour, TwoDigits(GetMinutePart(secs)), TwoDigits(GetSecondPart(secs)))
+        : secs >= SecondsPerHour ? FillText("{0:00}时{1}分{2}秒", secs / SecondsPerHour, TwoDigits(GetMinutePart(secs)),
+        TwoDigits(GetSecondPart(secs)))
         : secs >= SecondsPerMinute ? FillText("{0:00}分{1}秒", GetMinutePart(secs), TwoDigits(GetSecondPart(secs)))
         : FillText("{0:00}秒", secs);
 
@@ -14,11 +15,13 @@ public static partial class UIHelper
     public static string FormatSecs1(long secs, string def, bool isAddZero) =>
         secs < 0 ? def
         : secs >= SecondsPerDay ? FillText(isAddZero ? "{0:00}天" : "{0}天", secs / SecondsPerDay)
-        : secs >= SecondsPerHour ? FillText(isAddZero ? "{0:00}:{1}:{2}" : "{0}:{1}:{2}", secs / SecondsPerHour, TwoDigits(GetMinutePart(secs)), TwoDigits(GetSecondPart(secs)))
+        : secs >= SecondsPerHour ? FillText(isAddZero ? "{0:00}:{1}:{2}" : "{0}:{1}:{2}", secs / SecondsPerHour,
+        TwoDigits(GetMinutePart(secs)), TwoDigits(GetSecondPart(secs)))
         : secs >= SecondsPerMinute ? FillText(isAddZero ? "{0:00}:{1}" : "{0}:{1}", GetMinutePart(secs), TwoDigits(GetSecondPart(secs)))
         : isAddZero ? "00:" + TwoDigits(secs) : secs + Global.GetLang("秒");
 
-    public static string FormatSecsHM(long secs, string def) => secs < 0 ? def : FillText("{0:00}:{1}", secs / SecondsPerHour, TwoDigits(GetMinutePart(secs)));
+    public static string FormatSecsHM(long secs, string def) =>
+        secs < 0 ? def : FillText("{0:00}:{1}", secs / SecondsPerHour, TwoDigits(GetMinutePart(secs)));
 
     /// <summary>Formats a duration in words. The simple form contains only days, or hours and minutes.</summary>
     public static string FormatSecsShortTime(long secs, bool displaySimple) => FormatInWords(secs, displaySimple, "{0}天");

@@ -16,6 +16,7 @@ public static partial class UIHelper
     /// <summary>Compares the player's level and rebirths with a range: below (-1), within or above.</summary>
     public static int AvalidLevel2(int minLevel, int maxLevel, int minZhuanSheng, int maxZhuanSheng) =>
         Global.Data.roleData is { } role
-            ? Compare(GetTotalLevel(role.Level, role.ChangeLifeCount), GetTotalLevel(minLevel, minZhuanSheng), GetTotalLevel(maxLevel, maxZhuanSheng))
+            ? Compare(GetTotalLevel(role.Level, role.ChangeLifeCount), GetTotalLevel(minLevel, minZhuanSheng),
+            GetTotalLevel(maxLevel, maxZhuanSheng))
             : -1;
 }

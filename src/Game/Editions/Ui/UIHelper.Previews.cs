@@ -5,7 +5,8 @@ namespace Dawnmere.Game;
 public static partial class UIHelper
 {
     /// <summary>Shows a model in the window's 3D scene.</summary>
-    public static UIModelLoader Load3DModelResource(SceneObject parent, string bundleID, UIScenePivot pivot, float scale, string name = "", bool useOldTransform = false,
+    public static UIModelLoader Load3DModelResource(SceneObject parent, string bundleID, UIScenePivot pivot, float scale, string name = "",
+        bool useOldTransform = false,
         bool move = false, bool softClip = false, DPSelectedItemEventHandler? back = null)
     {
         var data = CreateRequest(parent, bundleID, scale, name, useOldTransform, move, softClip, back);

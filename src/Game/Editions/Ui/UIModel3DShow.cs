@@ -16,7 +16,8 @@ public sealed class UIModel3DShow : Behaviour
     {
         if (!mPanel.Exists())
             return;
-        foreach (var renderer in targetList.Where(static model => model.Exists()).SelectMany(static model => model.GetComponentsInChildren<Renderer>(includeInactive: true)))
+        foreach (var renderer in targetList.Where(static model => model.Exists())
+            .SelectMany(static model => model.GetComponentsInChildren<Renderer>(includeInactive: true)))
             Materials.AddRange(renderer.Materials.OfType<Material>());
         _shaders.AddRange(Materials.Select(static material => material.Shader));
     }

@@ -6,7 +6,8 @@ public static partial class EngineUtils
 {
     /// <summary>Returns the materials of a model. Skinned renderers are preferred.</summary>
     public static List<Material?>? GetMaterials(SceneObject? sceneObject) =>
-        (sceneObject.OrNull()?.GetComponentInChildren<SkinnedMeshRenderer>() ?? sceneObject.OrNull()?.GetComponentInChildren<MeshRenderer>())
+        (sceneObject.OrNull()?.GetComponentInChildren<SkinnedMeshRenderer>()
+            ?? sceneObject.OrNull()?.GetComponentInChildren<MeshRenderer>())
         ?.SharedMaterials;
 
     /// <summary>Replaces the shaders of all particle systems below the object.</summary>
@@ -44,7 +45,8 @@ public static partial class EngineUtils
             (effect.OwnerName, effect.TriggerType) = (ownerName, triggerType);
     }
 
-    public static float GetAnimationSpeed(SceneObject? sceneObject) => AS<ClipPlayer>(sceneObject)?.States is [var first, ..] ? first.Speed : 1;
+    public static float GetAnimationSpeed(SceneObject? sceneObject) =>
+        AS<ClipPlayer>(sceneObject)?.States is [var first, ..] ? first.Speed : 1;
 
     private static void SwitchOutline(SceneObject? sceneObject, bool on)
     {

@@ -26,7 +26,8 @@ public sealed class DailyActiveVO : XmlRow
         (minChang, minLevel) = CellParser.ParsePair(LevelMin);
         (maxChang, maxLevel) = CellParser.ParsePair(LevelMax);
         (minKaiFu, maxKaiFu) = CellParser.ParsePair(KaiFuTianShu);
-        (minRoleLvParam, maxRoleLvParam) = (minLevel + minChang * Global.changelifemultiplier, maxLevel + maxChang * Global.changelifemultiplier);
+        (minRoleLvParam, maxRoleLvParam) = (minLevel + minChang * Global.changelifemultiplier,
+            maxLevel + maxChang * Global.changelifemultiplier);
     }
 }
 

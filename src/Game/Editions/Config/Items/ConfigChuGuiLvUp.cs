@@ -38,9 +38,11 @@ public static class ConfigChuGuiLvUp
     /// <summary>Returns how many levels the experience buys, and their cost. If it buys none, returns the cost of the next level and of all
     /// allowed levels.</summary>
     /// <param name="maxLevel">Number of levels allowed.</param>
-    public static void GetUpLevelNumByExpAndLevel(int exp, int curLevel, int maxLevel, out int upMin, out int upMax, out int upNeedExpMin, out int upNeedExpMax)
+    public static void GetUpLevelNumByExpAndLevel(int exp, int curLevel, int maxLevel, out int upMin, out int upMax, out int upNeedExpMin,
+        out int upNeedExpMax)
     {
-        var costs = Levels.Rows.Where(row => row.Level > curLevel && row.Level - maxLevel <= curLevel).Select(static row => (long)row.DaiBi_Exp).ToList();
+        var costs = Levels.Rows.Where(row => row.Level > curLevel && row.Level - maxLevel <= curLevel)
+            .Select(static row => (long)row.DaiBi_Exp).ToList();
         var (bought, reached, _) = CellParser.CountFilledSteps(costs, exp);
         upMin = Math.Min(1, bought);
         upMax = bought;
@@ -48,7 +50,8 @@ public static class ConfigChuGuiLvUp
         upNeedExpMax = (int)Math.Min(bought > 0 ? reached : costs.Sum(), int.MaxValue);
     }
 
-    private static (int Filled, long Reached, long Next) Fill(int exp) => CellParser.CountFilledSteps(Levels.Rows.Select(static row => (long)row.DaiBi_Exp), exp);
+    private static (int Filled, long Reached, long Next) Fill(int exp) =>
+        CellParser.CountFilledSteps(Levels.Rows.Select(static row => (long)row.DaiBi_Exp), exp);
 
     private static int LevelAt(int filled) => filled == 0 ? 0 : Levels.Rows[filled - 1].Level;
 }

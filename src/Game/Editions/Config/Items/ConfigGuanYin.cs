@@ -51,7 +51,8 @@ public sealed class GuanYinConfig : ListTable<GuanYinConfig, GuanYinVO>
     }
 
     /// <summary>Whether the player can pay the price. A seal without a price is free.</summary>
-    private static bool IsPaid(string price) => Pair(price) is not var (kind, amount) || Global.IsEnoughByMoneyType((MoneyTypes)kind, amount);
+    private static bool IsPaid(string price) =>
+        Pair(price) is not var (kind, amount) || Global.IsEnoughByMoneyType((MoneyTypes)kind, amount);
 
     private static (int First, int Second)? Pair(string cell) =>
         cell.Split(',') is [var first, var second] ? (ConvertExt.SafeConvertToInt32(first), ConvertExt.SafeConvertToInt32(second)) : null;

@@ -49,7 +49,8 @@ public static class ConfigSV_FuMo
     public static int GetVOAttributeInt(SV_FuMoVO d, string? name) => Column(d, name) is int number ? number : 0;
 
     /// <summary>Returns the value of a text column, or "" if there is no such column.</summary>
-    public static string GetVOAttributeStr(SV_FuMoVO d, string? name) => name != nameof(SV_FuMoVO.HotExtended) && Column(d, name) is string text ? text : "";
+    public static string GetVOAttributeStr(SV_FuMoVO d, string? name) =>
+        name != nameof(SV_FuMoVO.HotExtended) && Column(d, name) is string text ? text : "";
 
     private static object? Column(SV_FuMoVO row, string? name) =>
         RowColumns.Of(typeof(SV_FuMoVO)).All.FirstOrDefault(column => column.Name == name)?.Field.GetValue(row);

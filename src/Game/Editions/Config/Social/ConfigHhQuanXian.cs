@@ -65,26 +65,27 @@ public sealed class ConfigHhQuanXian : ListTable<ConfigHhQuanXian, HhQuanXianVO>
 
     public HhQuanXianVO? GetHhQuanXianVODataById(int id) => Find(id);
 
-    public bool HasPowerToManage(FamilyAffairs affair, RoleData roleData) => roleData.HangHuiID > 0 && GetHhQuanXianVODataById(roleData.BHZhiWu) is { } post && affair switch
-    {
-        FamilyAffairs.RuHui => post.RuHui,
-        FamilyAffairs.TiRen => post.TiRen,
-        FamilyAffairs.YuYin => post.YuYin,
-        FamilyAffairs.JuJueChuanGong => post.JuJueChuanGong,
-        FamilyAffairs.HhShengJi => post.HhShengJi,
-        FamilyAffairs.ZiDongJieShou => post.ZiDongJieShou,
-        FamilyAffairs.RuHuiZhanLi => post.RuHuiZhanLi,
-        FamilyAffairs.GaiMing => post.GaiMing,
-        FamilyAffairs.GongGao => post.GongGao,
-        FamilyAffairs.RenWu => post.RenWu,
-        FamilyAffairs.GuanCangKu => post.GuanCangKu,
-        FamilyAffairs.BaoWeiHangHui => post.BaoWeiHangHui,
-        FamilyAffairs.HangHuiYaBiao => post.HangHuiYaBiao,
-        FamilyAffairs.CangKuDuiHuan => post.CangKuDuiHuan,
-        FamilyAffairs.CangKuJuanXian => post.CangKuJuanXian,
-        FamilyAffairs.HangHuiZhaoMu => post.HangHuiZhaoMu,
-        FamilyAffairs.HuYueShengDian => post.HYShengDian,
-        FamilyAffairs.ShenLongGuanXi => post.ShenLongGuanXi,
-        _ => 0,
-    } > 0;
+    public bool HasPowerToManage(FamilyAffairs affair, RoleData roleData) =>
+        roleData.HangHuiID > 0 && GetHhQuanXianVODataById(roleData.BHZhiWu) is { } post && affair switch
+        {
+            FamilyAffairs.RuHui => post.RuHui,
+            FamilyAffairs.TiRen => post.TiRen,
+            FamilyAffairs.YuYin => post.YuYin,
+            FamilyAffairs.JuJueChuanGong => post.JuJueChuanGong,
+            FamilyAffairs.HhShengJi => post.HhShengJi,
+            FamilyAffairs.ZiDongJieShou => post.ZiDongJieShou,
+            FamilyAffairs.RuHuiZhanLi => post.RuHuiZhanLi,
+            FamilyAffairs.GaiMing => post.GaiMing,
+            FamilyAffairs.GongGao => post.GongGao,
+            FamilyAffairs.RenWu => post.RenWu,
+            FamilyAffairs.GuanCangKu => post.GuanCangKu,
+            FamilyAffairs.BaoWeiHangHui => post.BaoWeiHangHui,
+            FamilyAffairs.HangHuiYaBiao => post.HangHuiYaBiao,
+            FamilyAffairs.CangKuDuiHuan => post.CangKuDuiHuan,
+            FamilyAffairs.CangKuJuanXian => post.CangKuJuanXian,
+            FamilyAffairs.HangHuiZhaoMu => post.HangHuiZhaoMu,
+            FamilyAffairs.HuYueShengDian => post.HYShengDian,
+            FamilyAffairs.ShenLongGuanXi => post.ShenLongGuanXi,
+            _ => 0,
+        } > 0;
 }

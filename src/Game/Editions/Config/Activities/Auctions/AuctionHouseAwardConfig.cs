@@ -7,7 +7,8 @@ public static class AuctionHouseAwardConfig
 
     /// <summary>The items by event and monster.</summary>
     public static Dictionary<int, Dictionary<int, Data>> GetDatas() => Awards.GetDerived(static rows => rows.GroupBy(static row => row.Type)
-        .ToDictionary(static type => type.Key, static type => type.DistinctBy(static row => row.MonsterID).ToDictionary(static row => row.MonsterID)));
+        .ToDictionary(static type => type.Key, static type => type.DistinctBy(static row => row.MonsterID)
+            .ToDictionary(static row => row.MonsterID)));
 
     /// <summary>Returns the first row of an event.</summary>
     public static Data? GetData(int type) => Awards.Rows.Find(row => row.Type == type);

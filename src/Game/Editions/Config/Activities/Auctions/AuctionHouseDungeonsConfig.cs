@@ -8,7 +8,8 @@ public static class AuctionHouseDungeonsConfig
     public static Dictionary<int, List<Data>> GetDatas() => Drops.GroupBy(static row => row.Type);
 
     /// <summary>Returns the row with the smallest parameter. Of equal ones the last counts.</summary>
-    public static Data? GetMinData(int type) => GetDatas().GetValueOrDefault(type)?.AsEnumerable().Reverse().MinBy(static row => row.Parameter1);
+    public static Data? GetMinData(int type) =>
+        GetDatas().GetValueOrDefault(type)?.AsEnumerable().Reverse().MinBy(static row => row.Parameter1);
 
     [Table("Auction/AuctionDrop", "AuctionDrop", Key = "")]
     public sealed class Data : XmlRow

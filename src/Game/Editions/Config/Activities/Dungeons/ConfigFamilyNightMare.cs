@@ -14,7 +14,8 @@ public sealed class ConfigFamilyNightMare : Configbase<ConfigFamilyNightMare>
     public IncubusSkVo? IncubusSkVo => Nightmares.Rows.FirstOrDefault();
 
     /// <summary>Inspiration levels by their position, starting at 1.</summary>
-    public Dictionary<int, InspireVo> DicInspireVo => Levels.Rows.Index().ToDictionary(static level => level.Index + 1, static level => level.Item);
+    public Dictionary<int, InspireVo> DicInspireVo =>
+        Levels.Rows.Index().ToDictionary(static level => level.Index + 1, static level => level.Item);
 
     public int GetInspireLevelMax() => Levels.Rows.Count;
 

@@ -17,7 +17,12 @@ public sealed class TuanGouJuHuiVO : XmlRow
     {
         foreach (var entry in element.GetAttributeStr("ZeKou").Split('|'))
             if (entry.Split(',') is [var min, var max, var percent, ..])
-                ZheKouList.Add(new ZheKou { Min = ConvertExt.SafeConvertToInt32(min), Max = ConvertExt.SafeConvertToInt32(max), Percent = (float)CellParser.ParseDouble(percent) });
+                ZheKouList.Add(new ZheKou
+                {
+                    Min = ConvertExt.SafeConvertToInt32(min),
+                    Max = ConvertExt.SafeConvertToInt32(max),
+                    Percent = (float)CellParser.ParseDouble(percent)
+                });
         foreach (var entry in element.GetAttributeStr("ShuaXin").Split('|'))
             if (entry.Split(',') is [var first, var second, ..])
                 ShuaXin.Add((ConvertExt.SafeConvertToInt32(first), ConvertExt.SafeConvertToInt32(second)));

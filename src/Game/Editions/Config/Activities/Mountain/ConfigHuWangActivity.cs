@@ -34,7 +34,9 @@ public sealed class ConfigHuWangActivity : ListTable<ConfigHuWangActivity, HuWan
 
     public HuWangActivityVO? GetHuWangActivityVODataById(int id) => Find(id);
 
-    public List<int> GetHYDMaps() => Table.GetDerived<List<int>>(static rows => [.. rows.FirstOrDefault()?.MapCode.Split(',').Select(ConvertExt.SafeConvertToInt32) ?? []]);
+    public List<int> GetHYDMaps() =>
+        Table.GetDerived<List<int>>(static rows => [.. rows.FirstOrDefault()?.MapCode.Split(',').Select(ConvertExt.SafeConvertToInt32)
+            ?? []]);
 
     /// <summary>Updates whether the hunt is over: at the last stage, when no reward is left to collect.</summary>
     public void SetActivityOverStatus(Protocol_HYDState state)

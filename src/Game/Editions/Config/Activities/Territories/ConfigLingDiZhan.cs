@@ -19,11 +19,17 @@ public sealed class LingDiZhanVO : XmlRow
     public int HuZhuAX, HuZhuAY;
     [Column("HuZhu2_Pos", IsReadByRow = true), ForeignKey("Settings", IsFirstOfEntry = true), Tuple("map,x,y")] public int HuZhuBMapCode;
     public int HuZhuBX, HuZhuBY;
-    [Column("Deffence_Relife", IsReadByRow = true), ForeignKey("Settings", IsFirstOfEntry = true), Tuple("map,x,y")] public int DefRelifeMapCode;
+    [Column("Deffence_Relife", IsReadByRow = true), ForeignKey("Settings", IsFirstOfEntry = true),
+        Tuple("map,x,y")]
+    public int DefRelifeMapCode;
     public int DefRelifeX, DefRelifeY;
-    [Column("Attack_Relife1", IsReadByRow = true), ForeignKey("Settings", IsFirstOfEntry = true), Tuple("map,x,y")] public int AttackRelife1MapCode;
+    [Column("Attack_Relife1", IsReadByRow = true), ForeignKey("Settings", IsFirstOfEntry = true),
+        Tuple("map,x,y")]
+    public int AttackRelife1MapCode;
     public int AttackRelife1X, AttackRelife1Y;
-    [Column("Attack_Relife2", IsReadByRow = true), ForeignKey("Settings", IsFirstOfEntry = true), Tuple("map,x,y")] public int AttackRelife2MapCode;
+    [Column("Attack_Relife2", IsReadByRow = true), ForeignKey("Settings", IsFirstOfEntry = true),
+        Tuple("map,x,y")]
+    public int AttackRelife2MapCode;
     public int AttackRelife2X, AttackRelife2Y;
 
     [Column] public string HotExtended = "";

@@ -70,14 +70,17 @@ public sealed class ConfigArenaBattle : ListTable<ConfigArenaBattle, ArenaBattle
     public ArenaBattleVO? ArenaBattle
     {
         get => field ?? CrossServerTables.Choose<Func<ArenaBattleVO?>>(
-            GongNengIDs.ZWWuDouDaHui, static () => ConfigZWArenaBattle.Instance.ListZWArenaBattleVOCfg?.FirstOrDefault()?.ConvertToArenaBattleVO(),
-            GongNengIDs.KFWuDouDaHui, static () => ConfigKfArenaBattle.Instance.ListKfArenaBattleVOCfg?.FirstOrDefault()?.ConvertToArenaBattleVO(),
+            GongNengIDs.ZWWuDouDaHui, static () =>
+                ConfigZWArenaBattle.Instance.ListZWArenaBattleVOCfg?.FirstOrDefault()?.ConvertToArenaBattleVO(),
+            GongNengIDs.KFWuDouDaHui, static () =>
+                ConfigKfArenaBattle.Instance.ListKfArenaBattleVOCfg?.FirstOrDefault()?.ConvertToArenaBattleVO(),
             () => Rows?.FirstOrDefault())();
         set;
     }
 
     /// <summary>Start time on the current date, even if the arena does not open today.</summary>
-    public DateTime BeginTime => ArenaBattle is { } row ? CellParser.TimeToday(row.TimePoints, "ArenaBattle TimePoints") ?? Global.NoDate : Global.NoDate;
+    public DateTime BeginTime => ArenaBattle is { } row ? CellParser.TimeToday(row.TimePoints, "ArenaBattle TimePoints") ?? Global.NoDate
+        : Global.NoDate;
 
     public string GetOpenDayOfWeek() => CellParser.DayNames(ArenaBattle?.OpenWeek ?? "");
 

@@ -10,7 +10,8 @@ public static partial class ConfigeGuard
     private static double SkillUp => ConfigSystemParam.GetSystemParamDoubleByName("GuardSkillUp");
 
     /// <summary>Returns attack, defence, magic defence and life, and their increase after further levels.</summary>
-    public static void GetAttribute(NvShenInfo info, out List<string> names, out List<string> values, out List<string> increases, int AddLv) =>
+    public static void GetAttribute(NvShenInfo info, out List<string> names, out List<string> values, out List<string> increases,
+        int AddLv) =>
         Compare(info, 0, AddLv, out names, out values, out increases);
 
     /// <summary>Returns attack, defence, magic defence and life, and their increase after the next star.</summary>
@@ -18,7 +19,8 @@ public static partial class ConfigeGuard
         Compare(info, 1, 0, out names, out values, out increases);
 
     /// <summary>Returns the attribute numbers, and their values now and after further stars and levels.</summary>
-    public static void GetAttributeByStar(NvShenInfo info, out List<int> indices, out List<string> values, out List<string> finalValues, int starUp, int LvUp)
+    public static void GetAttributeByStar(NvShenInfo info, out List<int> indices, out List<string> values, out List<string> finalValues,
+        int starUp, int LvUp)
     {
         indices = [];
         values = [];
@@ -61,7 +63,8 @@ public static partial class ConfigeGuard
         var numbers = Parameters(skill);
         return skillType == 2
             ? StringUtil.substitute(skill.Description,
-                [.. GetAddGuardSkillValue([.. numbers.Select(number => (number * factor).ToString("f1", CultureInfo.InvariantCulture))], skillLevel)])
+                [.. GetAddGuardSkillValue([.. numbers.Select(number => (number * factor).ToString("f1", CultureInfo.InvariantCulture))],
+                    skillLevel)])
             : StringUtil.substitute(skill.Description, Whole(factor * numbers.ElementAtOrDefault(0)), (numbers.ElementAtOrDefault(1) * 100)
                 .ToString("G15", CultureInfo.InvariantCulture));
     }
@@ -69,7 +72,8 @@ public static partial class ConfigeGuard
     public static string GetMagicScriptsValue(string str) => MagicInfoVO.GetMagicScriptsValue(str);
 
     /// <summary>Returns the values from a list of attributes and values.</summary>
-    public static string[] GetAddGuardSkillValue(string[] parameters, int skillLevel) => [.. parameters.Where(static (_, place) => place % 2 == 1)];
+    public static string[] GetAddGuardSkillValue(string[] parameters, int skillLevel) =>
+        [.. parameters.Where(static (_, place) => place % 2 == 1)];
 
     /// <summary>Returns the total bonus of all guards for their owner, by attribute.</summary>
     public static Dictionary<int, double> GetSkillinfoDic(List<NvShenInfo> infos)
@@ -93,7 +97,8 @@ public static partial class ConfigeGuard
     public static string GetProportion(double ratio, int skillLevel) =>
         $"{SHColor.I}{(ratio * 100 * ((skillLevel - 1) * SkillUp + 1)).ToString("G15", CultureInfo.InvariantCulture)}[-]";
 
-    private static void Compare(NvShenInfo info, int stars, int levels, out List<string> names, out List<string> values, out List<string> increases)
+    private static void Compare(NvShenInfo info, int stars, int levels, out List<string> names, out List<string> values,
+        out List<string> increases)
     {
         names = [];
         values = [];
@@ -106,11 +111,13 @@ public static partial class ConfigeGuard
         increases = [.. guard.At(stars, levels).Zip(now, static (then, before) => Whole(then - before))];
     }
 
-    private static GuardProgress? Find(NvShenInfo info) => GetGuardVOByID(info.nNvShenID) is { } guard && ConfigMonsters.GetMonsterXmlNodeByID(guard.MonsterID) is { } monster
+    private static GuardProgress? Find(NvShenInfo info) =>
+        GetGuardVOByID(info.nNvShenID) is { } guard && ConfigMonsters.GetMonsterXmlNodeByID(guard.MonsterID) is { } monster
         ? new GuardProgress(monster, guard.Quality, GetTotalLv(info.nStar, info.nLevel, guard.Quality), info.nStar)
         : null;
 
-    private static List<string> Names(int occupation) => Indices(occupation).ConvertAll(static index => ExtPropIndexes.ExtPropIndexChineseNames[index]);
+    private static List<string> Names(int occupation) =>
+        Indices(occupation).ConvertAll(static index => ExtPropIndexes.ExtPropIndexChineseNames[index]);
 
     private static List<int> Indices(int occupation) =>
     [
@@ -123,7 +130,8 @@ public static partial class ConfigeGuard
         ExtPropIndexes.MinDefense, ExtPropIndexes.MinMDefense, ExtPropIndexes.MaxLifePercent,
     ];
 
-    private static double[] Parameters(MagicInfoVO skill) => [.. MagicInfoVO.GetMagicScriptsValue(skill.MagicScripts.Split('|')[0]).Split(',').Select(CellParser.ParseDouble)];
+    private static double[] Parameters(MagicInfoVO skill) =>
+        [.. MagicInfoVO.GetMagicScriptsValue(skill.MagicScripts.Split('|')[0]).Split(',').Select(CellParser.ParseDouble)];
 
     private static string Whole(double value) => Math.Truncate(value).ToString("F0", CultureInfo.InvariantCulture);
 
@@ -137,7 +145,8 @@ public static partial class ConfigeGuard
             var star = stars == 0 ? Star : Math.Min(Star + stars, TopStar);
             var factor = ((level - 1) * ConfigSystemParam.GetSystemParamDoubleByName("GuardLevelUp_Base") + 1) *
                 (star * ConfigSystemParam.GetSystemParamDoubleByName("GuardStarUp_Base") + 1);
-            return [factor * Monster.MaxAttackPercent, factor * Monster.DefensePercent, factor * Monster.MDefensePercent, factor * Monster.MaxLife];
+            return [factor * Monster.MaxAttackPercent, factor * Monster.DefensePercent, factor * Monster.MDefensePercent,
+                factor * Monster.MaxLife];
         }
     }
 }

@@ -13,7 +13,9 @@ public sealed class GuardVO : XmlRow
     [Column] public string Goods_Icon = "";
     [Column, ForeignKey("Monsters")] public int MonsterID; // holds the values that growth begins with
     [Column] public float Scale;
-    [Column("NeedGoods", IsReadByRow = true), ForeignKey("Goods", IsFirstOfEntry = true)] public int ClipID; // pieces that make up the guard
+    [Column("NeedGoods", IsReadByRow = true),
+        ForeignKey("Goods", IsFirstOfEntry = true)]
+    public int ClipID; // pieces that make up the guard
     public int ClipCount;
     [Column, ForeignKey("Goods")] public string GuardProduct = ""; // goods that bring the guard at once
     [Column, ForeignKey("Magics")] public int SP_ID;

@@ -23,7 +23,8 @@ public static class ShenLingPercentUpConfig
 
     /// <summary>Index of the last row for each maximum level.</summary>
     public static Dictionary<int, int> dicMaxLevel =>
-        Shares.GetDerived(static rows => rows.Index().GroupBy(static row => row.Item.maxLevel).ToDictionary(static limit => limit.Key, static limit => limit.Last().Index));
+        Shares.GetDerived(static rows => rows.Index().GroupBy(static row => row.Item.maxLevel)
+            .ToDictionary(static limit => limit.Key, static limit => limit.Last().Index));
 
     public static ShenLingPercentUpVO? GetShenLingPercentUpVO(int level) => Shares.Rows.ElementAtOrDefault(level);
 

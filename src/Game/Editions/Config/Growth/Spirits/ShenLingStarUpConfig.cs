@@ -25,10 +25,12 @@ public static class ShenLingStarUpConfig
 
     /// <summary>The stars of each level.</summary>
     public static List<List<ShenLingStarUpVO>> listShenLingStarUp =>
-        Stars.GetDerived<List<List<ShenLingStarUpVO>>>(static rows => [.. rows.GroupBy(static row => row.level).Select(static level => level.ToList())]);
+        Stars.GetDerived<List<List<ShenLingStarUpVO>>>(static rows => [.. rows.GroupBy(static row => row.level)
+            .Select(static level => level.ToList())]);
 
     /// <summary>Returns the row for a level and star. Numbers that are too low give the first row, numbers that are too high give
     /// null.</summary>
     public static ShenLingStarUpVO? GetShenLingStarUpVO(int level, int star) =>
-        level < 1 || star < 0 ? Stars.Rows.FirstOrDefault() : Stars.IndexBy(static row => (row.level, row.star)).GetValueOrDefault((level, star));
+        level < 1 || star < 0 ? Stars.Rows.FirstOrDefault()
+            : Stars.IndexBy(static row => (row.level, row.star)).GetValueOrDefault((level, star));
 }

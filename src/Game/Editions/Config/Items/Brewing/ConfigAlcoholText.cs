@@ -26,7 +26,8 @@ public sealed class ConfigAlcoholText : ListTable<ConfigAlcoholText, AlcoholText
 
     public string? GetTextByRatio(float value)
     {
-        var row = Rows?.Find(row => row.Alcoholratio.Split(',') is not [var from, var to] || value >= (float)CellParser.ParseDouble(from) && value <= (float)CellParser.ParseDouble(to));
+        var row = Rows?.Find(row => row.Alcoholratio.Split(',') is not [var from, var to] || value >= (float)CellParser.ParseDouble(from)
+            && value <= (float)CellParser.ParseDouble(to));
         if (row == null)
             OBDebug.Log(FormattableString.Invariant($"配置错误， + {value}"));
         return row?.Text;

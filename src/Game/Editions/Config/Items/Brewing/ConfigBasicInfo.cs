@@ -6,7 +6,7 @@ namespace Dawnmere.Game;
 [ProtoContract, Table("NiangJiu/BasicInfo", "BasicInfo", Key = "AlcoholNum")]
 public sealed class BasicInfoVO : XmlRow
 {
-    [ProtoMember(1), Tuple("amount,amount,limit")] public string AlcoholNum = ""; // two amounts that make the capacity, and the limit of a role
+    [ProtoMember(1), Tuple("amount,amount,limit")] public string AlcoholNum = ""; // two parts of the capacity, and the limit for a character
     [ProtoMember(2), Tuple("most,half")] public string AlcoholCoe = ""; // the two coefficients of drunkenness
     [ProtoMember(3)] public string AlcoholFashion = "";
     [ProtoMember(4)] public string AutoClear = "";

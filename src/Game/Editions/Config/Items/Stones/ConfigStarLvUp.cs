@@ -31,7 +31,8 @@ public static class ConfigStarLvUp
 {
     private static readonly Table<StarLvUpVo> Groups = new();
 
-    public static StarLvUpVo? GetStarLvUpVoByGroupIDAndSuitID(int groupId, int suitId) => Groups.Rows.Find(group => group.groupID == groupId && group.suitID == suitId);
+    public static StarLvUpVo? GetStarLvUpVoByGroupIDAndSuitID(int groupId, int suitId) =>
+        Groups.Rows.Find(group => group.groupID == groupId && group.suitID == suitId);
 
     /// <summary>Returns the level for an amount of experience and the next level, each with its total experience. They are equal at the
     /// highest level.</summary>
@@ -44,7 +45,8 @@ public static class ConfigStarLvUp
         nextExp = 0;
         if (GetStarLvUpVoByGroupIDAndSuitID(groupId, suitId) is not { lvl2ExpDict.Count: > 0 } group)
             return;
-        (var filled, curLevelExp, nextExp) = CellParser.CountFilledSteps(group.lvl2ExpDict.Values.Select(static step => (long)step), curExp);
+        (var filled, curLevelExp, nextExp) = CellParser.CountFilledSteps(group.lvl2ExpDict.Values
+            .Select(static step => (long)step), curExp);
         var levels = group.lvl2ExpDict.Keys.ToList();
         curLevel = filled == 0 ? 0 : levels[filled - 1];
         nextLevel = filled == levels.Count ? group.maxLevel : levels[filled];

@@ -14,7 +14,8 @@ public sealed class StarCombinationVo : XmlRow
     protected override void Complete(XElement element)
     {
         if (element.GetAttributeStr("Combine") is { Length: > 0 } cell)
-            CombineList = [.. cell.Split('|', StringSplitOptions.RemoveEmptyEntries).Select(static cores => cores.Split(',').Select(ConvertExt.SafeConvertToInt32).ToList())];
+            CombineList = [.. cell.Split('|', StringSplitOptions.RemoveEmptyEntries)
+                .Select(static cores => cores.Split(',').Select(ConvertExt.SafeConvertToInt32).ToList())];
     }
 }
 
