@@ -95,7 +95,7 @@ public sealed partial class GoodsWindowTests
         life.PlayUntil(static () => UIManager.Instance.UIIsOpen(UIDefine.eNPCSalePart) && Count(Gold) > 0, "the shop");
         var coins = role.Money1;
         var card = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eNPCSalePart)!.GetObj().GetComponentsInChildren<GoodsSlot>().First(static slot => slot.Row?.ID == Gloves);
-        Twice(card.RightClickAction!.Do);
+        Twice(card.RightClickAction!.Run);
         Assert.Equal((1, coins - card.Row!.PriceOne), (Count(Gloves), role.Money1));
         // He does want another one later.
         card.RightClickAction.Run();

@@ -7,8 +7,11 @@ namespace Dawnmere.Scripts.Chat;
 /// oldest are reused, so that a flood of messages does not slow down the game.</summary>
 public sealed class ChatView : Behaviour
 {
-    private const int EntriesPerFrame = 2; // lines laid out in one frame
-    private const double FrameBudget = 4; // ms of a frame, after which the rest waits for the next one
+    /// <summary>How many messages a view lays out in one frame at most.</summary>
+    private const int EntriesPerFrame = 2;
+
+    /// <summary>Time in ms per frame. After that the remaining messages wait for the next frame.</summary>
+    private const double FrameBudget = 4;
 
     /// <summary>Time in ms that all views have spent on layout in this frame. They share the budget, because one hostile message can cost
     /// as much as fifty others.</summary>

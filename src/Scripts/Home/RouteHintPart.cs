@@ -25,7 +25,7 @@ public sealed class RouteHintPart : DefaultPanel
     public override void OnEnter(object?[] args)
     {
         _isAutoFight = args is not [int _, _, _, ExtActionTypes _, ..];
-        if (_isAutoFight) GoalText.text = PotionSupply.AutoFightStatus; // it is drawn once before its first step
+        if (_isAutoFight) GoalText.text = PotionSupply.AutoFightStatus; // the first frame is drawn before the first update
         if (args is not [int map, ..])
             return;
         _goalMap = map;

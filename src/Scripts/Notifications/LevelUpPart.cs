@@ -24,7 +24,7 @@ public sealed class LevelUpPart : DefaultPanel
         var role = Global.Data.roleData!;
         Level.text = string.Format(Global.GetLang("{0}级"), role.Level);
         var unlocks = ClassSkills.Types().Where(type => ClassSkills.NextLevelOf(type)?.NeedRoleLevel == role.Level)
-            .Select(static type => string.Format(Global.GetLang(ClassSkills.FindKnown(type) == null ? "现在可以学习{0}。" : "现在可以提升{0}。"),
+            .Select(static type => string.Format(Global.GetLang(ClassSkills.FindLearned(type) == null ? "现在可以学习{0}。" : "现在可以提升{0}。"),
                 Global.GetLang(ConfigMagicInfos.GetMaigcInfoVOByCode(ClassSkills.NextLevelOf(type)!.SkillID)?.Name ?? ""))).ToList();
         if (QuestLog.CurrentQuests().FirstOrDefault(quest => quest.Task == null && quest.Row.MinLevel == role.Level) is { } next)
             unlocks.Add(string.Format(Global.GetLang("{0}有新的任务给你。"), Global.GetLang(ConfigNPCs.GetNPCNameByID(next.NpcID))));

@@ -57,7 +57,7 @@ public sealed class LootNotification : Behaviour, IPointerTarget
         Arrange();
         if (Host.ActiveSelf)
             return;
-        Background.alpha = 0; // it is drawn once before it is told how much of it can be seen
+        Background.alpha = 0; // the first frame is drawn before the first update
         Host.SetActive(true);
     }
 

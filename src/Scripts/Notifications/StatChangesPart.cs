@@ -37,7 +37,7 @@ public sealed class StatChangesPart : DefaultPanel
     {
         _shownAt = GameTime.RealTime;
         Text.text = args is [string text, ..] ? text : "";
-        Text.alpha = 0; // it is drawn once before its first step
+        Text.alpha = 0; // the first frame is drawn before the first update
     }
 
     protected override void OnUpdate()

@@ -81,7 +81,7 @@ internal static class NpcDialog
     private static bool HasActedSince(GSprite? hero, long time) =>
         hero is { Action: GActions.Walk or GActions.Run or GActions.Magic or GActions.Collect } && hero.LastActionTicks > time;
 
-    /// <summary>Chooses a camera angle beside the window where nobody stands right behind the NPC's head.</summary>
+    /// <summary>Chooses a camera angle beside the window where no other head appears right behind the NPC's.</summary>
     private static (Vector3 At, Quaternion Rotation) ChooseView(GSprite npc, Transform npcTransform)
     {
         foreach (var yaw in (ReadOnlySpan<float>)[CameraYaw, CameraYaw + YawStep, CameraYaw - YawStep])

@@ -19,11 +19,11 @@ internal static class ClassSkills
     public static MagicsLevelVO? CurrentLevelOf(int type) =>
         ConfigMagicsLevel.GetMagicsLevelVOBySkillId(ConfigMagicsLevel.GetMagicsIdListByType(type));
 
-    public static SkillData? FindKnown(int type) => CurrentLevelOf(type) is { } row ? Global.GetSkillDataByID(row.SkillID) : null;
+    public static SkillData? FindLearned(int type) => CurrentLevelOf(type) is { } row ? Global.GetSkillDataByID(row.SkillID) : null;
 
     /// <summary>The next level to learn, or null if the hero has the highest.</summary>
     public static MagicsLevelVO? NextLevelOf(int type) =>
-        FindKnown(type) is { } known ? ConfigMagicsLevel.GetNext(known.SkillID) : CurrentLevelOf(type);
+        FindLearned(type) is { } known ? ConfigMagicsLevel.GetNext(known.SkillID) : CurrentLevelOf(type);
 
     /// <summary>The description with the damage, and a line with mana cost, cooldown and range.</summary>
     public static (string Description, string Values) Describe(MagicInfoVO skill) =>

@@ -28,7 +28,7 @@ public sealed class SkillPart : DockedWindow
         // Begin with a skill that can be learned now, else one that is only too expensive. New skills come before upgrades.
         Select(args is [int type] ? type : ClassSkills.Types()
             .OrderByDescending(ClassSkills.CanLearn).ThenByDescending(ClassSkills.HasLevelFor)
-            .ThenByDescending(static type => ClassSkills.HasLevelFor(type) && ClassSkills.FindKnown(type) == null).FirstOrDefault());
+            .ThenByDescending(static type => ClassSkills.HasLevelFor(type) && ClassSkills.FindLearned(type) == null).FirstOrDefault());
     }
 
     /// <summary>Opens the window with a skill, or selects it if the window is open.</summary>
@@ -86,7 +86,7 @@ public sealed class SkillPart : DockedWindow
             if (i >= bar.Count || ClassSkills.CurrentLevelOf(bar[i]) is not { } row)
                 continue;
             BarSlots[i].Show(ActionBar.IconOf(row.SkillID));
-            BarSlots[i].Icon.color = ClassSkills.FindKnown(bar[i]) != null ? Color.White : TextColour.Disabled;
+            BarSlots[i].Icon.color = ClassSkills.FindLearned(bar[i]) != null ? Color.White : TextColour.Disabled;
             BarSlots[i].KeyName.text = $"{i + 1}";
         }
         UpdateDetails();
@@ -94,7 +94,7 @@ public sealed class SkillPart : DockedWindow
 
     private void UpdateDetails()
     {
-        var learned = ClassSkills.FindKnown(_selectedType);
+        var learned = ClassSkills.FindLearned(_selectedType);
         var next = ClassSkills.NextLevelOf(_selectedType);
         var role = Global.Data.roleData!;
         if ((ClassSkills.CurrentLevelOf(_selectedType) ?? next) is not { } current
@@ -117,7 +117,7 @@ public sealed class SkillPart : DockedWindow
 
     private void SetAutoUse(bool isEnabled)
     {
-        if (ClassSkills.FindKnown(_selectedType) is not { } learned)
+        if (ClassSkills.FindLearned(_selectedType) is not { } learned)
             return;
         learned.AutoUse = isEnabled ? 1 : 0;
         GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_SAVE_AUTO_SKILL,

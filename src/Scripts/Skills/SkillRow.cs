@@ -15,7 +15,7 @@ public sealed class SkillRow : Behaviour
     {
         if (ClassSkills.CurrentLevelOf(type) is not { } current)
             return;
-        var learned = ClassSkills.FindKnown(type);
+        var learned = ClassSkills.FindLearned(type);
         var next = ClassSkills.NextLevelOf(type);
         var role = Global.Data.roleData!;
         Icon.spriteName = ActionBar.IconOf(current.SkillID);

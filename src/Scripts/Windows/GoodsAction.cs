@@ -8,7 +8,8 @@ namespace Dawnmere.Scripts.Windows;
 /// each.</summary>
 internal sealed record GoodsAction(string Name, Action Run)
 {
-    private const int MaxActions = 4; // the tip has a button for each
+    /// <summary>The number of buttons in a pinned tooltip.</summary>
+    private const int MaxActions = 4;
 
     private const int FineQuality = 1;
 

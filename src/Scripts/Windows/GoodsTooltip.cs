@@ -223,8 +223,8 @@ public sealed class GoodsTooltip : Behaviour
     {
         var own = StatsOf(item);
         var other = StatsOf(worn);
-        var affixes = StarsOf(item);
-        var otherAffixes = StarsOf(worn);
+        var affixes = AffixesOf(item);
+        var otherAffixes = AffixesOf(worn);
         var names = new List<string>();
         var values = new List<string>();
         var changes = new List<string>();
@@ -273,7 +273,7 @@ public sealed class GoodsTooltip : Behaviour
                 return ((int)Math.Round(value.Min * scale), (int)Math.Round(value.Max * scale));
             });
 
-    private static Dictionary<int, int> StarsOf(GoodsData? item) =>
+    private static Dictionary<int, int> AffixesOf(GoodsData? item) =>
         (item?.ExcellenceList ?? []).ToDictionary(static affix => affix.AttrID, static affix => (int)affix.AttrValue);
 
     /// <summary>Stacks the visible parts from top to bottom.</summary>

@@ -15,7 +15,7 @@ internal static class QuantityPrompt
             onEntered(1);
             return;
         }
-        // Allow one digit more than the maximum has. Whoever types 100 if 99 is the maximum then gets 99, not 10.
+        // Allow one digit more than the maximum has. If the player types 100 and the maximum is 99, he gets 99 and not 10.
         UIManager.Instance.OpenUIByAction<CommonEditBox>((int)UIDefine.eCommonEditBox, static _ => { }, $"{question} ({min} – {max})",
             (DPSelectedItemEventHandler)((_, e) =>
             {

@@ -139,7 +139,7 @@ public sealed class SkillWindowTests(GamePackage package) : TownTestBase(package
             row.Button.Press();
             panel.LearnBtn.Press();
         }
-        Until(static () => ClassSkills.Types().Take(2).All(static type => ClassSkills.FindKnown(type) != null));
+        Until(static () => ClassSkills.Types().Take(2).All(static type => ClassSkills.FindLearned(type) != null));
     }
 
     /// <summary>What strikes around the hero was said to reach half a metre less than the circle that its key shows.</summary>
