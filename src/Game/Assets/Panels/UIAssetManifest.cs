@@ -22,7 +22,7 @@ public sealed class AssetBundleInfo
 /// <summary>Lists the bundles of the interface: there is one list in the package and one on the server.</summary>
 public sealed class UIAssetManifest
 {
-    private const string FileName = ContentPolicy.Panels;
+    internal const string FileName = "main.txt";
 
     /// <summary>The shortest entry: an empty name, a checksum, a flag and a count.</summary>
     private const int LeastEntry = 8;
@@ -58,7 +58,7 @@ public sealed class UIAssetManifest
     /// <summary>Fetches the server's list, which counts only as it was signed. The action is called in any case.</summary>
     public IEnumerator LoadRemoteAssetsConfig(Action? action) =>
         Fetch(WebRequest.GetDocument($"{DownloadManager.HOST}{FileName}?v={Uri.EscapeDataString(DateTime.Now.ToString())}"),
-            action, DownloadedFiles.World.Find(FileName));
+            action, DownloadedFiles.FormOf(FileName));
 
     public static bool IsXml(byte[] bytes) => bytes.AsSpan().StartsWith("<?xml"u8);
 
@@ -158,7 +158,7 @@ public sealed class UIAssetManifest
         yield return request;
         if (request.Error != null)
             OBDebug.LogError(request.Error);
-        else if (listed?.IsSame(FileFingerprint.Of(request.Bytes)) == false)
+        else if (listed != null && listed != FileFingerprint.Of(request.Bytes))
             OBDebug.LogError($"{file.Url}: it is not the file that was listed");
         else
             Read(request.Bytes);
