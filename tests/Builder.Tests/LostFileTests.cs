@@ -99,10 +99,12 @@ public sealed class LostFileTests : IDisposable
             var isLost = Lost.Contains(file);
             var wasUpdated = isDamaged && Lost.Contains(file) && file != Panel;
             if (!isLost || wasUpdated && !isSmall)
-                File.CreateSymbolicLink(isFirst || !isSmall ? Place("package/StreamingAssets", file) : Kept(file), $"{_made}/{file}");
+                File.CreateSymbolicLink(Place(isFirst || !isSmall ? "package/StreamingAssets" : "downloads", file), $"{_made}/{file}");
             if (wasUpdated)
-                File.WriteAllText(Kept(file), "half a file");
+                File.WriteAllText(Place("downloads", file), "half a file");
         }
+        File.Copy(_made + "/index.xml", Place("downloads", "index.xml"));
+        File.Copy(_made + "/version.xml", Place("downloads", "version.xml"));
         if (!isSmall)
             return;
         File.WriteAllText(_root + "/package/StreamingAssets/" + Edition.FileName, "<Edition Code=\"1\"/>");
@@ -111,8 +113,6 @@ public sealed class LostFileTests : IDisposable
         File.Delete(version);
         File.WriteAllText(version, text);
     }
-
-    private string Kept(string file) => Place("kept", FileFingerprint.SumOf(File.ReadAllBytes($"{_made}/{file}")));
 
     private string Place(string folder, string file)
     {

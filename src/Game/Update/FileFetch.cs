@@ -115,21 +115,20 @@ public sealed class FileFetch(string url, string path, FileFingerprint listed) :
 
     private void Receive()
     {
-        using var file = new FileStream(_part, FileMode.OpenOrCreate, FileAccess.Write);
-        file.Seek(0, SeekOrigin.End);
-        if (file.Length >= listed.Size)
+        var part = new FileInfo(_part);
+        var start = part.Exists ? part.Length : 0;
+        if (start >= listed.Size && part.Exists)
             return;
         var request = new HttpRequestMessage(HttpMethod.Get, url);
-        if (file.Length > 0)
-            request.Headers.Range = new RangeHeaderValue(file.Length, null);
+        if (start > 0)
+            request.Headers.Range = new RangeHeaderValue(start, null);
         RestartTimeout();
         using var answer = Client.Send(request, HttpCompletionOption.ResponseHeadersRead, _cancel.Token);
         if (answer.StatusCode == HttpStatusCode.RequestedRangeNotSatisfiable)
             return;
         answer.EnsureSuccessStatusCode();
         // Some servers know no ranges and send the file from its beginning.
-        if (answer.StatusCode != HttpStatusCode.PartialContent)
-            file.SetLength(0);
+        using var file = new FileStream(_part, answer.StatusCode == HttpStatusCode.PartialContent ? FileMode.Append : FileMode.Create, FileAccess.Write);
         using var body = answer.Content.ReadAsStream(_cancel.Token);
         var buffer = new byte[64 << 10];
         for (int read; file.Length <= listed.Size && (read = Read(body, buffer)) > 0; RestartTimeout())

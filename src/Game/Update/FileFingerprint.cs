@@ -15,8 +15,7 @@ public readonly record struct FileFingerprint(long Size, string Checksum, string
     public static FileFingerprint Of(ReadOnlySpan<byte> file) => new(file.Length, FileChecksum.Text(file), Convert.ToHexStringLower(SHA256.HashData(file)));
 
     /// <summary>Whether the file has this size and checksum. Reads no more than that size.</summary>
-    /// <param name="copy">Gets what is read.</param>
-    public bool Fits(Stream file, Stream? copy = null)
+    public bool Fits(Stream file)
     {
         var buffer = new byte[128 << 10];
         var length = 0L;
@@ -29,7 +28,6 @@ public readonly record struct FileFingerprint(long Size, string Checksum, string
                 return false;
             if (Sum.Length > 0) sum.AppendData(buffer, 0, read);
             else checksum.Append(buffer.AsSpan(0, read));
-            copy?.Write(buffer, 0, read);
         }
         return length == Size && (Sum.Length > 0 ? Convert.ToHexStringLower(sum.GetHashAndReset()) == Sum : FileChecksum.Text(checksum.GetCurrentHashAsUInt32()) == Checksum);
     }

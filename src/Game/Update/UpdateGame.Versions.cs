@@ -68,15 +68,21 @@ public partial class UpdateGame
             yield return Ask(list, Array.ConvertAll(homes, static home => Stamped($"{home}/{DownloadedFiles.IndexName}")));
         }
         Global.NetIndexXML = list?.Document;
-        if (list is { Document: null, IsUnsigned: false })
-        {
-            EndWith("[5A260B]勇士,您的网络已断开连接(index.xml),请检查CDN资源或index是否正常！");
-            yield break;
-        }
         if (Global.NetIndexXML != null)
             DownloadedFiles.Expect(Global.NetIndexXML);
-        else if (!isInstalled && !PlayWithOwnFiles())
-            yield break;
+        else if (!isInstalled)
+        {
+            var hasWorld = PlayWithOwnFiles();
+            if (list is { IsUnsigned: false })
+                yield return Tell("[5A260B]勇士,您的网络已断开连接(index.xml),请检查CDN资源或index是否正常！");
+            else if (!hasWorld)
+                yield return Tell(WhyWorldsDiffer());
+            if (!hasWorld)
+            {
+                Device.Quit();
+                yield break;
+            }
+        }
         if (Global.VersionCode > 0 && DownloadedFiles.Find(ReviewName) is { } file && ReadVersion(file) is { } review)
             Global.NetVersionXML = review;
 
@@ -196,25 +202,24 @@ public partial class UpdateGame
         return true;
     }
 
-    /// <summary>The server has no newer files that the makers of this game have signed, so it sends none. The player needs the same world on his own
-    /// disk. If he has not, a message says which game is older.</summary>
+    /// <summary>Forbids downloads: the server has no newer files that the makers of this game have signed.</summary>
+    /// <returns>Whether the player has the server's world on his own disk.</returns>
     private static bool PlayWithOwnFiles()
     {
-        var remote = Global.NetVersionXML!;
-        // Nothing else decides whether files are fetched.
-        remote.SetAttribute("URL", "");
+        // All downloads take their address from here.
+        Global.NetVersionXML!.SetAttribute("URL", "");
         remoteVersionBytesLocal = null;
-        if (UseInstalled(version => HasWorldOf(version, remote), needsAllFiles: true))
-            return true;
+        return UseInstalled(static version => HasWorldOf(version, Global.NetVersionXML), needsAllFiles: true);
+    }
+
+    /// <summary>Returns a sentence that says which game is older.</summary>
+    private static string WhyWorldsDiffer()
+    {
+        var remote = Global.NetVersionXML!;
         var installed = Global.PersistentVersionXML is { } downloaded && ResourceCode(downloaded) > ResourceCode(Global.StreamingAssetsVersionXml)
             ? downloaded : Global.StreamingAssetsVersionXml!;
-        if (HasWorldOf(installed, remote))
-            EndWith("[5A260B]你的游戏还没有下载完。请先不连接朋友,自己启动一次！");
-        else if (WorldTime(installed) < WorldTime(remote))
-            EndWith(FriendIsNewer);
-        else
-            EndWith("[5A260B]你朋友的游戏比你的旧,两个版本不能一起玩。请让他更新游戏,然后重新启动！");
-        return false;
+        return HasWorldOf(installed, remote) ? "[5A260B]你的游戏还没有下载完。请先不连接朋友,自己启动一次！"
+            : WorldTime(installed) < WorldTime(remote) ? FriendIsNewer : "[5A260B]你朋友的游戏比你的旧,两个版本不能一起玩。请让他更新游戏,然后重新启动！";
 
         static long WorldTime(XElement version) => version.ElementEx("Resource")!.GetAttributeLong("WorldTime", 0);
     }
@@ -264,6 +269,14 @@ public partial class UpdateGame
             }
             Device.Quit();
         }, "", Global.GetLang("取消"), Global.GetLang("前往下载"));
+
+    /// <summary>Shows a message until the player has read it.</summary>
+    private static IEnumerator Tell(string text)
+    {
+        var isRead = false;
+        UIMessageBoxMgr.ShowMessageBox(0, Global.GetLang("提示"), Global.GetLang(text), (_, _) => isRead = true);
+        yield return new WaitUntil(() => isRead);
+    }
 
     /// <summary>Says why the game cannot start, and ends it.</summary>
     private static void EndWith(string text, string? reason = null) =>

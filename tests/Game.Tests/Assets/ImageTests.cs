@@ -109,7 +109,7 @@ public sealed class ImageTests : IDisposable
         using var site = new LocalSite();
         site.Answers["/NetImages/two.awb"] = File.ReadAllBytes(_folders.Root + "/server/NetImages/two.awb");
         Global.NetVersionXML = XElement.Parse($"<Version URL=\"{site.Address}\"/>");
-        DownloadedFiles.Enter(DownloadedFiles.World.With("NetImages/two.awb", FileFingerprint.Of(site.Answers["/NetImages/two.awb"])));
+        GameFolders.Expect(("NetImages/two.awb", site.Answers["/NetImages/two.awb"]));
         GameFolders.Download("NetImages/one.awb", new byte[9], "half a down"u8.ToArray());
         var one = Image("one");
         var two = Image("two");
