@@ -5,13 +5,13 @@ using System.Reflection;
 using Dawnmere.Engine;
 using Dawnmere.Game;
 using Dawnmere.Realms;
-using Dawnmere.Realms.Trial;
+using Dawnmere.Realms.TestClients;
 using Dawnmere.Scripts.Dungeons;
-using Dawnmere.Scripts.Guides;
+using Dawnmere.Scripts.Tutorials;
 using Dawnmere.Scripts.Home;
 using Dawnmere.Scripts.Quests;
 using Dawnmere.Scripts.Skills;
-using Dawnmere.Scripts.Talks;
+using Dawnmere.Scripts.Npcs;
 using Dawnmere.Scripts.Windows;
 using Microsoft.Extensions.Time.Testing;
 using UI;
@@ -426,7 +426,7 @@ public sealed class StoryBot : IDisposable
     private static void GoToApothecary(GScene scene)
     {
         scene.CancelAutoFight(0, true);
-        scene.AutoFindRoad(Town, Global.GetNPCPointByID(Town, Apothecary), ArrivalAction.Meet(Apothecary));
+        scene.AutoFindRoad(Town, Global.GetNPCPointByID(Town, Apothecary), ArrivalAction.TalkTo(Apothecary));
     }
 
     private static void Dress()

@@ -84,7 +84,7 @@ internal sealed class ServerStartup : IDisposable
         UpdateGame.OwnServer = address;
         HostStatus.Enter(address);
         Super.ShowCheckingUpdateGame(Global.MainStage);
-        HostStatus.Seek(Begin, Begin);
+        HostStatus.RunWhenAvailable(Begin, Begin);
     }
 
     /// <summary>The same heroes live in the world that another program has open here.</summary>
@@ -99,7 +99,7 @@ internal sealed class ServerStartup : IDisposable
             return;
         }
         Super.ShowCheckingUpdateGame(Global.MainStage);
-        UIMessageBoxMgr.ShowMessageBox(0, Global.GetLang("提示"), Global.GetLang("这台电脑上的世界已经打开，这个窗口进入同一个世界。"), (_, _) => HostStatus.Seek(Begin, Begin));
+        UIMessageBoxMgr.ShowMessageBox(0, Global.GetLang("提示"), Global.GetLang("这台电脑上的世界已经打开，这个窗口进入同一个世界。"), (_, _) => HostStatus.RunWhenAvailable(Begin, Begin));
     }
 
     /// <summary>The program has ended that had this world open; it goes on from here.</summary>
@@ -122,7 +122,7 @@ internal sealed class ServerStartup : IDisposable
     {
         Console.WriteLine(Invitation.Tell(UpdateGame.OwnServer!));
         Super.ShowCheckingUpdateGame(Global.MainStage);
-        HostStatus.ShowInvitation(() => HostStatus.Seek(Begin, Begin));
+        HostStatus.ShowInvitation(() => HostStatus.RunWhenAvailable(Begin, Begin));
     }
 
     private void Begin()

@@ -1,5 +1,5 @@
 using Dawnmere.Realms;
-using Dawnmere.Realms.Trial;
+using Dawnmere.Realms.TestClients;
 
 namespace Dawnmere.Play;
 

@@ -2,7 +2,7 @@ using System.Collections.Concurrent;
 using System.Diagnostics;
 using System.Numerics;
 using Dawnmere.Realms;
-using Dawnmere.Realms.Trial;
+using Dawnmere.Realms.TestClients;
 
 namespace Dawnmere.Play;
 

@@ -1,6 +1,6 @@
 using System.Net;
 using Dawnmere.Realms;
-using Dawnmere.Realms.Trial;
+using Dawnmere.Realms.TestClients;
 
 const int MostTries = 5;
 const string Help = $"""

@@ -2,9 +2,9 @@ using System.Net;
 using System.Net.Sockets;
 using Dawnmere.Realms.Accounts;
 using Dawnmere.Realms.Content;
-using Dawnmere.Realms.Desks;
+using Dawnmere.Realms.Handlers;
 using Dawnmere.Realms.Platform;
-using Dawnmere.Realms.Visitors;
+using Dawnmere.Realms.Sessions;
 using Dawnmere.Realms.World;
 
 namespace Dawnmere.Realms;

@@ -150,7 +150,7 @@ public sealed class TimeTests : IDisposable
         {
             var asked = MyDateTime.Now().Ticks;
             _milliseconds += there + back;
-            TimeManager.Learn(["1", $"{asked}", $"{asked + (there - setBack) * TimeSpan.TicksPerMillisecond}"], isKnown);
+            TimeManager.ApplyServerTime(["1", $"{asked}", $"{asked + (there - setBack) * TimeSpan.TicksPerMillisecond}"], isKnown);
         }
     }
 

@@ -1,6 +1,6 @@
 using Dawnmere.Game;
 using Dawnmere.Realms.World;
-using Dawnmere.Scripts.Guides;
+using Dawnmere.Scripts.Tutorials;
 using Dawnmere.Scripts.Windows;
 
 namespace Dawnmere.Bench;

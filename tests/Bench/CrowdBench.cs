@@ -66,7 +66,7 @@ public static class CrowdBench
             var clip = models[Kinds[i % Kinds.Length].StartsWith("man") ? 0 : 1].Clips.First(static clip => clip.Name.EndsWith("D_Run"));
             var player = hero.AddComponent(new ClipPlayer { Clips = [clip] });
             player.Play(clip.Name);
-            (player.Current!.Wrap, player.Current.Time) = (ClipWrap.Loop, i * 0.037);
+            (player.Current!.Wrap, player.Current.Time) = (ClipWrapMode.Loop, i * 0.037);
             var name = new SceneObject("name", root.Host).AddComponent(new UILabel { text = "Hero " + i, fontSize = 16, overflowMethod = UIOverflow.ResizeFreely });
             var at = eye.WorldToScreen(hero.Transform.Position + Vector3.UnitY * 2.2f);
             name.Transform.LocalPosition = new Vector3((at.X / Width - 0.5f) * 1280, (at.Y / Height - 0.5f) * 720, 0);

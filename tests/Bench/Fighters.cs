@@ -1,6 +1,6 @@
 using System.Net;
 using Dawnmere.Protocol;
-using Dawnmere.Realms.Trial;
+using Dawnmere.Realms.TestClients;
 using Server.Data;
 using Server.Tools;
 using static ZaVidaRideva.GameEngine.Network.TCPGameServerCmds;

@@ -1,7 +1,7 @@
 using System.Diagnostics;
 using System.Globalization;
 using System.Net;
-using Dawnmere.Realms.Trial;
+using Dawnmere.Realms.TestClients;
 using ZaVidaRideva.GameEngine.Network;
 using static ZaVidaRideva.GameEngine.Network.TCPGameServerCmds;
 

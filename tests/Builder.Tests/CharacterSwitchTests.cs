@@ -1,6 +1,6 @@
 using System.Collections;
 using System.Reflection;
-using Dawnmere.Realms.Trial;
+using Dawnmere.Realms.TestClients;
 using Dawnmere.Scripts.Teams;
 using Xunit;
 using static ZaVidaRideva.GameEngine.Network.TCPGameServerCmds;

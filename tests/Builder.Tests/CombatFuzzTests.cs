@@ -215,7 +215,7 @@ public sealed class CombatFuzzTests
         Press(life, Key.Space, 0);
         Assert.True(scene.AutoFindRoad(Meadow, new Point(2850, 3050), ArrivalAction.None));
         Pass(0.2);
-        Assert.Equal((null, AutoAttack.None), (scene.AttackController.QueuedCast, scene.AttackController.AutoAttackMode));
+        Assert.Equal((null, AutoAttack.None), (scene.AttackController.QueuedCast, scene.AttackController.AutoAttack));
         Input.FeedKey(Key.W, false);
 
         void Pass(double seconds)
@@ -335,7 +335,7 @@ public sealed class CombatFuzzTests
             case < 8:
                 Press(life, Skills[chance.Next(4)], 0);
                 // It may have to rest, or need nobody.
-                if (scene.AttackController.AutoAttackMode != AutoAttack.None) _meant = scene.Targets.Selected;
+                if (scene.AttackController.AutoAttack != AutoAttack.None) _meant = scene.Targets.Selected;
                 break;
             case < 10 when foes.Count > 0:
                 Click(life, foes[chance.Next(foes.Count)], 1);

@@ -213,7 +213,7 @@ public sealed class ContentTests
             var land = atlas.Maps[quest.FirstGoal.MapCode];
             int[] tellers = [quest.GiverNpc, atlas.Quests.GetValueOrDefault(quest.PreviousQuest)?.EnderNpc ?? 0];
             Assert.All(land.Npcs.Where(one => tellers.Contains(one.ID)),
-                one => Assert.True(one.Position.DistanceTo(goal.Position) > goal.Radius + ArrivalAction.ArmsLength, $"{quest.ID} is done where {one.ID} tells of it"));
+                one => Assert.True(one.Position.DistanceTo(goal.Position) > goal.Radius + ArrivalAction.GatherRange, $"{quest.ID} is done where {one.ID} tells of it"));
             Assert.All(land.Spawns.Where(camp => atlas.Monsters[camp.MonsterID] is { IsEliteOrBoss: true, AggroRadius: > 0 }),
                 camp => Assert.True(camp.Position.DistanceTo(goal.Position) > camp.Radius + atlas.Monsters[camp.MonsterID].AggroRadius, $"{camp.MonsterID} hunts whoever does {quest.ID}"));
         }

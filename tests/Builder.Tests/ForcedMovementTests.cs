@@ -1,6 +1,6 @@
 using System.Numerics;
 using Dawnmere.Engine;
-using Dawnmere.Realms.Trial;
+using Dawnmere.Realms.TestClients;
 using Dawnmere.Scripts.Skills;
 using Xunit;
 

@@ -1,7 +1,7 @@
 using Dawnmere.Engine;
 using Dawnmere.Scripts.Chat;
-using Dawnmere.Scripts.Masters;
-using Dawnmere.Scripts.Talks;
+using Dawnmere.Scripts.GameMaster;
+using Dawnmere.Scripts.Npcs;
 using UI;
 using Xunit;
 

@@ -1,5 +1,5 @@
 using System.Numerics;
-using Dawnmere.Realms.Trial;
+using Dawnmere.Realms.TestClients;
 using Dawnmere.Scripts.Home;
 using Dawnmere.Scripts.Quests;
 using Xunit;

@@ -3,7 +3,7 @@ using System.Net.Sockets;
 using System.Numerics;
 using Dawnmere.Engine;
 using Dawnmere.Realms;
-using Dawnmere.Realms.Trial;
+using Dawnmere.Realms.TestClients;
 using Dawnmere.Widgets;
 using UI;
 using Xunit;

@@ -1,12 +1,12 @@
 using System.Numerics;
 using System.Text.RegularExpressions;
 using Dawnmere.Protocol;
-using Dawnmere.Realms.Trial;
+using Dawnmere.Realms.TestClients;
 using Dawnmere.Scripts.Dungeons;
 using Dawnmere.Scripts.Maps;
-using Dawnmere.Scripts.News;
+using Dawnmere.Scripts.Notifications;
 using Dawnmere.Scripts.Quests;
-using Dawnmere.Scripts.Talks;
+using Dawnmere.Scripts.Npcs;
 using Dawnmere.Scripts.Teams;
 using Dawnmere.Scripts.Windows;
 using Xunit;
@@ -43,7 +43,7 @@ public sealed class NavigationTests : IDisposable
         StandBeforeWell();
         var ring = Ring;
         Assert.True(Scene.LinearMove(Scene.Leader!, new Point(ring.cx, ring.cy + 50), GActions.Run));
-        _life.Watch(() => Scene.GateHere == ring && Scene.Leader!.Action == GActions.Stand, "he stands in the ring");
+        _life.Watch(() => Scene.GateAtLeader == ring && Scene.Leader!.Action == GActions.Stand, "he stands in the ring");
         Wait(3);
         Assert.True(IsIn(Meadow));
         Scene.GoThroughHere();
@@ -53,7 +53,7 @@ public sealed class NavigationTests : IDisposable
         // He runs from its boss.
         var exit = Scene.CurrentMapData!.CurretMapTeleport.Values.Single();
         Assert.True(Scene.LinearMove(Scene.Leader!, new Point(exit.cx, exit.cy + 50), GActions.Run));
-        _life.Watch(() => Scene.GateHere == exit && Scene.Leader!.Action == GActions.Stand, "he stands in the way out");
+        _life.Watch(() => Scene.GateAtLeader == exit && Scene.Leader!.Action == GActions.Stand, "he stands in the way out");
         Wait(1);
         Assert.False(UIManager.Instance.TryGetUI<MyMessageBoxPart>(out _));
         // Something lies there that he has no room for.
@@ -91,7 +91,7 @@ public sealed class NavigationTests : IDisposable
         foreach (var foe in ObjectsManager.SpriteList.Values.Where(static one => one.SpriteType == GSpriteTypes.Monster)) foe.VLife = 0;
         DungeonStatePart.IsDone = true;
         state!.GoBtn.Press();
-        _life.Watch(static () => IsIn(Meadow) && Scene.GateHere?.To == Well && Scene.Leader!.Action == GActions.Stand, "he stands before the gate");
+        _life.Watch(static () => IsIn(Meadow) && Scene.GateAtLeader?.To == Well && Scene.Leader!.Action == GActions.Stand, "he stands before the gate");
         Wait(2);
         Assert.True(IsIn(Meadow));
     }
@@ -148,8 +148,8 @@ public sealed class NavigationTests : IDisposable
         StoryBot.Order($"-moveto {Meadow} {ring.cx - 600 - back} {ring.cy}");
         _life.Watch(() => Scene.Leader!.cx < ring.cx - 500, "he stands beside the well");
         Hold(true);
-        _life.Watch(() => Scene.GateHere == ring, "the ring");
-        _life.Watch(() => Scene.GateHere == null || Scene.MapCode != Meadow, "he has run through");
+        _life.Watch(() => Scene.GateAtLeader == ring, "the ring");
+        _life.Watch(() => Scene.GateAtLeader == null || Scene.MapCode != Meadow, "he has run through");
         Assert.True(IsIn(Meadow));
         Hold(false);
         // In the midst of his last step.
@@ -294,7 +294,7 @@ public sealed class NavigationTests : IDisposable
                 taken++;
             }
             before = dots;
-            return Global.Data.Journey.Legs == null;
+            return Global.Data.AutoTravel.Legs == null;
         }, "the end of his way");
         Assert.InRange(taken, 10, 20);
     }
@@ -338,7 +338,7 @@ public sealed class NavigationTests : IDisposable
         StoryBot.Order($"-quest {_name} {number}");
         TakeQuest(number);
         QuestLog.Follow(number);
-        _life.Watch(static () => Scene.SelectedSprite is { ExtensionID: oldTusker } && Global.Data.Journey.Legs == null, "Old Tusker");
+        _life.Watch(static () => Scene.SelectedSprite is { ExtensionID: oldTusker } && Global.Data.AutoTravel.Legs == null, "Old Tusker");
         Wait(10);
         Assert.False(Global.IsAutoFighting());
         // Who is sent once more goes.
@@ -414,7 +414,7 @@ public sealed class NavigationTests : IDisposable
         // Before he knows how it stands there he is pushed out of the ring.
         _life.Delay = 1;
         Assert.True(Scene.AutoFindRoad(Well, goal, ArrivalAction.None));
-        _life.Watch(static () => Global.Data.Journey.Halt == TravelPause.News, "the gate");
+        _life.Watch(static () => Global.Data.AutoTravel.Pause == TravelPause.DungeonInfo, "the gate");
         Scene.ServerChangePos(Global.Data.RoleID, Scene.Leader!.cx, Scene.Leader.cy - 600, 0);
         MyMessageBoxPart? first = null;
         _life.Watch(() => UIManager.Instance.TryGetUI(out first), "the question after all");
@@ -443,7 +443,7 @@ public sealed class NavigationTests : IDisposable
             (goesOn ? question.OkBtn : question.CancelBtn).Press();
             Wait(3);
             Assert.Equal((goesOn ? Well : Meadow, goesOn), (Scene.MapCode, Scene.MapCode == Well));
-            if (!goesOn) Assert.Null(Global.Data.Journey.Legs);
+            if (!goesOn) Assert.Null(Global.Data.AutoTravel.Legs);
         }
         _life.Watch(() => IsIn(Well) && ObjectsManager.FindSprite(id) != null, "his friend");
         _life.Watch(() => Global.GetTwoPointDistance(Scene.Leader!.Coordinate, goal) < 300, "the end of the way");
@@ -588,7 +588,7 @@ public sealed class NavigationTests : IDisposable
         _life.Step();
         Input.FeedButton(0, false);
         Wait(1);
-        _life.Watch(static () => Global.Data.Journey.Legs == null && Scene.Leader!.Action == GActions.Stand, "the end of the way");
+        _life.Watch(static () => Global.Data.AutoTravel.Legs == null && Scene.Leader!.Action == GActions.Stand, "the end of the way");
         Assert.InRange(Global.GetTwoPointDistance(Scene.Leader!.Coordinate, new Point(x * 100, y * 100)) / 100, 0, metres);
     }
 
@@ -653,7 +653,7 @@ public sealed class NavigationTests : IDisposable
         foreach (var leaves in new[] { false, true })
         {
             Assert.True(Scene.AutoFindRoad(Well, new Point(2450, 1050), ArrivalAction.None));
-            _life.Watch(static () => Global.Data.Journey.Legs == null && Scene.Leader!.cy > 850, "a few steps");
+            _life.Watch(static () => Global.Data.AutoTravel.Legs == null && Scene.Leader!.cy > 850, "a few steps");
             var gate = Global.CurrentMapData!.CurretMapTeleport.Values.Single().Coordinate;
             if (!isPushed) Assert.True(Scene.AutoFindRoad(Well, new Point(gate.X + 50, gate.Y), ArrivalAction.None));
             else
@@ -661,7 +661,7 @@ public sealed class NavigationTests : IDisposable
                 Assert.True(Scene.LinearMove(Scene.Leader!, gate, GActions.Run));
                 Wait(0.2);
                 Scene.ServerChangePos(Global.Data.RoleID, Scene.Leader!.cx, Scene.Leader.cy + 100, 0);
-                Assert.NotNull(Global.Data.Journey.Legs);
+                Assert.NotNull(Global.Data.AutoTravel.Legs);
             }
             MyMessageBoxPart? question = null;
             _life.Watch(() => UIManager.Instance.TryGetUI(out question), "the question");

@@ -1,13 +1,13 @@
 using Dawnmere.Engine;
-using Dawnmere.Realms.Trial;
+using Dawnmere.Realms.TestClients;
 using Dawnmere.Scripts.Chat;
 using Dawnmere.Scripts.Dungeons;
 using Dawnmere.Scripts.Home;
 using Dawnmere.Scripts.Maps;
-using Dawnmere.Scripts.News;
-using Dawnmere.Scripts.Occasions;
+using Dawnmere.Scripts.Notifications;
+using Dawnmere.Scripts.Activities;
 using Dawnmere.Scripts.Quests;
-using Dawnmere.Scripts.Talks;
+using Dawnmere.Scripts.Npcs;
 using Dawnmere.Scripts.Teams;
 using UI;
 using Xunit;
@@ -219,7 +219,7 @@ public sealed class TravelInterruptionTests : IDisposable
         Assert.Contains($"TargetUI_{Light}", FunctionWordManager.ParseHTMLText(Light, null, 0, 0, []));
         // Before and after, its line may still stand in the chat, and nothing burns there.
         Click();
-        Assert.Null(Global.Data.Journey.Legs);
+        Assert.Null(Global.Data.AutoTravel.Legs);
         _life.Pass(TimeSpan.FromHours(6.5).TotalSeconds);
         Click();
         BonfirePart? panel = null;
@@ -349,11 +349,11 @@ public sealed class TravelInterruptionTests : IDisposable
         const int Belfry = 8, DryMere = 5;
         StoryBot.Order($"-setlev {Global.Data.RoleName} 15");
         StoryBot.Order($"-moveto {Belfry} 2450 950");
-        _life.Watch(static () => StoryBot.IsInWorld && Global.Data.GameScene!.MapCode == Belfry && PlayZone.Passage.IsOver, "the belfry");
+        _life.Watch(static () => StoryBot.IsInWorld && Global.Data.GameScene!.MapCode == Belfry && PlayZone.MapTransition.IsOver, "the belfry");
         DungeonStatePart.IsDone = true;
         MapPlace.On(Belfry).Find(static place => place.Kind == MapPlaceKind.Gate)!.GoThere();
-        _life.Watch(static () => Global.Data.GameScene!.MapCode == DryMere && PlayZone.Passage.IsOver, "the way out");
-        Assert.Null(Global.Data.Journey.Legs);
+        _life.Watch(static () => Global.Data.GameScene!.MapCode == DryMere && PlayZone.MapTransition.IsOver, "the way out");
+        Assert.Null(Global.Data.AutoTravel.Legs);
     }
 
     /// <summary>On foot, through all lands; a scroll shortens the last one.</summary>
@@ -365,7 +365,7 @@ public sealed class TravelInterruptionTests : IDisposable
         StoryBot.Order($"-additem {Global.Data.RoleName} {Scroll} 2");
         _life.Watch(static () => Global.Data.roleData!.Level == 15 && Global.GetTotalGoodsCount(Scroll) == 2, "strength");
         // Nobody sails before the lake is back, neither by himself nor by the scroll.
-        Assert.False(Global.Data.GameScene!.AutoFindRoad(Mere, Global.GetNPCPointByID(Mere, 216), ArrivalAction.Meet(216)));
+        Assert.False(Global.Data.GameScene!.AutoFindRoad(Mere, Global.GetNPCPointByID(Mere, 216), ArrivalAction.TalkTo(216)));
         GameInstance.Game.SpriteGotToMapContinue(Mere);
         StoryBot.Order($"-quest {Global.Data.RoleName} 1067");
         Assert.False(Boat.IsShow);
@@ -379,7 +379,7 @@ public sealed class TravelInterruptionTests : IDisposable
         {
             NpcDialog.End();
             var land = ConfigNPCs.GetNPCVOByID(villager)!.MapCode;
-            Assert.True(Global.Data.GameScene!.AutoFindRoad(land, Global.GetNPCPointByID(land, villager), ArrivalAction.Meet(villager)));
+            Assert.True(Global.Data.GameScene!.AutoFindRoad(land, Global.GetNPCPointByID(land, villager), ArrivalAction.TalkTo(villager)));
             _life.Step();
             if (isHasty) ((RouteHintPart)UIManager.Instance.GetIPanelByUIDefine(UIDefine.eAutoFindRoadHint)!).LeapBtn.Press();
             for (var end = _life.Seconds + LongestWay; UIManager.Instance.AllPanels.OfType<NpcWindow>().SingleOrDefault()?.Villager.ID != villager; _life.Step())
@@ -421,7 +421,7 @@ public sealed class TravelInterruptionTests : IDisposable
         Assert.False(Global.Data.GameScene.CanLeap, "no scroll leads into a dungeon");
         _life.GoTo(Meadow);
         Global.Data.GameScene!.AutoFindRoad(Forest, Global.GetMonsterPointByID(Forest, Wolf, default), new ArrivalAction(ExtActionTypes.EXTACTION_KILLMONSTER, Wolf));
-        _life.Watch(static () => Global.Data.Journey.Halt == TravelPause.Passage, "a gate");
+        _life.Watch(static () => Global.Data.AutoTravel.Pause == TravelPause.MapChange, "a gate");
         Global.Data.GameScene!.LeapAhead();
         _life.Watch(static () => StoryBot.IsInWorld && Global.Data.GameScene!.MapCode == Town, "the town");
         Global.Data.GameScene!.LeapAhead();
@@ -438,7 +438,7 @@ public sealed class TravelInterruptionTests : IDisposable
         // It waits for whoever reads the map on his way, until he has closed it.
         UIManager.Instance.OpenUI(UIDefine.eWorldNavigationPart);
         Global.Data.GameScene!.AutoFindRoad(6, new Point(6450, 6050), ArrivalAction.None);
-        _life.Watch(static () => Global.Data is { Journey.Legs: null, GameScene.Leader.Action: GActions.Stand }, "the end of the way");
+        _life.Watch(static () => Global.Data is { AutoTravel.Legs: null, GameScene.Leader.Action: GActions.Stand }, "the end of the way");
         for (var end = _life.Seconds + 2; _life.Seconds < end; _life.Step()) Assert.False(UIManager.Instance.ShowsSceneAlone);
         Input.FeedKey(Key.M, true);
         _life.Step();
@@ -463,7 +463,7 @@ public sealed class TravelInterruptionTests : IDisposable
             StoryBot.Order($"-moveto {mere} {x} {y}");
             _life.Watch(() => StoryBot.IsInWorld && Global.Data.GameScene is { MapCode: mere, Leader: { } leader } && leader.Coordinate == new Point(x, y), "the dry lake");
             Assert.True(MapPlace.GoBefore(ConfigFuBen.GetFuBenVOByMapCode(belfry)!));
-            _life.Watch(static () => Global.Data is { Journey.Legs: null, GameScene: { Leader.Action: GActions.Stand, GateHere.To: belfry } }, "the ring of the gate");
+            _life.Watch(static () => Global.Data is { AutoTravel.Legs: null, GameScene: { Leader.Action: GActions.Stand, GateAtLeader.To: belfry } }, "the ring of the gate");
             Stays();
         }
         Global.Data.roleData!.BagNum = 1;

@@ -2,7 +2,7 @@ using System.Numerics;
 using System.Text.RegularExpressions;
 using Dawnmere.Engine;
 using Dawnmere.Protocol;
-using Dawnmere.Realms.Trial;
+using Dawnmere.Realms.TestClients;
 using Dawnmere.Scripts.Chat;
 using Dawnmere.Scripts.Dungeons;
 using Dawnmere.Scripts.Home;

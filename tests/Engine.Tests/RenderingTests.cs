@@ -124,10 +124,10 @@ public sealed class RenderingTests : IDisposable
         Assert.Equal(left, Seen());
         // Ground that glows must be seen as well.
         _camera.Subject = new Vector3(-9, 0, 20);
-        _camera.Marks.Add((new Vector3(0, 0, 20), 1));
+        _camera.KeptVisible.Add((new Vector3(0, 0, 20), 1));
         Step();
         Assert.Equal(left, Seen());
-        _camera.Marks.Clear();
+        _camera.KeptVisible.Clear();
         // Whoever moves behind planks is seen between them now and then: for that they do not come back.
         for (var i = 0; i < 25; i++) Step();
         Assert.Equal(left, Seen());

@@ -152,7 +152,7 @@ public sealed class WindowTests : IDisposable
         var wall = Square(-3, -3, 6, new Material("Artist/Mobile Specular Standard"));
         (wall.Transform.Position, wall.Host.Layer) = (new Vector3(0, 0, 5), layer);
         if (hidesSubject) eye.Subject = new Vector3(0, 0, 15);
-        if (hidesOpponent) eye.Opponent = (new Vector3(0, 0, 15), 2);
+        if (hidesOpponent) eye.OpponentSphere = (new Vector3(0, 0, 15), 2);
         _window!.Step(0.1);
         Assert.Equal(seen, At(161, 100));
     }

@@ -1,5 +1,5 @@
 using Dawnmere.Protocol;
-using Dawnmere.Realms.Trial;
+using Dawnmere.Realms.TestClients;
 using Dawnmere.Realms.World;
 using ZaVidaRideva.GameEngine.Logic;
 

@@ -1,6 +1,6 @@
 using System.IO.Compression;
 using Dawnmere.Protocol;
-using Dawnmere.Realms.Trial;
+using Dawnmere.Realms.TestClients;
 
 namespace Dawnmere.Realms.Tests;
 

@@ -1,5 +1,5 @@
 using Dawnmere.Protocol;
-using Dawnmere.Realms.Trial;
+using Dawnmere.Realms.TestClients;
 
 namespace Dawnmere.Realms.Tests;
 

@@ -1,5 +1,5 @@
 using Dawnmere.Protocol;
-using Dawnmere.Realms.Trial;
+using Dawnmere.Realms.TestClients;
 using Server.Data;
 
 namespace Dawnmere.Realms.Tests;

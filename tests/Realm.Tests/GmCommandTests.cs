@@ -1,5 +1,5 @@
 using Dawnmere.Protocol;
-using Dawnmere.Realms.Trial;
+using Dawnmere.Realms.TestClients;
 
 namespace Dawnmere.Realms.Tests;
 
@@ -10,7 +10,7 @@ public sealed class GmCommandTests() : RealmFixture(world: WorldTests.MakeWorld(
     public void EachOrderHasItsAnswer()
     {
         var olga = Playing(Master, out _);
-        Assert.Contains("moveto MAP X Y", Say(olga, GmProtocol.Question).Split('#'));
+        Assert.Contains("moveto MAP X Y", Say(olga, GmProtocol.ListRequest).Split('#'));
         foreach (var (line, hindrance) in new[]
         {
             ("-fly", GmProtocol.Unknown), ("-moveto 99 1 1", "MAP"), ("-summon 5", "COUNT"), ("-summon 999 1", "MONSTER"),
@@ -20,12 +20,12 @@ public sealed class GmCommandTests() : RealmFixture(world: WorldTests.MakeWorld(
             Assert.Equal($"{GmProtocol.AnswerMark}#{hindrance}#{line}", Say(olga, line));
         Assert.Equal("-_-", Say(olga, "-_-"));
         // To whoever is no master these are words like any others.
-        Assert.Equal(GmProtocol.Question, Say(Playing("anna", out _), GmProtocol.Question));
+        Assert.Equal(GmProtocol.ListRequest, Say(Playing("anna", out _), GmProtocol.ListRequest));
         // A platform may call its player like a master.
         using var guest = new TestPlayer(Realm.Address);
         guest.LogIn(Realm.IssueTicket("guest77", Master));
         guest.Begin("guest");
-        Assert.Equal(GmProtocol.Question, Say(guest, GmProtocol.Question));
+        Assert.Equal(GmProtocol.ListRequest, Say(guest, GmProtocol.ListRequest));
     }
 
     /// <summary>Into a dungeon, about in it, and out again.</summary>

@@ -1,4 +1,4 @@
-using Dawnmere.Realms.Trial;
+using Dawnmere.Realms.TestClients;
 
 namespace Dawnmere.Realms.Tests;
 

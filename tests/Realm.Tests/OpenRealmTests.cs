@@ -2,7 +2,7 @@ using System.Net;
 using System.Net.Sockets;
 using System.Text.Json;
 using System.Xml.Linq;
-using Dawnmere.Realms.Trial;
+using Dawnmere.Realms.TestClients;
 using Microsoft.Extensions.Time.Testing;
 
 namespace Dawnmere.Realms.Tests;

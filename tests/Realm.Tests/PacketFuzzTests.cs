@@ -1,5 +1,5 @@
 using System.Net.Sockets;
-using Dawnmere.Realms.Trial;
+using Dawnmere.Realms.TestClients;
 using ZaVidaRideva.GameEngine.Network.Protocol;
 
 namespace Dawnmere.Realms.Tests;

@@ -1,6 +1,6 @@
 using System.Globalization;
 using System.Text.Json;
-using Dawnmere.Realms.Trial;
+using Dawnmere.Realms.TestClients;
 using Microsoft.Extensions.Time.Testing;
 using Vrel.Contract.Crypt;
 

@@ -1,4 +1,4 @@
-using Dawnmere.Realms.Trial;
+using Dawnmere.Realms.TestClients;
 using Microsoft.Extensions.Time.Testing;
 
 namespace Dawnmere.Realms.Tests;

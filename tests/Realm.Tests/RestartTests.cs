@@ -1,6 +1,6 @@
 using Dawnmere.Protocol;
 using Dawnmere.Realms.Accounts;
-using Dawnmere.Realms.Trial;
+using Dawnmere.Realms.TestClients;
 using Dawnmere.Realms.World;
 using Microsoft.Extensions.Time.Testing;
 

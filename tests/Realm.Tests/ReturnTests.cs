@@ -2,7 +2,7 @@ using System.Diagnostics;
 using System.Globalization;
 using System.Net;
 using System.Net.Sockets;
-using Dawnmere.Realms.Trial;
+using Dawnmere.Realms.TestClients;
 
 namespace Dawnmere.Realms.Tests;
 

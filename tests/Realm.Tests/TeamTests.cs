@@ -1,5 +1,5 @@
-using Dawnmere.Realms.Trial;
-using Dawnmere.Realms.Visitors;
+using Dawnmere.Realms.TestClients;
+using Dawnmere.Realms.Sessions;
 
 namespace Dawnmere.Realms.Tests;
 

@@ -1,5 +1,5 @@
 using System.IO.Compression;
-using Dawnmere.Realms.Trial;
+using Dawnmere.Realms.TestClients;
 
 namespace Dawnmere.Realms.Tests;
 

@@ -22,7 +22,7 @@ public static class TimeManager
     /// <summary>Takes the server's answer about its time: role, the time of the question, the server's time. The answer took half
     /// of the time between question and answer. False when it tells nothing.</summary>
     /// <param name="isKnown">It was told before: what was held up on one of the ways would only spoil it.</param>
-    public static bool Learn(string[]? answer, bool isKnown = false)
+    public static bool ApplyServerTime(string[]? answer, bool isKnown = false)
     {
         if (answer is not [_, var asked, var server, ..] || !long.TryParse(asked, out var then) || !long.TryParse(server, out var theirs))
             return false;

@@ -42,18 +42,18 @@ public sealed class Animator : Behaviour
 
     public IReadOnlyList<AnimationClip> Clips => _controller?.Clips ?? [];
 
-    public AnimationClip? CurrentClip => Ready() && _state >= 0 ? _controller!.Clips[_state] : null;
+    public AnimationClip? CurrentClip => EnsureReady() && _state >= 0 ? _controller!.Clips[_state] : null;
 
     /// <summary>How far the clip has come; looping ones go on above 1.</summary>
     public float NormalizedTime => CurrentClip is { Length: > 0 } clip ? (float)(_time / clip.Length) : 0;
 
     public bool IsPlaying(string state) => CurrentClip?.Name == state;
 
-    public bool GetBool(string name) => Ready() && _controller!.IndexOf(name) is >= 0 and var index && _raisedAt[index] > 0;
+    public bool GetBool(string name) => EnsureReady() && _controller!.IndexOf(name) is >= 0 and var index && _raisedAt[index] > 0;
 
     public void SetBool(string name, bool value)
     {
-        if (!Ready() || _controller!.IndexOf(name) is not (>= 0 and var index) || value == _raisedAt[index] > 0)
+        if (!EnsureReady() || _controller!.IndexOf(name) is not (>= 0 and var index) || value == _raisedAt[index] > 0)
             return;
         _raisedAt[index] = value ? ++_count : 0;
     }
@@ -64,14 +64,14 @@ public sealed class Animator : Behaviour
     /// <summary>Switches without a fade.</summary>
     public void Play(string state, float normalizedTime = 0)
     {
-        if (Ready() && _controller!.IndexOf(state) is >= 0 and var index)
+        if (EnsureReady() && _controller!.IndexOf(state) is >= 0 and var index)
             Enter(index, normalizedTime, fade: 0, commanded: true);
     }
 
     /// <summary>Fades over; to the state that is playing it means from the start again.</summary>
     public void CrossFade(string state, float seconds)
     {
-        if (Ready() && _controller!.IndexOf(state) is >= 0 and var index)
+        if (EnsureReady() && _controller!.IndexOf(state) is >= 0 and var index)
             Enter(index, 0, seconds, commanded: true);
     }
 
@@ -98,7 +98,7 @@ public sealed class Animator : Behaviour
 
     private void Evaluate(float seconds, bool posesUnseen)
     {
-        if (!Ready())
+        if (!EnsureReady())
             return;
         ChooseState();
         var skeleton = FindSkeleton();
@@ -196,7 +196,7 @@ public sealed class Animator : Behaviour
         return time < 0 ? time + clip.Length : time;
     }
 
-    private bool Ready()
+    private bool EnsureReady()
     {
         // One whose model could not be read has no clips.
         if (_controller is not { Clips.Count: > 0 })

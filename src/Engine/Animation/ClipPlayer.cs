@@ -1,7 +1,7 @@
 namespace Dawnmere.Engine;
 
 /// <summary>How a simple clip goes on at its end.</summary>
-public enum ClipWrap { Once, Loop }
+public enum ClipWrapMode { Once, Loop }
 
 /// <summary>One clip of a <see cref="ClipPlayer"/> with its own speed and time.</summary>
 public sealed class ClipState(AnimationClip clip)
@@ -18,12 +18,12 @@ public sealed class ClipState(AnimationClip clip)
 
     public float NormalizedTime { get => Length > 0 ? (float)(Time / Length) : 0; set => Time = value * Length; }
 
-    public ClipWrap Wrap { get; set; } = clip.Loop ? ClipWrap.Loop : ClipWrap.Once;
+    public ClipWrapMode Wrap { get; set; } = clip.Loop ? ClipWrapMode.Loop : ClipWrapMode.Once;
 
     private Action<float>?[]? _writers;
 
     /// <summary>The place in the clip that shows now.</summary>
-    internal double ShownTime => Wrap == ClipWrap.Once || Length <= 0 ? Time : (Time % Length + Length) % Length;
+    internal double ShownTime => Wrap == ClipWrapMode.Once || Length <= 0 ? Time : (Time % Length + Length) % Length;
 
     /// <summary>Sets the numbers that the clip changes on the player's object and below it.</summary>
     internal void WriteValues(SceneObject player)
@@ -61,7 +61,7 @@ public sealed class ClipPlayer : Behaviour
 
     public ClipState? Current => _current;
 
-    public bool IsPlaying => _current is { } state && (state.Wrap == ClipWrap.Loop || state.Time < state.Length);
+    public bool IsPlaying => _current is { } state && (state.Wrap == ClipWrapMode.Loop || state.Time < state.Length);
 
     public ClipState? this[string name]
     {
@@ -114,7 +114,7 @@ public sealed class ClipPlayer : Behaviour
             return;
         var from = playing.Time;
         Move(playing, seconds);
-        playing.Clip.RaiseEvents(Host, from, from + seconds * playing.Speed, playing.Wrap == ClipWrap.Loop);
+        playing.Clip.RaiseEvents(Host, from, from + seconds * playing.Speed, playing.Wrap == ClipWrapMode.Loop);
     }
 
     private void Move(ClipState state, float seconds)

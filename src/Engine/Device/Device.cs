@@ -28,7 +28,7 @@ public static class Device
 
     public static int ProcessorCount => Environment.ProcessorCount;
 
-    public static long MemoryMegabytes => GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20;
+    public static long MemoryMB => GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20;
 
     /// <summary>What neither this program nor another one used when garbage was last collected.</summary>
     public static long FreeMemoryMegabytes

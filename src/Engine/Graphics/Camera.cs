@@ -40,10 +40,10 @@ public sealed class Camera : Behaviour
     [NotSerialized] public Vector3? Subject;
 
     /// <summary>Somebody else whom scenery must not hide, and how far he reaches; 0 is nobody.</summary>
-    [NotSerialized] public (Vector3 Middle, float Radius) Opponent;
+    [NotSerialized] public (Vector3 Middle, float Radius) OpponentSphere;
 
     /// <summary>Ground that must be seen, and how far it reaches.</summary>
-    [NotSerialized] public readonly List<(Vector3 Middle, float Radius)> Marks = [];
+    [NotSerialized] public readonly List<(Vector3 Middle, float Radius)> KeptVisible = [];
 
     /// <summary>In metres, for a close look at somebody: nothing that is nearer is drawn, nor the leader. There is no subject meanwhile.</summary>
     [NotSerialized] public float Clearance;

@@ -76,9 +76,9 @@ internal static class OcclusionFader
             return;
         // From his hair to the ground before his feet.
         Add(subject - up * 0.2f, 0.7f, right, up * 1.3f);
-        if (camera.Opponent is (var middle, > 0 and var radius))
+        if (camera.OpponentSphere is (var middle, > 0 and var radius))
             Add(middle, radius * 0.45f, right, up);
-        foreach (var (place, wide) in camera.Marks)
+        foreach (var (place, wide) in camera.KeptVisible)
         {
             Add(place, wide * 0.5f, Vector3.UnitX, Vector3.UnitZ);
             Add(place, wide * 0.9f, new Vector3(0.7f, 0, 0.7f), new Vector3(0.7f, 0, -0.7f));
@@ -202,7 +202,7 @@ internal static class OcclusionFader
         // Before a close look the ground stays, unless it rises there.
         var hidesSubject = camera.Clearance > 0 ? IsLongNearby(box) && IsNear(camera, box) && (renderer.CastsShadows || box.Max.Y > eye.Y)
             : camera.Subject is { } subject && MayHide(camera, subject, OpenRadius, box);
-        return (hidesSubject ? ShaderFeatures.Opening : 0) | (camera.Opponent is (var middle, > 0 and var radius) && MayHide(camera, middle, radius, box)
+        return (hidesSubject ? ShaderFeatures.Opening : 0) | (camera.OpponentSphere is (var middle, > 0 and var radius) && MayHide(camera, middle, radius, box)
             ? ShaderFeatures.OpponentOpening : 0);
     }
 
@@ -215,7 +215,7 @@ internal static class OcclusionFader
         camera.Subject is { } subject && Vector3.Transform(subject, view) is { Z: < -Spared - 1 } at ? DepthOf(camera, -at.Z) : 0;
 
     public static Vector4 OpponentHole(Camera camera, in Matrix4x4 view, RenderTexture target) =>
-        camera.Opponent is (var middle, > 0 and var radius) ? Hole(camera, middle, radius, view, target) : default;
+        camera.OpponentSphere is (var middle, > 0 and var radius) ? Hole(camera, middle, radius, view, target) : default;
 
     /// <summary>Ground, grass and water throw no shadow and hide nobody. What turns is cut open: with each sail that passed him a mill went and came back.</summary>
     private static bool GoesWholly(Camera camera, Renderer renderer, in Bounds box)

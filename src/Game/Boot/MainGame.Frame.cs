@@ -18,10 +18,10 @@ public partial class MainGame
     private void Frame()
     {
         // Masters have another use for F11.
-        if (Input.Take(Key.FillScreen) || !GmTools.Allowed && Input.Take(Key.F11)) Preferences.FillScreen = !Preferences.FillScreen;
+        if (Input.Take(Key.FillScreen) || !GmTools.IsGameMaster && Input.Take(Key.F11)) Preferences.FillScreen = !Preferences.FillScreen;
         UIManager.Instance.ReadKeys();
         if (_wasStarted && Input.Take(Key.Escape))
-            UIManager.Instance.ForPlayer(GoBack);
+            UIManager.Instance.RunForPlayer(GoBack);
         else if (InitOK)
             RenderGame();
         CursorPicker.Show();

@@ -36,13 +36,13 @@ public sealed class AttackController(GScene scene)
     /// <summary>The cast for which the leader is walking into range.</summary>
     public Cast? ApproachCast { get; private set; }
 
-    public AutoAttack AutoAttackMode { get; private set; }
+    public AutoAttack AutoAttack { get; private set; }
 
     /// <summary>Whether the player holds the attack key. Then the leader attacks the next enemy nearby after each kill.</summary>
     public bool IsKeyHeld { get; set; }
 
     /// <summary>Whether the leader attacks or walks into range for the player. Routes wait until this ends.</summary>
-    public bool IsActive => ApproachCast != null || AutoAttackMode != AutoAttack.None || IsKeyHeld && FindNextCast() != null;
+    public bool IsActive => ApproachCast != null || AutoAttack != AutoAttack.None || IsKeyHeld && FindNextCast() != null;
 
     /// <summary>Returns the basic attack on the next enemy, or null if there is none in reach.</summary>
     private Cast? FindNextCast()
@@ -77,7 +77,7 @@ public sealed class AttackController(GScene scene)
             return;
         // Selects the target now, even if the attack itself has to wait.
         scene.Targets.SetTarget(enemy);
-        if (AutoAttackMode == AutoAttack.None && !Global.IsAutoFighting()) AutoAttackMode = AutoAttack.AutoAttackMonster;
+        if (AutoAttack == AutoAttack.None && !Global.IsAutoFighting()) AutoAttack = AutoAttack.AutoAttackMonster;
     }
 
     /// <summary>
@@ -95,13 +95,13 @@ public sealed class AttackController(GScene scene)
         _pathFailures = 0;
     }
 
-    public void SetAutoAttackMode(AutoAttack mode) => AutoAttackMode = mode;
+    public void SetAutoAttackMode(AutoAttack mode) => AutoAttack = mode;
 
     public void Cancel()
     {
         ApproachCast = null;
         QueuedCast = null;
-        AutoAttackMode = AutoAttack.None;
+        AutoAttack = AutoAttack.None;
         _lastKillTime = double.NegativeInfinity;
         scene.AutoRetaliation.Stop();
     }
@@ -112,7 +112,7 @@ public sealed class AttackController(GScene scene)
         _unreachableUntil[enemy.RoleID] = GameTime.Time + UnreachableTime;
         ApproachCast = null;
         QueuedCast = null;
-        AutoAttackMode = AutoAttack.None;
+        AutoAttack = AutoAttack.None;
         scene.AttackingTargetID = 0;
         if (Global.IsAutoFighting() && scene.SelectedSprite == enemy) scene.SelectedSprite = null;
     }
@@ -126,21 +126,21 @@ public sealed class AttackController(GScene scene)
     public void OnSelectionChanged(GSprite? selected)
     {
         var interrupted = Array.Find([QueuedCast, ApproachCast], cast => IsForOtherEnemy(cast, selected));
-        var isFighting = interrupted != null || AutoAttackMode != AutoAttack.None || scene.AutoRetaliation.IsActive
+        var isFighting = interrupted != null || AutoAttack != AutoAttack.None || scene.AutoRetaliation.IsActive
             || GameTime.Time < _lastKillTime + RetargetWindow;
         if (IsForOtherEnemy(QueuedCast, selected) && (selected != null || QueuedCast!.Target!.VLife > 0)) QueuedCast = null;
         StopApproachExcept(selected);
-        if (AutoAttackMode != AutoAttack.AutoAttack) AutoAttackMode = AutoAttack.None;
+        if (AutoAttack != AutoAttack.AutoAttack) AutoAttack = AutoAttack.None;
         if (selected == null)
         {
             if (isFighting && scene.Targets.Selected is { VLife: <= 0 }) _lastKillTime = GameTime.Time;
             return;
         }
         ClearUnreachable(selected);
-        if (!isFighting || Global.IsAutoFighting() || !scene.IsFoe(selected))
+        if (!isFighting || Global.IsAutoFighting() || !scene.IsEnemy(selected))
             return;
         if (interrupted != null) QueuedCast ??= interrupted with { Target = selected };
-        AutoAttackMode = AutoAttack.AutoAttackMonster;
+        AutoAttack = AutoAttack.AutoAttackMonster;
     }
 
     /// <summary>Stops walking to any enemy but this one; null stops all.</summary>
@@ -166,7 +166,7 @@ public sealed class AttackController(GScene scene)
                 return;
             }
         }
-        AutoAttackMode = AutoAttack.None;
+        AutoAttack = AutoAttack.None;
     }
 
     /// <summary>Called once per frame. Starts the next cast as soon as the leader can attack again.</summary>
@@ -187,7 +187,7 @@ public sealed class AttackController(GScene scene)
         }
         else
         {
-            if (AutoAttackMode != AutoAttack.None) ContinueAutoAttack();
+            if (AutoAttack != AutoAttack.None) ContinueAutoAttack();
             else if (IsKeyHeld && !Global.IsAutoFighting() && !StoryBoard.ContainStoryBoard(leader.RoleID) && IsApproachCheckDue())
                 AttackNext();
             scene.AutoRetaliation.Step(leader);
@@ -196,7 +196,7 @@ public sealed class AttackController(GScene scene)
 
     private void ContinueAutoAttack()
     {
-        if (AutoAttackMode == AutoAttack.HandAttack) AutoAttackMode = ResolveHandAttack();
+        if (AutoAttack == AutoAttack.HandAttack) AutoAttack = ResolveHandAttack();
         else if (TunnelManager.Instance.IsLinked(Tunnels.NextSkill)) TunnelManager.Instance.UseSingle(Tunnels.NextSkill);
         else if (GScene.BasicAttack is { } basicAttack) StartAttack(Cast.Choose(scene, basicAttack, CastTrigger.Continuation), hint: true);
     }
@@ -285,6 +285,6 @@ public sealed class AttackController(GScene scene)
     {
         ApproachCast = null;
         leader.AttackingSprite = null;
-        if (leader.FindRoadType == AutoFindRoadType.MoveToCasting) scene.StopHere(leader);
+        if (leader.FindRoadType == AutoFindRoadType.MoveToCasting) scene.StopMoving(leader);
     }
 }

@@ -43,8 +43,8 @@ public sealed class AutoRetaliation(GScene scene)
     {
         if (_attacker is not { } attacker)
             return;
-        var isOnRoute = Global.Data.Journey is { Legs: not null, Halt: TravelPause.None } && !scene.IsNpcDialogDelayed;
-        var isFighting = Global.IsAutoFighting() || scene.AttackController.AutoAttackMode != AutoAttack.None;
+        var isOnRoute = Global.Data.AutoTravel is { Legs: not null, Pause: TravelPause.None } && !scene.IsNpcDialogDelayed;
+        var isFighting = Global.IsAutoFighting() || scene.AttackController.AutoAttack != AutoAttack.None;
         if (isOnRoute || isFighting || StoryBoard.ContainStoryBoard(leader.RoleID)) Stop();
         // Also switches to the other attacker if the first one has fled. Otherwise the leader would chase the first one while the other one
         // attacks him from behind.
@@ -60,7 +60,7 @@ public sealed class AutoRetaliation(GScene scene)
         {
             var resume = _interruptedAction;
             Stop();
-            if (!scene.Steering.IsOn) resume?.Invoke();
+            if (!scene.MovementControl.IsOn) resume?.Invoke();
         }
         else if (_interruptedAction == null && !scene.IsInReach(attacker))
         {

@@ -114,7 +114,7 @@ public sealed record Cast(MagicInfoVO Skill, GSprite? Target, Point TargetPositi
     private static GSprite? FindWatchedEnemy(GScene scene)
     {
         var watched = scene.FindSprite(Global.WatchSprite ?? "");
-        return watched is { SpriteType: not GSpriteTypes.NPC } && scene.IsFoe(watched) ? watched : null;
+        return watched is { SpriteType: not GSpriteTypes.NPC } && scene.IsEnemy(watched) ? watched : null;
     }
 
     /// <summary>Returns the selected friend, or the weakest friend nearby if the selected one needs no heal. Null for a buff without a
@@ -172,7 +172,7 @@ public sealed record Cast(MagicInfoVO Skill, GSprite? Target, Point TargetPositi
         {
             if (sprite is not { VLife: > 0, MonsterType: not (MonsterTypes.CaiJi or MonsterTypes.CaiJiByTime) })
                 return null;
-            var isFoe = Global.IsAutoFighting() ? scene.CanAttackTargetByOption(true, sprite, null) : scene.IsFoe(sprite);
+            var isFoe = Global.IsAutoFighting() ? scene.CanAttackTargetByOption(true, sprite, null) : scene.IsEnemy(sprite);
             return isFoe ? sprite : null;
         }
     }

@@ -130,7 +130,7 @@ public sealed class Targeting(GScene scene)
     public void Select(GSprite? sprite)
     {
         if (IsDead(sprite)) sprite = null;
-        _selectedAt = sprite != null && scene.IsFoe(sprite) ? GameTime.Time : null;
+        _selectedAt = sprite != null && scene.IsEnemy(sprite) ? GameTime.Time : null;
         if (sprite != null && sprite.RoleID == SelectedID)
             return;
         if (Selected is { } previous)
@@ -143,7 +143,7 @@ public sealed class Targeting(GScene scene)
     }
 
     /// <summary>Whether the player has selected a friend, perhaps to heal him.</summary>
-    public bool IsFriendSelected => Selected is { SpriteType: GSpriteTypes.Other or GSpriteTypes.Hero } friend && !scene.IsFoe(friend);
+    public bool IsFriendSelected => Selected is { SpriteType: GSpriteTypes.Other or GSpriteTypes.Hero } friend && !scene.IsEnemy(friend);
 
     /// <summary>Targets an enemy that the auto-fight has found. A selected friend stays selected.</summary>
     public void SetAutoFightTarget(GSprite enemy)
@@ -158,7 +158,7 @@ public sealed class Targeting(GScene scene)
     {
         if (SelectedID == enemy.RoleID || IsDead(enemy))
             return;
-        scene.Notify(enemy);
+        scene.NotifyClicked(enemy);
         scene.AttackController.StopApproachExcept(enemy);
         SetSelected(enemy);
         _selectedAt = null;
@@ -170,7 +170,7 @@ public sealed class Targeting(GScene scene)
     /// <summary>Deselects an NPC or a plant when the leader walks away from it.</summary>
     public void DeselectInteractable()
     {
-        if (Selected is { } npc && ArrivalAction.With(npc) != ArrivalAction.None) Select(null);
+        if (Selected is { } npc && ArrivalAction.For(npc) != ArrivalAction.None) Select(null);
     }
 
     /// <summary>Whether an enemy is off-screen and far away, so that no key for nearby enemies finds it.</summary>
@@ -180,7 +180,7 @@ public sealed class Targeting(GScene scene)
     /// <summary>Whether the selected enemy is off-screen, far away and no longer attacked. Then it is deselected, so that the next attack
     /// picks a nearby enemy.</summary>
     public bool IsLeftBehind(GSprite selected) =>
-        scene.IsFoe(selected) && scene.AttackController is { ApproachCast: null, QueuedCast: null, AutoAttackMode: AutoAttack.None }
+        scene.IsEnemy(selected) && scene.AttackController is { ApproachCast: null, QueuedCast: null, AutoAttack: AutoAttack.None }
         && !Global.IsAutoFighting() && IsOutOfSight(selected);
 
     /// <summary>Called when a sprite dies or disappears.</summary>

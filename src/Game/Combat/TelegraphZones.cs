@@ -142,7 +142,7 @@ public sealed class TelegraphZones(GScene scene)
             var from = leader.Coordinate;
             if (safePart.Count > 2 && scene.AStarMove(leader, place, GActions.Run, action, safePart, noMouseHint: true))
                 GameInstance.Game.SpriteMoveTo(from, leader.Destination, GActions.Run, (int)action);
-            else scene.StopHere(leader);
+            else scene.StopMoving(leader);
         }
         else
         {
@@ -171,7 +171,7 @@ public sealed class TelegraphZones(GScene scene)
             while (cell.X != corner.x || cell.Y != corner.y)
             {
                 cell = new Point(cell.X + Math.Sign(corner.x - cell.X), cell.Y + Math.Sign(corner.y - cell.Y));
-                if (circles.Exists(circle => Crosses(circle, legStart, GScene.CentreOf(cell))))
+                if (circles.Exists(circle => Crosses(circle, legStart, GScene.CenterOf(cell))))
                 {
                     if (previous.X != path[^2] || previous.Y != path[^1]) path.AddRange([previous.X, previous.Y]);
                     return path;
@@ -181,7 +181,7 @@ public sealed class TelegraphZones(GScene scene)
             if (cell.X == path[^2] && cell.Y == path[^1])
                 continue;
             path.AddRange([cell.X, cell.Y]);
-            legStart = GScene.CentreOf(cell);
+            legStart = GScene.CenterOf(cell);
         }
         return null;
     }

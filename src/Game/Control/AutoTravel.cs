@@ -2,7 +2,7 @@ namespace Dawnmere.Game;
 
 /// <summary>What the leader waits for: news of how it stands behind the gate, the player's answer whether he still goes in, or the passage to another place.
 /// Only for that the world stands still.</summary>
-public enum TravelPause { None, News, Answer, Passage }
+public enum TravelPause { None, DungeonInfo, PlayerAnswer, MapChange }
 
 /// <summary>
 /// Where the leader goes by himself, leg by leg and gate by gate, what for, and what he waits for. <see cref="GScene.CancelAutoFindRoad"/> ends
@@ -16,9 +16,9 @@ public sealed class AutoTravel
     public RoadItem? Goal => Legs?[^1];
 
     /// <summary>What he does where the way ends.</summary>
-    public ArrivalAction Errand { get; internal set; } = ArrivalAction.None;
+    public ArrivalAction ArrivalAction { get; internal set; } = ArrivalAction.None;
 
-    public TravelPause Halt { get; private set; }
+    public TravelPause Pause { get; private set; }
 
     private object? _question;
 
@@ -37,30 +37,30 @@ public sealed class AutoTravel
     /// <summary>Whatever he was about before gives way, and what he is asked about it goes. Only a passage to another place cannot be taken back.</summary>
     public void Begin(ArrivalAction errand, List<RoadItem>? legs = null)
     {
-        var isAsked = Halt == TravelPause.Answer;
-        Errand = errand;
+        var isAsked = Pause == TravelPause.PlayerAnswer;
+        ArrivalAction = errand;
         Legs = legs;
         Next = 0;
         Walked = null;
         Leaps = false;
         IsWalk = false;
-        if (Halt != TravelPause.Passage) Halt = TravelPause.None;
+        if (Pause != TravelPause.MapChange) Pause = TravelPause.None;
         if (isAsked) UIManager.Close(UIDefine.eMessageBox);
     }
 
     public void End() => Begin(ArrivalAction.None);
 
     /// <summary>He waits, or with <see cref="TravelPause.None"/> goes on.</summary>
-    public void Wait(TravelPause why) => Halt = why;
+    public void PauseFor(TravelPause why) => Pause = why;
 
     /// <summary>He waits for the player's answer.</summary>
     /// <returns>Whether an answer is still one to this question: it may have gone, or another one stand in its place.</returns>
-    public Func<bool> Ask()
+    public Func<bool> AskPlayer()
     {
         var question = new object();
-        Halt = TravelPause.Answer;
+        Pause = TravelPause.PlayerAnswer;
         _question = question;
-        return () => Halt == TravelPause.Answer && _question == question;
+        return () => Pause == TravelPause.PlayerAnswer && _question == question;
     }
 
     /// <summary>Takes the next leg that begins on this map; null when none leads on from here. A gate may take him while he is sent back to it,
@@ -76,16 +76,16 @@ public sealed class AutoTravel
     /// <summary>Something has stopped the leader on his leg, or put him elsewhere: he begins it again. Who waits before a gate has walked it.</summary>
     public void GoBack()
     {
-        if (Walked != null && Halt is not (TravelPause.News or TravelPause.Answer)) Next = Legs!.IndexOf(Walked);
+        if (Walked != null && Pause is not (TravelPause.DungeonInfo or TravelPause.PlayerAnswer)) Next = Legs!.IndexOf(Walked);
     }
 
     /// <summary>Behind a gate the leg that led there is done, on whatever map it ends, and a leap that came too late.</summary>
-    public void Arrive() => (Walked, Halt, Leaps) = (null, TravelPause.None, false);
+    public void Arrive() => (Walked, Pause, Leaps) = (null, TravelPause.None, false);
 
     /// <summary>Only the gates of the route take the leader on, and one in which it ends, unless somebody waits for him there
     /// or he has still to say whether he goes in. He walks past all others.</summary>
     public bool Opens(int map, int gate) => Legs?.Exists(leg => leg.MapID == map && (leg.TeleportKey == gate || EndsInside(leg, gate))) == true;
 
     private bool EndsInside(RoadItem leg, int gate) =>
-        leg == Goal && !Errand.Follows && !Errand.StaysBefore && GScene.GateKeyAt(GScene.CellOf(leg.ToPos)) == gate;
+        leg == Goal && !ArrivalAction.Follows && !ArrivalAction.StaysBefore && GScene.GateKeyAt(GScene.CellOf(leg.ToPos)) == gate;
 }

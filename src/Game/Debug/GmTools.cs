@@ -9,13 +9,13 @@ public static class GmTools
     private static SceneObject? _all;
 
     /// <summary>The server says who is one.</summary>
-    public static bool Allowed => Global.Data.roleData is { GMAuth: not 0 };
+    public static bool IsGameMaster => Global.Data.roleData is { GMAuth: not 0 };
 
     /// <summary>What the realm lets them order, each with what it needs: "additem NAME GOODS COUNT". Only the realm knows, and tells it when it is asked.</summary>
-    public static List<string> Orders { get => Told.Value; set => Told.Value = value; }
+    public static List<string> Commands { get => Told.Value; set => Told.Value = value; }
 
     /// <summary>Whether the realm knows this order. One that has told nothing may know them all.</summary>
-    public static bool CanOrder(string line) => Orders.Count == 0 || Orders.Exists(order => order.Split(' ')[0] == line.Split(' ')[0][1..]);
+    public static bool CanOrder(string line) => Commands.Count == 0 || Commands.Exists(order => order.Split(' ')[0] == line.Split(' ')[0][1..]);
 
     /// <summary>Answers them on the screen: the log is shut when the game is started as usual.</summary>
     public static void Tell(string text)
@@ -32,7 +32,7 @@ public static class GmTools
     /// <summary>Takes in something that stands in the land.</summary>
     public static SceneObject Keep(SceneObject thing)
     {
-        if (!_all.Exists()) _all = new SceneObject("Masters") { SurvivesSceneChange = true };
+        if (!_all.Exists()) _all = new SceneObject("GameMaster") { SurvivesSceneChange = true };
         thing.Transform.SetParent(_all.Transform, keepWorld: true);
         return thing;
     }

@@ -78,9 +78,9 @@ public sealed partial class TestCodePart
     /// <summary>Rows that the realm does not know are grey, once it has told what it knows.</summary>
     private void ShowKnown()
     {
-        if (_known == GmTools.Orders)
+        if (_known == GmTools.Commands)
             return;
-        _known = GmTools.Orders;
+        _known = GmTools.Commands;
         foreach (var (button, key) in _buttons)
             button.isEnabled = IsKnown(key);
     }

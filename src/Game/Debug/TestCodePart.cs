@@ -136,7 +136,7 @@ public sealed partial class TestCodePart : DefaultPanel
     protected override void InitializeComponent()
     {
         base.InitializeComponent();
-        if (!GmTools.Allowed)
+        if (!GmTools.IsGameMaster)
         {
             showMenu = false;
             return;
@@ -149,7 +149,7 @@ public sealed partial class TestCodePart : DefaultPanel
                 NowPosition();
             };
         PlayZone.Order("-showprops " + RoleName);
-        PlayZone.Order(GmProtocol.Question);
+        PlayZone.Order(GmProtocol.ListRequest);
         BindChecks();
         StartTimer();
         m_BtnClose.OnClick = static _ => PlayZone.GlobalPlayZone?.CloseTestCodePartWindow();

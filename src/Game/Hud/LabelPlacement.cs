@@ -167,7 +167,7 @@ public class LabelPlacement : Behaviour
     private void Look(Camera eye, bool withBodies)
     {
         // Where the fight ends the camera goes back at once to stand behind him, and he comes to the middle: words that took their place before crossed the picture as he did.
-        Look(eye, withBodies, withBodies ? Body : null, IsFollowed(eye) && eye.Opponent.Radius <= 0 ? At(eye, eye.Subject!.Value) : default);
+        Look(eye, withBodies, withBodies ? Body : null, IsFollowed(eye) && eye.OpponentSphere.Radius <= 0 ? At(eye, eye.Subject!.Value) : default);
         if (withBodies && Rank == LabelPriority.Hint && Lamp() is { } lamp && PlayerCamera.Around(lamp) is (var flame, var wide)) Add(eye, flame, Body * wide, Opponent);
         foreach (var other in All)
             if (other.Rank > Rank && other._takenIn >= GameTime.Frame - 1) Seen.Add((other._taken.Middle, other._taken.Reach, Words));
@@ -187,8 +187,8 @@ public class LabelPlacement : Behaviour
             Seen.Add((head + new Vector2(0, OwnName.Y / 3), OwnName, Hero));
             Seen.Add(((head + feet) / 2, OwnBody * Vector2.Distance(head, feet), Hero));
         }
-        foreach (var (middle, radius) in eye.Marks) Add(eye, middle, new Vector2(1, -eye.Transform.Forward.Y) * radius, 1);
-        if (foe is { } part && isFollowed && eye.Opponent is (var body, > 0 and var reach))
+        foreach (var (middle, radius) in eye.KeptVisible) Add(eye, middle, new Vector2(1, -eye.Transform.Forward.Y) * radius, 1);
+        if (foe is { } part && isFollowed && eye.OpponentSphere is (var body, > 0 and var reach))
             Add(eye, body, part * reach, Global.Data.GameScene?.Targets.Opponent is { IsEliteOrBoss: true } ? Opponent : Another);
     }
 

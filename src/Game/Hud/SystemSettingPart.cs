@@ -23,7 +23,7 @@ public sealed partial class SystemSettingPart : DefaultPanel
     public override void OnEnter(object?[] args)
     {
         ShowPage(IsPlaying && args is [int page, ..] && (uint)page < (uint)Pages.Length ? page : 0);
-        GoAlong(() => [Array.FindIndex(Tabs, static tab => tab.Pressed)]);
+        ReopenAfterMapChange(() => [Array.FindIndex(Tabs, static tab => tab.Pressed)]);
     }
 
     public override void OnExit()

@@ -85,7 +85,7 @@ public sealed class Toasts : Behaviour
     {
         if (_lines.Count == 0 && Super.goodsHintDict.Count == 0)
             return;
-        if (Room == 0 || UIManager.Instance.HidesWords)
+        if (Room == 0 || UIManager.Instance.HidesMessages)
         {
             // Nobody has read them to the end.
             foreach (var line in _lines) (line.Ground.alpha, line.Since) = (0, line.Since + GameTime.RealDelta);

@@ -47,7 +47,7 @@ public static class LoginFlow
         Leave();
         if (Super.roleManager == null && UIManager.Instance.TryGetUI<PlatformUserLogin>(out var gate)) gate.LookAgain();
         Super.OnExitRoleManagerEnterLogin();
-        HostStatus.Seek(() => PlatformUserLogin.Tell(why, Focus), Focus);
+        HostStatus.RunWhenAvailable(() => PlatformUserLogin.Tell(why, Focus), Focus);
 
         static void Focus() => Super.UserLoginInstance?.Focus();
     }

@@ -54,7 +54,7 @@ public static class PlatformAccountVerify
     {
         var account = PlatSDKMgr.Has(ChannelFeature.SocialSession) ? PlatSDKMgr.tdmArgs switch { "WX" => 1, "QQ" => 2, _ => 0 }
             : ChannelAccountTypeDict.GetValueOrDefault(PlatSDKMgr.PlatName);
-        StoreSdk.Tell("trackUser", Global.Data.UserID, Global.Data.ServerData.LastServer?.strServerName ?? "", account);
+        StoreSdk.Call("trackUser", Global.Data.UserID, Global.Data.ServerData.LastServer?.strServerName ?? "", account);
     }
 
     /// <summary>An object of JSON; null for any other text.</summary>

@@ -175,7 +175,7 @@ public partial class PlatformUserLogin
             return;
         // That the line is lost was told when the player was sent back here.
         if (!HostStatus.IsTold) UIManager.Close(UIDefine.eMessageBox);
-        HostStatus.Seek(() => UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("提示"), Colors.Bracket(PlainColor, Global.GetLang(reason)), (answer, _) =>
+        HostStatus.RunWhenAvailable(() => UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("提示"), Colors.Bracket(PlainColor, Global.GetLang(reason)), (answer, _) =>
         {
             // A box may end in many ways: only the player's own word ends the game.
             if (answer == MyMessageBoxPart.Ok) Retry();

@@ -71,7 +71,7 @@ public sealed partial class RoleCreator
     {
         if (!Host.ActiveInHierarchy || to != RoleSceneStatus.Create)
             return;
-        RestKeys(InputGrace.OneMore);
+        IgnoreKeysFor(InputGrace.OneMore);
         ShowFront();
     }
 

@@ -85,7 +85,7 @@ public sealed partial class RoleCreator : DefaultPanel
     {
         SetWindowType(args is [int type, ..] ? type : 1);
         ShowTexts();
-        RestKeys(InputGrace.OneMore);
+        IgnoreKeysFor(InputGrace.OneMore);
     }
 
     /// <summary>While the place comes to rest there are only statues: Enter hurries the camera then, and makes nobody.</summary>

@@ -243,7 +243,7 @@ public sealed partial class RoleManager
     /// <summary>The server's clock counts from now on.</summary>
     private void TakeTime(string[] fields)
     {
-        if (!TimeManager.Learn(fields))
+        if (!TimeManager.ApplyServerTime(fields))
         {
             LoginFlow.Fail(Refusal(default(RoleData)));
             return;

@@ -111,7 +111,7 @@ public sealed partial class RoleSelector : DefaultPanel
             return;
         }
         // A second Enter was meant for the question too, and not for the way into the world.
-        RestKeys(InputGrace.Twice);
+        IgnoreKeysFor(InputGrace.Twice);
         if (_roles.FindIndex(role => role.roleID == roleid) is >= 0 and var index)
         {
             _roles[index].name = name;
@@ -288,7 +288,7 @@ public sealed partial class RoleSelector : DefaultPanel
         if ((left > 0 ? CancleDelBtn : EnterGameBtn) is var bright && bright != EnterButton)
         {
             EnterButton = bright;
-            RestKeys(InputGrace.Twice);
+            IgnoreKeysFor(InputGrace.Twice);
         }
         CancleDelCDLabel.Host.SetActive(isRole && left >= 0);
         if (left >= 0)
@@ -316,7 +316,7 @@ public sealed partial class RoleSelector : DefaultPanel
             }
             GameInstance.Game.UnRemoveRole(DeleteRoleInfo!.nID);
         }
-        RestKeys(InputGrace.Twice);
+        IgnoreKeysFor(InputGrace.Twice);
         RoleManager.CloseDeleteRoleWindow();
     }
 }

@@ -25,22 +25,22 @@ public sealed class ConnectionMonitor(TCPGame game)
     public bool IsLost { get; private set; }
 
     /// <summary>Which try is next or under way, from 1; one more than <see cref="Tries"/> for all that follow, and 0 while the server is there.</summary>
-    public int Try { get; private set; }
+    public int Attempt { get; private set; }
 
     /// <summary>Which part of the pause before the next try is over.</summary>
     public double Paused => _isAsking ? 1 : Math.Clamp((GameTime.RealTime - _since) / (_until - _since), 0, 1);
 
     /// <summary>For how many turns of the ping clock the server has been silent.</summary>
-    public int Silence { get; internal set; }
+    public int SilentPings { get; internal set; }
 
     /// <summary>Nothing counts that a line still says after it was given up.</summary>
     /// <param name="from">Null for what came over no line.</param>
-    public bool Hears(TCPClient? from) => from == null ? !IsLost : from == game.GameClient;
+    public bool AcceptsFrom(TCPClient? from) => from == null ? !IsLost : from == game.GameClient;
 
     /// <summary>A turn of the ping clock. The server has something to say every few seconds, also to a role that is still on its way.</summary>
     public void Listen()
     {
-        if (game.GameState != TCPGame.GameStates.CLIENT_LOGON || game.ActiveDisconnect || IsLost || ++Silence <= LongestSilence)
+        if (game.GameState != TCPGame.GameStates.CLIENT_LOGON || game.ActiveDisconnect || IsLost || ++SilentPings <= LongestSilence)
             return;
         game.PingTimeOut();
     }
@@ -56,7 +56,7 @@ public sealed class ConnectionMonitor(TCPGame game)
     public void Seek()
     {
         IsLost = true;
-        Try = 0;
+        Attempt = 0;
         Wait();
     }
 
@@ -76,7 +76,7 @@ public sealed class ConnectionMonitor(TCPGame game)
             _nextQuestion = GameTime.RealTime + ClockSpan;
             game.TimeSynchronizationByClient();
         }
-        if (Try == 0 || GameTime.RealTime < _until)
+        if (Attempt == 0 || GameTime.RealTime < _until)
             return;
         if (_isAsking)
         {
@@ -90,7 +90,7 @@ public sealed class ConnectionMonitor(TCPGame game)
     }
 
     /// <summary>The server has let the role in again.</summary>
-    public void Regain() => (IsLost, Try) = (false, 0);
+    public void Regain() => (IsLost, Attempt) = (false, 0);
 
     private void Wait()
     {
@@ -98,7 +98,7 @@ public sealed class ConnectionMonitor(TCPGame game)
         game.ResetGameClient();
         _isAsking = false;
         _since = GameTime.RealTime;
-        _until = _since + Math.Min(LongestPause, FirstPause * Math.Pow(2, Try));
-        Try = Math.Min(Tries + 1, Try + 1);
+        _until = _since + Math.Min(LongestPause, FirstPause * Math.Pow(2, Attempt));
+        Attempt = Math.Min(Tries + 1, Attempt + 1);
     }
 }

@@ -58,7 +58,7 @@ public static class HostStatus
     /// <summary>Why nothing goes on, for whoever is in this world.</summary>
     public static string Words => Global.GetLang(Now == State.Opening ? "世界正在打开…" : MayOpen ? OwnEndText : EndText);
 
-    private static bool IsWanted => _waiting != null || _opensItself || GameInstance.Game.Line.IsLost;
+    private static bool IsWanted => _waiting != null || _opensItself || GameInstance.Game.ConnectionMonitor.IsLost;
 
     /// <param name="address">Where it serves its files.</param>
     /// <param name="open">Opens the same world from this window: false when somebody else was faster. Fails with words for the player. Null where that cannot be.</param>
@@ -93,7 +93,7 @@ public static class HostStatus
     /// <summary>Something needs the world, or has failed for want of it. Several may wait, and each goes on.</summary>
     /// <param name="there">Follows when it is there, or this window's own.</param>
     /// <param name="back">Follows when it was away just now.</param>
-    public static void Seek(Action there, Action back)
+    public static void RunWhenAvailable(Action there, Action back)
     {
         if (Now == State.Own) there();
         else _waiting = (_waiting?.There + there, _waiting?.Back + back);
@@ -151,7 +151,7 @@ public static class HostStatus
             else if (_waiting != null && !_isTold) Tell();
             return;
         }
-        if (wasAway && GameInstance.Game.Line.IsLost) GameInstance.Game.Line.Seek();
+        if (wasAway && GameInstance.Game.ConnectionMonitor.IsLost) GameInstance.Game.ConnectionMonitor.Seek();
         if (_waiting is not var (there, back))
             return;
         (var wasTold, _waiting, _isTold) = (_isTold, null, false);

@@ -29,7 +29,7 @@ public partial class TCPGame
                     Fail(e, "亲爱的玩家，你暂时与服务器断开了连接。请放心，我们已经保存了您的数据，请重新登陆！");
                 break;
             case NetSocketTypes.SOCKT_CMD:
-                Line.Silence = 0;
+                ConnectionMonitor.SilentPings = 0;
                 if (e.CmdID == (int)TCPGameServerCmds.CMD_SPR_CLIENTHEART) TCPPing.RecordRecCmd(e.CmdID);
                 if (e.CmdID == (int)TCPGameServerCmds.CMD_LOGIN_ON) LoggedOn(e);
                 else SocketCommand?.Invoke(this, e);

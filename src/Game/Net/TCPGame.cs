@@ -10,7 +10,7 @@ public partial class TCPGame
 
     private readonly CS_CMD_LOGIN_ON _login_on = new();
 
-    public TCPGame() => (GameClient, Line) = (NewClient(), new ConnectionMonitor(this));
+    public TCPGame() => (GameClient, ConnectionMonitor) = (NewClient(), new ConnectionMonitor(this));
 
     /// <summary>Something went wrong; the event tells what to say to the player.</summary>
     public event SocketConnectEventHandler? SocketFailed;
@@ -23,7 +23,7 @@ public partial class TCPGame
     public GameStates GameState { get; private set; }
     public Session CurrentSession { get; set; } = new();
     public TCPClient GameClient { get; private set; }
-    public ConnectionMonitor Line { get; }
+    public ConnectionMonitor ConnectionMonitor { get; }
 
     /// <summary>The end of the connection is known already and is not reported again.</summary>
     public bool ActiveDisconnect { get; set; }
@@ -68,7 +68,7 @@ public partial class TCPGame
     /// <summary>The server has been silent for too long.</summary>
     public void PingTimeOut()
     {
-        Line.Silence = 0;
+        ConnectionMonitor.SilentPings = 0;
         OBDebug.Log("TCPGame PingTimeOut");
         ActiveDisconnect = true;
         SocketFailed?.Invoke(this, new SVSocketConnectEventArgs { ErrorMsg = Global.GetLang(NoConnection), From = GameClient });

@@ -92,39 +92,39 @@ public static partial class AndroidSDKPlugin
 
     public static void EnterServiceQuestion() => ReportDeed("EnterServiceQuestion", ("roleCTime", GetCreateRoleTime()));
 
-    public static void BVTKBindPhone() => StoreSdk.Tell("BindPhone");
+    public static void BVTKBindPhone() => StoreSdk.Call("BindPhone");
 
     public static bool isBinded() => PlatSDKMgr._BindNumber.Length > 0;
 
-    public static void OpenActivityNoticeWebView() => StoreSdk.Tell("OpenActivityNoticeWebView");
+    public static void OpenActivityNoticeWebView() => StoreSdk.Call("OpenActivityNoticeWebView");
 
-    public static void tutorial_complete() => StoreSdk.Tell("tutorial_complete");
+    public static void tutorial_complete() => StoreSdk.Call("tutorial_complete");
 
-    public static void UpdateGame() => StoreSdk.Tell("UpdateGame");
+    public static void UpdateGame() => StoreSdk.Call("UpdateGame");
 
-    public static void FBShare(string title, string context, string url) => StoreSdk.Tell("FBShare", title, context, url);
+    public static void FBShare(string title, string context, string url) => StoreSdk.Call("FBShare", title, context, url);
 
-    public static void FBShareImg(string imagepath) => StoreSdk.Tell("FBShareImg", imagepath);
+    public static void FBShareImg(string imagepath) => StoreSdk.Call("FBShareImg", imagepath);
 
-    public static void FBPlayGameFriend() => StoreSdk.Tell("FBPlayGameFriend");
+    public static void FBPlayGameFriend() => StoreSdk.Call("FBPlayGameFriend");
 
-    public static void UnFBPlayGameFriend() => StoreSdk.Tell("UnFBPlayGameFriend");
+    public static void UnFBPlayGameFriend() => StoreSdk.Call("UnFBPlayGameFriend");
 
-    public static void FB_GetFriendList_previous() => StoreSdk.Tell("FB_GetFriendList_previous");
+    public static void FB_GetFriendList_previous() => StoreSdk.Call("FB_GetFriendList_previous");
 
-    public static void FB_GetFriendList_next() => StoreSdk.Tell("FB_GetFriendList_next");
+    public static void FB_GetFriendList_next() => StoreSdk.Call("FB_GetFriendList_next");
 
-    public static void InviteFBFriend(string hostname, string id) => StoreSdk.Tell("InviteFBFriend", hostname, id);
+    public static void InviteFBFriend(string hostname, string id) => StoreSdk.Call("InviteFBFriend", hostname, id);
 
     public static void TrackPropChange(int rolelevel, int roleviplevel, string propkey, string propvalue, string rangeability) =>
-        StoreSdk.Tell("TrackPropChange", rolelevel, roleviplevel, propkey, propvalue, rangeability);
+        StoreSdk.Call("TrackPropChange", rolelevel, roleviplevel, propkey, propvalue, rangeability);
 
     /// <summary>Tells the shop once that it may watch how fast the game runs. A desktop's does not.</summary>
     public static void InitPerfMonitor()
     {
         if (_isWatched)
             return;
-        StoreSdk.Tell("initPerfMonitor", PlatSDKMgr.AppID, PlatSDKMgr.DeviceId);
+        StoreSdk.Call("initPerfMonitor", PlatSDKMgr.AppID, PlatSDKMgr.DeviceId);
         _isWatched = true;
     }
 
@@ -183,7 +183,7 @@ public static partial class AndroidSDKPlugin
         try
         {
             var report = OBJson.jsonEncode(write())!;
-            if (tell == null) StoreSdk.Tell(call, report);
+            if (tell == null) StoreSdk.Call(call, report);
             else tell(report);
         }
         catch (Exception error)

@@ -52,19 +52,19 @@ public static partial class AndroidSDKPlugin
     public static void OnAppQuit() => PellamSDK.Quit();
 
     /// <summary>The answer comes as <see cref="PlatSDKEventListening.EnableInterfaceCallback"/>.</summary>
-    public static void GetEnableInterface() => StoreSdk.Tell("GetEnableInterface");
+    public static void GetEnableInterface() => StoreSdk.Call("GetEnableInterface");
 
     public static void JHLoginRep(string text)
     {
         if (text.Length > 0)
-            StoreSdk.Tell("LoginRep", text);
+            StoreSdk.Call("LoginRep", text);
     }
 
-    public static void ZYReGetAuth() => StoreSdk.Tell("ReGetAuth");
+    public static void ZYReGetAuth() => StoreSdk.Call("ReGetAuth");
 
-    public static void AccountRegister() => StoreSdk.Tell("AccountRegister");
+    public static void AccountRegister() => StoreSdk.Call("AccountRegister");
 
-    public static void AccountLogin() => StoreSdk.Tell("AccountLogin");
+    public static void AccountLogin() => StoreSdk.Call("AccountLogin");
 
     public static void ShowUserCenter() => Report("ShowUserCenter", static () => new() { ["roleid"] = Text(Data.RoleID), ["serverid"] = Text(Data.GameServerID) });
 
@@ -101,7 +101,7 @@ public static partial class AndroidSDKPlugin
         PellamSDK.Pay(OBJson.jsonEncode(pay)!);
     }
 
-    public static void TelvorPay(string orderId) => StoreSdk.Tell("Pay", orderId);
+    public static void TelvorPay(string orderId) => StoreSdk.Call("Pay", orderId);
 
     /// <summary>Pays an order on a web page. Whoever starts the game names the page, our partner's code there, and the key that it knows too.</summary>
     public static void BVTKPay(string orderId)

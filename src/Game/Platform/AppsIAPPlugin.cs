@@ -103,7 +103,7 @@ public static class AppsIAPPlugin
         if (_payMoney == 0)
             OBDebug.Log("DoPay return as [AppsIAPPlugin._payMoney == 0]");
         else if (Global.Data.ServerData.LastServer != null)
-            StoreSdk.Tell("storePay", orderId, productId);
+            StoreSdk.Call("storePay", orderId, productId);
     }
 
     /// <summary>The store has a receipt. It is kept first, and then shown to the pay server.</summary>

@@ -62,7 +62,7 @@ public static class IOSSDKPlugin
         if (PlatSDKMgr._payMoney == 0)
             OBDebug.Log("DoPay return as [IOSSDKPlugin._payMoney == 0]");
         else if (Global.Data.ServerData.LastServer != null)
-            StoreSdk.Tell("iosPay", orderId);
+            StoreSdk.Call("iosPay", orderId);
     }
 
     public static void SDKInit()

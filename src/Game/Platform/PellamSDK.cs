@@ -27,7 +27,7 @@ public static class PellamSDK
     {
         try
         {
-            StoreSdk.Tell(method, arguments);
+            StoreSdk.Call(method, arguments);
         }
         catch (Exception error)
         {

@@ -11,9 +11,9 @@ public sealed partial class PlatSDKEventListening
         var (order, money, bought) = PlatSDKMgr.PaymentTaken();
         if (PlatSDKMgr.Has(ChannelFeature.ReportsPaymentToTracker) ||
             PlatSDKMgr.Has(ChannelFeature.ReportsPaymentToTrackerOnSubChannel1) && AndroidSDKPlugin.PlatChannel.Replace("v", "") == FirstSubChannel)
-            StoreSdk.Tell("trackPayment", order, PlatSDKMgr.PlatName, "CNY", (float)money);
+            StoreSdk.Call("trackPayment", order, PlatSDKMgr.PlatName, "CNY", (float)money);
         if (PlatformAccountVerify.ChannelAccountTypeDict.TryGetValue(PlatSDKMgr.PlatName, out var channel))
-            StoreSdk.Tell("analysePayment", order, bought != 0 ? "蓝钻和道具" : "元宝", money * PlatSDKMgr._ExchageRate, Global.Data.roleData?.UserMoney ?? 0,
+            StoreSdk.Call("analysePayment", order, bought != 0 ? "蓝钻和道具" : "元宝", money * PlatSDKMgr._ExchageRate, Global.Data.roleData?.UserMoney ?? 0,
                 channel, (double)money, "RMB", "商店");
     }
 

@@ -83,7 +83,7 @@ public static partial class PlatSDKMgr
 
     public static void hideFloatWindow()
     {
-        if (Has(ChannelFeature.HasActivityEvents)) StoreSdk.Tell("hideFloatWindow");
+        if (Has(ChannelFeature.HasActivityEvents)) StoreSdk.Call("hideFloatWindow");
     }
 
     public static void showFloatWindow()
@@ -92,10 +92,10 @@ public static partial class PlatSDKMgr
 
     public static void TXBuildInBrowser()
     {
-        if (Has(ChannelFeature.HasActivityEvents)) StoreSdk.Tell("TXBuildInBrowser");
+        if (Has(ChannelFeature.HasActivityEvents)) StoreSdk.Call("TXBuildInBrowser");
     }
 
-    public static void RazeRodiSleep() => StoreSdk.Tell("RazeRodiSleep");
+    public static void RazeRodiSleep() => StoreSdk.Call("RazeRodiSleep");
 
     public static void ShowUserCenter() => AndroidSDKPlugin.ShowUserCenter();
 

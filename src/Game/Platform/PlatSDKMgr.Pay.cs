@@ -128,7 +128,7 @@ public static partial class PlatSDKMgr
 
     public static void PurchaseLog(string args)
     {
-        if (Has(ChannelFeature.ForwardsPurchaseLog)) StoreSdk.Tell("PurchaseLog", args);
+        if (Has(ChannelFeature.ForwardsPurchaseLog)) StoreSdk.Call("PurchaseLog", args);
     }
 
     public static void ToItunes()

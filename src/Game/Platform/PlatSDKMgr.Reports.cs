@@ -54,7 +54,7 @@ public static partial class PlatSDKMgr
         AndroidSDKPlugin.OnCreateRole(rolename, reqTime);
         if (SettingsStore.GetInt(IsRegistered) != 0)
             return;
-        StoreSdk.Tell("register", Global.Data.UserID);
+        StoreSdk.Call("register", Global.Data.UserID);
         SettingsStore.SetInt(IsRegistered, 1);
     }
 
@@ -64,7 +64,7 @@ public static partial class PlatSDKMgr
         if (_hasEntergame)
             return;
         AndroidSDKPlugin.EnterGameCallback();
-        if (Has(ChannelFeature.ReportsLoginToTracker)) StoreSdk.Tell("trackLogin", Global.Data.UserID);
+        if (Has(ChannelFeature.ReportsLoginToTracker)) StoreSdk.Call("trackLogin", Global.Data.UserID);
         _hasEntergame = true;
     }
 
@@ -174,7 +174,7 @@ public static partial class PlatSDKMgr
     {
         try
         {
-            if (Has(ChannelFeature.HasActivityEvents)) StoreSdk.Tell("GameInfoAnalysisEvent", key, description);
+            if (Has(ChannelFeature.HasActivityEvents)) StoreSdk.Call("GameInfoAnalysisEvent", key, description);
             ZPWXJava.VrelReport(step, _uid, default);
         }
         catch (Exception error)

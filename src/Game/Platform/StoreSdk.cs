@@ -20,7 +20,7 @@ internal static class StoreSdk
 
     public static string Ask(string fact) => Edition.Current.Facts.GetValueOrDefault(fact, "");
 
-    public static void Tell(string call, params object[] arguments)
+    public static void Call(string call, params object[] arguments)
     {
         Told?.Invoke(call, arguments);
         switch (call)

@@ -42,7 +42,7 @@ public static partial class ZPWXJava
 
     public static int GetAndroidMobileGHz() => 0;
 
-    public static int GetAndroidMobileMemorySize() => (int)Device.MemoryMegabytes;
+    public static int GetAndroidMobileMemorySize() => (int)Device.MemoryMB;
 
     public static string GetSystemVersion() => Device.OperatingSystem.Trim();
 

@@ -27,7 +27,7 @@ public partial class GScene
         GlobalConst.WaitChangeLine = false;
         // Whatever a server says, he stands on the map.
         LoadLeader(Math.Clamp(leaderX, 0, CurrentMapData!.MapWidth - 1), Math.Clamp(leaderY, 0, CurrentMapData.MapHeight - 1), direction);
-        Global.Data.Journey.Arrive();
+        Global.Data.AutoTravel.Arrive();
         // Who arrives on a gate does not go back at once.
         LastTeleportKey = GateKeyAt(CellOf(Leader!.Coordinate));
         JugeSafeRegion();
@@ -51,7 +51,7 @@ public partial class GScene
         Telegraphs.Clear();
         HitPrediction.Clear();
         Targets.Clear();
-        Steering.ForgetAutoFight();
+        MovementControl.ForgetPausedAutoFight();
         SelectedMonsterSpriteList.Clear();
         SelectedOtherRoleSpriteList.Clear();
         Goods.Clear();
@@ -61,7 +61,7 @@ public partial class GScene
         _meant = null;
         _isPressAwaited = false;
         _aside = null;
-        Steering.CarriedOn = Input.PointerPosition;
+        MovementControl.CarriedOn = Input.PointerPosition;
         // Each place tells anew whether one is safe there.
         FirstJugeSafeRegion = FirstJugeSafeRegionWithoutNPC = true;
         Global.CurrentMapData = null;
@@ -105,7 +105,7 @@ public partial class GScene
         map.CurretMapTeleport.Clear();
         foreach (var (gate, element) in GMapData.ReadTeleports(MapCode))
         {
-            SetUp(gate);
+            InitGate(gate);
             map.CurretMapTeleport.TryAdd(gate.Key, gate);
             gate.IsShow = ConfigChuanSongMen.Instance.ContainChuanSongMen(MapCode, gate.Key, out var condition)
                 ? ConfigChuanSongMen.Instance.ConditionIsEnough(condition!)

@@ -15,7 +15,7 @@ public partial class GScene
         Targets = new Targeting(this);
         AttackController = new AttackController(this);
         AutoRetaliation = new AutoRetaliation(this);
-        Steering = new MovementControl(this);
+        MovementControl = new MovementControl(this);
         Telegraphs = new TelegraphZones(this);
         HitPrediction = new HitPrediction(this);
         Goods = new GroundLoot(this);
@@ -79,7 +79,7 @@ public partial class GScene
     {
         if (TimeMark.Is(TimeMarkTypes.DisableInput))
             return;
-        Steering.Step();
+        MovementControl.Step();
         UpdateLeaderDirection(false);
         UpdateSelectedObject();
     }

@@ -5,7 +5,7 @@ namespace Dawnmere.Game;
 public static class ScanUtils
 {
     /// <summary>No skill reaches beyond what one sees, whatever a table says.</summary>
-    public const int Farthest = 100;
+    public const int MaxDistance = 100;
 
     private static readonly Dictionary<(int Scan, int Dir, int Count, bool Self), List<Point>> Known = [];
 
@@ -87,7 +87,7 @@ public static class ScanUtils
 
     private static List<Point> Get(int scan, int dir, int count, int self, Func<int, int, IEnumerable<Point>> cells, bool? key = null)
     {
-        count = Math.Min(count, Farthest);
+        count = Math.Min(count, MaxDistance);
         var known = (scan, dir, count, key ?? self > 0);
         if (!Known.TryGetValue(known, out var list))
             Known[known] = list = [.. self > 0 ? [new Point(0, 0)] : Array.Empty<Point>(), .. cells(dir, count)];

@@ -26,7 +26,7 @@ public sealed class AnimationManager : ManualUpdateBehaviour
     private string _currentClipName = "";
     private bool _onceLoop, _endAnim, _isPrepareStand;
     private int _standCount;
-    private ClipWrap _wrapMode;
+    private ClipWrapMode _wrapMode;
 
     /// <summary>Where the last blow went.</summary>
     private Quaternion _blow;
@@ -45,7 +45,7 @@ public sealed class AnimationManager : ManualUpdateBehaviour
     internal float ClipLength => _clipLength;
 
     /// <summary>It shows something that is done once, and not begun anew.</summary>
-    internal bool IsOnce => _currentClipName.Length > 0 && _wrapMode == ClipWrap.Once;
+    internal bool IsOnce => _currentClipName.Length > 0 && _wrapMode == ClipWrapMode.Once;
 
     /// <summary>A blow has begun, and is neither over nor broken off: the arms go on with it, whatever the legs do.</summary>
     internal bool Strikes => GameTime.Time < _attackAnimEndTime;
@@ -76,7 +76,7 @@ public sealed class AnimationManager : ManualUpdateBehaviour
     /// <summary>The last blow is over, and the moment after it.</summary>
     public bool isCanMagic() => GameTime.Time > _attackPublicCDEndTime;
 
-    public void ChangeAnimation(string animationName, ClipWrap wrap, bool onceLoop, GSprite? gSprite, float animTime)
+    public void ChangeAnimation(string animationName, ClipWrapMode wrap, bool onceLoop, GSprite? gSprite, float animTime)
     {
         var now = GameTime.Time;
         var isPlain = this.gSprite is { CurrentTraState: GSprite.TransformationState.ShenQiTra };
@@ -144,12 +144,12 @@ public sealed class AnimationManager : ManualUpdateBehaviour
         if (_currentClipName.Length == 0)
             return;
         var now = GameTime.Time;
-        if (_attackAnimEndTime > 0 && _wrapMode == ClipWrap.Loop)
+        if (_attackAnimEndTime > 0 && _wrapMode == ClipWrapMode.Loop)
         {
             if (Strikes) TurnToFoe();
             else EndBlow();
         }
-        if (_wrapMode == ClipWrap.Once)
+        if (_wrapMode == ClipWrapMode.Once)
         {
             if (now <= Math.Max(_attackAnimEndTime, _clipStartTime + _clipLength - Early))
                 return;
@@ -174,7 +174,7 @@ public sealed class AnimationManager : ManualUpdateBehaviour
         _currentClipName = before._currentClipName;
         _clipLength = before._clipLength;
         _clipStartTime = before._clipStartTime;
-        _wrapMode = ClipWrap.Once;
+        _wrapMode = ClipWrapMode.Once;
         _onceLoop = before._onceLoop;
         _attackAnimEndTime = before._attackAnimEndTime;
         _attackPublicCDEndTime = before._attackPublicCDEndTime;
@@ -226,7 +226,7 @@ public sealed class AnimationManager : ManualUpdateBehaviour
     {
         if (gSprite?.CurrTrans is not { } body || !_animator.Exists())
             return;
-        var blow = gSprite.AttackingSprite?.CurrTrans is { } foe ? GSprite.Toward(body.Position, foe.Position, _blow) : _blow;
+        var blow = gSprite.AttackingSprite?.CurrTrans is { } foe ? GSprite.RotationToward(body.Position, foe.Position, _blow) : _blow;
         _animator.TurnKept(Vector3.Transform(Vector3.UnitZ, Quaternion.Conjugate(body.Rotation) * blow).X);
     }
 

@@ -8,7 +8,7 @@ public partial class GSprite
     public bool OtherRoleVisiable => Visiblity;
 
     /// <summary>The player's own hero and pet, and his portrait, show however many others there are.</summary>
-    public bool IsLeadersOwn => SpriteType switch
+    public bool BelongsToLeader => SpriteType switch
     {
         GSpriteTypes.Other => RoleID == Global.Data.RoleID,
         GSpriteTypes.Hero => RoleID == Global.Data.roleData?.HeroData?.RoleID,
@@ -18,7 +18,7 @@ public partial class GSprite
 
     private void TakePlaceInCrowd()
     {
-        var counts = Visiblity && SpriteType is GSpriteTypes.Other or GSpriteTypes.Hero or GSpriteTypes.Pet && !IsLeadersOwn;
+        var counts = Visiblity && SpriteType is GSpriteTypes.Other or GSpriteTypes.Hero or GSpriteTypes.Pet && !BelongsToLeader;
         if (counts == _counts)
             return;
         _counts = counts;

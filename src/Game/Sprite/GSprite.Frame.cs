@@ -37,13 +37,13 @@ public partial class GSprite
         if (GameTime.Frame % GroundFrames != 0)
             return;
         if (SpriteType == GSpriteTypes.NPC) ForceToGround();
-        else if (SpriteType == GSpriteTypes.Other) Global.Data.GameScene?.LeaveRoom(this);
+        else if (SpriteType == GSpriteTypes.Other) Global.Data.GameScene?.MakeRoom(this);
     }
 
     /// <summary>What grows glints while something comes of it.</summary>
     private void Glint()
     {
-        if (BodyObject.OrNull()?.GetComponentInChildren<Skeleton>() is { Rig: { } rig } bones) bones.Hidden = ArrivalAction.IsInVain(this) ? Array.IndexOf(rig.Names, "Glint") : -1;
+        if (BodyObject.OrNull()?.GetComponentInChildren<Skeleton>() is { Rig: { } rig } bones) bones.Hidden = ArrivalAction.HasNoEffect(this) ? Array.IndexOf(rig.Names, "Glint") : -1;
     }
 
     /// <summary>Tells the map's grid on which cell it is.</summary>

@@ -19,7 +19,7 @@ public partial class GSprite
     }
 
     /// <summary>The name as a player reads it: beings have theirs from tables, players write their own.</summary>
-    public string Called => SpriteType switch
+    public string DisplayName => SpriteType switch
     {
         GSpriteTypes.Leader or GSpriteTypes.Other => TextSanitizer.ForLabel(ShowName ?? VSName),
         // A lamp has the name of the player who fell there, and what is left of a boss has the boss's.
@@ -39,7 +39,7 @@ public partial class GSprite
     public FlagsTypes TeamIcon
     {
         get => _teamIcon;
-        set => Change(ref _teamIcon, IsTeammate && HasCompany ? value : FlagsTypes.TeamNone, ref RoleInfoBasicUpdated);
+        set => Change(ref _teamIcon, IsTeammate && HasTeammates ? value : FlagsTypes.TeamNone, ref RoleInfoBasicUpdated);
     }
 
     /// <summary>It belongs to a team.</summary>
@@ -150,7 +150,7 @@ public partial class GSprite
     public string? MonsterName { get; set; }
 
     /// <summary>For a monster that shows its name and no bars.</summary>
-    internal NameOnlyPlate? OnlyName { get; set; }
+    internal NameOnlyPlate? NameOnlyPlate { get; set; }
 
     /// <summary>Six hex digits.</summary>
     public string? MonsterNameColor { get; set; }

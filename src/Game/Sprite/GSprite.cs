@@ -84,7 +84,7 @@ public partial class GSprite : IObject
         Global.Data.CurrentTeamData?.TeamRoles is { } members && members.Exists(member => member.RoleID == roleID);
 
     /// <summary>His friends may all have left: the team is still there, and only the leader is in it.</summary>
-    private static bool HasCompany => Global.Data.CurrentTeamData?.TeamRoles?.Exists(static member => member.RoleID != Global.Data.RoleID) == true;
+    private static bool HasTeammates => Global.Data.CurrentTeamData?.TeamRoles?.Exists(static member => member.RoleID != Global.Data.RoleID) == true;
 
     private void FixByTable()
     {

@@ -4,46 +4,46 @@ namespace ZaVidaRideva.GameEngine.Logic;
 public static partial class Global
 {
     /// <summary>Empty before the player's role is known.</summary>
-    public static string GetActionName(GSprite? sprite, GActions action, bool inSafeRegion, ref ClipWrap wrap)
+    public static string GetActionName(GSprite? sprite, GActions action, bool inSafeRegion, ref ClipWrapMode wrap)
     {
-        wrap = ClipWrap.Loop;
+        wrap = ClipWrapMode.Loop;
         return sprite == null || Data.roleData == null ? "" : GetActionName(sprite, action, sprite.InWater, sprite.OnHorse, inSafeRegion, ref wrap);
     }
 
-    public static string GetActionName(GSprite sprite, GActions action, bool inWater, bool onHorse, bool inSafeRegion, ref ClipWrap wrap)
+    public static string GetActionName(GSprite sprite, GActions action, bool inWater, bool onHorse, bool inSafeRegion, ref ClipWrapMode wrap)
     {
         var attackNum = sprite.GetAttackNum((int)action);
         if (action == GActions.Walk && sprite.IsFlying && !inSafeRegion) action = GActions.Run;
         (var name, wrap) = action switch
         {
-            GActions.Stand => (IsOnGuard(sprite) ? "ActStand" : "Stand", ClipWrap.Loop),
-            GActions.Walk => (sprite.SpriteType is GSpriteTypes.Leader or GSpriteTypes.Other ? "Run" : "Walk", ClipWrap.Loop),
-            GActions.Run => ("Run", ClipWrap.Loop),
-            GActions.Attack => (GetOccupation(sprite.Occupation, sprite.RoleSex, attackNum, sprite.WeaponState), ClipWrap.Once),
-            GActions.Injured => (sprite.SpriteType == GSpriteTypes.Monster ? "Hit01" : "Hit", ClipWrap.Once),
-            GActions.Magic => ("Stand", ClipWrap.Once),
-            GActions.Death => ("Die", ClipWrap.Once),
-            GActions.PreAttack => ("ActStand", ClipWrap.Once),
-            GActions.IdleStand => ("Relax", ClipWrap.Once),
-            GActions.Italic => ("Lean_Relax", ClipWrap.Loop),
-            GActions.Wenhao => ("wenhao", ClipWrap.Once),
-            GActions.Genwolai => ("guolai", ClipWrap.Once),
-            GActions.Guzhang => ("guzhang", ClipWrap.Once),
-            GActions.Huanhu => ("huanhu", ClipWrap.Once),
-            GActions.Jushang => ("jushang", ClipWrap.Once),
-            GActions.Xingli => ("xingli", ClipWrap.Once),
-            GActions.Chongfeng => ("chongfeng", ClipWrap.Once),
-            GActions.Mobai => ("mobai", ClipWrap.Once),
-            GActions.Tiaoxin => ("tiaoxin", ClipWrap.Once),
-            GActions.Zuoxia => ("zuoxia", ClipWrap.Once),
-            GActions.Shuijiao => ("shuijiao", ClipWrap.Once),
-            GActions.ChuSheng => ("Born", ClipWrap.Once),
-            GActions.SoulTransmit => ("ChuanGong", ClipWrap.Loop),
-            GActions.SoulTransmit1 => ("BeiChuanGong", ClipWrap.Loop),
-            GActions.Collect or GActions.CollectDead => ("Collect", ClipWrap.Loop),
-            GActions.CollectDig or GActions.CollectChuTou => ("CaiJi2", ClipWrap.Loop),
-            GActions.Fishing => ("CaiJi3", ClipWrap.Loop),
-            _ => ("Stand", ClipWrap.Loop),
+            GActions.Stand => (IsOnGuard(sprite) ? "ActStand" : "Stand", ClipWrapMode.Loop),
+            GActions.Walk => (sprite.SpriteType is GSpriteTypes.Leader or GSpriteTypes.Other ? "Run" : "Walk", ClipWrapMode.Loop),
+            GActions.Run => ("Run", ClipWrapMode.Loop),
+            GActions.Attack => (GetOccupation(sprite.Occupation, sprite.RoleSex, attackNum, sprite.WeaponState), ClipWrapMode.Once),
+            GActions.Injured => (sprite.SpriteType == GSpriteTypes.Monster ? "Hit01" : "Hit", ClipWrapMode.Once),
+            GActions.Magic => ("Stand", ClipWrapMode.Once),
+            GActions.Death => ("Die", ClipWrapMode.Once),
+            GActions.PreAttack => ("ActStand", ClipWrapMode.Once),
+            GActions.IdleStand => ("Relax", ClipWrapMode.Once),
+            GActions.Italic => ("Lean_Relax", ClipWrapMode.Loop),
+            GActions.Wenhao => ("wenhao", ClipWrapMode.Once),
+            GActions.Genwolai => ("guolai", ClipWrapMode.Once),
+            GActions.Guzhang => ("guzhang", ClipWrapMode.Once),
+            GActions.Huanhu => ("huanhu", ClipWrapMode.Once),
+            GActions.Jushang => ("jushang", ClipWrapMode.Once),
+            GActions.Xingli => ("xingli", ClipWrapMode.Once),
+            GActions.Chongfeng => ("chongfeng", ClipWrapMode.Once),
+            GActions.Mobai => ("mobai", ClipWrapMode.Once),
+            GActions.Tiaoxin => ("tiaoxin", ClipWrapMode.Once),
+            GActions.Zuoxia => ("zuoxia", ClipWrapMode.Once),
+            GActions.Shuijiao => ("shuijiao", ClipWrapMode.Once),
+            GActions.ChuSheng => ("Born", ClipWrapMode.Once),
+            GActions.SoulTransmit => ("ChuanGong", ClipWrapMode.Loop),
+            GActions.SoulTransmit1 => ("BeiChuanGong", ClipWrapMode.Loop),
+            GActions.Collect or GActions.CollectDead => ("Collect", ClipWrapMode.Loop),
+            GActions.CollectDig or GActions.CollectChuTou => ("CaiJi2", ClipWrapMode.Loop),
+            GActions.Fishing => ("CaiJi3", ClipWrapMode.Loop),
+            _ => ("Stand", ClipWrapMode.Loop),
         };
         return name;
     }
@@ -58,9 +58,9 @@ public static partial class Global
     } + attackNum;
 
     /// <summary>The blow of a monster: that of its skill, or one of two.</summary>
-    public static string GetMonsterActionName(int currentMagic, ref ClipWrap wrap, bool isFix)
+    public static string GetMonsterActionName(int currentMagic, ref ClipWrapMode wrap, bool isFix)
     {
-        wrap = ClipWrap.Once;
+        wrap = ClipWrapMode.Once;
         return ConfigMagicInfos.GetMaigcInfoVOByCode(currentMagic) is { SkillAction.Length: > 0 } skill ? skill.SkillAction
             : isFix || GetRandomNumber(0, 10) > 5 ? "Attack01" : "Attack02";
     }

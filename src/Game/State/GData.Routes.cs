@@ -6,28 +6,28 @@ public partial class GData
     /// <summary>The gates of every map.</summary>
     public readonly Dictionary<int, MapTeleports> MapTeleportsDict = [];
 
-    public AutoTravel Journey { get; internal set; } = new();
+    public AutoTravel AutoTravel { get; internal set; } = new();
 
     // Scripts know it piece by piece.
-    public List<RoadItem>? AutoRoadItemsList { get => Journey.Legs; set => Journey.Begin(Journey.Errand, value is { Count: > 0 } ? value : null); }
+    public List<RoadItem>? AutoRoadItemsList { get => AutoTravel.Legs; set => AutoTravel.Begin(AutoTravel.ArrivalAction, value is { Count: > 0 } ? value : null); }
 
-    public int CurrentAutoRoadIndex { get => Journey.Next; set => Journey.Next = value; }
+    public int CurrentAutoRoadIndex { get => AutoTravel.Next; set => AutoTravel.Next = value; }
 
-    public bool ChuanSongGo { get => Journey.Leaps; set => Journey.Leaps = value; }
+    public bool ChuanSongGo { get => AutoTravel.Leaps; set => AutoTravel.Leaps = value; }
 
     public ExtActionTypes AutoRoadExtActionType
     {
-        get => Global.HasRoute ? Journey.Errand.Action : ExtActionTypes.EXTACTION_NONE;
-        set => Journey.Errand = Journey.Errand with { Action = value };
+        get => Global.HasRoute ? AutoTravel.ArrivalAction.Action : ExtActionTypes.EXTACTION_NONE;
+        set => AutoTravel.ArrivalAction = AutoTravel.ArrivalAction with { Action = value };
     }
 
-    public int TargetNpcID { get => Journey.Errand.Whom; set => Journey.Errand = Journey.Errand with { Whom = value }; }
+    public int TargetNpcID { get => AutoTravel.ArrivalAction.TargetID; set => AutoTravel.ArrivalAction = AutoTravel.ArrivalAction with { TargetID = value }; }
 
     public int TargetMonsterID { get => TargetNpcID; set => TargetNpcID = value; }
 
-    public int WaitingNpcDialogTaskID { get => Journey.Errand.Quest; set => Journey.Errand = Journey.Errand with { Quest = value }; }
+    public int WaitingNpcDialogTaskID { get => AutoTravel.ArrivalAction.Quest; set => AutoTravel.ArrivalAction = AutoTravel.ArrivalAction with { Quest = value }; }
 
-    public string AutoRoadTargetUICmd { get => Journey.Errand.Command; set => Journey.Errand = Journey.Errand with { Command = value }; }
+    public string AutoRoadTargetUICmd { get => AutoTravel.ArrivalAction.Command; set => AutoTravel.ArrivalAction = AutoTravel.ArrivalAction with { Command = value }; }
 
     /// <summary>How far from the goal the scripts want the route to end, and what they count on it.</summary>
     public int AutoRoadOffset, AutoRoadCancelNum;

@@ -43,7 +43,7 @@ public partial class GData
     public int ClearPKPointCount;
 
     /// <summary>The world stands still: the player is on his way to another place, or his line is lost.</summary>
-    public bool WaitingForMapChange => Journey.Halt == TravelPause.Passage || GameInstance.Game.Line.IsLost;
+    public bool WaitingForMapChange => AutoTravel.Pause == TravelPause.MapChange || GameInstance.Game.ConnectionMonitor.IsLost;
 
     /// <summary>What is worth reading for him while maps load.</summary>
     public string[]? AutoSystemChatItemsArray;

@@ -99,7 +99,7 @@ public partial class UpdateGame
         if (!isAway() || HostStatus.Now == HostStatus.State.Own)
             yield break;
         var isBack = false;
-        HostStatus.Seek(Continue, Continue);
+        HostStatus.RunWhenAvailable(Continue, Continue);
         yield return new WaitUntil(() => isBack);
         yield return fetch();
 

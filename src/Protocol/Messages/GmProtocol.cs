@@ -4,10 +4,10 @@ namespace Dawnmere.Protocol;
 public static class GmProtocol
 {
     /// <summary>Asks for the list of orders.</summary>
-    public const string Question = "-orders";
+    public const string ListRequest = "-orders";
 
     /// <summary>"mark#moveto MAP X Y#summon MONSTER COUNT": each order with what it needs.</summary>
-    public const string OrdersMark = "orders";
+    public const string ListMark = "orders";
 
     /// <summary>"mark#COUNT#-summon 5 none": what does not fit, and the order. Nothing stands there when it is done, and <see cref="Unknown"/> when there
     /// is no such order.</summary>

@@ -3,7 +3,7 @@ using System.Globalization;
 using System.Security.Cryptography;
 using System.Text.Json;
 using Dawnmere.Realms.Accounts;
-using Dawnmere.Realms.Desks;
+using Dawnmere.Realms.Handlers;
 
 namespace Dawnmere.Realms.Platform;
 

@@ -5,7 +5,7 @@ using System.Text.Json;
 using System.Web;
 using Dawnmere.Realms.Accounts;
 using Dawnmere.Realms.Content;
-using Dawnmere.Realms.Visitors;
+using Dawnmere.Realms.Sessions;
 
 namespace Dawnmere.Realms.Platform;
 

@@ -145,7 +145,7 @@ internal abstract class Actor(int id, MapInstance map, Position position, TimeSp
     public virtual bool IsVisibleTo(Hero viewer) => true;
 
     /// <summary>Sends the message that creates the actor on the client.</summary>
-    protected abstract void SendAppearance(Visitors.ClientSession session, TimeSpan now);
+    protected abstract void SendAppearance(Sessions.ClientSession session, TimeSpan now);
 
     /// <summary>Returns the position and the index of the next waypoint. Cached, because many callers ask within one update.</summary>
     private (TimeSpan Now, Position Place, int Next) Locate(TimeSpan now)

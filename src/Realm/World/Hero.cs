@@ -1,6 +1,6 @@
 using System.Globalization;
 using Dawnmere.Realms.Accounts;
-using Dawnmere.Realms.Visitors;
+using Dawnmere.Realms.Sessions;
 
 namespace Dawnmere.Realms.World;
 

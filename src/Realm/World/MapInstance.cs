@@ -1,5 +1,5 @@
 using System.Text;
-using Dawnmere.Realms.Visitors;
+using Dawnmere.Realms.Sessions;
 
 namespace Dawnmere.Realms.World;
 

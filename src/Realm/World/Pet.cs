@@ -1,4 +1,4 @@
-using Dawnmere.Realms.Visitors;
+using Dawnmere.Realms.Sessions;
 
 namespace Dawnmere.Realms.World;
 

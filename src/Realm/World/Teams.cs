@@ -1,5 +1,5 @@
 using Dawnmere.Realms.Accounts;
-using Dawnmere.Realms.Visitors;
+using Dawnmere.Realms.Sessions;
 
 namespace Dawnmere.Realms.World;
 

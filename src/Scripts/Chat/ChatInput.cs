@@ -107,7 +107,7 @@ internal static class ChatInput
     /// <summary>Once a frame.</summary>
     public static void Step()
     {
-        if (Now.OnItsWay != null && (GameInstance.Game.Line.IsLost || GameTime.RealTime > Now.SpokenAt + LongestWay)) TakeBack();
+        if (Now.OnItsWay != null && (GameInstance.Game.ConnectionMonitor.IsLost || GameTime.RealTime > Now.SpokenAt + LongestWay)) TakeBack();
         if (Box is not { } box)
             return;
         if (box != Now.Line.Box)

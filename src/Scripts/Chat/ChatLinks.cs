@@ -1,6 +1,6 @@
 using Dawnmere.Scripts.Dungeons;
 using Dawnmere.Scripts.Maps;
-using Dawnmere.Scripts.News;
+using Dawnmere.Scripts.Notifications;
 using Dawnmere.Scripts.Teams;
 
 namespace Dawnmere.Scripts.Chat;

@@ -15,9 +15,9 @@ internal static class DungeonEntryPrompt
     {
         if (TeamState.IsAlone || ConfigFuBen.GetFuBenVOByMapCode(map) is not { } dungeon)
             return false;
-        if (Global.Data.Journey.Halt == TravelPause.News)
+        if (Global.Data.AutoTravel.Pause == TravelPause.DungeonInfo)
             return true;
-        Global.Data.Journey.Wait(TravelPause.News);
+        Global.Data.AutoTravel.PauseFor(TravelPause.DungeonInfo);
         Ask(dungeon);
         Await(dungeon.ID, ++_questions);
         return true;
@@ -32,7 +32,7 @@ internal static class DungeonEntryPrompt
         if (question != _questions)
             return;
         // A line that halts will still bring it.
-        if (GameInstance.Game.Line.Silence > 0) Await(dungeon, question);
+        if (GameInstance.Game.ConnectionMonitor.SilentPings > 0) Await(dungeon, question);
         else Hear(dungeon, 0, 0, false, false);
     });
 
@@ -40,12 +40,12 @@ internal static class DungeonEntryPrompt
     /// <param name="areGone">His friends have defeated those whom his quest counts, and none come in their place.</param>
     public static void Hear(int dungeon, long opened, int score, bool isFought, bool areGone)
     {
-        var journey = Global.Data.Journey;
-        if (journey.Halt != TravelPause.News)
+        var journey = Global.Data.AutoTravel;
+        if (journey.Pause != TravelPause.DungeonInfo)
             return;
-        journey.Wait(TravelPause.None);
+        journey.PauseFor(TravelPause.None);
         // He may have gone on meanwhile. Whom something has put elsewhere comes back, if he is still on his way.
-        if (Global.Data.GameScene is not { GateHere: { } gate } scene || ConfigFuBen.GetFuBenVOByMapCode(gate.To)?.ID != dungeon)
+        if (Global.Data.GameScene is not { GateAtLeader: { } gate } scene || ConfigFuBen.GetFuBenVOByMapCode(gate.To)?.ID != dungeon)
         {
             journey.GoBack();
             return;
@@ -57,7 +57,7 @@ internal static class DungeonEntryPrompt
             PlayZone.GlobalPlayZone!.KyMapConversion(gate);
             return;
         }
-        var isAwaited = journey.Ask();
+        var isAwaited = journey.AskPlayer();
         var left = ((ConfigFuBenMap.GetFuBenMapVOByMapCode(gate.To)?.MaxTime ?? 0) * 60_000 - (Global.GetCorrectLocalTime() - opened)) / 60_000;
         var news = areGone ? "任务要的敌人已经倒下了；离开队伍再进去，它们都在。"
             : isFought ? "你的朋友已经在打首领了。" : "你的朋友已经在里面了。";
@@ -67,7 +67,7 @@ internal static class DungeonEntryPrompt
             // Its window goes with a lost line, and he is asked anew when that is back.
             if (!isAwaited())
                 return;
-            journey.Wait(TravelPause.None);
+            journey.PauseFor(TravelPause.None);
             if (answer == 0) PlayZone.GlobalPlayZone!.KyMapConversion(gate);
             else scene.CancelAutoFindRoad(true);
         });

@@ -37,7 +37,7 @@ public sealed class DungeonResultPart : DefaultPanel
     {
         if (args is not [int id, bool isFirst, ..] || ConfigFuBen.GetFuBenVOByID(id) is not { } dungeon || ConfigFuBenMap.GetFuBenMapVOByMapCode(dungeon.MapCode) is not { } award)
             return;
-        GoAlong(() => args);
+        ReopenAfterMapChange(() => args);
         var grades = DungeonGrades.Of(id);
         var reached = grades.FindIndex(static grade => Last.TotalScore >= grade.MinFen);
         Grade.text = grades.ElementAtOrDefault(reached)?.PingFenName ?? "";

@@ -151,7 +151,7 @@ public sealed class DungeonStatePart : DefaultPanel
     {
         if (Current == null || IsDone)
             return false;
-        var leadsElsewhere = Global.Data.Journey.Goal is { MapID: var goal } && goal != Current.MapCode;
+        var leadsElsewhere = Global.Data.AutoTravel.Goal is { MapID: var goal } && goal != Current.MapCode;
         if (leadsElsewhere || MapPlace.On(Current.MapCode).Find(place => place.Kind == MapPlaceKind.Gate && place.ID == map) is not { } gate)
             return false;
         gate.GoThere();

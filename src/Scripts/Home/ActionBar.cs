@@ -1,7 +1,7 @@
 using System.Numerics;
-using Dawnmere.Scripts.Occasions;
+using Dawnmere.Scripts.Activities;
 using Dawnmere.Scripts.Skills;
-using Dawnmere.Scripts.Talks;
+using Dawnmere.Scripts.Npcs;
 using Dawnmere.Scripts.Windows;
 
 namespace Dawnmere.Scripts.Home;

@@ -1,4 +1,4 @@
-using Dawnmere.Scripts.News;
+using Dawnmere.Scripts.Notifications;
 
 namespace Dawnmere.Scripts.Home;
 
@@ -22,7 +22,7 @@ internal static class BossTracker
         var hasRested = HasRested.Value;
         if (rests && !hasRested) BannerQueue.SayWhile(BannerQueue.Rank.Foe, Global.GetLang("它回家休息了：\n追上去！"), static () => Rests);
         else if (hasRested && !rests && foe != null && foe.VLife >= foe.VLifeMax)
-            BannerQueue.Say(BannerQueue.Rank.Foe, string.Format(Global.GetLang("{0}恢复如初了"), foe.Called));
+            BannerQueue.Say(BannerQueue.Rank.Foe, string.Format(Global.GetLang("{0}恢复如初了"), foe.DisplayName));
         HasRested.Value = rests;
         return foe?.VLife < foe?.VLifeMax ? foe : null;
     }

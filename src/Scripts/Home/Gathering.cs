@@ -24,14 +24,14 @@ public sealed class Gathering : Behaviour
     public static bool IsBusy => _work is { IsOn: true };
 
     /// <summary>What grows, lamps and bodies, when something comes of it now.</summary>
-    public static bool IsFor(GSprite sprite) => !ArrivalAction.IsInVain(sprite)
-        && (IsBody(sprite) || IsPlant(sprite) ? sprite.VLife > 0 : ArrivalAction.With(sprite).Action == ExtActionTypes.EXTACTION_CAIJI);
+    public static bool IsFor(GSprite sprite) => !ArrivalAction.HasNoEffect(sprite)
+        && (IsBody(sprite) || IsPlant(sprite) ? sprite.VLife > 0 : ArrivalAction.For(sprite).Action == ExtActionTypes.EXTACTION_CAIJI);
 
     /// <summary>Another player stands there already.</summary>
     public static bool IsTaken(GSprite plant)
     {
         foreach (var other in ObjectsManager.SpriteList.Values)
-            if (other is { SpriteType: GSpriteTypes.Other, VLife: > 0 } && Global.InCircle(other.Coordinate, plant.Coordinate, ArrivalAction.ArmsLength)) return true;
+            if (other is { SpriteType: GSpriteTypes.Other, VLife: > 0 } && Global.InCircle(other.Coordinate, plant.Coordinate, ArrivalAction.GatherRange)) return true;
         return false;
     }
 
@@ -39,7 +39,7 @@ public sealed class Gathering : Behaviour
     public static bool IsBody(GSprite sprite) => sprite is { SpriteType: GSpriteTypes.FakeRole, FakeRoleType: FakeRoleTypes.DeadBody };
 
     /// <summary>The hands reach it from here. Whoever has felled a great foe stands before its body, not in it.</summary>
-    public static bool IsAtHand(GSprite sprite, Point here) => Global.InCircle(sprite.Coordinate, here, ArrivalAction.ArmsLength + HalfOf(sprite));
+    public static bool IsAtHand(GSprite sprite, Point here) => Global.InCircle(sprite.Coordinate, here, ArrivalAction.GatherRange + HalfOf(sprite));
 
     public static bool IsPlant(GSprite sprite) => sprite is { SpriteType: GSpriteTypes.Monster, MonsterType: MonsterTypes.CaiJi };
 
@@ -47,7 +47,7 @@ public sealed class Gathering : Behaviour
     public static string WordFor(GSprite sprite)
     {
         var usual = IsBody(sprite) ? "搜索{0}" : IsPlant(sprite) ? "采集{0}" : "点灯";
-        return string.Format(Global.GetLang(KindOf(sprite) is { CaiJiName: { Length: > 0 } word } ? word : usual), sprite.Called);
+        return string.Format(Global.GetLang(KindOf(sprite) is { CaiJiName: { Length: > 0 } word } ? word : usual), sprite.DisplayName);
     }
 
     /// <summary>From too far away the hero goes there first.</summary>
@@ -61,13 +61,13 @@ public sealed class Gathering : Behaviour
         _aim = IsPlant(sprite) ? (sprite.RoleID, sprite.ExtensionID) : null;
         if (IsAtHand(sprite, leader.Coordinate))
         {
-            if (!hasCome && ArrivalAction.With(sprite) is { IsWork: true } errand)
+            if (!hasCome && ArrivalAction.For(sprite) is { IsGathering: true } errand)
             {
                 scene.Approach(leader, sprite, errand, errand.Reach);
                 return;
             }
-            scene.Steering.SendOff();
-            scene.StopHere(leader);
+            scene.MovementControl.SendOff();
+            scene.StopMoving(leader);
             Ask(TCPGameServerCmds.CMD_SPR_CAIJI_START, new Work(leader, sprite.RoleID, Stage.Asked));
             return;
         }
@@ -154,7 +154,7 @@ public sealed class Gathering : Behaviour
     }
 
     private static bool IsOnHisWayTo(int sprite) =>
-        Global.Data.Journey is { Errand: { Action: ExtActionTypes.EXTACTION_CAIJI, Whom: var plant } } way && plant == sprite - GScene.FirstNpc
+        Global.Data.AutoTravel is { ArrivalAction: { Action: ExtActionTypes.EXTACTION_CAIJI, TargetID: var plant } } way && plant == sprite - GScene.FirstNpc
         && (way.Legs != null || StoryBoard.ContainStoryBoard(Global.Data.RoleID));
 
     private static void Ask(TCPGameServerCmds command, Work work)

@@ -1,6 +1,6 @@
 using Dawnmere.Scripts.Chat;
 using Dawnmere.Scripts.Dungeons;
-using Dawnmere.Scripts.Guides;
+using Dawnmere.Scripts.Tutorials;
 using Dawnmere.Scripts.Windows;
 
 namespace Dawnmere.Scripts.Home;
@@ -36,7 +36,7 @@ public sealed class HomeUIPart : DefaultPanel
     public override void OnEnter(object?[] args)
     {
         base.OnEnter(args);
-        RegisterUIEvent(EventType.HomeUIActive, _ => Host.SetActive(!UIManager.Instance.Cover.Lies(this)));
+        RegisterUIEvent(EventType.HomeUIActive, _ => Host.SetActive(!UIManager.Instance.Suppression.Lies(this)));
     }
 
     /// <summary>Nobody who clicks on a piece means the ground behind it.</summary>

@@ -1,5 +1,5 @@
 using Dawnmere.Scripts.Quests;
-using Dawnmere.Scripts.Talks;
+using Dawnmere.Scripts.Npcs;
 
 namespace Dawnmere.Scripts.Home;
 
@@ -56,17 +56,17 @@ public sealed class InteractionPrompt : Behaviour
         if (pack != null && GroundLoot.HasRoom(pack))
             return take;
         var villager = ObjectsManager.SpriteList.Values
-            .Where(sprite => sprite.SpriteType == GSpriteTypes.NPC && Global.InCircle(sprite.Coordinate, here, ArrivalAction.Earshot)
+            .Where(sprite => sprite.SpriteType == GSpriteTypes.NPC && Global.InCircle(sprite.Coordinate, here, ArrivalAction.TalkRange)
                 && ConfigNPCs.GetNPCVOByID(sprite.ExtensionID) is not { IsGatherNPC: true })
             .MinBy(sprite => (Claim(sprite), Global.GetTwoPointDistance(sprite.Coordinate, here) - (sprite == _offer?.With ? Nearer : 0)));
-        var talk = villager == null ? null : new Offer(string.Format(Global.GetLang("与{0}交谈"), villager.Called),
-            () => scene.ExternalCallNpcDialog(villager.ExtensionID, ArrivalAction.Earshot), villager);
+        var talk = villager == null ? null : new Offer(string.Format(Global.GetLang("与{0}交谈"), villager.DisplayName),
+            () => scene.ExternalCallNpcDialog(villager.ExtensionID, ArrivalAction.TalkRange), villager);
         if (talk != null && Claim(villager!) < QuestPriority.None)
             return talk;
         if (ObjectsManager.SpriteList.Values.Where(sprite => Gathering.IsAtHand(sprite, here) && Gathering.IsFor(sprite))
             .MinBy(sprite => Global.GetTwoPointDistance(sprite.Coordinate, here)) is { } plant)
             return new Offer(Gathering.WordFor(plant), () => Gathering.Begin(plant), plant);
-        return scene.GateHere is { } gate ? new Offer(Global.GetLang(gate.Tip), scene.GoThroughHere) : take ?? talk;
+        return scene.GateAtLeader is { } gate ? new Offer(Global.GetLang(gate.Tip), scene.GoThroughHere) : take ?? talk;
     }
 
     private static QuestPriority Claim(GSprite villager) => QuestLog.MarkOf(villager.ExtensionID) switch

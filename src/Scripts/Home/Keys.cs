@@ -18,8 +18,8 @@ internal static class Keys
     /// who was away only does that.</summary>
     public static bool ArePlayed => AreFree && Global.Data.GameScene?.Leader is not { VLife: <= 0 } && !UIManager.Instance.UIIsOpen(UIDefine.Die);
 
-    private static bool AreFree => UITextInput.selection == null && !Global.Data.WaitingForMapChange && !UIManager.Instance.AsksSomething
-        && !UIManager.Instance.Cover.Has(SuppressedParts.Stick) && !FreeCamera.IsOn && !GlobalConst.isLowPower;
+    private static bool AreFree => UITextInput.selection == null && !Global.Data.WaitingForMapChange && !UIManager.Instance.HasOpenQuestion
+        && !UIManager.Instance.Suppression.Has(SuppressedParts.Joystick) && !FreeCamera.IsOn && !GlobalConst.isLowPower;
 
     public static void Play(Key key)
     {

@@ -1,5 +1,5 @@
 using System.Numerics;
-using Dawnmere.Scripts.News;
+using Dawnmere.Scripts.Notifications;
 using Dawnmere.Scripts.Windows;
 
 namespace Dawnmere.Scripts.Home;

@@ -1,5 +1,5 @@
 using System.Numerics;
-using Dawnmere.Scripts.Guides;
+using Dawnmere.Scripts.Tutorials;
 
 namespace Dawnmere.Scripts.Home;
 

@@ -23,7 +23,7 @@ public sealed class MovementInput : Behaviour
     {
         if (Preferences.ShowStick != _isShown) Show(!_isShown);
         // As keys and the button: nobody leads him who is asked something or looks at the options.
-        if (Joystick.CurrPressed && UIManager.Instance.AsksSomething) Joystick.OnPress(false);
+        if (Joystick.CurrPressed && UIManager.Instance.HasOpenQuestion) Joystick.OnPress(false);
         if (!Joystick.CurrPressed) PullByKeys();
     }
 

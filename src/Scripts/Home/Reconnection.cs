@@ -24,9 +24,9 @@ internal static class Reconnection
     /// <summary>The clocks agree again: the scene is drawn anew, on another map if the role was taken there.</summary>
     public static void GoOn()
     {
-        if (!GameInstance.Game.Line.IsLost)
+        if (!GameInstance.Game.ConnectionMonitor.IsLost)
             return;
-        GameInstance.Game.Line.Regain();
+        GameInstance.Game.ConnectionMonitor.Regain();
         TeamState.Return();
         CooldownManager.ReloadFromServer();
         // Who had fallen has another fight before him, wherever he wakes.
@@ -38,9 +38,9 @@ internal static class Reconnection
             if (Global.Data.roleData!.LifeV <= 0) Global.Data.strAttackName = "";
         }
         // On the same map he is still on his leg. What he was asked or told before a gate has gone with the line.
-        Global.Data.Journey.Wait(TravelPause.None);
-        if (Global.Data.GameScene?.MapCode == Global.Data.roleData!.MapCode) Global.Data.Journey.GoBack();
-        PlayZone.Passage.Leave();
+        Global.Data.AutoTravel.PauseFor(TravelPause.None);
+        if (Global.Data.GameScene?.MapCode == Global.Data.roleData!.MapCode) Global.Data.AutoTravel.GoBack();
+        PlayZone.MapTransition.Leave();
         foreach (var news in new[] { EventType.RefreshGoodsCount, EventType.RefreshRoleAttributeUIData, EventType.TaskBoxMiniRefresh })
             UIEventCenter.Instance.Execute(news);
         // Whoever has the world open may have closed it for an update.

@@ -9,7 +9,7 @@ public sealed class ReconnectionPart : DefaultPanel
 
     private (int Try, HostStatus.State World) _shown;
 
-    private static ConnectionMonitor Line => GameInstance.Game.Line;
+    private static ConnectionMonitor Line => GameInstance.Game.ConnectionMonitor;
 
     public override void OnEnter(object?[] args) => Show();
 
@@ -30,18 +30,18 @@ public sealed class ReconnectionPart : DefaultPanel
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if ((Line.Try, HostStatus.Now) != _shown) Show();
-        if (Line.Try > 0) Progress.Percent = (float)Line.Paused;
+        if ((Line.Attempt, HostStatus.Now) != _shown) Show();
+        if (Line.Attempt > 0) Progress.Percent = (float)Line.Paused;
         if (!Line.IsLost) Close();
     }
 
     private void Show()
     {
-        _shown = (Line.Try, HostStatus.Now);
+        _shown = (Line.Attempt, HostStatus.Now);
         var hasEnded = HostStatus.Now is HostStatus.State.Closed or HostStatus.State.Opening;
-        var isInVain = Line.Try > ConnectionMonitor.Tries;
+        var isInVain = Line.Attempt > ConnectionMonitor.Tries;
         Words.text = hasEnded ? HostStatus.Words : Global.GetLang(isInVain ? "服务器没有回答。它一回来你就能继续。" : "与服务器的连接断开了。英雄在等你。");
-        Count.text = hasEnded || isInVain ? "" : string.Format(Global.GetLang("正在重新连接，第{0}次，共{1}次"), Line.Try, ConnectionMonitor.Tries);
+        Count.text = hasEnded || isInVain ? "" : string.Format(Global.GetLang("正在重新连接，第{0}次，共{1}次"), Line.Attempt, ConnectionMonitor.Tries);
         Progress.Host.SetActive(!hasEnded && !isInVain);
         AgainBtn.Host.SetActive(HostStatus.MayOpen || isInVain && !hasEnded);
         AgainBtn.Text = Global.GetLang(HostStatus.MayOpen ? "自己开一个" : "再试一次");

@@ -26,10 +26,10 @@ public sealed class RevivePart : DefaultPanel
     /// <summary>Whoever was asked something, or looks at the options, does so to the end. The key that ends it is not meant for this.</summary>
     private void MakeWay()
     {
-        if (Piece.ActiveSelf != UIManager.Instance.AsksSomething)
+        if (Piece.ActiveSelf != UIManager.Instance.HasOpenQuestion)
             return;
         Piece.SetActive(!Piece.ActiveSelf);
-        RestKeys(InputGrace.Surprise);
+        IgnoreKeysFor(InputGrace.Surprise);
     }
 
     /// <summary>Also in the language that the player chooses now.</summary>

@@ -29,7 +29,7 @@ public sealed class RouteHintPart : DefaultPanel
         if (args is not [int map, ..])
             return;
         _map = map;
-        _errand = Global.Data.Journey.Errand;
+        _errand = Global.Data.AutoTravel.ArrivalAction;
         Write();
     }
 
@@ -72,9 +72,9 @@ public sealed class RouteHintPart : DefaultPanel
     {
         var whom = _errand.Action switch
         {
-            ExtActionTypes.EXTACTION_NPCDLG => Global.GetLang(ConfigNPCs.GetNPCNameByID(_errand.Whom)),
-            ExtActionTypes.EXTACTION_KILLMONSTER => Global.GetLang(ConfigMonsters.GetMonsterXmlNodeByID(_errand.Whom)?.SName ?? ""),
-            ExtActionTypes.EXACTION_FOLLOW => TextSanitizer.ForLabel(TeamState.Team?.TeamRoles?.Find(member => member.RoleID == _errand.Whom)?.RoleName),
+            ExtActionTypes.EXTACTION_NPCDLG => Global.GetLang(ConfigNPCs.GetNPCNameByID(_errand.TargetID)),
+            ExtActionTypes.EXTACTION_KILLMONSTER => Global.GetLang(ConfigMonsters.GetMonsterXmlNodeByID(_errand.TargetID)?.SName ?? ""),
+            ExtActionTypes.EXACTION_FOLLOW => TextSanitizer.ForLabel(TeamState.Team?.TeamRoles?.Find(member => member.RoleID == _errand.TargetID)?.RoleName),
             _ => "",
         };
         var goal = whom.Length > 0 ? whom : _map == Global.Data.GameScene?.MapCode ? "" : Global.GetLang(ConfigSettings.GetMapNameByCode(_map));
@@ -86,7 +86,7 @@ public sealed class RouteHintPart : DefaultPanel
     private void Place()
     {
         var isAbove = WindowDock.AnyOpen;
-        var seesLand = PlayZone.Passage.IsOver && !UIManager.Instance.HidesWords && !UIManager.Instance.AsksSomething;
+        var seesLand = PlayZone.MapTransition.IsOver && !UIManager.Instance.HidesMessages && !UIManager.Instance.HasOpenQuestion;
         var hasRoom = !isAbove || !Toasts.IsAboveWindow;
         Piece.SetActive(seesLand && hasRoom && Global.Data.GameScene is not { Leader.VLife: <= 0 });
         (Anchor.anchor, Anchor.offset) = isAbove ? (MyUIAnchor.Anchor.Upper, BelowTarget) : (MyUIAnchor.Anchor.Lower, AboveBar);

@@ -37,7 +37,7 @@ public sealed class TargetFrame : Behaviour
         if (target == null)
             return;
         var isPeaceful = target.SpriteType == GSpriteTypes.NPC || Gathering.IsPlant(target) || Gathering.IsBody(target);
-        TargetName.text = target.Called;
+        TargetName.text = target.DisplayName;
         Calling.text = target.SpriteType switch
         {
             GSpriteTypes.NPC => Global.GetLang(ConfigNPCs.GetNPCVOByID(target.ExtensionID)?.Function ?? ""),

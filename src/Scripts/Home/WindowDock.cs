@@ -24,7 +24,7 @@ internal static class WindowDock
     public static void Switch(UIDefine window)
     {
         var opens = !UIManager.Instance.UIIsOpen(window);
-        if (UIPointer.isTelling)
+        if (UIPointer.isDispatching)
         {
             if (_clicked.Window == window && _clicked.Opens != opens && GameTime.RealTime < _clicked.At + UIPointer.DoubleClick) return;
             _clicked = (window, opens, GameTime.RealTime);
@@ -54,13 +54,13 @@ internal static class WindowDock
             else taken |= side;
         }
         Taken = taken;
-        UIManager.Instance.Cover.Switch(Sides, SuppressedParts.Sound, (isFar || AnyOpen) && !UIManager.Instance.UIIsOpen(UIDefine.eSystemSettingPart));
+        UIManager.Instance.Suppression.Set(Sides, SuppressedParts.Sound, (isFar || AnyOpen) && !UIManager.Instance.UIIsOpen(UIDefine.eSystemSettingPart));
     }
 
     /// <summary>Nobody sees them.</summary>
     public static void Rest()
     {
         Taken = 0;
-        UIManager.Instance.Cover.GiveBack(Sides);
+        UIManager.Instance.Suppression.Release(Sides);
     }
 }

@@ -1,11 +1,11 @@
 using Dawnmere.Scripts;
 using Dawnmere.Scripts.Dungeons;
-using Dawnmere.Scripts.Guides;
+using Dawnmere.Scripts.Tutorials;
 using Dawnmere.Scripts.Home;
-using Dawnmere.Scripts.Masters;
-using Dawnmere.Scripts.News;
-using Dawnmere.Scripts.Occasions;
-using Dawnmere.Scripts.Talks;
+using Dawnmere.Scripts.GameMaster;
+using Dawnmere.Scripts.Notifications;
+using Dawnmere.Scripts.Activities;
+using Dawnmere.Scripts.Npcs;
 using Dawnmere.Scripts.Windows;
 
 namespace Hotfix.Main;
@@ -23,7 +23,7 @@ public static class MainGame
         {
             if (ObjectsManager.FindSprite(e.RoleID) is { } sprite && Gathering.IsFor(sprite)) Gathering.Begin(sprite, hasCome: true);
             // Where a hero fell there is nobody to talk to. Whoever is asked something, or looks at the options, hears nobody.
-            else if (e.ShowDlg && !UIManager.Instance.AsksSomething && ConfigNPCs.GetNPCVOByID(e.ExtensionID) is { IsGatherNPC: false }) NpcDialog.Begin(e.ExtensionID, e.TaskID);
+            else if (e.ShowDlg && !UIManager.Instance.HasOpenQuestion && ConfigNPCs.GetNPCVOByID(e.ExtensionID) is { IsGatherNPC: false }) NpcDialog.Begin(e.ExtensionID, e.TaskID);
         };
         PlayZoneFacade.StopCaiji = static _ => Gathering.Disturb();
         // As on maps: green does not stand out from grass.
@@ -55,7 +55,7 @@ public static class MainGame
         PlayZoneFacade.AutoFindRoadDecoNotify = static (_, e) =>
         {
             if (e.state == RouteEnded) UIManager.Close(UIDefine.eAutoFindRoadHint);
-            else if (e.state == Following && Global.Data.Journey.Goal is { } goal && !UIManager.Instance.UIIsOpen(UIDefine.eAutoFindRoadHint))
+            else if (e.state == Following && Global.Data.AutoTravel.Goal is { } goal && !UIManager.Instance.UIIsOpen(UIDefine.eAutoFindRoadHint))
                 UIManager.Instance.OpenUI(UIDefine.eAutoFindRoadHint, goal.MapID, goal.ToPos.X, goal.ToPos.Y, ExtActionTypes.EXACTION_FOLLOW);
         };
         PlayZoneFacade.ShowSkipWindow = static film => UIManager.Instance.OpenUI(UIDefine.SkipPart, film);

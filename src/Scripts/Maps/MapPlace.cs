@@ -53,7 +53,7 @@ internal sealed record MapPlace(MapPlaceKind Kind, int ID, Point At, string Name
             return;
         var hasSetOut = Kind switch
         {
-            MapPlaceKind.Villager => scene.AutoFindRoad(scene.MapCode, At, ArrivalAction.Meet(ID)),
+            MapPlaceKind.Villager => scene.AutoFindRoad(scene.MapCode, At, ArrivalAction.TalkTo(ID)),
             MapPlaceKind.Gate when Global.Data.MapTeleportsDict.GetValueOrDefault(scene.MapCode)?.TeleportsList?.Find(gate => gate.ToMapID == ID) is { } gate =>
                 scene.AutoFindRoad(ID, gate.ToMapPos, ArrivalAction.None),
             _ => scene.AutoFindRoad(scene.MapCode, At, ArrivalAction.None),
@@ -108,6 +108,6 @@ internal sealed record MapPlace(MapPlaceKind Kind, int ID, Point At, string Name
     {
         Global.GetMapMinLevelAndZhuanSheng(land, out var level, out _);
         return Global.Data.roleData!.Level < level ? string.Format(Global.GetLang("{0}级起"), level)
-            : DungeonGrades.Tell(land) is { Length: > 0 } grade ? grade : Global.GetLang("入口");
+            : DungeonGrades.Describe(land) is { Length: > 0 } grade ? grade : Global.GetLang("入口");
     }
 }

@@ -1,5 +1,5 @@
 using Dawnmere.Scripts.Chat;
-using Dawnmere.Scripts.Masters;
+using Dawnmere.Scripts.GameMaster;
 using Dawnmere.Scripts.Teams;
 
 namespace Dawnmere.Scripts.Net;
@@ -37,12 +37,12 @@ internal static partial class Commands
     {
         if (change.State < 0)
         {
-            PlayZone.Passage.Refuse(MapChangeErrorCode.GetErrMsg(change.State) is { Length: > 0 } why
+            PlayZone.MapTransition.Refuse(MapChangeErrorCode.GetErrMsg(change.State) is { Length: > 0 } why
                 ? why : MapChangeErrorCode.GetErrMsg(MapChangeErrorCode.Error_Cannot_Enter_DestMap));
             return;
         }
         (Role.MapCode, Role.PosX, Role.PosY, Role.RoleDirection) = (change.NewMapCode, change.ToNewMapX, change.ToNewMapY, change.ToNewDiection);
-        PlayZone.Passage.Leave();
+        PlayZone.MapTransition.Leave();
         // It is still heard when the world behind him is silent.
         KyAudioManager.Instance.PlaySound("gate");
     }

@@ -1,5 +1,5 @@
-using Dawnmere.Scripts.Guides;
-using Dawnmere.Scripts.News;
+using Dawnmere.Scripts.Tutorials;
+using Dawnmere.Scripts.Notifications;
 using Dawnmere.Scripts.Windows;
 
 namespace Dawnmere.Scripts.Net;

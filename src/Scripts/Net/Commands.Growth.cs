@@ -1,6 +1,6 @@
 using Dawnmere.Scripts.Chat;
 using Dawnmere.Scripts.Home;
-using Dawnmere.Scripts.News;
+using Dawnmere.Scripts.Notifications;
 
 namespace Dawnmere.Scripts.Net;
 

@@ -1,5 +1,5 @@
 using Dawnmere.Scripts.Chat;
-using Dawnmere.Scripts.Occasions;
+using Dawnmere.Scripts.Activities;
 
 namespace Dawnmere.Scripts.Net;
 

@@ -1,8 +1,8 @@
 using Dawnmere.Scripts.Chat;
-using Dawnmere.Scripts.Guides;
-using Dawnmere.Scripts.News;
+using Dawnmere.Scripts.Tutorials;
+using Dawnmere.Scripts.Notifications;
 using Dawnmere.Scripts.Quests;
-using Dawnmere.Scripts.Talks;
+using Dawnmere.Scripts.Npcs;
 
 namespace Dawnmere.Scripts.Net;
 

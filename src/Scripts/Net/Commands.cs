@@ -1,7 +1,7 @@
 using Dawnmere.Scripts.Chat;
 using Dawnmere.Scripts.Dungeons;
 using Dawnmere.Scripts.Home;
-using Dawnmere.Scripts.Occasions;
+using Dawnmere.Scripts.Activities;
 using Dawnmere.Scripts.Quests;
 using Dawnmere.Scripts.Teams;
 using static Dawnmere.Scripts.Net.Command;
@@ -28,14 +28,14 @@ internal static partial class Commands
             TeamState.Arrive();
             Scene.AutoFight.Resume();
             // Their keys order only what it knows.
-            if (Dawnmere.Game.GmTools.Allowed) PlayZone.Order(GmProtocol.Question);
+            if (Dawnmere.Game.GmTools.IsGameMaster) PlayZone.Order(GmProtocol.ListRequest);
         }),
         Of<RoleData>(CMD_INIT_GAME, Reconnection.TakeRole),
         Whole(CMD_SYNC_TIME, static e =>
         {
-            if (TimeManager.Learn(e.SVFields)) Reconnection.GoOn();
+            if (TimeManager.ApplyServerTime(e.SVFields)) Reconnection.GoOn();
         }),
-        Whole(CMD_SYNC_TIME_BY_CLIENT, static e => TimeManager.Learn(e.SVFields, isKnown: true)),
+        Whole(CMD_SYNC_TIME_BY_CLIENT, static e => TimeManager.ApplyServerTime(e.SVFields, isKnown: true)),
         Text(CMD_SYNC_TIME_BY_SERVER, 1, static f =>
         {
             if (TimeManager.Hear(f.Long(0))) GameInstance.Game.TimeSynchronizationByClient();

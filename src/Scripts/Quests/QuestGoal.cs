@@ -44,12 +44,12 @@ internal sealed record QuestGoal(int Map, Point At, ArrivalAction Errand, GSprit
         }
         // The way leads into a dungeon, too, to the foe himself and not to the villager who knows of him.
         var isFoeFarAway = monster != null && mapCode != scene.MapCode;
-        var errand = isFoeFarAway ? new ArrivalAction(ExtActionTypes.EXTACTION_KILLMONSTER, target) : UIGlobal.ErrandOf(quest.Task, quest.Row.TaskClass);
+        var errand = isFoeFarAway ? new ArrivalAction(ExtActionTypes.EXTACTION_KILLMONSTER, target) : UIGlobal.ArrivalActionOf(quest.Task, quest.Row.TaskClass);
         return new QuestGoal(mapCode, place, errand);
     }
 
     /// <summary>A talk with a villager, wherever he lives.</summary>
     public static QuestGoal? With(int villager, int quest = 0) =>
         ConfigNPCs.GetNPCVOByID(villager) is { MapCode: var map } && Global.GetNPCPointByID(map, villager) is { X: >= 0 } place
-            ? new QuestGoal(map, place, ArrivalAction.Meet(villager, quest)) : null;
+            ? new QuestGoal(map, place, ArrivalAction.TalkTo(villager, quest)) : null;
 }

@@ -1,7 +1,7 @@
 using Dawnmere.Scripts.Dungeons;
-using Dawnmere.Scripts.Guides;
+using Dawnmere.Scripts.Tutorials;
 using Dawnmere.Scripts.Home;
-using Dawnmere.Scripts.Talks;
+using Dawnmere.Scripts.Npcs;
 
 namespace Dawnmere.Scripts.Quests;
 
@@ -104,18 +104,18 @@ internal static class QuestLog
     public static void LookOut()
     {
         WaitForMore();
-        if (Global.Data is not { PlayGame: true, WaitingForMapChange: false, GameScene: { Leader: not null } scene, Journey: var journey })
+        if (Global.Data is not { PlayGame: true, WaitingForMapChange: false, GameScene: { Leader: not null } scene, AutoTravel: var journey })
             return;
         if (journey.Legs == null) FirstFights.Watch(scene);
         // Whom the player fights on the way is fought to the end first.
-        else if (!scene.AttackController.IsActive && journey is { Halt: TravelPause.None, Errand: { Action: ExtActionTypes.EXTACTION_KILLMONSTER, Whom: var kind } }
+        else if (!scene.AttackController.IsActive && journey is { Pause: TravelPause.None, ArrivalAction: { Action: ExtActionTypes.EXTACTION_KILLMONSTER, TargetID: var kind } }
             && !FirstFights.Begin(scene, kind))
             scene.IsTargetMonsterNearbyToCancelFindRoad(kind);
     }
 
     private static void WaitForMore()
     {
-        if (!Sent.Value.Waits || Global.Data is not { Journey.Legs: var way, GameScene: { Leader: { } leader } scene } || way == Sent.Value.Way || scene.AutoRetaliation.IsActive)
+        if (!Sent.Value.Waits || Global.Data is not { AutoTravel.Legs: var way, GameScene: { Leader: { } leader } scene } || way == Sent.Value.Way || scene.AutoRetaliation.IsActive)
             return;
         var isOnHisWay = way != null || leader.Action is GActions.Walk or GActions.Run;
         if (isOnHisWay || Gathering.IsBusy || NpcDialog.IsOpen || Global.IsAutoFighting()) Sent.Value.Waits = false;
@@ -159,7 +159,7 @@ internal static class QuestLog
         {
             // Where no way leads yet, those are fought first who are in it.
             var hasSetOut = scene.AutoFindRoad(goal.Map, goal.At, goal.Errand);
-            Sent.Value = (quest, Global.Data.Journey.Legs, true);
+            Sent.Value = (quest, Global.Data.AutoTravel.Legs, true);
             // Whoever runs already turns without a stop.
             if (hasSetOut) scene.ProcessAutoFindRoad();
             else if (goal.Map == scene.MapCode && goal.Errand.Action == ExtActionTypes.EXTACTION_KILLMONSTER) scene.StartAutoFight(-1, false);
@@ -168,7 +168,7 @@ internal static class QuestLog
 
     /// <summary>He has begun by himself, and goes on: on his first hunts he would stand there and wait once more.</summary>
     private static bool IsFoughtFor(QuestGoal goal, GScene scene) => goal.Errand.Action == ExtActionTypes.EXTACTION_KILLMONSTER && goal.Map == scene.MapCode
-        && scene.AutoFight.ActiveTargetKind != null && scene.AutoFightTargetMonsterID == goal.Errand.Whom;
+        && scene.AutoFight.ActiveTargetKind != null && scene.AutoFightTargetMonsterID == goal.Errand.TargetID;
 
     /// <summary>The first of two goals is reached: whoever was sent there, or fights for it by himself, goes on to the second.</summary>
     public static void GoOn(Quest quest)
@@ -184,7 +184,7 @@ internal static class QuestLog
             return false;
         if (Global.Data.GameScene is not { Leader: { } leader } scene || goal.MapID != scene.MapCode)
             return false;
-        if (Global.Data.Journey.Legs is { } legs)
+        if (Global.Data.AutoTravel.Legs is { } legs)
             return legs == way;
         return leader.Action is not (GActions.Walk or GActions.Run) && Global.InCircle(leader.Coordinate, goal.ToPos, Around);
     }
@@ -198,6 +198,6 @@ internal static class QuestLog
     /// <summary>No press of the player sends him there: whom he steers stays in his hands.</summary>
     private static void SendOn(Quest quest)
     {
-        if (Global.Data.GameScene is { Steering.IsOn: false }) Follow(quest);
+        if (Global.Data.GameScene is { MovementControl.IsOn: false }) Follow(quest);
     }
 }

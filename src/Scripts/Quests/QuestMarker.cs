@@ -1,7 +1,7 @@
 using System.Numerics;
 using Dawnmere.Scripts.Dungeons;
 using Dawnmere.Scripts.Home;
-using Dawnmere.Scripts.Talks;
+using Dawnmere.Scripts.Npcs;
 
 namespace Dawnmere.Scripts.Quests;
 

@@ -104,9 +104,9 @@ internal static class TeamState
     /// <summary>The way to a friend follows him, and ends where he stands. Nobody is led into a dungeon, or out of one, who has not asked for it.</summary>
     public static void LookOut()
     {
-        if (Global.Data is not { PlayGame: true, WaitingForMapChange: false, GameScene: { Leader: { } leader } scene, Journey: var journey })
+        if (Global.Data is not { PlayGame: true, WaitingForMapChange: false, GameScene: { Leader: { } leader } scene, AutoTravel: var journey })
             return;
-        if (journey is not { Goal: { } goal, Halt: TravelPause.None, Errand: { Follows: true, Whom: var id } })
+        if (journey is not { Goal: { } goal, Pause: TravelPause.None, ArrivalAction: { Follows: true, TargetID: var id } })
             return;
         // Whose line is lost comes back to where he was.
         if (Team?.TeamRoles?.Find(member => member.RoleID == id) is not { OnlineState: >= 0 } friend || IsApart(friend)

@@ -1,7 +1,7 @@
-using Dawnmere.Scripts.Guides;
+using Dawnmere.Scripts.Tutorials;
 using Dawnmere.Scripts.Home;
-using Dawnmere.Scripts.Occasions;
-using Dawnmere.Scripts.Talks;
+using Dawnmere.Scripts.Activities;
+using Dawnmere.Scripts.Npcs;
 
 namespace Dawnmere.Scripts.Windows;
 

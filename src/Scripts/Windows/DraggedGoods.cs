@@ -1,5 +1,5 @@
 using System.Numerics;
-using Dawnmere.Scripts.Talks;
+using Dawnmere.Scripts.Npcs;
 
 namespace Dawnmere.Scripts.Windows;
 
@@ -26,7 +26,7 @@ public sealed class DraggedGoods : Behaviour
     }
 
     /// <summary>What comes of it he has asked for: a question takes his keys at once.</summary>
-    private static void LetGo(GoodsSlot from, GoodsData item, GoodVO row) => UIManager.Instance.ForPlayer(() => Drop(from, item, row));
+    private static void LetGo(GoodsSlot from, GoodsData item, GoodVO row) => UIManager.Instance.RunForPlayer(() => Drop(from, item, row));
 
     private static void Drop(GoodsSlot from, GoodsData item, GoodVO row)
     {

@@ -1,6 +1,6 @@
 using Dawnmere.Scripts.Chat;
 using Dawnmere.Scripts.Dungeons;
-using Dawnmere.Scripts.Talks;
+using Dawnmere.Scripts.Npcs;
 
 namespace Dawnmere.Scripts.Windows;
 

@@ -1,8 +1,8 @@
 using System.Numerics;
 using Dawnmere.Scripts.Chat;
-using Dawnmere.Scripts.Guides;
+using Dawnmere.Scripts.Tutorials;
 using Dawnmere.Scripts.Home;
-using Dawnmere.Scripts.Occasions;
+using Dawnmere.Scripts.Activities;
 
 namespace Dawnmere.Scripts.Windows;
 
@@ -133,7 +133,7 @@ public sealed class GoodsSlot : Behaviour, IPointerTarget
         Frame.Host.SetActive(isMeant || hovered == this);
         Frame.spriteName = isMeant ? "slot_on" : "slot_hover";
         if (hovered == this && Item != null && RedDots.See(Item)) ShowDot();
-        if (hovered == this && Input.IsButtonDown(1)) UIManager.Instance.ForPlayer(() => Do(Deeds.FirstOrDefault()));
+        if (hovered == this && Input.IsButtonDown(1)) UIManager.Instance.RunForPlayer(() => Do(Deeds.FirstOrDefault()));
         // Only what he has can rest, not what is promised.
         CooldownOverlay.ShowGoods(Rest, Seconds, Item is { Id: > 0 } ? Row!.ID : 0);
     }

@@ -79,7 +79,7 @@ public static class UIPointer
     public static bool isRepeated { get; private set; }
 
     /// <summary>Whether somebody hears right now what the pointer does to him: what he does then the player has done.</summary>
-    public static bool isTelling => Targets.Count > 0;
+    public static bool isDispatching => Targets.Count > 0;
 
     /// <summary>The object with an enabled collider that is seen on top at a pixel, if its panel shows it there; else what covers the scene
     /// there.</summary>

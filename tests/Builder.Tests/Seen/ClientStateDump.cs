@@ -31,7 +31,7 @@ public static class ClientStateDump
         // While a trick carries it.
         "LockSpriteChangeAction", "LockSpriteChangePosition",
         // For each player another one is his own.
-        "IsLeadersOwn", "TargetType",
+        "BelongsToLeader", "TargetType",
         // Only the first record of a visit tells it.
         "skillTypeCDData", "LoginNum",
         // The dead keep those that they had.

@@ -1,4 +1,4 @@
-using Dawnmere.Realms.Trial;
+using Dawnmere.Realms.TestClients;
 using static ZaVidaRideva.GameEngine.Network.TCPGameServerCmds;
 
 namespace Dawnmere.Builder.Tests;

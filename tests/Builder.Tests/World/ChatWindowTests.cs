@@ -15,7 +15,7 @@ public sealed class ChatWindowTests(GamePackage package) : TownTestBase(package)
     public void Whoever_clicks_away_from_the_chat_is_done_with_it(bool isLarge)
     {
         LogIn("bert");
-        if (isLarge) UIManager.Instance.ForPlayer(static () => UIManager.Instance.OpenUI(UIDefine.eChatBox));
+        if (isLarge) UIManager.Instance.RunForPlayer(static () => UIManager.Instance.OpenUI(UIDefine.eChatBox));
         Step(2);
         ChatInput.Write("hello");
         Assert.NotNull(UITextInput.selection);
@@ -117,7 +117,7 @@ public sealed class ChatWindowTests(GamePackage package) : TownTestBase(package)
     public void Whoever_locks_the_chat_or_scrolls_back_reads_on_however_much_is_said()
     {
         LogIn("anna");
-        UIManager.Instance.ForPlayer(static () => UIManager.Instance.OpenUI(UIDefine.eChatBox));
+        UIManager.Instance.RunForPlayer(static () => UIManager.Instance.OpenUI(UIDefine.eChatBox));
         var chat = Wait<ChatPart>();
         var said = 0;
         Say(50);
@@ -186,7 +186,7 @@ public sealed class ChatWindowTests(GamePackage package) : TownTestBase(package)
     public void The_large_chat_cuts_no_row_at_its_top()
     {
         LogIn("anna");
-        UIManager.Instance.ForPlayer(static () => UIManager.Instance.OpenUI(UIDefine.eChatBox));
+        UIManager.Instance.RunForPlayer(static () => UIManager.Instance.OpenUI(UIDefine.eChatBox));
         var chat = Wait<ChatPart>();
         Whole();
         chat.FacesBtn.Press();
@@ -202,7 +202,7 @@ public sealed class ChatWindowTests(GamePackage package) : TownTestBase(package)
     public void The_people_of_the_chat_stay_on_their_page()
     {
         LogIn("anna");
-        UIManager.Instance.ForPlayer(static () => UIManager.Instance.OpenUI(UIDefine.eChatBox));
+        UIManager.Instance.RunForPlayer(static () => UIManager.Instance.OpenUI(UIDefine.eChatBox));
         var chat = Wait<ChatPart>();
         Global.Data.FriendDataList = [.. Enumerable.Range(1, 15).Select(static number => new FriendData { OtherRoleName = $"Friend {number}" })];
         Step(30);

@@ -1,7 +1,7 @@
 using System.Numerics;
 using Dawnmere.Scripts.Home;
 using Dawnmere.Scripts.Skills;
-using Dawnmere.Scripts.Talks;
+using Dawnmere.Scripts.Npcs;
 using Dawnmere.Scripts.Windows;
 using Xunit;
 
@@ -105,7 +105,7 @@ public sealed class ClickTests(GamePackage package) : EncounterTestBase(package)
         var far = Put(9002, Wolf, 4);
         foreach (var (button, foe) in new[] { (Right, near), (Right, far), (Left, near) })
         {
-            Assert.Equal((foe, AutoAttack.AutoAttackMonster), (Click(button, foe), scene.AttackController.AutoAttackMode));
+            Assert.Equal((foe, AutoAttack.AutoAttackMonster), (Click(button, foe), scene.AttackController.AutoAttack));
             scene.ServerRoleStatusChanged(scene.Leader!.RoleID, (int)RoleStatusIDs.Frozen, Global.GetCorrectLocalTime(), 2, 0);
         }
     }
@@ -119,9 +119,9 @@ public sealed class ClickTests(GamePackage package) : EncounterTestBase(package)
         var near = Put(9001, Wolf, 1);
         var far = Put(9002, Wolf, 4);
         foreach (var (foe, then) in new[] { (near, AutoAttack.None), (near, AutoAttack.AutoAttackMonster), (near, AutoAttack.AutoAttackMonster) })
-            Assert.Equal((foe, then), (Click(Left, foe), scene.AttackController.AutoAttackMode));
+            Assert.Equal((foe, then), (Click(Left, foe), scene.AttackController.AutoAttack));
         scene.Leader!.FightState = 1;
-        Assert.Equal((far, AutoAttack.AutoAttackMonster), (Click(Left, far), scene.AttackController.AutoAttackMode));
+        Assert.Equal((far, AutoAttack.AutoAttackMonster), (Click(Left, far), scene.AttackController.AutoAttack));
     }
 
     /// <summary>In a team the click chose him instead, and the hero struck nobody.</summary>
@@ -164,10 +164,10 @@ public sealed class ClickTests(GamePackage package) : EncounterTestBase(package)
         Assert.Equal(foe, scene.SelectedSprite);
         // While a film has the hero, nothing comes of a click on who plays in it.
         scene.SelectedSprite = null;
-        UIManager.Instance.Cover.Take(this, SuppressedParts.Stick);
+        UIManager.Instance.Suppression.Suppress(this, SuppressedParts.Joystick);
         Assert.Equal((CursorKind.Arrow, ExtActionTypes.EXTACTION_NONE), Point(foe.CurrTrans!));
         Assert.Null(scene.SelectedSprite);
-        UIManager.Instance.Cover.GiveBack(this);
+        UIManager.Instance.Suppression.Release(this);
         foe.VLife = 0;
         Step(2);
         Assert.Equal(CursorKind.Arrow, CursorPicker.Now);
@@ -218,16 +218,16 @@ public sealed class ClickTests(GamePackage package) : EncounterTestBase(package)
         (CursorKind, ExtActionTypes) Point(Transform thing)
         {
             scene.GiveWay();
-            Global.Data.Journey.End();
+            Global.Data.AutoTravel.End();
             Input.FeedPointer(PixelOf(thing));
             Step(2);
             var shown = CursorPicker.Now;
             Input.FeedButton(Left, true);
             Step();
             Input.FeedButton(Left, false);
-            var errand = Global.Data.Journey.Errand.Action;
+            var errand = Global.Data.AutoTravel.ArrivalAction.Action;
             Step();
-            scene.StopHere(scene.Leader!);
+            scene.StopMoving(scene.Leader!);
             return (shown, errand);
         }
     }

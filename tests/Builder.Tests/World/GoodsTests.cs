@@ -1,8 +1,8 @@
 using System.Numerics;
-using Dawnmere.Scripts.Guides;
+using Dawnmere.Scripts.Tutorials;
 using Dawnmere.Scripts.Home;
-using Dawnmere.Scripts.News;
-using Dawnmere.Scripts.Talks;
+using Dawnmere.Scripts.Notifications;
+using Dawnmere.Scripts.Npcs;
 using Dawnmere.Scripts.Windows;
 using Xunit;
 
@@ -62,10 +62,10 @@ public sealed class GoodsTests(GamePackage package) : TownTestBase(package)
         LogIn("anna");
         Assert.Equal(1, Flying());
         Step(60);
-        UIManager.Instance.Cover.Take(this, SuppressedParts.Film);
+        UIManager.Instance.Suppression.Suppress(this, SuppressedParts.Film);
         Step(60);
         Assert.Equal(0, Flying());
-        UIManager.Instance.Cover.GiveBack(this);
+        UIManager.Instance.Suppression.Release(this);
 
         int Flying()
         {

@@ -1,8 +1,8 @@
 using System.Numerics;
 using Dawnmere.Scripts.Chat;
-using Dawnmere.Scripts.Guides;
+using Dawnmere.Scripts.Tutorials;
 using Dawnmere.Scripts.Home;
-using Dawnmere.Scripts.News;
+using Dawnmere.Scripts.Notifications;
 using Dawnmere.Scripts.Quests;
 using Dawnmere.Scripts.Skills;
 using KyAudio;
@@ -49,7 +49,7 @@ public sealed class GuideTests(GamePackage package) : EncounterTestBase(package)
         // Whoever goes already is not told to go, unless he breaks off.
         Press(Key.L);
         Wait<QuestPart>().GoBtn.Press();
-        Until(static () => Global.Data.Journey.Legs != null && !WindowDock.AnyOpen);
+        Until(static () => Global.Data.AutoTravel.Legs != null && !WindowDock.AnyOpen);
         Step();
         Assert.Equal(0, Wait<GuidePart>().All.alpha);
         Global.Data.GameScene!.CancelAutoFindRoad(true);

@@ -1,7 +1,7 @@
 using Dawnmere.Scripts.Dungeons;
 using Dawnmere.Scripts.Home;
-using Dawnmere.Scripts.News;
-using Dawnmere.Scripts.Occasions;
+using Dawnmere.Scripts.Notifications;
+using Dawnmere.Scripts.Activities;
 using Dawnmere.Scripts.Quests;
 using Dawnmere.Scripts.Windows;
 using Xunit;
@@ -152,12 +152,12 @@ public sealed class HeadlineTests(GamePackage package) : TownTestBase(package)
     public void What_the_player_is_told_above_a_window_hides_for_a_while_where_he_goes()
     {
         LogIn("anna");
-        UIManager.Instance.Cover.Take(this, UI.SuppressedParts.Film);
+        UIManager.Instance.Suppression.Suppress(this, UI.SuppressedParts.Film);
         UIManager.Instance.OpenUI(UIDefine.eAutoFindRoadHint);
         var way = Wait<RouteHintPart>();
         Step();
         Assert.False(way.Piece.ActiveSelf);
-        UIManager.Instance.Cover.GiveBack(this);
+        UIManager.Instance.Suppression.Release(this);
         Press(Key.B);
         Wait<BagPart>();
         Step(30);

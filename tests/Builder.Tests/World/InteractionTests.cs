@@ -1,6 +1,6 @@
 using Dawnmere.Scripts.Home;
 using Dawnmere.Scripts.Quests;
-using Dawnmere.Scripts.Talks;
+using Dawnmere.Scripts.Npcs;
 using Xunit;
 using GameData = Dawnmere.Realms.World.GameData;
 using Goal = Dawnmere.Realms.World.Goal;
@@ -17,7 +17,7 @@ public sealed class InteractionTests(GamePackage package) : EncounterTestBase(pa
         LogIn("anna");
         Global.Data.roleData!.TaskDataList = [new TaskData { DoingTaskID = 1116 }];
         QuestLog.GoOnGathering(0);
-        Assert.Null(Global.Data.Journey.Legs);
+        Assert.Null(Global.Data.AutoTravel.Legs);
     }
 
     [Fact]
@@ -57,17 +57,17 @@ public sealed class InteractionTests(GamePackage package) : EncounterTestBase(pa
         var scene = Global.Data.GameScene!;
         if (what == "is stopped")
         {
-            Until(() => Global.Data.Journey.Goal is { } goal && Global.InCircle(goal.ToPos, scene.Leader!.Coordinate, 400));
+            Until(() => Global.Data.AutoTravel.Goal is { } goal && Global.InCircle(goal.ToPos, scene.Leader!.Coordinate, 400));
             Wait<RouteHintPart>().StopBtn.Press();
         }
         // A second click changes nothing.
         else
             for (var click = 0; click < 2; click++)
             {
-                Until(static () => Global.Data.Journey.Legs == null);
+                Until(static () => Global.Data.AutoTravel.Legs == null);
                 QuestLog.Follow(Drops);
             }
-        Until(static () => Global.Data.Journey.Legs == null);
+        Until(static () => Global.Data.AutoTravel.Legs == null);
         Step(60);
         if (what == "is another one now") QuestLog.Forget();
         if (what == "turns away") Assert.True(scene.LinearMove(scene.Leader!, new Point(scene.Leader!.cx - 200, scene.Leader.cy), GActions.Run));
@@ -77,7 +77,7 @@ public sealed class InteractionTests(GamePackage package) : EncounterTestBase(pa
         for (var end = GameTime.RealTime + 1; GameTime.RealTime < end && !IsAtWork();) Step();
         Assert.Equal(what == "", IsAtWork());
 
-        static bool IsAtWork() => Gathering.IsBusy || Global.Data.Journey.Errand.Action == ExtActionTypes.EXTACTION_CAIJI;
+        static bool IsAtWork() => Gathering.IsBusy || Global.Data.AutoTravel.ArrivalAction.Action == ExtActionTypes.EXTACTION_CAIJI;
         static List<int> There() => [.. ObjectsManager.SpriteList.Values.Where(static sprite => sprite.ExtensionID == Drop).Select(static sprite => sprite.RoleID)];
     }
 

@@ -1,8 +1,8 @@
 using System.Numerics;
 using Dawnmere.Scripts.Chat;
 using Dawnmere.Scripts.Home;
-using Dawnmere.Scripts.Occasions;
-using Dawnmere.Scripts.Talks;
+using Dawnmere.Scripts.Activities;
+using Dawnmere.Scripts.Npcs;
 using Xunit;
 
 namespace Dawnmere.Builder.Tests;
@@ -87,9 +87,9 @@ public sealed class KeyTests(GamePackage package) : TownTestBase(package)
         envelopes.OnChangeIptHongBaoNumber(null, new() { ID = 7 });
         envelopes.IptDesc.Text = "for lamps";
         // A film began them anew.
-        UIManager.Instance.Cover.Take(this, SuppressedParts.Film);
+        UIManager.Instance.Suppression.Suppress(this, SuppressedParts.Film);
         Step(2);
-        UIManager.Instance.Cover.GiveBack(this);
+        UIManager.Instance.Suppression.Release(this);
         Order("moveto 1 3050 3050");
         envelopes = Next(envelopes);
         Assert.Equal((1, "3", "7", "21", "for lamps"),
@@ -119,7 +119,7 @@ public sealed class KeyTests(GamePackage package) : TownTestBase(package)
         role.Level = 0;
         Assert.Equal([true, true], new[] { UIDefine.eSkillPart, UIDefine.eTaskPart }.Select(static window =>
         {
-            UIManager.Instance.ForPlayer(() => UIManager.Instance.OpenUI(window, Cleave));
+            UIManager.Instance.RunForPlayer(() => UIManager.Instance.OpenUI(window, Cleave));
             Step(20);
             Press(Key.Enter);
             var isWriting = UITextInput.selection != null;
@@ -258,9 +258,9 @@ public sealed class KeyTests(GamePackage package) : TownTestBase(package)
     public void Who_skips_a_film_in_a_hurry_opens_nothing_after_it()
     {
         LogIn("anna");
-        UIManager.Instance.Cover.Take(this, UI.SuppressedParts.Film);
+        UIManager.Instance.Suppression.Suppress(this, UI.SuppressedParts.Film);
         Step(2);
-        UIManager.Instance.Cover.GiveBack(this);
+        UIManager.Instance.Suppression.Release(this);
         foreach (var (later, opens) in new[] { (10, false), (60, true) })
         {
             Step(later);
@@ -279,11 +279,11 @@ public sealed class KeyTests(GamePackage package) : TownTestBase(package)
         var line = UITextInput.selection!;
         UIManager.Instance.OpenUI(UIDefine.SkipPart);
         Wait<SkipPart>();
-        UIManager.Instance.Cover.Take(this, UI.SuppressedParts.Film, UIDefine.SkipPart);
+        UIManager.Instance.Suppression.Suppress(this, UI.SuppressedParts.Film, UIDefine.SkipPart);
         Step(90);
         Press(Key.Escape);
         Assert.Equal((false, null, "wait for me"), (UIManager.Instance.UIIsOpen(UIDefine.SkipPart), UITextInput.selection, line.value));
-        UIManager.Instance.Cover.GiveBack(this);
+        UIManager.Instance.Suppression.Release(this);
     }
 
     /// <summary>A blow ends the talk, or one press was too many: what saves the hero must not be written into the chat. Whoever has closed the window himself, or has

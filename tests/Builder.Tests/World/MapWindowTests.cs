@@ -1,7 +1,7 @@
 using System.Numerics;
 using Dawnmere.Scripts.Home;
 using Dawnmere.Scripts.Maps;
-using Dawnmere.Scripts.Occasions;
+using Dawnmere.Scripts.Activities;
 using Dawnmere.Scripts.Windows;
 using Xunit;
 

@@ -1,5 +1,5 @@
 using Dawnmere.Scripts.Home;
-using Dawnmere.Scripts.Talks;
+using Dawnmere.Scripts.Npcs;
 using Dawnmere.Scripts.Windows;
 using Xunit;
 
@@ -46,9 +46,9 @@ public sealed class OnTheWayTests(GamePackage package) : EncounterTestBase(packa
         Until(() => scene.Leader!.Action == GActions.Run);
         scene.AutoFindRoad(1, new Point(3250, 5750), ArrivalAction.None);
         Step(20);
-        Assert.NotNull(Global.Data.Journey.Legs);
+        Assert.NotNull(Global.Data.AutoTravel.Legs);
         Hold(true, Key.D);
-        Until(static () => Global.Data.Journey.Legs == null);
+        Until(static () => Global.Data.AutoTravel.Legs == null);
         Hold(false, Key.W, Key.D);
 
         static void Hold(bool isHeld, params Key[] keys) => Array.ForEach(keys, key => Input.FeedKey(key, isHeld));

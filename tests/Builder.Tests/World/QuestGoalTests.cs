@@ -1,12 +1,12 @@
 using System.Numerics;
 using Dawnmere.Scripts;
 using Dawnmere.Scripts.Dungeons;
-using Dawnmere.Scripts.Guides;
+using Dawnmere.Scripts.Tutorials;
 using Dawnmere.Scripts.Home;
 using Dawnmere.Scripts.Maps;
 using Dawnmere.Scripts.Quests;
 using Dawnmere.Scripts.Skills;
-using Dawnmere.Scripts.Talks;
+using Dawnmere.Scripts.Npcs;
 using KyAudio;
 using Xunit;
 using GameData = Dawnmere.Realms.World.GameData;
@@ -87,11 +87,11 @@ public sealed class QuestGoalTests(GamePackage package) : EncounterTestBase(pack
         role.FuBenDataDict[Well] = new FuBenData { FuBenID = Well, DayID = today, EnterNum = All };
         Until(() => (row.Title.text, row.Step.text) == ("The Sunken Belfry", "Opens again tomorrow"));
         row.Button.Press();
-        Assert.Null(Global.Data.Journey.Legs);
+        Assert.Null(Global.Data.AutoTravel.Legs);
         role.FuBenDataDict[Belfry].DayID--;
         Until(() => row.Step.text != "Opens again tomorrow");
         row.Button.Press();
-        Assert.NotNull(Global.Data.Journey.Legs);
+        Assert.NotNull(Global.Data.AutoTravel.Legs);
     }
 
     /// <summary>One that leads to the wrong place stops every hero of the story.</summary>
@@ -149,7 +149,7 @@ public sealed class QuestGoalTests(GamePackage package) : EncounterTestBase(pack
         static bool IsThere(Goal goal, MapData land, Position place) => goal.Kind switch
         {
             Goal.Find => land.Code == goal.MapCode && place.DistanceTo(goal.Position) <= goal.Radius,
-            Goal.Talk or Goal.Light => land.Npcs.Exists(one => one.ID == goal.TargetID && place.DistanceTo(one.Position) <= ArrivalAction.ArmsLength),
+            Goal.Talk or Goal.Light => land.Npcs.Exists(one => one.ID == goal.TargetID && place.DistanceTo(one.Position) <= ArrivalAction.GatherRange),
             _ => land.Spawns.Exists(spawn => spawn.MonsterID == goal.TargetID && place.DistanceTo(spawn.Position) <= spawn.Radius),
         };
     }
@@ -162,7 +162,7 @@ public sealed class QuestGoalTests(GamePackage package) : EncounterTestBase(pack
         Until(() => row.Host.ActiveSelf);
         (Global.Data.roleData!.TaskDataList ??= []).Add(new TaskData { DoingTaskID = 1001 });
         row.Button.Press();
-        Assert.Equal(202, Global.Data.Journey.Errand.Whom);
+        Assert.Equal(202, Global.Data.AutoTravel.ArrivalAction.TargetID);
     }
 
     [Fact]
@@ -179,7 +179,7 @@ public sealed class QuestGoalTests(GamePackage package) : EncounterTestBase(pack
             scene.StartAutoFight(kind, false);
             Assert.Equal(kind, scene.AutoFight.ActiveTargetKind);
             QuestLog.Follow(slimes);
-            Assert.Equal((goesOn, goesOn), (scene.AutoFight.ActiveTargetKind == slime, Global.Data.Journey.Legs == null));
+            Assert.Equal((goesOn, goesOn), (scene.AutoFight.ActiveTargetKind == slime, Global.Data.AutoTravel.Legs == null));
         }
     }
 
@@ -266,7 +266,7 @@ public sealed class QuestGoalTests(GamePackage package) : EncounterTestBase(pack
             {
                 role.TaskDataList = [new TaskData { DoingTaskID = row.ID, DoingTaskVal1 = first, DoingTaskVal2 = second }];
                 QuestLog.Follow(row.ID);
-                var way = Global.Data.Journey.Legs?[0].ToPos;
+                var way = Global.Data.AutoTravel.Legs?[0].ToPos;
                 Global.Data.GameScene!.CancelAutoFindRoad(true);
                 Step(8); // the maps look ten times a second
                 var marked = MapPlace.On(role.MapCode).FindAll(static place => place.Mark.IsReady);
@@ -288,7 +288,7 @@ public sealed class QuestGoalTests(GamePackage package) : EncounterTestBase(pack
         Step(8); // the maps look ten times a second
         var place = MapPlace.On(1).Find(static place => place is { Kind: MapPlaceKind.Quest, ID: Pour })!;
         (place with { At = new Point(2650, 3650) }).GoThere();
-        Assert.True(Global.Data.Journey.Goal is { ToPos: var goal } && Global.InCircle(place.At, goal, 100));
+        Assert.True(Global.Data.AutoTravel.Goal is { ToPos: var goal } && Global.InCircle(place.At, goal, 100));
     }
 
     /// <summary>It pointed over the water to whom one seeks, away from the bridge.</summary>
@@ -354,14 +354,14 @@ public sealed class QuestGoalTests(GamePackage package) : EncounterTestBase(pack
         var task = new TaskData { DoingTaskID = Drops };
         Global.Data.roleData!.TaskDataList = [task];
         QuestLog.Follow(Drops);
-        Until(static () => Global.Data.Journey.Legs == null);
+        Until(static () => Global.Data.AutoTravel.Legs == null);
         Global.Data.GameScene.AutoFight.Stop();
         Input.FeedKey(Key.W, true);
         Until(() => hero.Action == GActions.Run);
         hero.Action = GActions.Magic;
         task.DoingTaskVal1 = 99;
         QuestLog.GoOn(new Quest(ConfigTasks.GetTaskXmlNodeByID(Drops)!, task));
-        Assert.Null(Global.Data.Journey.Legs);
+        Assert.Null(Global.Data.AutoTravel.Legs);
         Input.FeedKey(Key.W, false);
     }
 
@@ -417,7 +417,7 @@ public sealed class QuestGoalTests(GamePackage package) : EncounterTestBase(pack
         var arrow = World.FindAll<SpriteLeadDeco>().Single().Transform;
         foreach (var villager in new[] { 206, 203, 211 })
         {
-            Global.Data.GameScene!.AutoFindRoad(1, Global.GetNPCPointByID(1, villager), ArrivalAction.Meet(villager));
+            Global.Data.GameScene!.AutoFindRoad(1, Global.GetNPCPointByID(1, villager), ArrivalAction.TalkTo(villager));
             Until(static () => NpcDialog.IsOpen);
             for (var frames = 0; frames < 10; frames++, Step()) Assert.Equal(0, arrow.LocalScale.X);
             NpcDialog.End();

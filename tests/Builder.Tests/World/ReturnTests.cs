@@ -1,9 +1,9 @@
-using Dawnmere.Realms.Trial;
+using Dawnmere.Realms.TestClients;
 using Dawnmere.Scripts.Chat;
 using Dawnmere.Scripts.Dungeons;
 using Dawnmere.Scripts.Home;
-using Dawnmere.Scripts.News;
-using Dawnmere.Scripts.Occasions;
+using Dawnmere.Scripts.Notifications;
+using Dawnmere.Scripts.Activities;
 using Xunit;
 
 namespace Dawnmere.Builder.Tests;
@@ -233,7 +233,7 @@ public sealed class ReturnTests(GamePackage package) : TownTestBase(package)
     public void Who_hears_nothing_from_a_gate_goes_on_where_he_is()
     {
         LogIn("anna");
-        PlayZone.Passage.Ask();
+        PlayZone.MapTransition.Ask();
         Press(Key.B);
         Assert.Equal((true, false), (Global.Data.WaitingForMapChange, UIManager.Instance.UIIsOpen(UIDefine.eBackPack)));
         MainGame._current!.ForceHideNetWorking();
@@ -409,11 +409,11 @@ public sealed class ReturnTests(GamePackage package) : TownTestBase(package)
         var least = 1.0;
         var wasLost = false;
         // Its patience counts the game's seconds, the realm real ones.
-        for (var frame = 0; !wasLost || GameInstance.Game.Line.IsLost || !PlayZone.Passage.IsOver; frame++, Step())
+        for (var frame = 0; !wasLost || GameInstance.Game.ConnectionMonitor.IsLost || !PlayZone.MapTransition.IsOver; frame++, Step())
         {
             Assert.True(frame < 5000, "the line does not come back");
             Thread.Sleep(16);
-            wasLost |= GameInstance.Game.Line.IsLost;
+            wasLost |= GameInstance.Game.ConnectionMonitor.IsLost;
             least = Math.Min(least, Super.CurrentLoadingMap?.ProgressPercent ?? 1);
         }
         Assert.InRange(least, Half, 1);

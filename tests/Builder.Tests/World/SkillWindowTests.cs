@@ -1,9 +1,9 @@
 using System.Numerics;
 using System.Text.RegularExpressions;
 using Dawnmere.Scripts.Home;
-using Dawnmere.Scripts.News;
+using Dawnmere.Scripts.Notifications;
 using Dawnmere.Scripts.Skills;
-using Dawnmere.Scripts.Talks;
+using Dawnmere.Scripts.Npcs;
 using Dawnmere.Scripts.Windows;
 using Xunit;
 
@@ -34,7 +34,7 @@ public sealed class SkillWindowTests(GamePackage package) : TownTestBase(package
     {
         LogIn("bert");
         Order("moveto 2 3950 3850");
-        Until(static () => Global.Data.GameScene is { MapCode: 2, Leader: not null } && PlayZone.Passage.IsOver);
+        Until(static () => Global.Data.GameScene is { MapCode: 2, Leader: not null } && PlayZone.MapTransition.IsOver);
         foreach (var (skill, name) in new[] { (102, "aim_way(Clone)"), (201, "aim_point(Clone)") })
         {
             var aims = SkillJoystickManager.instance;

@@ -1,8 +1,8 @@
 using System.Numerics;
-using Dawnmere.Realms.Trial;
+using Dawnmere.Realms.TestClients;
 using Dawnmere.Scripts.Chat;
 using Dawnmere.Scripts.Home;
-using Dawnmere.Scripts.News;
+using Dawnmere.Scripts.Notifications;
 using Dawnmere.Scripts.Teams;
 using Xunit;
 
@@ -960,7 +960,7 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         Until(() => window.GoBtn.isEnabled);
         window.GoBtn.Press();
         Until(static () => !UIManager.Instance.UIIsOpen(UIDefine.eTeamPart));
-        Assert.Equal(meadow, Global.Data.Journey.Goal!.MapID);
+        Assert.Equal(meadow, Global.Data.AutoTravel.Goal!.MapID);
         scene.CancelAutoFindRoad(true);
 
         var team = TeamState.Team!;
@@ -1012,10 +1012,10 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         bert.Play(id);
         Until(static () => Global.Data.GameScene is { MapCode: 2, Leader: not null } && StoryBot.IsInWorld);
         Until(() => ObjectsManager.FindSprite(id) != null);
-        Assert.NotNull(Global.Data.Journey.Legs);
+        Assert.NotNull(Global.Data.AutoTravel.Legs);
         // East of John, whom she has to pass.
         Go(bert, "2 4450 4650");
-        Until(static () => Global.Data.Journey.Legs == null);
+        Until(static () => Global.Data.AutoTravel.Legs == null);
         var own = Global.Data.GameScene!.Leader!;
         var friend = ObjectsManager.FindSprite(id)!;
         var john = ObjectsManager.FindSpriteByExtensionID(John)!;
@@ -1040,7 +1040,7 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_MAPCHANGE);
         bert.Play(id);
         Until(static () => IsHeard("Bert has gone into a dungeon"));
-        Assert.False(Global.Data.Journey.Errand.Follows);
+        Assert.False(Global.Data.AutoTravel.ArrivalAction.Follows);
         // She goes in after him, and he has left before she has reached him.
         GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_ENTERFUBEN, $"{Global.Data.RoleID}:{Well}:0", inWorld: true);
         Until(static () => Global.Data.GameScene is { MapCode: Well, Leader: not null } && StoryBot.IsInWorld);
@@ -1049,19 +1049,19 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         bert.Play(id);
         Until(() => TeamState.Team?.TeamRoles?.Find(member => member.RoleID == id)?.MapCode == 2 && ObjectsManager.FindSprite(id) == null);
         Global.Data.GameScene!.StartFollowTarget(id, Well, 2250, 1350);
-        Assert.True(Global.Data.Journey.Errand.Follows);
+        Assert.True(Global.Data.AutoTravel.ArrivalAction.Follows);
         Until(static () => IsHeard("Bert has left the dungeon"));
-        Assert.Null(Global.Data.Journey.Legs);
+        Assert.Null(Global.Data.AutoTravel.Legs);
         // She goes out to him, and he comes back in to her.
         Assert.True(TeamState.GoTo(TeamState.Team!.TeamRoles!.Find(member => member.RoleID == id)!));
         Step(2);
-        Assert.Equal(2, Global.Data.Journey.Goal?.MapID);
+        Assert.Equal(2, Global.Data.AutoTravel.Goal?.MapID);
         bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_ENTERFUBEN, $"{id}:{Well}:0");
         bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_MAPCHANGE);
         bert.Play(id);
         Until(() => ObjectsManager.FindSprite(id) != null);
         Step(30);
-        Assert.Equal((Well, Well), (Global.Data.GameScene.MapCode, Global.Data.Journey.Goal?.MapID ?? Well));
+        Assert.Equal((Well, Well), (Global.Data.GameScene.MapCode, Global.Data.AutoTravel.Goal?.MapID ?? Well));
         Assert.Empty(_said);
     }
 
@@ -1079,7 +1079,7 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_MAPCHANGE);
         bert.Play(id);
         Until(static () => IsHeard("You cannot get there."));
-        Assert.Null(Global.Data.Journey.Legs);
+        Assert.Null(Global.Data.AutoTravel.Legs);
         Assert.Empty(_said);
     }
 
@@ -1096,12 +1096,12 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         Until(() => Friend().OnlineState == 0);
         Until(static () => Global.Data.GameScene!.Leader!.Action == GActions.Stand);
         Assert.InRange(Global.GetTwoPointDistance(Global.Data.GameScene!.Leader!.Coordinate, new Point(4950, 3350)), 0, 300);
-        Assert.NotNull(Global.Data.Journey.Legs);
+        Assert.NotNull(Global.Data.AutoTravel.Legs);
         bert.LogOn();
         bert.ListRoles();
         bert.Enter(id);
         bert.Play(id);
-        Until(static () => Global.Data.Journey.Legs == null);
+        Until(static () => Global.Data.AutoTravel.Legs == null);
         Assert.InRange(Global.GetTwoPointDistance(Global.Data.GameScene!.Leader!.Coordinate, new Point(4950, 3350)), 90, 300);
         Assert.Empty(_said);
 

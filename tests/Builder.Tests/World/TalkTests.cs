@@ -1,9 +1,9 @@
 using System.Diagnostics;
 using System.Numerics;
 using Dawnmere.Scripts.Home;
-using Dawnmere.Scripts.Occasions;
+using Dawnmere.Scripts.Activities;
 using Dawnmere.Scripts.Quests;
-using Dawnmere.Scripts.Talks;
+using Dawnmere.Scripts.Npcs;
 using Xunit;
 using Goal = Dawnmere.Realms.World.Goal;
 
@@ -301,7 +301,7 @@ public sealed class TalkTests(GamePackage package) : EncounterTestBase(package)
         Until(static () => Global.Data.GameScene!.Targets.InteractionTarget?.ExtensionID == Bella);
         foreach (var isAlone in new[] { true, false })
         {
-            UIManager.Instance.Cover.Switch(this, SuppressedParts.Panels, isAlone);
+            UIManager.Instance.Suppression.Set(this, SuppressedParts.Panels, isAlone);
             Step(2);
             Press(Key.F);
             Step(60);
@@ -316,7 +316,7 @@ public sealed class TalkTests(GamePackage package) : EncounterTestBase(package)
         LogIn("bert");
         Order("moveto 1 2650 2750");
         Until(static () => Global.Data.GameScene!.Leader!.cy < 2800);
-        Global.Data.GameScene!.AutoFindRoad(1, Global.GetNPCPointByID(1, bella), ArrivalAction.Meet(bella));
+        Global.Data.GameScene!.AutoFindRoad(1, Global.GetNPCPointByID(1, bella), ArrivalAction.TalkTo(bella));
         Until(static () => Global.Data.GameScene!.Leader!.Action == GActions.Run);
         UIManager.Instance.OpenUI(UIDefine.eSystemSettingPart);
         Until(static () => Global.Data.GameScene!.Leader!.Action != GActions.Run);

@@ -3,7 +3,7 @@ using System.Text.RegularExpressions;
 using Dawnmere.Scripts.Chat;
 using Dawnmere.Scripts.Dungeons;
 using Dawnmere.Scripts.Home;
-using Dawnmere.Scripts.Talks;
+using Dawnmere.Scripts.Npcs;
 using Dawnmere.Scripts.Windows;
 using Xunit;
 
@@ -125,7 +125,7 @@ public sealed class WindowTests(GamePackage package) : TownTestBase(package)
         Step(60);
         Wait<DungeonResultPart>().DoneBtn.Press();
         Order("moveto 1 2650 2750");
-        Until(static () => Global.Data.GameScene!.MapCode == 1 && !UIManager.Instance.HidesWords);
+        Until(static () => Global.Data.GameScene!.MapCode == 1 && !UIManager.Instance.HidesMessages);
         Step(60);
         Assert.False(UIManager.Instance.UIIsOpen(UIDefine.CommonFuBenBattleResult));
     }
@@ -249,7 +249,7 @@ public sealed class WindowTests(GamePackage package) : TownTestBase(package)
         // A link leads nobody into a dungeon who has not said so at its gate.
         Global.Data.roleData.Level = 6;
         Follow("Map_7|3000|3000_End");
-        Assert.Equal(ArrivalAction.BeforeGate, Global.Data.Journey.Errand);
+        Assert.Equal(ArrivalAction.BeforeGate, Global.Data.AutoTravel.ArrivalAction);
         // Whoever has fallen hears that, and not that there is no way.
         Global.Data.roleData.LifeV = 0;
         Follow("Map_1|3250|2650_End");

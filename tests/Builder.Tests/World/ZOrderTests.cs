@@ -31,7 +31,7 @@ public sealed class ZOrderTests(GamePackage package) : TownTestBase(package)
                 if (below == above) continue;
                 foreach (var (panel, args) in new[] { below, above })
                 {
-                    Manager.ForPlayer(() => Manager.OpenUI(panel, args));
+                    Manager.RunForPlayer(() => Manager.OpenUI(panel, args));
                     Step(30);
                 }
                 var name = $"{below.Panel} below {above.Panel}: ";
@@ -57,7 +57,7 @@ public sealed class ZOrderTests(GamePackage package) : TownTestBase(package)
         Manager.OpenUI(UIDefine.eBackPack);
         var bag = Wait<BagPart>();
         // At once they take keys only from who has asked for them.
-        Manager.ForPlayer(static () => Manager.OpenUI(UIDefine.eTaskPart));
+        Manager.RunForPlayer(static () => Manager.OpenUI(UIDefine.eTaskPart));
         Step(30);
         Input.FeedPointer(new(240, 300));
         Step(2);
@@ -76,7 +76,7 @@ public sealed class ZOrderTests(GamePackage package) : TownTestBase(package)
         }
         // What he opens after it means more to him.
         tip.Keep(slot);
-        Manager.ForPlayer(static () => Manager.OpenUI(UIDefine.eNPCDoingTaskPart, Rowan));
+        Manager.RunForPlayer(static () => Manager.OpenUI(UIDefine.eNPCDoingTaskPart, Rowan));
         Step(20);
         Assert.Null(GoodsTip.Open);
 

@@ -361,7 +361,7 @@ public sealed class ChargeTests : MapStage
         Pass(0.3);
         Scene.ExternalSkillAttack(Skill, true, 0, 1);
         Assert.NotEqual(8, GScene.CellOf(Hero.Coordinate).Y);
-        Assert.Null(Global.Data.Journey.Legs);
+        Assert.Null(Global.Data.AutoTravel.Legs);
     }
 
     /// <summary>He holds the mouse button, and the line is slow.</summary>

@@ -76,7 +76,7 @@ public sealed class DefenceTests : FightStage
         Draw(1, 1, []);
         var foe = Monster(9, 2, 1);
         WindowManage.AddWindows(new SceneObject("question").AddComponent<UIPanel>(), isModel: true);
-        Scene.AutoFindRoad(1, Cell(7, 1), ArrivalAction.Meet(5));
+        Scene.AutoFindRoad(1, Cell(7, 1), ArrivalAction.TalkTo(5));
         Scene.AutoRetaliation.Start(foe);
         Play(1);
         WindowManage.ClearAll();

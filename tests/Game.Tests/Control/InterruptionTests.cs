@@ -28,7 +28,7 @@ public sealed class InterruptionTests : MapStage
         Scene.SelectedSprite = foe;
         Scene.AttackController.SetAutoAttackMode(AutoAttack.AutoAttackMonster);
         Scene.ServerChangePos(Hero.RoleID, to * 100 + 50, to * 100 + 50, 0);
-        Assert.Equal(goesOn ? (foe, AutoAttack.AutoAttackMonster) : (null, AutoAttack.None), (Scene.Targets.Selected, Scene.AttackController.AutoAttackMode));
+        Assert.Equal(goesOn ? (foe, AutoAttack.AutoAttackMonster) : (null, AutoAttack.None), (Scene.Targets.Selected, Scene.AttackController.AutoAttack));
     }
 
     /// <summary>For a quest, or with Z: he sought the boss again, and fell.</summary>
@@ -79,7 +79,7 @@ public sealed class InterruptionTests : MapStage
                 Assert.True(Scene.DoClickHandlerEquip());
                 break;
             default:
-                Scene.Approach(Hero, ObjectsManager.FindSprite(GScene.FirstNpc + 7)!, ArrivalAction.Meet(7), ArrivalAction.Earshot);
+                Scene.Approach(Hero, ObjectsManager.FindSprite(GScene.FirstNpc + 7)!, ArrivalAction.TalkTo(7), ArrivalAction.TalkRange);
                 break;
         }
         Play(0.5);
@@ -106,8 +106,8 @@ public sealed class InterruptionTests : MapStage
                 break;
         }
         Play(6);
-        Assert.Equal((GActions.Stand, null), (Hero.Action, Global.Data.Journey.Legs));
-        Assert.InRange(Global.GetTwoPointDistance(Hero.Coordinate, Cell(10, 1)), 0, deed == "goods" ? GroundLoot.Reach : ArrivalAction.Earshot);
+        Assert.Equal((GActions.Stand, null), (Hero.Action, Global.Data.AutoTravel.Legs));
+        Assert.InRange(Global.GetTwoPointDistance(Hero.Coordinate, Cell(10, 1)), 0, deed == "goods" ? GroundLoot.Reach : ArrivalAction.TalkRange);
         if (deed == "goods") Assert.True(Scene.Goods.Find(Pack)!.RestsUntil > 0);
         Assert.Equal(deed == "villager" ? 1 : 0, met);
     }
@@ -136,7 +136,7 @@ public sealed class InterruptionTests : MapStage
             Look(isHeld);
             Scene.AutoFight.Step();
         }
-        Assert.Equal((AutoAttack.None, null), (Scene.AttackController.AutoAttackMode, Scene.AutoFight.ActiveTargetKind));
+        Assert.Equal((AutoAttack.None, null), (Scene.AttackController.AutoAttack, Scene.AutoFight.ActiveTargetKind));
         Look(false);
         Global.MainCamera = null;
 
@@ -173,7 +173,7 @@ public sealed class InterruptionTests : MapStage
         Scene.ServerRoleStatusChanged(Hero.RoleID, (int)RoleStatusIDs.Frozen, Global.GetCorrectLocalTime(), 2, 0);
         Scene.GoTo(Hero, Cell(1 + far, 1));
         Play(6);
-        Assert.Equal((Cell(1 + far, 1), null), (Hero.Coordinate, Global.Data.Journey.Legs));
+        Assert.Equal((Cell(1 + far, 1), null), (Hero.Coordinate, Global.Data.AutoTravel.Legs));
     }
 
     /// <summary>He has been carried through half the land: what he had clicked there is no goal any more.</summary>

@@ -145,7 +145,7 @@ public sealed class RouteTests : MapStage
         for (var blow = 0; blow < 3; blow++)
         {
             StoryBoard.RemoveStoryBoard(Hero.RoleID);
-            Global.Data.Journey.GoBack();
+            Global.Data.AutoTravel.GoBack();
             Assert.True(Scene.ProcessAutoFindRoad());
         }
         Pass(8);
@@ -165,7 +165,7 @@ public sealed class RouteTests : MapStage
         for (var blow = 0; blow < 3; blow++)
         {
             StoryBoard.RemoveStoryBoard(Hero.RoleID);
-            Global.Data.Journey.GoBack();
+            Global.Data.AutoTravel.GoBack();
             Assert.True(Scene.ProcessAutoFindRoad());
         }
         // However often he looks at his way.

@@ -72,9 +72,9 @@ public sealed class SeparationTests : FightStage
         Draw(1, 1, ["###", "#.#", "###"]);
         var friend = Put(GSpriteTypes.Other, 5, x, 1);
         friend.Action = Hero.Action = GActions.Stand;
-        Scene.LeaveRoom(friend);
+        Scene.MakeRoom(friend);
         var before = GC.GetAllocatedBytesForCurrentThread();
-        for (var i = 0; i < 20; i++) Scene.LeaveRoom(friend);
+        for (var i = 0; i < 20; i++) Scene.MakeRoom(friend);
         Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
     }
 
@@ -103,7 +103,7 @@ public sealed class SeparationTests : FightStage
         var friend = Put(GSpriteTypes.Other, 5, 2, 2);
         friend.Action = GActions.Stand;
         friend.Direction = direction;
-        Scene.LeaveRoom(friend);
+        Scene.MakeRoom(friend);
         Pass(2);
         Assert.Contains(friend.Coordinate, new[] { Cell(3, 1), Cell(3, 2), Cell(1, 3), Cell(2, 3) });
     }
@@ -122,7 +122,7 @@ public sealed class SeparationTests : FightStage
         friend.Action = deed;
         friend.Direction = 0;
         if (rides) friend.mHorseObject = new SceneObject("boar");
-        Scene.LeaveRoom(friend);
+        Scene.MakeRoom(friend);
         Pass(2);
         Assert.Equal(expected, Global.GetTwoPointDistance(friend.Coordinate, Hero.Coordinate), 1.0);
         Assert.Equal((0, deed), (friend.Direction, friend.Action));
@@ -136,7 +136,7 @@ public sealed class SeparationTests : FightStage
         var friend = Put(GSpriteTypes.Other, 5, 2, 2);
         friend.Action = GActions.Stand;
         friend.currAction = GActions.Zuoxia;
-        Scene.LeaveRoom(friend);
+        Scene.MakeRoom(friend);
         Pass(2);
         Assert.Equal(GActions.Zuoxia, friend.currAction);
     }
@@ -150,7 +150,7 @@ public sealed class SeparationTests : FightStage
         Draw(2, 2, []);
         var friend = Put(GSpriteTypes.Other, number, 2, 2);
         (friend.Action, friend.Direction, Hero.Direction) = (GActions.Stand, 0, 0);
-        Scene.LeaveRoom(friend);
+        Scene.MakeRoom(friend);
         Pass(2);
         Assert.Equal(Cell(expected, 2), friend.Coordinate);
     }
@@ -166,13 +166,13 @@ public sealed class SeparationTests : FightStage
         foreach (var friend in friends) (friend.Action, friend.Direction) = (GActions.Stand, 0);
         for (var i = 0; i < 4; i++)
         {
-            friends.ForEach(Scene.LeaveRoom);
+            friends.ForEach(Scene.MakeRoom);
             Pass(1);
         }
         var places = friends.Append(Hero).Select(static one => one.Coordinate).ToList();
         Assert.Equal(4, places.Distinct().Count());
         Assert.All(places.SkipLast(1), place => Assert.InRange(Global.GetTwoPointDistance(place, Cell(x, 2)), 0, 150));
-        friends.ForEach(Scene.LeaveRoom);
+        friends.ForEach(Scene.MakeRoom);
         Pass(1);
         Assert.Equal(places, friends.Append(Hero).Select(static one => one.Coordinate));
     }
@@ -201,7 +201,7 @@ public sealed class SeparationTests : FightStage
         Draw(x, 2, ["", "", "......#"]);
         var friend = Put(GSpriteTypes.Other, number, other, 2);
         (friend.Action, friend.Direction, Hero.Direction, friend.mHorseObject) = (GActions.Stand, 0, 0, new SceneObject("boar"));
-        Scene.LeaveRoom(friend);
+        Scene.MakeRoom(friend);
         Pass(2);
         Assert.Equal(Cell(expected, 2), friend.Coordinate);
     }
@@ -226,7 +226,7 @@ public sealed class SeparationTests : FightStage
         friend.MoveOnGrid();
         (friend.Action, friend.Direction, Hero.Direction, friend.mHorseObject) = (GActions.Stand, 0, 0, new SceneObject("boar"));
         if (bothRide) Hero.mHorseObject = new SceneObject("boar");
-        Scene.LeaveRoom(friend);
+        Scene.MakeRoom(friend);
         Pass(2);
         Assert.Equal(new Point(x, y), GScene.CellOf(friend.Coordinate));
     }
@@ -238,7 +238,7 @@ public sealed class SeparationTests : FightStage
         var friend = Put(GSpriteTypes.Other, 8, 3, 3);
         var villager = Put(GSpriteTypes.NPC, 6, 6, 3);
         (friend.Action, friend.Direction, friend.mHorseObject) = (GActions.Stand, 0, new SceneObject("boar"));
-        Scene.LeaveRoom(friend);
+        Scene.MakeRoom(friend);
         Pass(2);
         Assert.Equal(Cell(5, 1), friend.Coordinate);
         Assert.True(Global.GetTwoPointDistance(friend.Coordinate, villager.Coordinate) > 200);

@@ -123,7 +123,7 @@ public sealed class WalkTests : MapStage
         Draw(1, 1, []);
         Hero.CoordinateChanged += hero =>
         {
-            if (hero.cx >= 350) Scene.StopHere(Hero);
+            if (hero.cx >= 350) Scene.StopMoving(Hero);
         };
         Assert.True(Scene.AStarMove(Hero, Cell(9, 1), GActions.Run, pathString: [1, 1, 3, 1, 5, 1, 9, 1]));
         Pass(0.05);
@@ -366,7 +366,7 @@ public sealed class WalkTests : MapStage
         Put(GSpriteTypes.NPC, GScene.FirstNpc + Villager, 12, 1).ExtensionID = Villager;
         Scene.LeftButtonClickOnSprite += (_, e) => _events.Add($"{e.ShowDlg}");
         while (Super.TakeHint(out _)) { }
-        Scene.ExternalCallNpcDialog(Villager, ArrivalAction.Earshot);
+        Scene.ExternalCallNpcDialog(Villager, ArrivalAction.TalkRange);
         Pass(4);
         Assert.Equal(["False"], _events);
         Assert.True(Super.TakeHint(out _));
@@ -382,7 +382,7 @@ public sealed class WalkTests : MapStage
         Draw(1, 1, []);
         Assert.True(Scene.LinearMove(Hero, Cell(8, 1), GActions.Run));
         Pass(0.3);
-        if (deed != GActions.Run) Scene.StopHere(Hero);
+        if (deed != GActions.Run) Scene.StopMoving(Hero);
         Hero.Action = deed;
         Scene.ServerHorse(Hero.RoleID, 0, 0, 0, 0);
         Pass(0.1);

@@ -67,10 +67,10 @@ public sealed class BroadcastTests : PanelStage
         SystemBroadCast.ShowBroadCast(Root, "two");
         Assert.Equal((first, "two", 9f), (SystemBroadCast.instance, first!.tipsContent!.text, first.tweenPos!.duration));
         // During a film nobody reads it.
-        UIManager.Instance.Cover.Take(this, SuppressedParts.Film);
+        UIManager.Instance.Suppression.Suppress(this, SuppressedParts.Film);
         for (var i = 0; i < 95; i++) GameLoop.Step(0.1);
         Assert.Same(first, SystemBroadCast.instance);
-        UIManager.Instance.Cover.GiveBack(this);
+        UIManager.Instance.Suppression.Release(this);
         for (var i = 0; i < 95; i++) GameLoop.Step(0.1);
         Assert.Null(SystemBroadCast.instance);
     }

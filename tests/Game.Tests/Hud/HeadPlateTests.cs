@@ -10,8 +10,8 @@ public sealed class HeadPlateTests : PanelStage
 
     public HeadPlateTests()
     {
-        Pack("UI/uiresources/prefabs/ui/heads.awb", Content("ui/Heads")
-            .Select(static file => ("Assets/UIResources/Prefabs/UI/Heads/" + file.Path, file.Text.Replace("atlas=\"icons\" ", ""))));
+        Pack("UI/uiresources/prefabs/ui/nameplates.awb", Content("ui/Nameplates")
+            .Select(static file => ("Assets/UIResources/Prefabs/UI/Nameplates/" + file.Path, file.Text.Replace("atlas=\"icons\" ", ""))));
         LangVO.ParseXMLToVO("<Config><Lang ID='10001046' Content='A stranger'/><Lang ID='5010009' Content='Capital'/></Config>", "Lang", "test");
         GameInstance.Game.CurrentSession.roleData = new RoleData { RoleID = Me, HangHuiID = OurGuild, WangDuGongHuiID = OurGuild };
     }

@@ -107,10 +107,10 @@ public sealed class NumberTests : PanelStage
         var panel = what == "land" ? UIDefine.eLoadingMap : First;
         Add(panel, what == "question" ? UIData.UI_MASK_BlurBak : 0);
         gains.ShowText("+1", Color.White, Color.White, gains.InitPosition1);
-        if (what == "film") Manager.Cover.Take(film, UI.SuppressedParts.Film);
+        if (what == "film") Manager.Suppression.Suppress(film, UI.SuppressedParts.Film);
         else Manager.OpenUI(panel);
         for (var i = 0; i < 30; i++) GameLoop.Step(0.1);
-        Manager.Cover.GiveBack(film);
+        Manager.Suppression.Release(film);
         Manager.CloseUIById(panel);
         for (var i = 0; i < 6; i++) GameLoop.Step(0.1);
         Assert.Equal("+1", Assert.Single(gains.Host.GetComponentsInChildren<UILabel>()).text);

@@ -36,7 +36,7 @@ public sealed class SignPlaceTests : MapStage
         var eye = Global.MainCamera = new SceneObject("eye").AddComponent<Camera>();
         var subject = Hero.CurrTrans!.Position + Vector3.UnitY;
         // It has stepped down to show somebody who stood below him.
-        (eye.FieldOfView, eye.Transform.Position, eye.Subject, eye.Opponent) = (25, subject - new Vector3(0, 2, 20), subject, (subject - new Vector3(0, 5, 0), foe));
+        (eye.FieldOfView, eye.Transform.Position, eye.Subject, eye.OpponentSphere) = (25, subject - new Vector3(0, 2, 20), subject, (subject - new Vector3(0, 5, 0), foe));
         Assert.Equal(stepAside, new SceneObject("words").AddComponent(new LabelPlacement { Rank = LabelPlacement.LabelPriority.Headline }).Aside(new(0, 150), new(400, 50)) != default);
     }
 
@@ -54,7 +54,7 @@ public sealed class SignPlaceTests : MapStage
         eye.Transform.Position = subject - eye.Transform.Forward * 20;
         var words = new SceneObject("words").AddComponent(new LabelPlacement { Rank = LabelPlacement.LabelPriority.Headline });
         var before = Aside(5);
-        eye.Marks.Add((Hero.CurrTrans.Position + Vector3.UnitZ * behindHim, radius));
+        eye.KeptVisible.Add((Hero.CurrTrans.Position + Vector3.UnitZ * behindHim, radius));
         var first = Aside(1);
         var last = Aside(20);
         Assert.NotEqual(before, last);

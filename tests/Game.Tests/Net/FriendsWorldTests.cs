@@ -10,7 +10,7 @@ public sealed class FriendsWorldTests : PanelStage
     [Fact]
     public void What_has_failed_just_before_the_world_was_back_is_tried_again()
     {
-        var line = GameInstance.Game.Line;
+        var line = GameInstance.Game.ConnectionMonitor;
         using var free = new TcpListener(IPAddress.Loopback, 0);
         free.Start();
         var place = (IPEndPoint)free.LocalEndpoint;
@@ -22,7 +22,7 @@ public sealed class FriendsWorldTests : PanelStage
         using (var world = new TcpListener(place))
         {
             world.Start();
-            HostStatus.Seek(() => heard = "there", () => heard = "back");
+            HostStatus.RunWhenAvailable(() => heard = "there", () => heard = "back");
             Until(() => heard.Length > 0);
         }
         Assert.Equal("back", heard);

@@ -47,7 +47,7 @@ public sealed class RequestTests : IDisposable
         GameInstance.Game = Before;
         MyDateTime.TickCount = _clock;
         Global.Data.ChuanSongGo = false;
-        Global.Data.Journey.Wait(TravelPause.None);
+        Global.Data.AutoTravel.PauseFor(TravelPause.None);
     }
 
     [Fact]

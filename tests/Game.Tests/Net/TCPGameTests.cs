@@ -45,11 +45,11 @@ public sealed class TCPGameTests : IDisposable
         Assert.Equal((TCPGame.GameStates.CLIENT_LOGON, 7), (_game.GameState, _game.CurrentSession.RoleRandToken));
         Assert.Throws<InvalidOperationException>(Connect);
 
-        _game.Line.Silence = 4;
+        _game.ConnectionMonitor.SilentPings = 4;
         _game.CurrentSession.PlayGame = true;
         _server!.Send((int)TCPGameServerCmds.CMD_PLAY_GAME, "12");
         Assert.Equal("106 12", Next(_events));
-        Assert.Equal(0, _game.Line.Silence);
+        Assert.Equal(0, _game.ConnectionMonitor.SilentPings);
 
         _game.Disconnect();
         Assert.Equal(("22", "closed"), (Next(_requests), Next(_requests)));
@@ -66,11 +66,11 @@ public sealed class TCPGameTests : IDisposable
     [Fact]
     public void WhoIsInGivesSignsOfLife()
     {
-        _game.Line.Step();
+        _game.ConnectionMonitor.Step();
         Connect();
         Assert.Equal(("100 12 token -1 20140624", "success"), (Next(_requests), Next(_events)));
-        _game.Line.Step();
-        _game.Line.Step();
+        _game.ConnectionMonitor.Step();
+        _game.ConnectionMonitor.Step();
         _game.Disconnect();
         Assert.Equal(("23", "22"), (Next(_requests), Next(_requests)));
     }
@@ -83,12 +83,12 @@ public sealed class TCPGameTests : IDisposable
     {
         Connect();
         Assert.Equal("success", Next(_events));
-        _game.Line.Step();
+        _game.ConnectionMonitor.Step();
         _game.CurrentSession.PlayGame = true;
         for (var second = 0; second < 600; second += frame)
         {
             GameLoop.Step(frame);
-            _game.Line.Step();
+            _game.ConnectionMonitor.Step();
         }
         _game.Disconnect();
         var questions = 0;
@@ -131,9 +131,9 @@ public sealed class TCPGameTests : IDisposable
         Global.CurrentListData = new LineData { GameServerIP = "127.0.0.1", GameServerPort = ((IPEndPoint)_listener.LocalEndpoint).Port };
         for (var attempt = 0; attempt < 2; attempt++)
         {
-            _game.Line.Seek();
+            _game.ConnectionMonitor.Seek();
             GameLoop.Step(5);
-            _game.Line.Step();
+            _game.ConnectionMonitor.Step();
         }
         Global.CurrentListData = before;
         Assert.Equal("success", Next(_events));

@@ -139,7 +139,7 @@ public sealed class CameraTests : IDisposable
         // He comes from below them and goes out of the picture above.
         for (var i = 0; i < 160; i++)
         {
-            _eye.Opponent = (_eye.Transform.Position + _eye.Transform.Forward * 20 + _eye.Transform.Up * (i * 0.05f - 3), 2);
+            _eye.OpponentSphere = (_eye.Transform.Position + _eye.Transform.Forward * 20 + _eye.Transform.Up * (i * 0.05f - 3), 2);
             Step(1);
             Assert.Equal(Vector2.Zero, words.Aside(new(0, 100), new(400, 80)));
         }
@@ -214,7 +214,7 @@ public sealed class CameraTests : IDisposable
             Step(1);
             Assert.InRange(Angles.Between(_eye.Transform.Forward, face.Position + Vector3.UnitY - _eye.Transform.Position), 0, 12);
             // He is drawn, and nothing before him.
-            Assert.True(_eye.Spares(Layers.Sprites, face.Position + Vector3.UnitY) && (_eye.Clearance > 0 || _eye is { Subject: not null, Opponent.Radius: > 0 }));
+            Assert.True(_eye.Spares(Layers.Sprites, face.Position + Vector3.UnitY) && (_eye.Clearance > 0 || _eye is { Subject: not null, OpponentSphere.Radius: > 0 }));
         }
     }
 

@@ -119,7 +119,7 @@ public sealed class ChatLineTests : RuleStage
     {
         Global.LangDict = new() { ["渴"] = "The Thirst" };
         Global.Data.FakeRoles[1] = new FakeRoleData();
-        Assert.Equal(called, new GSprite { SpriteType = kind, VSName = name, ShowName = kind == GSpriteTypes.NPC ? "Boss\n" + name : name, FakeRoleID = lamp }.Called);
+        Assert.Equal(called, new GSprite { SpriteType = kind, VSName = name, ShowName = kind == GSpriteTypes.NPC ? "Boss\n" + name : name, FakeRoleID = lamp }.DisplayName);
         Global.LangDict = null;
     }
 

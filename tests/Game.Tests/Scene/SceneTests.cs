@@ -209,10 +209,10 @@ public sealed class SceneTests : MapStage
         Draw(1, 1, []);
         var isOver = false;
         Scene.PlayCG(1, 150, 150, () => isOver = true);
-        Assert.True(UIManager.Instance.Cover.Has(SuppressedParts.Stick));
+        Assert.True(UIManager.Instance.Suppression.Has(SuppressedParts.Joystick));
         while (QdResourceManager.mLoaderWaitingQueue.Count + QdResourceManager.DownloadingWWWs.Count > 0) GameLoop.Step(0.01);
         Assert.True(isOver);
-        Assert.False(UIManager.Instance.Cover.Has(SuppressedParts.Stick));
+        Assert.False(UIManager.Instance.Suppression.Has(SuppressedParts.Joystick));
     }
 
     [Fact]

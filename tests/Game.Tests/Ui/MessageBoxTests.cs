@@ -268,10 +268,10 @@ public sealed class MessageBoxTests : PanelStage
             Assert.True(Super.ShowBagFullTip(cave, button => _answers.Add($"{button}")));
             Step(30);
         }
-        Assert.Equal((TravelPause.Answer, ""), (Global.Data.Journey.Halt, string.Join(' ', _answers)));
+        Assert.Equal((TravelPause.PlayerAnswer, ""), (Global.Data.AutoTravel.Pause, string.Join(' ', _answers)));
         Click(Box.CancelBtn);
         Step(30);
-        Assert.Equal((TravelPause.None, "1"), (Global.Data.Journey.Halt, string.Join(' ', _answers)));
+        Assert.Equal((TravelPause.None, "1"), (Global.Data.AutoTravel.Pause, string.Join(' ', _answers)));
         ConfigSettings.GetSettingsMapVODict().Remove(cave);
     }
 

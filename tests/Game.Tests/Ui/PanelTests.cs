@@ -119,7 +119,7 @@ public sealed class PanelTests : PanelStage
     {
         Add(First, mask);
         Add(Second);
-        Manager.Cover.Take(this, SuppressedParts.Scene);
+        Manager.Suppression.Suppress(this, SuppressedParts.Scene);
         Manager.OpenUI(First);
         Manager.OpenUI(Second);
         Step();
@@ -127,7 +127,7 @@ public sealed class PanelTests : PanelStage
         Assert.False(Global.MainCamera!.Enabled);
         Manager.OpenUI(First);
         Step();
-        Manager.Cover.GiveBack(this);
+        Manager.Suppression.Release(this);
         Assert.Equal(mask == 0, Global.MainCamera.Enabled);
         // Another one that closes changes nothing.
         Manager.CloseUIById(Second);
@@ -161,7 +161,7 @@ public sealed class PanelTests : PanelStage
             else if (deed is ['-', var closed]) Manager.CloseUIById(Panel(closed));
             else if (deed is "(" or ")") Manager.HideOther(Third, deed == ")");
             else if (deed == "!") Manager.DestroyAll();
-            else Manager.Cover.Switch(this, SuppressedParts.View | SuppressedParts.Film, deed == "f");
+            else Manager.Suppression.Set(this, SuppressedParts.View | SuppressedParts.Film, deed == "f");
             Step();
         }
         Assert.Equal((open, isSceneDrawn), (Open, Global.MainCamera!.Enabled));

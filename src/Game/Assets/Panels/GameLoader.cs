@@ -96,7 +96,7 @@ public sealed class GameLoader
     private static SceneObject Copy(SceneObject template)
     {
         var copy = SceneObject.Instantiate(template);
-        TemplateLocalizer.Translate(copy);
+        TemplateLocalizer.Localize(copy);
         return copy;
     }
 }

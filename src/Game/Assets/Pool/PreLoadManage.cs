@@ -35,7 +35,7 @@ public static class PreLoadManage
             if (body != null) List(type.ToString(), body);
             else OBDebug.Log($"Preload {type} Not Exist. Update Config {id}");
             // The dark lamp goes when it is lit: the one that burns must be there at once.
-            if (GSprite.ModelAtWork(villager) is { } atWork) List("NPC", atWork);
+            if (GSprite.GatheringModel(villager) is { } atWork) List("NPC", atWork);
         }
         foreach (var effect in Warnings) List("Decoration", effect);
         if (Global.CurrentSceneUIClass == SceneUIClasses.Normal)

@@ -167,7 +167,7 @@ public sealed class LoadingMap : DefaultPanel
         StartTask(SkeletonManaged.PreLoadSkeleton());
         PreLoadManage.LoadSkills();
         // The first pictures of the map take the longest: they are drawn behind this screen, with everybody who is near.
-        for (var i = 0; i < HiddenFrames && !IsSentOn; i += PlayZone.Passage.IsReady ? 1 : 0)
+        for (var i = 0; i < HiddenFrames && !IsSentOn; i += PlayZone.MapTransition.IsReady ? 1 : 0)
         {
             _part = MadeAt + (1 - MadeAt) * i / HiddenFrames;
             yield return null;

@@ -6,7 +6,7 @@ public partial class BasePlayZone : UserControl
     public const int PING_TIMEOUT = 10000;
 
     /// <summary>For how many ticks of the scene's ping timer the server has been silent.</summary>
-    public static int InWaitPingCount => GameInstance.Game.Line.Silence;
+    public static int InWaitPingCount => GameInstance.Game.ConnectionMonitor.SilentPings;
 
     /// <summary>The notices were asked for since the last login.</summary>
     public static bool alreadyRequestedNotice { get => Global.Data.alreadyRequestedNotice; set => Global.Data.alreadyRequestedNotice = value; }

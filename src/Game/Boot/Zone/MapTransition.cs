@@ -25,7 +25,7 @@ public sealed class MapTransition
     public void Ask(string? hint = null)
     {
         Super.ShowNetWaiting(hint);
-        Global.Data.Journey.Wait(TravelPause.Passage);
+        Global.Data.AutoTravel.PauseFor(TravelPause.MapChange);
         if (MainGame._current.OrNull() is not { } game)
             return;
         game.CancelCall(GiveUp);
@@ -35,7 +35,7 @@ public sealed class MapTransition
     /// <summary>Nobody has answered: he goes on where he stands. Whoever has left his land already comes to the next one.</summary>
     public void GiveUp()
     {
-        if (Global.Data.Journey.Halt != TravelPause.Passage || GameInstance.Game.Line.IsLost || PlayZone.GlobalPlayZone is not { scene.MapCode: >= 0 } || Super.NetWaiting == null)
+        if (Global.Data.AutoTravel.Pause != TravelPause.MapChange || GameInstance.Game.ConnectionMonitor.IsLost || PlayZone.GlobalPlayZone is not { scene.MapCode: >= 0 } || Super.NetWaiting == null)
             return;
         Refuse(Global.GetLang("服务器没有回应，请再试一次"));
     }
@@ -43,7 +43,7 @@ public sealed class MapTransition
     /// <summary>He is not let through, and reads why.</summary>
     public void Refuse(string why)
     {
-        Global.Data.Journey.Wait(TravelPause.None);
+        Global.Data.AutoTravel.PauseFor(TravelPause.None);
         Super.HideNetWaiting();
         Super.HintMainText(why);
     }
@@ -53,7 +53,7 @@ public sealed class MapTransition
     {
         var zone = PlayZone.GlobalPlayZone!;
         var isSameLand = zone.scene.MapCode == Global.Data.roleData!.MapCode;
-        Global.Data.Journey.Wait(TravelPause.Passage);
+        Global.Data.AutoTravel.PauseFor(TravelPause.MapChange);
         Super.HideNetWaiting();
         KyAudioManager.Instance.LeaveWorld();
         zone.scene.CancelAutoFight(0, false);

@@ -124,7 +124,7 @@ public partial class PlayZone
 
     private void StepMasters()
     {
-        if (!GmTools.Allowed)
+        if (!GmTools.IsGameMaster)
         {
             GmTools.End();
             return;

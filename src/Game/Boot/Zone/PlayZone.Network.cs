@@ -37,7 +37,7 @@ public partial class PlayZone
     /// <summary>Once a frame. A lost line has its window, whoever may close it.</summary>
     public static void WatchLine()
     {
-        var line = GameInstance.Game.Line;
+        var line = GameInstance.Game.ConnectionMonitor;
         line.Step();
         if (line.IsLost && !UIManager.Instance.UIIsOpen(UIDefine.eReconnection)) OpenReconnectionWindow_Proxy();
     }
@@ -73,7 +73,7 @@ public partial class PlayZone
 
     private void GameSocketFailed(object? sender, SVSocketConnectEventArgs e) => MainGame.QueueOnMainThread(() =>
     {
-        if (GlobalPlayZone != this || !GameInstance.Game.Line.Hears(e.From))
+        if (GlobalPlayZone != this || !GameInstance.Game.ConnectionMonitor.AcceptsFrom(e.From))
             return;
         Super.HideNetWaiting();
         if (IsChangingLine())
@@ -86,7 +86,7 @@ public partial class PlayZone
         if (!e.ReturnStartPage)
         {
             KyAudioManager.Instance.LeaveWorld();
-            GameInstance.Game.Line.Lose();
+            GameInstance.Game.ConnectionMonitor.Lose();
             return;
         }
         ReLoadGame_Proxy(ReConnectType.LoginWindow, GameTypes.None);

@@ -8,7 +8,7 @@ public partial class PlayZone : BasePlayZone
     /// <summary>The one that is played in; null outside of the world.</summary>
     public static PlayZone? GlobalPlayZone { get; private set; }
 
-    public static MapTransition Passage { get; } = new();
+    public static MapTransition MapTransition { get; } = new();
 
     /// <summary>The role was in the world, and has left it.</summary>
     public static bool IsDestroy { get; private set; }
@@ -37,7 +37,7 @@ public partial class PlayZone : BasePlayZone
 
     public void onRenderScene()
     {
-        Passage.Step(scene);
+        MapTransition.Step(scene);
         scene.onRenderScene();
         StepMasters();
     }
@@ -70,13 +70,13 @@ public partial class PlayZone : BasePlayZone
     {
         if (GlobalPlayZone != this)
             return;
-        Passage.End();
+        MapTransition.End();
         _uiTimer.Dispose();
         StopPaymentVerify();
         ClearNetwork();
         scene?.Close(); // it may have failed before there was one
         Global.Data.GameScene = null;
-        Global.Data.Journey = new AutoTravel();
+        Global.Data.AutoTravel = new AutoTravel();
         GlobalPlayZone = null;
         IsDestroy = true;
     }
@@ -90,7 +90,7 @@ public partial class PlayZone : BasePlayZone
         InitializeGameScene();
         if (OrderIDsStorage.GetValidOrderInfo().Count > 0) StartPaymentVerify();
         InitNetwork();
-        Passage.Arrive();
+        MapTransition.Arrive();
         SystemHelpMgr.ShowSystemHelp(SystemHelpModes.ToMap, Global.Data.roleData!.MapCode);
         UIEventCenter.Instance.Execute(EventType.NewerGuild_TriggerEvent, MapEntered);
         CommonFacade.UIEventCenterLogic_InitListener?.Invoke();

@@ -6,10 +6,10 @@ public partial class GScene
 {
     private long? _chaseRange;
 
-    public AutoAttack LeaderAutoAttack { get => AttackController.AutoAttackMode; set => AttackController.SetAutoAttackMode(value); }
+    public AutoAttack LeaderAutoAttack { get => AttackController.AutoAttack; set => AttackController.SetAutoAttackMode(value); }
 
     /// <summary>Where the leader stood when the attack began; both coordinates are -1 if there is none.</summary>
-    public Point mAutoAttackPoint { get; set; } = Nowhere;
+    public Point mAutoAttackPoint { get; set; } = NoPoint;
 
     /// <summary>In cells.</summary>
     public long ZhuiJiFanWei_Monster => _chaseRange ??= ConfigSystemParam.GetSystemParamIntByName("ZhuiJiFanWei_Monster");

@@ -51,7 +51,7 @@ public partial class GScene
         var offset = Vector3.Transform(Vector3.UnitZ, rotation) * length;
         var end = new Point(sprite.cx + (int)offset.X, sprite.cy + (int)offset.Z);
         if (FindLinearNoObsMaxPoint(sprite, end, out var lastFreeCell))
-            return lastFreeCell == CellOf(end) ? end : CentreOf(lastFreeCell);
+            return lastFreeCell == CellOf(end) ? end : CenterOf(lastFreeCell);
         return CellOf(end) == CellOf(sprite.Coordinate) ? end : sprite.Coordinate;
     }
 
@@ -106,7 +106,7 @@ public partial class GScene
         {
             AttackController.SetApproach(cast);
             // While the player steers the leader, nothing else moves him.
-            if (!Steering.IsOn) MoveToCasting(skill.AttackDistance, skill.ID);
+            if (!MovementControl.IsOn) MoveToCasting(skill.AttackDistance, skill.ID);
             DoAttackOK = true;
             return;
         }
@@ -118,7 +118,7 @@ public partial class GScene
     {
         var skill = cast.Skill;
         var target = cast.Target;
-        StopHere(leader);
+        StopMoving(leader);
         leader.FindRoadType = AutoFindRoadType.None;
         CooldownManager.SetPublicCD(skill.ID);
         Face(leader, place);

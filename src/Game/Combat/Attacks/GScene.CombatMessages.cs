@@ -117,7 +117,7 @@ public partial class GScene
         {
             if (victim.SpriteType == GSpriteTypes.Monster && ConfigBossYiLiu.GetBossYiLiuVOByBossID(victim.ExtensionID) != null)
                 victim.FakeRoleID = hit.enemyFakeRoleID;
-            KillSpriteNotify?.Invoke(this, About(victim));
+            KillSpriteNotify?.Invoke(this, ToNotifyArgs(victim));
         }
         // Set after the death, which ends all earlier effects of the sprite.
         var concernsLeader = attacker != null && (isLeader || attacker == Leader);
@@ -160,7 +160,7 @@ public partial class GScene
     {
         if (sprite is not { VLife: <= 0 })
             return;
-        KillSpriteNotify?.Invoke(this, About(sprite));
+        KillSpriteNotify?.Invoke(this, ToNotifyArgs(sprite));
         Global.RemoveObject(sprite, true);
     }
 
@@ -218,7 +218,7 @@ public partial class GScene
     {
         if (!EnableChangMap)
             return;
-        if (RecordOf(roleID) is { } record) record.MagicV = (int)magicV;
+        if (RoleDataOf(roleID) is { } record) record.MagicV = (int)magicV;
         var gain = lifeV - ObjectsManager.FindSprite(roleID)?.VLife;
         if (SetLife(roleID, lifeV, raises: force > 0) is not { } sprite)
             return;

@@ -86,7 +86,7 @@ public partial class GScene
         var count = 0;
         foreach (var sprite in ObjectsManager.SpriteList.Values)
         {
-            if (Leader is { IsInSafeRegion: false } && IsFoe(sprite) && points.Contains(CellOf(sprite.Coordinate)))
+            if (Leader is { IsInSafeRegion: false } && IsEnemy(sprite) && points.Contains(CellOf(sprite.Coordinate)))
             {
                 HitPrediction.PredictHit(sprite);
                 count++;
@@ -100,7 +100,7 @@ public partial class GScene
     {
         var isMonster = sprite is { SpriteType: GSpriteTypes.Monster, MasterRoleID: 0, VLife: > 0 }
             && sprite.MonsterType is not (MonsterTypes.CaiJi or MonsterTypes.CaiJiByTime);
-        return isMonster || Leader is { IsInSafeRegion: false, PKMode: not GPKModes.Normal } && IsFoe(sprite);
+        return isMonster || Leader is { IsInSafeRegion: false, PKMode: not GPKModes.Normal } && IsEnemy(sprite);
     }
 
     /// <summary>Returns the offset of a sprite from the centre, rotated by an angle so that y points ahead.</summary>

@@ -73,7 +73,7 @@ public sealed class AutoFight(GScene scene)
             if (!IsOn) PauseUntilFree(kind, center);
             return;
         }
-        if (leader.Action != GActions.Magic) scene.StopHere(leader);
+        if (leader.Action != GActions.Magic) scene.StopMoving(leader);
         if (leader.Action is GActions.Zuoxia or GActions.Shuijiao) scene.InstantStand(leader.Direction);
         if (leader.Action is not (GActions.Magic or GActions.Attack or GActions.Stand)) leader.Action = GActions.Stand;
         if (IsOn)
@@ -125,7 +125,7 @@ public sealed class AutoFight(GScene scene)
     /// <summary>Ends the fight once the remaining loot is picked up.</summary>
     public void Finish()
     {
-        scene.Steering.ForgetAutoFight();
+        scene.MovementControl.ForgetPausedAutoFight();
         if (Current == State.Fighting)
         {
             Current = State.Ending;
@@ -148,7 +148,7 @@ public sealed class AutoFight(GScene scene)
     public void Stop()
     {
         End(0, true, State.None);
-        scene.Steering.ForgetAutoFight();
+        scene.MovementControl.ForgetPausedAutoFight();
     }
 
     /// <summary>Ends the fight; a paused one stays paused.</summary>
@@ -166,7 +166,7 @@ public sealed class AutoFight(GScene scene)
         GameInstance.Game.SpriteAutoFight(StopCommand, reason);
         scene.AttackController.Cancel();
         scene.AttackingSprite = null;
-        if (stand && scene.Leader is { } leader) scene.StopHere(leader);
+        if (stand && scene.Leader is { } leader) scene.StopMoving(leader);
     }
 
     /// <summary>Pauses the fight for so many seconds, or until <see cref="Resume"/>. Of two pauses the longer one counts.</summary>

@@ -86,7 +86,7 @@ public partial class GScene
         var bestRoom = (double)MeleeRange;
         for (var angle = 0; angle < 360; angle += 45)
         {
-            var place = CentreOf(CellOf(Global.GetExtensionPoint(leader.Coordinate, angle, RetreatDistance)));
+            var place = CenterOf(CellOf(Global.GetExtensionPoint(leader.Coordinate, angle, RetreatDistance)));
             var distance = DistanceToNearest(place, _closeEnemies);
             if (distance > bestRoom && AlertsNobody(place) && !IsOccupied(CellOf(place), leader) && CanWalkStraightTo(leader, place))
             {
@@ -113,13 +113,13 @@ public partial class GScene
         {
             var step = Global.GetDirectionSubPoint(direction);
             var cell = new Point(here.X + step.X, here.Y + step.Y);
-            var distance = Global.GetTwoPointDistance(CentreOf(cell), enemy.Coordinate);
+            var distance = Global.GetTwoPointDistance(CenterOf(cell), enemy.Coordinate);
             // As far away as the basic attack allows.
             if (distance <= bestDistance || distance > reach)
                 continue;
-            if (!IsOneStep(here, cell) || IsOccupiedByPlayer(CentreOf(cell), int.MaxValue))
+            if (!IsOneStep(here, cell) || IsOccupiedByPlayer(CenterOf(cell), int.MaxValue))
                 continue;
-            best = CentreOf(cell);
+            best = CenterOf(cell);
             bestDistance = distance;
         }
         return best != leader.Coordinate && Telegraphs.MoveTo(best);
@@ -141,7 +141,7 @@ public partial class GScene
         _otherEnemies.Clear();
         foreach (var sprite in ObjectsManager.SpriteList.Values)
         {
-            if (sprite is not { SpriteType: GSpriteTypes.Monster, IsDeath: false, VLife: > 0 } || !IsFoe(sprite))
+            if (sprite is not { SpriteType: GSpriteTypes.Monster, IsDeath: false, VLife: > 0 } || !IsEnemy(sprite))
                 continue;
             var isClose = Global.GetTwoPointDistance(place, sprite.Coordinate) < MeleeRange;
             (isClose ? _closeEnemies : _otherEnemies).Add(sprite.Coordinate);

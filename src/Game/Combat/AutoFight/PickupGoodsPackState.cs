@@ -39,7 +39,7 @@ public sealed class PickupGoodsPackState(GSprite leader) : AutoFightBaseState(le
         if (!Global.CompareTowPointByGridXY(mLeader.Coordinate, pack.Coordinate) || _pickupTime > 0 && now - _pickupTime >= data.ShiQuTime)
         {
             // Unreachable or refused by the server: ignore this loot for a while.
-            GroundLoot.IgnoreForAWhile(pack);
+            GroundLoot.IgnoreTemporarily(pack);
             ExitState();
         }
         else if (_pickupTime == 0 && now - data.StandBegainTick >= data.TingDunTime)

@@ -90,7 +90,7 @@ public partial class GScene
         }
         var free = cells.Where(static cell => SaverinUtils.CanMove(null, cell.X, cell.Y)).DefaultIfEmpty(cells[0]);
         leader.FindRoadType = AutoFindRoadType.MoveToCasting;
-        return Telegraphs.MoveTo(CentreOf(free.MinBy(cell => Global.GetTwoPointDistance(cell, here))));
+        return Telegraphs.MoveTo(CenterOf(free.MinBy(cell => Global.GetTwoPointDistance(cell, here))));
     }
 
     /// <summary>Returns the cells in the eight directions from the enemy, the nearest first.</summary>
@@ -100,7 +100,7 @@ public partial class GScene
         if (Leader is not { } leader)
             return cells;
         var middle = CellOf(AimPointOf(leader));
-        for (var distance = 1; distance <= Math.Min(magicRange / 100, ScanUtils.Farthest); distance++)
+        for (var distance = 1; distance <= Math.Min(magicRange / 100, ScanUtils.MaxDistance); distance++)
             for (var direction = 0; direction < 8; direction++)
             {
                 var step = Global.GetDirectionSubPoint(direction);
@@ -148,7 +148,7 @@ public partial class GScene
         var place = Global.GetExtensionPoint(sprite.AttackingSprite?.Coordinate ?? p, sprite.Coordinate, range);
         if (!Global.OnObstruction(place, Global.CurrentMapData) || Global.CurrentMapData is not { fixedObstruction: { } ground } map)
             return place;
-        return CentreOf(Global.GetAGridPointIn4Direction(CellOf(place), ground, map));
+        return CenterOf(Global.GetAGridPointIn4Direction(CellOf(place), ground, map));
     }
 
     private static Point SnapToMetres(Point place) => new(place.X / 100 * 100, place.Y / 100 * 100);

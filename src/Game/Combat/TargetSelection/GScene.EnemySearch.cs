@@ -90,7 +90,7 @@ public partial class GScene
         var candidates = ObjectsManager.SpriteList.Values.Where(sprite => IsTargetable(sprite, IsIgnorCallMonster));
         if (isNPC)
             return candidates.Where(IsNpcOrStatue).MinBy(DistanceToLeader);
-        return PickNearest(candidates.Where(sprite => DistanceToLeader(sprite) <= radius && IsFoe(sprite)), playersFirst: true);
+        return PickNearest(candidates.Where(sprite => DistanceToLeader(sprite) <= radius && IsEnemy(sprite)), playersFirst: true);
 
         static bool IsNpcOrStatue(GSprite sprite) => sprite.SpriteType == GSpriteTypes.NPC
             || sprite is { SpriteType: GSpriteTypes.FakeRole, FakeRoleType: FakeRoleTypes.DiaoXiang or FakeRoleTypes.DiaoXiang2 };
@@ -106,7 +106,7 @@ public partial class GScene
         if (nearest is not { SpriteType: GSpriteTypes.Monster } || nearest == Targets.LastAttacker && !Targets.IsOutOfSight(nearest))
             return nearest;
         var candidates = ObjectsManager.SpriteList.Values
-            .Where(sprite => sprite.SpriteType == GSpriteTypes.Monster && DistanceToLeader(sprite) <= radius && IsTargetableFoe(sprite))
+            .Where(sprite => sprite.SpriteType == GSpriteTypes.Monster && DistanceToLeader(sprite) <= radius && IsTargetableEnemy(sprite))
             .OrderBy(DistanceToLeader).ToList();
         var visible = candidates.FindAll(sprite => DistanceToLeader(sprite) <= NearTolerance || ScreenPositionOf(sprite) != null);
         if (visible.Count > 0) candidates = visible;
@@ -126,12 +126,12 @@ public partial class GScene
     /// <summary>Returns the enemy in range at which the player points, or null.</summary>
     internal GSprite? FindEnemyAt(Point place, int radius) => ObjectsManager.SpriteList.Values
         .Where(sprite => Global.InCircle(sprite.Coordinate, place, PointingTolerance) && DistanceToLeader(sprite) <= radius
-            && IsTargetableFoe(sprite))
+            && IsTargetableEnemy(sprite))
         .MinBy(sprite => Global.GetTwoPointDistance(sprite.Coordinate, place));
 
     /// <summary>Whether an enemy stands near this place.</summary>
     internal bool HasEnemyNear(Point place) => ObjectsManager.SpriteList.Values
-        .Any(sprite => Global.InCircle(sprite.Coordinate, place, EncounterRange) && IsTargetableFoe(sprite));
+        .Any(sprite => Global.InCircle(sprite.Coordinate, place, EncounterRange) && IsTargetableEnemy(sprite));
 
     /// <summary>Returns the nearest enemy that a charge straight ahead can reach, at most 45° to either side; null if none.</summary>
     internal GSprite? FindEnemyAhead(int radius)
@@ -139,7 +139,7 @@ public partial class GScene
         var here = Leader!.Coordinate;
         var ahead = Vector3.Transform(Vector3.UnitZ, Heading);
         return ObjectsManager.SpriteList.Values
-            .Where(sprite => DistanceToLeader(sprite) <= radius && IsAhead(sprite.Coordinate) && IsTargetableFoe(sprite))
+            .Where(sprite => DistanceToLeader(sprite) <= radius && IsAhead(sprite.Coordinate) && IsTargetableEnemy(sprite))
             .OrderBy(DistanceToLeader)
             .FirstOrDefault(sprite => !IsLongDetour(here, sprite.Coordinate) && IsChargePathFree(Leader, sprite.Coordinate, radius));
 
@@ -151,7 +151,7 @@ public partial class GScene
         }
     }
 
-    private bool IsTargetableFoe(GSprite sprite) => IsTargetable(sprite, false) && IsFoe(sprite);
+    private bool IsTargetableEnemy(GSprite sprite) => IsTargetable(sprite, false) && IsEnemy(sprite);
 
     private bool IsTargetable(GSprite sprite, bool ignoresSummoned)
     {
@@ -170,7 +170,7 @@ public partial class GScene
             && Global.InCircleByAngle(sprite.Coordinate, leader.Coordinate, radius, low, high));
         if (isNPC)
             return ahead.Where(static sprite => sprite.SpriteType == GSpriteTypes.NPC).MinBy(DistanceToLeader);
-        return PickNearest(ahead.Where(IsFoe), playersFirst: false);
+        return PickNearest(ahead.Where(IsEnemy), playersFirst: false);
 
         bool IsCandidate(GSprite sprite) => sprite is { CurrentObjectState: true, MonsterType: not MonsterTypes.CaiJi }
             && (sprite.SpriteType != GSpriteTypes.Monster || IsWild(sprite, IsIgnorCallMonster));

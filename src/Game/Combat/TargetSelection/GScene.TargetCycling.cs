@@ -91,7 +91,7 @@ public partial class GScene
             return;
         }
         if (sprite == null) PlayZone.HideAllFace_Proxy();
-        else Notify(sprite);
+        else NotifyClicked(sprite);
         SelectedSprite = sprite;
     }
 
@@ -113,7 +113,7 @@ public partial class GScene
     private List<GSprite> Candidates(List<GSprite> visited, bool isReCheck, Predicate<GSprite> isWanted)
     {
         var enemies = ObjectsManager.SpriteList.Values
-            .Where(sprite => isWanted(sprite) && IsWithinRange(sprite, selectRadius) && IsFoe(sprite))
+            .Where(sprite => isWanted(sprite) && IsWithinRange(sprite, selectRadius) && IsEnemy(sprite))
             .Where(sprite => ScreenPositionOf(sprite) != null && !visited.Contains(sprite)).ToList();
         // The selected enemy comes again only if there is no other. A click or an attack may have selected it.
         if ((!isReCheck || enemies.Count > 1) && Targets.Selected is { } before) enemies.Remove(before);
@@ -151,7 +151,7 @@ public partial class GScene
     /// <summary>Called when there is nothing to select. A living enemy stays selected, even off-screen.</summary>
     private void SelectFallback(bool isPlayer)
     {
-        if (Targets.Selected is { VLife: > 0 } selected && IsFoe(selected))
+        if (Targets.Selected is { VLife: > 0 } selected && IsEnemy(selected))
             return;
         // A basic attack would also find an enemy that is close by but off-screen. Select this one, instead of telling the player that none
         // is near.

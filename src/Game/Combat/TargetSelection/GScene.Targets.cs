@@ -54,7 +54,7 @@ public partial class GScene
         if (sprite == null)
             return;
         var ring = 0;
-        if (locked) ring = IsFoe(sprite) ? HostileRing : FriendlyRing;
+        if (locked) ring = IsEnemy(sprite) ? HostileRing : FriendlyRing;
         sprite.SetLockDecoVisible(ring, locked);
     }
 
@@ -72,7 +72,7 @@ public partial class GScene
     /// it.</summary>
     public GSprite? GetLastSelectedSprite() => Global.WatchSprite == null && Global.ViewSprite == null ? Targets.JustDeselected : null;
 
-    public bool IsFoe(GSprite sprite) => Global.IsOpposition(Leader, sprite, false, Global.CurrentMapData?.PKMode ?? 0);
+    public bool IsEnemy(GSprite sprite) => Global.IsOpposition(Leader, sprite, false, Global.CurrentMapData?.PKMode ?? 0);
 
     /// <summary>
     /// Whether a sprite may be attacked. In the auto-fight the settings can spare elites and bosses, and bosses without loot for the player
@@ -83,10 +83,10 @@ public partial class GScene
         if (sprite == null)
             return false;
         if (!isAutoFighting)
-            return monsterData == null || IsFoe(sprite)
+            return monsterData == null || IsEnemy(sprite)
                 || ConfigMonsters.GetMonsterXmlNodeByID(monsterData.ExtensionID)?.MonsterType == (int)MonsterTypes.CaiJi;
         var isLeftAlone = IsSpared(sprite) && !Targets.HasRing(sprite) && sprite.Opponent != Leader;
-        return !isLeftAlone && HasLootLeft(sprite) && IsFoe(sprite);
+        return !isLeftAlone && HasLootLeft(sprite) && IsEnemy(sprite);
     }
 
     /// <summary>Whether the settings forbid the auto-fight to start with this elite or boss. They do not count if it was started for this

@@ -13,7 +13,7 @@ public sealed class GmTool : Behaviour
             GameLoader.Instance.UnLoad(open.Host);
             return;
         }
-        if (!GmTools.Allowed || UIRoot.list is not [var root, ..] || GameLoader.Instance.LoadForceLocalUIFullPathSync("Prefabs/UI/Masters/" + template) is not SceneObject made)
+        if (!GmTools.IsGameMaster || UIRoot.list is not [var root, ..] || GameLoader.Instance.LoadForceLocalUIFullPathSync("Prefabs/UI/GameMaster/" + template) is not SceneObject made)
             return;
         made.Name = template;
         made.Transform.SetParent(root.Transform, keepWorld: false);
@@ -23,6 +23,6 @@ public sealed class GmTool : Behaviour
 
     protected override void OnUpdate()
     {
-        if (!GmTools.Allowed) GameLoader.Instance.UnLoad(Host);
+        if (!GmTools.IsGameMaster) GameLoader.Instance.UnLoad(Host);
     }
 }

@@ -25,7 +25,7 @@ public static class SystemInformation
         ("graphicsPixelFillrate", -1), ("graphicsShaderLevel", 35), ("npotSupport", "Full"), ("operatingSystem", RuntimeInformation.OSDescription),
         ("processorCount", Environment.ProcessorCount), ("processorType", RuntimeInformation.ProcessArchitecture), ("supportedRenderTargetCount", 8), ("supports3DTextures", true),
         ("supportsAccelerometer", false), ("supportsComputeShaders", false), ("supportsGyroscope", false), ("supportsImageEffects", true), ("supportsInstancing", true),
-        ("supportsLocationService", false), ("supportsRenderTextures", true), ("supportsShadows", true), ("supportsVibration", false), ("systemMemorySize", Device.MemoryMegabytes),
+        ("supportsLocationService", false), ("supportsRenderTextures", true), ("supportsShadows", true), ("supportsVibration", false), ("systemMemorySize", Device.MemoryMB),
     }.Select(static fact => GetSystemInfoItem(fact.Item1, fact.Item2)));
 
     /// <summary>Every graphics card that the game starts on has these.</summary>

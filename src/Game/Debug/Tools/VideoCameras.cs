@@ -47,7 +47,7 @@ public abstract class FreeCamera : Behaviour
         if (Input.IsUp(Key.Grave) && Interface.Exists())
             Interface.Enabled = !Interface.Enabled;
         // A film ends where the server does: there is something to read.
-        if (GameInstance.Game.Line.IsLost && Interface.Exists()) Interface.Enabled = true;
+        if (GameInstance.Game.ConnectionMonitor.IsLost && Interface.Exists()) Interface.Enabled = true;
         if (Input.IsUp(Key.P)) SwitchFree();
         if (Free.Exists()) Fly(Free);
         var skills = Skills[Math.Clamp(Occupation is 0 or 1 ? Occupation : 2, 0, 2)];

@@ -17,7 +17,7 @@ public partial class GScene
 
     public void ClearAutoAttackState()
     {
-        if (LeaderAutoAttack == AutoAttack.AutoAttackMonster) (LeaderAutoAttack, mAutoAttackPoint) = (AutoAttack.None, Nowhere);
+        if (LeaderAutoAttack == AutoAttack.AutoAttackMonster) (LeaderAutoAttack, mAutoAttackPoint) = (AutoAttack.None, NoPoint);
     }
 
     public void AutoReleaseAttack() => AttackController.Step();

@@ -7,5 +7,5 @@ public partial class GScene
     public static Quaternion CalcRotation(GSprite sprite, Point p) => Global.FromToRotation(sprite.Coordinate, p, sprite.Rotation);
 
     /// <summary>The place so many cells ahead.</summary>
-    public static Point GetAttackPointByDir(Point p, int num, int dir) => SaverinUtils.GetGridList(p, dir, num, true, null) is [.., var last] ? CentreOf(last) : p;
+    public static Point GetAttackPointByDir(Point p, int num, int dir) => SaverinUtils.GetGridList(p, dir, num, true, null) is [.., var last] ? CenterOf(last) : p;
 }

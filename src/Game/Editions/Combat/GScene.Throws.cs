@@ -13,7 +13,7 @@ public partial class GScene
             return false;
         var path = GetHitFlyPath(start, grid);
         var lands = sprite.SpriteType is GSpriteTypes.Leader or GSpriteTypes.Other or GSpriteTypes.Hero;
-        StartSimpleStoryboard(sprite, path, CentreOf(grid), 0, 2 * path.Count, lands ? HitFlyComplete : null, IsHitFly: true);
+        StartSimpleStoryboard(sprite, path, CenterOf(grid), 0, 2 * path.Count, lands ? HitFlyComplete : null, IsHitFly: true);
         return true;
     }
 

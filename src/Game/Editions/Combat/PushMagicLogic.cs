@@ -47,7 +47,7 @@ public sealed class PushMagicLogic : Behaviour
         var stepY = Math.Abs(dy) < 100 ? 0 : Math.Sign(dy) * 100;
         roadGridList.Clear();
         // One cell beyond the goal tells where those go who stand there.
-        for (var i = 0; i <= Math.Min(cells, ScanUtils.Farthest) + 1; i++)
+        for (var i = 0; i <= Math.Min(cells, ScanUtils.MaxDistance) + 1; i++)
             roadGridList.Add(new GridData(new Point(here.X + i * stepX, here.Y + i * stepY), now + (long)(i * seconds * 1000)));
         (sprite.canMove, sprite.PushRoleId) = (false, role.RoleID);
         Enabled = true;
@@ -90,7 +90,7 @@ public sealed class PushMagicLogic : Behaviour
 
     private int IndexOf(GSprite sprite) => roadGridList.FindIndex(cell => cell.Centre == CentreOf(sprite.Coordinate));
 
-    private static Point CentreOf(Point place) => GScene.CentreOf(GScene.CellOf(place));
+    private static Point CentreOf(Point place) => GScene.CenterOf(GScene.CellOf(place));
 
     /// <summary>Whether behind all who stand ahead there is room. The first free cell decides.</summary>
     private bool CanGoOn(int at, List<GSprite> pushed)

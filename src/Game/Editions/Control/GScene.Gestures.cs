@@ -14,7 +14,7 @@ public partial class GScene
         else if (watched != null)
         {
             Watch(watched);
-            Notify(watched);
+            NotifyClicked(watched);
         }
     }
 }

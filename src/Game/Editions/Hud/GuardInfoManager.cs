@@ -34,7 +34,7 @@ public sealed class GuardInfoManager : Behaviour
     public static GuardInfoManager? Instance => HUDTextRoot.go?.GetOrAddComponent<GuardInfoManager>();
 
     /// <summary>The two signs \n begin a new line.</summary>
-    public void AddGuardInfo(GSprite? sprite) => AddGuardInfo(sprite, (sprite?.Called ?? "").Replace("\\n", "\n", StringComparison.Ordinal));
+    public void AddGuardInfo(GSprite? sprite) => AddGuardInfo(sprite, (sprite?.DisplayName ?? "").Replace("\\n", "\n", StringComparison.Ordinal));
 
     /// <summary>The first name stays until it is released.</summary>
     public void AddGuardInfo(GSprite? sprite, string name)

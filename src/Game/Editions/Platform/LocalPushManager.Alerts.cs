@@ -62,7 +62,7 @@ public sealed partial class LocalPushManager
         }
         OBDebug.Log("content=" + text);
         var time = Clock().AddSeconds(delay);
-        StoreSdk.Tell("SetCallUserBackPush", key, item.title, text, time.Year, time.Month, time.Day, time.Hour, time.Minute, time.Second);
+        StoreSdk.Call("SetCallUserBackPush", key, item.title, text, time.Year, time.Month, time.Day, time.Hour, time.Minute, time.Second);
         SavePushInfo(key, delay, 1);
     }
 

@@ -63,7 +63,7 @@ public sealed partial class LocalPushManager : Behaviour
     public void CleanNotification()
     {
         OBDebug.Log("------------CleanNotification---------");
-        StoreSdk.Tell("CancelAllPush");
+        StoreSdk.Call("CancelAllPush");
         foreach (var key in Alerts.Keys)
             SavePushInfoCount(key);
     }
@@ -76,14 +76,14 @@ public sealed partial class LocalPushManager : Behaviour
             switch (item.type)
             {
                 case PushItem.Daily:
-                    StoreSdk.Tell("SetDailyPush", IdOf(item), item.title, item.content, item.time[0], item.time[1], 0, EndOf(item, 1));
+                    StoreSdk.Call("SetDailyPush", IdOf(item), item.title, item.content, item.time[0], item.time[1], 0, EndOf(item, 1));
                     break;
                 case PushItem.Weekly:
-                    StoreSdk.Tell("SetWeakPush", IdOf(item), item.title, item.content, item.weekday, item.time[0], item.time[1], 0, EndOf(item, 7));
+                    StoreSdk.Call("SetWeakPush", IdOf(item), item.title, item.content, item.weekday, item.time[0], item.time[1], 0, EndOf(item, 7));
                     break;
                 case PushItem.CallBack:
                     var day = today.AddDays(item.callbackDay);
-                    StoreSdk.Tell("SetCallUserBackPush", IdOf(item), item.title, item.content, day.Year, day.Month, day.Day, item.time[0], item.time[1], 0);
+                    StoreSdk.Call("SetCallUserBackPush", IdOf(item), item.title, item.content, day.Year, day.Month, day.Day, item.time[0], item.time[1], 0);
                     break;
                 case PushItem.Boss:
                     SetBossAlertPush(item);
@@ -115,7 +115,7 @@ public sealed partial class LocalPushManager : Behaviour
                 continue;
             foreach (var back in Global.GetXElementAttributeStr(place, "TimePoints").Split('|', StringSplitOptions.RemoveEmptyEntries))
                 if (GetTime(now, back).AddSeconds(-item.time[0]) is var time && time >= start && time <= end)
-                    StoreSdk.Tell("SetDailyPush", boss.SName + time.ToString("yyMMddhhmmss", CultureInfo.InvariantCulture), item.title,
+                    StoreSdk.Call("SetDailyPush", boss.SName + time.ToString("yyMMddhhmmss", CultureInfo.InvariantCulture), item.title,
                         StringUtil.substitute(item.content, Global.GetLang(boss.SName)), time.Hour, time.Minute, 0, Forever);
         }
     }

@@ -65,7 +65,7 @@ public sealed class CamerasSwitch : Behaviour
         foreach (var (id, camera) in CamerasDict)
             if (camera.Exists() && id != (int)CamerasType.MainCamera)
                 camera.Enabled = id == cameraID;
-        UIManager.Instance.Cover.Switch(this, SuppressedParts.View, cameraID != (int)CamerasType.MainCamera && CamerasDict.ContainsKey((int)CamerasType.MainCamera));
+        UIManager.Instance.Suppression.Set(this, SuppressedParts.View, cameraID != (int)CamerasType.MainCamera && CamerasDict.ContainsKey((int)CamerasType.MainCamera));
         CurrentCamera = CamerasDict.GetValueOrDefault(cameraID) ?? CurrentCamera;
         if (!CurrentCamera.Exists())
             return;

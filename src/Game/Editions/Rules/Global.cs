@@ -4,7 +4,7 @@ namespace ZaVidaRideva.GameEngine.Logic;
 
 public static partial class Global
 {
-    public static int g_nReconnTimes => GameInstance.Game.Line.Try;
+    public static int g_nReconnTimes => GameInstance.Game.ConnectionMonitor.Attempt;
 
     /// <summary>Design tables are read on the main thread.</summary>
     public static bool IsSupportThread() => false;

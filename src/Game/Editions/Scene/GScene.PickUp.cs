@@ -115,7 +115,7 @@ public partial class GScene
         if (Goods.Find(autoID) is not { } pack)
             return;
         if (deleteFormAll && CanDelete(pack)) TakeAway(pack);
-        else GroundLoot.IgnoreForAWhile(pack);
+        else GroundLoot.IgnoreTemporarily(pack);
     }
 
     /// <summary>Too far from the pet, and from the leader too.</summary>

@@ -23,7 +23,7 @@ public partial class GSprite
         {
             var data = Ask(row);
             (data.localPosition, data.localRotation) = (own.LocalPosition, AttackingSprite?.CurrTrans is { } target
-                ? Toward(own.Position, target.Position, own.Rotation) : own.LocalRotation);
+                ? RotationToward(own.Position, target.Position, own.Rotation) : own.LocalRotation);
             Load(data, FxLoadComplete);
         }
         PlayAttackSoundEffect(row);

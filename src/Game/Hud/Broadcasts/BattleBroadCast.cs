@@ -62,7 +62,7 @@ public sealed class BattleBroadCast : DefaultPanel
         EngineUtils.DestoryAllChild(parent);
         var effect = UITools.AddChild(parent, template);
         effect.SetActive(true);
-        TemplateLocalizer.Translate(effect);
+        TemplateLocalizer.Localize(effect);
         UIHelper.SetRenderQueue(effect, null);
     }
 

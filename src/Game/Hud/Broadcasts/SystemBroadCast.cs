@@ -47,7 +47,7 @@ public sealed class SystemBroadCast : UserControl
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (tweenPos != null) tweenPos.Enabled = !UIManager.Instance.HidesWords;
+        if (tweenPos != null) tweenPos.Enabled = !UIManager.Instance.HidesMessages;
     }
 
     /// <summary>Also with whatever it stands in.</summary>

@@ -81,7 +81,7 @@ public sealed class GainInfoManager : Behaviour
 
     protected override void OnUpdate()
     {
-        if (UIManager.Instance.AsksSomething || UIManager.Instance.HidesWords)
+        if (UIManager.Instance.HasOpenQuestion || UIManager.Instance.HidesMessages)
             return;
         _time += GameTime.Delta;
         if (HasMoney) _place.Keep(new Vector2(InitPosition1.X, InitPosition1.Y) + Size / 2, Size);

@@ -106,7 +106,7 @@ public sealed class StartCreater : Behaviour
             return;
         }
         ReadPointer();
-        if (UITextInput.selection != null || UIManager.Instance.AsksSomething)
+        if (UITextInput.selection != null || UIManager.Instance.HasOpenQuestion)
             return;
         if (Input.Take(Key.Left)) Go(-1);
         else if (Input.Take(Key.Right)) Go(1);

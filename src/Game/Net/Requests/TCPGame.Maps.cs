@@ -9,7 +9,7 @@ public partial class TCPGame
         // The world stands still until the answer comes, so only a request that is on its way may stop it.
         if (!Send(TCPGameServerCmds.CMD_SPR_MAPCHANGE, new SCMapChange(RoleID, teleportID, toMapCode, toMapX, toMapY, toDirection, 0), inWorld: true))
             return;
-        PlayZone.Passage.Ask(Global.GetLang("正在切换地图，请稍候..."));
+        PlayZone.MapTransition.Ask(Global.GetLang("正在切换地图，请稍候..."));
     }
 
     /// <summary>Travels to a map at once.</summary>
@@ -54,7 +54,7 @@ public partial class TCPGame
 
     public void EnterFuBen(int fuBenID, int jiangLi)
     {
-        if (Send(TCPGameServerCmds.CMD_SPR_ENTERFUBEN, TcpTools.Append(RoleID, fuBenID, jiangLi), inWorld: true)) PlayZone.Passage.Ask();
+        if (Send(TCPGameServerCmds.CMD_SPR_ENTERFUBEN, TcpTools.Append(RoleID, fuBenID, jiangLi), inWorld: true)) PlayZone.MapTransition.Ask();
     }
 
     /// <summary>Enters the dungeon of a task: an ordinary one when its monster lives there, else one made for the task.</summary>

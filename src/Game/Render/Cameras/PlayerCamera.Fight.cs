@@ -25,7 +25,7 @@ public sealed partial class PlayerCamera
     /// Who has been left, too: then the hero sees where he runs.</summary>
     private static (Vector3 Middle, float Radius) Foe() => Global.Data.GameScene is { Targets: { } targets } scene
         && (targets.Opponent ?? (targets.Selected == targets.LastAttacker || targets.Selected == targets.QuestTarget ? targets.Selected : null)) is { VLife: > 0 } foe
-            && scene.IsFoe(foe) && !targets.IsBeyondLeash(foe) ? Around(foe) : default;
+            && scene.IsEnemy(foe) && !targets.IsBeyondLeash(foe) ? Around(foe) : default;
 
     /// <summary>The place nearest to one where a sign of this size stands clear of the interface. It hangs above its place, in units from the middle.</summary>
     internal static Vector2 Clear(Vector2 at, Vector2 size)

@@ -40,7 +40,7 @@ public sealed partial class PlayerCamera
         if (goesThere)
             return;
         // What has made way for the two stays away: a tower would come back before them.
-        (_camera.Subject, _camera.Opponent) = face == null ? (null, default) : (_camera.Subject, (ChestOf(face), Room));
+        (_camera.Subject, _camera.OpponentSphere) = face == null ? (null, default) : (_camera.Subject, (ChestOf(face), Room));
         _from = new View(_camera.Transform.Position, _camera.Transform.Rotation, _camera.FieldOfView, _camera.Far);
         IsFocused = true;
         _way = 0;
@@ -95,7 +95,7 @@ public sealed partial class PlayerCamera
         var distance = _camera!.Face is { } face && face.Exists() ? Vector3.Dot(ChestOf(face) - _camera.Transform.Position, _camera.Transform.Forward) : 0;
         (_focusEffect!.Enabled, _focusEffect.focusDist) = (distance > 0 && QdQualityManager.CameraBloomEnabled, distance);
         _camera.Subject = null;
-        _camera.Opponent = default;
+        _camera.OpponentSphere = default;
         _camera.Clearance = Math.Max(0, distance - Room);
     }
 

@@ -103,10 +103,10 @@ public sealed partial class PlayerCamera : Behaviour
         Destroy(_focusEffect);
         Destroy(_bloom);
         _camera.Subject = null;
-        _camera.Opponent = default;
+        _camera.OpponentSphere = default;
         _camera.Clearance = 0;
         _camera.Face = null;
-        _camera.Marks.Clear();
+        _camera.KeptVisible.Clear();
     }
 
     /// <summary>Pixels that two fingers moved apart; 0 unless they move against each other.</summary>
@@ -128,10 +128,10 @@ public sealed partial class PlayerCamera : Behaviour
         // The farther away it is, the farther away lies the ground at the upper edge of the picture.
         _camera.Far = farClip + Distance - _step.Z - minZoomDist;
         _camera.Subject = _leader == null ? null : leader;
-        _camera.Opponent = Opponent();
-        _camera.Marks.Clear();
+        _camera.OpponentSphere = Opponent();
+        _camera.KeptVisible.Clear();
         foreach (var (middle, radius) in Global.Data.GameScene?.Telegraphs.Areas ?? [])
-            _camera.Marks.Add((new Vector3(middle.X / 100f, leader.Y - _shownHeight, middle.Y / 100f), radius / 100f));
+            _camera.KeptVisible.Add((new Vector3(middle.X / 100f, leader.Y - _shownHeight, middle.Y / 100f), radius / 100f));
     }
 
     /// <summary>Whom he fights, or else has chosen or could talk to. A lamp is tall, but slim: what stands beside it does not hide it.</summary>

@@ -18,7 +18,7 @@ public sealed class FxFollowCaster : Behaviour
         if (GameTime.Time >= _lands || _striker?.CurrTrans is not { } body || (body.Position - Transform.Position).Length() >= Farthest)
             return;
         Transform.Position = body.Position;
-        if (_foe?.CurrTrans is { } foe) Transform.Rotation = GSprite.Toward(body.Position, foe.Position, Transform.Rotation);
+        if (_foe?.CurrTrans is { } foe) Transform.Rotation = GSprite.RotationToward(body.Position, foe.Position, Transform.Rotation);
     }
 
     protected override void OnDisabled() => (_striker, _foe, _lands) = (null, null, 0);

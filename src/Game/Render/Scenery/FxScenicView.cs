@@ -37,7 +37,7 @@ public sealed class FxScenicView : Behaviour
         is not { FightState: < 1, Action: GActions.Stand or >= GActions.Wenhao and <= GActions.Shuijiao } || UITextInput.selection != null;
 
     /// <summary>He has a window open, which the view would take from him, or is just closing it.</summary>
-    private static bool IsReading => UIManager.Instance.AsksSomething || UIManager.Instance.Cover.Has(SuppressedParts.Sound) || Input.IsAnythingDown;
+    private static bool IsReading => UIManager.Instance.HasOpenQuestion || UIManager.Instance.Suppression.Has(SuppressedParts.Sound) || Input.IsAnythingDown;
 
     private bool IsMeant => Quest == 0 || Global.Data.roleData?.TaskDataList?.Exists(task => task.DoingTaskID == Quest) == true;
 
@@ -86,7 +86,7 @@ public sealed class FxScenicView : Behaviour
     /// <summary>He may go on at any time.</summary>
     private void Clear(bool isClear)
     {
-        UIManager.Instance.Cover.Switch(this, SuppressedParts.Panels | SuppressedParts.Names, isClear);
+        UIManager.Instance.Suppression.Set(this, SuppressedParts.Panels | SuppressedParts.Names, isClear);
         foreach (var monster in _hidden)
             if (!monster.mDestroyed) monster.ShowObject();
         _hidden.Clear();

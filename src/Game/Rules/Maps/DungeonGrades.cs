@@ -12,7 +12,7 @@ public static class DungeonGrades
         Global.Data.roleData?.FuBenDataDict?.GetValueOrDefault(dungeon) is { HisFinishNum: > 0, ExtNumber: var score } ? Of(dungeon).Find(grade => score >= grade.MinFen) : null;
 
     /// <summary>For the gate to a land: his best grade there, or nothing.</summary>
-    public static string Tell(int map) => BestOf(ConfigFuBen.GetFuBenIdByMapCode(map)) is { } grade ? string.Format(Global.GetLang("最高评级：{0}"), grade.PingFenName) : "";
+    public static string Describe(int map) => BestOf(ConfigFuBen.GetFuBenIdByMapCode(map)) is { } grade ? string.Format(Global.GetLang("最高评级：{0}"), grade.PingFenName) : "";
 
     /// <summary>The last of the dungeons open to him in which he can do better. One that he has visited too often today comes after all others.</summary>
     public static FuBenVO? Next() => ConfigFuBen.FuBenVODict.Values.Where(static dungeon => dungeon.MinLevel <= Global.Data.roleData!.Level

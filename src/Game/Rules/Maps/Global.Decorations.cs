@@ -32,7 +32,7 @@ public static partial class Global
         if (film.GetComponent<ManagedObject>()?.fxCtl is { } player) player.autoDestory = true;
         // It is seen with the eyes of the player's hero: his own head would be before them.
         if (film.GetComponentInChildren<Camera>() is { } eye && MainCamera.Exists()) eye.CullingMask = MainCamera.CullingMask & ~Layers.Mask("Leader");
-        UIManager.Instance.Cover.Take(decoration, SuppressedParts.View);
+        UIManager.Instance.Suppression.Suppress(decoration, SuppressedParts.View);
         if (film.GetComponentInChildren<CGLightSettings>() == null) film.AddComponent<CGLightSettings>();
     });
 }

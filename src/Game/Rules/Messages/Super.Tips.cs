@@ -13,13 +13,13 @@ public static partial class Super
             Global.GetBaoGuoSpaceCount() >= row.CheckBagFull)
             return false;
         // His way does not end before the gate while he thinks about it.
-        var journey = Global.Data.Journey;
-        var isAwaited = journey.Ask();
+        var journey = Global.Data.AutoTravel;
+        var isAwaited = journey.AskPlayer();
         UIMessageBoxMgr.ShowMessageBox(OkAndCancel, LangVO.GetContent(230), LangVO.GetContent(427), (button, _) =>
         {
             if (!isAwaited())
                 return;
-            journey.Wait(TravelPause.None);
+            journey.PauseFor(TravelPause.None);
             if (button == Ok)
                 PlayZone.ShowUI_Proxy(SaverinUI.BackPack, false, -1, ShowUIOpenType.AutoFindNpcOpen);
             else

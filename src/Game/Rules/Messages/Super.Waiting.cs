@@ -33,7 +33,7 @@ public static partial class Super
     /// <summary>The player does not want to wait any longer. Whoever waits for a gate goes on where he is.</summary>
     private static void EndNetWaiting()
     {
-        PlayZone.Passage.GiveUp();
+        PlayZone.MapTransition.GiveUp();
         HideNetWaiting();
     }
 

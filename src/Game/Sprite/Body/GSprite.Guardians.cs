@@ -86,5 +86,5 @@ public partial class GSprite
 
     /// <summary>It is seen with its owner, unless the player wants to see no companions of others.</summary>
     internal void ShowGuardian() =>
-        EngineUtils.SetActive(shouHuChongController.OrNull()?.GameObjectInstance, !IsHidden && (SpriteType != GSpriteTypes.Other || IsLeadersOwn || GScene.CanShowOthersPet()));
+        EngineUtils.SetActive(shouHuChongController.OrNull()?.GameObjectInstance, !IsHidden && (SpriteType != GSpriteTypes.Other || BelongsToLeader || GScene.CanShowOthersPet()));
 }

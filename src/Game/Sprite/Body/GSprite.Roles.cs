@@ -116,7 +116,7 @@ public partial class GSprite
                 if (Record is { } own) Dress(data, own);
                 break;
             case GSpriteTypes.Other:
-                (data.modelType, data.hideEffect) = (ModelType.Other, HidesEffects && !IsLeadersOwn);
+                (data.modelType, data.hideEffect) = (ModelType.Other, HidesEffects && !BelongsToLeader);
                 if (Record is { } other) Dress(data, other);
                 else
                 {

@@ -83,7 +83,7 @@ public partial class GSprite
     }
 
     /// <summary>Others have only so much splendour together.</summary>
-    private bool SharesSplendour => SpriteType is GSpriteTypes.Other or GSpriteTypes.Hero && !IsLeadersOwn;
+    private bool SharesSplendour => SpriteType is GSpriteTypes.Other or GSpriteTypes.Hero && !BelongsToLeader;
 
     /// <summary>A beginner is shown the best there is.</summary>
     private bool IsShowcase => SpriteType == GSpriteTypes.Leader && Global.CanGiveFakeEquips && Global.Data.roleData is { IsFlashPlayer: > 0 };

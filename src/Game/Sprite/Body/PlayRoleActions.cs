@@ -45,13 +45,13 @@ public sealed class PlayRoleActions : Behaviour, IPointerTarget
             return;
         if (IsPlayAttack && _Animation[AttackName] is { } attack)
         {
-            attack.Wrap = ClipWrap.Once;
+            attack.Wrap = ClipWrapMode.Once;
             _Animation.CrossFade(AttackName, Flow);
             Cry();
         }
         if (_Animation[StandName] is not { } stand)
             return;
-        stand.Wrap = ClipWrap.Loop;
+        stand.Wrap = ClipWrapMode.Loop;
         if (IsPlayAttack) _Animation.CrossFadeQueued(StandName, Flow);
         else _Animation.CrossFade(StandName, Flow);
     }

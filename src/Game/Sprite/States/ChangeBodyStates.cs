@@ -14,7 +14,7 @@ public enum ChangeBodySpriteAnimState
 }
 
 /// <summary>One thing that the body of a giant does. Such bodies play their clips by name.</summary>
-public class ChangeBodySpriteStateBase(GSprite sprite, ChangeBodySpriteAnimState state = ChangeBodySpriteAnimState.None, string clip = "", ClipWrap wrap = ClipWrap.Loop)
+public class ChangeBodySpriteStateBase(GSprite sprite, ChangeBodySpriteAnimState state = ChangeBodySpriteAnimState.None, string clip = "", ClipWrapMode wrap = ClipWrapMode.Loop)
 {
     /// <summary>Seconds in which one movement flows into the next, and before its last picture at which it counts as done.</summary>
     protected const float Blend = 0.1f, Early = 0.1f;
@@ -36,7 +36,7 @@ public class ChangeBodySpriteStateBase(GSprite sprite, ChangeBodySpriteAnimState
     }
 
     /// <summary>Plays a movement from its start; null when the body does not know it.</summary>
-    protected ClipState? Show(string name, float blend, ClipWrap how, float speed = 1)
+    protected ClipState? Show(string name, float blend, ClipWrapMode how, float speed = 1)
     {
         if (Body[name] is not { } shown)
             return null;
@@ -51,14 +51,14 @@ public sealed class CBStandState(GSprite sprite) : ChangeBodySpriteStateBase(spr
 
 public sealed class CBRunState(GSprite sprite) : ChangeBodySpriteStateBase(sprite, ChangeBodySpriteAnimState.Run, "Run");
 
-public sealed class CBDeathState(GSprite sprite) : ChangeBodySpriteStateBase(sprite, ChangeBodySpriteAnimState.Death, "Die", ClipWrap.Once);
+public sealed class CBDeathState(GSprite sprite) : ChangeBodySpriteStateBase(sprite, ChangeBodySpriteAnimState.Death, "Die", ClipWrapMode.Once);
 
 /// <summary>Walks, with longer steps when it may run.</summary>
 public sealed class CBWalkState(GSprite sprite) : ChangeBodySpriteStateBase(sprite, ChangeBodySpriteAnimState.Walk)
 {
     private const float Hurried = 1.2f;
 
-    public override void EnterState() => Show("Walk", Blend, ClipWrap.Loop, mSprite.CanRun ? Hurried : 1);
+    public override void EnterState() => Show("Walk", Blend, ClipWrapMode.Loop, mSprite.CanRun ? Hurried : 1);
 }
 
 public sealed class CBInjuredState(GSprite sprite) : ChangeBodySpriteStateBase(sprite, ChangeBodySpriteAnimState.Injured)
@@ -68,7 +68,7 @@ public sealed class CBInjuredState(GSprite sprite) : ChangeBodySpriteStateBase(s
     private double _animEndTime;
 
     public override void EnterState() =>
-        _animEndTime = GameTime.Time + (Show(_hitAnims[Random.Shared.Next(_hitAnims.Length)], 0, ClipWrap.Once)?.Length ?? 0) - Early;
+        _animEndTime = GameTime.Time + (Show(_hitAnims[Random.Shared.Next(_hitAnims.Length)], 0, ClipWrapMode.Once)?.Length ?? 0) - Early;
 
     public override void Update()
     {
@@ -87,7 +87,7 @@ public sealed class CBBirthState(GSprite sprite) : ChangeBodySpriteStateBase(spr
         var length = Body["Born"]?.Length ?? 0;
         if (mSprite.BornSince(length) is not { } elapsed || elapsed >= length)
             return;
-        Show("Born", 0, ClipWrap.Once)!.Time = elapsed;
+        Show("Born", 0, ClipWrapMode.Once)!.Time = elapsed;
         _animEndTime += length - elapsed - Early;
     }
 
@@ -132,7 +132,7 @@ public sealed class CBAttackState(GSprite sprite) : ChangeBodySpriteStateBase(sp
         var skill = mSprite.CurrentMagic > 0 ? ConfigMagicInfos.GetMaigcInfoVOByCode(mSprite.CurrentMagic) : null;
         var name = skill is { SkillAction.Length: > 0 } ? skill.SkillAction : Body["Attack02"] != null && Random.Shared.Next(2) == 0 ? "Attack02" : "Attack01";
         _windsUp = skill is { PreTime: > 0, PreLength: > 0 };
-        _blow = Show(name, Blend, ClipWrap.Once, _windsUp ? Math.Min(skill!.PreTime, Body[name]?.Length ?? 0) / skill.PreLength : 1);
+        _blow = Show(name, Blend, ClipWrapMode.Once, _windsUp ? Math.Min(skill!.PreTime, Body[name]?.Length ?? 0) / skill.PreLength : 1);
         (_preAttackEndTime, _attackEndTime) = (now + (skill?.PreLength ?? 0) - Early, now + (_blow?.Length ?? 0) - Early);
     }
 }

@@ -144,7 +144,7 @@ public partial class Modal3DShow : Behaviour, IPointerTarget
     }
 
     /// <summary>For whoever plays a movement of the model: it stands again afterwards.</summary>
-    public void EndAnimation(object? sender, EventArgs e) => (sender as AnimationManager).OrNull()?.ChangeAnimation(Idle, ClipWrap.Loop, false, null, 0);
+    public void EndAnimation(object? sender, EventArgs e) => (sender as AnimationManager).OrNull()?.ChangeAnimation(Idle, ClipWrapMode.Loop, false, null, 0);
 
     public void OnClick()
     {

@@ -45,7 +45,7 @@ public sealed class UIModelLoader
     {
         if (model.OrNull()?.GetComponent<ClipPlayer>() is { } clips && clips["Stand"] is { } stand)
         {
-            stand.Wrap = ClipWrap.Loop;
+            stand.Wrap = ClipWrapMode.Loop;
             clips.CrossFade(stand.Name, 0.3f);
         }
         _onLoadComplete?.Invoke(_data, model.OrNull());

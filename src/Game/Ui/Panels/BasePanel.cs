@@ -66,7 +66,7 @@ public partial class BasePanel : BaseComponent, IPanel
     public virtual void Enter(object?[] args)
     {
         _enteredAt = GameTime.RealTime;
-        RestKeys(UIManager.Instance.Pause);
+        IgnoreKeysFor(UIManager.Instance.Pause);
         if (_isFullScreen && uObj.GetComponent<AutomaticResetTweenToBeginning>() == null)
             uObj.AddComponent<AutomaticResetTweenToBeginning>();
         OnEnter(args);
@@ -100,7 +100,7 @@ public partial class BasePanel : BaseComponent, IPanel
     /// <summary>The same for a key.</summary>
     internal bool TakesKeys => GameTime.RealTime >= _takesKeysAt;
 
-    protected internal void RestKeys(double seconds) => _takesKeysAt = GameTime.RealTime + seconds;
+    protected internal void IgnoreKeysFor(double seconds) => _takesKeysAt = GameTime.RealTime + seconds;
 
     public virtual bool TakesEnter => EnterButton.Exists();
 

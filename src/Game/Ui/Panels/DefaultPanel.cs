@@ -30,7 +30,7 @@ public class DefaultPanel : Panel
 
     /// <summary>The hero may go elsewhere while the player reads. The picture behind the panel shows where he was: it opens anew before one of where he is.</summary>
     /// <param name="args">What it begins with there.</param>
-    protected void GoAlong(Func<object?[]> args) => RegisterUIEvent(EventType.MapChangedSucceed, _ =>
+    protected void ReopenAfterMapChange(Func<object?[]> args) => RegisterUIEvent(EventType.MapChangedSucceed, _ =>
     {
         var id = GetPanelId();
         var next = args();

@@ -98,7 +98,7 @@ public sealed partial class PanelStack
         SafeInvoke.Run(panel.Exit);
         RemoveTopPanels(panel);
         RemoveDepth(panel);
-        Manager.Cover.Refresh();
+        Manager.Suppression.Refresh();
         var id = (int)panel.GetPanelId();
         DestroyPanel(panel, setting.UIDatas[id], id);
     }
@@ -122,7 +122,7 @@ public sealed partial class PanelStack
     public void RemoveTopPanels(IPanel panel)
     {
         Manager.AllPanels.Remove(panel);
-        Manager.Cover.Uncover(panel);
+        Manager.Suppression.Uncover(panel);
     }
 
     private static void Destroy(IPanel panel)

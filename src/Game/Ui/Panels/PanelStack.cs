@@ -63,8 +63,8 @@ public sealed partial class PanelStack(UIDataSetting setting, int startDepth, in
         if (!logic.GetPanels().Contains(panel))
             return null;
         if (data.Has(UIData.UI_MASK_FULLSCREEN))
-            Manager.Cover.Cover(panel);
-        Manager.Cover.Refresh();
+            Manager.Suppression.Cover(panel);
+        Manager.Suppression.Refresh();
         TellGuide(data);
         return panel;
     }

@@ -17,13 +17,13 @@ public enum SuppressedParts
     Names = 8,
 
     /// <summary>The hero is not led.</summary>
-    Stick = 16,
+    Joystick = 16,
 
     /// <summary>The world sounds from far away.</summary>
     Sound = 32,
 
     /// <summary>Nothing but the way out lies over a film.</summary>
-    Film = Panels | Names | Stick,
+    Film = Panels | Names | Joystick,
 }
 
 /// <summary>Counts who covers the scene, or stands in for it: films, close views, staged talks, windows of the scripts, and panels that fill the screen.
@@ -49,7 +49,7 @@ public sealed class SceneSuppression
     /// <param name="holder">Who gives it back.</param>
     /// <param name="what">Comes to what he has already.</param>
     /// <param name="spared">The one panel that stays.</param>
-    public void Take(object holder, SuppressedParts what, UIDefine spared = UIDefine.eNone)
+    public void Suppress(object holder, SuppressedParts what, UIDefine spared = UIDefine.eNone)
     {
         _holders[holder] = _holders.GetValueOrDefault(holder) | what;
         if ((what & SuppressedParts.Panels) != 0)
@@ -59,7 +59,7 @@ public sealed class SceneSuppression
         Apply(what);
     }
 
-    public void GiveBack(object holder, SuppressedParts what = (SuppressedParts)~0)
+    public void Release(object holder, SuppressedParts what = (SuppressedParts)~0)
     {
         if (!_holders.Remove(holder, out var taken))
             return;
@@ -68,10 +68,10 @@ public sealed class SceneSuppression
     }
 
     /// <summary>Takes it or gives it back.</summary>
-    public void Switch(object holder, SuppressedParts what, bool isTaken)
+    public void Set(object holder, SuppressedParts what, bool isTaken)
     {
-        if (!isTaken) GiveBack(holder, what);
-        else if ((_holders.GetValueOrDefault(holder) & what) != what) Take(holder, what);
+        if (!isTaken) Release(holder, what);
+        else if ((_holders.GetValueOrDefault(holder) & what) != what) Suppress(holder, what);
     }
 
     /// <summary>Whether the panel lies below one that fills the screen.</summary>
@@ -153,14 +153,14 @@ public sealed class SceneSuppression
     {
         Refresh();
         if ((what & SuppressedParts.Sound) != 0) KyAudioManager.Instance.AudioMixer.UIWindowOpen = Has(SuppressedParts.Sound);
-        if ((what & (SuppressedParts.Panels | SuppressedParts.Names | SuppressedParts.Stick)) == 0)
+        if ((what & (SuppressedParts.Panels | SuppressedParts.Names | SuppressedParts.Joystick)) == 0)
             return;
         // A window that shows whole characters has taken names and stick by itself.
         var models = UISceneManager.Instance;
         var showsModels = models?.GetModel() > 0 && !Has(SuppressedParts.Panels);
         models?.UISceneCamera.OrNull()?.Host.SetActive(showsModels);
         UIEventCenter.Instance.Execute(EventType.UISceneManagerChanged, !showsModels && !Has(SuppressedParts.Names));
-        if (!showsModels) Global.Joystick.OrNull()?.Host.SetActive(!Has(SuppressedParts.Stick));
+        if (!showsModels) Global.Joystick.OrNull()?.Host.SetActive(!Has(SuppressedParts.Joystick));
     }
 
     /// <summary>A panel that fills the screen, or one with a picture of the scene behind it. The home screen lets the scene through.</summary>

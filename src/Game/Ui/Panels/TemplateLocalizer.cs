@@ -20,7 +20,7 @@ public sealed class TemplateLocalizer : Behaviour
     private readonly List<Text> _texts = [];
 
     /// <summary>Translates a copy of a template.</summary>
-    public static void Translate(SceneObject copy)
+    public static void Localize(SceneObject copy)
     {
         var texts = new List<Text>();
         foreach (var label in copy.GetComponentsInChildren<UILabel>(includeInactive: true))

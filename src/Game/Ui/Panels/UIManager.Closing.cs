@@ -42,7 +42,7 @@ public sealed partial class UIManager
     {
         foreach (var stack in _stacks)
             stack.CloseAllOthers(UIDefine.eHomeUI);
-        Cover.Clear();
+        Suppression.Clear();
     }
 
     /// <summary>Closes everything and keeps nothing, for a return to the login.</summary>
@@ -53,7 +53,7 @@ public sealed partial class UIManager
         foreach (var stack in _stacks)
             stack?.DestroyAll();
         WindowManage.ClearAll();
-        Cover.Clear();
+        Suppression.Clear();
         if (AllPanels.Count > 0)
             OBDebug.LogError("UIManager DestroyAll");
     }

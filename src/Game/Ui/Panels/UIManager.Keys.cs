@@ -31,7 +31,7 @@ public sealed partial class UIManager
 
     /// <summary>Whether a panel asks something, or is about to: it has a blurred picture behind it, or is a script's window that takes all clicks, and
     /// nothing there hears a key.</summary>
-    public bool AsksSomething => HasQuestion(onItsWay: false) || WindowManage.Ground != null;
+    public bool HasOpenQuestion => HasQuestion(onItsWay: false) || WindowManage.Ground != null;
 
     /// <param name="onItsWay">Only one whose picture behind it is still being taken: whoever has opened it does not hear the same key once more.</param>
     private bool HasQuestion(bool onItsWay)
@@ -49,10 +49,10 @@ public sealed partial class UIManager
     public bool IsStillClosing => _escaped.IsOn;
 
     /// <summary>For how long a panel that is opened now takes no key. What the player himself opens takes them at once; before the world he waits for nothing else.</summary>
-    internal double Pause => UIPointer.isTelling ? 0 : PlayKey == null ? Math.Min(_pause, InputGrace.Twice) : _pause;
+    internal double Pause => UIPointer.isDispatching ? 0 : PlayKey == null ? Math.Min(_pause, InputGrace.Twice) : _pause;
 
     /// <summary>Does what the player has asked for, though it may come later than his key or click.</summary>
-    public void ForPlayer(Action deed) => With(0, deed);
+    public void RunForPlayer(Action deed) => With(0, deed);
 
     private void With(double pause, Action deed)
     {
@@ -158,7 +158,7 @@ public sealed partial class UIManager
     {
         if (stroke.Text.Length > 0 && panel != null && _typedBefore.TryGetValue(panel, out var before))
         {
-            panel.RestKeys(InputGrace.Surprise);
+            panel.IgnoreKeysFor(InputGrace.Surprise);
             // The picture of a land closes by itself, so the letter goes into the box behind it.
             if (before.Exists() && UIIsOpen(UIDefine.eLoadingMap)) before.Insert(stroke.Text);
         }

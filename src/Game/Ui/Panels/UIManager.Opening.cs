@@ -25,7 +25,7 @@ public sealed partial class UIManager
 
         IEnumerator Open()
         {
-            yield return new WaitUntil(static () => !Global.Data.WaitingForMapChange && !Instance.HidesWords);
+            yield return new WaitUntil(static () => !Global.Data.WaitingForMapChange && !Instance.HidesMessages);
             OpenUI(id, args);
         }
     }

@@ -6,7 +6,7 @@ public sealed partial class UIManager
     private static readonly object ByScript = new();
 
     /// <summary>Who covers the scene, and what makes way for it.</summary>
-    public SceneSuppression Cover { get; private set; } = new();
+    public SceneSuppression Suppression { get; private set; } = new();
 
     /// <summary>Blurred pictures of the screen that are in use.</summary>
     public int mGrabRefCount { get; private set; }
@@ -14,7 +14,7 @@ public sealed partial class UIManager
     public Material mBlurMaterial { get; } = new("Hidden/UI/GaussianBlur");
 
     /// <summary>Switches the scene off or on. Scripts name a panel or not; they all share one switch.</summary>
-    public void SetScenceCamera(bool state, UIDefine id = UIDefine.eNone) => Cover.Switch(ByScript, SuppressedParts.Scene, !state);
+    public void SetScenceCamera(bool state, UIDefine id = UIDefine.eNone) => Suppression.Set(ByScript, SuppressedParts.Scene, !state);
 
     public void RefreshCameras(bool showMainCamera) => SetScenceCamera(showMainCamera);
 
@@ -38,25 +38,25 @@ public sealed partial class UIManager
             return;
         mGrabRefCount--;
         RenderTexture.ReleaseTemporary(picture);
-        if (mGrabRefCount == 0) Cover.GiveBack(mBlurMaterial);
+        if (mGrabRefCount == 0) Suppression.Release(mBlurMaterial);
     }
 
     /// <summary>A picture that stands behind no panel is shown in place of the scene, until all are given back.</summary>
     public void OnBlurBackgroundGrabed()
     {
-        if (mGrabRefCount > 0) Cover.Take(mBlurMaterial, SuppressedParts.Scene);
+        if (mGrabRefCount > 0) Suppression.Suppress(mBlurMaterial, SuppressedParts.Scene);
     }
 
     /// <summary>Hides everything but one panel, or shows it again.</summary>
     public void HideOther(UIDefine id, bool othersShown)
     {
-        if (othersShown) Cover.GiveBack(ByScript, SuppressedParts.Panels | SuppressedParts.Stick);
-        else Cover.Take(ByScript, SuppressedParts.Panels | SuppressedParts.Stick, id);
+        if (othersShown) Suppression.Release(ByScript, SuppressedParts.Panels | SuppressedParts.Joystick);
+        else Suppression.Suppress(ByScript, SuppressedParts.Panels | SuppressedParts.Joystick, id);
     }
 
     /// <summary>The home screen waits for its end.</summary>
-    public bool ShowsSceneAlone => Cover.Has(SuppressedParts.Panels);
+    public bool ShowsSceneAlone => Suppression.Has(SuppressedParts.Panels);
 
     /// <summary>Nobody can read what is said to the player over the scene, for a film or the picture of the next land is there: it waits.</summary>
-    public bool HidesWords => ShowsSceneAlone || UIIsOpen(UIDefine.eLoadingMap);
+    public bool HidesMessages => ShowsSceneAlone || UIIsOpen(UIDefine.eLoadingMap);
 }

@@ -37,7 +37,7 @@ public sealed partial class UIManager
         Setting.AddOwn();
         AllPanels.Clear();
         _asked.Clear();
-        Cover = new SceneSuppression();
+        Suppression = new SceneSuppression();
         _typedBefore.Clear();
         _keyPanel = null;
         _typed = null;

@@ -11,7 +11,7 @@ public sealed class MasterScene : WidgetScene
     protected override void Fill()
     {
         GameInstance.Game.CurrentSession.roleData = new RoleData { RoleName = "Anna", GMAuth = 1, VIPLevel = 3, RoleID = 200_011 };
-        GmTools.Orders = [.. Orders];
+        GmTools.Commands = [.. Orders];
         TestGUIData.ParsePropsResult(TestGUIData.Server,
             $"角色属性信息详表#Anna#等级#{string.Join(',', Enumerable.Range(0, 50))}#装备#{string.Join(',', Enumerable.Range(0, 50).Select(static i => i * 2))}");
         UIManager.Instance.OpenUI(UIDefine.TestCodePart);
@@ -43,7 +43,7 @@ public sealed class OrderScene : WorkWindowScene
         UIManager.Instance.OpenUI(UIDefine.GMCommand);
         if (Words.Contains("new"))
             return;
-        Answer([GmProtocol.OrdersMark, .. MasterScene.Orders]);
+        Answer([GmProtocol.ListMark, .. MasterScene.Orders]);
         Answer(GmProtocol.AnswerMark, "", "-setlev Aldric 30");
         Answer(GmProtocol.AnswerMark, "GOODS", "-additem Isolde_of_the_Long_Jetty 99999 1");
         Answer(GmProtocol.AnswerMark, GmProtocol.Unknown, "-fly");

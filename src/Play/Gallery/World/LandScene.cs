@@ -77,7 +77,7 @@ public abstract class LandScene : GalleryScene
         var figure = Read(clip.StartsWith("M_") ? "characters/man" : clip.StartsWith("W_") ? "characters/woman" : model);
         var player = thing.AddComponent(new ClipPlayer { Clips = [.. figure.Clips] });
         if (player.Play(clip))
-            (player.Current!.Wrap, player.Current.Time) = (ClipWrap.Loop, (x * 7 + z * 3 + 100) % player.Current.Length);
+            (player.Current!.Wrap, player.Current.Time) = (ClipWrapMode.Loop, (x * 7 + z * 3 + 100) % player.Current.Length);
         return thing;
     }
 

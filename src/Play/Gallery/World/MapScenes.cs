@@ -71,7 +71,7 @@ public sealed class MapScene : GalleryScene
         EngineUtils.ReplaceLayerInChildren(_hero, Layers.ByName("Leader"));
         var player = _hero.AddComponent(new ClipPlayer { Clips = [.. model.Clips] });
         player.Play("M_D_Walk");
-        player.Current!.Wrap = ClipWrap.Loop;
+        player.Current!.Wrap = ClipWrapMode.Loop;
         Step();
         if (IsFree)
             LookFrom();
@@ -79,7 +79,7 @@ public sealed class MapScene : GalleryScene
         {
             LoadedMap.FollowLeader();
             // Who stands nearest counts as whom he fights.
-            Global.MainCamera!.BeforeRender += eye => eye.Opponent =
+            Global.MainCamera!.BeforeRender += eye => eye.OpponentSphere =
                 _foes.MinBy(foe => Vector3.DistanceSquared(foe.Position, _hero.Transform.Position)) is { } foe ? (foe.Position + Vector3.UnitY, 2) : default;
         }
     }

@@ -71,7 +71,7 @@ public sealed class SkillScene : LandScene
     {
         var place = fight.Caster.Host.Transform.Position;
         if (fight.Caster.Play(fight.Clip))
-            fight.Caster.Current!.Wrap = ClipWrap.Once;
+            fight.Caster.Current!.Wrap = ClipWrapMode.Once;
         Show(fight.Skill.MagicCodeVec.First, place, fight.Way);
         if (Show(fight.Skill.FlyDecorationVec.First, place, fight.Way) is { } flying && flying.GetComponentInChildren<FlyDecorationFollow>(includeInactive: true) is { } flight)
         {

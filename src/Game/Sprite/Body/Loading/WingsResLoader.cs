@@ -33,7 +33,7 @@ public sealed class WingsResLoader : PartLoader
     {
         if (wings?.GetComponent<ClipPlayer>() is { } clips && clips["Stand"] is { } stand)
         {
-            stand.Wrap = ClipWrap.Loop;
+            stand.Wrap = ClipWrapMode.Loop;
             clips.CrossFade(stand.Name, 0);
         }
         _onComplete?.Invoke(_data, wings);

@@ -140,7 +140,7 @@ namespace Dawnmere.Game
             if (!_controlsScene || _scenceCameraState == isShown)
                 return;
             _scenceCameraState = isShown;
-            UIManager.Instance.Cover.Switch(this, SuppressedParts.Sound, !isShown);
+            UIManager.Instance.Suppression.Set(this, SuppressedParts.Sound, !isShown);
             if (isShown) PlayZone.GlobalPlayZone?.OpenSceneCamera();
         }
     }

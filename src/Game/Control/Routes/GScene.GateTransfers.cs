@@ -1,0 +1,48 @@
+namespace ZaVidaRideva.GameEngine.Scene;
+
+// Gates lead to other maps. Some open later, or lead where the server says.
+public partial class GScene
+{
+    private const int Ordinary = 0;
+
+    /// <summary>Asks the server to let the leader through a gate, into a dungeon or to another map.</summary>
+    public void ToMapConversionByTeleportCode(GTeleport teleport)
+    {
+        if (teleport is not { TeleportType: Ordinary, CanTeleport: true })
+            return;
+        if (DungeonAt(teleport.To) is { } dungeon)
+            GameInstance.Game.SpriteEnterFuBen(dungeon.ID, 0);
+        else
+            GameInstance.Game.SpriteMapConversion(teleport.Key, teleport.To, (int)teleport.ToX, (int)teleport.ToY, (int)teleport.ToDirection);
+    }
+
+    private static FuBenVO? DungeonAt(int map) => (MapTypes)Global.GetMapType(map) == MapTypes.NormalCopy ? ConfigFuBen.GetFuBenVOByMapCode(map) : null;
+
+    /// <summary>Asks for a place of another map without a gate.</summary>
+    /// <param name="relife">Above 0 the role gets there healed.</param>
+    public void ToMapConversionByMapCode(int mapCode, int mapX, int mapY, int direction, int relife)
+    {
+        if (relife > 0 && Global.Data.roleData is { } role)
+        {
+            SetLife(role.RoleID, role.MaxLifeV);
+            role.MagicV = role.MaxMagicV;
+        }
+        GameInstance.Game.SpriteMapConversion(-1, mapCode, mapX, mapY, direction);
+    }
+
+    /// <summary>The leader has done something that may open a gate.</summary>
+    public void LookAtGates()
+    {
+        foreach (var gate in CurrentMapData?.CurretMapTeleport.Values ?? Enumerable.Empty<GTeleport>())
+            if (ConfigChuanSongMen.Instance.ContainChuanSongMen(MapCode, gate.Key, out var condition)) gate.IsShow = ConfigChuanSongMen.Instance.ConditionIsEnough(condition!);
+    }
+
+    private void InitGate(GTeleport gate)
+    {
+        // Two gates of one key both stand there; the key belongs to the first.
+        if (FindName(gate.Name) is { } other && other != gate) gate.Name = ObjectsManager.GetAutoObjectName(gate.Name);
+        Add(gate);
+        gate.Start();
+        CurrentMapData!.MarkTeleport(gate);
+    }
+}

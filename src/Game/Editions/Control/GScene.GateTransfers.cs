@@ -1,0 +1,34 @@
+namespace ZaVidaRideva.GameEngine.Scene;
+
+public partial class GScene
+{
+    /// <summary>The gates of the blood castle open.</summary>
+    public void SetXueSeChengBaoTeleportActive(bool active)
+    {
+        Global.ShowTeleport = true;
+        InitTeleports();
+        Global.ShowTeleport = false;
+    }
+
+    /// <summary>Sets up the gates of a map of magic circles anew: each shows where the server lets it lead.</summary>
+    public void InitLinhaiFazhenTeleports(FazhenMapProtoData data)
+    {
+        if (data.SrcMapCode != MapCode || CurrentMapData == null)
+            return;
+        var ways = (data.listTelegate ?? []).DistinctBy(static gate => gate.gateId).ToDictionary(static gate => gate.gateId, static gate => gate.DestMapCode);
+        var looks = Global.GetLinhaiFazhenConfig()?.GetValueOrDefault(MapCode)?.DicMapToMen;
+        foreach (var (plain, element) in GMapData.ReadTeleports(MapCode))
+        {
+            var gate = FindName(plain.Name) as GTeleport;
+            if (ways.TryGetValue(plain.Key, out var destination) && (gate != null || destination != 0))
+            {
+                Global.RemoveObject(gate, true);
+                var look = looks is { Count: > 1 } && looks.TryGetValue($"{destination}", out var code) ? ConvertExt.SafeConvertToInt32(code) : 0;
+                gate = Global.GetTeleport(element, look);
+            }
+            gate ??= plain;
+            InitGate(gate);
+            CurrentMapData.CurretMapTeleport[gate.Key] = gate;
+        }
+    }
+}

@@ -1,0 +1,18 @@
+using System.Globalization;
+using System.Numerics;
+
+namespace ZaVidaRideva.GameEngine.Sprite;
+
+public partial class GSprite
+{
+    /// <summary>Shows the villager as he looks while somebody gathers from him.</summary>
+    public void LoadGatherNpcModel()
+    {
+        MonsterLoader?.Stop();
+        MonsterLoader = new MonsterNPCResLoader(BodyOfVillager(GatheringModel(ConfigNPCs.GetNPCVOByID(ExtensionID))), (data, body) =>
+        {
+            IsGatherStateModel = true;
+            OnNPCLoadCompleted(data, body);
+        });
+    }
+}

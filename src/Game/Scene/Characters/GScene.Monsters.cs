@@ -1,0 +1,156 @@
+namespace ZaVidaRideva.GameEngine.Scene;
+
+/// <summary>A monster that is to come onto the map.</summary>
+public sealed record BurstMonsterItem(MonsterData MonsterData, double X, double Y, double Direction);
+
+// Monsters, from the server's record to their death.
+public partial class GScene
+{
+    private const string Asleep = "0", Awake = "1", UsualMonsterColour = "BB1F20";
+
+    /// <summary>Puts a monster on the map.</summary>
+    public void ToLoadMonster(MonsterData monsterData, double x, double y, double direction)
+    {
+        if (!EnableChangMap || monsterData.LifeV <= 0)
+            return;
+        ChangedExtensionID(monsterData);
+        AddListMonster(new BurstMonsterItem(monsterData, x, y, direction));
+    }
+
+    /// <summary>Some are another row of the table while they sleep, or have changed their shape.</summary>
+    public static void ChangedExtensionID(MonsterData? monsterData)
+    {
+        if (monsterData?.Tag == null || ConfigMonsters.GetMonsterXmlNodeByID(monsterData.ExtensionID) is not { } row)
+            return;
+        if (row.MonsterType == (int)MonsterTypes.SV_ShenShou)
+            monsterData.ExtensionID = ConfigSystemParam.GetShenShouID(ConfigSystemParam.GetSystemParamByName("SSBianShen")
+                ?? "", monsterData.ShenShouStatus, monsterData.ExtensionID);
+        if (monsterData.Tag switch { Asleep => row.Sleep, Awake => row.WakeUp, _ => 0 } is >= 1 and var other) monsterData.ExtensionID = other;
+    }
+
+    /// <summary>Makes the being, unless it lives there already. Its body waits for its turn.</summary>
+    public void AddListMonster(BurstMonsterItem burstMonsterItem)
+    {
+        var record = burstMonsterItem.MonsterData;
+        if (record.LifeV == 0)
+            return;
+        if (ConfigMonsters.GetMonsterXmlNodeByID(record.ExtensionID) is not { } row)
+        {
+            OBDebug.Log($"monsterVO is null : id = {record.ExtensionID}");
+            return;
+        }
+        if (ObjectsManager.FindSprite(record.RoleID) is { } before)
+        {
+            if (!before.IsDeath && before.VLife > 0 || record.LifeV < 1)
+                return;
+            // The dead do not get up: another one comes in its place.
+            OBDebug.Log("奇怪逻辑导致出错");
+            Global.RemoveObject(before, true);
+        }
+        var sprite = LoadMonster(record, burstMonsterItem.X, burstMonsterItem.Y, burstMonsterItem.Direction)!;
+        if (sprite.VLife <= 0)
+        {
+            if (!IsOrbLord(record)) sprite.VLife = IsFrailPet(row) ? 1 : record.MaxLifeV;
+            record.LifeV = record.MaxLifeV;
+        }
+        if (Global.CurrentSceneUIClass == SceneUIClasses.ShuiJingHuanJing) ShowPackUpHanderAraoundCaiJi();
+        CanQiangBossBelong();
+        AddWaitingLoadMonster(sprite);
+    }
+
+    public GSprite? LoadMonster(MonsterData? monsterData, double x, double y, double direction)
+    {
+        if (monsterData == null || ConfigMonsters.GetMonsterXmlNodeByID(monsterData.ExtensionID) is not { } row)
+            return null;
+        var kind = (MonsterTypes)row.MonsterType;
+        var sprite = new GSprite
+        {
+            MonsterType = kind,
+            SpriteType = GSpriteTypes.Monster,
+            MasterRoleID = monsterData.MasterRoleID,
+            DeadTime = monsterData.SurvivalTick,
+            TagType = monsterData.Tag,
+            MonsterFashion = row.Fashion,
+            MonsterNameHeight = row.Height,
+            MonsterNameColor = row.NameColor.Length > 0 ? row.NameColor : MonsterInfoManager.IsGathered((MonsterTypes)row.MonsterType) ? Colors.HUDNPCName : UsualMonsterColour,
+            Hudun = monsterData.Hudun,
+            NextHudunFullTick = monsterData.NextHudunFullTick,
+            HudunMax = row.Moonforce,
+            FixedDirection = Math.Max(0, row.ConstDir),
+            IsFixedDirection = row.ConstDir >= 0,
+        };
+        sprite.MonsterName = NameOf(sprite, row);
+        sprite.CoordinateChanged += UpdateMonsterEvent;
+        sprite.SpriteChangeAction += ProcessMonsterChangeAction;
+        sprite.SpriteDead += ProcessMonsterDead;
+        LoadSprite(sprite, monsterData.RoleID, row.Sex, $"Role_{monsterData.RoleID}", sname: monsterData.RoleName.Length > 0 ? monsterData.RoleName : row.SName,
+            extensionID: monsterData.ExtensionID, snameColor: ColorSL.FromArgb(255, 255, 128, 0), life: monsterData.LifeV, pkMode: (int)GPKModes.Whole,
+            coordinate: new Point((int)x, (int)y), direction: (int)direction, factionID: 1);
+        sprite.VLevel = row.Level;
+        sprite.VLifeMax = IsOrbLord(monsterData) ? GlobalConst.EMoLingZhuMaxLife : IsFrailPet(row) ? 1 : monsterData.MaxLifeV;
+        sprite.HangHuiID = monsterData.OwnFaction;
+        sprite.MoveOnGrid();
+        sprite.MonsterStart();
+        AddHunMiDec(sprite, monsterData.FaintStart, monsterData.FaintSeconds);
+        AddZhongDuStatusToMonster(sprite, monsterData);
+        sprite.ManageMonsterHuDunEffect(false);
+        if (Leader != null && Leader.RoleID == monsterData.MasterRoleID) CallMonsterID = monsterData.RoleID;
+        return sprite;
+    }
+
+    /// <summary>Takes a monster off the map. What is known of it stays: it comes back in another shape.</summary>
+    public void RemoveMonster(int monsterID) => Global.RemoveObject(ObjectsManager.FindSprite(monsterID), true);
+
+    public void UpdateMonsterEvent(GSprite monster)
+    {
+        if (!EnableChangMap || !monster.Load3DResOK)
+            return;
+        // A wound does not end its way.
+        if (monster.Action == GActions.Stand && StoryBoard.FindStoryBoard(monster.RoleID) is { NoAction: false }) monster.Action = GActions.Walk;
+        monster.MoveOnGrid();
+    }
+
+    public static void ProcessMonsterChangeAction(object? sender, SpriteChangeActionEventArgs e) => ((GSprite)sender!).Action = GActions.Stand;
+
+    private void ProcessMonsterDead(object? sender, EventArgs e)
+    {
+        var monster = (GSprite)sender!;
+        ForgetDead(monster);
+        if (!Global.Data.SystemMonsters.TryGetValue(monster.RoleID, out var record))
+            return;
+        record.ZhongDuStart = 0;
+        record.ZhongDuSeconds = 0;
+        ResetShenShouExists(monster);
+    }
+
+    /// <summary>The monster that the leader has summoned is dead: he may summon another one.</summary>
+    public void ResetShenShouExists(GSprite monster)
+    {
+        if (Global.Data.SystemMonsters.GetValueOrDefault(monster.RoleID)?.MasterRoleID == Leader?.RoleID) CallMonsterID = 0;
+    }
+
+    /// <summary>The language is another one. Who has a name from the server keeps it.</summary>
+    internal void RenameMonsters()
+    {
+        foreach (var monster in ObjectsManager.SpriteList.Values)
+            if (monster.SpriteType == GSpriteTypes.Monster
+                && (!MonsterInfoManager.IsTold(monster) || monster.IsEliteOrBoss || monster.NameOnlyPlate == null && MonsterInfoManager.IsReplaceRoleName(monster.MonsterType))
+                && ConfigMonsters.GetMonsterXmlNodeByID(monster.ExtensionID) is { } row)
+                monster.Rename(NameOf(monster, row));
+    }
+
+    private static string NameOf(GSprite monster, MonsterVO row)
+    {
+        var name = Global.GetLang(row.SName);
+        if (row.ShowLevel.Length > 0) name += StrExt.Format(Global.GetLang(row.ShowLevel), row.Level);
+        if (monster.MonsterType != MonsterTypes.CaiJiByTime || monster.TagType.Split(':') is not [var all, var used, ..])
+            return name;
+        monster.GatherCount = ConvertExt.SafeConvertToInt32(all) - ConvertExt.SafeConvertToInt32(used);
+        return monster.GatherCount > 1 ? $"{name}({monster.GatherCount})" : name;
+    }
+
+    /// <summary>The scripts may give one monster another life than the server does.</summary>
+    private static bool IsOrbLord(MonsterData monster) => GlobalConst.EMoLingZhuMaxLife >= 1 && monster.ExtensionID == GlobalConst.EMoLingZhuMonsterId;
+
+    private static bool IsFrailPet(MonsterVO row) => row is { MonsterType: (int)MonsterTypes.DSPetMonster, MaxLife: < 1 };
+}

@@ -1,0 +1,149 @@
+namespace ZaVidaRideva.GameEngine.Scene;
+
+// What works on a being for a time, and how it shows: cold, sleep, poison, a veil, a change of pace. Times are milliseconds of the
+// server's clock, lengths are seconds.
+public partial class GScene
+{
+    // Buffs that the body shows.
+    private const int Stun = 3, Silence = 5, HeldFast = 8, Poison = 43, Veil = 54000;
+    internal const int Frost = 10;
+
+    // Skills that last on others.
+    private const int Slower = 4, Faster = 11, WeakSkill = 120, ClumsySkill = 204, ExposedSkill = 305;
+
+    /// <summary>A buff whose value is the number of another one.</summary>
+    private const int ByValue = 77;
+
+    /// <summary>Seconds until the leader tries to fight on.</summary>
+    private const double Thaw = 0.3;
+
+    /// <summary>A role freezes: it stands still, and the server hears where.</summary>
+    public void AddDongJieStatus(GSprite? sprite, RoleData? roleData)
+    {
+        if (sprite == null || roleData is not { DongJieStart: > 0, DongJieSeconds: > 0 })
+            return;
+        sprite.StatusEffects.Show(sprite.HeldBy, End(roleData.DongJieStart, roleData.DongJieSeconds));
+        if (sprite == Leader) AutoFight.Pause(Thaw);
+        if (!StoryBoard.ContainStoryBoard(sprite.RoleID))
+            return;
+        if (StoryBoard.StopStoryBoard(sprite.RoleID, 0) is >= 0 and var index && sprite == Leader) GameInstance.Game.SpriteStopMove(index);
+        StoryBoard.RemoveStoryBoard(sprite.RoleID);
+    }
+
+    public void IsMabiOver(RoleData roleData) => AutoFight.Resume();
+
+    /// <summary>A blow stuns: whoever was on his way forgets it.</summary>
+    public void AddHunMiDec(GSprite? sprite, long startTicks, int seconds)
+    {
+        if (sprite == null || seconds == 0)
+            return;
+        sprite.Action = GActions.Stand;
+        if (sprite == Leader)
+        {
+            CancelAutoFindRoad(false);
+            StoryBoard.RemoveStoryBoard(sprite.RoleID);
+            GameInstance.Game.SpriteMoveEnd(sprite.Coordinate, sprite.Direction);
+        }
+        else
+            StoryBoard.RemoveStoryBoard(sprite.RoleID);
+        sprite.StatusEffects.Show(Stun, End(startTicks, seconds));
+    }
+
+    /// <summary>Shows the buffs that a role has already.</summary>
+    public void AddMingZhongDec(GSprite? sprite, RoleData? roleData)
+    {
+        if (sprite == null || roleData?.BufferDataList is not { Count: > 0 } buffs)
+            return;
+        if (Global.BuffMagicDict.TryGetValue(Global.CalcOriginalOccupationID(sprite.Occupation), out var pairs))
+        {
+            if (pairs is [.., -1])
+                return;
+            foreach (var buff in buffs)
+                for (var i = 0; i + 1 < pairs.Length; i += 2)
+                    if ((pairs[i + 1] == buff.BufferID ? ConfigMagicsLevel.GetMagicsIdListByType(pairs[i])
+                        : Global.GetBuffSkillId((BufferItemTypes)buff.BufferID)) is >= 0 and var skill)
+                        AddPoolingDelayDeco(sprite, skill, buff.StartTime, buff.BufferSecs);
+        }
+        foreach (var buff in buffs)
+            if (buff.BufferID == ByValue) sprite.StatusEffects.Show((int)buff.BufferVal, End(buff.StartTime, buff.BufferSecs));
+    }
+
+    public void AddDongJieMonsterStatus(GSprite? sprite, MonsterData? monsterData)
+    {
+        if (sprite != null && monsterData is { FaintStart: > 0, FaintSeconds: > 0 })
+            sprite.StatusEffects.Show(sprite.HeldBy, End(monsterData.FaintStart, monsterData.FaintSeconds));
+    }
+
+    public void AddZhongDuStatus(GSprite? sprite, RoleData? roleData)
+    {
+        if (sprite != null && roleData is { ZhongDuStart: > 0 }) sprite.StatusEffects.Show(Poison, End(roleData.ZhongDuStart, roleData.ZhongDuSeconds));
+    }
+
+    public void AddZhongDuStatusToMonster(GSprite? sprite, MonsterData? monsterData)
+    {
+        if (sprite != null && monsterData is { ZhongDuStart: > 0, ZhongDuSeconds: > 0 })
+            sprite.StatusEffects.Show(Poison, End(monsterData.ZhongDuStart, monsterData.ZhongDuSeconds));
+    }
+
+    /// <summary>Half hides a body.</summary>
+    public void AddHideBody(GSprite? sprite, long startTicks, int seconds)
+    {
+        if (sprite != null) sprite.StatusEffects.Show(Veil, End(startTicks, Math.Max(0, seconds)));
+    }
+
+    /// <summary>Somebody cannot leave his place.</summary>
+    public void AddDingShenDec(GSprite? sprite, long startTicks, int seconds)
+    {
+        if (sprite == null)
+            return;
+        sprite.DingShenEndTime = End(startTicks, seconds);
+        sprite.StatusEffects.Show(HeldFast, sprite.DingShenEndTime);
+    }
+
+    /// <summary>Blows are weaker, defence is, or they miss more often.</summary>
+    public void AddAttackDownDec(GSprite? sprite, long startTicks, int seconds) => ShowSkill(sprite, WeakSkill, startTicks, seconds);
+
+    public void AddDefenseDownDec(GSprite? sprite, long startTicks, int seconds) => ShowSkill(sprite, ExposedSkill, startTicks, seconds);
+
+    public void AddHitDownDec(GSprite? sprite, long startTicks, int seconds) => ShowSkill(sprite, ClumsySkill, startTicks, seconds);
+
+    public void AddSlowDec(GSprite? sprite, long startTicks, int seconds) => ChangePace(sprite, Slower, Faster, startTicks, seconds);
+
+    public void AddSpeedUpDec(GSprite? sprite, long startTicks, int seconds) => ChangePace(sprite, Faster, Slower, startTicks, seconds);
+
+    public void AddShengbeiSlowDown(GSprite? sprite, long startTicks, int seconds, int BufferID)
+    {
+        if (sprite != null) AddPoolingDeco(sprite, Global.GetBufferDecID(BufferID), startTicks, seconds, false);
+    }
+
+    /// <summary>In the tower each role shows the buff that lasts longest.</summary>
+    public void PlayHuYueTaBufferEffect(int roleID, GSprite monster, bool isSelf)
+    {
+        var found = (RoleDataOf(roleID)?.BufferDataList ?? []).Where(static buff => buff.BufferID is >= FirstTowerBuff and <= LastTowerBuff)
+            .OrderByDescending(static buff => End(buff.StartTime, buff.BufferSecs)).ToList();
+        foreach (var buff in found)
+        {
+            if (ConfigBuffer.Instance.GetBufferVODataById(buff.BufferID) is not { DecorationsCode: > 0 } row)
+                continue;
+            if (buff == found[0]) monster.StatusEffects.Show(row.DecorationsCode, End(buff.StartTime, buff.BufferSecs));
+            else monster.StatusEffects.End(row.DecorationsCode);
+        }
+    }
+
+    private void ChangePace(GSprite? sprite, int skill, int opposite, long startTicks, int seconds)
+    {
+        sprite?.StatusEffects.End(EffectOf(opposite));
+        ShowSkill(sprite, skill, startTicks, seconds);
+    }
+
+    private void ShowSkill(GSprite? sprite, int skill, long startTicks, int seconds)
+    {
+        if (seconds <= 0) sprite?.StatusEffects.End(EffectOf(skill));
+        else if (sprite != null) AddPoolingDelayDeco(sprite, skill, startTicks, seconds);
+    }
+
+    /// <summary>What a skill leaves on others.</summary>
+    private static int EffectOf(int skill) => ConfigMagicInfos.GetMaigcInfoVOByCode(skill)?.DelayDecoration ?? skill;
+
+    private static long End(long startTicks, int seconds) => startTicks + seconds * 1000L;
+}

@@ -1,0 +1,71 @@
+using Dawnmere.Scripts.Home;
+
+namespace Dawnmere.Scripts.Activities;
+
+/// <summary>Nobody has touched the game for long: it saves power, and tells what the hero gains by himself. Any key or click ends it.</summary>
+public sealed class IdlePart : AwardPart
+{
+    private const int FrameRate = 20;
+
+    /// <summary>What he had when the view opened, when that was, and when the player was last there: a lost line closes the view, and it goes on with the same.</summary>
+    private static readonly PerRole<(long Touched, double Start, int Level, long Experience, long Coins)> Before = new();
+
+    private RoleData _role = null!;
+    private int _frameRate;
+    private bool _isTouched;
+    private double _nextLook;
+
+    /// <summary>Only for who stands, with his line: whoever comes back to a fallen hero, or to a world that is away, is to read just that.</summary>
+    public static bool MayOpen => Global.Data is { WaitingForMapChange: false, GameScene: not { IsDead: true } } && !GameInstance.Game.ConnectionMonitor.IsLost;
+
+    /// <summary>The key that wakes the player does not send what he had begun to write.</summary>
+    public override bool Interrupts => true;
+
+    public override void OpenSound()
+    {
+    }
+
+    public override void OnEnter(object?[] args)
+    {
+        GlobalConst.isLowPower = true;
+        _frameRate = GameTime.TargetFrameRate;
+        GameTime.TargetFrameRate = FrameRate;
+        _role = Global.Data.roleData!;
+        if (Before.Value.Touched != MainGame._current!.frontTicks) Before.Value = (MainGame._current.frontTicks, GameTime.RealTime, _role.Level, _role.Experience, _role.Money1);
+        Sheet.Title.text = Global.GetLang("休息一下");
+        Sheet.CountUp(Before.Value.Start);
+    }
+
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        // Not before he lets go: the key that woke the player does nothing else, and the click ends on this panel.
+        if (_isTouched && !MainGame.IsTouched || !MayOpen)
+        {
+            Close();
+            return;
+        }
+        if (!_isTouched && MainGame.IsTouched) WakeUp();
+        if (_isTouched || !UpdateThrottle.IsDue(ref _nextLook))
+            return;
+        Sheet.Words.text = Global.GetLang(Global.IsAutoFighting() ? "英雄自己继续战斗。" : "英雄在等你。");
+        var before = Before.Value;
+        var experience = _role.Experience - before.Experience + ConfigLevelUp.GetExperienceBetween(before.Level, _role.Level);
+        Sheet.Pay((AwardsTypes.Exp, experience), (AwardsTypes.BindJinBi, _role.Money1 - before.Coins));
+    }
+
+    /// <summary>He is back, and sees his hero at once.</summary>
+    private void WakeUp()
+    {
+        _isTouched = true;
+        GameTime.TargetFrameRate = _frameRate;
+        Host.GetComponent<UIPanel>()!.alpha = 0;
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        if (GlobalConst.isLowPower) GameTime.TargetFrameRate = _frameRate;
+        GlobalConst.isLowPower = false;
+    }
+}

@@ -1,0 +1,21 @@
+namespace Dawnmere.Scripts.Activities;
+
+/// <summary>How long the hero has meditated, and what that brings at his level.</summary>
+public sealed class MeditationPart : AwardPart
+{
+    private const int Minute = 60;
+
+    /// <param name="args">Seconds, counted in two parts.</param>
+    public override void OnEnter(object?[] args)
+    {
+        if (args is not [long first, long second, ..])
+            return;
+        var seconds = Math.Clamp(first + second, 0, Global.ConstMaxMingXiang);
+        var experience = Global.GetMingXiangExpr(out var coins, out _);
+        var minutes = seconds / Minute;
+        Sheet.Title.text = Global.GetLang("冥想");
+        Sheet.Words.text = Global.GetLang("英雄在安静中成长。");
+        Sheet.Tell(UIHelper.FormatSecs3(seconds));
+        Sheet.Pay((AwardsTypes.Exp, experience * minutes), (AwardsTypes.BindJinBi, coins * minutes));
+    }
+}

@@ -1,0 +1,49 @@
+namespace Dawnmere.Scripts.Activities;
+
+/// <summary>A question in five lines, the first of them its title. Whatever ends it, its opener hears one answer.</summary>
+public sealed class RecyclePart : DefaultPanel
+{
+    private const int Lines = 5;
+
+    public UILabel Title = null!, Words = null!;
+    public GButton OkBtn = null!, CancelBtn = null!, CloseBtn = null!;
+
+    private Action? _accepted, _refused;
+    private bool _isAnswered;
+
+    /// <param name="args">The lines, and what to do after yes and after no.</param>
+    public override void OnEnter(object?[] args)
+    {
+        var lines = args.Take(Lines).Select(static line => line as string ?? "").ToList();
+        Title.text = lines.FirstOrDefault() ?? "";
+        Words.text = string.Join('\n', lines.Skip(1).Where(static line => line.Length > 0));
+        _accepted = args.ElementAtOrDefault(Lines) as Action;
+        _refused = args.ElementAtOrDefault(Lines + 1) as Action;
+        Global.PlayOpenAnim(Host);
+    }
+
+    protected override void InitializeComponent()
+    {
+        base.InitializeComponent();
+        OkBtn.Text = Global.GetLang("确定");
+        CancelBtn.Text = Global.GetLang("取消");
+        OkBtn.OnClick = _ => Answer(_accepted);
+        CancelBtn.OnClick = CloseBtn.OnClick = _ => Answer(_refused);
+    }
+
+    /// <summary>Who closes it in another way has not said yes.</summary>
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        Answer(_refused);
+    }
+
+    private void Answer(Action? answer)
+    {
+        if (_isAnswered)
+            return;
+        _isAnswered = true;
+        Close();
+        answer?.Invoke();
+    }
+}

@@ -1,0 +1,35 @@
+namespace Dawnmere.Scripts.Activities;
+
+/// <summary>The next speed of the training room, and its price.</summary>
+public sealed class TrainingPart : AwardPart
+{
+    public GButton CloseBtn = null!;
+
+    public override void OnEnter(object?[] args)
+    {
+        Sheet.Title.text = Global.GetLang("练功房");
+        Sheet.Words.text = Global.GetLang("花一点钱，成长得更快。");
+        var next = ConfigNeiGongTask.Faster();
+        DoneBtn.isEnabled = next != null;
+        if (next == null)
+            return;
+        Sheet.Tell($"× {next.BeiShu}");
+        Sheet.Pay(((MoneyTypes)next.CostType switch
+        {
+            MoneyTypes.YuanBao => AwardsTypes.ZuanShi,
+            MoneyTypes.BindYuanBao => AwardsTypes.BindZuanShi,
+            _ => AwardsTypes.JinBi,
+        }, next.CostMoney));
+        DoneBtn.OnClick = _ =>
+        {
+            GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_TRAINROOM_SPEEDUP, $"{Global.Data.roleData!.RoleID}:{next.BeiShu}", inWorld: true);
+            Close();
+        };
+    }
+
+    protected override void InitializeComponent()
+    {
+        base.InitializeComponent();
+        CloseBtn.OnClick = _ => Close();
+    }
+}

@@ -1,0 +1,14 @@
+namespace Dawnmere.Scripts.GameMaster;
+
+/// <summary>An order to click, with a note.</summary>
+public sealed class GmCommandRow : Behaviour
+{
+    public GButton Button = null!;
+    public UILabel Words = null!, Note = null!;
+
+    internal void Show(string words, string note, Color tone, Action chosen)
+    {
+        (Words.text, Note.text, Note.color) = (TextSanitizer.ForLabel(words), TextSanitizer.ForLabel(note), tone);
+        Button.OnClick = _ => chosen();
+    }
+}

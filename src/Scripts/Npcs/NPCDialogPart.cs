@@ -1,0 +1,47 @@
+using Dawnmere.Scripts.Tutorials;
+using Dawnmere.Scripts.Quests;
+using Dawnmere.Scripts.Windows;
+
+namespace Dawnmere.Scripts.Npcs;
+
+/// <summary>What a villager says, and everything that he can do for the hero.</summary>
+public sealed class NPCDialogPart : NpcWindow
+{
+    public NpcHeader Head = null!;
+    public UILabel Words = null!;
+    public Repeater Lines = null!;
+
+    protected override void InitializeComponent()
+    {
+        base.InitializeComponent();
+        RegisterUIEvent(EventType.TaskBoxMiniRefresh, _ => Meet());
+    }
+
+    protected override void Meet()
+    {
+        Head.Show(Villager);
+        Words.text = Global.GetLang(Villager.Words);
+        var offers = Offers(Villager);
+        var lines = Lines.Show<DialogOption>(offers.Count);
+        for (var i = 0; i < lines.Count; i++)
+        {
+            var offer = offers[i];
+            lines[i].Show(offer.Sign, offer.Text, () => UIManager.Instance.OpenUI(offer.Window, Villager.ID, offer.Quest), RedDots.Of(offer.Window));
+        }
+        // Who has nothing to offer has said it all.
+        EnterButton = lines.Count == 0 ? CloseBtn : lines[0].Button;
+    }
+
+    /// <summary>Quests come first.</summary>
+    internal static List<(string Sign, string Text, UIDefine Window, int Quest)> Offers(NPCInfoVO villager)
+    {
+        var offers = QuestLog.Of(villager.ID).ConvertAll(static quest =>
+            (quest.Task == null ? "!" : "?", Global.GetLang(quest.Row.Title), UIDefine.eNPCDoingTaskPart, quest.Row.ID));
+        if (Global.SafeConvertToInt32(villager.SaleID) > 0) offers.Add(("sys_shop", Global.GetLang("看看你的货物"), UIDefine.eNPCSalePart, 0));
+        var window = (UIDefine)(villager.FunIDList?.FirstOrDefault() ?? 0);
+        if (window == UIDefine.ePortableBag) offers.Add(("sys_bag", Global.GetLang("打开我的仓库"), window, 0));
+        if (window == UIDefine.eHeChengPart) offers.Add(("sys_add", Global.GetLang("给我做点东西"), window, 0));
+        if (window == UIDefine.eSkillPart) offers.Add(("sys_skills", Global.GetLang("教我战斗"), window, 0));
+        return offers;
+    }
+}

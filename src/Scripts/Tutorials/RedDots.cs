@@ -1,0 +1,128 @@
+using System.Numerics;
+using Dawnmere.Scripts.Activities;
+using Dawnmere.Scripts.Quests;
+using Dawnmere.Scripts.Skills;
+using Dawnmere.Scripts.Npcs;
+using Dawnmere.Scripts.Windows;
+
+namespace Dawnmere.Scripts.Tutorials;
+
+/// <summary>The red dots on the buttons lead to what waits behind them: new goods, better gear, skills to learn, quests to hand in, things to make.</summary>
+internal static class RedDots
+{
+    /// <summary>Each dot with the one that it lights above it.</summary>
+    private static readonly (ActivityTipTypes Dot, ActivityTipTypes Above)[] Tree =
+    [
+        (ActivityTipTypes.MainBag, ActivityTipTypes.Root), (ActivityTipTypes.BagCanUseGoods, ActivityTipTypes.MainBag), (ActivityTipTypes.BagAllFull, ActivityTipTypes.MainBag),
+        (ActivityTipTypes.MainRoleIcon, ActivityTipTypes.Root), (ActivityTipTypes.BianQiang, ActivityTipTypes.MainRoleIcon),
+        (ActivityTipTypes.JingNeng, ActivityTipTypes.Root), (ActivityTipTypes.SkillUpgrade1, ActivityTipTypes.JingNeng),
+        (ActivityTipTypes.MainTaskTip, ActivityTipTypes.Root), (ActivityTipTypes.MainTask, ActivityTipTypes.MainTaskTip),
+        (ActivityTipTypes.HeChengIcon, ActivityTipTypes.Root), (ActivityTipTypes.MainFuLiIcon, ActivityTipTypes.Root), (ActivityTipTypes.XunZhang, ActivityTipTypes.Root),
+    ];
+
+    /// <summary>Free places in the bag.</summary>
+    private const int LittleRoom = 5, MuchRoom = 12;
+
+    private static readonly PerRole<bool> IsWarned = new();
+
+    /// <summary>Goods that have come since the player last looked.</summary>
+    private static readonly PerRole<HashSet<long>> Unseen = new();
+
+    /// <summary>Once, before anybody asks for a dot.</summary>
+    public static void Plant()
+    {
+        foreach (var (dot, above) in Tree) ActivityTipManager_Main.AddActivityTipItem((int)dot, (int)above);
+        foreach (var craft in ConfigHeCheng.GetGoodsMergeTypeVODic().Values)
+            if (craft.ActivityTipID > 0) ActivityTipManager_Main.AddActivityTipItem(craft.ActivityTipID, (int)ActivityTipTypes.HeChengIcon);
+    }
+
+    /// <summary>At every entry anew.</summary>
+    public static void Begin()
+    {
+        foreach (var news in new[] { EventType.RefreshGoodsCount, EventType.PlayerSkillInfoChanged, EventType.RefreshRoleAttributeUIData, EventType.RoleLevelUpTemp })
+            UIEventCenter.Instance.RegisterObserver(news, static _ => Look());
+        Look();
+    }
+
+    /// <summary>The dot on the button of a window.</summary>
+    public static ActivityTipTypes? Of(UIDefine window) => window switch
+    {
+        UIDefine.eBackPack => ActivityTipTypes.MainBag,
+        UIDefine.eCharactor => ActivityTipTypes.MainRoleIcon,
+        UIDefine.eSkillPart => ActivityTipTypes.JingNeng,
+        UIDefine.eTaskPart => ActivityTipTypes.MainTaskTip,
+        UIDefine.eHeChengPart => ActivityTipTypes.HeChengIcon,
+        UIDefine.eSevenDayActivity => ActivityTipTypes.MainFuLiIcon,
+        UIDefine.SvXunZhang => ActivityTipTypes.XunZhang,
+        _ => null,
+    };
+
+    /// <summary>Puts a dot of the tree at a button, or takes it away.</summary>
+    public static void Mark(Component button, ActivityTipTypes? dot, Vector2 place)
+    {
+        const int Above = 20;
+        if ((button.GetComponent<UITip>() ?? (dot == null ? null : button.Host.AddComponent(new UITip()))) is not { } tip)
+            return;
+        tip.SetTypes(dot is { } type ? [(int)type] : []);
+        tip.SetTipObjPosAndDepth(new Vector3(place, 0), Above);
+    }
+
+    /// <summary>Works out every dot.</summary>
+    public static void Look()
+    {
+        if (Global.Data.roleData == null)
+            return;
+        var carried = GoodsKind.In(GoodsKind.Carried);
+        Unseen.Value.IntersectWith(carried.Select(static item => item?.Id ?? 0));
+        // What the wheel has not told yet lights nothing.
+        var told = carried.Where(static item => item != null && WheelPart.Hidden(item) < item.GCount).ToArray();
+        var isBetter = told.Any(IsBetter);
+        Light(ActivityTipTypes.BagCanUseGoods, isBetter || told.Any(static item => Unseen.Value.Contains(item!.Id)));
+        Light(ActivityTipTypes.BagAllFull, Global.IsBagFull());
+        WarnOfFullBag(carried.Count(static item => item == null));
+        Light(ActivityTipTypes.BianQiang, isBetter);
+        Light(ActivityTipTypes.SkillUpgrade1, SkillBook.Types().Any(SkillBook.CanLearn));
+        Light(ActivityTipTypes.MainTask, QuestLog.Shown().Any(static quest => quest.IsDone));
+        Light(ActivityTipTypes.MainFuLiIcon, GiftBook.AnyReady);
+        // What can be made of goods, and of the gear that he wears.
+        HeChengRedManage.Instance.CheckActivityTipStateForHeCheng_ByTimeMark(0);
+        Light(ActivityTipTypes.EquipHeCheng, MergePart.CanImprove);
+    }
+
+    /// <summary>Once, until there is room again.</summary>
+    private static void WarnOfFullBag(int room)
+    {
+        if (room <= LittleRoom && !IsWarned.Value) Super.HintMainText(Global.GetLang(room == 0 ? "包裹格子不足！" : "背包快满了。做买卖的人收旧装备。"));
+        IsWarned.Value = room <= LittleRoom || IsWarned.Value && room < MuchRoom;
+    }
+
+    public static void Add(long item) => Unseen.Value.Add(item);
+
+    /// <summary>The player looks at it; true when it is the first time.</summary>
+    public static bool See(GoodsData item)
+    {
+        if (!Unseen.Value.Remove(item.Id))
+            return false;
+        Look();
+        return true;
+    }
+
+    /// <summary>The player has closed the bag: he has seen what lies in it.</summary>
+    public static void SeeAll()
+    {
+        Unseen.Value.Clear();
+        Look();
+    }
+
+    /// <summary>Whether a slot of the bag has something to say.</summary>
+    public static bool IsNews(GoodsData? item) => item is { Using: <= 0, Site: GoodsKind.Carried } && Global.Data.roleData?.GoodsDataList?.Contains(item) == true
+        && (Unseen.Value.Contains(item.Id) || IsBetter(item));
+
+    /// <summary>Whether the hero would be stronger if he wore it.</summary>
+    public static bool IsBetter(GoodsData? item) => ConfigGoods.GetGoodsXmlNodeByID(item?.GoodsID ?? 0) is { } row && GearScore.IsBetter(row, item);
+
+    private static void Light(ActivityTipTypes dot, bool isLit)
+    {
+        if (ActivityTipManager_Main.GetActivityTipItem((int)dot)?.IsActive != isLit) ActivityTipManager_Main.SetActivityTipItemActive((int)dot, isLit);
+    }
+}
