@@ -100,10 +100,15 @@ public sealed class LostFileTests : IDisposable
             var wasUpdated = isDamaged && Lost.Contains(file) && file != Panel;
             if (!isLost || wasUpdated && !isSmall)
                 File.CreateSymbolicLink(Place(isFirst || !isSmall ? "package/StreamingAssets" : "downloads", file), $"{_made}/{file}");
+            if (isFirst && isSmall && !isLost && file is not ("index.xml" or "version.xml"))
+                File.CreateSymbolicLink(Place("downloads", file), $"{_made}/{file}");
             if (wasUpdated)
                 File.WriteAllText(Place("downloads", file), "half a file");
         }
-        File.Copy(_made + "/index.xml", Place("downloads", "index.xml"));
+        // Lost files of a small package are those that come later.
+        var list = File.ReadAllText(_made + "/index.xml");
+        foreach (var file in Lost) list = list.Replace($"Name=\"{file}\"", $"Name=\"{file}\" Later=\"1\"");
+        File.WriteAllText(Place("downloads", "index.xml"), list);
         File.Copy(_made + "/version.xml", Place("downloads", "version.xml"));
         if (!isSmall)
             return;
