@@ -74,6 +74,7 @@ public sealed class ImageTests : IDisposable
     {
         using var site = new LocalSite { Opening = new TaskCompletionSource().Task };
         Global.NetVersionXML = XElement.Parse($"<Version URL=\"{site.Address}\"/>");
+        GameFolders.Expect(("NetImages/far.awb", [1]));
         NetImageManager.MaxConcurrency = 1;
         foreach (var name in new[] { "one", "two", "three" })
             Pack("package/StreamingAssets", name, 4, 4);

@@ -22,7 +22,7 @@ public sealed class LocalSite : IDisposable
 
     public string Address { get; }
 
-    /// <summary>By path, without the query. Anything else is not found, but for a list of these files.</summary>
+    /// <summary>By path, without the query. Other paths are not found.</summary>
     public ConcurrentDictionary<string, byte[]> Answers { get; } = new();
 
     /// <summary>Paths whose answer ends in the middle.</summary>
@@ -59,9 +59,6 @@ public sealed class LocalSite : IDisposable
         }
     }
 
-    private byte[] ListFiles() => Encoding.UTF8.GetBytes($"<Files>{string.Concat(Answers.Select(static file =>
-        $"<File Name='{file.Key.TrimStart('/')}' FileSize='{file.Value.Length}' CRC32='{FileChecksum.Text(file.Value)}'/>"))}</Files>");
-
     private async Task Serve(TcpClient client)
     {
         using (client)
@@ -80,8 +77,6 @@ public sealed class LocalSite : IDisposable
             await Opening;
             var path = request[1].Split('?')[0];
             var isFound = Answers.TryGetValue(path, out var answer);
-            if (path == "/index.xml" && !isFound)
-                (isFound, answer) = (true, ListFiles());
             answer ??= [];
             var range = lines.FirstOrDefault(static line => line.StartsWith("Range: bytes=", StringComparison.OrdinalIgnoreCase));
             if (range != null)
