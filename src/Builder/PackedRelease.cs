@@ -28,7 +28,7 @@ public sealed class PackedRelease(string folder, string content)
     public void Make(string package)
     {
         // Two games that are started together want the same.
-        using var turn = FileLock.Take(Path.Combine(folder, ".making"));
+        using var turn = FileLock.Acquire(Path.Combine(folder, ".making"));
         var small = Path.Combine(folder, "StreamingAssets");
         var listed = File.ReadAllBytes(Path.Combine(package, "index.xml"));
         // Another program may divide the same files in another way.
@@ -66,7 +66,7 @@ public sealed class PackedRelease(string folder, string content)
                 Copy(Path.GetRelativePath(land, file), Server);
         }
         if (Directory.Exists(later)) Directory.Delete(later, recursive: true);
-        AtomicFile.Insist(() => Directory.Move(packs, Path.Combine(Server, "ZIP")));
+        AtomicFile.RetryWhileInUse(() => Directory.Move(packs, Path.Combine(Server, "ZIP")));
         File.WriteAllBytes(Path.Combine(Server, "index.xml"), listed);
         PackageIndexes.WritePacks(Server, static pack => pack.StartsWith(Later, StringComparison.Ordinal), Path.Combine(content, ModulePlan.Key));
 

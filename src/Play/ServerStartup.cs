@@ -9,7 +9,7 @@ internal sealed class ServerStartup : IDisposable
 {
     private static readonly TimeSpan OthersPatience = TimeSpan.FromSeconds(5);
 
-    private static string RolesFile => Path.Combine(Path.GetDirectoryName(Device.PersistentDataPath)!, "realm", "roles.json");
+    private static string DatabaseFile => Path.Combine(Path.GetDirectoryName(Device.PersistentDataPath)!, "realm", "world.db");
 
     private readonly Options _options;
     private readonly Tour? _tour;
@@ -34,14 +34,14 @@ internal sealed class ServerStartup : IDisposable
         if (_options.Quality is { } quality)
         {
             QdQualityManager.InitDeviceLevel(quality);
-            QdQualityManager.Ordered = (KyQualitySetting)quality;
+            QdQualityManager.CommandLineQuality = (KyQualitySetting)quality;
         }
         if (_tour == null && _options.Shot == null && window != null)
         {
             // A choice like the one in the options: the next start goes on with it.
             if (_options.Language is { } language) Preferences.Language = language;
-            if (!_options.HasSize) window.Recall();
-            window.FillsScreen = Preferences.FillScreen;
+            if (!_options.HasSize) window.RestorePlacement();
+            window.FillsScreen = Preferences.IsFullScreen;
         }
         try
         {
@@ -74,8 +74,8 @@ internal sealed class ServerStartup : IDisposable
 
     private static void UseOwn(Realm realm)
     {
-        (UserLogin.Guests, UserLogin.IsUnsaved, Device.MayClose) = (() => realm.Played, () => realm.IsUnsaved, UserLogin.MayClose);
-        HostStatus.Invitation = () => realm.IsOpen ? Invitation.To(realm.FilesAddress!) : null;
+        (UserLogin.GetGuests, UserLogin.IsWorldUnsaved, Device.CanClose) = (() => realm.Played, () => realm.IsUnsaved, UserLogin.ConfirmClose);
+        HostStatus.GetInvitation = () => realm.IsOpen ? Invitation.To(realm.FilesAddress!) : null;
     }
 
     /// <summary>A friend's world.</summary>
@@ -91,7 +91,7 @@ internal sealed class ServerStartup : IDisposable
     private void Join(RealmAlreadyRunningException other)
     {
         UpdateGame.OwnServer = other.FilesAddress;
-        if (other.IsOpen) HostStatus.Invitation = () => Invitation.To(other.FilesAddress!);
+        if (other.IsOpen) HostStatus.GetInvitation = () => Invitation.To(other.FilesAddress!);
         HostStatus.Enter(other.FilesAddress!, GoOn, _options.Opens);
         if (_options.Opens)
         {
@@ -158,8 +158,8 @@ internal sealed class ServerStartup : IDisposable
         {
             IsOpen = _options.Opens,
             GoesOn = goesOn,
-            RolesFile = RolesFile,
-            WorldFile = ContentBuild.World,
+            DatabaseFile = DatabaseFile,
+            MapFile = ContentBuild.World,
             PackageFolder = ContentBuild.Served,
             Port = goesOn ? 0 : DefaultPorts.Game,
             PackagePort = goesOn ? 0 : DefaultPorts.Files,
@@ -183,7 +183,7 @@ internal sealed class ServerStartup : IDisposable
             }
             catch (RealmAlreadyRunningException other) when (_options.Opens && other is { FilesAddress: not null, IsOpen: false })
             {
-                Realm.AskToOpen(RolesFile);
+                Realm.AskToOpen(DatabaseFile);
             }
     }
 }

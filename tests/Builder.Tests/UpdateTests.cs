@@ -45,8 +45,8 @@ public sealed class UpdateTests : IDisposable
         _server.Dispose();
         (Device.DataPath, Device.PersistentDataPath, SettingsStore.FilePath) = _before;
         PathUtils.PersistentPathDict.Clear();
-        WebRequest.LongestSilence = TimeSpan.FromSeconds(30);
-        WebRequest.LongestDocument = TimeSpan.FromMinutes(1);
+        WebRequest.IdleTimeout = TimeSpan.FromSeconds(30);
+        WebRequest.DocumentTimeout = TimeSpan.FromMinutes(1);
         Global.StreamingAssetsVersionXml = null;
         Global.PersistentVersionXML = null;
         Global.NetVersionXML = null;
@@ -152,9 +152,9 @@ public sealed class UpdateTests : IDisposable
         if (server == "away")
             _server.Dispose();
         if (server == "silent")
-            (_line.IsSilent, WebRequest.LongestSilence) = (true, TimeSpan.FromSeconds(0.2));
+            (_line.IsSilent, WebRequest.IdleTimeout) = (true, TimeSpan.FromSeconds(0.2));
         if (server == "dripping")
-            (_line.Piece, _line.Pause, WebRequest.LongestDocument) = (1, TimeSpan.FromSeconds(0.1), TimeSpan.FromSeconds(0.5));
+            (_line.Piece, _line.Pause, WebRequest.DocumentTimeout) = (1, TimeSpan.FromSeconds(0.1), TimeSpan.FromSeconds(0.5));
         if (server == "lost")
             Write("server/version.xml", "<html><body>Welcome to this hotel</body></html>"u8.ToArray());
         if (server == "without a list")
@@ -188,7 +188,7 @@ public sealed class UpdateTests : IDisposable
             _world = world;
             _worldTime = time;
             _key = fault == "another key" ? StrangersKey() : OwnKey;
-            Release("server", 2, ("a.txt", New), ("b/b.txt", Old), ("main.txt", [2]), (ScriptModuleLoader.Name, [3]));
+            Release("server", 2, ("a.txt", New), ("b/b.txt", Old), ("main.txt", [2]), (ScriptModuleLoader.ModuleName, [3]));
             var list = File.ReadAllText(_root + "/server/index.xml");
             if (fault == "no signature") list = list[..list.IndexOf("<!--")];
             if (fault == "altered list") list = list.Replace("b/b.txt", "b/c.txt");

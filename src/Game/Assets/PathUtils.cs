@@ -15,7 +15,7 @@ public static class PathUtils
     public static string dataPath => Device.DataPath;
 
     /// <summary>The place of a downloaded copy. A name that would leave the folder leads to a file that never exists.</summary>
-    public static string GetPersistentPath(string path) => PathInside(persistentDataPath, path);
+    public static string GetPersistentPath(string path) => JoinSafely(persistentDataPath, path);
 
     /// <summary>The address of a file. What has a meaning in addresses may stand in the name of a player's folder.</summary>
     public static string GetWWWPath(string path) => Array.Exists(Schemes, scheme => path.StartsWith(scheme, StringComparison.Ordinal))
@@ -30,7 +30,7 @@ public static class PathUtils
     public static string SteamingAssetsPath_DontUseThis(string path) => SteamingAssetsPath(path);
 
     /// <summary>The place of the package's copy, guarded in the same way.</summary>
-    public static string SteamingAssetsBundlePath(string path) => PathInside(streamingAssetsPath, path);
+    public static string SteamingAssetsBundlePath(string path) => JoinSafely(streamingAssetsPath, path);
 
     public static string GameResPath(string path) => "GameRes/" + path;
 
@@ -69,7 +69,7 @@ public static class PathUtils
         return "";
     }
 
-    private static string PathInside(string folder, string path)
+    private static string JoinSafely(string folder, string path)
     {
         if (SafePath.Join(folder, path.TrimStart('/')) is { } inside)
             return inside;

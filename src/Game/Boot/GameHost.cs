@@ -34,7 +34,7 @@ public sealed class GameHost : Behaviour
     public static void End()
     {
         UIManager.Instance.DestroyAll();
-        Super.LeaveLoginMap();
+        Super.UnloadLoginMap();
         HotfixManager.Clear();
         XHotFix.XHotFixManager.Clear();
         GameLoader.Instance.UnLoadAll();
@@ -47,33 +47,33 @@ public sealed class GameHost : Behaviour
         FxResLoader.PlayerMagicCount = 0;
         GScene.mVisibleOtherRoleCount = 0;
         UpdateGame.OwnServer = null;
-        TimeMark.EndAll();
+        TimeMark.ClearAll();
         Super.goodsHintDict.Clear();
     }
 
     protected override void OnCreated()
     {
-        EngineLog.Written += PassOn;
-        GameLoop.Clocks = static () => VrelTime.Update(GameTime.Delta);
+        EngineLog.Written += ForwardLog;
+        GameLoop.UpdateClocks = static () => VrelTime.Update(GameTime.Delta);
         Screen.Resized += QdQualityManager.ResetResolution;
-        QdQualityManager.OnPostEffectSettingChanged += FollowPostEffects;
-        QdQualityManager.OnQualitySettingChanged += MainGame.FollowQuality;
+        QdQualityManager.OnPostEffectSettingChanged += ApplyPostEffectKeywords;
+        QdQualityManager.OnQualitySettingChanged += MainGame.ApplyQualityLayers;
     }
 
     protected override void OnDestroyed()
     {
-        EngineLog.Written -= PassOn;
-        GameLoop.Clocks = null;
+        EngineLog.Written -= ForwardLog;
+        GameLoop.UpdateClocks = null;
         Screen.Resized -= QdQualityManager.ResetResolution;
-        QdQualityManager.OnPostEffectSettingChanged -= FollowPostEffects;
-        QdQualityManager.OnQualitySettingChanged -= MainGame.FollowQuality;
+        QdQualityManager.OnPostEffectSettingChanged -= ApplyPostEffectKeywords;
+        QdQualityManager.OnQualitySettingChanged -= MainGame.ApplyQualityLayers;
     }
 
-    private static void FollowPostEffects()
+    private static void ApplyPostEffectKeywords()
     {
         Rendering.SetGlobalKeyword("_DISABLE_GRAB", !QdQualityManager.PostEffectEnabled);
         Rendering.SetGlobalKeyword("_DISABLE_REFRACTION", !QdQualityManager.WaterDistortEnabled);
     }
 
-    private static void PassOn(string message, string stack, LogLevel level) => OBDebug.EngineLog(message, stack, (LogType)level);
+    private static void ForwardLog(string message, string stack, LogLevel level) => OBDebug.EngineLog(message, stack, (LogType)level);
 }

@@ -5,7 +5,7 @@ public partial class MainGame
 {
     private const int Meditating = 1;
 
-    private double _timeToLowPower;
+    private double _lowPowerDelay;
 
     /// <summary>When the player last touched anything, on the clock that nobody sets.</summary>
     public long frontTicks { get; private set; }
@@ -14,7 +14,7 @@ public partial class MainGame
     public long MingXiangTime { get; private set; }
 
     /// <summary>Whether the player does anything in this frame. Who only fights with the right button is there, too.</summary>
-    public static bool IsTouched => Input.IsBusy;
+    public static bool IsPlayerActive => Input.IsBusy;
 
     public void TouchJianCe()
     {
@@ -23,13 +23,13 @@ public partial class MainGame
         var now = (long)(GameTime.RealTime * TimeSpan.TicksPerSecond);
         if (firstEnterGame)
         {
-            _timeToLowPower = Patience("LowPowerTime");
-            MingXiangTime = (long)Math.Min(Patience("LiXianTanChuCD") * TimeSpan.TicksPerMinute, long.MaxValue);
+            _lowPowerDelay = ReadDelay("LowPowerTime");
+            MingXiangTime = (long)Math.Min(ReadDelay("LiXianTanChuCD") * TimeSpan.TicksPerMinute, long.MaxValue);
         }
-        if (firstEnterGame || IsTouched)
+        if (firstEnterGame || IsPlayerActive)
             (frontTicks, firstEnterGame) = (now, false);
         var idle = now - frontTicks;
-        if (!GlobalConst.isLowPower && idle >= _timeToLowPower * TimeSpan.TicksPerSecond)
+        if (!GlobalConst.isLowPower && idle >= _lowPowerDelay * TimeSpan.TicksPerSecond)
             PlayZone.OpenLowPowerPart_Proxy();
         GlobalConst.CanOpenMingXiang = idle >= MingXiangTime;
         if (GlobalConst.CanOpenMingXiang && GlobalConst.IsHideing && Global.Data.MeditateState == Meditating && !UIManager.Instance.UIIsOpen(UIDefine.eMingXiangAward))
@@ -37,6 +37,6 @@ public partial class MainGame
     }
 
     /// <summary>Without the parameter there is no end to it.</summary>
-    private static double Patience(string parameter) =>
+    private static double ReadDelay(string parameter) =>
         ConfigSystemParam.GetSystemParamIntByName(parameter) is > 0 and var time ? time : double.PositiveInfinity;
 }

@@ -3,7 +3,7 @@ namespace Dawnmere.Game;
 // While the game looks for updates it would wait for ever without a network.
 public partial class MainGame
 {
-    private const int ToleratedMisses = 5;
+    private const int MaxOfflineChecks = 5;
 
     /// <summary>Seconds from one look to the next.</summary>
     [NotSerialized] public float CheckNetworkRate = 0.2f;
@@ -29,7 +29,7 @@ public partial class MainGame
     public void CheckHasNetwork()
     {
         CheckValue = Device.Reachability == Reachability.None ? CheckValue + 1 : 0;
-        if (CheckValue <= ToleratedMisses)
+        if (CheckValue <= MaxOfflineChecks)
             return;
         CancelCheckHasNetwork();
         OBDebug.Log("there is no network any more");

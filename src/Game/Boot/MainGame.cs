@@ -4,23 +4,23 @@ namespace Dawnmere.Game;
 public partial class MainGame : Behaviour
 {
     /// <summary>In seconds. Whoever has to fetch something first looks at pictures that move smoothly.</summary>
-    private const double LongestStart = 3;
+    private const double MaxStartTime = 3;
 
     /// <summary>The first step that a channel hears of.</summary>
-    private const int Created = 1;
+    private const int StartReportStep = 1;
 
     public static MainGame? _current;
 
-    private readonly PerRole<bool> _hasEntered = new();
+    private readonly PerRole<bool> _hasIdleStart = new();
 
     /// <summary>The player's idle time begins anew.</summary>
-    public bool firstEnterGame { get => !_hasEntered.Value; set => _hasEntered.Value = !value; }
+    public bool firstEnterGame { get => !_hasIdleStart.Value; set => _hasIdleStart.Value = !value; }
 
     /// <summary>How often Escape was pressed in the world; the scripts count.</summary>
     [NotSerialized] public int exitCount;
 
     /// <summary>Whoever shows only a part of the game has uses of his own for Escape.</summary>
-    private bool _wasStarted;
+    private bool _isFullGame;
 
     /// <summary>Whether the game itself runs. While the start looks for a newer version, only the interface does.</summary>
     public bool InitOK { get; private set; } = true;
@@ -29,9 +29,9 @@ public partial class MainGame : Behaviour
     public void StartGame()
     {
         InitOK = false;
-        _wasStarted = true;
+        _isFullGame = true;
         Edition.Read();
-        GameTime.RushedUntil = GameTime.RealTime + LongestStart;
+        GameTime.UnthrottledUntil = GameTime.RealTime + MaxStartTime;
         UpdateGame.UpdateNextStep = (_, _) => (UpdateGame.UpdateNextStep, InitOK) = (null, true);
         // In the edition of a shop the first screen may have a picture of its own.
         if (PlatSDKMgr.GetServiceId().Length > 0) StartTask(ConfigFlashImage.InitFlashImageVO(Look));
@@ -45,15 +45,15 @@ public partial class MainGame : Behaviour
     protected override void OnCreated()
     {
         _current = this;
-        ZPWXJava.VrelReport(Created, PlatSDKMgr._uid, default);
-        GameLoop.Game = Frame;
+        ZPWXJava.VrelReport(StartReportStep, PlatSDKMgr._uid, default);
+        GameLoop.UpdateGame = UpdateFrame;
     }
 
     protected override void OnDestroyed()
     {
-        GameLoop.Game = null;
-        _immediate.Clear();
-        _delayed.Clear();
+        GameLoop.UpdateGame = null;
+        _queuedActions.Clear();
+        _delayedActions.Clear();
     }
 
     protected override void OnPaused(bool paused) => UIEventCenter.Instance.Execute(EventType.OBVoice_PlayState, paused ? 0 : 1);

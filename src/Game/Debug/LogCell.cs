@@ -10,7 +10,7 @@ public class ErrorLog
 /// <summary>Shows a message of the log, in a colour that tells how bad it is.</summary>
 public class LogCell : XBaseCell
 {
-    private const int Longest = 800;
+    private const int MaxLength = 800;
 
     public UILabel LblLog = null!;
 
@@ -30,7 +30,7 @@ public class LogCell : XBaseCell
             LogType.Exception => "95d5ec",
             _ => "FF882D",
         };
-        LblLog.text = Colors.Bracket(colour, text.Length > Longest ? text[..Longest] : text);
+        LblLog.text = Colors.Bracket(colour, text.Length > MaxLength ? text[..MaxLength] : text);
         UITools.FitCollider(LblLog.Host);
     }
 }

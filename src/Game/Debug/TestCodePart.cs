@@ -72,8 +72,8 @@ public sealed partial class TestCodePart : DefaultPanel
 
     public void Timer_Tick(object sender, EventArgs e)
     {
-        ShowKnown();
-        _strTime = ClockText();
+        UpdateKnownRows();
+        _strTime = GetClockText();
         foreach (var (i, row) in _list1_3.Index())
             if (row.Split('|')[1] == ClockKey)
                 _btnlist1_3[i].Text = _strTime;
@@ -90,9 +90,9 @@ public sealed partial class TestCodePart : DefaultPanel
         var rows = Enumerable.Range(0, Math.Min(names.Length, TestGUIData.Props_VArray[0].Length)).Where(row => names[row].Length > 0).ToList();
         Fill(0, "来源", rows.Select(row => names[row]));
         foreach (var (i, (title, values)) in TestGUIData.Props_Titles.Zip(TestGUIData.Props_VArray).Take(m_listShuXing.Count - 1).Index())
-            Fill(i + 1, title, rows.Select(row => Text(values, row)));
+            Fill(i + 1, title, rows.Select(row => FormatNumber(values, row)));
 
-        static string Text(double[] values, int row) => row >= values.Length ? ""
+        static string FormatNumber(double[] values, int row) => row >= values.Length ? ""
             : ExtPropIndexes.IsRangeType(row) && row + 1 < values.Length && values[row + 1] != values[row]
                 ? $"{Plain(values[row])} - {Plain(values[row + 1])}" : Plain(values[row]);
 
@@ -117,7 +117,7 @@ public sealed partial class TestCodePart : DefaultPanel
     {
         if (!go.Exists())
             return;
-        GmTools.Keep(go);
+        GmTools.AddObject(go);
         if (Global.FindSprite("Leader")?.The3DGameObject is { } leader)
         {
             (go.Transform.LocalPosition, go.Transform.LocalRotation) = (leader.Transform.LocalPosition, leader.Transform.LocalRotation);
@@ -148,8 +148,8 @@ public sealed partial class TestCodePart : DefaultPanel
                 m_IntPage = i;
                 NowPosition();
             };
-        PlayZone.Order("-showprops " + RoleName);
-        PlayZone.Order(GmProtocol.ListRequest);
+        PlayZone.SendGmCommand("-showprops " + RoleName);
+        PlayZone.SendGmCommand(GmProtocol.ListRequest);
         BindChecks();
         StartTimer();
         m_BtnClose.OnClick = static _ => PlayZone.GlobalPlayZone?.CloseTestCodePartWindow();
@@ -173,7 +173,7 @@ public sealed partial class TestCodePart : DefaultPanel
         Bind(m_GeZiCheck, m_GeZiCheck.Check, static on =>
         {
             TestGUIData.ShowZhouWei = on;
-            if (!on) PlayZone.ClearMarks();
+            if (!on) PlayZone.ClearCellMarks();
         });
         Bind(m_ShuXingCheck, m_ShuXingCheck.Check, _ => ShowValues());
 
@@ -204,9 +204,9 @@ public sealed partial class TestCodePart : DefaultPanel
                 return;
             if (!SaverinUtils.CanMove(null, x, y))
             {
-                var here = ObjectsManager.SpriteList.Values.Where(one => GScene.CellOf(one.Coordinate) == new Point(x, y)).Select(static one => one.ShowName).ToList();
-                Super.HintMainText(string.Join(", ", here.Prepend(Global.GetLang("这里不能走"))));
-                foreach (var name in here) OBDebug.Log("不可以行走 | name  | " + name);
+                var blockingNames = ObjectsManager.SpriteList.Values.Where(one => GScene.CellOf(one.Coordinate) == new Point(x, y)).Select(static one => one.ShowName).ToList();
+                Super.HintMainText(string.Join(", ", blockingNames.Prepend(Global.GetLang("这里不能走"))));
+                foreach (var name in blockingNames) OBDebug.Log("不可以行走 | name  | " + name);
                 return;
             }
             Super.HintMainText(Global.GetLang("这里可以走"));
@@ -219,7 +219,7 @@ public sealed partial class TestCodePart : DefaultPanel
         M_Profiler.OnClick = static _ => ProfilerUtils.BeginRecord();
         m_SceneHierarchy.OnClick = static _ =>
         {
-            GmTools.Put<Matrix.GameHierarchy>("DataObject").Enabled = true;
+            GmTools.GetOrCreate<Matrix.GameHierarchy>("DataObject").Enabled = true;
         };
 
         m_Quality.OnClick = _ => Switch(nameof(QualityControlGUI));
@@ -228,7 +228,7 @@ public sealed partial class TestCodePart : DefaultPanel
         void Switch(string tool)
         {
             showMenu = false;
-            GmTool.Switch(tool);
+            GmToolWindow.Toggle(tool);
         }
 
         void Load(string folder, TextBox name)

@@ -8,17 +8,17 @@ public static class TestGUIData
     /// <summary>Who speaks when the server answers a master.</summary>
     public const int Server = -2;
 
-    private const string PropsMark = "角色属性信息详表";
+    private const string PropsPrefix = "角色属性信息详表";
 
     /// <summary>Rows of cells that the player sees, from the far one on: how far they reach to the left and to the right.</summary>
-    private static readonly (int Y, int From, int To)[] View =
+    private static readonly (int Y, int From, int To)[] VisibleCellRows =
     [
         (12, -2, 0), (11, -2, 0), (10, -4, 1), (9, -5, 2), (8, -5, 2), (7, -7, 4), (6, -8, 5), (5, -9, 6), (4, -9, 6), (3, -11, 8), (2, -11, 9), (1, -10, 9), (0, -9, 12),
         (-1, -7, 12), (-2, -6, 11), (-3, -5, 10), (-4, -4, 9), (-5, -3, 8), (-6, -2, 7), (-7, -1, 6), (-8, 0, 5), (-9, 0, 4), (-10, 1, 3), (-11, 2, 2),
     ];
 
     /// <summary>Where a look around begins.</summary>
-    private static readonly (int X, int Y)[] Nearest = [(0, 0), (1, 0), (0, 1), (0, -1), (-1, 0), (-1, 1), (1, -1), (0, -2), (2, 0), (0, 2), (-1, -1), (1, 1)];
+    private static readonly (int X, int Y)[] NearestCells = [(0, 0), (1, 0), (0, 1), (0, -1), (-1, 0), (-1, 1), (1, -1), (0, -2), (2, 0), (0, 2), (-1, -1), (1, 1)];
 
     // What was typed last.
     public static string FuBenID = "5100", FuBenSeqID = "0", FindGoodsName = "女神", SaleType = "1", SaleID = "1", SaleColor = "31", SaleMoney = "3", SaleDesc = "0",
@@ -39,7 +39,7 @@ public static class TestGUIData
 
     /// <summary>Steps to the cells around the leader, the nearest first: x, y, x, y.</summary>
     public static readonly short[] ClientViewGridArray =
-        [.. Nearest.Union(View.SelectMany(static row => Enumerable.Range(row.From, row.To - row.From + 1).Select(x => (X: x, row.Y)))
+        [.. NearestCells.Union(VisibleCellRows.SelectMany(static row => Enumerable.Range(row.From, row.To - row.From + 1).Select(x => (X: x, row.Y)))
         .OrderBy(static cell => Math.Abs(cell.X) + Math.Abs(cell.Y))).SelectMany(static cell => new[] { (short)cell.X, (short)cell.Y })];
 
     /// <summary>Cells with marks, by x * 65536 + y.</summary>
@@ -57,7 +57,7 @@ public static class TestGUIData
     /// <summary>Reads the server's answer about a role's values: "mark#name#title#1,2,3#title#1,2,3".</summary>
     public static void ParsePropsResult(int fromRoleID, string resultStr)
     {
-        if (fromRoleID != Server || !resultStr.StartsWith(PropsMark, StringComparison.Ordinal) || resultStr.Split('#') is not { Length: > 3 } parts)
+        if (fromRoleID != Server || !resultStr.StartsWith(PropsPrefix, StringComparison.Ordinal) || resultStr.Split('#') is not { Length: > 3 } parts)
             return;
         Props_Titles.Clear();
         Props_VArray.Clear();

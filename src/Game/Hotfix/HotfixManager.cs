@@ -6,7 +6,7 @@ public enum HotfixType { None, HotfixApp_Reflect, HotfixApp_Interpreter }
 /// <summary>Owns the module of scripts and passes calls on to it. Without a module nobody answers.</summary>
 public sealed class HotfixManager
 {
-    private const string Main = "Hotfix.Main.MainGame";
+    private const string MainType = "Hotfix.Main.MainGame";
 
     private static HotfixManager? _instance;
 
@@ -36,7 +36,7 @@ public sealed class HotfixManager
     {
         if (hasInit || GemApp == null)
             return;
-        if (InvokeStatic(Main, "Init") is { } panels)
+        if (InvokeStatic(MainType, "Init") is { } panels)
             foreach (var (id, panel) in ((UIDataSetting)panels).UIDatas)
                 UIManager.Instance.Setting.Add(id, panel);
         hasInit = true;
@@ -46,12 +46,12 @@ public sealed class HotfixManager
     public void InitNetwork() => InvokeStatic("Hotfix.Net.PlayZone_Network", "InitNetCommandCallbacks");
 
     /// <summary>The scripts make their screens.</summary>
-    public void InitUI() => InvokeStatic(Main, "InitUI");
+    public void InitUI() => InvokeStatic(MainType, "InitUI");
 
     /// <summary>The scripts forget what belonged to a role.</summary>
-    public void ClearStaticData() => InvokeStatic(Main, "ClearStaticData");
+    public void ClearStaticData() => InvokeStatic(MainType, "ClearStaticData");
 
-    public void Quit() => InvokeStatic(Main, "Quit");
+    public void Quit() => InvokeStatic(MainType, "Quit");
 
     public HotfixObject? Instantiate(string type, params object?[] args) => GemApp?.Instantiate(type, args);
 

@@ -4,12 +4,12 @@ namespace Dawnmere.Game;
 /// the package's, else the package's own.</summary>
 public static class ScriptModuleLoader
 {
-    public const string Name = "ParrowHotfixModule.awb";
+    public const string ModuleName = "ParrowHotfixModule.awb";
 
     /// <summary>The second module, whose methods can stand in for those of the program.</summary>
-    public const string Patches = "XHotFixModule.awb";
+    public const string PatchModuleName = "XHotFixModule.awb";
 
-    public static byte[]? Load() => Load(Name);
+    public static byte[]? Load() => Load(ModuleName);
 
     /// <summary>The assembly, or null when the game has none that may run.</summary>
     public static byte[]? Load(string name)
@@ -21,7 +21,7 @@ public static class ScriptModuleLoader
             return packaged?.Code;
         if (packaged == null || downloaded.Made >= packaged.Made)
             return downloaded.Code;
-        Refuse(copy, "it is older than the one that came with the game");
+        LogRefusal(copy, "it is older than the one that came with the game");
         return packaged.Code;
     }
 
@@ -34,18 +34,18 @@ public static class ScriptModuleLoader
         {
             var file = File.ReadAllBytes(path);
             if (isWhole?.Invoke(file) == false)
-                Refuse(path, "it is not the file that was listed");
+                LogRefusal(path, "it is not the file that was listed");
             else if (SignedModule.Read(Program.Unwrap(file), name) is { } module)
                 return module;
             else
-                Refuse(path, "its signature is not right");
+                LogRefusal(path, "its signature is not right");
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            Refuse(path, error.Message);
+            LogRefusal(path, error.Message);
         }
         return null;
     }
 
-    private static void Refuse(string path, string reason) => OBDebug.LogError($"热更DLL文件加载失败: {path}: {reason}");
+    private static void LogRefusal(string path, string reason) => OBDebug.LogError($"热更DLL文件加载失败: {path}: {reason}");
 }

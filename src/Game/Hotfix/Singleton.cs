@@ -5,7 +5,7 @@ namespace Framework.Hotfix;
 /// <summary>For the scripts: the one object of a class that keeps its constructor to itself.</summary>
 public class Singleton<T> where T : class
 {
-    private static readonly Lock Gate = new();
+    private static readonly Lock CreationLock = new();
     private static T? _instance;
 
     /// <summary>Null, with a line in the log, when it cannot be made; the next use tries again.</summary>
@@ -13,7 +13,7 @@ public class Singleton<T> where T : class
     {
         get
         {
-            lock (Gate)
+            lock (CreationLock)
                 return _instance ??= Create();
         }
     }

@@ -11,9 +11,9 @@ public sealed class RoleInfo
 public sealed class DeleteRolePart : DefaultPanel
 {
     /// <summary>Without letters that look like others. The first is never drawn.</summary>
-    private const string Letters = "ABCDEFGHJKMNPQRSTUXYZ23456789";
+    private const string CodeCharacters = "ABCDEFGHJKMNPQRSTUXYZ23456789";
 
-    private const int Length = 4;
+    private const int CodeLength = 4;
 
     public TextBox m_InPut = null!;
     public UILabel m_LblYanZhengMa = null!, staticTitle = null!, warningTips = null!, m_RoleName = null!, m_RoleOccups = null!, m_RolLevel = null!;
@@ -22,7 +22,7 @@ public sealed class DeleteRolePart : DefaultPanel
     [NotSerialized] public DPSelectedItemEventHandler? ItemEventHandler;
     [NotSerialized] public RoleInfo? m_RoleInfo;
 
-    public static string MakeYanZhengMa() => string.Concat(Enumerable.Range(0, Length).Select(static _ => Letters[Random.Shared.Next(1, Letters.Length)]));
+    public static string MakeYanZhengMa() => string.Concat(Enumerable.Range(0, CodeLength).Select(static _ => CodeCharacters[Random.Shared.Next(1, CodeCharacters.Length)]));
 
     public override void OnEnter(object?[] args)
     {
@@ -34,7 +34,7 @@ public sealed class DeleteRolePart : DefaultPanel
         m_RoleOccups.text = Global.GetOccupationStr(role.OccupType);
         m_RolLevel.text = string.Format(Global.GetLang("{0}级"), role.nLevel) + (role.nChangeLifeCount > 0 ? string.Format(Global.GetLang("[神{0}]"), role.nChangeLifeCount) : "");
         warningTips.text = string.Format(Global.GetLang("是否删除{0}?一旦删除将不可恢复，请三思啊！"), role.strName);
-        AskFor(m_InPut);
+        FocusInput(m_InPut);
     }
 
     /// <summary>Whoever has typed letters means it.</summary>
@@ -47,10 +47,10 @@ public sealed class DeleteRolePart : DefaultPanel
         (m_InPut.Text, m_InPut.placeholder) = ("", Global.GetLang("请输入验证码"));
         staticTitle.text = Global.GetLang("删除角色");
         m_LblYanZhengMa.text = MakeYanZhengMa();
-        m_BtnSure.OnClick = _ => Answer(0);
-        m_BtnCancel.OnClick = m_BtnClose.OnClick = _ => Answer(1);
+        m_BtnSure.OnClick = _ => SendAnswer(0);
+        m_BtnCancel.OnClick = m_BtnClose.OnClick = _ => SendAnswer(1);
         Global.PlayOpenAnim(Host);
     }
 
-    private void Answer(int id) => ItemEventHandler?.Invoke(this, new DPSelectedItemEventArgs { ID = id });
+    private void SendAnswer(int id) => ItemEventHandler?.Invoke(this, new DPSelectedItemEventArgs { ID = id });
 }

@@ -50,14 +50,14 @@ public static class KuaFuLoginManager
 
     public static bool LoginKuaFuServer(out string ip, out int port)
     {
-        (ip, port) = Away is { } server ? (server.ServerIp ?? "", server.ServerPort) : ("", 0);
-        return Away != null;
+        (ip, port) = VisitedServer is { } server ? (server.ServerIp ?? "", server.ServerPort) : ("", 0);
+        return VisitedServer != null;
     }
 
     /// <summary>What proves the player to the other server's login; the values stay as they are while one is at home.</summary>
     public static bool IsKuaFuLoginMode1(ref string? uid, ref string? name, ref string? lastTime, ref string? isadult, ref string? token)
     {
-        if (Away?.WebLoginToken is not { } pass)
+        if (VisitedServer?.WebLoginToken is not { } pass)
             return false;
         uid = pass.UserID ?? "";
         name = pass.UserName ?? "";
@@ -70,7 +70,7 @@ public static class KuaFuLoginManager
     /// <summary>Adds to a login what the visited server wants to know.</summary>
     public static CS_CMD_LOGIN_ON GetKuaFuLoginString(CS_CMD_LOGIN_ON login)
     {
-        var server = Away;
+        var server = VisitedServer;
         login.RoleId = server?.RoleId ?? 0;
         login.GameId = server?.GameId ?? 0;
         login.GameType = server?.GameType ?? 0;
@@ -88,6 +88,6 @@ public static class KuaFuLoginManager
         if (KuaFuServerLoginData is { } target) target.WebLoginToken = pass;
     }
 
-    private static KuaFuServerLoginData? Away =>
+    private static KuaFuServerLoginData? VisitedServer =>
         KuaFuServerLoginData is { RoleId: >= 1 } target && target == KuaFuServerLoginDataKuaFu ? target : null;
 }

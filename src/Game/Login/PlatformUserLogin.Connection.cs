@@ -6,9 +6,9 @@ namespace Dawnmere.Game;
 // Through the gate: the login server hears who comes, and answers once.
 public partial class PlatformUserLogin
 {
-    internal const int NoConnection = 210041;
+    internal const int NoConnectionTextId = 210041;
 
-    private const int RefusalTexts = 1009, ForgedTicket = -30002, OldTicket = -30003;
+    private const int RefusalTextId = 1009, ForgedTokenCode = -30002, ExpiredTokenCode = -30003;
 
     public CS_CMD_LOGIN_ON2 Login_on2 { get; private set; } = new();
 
@@ -21,13 +21,13 @@ public partial class PlatformUserLogin
     {
         if (IsShowAgreements && !AgreementCheckBox.Check)
         {
-            Tell(Global.GetLang("请先阅读并勾选协议"));
+            ShowMessage(Global.GetLang("请先阅读并勾选协议"));
             return;
         }
         if (!TimeDel)
             return;
         if (!UIGlobal.CloseGameMusic) KyAudioManager.Instance.PlaySound("button_login");
-        if (!HasAccount)
+        if (!IsLoggedIn)
         {
             PlatSDKMgr.Login();
             return;
@@ -41,7 +41,7 @@ public partial class PlatformUserLogin
         if (CurServerInfoVO is not { nStatus: not (Maintenance or ToBeOpened) } server)
         {
             RequestRecommendAndLastSeverData();
-            if (CurServerInfoVO is { nStatus: ToBeOpened } closed) Tell(Opening(closed));
+            if (CurServerInfoVO is { nStatus: ToBeOpened } closed) ShowMessage(GetOpeningText(closed));
             return;
         }
         var port = server.nServerPort.ToString(CultureInfo.InvariantCulture);
@@ -52,24 +52,24 @@ public partial class PlatformUserLogin
         // From now on he waits for this one alone.
         m_RequestRecommendAndLastSeverData?.Stop();
         // What is still on its way would lie before his heroes.
-        _news?.Stop();
+        _newsTask?.Stop();
         UIManager.Close(UIDefine.eGonggaoPart);
         LoginFlow.AskLoginServer<SC_CMD_LOGIN_ON2>(Global.GetXapParamByName("serverip", "127.0.0.1"), Global.GetUserLoginPort(),
-            TCPLoginServerCmds.CMD_LOGIN_ON2, Login_on2 = LoginFlow.Ticket(), Take);
+            TCPLoginServerCmds.CMD_LOGIN_ON2, Login_on2 = LoginFlow.CreateLoginRequest(), OnLoginAnswer);
     }
 
-    private void Take(SC_CMD_LOGIN_ON2? answer)
+    private void OnLoginAnswer(SC_CMD_LOGIN_ON2? answer)
     {
         if (answer is not { result: >= 0, UserToken.Length: > 0 })
         {
             var result = answer?.result ?? -1;
             // He is told to log in anew: the page for that lies behind the words.
-            if (result is ForgedTicket or OldTicket)
+            if (result is ForgedTokenCode or ExpiredTokenCode)
             {
                 PlatSDKMgr.ReLogin();
-                ShowAccountSign();
+                UpdateAccountButton();
             }
-            LoginFlow.Fail(StringUtil.substitute(ResultVO.TextFor(RefusalTexts, result), result));
+            LoginFlow.Fail(StringUtil.substitute(ResultVO.TextFor(RefusalTextId, result), result));
             return;
         }
         var session = GameInstance.Game.CurrentSession;

@@ -7,12 +7,12 @@ namespace Dawnmere.Game;
 /// <summary>The page before the gate: the server on which the player goes on, what is new, and the button that leads in.</summary>
 public partial class PlatformUserLogin : DefaultPanel
 {
-    internal const string PlainColor = "3A1D12";
+    internal const string DialogTextColor = "3A1D12";
 
     /// <summary>So many letters of an account's name stand on a button.</summary>
-    internal const int LongestName = 8;
+    internal const int MaxNameLength = 8;
 
-    private const int ZoneCycle = 10000, Maintenance = 7, ToBeOpened = 8, LongText = 619457, CleanTitle = 1604, CleanText = 1605;
+    private const int ServerNumberRange = 10000, Maintenance = 7, ToBeOpened = 8, OpeningTextId = 619457, DeleteFilesTitleTextId = 1604, DeleteFilesTextId = 1605;
     private const string AgreementKey = "AGREEMENT_CHECK_STATUS", NewsDayKey = "NoticeDay";
 
     /// <summary>What the shop offers at its own door.</summary>
@@ -33,9 +33,9 @@ public partial class PlatformUserLogin : DefaultPanel
     public ShowNetImage PlatformLogo = null!;
 
     /// <summary>Chosen while the lists were still on their way; they do not change it.</summary>
-    private BuffServerInfo? _wish;
+    private BuffServerInfo? _pendingServer;
 
-    private FrameCoroutine? _news;
+    private FrameCoroutine? _newsTask;
 
     public bool CanShowGongGao { get; private set; }
 
@@ -50,7 +50,7 @@ public partial class PlatformUserLogin : DefaultPanel
     public FrameCoroutine? m_RequestRecommendAndLastSeverData { get; private set; }
 
     /// <summary>Not while something lies before it.</summary>
-    public override bool TakesEnter => base.TakesEnter && UIManager.Instance.IsDepthTop(this);
+    public override bool HandlesEnter => base.HandlesEnter && UIManager.Instance.IsDepthTop(this);
 
     public override void OnEnter(object?[] args)
     {
@@ -63,10 +63,10 @@ public partial class PlatformUserLogin : DefaultPanel
         CanShowGongGao = args[0] is true;
         if (args is [_, true, ..]) StartTask(ShowAccount());
         // Who comes back has still chosen his server, also without a hero there.
-        else if (HasAccount) _wish = Global.Data.ServerData.LastServer;
+        else if (IsLoggedIn) _pendingServer = Global.Data.ServerData.LastServer;
         RootObj.SetActive(true);
-        Look();
-        if (CanShowGongGao) _news = StartTask(ShowNews());
+        LoadRecommendedServers();
+        if (CanShowGongGao) _newsTask = StartTask(ShowNews());
         InitAgreements();
     }
 
@@ -79,17 +79,17 @@ public partial class PlatformUserLogin : DefaultPanel
     }
 
     /// <summary>The chosen server did not let the player in: it may have moved or closed.</summary>
-    internal void LookAgain()
+    internal void ReloadServers()
     {
         // Whoever logs in next may be somebody else.
-        if (!HasAccount)
+        if (!IsLoggedIn)
             return;
-        _wish = CurServerInfoVO;
-        Look();
+        _pendingServer = CurServerInfoVO;
+        LoadRecommendedServers();
     }
 
     /// <summary>Nobody has to wait for this: whoever is back at the gate may have something to read first.</summary>
-    private void Look()
+    private void LoadRecommendedServers()
     {
         RequestRecommendAndLastSeverData();
         Super.HideNetWaiting();
@@ -100,12 +100,12 @@ public partial class PlatformUserLogin : DefaultPanel
     /// <summary>Chooses a server; without one the last, else the best.</summary>
     public void UpdateSelectedServerInfo(BuffServerInfo? serverVO)
     {
-        if (m_RequestRecommendAndLastSeverData is { IsDone: false }) _wish = serverVO;
+        if (m_RequestRecommendAndLastSeverData is { IsDone: false }) _pendingServer = serverVO;
         CurServerInfoVO = serverVO ?? Global.Data.ServerData.LastServer ?? Global.Data.ServerData.RecommendServer ?? CurServerInfoVO;
         ShowServer();
     }
 
-    public void UpdateSelectedServerStateIcon(int state) => ShowLamp(PINGSignSp, state);
+    public void UpdateSelectedServerStateIcon(int state) => ShowStatusLamp(PINGSignSp, state);
 
     /// <summary>All servers are closed for a while.</summary>
     public void ShowWeiHuWindows(BuffServerListData data)
@@ -119,19 +119,19 @@ public partial class PlatformUserLogin : DefaultPanel
         if (UIManager.Instance.Execute<XuanFuPart>(null) || mAllServerDataReqeust is { IsDone: false })
             return;
         InitAllServersData();
-        StartTask(ShowListWhenThere());
+        StartTask(ShowServerListWhenLoaded());
     }
 
     /// <summary>A server may have opened since the player came to the gate.</summary>
-    private IEnumerator ShowListWhenThere()
+    private IEnumerator ShowServerListWhenLoaded()
     {
-        yield return new WaitUntil(() => _failed == null && mAllServerDataReqeust is null or { IsDone: true });
+        yield return new WaitUntil(() => _failedRequests == null && mAllServerDataReqeust is null or { IsDone: true });
         UIManager.Instance.OpenUI(UIDefine.eXuanFuPart, Global.Data.ServerData);
     }
 
     public void HandleSelectServerBtnClick()
     {
-        if (HasAccount) ShowSelectServerWindow();
+        if (IsLoggedIn) ShowSelectServerWindow();
         else PlatSDKMgr.Login();
     }
 
@@ -142,35 +142,35 @@ public partial class PlatformUserLogin : DefaultPanel
     }
 
     /// <summary>Green with room, amber when many play, red when closed; other states change nothing.</summary>
-    internal static void ShowLamp(UISprite lamp, int state)
+    internal static void ShowStatusLamp(UISprite lamp, int state)
     {
         if (state is >= 1 and <= 8) lamp.spriteName = state switch { <= 4 => "xf_deng_03", <= 6 => "xf_deng_02", _ => "xf_deng_01" };
     }
 
     /// <summary>Without the colours that a service may have put into it.</summary>
-    internal static string NameOf(BuffServerInfo server) => Global.GetLang(Tags().Replace(server.strServerName, ""));
+    internal static string GetPlainName(BuffServerInfo server) => Global.GetLang(ColourTagRegex().Replace(server.strServerName, ""));
 
-    internal static string Opening(BuffServerInfo server) => string.Format(LangVO.GetContent(LongText), server.strStartTime.Replace('-', '.'));
+    internal static string GetOpeningText(BuffServerInfo server) => string.Format(LangVO.GetContent(OpeningTextId), server.strStartTime.Replace('-', '.'));
 
     /// <param name="read">Follows when the player has read it.</param>
-    internal static void Tell(string text, Action? read = null) =>
-        UIMessageBoxMgr.ShowMessageBox(0, Global.GetLang("提示"), Colors.Bracket(PlainColor, text), (_, _) => read?.Invoke());
+    internal static void ShowMessage(string text, Action? read = null) =>
+        UIMessageBoxMgr.ShowMessageBox(0, Global.GetLang("提示"), Colors.Bracket(DialogTextColor, text), (_, _) => read?.Invoke());
 
     [GeneratedRegex(@"\[[^\]]*\]")]
-    private static partial Regex Tags();
+    private static partial Regex ColourTagRegex();
 
     protected override void InitializeComponent()
     {
         base.InitializeComponent();
         ChangeMusicBG.OnClick = static _ => Preferences.SwitchMusic(Preferences.MusicVolume == 0);
         ChangeMusicBG.Host.AddComponent<KeepsTextFocus>();
-        ShowAccountSign();
+        UpdateAccountButton();
         ChangeIDBtn.OnClick = _ =>
         {
             PlatSDKMgr.ReLogin();
             // He begins with his name. The page has that of the other one ready.
             UIManager.Instance.Execute<UserLogin>(static page => page?.UserName.Focus());
-            ShowAccountSign();
+            UpdateAccountButton();
         };
         LoginOutBtn.Host.SetActive(s_Logout);
         LoginOutBtn.OnClick = static _ => PlatSDKMgr.LoginOut("");
@@ -181,7 +181,7 @@ public partial class PlatformUserLogin : DefaultPanel
             else Super.HintMainText(Global.GetLang("暂未开启"));
         };
         ShiLingBtn.OnClick = static _ => UIManager.Instance.OpenUI(UIDefine.AgeTip, Global.GetLang("适龄提示"), Global.ReadXmlConfigStr(Global.NetVersionXML, "Info", "AgeTipUrl"));
-        ClearResBtn.OnClick = static _ => AskToClean();
+        ClearResBtn.OnClick = static _ => AskToDeleteDownloads();
         SpriteChangeServer.OnClick = _ => HandleSelectServerBtnClick();
         OptionsBtn.OnClick = static _ => UIManager.Instance.OpenUI(UIDefine.eSystemSettingPart);
         QuitBtn.OnClick = static _ => UserLogin.AskToQuit();
@@ -205,24 +205,24 @@ public partial class PlatformUserLogin : DefaultPanel
 
     private void ShowServer()
     {
-        if (_allRest != null) ShowWeiHuWindows(_allRest);
+        if (_globalMaintenance != null) ShowWeiHuWindows(_globalMaintenance);
         if (CurServerInfoVO is not { } server)
             return;
-        ShowAccountSign();
-        TextServerRegion.text = string.Format(Global.GetLang("{0}区"), server.nServerID % ZoneCycle);
-        TextServerName.text = NameOf(server);
+        UpdateAccountButton();
+        TextServerRegion.text = string.Format(Global.GetLang("{0}区"), server.nServerID % ServerNumberRange);
+        TextServerName.text = GetPlainName(server);
         UpdateSelectedServerStateIcon(server.nStatus);
-        if (_allRest != null)
+        if (_globalMaintenance != null)
             return;
         WeiHuContainer.SetActive(server.nStatus == Maintenance);
         if (server.nStatus == Maintenance) ShowMaintenance(server.strMaintainTxt, server.strMaintainStarTime, server.strMaintainTerminalTime);
     }
 
     /// <summary>While somebody logs in there is nothing to switch.</summary>
-    private void ShowAccountSign()
+    private void UpdateAccountButton()
     {
-        ChangeIDBtn.Host.SetActive(IsShowSwitchAccount && HasAccount);
-        ChangeIDBtn.Text = string.Format(Global.GetLang("不是{0}？"), TextSanitizer.ForShortLabel(Global.GetXapParamByName("n", ""), LongestName));
+        ChangeIDBtn.Host.SetActive(IsShowSwitchAccount && IsLoggedIn);
+        ChangeIDBtn.Text = string.Format(Global.GetLang("不是{0}？"), TextSanitizer.ForShortLabel(Global.GetXapParamByName("n", ""), MaxNameLength));
     }
 
     private void ShowTexts()
@@ -259,7 +259,7 @@ public partial class PlatformUserLogin : DefaultPanel
     /// <summary>The announcements open by themselves when the control file asks for it, after the first login of the day.</summary>
     private static IEnumerator ShowNews()
     {
-        yield return new WaitUntil(static () => HasAccount);
+        yield return new WaitUntil(static () => IsLoggedIn);
         var today = Global.GetCorrectDateTime().ToString("yyyy-MM-dd", CultureInfo.InvariantCulture);
         if (LocalStorage.GetString(NewsDayKey) == today)
             yield break;
@@ -301,13 +301,13 @@ public partial class PlatformUserLogin : DefaultPanel
     }
 
     /// <summary>Takes away everything that was downloaded; settings and orders lie elsewhere.</summary>
-    private static void AskToClean() =>
+    private static void AskToDeleteDownloads() =>
         UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("提示"),
-            Colors.Bracket(PlainColor, $"{LangVO.GetContent(CleanTitle)}\n\n{LangVO.GetContent(CleanText)}"), static (answer, _) =>
+            Colors.Bracket(DialogTextColor, $"{LangVO.GetContent(DeleteFilesTitleTextId)}\n\n{LangVO.GetContent(DeleteFilesTextId)}"), static (answer, _) =>
         {
             if (answer != MyMessageBoxPart.Ok)
                 return;
             DownloadedFiles.DeleteAll();
-            UIMessageBoxMgr.ShowMessageBox(0, Global.GetLang("提示"), Colors.Bracket(PlainColor, Global.GetLang("请退出游戏重新进入下载资源")), static (_, _) => Device.Quit());
+            UIMessageBoxMgr.ShowMessageBox(0, Global.GetLang("提示"), Colors.Bracket(DialogTextColor, Global.GetLang("请退出游戏重新进入下载资源")), static (_, _) => Device.Quit());
         });
 }

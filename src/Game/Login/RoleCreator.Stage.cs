@@ -3,7 +3,7 @@ namespace Dawnmere.Game;
 // The six on their pillars: whoever comes to the front comes to life.
 public sealed partial class RoleCreator
 {
-    private const int Pillars = StartCreater.MAX_CREATER;
+    private const int PillarCount = StartCreater.MAX_CREATER;
 
     private StartCreater? _turntable;
 
@@ -13,7 +13,7 @@ public sealed partial class RoleCreator
     {
         Host.SetActive(true);
         FindTurntable();
-        Choose(0, 0);
+        SelectHero(0, 0);
         // The place behind may come later than a fast player. Names can be given without it, and while it comes.
         if (Stage.SceneObj.Exists())
         {
@@ -36,13 +36,13 @@ public sealed partial class RoleCreator
         if (_turntable.Exists() || !Stage.StartCreater.Exists())
             return;
         _turntable = Stage.StartCreater;
-        _turntable.RotationRange = Pillars;
+        _turntable.RotationRange = PillarCount;
         _turntable.OnDragEndHandle += OnDragEnd;
         _turntable.OnClickHandle += OnClick;
         _turntable.onChange += OnArrived;
     }
 
-    private void LeaveStage()
+    private void StopListeningToStage()
     {
         Stage.OnInitEnd -= FindTurntable;
         Stage.OnPlayStart -= OnPlayStart;
@@ -59,10 +59,10 @@ public sealed partial class RoleCreator
         if (!Host.ActiveInHierarchy || to != RoleSceneStatus.Create)
             return;
         FindTurntable();
-        for (var i = 0; i < Pillars; i++) ShowStatue(i);
+        for (var i = 0; i < PillarCount; i++) ShowStatue(i);
         var chosen = mCurOcc * 2 + mCurSex;
         Stage.ShowOnlyFront(chosen);
-        _turntable!.RotationRange = Pillars;
+        _turntable!.RotationRange = PillarCount;
         _turntable.JumpTo(chosen, 0);
     }
 
@@ -71,16 +71,16 @@ public sealed partial class RoleCreator
     {
         if (!Host.ActiveInHierarchy || to != RoleSceneStatus.Create)
             return;
-        IgnoreKeysFor(InputGrace.OneMore);
-        ShowFront();
+        IgnoreKeysFor(InputGrace.PageTurnTime);
+        ShowFrontHero();
     }
 
-    private void Turn(int way) => TurnTo((mCurOcc * 2 + mCurSex + way + Pillars) % Pillars);
+    private void TurnBy(int way) => TurnTo((mCurOcc * 2 + mCurSex + way + PillarCount) % PillarCount);
 
     private void TurnTo(int target)
     {
         if (_turntable.Exists()) _turntable.TurnTo(target);
-        else Choose(target / 2, target % 2);
+        else SelectHero(target / 2, target % 2);
     }
 
     private void OnClick(int index, SceneObject pillar)
@@ -93,9 +93,9 @@ public sealed partial class RoleCreator
     {
         if (from == to || !Host.ActiveInHierarchy)
             return;
-        Choose(to / 2, to % 2);
+        SelectHero(to / 2, to % 2);
         RootObj.SetActive(false);
-        for (var i = 0; i < Pillars; i++) ShowStatue(i);
+        for (var i = 0; i < PillarCount; i++) ShowStatue(i);
         Stage.ShowOnlyFront(to);
         Stage.InitCameraAni();
         Stage.SceneCameraAni?.SetBool("layuanjingtou", true);
@@ -105,10 +105,10 @@ public sealed partial class RoleCreator
     /// <summary>While the place itself moves, who stands there is shown afterwards.</summary>
     private void OnArrived(int index)
     {
-        if (Host.ActiveInHierarchy && _turntable!.IsEnable) ShowFront();
+        if (Host.ActiveInHierarchy && _turntable!.IsEnable) ShowFrontHero();
     }
 
-    private void ShowFront()
+    private void ShowFrontHero()
     {
         if (!RootObj.ActiveSelf) LoadFinishEffect();
         RootObj.SetActive(true);
@@ -117,15 +117,15 @@ public sealed partial class RoleCreator
         Stage.SetDissolveIsShow(center, true);
         Stage.SetCreatedRoleIsPlay(center, true);
         Stage.SetCreatedRoleIsShow(center, true);
-        NameOnStage();
+        UpdateHeroHair();
         Stage.InitCameraAni();
         Stage.PlayCreateRoleCamearAni(center, true);
     }
 
     /// <summary>Whether the one in front has the hair that goes with the name, or there is nobody.</summary>
-    private bool IsNamedOnStage => !_turntable.Exists() || Stage.GetCreatedRoleName(_turntable.CenterIndex) is not { } name || Hair.Of(name) == Hair.Of(textBox1.Text.Trim());
+    private bool IsHairUpToDate => !_turntable.Exists() || Stage.GetCreatedRoleName(_turntable.CenterIndex) is not { } name || Hair.LookOf(name) == Hair.LookOf(textBox1.Text.Trim());
 
-    private void NameOnStage()
+    private void UpdateHeroHair()
     {
         if (_turntable.Exists()) Stage.SetCreatedRoleName(_turntable.CenterIndex, textBox1.Text.Trim());
     }

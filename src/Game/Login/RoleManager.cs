@@ -49,7 +49,7 @@ public sealed partial class RoleManager
         game.SocketCommand += GameSocketCommand;
         if (Global.CurrentListData is not { } line)
             return;
-        LoginFlow.Ask(Global.GetLang("正在连接游戏服务器..."));
+        LoginFlow.BeginRequest(Global.GetLang("正在连接游戏服务器..."));
         Super.GData.FirstEnterGameServer = false;
         if (KuaFuLoginManager.LoginKuaFuServer(out var ip, out var port)) game.Connect(ip, port);
         else game.Connect(line.GameServerIP, line.GameServerPort);
@@ -143,20 +143,20 @@ public sealed partial class RoleManager
             });
     }
 
-    public void GameSocketSuccess(object? sender, SVSocketConnectEventArgs e) => Do(() =>
+    public void GameSocketSuccess(object? sender, SVSocketConnectEventArgs e) => RunIfCurrent(() =>
     {
-        if (DirectLogin) LoginFlow.EnterLand();
+        if (DirectLogin) LoginFlow.EnterWorld();
         else GameInstance.Game.GetRoleList(Global.Data.GameServerID);
     });
 
-    public void GameSocketCommand(object? sender, SVSocketConnectEventArgs e) => Do(() => Hear(e));
+    public void GameSocketCommand(object? sender, SVSocketConnectEventArgs e) => RunIfCurrent(() => OnCommand(e));
 
-    public void GameSocketFailed(object? sender, SVSocketConnectEventArgs e) => Do(() =>
+    public void GameSocketFailed(object? sender, SVSocketConnectEventArgs e) => RunIfCurrent(() =>
     {
-        if (!KuaFuLoginManager.DirectLogin() || !TryAgain(e)) LoginFlow.Fail(e.ErrorMsg);
+        if (!KuaFuLoginManager.DirectLogin() || !TryReconnect(e)) LoginFlow.Fail(e.ErrorMsg);
     });
 
-    internal static void Tell(string text, Action? read = null) => PlatformUserLogin.Tell(text, read);
+    internal static void ShowMessage(string text, Action? read = null) => PlatformUserLogin.ShowMessage(text, read);
 
     private void Unsubscribe()
     {
@@ -167,13 +167,13 @@ public sealed partial class RoleManager
     }
 
     /// <summary>Events come on the thread that reads, and may be meant for one who has gone.</summary>
-    private void Do(Action work) => GameLoop.Post(() =>
+    private void RunIfCurrent(Action work) => GameLoop.Post(() =>
     {
         if (Super.roleManager == this) work();
     });
 
     /// <summary>A server that is visited may not have heard yet that the role has left the other one.</summary>
-    private bool TryAgain(SVSocketConnectEventArgs e)
+    private bool TryReconnect(SVSocketConnectEventArgs e)
     {
         const int stillOnline = -2, tooOften = -2005, goHome = -11007;
         var refusal = e.CmdID == (int)TCPGameServerCmds.CMD_LOGIN_ON ? e.GetObject<SC_CMD_LOGIN_ON>()?.errorCode : null;

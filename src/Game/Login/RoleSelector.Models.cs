@@ -15,7 +15,7 @@ public sealed partial class RoleSelector
     /// <summary>One after the other, so that no frame is long.</summary>
     public IEnumerator LoadRoleModel()
     {
-        for (var i = 0; i < Math.Min(_roles.Count, MostRoles); i++)
+        for (var i = 0; i < Math.Min(_roles.Count, MaxRoles); i++)
         {
             if (_roles[i].Selector == null || _roleModels.ContainsKey(i))
                 continue;
@@ -29,7 +29,7 @@ public sealed partial class RoleSelector
     {
         if (record == null)
             yield break;
-        var worn = WornBy(record);
+        var worn = GetWornItems(record);
         var wings = (WingData?)null;
         foreach (var id in record.ShiZhuangList ?? [])
         {
@@ -85,20 +85,20 @@ public sealed partial class RoleSelector
         PutOnPillar(model, index);
         ClassPreview.Dress(model, data);
         UIHelper.AddTaoZhuangEffect(data.TaoZhuangIDs, model);
-        ShowModels();
+        UpdateModelVisibility();
         Stage.SetHeroIsShow(index, false);
         Stage.SetCreateButtonIsShow(index, false);
     }
 
-    internal static string SoundOf(int occupation, int sex) => RoleShowSound.ElementAtOrDefault(occupation * 2 + sex) ?? "";
+    internal static string GetOccupationSound(int occupation, int sex) => RoleShowSound.ElementAtOrDefault(occupation * 2 + sex) ?? "";
 
-    private static void PlaySign(RoleSelectorListItem item)
+    private static void PlayOccupationSound(RoleSelectorListItem item)
     {
         ClearLastRole();
-        if (!SystemSettingData.CloseLoginBGMusic) KyAudioManager.Instance.PlaySound(SoundOf(item.Occupation, item.Sex));
+        if (!SystemSettingData.CloseLoginBGMusic) KyAudioManager.Instance.PlaySound(GetOccupationSound(item.Occupation, item.Sex));
     }
 
-    private static List<GoodsData> WornBy(RoleData4Selector record)
+    private static List<GoodsData> GetWornItems(RoleData4Selector record)
     {
         if (ViceOccUtils.GetRoleOriginalOcc_RoleSelector(record) != ViceOccUtils.GetRoleCurrentOcc_RoleSelector(record))
             return ViceOccUtils.GetRoleViceOccGoodsList(ViceOccUtils.GetRoleCurrentOcc_RoleSelector(record), record.viceOcc?.ViceGoods) ?? [];
@@ -122,21 +122,21 @@ public sealed partial class RoleSelector
     private void RemoveModel(int index)
     {
         if (_roleModels.Remove(index, out var gone)) ManagedObject.RemoveObject(gone);
-        for (var i = index + 1; i < MostRoles; i++)
+        for (var i = index + 1; i < MaxRoles; i++)
             if (_roleModels.Remove(i, out var next))
             {
                 _roleModels[i - 1] = next;
                 PutOnPillar(next, i - 1);
             }
         ShowPillars();
-        ShowModels();
+        UpdateModelVisibility();
     }
 
     /// <summary>Who stands right behind the one at the front is covered by him, but for his wings: they would seem to be the other one's.</summary>
-    private void ShowModels(bool isTurning = false)
+    private void UpdateModelVisibility(bool isTurning = false)
     {
         var front = _turntable.OrNull()?.CenterIndex ?? 0;
-        var covered = isTurning || front >= _roles.Count ? -1 : (front + Pillars / 2) % Pillars;
+        var covered = isTurning || front >= _roles.Count ? -1 : (front + PillarCount / 2) % PillarCount;
         foreach (var (index, model) in _roleModels) model.OrNull()?.SetActive(Host.ActiveInHierarchy && index != covered);
     }
 }

@@ -13,13 +13,13 @@ public sealed class ServerBusy : UserControl
     public string? TextFiled { set => textField.text = value ?? ""; }
 
     /// <summary>Null, with a line in the log, when the package has no template for it.</summary>
-    public static ServerBusy? Open(EventHandler left)
+    public static ServerBusy? Open(EventHandler onClose)
     {
         if (UIRoot.list is not [var root, ..] || GameLoader.Instance.LoadForceLocalUIFullPathSync("Prefabs/UI/Login/ServerBusy") is not SceneObject made)
             return null;
         made.Transform.SetParent(root.Transform, keepWorld: false);
         var window = made.GetComponent<ServerBusy>()!;
-        window.buttonClick = left;
+        window.buttonClick = onClose;
         return window;
     }
 

@@ -9,7 +9,7 @@ public static partial class Super
 
     private static SceneObject? _loginScene;
     public static FrameCoroutine? LoginMapResquest { get; private set; }
-    private static LoadTask<Bundle>? _opening;
+    private static LoadTask<Bundle>? _loginMapLoading;
 
     /// <summary>The page of name and password while it is open.</summary>
     public static UserLogin? UserLoginInstance => UIManager.Instance.TryGetUI<UserLogin>(out var page) ? page : null;
@@ -66,9 +66,9 @@ public static partial class Super
         var isThere = _loginScene.Exists();
         if (!isThere)
         {
-            _opening = KyAssetBundleLoader.OpenAsync(LoginMap);
-            yield return _opening;
-            Global.Login3DBakMapLoader = _opening.Result;
+            _loginMapLoading = KyAssetBundleLoader.OpenAsync(LoginMap);
+            yield return _loginMapLoading;
+            Global.Login3DBakMapLoader = _loginMapLoading.Result;
             if (Global.Login3DBakMapLoader is not { } bundle)
             {
                 OBDebug.LogError("Failed to Get Login Scene AssetBundle");
@@ -89,7 +89,7 @@ public static partial class Super
     public static void PlayAnimal() => SceneObject.Find("denglu_damen_001")?.GetComponent<ClipPlayer>()?.Play("open");
 
     /// <summary>The map takes its place.</summary>
-    public static void LeaveLoginMap()
+    public static void UnloadLoginMap()
     {
         LoginMapResquest?.Stop();
         if (_loginScene.Exists())
@@ -99,8 +99,8 @@ public static partial class Super
             RoleSceneMgr.Instance.Clear();
         }
         _loginScene = null;
-        _opening.Close();
-        _opening = null;
+        _loginMapLoading.Close();
+        _loginMapLoading = null;
         Global.Login3DBakMapLoader = null;
     }
 

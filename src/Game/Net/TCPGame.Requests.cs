@@ -21,10 +21,10 @@ public partial class TCPGame
         GameClient.SendData(TCPOutPacket.MakeTCPOutPacket(body, 0, body.Length, (int)command));
 
     /// <summary>Sends the fields unless the connection is known to have ended: what is asked before the role is in the world.</summary>
-    private bool SendLive(TCPGameServerCmds command, params ReadOnlySpan<object?> fields) =>
+    private bool SendIfConnected(TCPGameServerCmds command, params ReadOnlySpan<object?> fields) =>
         !ActiveDisconnect && Send(command, TcpTools.Append(fields));
 
     /// <summary>Sends the fields while the role is in the world.</summary>
-    private bool SendInGame(TCPGameServerCmds command, params ReadOnlySpan<object?> fields) =>
+    private bool SendInWorld(TCPGameServerCmds command, params ReadOnlySpan<object?> fields) =>
         Send(command, TcpTools.Append(fields), inWorld: true);
 }

@@ -54,7 +54,7 @@ public static class IOSSDKPlugin
 
     public static void GetOrderIdCallback(HttpRespond w)
     {
-        if (PlatSDKMgr.TakeOrder(w, AppsIAPPlugin.Read<ServerGetOrderData>, ref _orderId, ref _userInfo)) DoPay(_orderId);
+        if (PlatSDKMgr.TryReadOrder(w, AppsIAPPlugin.ReadRecord<ServerGetOrderData>, ref _orderId, ref _userInfo)) DoPay(_orderId);
     }
 
     public static void DoPay(string orderId)

@@ -4,7 +4,7 @@ namespace Dawnmere.Game;
 /// long as the game runs.</summary>
 public sealed partial class PlatSDKEventListening : Behaviour
 {
-    private const float GateSeconds = 1, GiftCodeSeconds = 300, RollSeconds = 15, MemorySeconds = 10;
+    private const float LoginCooldown = 1, GiftCodeInterval = 300, NoticeTime = 15, MemoryReportDelay = 10;
 
     /// <summary>Whether a login may be opened: another one only after a second.</summary>
     public static bool m_canchange = true;
@@ -16,7 +16,7 @@ public sealed partial class PlatSDKEventListening : Behaviour
 
     public static PlatSDKEventListening SingleInstance
     {
-        get => SingletonComponents.Of(ref _instance);
+        get => SingletonComponents.GetOrCreate(ref _instance);
         set => _instance = value;
     }
 
@@ -24,7 +24,7 @@ public sealed partial class PlatSDKEventListening : Behaviour
     {
         Super.ShowNetWaiting("");
         m_canchange = false;
-        m_startchangeacc = GateSeconds;
+        m_startchangeacc = LoginCooldown;
     }
 
     public void InitCallback()
@@ -92,7 +92,7 @@ public sealed partial class PlatSDKEventListening : Behaviour
 
     public void LoginfoCallback(string text) => AppsIAPPlugin.PostLogInfo(text);
 
-    public void ShowTencentRollNotice() => CallLater(StopTencentRollNotice, RollSeconds);
+    public void ShowTencentRollNotice() => CallLater(StopTencentRollNotice, NoticeTime);
 
     public void StopTencentRollNotice() => PlatSDKMgr.TencentHideNoticeRoll();
 
@@ -101,7 +101,7 @@ public sealed partial class PlatSDKEventListening : Behaviour
     {
         ZPWXJava.UploadCpuMem();
         CancelCall(Dostartcpumemloginfo);
-        CallLater(Dostartcpumemloginfo, MemorySeconds);
+        CallLater(Dostartcpumemloginfo, MemoryReportDelay);
     }
 
     public void Dostartcpumemloginfo() => ZPWXJava.Cpumemcrash();
@@ -140,7 +140,7 @@ public sealed partial class PlatSDKEventListening : Behaviour
     /// <summary>Which doors of its own the shop opens to the player.</summary>
     public void EnableInterfaceCallback(string msg)
     {
-        if (PlatformAccountVerify.Read(msg) is not { } switches)
+        if (PlatformAccountVerify.ParseJsonObject(msg) is not { } switches)
             return;
         GlobalConst.IsShowUserCenter = IsOpen("UserCenter");
         PlatformUserLogin.IsShowSwitchAccount = IsOpen("SwitchAccount");
@@ -157,7 +157,7 @@ public sealed partial class PlatSDKEventListening : Behaviour
     public void GetFBFriendListCallback(string fbinfo)
     {
         Global.FBstr = [];
-        foreach (var (key, value) in PlatformAccountVerify.Read(fbinfo) ?? [])
+        foreach (var (key, value) in PlatformAccountVerify.ParseJsonObject(fbinfo) ?? [])
             Global.FBstr[key] = value;
     }
 
@@ -173,7 +173,7 @@ public sealed partial class PlatSDKEventListening : Behaviour
             return;
         PlatSDKMgr.LevelCDKey("login");
         CancelCall(DoLevelCDKeyOfLevel);
-        CallRepeating(DoLevelCDKeyOfLevel, GiftCodeSeconds, GiftCodeSeconds);
+        CallRepeating(DoLevelCDKeyOfLevel, GiftCodeInterval, GiftCodeInterval);
     }
 
     public void DoLevelCDKeyOfLevel() => PlatSDKMgr.LevelCDKey("level");

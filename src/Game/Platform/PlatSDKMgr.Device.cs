@@ -5,7 +5,7 @@ namespace Dawnmere.Game;
 // What is known of the device, and what the shop can show.
 public static partial class PlatSDKMgr
 {
-    private const int UsualDensity = 96;
+    private const int DefaultDensity = 96;
 
     private static string _telcomoper = "";
 
@@ -37,9 +37,9 @@ public static partial class PlatSDKMgr
     public static string NetWorkType => AndroidSDKPlugin.NetworkType;
 
     /// <summary>The network's operator, by the number of its card.</summary>
-    public static string Telcomoper => Known(ref _telcomoper, Operator(AndroidSDKPlugin.IMSI));
+    public static string Telcomoper => GetCached(ref _telcomoper, GetOperatorName(AndroidSDKPlugin.IMSI));
 
-    public static int Density => int.TryParse(StoreSdk.Ask("getDensityDpi"), out var density) ? density : UsualDensity;
+    public static int Density => int.TryParse(StoreSdk.Ask("getDensityDpi"), out var density) ? density : DefaultDensity;
 
     public static string IMEIOne => "";
 
@@ -106,7 +106,7 @@ public static partial class PlatSDKMgr
     {
     }
 
-    internal static string Operator(string card) => card switch
+    internal static string GetOperatorName(string card) => card switch
     {
         "" => "nocard",
         _ when card.StartsWith("46000", StringComparison.Ordinal) || card.StartsWith("46002", StringComparison.Ordinal) ||

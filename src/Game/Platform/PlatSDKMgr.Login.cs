@@ -6,8 +6,8 @@ public static partial class PlatSDKMgr
     /// <summary>The account while nobody is logged in.</summary>
     public const string NoAccount = "-1";
 
-    private const long ForeverSeconds = 604801;
-    private const int BanMargin = 180;
+    private const long PermanentBanSeconds = 604801;
+    private const int BanTimeMargin = 180;
 
     private static string _reraZuviURL = "", _startupURL = "", _errinfoURL = "", _idipurl = "";
 
@@ -72,7 +72,7 @@ public static partial class PlatSDKMgr
         _loginJsonMsg = msg;
         if (!_isVerifyAccount || IsOwnChannel)
             return -1;
-        if (Has(ChannelFeature.ChargeUidFromLoginMessage) && PlatformAccountVerify.Read(msg) is { } session &&
+        if (Has(ChannelFeature.ChargeUidFromLoginMessage) && PlatformAccountVerify.ParseJsonObject(msg) is { } session &&
             session.GetValueOrDefault("userId") is { } user)
             _chargeUid = $"{user}";
         PlatformAccountVerify.GetPlatformUID(msg);
@@ -89,7 +89,7 @@ public static partial class PlatSDKMgr
         if (strPlatUID.StartsWith('-'))
         {
             Global.RootParams["uid"] = NoAccount;
-            var (text, seconds, isBan) = Refusal(strPlatUID);
+            var (text, seconds, isBan) = GetRefusal(strPlatUID);
             Global.ShowLoginYiChang(Global.GetLang("确  定"), text, seconds, isBan);
             return;
         }
@@ -120,20 +120,20 @@ public static partial class PlatSDKMgr
         Global.ReadXmlConfigStr(Global.NetVersionXML, "ReraZuviServer", configName) is { Length: > 0 } address
             ? address : ConfigSystemParam.GetSystemParamByName(configName) ?? "";
 
-    public static string GetReraZuviServerRequestURL() => Address(ref _reraZuviURL, "ReraZuviServerRequestURL");
+    public static string GetReraZuviServerRequestURL() => GetCachedAddress(ref _reraZuviURL, "ReraZuviServerRequestURL");
 
-    public static string StartupURL => Address(ref _startupURL, "StartupURL");
+    public static string StartupURL => GetCachedAddress(ref _startupURL, "StartupURL");
 
-    public static string ErrinfoURL => Address(ref _errinfoURL, "ErrinfoURL");
+    public static string ErrinfoURL => GetCachedAddress(ref _errinfoURL, "ErrinfoURL");
 
-    public static string IDIPURL => Address(ref _idipurl, "IDIPURL");
+    public static string IDIPURL => GetCachedAddress(ref _idipurl, "IDIPURL");
 
     /// <summary>Signs a request: the services know the same key.</summary>
     internal static string Sign(params string[] texts) => MD5Helper.get_md5_string(string.Concat(texts));
 
-    private static string Address(ref string known, string name) => known.Length > 0 ? known : known = GetNameServer(name);
+    private static string GetCachedAddress(ref string known, string name) => known.Length > 0 ? known : known = GetNameServer(name);
 
-    private static (string Text, int Seconds, bool IsBan) Refusal(string code)
+    private static (string Text, int Seconds, bool IsBan) GetRefusal(string code)
     {
         var texts = Global.GetJinDeng();
         if (code == "-1") return (texts[-1], 0, false);
@@ -142,6 +142,6 @@ public static partial class PlatSDKMgr
         if (!code.StartsWith("-3", StringComparison.Ordinal))
             return (Global.GetLang("服务器正在维护中，敬请谅解(") + code + ")", 0, false);
         long.TryParse(code.Split(':') is [_, var time, ..] ? time.Trim() : "", out var seconds);
-        return seconds >= ForeverSeconds ? (texts[-4], 0, false) : (texts[-3], (int)seconds + BanMargin, true);
+        return seconds >= PermanentBanSeconds ? (texts[-4], 0, false) : (texts[-3], (int)seconds + BanTimeMargin, true);
     }
 }

@@ -7,7 +7,7 @@ public static partial class PlatSDKMgr
     public const string DirectChannel = "own";
 
     private const string DefaultPackage = "org.dawnmere.game";
-    private const int LettersBeforeServiceId = 8;
+    private const int ServiceIdPrefixLength = 8;
 
     private static string _platName = "", _gameId = "", _version = "", _buildTime = "";
     private static int _platform = -1;
@@ -19,12 +19,12 @@ public static partial class PlatSDKMgr
     public static string isBvtkVip = "";
 
     /// <summary>The channel's code.</summary>
-    public static string PlatName { get => Known(ref _platName, AndroidSDKPlugin.PlatName); set => _platName = value; }
+    public static string PlatName { get => GetCached(ref _platName, AndroidSDKPlugin.PlatName); set => _platName = value; }
 
     /// <summary>That code as far as somebody has asked for it.</summary>
     internal static string StoredPlatName => _platName;
 
-    public static string GetGameId { get => Known(ref _gameId, AndroidSDKPlugin.GameId); set => _gameId = value; }
+    public static string GetGameId { get => GetCached(ref _gameId, AndroidSDKPlugin.GameId); set => _gameId = value; }
 
     public static string GetChannelId => AndroidSDKPlugin.Channel;
 
@@ -35,9 +35,9 @@ public static partial class PlatSDKMgr
     public static bool IsOwnChannel => PlatName == DirectChannel;
 
     /// <summary>The version of the channel's file; the login shows it.</summary>
-    public static string Version => FromFile(ref _version);
+    public static string Version => GetFromChannelFile(ref _version);
 
-    public static string BuildTime => FromFile(ref _buildTime);
+    public static string BuildTime => GetFromChannelFile(ref _buildTime);
 
     public static int Platform
     {
@@ -49,7 +49,7 @@ public static partial class PlatSDKMgr
     }
 
     /// <summary>What the shop calls this edition; names folders and pictures.</summary>
-    public static string GetServiceId() => AndroidSDKPlugin.GetServiceId() is { Length: > LettersBeforeServiceId } id ? id[LettersBeforeServiceId..] : "";
+    public static string GetServiceId() => AndroidSDKPlugin.GetServiceId() is { Length: > ServiceIdPrefixLength } id ? id[ServiceIdPrefixLength..] : "";
 
     public static string GetServiceCode() => AndroidSDKPlugin.GetServiceCode();
 
@@ -62,9 +62,9 @@ public static partial class PlatSDKMgr
 
     internal static bool Has(ChannelFeature feature) => Edition.Current.Features.Contains(feature);
 
-    private static string Known(ref string known, string asked) => known.Length > 0 ? known : known = asked;
+    private static string GetCached(ref string known, string asked) => known.Length > 0 ? known : known = asked;
 
-    private static string FromFile(ref string known)
+    private static string GetFromChannelFile(ref string known)
     {
         if (known.Length == 0) ReadChannelFile();
         return known;

@@ -7,7 +7,7 @@ public static class UIGlobalPlat
 {
     public const string PATH = "NetImages/GameRes/Images/SplashLogo", PlatLOGO = "PlatLOGO.xml";
 
-    private const string PlatIcon = "PlatIcon.xml", UsualName = "Ardelune";
+    private const string PlatIconFile = "PlatIcon.xml", DefaultName = "Ardelune";
 
     public delegate void PlatCallback();
 
@@ -20,7 +20,7 @@ public static class UIGlobalPlat
         LogoBG = "BVTK/loading_ditu1.png",
         Login = "BVTK/LOGO_zi_003.png",
         FirstWorld = "BVTK/HuanYingJieMian.png",
-        Name = UsualName,
+        Name = DefaultName,
         Open4G = 1,
         FirstSeverID = 10,
         SecondSeverID = 100,
@@ -36,7 +36,7 @@ public static class UIGlobalPlat
     }
 
     /// <summary>Reads the looks once, and then goes on; without a file the usual ones hold.</summary>
-    public static IEnumerator InitPlatIcon(PlatCallback? callback) => Read(PlatIcon, _PlatPathDic.Count > 0, callback, static row =>
+    public static IEnumerator InitPlatIcon(PlatCallback? callback) => LoadRows(PlatIconFile, _PlatPathDic.Count > 0, callback, static row =>
         _PlatPathDic.TryAdd(row.GetAttributeStr("Plat"), new PlatPathData
         {
             Logo = row.GetAttributeStr("Logo"),
@@ -63,15 +63,15 @@ public static class UIGlobalPlat
             AppPublishUrl = row.GetAttributeStr("AppPublishUrl"),
         }));
 
-    public static IEnumerator InitPlatLOGO(PlatCallback? callback) => Read(PlatLOGO, _PlatLOGODic.Count > 0, callback, static row =>
+    public static IEnumerator InitPlatLOGO(PlatCallback? callback) => LoadRows(PlatLOGO, _PlatLOGODic.Count > 0, callback, static row =>
     {
         var logo = new PlatLOGOData { ServiceID = row.GetAttributeStr("SeviceID"), Logo = row.GetAttributeStr("Logo"), LogoBG = row.GetAttributeStr("LogoBG") };
         _PlatLOGODic[logo.ServiceID] = logo;
     });
 
-    public static PlatPathData GetPlatData() => Own ?? DefaultData;
+    public static PlatPathData GetPlatData() => CurrentShop ?? DefaultData;
 
-    public static PlatPathData GetPlatPathData() => Own ?? new PlatPathData();
+    public static PlatPathData GetPlatPathData() => CurrentShop ?? new PlatPathData();
 
     public static PlatLOGOData? GetPlatLOGOData() => _PlatLOGODic.GetValueOrDefault(PlatSDKMgr.GetServiceId());
 
@@ -82,15 +82,15 @@ public static class UIGlobalPlat
     public static string GetFirstWorldForFirstWorldPart() => $"{PATH}/{GetPlatData().FirstWorld}";
 
     public static string GetNameForPlatm() =>
-        ConfigSystemParam.GetSystemParamByName("GameName") is { } name and not "-1" ? name : Own?.Name ?? UsualName;
+        ConfigSystemParam.GetSystemParamByName("GameName") is { } name and not "-1" ? name : CurrentShop?.Name ?? DefaultName;
 
-    public static int GetOpen4GPlatm() => Own?.Open4G ?? 1;
+    public static int GetOpen4GPlatm() => CurrentShop?.Open4G ?? 1;
 
-    public static string GetKyBanQuan() => Own?.KyBanQuan ?? "";
+    public static string GetKyBanQuan() => CurrentShop?.KyBanQuan ?? "";
 
-    public static string GetKyBanHao() => Own?.KyBanHao ?? "";
+    public static string GetKyBanHao() => CurrentShop?.KyBanHao ?? "";
 
-    public static int GetSpecial() => Own?.Special ?? 0;
+    public static int GetSpecial() => CurrentShop?.Special ?? 0;
 
     /// <summary>Shows the logo of a shop that has one in place of the game's, on which its own lies.</summary>
     internal static void ShowLogo(ShowNetImage place, string name)
@@ -103,9 +103,9 @@ public static class UIGlobalPlat
         place.URL = GetLogoForLoadingGame(name);
     }
 
-    private static PlatPathData? Own => PlatPathDic.GetValueOrDefault(PlatSDKMgr.GetServiceId());
+    private static PlatPathData? CurrentShop => PlatPathDic.GetValueOrDefault(PlatSDKMgr.GetServiceId());
 
-    private static IEnumerator Read(string file, bool isRead, PlatCallback? callback, Action<XElement> add)
+    private static IEnumerator LoadRows(string file, bool isRead, PlatCallback? callback, Action<XElement> add)
     {
         if (!isRead)
         {

@@ -11,7 +11,7 @@ public struct DaDianData
 // The first start on a device, told to the channel's service if it has one.
 public static partial class ZPWXJava
 {
-    private const int ReportSeconds = 20;
+    private const int ReportTimeout = 20;
 
     /// <summary>Reports a step, once on each device. It waits among the posts that must arrive until it has.</summary>
     public static void YYBVrelReport(int step, string uid, DaDianData dataParm)
@@ -30,14 +30,14 @@ public static partial class ZPWXJava
                 ["imei"] = GetImei(step, dataParm) ?? "",
                 ["ip"] = PlatSDKEventListening.s_ExtranetIP,
                 ["model"] = GetAndroidMobileType(),
-                ["os"] = Desktop,
+                ["os"] = DesktopOsCode,
                 ["packageChannel"] = "1",
                 ["packageName"] = AndroidSDKPlugin.GetPackageName(),
             };
             fields["sign"] = PlatSDKMgr.Sign([.. fields.Values.Select(static value => (string)value!), channel.Key]).ToLowerInvariant();
             var body = Encoding.UTF8.GetBytes(OBJson.jsonEncode(fields)!);
             HttpCache.Add(DateTime.Now.Ticks.ToString(System.Globalization.CultureInfo.InvariantCulture), new HttpCacheInfo { url = channel.KeyUrl, postdata = body });
-            HttpHelper.HttpPost(channel.KeyUrl, null, body, static answer => OBDebug.Log("post event error : " + answer.error), ReportSeconds);
+            HttpHelper.HttpPost(channel.KeyUrl, null, body, static answer => OBDebug.Log("post event error : " + answer.error), ReportTimeout);
             SettingsStore.SetString(mark, "1");
         }
         catch (Exception error)

@@ -5,7 +5,7 @@ namespace ZaVidaRideva.JavaPlugins;
 /// <summary>What the platform knows about this installation, as far as others need it: nothing that names the device or its owner.</summary>
 public static partial class ZPWXJava
 {
-    private const string Desktop = "3";
+    private const string DesktopOsCode = "3";
 
     private static int _testServerId;
 
@@ -74,7 +74,7 @@ public static partial class ZPWXJava
         IMEIOne = PlatSDKMgr.IMEIOne,
         IMEITwo = PlatSDKMgr.IMEITwo,
         packageName = AndroidSDKPlugin.GetPackageName(),
-        os = Desktop,
+        os = DesktopOsCode,
     };
 
     /// <summary>How to reach those who help, where a channel has somebody.</summary>

@@ -3,7 +3,7 @@ namespace ZaVidaRideva.GameEngine.Logic;
 // Keeping the game within the memory of the machine.
 public static partial class Global
 {
-    private const float SecondsBetweenLooks = 30;
+    private const float MemoryCheckInterval = 30;
 
     public static float MemoryProtectionTotalElapsedTime;
 
@@ -15,7 +15,7 @@ public static partial class Global
         try
         {
             MemoryProtectionTotalElapsedTime += GameTime.Delta;
-            if (MemoryProtectionTotalElapsedTime < SecondsBetweenLooks)
+            if (MemoryProtectionTotalElapsedTime < MemoryCheckInterval)
                 return;
             MemoryProtectionTotalElapsedTime = 0;
             FPSCounter.MemorySync();

@@ -4,25 +4,25 @@ namespace ZaVidaRideva.GameEngine.Logic;
 public static partial class Global
 {
     /// <summary>By the name of the service. What comes without a scheme is a web address.</summary>
-    private static readonly Dictionary<string, string> Addresses = [];
+    private static readonly Dictionary<string, string> ServiceAddresses = [];
 
     public static Dictionary<string, string> RootParams = [];
 
-    public static string ChatVoiceServerURL { get => Address(); set => SetAddress(value); }
+    public static string ChatVoiceServerURL { get => GetServiceAddress(); set => SetServiceAddress(value); }
 
-    public static string PushServerURL { get => Address(); set => SetAddress(value); }
+    public static string PushServerURL { get => GetServiceAddress(); set => SetServiceAddress(value); }
 
-    public static string AdServerUrl { get => Address(); set => SetAddress(value); }
+    public static string AdServerUrl { get => GetServiceAddress(); set => SetServiceAddress(value); }
 
-    public static string VerifyAccountServerURL { get => Address(); set => SetAddress(value); }
+    public static string VerifyAccountServerURL { get => GetServiceAddress(); set => SetServiceAddress(value); }
 
-    public static string PayServerURL { get => Address(); set => SetAddress(value); }
+    public static string PayServerURL { get => GetServiceAddress(); set => SetServiceAddress(value); }
 
-    public static string ServerListURL { get => Address(); set => SetAddress(value); }
+    public static string ServerListURL { get => GetServiceAddress(); set => SetServiceAddress(value); }
 
-    public static string ServerListURLSecond { get => Address(); set => SetAddress(value); }
+    public static string ServerListURLSecond { get => GetServiceAddress(); set => SetServiceAddress(value); }
 
-    public static string AppealURL { get => Address(); set => SetAddress(value); }
+    public static string AppealURL { get => GetServiceAddress(); set => SetServiceAddress(value); }
 
     public static string VoiceAPP_ID { get; set; } = "";
 
@@ -44,12 +44,12 @@ public static partial class Global
         return value != "0";
     }
 
-    private static string Address([System.Runtime.CompilerServices.CallerMemberName] string service = "") =>
-        Addresses.GetValueOrDefault(service, "");
+    private static string GetServiceAddress([System.Runtime.CompilerServices.CallerMemberName] string service = "") =>
+        ServiceAddresses.GetValueOrDefault(service, "");
 
     /// <summary>An empty address stays empty: there is no such service, and nothing may be sent to it.</summary>
-    private static void SetAddress(string value, [System.Runtime.CompilerServices.CallerMemberName] string service = "") =>
-        Addresses[service] = value.Length == 0 || IsWebAddress(value) ? value : "http://" + value;
+    private static void SetServiceAddress(string value, [System.Runtime.CompilerServices.CallerMemberName] string service = "") =>
+        ServiceAddresses[service] = value.Length == 0 || IsWebAddress(value) ? value : "http://" + value;
 
     internal static bool IsWebAddress(string value) =>
         value.StartsWith("http://", StringComparison.OrdinalIgnoreCase) || value.StartsWith("https://", StringComparison.OrdinalIgnoreCase);

@@ -66,9 +66,9 @@ public static partial class Global
 
     public static float GetXElementAttributeFloat(XElement? element, string attributeName) => XmlManager.GetXElementAttributeFloat(element, attributeName);
 
-    public static string ReadXmlConfigStr(XElement? xml, string root, string attrribName) => Section(xml, root)?.GetAttributeStr(attrribName) ?? "";
+    public static string ReadXmlConfigStr(XElement? xml, string root, string attrribName) => FindSection(xml, root)?.GetAttributeStr(attrribName) ?? "";
 
-    public static int ReadXmlConfigInt(XElement? xml, string root, string attrribName) => Section(xml, root)?.GetAttributeInt(attrribName, -1) ?? -1;
+    public static int ReadXmlConfigInt(XElement? xml, string root, string attrribName) => FindSection(xml, root)?.GetAttributeInt(attrribName, -1) ?? -1;
 
     public static bool EnableZipDownLoad() => ReadXmlConfigInt(NetVersionXML, "Info", "isZip") > 0;
 
@@ -91,5 +91,5 @@ public static partial class Global
         }
     }
 
-    private static XElement? Section(XElement? xml, string root) => root.Length == 0 ? xml : xml?.ElementEx(root);
+    private static XElement? FindSection(XElement? xml, string root) => root.Length == 0 ? xml : xml?.ElementEx(root);
 }

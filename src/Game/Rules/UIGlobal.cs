@@ -6,8 +6,8 @@ namespace Dawnmere.Game;
 /// <summary>Rules and switches that panels, scripts and the world share.</summary>
 public static partial class UIGlobal
 {
-    private const int BonusBuffer = 20001, BonusBufferValue = 2000810;
-    private const string InjuredDecoration = "SJDecoration";
+    private const int EventBonusBuffId = 20001, EventBonusBuffValue = 2000810;
+    private const string InjuredEffectParameter = "SJDecoration";
 
     // Kept here for the scripts.
     public static bool BackLogin, CloseGameMusic, CloseGameAudio;
@@ -22,9 +22,9 @@ public static partial class UIGlobal
     // Parameters that are read once.
     public static int mRideTime;
     public static int[]? mRideDecoration;
-    private const int NotRead = -1, NoPig = 0;
+    private const int NotLoaded = -1, NoGoldPigBoss = 0;
 
-    public static int mGoldPigBossId = NotRead;
+    public static int mGoldPigBossId = NotLoaded;
 
     private static Camera? _mainCamera;
 
@@ -44,9 +44,9 @@ public static partial class UIGlobal
                     AttackAdd: var attack, PreAttackAdd: var preAttack, DefenseAdd: var defence, PreDefenseAdd: var preDefence,
                     DodgeAdd: var dodge, PreDodgeAdd: var preDodge, LifeAdd: var life, PreLifeAdd: var preLife,
                 } && attack + preAttack == 0 && defence + preDefence == 0 && dodge + preDodge == 0 && life + preLife == 0)
-                role.RemoveBufferDataByBufferId(BonusBuffer);
-            else if (Global.GetBufferDataByID(BonusBuffer) == null)
-                role.UpdateBufferData(new BufferData { BufferID = BonusBuffer, BufferVal = BonusBufferValue }, true);
+                role.RemoveBufferDataByBufferId(EventBonusBuffId);
+            else if (Global.GetBufferDataByID(EventBonusBuffId) == null)
+                role.UpdateBufferData(new BufferData { BufferID = EventBonusBuffId, BufferVal = EventBonusBuffValue }, true);
         }
     }
 
@@ -57,25 +57,25 @@ public static partial class UIGlobal
         ConfigSystemParam.GetSystemParamIntArrayByName("RideDecoration") is { Length: >= 2 } codes ? codes : [0, 0];
 
     /// <summary>The effect on a role that is hurt.</summary>
-    public static int InjuredEffectID => Injured is [var effect, ..] ? effect : -1;
+    public static int InjuredEffectID => InjuredEffectSettings is [var effect, ..] ? effect : -1;
 
-    public static bool IsShowInjuredEffect => Injured.ElementAtOrDefault(1) == 1;
+    public static bool IsShowInjuredEffect => InjuredEffectSettings.ElementAtOrDefault(1) == 1;
 
     /// <summary>0 when there is none; asked for at each blow, so it is looked up once.</summary>
-    public static int GoldPigBossID => mGoldPigBossId != NotRead
+    public static int GoldPigBossID => mGoldPigBossId != NotLoaded
         ? mGoldPigBossId
-        : mGoldPigBossId = Global.GetGameResXml("Config/DaBaoHuoDong/GoldPigBoss.xml")?.ElementEx("Info")?.GetAttributeInt("BOSSID", NoPig) ?? NoPig;
+        : mGoldPigBossId = Global.GetGameResXml("Config/DaBaoHuoDong/GoldPigBoss.xml")?.ElementEx("Info")?.GetAttributeInt("BOSSID", NoGoldPigBoss) ?? NoGoldPigBoss;
 
-    private static int[] Injured => ConfigSystemParam.GetSystemParamIntArrayByName(InjuredDecoration) ?? [];
+    private static int[] InjuredEffectSettings => ConfigSystemParam.GetSystemParamIntArrayByName(InjuredEffectParameter) ?? [];
 
     /// <summary>What a state of the leader is worth while it lasts.</summary>
     public static int IsBufferVal(int bufferID) =>
         Global.GetBufferDataByID(bufferID) is { } buffer && !Global.IsBufferDataOver(buffer) ? (int)buffer.BufferVal : 0;
 
     /// <summary>Skills that carry the role forward, and back.</summary>
-    public static bool WeiYiSkill(int skillID) => IsListed("WeiYiSkill", skillID);
+    public static bool WeiYiSkill(int skillID) => IsInSkillParameter("WeiYiSkill", skillID);
 
-    public static bool BackWeiYiSkill(int skillID) => IsListed("BackWeiYiSkill", skillID);
+    public static bool BackWeiYiSkill(int skillID) => IsInSkillParameter("BackWeiYiSkill", skillID);
 
     /// <summary>The skills of the mount that the leader rides.</summary>
     public static List<int>? GetHorseSkillID() => (Global.Data.roleData?.HorseDataList ?? [])
@@ -92,8 +92,8 @@ public static partial class UIGlobal
         }
         if (sprite == null)
             return;
-        if (row.AddDecos is [var belonging, ..])
-            Apply(belonging);
+        if (row.AddDecos is [var linkedEffect, ..])
+            Apply(linkedEffect);
         Apply(code);
 
         void Apply(int effect)
@@ -105,6 +105,6 @@ public static partial class UIGlobal
         }
     }
 
-    private static bool IsListed(string parameter, int skillID) =>
+    private static bool IsInSkillParameter(string parameter, int skillID) =>
         ConfigSystemParam.GetSystemParamByName(parameter)?.Split(',').Contains(skillID.ToString()) == true;
 }

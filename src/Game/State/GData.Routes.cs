@@ -11,9 +11,9 @@ public partial class GData
     // Scripts know it piece by piece.
     public List<RoadItem>? AutoRoadItemsList { get => AutoTravel.Legs; set => AutoTravel.Begin(AutoTravel.ArrivalAction, value is { Count: > 0 } ? value : null); }
 
-    public int CurrentAutoRoadIndex { get => AutoTravel.Next; set => AutoTravel.Next = value; }
+    public int CurrentAutoRoadIndex { get => AutoTravel.NextLegIndex; set => AutoTravel.NextLegIndex = value; }
 
-    public bool ChuanSongGo { get => AutoTravel.Leaps; set => AutoTravel.Leaps = value; }
+    public bool ChuanSongGo { get => AutoTravel.IsTeleporting; set => AutoTravel.IsTeleporting = value; }
 
     public ExtActionTypes AutoRoadExtActionType
     {

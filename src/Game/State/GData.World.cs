@@ -57,17 +57,17 @@ public partial class GData
     public int XinFaXinMoMapCode = -1;
 
     /// <summary>What is known of those on the map, each kind by itself.</summary>
-    private IDictionary[] Beings => [OtherRoles, SystemMonsters, BiaoChes, JunQis, FakeRoles, Heros];
+    private IDictionary[] SpriteTables => [OtherRoles, SystemMonsters, BiaoChes, JunQis, FakeRoles, Heros];
 
-    internal void Forget(int being)
+    internal void RemoveSprite(int being)
     {
         if (OtherRoles.TryGetValue(being, out var role)) OtherRolesByName.Remove(role.RoleName);
-        foreach (var kind in Beings) kind.Remove(being);
+        foreach (var kind in SpriteTables) kind.Remove(being);
     }
 
-    internal void ForgetEverybody()
+    internal void ClearSprites()
     {
         OtherRolesByName.Clear();
-        foreach (var kind in Beings) kind.Clear();
+        foreach (var kind in SpriteTables) kind.Clear();
     }
 }

@@ -27,7 +27,7 @@ public sealed class DownLoadAssestManager : ManualUpdateBehaviour
     /// <summary>How many such messages came in a row.</summary>
     private int _connectMaxTimes;
 
-    public static DownLoadAssestManager Instance => SingletonComponents.Of(ref _instance);
+    public static DownLoadAssestManager Instance => SingletonComponents.GetOrCreate(ref _instance);
 
     /// <summary>The address of the files, with a slash at its end. Empty if the server sends none: then every request fails at once.</summary>
     public string mCDNPath { get; private set; } = "";

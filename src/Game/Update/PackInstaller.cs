@@ -55,7 +55,7 @@ public sealed class PackInstaller : IWait, IDisposable
         try
         {
             // Another game on this machine may install the same packs.
-            using var turn = FileLock.Take(PathUtils.GetPersistentPath(_file + ".turn"));
+            using var turn = FileLock.Acquire(PathUtils.GetPersistentPath(_file + ".turn"));
             if (IsInstalled(_pack))
                 return null;
             if (Download.Run() is { } error)

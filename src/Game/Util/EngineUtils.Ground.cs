@@ -5,7 +5,7 @@ namespace ZaVidaRideva.GameEngine.Logic;
 // How high the ground lies, in metres.
 public static partial class EngineUtils
 {
-    private const float Sky = 100;
+    private const float RayStartHeight = 100;
 
     /// <summary>The ground at (x, z), or the given height where there is none.</summary>
     public static Vector3 GetGroundPosition2(float x, float z, float y) =>
@@ -13,5 +13,5 @@ public static partial class EngineUtils
 
     /// <summary>The same on chosen layers.</summary>
     public static Vector3 GetGroundPosition3(float x, float z, float y, int layerMask) =>
-        Physics.Linecast(new Vector3(x, Sky, z), new Vector3(x, 0, z), layerMask, out var hit) ? hit.Point : new Vector3(x, y, z);
+        Physics.Linecast(new Vector3(x, RayStartHeight, z), new Vector3(x, 0, z), layerMask, out var hit) ? hit.Point : new Vector3(x, y, z);
 }

@@ -32,7 +32,7 @@ public static partial class EngineUtils
     public static T? NEW<T>(string name, bool forceLocal) where T : class =>
         AS<T>(SpawnManager.Instantiate(UIResources(name, forceLocal)));
 
-    public static T? AS<T>(SceneObject? thing) where T : class => thing.OrNull()?.GetComponent<T>();
+    public static T? AS<T>(SceneObject? sceneObject) where T : class => sceneObject.OrNull()?.GetComponent<T>();
 
     /// <summary>Loads an object that will hang below its owner.</summary>
     public static ChildResLoader LoadChildRes(string name, string bundleID, SceneObject? owner, Vector3 localPosition,

@@ -4,6 +4,6 @@ namespace Dawnmere.Game;
 internal static class SingletonComponents
 {
     /// <summary>The known one, or a new one when there is none or it was destroyed.</summary>
-    public static T Of<T>(ref T? known) where T : Component, new() =>
+    public static T GetOrCreate<T>(ref T? known) where T : Component, new() =>
         known.Exists() ? known : known = new SceneObject(typeof(T).Name) { SurvivesSceneChange = true }.AddComponent<T>();
 }

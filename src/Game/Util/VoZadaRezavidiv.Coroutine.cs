@@ -22,9 +22,9 @@ public abstract partial class VoZadaRezavidiv
 
         public bool IsDone => coroutine is { IsDone: true };
 
-        internal IEnumerator Run(IEnumerator routine) => lockable ? InTurn(routine) : Steps(routine);
+        internal IEnumerator Run(IEnumerator routine) => lockable ? RunWithLock(routine) : RunSteps(routine);
 
-        private IEnumerator InTurn(IEnumerator routine)
+        private IEnumerator RunWithLock(IEnumerator routine)
         {
             var isTaken = lockedCoroutines!.Contains(lockID!);
             if (isTaken && waitTime == 0)
@@ -41,9 +41,9 @@ public abstract partial class VoZadaRezavidiv
                     waited = (float)(GameTime.Time - start);
                 }
                 if (isTaken && waited >= waitTime)
-                    GiveUp(waited);
+                    TimeOut(waited);
                 else
-                    yield return Steps(routine);
+                    yield return RunSteps(routine);
             }
             finally
             {
@@ -53,7 +53,7 @@ public abstract partial class VoZadaRezavidiv
                 exceptionHandler?.Invoke();
         }
 
-        private IEnumerator Steps(IEnumerator routine)
+        private IEnumerator RunSteps(IEnumerator routine)
         {
             using var ending = routine as IDisposable;
             while (routine.MoveNext())
@@ -67,7 +67,7 @@ public abstract partial class VoZadaRezavidiv
             }
         }
 
-        private void GiveUp(float waited)
+        private void TimeOut(float waited)
         {
             var message = string.Create(CultureInfo.InvariantCulture,
                 $"{GetType().Name}: coroutine {lockID} bailing! due to timeout: {waited}");

@@ -38,7 +38,7 @@ public sealed class GmConsolePart : DockedWindow
             return;
         }
         base.OnEnter(args);
-        PlayZone.Order(GmProtocol.ListRequest);
+        PlayZone.SendGmCommand(GmProtocol.ListRequest);
         Line.isSelected = true;
     }
 

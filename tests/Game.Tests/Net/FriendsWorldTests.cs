@@ -15,9 +15,9 @@ public sealed class FriendsWorldTests : PanelStage
         free.Start();
         var place = (IPEndPoint)free.LocalEndpoint;
         free.Stop();
-        line.Seek();
+        line.StartReconnecting();
         HostStatus.Enter($"http://{place}", static () => Task.FromResult(true));
-        Until(static () => HostStatus.MayOpen);
+        Until(static () => HostStatus.CanOpen);
         var heard = "";
         using (var world = new TcpListener(place))
         {
@@ -27,10 +27,10 @@ public sealed class FriendsWorldTests : PanelStage
         }
         Assert.Equal("back", heard);
         // The next test has a world of its own again.
-        Until(static () => HostStatus.MayOpen);
+        Until(static () => HostStatus.CanOpen);
         HostStatus.Open();
         Until(static () => HostStatus.Now == HostStatus.State.Own);
-        line.Regain();
+        line.OnReconnected();
 
         static void Until(Func<bool> isSo)
         {

@@ -66,11 +66,11 @@ public sealed class TCPGameTests : IDisposable
     [Fact]
     public void WhoIsInGivesSignsOfLife()
     {
-        _game.ConnectionMonitor.Step();
+        _game.ConnectionMonitor.Update();
         Connect();
         Assert.Equal(("100 12 token -1 20140624", "success"), (Next(_requests), Next(_events)));
-        _game.ConnectionMonitor.Step();
-        _game.ConnectionMonitor.Step();
+        _game.ConnectionMonitor.Update();
+        _game.ConnectionMonitor.Update();
         _game.Disconnect();
         Assert.Equal(("23", "22"), (Next(_requests), Next(_requests)));
     }
@@ -83,12 +83,12 @@ public sealed class TCPGameTests : IDisposable
     {
         Connect();
         Assert.Equal("success", Next(_events));
-        _game.ConnectionMonitor.Step();
+        _game.ConnectionMonitor.Update();
         _game.CurrentSession.PlayGame = true;
         for (var second = 0; second < 600; second += frame)
         {
             GameLoop.Step(frame);
-            _game.ConnectionMonitor.Step();
+            _game.ConnectionMonitor.Update();
         }
         _game.Disconnect();
         var questions = 0;
@@ -131,9 +131,9 @@ public sealed class TCPGameTests : IDisposable
         Global.CurrentListData = new LineData { GameServerIP = "127.0.0.1", GameServerPort = ((IPEndPoint)_listener.LocalEndpoint).Port };
         for (var attempt = 0; attempt < 2; attempt++)
         {
-            _game.ConnectionMonitor.Seek();
+            _game.ConnectionMonitor.StartReconnecting();
             GameLoop.Step(5);
-            _game.ConnectionMonitor.Step();
+            _game.ConnectionMonitor.Update();
         }
         Global.CurrentListData = before;
         Assert.Equal("success", Next(_events));

@@ -23,12 +23,12 @@ public sealed class PaymentTests : IDisposable
     public PaymentTests()
     {
         SettingsStore.FilePath = Path.Combine(_folder, "settings.json");
-        OrderIDsStorage.Forget();
+        OrderIDsStorage.ClearCache();
         HttpHelper.ActiveHttpRequests.Clear();
         (Consts.HTTP_MD5_KEY, Global.PayServerURL, GameInstance.Game.CurrentSession.UserID) = (Key, _site.Address, "anna");
         GameInstance.Game.CurrentSession.roleData = new RoleData { RoleName = "Anna", Level = 7, RoleCommonUseIntPamams = [] };
         Global.Data.ServerData.LastServer = new BuffServerInfo { nServerID = 3 };
-        StoreSdk.Told += (call, arguments) => _told.Add($"{call} {string.Join(' ', arguments)}");
+        StoreSdk.Called += (call, arguments) => _told.Add($"{call} {string.Join(' ', arguments)}");
     }
 
     public void Dispose()
@@ -37,7 +37,7 @@ public sealed class PaymentTests : IDisposable
         (GameInstance.Game.CurrentSession.roleData, Global.Data.ServerData.LastServer, PlatSDKMgr._payMoney) = (null, null, 0);
         AppsIAPPlugin._payMoney = 0;
         AppsIAPPlugin._orderId = "";
-        OrderIDsStorage.Forget();
+        OrderIDsStorage.ClearCache();
         StoreSdk.Reset();
         HttpHelper.ActiveHttpRequests.Clear();
         World.Clear(survivorsToo: true);
@@ -107,7 +107,7 @@ public sealed class PaymentTests : IDisposable
     public void One_broken_order_takes_no_other_with_it()
     {
         foreach (var id in new[] { "a", "b", "c" })
-            OrderIDsStorage.Add(id, VerifyInfo.Opened(6));
+            OrderIDsStorage.Add(id, VerifyInfo.CreateWithoutReceipt(6));
         OrderIDsStorage.Save();
         var kept = SettingsStore.GetString(OrderIDsStorage.KEY_ORDERID);
         Assert.StartsWith("<SerializableDictionary>\n<key>\na\n</key>\n<value>\nNULLDATA\nNULLDATA\nNULLDATA\nNULLDATA\n6\n-1\nNULLDATA\n</value>\n</SerializableDictionary>\n",
@@ -132,7 +132,7 @@ public sealed class PaymentTests : IDisposable
         var old = $"anna{now.AddDays(-11).AddMinutes(-1):yyyyMMddHHmmss}";
         var recent = $"anna{now.AddDays(-10):yyyyMMddHHmmss}";
         foreach (var (id, size) in new[] { (old, 60), ("short", 10), (recent, 60), ("again", 60), ("waits", 0) })
-            OrderIDsStorage.Add(id, size == 0 ? VerifyInfo.Opened(6) : new VerifyInfo { verifyData = new byte[size], money = 6 });
+            OrderIDsStorage.Add(id, size == 0 ? VerifyInfo.CreateWithoutReceipt(6) : new VerifyInfo { verifyData = new byte[size], money = 6 });
         var address = new Uri(AppsIAPPlugin.GetAPPSPaymentVerifyServerURL()).AbsolutePath;
         _site.Answers[address] = DataHelper.ObjectToBytes(new ServerExchangeOrderResultData { strState = $"0:{recent}" });
         ((PlayZone)RuntimeHelpers.GetUninitializedObject(typeof(PlayZone))).PaymentVerify();

@@ -10,7 +10,7 @@ public sealed class PushTests : RuleStage
 
     public PushTests()
     {
-        StoreSdk.Told += (call, arguments) => _told.Add($"{call} {string.Join(' ', arguments)}".Trim());
+        StoreSdk.Called += (call, arguments) => _told.Add($"{call} {string.Join(' ', arguments)}".Trim());
         LocalPushManager.Clock = () => _now;
         PlatSDKMgr._hasEntergame = true;
         Global.IsLoadMingXiangExprInfo = true;

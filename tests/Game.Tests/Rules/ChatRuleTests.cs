@@ -105,7 +105,7 @@ public sealed class ChatLineTests : RuleStage
     [InlineData("{0} has won against {1}", "Mira has won against {0}")]
     [InlineData("{FF0000}three{-} {2}", "{FF0000}three{-} ")]
     [InlineData("{1}{", "{0}{")]
-    public void Words_fill_the_places_of_a_line(string line, string filled) => Assert.Equal(filled, TextSanitizer.Fill(line, "Mira", "{0}"));
+    public void Words_fill_the_places_of_a_line(string line, string filled) => Assert.Equal(filled, TextSanitizer.FillPlaceholders(line, "Mira", "{0}"));
 
     /// <summary>Tables write the source language.</summary>
     [Theory]

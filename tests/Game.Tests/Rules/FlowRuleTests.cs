@@ -26,7 +26,7 @@ public sealed class FlowRuleTests : RuleStage
         Super.HintMainText("text 11");
         Assert.Equal((10, false, true), (Super.goodsHintDict.Count, Super.goodsHintDict.ContainsKey("text 3"), Super.goodsHintDict.ContainsKey("text 1")));
         var taken = 0;
-        while (Super.TakeHint(out _))
+        while (Super.TryTakeHint(out _))
             taken++;
         Assert.Equal((12, 0), (taken, Super.goodsHintDict.Count));
     }
@@ -130,7 +130,7 @@ public sealed class FlowRuleTests : RuleStage
     public void Records_are_read_once_and_their_packages_let_go()
     {
         var target = new MemoryStream();
-        MonsterVO.Form.Write(new MonsterVO { ID = 8, SName = "wolf" }, target);
+        MonsterVO.Reader.Write(new MonsterVO { ID = 8, SName = "wolf" }, target);
         AssetBundleManager.AddAssetBundle(Consts.GAME_RES_NAME_VO, Bundle.Open(BundleWriter.Write([("config.bytes", target.ToArray())]), "res")!);
         var told = 0;
         TunnelManager.Instance.Link(10006, _ => { told++; return null; });

@@ -128,7 +128,7 @@ public sealed class GoodsRuleTests : RuleStage
         foreach (var size in new[] { 1, 2 })
         {
             ConfigGoods.GetGoodsXmlNodeByID(Potion)!.GridNum = size;
-            Assert.Equal((size > 1, false), (Global.HasPileFor(Potion), Global.HasPileFor(Sword)));
+            Assert.Equal((size > 1, false), (Global.CanStackInBag(Potion), Global.CanStackInBag(Sword)));
         }
         // What the storekeeper has takes no room, and nobody can use it from here.
         Leader.GoodsDataList[0].Site = 1;

@@ -33,7 +33,7 @@ public sealed class MapRuleTests : RuleStage
     {
         Rows("FuBenPingFen", "<Copy ID='7' PingFenName='A' MinFen='60'/><Copy ID='7' PingFenName='B' MinFen='0'/>");
         Leader.FuBenDataDict = new() { [7] = new FuBenData { FuBenID = 7, HisFinishNum = victories, ExtNumber = score } };
-        Assert.Equal(grade, DungeonGrades.BestOf(7)?.PingFenName);
+        Assert.Equal(grade, DungeonGrades.FindBestGrade(7)?.PingFenName);
     }
 
     [Fact]

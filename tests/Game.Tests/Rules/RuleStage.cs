@@ -83,7 +83,7 @@ public abstract class RuleStage : IDisposable
         XmlManager.ClearPartXml();
         ConfigManager.ClearData(ClearType.ClearOnLondConfig);
         ConfigSystemParam.Reset();
-        Tables.Forget();
+        Tables.InvalidateAll();
         ConfigMonsters.MonsterXmlNode.Clear();
         ConfigTasks.TaskXmlNodeDict.Clear();
         TunnelManager.Instance.Clear();

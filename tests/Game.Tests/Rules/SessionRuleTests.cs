@@ -62,9 +62,9 @@ public sealed class SessionRuleTests : RuleStage
     {
         Global.ChatVoiceServerURL = "old.example";
         var body = address == null ? [0xFF, 0xFF] : DataHelper.ObjectToBytes(new ServerAudioURLData { strAudioURL = address });
-        Global.MoveVoiceServer(new HttpRespond { bytes = body, error = error });
+        Global.UpdateVoiceServerAddress(new HttpRespond { bytes = body, error = error });
         Assert.Equal(place, Global.ChatVoiceServerURL);
-        Global.MoveVoiceServer(null);
+        Global.UpdateVoiceServerAddress(null);
     }
 
     [Fact]

@@ -12,7 +12,7 @@ public sealed class SettingsTests : RuleStage
 
     public override void Dispose()
     {
-        QdQualityManager.Ordered = null;
+        QdQualityManager.CommandLineQuality = null;
         QdQualityManager.InitDeviceLevel(_machine);
         GameTime.TargetFrameRate = _frameRate;
         QdQualityManager.QualitySetting = (KyQualitySetting)QdQualityManager.DeviceLevel;
@@ -64,14 +64,14 @@ public sealed class SettingsTests : RuleStage
     {
         Preferences.Quality = 0;
         Global.SaveSystemSettings();
-        QdQualityManager.Ordered = KyQualitySetting.Low;
+        QdQualityManager.CommandLineQuality = KyQualitySetting.Low;
         Global.LoadSystemSettings();
         Global.SaveSystemSettings();
         Assert.Equal((KyRenderQuality.Low, 2), (QdQualityManager.CurrentQuality, Preferences.Quality));
-        QdQualityManager.Ordered = null;
+        QdQualityManager.CommandLineQuality = null;
         Global.LoadSystemSettings();
         Assert.Equal((KyRenderQuality.High, 0), (QdQualityManager.CurrentQuality, Preferences.Quality));
-        QdQualityManager.Ordered = KyQualitySetting.Low;
+        QdQualityManager.CommandLineQuality = KyQualitySetting.Low;
         Preferences.Quality = 1;
         Assert.Equal(KyRenderQuality.Middle, QdQualityManager.CurrentQuality);
     }
@@ -80,12 +80,12 @@ public sealed class SettingsTests : RuleStage
     public void What_the_command_line_wants_is_no_choice_of_a_new_role()
     {
         QdQualityManager.InitDeviceLevel(KyDeviceLevel.Low);
-        QdQualityManager.Ordered = KyQualitySetting.Low;
+        QdQualityManager.CommandLineQuality = KyQualitySetting.Low;
         Global.LoadSystemSettings();
         Assert.Equal(2, Preferences.Quality);
         Global.SaveSystemSettings();
         // The next start is without it.
-        QdQualityManager.Ordered = null;
+        QdQualityManager.CommandLineQuality = null;
         QdQualityManager.InitDeviceLevel();
         Global.LoadSystemSettings();
         Assert.Equal(0, Preferences.Quality);

@@ -104,7 +104,7 @@ public sealed class PackTests : IDisposable, IZipManagerEvent
     public void Two_games_with_one_folder_install_packs_one_after_the_other()
     {
         Add("a", isForced: true);
-        using (FileLock.Take(_folders.Downloads + "/temp/a.zip.turn"))
+        using (FileLock.Acquire(_folders.Downloads + "/temp/a.zip.turn"))
         {
             UpdateZipManager.Instance.StartCheckZipUpdateState(true);
             for (var i = 0; i < 200; i++)

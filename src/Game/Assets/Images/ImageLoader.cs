@@ -6,7 +6,7 @@ public sealed class ImageLoader(string url)
     public readonly string url = url;
 
     /// <summary>It need not be fetched.</summary>
-    public readonly bool isHere = KyAssetBundleLoader.Exists(PathUtils.GetImageAssetBnudleName(url));
+    public readonly bool isLocal = KyAssetBundleLoader.Exists(PathUtils.GetImageAssetBnudleName(url));
 
     /// <summary>In the order they asked; one that asked twice is told twice.</summary>
     public readonly List<ImageAS3> waitingList = [];

@@ -4,11 +4,11 @@ namespace Dawnmere.Game;
 public sealed partial class NetImageManager : ManualUpdateBehaviour
 {
     /// <summary>Seconds of game time: between looks at the loaded pictures, and for how long one is kept that nobody shows.</summary>
-    private const double SweepEvery = 12, KeepUnused = 10;
+    private const double CleanupInterval = 12, UnusedLifetime = 10;
 
     private static NetImageManager? _instance;
 
-    private readonly Dictionary<string, NetImagePool> _imgPools = [];
+    private readonly Dictionary<string, NetImagePool> _images = [];
     private readonly Dictionary<string, ImageLoader> _activeLoaders = [];
     private readonly List<ImageLoader> _requestList = [];
     private double _nextClearPoolTime;
@@ -16,7 +16,7 @@ public sealed partial class NetImageManager : ManualUpdateBehaviour
     /// <summary>The most fetches at once.</summary>
     public static int MaxConcurrency { get; set; } = 10;
 
-    public static NetImageManager instance => SingletonComponents.Of(ref _instance);
+    public static NetImageManager instance => SingletonComponents.GetOrCreate(ref _instance);
 
     /// <summary>Gives the control a picture, now or later, or tells it that there is none.</summary>
     public void GetImage(string? url, ImageAS3? controller)
@@ -25,11 +25,11 @@ public sealed partial class NetImageManager : ManualUpdateBehaviour
             return;
         if (!SafePath.IsInside(url?.TrimStart('/')))
             controller.SetTexture(null, default);
-        else if (_imgPools.TryGetValue(url!, out var image))
+        else if (_images.TryGetValue(url!, out var image))
         {
             if (image.TexAsset != null)
                 image.AddRef(controller);
-            Show(image, controller);
+            ShowImage(image, controller);
         }
         else if (FindLoader(url!) is { } loader)
             loader.waitingList.Add(controller);
@@ -37,8 +37,8 @@ public sealed partial class NetImageManager : ManualUpdateBehaviour
         {
             loader = new ImageLoader(url!);
             loader.waitingList.Add(controller);
-            if (HasRoom(loader))
-                Begin(loader);
+            if (HasFreeSlot(loader))
+                StartLoading(loader);
             else
                 _requestList.Add(loader);
         }
@@ -55,7 +55,7 @@ public sealed partial class NetImageManager : ManualUpdateBehaviour
             if (loader.waitingList.Count == 0)
                 _requestList.Remove(loader);
         }
-        else if (_imgPools.TryGetValue(url, out var image))
+        else if (_images.TryGetValue(url, out var image))
         {
             image.RemoveRef(controller);
             if (image.RefCount == 0)
@@ -64,19 +64,19 @@ public sealed partial class NetImageManager : ManualUpdateBehaviour
     }
 
     /// <summary>The same for controls that go, when the manager may have gone before them.</summary>
-    internal static void Forget(string? url, ImageAS3 controller) => _instance.OrNull()?.ReleaseImage(url, controller);
+    internal static void ReleaseIfAlive(string? url, ImageAS3 controller) => _instance.OrNull()?.ReleaseImage(url, controller);
 
     public override void ManualUpdate()
     {
-        while (_requestList.Count > 0 && _requestList.Find(HasRoom) is { } next)
+        while (_requestList.Count > 0 && _requestList.Find(HasFreeSlot) is { } next)
         {
             _requestList.Remove(next);
-            Begin(next);
+            StartLoading(next);
         }
         if (GameTime.Time >= _nextClearPoolTime)
         {
-            _nextClearPoolTime = GameTime.Time + SweepEvery;
-            Sweep();
+            _nextClearPoolTime = GameTime.Time + CleanupInterval;
+            RemoveUnusedImages();
         }
     }
 
@@ -84,25 +84,25 @@ public sealed partial class NetImageManager : ManualUpdateBehaviour
         _activeLoaders.GetValueOrDefault(url) ?? _requestList.Find(loader => loader.url == url);
 
     /// <summary>What does not come holds up nothing that is here.</summary>
-    private bool HasRoom(ImageLoader loader) => _activeLoaders.Values.Count(other => other.isHere == loader.isHere) < MaxConcurrency;
+    private bool HasFreeSlot(ImageLoader loader) => _activeLoaders.Values.Count(other => other.isLocal == loader.isLocal) < MaxConcurrency;
 
-    private void Begin(ImageLoader loader)
+    private void StartLoading(ImageLoader loader)
     {
         _activeLoaders[loader.url] = loader;
         StartTask(LoadAsset(loader));
     }
 
-    private void Sweep()
+    private void RemoveUnusedImages()
     {
-        foreach (var image in _imgPools.Values.Where(static image => image.RefCount == 0 && GameTime.Time - image.DeleteTime > KeepUnused).ToArray())
+        foreach (var image in _images.Values.Where(static image => image.RefCount == 0 && GameTime.Time - image.DeleteTime > UnusedLifetime).ToArray())
         {
-            _imgPools.Remove(image.Url);
+            _images.Remove(image.Url);
             DestroyNow(image.TexAsset);
         }
     }
 
     /// <summary>What one control does with its picture keeps no other from getting it.</summary>
-    private static void Show(NetImagePool? image, ImageAS3 control)
+    private static void ShowImage(NetImagePool? image, ImageAS3 control)
     {
         if (!control.Exists())
             return;

@@ -7,9 +7,9 @@ public sealed class SpriteRenderer : MeshRenderer
 {
     public const float PixelsPerUnit = 100;
 
-    private const int BehindWindows = 2900;
+    private const int RenderQueueBehindWindows = 2900;
 
-    private Material? _look;
+    private Material? _material;
 
     public Texture? sprite
     {
@@ -20,16 +20,16 @@ public sealed class SpriteRenderer : MeshRenderer
                 return;
             field = value;
             var size = new Vector2(value?.Width ?? 0, value?.Height ?? 0) / PixelsPerUnit;
-            (Mesh ??= new Mesh()).SetSquare(new Vector3(-size / 2, 0), Vector3.UnitX * size.X, Vector3.UnitY * size.Y);
-            SharedMaterial = _look ??= new Material(UIAtlas.SpriteShader) { RenderQueue = BehindWindows };
-            _look.MainTexture = value;
+            (Mesh ??= new Mesh()).SetQuad(new Vector3(-size / 2, 0), Vector3.UnitX * size.X, Vector3.UnitY * size.Y);
+            SharedMaterial = _material ??= new Material(UIAtlas.SpriteShader) { RenderQueue = RenderQueueBehindWindows };
+            _material.MainTexture = value;
         }
     }
 
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        Destroy(_look);
+        Destroy(_material);
         Destroy(Mesh);
     }
 }

@@ -23,7 +23,7 @@ public class URLImage : ImageAS3
     /// <summary>Where the picture begins in its texture.</summary>
     [NotSerialized] public Vector2 offset;
 
-    private Material? _own, _normal, _gray;
+    private Material? _ownMaterial, _normalMaterial, _grayMaterial;
     private bool _isGray;
 
     public string? URL
@@ -48,8 +48,8 @@ public class URLImage : ImageAS3
                 return;
             _isGray = value;
             var material = value
-                ? _gray ??= new Material("Unlit/Gray")
-                : _normal ??= new Material(UIAtlas.SpriteShader);
+                ? _grayMaterial ??= new Material("Unlit/Gray")
+                : _normalMaterial ??= new Material(UIAtlas.SpriteShader);
             // The material must not keep the picture, or it would show without one as well.
             (widget.mainTexture, widget.material, widget.shader) = (widget.mainTexture, material, material.Shader);
         }
@@ -69,7 +69,7 @@ public class URLImage : ImageAS3
         if (uriImage == null || uriImage == currentURL)
             return;
         if (!string.IsNullOrEmpty(currentURL))
-            NetImageManager.Forget(currentURL, this);
+            NetImageManager.ReleaseIfAlive(currentURL, this);
         currentURL = uriImage;
         NetImageManager.instance.GetImage(uriImage, this);
     }
@@ -84,7 +84,7 @@ public class URLImage : ImageAS3
             ShowImage(ImageURL);
             return;
         }
-        NetImageManager.Forget(currentURL, this);
+        NetImageManager.ReleaseIfAlive(currentURL, this);
         currentURL = ImageURL;
         Clear();
         SetTexture(null, default);
@@ -93,7 +93,7 @@ public class URLImage : ImageAS3
     /// <summary>Gives the picture back and shows none.</summary>
     public void ReleaseImage()
     {
-        NetImageManager.Forget(currentURL, this);
+        NetImageManager.ReleaseIfAlive(currentURL, this);
         Clear();
         ImageURL = null;
         currentURL = null;
@@ -149,7 +149,7 @@ public class URLImage : ImageAS3
         base.OnCreated();
         // Colours and the like are then this control's own.
         if (Texture is { material: { } shared } widget)
-            widget.material = _own = new Material(shared);
+            widget.material = _ownMaterial = new Material(shared);
     }
 
     protected override void OnEnabled()
@@ -161,10 +161,10 @@ public class URLImage : ImageAS3
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        Destroy(_own);
-        Destroy(_normal);
-        Destroy(_gray);
-        NetImageManager.Forget(currentURL, this);
+        Destroy(_ownMaterial);
+        Destroy(_normalMaterial);
+        Destroy(_grayMaterial);
+        NetImageManager.ReleaseIfAlive(currentURL, this);
     }
 
     private void Clear()

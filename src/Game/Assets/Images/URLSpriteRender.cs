@@ -30,7 +30,7 @@ public sealed class URLSpriteRender : ImageAS3
         RendererURL = uriImage;
         if (!IsActiveAndEnabled || uriImage == currentRendererURL)
             return;
-        NetImageManager.Forget(currentRendererURL, this);
+        NetImageManager.ReleaseIfAlive(currentRendererURL, this);
         currentRendererURL = uriImage;
         NetImageManager.instance.GetImage(uriImage, this);
     }
@@ -54,7 +54,7 @@ public sealed class URLSpriteRender : ImageAS3
     /// <summary>Gives the picture back and shows none.</summary>
     public void ReleaseImage()
     {
-        NetImageManager.Forget(currentRendererURL, this);
+        NetImageManager.ReleaseIfAlive(currentRendererURL, this);
         RendererURL = null;
         currentRendererURL = null;
         if (Renderer.Exists())

@@ -12,12 +12,12 @@ public sealed class GameLoader
         public int Count = 1;
     }
 
-    private readonly Dictionary<EngineObject, AssetReference> _loans = [];
+    private readonly Dictionary<EngineObject, AssetReference> _loadedAssets = [];
 
     public static GameLoader Instance { get; } = new();
 
     /// <summary>How many things are on loan.</summary>
-    public int Loans => _loans.Count;
+    public int LoadedCount => _loadedAssets.Count;
 
     public AssetManager Assets { get; } = new();
 
@@ -39,8 +39,8 @@ public sealed class GameLoader
             return null;
         }
         // Whoever destroys a copy himself, or the window in which it hangs, has given it back too.
-        foreach (var gone in _loans.Keys.Where(static thing => !thing.Exists()).ToArray())
-            UnLoad(gone);
+        foreach (var destroyed in _loadedAssets.Keys.Where(static thing => !thing.Exists()).ToArray())
+            UnLoad(destroyed);
         if (Assets.LoadObjectSync(assetPath, forcelocal) is not { } asset)
         {
             OBDebug.LogError("Can't find " + assetPath);
@@ -48,14 +48,14 @@ public sealed class GameLoader
         }
         var loaded = !inst ? asset : extension switch
         {
-            ".prefab" when asset is SceneObject template => Copy(template),
+            ".prefab" when asset is SceneObject template => CreateLocalizedCopy(template),
             ".mat" or ".material" when asset is Material material => new Material(material),
             _ => asset,
         };
-        if (_loans.TryGetValue(loaded, out var loan))
-            loan.Count++;
+        if (_loadedAssets.TryGetValue(loaded, out var reference))
+            reference.Count++;
         else
-            _loans[loaded] = new AssetReference(assetPath, isOriginal: loaded == asset);
+            _loadedAssets[loaded] = new AssetReference(assetPath, isOriginal: loaded == asset);
         return loaded;
     }
 
@@ -72,28 +72,28 @@ public sealed class GameLoader
     /// <summary>Takes back what was loaded here, also when its object is gone already. Copies are destroyed.</summary>
     public void UnLoad(EngineObject? obj)
     {
-        if (obj == null || !_loans.TryGetValue(obj, out var loan))
+        if (obj == null || !_loadedAssets.TryGetValue(obj, out var reference))
             return;
-        if (!loan.IsOriginal)
+        if (!reference.IsOriginal)
             EngineObject.Destroy(obj);
-        UnLoad(loan.Path);
-        if (--loan.Count == 0)
-            _loans.Remove(obj);
+        UnLoad(reference.Path);
+        if (--reference.Count == 0)
+            _loadedAssets.Remove(obj);
     }
 
     /// <summary>Takes back everything, for the end of a game.</summary>
     public void UnLoadAll()
     {
-        foreach (var thing in _loans.Keys.ToArray())
-            while (_loans.ContainsKey(thing))
-                UnLoad(thing);
+        foreach (var asset in _loadedAssets.Keys.ToArray())
+            while (_loadedAssets.ContainsKey(asset))
+                UnLoad(asset);
         Assets.CloseUnused();
     }
 
     /// <summary>Gives back one use of the asset's bundle.</summary>
-    public void UnLoad(string assetPath) => Assets.Release(AssetManager.BundleOf(assetPath));
+    public void UnLoad(string assetPath) => Assets.Release(AssetManager.GetBundleName(assetPath));
 
-    private static SceneObject Copy(SceneObject template)
+    private static SceneObject CreateLocalizedCopy(SceneObject template)
     {
         var copy = SceneObject.Instantiate(template);
         TemplateLocalizer.Localize(copy);

@@ -25,7 +25,7 @@ public sealed class UIAssetManifest
     internal const string FileName = "main.txt";
 
     /// <summary>The shortest entry: an empty name, a checksum, a flag and a count.</summary>
-    private const int LeastEntry = 8;
+    private const int MinEntrySize = 8;
 
     private static UIAssetManifest? _local;
 
@@ -86,7 +86,7 @@ public sealed class UIAssetManifest
             OBDebug.LogError($"UIAssetMainFest -- 总数量和生成UIAssetBundle节点数量不符 list:{items.Count}--UIAssetBundleTotalCount:{count}");
             return false;
         }
-        var entries = NewEntries(count);
+        var entries = CreateEntries(count);
         for (var i = 0; i < count; i++)
         {
             var item = items[i];
@@ -98,7 +98,7 @@ public sealed class UIAssetManifest
                 OBDebug.LogError($"Main -- UI打包错误!依赖数量不相等depNum :{needs}--DepIndex : {numbers.Length}-- name : {item.GetAttributeStr("Name")}");
                 continue;
             }
-            Fill(entries[i], item.GetAttributeStr("Name"), (uint)item.GetAttributeInt("Crc", -1),
+            SetEntry(entries[i], item.GetAttributeStr("Name"), (uint)item.GetAttributeInt("Crc", -1),
                 item.GetAttributeStr("IsLocal").Equals("true", StringComparison.OrdinalIgnoreCase), Array.ConvertAll(numbers, number => entries[number]));
         }
         return true;
@@ -110,9 +110,9 @@ public sealed class UIAssetManifest
         {
             using var reader = new BinaryReader(new MemoryStream(textAsset), Encoding.UTF8);
             var count = reader.ReadInt32();
-            if (count > textAsset.Length / LeastEntry)
+            if (count > textAsset.Length / MinEntrySize)
                 throw new InvalidDataException($"{FileName} says that it lists {count} bundles, but has only {textAsset.Length} bytes");
-            var entries = NewEntries(count);
+            var entries = CreateEntries(count);
             foreach (var entry in entries)
             {
                 var name = reader.ReadString();
@@ -121,7 +121,7 @@ public sealed class UIAssetManifest
                 var needs = new AssetBundleInfo[reader.ReadUInt16()];
                 for (var i = 0; i < needs.Length; i++)
                     needs[i] = entries[reader.ReadInt16()];
-                Fill(entry, name, crc, isLocal, needs);
+                SetEntry(entry, name, crc, isLocal, needs);
             }
             return true;
         }
@@ -173,7 +173,7 @@ public sealed class UIAssetManifest
             OBDebug.Log($"Main.txt 是 {(isXml ? "Xml格式" : "二进制格式")} {size}");
     }
 
-    private void Fill(AssetBundleInfo entry, string name, uint crc, bool isLocal, AssetBundleInfo[] needs)
+    private void SetEntry(AssetBundleInfo entry, string name, uint crc, bool isLocal, AssetBundleInfo[] needs)
     {
         entry.Name = name;
         entry.Crc = crc;
@@ -182,7 +182,7 @@ public sealed class UIAssetManifest
         _bundles[name] = entry;
     }
 
-    private static AssetBundleInfo[] NewEntries(int count)
+    private static AssetBundleInfo[] CreateEntries(int count)
     {
         var entries = new AssetBundleInfo[Math.Max(0, count)];
         for (var i = 0; i < entries.Length; i++)

@@ -9,7 +9,7 @@ public sealed class QdBackDownLoad : VoZadaRezavidiv
 
     private readonly Dictionary<string, SharedBundle> _sharedAssetbundles = [];
 
-    public static QdBackDownLoad Instanced => SingletonComponents.Of(ref _instance);
+    public static QdBackDownLoad Instanced => SingletonComponents.GetOrCreate(ref _instance);
 
     public void LoadAsset(LoadAssetOperation request, OnAssetBundleLoadComplete callback) => StartTask(Load(request, callback));
 
@@ -47,7 +47,7 @@ public sealed class QdBackDownLoad : VoZadaRezavidiv
             if (asset == null)
                 OBDebug.LogError(request.mBundleID + (bundle == null ? ".awb is nowhere to be had" : $".awb holds no {request.Kind.Name} \"{request.mAssetName}\""));
             if (shared != null && asset is SceneObject template)
-                QdResourceManager.Instance.AddSharedAssets(QdResourceManager.PartsOf(template));
+                QdResourceManager.Instance.AddSharedAssets(QdResourceManager.GetAssets(template));
             callback(request, asset);
         }
         catch (Exception error)

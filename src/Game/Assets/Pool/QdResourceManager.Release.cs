@@ -18,10 +18,10 @@ public sealed partial class QdResourceManager
     }
 
     /// <summary>The meshes, materials and pictures of a template, each once.</summary>
-    public static IReadOnlyCollection<EngineObject> PartsOf(SceneObject template)
+    public static IReadOnlyCollection<EngineObject> GetAssets(SceneObject template)
     {
         var renderers = template.GetComponentsInChildren<Renderer>(includeInactive: true);
-        var parts = WithTextures(renderers.SelectMany(static renderer => renderer.SharedMaterials));
+        var parts = AddTextures(renderers.SelectMany(static renderer => renderer.SharedMaterials));
         parts.UnionWith(renderers.OfType<MeshRenderer>().Select(static renderer => renderer.Mesh).OfType<Mesh>());
         return parts;
     }
@@ -30,7 +30,7 @@ public sealed partial class QdResourceManager
     public void ReleaseResource(EngineObject obj)
     {
         if (obj is SceneObject template)
-            foreach (var part in PartsOf(template))
+            foreach (var part in GetAssets(template))
                 ReleaseAssets(part);
         ReleaseAssets(obj);
     }
@@ -55,11 +55,11 @@ public sealed partial class QdResourceManager
     /// <summary>Frees materials with their pictures.</summary>
     public void ReleaseMaterial(IEnumerable<Material?>? materials)
     {
-        foreach (var part in WithTextures(materials ?? []))
+        foreach (var part in AddTextures(materials ?? []))
             ReleaseAssets(part);
     }
 
-    private static HashSet<EngineObject> WithTextures(IEnumerable<Material?> materials)
+    private static HashSet<EngineObject> AddTextures(IEnumerable<Material?> materials)
     {
         var parts = new HashSet<EngineObject>();
         foreach (var material in materials.Where(static material => material.Exists()))

@@ -15,11 +15,11 @@ public sealed partial class QdResourceManager : VoZadaRezavidiv
     private static QdResourceManager? _instance;
 
     /// <summary>What is to go as soon as nobody shows it any more.</summary>
-    private readonly HashSet<string> _unwanted = [];
+    private readonly HashSet<string> _pendingRemovals = [];
 
     private double _lastUnloadTime;
 
-    public static QdResourceManager Instance => SingletonComponents.Of(ref _instance);
+    public static QdResourceManager Instance => SingletonComponents.GetOrCreate(ref _instance);
 
     /// <summary>Folder and name without their ending; on small machines a lighter copy may stand in.</summary>
     public static string GetBundleID(string folder, string name, UIModelType ModelType = UIModelType.None)
@@ -45,10 +45,10 @@ public sealed partial class QdResourceManager : VoZadaRezavidiv
     {
         if (string.IsNullOrEmpty(bundleID))
             return;
-        if (FindMaker(bundleID, cacheObject) is { } make)
+        if (FindFactory(bundleID, cacheObject) is { } make)
         {
             if (endInstantiate != null)
-                Serve(bundleID, endInstantiate, make(instanceType));
+                InvokeCallback(bundleID, endInstantiate, make(instanceType));
             return;
         }
         if (FindOperation<LoadNamedAssetOperation>(bundleID) is not { } operation)
@@ -71,7 +71,7 @@ public sealed partial class QdResourceManager : VoZadaRezavidiv
             return;
         if (CachedResources.TryGetValue(bundleID, out var cached))
         {
-            if (HoldClip(cached, host) is { } clip)
+            if (AttachClip(cached, host) is { } clip)
                 finishCallBack?.Invoke(clip);
             return;
         }
@@ -84,7 +84,7 @@ public sealed partial class QdResourceManager : VoZadaRezavidiv
     public void UnloadUnusedResources()
     {
         _lastUnloadTime = GameTime.Time;
-        _unwanted.RemoveWhere(TryRemove);
+        _pendingRemovals.RemoveWhere(TryRemove);
         foreach (var (id, pool) in CachedPools.ToArray())
             if (pool.ActiveCount == 0 && pool.UnloadTime <= GameTime.Time && pool.cacheType != CacheType.CacheNotRelease)
             {
@@ -92,15 +92,15 @@ public sealed partial class QdResourceManager : VoZadaRezavidiv
                 pool.ClearPool();
             }
         foreach (var (id, cached) in CachedResources.ToArray())
-            if (cached.refCount <= 0 && cached.unloadTime <= GameTime.Time && cached.cacheType != CacheType.CacheNotRelease && !PreLoadManage.Holds(id))
-                Drop(id, cached);
+            if (cached.refCount <= 0 && cached.unloadTime <= GameTime.Time && cached.cacheType != CacheType.CacheNotRelease && !PreLoadManage.IsHeld(id))
+                ReleaseTemplate(id, cached);
     }
 
     /// <summary>Drops pool and template whatever their times. While an instance is shown, that waits for a later pass.</summary>
     public void ForceRemoveCache(string bundleId)
     {
         if (!TryRemove(bundleId))
-            _unwanted.Add(bundleId);
+            _pendingRemovals.Add(bundleId);
     }
 
     /// <summary>Loads end with the manager: whoever asks the next one must not wait for them.</summary>
@@ -127,13 +127,13 @@ public sealed partial class QdResourceManager : VoZadaRezavidiv
     {
         switch (operation)
         {
-            case LoadNamedAssetOperation named when FindMaker(named.mBundleID, named.mCacheObject) is { } make:
+            case LoadNamedAssetOperation named when FindFactory(named.mBundleID, named.mCacheObject) is { } make:
                 DownloadingWWWs.Remove(named.mBundleID);
-                ServeAll(named, make);
+                InvokeCallbacks(named, make);
                 break;
             case LoadAudioAssetOperation audio when CachedResources.TryGetValue(audio.mBundleID, out var cached):
                 DownloadingWWWs.Remove(audio.mBundleID);
-                ServeAll(audio, cached);
+                InvokeCallbacks(audio, cached);
                 break;
             default:
                 QdBackDownLoad.Instanced.LoadAsset(operation, Complete);
@@ -147,7 +147,7 @@ public sealed partial class QdResourceManager : VoZadaRezavidiv
         if (!asset.Exists())
         {
             if (operation is LoadNamedAssetOperation failed)
-                ServeAll(failed, static _ => null);
+                InvokeCallbacks(failed, static _ => null);
             return;
         }
         var named = operation as LoadNamedAssetOperation;
@@ -157,13 +157,13 @@ public sealed partial class QdResourceManager : VoZadaRezavidiv
             : named.mCacheResource;
         var cached = CachedResources[operation.mBundleID] = new CachedRes(asset, operation.mBundleID, cacheType);
         if (named != null)
-            ServeAll(named, FindMaker(named.mBundleID, named.mCacheObject)!);
+            InvokeCallbacks(named, FindFactory(named.mBundleID, named.mCacheObject)!);
         else
-            ServeAll((LoadAudioAssetOperation)operation, cached);
+            InvokeCallbacks((LoadAudioAssetOperation)operation, cached);
     }
 
     /// <summary>How to get an instance now: from the pool, from a new pool on the template, or as a plain copy of it.</summary>
-    private static Func<InstanceType, SceneObject?>? FindMaker(string bundleID, CacheType cacheObject)
+    private static Func<InstanceType, SceneObject?>? FindFactory(string bundleID, CacheType cacheObject)
     {
         if (cacheObject != CacheType.NotCache && CachedPools.TryGetValue(bundleID, out var pool))
             return pool.Instantiate;
@@ -179,21 +179,21 @@ public sealed partial class QdResourceManager : VoZadaRezavidiv
         mLoaderWaitingQueue.Find(operation => operation is T && operation.mBundleID == bundleID) as T ??
         DownloadingWWWs.GetValueOrDefault(bundleID) as T;
 
-    private static void ServeAll(LoadNamedAssetOperation operation, Func<InstanceType, SceneObject?> make)
+    private static void InvokeCallbacks(LoadNamedAssetOperation operation, Func<InstanceType, SceneObject?> make)
     {
         foreach (var callback in operation.callBackList.ToArray())
-            Serve(operation.mBundleID, callback, make(operation.mInstanceType));
+            InvokeCallback(operation.mBundleID, callback, make(operation.mInstanceType));
     }
 
-    private static void ServeAll(LoadAudioAssetOperation operation, CachedRes cached)
+    private static void InvokeCallbacks(LoadAudioAssetOperation operation, CachedRes cached)
     {
         foreach (var (owner, callback) in operation.callBackList.ToArray())
-            if (owner.Exists() && HoldClip(cached, owner) is { } clip)
+            if (owner.Exists() && AttachClip(cached, owner) is { } clip)
                 callback?.Invoke(clip);
     }
 
     /// <summary>One failing receiver must not cost the others their instances.</summary>
-    private static void Serve(string bundleID, OnInstantiateLoadComplete callback, SceneObject? instance)
+    private static void InvokeCallback(string bundleID, OnInstantiateLoadComplete callback, SceneObject? instance)
     {
         try
         {
@@ -205,7 +205,7 @@ public sealed partial class QdResourceManager : VoZadaRezavidiv
         }
     }
 
-    private static AudioClip? HoldClip(CachedRes cached, SceneObject host)
+    private static AudioClip? AttachClip(CachedRes cached, SceneObject host)
     {
         if (cached.res is not AudioClip clip || !clip.Exists())
         {
@@ -227,11 +227,11 @@ public sealed partial class QdResourceManager : VoZadaRezavidiv
         CachedPools.Remove(id);
         pool?.ClearPool();
         if (cached != null)
-            Drop(id, cached);
+            ReleaseTemplate(id, cached);
         return true;
     }
 
-    private void Drop(string id, CachedRes cached)
+    private void ReleaseTemplate(string id, CachedRes cached)
     {
         CachedResources.Remove(id);
         if (cached.res.Exists())

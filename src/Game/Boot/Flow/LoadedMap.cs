@@ -6,7 +6,7 @@ namespace Dawnmere.Game;
 public static class LoadedMap
 {
     private static SceneObject? _scene;
-    private static LoadTask<Bundle>? _opening;
+    private static LoadTask<Bundle>? _bundleLoading;
 
     /// <summary>Takes the old land away and brings another one, without a long frame.</summary>
     /// <param name="progress">Hears which part has been read, on another thread.</param>
@@ -14,7 +14,7 @@ public static class LoadedMap
     public static IEnumerator Load(int mapCode, Action<float>? progress = null, Action<WaitForCDNAsset>? fetching = null)
     {
         Clear();
-        var opening = _opening = KyAssetBundleLoader.OpenAsync("Map/" + ConfigSettings.GetMap3DResNameByCode(mapCode), fetching);
+        var opening = _bundleLoading = KyAssetBundleLoader.OpenAsync("Map/" + ConfigSettings.GetMap3DResNameByCode(mapCode), fetching);
         yield return opening;
         Global.CurrentTerrainLoader = opening.Result;
         if (opening.Result is not { } bundle)
@@ -36,7 +36,7 @@ public static class LoadedMap
         if (isSliced)
         {
             yield return SliceManager.LoadScene(bundle, null);
-            _scene = SliceManager.Land;
+            _scene = SliceManager.Root;
         }
         else
         {
@@ -64,11 +64,11 @@ public static class LoadedMap
         _scene = null;
         SliceManager.UnLoad();
         QdQualityManager.ClearBumpMaps();
-        _opening.Close();
-        _opening = null;
+        _bundleLoading.Close();
+        _bundleLoading = null;
         Global.CurrentTerrainLoader = null;
     }
 
     /// <summary>The place on the ground below a point of the map, in metres.</summary>
-    public static float HeightAt(float x, float z) => Physics.GroundHeight(x, z, out var height) ? height : 0;
+    public static float GetGroundHeight(float x, float z) => Physics.GroundHeight(x, z, out var height) ? height : 0;
 }

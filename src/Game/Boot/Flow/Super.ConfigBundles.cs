@@ -5,13 +5,13 @@ namespace ZaVidaRideva.GameFramework.Logic;
 // The tables of the game: the copies that an update brought, else those of the package.
 public static partial class Super
 {
-    private const string Common = "GameSite/{0}/{1}", OfServer = "GameSite/{0}/ServerRes/{2}/{1}";
+    private const string SharedPath = "GameSite/{0}/{1}", ServerPath = "GameSite/{0}/ServerRes/{2}/{1}";
 
     private static readonly (string Name, string File, string Path)[] ConfigBundles =
     [
-        (Consts.GAME_RES_NAME_VO, Consts.GAME_RES_FILE_VO, Common), (Consts.GAME_RES_NAME, Consts.GAME_RES_FILE, Common),
-        (Consts.ISOLATE_RES_NAME, Consts.ISOLATE_RES_FILE, OfServer), (Consts.ISOLATE_RES_NAME_VO, Consts.ISOLATE_RES_FILE_VO, OfServer),
-        (Consts.GAME_PROTORES_NAME, Consts.GAME_PROTORES_FILE, Common),
+        (Consts.GAME_RES_NAME_VO, Consts.GAME_RES_FILE_VO, SharedPath), (Consts.GAME_RES_NAME, Consts.GAME_RES_FILE, SharedPath),
+        (Consts.ISOLATE_RES_NAME, Consts.ISOLATE_RES_FILE, ServerPath), (Consts.ISOLATE_RES_NAME_VO, Consts.ISOLATE_RES_FILE_VO, ServerPath),
+        (Consts.GAME_PROTORES_NAME, Consts.GAME_PROTORES_FILE, SharedPath),
     ];
 
     /// <summary>By the names that tables look for; each edition and each group of servers has its own.</summary>

@@ -40,11 +40,11 @@ public static partial class Super
     public static void OnExitRoleManagerEnterGame()
     {
         ConnectToGameServerFailed = false;
-        LeaveRoles();
+        CloseRoleManager();
         ActivityTipManager_Main.OnReLoadGame();
         UIManager.Instance.DestroyAll();
         RoleSceneMgr.Instance.ChangeStatus(RoleSceneStatus.Main);
-        LeaveLoginMap();
+        UnloadLoginMap();
         ShowLoadingMap(MainWindowRoot, LoadingMap.RoleSelection);
     }
 
@@ -62,7 +62,7 @@ public static partial class Super
     /// <param name="showAccount">Whoever was logged out logs in anew at once.</param>
     public static void BackToLogin(bool showAccount = false)
     {
-        LeaveRoles();
+        CloseRoleManager();
         ConnectToGameServerFailed = true;
         // It keeps what was chosen for a hero, as long as he is there.
         UIManager.Close(UIDefine.eSystemSettingPart);
@@ -100,9 +100,9 @@ public static partial class Super
         MainGameMgr.UserControl_Loaded();
     }
 
-    private static void LeaveRoles()
+    private static void CloseRoleManager()
     {
-        LoginFlow.Leave();
+        LoginFlow.CancelRequest();
         roleManager?.Release();
         roleManager = null;
     }

@@ -27,10 +27,10 @@ public partial class BasePlayZone
         data.LifeTotalWidth = sprite.LifeTotalWidth;
         data.HoldWidth = sprite.HoldWidth;
         data.HoldHeight = sprite.HoldHeight;
-        data.OtherNameBrushColor = Colour(colours.ClanBrushColor);
+        data.OtherNameBrushColor = ParseColour(colours.ClanBrushColor);
         // Names and factions share a colour.
-        data.FactionBrushColor = data.SnameBrushColor = Colour(colours.SnameBrushColor);
-        data.LifeBrushColor = Colour(colours.LifeBrushColor);
+        data.FactionBrushColor = data.SnameBrushColor = ParseColour(colours.SnameBrushColor);
+        data.LifeBrushColor = ParseColour(colours.LifeBrushColor);
         data.GoodsPackOvertimeTick = pack.MaxOvertimeTick;
         data.GoodsDestroytimeTick = pack.PackDestroyTimeTick;
         data.AliveGoodsID = alive.GoodsID;
@@ -43,14 +43,14 @@ public partial class BasePlayZone
         data.ShowPunish = ConfigSettings.PunishShow;
         data.ShowKeyPoints = ConfigSettings.KeyPointsShow;
         data.LevelUpExperienceList = [.. ConfigLevelUp.GetLevelUpVODict().OrderBy(static row => row.Key).Select(static row => row.Value.Value)];
-        data.LevelUpExpProportionList = ReadRebirths();
+        data.LevelUpExpProportionList = ReadRebirthExperience();
         InitMapTeleportsList();
         ConfigNPCs.LoadNPCNamesDict();
         ConfigMonsters.LoadMonsterNamesDict();
         ConfigGoods.LoadGoodsNamesDict();
     }
 
-    private static Dictionary<int, double> ReadRebirths()
+    private static Dictionary<int, double> ReadRebirthExperience()
     {
         var shares = new Dictionary<int, double>();
         var table = Global.GetGameResXml(Global.GetZhuanShengXmlFilePath());
@@ -61,7 +61,7 @@ public partial class BasePlayZone
     }
 
     /// <summary>From "alpha,red,green,blue"; white when the table says it in another way.</summary>
-    private static uint Colour(string text)
+    private static uint ParseColour(string text)
     {
         var parts = Array.ConvertAll(text.Split(','), static part => byte.TryParse(part, CultureInfo.InvariantCulture, out var value) ? value : 255u);
         return parts is [var alpha, var red, var green, var blue] ? alpha << 24 | red << 16 | green << 8 | blue : uint.MaxValue;

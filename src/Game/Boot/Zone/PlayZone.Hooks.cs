@@ -76,7 +76,7 @@ public partial class PlayZone
 
     public static void ReLoadGame_Proxy(ReConnectType reConnType, GameTypes gameType) => PlayZoneFacade.ReLoadGame?.Invoke(reConnType, gameType);
 
-    public static void CompleteMapConversion_Proxy() => (PlayZoneFacade.CompleteMapConversion ?? MapTransition.Arrive)();
+    public static void CompleteMapConversion_Proxy() => (PlayZoneFacade.CompleteMapConversion ?? MapTransition.EnterMap)();
 
     public static bool OnPreChangeMap_Proxy(int mapCode, int hint) => PlayZoneFacade.OnPreChangeMap?.Invoke(mapCode, hint) ?? false;
 

@@ -35,11 +35,11 @@ public partial class PlayZone
     }
 
     /// <summary>Once a frame. A lost line has its window, whoever may close it.</summary>
-    public static void WatchLine()
+    public static void UpdateConnection()
     {
-        var line = GameInstance.Game.ConnectionMonitor;
-        line.Step();
-        if (line.IsLost && !UIManager.Instance.UIIsOpen(UIDefine.eReconnection)) OpenReconnectionWindow_Proxy();
+        var connection = GameInstance.Game.ConnectionMonitor;
+        connection.Update();
+        if (connection.IsLost && !UIManager.Instance.UIIsOpen(UIDefine.eReconnection)) OpenReconnectionWindow_Proxy();
     }
 
     /// <summary>The connection may break then.</summary>
@@ -85,8 +85,8 @@ public partial class PlayZone
         HotfixManager.Instance.InvokeStatic("Hotfix.Scripts.DuoRenFuBen.DuoRenFuBenManager", "SetinstancNUll");
         if (!e.ReturnStartPage)
         {
-            KyAudioManager.Instance.LeaveWorld();
-            GameInstance.Game.ConnectionMonitor.Lose();
+            KyAudioManager.Instance.StopWorldSounds();
+            GameInstance.Game.ConnectionMonitor.OnConnectionLost();
             return;
         }
         ReLoadGame_Proxy(ReConnectType.LoginWindow, GameTypes.None);

@@ -3,7 +3,7 @@ namespace Dawnmere.Game;
 // What the world's screen looks after twice a second.
 public partial class PlayZone
 {
-    private const long DaySpan = 10_000, Second = 1000;
+    private const long DayCheckInterval = 10_000, OneSecond = 1000;
 
     private readonly DispatcherTimer _uiTimer = new("PlayZone_GameCtrl_UITimer") { Interval = TimeSpan.FromMilliseconds(500) };
     private long _lastSecond;
@@ -34,7 +34,7 @@ public partial class PlayZone
         SafeInvoke.Run(CheckDownloadHint_Proxy);
         SafeInvoke.Run(static () => UpdateFaceUI_Proxy(Global.GetCorrectLocalTime()));
         ProcessSendPushMessageID();
-        if (time - _lastSecond < Second)
+        if (time - _lastSecond < OneSecond)
             return;
         _lastSecond = time;
         ActivityTipManager_Main.OnTimer(Global.GetCorrectLocalTime());
@@ -54,7 +54,7 @@ public partial class PlayZone
     /// <summary>With a new day the role may worship again.</summary>
     private void ProcessDailyInfo(long time)
     {
-        if (time - LastCurrentDayOfYearLastTick < DaySpan)
+        if (time - LastCurrentDayOfYearLastTick < DayCheckInterval)
             return;
         LastCurrentDayOfYearLastTick = time;
         var day = Global.GetCorrectDateTime().Day;

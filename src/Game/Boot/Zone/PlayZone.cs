@@ -3,7 +3,7 @@ namespace Dawnmere.Game;
 /// <summary>The game while a role is in the world: its scene, and the road on which commands reach those who wait for them.</summary>
 public partial class PlayZone : BasePlayZone
 {
-    private const int MapEntered = 3;
+    private const int MapEnteredEvent = 3;
 
     /// <summary>The one that is played in; null outside of the world.</summary>
     public static PlayZone? GlobalPlayZone { get; private set; }
@@ -37,9 +37,9 @@ public partial class PlayZone : BasePlayZone
 
     public void onRenderScene()
     {
-        MapTransition.Step(scene);
+        MapTransition.Update(scene);
         scene.onRenderScene();
-        StepMasters();
+        UpdateGmTools();
     }
 
     public bool onUIRenderFrame()
@@ -70,7 +70,7 @@ public partial class PlayZone : BasePlayZone
     {
         if (GlobalPlayZone != this)
             return;
-        MapTransition.End();
+        MapTransition.LeaveWorld();
         _uiTimer.Dispose();
         StopPaymentVerify();
         ClearNetwork();
@@ -90,9 +90,9 @@ public partial class PlayZone : BasePlayZone
         InitializeGameScene();
         if (OrderIDsStorage.GetValidOrderInfo().Count > 0) StartPaymentVerify();
         InitNetwork();
-        MapTransition.Arrive();
+        MapTransition.EnterMap();
         SystemHelpMgr.ShowSystemHelp(SystemHelpModes.ToMap, Global.Data.roleData!.MapCode);
-        UIEventCenter.Instance.Execute(EventType.NewerGuild_TriggerEvent, MapEntered);
+        UIEventCenter.Instance.Execute(EventType.NewerGuild_TriggerEvent, MapEnteredEvent);
         CommonFacade.UIEventCenterLogic_InitListener?.Invoke();
         GameInstance.Game.Request_CMD_SPR_QUERY_CHATLIST();
     }

@@ -3,18 +3,18 @@ namespace Dawnmere.Game;
 /// <summary>Takes the interface and the names over heads out of the picture, for those who want to take one.</summary>
 public sealed class HideInfoManager : DebugOverlay
 {
-    private const float AlmostNothing = 0.001f;
+    private const float HiddenAlpha = 0.001f;
 
     /// <summary>What is drawn in the main screen besides its widgets.</summary>
-    private List<SceneObject> _drawn = [];
+    private List<SceneObject> _drawnObjects = [];
 
     /// <summary>Whose name stays.</summary>
-    private int _spared = -1;
+    private int _shownRoleId = -1;
 
     [NotSerialized] public UIPanel? HomeUi, JoyStick;
     [NotSerialized] public bool IsInit, isShow = true, isShowHUD = true;
 
-    public static HideInfoManager Instance => GmTools.Put<HideInfoManager>("HUDTool");
+    public static HideInfoManager Instance => GmTools.GetOrCreate<HideInfoManager>("HUDTool");
 
     /// <summary>Shows the buttons.</summary>
     public void InitThis() => IsInit = true;
@@ -23,17 +23,17 @@ public sealed class HideInfoManager : DebugOverlay
     {
         isShow = !isShow;
         foreach (var panel in new[] { JoyStick, HomeUi })
-            if (panel.Exists()) panel.alpha = isShow ? 1 : AlmostNothing;
-        foreach (var thing in _drawn)
-            if (thing.Exists()) thing.SetActive(isShow);
+            if (panel.Exists()) panel.alpha = isShow ? 1 : HiddenAlpha;
+        foreach (var sceneObject in _drawnObjects)
+            if (sceneObject.Exists()) sceneObject.SetActive(isShow);
     }
 
     /// <param name="showSelf">The leader's name stays as it is.</param>
     public void ShowHUD(bool showSelf = false)
     {
         isShowHUD = !isShowHUD;
-        _spared = showSelf ? Global.Data.roleData?.RoleID ?? -1 : -1;
-        SwitchNames();
+        _shownRoleId = showSelf ? Global.Data.roleData?.RoleID ?? -1 : -1;
+        ApplyNameVisibility();
     }
 
     /// <summary>What is hidden stays so.</summary>
@@ -48,7 +48,7 @@ public sealed class HideInfoManager : DebugOverlay
         if (UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI) is Component home)
         {
             HomeUi = home.GetComponent<UIPanel>();
-            _drawn = [.. home.Host.GetComponentsInChildren<KyUIRendererWidget>(includeInactive: true).Select(static effect => effect.Host),
+            _drawnObjects = [.. home.Host.GetComponentsInChildren<KyUIRendererWidget>(includeInactive: true).Select(static effect => effect.Host),
                 .. home.Host.GetComponentsInChildren<MeshRenderer>(includeInactive: true).Select(static mesh => mesh.Host)];
         }
         for (var at = Global.Joystick.OrNull()?.Transform; at != null && JoyStick == null; at = at.Parent)
@@ -61,7 +61,7 @@ public sealed class HideInfoManager : DebugOverlay
     protected override void OnLateUpdate()
     {
         base.OnLateUpdate();
-        if (!isShowHUD) SwitchNames();
+        if (!isShowHUD) ApplyNameVisibility();
     }
 
     protected override void OnDestroyed()
@@ -70,7 +70,7 @@ public sealed class HideInfoManager : DebugOverlay
         if (!isShowHUD) ShowHUD();
     }
 
-    protected override void Write()
+    protected override void WriteLines()
     {
         if (!IsInit)
             return;
@@ -79,10 +79,10 @@ public sealed class HideInfoManager : DebugOverlay
         if (Button("Close-Tool")) DestroyThis();
     }
 
-    private void SwitchNames()
+    private void ApplyNameVisibility()
     {
         HUDTextManager.Instance.HideSpriteInfo(isShowHUD);
-        RoleInfoManager.Instance.HideRoleInfo(isShowHUD, _spared);
+        RoleInfoManager.Instance.HideRoleInfo(isShowHUD, _shownRoleId);
         MonsterInfoManager.Instance.HideMonsterHUD(isShowHUD);
     }
 }

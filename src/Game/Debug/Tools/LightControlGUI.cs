@@ -61,7 +61,7 @@ public sealed class SliderController
 /// <summary>Turns and colours the scene's main light while one looks at it.</summary>
 public sealed class LightControlGUI : Behaviour
 {
-    private const float Most = 255;
+    private const float MaxColorValue = 255;
 
     public SliderController mRotationX = new(), mRotationY = new(), mColorR = new(), mColorG = new(), mColorB = new(), mIntensity = new();
     [NotSerialized] public Light? mLight;
@@ -82,23 +82,23 @@ public sealed class LightControlGUI : Behaviour
         }
     }
 
-    protected override void OnEnabled() => ChooseLight();
+    protected override void OnEnabled() => FindLight();
 
     protected override void OnUpdate()
     {
         // Each land has its own.
-        if (!mLight.Exists()) ChooseLight();
+        if (!mLight.Exists()) FindLight();
     }
 
     public void OnRotationXChanged() => Change(light => light.Transform.EulerAngles = light.Transform.EulerAngles with { X = mRotationX.value });
 
     public void OnRotationYChanged() => Change(light => light.Transform.EulerAngles = light.Transform.EulerAngles with { Y = mRotationY.value });
 
-    public void OnColorRChanged() => Change(light => light.Color = light.Color with { R = mColorR.value / Most });
+    public void OnColorRChanged() => Change(light => light.Color = light.Color with { R = mColorR.value / MaxColorValue });
 
-    public void OnColorGChanged() => Change(light => light.Color = light.Color with { G = mColorG.value / Most });
+    public void OnColorGChanged() => Change(light => light.Color = light.Color with { G = mColorG.value / MaxColorValue });
 
-    public void OnColorBChanged() => Change(light => light.Color = light.Color with { B = mColorB.value / Most });
+    public void OnColorBChanged() => Change(light => light.Color = light.Color with { B = mColorB.value / MaxColorValue });
 
     public void OnIntensityChanged() => Change(light => light.Intensity = mIntensity.value);
 
@@ -108,7 +108,7 @@ public sealed class LightControlGUI : Behaviour
     }
 
     /// <summary>The main one, else the last that shines like the sun.</summary>
-    private void ChooseLight()
+    private void FindLight()
     {
         mLight = Light.Main ?? World.FindAll<Light>().LastOrDefault(static light => light.Kind == LightKind.Directional);
         if (!mLight.Exists())
@@ -116,7 +116,7 @@ public sealed class LightControlGUI : Behaviour
         var angles = mLight.Transform.EulerAngles;
         var colour = mLight.Color;
         (mRotationX.value, mRotationY.value) = (angles.X, angles.Y);
-        (mColorR.value, mColorG.value, mColorB.value) = (colour.R * Most, colour.G * Most, colour.B * Most);
+        (mColorR.value, mColorG.value, mColorB.value) = (colour.R * MaxColorValue, colour.G * MaxColorValue, colour.B * MaxColorValue);
         mIntensity.value = mLight.Intensity;
     }
 }

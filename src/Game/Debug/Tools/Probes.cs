@@ -8,22 +8,22 @@ public sealed class test : Behaviour
     public UIPanel panel = null!;
     public List<SceneObject> reQueueObj = [];
 
-    protected override void OnCreated() => panel.onDrawcallUpdated += Follow;
+    protected override void OnCreated() => panel.onDrawcallUpdated += UpdateRenderQueues;
 
-    protected override void OnDestroyed() => panel.onDrawcallUpdated -= Follow;
+    protected override void OnDestroyed() => panel.onDrawcallUpdated -= UpdateRenderQueues;
 
-    private void Follow()
+    private void UpdateRenderQueues()
     {
         if (panel.drawCalls is [.., var last])
-            foreach (var thing in reQueueObj)
-                if (thing.GetComponent<MeshRenderer>()?.Material is { } material) material.RenderQueue = last.renderQueue;
+            foreach (var sceneObject in reQueueObj)
+                if (sceneObject.GetComponent<MeshRenderer>()?.Material is { } material) material.RenderQueue = last.renderQueue;
     }
 }
 
 /// <summary>Keeps so many effects alive around the leader, to see how many a machine bears.</summary>
 public sealed class testEffect : Behaviour
 {
-    private const int Reach = 6;
+    private const int SpawnRange = 6;
 
     public int TotalMagicDecorations, maxCount;
 
@@ -53,7 +53,7 @@ public sealed class testEffect : Behaviour
         var data = new FxResLoaderData { assetName = row.ResName, isLimited = true, localPosition = leader.Transform.Position + new Vector3(Step(), 0, Step()) };
         _ = new FxResLoader(data, OnLoadFxResComplete);
 
-        static float Step() => (Random.Shared.NextSingle() * 2 - 1) * Reach;
+        static float Step() => (Random.Shared.NextSingle() * 2 - 1) * SpawnRange;
     }
 }
 

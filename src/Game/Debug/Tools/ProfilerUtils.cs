@@ -26,7 +26,7 @@ public static class ProfilerUtils
     /// <summary>One recording, with a word on the screen about how far it is.</summary>
     public sealed class InternalBehaviour : DebugOverlay
     {
-        private const int Seconds = 5, SecondsAfter = 10;
+        private const int RecordTime = 5, ResultTime = 10;
 
         private string _debugInfo = "";
         private StreamWriter? _file;
@@ -36,13 +36,13 @@ public static class ProfilerUtils
         protected override void OnUpdate() => _file?.WriteLine(string.Create(CultureInfo.InvariantCulture,
             $"{GameTime.Frame},{GameTime.RealDelta * 1000:0.00},{RenderStats.DrawCalls},{RenderStats.Triangles},{RenderStats.Uploads},{GC.GetTotalAllocatedBytes()}"));
 
-        protected override void Write() => Label(_debugInfo);
+        protected override void WriteLines() => Label(_debugInfo);
 
         protected override void OnDestroyed() => _file?.Dispose();
 
         private IEnumerator Record()
         {
-            for (var left = Seconds; left > 0; left--)
+            for (var left = RecordTime; left > 0; left--)
             {
                 _debugInfo = StrExt.Format(Global.GetLang("{0}s后开始保存Profiler日志"), left);
                 yield return new WaitForSeconds(1);
@@ -51,7 +51,7 @@ public static class ProfilerUtils
             Directory.CreateDirectory(PathUtils.persistentDataPath);
             _file = new StreamWriter(path);
             _file.WriteLine("frame,ms,draw calls,triangles,uploads,bytes allocated");
-            for (var left = Seconds; left > 0; left--)
+            for (var left = RecordTime; left > 0; left--)
             {
                 _debugInfo = StrExt.Format(Global.GetLang("{0}s后结束保存Profiler日志"), left);
                 yield return new WaitForSeconds(1);
@@ -59,7 +59,7 @@ public static class ProfilerUtils
             _file.Dispose();
             _file = null;
             _debugInfo = StrExt.Format(Global.GetLang("保存完毕:{0}"), path);
-            yield return new WaitForSeconds(SecondsAfter);
+            yield return new WaitForSeconds(ResultTime);
             Destroy(this);
         }
     }

@@ -49,13 +49,13 @@ public static class DebugHelper
     public static string ShowAllObjects()
     {
         var text = new StringBuilder();
-        foreach (var thing in World.RootObjects)
-            if (thing.Layer != Layers.ByName("UI"))
-                text.Append(CultureInfo.InvariantCulture, $"Object.Name={thing.Name}, Active={thing.ActiveSelf}, Position={Text(thing.Transform.LocalPosition)}, ")
+        foreach (var sceneObject in World.RootObjects)
+            if (sceneObject.Layer != Layers.ByName("UI"))
+                text.Append(CultureInfo.InvariantCulture, $"Object.Name={sceneObject.Name}, Active={sceneObject.ActiveSelf}, Position={Text(sceneObject.Transform.LocalPosition)}, ")
                     .Append(CultureInfo.InvariantCulture,
-                        $"Roation={Text(thing.Transform.LocalRotation.AsVector4())}, Scale={Text(thing.Transform.LocalScale)}, ChildCount={thing.Transform.ChildCount}\n");
+                        $"Roation={Text(sceneObject.Transform.LocalRotation.AsVector4())}, Scale={Text(sceneObject.Transform.LocalScale)}, ChildCount={sceneObject.Transform.ChildCount}\n");
         return text.Append(CultureInfo.InvariantCulture,
-            $"{World.RootObjects.Sum(static thing => thing.GetComponentsInChildren<Transform>(includeInactive: true).Count())} - objects\n").ToString();
+            $"{World.RootObjects.Sum(static sceneObject => sceneObject.GetComponentsInChildren<Transform>(includeInactive: true).Count())} - objects\n").ToString();
     }
 
     /// <summary>"(1.0, 2.5, 0.0)".</summary>

@@ -11,18 +11,18 @@ public sealed class AnyType(Type type) : ITypeSerialize
     {
         var size = 0;
         foreach (var field in Fields)
-            if (field.GetValue(value) is { } own)
-                size += WRStream.ComputeStringSize(field.Name) + FieldStream.PieceSize(FieldSerializer.GetByType(field), own);
+            if (field.GetValue(value) is { } fieldValue)
+                size += WRStream.ComputeStringSize(field.Name) + FieldStream.ComputeSizedValueSize(FieldSerializer.GetByType(field), fieldValue);
         return size;
     }
 
     public void WriteTo(object value, FieldStream stream)
     {
         foreach (var field in Fields)
-            if (field.GetValue(value) is { } own)
+            if (field.GetValue(value) is { } fieldValue)
             {
                 stream.Stream.WriteString(field.Name);
-                stream.WritePiece(FieldSerializer.GetByType(field), own);
+                stream.WriteSizedValue(FieldSerializer.GetByType(field), fieldValue);
             }
     }
 
@@ -38,7 +38,7 @@ public sealed class AnyType(Type type) : ITypeSerialize
             if (length == 0)
                 continue;
             if (Array.Find(Fields, field => field.Name == name) is { } field)
-                stream.ReadPiece(FieldSerializer.GetByType(field), field.GetValue(owner), length, read => field.SetValue(owner, read));
+                stream.ReadSizedValue(FieldSerializer.GetByType(field), field.GetValue(owner), length, read => field.SetValue(owner, read));
             else
                 stream.Stream.ReadPos += length;
         }

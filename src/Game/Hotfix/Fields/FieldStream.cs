@@ -10,18 +10,18 @@ public sealed class FieldStream(WRStream stream, List<EngineObject?> objs)
     public List<EngineObject?> objs { get; } = objs;
 
     /// <summary>The place of the thing, which joins the list when it is new.</summary>
-    public int Add(EngineObject thing)
+    public int Add(EngineObject engineObject)
     {
-        var at = objs.IndexOf(thing);
+        var at = objs.IndexOf(engineObject);
         if (at >= 0)
             return at;
-        objs.Add(thing);
+        objs.Add(engineObject);
         return objs.Count - 1;
     }
 
     /// <summary>Reads a piece that tells its length. A broken one, or one that does not fit where it belongs, leaves the value as it was,
     /// and the next piece is found all the same.</summary>
-    internal void ReadPiece(ITypeSerialize type, object? value, int length, Action<object?> keep)
+    internal void ReadSizedValue(ITypeSerialize type, object? value, int length, Action<object?> keep)
     {
         var end = Stream.WritePos;
         var next = Stream.WritePos = Stream.ReadPos + length;
@@ -41,7 +41,7 @@ public sealed class FieldStream(WRStream stream, List<EngineObject?> objs)
         }
     }
 
-    internal void WritePiece(ITypeSerialize type, object? value)
+    internal void WriteSizedValue(ITypeSerialize type, object? value)
     {
         var length = value == null ? 0 : type.CalculateSize(value);
         Stream.WriteLength(length);
@@ -49,7 +49,7 @@ public sealed class FieldStream(WRStream stream, List<EngineObject?> objs)
             type.WriteTo(value!, this);
     }
 
-    internal static int PieceSize(ITypeSerialize type, object? value)
+    internal static int ComputeSizedValueSize(ITypeSerialize type, object? value)
     {
         var length = value == null ? 0 : type.CalculateSize(value);
         return WRStream.ComputeLengthSize(length) + length;

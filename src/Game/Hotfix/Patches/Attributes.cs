@@ -6,11 +6,11 @@ public sealed class ReplaceType : Attribute
 {
     public ReplaceType(Type type) => Type = type;
 
-    public ReplaceType(string typeName) => Type = Named(typeName);
+    public ReplaceType(string typeName) => Type = FindType(typeName);
 
     public Type? Type { get; }
 
-    internal static Type? Named(string name) => IL.Help.TryGetTypeByFullName(name.Replace('/', '+'), out var type) ? type : null;
+    internal static Type? FindType(string name) => IL.Help.TryGetTypeByFullName(name.Replace('/', '+'), out var type) ? type : null;
 }
 
 /// <summary>The marked static method runs in the place of a method of the program, whose field "__Hotfix_" and its name takes
@@ -30,12 +30,12 @@ public sealed class ReplaceFunction : Attribute
     public ReplaceFunction(string name)
     {
         if (name.StartsWith(FieldStart, StringComparison.Ordinal)) Field = name;
-        else Type = ReplaceType.Named(name);
+        else Type = ReplaceType.FindType(name);
     }
 
     public ReplaceFunction(Type type, string field) => (Type, Field) = (type, field);
 
-    public ReplaceFunction(string typeName, string field) => (Type, Field) = (ReplaceType.Named(typeName), field);
+    public ReplaceFunction(string typeName, string field) => (Type, Field) = (ReplaceType.FindType(typeName), field);
 
     public Type? Type { get; }
 

@@ -14,7 +14,7 @@ public sealed class CacheType(Type type)
     public readonly List<(Type Parameter, ConstructorInfo? Constructor)> Ctors = [];
 
     /// <summary>What is stored of it.</summary>
-    public FieldInfo[] serializes => field ??= ScriptFields.Of(type);
+    public FieldInfo[] serializes => field ??= ScriptFields.GetStoredFields(type);
 
     public ConstructorInfo? default_ctor
     {

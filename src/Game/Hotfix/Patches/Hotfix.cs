@@ -29,16 +29,16 @@ public sealed class Hotfix
             EngineLog.Error($"type method {type.Name}.{methodName} not find!");
             return;
         }
-        var said = $"{type.Name}.{methodName} Replace {script.Name}.{scriptMethod}";
+        var description = $"{type.Name}.{methodName} Replace {script.Name}.{scriptMethod}";
         if (Help.GetMethod(script, scriptMethod) is not { } replacement)
-            EngineLog.Error(said);
+            EngineLog.Error(description);
         else if (!replacement.IsStatic)
             EngineLog.Error($"Hotfix type:{script.Name} funName:{scriptMethod} methodInfo is not static!");
         else
         {
             bridge = new DelegateBridge(replacement);
             field.SetValue(null, bridge);
-            EngineLog.Info(said);
+            EngineLog.Info(description);
         }
     }
 

@@ -6,7 +6,7 @@ namespace XHotFix;
 /// <summary>The second module, loaded beside the program. It sees the program's public types and those of the framework.</summary>
 public sealed class XHotFixApp
 {
-    private const BindingFlags Static = BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic;
+    private const BindingFlags StaticMembers = BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic;
 
     /// <summary>What was loaded, null before that.</summary>
     public Assembly? appdomain { get; private set; }
@@ -17,7 +17,7 @@ public sealed class XHotFixApp
     /// <summary>Takes a module that is loaded already.</summary>
     public void InitApp(Assembly module) => appdomain = module;
 
-    public object? InvokeStatic(string type, string method, params object?[] args) => appdomain?.GetType(type)?.GetMethods(Static)
+    public object? InvokeStatic(string type, string method, params object?[] args) => appdomain?.GetType(type)?.GetMethods(StaticMembers)
         .FirstOrDefault(candidate => candidate.Name == method && candidate.GetParameters().Length == args.Length)?
         .Invoke(null, BindingFlags.DoNotWrapExceptions, null, args, null);
 }

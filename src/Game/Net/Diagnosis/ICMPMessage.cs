@@ -12,15 +12,15 @@ public abstract class ICMPMessage
     public abstract byte[] GetBytes();
 
     /// <summary>What is missing at the end of a short body reads as 0.</summary>
-    private protected static ulong Read(byte[] body, int at, int size)
+    private protected static ulong Read(byte[] body, int offset, int size)
     {
         var value = 0UL;
         for (var i = size - 1; i >= 0; i--)
-            value = value << 8 | (at + i < body.Length ? body[at + i] : 0u);
+            value = value << 8 | (offset + i < body.Length ? body[offset + i] : 0u);
         return value;
     }
 
-    private protected static byte[] Rest(byte[] body, int at) => body.Length > at ? body[at..] : [];
+    private protected static byte[] ReadRest(byte[] body, int offset) => body.Length > offset ? body[offset..] : [];
 }
 
 /// <summary>A question, and the answer that repeats its two numbers.</summary>
@@ -47,7 +47,7 @@ public class ICMPEcho : ICMPQuestion
     {
     }
 
-    public ICMPEcho(byte[] body) : base(body) => Data = Encoding.ASCII.GetString(Rest(body, 4));
+    public ICMPEcho(byte[] body) : base(body) => Data = Encoding.ASCII.GetString(ReadRest(body, 4));
 
     internal override byte Type => 8;
 
@@ -70,7 +70,7 @@ public class ICMPEchoReply : ICMPEcho
 /// <summary>Something became of a packet on its way; the answer quotes how it began.</summary>
 public abstract class ICMPIPHeaderReply : ICMPMessage
 {
-    private const int Reserved = 4;
+    private const int ReservedSize = 4;
 
     public byte[] Data = [];
     public IPPacket? IP;
@@ -81,11 +81,11 @@ public abstract class ICMPIPHeaderReply : ICMPMessage
 
     protected ICMPIPHeaderReply(byte[] body)
     {
-        Data = Rest(body, Reserved);
+        Data = ReadRest(body, ReservedSize);
         IP = new IPPacket(Data);
     }
 
-    public override byte[] GetBytes() => [.. new byte[Reserved], .. Data];
+    public override byte[] GetBytes() => [.. new byte[ReservedSize], .. Data];
 }
 
 public class ICMPDestinationUnreachable : ICMPIPHeaderReply
@@ -163,7 +163,7 @@ public class ICMPRedirect : ICMPMessage
     {
     }
 
-    public ICMPRedirect(byte[] body) => (GatewayInternetAddress, Data) = (Read(body, 0, 4), Rest(body, 4));
+    public ICMPRedirect(byte[] body) => (GatewayInternetAddress, Data) = (Read(body, 0, 4), ReadRest(body, 4));
 
     internal override byte Type => 5;
 
@@ -180,7 +180,7 @@ public class ICMPParameterProblem : ICMPMessage
     {
     }
 
-    public ICMPParameterProblem(byte[] body) => (Pointer, Data) = ((byte)Read(body, 0, 1), Rest(body, 4));
+    public ICMPParameterProblem(byte[] body) => (Pointer, Data) = ((byte)Read(body, 0, 1), ReadRest(body, 4));
 
     internal override byte Type => 12;
 

@@ -22,12 +22,12 @@ public static class PingUtils
     internal static void Start(string name, Func<bool> run, ICMP_OVER_CALLBACK? over) => new Thread(() =>
     {
         var ok = false;
-        Guard(() => ok = run());
-        Guard(() => over?.Invoke(ok));
+        RunSafely(() => ok = run());
+        RunSafely(() => over?.Invoke(ok));
     })
     { IsBackground = true, Name = name }.Start();
 
-    private static void Guard(Action part)
+    private static void RunSafely(Action part)
     {
         try
         {

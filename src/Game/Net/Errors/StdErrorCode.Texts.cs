@@ -4,9 +4,9 @@ namespace GameServer.Logic;
 public static partial class StdErrorCode
 {
     /// <summary>Where the language table has a general text; those of single codes follow at their distance.</summary>
-    private const int NumberedTexts = 100_000_000;
+    private const int CodeTextOffset = 100_000_000;
 
-    private const int OnlyLeaderText = 5004034;
+    private const int LeaderOnlyTextId = 5004034;
 
     /// <summary>What failures of the connection are written in.</summary>
     internal const string ErrorColor = "3A1D12";
@@ -15,10 +15,10 @@ public static partial class StdErrorCode
     public static string GetErrMsg(int code, bool hefulinhai)
     {
         if (code >= 0) return "";
-        if (code == Error_ReraZuvi_ShouLing_Only) return LangVO.GetContent(OnlyLeaderText);
+        if (code == Error_ReraZuvi_ShouLing_Only) return LangVO.GetContent(LeaderOnlyTextId);
         if (GetText(code, hefulinhai) is { } known) return Global.GetLang(known);
-        var numbered = LangVO.GetContent(NumberedTexts - code);
-        return numbered.Length > 0 ? numbered : LangVO.GetContent(NumberedTexts, code);
+        var numbered = LangVO.GetContent(CodeTextOffset - code);
+        return numbered.Length > 0 ? numbered : LangVO.GetContent(CodeTextOffset, code);
     }
 
     /// <summary>Why the game server does not let the player in.</summary>

@@ -9,13 +9,13 @@ public sealed class HttpHelper : Behaviour
     public const int DEFAULT_TIMEOUT = 10;
 
     /// <summary>The error of a post whose time is over.</summary>
-    internal const string Late = "timout";
+    internal const string TimeoutError = "timout";
 
     public static readonly Dictionary<string, HttpRequest> ActiveHttpRequests = [];
 
     public static HttpHelper? instance;
 
-    private readonly Queue<HttpRequestParams> _waiting = [];
+    private readonly Queue<HttpRequestParams> _queue = [];
     private double _nextCheckTimeOutTime;
 
     /// <summary>The id of the next request.</summary>
@@ -36,7 +36,7 @@ public sealed class HttpHelper : Behaviour
     {
         if (parameters.url == null || parameters.formData == null && parameters.postData == null)
             return;
-        SingletonComponents.Of(ref instance)._waiting.Enqueue(parameters);
+        SingletonComponents.GetOrCreate(ref instance)._queue.Enqueue(parameters);
     }
 
     /// <summary>Hands an answer to whoever asked. One that comes too late is dropped.</summary>
@@ -52,13 +52,13 @@ public sealed class HttpHelper : Behaviour
 
     protected override void OnUpdate()
     {
-        if (_waiting.TryDequeue(out var next))
+        if (_queue.TryDequeue(out var next))
             StartTask(Send(next));
         if (GameTime.RealTime <= _nextCheckTimeOutTime)
             return;
         _nextCheckTimeOutTime = GameTime.RealTime + 1;
         if (ActiveHttpRequests.Count > 0)
-            GiveUpLateOnes();
+            EndTimedOutRequests();
     }
 
     private static IEnumerator Send(HttpRequestParams parameters)
@@ -79,14 +79,14 @@ public sealed class HttpHelper : Behaviour
             OnHttpRespond(request.reqID, web.Bytes, web.Error, web.Text);
     }
 
-    private static void GiveUpLateOnes()
+    private static void EndTimedOutRequests()
     {
         foreach (var request in ActiveHttpRequests.Values.Where(static request => request.timeout < GameTime.RealTime).ToArray())
         {
             // The query of an address may hold keys, so only what stands before it is logged.
             EngineLog.Error("Http Request Timeout ! " + request.url.Split('?')[0]);
             request.Running?.Dispose();
-            OnHttpRespond(request.reqID, null, Late, null);
+            OnHttpRespond(request.reqID, null, TimeoutError, null);
         }
     }
 }

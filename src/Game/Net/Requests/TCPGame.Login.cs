@@ -21,16 +21,16 @@ public partial class TCPGame
         });
     }
 
-    public void GetRoleList(int zoneID) => SendLive(TCPGameServerCmds.CMD_ROLE_LIST_NEW, CurrentSession.UserID, zoneID);
+    public void GetRoleList(int zoneID) => SendIfConnected(TCPGameServerCmds.CMD_ROLE_LIST_NEW, CurrentSession.UserID, zoneID);
 
     /// <summary>Marks a role for removal; it goes after some days.</summary>
-    public void UnRemoveRole(int roleID) => SendLive(TCPGameServerCmds.CMD_PREREMOVE_ROLE, CurrentSession.UserID, roleID);
+    public void UnRemoveRole(int roleID) => SendIfConnected(TCPGameServerCmds.CMD_PREREMOVE_ROLE, CurrentSession.UserID, roleID);
 
     /// <summary>Keeps a role that was marked for removal.</summary>
-    public void CancelUnRemoveRole(int roleID) => SendLive(TCPGameServerCmds.CMD_UNREMOVE_ROLE, CurrentSession.UserID, roleID);
+    public void CancelUnRemoveRole(int roleID) => SendIfConnected(TCPGameServerCmds.CMD_UNREMOVE_ROLE, CurrentSession.UserID, roleID);
 
     public void ChangeName(int roleID, string name) =>
-        SendLive(TCPGameServerCmds.CMD_SPR_CHANGEROLENAME, CurrentSession.UserID, roleID, name);
+        SendIfConnected(TCPGameServerCmds.CMD_SPR_CHANGEROLENAME, CurrentSession.UserID, roleID, name);
 
     /// <summary>Asks for everything the world is entered with.</summary>
     public bool InitPlayGame()
@@ -56,16 +56,16 @@ public partial class TCPGame
             return;
         var now = MyDateTime.Now();
         OBDebug.Log("TimeSynchronization device time " + now.ToString("yyyy-MM-dd HH:mm:ss.fff"));
-        SendLive(TCPGameServerCmds.CMD_SYNC_TIME, RoleID, now.Ticks);
+        SendIfConnected(TCPGameServerCmds.CMD_SYNC_TIME, RoleID, now.Ticks);
         SendVersion();
     }
 
     public void SendVersion() => Send(TCPGameServerCmds.CMD_SPR_PUSH_VERSION,
         TcpTools.Append(RoleID, Context.CodeRevision, Context.MainExeVer, Context.ResSwfVer));
 
-    public void TimeSynchronizationByClient() => SendLive(TCPGameServerCmds.CMD_SYNC_TIME_BY_CLIENT, RoleID, MyDateTime.Now().Ticks);
+    public void TimeSynchronizationByClient() => SendIfConnected(TCPGameServerCmds.CMD_SYNC_TIME_BY_CLIENT, RoleID, MyDateTime.Now().Ticks);
 
-    public void StartPlayGame() => SendLive(TCPGameServerCmds.CMD_PLAY_GAME, RoleID);
+    public void StartPlayGame() => SendIfConnected(TCPGameServerCmds.CMD_PLAY_GAME, RoleID);
 
     /// <summary>Frees the role on the server.</summary>
     public void SpriteLogOut()
@@ -77,11 +77,11 @@ public partial class TCPGame
     /// <summary>A sign of life, whose answer tells how long the way is.</summary>
     public void SpriteHeart()
     {
-        if (CurrentSession.PlayGame) ShowLife();
+        if (CurrentSession.PlayGame) SendHeartbeat();
     }
 
     /// <summary>The same from whoever still chooses, waits or loads.</summary>
-    public void ShowLife()
+    public void SendHeartbeat()
     {
         TCPPing.RecordSendCmd((int)TCPGameServerCmds.CMD_SPR_CLIENTHEART);
         Send(TCPGameServerCmds.CMD_SPR_CLIENTHEART, new SCClientHeart(RoleID, CurrentSession.RoleRandToken, Now));

@@ -9,12 +9,12 @@ public partial class TCPGame
         // The world stands still until the answer comes, so only a request that is on its way may stop it.
         if (!Send(TCPGameServerCmds.CMD_SPR_MAPCHANGE, new SCMapChange(RoleID, teleportID, toMapCode, toMapX, toMapY, toDirection, 0), inWorld: true))
             return;
-        PlayZone.MapTransition.Ask(Global.GetLang("正在切换地图，请稍候..."));
+        PlayZone.MapTransition.BeginRequest(Global.GetLang("正在切换地图，请稍候..."));
     }
 
     /// <summary>Travels to a map at once.</summary>
     public void SpriteGotToMap(int mapCode, Action? before = null, Action? after = null) =>
-        Travel(mapCode, () => SpriteGotToMapContinue(mapCode), before, after);
+        ConfirmAndTravel(mapCode, () => SpriteGotToMapContinue(mapCode), before, after);
 
     public void SpriteGotToMapContinue(int mapCode)
     {
@@ -25,11 +25,11 @@ public partial class TCPGame
 
     /// <summary>Travels to where a monster is.</summary>
     public void SpriteTransportToMonster(int mapCode, int monsterID, Action? before = null, Action? after = null) =>
-        Travel(mapCode, () => SpriteTransportToMonsterContinue(mapCode, monsterID), before, after);
+        ConfirmAndTravel(mapCode, () => SpriteTransportToMonsterContinue(mapCode, monsterID), before, after);
 
     public void SpriteTransportToMonsterContinue(int mapCode, int monsterID)
     {
-        if (SendInGame(TCPGameServerCmds.CMD_SPR_FINDMONSTERTRANSPORT, RoleID, mapCode, monsterID))
+        if (SendInWorld(TCPGameServerCmds.CMD_SPR_FINDMONSTERTRANSPORT, RoleID, mapCode, monsterID))
             Global.Data.ChuanSongGo = true;
     }
 
@@ -48,13 +48,13 @@ public partial class TCPGame
                     EnterFuBen(fuBenID, needJiangLi);
             });
         }
-        else if (!Super.ShowBagFullTip(mapCode, OnBagLeft(() => EnterFuBen(fuBenID, needJiangLi))))
+        else if (!Super.ShowBagFullTip(mapCode, ContinueIfBagIgnored(() => EnterFuBen(fuBenID, needJiangLi))))
             EnterFuBen(fuBenID, needJiangLi);
     }
 
     public void EnterFuBen(int fuBenID, int jiangLi)
     {
-        if (Send(TCPGameServerCmds.CMD_SPR_ENTERFUBEN, TcpTools.Append(RoleID, fuBenID, jiangLi), inWorld: true)) PlayZone.MapTransition.Ask();
+        if (Send(TCPGameServerCmds.CMD_SPR_ENTERFUBEN, TcpTools.Append(RoleID, fuBenID, jiangLi), inWorld: true)) PlayZone.MapTransition.BeginRequest();
     }
 
     /// <summary>Enters the dungeon of a task: an ordinary one when its monster lives there, else one made for the task.</summary>
@@ -62,24 +62,24 @@ public partial class TCPGame
     {
         if (!CurrentSession.PlayGame)
             return;
-        if (FindFuBenOfTask(taskID) is > 0 and var fuBen)
+        if (FindTaskDungeon(taskID) is > 0 and var fuBen)
             SpriteEnterFuBen(fuBen, 0);
         else
             Send(TCPGameServerCmds.CMD_SPR_ENTERTASKFUBEN, TcpTools.Append(RoleID, taskID));
     }
 
-    public void RequestEnterShiMuMiZhen() => SendInGame(TCPGameServerCmds.CMD_SPR_SMMZ_ENTER, RoleID);
+    public void RequestEnterShiMuMiZhen() => SendInWorld(TCPGameServerCmds.CMD_SPR_SMMZ_ENTER, RoleID);
 
-    public void RequestShiMuMiZhenActivityInfo() => SendInGame(TCPGameServerCmds.CMD_SPR_SMMZ_ACINFO, RoleID);
+    public void RequestShiMuMiZhenActivityInfo() => SendInWorld(TCPGameServerCmds.CMD_SPR_SMMZ_ACINFO, RoleID);
 
-    private void Travel(int mapCode, Action send, Action? before, Action? after)
+    private void ConfirmAndTravel(int mapCode, Action send, Action? before, Action? after)
     {
         if (CurrentSession.roleData?.SpecialTitleID > 0)
         {
             Super.HintMainText(Global.GetLang("现在不能传送"));
             return;
         }
-        if (!CurrentSession.PlayGame || PlayZone.BaiTanState_Proxy() || Super.ShowBagFullTip(mapCode, OnBagLeft(send)))
+        if (!CurrentSession.PlayGame || PlayZone.BaiTanState_Proxy() || Super.ShowBagFullTip(mapCode, ContinueIfBagIgnored(send)))
             return;
         if (!Global.CheckShowTipByExitMap(mapCode, Go))
             Go();
@@ -93,13 +93,13 @@ public partial class TCPGame
     }
 
     /// <summary>Asked to tidy the bag first, the player would rather go. A question that ends because he is taken elsewhere has no answer.</summary>
-    private static Action<int> OnBagLeft(Action go) => choice =>
+    private static Action<int> ContinueIfBagIgnored(Action go) => choice =>
     {
         if (choice == 1 && !Global.Data.WaitingForMapChange)
             go();
     };
 
-    private static int FindFuBenOfTask(int taskID)
+    private static int FindTaskDungeon(int taskID)
     {
         const int KillMonster = 1;
         if (ConfigTasks.GetTaskXmlNodeByID(taskID) is not { TargetType1: KillMonster } task ||

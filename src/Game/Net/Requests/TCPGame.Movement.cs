@@ -24,11 +24,11 @@ public partial class TCPGame
         new SpriteStopMoveData { RoleID = RoleID, Index = index, ClientTicks = Now }, inWorld: true);
 
     public void SpriteChangeAngleCmd(int direction, int yAngle) =>
-        SendInGame(TCPGameServerCmds.CMD_SPR_CHANGEANGLE, RoleID, direction, yAngle);
+        SendInWorld(TCPGameServerCmds.CMD_SPR_CHANGEANGLE, RoleID, direction, yAngle);
 
     /// <summary>Asks to place a role elsewhere without a walk; pets that lag behind are brought back by it.</summary>
     public void SpriteChangePos(int roleID, int mapCode, int x, int y, int direction) =>
-        SendInGame(TCPGameServerCmds.CMD_SPR_CHANGEPOS, roleID, mapCode, x, y, direction);
+        SendInWorld(TCPGameServerCmds.CMD_SPR_CHANGEPOS, roleID, mapCode, x, y, direction);
 
     /// <summary>Tells whom a skill has thrown back.</summary>
     public void SpriteUpdateRolePositon(SpcPushResult result) => Send(TCPGameServerCmds.CMD_SPR_PUSH, result, inWorld: true);
@@ -48,9 +48,9 @@ public partial class TCPGame
         if (!CurrentSession.PlayGame)
             return;
         TCPPing.RecordSendCmd((int)TCPGameServerCmds.CMD_SPR_MOVE);
-        Send(TCPGameServerCmds.CMD_SPR_MOVE, new SpriteMoveData(roleID, MapCode, (int)action, Cell(to.X), Cell(to.Y), extAction,
-            Cell(from.X), Cell(from.Y), Now, path));
+        Send(TCPGameServerCmds.CMD_SPR_MOVE, new SpriteMoveData(roleID, MapCode, (int)action, ToCell(to.X), ToCell(to.Y), extAction,
+            ToCell(from.X), ToCell(from.Y), Now, path));
     }
 
-    private static int Cell(int centimetres) => Global.CentiMeter2Grid(centimetres);
+    private static int ToCell(int centimetres) => Global.CentiMeter2Grid(centimetres);
 }

@@ -6,7 +6,7 @@ namespace Dawnmere.Game;
 public sealed class OrderIDs : IXmlSerializable
 {
     private const string Begin = "<SerializableDictionary>", End = "</SerializableDictionary>";
-    private const int KeyLine = 2, ValueLine = 5, LinesOfValue = 7, LastLine = 13;
+    private const int KeyLine = 2, ValueLine = 5, ValueLineCount = 7, LastLine = 13;
 
     private readonly OrderedDictionary<string, VerifyInfo> _dicData = [];
 
@@ -45,10 +45,10 @@ public sealed class OrderIDs : IXmlSerializable
     public void ReadXml(StringReader reader)
     {
         var lines = reader.ReadToEnd().Split('\n');
-        for (var at = 0; at < lines.Length - 1; at++)
-            if (lines[at] == Begin && at + LastLine < lines.Length && lines[at + LastLine] == End &&
-                Read(lines[at + KeyLine], string.Join('\n', lines, at + ValueLine, LinesOfValue)))
-                at += LastLine;
+        for (var line = 0; line < lines.Length - 1; line++)
+            if (lines[line] == Begin && line + LastLine < lines.Length && lines[line + LastLine] == End &&
+                Read(lines[line + KeyLine], string.Join('\n', lines, line + ValueLine, ValueLineCount)))
+                line += LastLine;
             else
                 IsDamaged = true;
     }

@@ -59,7 +59,7 @@ public static class OrderIDsStorage
             OBDebug.LogError("an order whose number breaks the line is not kept");
             return;
         }
-        OBDebug.Log($"OrderIdsStorage add: OrderId={OrderId} -{Facts(RecipientData, '-')}");
+        OBDebug.Log($"OrderIdsStorage add: OrderId={OrderId} -{FormatOrder(RecipientData, '-')}");
         Orders[OrderId] = RecipientData;
     }
 
@@ -68,7 +68,7 @@ public static class OrderIDsStorage
         OBDebug.Log("OrderIdsStorage del: OrderId=" + OrderId);
         if (GetOrderInfo(OrderId) is not { } order)
             return;
-        OBDebug.Log($"OrderIdsStorage to be del: OrderId={OrderId}:{Facts(order, ':')}");
+        OBDebug.Log($"OrderIdsStorage to be del: OrderId={OrderId}:{FormatOrder(order, ':')}");
         Orders.Remove(OrderId);
     }
 
@@ -95,12 +95,12 @@ public static class OrderIDsStorage
 
     /// <summary>The first order in that state.</summary>
     public static void GetOrderInfo(out string orderId, out VerifyInfo? verifyInfo, int verifyState) =>
-        (orderId, verifyInfo) = First(order => order.verifyState == verifyState);
+        (orderId, verifyInfo) = FindFirst(order => order.verifyState == verifyState);
 
     /// <summary>The first order that waits for its receipt.</summary>
     public static void GetOrderInfoWithEmptyData(out string orderId, out VerifyInfo? verifyInfo)
     {
-        (orderId, verifyInfo) = First(static order => !order.HasReceipt);
+        (orderId, verifyInfo) = FindFirst(static order => !order.HasReceipt);
         if (verifyInfo != null) OBDebug.Log("****** Get a NULLDATA Verify Info !!!!!!");
     }
 
@@ -110,9 +110,9 @@ public static class OrderIDsStorage
     public static OrderedDictionary<string, VerifyInfo> GetAllOrderInfo() => Orders.GetAllOrderInfo();
 
     /// <summary>Tests begin without memory of what the device keeps.</summary>
-    internal static void Forget() => OrderIdsDict = null;
+    internal static void ClearCache() => OrderIdsDict = null;
 
-    private static (string, VerifyInfo?) First(Func<VerifyInfo, bool> isIt)
+    private static (string, VerifyInfo?) FindFirst(Func<VerifyInfo, bool> isIt)
     {
         foreach (var (id, order) in Orders.Items)
             if (isIt(order))
@@ -120,6 +120,6 @@ public static class OrderIDsStorage
         return ("", null);
     }
 
-    private static string Facts(VerifyInfo order, char between) =>
+    private static string FormatOrder(VerifyInfo order, char between) =>
         string.Join(between, order.countryCode, order.currencyCode, order.money, order.verNum, order.verifyState);
 }

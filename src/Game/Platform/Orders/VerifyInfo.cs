@@ -7,7 +7,7 @@ namespace Dawnmere.Game;
 public sealed class VerifyInfo : IXmlSerializable
 {
     /// <summary>Stands for what the store has not said yet.</summary>
-    public const string Nothing = "NULLDATA";
+    public const string NoData = "NULLDATA";
 
     /// <summary>The store's receipt.</summary>
     public byte[] verifyData = [];
@@ -19,23 +19,23 @@ public sealed class VerifyInfo : IXmlSerializable
     public int verifyState = -1;
 
     /// <summary>An order without its receipt.</summary>
-    public static VerifyInfo Opened(int money) => new()
+    public static VerifyInfo CreateWithoutReceipt(int money) => new()
     {
-        verifyData = Convert.FromBase64String(Nothing),
+        verifyData = Convert.FromBase64String(NoData),
         money = money,
-        verNum = Nothing,
-        TransID = Nothing,
-        countryCode = Nothing,
-        currencyCode = Nothing,
+        verNum = NoData,
+        TransID = NoData,
+        countryCode = NoData,
+        currencyCode = NoData,
     };
 
     public string Receipt => Convert.ToBase64String(verifyData);
 
-    public bool HasReceipt => verifyData.Length > 0 && Receipt != Nothing;
+    public bool HasReceipt => verifyData.Length > 0 && Receipt != NoData;
 
     public void WriteXml(StringWriter writer)
     {
-        foreach (var text in new[] { TransID, verNum, countryCode, currencyCode, Number(money), Number(verifyState), Receipt })
+        foreach (var text in new[] { TransID, verNum, countryCode, currencyCode, FormatNumber(money), FormatNumber(verifyState), Receipt })
             writer.Write(text.ReplaceLineEndings(" ") + '\n');
     }
 
@@ -49,5 +49,5 @@ public sealed class VerifyInfo : IXmlSerializable
         string Line() => reader.ReadLine() ?? throw new FormatException("an order is cut short");
     }
 
-    private static string Number(int value) => value.ToString(CultureInfo.InvariantCulture);
+    private static string FormatNumber(int value) => value.ToString(CultureInfo.InvariantCulture);
 }

@@ -16,7 +16,7 @@ public sealed class ActivityModuleManager
 {
     public delegate void RefreshUi();
 
-    private static readonly PerRole<ActivityModuleManager> Own = new();
+    private static readonly PerRole<ActivityModuleManager> CurrentInstance = new();
 
     private Dictionary<int, JieRiDuoBei>? _configs;
     private JieRiDuoBeiData? _jieRiDuoBeiData;
@@ -39,7 +39,7 @@ public sealed class ActivityModuleManager
 
     public bool IsOpen => _jieRiDuoBeiData != null;
 
-    public static ActivityModuleManager GetInstance() => Own.Value;
+    public static ActivityModuleManager GetInstance() => CurrentInstance.Value;
 
     public static string GetNumSpriteName(int i) => $"JieRiDuoBei_{(i is >= 0 and <= 9 ? i : 0)}";
 
@@ -74,7 +74,7 @@ public sealed class ActivityModuleManager
     /// <summary>Reads new rows. A text that is no document changes nothing.</summary>
     public void ParseConfig(string? xmlStrt)
     {
-        if (Read(xmlStrt) is not { } root)
+        if (ParseXml(xmlStrt) is not { } root)
             return;
         _configs = [];
         foreach (var element in root.ElementsList("JieRiDuoBei"))
@@ -85,16 +85,16 @@ public sealed class ActivityModuleManager
 
     public JieRiDuoBei? GetConfig(int id) => _configs?.GetValueOrDefault(id);
 
-    public XElement? GetPeiZhi() => Read(_jieRiDuoBeiData?.XmlStrt);
+    public XElement? GetPeiZhi() => ParseXml(_jieRiDuoBeiData?.XmlStrt);
 
     /// <summary>How often a kind still counts several times; -1 while nothing is known.</summary>
     public int GetShengYuCiShu(int type) => _jieRiDuoBeiData?.ShengYuNumDic?.GetValueOrDefault(type) ?? -1;
 
-    public void UpdateNum(int type, int num) => Set(type, _ => num);
+    public void UpdateNum(int type, int num) => ChangeRemaining(type, _ => num);
 
-    public void ReduceShengYuCiShu(int type) => Set(type, static num => Math.Max(0, num - 1));
+    public void ReduceShengYuCiShu(int type) => ChangeRemaining(type, static num => Math.Max(0, num - 1));
 
-    private void Set(int type, Func<int, int> change)
+    private void ChangeRemaining(int type, Func<int, int> change)
     {
         if (_jieRiDuoBeiData?.ShengYuNumDic is not { } left || !left.TryGetValue(type, out var num))
             return;
@@ -102,7 +102,7 @@ public sealed class ActivityModuleManager
         refreshUi?.Invoke();
     }
 
-    private static XElement? Read(string? text)
+    private static XElement? ParseXml(string? text)
     {
         if (string.IsNullOrEmpty(text))
             return null;

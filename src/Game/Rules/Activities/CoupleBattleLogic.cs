@@ -3,7 +3,7 @@ namespace Dawnmere.Game;
 /// <summary>The battle of the couples: its grades, its hours, and what panels hear of it.</summary>
 public sealed partial class CoupleBattleLogic
 {
-    private const int Week = 7;
+    private const int DaysPerWeek = 7;
 
     // From the first grade to the fifth: top and bottom of the letters.
     private static readonly (string Top, string Bottom)[] GradeColours =
@@ -41,16 +41,16 @@ public sealed partial class CoupleBattleLogic
     {
         get
         {
-            var start = Next(CoupBattleVO.StartAwardTime);
+            var start = GetNextWeekday(CoupBattleVO.StartAwardTime);
             OBDebug.Log("award start day ：" + start);
             return start;
         }
     }
 
-    public DateTime ActivityWeekEndTime => Next(CoupBattleVO.ActivityEndTime);
+    public DateTime ActivityWeekEndTime => GetNextWeekday(CoupBattleVO.ActivityEndTime);
 
     /// <summary>When today's battles end; now, on a day without.</summary>
-    public DateTime ActiveEndTime => Global.GetCorrectDateTime() is var now && HoursOf(now) is [_, var end, ..] ? At(now, end) : now;
+    public DateTime ActiveEndTime => Global.GetCorrectDateTime() is var now && FindBattleHours(now) is [_, var end, ..] ? GetTimeOnDay(now, end) : now;
 
     public CoupleRankVo? GetCoupleRankVOByLv(int lv) => CoupleRankList.FindLast(rank => rank.ID == lv);
 
@@ -62,9 +62,9 @@ public sealed partial class CoupleBattleLogic
     public DateTime ActiveBeginTime(int addDay)
     {
         var day = Global.GetCorrectDateTime().AddDays(addDay);
-        for (var i = 0; i <= Week; i++)
-            if (HoursOf(day.AddDays(i)) is [var begin, ..])
-                return At(day.AddDays(i), begin);
+        for (var i = 0; i <= DaysPerWeek; i++)
+            if (FindBattleHours(day.AddDays(i)) is [var begin, ..])
+                return GetTimeOnDay(day.AddDays(i), begin);
         return day;
     }
 
@@ -81,19 +81,19 @@ public sealed partial class CoupleBattleLogic
         NotifySpouse3DModelHandler?.Invoke(roleData);
     }
 
-    private static int DayOf(DateTime time) => time.DayOfWeek == DayOfWeek.Sunday ? Week : (int)time.DayOfWeek;
+    private static int GetIsoDayOfWeek(DateTime time) => time.DayOfWeek == DayOfWeek.Sunday ? DaysPerWeek : (int)time.DayOfWeek;
 
-    private static DateTime At(DateTime day, string time) => CellParser.On(day, time, "CoupleBattle") ?? day;
+    private static DateTime GetTimeOnDay(DateTime day, string time) => CellParser.TimeOn(day, time, "CoupleBattle") ?? day;
 
-    private string[]? HoursOf(DateTime day) => CoupBattleVO.ActiveTimesDic.GetValueOrDefault(DayOf(day));
+    private string[]? FindBattleHours(DateTime day) => CoupBattleVO.ActiveTimesDic.GetValueOrDefault(GetIsoDayOfWeek(day));
 
     /// <summary>The next such day of a week, never today.</summary>
-    private static DateTime Next(string[]? moment)
+    private static DateTime GetNextWeekday(string[]? moment)
     {
         var now = Global.GetCorrectDateTime();
         if (moment is not [var day, var time])
             return now;
-        var days = ConvertExt.SafeConvertToInt32(day) - DayOf(now);
-        return At(now, time).AddDays(days > 0 ? days : days + Week);
+        var days = ConvertExt.SafeConvertToInt32(day) - GetIsoDayOfWeek(now);
+        return GetTimeOnDay(now, time).AddDays(days > 0 ? days : days + DaysPerWeek);
     }
 }

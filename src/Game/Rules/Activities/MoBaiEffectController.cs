@@ -6,7 +6,7 @@ namespace Dawnmere.Game;
 /// <summary>Lights a statue of the city's lord while the bonfire burns.</summary>
 public sealed class MoBaiEffectController : Behaviour
 {
-    private static readonly WaitForSeconds Second = new(1);
+    private static readonly WaitForSeconds CheckInterval = new(1);
 
     [NotSerialized] public SceneObject? Effect;
     [NotSerialized] public FxResLoader? CommonDecoLoader;
@@ -14,7 +14,7 @@ public sealed class MoBaiEffectController : Behaviour
     protected override void OnCreated()
     {
         AddCommonDecationToSprite();
-        StartTask(Watch());
+        StartTask(CheckEverySecond());
     }
 
     protected override void OnDestroyed()
@@ -41,11 +41,11 @@ public sealed class MoBaiEffectController : Behaviour
         Effect = effect;
     }
 
-    private IEnumerator Watch()
+    private IEnumerator CheckEverySecond()
     {
         while (true)
         {
-            yield return Second;
+            yield return CheckInterval;
             CheckTime();
         }
     }

@@ -6,12 +6,12 @@ namespace ZaVidaRideva.GameEngine.Logic;
 /// percentages, and how tool tips write them.</summary>
 public static partial class ExtPropIndexes
 {
-    private const double Noticeable = 0.0001;
+    private const double MinShownValue = 0.0001;
 
     private static string[]? _names;
-    private static int[]? _percents;
+    private static int[]? _percentFlags;
 
-    static ExtPropIndexes() => Global.LanguageChanged += ForgetNames;
+    static ExtPropIndexes() => Global.LanguageChanged += ClearCachedNames;
 
     public static string[] ExtPropIndexChineseNames
     {
@@ -28,12 +28,12 @@ public static partial class ExtPropIndexes
         get
         {
             ConfigAttribute.Load();
-            return _percents ??= ConfigAttribute.GetAttributePercent();
+            return _percentFlags ??= ConfigAttribute.GetAttributePercent();
         }
     }
 
     /// <summary>They are asked for again: the table or the language is another one.</summary>
-    internal static void ForgetNames() => (_names, _percents) = (null, null);
+    internal static void ClearCachedNames() => (_names, _percentFlags) = (null, null);
 
     public static int GetPropIndex(string key) => Array.FindIndex(ExtPropIndexNames, name => name.Equals(key.Trim(), StringComparison.OrdinalIgnoreCase));
 
@@ -58,14 +58,14 @@ public static partial class ExtPropIndexes
         for (var i = 1; i < values.Length && i < Max; i++)
             if (!IsRangeType(i))
             {
-                if (values[i] > Noticeable)
+                if (values[i] > MinShownValue)
                     found.Add(new PropValue(i, values[i], values[i]));
             }
             else
             {
-                var most = i + 1 < values.Length ? values[i + 1] : 0;
-                if (IsMatchOcc(i, occupation) && (values[i] > Noticeable || most > Noticeable))
-                    found.Add(new PropValue(i, most, values[i]));
+                var max = i + 1 < values.Length ? values[i + 1] : 0;
+                if (IsMatchOcc(i, occupation) && (values[i] > MinShownValue || max > MinShownValue))
+                    found.Add(new PropValue(i, max, values[i]));
                 i++;
             }
         return found;
@@ -83,10 +83,10 @@ public static partial class ExtPropIndexes
             if (items[i].Split(',') is not [var key, var value])
                 return found;
             var index = Global.SafeConvertToInt32(key);
-            var least = Global.SafeConvertToDouble(value);
+            var min = Global.SafeConvertToDouble(value);
             if (!IsRangeType(index))
             {
-                found.Add(new PropValue(index, least, least));
+                found.Add(new PropValue(index, min, min));
                 continue;
             }
             i++;
@@ -94,22 +94,22 @@ public static partial class ExtPropIndexes
                 continue;
             if (i >= items.Length || items[i].Split(',') is not [_, var upper, ..])
                 return found;
-            found.Add(new PropValue(index, Global.SafeConvertToDouble(upper), least));
+            found.Add(new PropValue(index, Global.SafeConvertToDouble(upper), min));
         }
         return found;
     }
 
-    private static bool IsKnown(int id) => id is >= 0 and < Max;
+    private static bool IsValidIndex(int id) => id is >= 0 and < Max;
 
     private static bool IsPercent(int id) => ExtPropIndexPercents[id] == 1;
 
-    private static string Percent(double value) => (value * 100).ToString("G15", CultureInfo.InvariantCulture);
+    private static string FormatPercent(double value) => (value * 100).ToString("G15", CultureInfo.InvariantCulture);
 
-    private static string Plain(double value) => value.ToString("G15", CultureInfo.InvariantCulture);
+    private static string FormatPlain(double value) => value.ToString("G15", CultureInfo.InvariantCulture);
 
-    private static string Truncated(double value) => Math.Truncate(value).ToString("F0", CultureInfo.InvariantCulture);
+    private static string FormatTruncated(double value) => Math.Truncate(value).ToString("F0", CultureInfo.InvariantCulture);
 
-    private static string RoundedUp(double value) => Math.Ceiling(value).ToString("F0", CultureInfo.InvariantCulture);
+    private static string FormatRoundedUp(double value) => Math.Ceiling(value).ToString("F0", CultureInfo.InvariantCulture);
 
     /// <summary>One attribute with its value; both ends are the same unless it is a pair.</summary>
     public sealed class PropValue(int id, double max, double min)

@@ -84,16 +84,16 @@ public sealed class ChatSymbolConfig
 
     /// <summary>A line that begins with "{FF0000}" is written in that colour.</summary>
     public string FormatColorToHtml(string content) =>
-        HasColour(content) ? $"<font color=#{content[1..(1 + ColourLength)]}>{content[(ColourLength + 2)..]}</font>" : content;
+        StartsWithColour(content) ? $"<font color=#{content[1..(1 + ColourLength)]}>{content[(ColourLength + 2)..]}</font>" : content;
 
     /// <summary>The line as a plain font has to measure it: with blanks as wide as each picture.</summary>
     public string FormatSourceForSize(string content, float imageWidth, float charWidth)
     {
         var blanks = new string(' ', charWidth > 0 ? Math.Max(0, (int)MathF.Ceiling(imageWidth / charWidth)) : 1);
-        return Replace(HasColour(content) ? content[(ColourLength + 2)..] : content, _ => blanks);
+        return Replace(StartsWithColour(content) ? content[(ColourLength + 2)..] : content, _ => blanks);
     }
 
-    private static bool HasColour(string content) => content.StartsWith('{') && content.IndexOf('}') == ColourLength + 1;
+    private static bool StartsWithColour(string content) => content.StartsWith('{') && content.IndexOf('}') == ColourLength + 1;
 
     private string Replace(string content, Func<ChatSymbol, string> with)
     {

@@ -17,11 +17,11 @@ public class LiaoTianRoleInfo
 /// <summary>Remembers the last partners of private talks, the oldest first.</summary>
 public sealed class LiaoTianUtils
 {
-    private const int Most = 10;
+    private const int MaxPartners = 10;
 
-    private static readonly PerRole<LiaoTianUtils> Own = new();
+    private static readonly PerRole<LiaoTianUtils> CurrentInstance = new();
 
-    public static LiaoTianUtils Instance => Own.Value;
+    public static LiaoTianUtils Instance => CurrentInstance.Value;
 
     public List<LiaoTianRoleInfo> LiaoTianRoleInfoList { get; } = [];
 
@@ -36,7 +36,7 @@ public sealed class LiaoTianUtils
             LiaoTianRoleInfoList[place] = partner;
             return;
         }
-        if (LiaoTianRoleInfoList.Count >= Most) LiaoTianRoleInfoList.RemoveAt(0);
+        if (LiaoTianRoleInfoList.Count >= MaxPartners) LiaoTianRoleInfoList.RemoveAt(0);
         LiaoTianRoleInfoList.Add(partner);
     }
 

@@ -9,16 +9,16 @@ public static partial class Global
         public int[] Count = new int[ConfigSystemParam.EquipStarMax + 1];
     }
 
-    private const int InStore = 1, Sold = 2;
+    private const int WarehouseSite = 1, SoldSite = 2;
 
     /// <summary>What he wears or has in his bag. The storekeeper's goods, and those sold last, stand in the same list.</summary>
-    private static IEnumerable<GoodsData> GoodsWithLeader => (Data.roleData?.GoodsDataList ?? []).Where(static goods => goods?.Site is not (InStore or Sold));
+    private static IEnumerable<GoodsData> CarriedItems => (Data.roleData?.GoodsDataList ?? []).Where(static goods => goods?.Site is not (WarehouseSite or SoldSite));
 
     public static List<GoodsData> GetGoodsDataAll() => Data.roleData is not { } role
         ? []
         :
         [
-            .. GoodsWithLeader,
+            .. CarriedItems,
             .. role.ViceOccData?.ViceGoods ?? [],
             .. role._MS_CZStoneInfo?.GoodsDataList ?? [],
             .. role.MingWenBagGoodsList ?? [],
@@ -26,13 +26,13 @@ public static partial class Global
         ];
 
     public static List<GoodsData> GetTotalGoodsByID(int goodsID, bool countUsing, int star) => GetGoodsDataAll().FindAll(goods =>
-        goods?.GoodsID == goodsID && Counts(goods, countUsing) && (star < 1 || Super.GetEquipStar(goods) == star));
+        goods?.GoodsID == goodsID && IsCounted(goods, countUsing) && (star < 1 || Super.GetEquipStar(goods) == star));
 
-    public static int GetTotalGoodsCountByID(int goodsID, bool countUsing, int star) => Sum(GetTotalGoodsByID(goodsID, countUsing, star), goodsID);
+    public static int GetTotalGoodsCountByID(int goodsID, bool countUsing, int star) => SumCount(GetTotalGoodsByID(goodsID, countUsing, star), goodsID);
 
-    public static int GetTotalGoodsGuardClipCountByID(int goodsID) => Sum(Data.roleData?.GuardFragmentDataList, goodsID);
+    public static int GetTotalGoodsGuardClipCountByID(int goodsID) => SumCount(Data.roleData?.GuardFragmentDataList, goodsID);
 
-    public static int GetTotalByHorse(int goodsID) => Sum(Data.roleData?.HorseDataList, goodsID);
+    public static int GetTotalByHorse(int goodsID) => SumCount(Data.roleData?.HorseDataList, goodsID);
 
     public static int GetTotalGoodsCount(int goodsID) =>
         GetTotalGoodsCountByID(goodsID, true, 0) + GetTotalGoodsGuardClipCountByID(goodsID) + GetTotalByHorse(goodsID);
@@ -49,7 +49,7 @@ public static partial class Global
         var counts = new Dictionary<int, GoodsCount>();
         foreach (var goods in goodsList ?? [])
         {
-            if (!Counts(goods, countUsing))
+            if (!IsCounted(goods, countUsing))
                 continue;
             if (!counts.TryGetValue(goods.GoodsID, out var count))
                 counts[goods.GoodsID] = count = new GoodsCount();
@@ -63,12 +63,12 @@ public static partial class Global
     {
         if (Data.roleData?.GoodsDataList is not { } bag)
             return null;
-        var worn = Super.GData.RoleUsingGoodsDataList;
-        worn.Clear();
+        var wornItems = Super.GData.RoleUsingGoodsDataList;
+        wornItems.Clear();
         foreach (var goods in bag.Concat(Data.equipPet ?? []))
             if (goods is { Using: > 0 })
-                worn[goods.Id] = goods;
-        return worn;
+                wornItems[goods.Id] = goods;
+        return wornItems;
     }
 
     /// <summary>Works out the combat power of all equipment when the role enters the world.</summary>
@@ -91,9 +91,9 @@ public static partial class Global
         }
     }
 
-    private static bool Counts(GoodsData goods, bool countUsing) => (countUsing || goods.Using < 1) && !IsGoodsTimeOver(goods);
+    private static bool IsCounted(GoodsData goods, bool countUsing) => (countUsing || goods.Using < 1) && !IsGoodsTimeOver(goods);
 
-    private static int Sum(List<GoodsData>? list, int goodsID)
+    private static int SumCount(List<GoodsData>? list, int goodsID)
     {
         var sum = 0;
         foreach (var goods in list ?? [])

@@ -7,29 +7,29 @@ public static partial class Global
 
     public static int GetCategoriyByGoodsID(int goodsID) => ConfigGoods.GetGoodsXmlNodeByID(goodsID)?.Categoriy ?? -1;
 
-    public static bool IsEquip(int goodsID) => IsBetween(GetCategoriyByGoodsID(goodsID), ItemCategories.TouKui, ItemCategories.EquipMax);
+    public static bool IsEquip(int goodsID) => IsCategoryBetween(GetCategoriyByGoodsID(goodsID), ItemCategories.TouKui, ItemCategories.EquipMax);
 
     /// <summary>What is worn on the body; with the flag the divine seals count as well.</summary>
     public static bool IsItemCategoriesForNormalEquip(int goodsID, bool isHaveShenJieZhanYin) =>
         IsItemCategoriesForNormalEquip(ConfigGoods.GetGoodsXmlNodeByID(goodsID), isHaveShenJieZhanYin);
 
     public static bool IsItemCategoriesForNormalEquip(GoodVO? row, bool isHaveShenJieZhanYin) =>
-        IsBetween(row, ItemCategories.TouKui, isHaveShenJieZhanYin ? ItemCategories.EquipMax : ItemCategories.YaoDai);
+        IsCategoryBetween(row, ItemCategories.TouKui, isHaveShenJieZhanYin ? ItemCategories.EquipMax : ItemCategories.YaoDai);
 
-    public static bool IsItemCategoriesForHorseEquip(int goodsID, bool isCategoriy = false) => IsBetween(
+    public static bool IsItemCategoriesForHorseEquip(int goodsID, bool isCategoriy = false) => IsCategoryBetween(
         isCategoriy ? goodsID : GetCategoriyByGoodsID(goodsID), ItemCategories.HorseEquip_XiangQuan, ItemCategories.HorseEquip_LiuSu);
 
     public static bool IsItemCategoriesForHorseEquip(GoodVO? row) =>
-        IsBetween(row, ItemCategories.HorseEquip_XiangQuan, ItemCategories.HorseEquip_LiuSu);
+        IsCategoryBetween(row, ItemCategories.HorseEquip_XiangQuan, ItemCategories.HorseEquip_LiuSu);
 
     public static bool IsItemCategoriesForHorse(int goodsID) => IsItemCategoriesForHorse(ConfigGoods.GetGoodsXmlNodeByID(goodsID));
 
-    public static bool IsItemCategoriesForHorse(GoodVO? row) => IsBetween(row, ItemCategories.Horse_Land, ItemCategories.Horse_Fly);
+    public static bool IsItemCategoriesForHorse(GoodVO? row) => IsCategoryBetween(row, ItemCategories.Horse_Land, ItemCategories.Horse_Fly);
 
     public static bool IsItemCategoriesForShengWangEquip(int goodsID) => IsItemCategoriesForShengWangEquip(ConfigGoods.GetGoodsXmlNodeByID(goodsID));
 
     public static bool IsItemCategoriesForShengWangEquip(GoodVO? row) =>
-        IsBetween(row, ItemCategories.ShengWangYaoDai, ItemCategories.ShengWangDouPeng);
+        IsCategoryBetween(row, ItemCategories.ShengWangYaoDai, ItemCategories.ShengWangDouPeng);
 
     public static bool IsItemCategoriesForJingYuan(GoodVO? row, GoodsData? goods = null) =>
         (row ?? ConfigGoods.GetGoodsXmlNodeByID(goods?.GoodsID ?? 0))?.Categoriy == (int)ItemCategories.JingYuan;
@@ -50,7 +50,7 @@ public static partial class Global
         foreach (var goods in weapons ?? [])
         {
             var category = GetCategoriyByGoodsID(goods.GoodsID);
-            if (IsBetween(category, ItemCategories.EquipWeaponMin, ItemCategories.EquipWeaponMax))
+            if (IsCategoryBetween(category, ItemCategories.EquipWeaponMin, ItemCategories.EquipWeaponMax))
                 return GetWeaponStates(category);
             if (category != (int)ItemCategories.ShiZhuang_Weapon ||
                 ConfigShiZhuang.GetShiZhuangVOByGoodsIDForLeader(goods.GoodsID) is not { Categoriy.Length: > 0 } fashion)
@@ -70,7 +70,7 @@ public static partial class Global
         if (row == null)
             return -1;
         var slots = ConfigEquipSlotInfo.Instance.DictEquipSlotInfoVOCfg.Values
-            .Where(slot => slot.Type == goods.UsingType && ConfigEquipSlotInfo.Takes(slot, row.Categoriy)).ToList();
+            .Where(slot => slot.Type == goods.UsingType && ConfigEquipSlotInfo.Accepts(slot, row.Categoriy)).ToList();
         return slots switch
         {
             [var only] => only.EquipGridIndex,
@@ -79,7 +79,7 @@ public static partial class Global
         };
     }
 
-    private static bool IsBetween(GoodVO? row, ItemCategories first, ItemCategories last) => row != null && IsBetween(row.Categoriy, first, last);
+    private static bool IsCategoryBetween(GoodVO? row, ItemCategories first, ItemCategories last) => row != null && IsCategoryBetween(row.Categoriy, first, last);
 
-    private static bool IsBetween(int category, ItemCategories first, ItemCategories last) => (int)first <= category && category <= (int)last;
+    private static bool IsCategoryBetween(int category, ItemCategories first, ItemCategories last) => (int)first <= category && category <= (int)last;
 }

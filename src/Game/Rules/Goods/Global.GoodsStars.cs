@@ -3,12 +3,12 @@ namespace ZaVidaRideva.GameEngine.Logic;
 // Stars of goods: those of their grade, and those of their extra attributes.
 public static partial class Global
 {
-    private const int RedStars = 6, StarText = 201032;
+    private const int RedInfusedStars = 6, StarTextId = 201032;
 
     public static int GetGoodsStarNumByGoodsData(GoodsData goods) => GetGoodsStarNumByGoodsData(goods, ConfigGoods.GetGoodsXmlNodeByID(goods.GoodsID));
 
     /// <summary>The grade; goods infused in red stand above all of them.</summary>
-    public static int GetGoodsStarNumByGoodsData(GoodsData goods, GoodVO? row) => row == null ? 0 : goods.ZhuHongAttrList != null ? RedStars : row.GoodsQuality;
+    public static int GetGoodsStarNumByGoodsData(GoodsData goods, GoodVO? row) => row == null ? 0 : goods.ZhuHongAttrList != null ? RedInfusedStars : row.GoodsQuality;
 
     /// <summary>"3-star ", to be put before the name of what has some.</summary>
     public static string GetStarLevel(GoodsData goodsData)
@@ -16,7 +16,7 @@ public static partial class Global
         var row = ConfigGoods.GetGoodsXmlNodeByID(goodsData.GoodsID);
         var stars = row?.Categoriy is >= 0 and <= 23 or >= 40 and <= 45 ? GetGoodsPropStarCountByGoodsData(goodsData)
             : IsItemCategoriesForJingYuan(row, goodsData) ? Super.GetEquipStar(goodsData) : 0;
-        return stars > 0 ? stars + LangVO.GetContent(StarText) : "";
+        return stars > 0 ? stars + LangVO.GetContent(StarTextId) : "";
     }
 
     public static int GetGoodsPropStarCountByGoodsData(GoodsData goodsData, GoodVO? goodVO) => GetGoodsPropStarCountByGoodsData(goodsData);

@@ -15,7 +15,7 @@ public static partial class Global
     public static bool IsGoodsTimeOver(GoodsData goods) => IsTimeLimitGoods(goods) && GetOffsetSecond(GetCorrectDateTime()) >= goods.Endtime;
 
     /// <summary>Seconds since the day that the times of goods are counted from.</summary>
-    public static double GetOffsetSecond(DateTime time) => (time - FirstDay).TotalSeconds;
+    public static double GetOffsetSecond(DateTime time) => (time - ItemTimeEpoch).TotalSeconds;
 
     public static bool GoodsCoolDown(int goodsID) =>
         GetGoodsCooldown(goodsID) is { } item && item.StartTicks + item.CDTicks >= GetFangZhiJiaSuTime();

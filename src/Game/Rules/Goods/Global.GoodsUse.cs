@@ -3,7 +3,7 @@ namespace ZaVidaRideva.GameEngine.Logic;
 // Who may use goods, and how much room there is for them.
 public static partial class Global
 {
-    private const int WrongSex = 619261, WrongOccupation = 619262;
+    private const int WrongSexTextId = 619261, WrongOccupationTextId = 619262;
 
     /// <summary>Whether goods for a sex (below 0 for both) suit another, -1 for the leader's.</summary>
     public static bool CanUseGoodsBySex(int toSex, bool hint, int sex = -1)
@@ -11,25 +11,25 @@ public static partial class Global
         if (toSex < 0 || toSex == (sex == -1 ? Data.roleData?.RoleSex ?? -1 : sex))
             return true;
         if (hint)
-            Super.HintMainText(LangVO.GetContent(WrongSex));
+            Super.HintMainText(LangVO.GetContent(WrongSexTextId));
         return false;
     }
 
     public static bool CanUseGoodsBySex(GoodVO row, bool hint, int sex = -1) => CanUseGoodsBySex(row.ToSex, hint, sex);
 
     /// <summary>Whether the leader's occupations allow to wear it.</summary>
-    public static bool CanUseEquip(GoodVO row, bool showError) => IsForLeader(row.ToOccupation, showError);
+    public static bool CanUseEquip(GoodVO row, bool showError) => CanLeaderUse(row.ToOccupation, showError);
 
     public static bool CanUseGoodsByOcc(GoodVO row, bool hint, int occupation = -1)
     {
         if (CanUseEquip(row, false))
             return true;
         if (hint)
-            Super.HintMainText(LangVO.GetContent(WrongOccupation));
+            Super.HintMainText(LangVO.GetContent(WrongOccupationTextId));
         return false;
     }
 
-    public static bool CanUseGoodsByOcc(int toOccupation, bool hint, int occupation = -1) => IsForLeader(toOccupation, false);
+    public static bool CanUseGoodsByOcc(int toOccupation, bool hint, int occupation = -1) => CanLeaderUse(toOccupation, false);
 
     /// <summary>The two occupations that the leader was not made with.</summary>
     public static int[] GetRoleViceOccArray() => ViceOccUtils.GetRoleOriginalOcc() switch
@@ -42,16 +42,16 @@ public static partial class Global
     public static int GetTotalMaxBagGridCount() => Data.roleData?.BagNum ?? 0;
 
     public static bool IsBagFull() =>
-        Data.roleData is { GoodsDataList: not null } role && GoodsWithLeader.Count(static goods => goods.Using < 1) >= role.BagNum;
+        Data.roleData is { GoodsDataList: not null } role && CarriedItems.Count(static goods => goods.Using < 1) >= role.BagNum;
 
     /// <summary>Whether some of a kind lie in the bag and one more fits to them.</summary>
-    public static bool HasPileFor(int goodsID) =>
-        ConfigGoods.GetGoodsXmlNodeByID(goodsID) is { } row && GoodsWithLeader.Any(goods => goods.GoodsID == goodsID && goods.Using < 1 && goods.GCount < row.GridNum);
+    public static bool CanStackInBag(int goodsID) =>
+        ConfigGoods.GetGoodsXmlNodeByID(goodsID) is { } row && CarriedItems.Any(goods => goods.GoodsID == goodsID && goods.Using < 1 && goods.GCount < row.GridNum);
 
     public static int GetBaoGuoSpaceCount() =>
-        GetTotalMaxBagGridCount() - GoodsWithLeader.Count(static goods => goods is { Using: < 1, GCount: > 0 });
+        GetTotalMaxBagGridCount() - CarriedItems.Count(static goods => goods is { Using: < 1, GCount: > 0 });
 
-    private static bool IsForLeader(int occupation, bool showError)
+    private static bool CanLeaderUse(int occupation, bool showError)
     {
         if (occupation < 0 || occupation == ViceOccUtils.GetRoleOriginalOcc())
             return true;

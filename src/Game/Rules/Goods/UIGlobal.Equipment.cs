@@ -3,7 +3,7 @@ namespace Dawnmere.Game;
 // The parts of the body that equipment belongs to. What a role invests in a part stays when the item changes.
 public static partial class UIGlobal
 {
-    private const int Cloth = 5, Weapon = 0;
+    private const int ClothSlot = 5, WeaponSlot = 0;
 
     public static Dictionary<int, RoleEquipData> RoleEquipPartDataDic(RoleDataMini role) => (role.RoleEquipPartDataDic ?? []).ToDictionary(
         static part => part.Key, static part => new RoleEquipData { nCategory = part.Key, byForge_lv = part.Value });
@@ -15,7 +15,7 @@ public static partial class UIGlobal
     {
         var row = ConfigGoods.GetGoodsXmlNodeByID(goods.GoodsID);
         return Global.IsItemCategoriesForNormalEquip(row, false) || Global.IsItemCategoriesForHorseEquip(row) || Global.IsItemCategoriesForShengWangEquip(row)
-            ? parts?.GetValueOrDefault(PartOf((ItemCategories)row!.Categoriy, goods.BagIndex != 0))
+            ? parts?.GetValueOrDefault(GetSlot((ItemCategories)row!.Categoriy, goods.BagIndex != 0))
             : null;
     }
 
@@ -45,10 +45,10 @@ public static partial class UIGlobal
         emptyNames.Add(outside);
     }
 
-    private static int PartOf(ItemCategories category, bool isSecond) => category switch
+    private static int GetSlot(ItemCategories category, bool isSecond) => category switch
     {
         ItemCategories.TouKui => 6,
-        ItemCategories.KaiJia => Cloth,
+        ItemCategories.KaiJia => ClothSlot,
         ItemCategories.Bracelet => isSecond ? 7 : 2,
         ItemCategories.XueZi => 9,
         ItemCategories.XiangLian => 1,
@@ -56,6 +56,6 @@ public static partial class UIGlobal
         ItemCategories.YaoDai => 4,
         >= ItemCategories.ShengWangYaoDai and <= ItemCategories.ShengWangDouPeng => category - ItemCategories.ShengWangYaoDai + 20,
         >= ItemCategories.HorseEquip_XiangQuan and <= ItemCategories.HorseEquip_ShouTi => category - ItemCategories.HorseEquip_XiangQuan + 110,
-        _ => Weapon,
+        _ => WeaponSlot,
     };
 }

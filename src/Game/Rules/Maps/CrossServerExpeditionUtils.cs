@@ -3,14 +3,14 @@ namespace Dawnmere.Game;
 /// <summary>Visits to other servers.</summary>
 public static class CrossServerExpeditionUtils
 {
-    private const int NotHere = 620017;
+    private const int UnavailableTextId = 620017;
 
     /// <summary>Whether the role visits another server; can tell the player that something is not possible there.</summary>
     public static bool IsInCrossServerMap(bool hint)
     {
         var isAway = KuaFuLoginManager.DirectLogin();
         if (isAway && hint)
-            Super.HintMainText(LangVO.GetContent(NotHere));
+            Super.HintMainText(LangVO.GetContent(UnavailableTextId));
         return isAway;
     }
 

@@ -3,10 +3,10 @@ namespace ZaVidaRideva.GameEngine.Logic;
 // Cells of a map, a metre wide, and paths over them as they are sent: x, y, x, y.
 public static partial class Global
 {
-    private static readonly Point[] Steps = [new(0, 1), new(1, 1), new(1, 0), new(1, -1), new(0, -1), new(-1, -1), new(-1, 0), new(-1, 1)];
+    private static readonly Point[] DirectionSteps = [new(0, 1), new(1, 1), new(1, 0), new(1, -1), new(0, -1), new(-1, -1), new(-1, 0), new(-1, 1)];
 
     /// <summary>One cell in a direction.</summary>
-    public static Point GetDirectionSubPoint(int dir) => (uint)dir < 8 ? Steps[dir] : new Point(0, 0);
+    public static Point GetDirectionSubPoint(int dir) => (uint)dir < 8 ? DirectionSteps[dir] : new Point(0, 0);
 
     public static int CentiMeter2Grid(int x) => x / 100;
 

@@ -28,11 +28,11 @@ public static partial class Global
     /// <summary>The same for a film: it has a camera of its own, and ends by itself.</summary>
     public static GDecoration? LoadCGDecoration(int code, Point pos) => GetDecoration(code, pos, static (effect, decoration) =>
     {
-        var film = (SceneObject)effect;
-        if (film.GetComponent<ManagedObject>()?.fxCtl is { } player) player.autoDestory = true;
+        var cutscene = (SceneObject)effect;
+        if (cutscene.GetComponent<ManagedObject>()?.fxCtl is { } player) player.autoDestory = true;
         // It is seen with the eyes of the player's hero: his own head would be before them.
-        if (film.GetComponentInChildren<Camera>() is { } eye && MainCamera.Exists()) eye.CullingMask = MainCamera.CullingMask & ~Layers.Mask("Leader");
+        if (cutscene.GetComponentInChildren<Camera>() is { } camera && MainCamera.Exists()) camera.CullingMask = MainCamera.CullingMask & ~Layers.Mask("Leader");
         UIManager.Instance.Suppression.Suppress(decoration, SuppressedParts.View);
-        if (film.GetComponentInChildren<CGLightSettings>() == null) film.AddComponent<CGLightSettings>();
+        if (cutscene.GetComponentInChildren<CGLightSettings>() == null) cutscene.AddComponent<CGLightSettings>();
     });
 }

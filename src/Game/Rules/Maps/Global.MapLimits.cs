@@ -3,7 +3,7 @@ namespace ZaVidaRideva.GameEngine.Logic;
 // Who may enter a map, what is forbidden there, and what is asked of those who leave.
 public static partial class Global
 {
-    private const int SureToGo = 619414, SureToLeave = 619453;
+    private const int LeaveForMapTextId = 619414, LeaveMapTextId = 619453;
 
     /// <summary>What the gates of a map ask for; both are 0 where everybody may enter.</summary>
     public static void GetMapMinLevelAndZhuanSheng(int mapCode, out int minLevel, out int minZhuanSheng) =>
@@ -40,7 +40,7 @@ public static partial class Global
             return false;
         var name = ConfigSettings.GetMapNameByCode(mapCode);
         if (name.Length == 0) OBDebug.LogError($"地图名字为null，地图ID ：{mapCode}或者请不要传入 -1");
-        var question = name.Length == 0 ? LangVO.GetContent(SureToLeave) : LangVO.GetContent(SureToGo, name);
+        var question = name.Length == 0 ? LangVO.GetContent(LeaveMapTextId) : LangVO.GetContent(LeaveForMapTextId, name);
         UIMessageBoxMgr.ShowMessageBox(1, GetLang("提示"), "[5A260B]" + question, (answer, _) =>
         {
             if (answer == 0) action?.Invoke();

@@ -10,7 +10,7 @@ public static partial class Global
     {
         if (_mapTypeDict.TryGetValue(mapCode, out var type))
             return type;
-        return SettingsOf(mapCode) is { } settings ? _mapTypeDict[mapCode] = settings.GetAttributeInt("IsolatedMap", -1) : 0;
+        return FindMapSettings(mapCode) is { } settings ? _mapTypeDict[mapCode] = settings.GetAttributeInt("IsolatedMap", -1) : 0;
     }
 
     public static string GetCurrentMapName() => ConfigSettings.GetMapNameByCode(CurrentMapCode);
@@ -25,22 +25,22 @@ public static partial class Global
         ? (SceneUIClasses)(ConfigSettings.GetSettingMapVOByCode(role.MapCode)?.MapType ?? GetMapType(role.MapCode))
         : SceneUIClasses.Normal;
 
-    public static bool IsBattleMap() => IsListed("BattleMapCode", CurrentMapCode);
+    public static bool IsBattleMap() => IsInParameter("BattleMapCode", CurrentMapCode);
 
-    public static bool IsFackSpriteMap() => IsListed("FackSpriteMap", CurrentMapCode);
+    public static bool IsFackSpriteMap() => IsInParameter("FackSpriteMap", CurrentMapCode);
 
     /// <summary>Everybody looks the same there.</summary>
-    public static bool IsUniformShapeMap() => IsListed("TongYiWaiXian", CurrentMapCode);
+    public static bool IsUniformShapeMap() => IsInParameter("TongYiWaiXian", CurrentMapCode);
 
     public static bool IsInArenaBattleMap() => ToArenaBattleMap(CurrentMapCode);
 
-    public static bool ToArenaBattleMap(int mapCode) => IsListed("ArenaMapCode", mapCode);
+    public static bool ToArenaBattleMap(int mapCode) => IsInParameter("ArenaMapCode", mapCode);
 
-    public static bool IsInWangChengOrHuangGong() => IsListed("WangChengMapCode", CurrentMapCode) || IsListed("PalaceMapCode", CurrentMapCode);
+    public static bool IsInWangChengOrHuangGong() => IsInParameter("WangChengMapCode", CurrentMapCode) || IsInParameter("PalaceMapCode", CurrentMapCode);
 
     private static int CurrentMapCode => Data.roleData?.MapCode ?? -1;
 
-    private static XElement? SettingsOf(int mapCode) => GetGameMapSettingsXml(mapCode, "MapConfig.xml")?.ElementEx("Settings");
+    private static XElement? FindMapSettings(int mapCode) => GetGameMapSettingsXml(mapCode, "MapConfig.xml")?.ElementEx("Settings");
 
-    private static bool IsListed(string parameter, int value) => ConfigSystemParam.SystemParamContianKeyForIntArray(parameter, value, ',');
+    private static bool IsInParameter(string parameter, int value) => ConfigSystemParam.SystemParamContianKeyForIntArray(parameter, value, ',');
 }

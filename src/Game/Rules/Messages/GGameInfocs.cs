@@ -3,18 +3,18 @@ namespace ZaVidaRideva.GameEngine.Logic;
 /// <summary>Messages of the game that are kept for the boxes; plain errors only float by.</summary>
 public static class GGameInfocs
 {
-    private const int Most = 100;
-    private const int UsualSort = 10000;
+    private const int MaxMessages = 100;
+    private const int DefaultSort = 10000;
 
     /// <summary>The oldest first.</summary>
-    public static readonly List<GameInfoTextItem> GameInfoTextList = new(Most);
+    public static readonly List<GameInfoTextItem> GameInfoTextList = new(MaxMessages);
 
     public static event EventHandler? NotifyGameInfoMessage;
 
     public static void AddGameInfoMessage(GameInfoTypeIndexes index, ShowGameInfoTypes showType, string textMsg,
-        int errCode = 0, int toX = -1, int toY = -1, int toBuyGoodsID = 0, int sort = UsualSort)
+        int errCode = 0, int toX = -1, int toY = -1, int toBuyGoodsID = 0, int sort = DefaultSort)
     {
-        var isUsual = sort == UsualSort && toBuyGoodsID == 0 && errCode == 0;
+        var isUsual = sort == DefaultSort && toBuyGoodsID == 0 && errCode == 0;
         var hasPlace = toX != -1 || toY != -1;
         if (showType == ShowGameInfoTypes.ErrAndBox && isUsual && !hasPlace)
         {
@@ -40,7 +40,7 @@ public static class GGameInfocs
     /// <summary>Makes room for one more.</summary>
     public static void CleanMessage()
     {
-        if (GameInfoTextList.Count >= Most)
+        if (GameInfoTextList.Count >= MaxMessages)
             GameInfoTextList.RemoveAt(0);
     }
 

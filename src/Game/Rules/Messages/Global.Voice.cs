@@ -4,7 +4,7 @@ namespace ZaVidaRideva.GameEngine.Logic;
 public static partial class Global
 {
     /// <summary>Takes the new place out of an answer. Without a usable one the known place stays.</summary>
-    public static void MoveVoiceServer(HttpRespond? answer)
+    public static void UpdateVoiceServerAddress(HttpRespond? answer)
     {
         if (answer is not { bytes: { Length: > 0 } bytes } || !string.IsNullOrEmpty(answer.error))
             return;

@@ -25,10 +25,10 @@ public class ShowTextItem
 /// <summary>A hint that waits for its turn, with the time it came.</summary>
 public class HintTextdata(string msg, int msgID)
 {
-    private static int _count;
+    private static int _nextSequenceNumber;
 
     /// <summary>Lines of one moment keep their order by it.</summary>
-    internal readonly int Turn = _count++;
+    internal readonly int SequenceNumber = _nextSequenceNumber++;
 
     public long Ticks = Global.GetCorrectLocalTime();
     public string Msg = msg;

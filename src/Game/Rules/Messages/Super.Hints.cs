@@ -32,12 +32,12 @@ public static partial class Super
     }
 
     /// <summary>Takes the next line out of the queue.</summary>
-    internal static bool TakeHint([NotNullWhen(true)] out HintTextdata? hint)
+    internal static bool TryTakeHint([NotNullWhen(true)] out HintTextdata? hint)
     {
         hint = null;
         if (goodsHintDict.Count == 0)
             return false;
-        var (text, copies) = goodsHintDict.MinBy(static waiting => waiting.Value.Peek().Turn);
+        var (text, copies) = goodsHintDict.MinBy(static waiting => waiting.Value.Peek().SequenceNumber);
         hint = copies.Dequeue();
         if (copies.Count == 0)
             goodsHintDict.Remove(text);

@@ -13,13 +13,13 @@ public static partial class Super
             Global.GetBaoGuoSpaceCount() >= row.CheckBagFull)
             return false;
         // His way does not end before the gate while he thinks about it.
-        var journey = Global.Data.AutoTravel;
-        var isAwaited = journey.AskPlayer();
+        var autoTravel = Global.Data.AutoTravel;
+        var isAwaited = autoTravel.AskPlayer();
         UIMessageBoxMgr.ShowMessageBox(OkAndCancel, LangVO.GetContent(230), LangVO.GetContent(427), (button, _) =>
         {
             if (!isAwaited())
                 return;
-            journey.PauseFor(TravelPause.None);
+            autoTravel.PauseFor(TravelPause.None);
             if (button == Ok)
                 PlayZone.ShowUI_Proxy(SaverinUI.BackPack, false, -1, ShowUIOpenType.AutoFindNpcOpen);
             else
@@ -31,7 +31,7 @@ public static partial class Super
     /// <summary>The player has taken over from the automatic fight.</summary>
     public static void HintEndAutoFight(bool showHint)
     {
-        Global.Data.GameScene?.CancelAutoFight(0, true);
+        Global.Data.GameScene?.AutoFight.StopRunning(0, true);
         if (showHint)
             GGameInfocs.AddGameInfoMessage(GameInfoTypeIndexes.Error, ShowGameInfoTypes.ErrAndBox,
                 Global.GetLang("您的操作终止了自动挂机战斗..."));

@@ -5,10 +5,10 @@ public sealed class ActivityTipItem
 {
     public int type;
 
-    private readonly PerRole<(bool IsActive, int Children)> _light = new();
+    private readonly PerRole<(bool IsActive, int Children)> _state = new();
 
     /// <summary>1 while the mark itself or one below it shines, else 0.</summary>
-    public int ActiveChildCount { get => _light.Value.Children; set => _light.Value.Children = value; }
+    public int ActiveChildCount { get => _state.Value.Children; set => _state.Value.Children = value; }
 
     public ActivityTipItem? Parent;
     public readonly List<ActivityTipItem> Children = [];
@@ -28,12 +28,12 @@ public sealed class ActivityTipItem
     public ActivityTipEventHandler? Handler;
 
     /// <summary>Whether it has something for the player.</summary>
-    public bool IsActive { get => _light.Value.IsActive; set => _light.Value.IsActive = value; }
+    public bool IsActive { get => _state.Value.IsActive; set => _state.Value.IsActive = value; }
 
     internal bool HasActiveChild => Children.Exists(static child => child.IsActive);
 
-    internal bool Suits(RoleData leader) => !Hide && (NeedLevel < 1 || leader.Level >= NeedLevel)
+    internal bool MeetsRequirements(RoleData leader) => !Hide && (NeedLevel < 1 || leader.Level >= NeedLevel)
         && leader.CompletedMainTaskID >= NeedTaskID && leader.VIPLevel >= NeedVIPLevel;
 
-    internal void Tell() => Handler?.Invoke(type, this);
+    internal void NotifyHandler() => Handler?.Invoke(type, this);
 }

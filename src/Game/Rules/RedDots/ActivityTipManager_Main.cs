@@ -4,8 +4,8 @@ namespace Dawnmere.Game;
 public static partial class ActivityTipManager_Main
 {
     private const int Root = (int)ActivityTipTypes.Root, None = (int)ActivityTipTypes.None;
-    private const int Tabs = (int)ActivityTipTypes.FuBenTabs, Dungeons = (int)ActivityTipTypes.FuBenItems;
-    private const long HalfMinute = 29_999;
+    private const int FirstDungeonTabDot = (int)ActivityTipTypes.FuBenTabs, FirstDungeonDot = (int)ActivityTipTypes.FuBenItems;
+    private const long TimerInterval = 29_999;
 
     public static readonly ActivityTipTypes[] ActivityTipFlags =
     [
@@ -58,7 +58,7 @@ public static partial class ActivityTipManager_Main
             return null;
         if (handler == null) OBDebug.LogError("红点重大错误！handler有人传null了！使用UnRegActivityTipItem方法释放:" + type);
         item.Handler += handler;
-        item.Tell();
+        item.NotifyHandler();
         return item;
     }
 
@@ -85,7 +85,7 @@ public static partial class ActivityTipManager_Main
             return null;
         item.IsActive = active;
         item.ActiveChildCount = active ? 1 : 0;
-        item.Tell();
+        item.NotifyHandler();
         if (item.Parent is { } parent) ChangeActivityItemData(parent, parent.HasActiveChild ? 1 : 0, force);
         return item;
     }
@@ -96,11 +96,11 @@ public static partial class ActivityTipManager_Main
         while (item != null && Global.Data.roleData is { } leader)
         {
             item.ActiveChildCount = activeChild;
-            var isActive = activeChild >= 1 && item.Suits(leader);
+            var isActive = activeChild >= 1 && item.MeetsRequirements(leader);
             if (isActive == item.IsActive && !force)
                 return;
             item.IsActive = isActive;
-            item.Tell();
+            item.NotifyHandler();
             item = item.Parent;
             activeChild = item?.HasActiveChild == true ? 1 : 0;
         }
@@ -112,9 +112,9 @@ public static partial class ActivityTipManager_Main
     public static ActivityTipItem? GetActivityTipItemByFuBenTab(int tabID) =>
         RiChangFuBenItemSequenceTabIDDict.ContainsKey(tabID) ? GetActivityTipItem(GetActivityTipTypeByFuBenTabID(tabID)) : null;
 
-    public static int GetActivityTipTypeByFuBenID(int fuBenID) => Dungeons + RiChangFuBenItemSequenceCopyIDDict.GetValueOrDefault(fuBenID);
+    public static int GetActivityTipTypeByFuBenID(int fuBenID) => FirstDungeonDot + RiChangFuBenItemSequenceCopyIDDict.GetValueOrDefault(fuBenID);
 
-    public static int GetActivityTipTypeByFuBenTabID(int tabID) => Tabs + RiChangFuBenItemSequenceTabIDDict.GetValueOrDefault(tabID);
+    public static int GetActivityTipTypeByFuBenTabID(int tabID) => FirstDungeonTabDot + RiChangFuBenItemSequenceTabIDDict.GetValueOrDefault(tabID);
 
     public static void Reset() => EnterGameRoleID = 0;
 
@@ -126,7 +126,7 @@ public static partial class ActivityTipManager_Main
 
     public static void OnTimer(long time)
     {
-        if (time - LastSecsTicks30 > HalfMinute) LastSecsTicks30 = time;
+        if (time - LastSecsTicks30 > TimerInterval) LastSecsTicks30 = time;
     }
 
     /// <summary>A basic attack that was never used counts with the number that the role has for it.</summary>

@@ -6,7 +6,7 @@ public sealed class TipManager
     private static TipManager? _instance;
 
     /// <summary>The last state of each kind, by icon.</summary>
-    private readonly Dictionary<int, Dictionary<int, int>> _datas = [];
+    private readonly Dictionary<int, Dictionary<int, int>> _statesByIcon = [];
 
     public static TipManager Instance => _instance ??= new();
 
@@ -20,7 +20,7 @@ public sealed class TipManager
     /// <summary>Takes the last state back, and shows the new one if the table knows it.</summary>
     public void Change(int id, int type, int status)
     {
-        if (!_datas.TryGetValue(id, out var kinds)) _datas[id] = kinds = [];
+        if (!_statesByIcon.TryGetValue(id, out var kinds)) _statesByIcon[id] = kinds = [];
         if (kinds.Remove(type, out var old)) Show(false, old);
         if (ConfigTiShiXiaoXi.Instance.GetData(id, type, status) == null)
             return;

@@ -3,7 +3,7 @@ namespace ZaVidaRideva.GameEngine.Logic;
 // Levels with their rebirths.
 public static partial class Global
 {
-    private const int LeadersOwn = int.MinValue;
+    private const int UseLeaderValue = int.MinValue;
 
     /// <summary>Set by the scripts: requirements count rebirths as levels.</summary>
     public static bool roleLvParam;
@@ -20,9 +20,9 @@ public static partial class Global
 
     public static int GetRoleLevelParam(int changeLifeLv, int currRoleLv)
     {
-        if (changeLifeLv == LeadersOwn)
+        if (changeLifeLv == UseLeaderValue)
             changeLifeLv = Data.roleData?.ChangeLifeCount ?? 0;
-        if (currRoleLv == LeadersOwn)
+        if (currRoleLv == UseLeaderValue)
             currRoleLv = Data.roleData?.Level ?? 0;
         return roleLvParam ? currRoleLv + changeLifeLv * changelifemultiplier : currRoleLv;
     }
@@ -31,7 +31,7 @@ public static partial class Global
     public static bool CompareRoleLevel(int changeLifeLv, int currRoleLv, int self)
     {
         if (self == -1)
-            self = GetRoleLevelParam(LeadersOwn, LeadersOwn);
+            self = GetRoleLevelParam(UseLeaderValue, UseLeaderValue);
         return self >= GetRoleLevelParam(changeLifeLv, currRoleLv) &&
             (roleLvParam || changeLifeLv < 1 || (Data.roleData?.ZhuanSheng ?? 0) >= changeLifeLv);
     }

@@ -12,7 +12,7 @@ public static partial class Global
         // Scripts may know more of it.
         GongnengYugaoMgr.ClearDicData();
         ConfigSystemOpen.ResetSystemOpenVOs();
-        TunnelManager.Instance.UseSingle(Tunnels.Forget);
+        TunnelManager.Instance.UseSingle(Tunnels.RoleDataCleared);
         CommonFacade.UIEventCenterLogic_ClearListener?.Invoke();
         HotfixManager.Instance.ClearStaticData();
     }

@@ -19,7 +19,7 @@ public sealed class MeditateData : XmlRow
             return MinZhuanSheng <= rebirths && rebirths <= MaxZhuanSheng;
         if (MinZhuanSheng == -1 || MaxZhuanSheng == -1)
             return MinLevel <= level && level <= MaxLevel;
-        var both = level + rebirths * multiplier;
-        return MinLevel + MinZhuanSheng * multiplier <= both && both <= MaxLevel + MaxZhuanSheng * multiplier;
+        var totalLevel = level + rebirths * multiplier;
+        return MinLevel + MinZhuanSheng * multiplier <= totalLevel && totalLevel <= MaxLevel + MaxZhuanSheng * multiplier;
     }
 }

@@ -3,12 +3,12 @@ namespace Dawnmere.Game;
 // A role that has walked for a while mounts by itself.
 public static partial class UIGlobal
 {
-    private const float SecondsToChangeMind = 0.02f;
+    private const float StopGracePeriod = 0.02f;
 
     public static DispatcherTimer? HorseUITimer;
 
     /// <summary>The player has taken him down: he goes on foot until he stands.</summary>
-    public static bool StaysOnFoot;
+    public static bool StaysDismounted;
 
     /// <summary>The leader rides in a fashion, or the function of mounts is open.</summary>
     internal static bool HasMount => ConfigShiZhuang.GetUsingShiZhuangVOByFashionDataList(ItemCategories.ShiZhuang_Horse) != null ||
@@ -20,19 +20,19 @@ public static partial class UIGlobal
         if (Global.Data.SysSetting is not { ChkAutoQiMa: true } || Global.Data.GameScene?.Leader is not { } leader)
             return;
         // In a fight no countdown runs; but his walk may end there.
-        if (leader.FightState > 0 && (begin || force || !StaysOnFoot))
+        if (leader.FightState > 0 && (begin || force || !StaysDismounted))
             return;
         if (begin)
-            StartCountdown();
+            StartMountCountdown();
         else if (force)
             StopHorseTimeTic();
-        else if (HorseUITimer != null || StaysOnFoot)
+        else if (HorseUITimer != null || StaysDismounted)
             // Between two steps of a way the leader stands for a moment.
-            UIHelper.DelayInvoke(SecondsToChangeMind, static (_, _) =>
+            UIHelper.DelayInvoke(StopGracePeriod, static (_, _) =>
             {
                 if (Global.Data.GameScene?.Leader is { Action: GActions.Walk or GActions.Run })
                     return;
-                StaysOnFoot = false;
+                StaysDismounted = false;
                 StopHorseTimeTic();
             });
     }
@@ -45,9 +45,9 @@ public static partial class UIGlobal
         HorseUITimer = null;
     }
 
-    private static void StartCountdown()
+    private static void StartMountCountdown()
     {
-        if (HorseUITimer != null || StaysOnFoot || Global.Data.roleData == null || RideTime < 1 ||
+        if (HorseUITimer != null || StaysDismounted || Global.Data.roleData == null || RideTime < 1 ||
             HomeUIFacade.ChatBoxMini_IsShowHorseBtnInThisMap?.Invoke() == false ||
             !HasMount)
             return;

@@ -4,7 +4,7 @@ namespace Dawnmere.Game;
 /// occupation has equipment of its own. A role that has learnt none has its plain occupation throughout.</summary>
 public static class ViceOccUtils
 {
-    private const int Third = -1;
+    private const int UnlearntOccupation = -1;
 
     public static int GetRoleOcc() => Leader is { } role ? GetOtherRoleOcc(role) : 0;
 
@@ -68,7 +68,7 @@ public static class ViceOccUtils
     /// <summary>The icon of an occupation; -1 is the one the leader could still learn.</summary>
     public static string GetOccIconSpriteName(int occ)
     {
-        if (occ == Third && Leader?.ViceOccData is { } learnt)
+        if (occ == UnlearntOccupation && Leader?.ViceOccData is { } learnt)
             occ = OccType.OccTypes.Sum() - learnt.OriginalOcc - learnt.ViceOcc1;
         return occ switch
         {

@@ -4,7 +4,7 @@ namespace ZaVidaRideva.GameEngine.Data;
 /// Each part is stored under its tag.</summary>
 public class LocalOtherData
 {
-    private const int Multipliers = 50;
+    private const int MultiplierCount = 50;
 
     public readonly string hfsj = "hfsj";
     public readonly string xfsj = "xfsj";
@@ -34,10 +34,10 @@ public class LocalOtherData
         foreach (var row in ConfigXinFuShouJi.Instance.GetAllShouJiData())
             xfsjDic[row.ID] = true;
         foreach (var row in ConfigBeiBaoHuiShou.Instance.DictBeiBaoHuiShouVOCfg.Values)
-            SVSettingData.Of(BeiBaoHuiShouDataDic, row.PickUp, HuiShouSettingType.BagSetting);
+            SVSettingData.GetOrCreate(BeiBaoHuiShouDataDic, row.PickUp, HuiShouSettingType.BagSetting);
         foreach (var occupation in OccType.OccTypes)
             JYDic[occupation] = BDDic[occupation] = 0;
-        for (var key = 1; key <= Multipliers; key++)
+        for (var key = 1; key <= MultiplierCount; key++)
             TieXinMiShuBeiShuDic[key] = 1;
     }
 
@@ -60,5 +60,5 @@ public class LocalOtherData
         BeiBaoHuiShouDataDic, HuiShouSettingType.BagSetting, row.PickUp, row.Type, row.CanShu, row.IsMoRen, unknownType: false);
 
     public void SetIsSelectByBeiBaoHuiShouDic(BeiBaoHuiShouShaiXuanVO row, bool isSelect) =>
-        SVSettingData.Select(BeiBaoHuiShouDataDic, row.PickUp, row.Type, row.CanShu, isSelect);
+        SVSettingData.SetSelected(BeiBaoHuiShouDataDic, row.PickUp, row.Type, row.CanShu, isSelect);
 }

@@ -3,9 +3,9 @@ namespace Dawnmere.Game;
 /// <summary>Watches the frame rate. Where it stays low, it makes the picture simpler and tells the player.</summary>
 public class SystemSettingManager
 {
-    private const float Share = 1 / 80f, SecondsBetweenReports = 0.4f;
+    private const float SmoothingFactor = 1 / 80f, DisplayInterval = 0.4f;
 
-    private static readonly SystemSettingManager Only = new();
+    private static readonly SystemSettingManager SingleInstance = new();
 
     /// <summary>Shows the frame rate; the scripts set it.</summary>
     public Action<float>? refreshFpsShow;
@@ -25,7 +25,7 @@ public class SystemSettingManager
     public bool openFpsTip = true;
     public bool FpsTipIsOpen;
 
-    public static SystemSettingManager GetInstance() => Only;
+    public static SystemSettingManager GetInstance() => SingleInstance;
 
     public void Init()
     {
@@ -34,7 +34,7 @@ public class SystemSettingManager
     }
 
     /// <summary>The player has chosen a quality himself: what was hidden to save time comes back.</summary>
-    public static void ShowEffects()
+    public static void RestoreEffects()
     {
         if (Global.Data.SysSetting is not { HideGameEffect: true } settings)
             return;
@@ -47,19 +47,19 @@ public class SystemSettingManager
     {
         if (Window.Current is { IsMinimised: true })
             return;
-        secFor80Frame = secFor80Frame * (1 - Share) + GameTime.Delta;
-        var rate = 1 / Share / secFor80Frame;
+        secFor80Frame = secFor80Frame * (1 - SmoothingFactor) + GameTime.Delta;
+        var rate = 1 / SmoothingFactor / secFor80Frame;
         if (GameTime.Time > nextUpdateTime)
         {
-            nextUpdateTime += SecondsBetweenReports;
+            nextUpdateTime += DisplayInterval;
             refreshFpsShow?.Invoke(rate);
         }
         chixuTime = rate < ZhenShu ? chixuTime + GameTime.Delta : 0;
         if (chixuTime > ZhenShuTime)
-            Simplify();
+            LowerQuality();
     }
 
-    private void Simplify()
+    private void LowerQuality()
     {
         var canTell = openFpsTip && !FpsTipIsOpen;
         if (QdQualityManager.CurrentQuality < KyRenderQuality.Low)
@@ -67,20 +67,20 @@ public class SystemSettingManager
             chixuTime = 0;
             if (!canTell)
                 return;
-            QdQualityManager.Ordered = null;
+            QdQualityManager.CommandLineQuality = null;
             QdQualityManager.QualitySetting = KyQualitySetting.Low;
-            Tell(static () => PlayZone.ShowSystemSettingWindow_Proxy(0));
+            ShowNotice(static () => PlayZone.ShowSystemSettingWindow_Proxy(0));
         }
         else if (canTell && Global.Data.SysSetting is { HideGameEffect: false } settings)
         {
             settings.HideGameEffect = true;
             Global.CloseRoleWeaponDunEffect(false);
             QdQualityManager.ParticleEnabled = false;
-            Tell(null);
+            ShowNotice(null);
         }
     }
 
-    private void Tell(Action? openSettings)
+    private void ShowNotice(Action? openSettings)
     {
         FpsTipIsOpen = true;
         Super.ShowMessageBoxExMiddle(Global.GetLang("设置自动变更"), LangVO.GetContent(619192), "", 0, true, (_, choice) =>

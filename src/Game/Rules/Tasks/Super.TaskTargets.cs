@@ -56,7 +56,7 @@ public static partial class Super
             case TaskTargets.GoTo:
                 mapCode = row.TargetMapCode1;
                 npcType = TaskTargets.Place;
-                ReadPlace(row.TargetPos1, ref toX, ref toY);
+                ReadPosition(row.TargetPos1, ref toX, ref toY);
                 break;
             case TaskTargets.Dungeon:
                 if (ConfigFuBen.GetFuBenVOByID(id) != null)
@@ -71,9 +71,9 @@ public static partial class Super
         {
             if (mapCode < 0)
                 mapCode = targetMap;
-            ReadPlace(place, ref toX, ref toY);
+            ReadPosition(place, ref toX, ref toY);
         }
-        if (replaceFuBen && LiesInDungeon(mapCode))
+        if (replaceFuBen && IsInDungeon(mapCode))
         {
             inFuBen = true;
             GetTaskDestNPCID(row, out mapCode, out npcType, out npcID);
@@ -83,7 +83,7 @@ public static partial class Super
 
     private static void FindTarget(int targetType, int id, int targetMap, ref int mapCode, ref int npcType, ref int npcID)
     {
-        var wantsMonster = targetType is TaskTargets.Kill or TaskTargets.KillFor;
+        var wantsMonster = targetType is TaskTargets.Kill or TaskTargets.KillForDrop;
         // Kinds that are not listed here can mean either.
         var wantsNpc = targetType is TaskTargets.Talk or 5 or (>= 7 and <= 10);
         if (!wantsMonster && ConfigNPCs.GetNPCVOByID(id) is { } npc)
@@ -98,11 +98,11 @@ public static partial class Super
         }
     }
 
-    private static bool LiesInDungeon(int mapCode) => mapCode != -1 && Global.GetMapType(mapCode) != 0 &&
+    private static bool IsInDungeon(int mapCode) => mapCode != -1 && Global.GetMapType(mapCode) != 0 &&
         (SceneUIClasses)ConfigSettings.GetMapTypeByCode(mapCode) is not (SceneUIClasses.NomalWeiMian or SceneUIClasses.KuaFuWeiMian);
 
     /// <summary>Reads "x,y"; anything else is no place.</summary>
-    private static void ReadPlace(string text, ref int x, ref int y)
+    private static void ReadPosition(string text, ref int x, ref int y)
     {
         if (text.Split(',') is [var first, var second])
             (x, y) = (Global.SafeConvertToInt32(first), Global.SafeConvertToInt32(second));

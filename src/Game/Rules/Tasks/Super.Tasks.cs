@@ -41,7 +41,7 @@ public static partial class Super
     public static bool JugeTaskTargetComplete(TaskVO row, int target, int value)
     {
         if (target == 2 && (row.TargetNPC2 < 0 || row.TargetType1 == TaskTargets.Dungeon) ||
-            target == 1 && row.TargetNPC1 < 0 && row.TargetType1 != TaskTargets.OnlyCounts)
+            target == 1 && row.TargetNPC1 < 0 && row.TargetType1 != TaskTargets.CountOnly)
             return true;
         var needed = target switch
         {

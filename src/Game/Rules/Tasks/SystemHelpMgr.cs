@@ -5,7 +5,7 @@ namespace ZaVidaRideva.GameFramework.Logic;
 /// <summary>The guide for newcomers: which hint is up, which comes when, and what has to wait for it. The scripts fill it and show it.</summary>
 public static class SystemHelpMgr
 {
-    private const int LastOfStory = 1000; // later hints let the hero walk by himself
+    private const int LastStoryHintId = 1000; // later hints let the hero walk by himself
 
     // What the scripts keep about the hint that is up.
     public static int ActiveHintID, ActiveHintType, ActiveHelpState;
@@ -40,10 +40,10 @@ public static class SystemHelpMgr
         if (!ConfigLoaded) LoadConfig();
         foreach (var id in SystemHelpModeDict.GetValueOrDefault(mode) ?? [])
         {
-            if (!SystemHelpDict.TryGetValue(id, out var hint) || !IsMeant(mode, hint.TimeParameters, param))
+            if (!SystemHelpDict.TryGetValue(id, out var hint) || !MatchesCondition(mode, hint.TimeParameters, param))
                 continue;
             hint.Active = true;
-            Global.Data.GameScene?.CancelAutoFight(0, true);
+            Global.Data.GameScene?.AutoFight.StopRunning(0, true);
             Global.Data.GameScene?.CancelAutoFindRoad(true);
             return true;
         }
@@ -79,7 +79,7 @@ public static class SystemHelpMgr
     /// <summary>Two villagers do not talk while the guide still explains.</summary>
     public static bool DisableNpcClick(int extensionID) => (extensionID, ActiveHelpID) is (116, 18) or (114, 22);
 
-    public static bool CanAutoRoad() => ActiveHelpID is not (>= 1 and <= LastOfStory) && !Global.Data.WaitingForSystemHelp;
+    public static bool CanAutoRoad() => ActiveHelpID is not (>= 1 and <= LastStoryHintId) && !Global.Data.WaitingForSystemHelp;
 
     public static bool CanAutoFight() => !Global.Data.WaitingForSystemHelp;
 
@@ -149,7 +149,7 @@ public static class SystemHelpMgr
     {
     }
 
-    private static bool IsMeant(SystemHelpModes mode, string condition, int param)
+    private static bool MatchesCondition(SystemHelpModes mode, string condition, int param)
     {
         switch (mode)
         {

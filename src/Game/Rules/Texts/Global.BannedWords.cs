@@ -6,7 +6,7 @@ namespace ZaVidaRideva.GameEngine.Logic;
 public static partial class Global
 {
     private const string Mask = "***";
-    private const int LongestSplitWord = 8;
+    private const int MaxSplitWordLength = 8;
 
     /// <summary>In the order of the file; null until it is read.</summary>
     public static string[]? FilterFields { get; private set; }
@@ -51,12 +51,12 @@ public static partial class Global
     public static string ProcessFWord(string str)
     {
         var clean = new StringBuilder(str.Length);
-        var at = 0;
-        while (at < str.Length)
+        var position = 0;
+        while (position < str.Length)
         {
-            var length = LengthOfWordAt(str, at);
-            clean.Append(length > 0 ? Mask : str[at]);
-            at += Math.Max(1, length);
+            var length = FindBannedWordLength(str, position);
+            clean.Append(length > 0 ? Mask : str[position]);
+            position += Math.Max(1, length);
         }
         return clean.ToString();
     }
@@ -81,31 +81,31 @@ public static partial class Global
     }
 
     /// <summary>From a letter to the end of the shortest word that begins with it; 0 when none does.</summary>
-    private static int LengthOfWordAt(string text, int at)
+    private static int FindBannedWordLength(string text, int position)
     {
-        if (PB_Cha_Set.Contains(text[at].ToString()))
+        if (PB_Cha_Set.Contains(text[position].ToString()))
             return 0;
         var word = "";
-        for (var i = at; i < text.Length && word.Length < LongestSplitWord; i++)
+        for (var i = position; i < text.Length && word.Length < MaxSplitWordLength; i++)
         {
             if (PB_Cha_Set.Contains(text[i].ToString()))
                 continue;
             word += text[i];
-            if (FilterFields_HasSet.Contains(word) && !IsOfNeighbours(text, at, i + 1))
-                return i + 1 - at;
+            if (FilterFields_HasSet.Contains(word) && !SpansTwoWords(text, position, i + 1))
+                return i + 1 - position;
         }
         return 0;
     }
 
     /// <summary>"armor on" holds no banned word: a blank parts words as well as letters, and here it stands between two that go on.</summary>
-    private static bool IsOfNeighbours(string text, int from, int to) => text.AsSpan(from, to - from).Contains(' ')
-        && (GoesOn(text, from - 1, -1) || GoesOn(text, to, 1));
+    private static bool SpansTwoWords(string text, int from, int to) => text.AsSpan(from, to - from).Contains(' ')
+        && (IsWordContinued(text, from - 1, -1) || IsWordContinued(text, to, 1));
 
     /// <summary>A word may have signs of its own: "he's", "re-enter".</summary>
-    private static bool GoesOn(string text, int at, int way)
+    private static bool IsWordContinued(string text, int position, int direction)
     {
-        if ((uint)at < (uint)text.Length && text[at] is '\'' or '’' or '-') at += way;
-        return (uint)at < (uint)text.Length && char.IsAsciiLetter(text[at]);
+        if ((uint)position < (uint)text.Length && text[position] is '\'' or '’' or '-') position += direction;
+        return (uint)position < (uint)text.Length && char.IsAsciiLetter(text[position]);
     }
 
     /// <summary>Three signs that the table cannot hold stand there as words.</summary>

@@ -9,7 +9,7 @@ public static partial class Global
     public static Dictionary<string, string>? LangDict;
 
     /// <summary>What players read in the source language for texts that scripts and servers know by other words.</summary>
-    private static Dictionary<string, string>? _rewritten;
+    private static Dictionary<string, string>? _sourceTextOverrides;
 
     /// <summary>"en", or "zh" for the texts as they were written.</summary>
     public static string Language
@@ -31,7 +31,7 @@ public static partial class Global
     {
         IsCBT();
         var isSource = Language is "" or SourceLanguage;
-        if (isSource) LangDict = _rewritten = null;
+        if (isSource) LangDict = _sourceTextOverrides = null;
         if (Language.Length == 0)
             return;
         try
@@ -44,8 +44,8 @@ public static partial class Global
             var words = isSource ? "BetterChinese" : "OtherLangText";
             foreach (var entry in files.SelectMany(static file => file?.Elements() ?? []))
                 if (entry.Attribute("ChineseText")?.Value is { Length: > 0 } source && entry.Attribute(words)?.Value is { Length: > 0 } text)
-                    dictionary[Decode(source)] = text;
-            if (isSource) _rewritten = dictionary;
+                    dictionary[Unescape(source)] = text;
+            if (isSource) _sourceTextOverrides = dictionary;
             else LangDict = dictionary;
         }
         catch (Exception error)
@@ -57,8 +57,8 @@ public static partial class Global
     /// <summary>The text in the player's language, with "\n", "\t" and "\r" as the signs they stand for.</summary>
     public static string GetLang(string? chineseText)
     {
-        var key = Decode(chineseText ?? "");
-        return (LangDict ?? _rewritten)?.TryGetValue(key, out var text) == true && text.Length > 0 ? Decode(text) : key;
+        var key = Unescape(chineseText ?? "");
+        return (LangDict ?? _sourceTextOverrides)?.TryGetValue(key, out var text) == true && text.Length > 0 ? Unescape(text) : key;
     }
 
     /// <summary>The same within colour tags.</summary>
@@ -79,6 +79,6 @@ public static partial class Global
         return value == "1";
     }
 
-    private static string Decode(string text) =>
+    private static string Unescape(string text) =>
         text.Contains('\\') ? text.Replace("\\n", "\n").Replace("\\t", "\t").Replace("\\r", "\r") : text;
 }

@@ -5,7 +5,7 @@ namespace ZaVidaRideva.GameEngine.Logic;
 // The server's clock, its weeks, and durations in words. Weeks begin on Monday.
 public static partial class Global
 {
-    private static readonly DateTime FirstDay = new(2011, 11, 11);
+    private static readonly DateTime ItemTimeEpoch = new(2011, 11, 11);
     private static readonly DateTime UnixStart = new(1970, 1, 1, 8, 0, 0);
 
     public static readonly long UnixStartTicks = UnixStart.Ticks / TimeSpan.TicksPerMillisecond;
@@ -74,7 +74,7 @@ public static partial class Global
 
     /// <summary>Days, hours, minutes and seconds: "01小时02分05秒".</summary>
     public static string GetTimeStrBySecEx(double sec) =>
-        string.Concat(Parts(sec, "天", "小时", "分", "秒").Select(static part => part.Value.ToString("00") + part.Unit));
+        string.Concat(SplitDuration(sec, "天", "小时", "分", "秒").Select(static part => part.Value.ToString("00") + part.Unit));
 
     internal static DateTime ParseServerDate(string date, string time) =>
         DateTime.TryParse(date.Split(' ')[0] + " " + time, CultureInfo.InvariantCulture, DateTimeStyles.NoCurrentDateDefault, out var value) && value.Year > 1
@@ -91,7 +91,7 @@ public static partial class Global
     }
 
     /// <summary>A duration by units, from the first that is not zero.</summary>
-    private static List<(int Value, string Unit)> Parts(double sec, params string[] units)
+    private static List<(int Value, string Unit)> SplitDuration(double sec, params string[] units)
     {
         var seconds = sec > 0 ? (long)sec : 0;
         int[] values = [(int)(seconds / 86400), (int)(seconds / 3600 % 24), (int)(seconds / 60 % 60), (int)(seconds % 60)];

@@ -24,7 +24,7 @@ public static class GongnengYugaoMgr
     public static bool IsGongNengShowByMap(int id, bool isHint) =>
         TunnelManager.Instance.UseSingle(Tunnels.IsShownOnMap, TunnelData.Make(id, isHint)).Read<bool>();
 
-    public static void ClearDicData() => TunnelManager.Instance.Use(Tunnels.ClearOpen);
+    public static void ClearDicData() => TunnelManager.Instance.Use(Tunnels.ClearOpenFeatures);
 
-    public static void UpdateIcons(bool force) => TunnelManager.Instance.Use(Tunnels.UpdateOpen);
+    public static void UpdateIcons(bool force) => TunnelManager.Instance.Use(Tunnels.UpdateOpenFeatures);
 }

@@ -10,19 +10,19 @@ public static class Tunnels
     public const int MovedInGuildDungeon = 10001;
 
     /// <summary>A being has come out of a transmission: role.</summary>
-    public const int SoulTransmitted = 10002;
+    public const int SoulTransmitEnded = 10002;
 
     // A map is there: first one answers, then all may.
     public const int MapLoaded = 10005, MapPreload = 10003;
 
     /// <summary>What belonged to a role is forgotten, or the tables have been read.</summary>
-    public const int Forget = 10006;
+    public const int RoleDataCleared = 10006;
 
     /// <summary>The settings of a role that enters have been read.</summary>
     public const int RoleLoaded = 10007;
 
     // The leader follows somebody: role, 1; and no longer.
-    public const int TraceRole = 10008, TraceEnded = 10009;
+    public const int FollowStarted = 10008, FollowEnded = 10009;
 
     public const int BackToLogin = 10010;
 
@@ -32,7 +32,7 @@ public static class Tunnels
     /// <summary>The same for this map: function, tell why not → shown.</summary>
     public const int IsShownOnMap = 10012;
 
-    public const int ClearOpen = 10013, UpdateOpen = 10014;
+    public const int ClearOpenFeatures = 10013, UpdateOpenFeatures = 10014;
 
     /// <summary>Function → open, how its icon shows, why it is closed.</summary>
     public const int IsOpenWithHint = 10015;
@@ -41,17 +41,17 @@ public static class Tunnels
     public const int EscortRange = 10000003;
 
     /// <summary>A skill that the automatic fight may choose → pass it over.</summary>
-    public const int PassSkill = 10000004;
+    public const int ShouldSkipSkill = 10000004;
 
     /// <summary>The hand attack goes on: cast the next skill.</summary>
     public const int NextSkill = 10000005;
 
     /// <summary>Somebody begins a transmission: role, true for the first kind.</summary>
-    public const int SoulTransmits = 10000006;
+    public const int SoulTransmitStarted = 10000006;
 
     // Beings on the map, each with its role.
     public const int ActionSet = 20000001, ActionChanged = 20000002, MonsterLoaded = 20000003, MonsterRenamed = 20000004;
-    public const int Shown = 20000005, Destroyed = 20000006, RoleLoads = 20000007, Hidden = 20000008;
+    public const int Shown = 20000005, Destroyed = 20000006, RoleLoading = 20000007, Hidden = 20000008;
 
     /// <summary>A map and the leader stand: map.</summary>
     public const int SceneLoaded = 20000101;

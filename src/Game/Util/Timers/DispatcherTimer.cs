@@ -8,7 +8,7 @@ public delegate void DispatcherTimerEventHandler(object sender, EventArgs e);
 /// </summary>
 public class DispatcherTimer : IDisposable
 {
-    private double _last;
+    private double _lastTick;
 
     /// <summary>Makes a timer that waits for <see cref="Start"/>. Whoever drops it disposes it.</summary>
     public DispatcherTimer(string name)
@@ -28,7 +28,7 @@ public class DispatcherTimer : IDisposable
     public bool IsStarted { get; private set; }
 
     /// <summary>The first turn comes one interval from now.</summary>
-    public void Start() => (IsStarted, _last) = (true, GameTime.RealTime);
+    public void Start() => (IsStarted, _lastTick) = (true, GameTime.RealTime);
 
     public void Stop() => IsStarted = false;
 
@@ -40,9 +40,9 @@ public class DispatcherTimer : IDisposable
 
     internal void ExecuteTimer()
     {
-        if (!IsStarted || GameTime.RealTime - _last < Interval.TotalSeconds)
+        if (!IsStarted || GameTime.RealTime - _lastTick < Interval.TotalSeconds)
             return;
-        _last = GameTime.RealTime;
+        _lastTick = GameTime.RealTime;
         Tick?.Invoke(this, EventArgs.Empty);
     }
 }

@@ -5,10 +5,10 @@ public static class DispatcherTimerDriver
 {
     private static readonly List<DispatcherTimer> TimersList = [];
     private static readonly List<DispatcherTimer> RemoveList = [];
-    private static int _suid;
+    private static int _nextId;
 
     /// <summary>A number of its own at each reading, for names of timers.</summary>
-    public static int UID => _suid++;
+    public static int UID => _nextId++;
 
     public static void AddTimer(DispatcherTimer timer) => TimersList.Add(timer);
 

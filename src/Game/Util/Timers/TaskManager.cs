@@ -8,10 +8,10 @@ public static partial class TaskManager
 {
     private const int EveryFrame = -1;
 
-    private static readonly FastSet<Scheduler> _schedulerList = new();
-    private static readonly Dictionary<int, Scheduler> _schedulerHash = [];
-    private static readonly Dictionary<Action, Scheduler> _schedulerDict = [];
-    private static readonly List<Scheduler> Pass = [];
+    private static readonly FastSet<Scheduler> _tasks = new();
+    private static readonly Dictionary<int, Scheduler> _tasksById = [];
+    private static readonly Dictionary<Action, Scheduler> _tasksByAction = [];
+    private static readonly List<Scheduler> TasksOfThisFrame = [];
     private static SceneObject? _host;
     private static int _uniqueId;
 
@@ -22,19 +22,19 @@ public static partial class TaskManager
     public static int Add(Action action, float intervalTime, int intervalFrame, int repeatCount, float delayTime, int delayFrame,
         bool ignoreTimeScale = true)
     {
-        if (_schedulerDict.TryGetValue(action, out var known))
+        if (_tasksByAction.TryGetValue(action, out var known))
             return known.Id;
         if (!_host.Exists())
         {
             _host = new SceneObject("#TaskManager#") { SurvivesSceneChange = true, Layer = Layers.ByName("OBUI") };
             _host.AddComponent<TaskManagerBehaviour>();
         }
-        var task = new Scheduler(++_uniqueId, action, intervalTime, intervalFrame, ignoreTimeScale) { Repeat = repeatCount };
+        var task = new Scheduler(++_uniqueId, action, intervalTime, intervalFrame, ignoreTimeScale) { RunsLeft = repeatCount };
         task.NextTime = task.Clock + intervalTime + delayTime;
         task.NextFrame = GameTime.Frame + intervalFrame + delayFrame;
-        _schedulerList.Add(task);
-        _schedulerHash.Add(task.Id, task);
-        _schedulerDict.Add(action, task);
+        _tasks.Add(task);
+        _tasksById.Add(task.Id, task);
+        _tasksByAction.Add(action, task);
         return task.Id;
     }
 
@@ -62,33 +62,33 @@ public static partial class TaskManager
     /// <summary>False when no such task is registered any more.</summary>
     public static bool Remove(int id)
     {
-        if (!_schedulerHash.TryGetValue(id, out var task))
+        if (!_tasksById.TryGetValue(id, out var task))
             return false;
-        _schedulerList.Remove(task);
-        Forget(task);
+        _tasks.Remove(task);
+        Unregister(task);
         return true;
     }
 
-    public static bool Remove(Action? action) => action != null && _schedulerDict.TryGetValue(action, out var task) && Remove(task.Id);
+    public static bool Remove(Action? action) => action != null && _tasksByAction.TryGetValue(action, out var task) && Remove(task.Id);
 
-    private static void Forget(Scheduler task)
+    private static void Unregister(Scheduler task)
     {
         task.Destroyed = true;
-        _schedulerHash.Remove(task.Id);
-        _schedulerDict.Remove(task.Action);
+        _tasksById.Remove(task.Id);
+        _tasksByAction.Remove(task.Action);
     }
 
     private static void Run()
     {
         // What an action registers waits for the next frame, and what it removes no longer runs in this one.
-        Pass.Clear();
-        for (var i = 0; i < _schedulerList.Count; i++)
-            Pass.Add(_schedulerList[i]);
-        foreach (var task in Pass)
+        TasksOfThisFrame.Clear();
+        for (var i = 0; i < _tasks.Count; i++)
+            TasksOfThisFrame.Add(_tasks[i]);
+        foreach (var task in TasksOfThisFrame)
         {
             if (task.Destroyed || !task.IsDue)
                 continue;
-            if (task.Repeat != EveryFrame)
+            if (task.RunsLeft != EveryFrame)
                 Reschedule(task);
             // A task that fails in every frame must not cost those behind it their turns.
             try
@@ -105,15 +105,15 @@ public static partial class TaskManager
     /// <summary>The next turn counts from this one: a late frame shifts a task and never runs it twice.</summary>
     private static void Reschedule(Scheduler task)
     {
-        _schedulerList.Remove(task);
-        if (task.Repeat > 0 && --task.Repeat == 0 || !task.HasInterval)
+        _tasks.Remove(task);
+        if (task.RunsLeft > 0 && --task.RunsLeft == 0 || !task.HasInterval)
         {
-            Forget(task);
+            Unregister(task);
             return;
         }
         task.NextTime = task.Clock + task.IntervalTime;
         task.NextFrame = GameTime.Frame + task.IntervalFrame;
-        _schedulerList.Add(task);
+        _tasks.Add(task);
     }
 
     private sealed class Scheduler(int id, Action action, float intervalTime, int intervalFrame, bool ignoreTimeScale)
@@ -124,7 +124,7 @@ public static partial class TaskManager
         public readonly int IntervalFrame = intervalFrame;
 
         /// <summary>Runs left.</summary>
-        public int Repeat;
+        public int RunsLeft;
         public double NextTime;
         public int NextFrame;
         public bool Destroyed;
@@ -133,7 +133,7 @@ public static partial class TaskManager
 
         public bool HasInterval => IntervalTime > 0 || IntervalFrame > 0;
 
-        public bool IsDue => Repeat == EveryFrame || !HasInterval ||
+        public bool IsDue => RunsLeft == EveryFrame || !HasInterval ||
             (IntervalTime > 0 ? Clock >= NextTime : GameTime.Frame >= NextFrame);
     }
 

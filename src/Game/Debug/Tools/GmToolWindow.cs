@@ -1,14 +1,14 @@
 namespace Dawnmere.Game;
 
 /// <summary>A tool that masters of the realm put on the screen, beside which they play on. It goes with them.</summary>
-public sealed class GmTool : Behaviour
+public sealed class GmToolWindow : Behaviour
 {
     public GButton Close = null!;
 
     /// <summary>Opens the tool with that template, or closes it.</summary>
-    public static void Switch(string template)
+    public static void Toggle(string template)
     {
-        if (World.FindAll<GmTool>().Find(tool => tool.Host.Name == template) is { } open)
+        if (World.FindAll<GmToolWindow>().Find(tool => tool.Host.Name == template) is { } open)
         {
             GameLoader.Instance.UnLoad(open.Host);
             return;

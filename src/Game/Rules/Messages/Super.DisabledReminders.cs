@@ -16,7 +16,7 @@ public static partial class Super
     }
 
     /// <summary>No more reminders of this kind.</summary>
-    internal static void RememberNoHint(MessBoxIsHintTypes type)
+    internal static void DisableReminder(MessBoxIsHintTypes type)
     {
         if ((uint)type < (uint)messageBoxIsHint.Length) messageBoxIsHint[(int)type] = true;
     }

@@ -10,17 +10,17 @@ public partial class TCPGame
         if (!CurrentSession.PlayGame)
             return;
         TCPPing.RecordSendCmd((int)TCPGameServerCmds.CMD_SPR_ACTTION);
-        Send(TCPGameServerCmds.CMD_SPR_ACTTION, new SpriteActionData(RoleID, MapCode, (int)direction, (int)action, Cell(to.X), Cell(to.Y),
-            Cell(target.X), Cell(target.Y), yAngle, Now, magicCode, enemy, isAttack, realEnemyX, realEnemyY));
+        Send(TCPGameServerCmds.CMD_SPR_ACTTION, new SpriteActionData(RoleID, MapCode, (int)direction, (int)action, ToCell(to.X), ToCell(to.Y),
+            ToCell(target.X), ToCell(target.Y), yAngle, Now, magicCode, enemy, isAttack, realEnemyX, realEnemyY));
     }
 
     /// <summary>Back to life, at a place or with -1 where the map wants it.</summary>
-    public void SpriteRealive(int x, int y, int direction) => SendInGame(TCPGameServerCmds.CMD_SPR_REALIVE, RoleID, x, y, direction);
+    public void SpriteRealive(int x, int y, int direction) => SendInWorld(TCPGameServerCmds.CMD_SPR_REALIVE, RoleID, x, y, direction);
 
-    public void SpriteAutoFight(int fightType, int extTag1) => SendInGame(TCPGameServerCmds.CMD_SPR_AUTOFIGHT, RoleID, fightType, extTag1);
+    public void SpriteAutoFight(int fightType, int extTag1) => SendInWorld(TCPGameServerCmds.CMD_SPR_AUTOFIGHT, RoleID, fightType, extTag1);
 
     /// <summary>How the role's companion behaves.</summary>
-    public void CMD_SPR_SET_HERO_AIMODE_Request(int mode) => SendInGame(TCPGameServerCmds.CMD_SPR_SET_HERO_AIMODE, RoleID, mode);
+    public void CMD_SPR_SET_HERO_AIMODE_Request(int mode) => SendInWorld(TCPGameServerCmds.CMD_SPR_SET_HERO_AIMODE, RoleID, mode);
 
     /// <summary>Asks where monsters of a kind are, so many cells around a place.</summary>
     public void SpriteFindMonsterPosition(int centerX, int centerY, int radiusGridNum, int monsterID, int type) =>
@@ -28,6 +28,6 @@ public partial class TCPGame
 
     /// <summary>The scene in which a boss appears is over; the check value comes from the server.</summary>
     public void SendEndBossAnimation(int monsterID, int toMapCode, int toX, int toY, int effectX, int effectY, long ticks, int checkCode) =>
-        SendInGame(TCPGameServerCmds.CMD_SPR_ENDBOSSANIMATION,
+        SendInWorld(TCPGameServerCmds.CMD_SPR_ENDBOSSANIMATION,
             CurrentSession.roleData?.RoleID, monsterID, toMapCode, toX, toY, effectX, effectY, ticks, checkCode);
 }

@@ -9,9 +9,9 @@ public partial class BasePlayZone
         if (Global.Data.WaitingForMapChange || e.Teleport is not { } gate || PlayZone.OnPreChangeMap_Proxy(gate.To, 0))
             return;
         if (DownLoadUtils.NeedTipForDownLoadMap(gate.To))
-            DownLoadUtils.ShowMsgBox(gate.To, agreed => GoIf(agreed, () => KyMapConversion(gate)));
+            DownLoadUtils.ShowMsgBox(gate.To, agreed => RunIfAgreed(agreed, () => KyMapConversion(gate)));
         else if (gate.TeleportType == 0 && CrossServerExpeditionUtils.IsCrossServerMap(gate.To))
-            Global.ZuDuiFuBenTeam((_, choice) => GoIf(choice.ID == 0, () => KyMapConversion(gate)));
+            Global.ZuDuiFuBenTeam((_, choice) => RunIfAgreed(choice.ID == 0, () => KyMapConversion(gate)));
         else
             KyMapConversion(gate);
     }
@@ -23,7 +23,7 @@ public partial class BasePlayZone
         if (Global.Data.WaitingForMapChange)
             return;
         if (DownLoadUtils.NeedTipForDownLoadMap(toMapCode))
-            DownLoadUtils.ShowMsgBox(toMapCode, agreed => GoIf(agreed, Go));
+            DownLoadUtils.ShowMsgBox(toMapCode, agreed => RunIfAgreed(agreed, Go));
         else
             Go();
 
@@ -34,7 +34,7 @@ public partial class BasePlayZone
     public void KyMapConversion(GTeleport teleport) => scene.ToMapConversionByTeleportCode(teleport);
 
     /// <summary>While the player thought about it, the role may have gone elsewhere.</summary>
-    private static void GoIf(bool agreed, Action go)
+    private static void RunIfAgreed(bool agreed, Action go)
     {
         if (agreed && !Global.Data.WaitingForMapChange) go();
     }

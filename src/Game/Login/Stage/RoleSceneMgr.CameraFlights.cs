@@ -5,12 +5,12 @@ namespace Dawnmere.Game;
 // How the place changes when the player goes on or back.
 public sealed partial class RoleSceneMgr
 {
-    private const float DoorSeconds = 1.9f, FlatDoorSeconds = 0.5f, PushSeconds = 0.6f;
+    private const float GateFlightTime = 1.9f, FlatGateFlightTime = 0.5f, ZoomFlightTime = 0.6f;
 
     /// <summary>What the wings of the gate do.</summary>
-    private const string Open = "open", Shut = "shut";
+    private const string GateOpenClip = "open", GateShutClip = "shut";
 
-    private static bool IsSilent => SystemSettingData.CloseLoginBGMusic;
+    private static bool IsMusicOff => SystemSettingData.CloseLoginBGMusic;
 
     public IEnumerator PlayStatusAni(RoleSceneStatus from, RoleSceneStatus to)
     {
@@ -21,13 +21,13 @@ public sealed partial class RoleSceneMgr
         if (to != RoleSceneStatus.Main) InitCameraAni();
         var move = from switch
         {
-            RoleSceneStatus.Login when to != RoleSceneStatus.Login => ThroughTheGate(to),
-            RoleSceneStatus.Select => FromSelect(to),
-            RoleSceneStatus.Create => FromCreate(to),
-            RoleSceneStatus.Main => FromMain(to),
+            RoleSceneStatus.Login when to != RoleSceneStatus.Login => FlyThroughGate(to),
+            RoleSceneStatus.Select => LeaveSelection(to),
+            RoleSceneStatus.Create => LeaveCreation(to),
+            RoleSceneStatus.Main => LeaveWorld(to),
             _ => null,
         };
-        if (move == null) Rest();
+        if (move == null) ShowClosedGate();
         else yield return move;
         // The player may have gone elsewhere meanwhile, or has come back while the place is not there yet.
         if (m_CurrStatus != to || !IsLoaded)
@@ -38,76 +38,76 @@ public sealed partial class RoleSceneMgr
     }
 
     /// <summary>Before the closed gate.</summary>
-    private void Rest()
+    private void ShowClosedGate()
     {
-        SceneCameraAni.OrNull()?.Jump("guding");
-        DoorAni.OrNull()?.Play(Shut);
+        SceneCameraAni.OrNull()?.JumpTo("guding");
+        DoorAni.OrNull()?.Play(GateShutClip);
     }
 
-    private IEnumerator ThroughTheGate(RoleSceneStatus to)
+    private IEnumerator FlyThroughGate(RoleSceneStatus to)
     {
         // The login may have opened it already.
-        if (DoorAni is { Current.Name: not Open } door) door.Play(Open);
-        if (!IsSilent) KyAudioManager.Instance.PlaySound("DL_KM_voice");
-        if (to is RoleSceneStatus.Create or RoleSceneStatus.Select) Raise("kaishi", "zhuanpan_kaishi");
+        if (DoorAni is { Current.Name: not GateOpenClip } door) door.Play(GateOpenClip);
+        if (!IsMusicOff) KyAudioManager.Instance.PlaySound("DL_KM_voice");
+        if (to is RoleSceneStatus.Create or RoleSceneStatus.Select) StartShot("kaishi", "zhuanpan_kaishi");
         yield return null;
         SceneCameraAni.OrNull()?.SetBool("kaishi", false);
-        yield return Fly(Is2D ? FlatDoorSeconds : DoorSeconds);
-        if (!IsSilent && m_CurrStatus == to && to != RoleSceneStatus.Main) KyAudioManager.Instance.PlayBackgroundSound("creatrolebgm");
+        yield return WaitForFlight(Is2D ? FlatGateFlightTime : GateFlightTime);
+        if (!IsMusicOff && m_CurrStatus == to && to != RoleSceneStatus.Main) KyAudioManager.Instance.PlayBackgroundSound("creatrolebgm");
     }
 
-    private IEnumerator FromSelect(RoleSceneStatus to)
+    private IEnumerator LeaveSelection(RoleSceneStatus to)
     {
-        if (to == RoleSceneStatus.Create) yield return PushIn();
-        else if (to == RoleSceneStatus.Login) yield return BackToTheGate();
+        if (to == RoleSceneStatus.Create) yield return ZoomIn();
+        else if (to == RoleSceneStatus.Login) yield return ReturnToGate();
         yield return null;
     }
 
-    private IEnumerator FromCreate(RoleSceneStatus to)
+    private IEnumerator LeaveCreation(RoleSceneStatus to)
     {
         if (to == RoleSceneStatus.Select)
-            yield return PushIn();
+            yield return ZoomIn();
         else if (to == RoleSceneStatus.Login)
         {
-            for (var i = 0; i < Pillars; i++) SetCreatedRoleIsShow(i, false);
-            yield return BackToTheGate();
+            for (var i = 0; i < PillarCount; i++) SetCreatedRoleIsShow(i, false);
+            yield return ReturnToGate();
         }
     }
 
-    private IEnumerator FromMain(RoleSceneStatus to)
+    private IEnumerator LeaveWorld(RoleSceneStatus to)
     {
         if (to == RoleSceneStatus.Login)
         {
-            yield return BackToTheGate();
+            yield return ReturnToGate();
             yield break;
         }
         if (to == RoleSceneStatus.Select)
         {
-            DoorAni.OrNull()?.Play(Shut);
-            Raise("tuijinjingtou", "zhuanpan_tuijng");
+            DoorAni.OrNull()?.Play(GateShutClip);
+            StartShot("tuijinjingtou", "zhuanpan_tuijng");
         }
         yield return null;
         SceneCameraAni.OrNull()?.SetBool("tuijinjingtou", false);
-        yield return Fly(PushSeconds);
-        if (to == RoleSceneStatus.Select && !IsSilent) KyAudioManager.Instance.PlayBackgroundSound("creatrolebgm");
+        yield return WaitForFlight(ZoomFlightTime);
+        if (to == RoleSceneStatus.Select && !IsMusicOff) KyAudioManager.Instance.PlayBackgroundSound("creatrolebgm");
     }
 
-    private IEnumerator PushIn()
+    private IEnumerator ZoomIn()
     {
-        Raise("tuijinjingtou", "zhuanpan_tuijng");
+        StartShot("tuijinjingtou", "zhuanpan_tuijng");
         yield return null;
         SceneCameraAni.OrNull()?.SetBool("tuijinjingtou", false);
-        yield return Fly(PushSeconds);
+        yield return WaitForFlight(ZoomFlightTime);
     }
 
     /// <summary>Any key or click ends it. What is shown then hears nothing of that press.</summary>
-    private IEnumerator Fly(float seconds)
+    private IEnumerator WaitForFlight(float seconds)
     {
         for (var end = GameTime.Time + seconds; GameTime.Time < end;)
         {
             if (Input.IsAnythingDown)
             {
-                SceneCameraAni.OrNull()?.Arrive();
+                SceneCameraAni.OrNull()?.SkipToTarget();
                 if (BuildingAni.OrNull()?.Current is { } rise) rise.Time = rise.Length;
                 yield return null;
                 break;
@@ -116,10 +116,10 @@ public sealed partial class RoleSceneMgr
         }
     }
 
-    private IEnumerator BackToTheGate()
+    private IEnumerator ReturnToGate()
     {
         if (SceneCameraAni.Exists()) SceneCameraAni.Enabled = true;
-        SceneCameraAni.OrNull()?.Jump("guding");
+        SceneCameraAni.OrNull()?.JumpTo("guding");
         if (BuildingAni.Exists()) BuildingAni.Enabled = false;
         // Whatever plays there begins anew.
         foreach (var part in (SceneObject?[])[BuildingRoot, DoorObj])
@@ -127,15 +127,15 @@ public sealed partial class RoleSceneMgr
             part.OrNull()?.SetActive(false);
             part.OrNull()?.SetActive(true);
         }
-        DoorAni.OrNull()?.Play(Shut);
+        DoorAni.OrNull()?.Play(GateShutClip);
         yield return null;
     }
 
-    private void Raise(string shot, string turn)
+    private void StartShot(string shot, string turntableClip)
     {
         if (SceneCameraAni.Exists()) SceneCameraAni.Enabled = true;
         SceneCameraAni.OrNull()?.SetBool(shot, true);
         if (BuildingAni.Exists()) BuildingAni.Enabled = true;
-        BuildingAni.OrNull()?.Play(turn);
+        BuildingAni.OrNull()?.Play(turntableClip);
     }
 }

@@ -3,31 +3,31 @@ namespace Dawnmere.Game;
 // Whoever has waited too long, for the server or for a panel, may go on without.
 public partial class MainGame
 {
-    private const float LongWait = 15;
+    private const float SkipButtonDelay = 15;
 
     /// <summary>They end the waiting; null while nobody waits.</summary>
     public GButton? btnSkip => Super.NetWaiting?.GetComponent<WaitingOverlay>()?.Skip;
 
     public GButton? btnSkip2 => Super.UINetWaiting?.GetComponent<WaitingOverlay>()?.Skip;
 
-    public void BeginHideNetWorking() => Begin(ForceHideNetWorking);
+    public void BeginHideNetWorking() => StartSkipTimer(ForceHideNetWorking);
 
     public void ForceHideNetWorking() => btnSkip?.Host.SetActive(true);
 
-    public void OverHideNetWorking() => End(ForceHideNetWorking, btnSkip);
+    public void OverHideNetWorking() => StopSkipTimer(ForceHideNetWorking, btnSkip);
 
-    public void BeginHideUINetWorking() => Begin(ForceHideUINetWorking);
+    public void BeginHideUINetWorking() => StartSkipTimer(ForceHideUINetWorking);
 
     public void ForceHideUINetWorking() => btnSkip2?.Host.SetActive(true);
 
-    public void OverHideUINetWorking() => End(ForceHideUINetWorking, btnSkip2);
+    public void OverHideUINetWorking() => StopSkipTimer(ForceHideUINetWorking, btnSkip2);
 
-    private void Begin(Action show)
+    private void StartSkipTimer(Action show)
     {
-        if (!IsCallPending(show)) CallLater(show, LongWait);
+        if (!IsCallPending(show)) CallLater(show, SkipButtonDelay);
     }
 
-    private void End(Action show, GButton? button)
+    private void StopSkipTimer(Action show, GButton? button)
     {
         CancelCall(show);
         button?.Host.SetActive(false);

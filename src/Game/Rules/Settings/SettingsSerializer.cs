@@ -2,25 +2,25 @@ namespace Dawnmere.Game;
 
 /// <summary>Goes through the fields of a settings text in their fixed order, to read them or to write them. The same
 /// list of fields serves both ways, so the two cannot come apart. A damaged field keeps what the record had.</summary>
-internal sealed class SettingsText
+internal sealed class SettingsSerializer
 {
     private readonly string[]? _stored;
     private readonly List<string> _written = [];
-    private int _at;
+    private int _index;
 
     /// <summary>To write.</summary>
-    public SettingsText()
+    public SettingsSerializer()
     {
     }
 
     /// <summary>To read.</summary>
-    public SettingsText(string text) => _stored = text.Split('|');
+    public SettingsSerializer(string text) => _stored = text.Split('|');
 
     public int Count => _stored?.Length ?? _written.Count;
 
-    public bool Next(bool value)
+    public bool ReadOrWrite(bool value)
     {
-        if (Take(value.ToString()) is not { } text)
+        if (TakeField(value.ToString()) is not { } text)
             return value;
         if (bool.TryParse(text, out var stored))
             return stored;
@@ -29,11 +29,11 @@ internal sealed class SettingsText
     }
 
     /// <summary>The same for switches of which everything but "True" means off.</summary>
-    public bool NextOrOff(bool value) => Take(value.ToString()) is { } text ? Global.SafeConvertToBoolean(text) : value;
+    public bool ReadOrWriteFlag(bool value) => TakeField(value.ToString()) is { } text ? Global.SafeConvertToBoolean(text) : value;
 
-    public int Next(int value)
+    public int ReadOrWrite(int value)
     {
-        if (Take(value.ToString()) is not { } text)
+        if (TakeField(value.ToString()) is not { } text)
             return value;
         if (int.TryParse(text, out var stored))
             return stored;
@@ -41,15 +41,15 @@ internal sealed class SettingsText
         return value;
     }
 
-    public Dictionary<int, bool> Next(Dictionary<int, bool> value, string tag) =>
-        Take(Entries(tag, value, ',', static isOn => isOn.ToString())) is { } text ? Global.GetDicByString(text, tag) : value;
+    public Dictionary<int, bool> ReadOrWrite(Dictionary<int, bool> value, string tag) =>
+        TakeField(FormatEntries(tag, value, ',', static isOn => isOn.ToString())) is { } text ? Global.GetDicByString(text, tag) : value;
 
-    public Dictionary<int, int> Next(Dictionary<int, int> value, string tag) =>
-        Take(Entries(tag, value, ',', static number => number.ToString())) is { } text ? Global.GetDicIntValueByString(text, tag) : value;
+    public Dictionary<int, int> ReadOrWrite(Dictionary<int, int> value, string tag) =>
+        TakeField(FormatEntries(tag, value, ',', static number => number.ToString())) is { } text ? Global.GetDicIntValueByString(text, tag) : value;
 
-    public Dictionary<int, SVSettingData> Next(Dictionary<int, SVSettingData> value, string tag)
+    public Dictionary<int, SVSettingData> ReadOrWrite(Dictionary<int, SVSettingData> value, string tag)
     {
-        return Take(tag + ":" + string.Concat(value.Select(static set =>
+        return TakeField(tag + ":" + string.Concat(value.Select(static set =>
             $"{set.Key},{Filters(set.Value.occDic)}#{Filters(set.Value.starDic)}#{Filters(set.Value.jieDic)}!"))) is { } text
             ? Global.GetZiDongHuiShouDataByString(text, tag)
             : value;
@@ -59,13 +59,13 @@ internal sealed class SettingsText
 
     public override string ToString() => string.Join('|', _written);
 
-    private static string Entries<T>(string tag, Dictionary<int, T> values, char end, Func<T, string> write) =>
+    private static string FormatEntries<T>(string tag, Dictionary<int, T> values, char end, Func<T, string> write) =>
         tag + ":" + string.Concat(values.Select(entry => entry.Key + ">" + write(entry.Value) + end));
 
-    private string? Take(string value)
+    private string? TakeField(string value)
     {
         if (_stored != null)
-            return _stored[_at++];
+            return _stored[_index++];
         _written.Add(value);
         return null;
     }

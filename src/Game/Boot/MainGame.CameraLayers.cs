@@ -3,18 +3,18 @@ namespace Dawnmere.Game;
 // What the camera of the world shows at the chosen quality: small things stand on two layers of their own.
 public partial class MainGame
 {
-    private static Camera? _known;
+    private static Camera? _configuredCamera;
 
     /// <summary>The layers that it shows while nobody hides any of them.</summary>
     public static int MainCameraCullingMask { get; private set; }
 
     /// <summary>A camera that somebody has changed for a while stays as it is; he gives it back by himself.</summary>
-    internal static void FollowQuality()
+    internal static void ApplyQualityLayers()
     {
         if (!Global.MainCamera.Exists())
             return;
-        if (_known != Global.MainCamera)
-            (_known, MainCameraCullingMask) = (Global.MainCamera, Global.MainCamera.CullingMask);
+        if (_configuredCamera != Global.MainCamera)
+            (_configuredCamera, MainCameraCullingMask) = (Global.MainCamera, Global.MainCamera.CullingMask);
         var isOwn = Global.MainCamera.CullingMask == MainCameraCullingMask;
         var high = 1 << Layers.ByName("HighLOD");
         var middle = 1 << Layers.ByName("MiddleLOD");
@@ -30,6 +30,6 @@ public partial class MainGame
     /// <summary>Shows everything again.</summary>
     internal static void OpenSceneCamera()
     {
-        if (_known.Exists() && _known == Global.MainCamera) _known.CullingMask = MainCameraCullingMask;
+        if (_configuredCamera.Exists() && _configuredCamera == Global.MainCamera) _configuredCamera.CullingMask = MainCameraCullingMask;
     }
 }
