@@ -72,7 +72,7 @@ public sealed class FileFetch(string url, string path, FileFingerprint listed) :
         try
         {
             // Another game on this machine may be downloading the same file.
-            using var turn = FileLock.Acquire(_part + ".turn", meanwhile: FollowOther);
+            using var turn = FileLock.Acquire(_part + ".turn", onWaiting: FollowOther);
             if (File.Exists(path) && FindFault(path) == null)
                 return null;
             var isResumed = File.Exists(_part);
