@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Explains one state that is on the player's role: its name, what it does, and how long it lasts.</summary>
+/// <summary>Tooltip of a buff: its name, effect and remaining time.</summary>
 public sealed class GBuffTips : DefaultPanel
 {
     private const int ItemBuff = 6;
@@ -16,7 +16,7 @@ public sealed class GBuffTips : DefaultPanel
 
     public UISprite Bak = null!;
 
-    /// <summary>Its name, what it does, and the time that is left.</summary>
+    /// <summary>Name, effect, and remaining time.</summary>
     public TextBlock txtTitle = null!, txtResult = null!, txtShengyuTime = null!;
 
     public override void OpenSound()
@@ -51,13 +51,14 @@ public sealed class GBuffTips : DefaultPanel
         else ShowTime(left);
     }
 
-    /// <summary>Its time does not run by itself: whoever shows it beside a clock tells what that says.</summary>
+    /// <summary>Sets the remaining time. It does not count down by itself, so callers that show a clock beside it have to update
+    /// it.</summary>
     /// <param name="left">In seconds.</param>
     public void ShowTime(double left) => txtShengyuTime.Text = left == 0 ? ""
         : left < SecondsPerHour ? string.Format(Global.GetLang("剩余时间：{0}分钟{1}秒"), (int)left / SecondsPerMinute, (int)left % SecondsPerMinute)
         : string.Format(Global.GetLang("剩余时间：{0}小时{1}分钟{2}秒"), (int)left / SecondsPerHour, (int)left % SecondsPerHour / SecondsPerMinute, (int)left % SecondsPerMinute);
 
-    /// <summary>The ground takes the size of the texts.</summary>
+    /// <summary>Fits the background to the texts.</summary>
     public void SetPropsPanel()
     {
         (txtShengyuTime.X, txtShengyuTime.Y, txtShengyuTime.Z) = (txtResult.X, txtResult.Y - txtResult.ActualHeight - Gap, 0);
@@ -67,7 +68,7 @@ public sealed class GBuffTips : DefaultPanel
 
     private static (string Title, string Text) Describe(BufferData state) => state.BufferID switch
     {
-        // The table knows what these do in its realm: here 14 raises defence alone.
+        // Prefer the texts of the buff table: on this server, number 14 raises only the defence.
         11 or 12 or 14 or 24 when FindBuffTexts(state.BufferID) is { Text.Length: > 0 } words => words,
         11 => (Global.GetLang("守护之魂"), Global.GetLang("吸收一定比例的伤害,持续一段时间")),
         12 => (Global.GetLang("生命之光"), Global.GetLang("提升人物一定比例的生命上限,持续一段时间")),
@@ -78,7 +79,7 @@ public sealed class GBuffTips : DefaultPanel
         EqualityBuff when FindItemTexts(Global.SafeConvertToInt32(ConfigSystemParam.GetSystemParamByName("PingBanBuff")?.Split(',')[0])) is { } goods => goods,
         ItemBuff when FindItemTexts((int)(state.BufferVal - (int)state.BufferVal >> 32)) is { } goods => goods,
         not ItemBuff when FindItemTexts((int)state.BufferVal) is { } goods => goods,
-        // What comes from a skill and not from goods has its words in the table of states.
+        // Buffs from skills have no item, so their texts come from the buff table.
         _ => FindBuffTexts(state.BufferID) ?? ("", ""),
     };
 

@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>The place of what somebody says. It belongs to him and goes with him, whatever other words stand there.</summary>
+/// <summary>Places the text of a speaking character. It stays close to him, regardless of other texts.</summary>
 public sealed class SpeechBubblePlacement : LabelPlacement
 {
-    /// <summary>His words come nearer to him than others do: only his face stays free.</summary>
+    /// <summary>Only the speaker's face must stay visible, so the text may come closer than others.</summary>
     private static readonly Vector2 SpeakerShare = new(0.5f, 0.42f);
 
     public SpeechBubblePlacement() => Priority = LabelPriority.Speech;

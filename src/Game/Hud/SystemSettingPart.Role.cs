@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-// What the role does by itself, and whom the player wants to see and hear.
+// Settings of the character: automatic actions, and which players are visible and may send messages.
 public sealed partial class SystemSettingPart
 {
     public GCheckBox DrinkLifePotions = null!, DrinkManaPotions = null!;

@@ -2,22 +2,22 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>Where the models of the window scene stand. Those without a place of their own stay where they are.</summary>
+/// <summary>Position of the models. None keeps the current one.</summary>
 public enum UIScenePivot { None, Center, Left, Right, Top, SwitchOcc }
 
-/// <summary>A small scene of its own, in which panels show characters in full: behind the panels, with its own camera and light.</summary>
+/// <summary>A separate 3D scene behind the panels, with its own camera and light. Panels show whole characters in it.</summary>
 public sealed class UISceneManager : Behaviour
 {
-    /// <summary>Less wide windows see the scene from farther to the side.</summary>
+    /// <summary>Windows that are less wide see the scene from the side.</summary>
     private const float WideAspect = 14 / 9f;
 
-    /// <summary>Models are as many times as large here as in the world.</summary>
+    /// <summary>Scale of the models compared to the game world.</summary>
     private const float ModelScale = 10;
 
     public Camera? UISceneCamera;
     public SceneObject? UIShadowCaster;
 
-    /// <summary>Every child is one model that is shown.</summary>
+    /// <summary>Each child is a visible model.</summary>
     public SceneObject? ModelRoot;
     public Light? UIRoleLight;
 
@@ -28,10 +28,10 @@ public sealed class UISceneManager : Behaviour
     [NotSerialized] public Quaternion LeftRotation = Quaternion.Identity, TopRotation = Quaternion.Identity,
         SwitchOccRotation = Quaternion.Identity;
 
-    /// <summary>Null before the game begins and after <see cref="Close"/>.</summary>
+    /// <summary>Null before <see cref="Create"/> and after <see cref="Close"/>.</summary>
     public static UISceneManager? Instance { get => field.OrNull(); private set; }
 
-    /// <summary>Makes the scene, hidden and without models. It is drawn over the world and below the panels.</summary>
+    /// <summary>Creates the scene, hidden and without models. It is drawn over the game world and below the panels.</summary>
     public static UISceneManager Create()
     {
         var layer = Layers.ByName("UIRole");
@@ -50,7 +50,7 @@ public sealed class UISceneManager : Behaviour
         return manager;
     }
 
-    /// <summary>Shows the scene with its models at a place; the titles over heads and the joystick make way.</summary>
+    /// <summary>Shows the scene with its models at one of the positions. Hides nameplates and the joystick.</summary>
     public void Show(UIScenePivot pivot)
     {
         SetVisible(true);
@@ -81,7 +81,7 @@ public sealed class UISceneManager : Behaviour
         RestoreHud();
     }
 
-    /// <summary>How many models are shown; those just destroyed count until the frame ends.</summary>
+    /// <summary>Returns the number of models. Destroyed ones count until the end of the frame.</summary>
     public int GetModel() => ModelRoot.OrNull()?.Transform.ChildCount ?? 0;
 
     public void ClearModel() => EngineUtils.DestoryAllChild(ModelRoot);

@@ -3,22 +3,22 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>Keeps a part of an effect silent for a while, and may silence it again later. Such parts can be nested.</summary>
+/// <summary>Starts a part of an effect after a delay, and can stop it again later. Such parts can be nested.</summary>
 public sealed class FxDelayActiveObj : FxParts
 {
     public float delayTime;
-    public float delayDisactiveTime; // 0 or less: never
+    public float delayDisactiveTime; // in seconds; 0 or less for never
     public SceneObject? toBeActiveGameObj;
     public List<FxDelayActiveObj> mDelayLst = [];
     [NotSerialized] public bool ParticleisLeader;
 
-    /// <summary>How fast the delay runs.</summary>
+    /// <summary>Speed of the delay.</summary>
     public float timeScale = 1;
 
     private Vector3? _startPosition;
     private bool _isPrepared;
 
-    /// <summary>Forgets the parts and collects them anew from the first child.</summary>
+    /// <summary>Clears the parts and collects them again from the first child.</summary>
     public void ResetComponentList()
     {
         toBeActiveGameObj = null;
@@ -83,7 +83,7 @@ public sealed class FxDelayActiveObj : FxParts
         ParticleisLeader = false;
     }
 
-    /// <summary>Lists that the template brought along stay as they are.</summary>
+    /// <summary>Collects the parts unless the template already lists them.</summary>
     private void CollectOnce()
     {
         if (_isPrepared)
@@ -114,7 +114,7 @@ public sealed class FxDelayActiveObj : FxParts
                     nestedTargets.Add(target);
                 mDelayLst.Add(nested);
             }
-            // What a nested delay plays is its own affair.
+            // The parts of a nested delay are controlled by that delay.
             if (nestedTargets.Contains(at))
                 return;
             foreach (var component in at.Components)

@@ -1,12 +1,12 @@
 namespace Dawnmere.Game;
 
-/// <summary>Sits on the camera of the interface and fills pictures with a blurred copy of the screen, one a frame.</summary>
+/// <summary>On the UI camera: fills textures with a blurred copy of the screen, one per frame.</summary>
 public sealed class FxGrabBlurBackground : ImageEffect
 {
     private readonly Queue<(RenderTexture Picture, Action? Finished)> _requests = [];
     private Material? _blur;
 
-    /// <summary>Fills the picture from the next image of the camera.</summary>
+    /// <summary>Fills the texture with the next frame, then calls back.</summary>
     public void Grab(RenderTexture rt, Action? callBack)
     {
         if (!rt.Exists() || !rt.IsCreated)

@@ -1,31 +1,31 @@
 namespace ZaVidaRideva.GameEngine.Logic;
 
-/// <summary>Gives materials the looks of <see cref="MaterialConfig"/>. Whoever wears the same shares the copy.</summary>
+/// <summary>Applies the looks of <see cref="MaterialConfig"/> to materials. Models with the same look share one material copy.</summary>
 public static class MaterialManager
 {
-    /// <summary>What a shader does for polish, without and with a light that sweeps over it.</summary>
+    /// <summary>Shader keywords for reflection without and with a moving highlight.</summary>
     public const string RelfKeyword = "_REF_SPEC", Spec1Keyword = "_REF_SPEC1";
 
     private static readonly Table<MaterialConfig> Configs = new();
 
-    // Surroundings that polished things mirror, and the light that sweeps over them. The shaders have their own where there is none.
+    // Textures for reflections and the moving highlight. If they are missing, the shaders use their defaults.
     public static Texture2D? ViewSpecTex1 => field.Exists() ? field : field = Resources.Load<Texture2D>("OBTexture/SpecColorLayer1");
     public static Texture2D? ReflCubemap => field.Exists() ? field : field = Resources.Load<Texture2D>("OBTexture/OBCharacter");
     public static Texture2D? OBReflCubemap => field.Exists() ? field : field = Resources.Load<Texture2D>("OBTexture/OBCharacter_ob");
 
-    /// <summary>The looks by their numbers.</summary>
+    /// <summary>The looks by id.</summary>
     public static Dictionary<int, MaterialConfig> MateiralConfigs => Configs.ByKey;
 
-    /// <summary>Reads the table now, not when somebody wears the first look.</summary>
+    /// <summary>Loads the table now instead of at the first use.</summary>
     public static void Init() => Configs.Load();
 
-    /// <summary>Null when the table has no such id.</summary>
+    /// <summary>Returns a copy of the material with this look, or null if the id does not exist.</summary>
     public static void GetReplacedMaterial(Material material, int id, out Material? replacement)
     {
         replacement = null;
         if (Configs.Find(id) is not { } look)
             return;
-        // Many a texture has the same name, and a name may end in a number.
+        // Texture names are not unique, so use the object id. The space keeps it apart from the look id.
         var key = $"{(material.MainTexture as EngineObject ?? material).Id} {id}";
         if (GeneralCacheManager.TryGetSpecialMaterial(key, out replacement) && replacement.Exists())
             return;
@@ -34,7 +34,7 @@ public static class MaterialManager
         GeneralCacheManager.AddSpecialMaterial(key, replacement);
     }
 
-    /// <summary>Changes the materials themselves.</summary>
+    /// <summary>Changes the given materials themselves instead of copying them.</summary>
     public static void ModifySharedMaterials(List<Material> materials, int id)
     {
         if (Configs.Find(id) is not { } look)
@@ -42,7 +42,7 @@ public static class MaterialManager
         foreach (var material in materials) SetMaterial(material, look);
     }
 
-    /// <summary>The first look that the row has counts; without any the material stays as it is.</summary>
+    /// <summary>Applies the first look that the configuration defines. Without any, the material stays unchanged.</summary>
     public static void SetMaterial(Material material, MaterialConfig look)
     {
         if (look.reflStrength > 0)
@@ -71,7 +71,7 @@ public static class MaterialManager
 
     private static void ApplyDoubleSpecular(Material material, MaterialConfig look)
     {
-        // Its alpha is 0, and whoever is shown in a window would be missing there.
+        // The alpha in the configuration is 0, which would make the model invisible in panels.
         material.SetColor("_Color", look.BaseColor with { A = 1 });
         material.SetColor("_ReflectColor", look.ReflColor);
         material.SetColor("_SpecCol1", look.SpecColor);

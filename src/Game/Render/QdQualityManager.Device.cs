@@ -1,17 +1,17 @@
 namespace ZaVidaRideva.GameEngine.Logic;
 
-// What the driver's name tells of a machine.
+// Detects the performance of the machine from the name of its graphics driver.
 public static partial class QdQualityManager
 {
     private const string GpuListFile = "android_dev.xml";
 
-    /// <summary>Fewer lines than this save nothing: the picture has to be scaled up again.</summary>
+    /// <summary>In pixels: rendering the scene at a lower height saves no time, because it has to be scaled up again.</summary>
     private const int MinSceneHeight = 720;
 
     private const int SoftwareFrameRate = 40;
     private const int GpuFrameRate = 120;
 
-    /// <summary>Finds out what the machine can do, and draws so.</summary>
+    /// <summary>Detects the machine and applies its quality level.</summary>
     public static void InitDeviceLevel()
     {
         InitDeviceByAndriod();
@@ -19,7 +19,7 @@ public static partial class QdQualityManager
         InitDeviceLevel(GPULevel);
     }
 
-    /// <summary>By the driver's name and the list of cards.</summary>
+    /// <summary>Detects the level by the driver's name and a list of graphics cards.</summary>
     public static void InitDeviceByAndriod()
     {
         var cards = Read(GpuListFile);
@@ -28,7 +28,7 @@ public static partial class QdQualityManager
         GPULevel = DeviceLevel = GetDeviceLevel(Device.GraphicsName, cards);
     }
 
-    /// <summary>By the number of a chip that has no rivals.</summary>
+    /// <summary>Detects the level by the version number of the chip.</summary>
     public static void InitDeviceByIOS()
     {
         var version = ParseDigits(Device.GraphicsName);
@@ -37,7 +37,7 @@ public static partial class QdQualityManager
         TargetFPS = 30;
     }
 
-    /// <summary>Draws as a machine of this level does.</summary>
+    /// <summary>Applies the settings for a device level.</summary>
     public static void InitDeviceLevel(KyDeviceLevel machine)
     {
         GPULevel = DeviceLevel = machine;
@@ -51,12 +51,12 @@ public static partial class QdQualityManager
             CurrentQuality = (KyRenderQuality)machine;
     }
 
-    /// <summary>Names of phones' chips carry their strength as a number; all others are listed. Who is in neither draws with its
-    /// processor, as far as we know.</summary>
+    /// <summary>Returns the level of a graphics card. Mobile chips are rated by their model number, others by a list. Unknown cards count
+    /// as software rendering.</summary>
     internal static KyDeviceLevel GetDeviceLevel(string card, XElement? cards)
     {
         if (card.Length == 0)
-            return KyDeviceLevel.High; // no window: nothing is drawn
+            return KyDeviceLevel.High; // without a window nothing is drawn
         var level = KyDeviceLevel.Low;
         var number = ParseDigits(card);
         if (card.Contains("Adreno", StringComparison.Ordinal))
@@ -73,7 +73,7 @@ public static partial class QdQualityManager
             .Any(entry => entry.GetAttributeStr("Name") is { Length: > 0 } name && card.Contains(name, StringComparison.Ordinal)) == true;
     }
 
-    /// <summary>All its digits in a row: -1 without any, 0 when they are too many.</summary>
+    /// <summary>Returns all digits of a name as one number. -1 if there are none, 0 if there are too many.</summary>
     private static int ParseDigits(string name) =>
         string.Concat(name.Where(char.IsAsciiDigit)) is { Length: > 0 } digits ? int.TryParse(digits, out var number) ? number : 0 : -1;
 }

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Puts what the server tells everybody into words, for the list of messages and for the chat.</summary>
+/// <summary>Turns server broadcasts into texts for the message list and the chat.</summary>
 public sealed class ISystemBroadCast
 {
     private const int DefaultOrder = 10000;
@@ -31,7 +31,7 @@ public sealed class ISystemBroadCast
         };
     }
 
-    /// <summary>A row of the table of broadcasts; others come by other ways.</summary>
+    /// <summary>Shows a broadcast from the configuration table. Other types are ignored here.</summary>
     public void AddNewMsgGongGaoInfo(MsgWithGoodsType kind, string text)
     {
         if (kind == MsgWithGoodsType.BroadcastInfos) BroadcastInfosManager.AddSystemMsg(Global.SafeConvertToInt32(text));
@@ -42,7 +42,7 @@ public sealed class ISystemBroadCast
         if (GetShengMoBroadStrByTypeAndString(kind, text, out var order) is { Length: > 0 } message) AddMessage(message, order);
     }
 
-    /// <summary>In a battle of two camps only every fifth kill of a row is told.</summary>
+    /// <summary>Returns the text of a battle broadcast. Kill streaks are reported at every fifth kill, up to 30.</summary>
     public string GetShengMoBroadStrByTypeAndString(MsgWithGoodsType kind, string text, out int order)
     {
         order = DefaultOrder;

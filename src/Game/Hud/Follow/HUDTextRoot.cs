@@ -1,7 +1,7 @@
 namespace Dawnmere.Game;
 
-/// <summary>Where scripts hang labels, pictures and bars of their own that follow heads (<see cref="UIFollowTarget"/>). What is given
-/// back is used again.</summary>
+/// <summary>Pool of labels, images and bars that follow characters (<see cref="UIFollowTarget"/>). Scripts use it for displays of their
+/// own.</summary>
 public sealed class HUDTextRoot : Behaviour
 {
     private const int PanelDepth = -90;
@@ -16,7 +16,7 @@ public sealed class HUDTextRoot : Behaviour
 
     private static HUDTextRoot? _instance;
 
-    /// <summary>Comes with the first one who asks; null while there is no interface.</summary>
+    /// <summary>Created on first use. Null while there is no interface.</summary>
     public static HUDTextRoot? Instance
     {
         get
@@ -31,10 +31,10 @@ public sealed class HUDTextRoot : Behaviour
         }
     }
 
-    /// <summary>The object below which displays stand.</summary>
+    /// <summary>Parent object of the displays.</summary>
     public static SceneObject? go { get => field.OrNull() ?? Instance?.Host; set; }
 
-    /// <summary>The folders of titles and of signs of teams.</summary>
+    /// <summary>Folders of title images and team icons.</summary>
     public static string ChengHaoPath => PathUtils.streamingAssetsPath + "/NetImages/GameRes/Images/Goods/";
     public static string ChengHaoPathTeam => PathUtils.streamingAssetsPath + "/NetImages/GameRes/Images/ChengHaoIcon/";
 
@@ -54,7 +54,8 @@ public sealed class HUDTextRoot : Behaviour
 
     public void ReleaseUIProgressBar(UILifeBar bar) => Release(_hpPool, bar);
 
-    /// <summary>Hands over a picture by the name of its file, at once if it is known; null when there is none. It is fetched once, however many ask.</summary>
+    /// <summary>Loads an image by file name. The callback gets it at once if it is cached, and null if it does not exist. Parallel requests
+    /// for an image share one download.</summary>
     public void RequestTexture(string name, Action<string, Texture?> onTextureLoaded, bool isTeamTittle = false)
     {
         if (_chengHaoTextures.TryGetValue(name, out var known))

@@ -2,15 +2,15 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>Darkens the screen but for a round hole that closes in on what the player shall look at.</summary>
+/// <summary>Tutorial mask: darkens the screen except for a round hole that closes in on a widget.</summary>
 public class Guide : Behaviour
 {
     private const string Shader = "UI/Guide Mask";
 
-    /// <summary>Seconds until the hole is nearly as small as it gets.</summary>
+    /// <summary>Seconds until the hole has almost reached its final size.</summary>
     private const float SmoothTime = 0.3f;
 
-    /// <summary>What lies in the hole; whoever shows the guide says it.</summary>
+    /// <summary>The widget to highlight. Set by the caller.</summary>
     [NotSerialized] public UIWidget target = null!;
 
     private UITexture _mask = null!;
@@ -39,7 +39,7 @@ public class Guide : Behaviour
 
     protected override void OnUpdate()
     {
-        // A spring that never swings over.
+        // Critically damped spring.
         var pull = 2 / SmoothTime;
         var passed = GameTime.Delta;
         var away = _currentRadius - _targetRadius;

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>What full medals add together: now, and with the next one.</summary>
+/// <summary>The extra bonus for completed medals: the current one, and the one with the next medal.</summary>
 public class AdendaLevelupExtraPropertyController : Behaviour
 {
     private const int MaxMedals = 6;
@@ -34,9 +34,9 @@ public class AdendaLevelupExtraPropertyController : Behaviour
             title.text = StringUtil.substitute(Global.GetLang("拥有满级勋章：{0}枚"), medal_num);
     }
 
-    /// <param name="value_field_1">How often one strikes doubly, as a share.</param>
-    /// <param name="value_field_2">How often others fail to.</param>
-    /// <param name="default_font_color">Grey: not reached yet.</param>
+    /// <param name="value_field_1">Critical hit rate, from 0 to 1.</param>
+    /// <param name="value_field_2">Resistance to critical hits, from 0 to 1.</param>
+    /// <param name="default_font_color">Whether the texts are grey, because the bonus is not reached yet.</param>
     public void SetProperties(float value_field_1, float value_field_2, int level, bool default_font_color)
     {
         var (critical, resistance) = level == CurrentLevel ? (criticalHitValue_currentLevel, antiCriticalHitValue_currentLevel)

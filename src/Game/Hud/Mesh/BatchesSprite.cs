@@ -2,22 +2,22 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>One picture of an atlas as a mesh: a sign, or a bar that is cut off where the value ends.</summary>
+/// <summary>A sprite as a mesh: an icon, or a bar that is cut off at its value.</summary>
 public sealed class BatchesSprite : BatchesMesh
 {
     public enum DrawMode : byte { Simple = 1, Cutting }
 
-    /// <summary>What it shows at first; without an atlas it is a picture of <see cref="CanvasAtlasManager.Sprite_HeadBoxAtlas"/>.</summary>
+    /// <summary>The initial sprite. Without an atlas it comes from <see cref="CanvasAtlasManager.Sprite_HeadBoxAtlas"/>.</summary>
     public UIAtlas? atlas;
     public string spriteName = "";
 
-    /// <summary>Its copies draw the mesh; <see cref="BatchesUtil.GetDefaultMaterial"/> when there is none.</summary>
+    /// <summary>The mesh is drawn with a copy of this material. Null uses <see cref="BatchesUtil.GetDefaultMaterial"/>.</summary>
     [field: Serialized] public Material? material { get; set => SetProperty(ref field, value); }
 
-    /// <summary>Bars begin at their own place, other pictures have it in their middle.</summary>
+    /// <summary>The pivot is at the left end for bars, and at the centre for other sprites.</summary>
     [field: Serialized] public DrawMode drawMode { get; set => SetProperty(ref field, value); } = DrawMode.Simple;
 
-    /// <summary>None draws nothing.</summary>
+    /// <summary>Null draws nothing.</summary>
     public AtlasSprite? sprite
     {
         get => field ??= spriteName.Length == 0 ? null : atlas != null ? AtlasSprite.Find(atlas, spriteName)
@@ -35,7 +35,7 @@ public sealed class BatchesSprite : BatchesMesh
 
     public Transform batchesTransform => Transform;
 
-    /// <summary>The part of a bar that is seen, across and up: the bar shrinks, and its picture is cut off instead of squeezed.</summary>
+    /// <summary>The visible part of a bar in x and y. The bar is cut off instead of squeezed.</summary>
     public Vector3 cutScale
     {
         get => Transform.LocalScale;

@@ -2,16 +2,18 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>Keeps a display over its head, upright before whoever looks and on whole pixels, so that letters stay sharp. Among others
-/// it goes up until it hides none of those before it, or to a side, and beside the panes of the interface; where that is too far from its head, it folds.</summary>
+/// <summary>Keeps a nameplate above a character's head, aligned to whole pixels so that letters stay sharp. It moves up or sideways to
+/// avoid other nameplates and UI panes. If that would take it too far from the head, its texts fade out.</summary>
 public sealed class HUDLookAtCamera : Behaviour
 {
     private const float ScreenMargin = 100;
     private const float Speed = 12;
     private const float DefaultMaxLift = 46;
 
-    /// <summary>In units: from words to a pane beside them. What is folded needs this much more room to come back, and for another way, so that it does not flicker.</summary>
+    /// <summary>In units: gap between a nameplate and a pane beside it.</summary>
     private const float PaneGap = 4;
+    /// <summary>In units: extra space that a folded nameplate needs to come back, or to avoid others in a new direction. Prevents
+    /// flickering.</summary>
     private const float ReturnMargin = 5;
 
     private static readonly Vector2[] Directions = [Vector2.UnitY, Vector2.UnitX, -Vector2.UnitX];
@@ -20,42 +22,42 @@ public sealed class HUDLookAtCamera : Behaviour
     private Vector2 _offset;
     private Vector4 _box;
 
-    /// <summary>Where it went from those before it; null while it is folded.</summary>
+    /// <summary>Direction in which it avoids other nameplates. Null while it is folded.</summary>
     private Vector2? _direction = Vector2.UnitY;
 
-    /// <summary>In units: the farthest that it goes up from its head.</summary>
+    /// <summary>In units: the maximum distance to the head.</summary>
     [NotSerialized] public float MaxLift = DefaultMaxLift;
 
-    /// <summary>Whom it hangs over, and how many metres above his place.</summary>
+    /// <summary>The character's transform, and the height of the nameplate above it in metres.</summary>
     [NotSerialized] public Transform? Anchor;
     [NotSerialized] public float baseHeight;
 
-    /// <summary>In metres, as the camera sees it: how far it stands from there.</summary>
+    /// <summary>In metres, relative to the camera: offset from the position above the head.</summary>
     [NotSerialized] public Vector3 Shift;
 
-    /// <summary>Somebody has switched it off.</summary>
+    /// <summary>Whether the nameplate was hidden by a caller.</summary>
     [NotSerialized] public bool IsHidden;
 
-    /// <summary>Where displays would hide each other, those of more weight keep their place.</summary>
+    /// <summary>Nameplates with a higher weight keep their position when two overlap.</summary>
     [NotSerialized] public int Weight;
 
-    /// <summary>In units: how far it reaches to both sides, up and down.</summary>
+    /// <summary>In units: distances from the head position to the sides, the top and the bottom of the nameplate.</summary>
     internal float HalfWidth;
     internal float Top;
     internal float Bottom;
 
-    /// <summary>It is on the screen, or new.</summary>
+    /// <summary>Whether the head is on the screen. True for new nameplates.</summary>
     internal bool IsOnScreen { get; private set; } = true;
 
     internal bool IsFolded => _direction == null;
 
-    /// <summary>A pane covers it: bars go with the words then.</summary>
+    /// <summary>Whether a UI pane covers the nameplate. Then its bars are hidden as well.</summary>
     internal bool IsCovered { get; private set; }
 
-    /// <summary>From the middle of the screen, in pixels.</summary>
+    /// <summary>Distance to the centre of the screen in pixels.</summary>
     internal float Distance { get; private set; }
 
-    /// <summary>Finds its head on the screen.</summary>
+    /// <summary>Computes the screen position of the head and hides the nameplate if it is off-screen.</summary>
     internal void UpdateHeadPosition(Camera eye)
     {
         IsOnScreen = TryProject(eye, Anchor!.Position + new Vector3(0, baseHeight, 0) + Vector3.Transform(Shift, eye.Transform.Rotation), out var at)
@@ -65,11 +67,12 @@ public sealed class HUDLookAtCamera : Behaviour
         Distance = GetDistanceToCenter(at);
     }
 
-    /// <summary>How far a place on the screen is from its middle, in pixels.</summary>
+    /// <summary>Returns the distance of a screen position to the centre of the screen, in pixels.</summary>
     internal static float GetDistanceToCenter(Vector3 at) =>
         Vector2.Distance(new(at.X, at.Y), new Vector2(Screen.WindowWidth, Screen.WindowHeight) / 2);
 
-    /// <summary>Whether a place of the world is on the screen, or just beside it, and where.</summary>
+    /// <summary>Returns whether a place in the world is on the screen or just beside it.</summary>
+    /// <param name="at">Its screen position.</param>
     internal static bool TryProject(Camera? eye, Vector3 place, out Vector3 at)
     {
         at = eye.Exists() ? eye.WorldToScreen(place) : default;
@@ -80,7 +83,7 @@ public sealed class HUDLookAtCamera : Behaviour
     {
         var wasFolded = IsFolded;
         var place = FindFreePosition(all, before, unit);
-        // The room that it needs to come back may lie in another place than the one where it would stand then: it has to find both, or it would flicker.
+        // The larger space that it needs to come back may be free in another place than its normal space. Check both, or it would flicker.
         if (wasFolded && !IsFolded) place = FindFreePosition(all, before, unit);
         _offset = new(Approach(_offset.X, place.X - _headPosition.X, 0.5f), Approach(_offset.Y, place.Y - _headPosition.Y, 0.5f));
     }
@@ -97,7 +100,7 @@ public sealed class HUDLookAtCamera : Behaviour
         _direction = null;
         foreach (var way in Directions)
         {
-            // A bar says whose life it is by where it hangs.
+            // A nameplate with a life bar only moves up, because the bar must stay above its owner.
             if (way.Y == 0 && (Bottom > 0 || _direction == Vector2.UnitY))
                 break;
             var room = way == old ? 0 : ReturnMargin * unit;
@@ -112,7 +115,8 @@ public sealed class HUDLookAtCamera : Behaviour
         return place;
     }
 
-    /// <summary>How far a box has to go this way until it hides none of those before it, or that it is too far.</summary>
+    /// <summary>Returns how far a nameplate has to move in this direction to avoid all that come before it. Stops as soon as the distance
+    /// is too large.</summary>
     private static float ComputeShift(List<Nameplate> all, int before, Vector4 box, Vector2 way, float most)
     {
         var far = 0f;
@@ -129,7 +133,7 @@ public sealed class HUDLookAtCamera : Behaviour
         return far;
     }
 
-    /// <summary>The first stand before the others.</summary>
+    /// <summary>Applies the position. Nameplates that come first in the list are drawn on top.</summary>
     internal void ApplyPosition(Camera screen, int place)
     {
         Transform.Position = screen.ScreenToWorld(new Vector3(MathF.Round(_headPosition.X + _offset.X), MathF.Round(_headPosition.Y + _offset.Y), 0));

@@ -1,25 +1,25 @@
 namespace Dawnmere.Game;
 
-/// <summary>What hangs over players, their heroes and what is left of the dead.</summary>
+/// <summary>Nameplate of players, their companions, and graves.</summary>
 public sealed class HUDRoleInfo : CombatNameplate
 {
     private const string DoneKillIcon = "hyt_kuloutou";
     private const string OpenKillIcon = "hyt_kuloutou1";
 
-    /// <summary>A title may be a picture instead.</summary>
+    /// <summary>Guild name, and title as text. A title can also be an image.</summary>
     public BatchesText? textHangHuiName, textTitle;
     public BatchesSprite? hp, hpBg, fangHu, fangHuBg, gm, ally, guanZhi, buffer, team;
 
-    /// <summary>Kills that a floor of the tower asks for.</summary>
+    /// <summary>Icons for the kills that a tower floor requires.</summary>
     public List<BatchesSprite> skillNum = [];
 
-    /// <summary>The title of the training; the other one is worn.</summary>
+    /// <summary>Image of the training title. <see cref="Nameplate.spriteChengHao"/> is the title that the player has chosen.</summary>
     public URLSpriteRender? spriteLiLian;
 
-    /// <summary>Both bars: the dead have none.</summary>
+    /// <summary>Parent of both bars. Hidden for dead players.</summary>
     public SceneObject? obj;
 
-    /// <summary>Holds the displays of activities.</summary>
+    /// <summary>Parent of the activity parts.</summary>
     public SceneObject? tempObject;
 
     private readonly List<ActivityNameplate> _activityParts = [];
@@ -34,13 +34,15 @@ public sealed class HUDRoleInfo : CombatNameplate
 
     internal void SetTitle(string? title, Color color, int fontSize) => SetLine(textTitle!, title, color, fontSize);
 
-    /// <summary>So many of the most are done.</summary>
+    /// <summary>Shows the required kills as icons.</summary>
+    /// <param name="count">Kills so far.</param>
+    /// <param name="most">Required kills.</param>
     public void SetKillNum(int count, int most)
     {
         for (var i = 0; i < most || i < skillNum.Count; i++) SetIcon(GetOrCopySlot(skillNum, i), i >= most ? null : i < count ? DoneKillIcon : OpenKillIcon);
     }
 
-    /// <summary>The display of an activity with this number; it is made when it is needed.</summary>
+    /// <summary>Returns the activity part with this index and creates it if necessary.</summary>
     internal T GetActivityPart<T>(int index = 0) where T : ActivityNameplate
     {
         NeedsLayout = true;
@@ -86,7 +88,7 @@ public sealed class HUDRoleInfo : CombatNameplate
         AddImage(spriteChengHao);
     }
 
-    /// <summary>Those that are shown stand side by side.</summary>
+    /// <summary>Places the visible activity parts side by side.</summary>
     private void AddActivityParts()
     {
         var width = 0f;

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>The names over villagers, and over gates and signposts: where they lead.</summary>
+/// <summary>Nameplates of NPCs, portals and signposts. Portals and signposts show their destination.</summary>
 public sealed class HUDTextManager
 {
     private const int DishesLeftText = 2500239;
@@ -11,10 +11,10 @@ public sealed class HUDTextManager
 
     public static HUDTextManager Instance { get; } = new();
 
-    /// <summary>What one villager or gate shows.</summary>
+    /// <summary>Content of the nameplate of an NPC or portal.</summary>
     public sealed class HUDHeadInfo(HUDNpcInfo widgets)
     {
-        /// <summary>Of the villager; 0 for a gate.</summary>
+        /// <summary>Id of the NPC. 0 for a portal.</summary>
         public int roleID;
 
         public HUDNpcInfo hudNpcInfo => widgets;
@@ -49,8 +49,8 @@ public sealed class HUDTextManager
 
     public void HideTeleportInfo(GTeleport gate) => Nameplates.Instance?.Release(gate);
 
-    /// <summary>A villager's trade stands above his name, his title above both. Some things that stand about like villagers have no name, only signs.
-    /// Tables tell how many dishes are left.</summary>
+    /// <summary>Updates the nameplate of an NPC: the name, above it the occupation, and above both the title. Some interactable objects are
+    /// NPCs without a name and have only icons. Banquet tables show the number of dishes left.</summary>
     public void ShowNPCInfo(GSprite? sprite)
     {
         if (sprite == null || Nameplates.Instance?.GetOrCreate<HUDNpcInfo>(sprite) is not { Head: var head })
@@ -72,7 +72,7 @@ public sealed class HUDTextManager
 
     public void DeleteSprite(GSprite sprite) => Nameplates.Instance?.Release(sprite);
 
-    /// <summary>Shows or hides the names of all villagers; gates keep theirs.</summary>
+    /// <summary>Shows or hides the names of all NPCs. Portals keep theirs.</summary>
     public void HideSpriteInfo(bool show)
     {
         foreach (var plate in Nameplates.Instance?.Shown ?? [])

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Dawnmere.Game;
 
-// The monster of a territory tells whose it is, and when it comes back.
+// The monster of a territory shows which guild owns it, and when it respawns.
 public sealed partial class MonsterInfoManager
 {
     private const string VacantColor = "FFFFFF";
@@ -31,7 +31,7 @@ public sealed partial class MonsterInfoManager
         if (!isVacant) sprite.HangHuiID = data.BHID;
         sprite.MonsterNameColor = isVacant ? VacantColor : isOurs ? OwnGuildColor : OtherGuildColor;
         if (isAwaited) sprite.TagType = data.RebornTicks.ToString(CultureInfo.InvariantCulture);
-        // The last line is the time.
+        // The empty third line is filled with the countdown.
         SetOtherMonsterName(sprite,
             $"{(isVacant ? Global.GetLang("无归属") : TextSanitizer.ForLabel(data.Name))}\n{Global.GetLang(boss.SName)}\n", "", 0, isAwaited
             ? data.RebornTicks : 0, NameSize);

@@ -2,14 +2,14 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>How bars over heads look.</summary>
+/// <summary>Sprite names of nameplate bars.</summary>
 public static class NameplateBarStyle
 {
     public const string Life = "zjm_touding_hong", Weakened = "zjm_touding_zi", Friendly = "zjm_touding_lv", Shield = "zjm_touding_huang",
         Recharging = "zjm_touding_hui";
 }
 
-/// <summary>A bar over a head. It follows a blow within a moment.</summary>
+/// <summary>A bar in a nameplate. It moves smoothly to its new value.</summary>
 internal sealed class NameplateBar(BatchesSprite bar, BatchesSprite ground)
 {
     private const float Speed = 10;
@@ -19,7 +19,7 @@ internal sealed class NameplateBar(BatchesSprite bar, BatchesSprite ground)
 
     public bool IsShown => ground.Host.ActiveSelf;
 
-    /// <summary>True when it has come or gone.</summary>
+    /// <summary>Sets the value, from 0 to 1, or hides the bar. Returns whether the bar has appeared or disappeared.</summary>
     public bool SetValue(float? part, string? look)
     {
         var hasChanged = IsShown != (part != null);

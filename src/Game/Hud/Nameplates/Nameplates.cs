@@ -2,11 +2,11 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>Decides alone who has something written over his head, how high it hangs, and when it is written anew. What each kind of
-/// being shows is told by its manager.</summary>
+/// <summary>Decides which characters have a nameplate, at which height, and when its content is updated. The managers of each character
+/// type provide the content.</summary>
 public sealed partial class Nameplates : Behaviour
 {
-    /// <summary>Whose words come first where there is no room for all; <see cref="NoPlate"/> for those who have none.</summary>
+    /// <summary>Priorities of nameplates. Those with a higher one are kept when there is not enough room.</summary>
     internal const int NoPlate = 0;
     internal const int LowPriority = 1;
     internal const int NormalPriority = 2;
@@ -14,16 +14,18 @@ public sealed partial class Nameplates : Behaviour
     internal const int OwnPriority = 4;
     internal const int SelectedPriority = 5;
 
-    /// <summary>In metres: from the place of a name to what is written there.</summary>
+    /// <summary>In metres: gap between the top of the head and the text.</summary>
     private const float NameGap = 0.15f;
 
-    /// <summary>In pixels: whoever takes the plate of another has to stand so much nearer to the middle, so that they do not change at every step.</summary>
+    /// <summary>In pixels: a character must be this much closer to the centre of the screen to take over the nameplate of another one.
+    /// Otherwise they would switch at every step.</summary>
     private const float TakeoverMargin = 100;
 
-    /// <summary>In centimetres: whoever is so near stands in his own lamp.</summary>
+    /// <summary>In cm: a player this close to a grave stands on it.</summary>
     private const int GraveRadius = 100;
 
-    /// <summary>How high above the ground somebody's plate hangs: his own height, which his row, his mount or a script has given him.</summary>
+    /// <summary>Returns the height of a character's nameplate above the ground, in metres. The head height depends on the configuration,
+    /// the mount or a script.</summary>
     public static float GetHeight(GSprite sprite) => NameGap + sprite.SpriteType switch
     {
         GSpriteTypes.Monster => sprite.MonsterNameHeight,
@@ -31,9 +33,8 @@ public sealed partial class Nameplates : Behaviour
         _ => sprite.RoleInfoDisplayPostion,
     };
 
-    /// <summary>How much it matters that somebody's words are read. Common monsters have none until it matters, or the player wants the names of all that
-    /// live. What a quest asks to
-    /// be gathered has one: among flowers nobody would find a herb.</summary>
+    /// <summary>Returns the priority of a character's nameplate. Common monsters have one only if they matter, or if the player has
+    /// switched all names on. Objects to gather for a quest always have one, because they are hard to find between other plants.</summary>
     public static int GetPriority(GSprite sprite)
     {
         var scene = Global.Data.GameScene;
@@ -50,15 +51,15 @@ public sealed partial class Nameplates : Behaviour
 
     private static bool IsNameHidden(GSprite role) => RoleInfoManager.Instance.IsHideAll(role) || IsHiddenByPlayer(role) || IsGraveOfNearbyPlayer(role);
 
-    /// <summary>The player wants to see nobody else. In a crowd names tell who stands there, too.</summary>
+    /// <summary>Whether the character is hidden by the player's settings. In a crowd names are still shown to tell who is there.</summary>
     private static bool IsHiddenByPlayer(GSprite role) => role.IsHidden && GScene.IsHiddenBySettings(role.SpriteType);
 
-    /// <summary>His name would float where his head was, and that of a herb over bare ground. A lamp beside a hero says who has fallen there, and what is
-    /// left of a great foe has its own name.</summary>
+    /// <summary>Whether the character is dead. A name would float where its head was. Graves and boss remains have nameplates of their
+    /// own.</summary>
     private static bool IsDead(GSprite sprite) =>
         sprite is { SpriteType: GSpriteTypes.Leader or GSpriteTypes.Other or GSpriteTypes.Monster, Action: GActions.Death };
 
-    /// <summary>The lamp of somebody who has risen and stands in it: he bears that name himself, and it would lie on his face.</summary>
+    /// <summary>Whether this is the grave of a player who has revived and stands next to it. Its name would cover his face.</summary>
     private static bool IsGraveOfNearbyPlayer(GSprite lamp)
     {
         if (lamp is not { SpriteType: GSpriteTypes.FakeRole, FakeRoleType: FakeRoleTypes.MuBei })
@@ -70,7 +71,7 @@ public sealed partial class Nameplates : Behaviour
         return false;
     }
 
-    /// <summary>Once a frame: everybody on the map has what he shall have, and no more.</summary>
+    /// <summary>Called once per frame. Adds, removes and updates the nameplates of all characters.</summary>
     public void UpdateAll()
     {
         foreach (var sprite in ObjectsManager.SpriteList.Values)
@@ -88,14 +89,14 @@ public sealed partial class Nameplates : Behaviour
             if (sprite.SpriteType == GSpriteTypes.Monster) MonsterInfoManager.Instance.UpdateLife(sprite);
             else if (sprite.SpriteType != GSpriteTypes.NPC) RoleInfoManager.Instance.UpdateRoleHpAndFangHu(sprite);
         }
-        // In a gate's ring its name would lie on the leader's face. His hand says where it leads.
+        // While the player stands in a portal, its name would cover his face. The interaction prompt shows the destination instead.
         var gate = Global.Data.GameScene?.GateAtLeader;
         foreach (var plate in _shown)
             if (plate.Owner is GTeleport) plate.lookAtCamera!.IsHidden = plate.Owner == gate;
         RoleInfoManager.Instance.Refresh();
     }
 
-    /// <summary>Writes anew what stands over somebody or something: a name, an owner, a title or the language is another one.</summary>
+    /// <summary>Updates the content of a nameplate after a change of name, owner, title or language.</summary>
     public static void UpdateContent(object owner)
     {
         switch (owner)
@@ -121,14 +122,14 @@ public sealed partial class Nameplates : Behaviour
         }
     }
 
-    /// <summary>The plate of somebody on the map, if he may have one and there is room.</summary>
+    /// <summary>Returns the nameplate of a character, or null if it should not have one or the limit is reached.</summary>
     internal T? GetOrCreate<T>(GSprite sprite) where T : Nameplate =>
         sprite.CurrTrans is { } place && GetPriority(sprite) is > NoPlate and var weight
             && (Find(sprite) != null || TryFreePlate<T>(sprite, place, weight))
             ? Get<T>(sprite, place, GetHeight(sprite)) : null;
 
-    /// <summary>Monsters and roles have so many plates each. When all are taken, whoever is out of sight, matters less or stands farther from the middle
-    /// gives his to somebody who is seen.</summary>
+    /// <summary>Whether there is a free nameplate of this type. If all are taken, the least important one is released, but only if the new
+    /// character is on the screen and matters more.</summary>
     private bool TryFreePlate<T>(GSprite sprite, Transform place, int weight) where T : Nameplate
     {
         var room = typeof(T) == typeof(HUDMonsterInfo) ? MonsterInfoManager.Instance.HUDMonsterCount : typeof(T) == typeof(HUDRoleInfo)

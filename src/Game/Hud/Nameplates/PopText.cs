@@ -2,13 +2,13 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>What a being says, on a piece of parchment over its head, or a picture without any. It says one thing at a time.</summary>
+/// <summary>Speech bubble above a character, with text, an image or both. A character has at most one.</summary>
 public sealed class PopText : Behaviour
 {
     private const string Template = "UIResources/Prefabs/UI/Nameplates/PopText.prefab";
     private const int Padding = 12;
 
-    /// <summary>In centimetres: a foe so near may strike the leader, who has to see what he announces.</summary>
+    /// <summary>In cm: an enemy this close may attack the player, so its speech bubble must not cover telegraphs.</summary>
     private const int AttackDistance = 1500;
 
     private static readonly List<PopText> All = [];
@@ -31,7 +31,7 @@ public sealed class PopText : Behaviour
         made.GetComponent<PopText>()!.StartSpeech(data, speaker);
     }
 
-    /// <summary>What somebody says stands where his name would be.</summary>
+    /// <summary>Whether the character has a speech bubble. It replaces the nameplate.</summary>
     internal static bool IsSpeaking(GSprite somebody)
     {
         foreach (var said in All)
@@ -49,7 +49,7 @@ public sealed class PopText : Behaviour
 
     protected override void OnUpdate()
     {
-        // The dead say nothing any more, and what somebody stood on who has gone serves the next one.
+        // The speaker has died, or his pooled model is used by another character.
         if (_data?.Sprite is not { CurrTrans: { } place, Action: not GActions.Death } || place != followTarget?.target) Close();
         else if (_data?.CurrentText is { } now)
         {
@@ -58,8 +58,8 @@ public sealed class PopText : Behaviour
         }
     }
 
-    /// <summary>When a foe has gone out of the picture his words stay at its edge. They cover neither the leader nor what they warn him of, and his pet,
-    /// which runs right behind him, leaves him free, too.</summary>
+    // Bubbles of enemies and of the player's pet move aside, so that they cover neither the player nor telegraphs. If an enemy is
+    // off-screen, its bubble stays at the edge of the screen.
     protected override void OnLateUpdate()
     {
         if (_data?.Sprite is not { } speaker || background == null || placement == null

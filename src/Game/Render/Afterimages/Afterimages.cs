@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Whoever charges leaves himself behind for a moment, in the colour of the morning sky; only cards have time for it.</summary>
+/// <summary>Leaves afterimages behind a charging character. Only enabled with a fast graphics card.</summary>
 internal static class Afterimages
 {
     private const int ImageCount = 5;
@@ -12,7 +12,7 @@ internal static class Afterimages
     {
         if (!QdQualityManager.PostEffectEnabled || sprite.BodyObject.OrNull() is not { } whole)
             return;
-        // Wings hang on his back before the body itself, on bones of their own.
+        // Wings come before the body in the hierarchy, so look for the mesh that uses the body's skeleton.
         var bones = whole.GetComponentInChildren<Skeleton>();
         if (whole.GetComponentsInChildren<SkinnedMeshRenderer>().FirstOrDefault(mesh => mesh.Skeleton == bones) is not { } body)
             return;

@@ -2,12 +2,12 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>What somebody who moves too fast leaves in the air: flat pictures of his pose, one after another, each of which fades.</summary>
+/// <summary>Afterimages of a fast character: flat silhouettes of its pose that fade out one after another.</summary>
 public sealed class FadeSilhouetteRenderer
 {
     private const int ImageSize = 128;
 
-    /// <summary>Metres before and behind the middle of the body that are drawn.</summary>
+    /// <summary>In metres: the depth range in front of and behind the body's centre that is captured.</summary>
     private const float CaptureDepth = 2;
 
     private const float HairMargin = 1.2f;
@@ -25,7 +25,7 @@ public sealed class FadeSilhouetteRenderer
     private int _nextImage;
     private bool _isCapturing;
 
-    /// <summary>Takes pictures, or has some left to fade.</summary>
+    /// <summary>Whether it captures new images, or old ones are still fading.</summary>
     public bool IsActive
     {
         get
@@ -51,7 +51,7 @@ public sealed class FadeSilhouetteRenderer
         }
     }
 
-    /// <param name="interval">Seconds between two pictures; 0 takes one each frame.</param>
+    /// <param name="interval">Seconds between two images. 0 captures one per frame.</param>
     public void Init(SkinnedMeshRenderer renderer, Color color, int count, float interval)
     {
         _body = renderer;
@@ -64,7 +64,7 @@ public sealed class FadeSilhouetteRenderer
             _images.Add(MakeImage());
         _commands.Reset();
         _commands.Clear(Color.Clear, depth: true);
-        // Hair has a mesh of its own on the same bones.
+        // The hair is a separate mesh with the same skeleton.
         foreach (var mesh in (renderer.Transform.Parent ?? renderer.Transform).Host.GetComponentsInChildren<SkinnedMeshRenderer>())
             for (var part = 0; part < mesh.SharedMaterials.Count
                 && (mesh == renderer || mesh.Skeleton.Exists() && mesh.Skeleton == renderer.Skeleton); part++)
@@ -106,7 +106,7 @@ public sealed class FadeSilhouetteRenderer
         }
     }
 
-    /// <summary>After everybody has moved: takes the next picture if it is time.</summary>
+    /// <summary>Captures the next image when it is due. Called after all characters have moved.</summary>
     internal void Capture()
     {
         if (!_body.Exists() || !_body.Mesh.Exists())
@@ -118,7 +118,8 @@ public sealed class FadeSilhouetteRenderer
         var box = _body.Mesh!.Bounds;
         var middle = space.TransformPoint(box.Center);
         var turn = Angles.LookAlong(middle - eye.Transform.Position);
-        // At rest the arms are held out: so far a stride reaches forward, too. And there is hair above the head.
+        // The bounds are those of the bind pose. Its arm span is about as long as a stride, so use it for the length, too. The margin at
+        // the top is for the hair.
         var reach = Math.Max(box.Size.X, box.Size.Z);
         var half = GetProjectedHalfSize(turn, space, new Vector3(reach, box.Size.Y * HairMargin, reach) / 2);
         var (quad, look, picture) = _images[_nextImage];
@@ -131,7 +132,7 @@ public sealed class FadeSilhouetteRenderer
         quad.Enabled = true;
     }
 
-    /// <summary>Half of what a box takes up to the sides and upwards, for an eye turned so.</summary>
+    /// <summary>Returns half the width and height of a box as seen from this direction.</summary>
     private static Vector2 GetProjectedHalfSize(Quaternion turn, Transform space, Vector3 half)
     {
         var right = Vector3.Transform(Vector3.UnitX, turn);

@@ -2,14 +2,14 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>On a land: its light and air. Under the earth a lamp goes with the leader.</summary>
+/// <summary>Applies the light and fog settings of a map. In caves a point light follows the player.</summary>
 public sealed partial class LightingManager : Behaviour
 {
     private const float GroundLightFactor = 0.6f;
 
     private readonly record struct LightState(Color LightColor, float Intensity, float Range, Color Ambient, Color Fog, Vector2 FogRange, bool IsLamp);
 
-    /// <summary>Where the lamp hangs, seen from the leader's feet.</summary>
+    /// <summary>Position of the point light relative to the player's feet.</summary>
     public Vector3 pointLightLocalPos = new(0, 2, 0);
 
     public AreaLightSettings defaultLighting = new();
@@ -17,10 +17,10 @@ public sealed partial class LightingManager : Behaviour
     private LightState _currentState;
     private Vector3 _lastLeaderPosition;
 
-    /// <summary>Whether a lamp goes with the leader in the land that is shown.</summary>
+    /// <summary>Whether the current map uses a point light that follows the player.</summary>
     public static bool GetUsePointLight { get; private set; }
 
-    /// <summary>Gives the light that is shown to the shaders, and to the sun.</summary>
+    /// <summary>Passes the current light settings to the shaders and to the sun.</summary>
     public void UpdateLightParameters()
     {
         if (GetUsePointLight != _currentState.IsLamp)
@@ -44,7 +44,7 @@ public sealed partial class LightingManager : Behaviour
         WatchAreas();
     }
 
-    /// <summary>After the leader has gone his way.</summary>
+    // Late, after the player's character has moved.
     protected override void OnLateUpdate()
     {
         LightFading();

@@ -1,17 +1,18 @@
 namespace Dawnmere.Game;
 
-/// <summary>On an effect of a blow that hangs on nobody: until the blow lands, or what is thrown flies, it comes along with whoever strikes on the run.
-/// It came out of the air metres behind him, and struck ahead of whoever had run past his foe.</summary>
+/// <summary>Keeps a free-standing attack effect at a running attacker until the hit lands or the projectile starts. Without it the effect
+/// would stay behind him.</summary>
 public sealed class FxFollowCaster : Behaviour
 {
-    /// <summary>Metres in a frame: who is farther away than that has not run there, but was put there.</summary>
+    /// <summary>In metres: if the attacker is farther away, he was teleported and the effect stays where it is.</summary>
     private const float MaxDistance = 15;
 
     private GSprite? _attacker;
     private GSprite? _enemy;
     private double _hitTime;
 
-    /// <param name="foe">At whom it looks; without one it keeps its direction.</param>
+    /// <param name="foe">The enemy that the effect faces. Without one it keeps its direction.</param>
+    /// <param name="seconds">Time until the hit lands.</param>
     public void Begin(GSprite striker, GSprite? foe, float seconds) => (_attacker, _enemy, _hitTime) = (striker, foe, GameTime.Time + seconds);
 
     protected override void OnUpdate()

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>Lets the things below it wander about one place like moths around a lamp.</summary>
+/// <summary>Lets its child objects fly around at random, like moths around a lamp.</summary>
 public sealed class FxRandomMove : Behaviour
 {
     private const float PhaseOffset = 60;
@@ -13,17 +13,17 @@ public sealed class FxRandomMove : Behaviour
     {
         public readonly Transform Body = body;
 
-        /// <summary>Degrees that it still wants to turn, and metres since it last had a wish.</summary>
+        /// <summary>Remaining turn in degrees, and distance in metres since the last change of direction.</summary>
         public float RemainingTurn, Distance;
     }
 
-    /// <summary>How far they go from the middle.</summary>
+    /// <summary>Maximum distance from the centre.</summary>
     public float RangeWidth;
 
-    /// <summary>How fast they rise and sink, and how often.</summary>
+    /// <summary>Speed and frequency of the vertical movement.</summary>
     public float RangeHigh, UpDownSpeed = 1;
 
-    /// <summary>Metres a second at most.</summary>
+    /// <summary>Maximum speed in m/s.</summary>
     public float Speed = 1;
 
     private Wanderer[]? _wanderers;

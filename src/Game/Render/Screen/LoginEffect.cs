@@ -2,12 +2,12 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>On the camera of a landscape behind the login: bright things shine, chosen ones glow, and the distance is soft.</summary>
+/// <summary>Effects for the landscape behind the login screen: bloom, glow of selected objects, and depth of field.</summary>
 public sealed class LoginEffect : FxBloom
 {
     public bool enableOutline = true;
 
-    /// <summary>What glows, and what hides the glow behind it.</summary>
+    /// <summary>Glowing objects, and objects that cover the glow.</summary>
     public List<Renderer> render = [], blockers = [];
     public Color glowColor = Color.White;
     public float glowIntensity = 4;

@@ -2,8 +2,8 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>The arc of a blow: it runs round its object from one angle to another and fades behind itself.
-/// 0 degrees is ahead, more turns right; the object's rotation tilts it.</summary>
+/// <summary>The arc of a melee attack. It sweeps from one angle to another and fades out. 0 degrees is straight ahead, positive angles are
+/// to the right. The rotation of the object tilts the arc.</summary>
 public sealed class FxSlash : FxRibbon
 {
     private const int SegmentCount = 22;
@@ -12,7 +12,7 @@ public sealed class FxSlash : FxRibbon
     public float from = -90, to = 90;
     public float inner = 0.9f, outer = 2.1f;
 
-    /// <summary>Degrees that shine at once; 0 for all the way.</summary>
+    /// <summary>Visible length of the arc in degrees. 0 for the whole arc.</summary>
     public float length;
 
     private float _time;

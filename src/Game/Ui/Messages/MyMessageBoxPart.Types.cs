@@ -1,9 +1,9 @@
 namespace Dawnmere.Game;
 
-// What each type of box shows.
+// The visible parts of each box type.
 public partial class MyMessageBoxPart
 {
-    /// <summary>From 0 to 14; others keep the look there is.</summary>
+    /// <summary>From 0 to 14. Other values change nothing.</summary>
     public int BoxType
     {
         get;
@@ -50,7 +50,7 @@ public partial class MyMessageBoxPart
         }
     }
 
-    /// <summary>Vice leader or leader of a guild; the first may be out of question.</summary>
+    /// <summary>Shows the choice between vice leader and leader of a guild. Vice leader may be disabled.</summary>
     private void ShowChoice(bool mayChoose)
     {
         ManyCheckBox_1.Text = Global.GetLang("副会长");

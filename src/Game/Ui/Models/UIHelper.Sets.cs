@@ -1,9 +1,9 @@
 namespace Dawnmere.Game;
 
-// The light of whole sets of equipment.
+// Effects of complete equipment sets.
 public static partial class UIHelper
 {
-    /// <summary>Hangs the effects of the sets at work on a model that is shown.</summary>
+    /// <summary>Adds the effects of all active equipment sets to a displayed model.</summary>
     public static void AddTaoZhuangEffect(Dictionary<int, byte>? sets, SceneObject? body, OnLoadFxComplete? callback = null)
     {
         if (sets == null || !body.Exists())

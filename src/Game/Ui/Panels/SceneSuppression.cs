@@ -1,40 +1,40 @@
 namespace UI;
 
-/// <summary>What somebody takes from the player for a while, to show something else.</summary>
+/// <summary>Parts of the screen and controls that can be switched off for a while, for example during a cutscene.</summary>
 [Flags]
 public enum SuppressedParts
 {
     /// <summary>The scene is not drawn.</summary>
     Scene = 1,
 
-    /// <summary>Another camera draws in its place.</summary>
+    /// <summary>The scene is not drawn because another camera draws in its place.</summary>
     View = 2 | Scene,
 
-    /// <summary>What was open makes way: home screen and panels.</summary>
+    /// <summary>The home screen and open panels are hidden.</summary>
     Panels = 4,
 
-    /// <summary>No names stand over heads.</summary>
+    /// <summary>Nameplates are hidden.</summary>
     Nameplates = 8,
 
-    /// <summary>The hero is not led.</summary>
+    /// <summary>The player cannot control the character.</summary>
     Joystick = 16,
 
-    /// <summary>The world sounds from far away.</summary>
+    /// <summary>The sounds of the game world are muffled.</summary>
     Sound = 32,
 
-    /// <summary>Nothing but the way out lies over a film.</summary>
+    /// <summary>Only the skip button is shown over a cutscene.</summary>
     Cutscene = Panels | Nameplates | Joystick,
 }
 
-/// <summary>Counts who covers the scene, or stands in for it: films, close views, staged talks, windows of the scripts, and panels that fill the screen.
-/// Whoever takes something gives it back; as long as another one still has it, the player does not. A new land or hero begins with everything.</summary>
+/// <summary>Counts who suppresses which parts of the scene: cutscenes, close-up cameras, dialogs, script windows and full-screen panels. A
+/// part comes back when its last holder has released it. <see cref="Clear"/> resets everything for a new map or character.</summary>
 public sealed class SceneSuppression
 {
     private static readonly Color NoSceneColor = new(0.5f, 0.5f, 0.5f);
 
     private readonly Dictionary<object, SuppressedParts> _holders = [];
 
-    /// <summary>Panels that lie below one that fills the screen, and those that made way.</summary>
+    /// <summary>Panels that are covered by a full-screen panel, and panels that are hidden by a holder.</summary>
     private readonly HashSet<IPanel> _coveredPanels = [];
     private readonly HashSet<IPanel> _suppressedPanels = [];
 
@@ -47,9 +47,9 @@ public sealed class SceneSuppression
         return false;
     }
 
-    /// <param name="holder">Who gives it back.</param>
-    /// <param name="what">Comes to what he has already.</param>
-    /// <param name="spared">The one panel that stays.</param>
+    /// <param name="holder">Must release the parts later.</param>
+    /// <param name="what">Added to the parts that the holder already suppresses.</param>
+    /// <param name="spared">A panel that stays visible.</param>
     public void Suppress(object holder, SuppressedParts what, UIDefine spared = UIDefine.eNone)
     {
         _holders[holder] = _holders.GetValueOrDefault(holder) | what;
@@ -69,17 +69,17 @@ public sealed class SceneSuppression
         Restore(taken & what);
     }
 
-    /// <summary>Takes it or gives it back.</summary>
+    /// <summary>Suppresses or releases the parts.</summary>
     public void Set(object holder, SuppressedParts what, bool isTaken)
     {
         if (!isTaken) Release(holder, what);
         else if ((_holders.GetValueOrDefault(holder) & what) != what) Suppress(holder, what);
     }
 
-    /// <summary>Whether the panel lies below one that fills the screen.</summary>
+    /// <summary>Whether a full-screen panel covers this panel.</summary>
     public bool IsCovered(IPanel panel) => _coveredPanels.Contains(panel);
 
-    /// <summary>Everything is the player's again, but for what belongs to a window that is still open.</summary>
+    /// <summary>Releases everything, except sounds that are muffled by a window that is still open.</summary>
     internal void Clear()
     {
         var taken = default(SuppressedParts);
@@ -92,7 +92,7 @@ public sealed class SceneSuppression
         Restore(taken);
     }
 
-    /// <summary>A panel that fills the screen has opened.</summary>
+    /// <summary>Called when a full-screen panel has opened.</summary>
     internal void Cover(IPanel panel)
     {
         for (var i = OpenPanels.Count - 1; i >= 0; i--)
@@ -104,7 +104,7 @@ public sealed class SceneSuppression
         }
     }
 
-    /// <summary>A panel has closed: what it alone has covered is seen again.</summary>
+    /// <summary>Called when a panel has closed. Shows the panels that only this one has covered.</summary>
     internal void Uncover(IPanel panel)
     {
         _coveredPanels.Remove(panel);
@@ -117,7 +117,7 @@ public sealed class SceneSuppression
                 UpdateVisibility(below);
     }
 
-    /// <summary>Draws the scene or not; without it the interface clears the screen itself.</summary>
+    /// <summary>Switches the scene camera on or off. Without the scene the UI camera clears the screen.</summary>
     internal void Refresh()
     {
         if (!Global.MainCamera.Exists())
@@ -145,7 +145,7 @@ public sealed class SceneSuppression
         Apply(what);
     }
 
-    /// <summary>Shows or hides a panel. The home screen does it by itself.</summary>
+    /// <summary>Shows or hides a panel. The home screen handles this itself.</summary>
     private void UpdateVisibility(IPanel panel)
     {
         var isShown = !_coveredPanels.Contains(panel) && !_suppressedPanels.Contains(panel);
@@ -159,7 +159,7 @@ public sealed class SceneSuppression
         if ((what & SuppressedParts.Sound) != 0) KyAudioManager.Instance.AudioMixer.UIWindowOpen = Has(SuppressedParts.Sound);
         if ((what & (SuppressedParts.Panels | SuppressedParts.Nameplates | SuppressedParts.Joystick)) == 0)
             return;
-        // A window that shows whole characters has taken names and stick by itself.
+        // The 3D scene behind panels controls nameplates and joystick itself while it shows a character.
         var models = UISceneManager.Instance;
         var showsModels = models?.GetModel() > 0 && !Has(SuppressedParts.Panels);
         models?.UISceneCamera.OrNull()?.Host.SetActive(showsModels);
@@ -167,7 +167,8 @@ public sealed class SceneSuppression
         if (!showsModels) Global.Joystick.OrNull()?.Host.SetActive(!Has(SuppressedParts.Joystick));
     }
 
-    /// <summary>A panel that fills the screen, or one with a picture of the scene behind it. The home screen lets the scene through.</summary>
+    /// <summary>Whether the panel replaces the scene: it fills the screen, or has a blurred screenshot behind it. The home screen does
+    /// not.</summary>
     private static bool ReplacesScene(IPanel panel) => panel.IsBlurBak() ||
         UIManager.Instance.Setting.TryGetUIData((int)panel.GetPanelId(), out var data) && data.Has(UIData.UI_MASK_FULLSCREEN)
             && !data.Has(UIData.UI_MASK_HIDE_BACKGROUND);

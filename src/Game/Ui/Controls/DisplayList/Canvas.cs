@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameEngine.DisplayList;
 
-/// <summary>What every control of the display list has.</summary>
+/// <summary>Common properties of all controls in the display list.</summary>
 public interface IDisplayList
 {
     double Width { get; set; }
@@ -18,7 +18,7 @@ public interface IDisplayList
     void UpdateLayout();
 }
 
-/// <summary>A control that holds others. It also places objects of the map, which know positions only.</summary>
+/// <summary>A control that contains others. Its static methods also position map objects, which have no other layout.</summary>
 public class Canvas : SpriteSL
 {
     public double alpha { get; set; }
@@ -44,7 +44,7 @@ public class Canvas : SpriteSL
     public static int GetTop(object? thing) => (thing as IObject)?.cy ?? 0;
 }
 
-/// <summary>The canvas that fills the screen.</summary>
+/// <summary>The canvas that fills the window.</summary>
 public class StageSL : Canvas
 {
     public int stageWidth => Screen.WindowWidth;

@@ -2,7 +2,7 @@ namespace Dawnmere.Game;
 
 public partial class SpriteSL
 {
-    /// <summary>The control itself: its children are added to it.</summary>
+    /// <summary>Returns the control itself, because children are added to it directly.</summary>
     public SpriteSL Children => this;
 
     public int Length => Transform.ChildCount;
@@ -13,7 +13,7 @@ public partial class SpriteSL
 
     public static void DestroyObjectCustom(SceneObject? thing) => Destroy(thing);
 
-    /// <summary>Takes the object in where its own numbers place it, on the control's layer.</summary>
+    /// <summary>Adds a child. It keeps its local position, rotation and scale, and moves to the control's layer.</summary>
     public void Add(SceneObject? thing)
     {
         if (!thing.Exists())
@@ -58,7 +58,7 @@ public partial class SpriteSL
         UpdateLayout();
     }
 
-    /// <summary>The child of that name or path, or null.</summary>
+    /// <summary>Returns the child with this name or path, or null.</summary>
     public SceneObject? FindName(string name) => Transform.Find(name)?.Host;
 
     public SceneObject getChildAt(int index)

@@ -1,9 +1,9 @@
 namespace Dawnmere.Game;
 
-// Events by name. They are the slots of the object's event listener, which others use too.
+// Subscribes to events by name. The handlers share the slots of the object's UIEventListener with other code.
 public partial class SpriteSL
 {
-    /// <summary>Adds a handler to those there are. It is told "mouseUp" whatever happened: it knows what it asked for.</summary>
+    /// <summary>Adds a handler for one event. The event data always says "mouseUp", whatever the event.</summary>
     public void addEventListener(string? eventName, MouseEventHandler handler)
     {
         switch (eventName)
@@ -35,7 +35,7 @@ public partial class SpriteSL
         }
     }
 
-    /// <summary>Empties the whole slot behind the name: over and out share one, down and up another.</summary>
+    /// <summary>Removes all handlers from the slot of this event. "Over" and "out" share one slot, "down" and "up" another.</summary>
     public void clearEventListener(string? eventName)
     {
         if (Host.GetComponent<UIEventListener>() is not { } listener)
