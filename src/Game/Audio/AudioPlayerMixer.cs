@@ -95,15 +95,17 @@ public sealed class AudioPlayerMixer
 
     internal void Update()
     {
-        var fights = false;
+        var hasWorldSound = false;
         foreach (var player in _multiPlayers.Values)
-            fights |= player.FreeFinishedSources() && player.PlayerType != AudioPlayerType.UI;
+            hasWorldSound |= player.FreeFinishedSources() && player.PlayerType != AudioPlayerType.UI;
         FootStepPlayer?.Update();
         if (BackgroundPlayer is not { } music)
             return;
-        var target = _backgroundMusicMute || _isVoiceTalking ? 0 : _uiWindowOpen ? 0.1f : 0.3f;
+        var target = _uiWindowOpen ? 0.1f : 0.3f;
+        if (_backgroundMusicMute || _isVoiceTalking)
+            target = 0;
         // Muted effects must not reduce the music.
-        if (fights && !_battleSoundMute && KyAudioManager.Instance.AudioMixerMaster.Volume > 0)
+        if (hasWorldSound &&  !_battleSoundMute && KyAudioManager.Instance.AudioMixerMaster.Volume > 0)
             target /= 2;
         var step = FadePerSecond * GameTime.Delta;
         music.Volume += Math.Clamp(target - music.Volume, -step, step);
@@ -112,12 +114,14 @@ public sealed class AudioPlayerMixer
     private void ApplyVolume()
     {
         var isMute = _battleSoundMute || _isVoiceTalking;
-        var volume = isMute ? 0 : _uiWindowOpen ? 0.3333f : 1;
+        var audibleVolume = _uiWindowOpen ? 0.3333f : 1;
+        var volume = isMute ? 0 : audibleVolume;
         if (volume == _currentSoundVolume)
             return;
         _currentSoundVolume = volume;
+        var interfaceVolume = isMute ? 0 : 1;
         foreach (var player in _multiPlayers.Values)
-            player.Volume = player.OwnVolume * (player.Name != "UI" ? volume : isMute ? 0 : 1);
+            player.Volume = player.OwnVolume * (player.Name == "UI" ? interfaceVolume : volume);
         if (FootStepPlayer != null)
             FootStepPlayer.Volume = FootStepPlayer.OwnVolume * volume;
     }

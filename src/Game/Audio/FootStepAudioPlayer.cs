@@ -49,11 +49,11 @@ public sealed class FootStepAudioPlayer(AudioPlayerVO row, SceneObject host) : A
     /// <summary>Returns a random clip for the current ground. If there is none, returns any clip.</summary>
     private static AudioClip? ChooseClip(List<AudioClip> clips)
     {
-        var ground = Global.Data.GameScene?.Leader is { } leader ? WalkSurface.StepSoundAt(leader.cx * 0.01f, leader.cy * 0.01f) : "";
+        var surface = Global.Data.GameScene?.Leader is { } leader ? WalkSurface.StepSoundAt(leader.cx * 0.01f, leader.cy * 0.01f) : "";
         var chosen = (AudioClip?)null;
         var count = 0;
         foreach (var clip in clips)
-            if (clip.Name.StartsWith(ground, StringComparison.Ordinal) && Random.Shared.Next(++count) == 0)
+            if (clip.Name.StartsWith(surface, StringComparison.Ordinal) && Random.Shared.Next(++count) == 0)
                 chosen = clip;
         return chosen ?? (clips.Count > 0 ? clips[Random.Shared.Next(clips.Count)] : null);
     }

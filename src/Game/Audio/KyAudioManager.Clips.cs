@@ -13,10 +13,10 @@ public partial class KyAudioManager
 
     private AudioClip? FindCached(string name)
     {
-        if (!_clipCachePool.TryGetValue(name, out var known))
+        if (!_clipCachePool.TryGetValue(name, out var cached))
             return null;
-        known.unloadTime = GameTime.Time + CacheTime + known.clip.Length;
-        return known.clip;
+        cached.unloadTime = GameTime.Time + CacheTime + cached.clip.Length;
+        return cached.clip;
     }
 
     private void Load(AudioClipVO row, Action<AudioClip>? then) => Load(row.Name, row.Folder, row.LoadType, then);
@@ -24,9 +24,9 @@ public partial class KyAudioManager
     /// <summary>Loads a sound and calls back. Several requests for one sound share the download.</summary>
     internal void Load(string name, string folder, NetClipLoadType loadType, Action<AudioClip>? then)
     {
-        if (FindCached(name) is { } known)
+        if (FindCached(name) is { } cached)
         {
-            then?.Invoke(known);
+            then?.Invoke(cached);
             return;
         }
         // Do not retry a missing sound at every hit.
@@ -81,24 +81,24 @@ public partial class KyAudioManager
             return;
         }
         clip.Name = request.fileName; // the name in the bundle may differ
-        _clipCachePool[request.fileName] = new NetAudioClip(clip,
-            request.loadType) { unloadTime = GameTime.Time + CacheTime + clip.Length };
+        var unloadTime = GameTime.Time + CacheTime + clip.Length;
+        _clipCachePool[request.fileName] = new NetAudioClip(clip, request.loadType) { unloadTime = unloadTime };
         request.onLoadCompleted?.Invoke(clip);
     }
 
     /// <summary>Changes how long a sound is cached, also while it is loading.</summary>
     private void SetLoadType(string name, NetClipLoadType loadType)
     {
-        if (_clipCachePool.TryGetValue(name, out var known))
-            known.loadType = loadType;
+        if (_clipCachePool.TryGetValue(name, out var cached))
+            cached.loadType = loadType;
         else if (_requests.TryGetValue(name, out var request))
             request.loadType = loadType;
     }
 
     private void UnloadExpired()
     {
-        foreach (var (name, known) in _clipCachePool)
-            if (known.loadType == NetClipLoadType.Dynamic && known.unloadTime < GameTime.Time)
+        foreach (var (name, cached) in _clipCachePool)
+            if (cached.loadType == NetClipLoadType.Dynamic && cached.unloadTime < GameTime.Time)
                 _tempRemoveList.Add(name);
         foreach (var name in _tempRemoveList)
             Unload(_clipCachePool[name].clip);
@@ -116,8 +116,8 @@ public partial class KyAudioManager
 
     private void ClearCache()
     {
-        foreach (var known in _clipCachePool.Values)
-            EngineObject.Destroy(known.clip);
+        foreach (var cached in _clipCachePool.Values)
+            EngineObject.Destroy(cached.clip);
         _clipCachePool.Clear();
         _requests.Clear();
         _audioRequestWaitList.Clear();

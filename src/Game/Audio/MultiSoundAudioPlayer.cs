@@ -63,8 +63,8 @@ public sealed class MultiSoundAudioPlayer(AudioPlayerVO row, SceneObject host) :
         {
             if (state.source.Clip == null)
                 return state;
-            var mayEnd = PlayMode == MultiSoundPlayerMode.Override || PlayMode == MultiSoundPlayerMode.NoDuplicate
-                && state.source.Clip != clip;
+            var mayEnd = PlayMode == MultiSoundPlayerMode.Override
+                || PlayMode == MultiSoundPlayerMode.NoDuplicate && state.source.Clip != clip;
             if (mayEnd && (oldest == null || state.startTime < oldest.startTime))
                 oldest = state;
         }

@@ -78,47 +78,49 @@ public class LabelPlacement : Behaviour
 
     private bool IsAppearing => GameTime.RealTime < _shownAt + AppearTime;
 
-    /// <summary>Returns the place closest to <paramref name="at"/> where a text covers as little as possible. Places above are
+    /// <summary>Returns the place closest to <paramref name="point"/> where a text covers as little as possible. Places above are
     /// preferred.</summary>
     /// <param name="seen">Obstacles as ellipses: centre and radii in units, and the cost of covering them.</param>
     /// <param name="across">Scale of the search distance to the sides.</param>
     /// <param name="spare">Factor on the size of the obstacles.</param>
-    internal static Vector2 FindFreePlace(Vector2 at, Vector2 size, List<(Vector2 Middle, Vector2 Reach, float Worth)> seen, float across = 1,
-        float spare = 1)
+    internal static Vector2 FindFreePlace(Vector2 point, Vector2 size, List<(Vector2 Middle, Vector2 Reach, float Worth)> seen,
+        float across = 1, float spare = 1)
     {
-        var from = PlayerCamera.AvoidHud(at, size);
-        var best = at;
-        var least = float.MaxValue;
-        for (var far = 0f; far <= MaxDistance && far / DistanceCost < least; far += SearchStep)
-            for (var i = 0; i < (far == 0 ? 1 : SearchDirections); i++)
+        var from = PlayerCamera.AvoidHud(point, size);
+        var best = point;
+        var min = float.MaxValue;
+        for (var distance = 0f; distance <= MaxDistance && distance / DistanceCost < min; distance += SearchStep)
+            for (var i = 0; i < (distance == 0 ? 1 : SearchDirections); i++)
             {
                 var (x, y) = MathF.SinCos((i % 2 == 0 ? -i : i + 1) * MathF.PI / SearchDirections);
-                var place = PlayerCamera.AvoidHud(from + new Vector2(x * across, y) * far, size);
-                if (ComputeCost(place, size, seen, spare) + far / DistanceCost is var cost && cost < least) (best, least) = (place, cost);
+                var position = PlayerCamera.AvoidHud(from + new Vector2(x * across, y) * distance, size);
+                if (ComputeCost(position, size, seen, spare) + distance / DistanceCost is var cost && cost < min)
+                    (best, min) = (position, cost);
             }
         return best;
     }
 
     /// <summary>Returns how far a text has to move from its own position now. Call it once per frame.</summary>
-    /// <param name="at">Centre of the text's lower edge, in units from the centre of the screen.</param>
-    internal Vector2 UpdateOffset(Vector2 at, Vector2 size)
+    /// <param name="point">Centre of the text's lower edge, in units from the centre of the screen.</param>
+    internal Vector2 UpdateOffset(Vector2 point, Vector2 size)
     {
-        if (Global.MainCamera.OrNull() is not { } eye)
+        if (Global.MainCamera.OrNull() is not { } camera)
             return default;
         if (_reservedFrame < GameTime.Frame - 1) (_targetOffset, _offset, _shownAt) = (null, null, GameTime.RealTime);
-        var goal = ChooseOffset(eye, at, size);
-        _targetOffset = goal;
-        _offset = IsAppearing ? goal : Vector2.Lerp(goal, _offset ?? goal, MathF.Exp(-SlideSpeed * GameTime.RealDelta));
-        _reservedArea = (at + goal + new Vector2(0, size.Y / 2), size / 2);
+        var targetOffset = ChooseOffset(camera, point, size);
+        _targetOffset = targetOffset;
+        _offset = IsAppearing ? targetOffset
+            : Vector2.Lerp(targetOffset, _offset ?? targetOffset, MathF.Exp(-SlideSpeed * GameTime.RealDelta));
+        _reservedArea = (point + targetOffset + new Vector2(0, size.Y / 2), size / 2);
         _reservedFrame = GameTime.Frame;
         return _offset.Value;
     }
 
     /// <summary>Chooses the offset of the text. A text that is being read stays where it is, unless it covers too much there.</summary>
-    private protected virtual Vector2 ChooseOffset(Camera eye, Vector2 at, Vector2 size)
+    private protected virtual Vector2 ChooseOffset(Camera camera, Vector2 point, Vector2 size)
     {
         var isRead = Priority == LabelPriority.Hint && !IsAppearing && GameTime.RealTime < _shownAt + ReadTime;
-        CollectObstacles(eye, !isRead);
+        CollectObstacles(camera, !isRead);
         // When the character has died, the text stays above the buttons of the defeat window.
         if (Global.Data.GameScene?.Leader is { VLife: <= 0 })
         {
@@ -126,17 +128,17 @@ public class LabelPlacement : Behaviour
             _targetOffset = Vector2.Zero;
         }
         // A second line makes the text higher, so it might cover the opponent's frame at the top.
-        if (_targetOffset is { } kept) _targetOffset = PlayerCamera.AvoidHud(at + kept, size) - at;
-        var covered = _targetOffset is { } old ? ComputeCost(at + old, size, Obstacles) : float.MaxValue;
+        if (_targetOffset is { } previousOffset) _targetOffset = PlayerCamera.AvoidHud(point + previousOffset, size) - point;
+        var covered = _targetOffset is { } old ? ComputeCost(point + old, size, Obstacles) : float.MaxValue;
         if (_targetOffset is { } near && covered <= Tolerance)
             return near;
-        if (isRead) CollectObstacles(eye, true);
+        if (isRead) CollectObstacles(camera, true);
         if (!IsAppearing) _shownAt = GameTime.RealTime - AppearTime;
-        var best = FindFreePlace(at, size, Obstacles, HorizontalScale, _targetOffset == null ? 1 : MoveMargin);
-        if (_targetOffset is { } enough && ComputeCost(best, size, Obstacles) >= covered - Tolerance)
-            return enough;
-        if (_offset is { } from && CrossesHero(at + from, best, size)) _offset = best - at;
-        return best - at;
+        var best = FindFreePlace(point, size, Obstacles, HorizontalScale, _targetOffset == null ? 1 : MoveMargin);
+        if (_targetOffset is { } currentOffset && ComputeCost(best, size, Obstacles) >= covered - Tolerance)
+            return currentOffset;
+        if (_offset is { } from && CrossesHero(point + from, best, size)) _offset = best - point;
+        return best - point;
     }
 
     /// <summary>Reserves a place for a text with a fixed position in this frame, so that other texts avoid it.</summary>
@@ -152,25 +154,29 @@ public class LabelPlacement : Behaviour
         if (Background == null)
             return;
         var home = _ownPosition ??= Transform.LocalPosition;
-        Transform.LocalPosition = home + new Vector3(UpdateOffset(new(home.X, home.Y - Background.height / 2f), new(Background.width, Background.height)), 0);
+        var lowerEdge = new Vector2(home.X, home.Y - Background.height / 2f);
+        Transform.LocalPosition = home + new Vector3(UpdateOffset(lowerEdge, new(Background.width, Background.height)), 0);
     }
 
-    private static float ComputeCost(Vector2 place, Vector2 size, List<(Vector2 Middle, Vector2 Reach, float Worth)> seen, float spare = 1)
+    private static float ComputeCost(Vector2 position, Vector2 size, List<(Vector2 Middle, Vector2 Reach, float Worth)> seen,
+        float spare = 1)
     {
         var sum = 0f;
         var half = new Vector2(size.X / 2, 0);
-        foreach (var (middle, reach, worth) in seen)
-            sum += worth * Math.Max(0, 1 - ((Vector2.Clamp(middle, place - half,
-                place + half with { Y = size.Y }) - middle) / (reach * spare)).Length());
+        foreach (var (middle, reach, cost) in seen)
+        {
+            var nearest = Vector2.Clamp(middle, position - half, position + half with { Y = size.Y });
+            sum += cost * Math.Max(0, 1 - ((nearest - middle) / (reach * spare)).Length());
+        }
         return sum;
     }
 
     /// <summary>Whether a text that slides from one place to another would cross the character. It then jumps instead.</summary>
     private static bool CrossesHero(Vector2 from, Vector2 to, Vector2 size)
     {
-        var most = ComputeCost(from, size, Obstacles) + HeroCost / 2;
-        for (var part = 0.1f; part < 1; part += 0.1f)
-            if (ComputeCost(Vector2.Lerp(from, to, part), size, Obstacles) > most) return true;
+        var max = ComputeCost(from, size, Obstacles) + HeroCost / 2;
+        for (var fraction = 0.1f; fraction < 1; fraction += 0.1f)
+            if (ComputeCost(Vector2.Lerp(from, to, fraction), size, Obstacles) > max) return true;
         return false;
     }
 
@@ -181,47 +187,63 @@ public class LabelPlacement : Behaviour
 
     /// <summary>Collects everything on the screen that texts should not cover.</summary>
     /// <param name="withBodies">Whether to include the character and the opponent.</param>
-    private void CollectObstacles(Camera eye, bool withBodies)
+    private void CollectObstacles(Camera camera, bool withBodies)
     {
         // After a fight the camera moves back behind the character, and he returns to the centre. Use the position where he will be, or the
         // text would have to move with him.
-        CollectObstacles(eye, withBodies, withBodies ? OpponentShare : null, FollowsLeader(eye) && eye.OpponentSphere.Radius <= 0
-            ? ToScreenUnits(eye, eye.Subject!.Value) : default);
-        if (withBodies && Priority == LabelPriority.Hint && FindQuestLamp() is { } lamp && PlayerCamera.GetBodySphere(lamp) is (var flame, var wide))
-            AddObstacle(eye, flame, OpponentShare * wide, BossCost);
+        var isReturning = FollowsLeader(camera) && camera.OpponentSphere.Radius <= 0;
+        var step = isReturning ? ToScreenUnits(camera, camera.Subject!.Value) : default;
+        CollectObstacles(camera, withBodies, withBodies ? OpponentShare : null, step);
+        if (withBodies && Priority == LabelPriority.Hint && FindQuestLamp() is { } lamp
+            && PlayerCamera.GetBodySphere(lamp) is (var flame, var width))
+            AddObstacle(camera, flame, OpponentShare * width, BossCost);
         foreach (var other in All)
-            if (other.Priority > Priority && other._reservedFrame >= GameTime.Frame - 1) Obstacles.Add((other._reservedArea.Middle, other._reservedArea.Reach, LabelCost));
+            if (other.Priority > Priority && other._reservedFrame >= GameTime.Frame - 1)
+                Obstacles.Add((other._reservedArea.Middle, other._reservedArea.Reach, LabelCost));
     }
 
-    /// <param name="foe">The part of the opponent's bounding circle to keep free.</param>
+    /// <param name="opponentShare">The part of the opponent's bounding circle to keep free.</param>
     /// <param name="step">How far the image is about to move.</param>
-    private protected static void CollectObstacles(Camera eye, bool withHero, Vector2? foe, Vector2 step = default)
+    private protected static void CollectObstacles(Camera camera, bool withHero, Vector2? opponentShare, Vector2 step = default)
     {
         Obstacles.Clear();
-        var isFollowed = FollowsLeader(eye);
+        var isFollowed = FollowsLeader(camera);
         if (isFollowed)
-            _lastHeroPosition = Global.Data.GameScene?.Leader is { CurrTrans: { } place } leader
-                ? (eye, ToScreenUnits(eye, place.Position + Vector3.UnitY * Nameplates.GetHeight(leader)) - step, ToScreenUnits(eye, place.Position) - step)
-                : null;
-        if (withHero && _lastHeroPosition is var (seenBy, head, feet) && seenBy == eye)
+            _lastHeroPosition = FindHero(camera, step);
+        if (withHero && _lastHeroPosition is var (viewCamera, headPosition, feet) && viewCamera == camera)
         {
-            Obstacles.Add((head + new Vector2(0, HeroNameSize.Y / 3), HeroNameSize, HeroCost));
-            Obstacles.Add(((head + feet) / 2, HeroBodyShare * Vector2.Distance(head, feet), HeroCost));
+            Obstacles.Add((headPosition + new Vector2(0, HeroNameSize.Y / 3), HeroNameSize, HeroCost));
+            Obstacles.Add(((headPosition + feet) / 2, HeroBodyShare * Vector2.Distance(headPosition, feet), HeroCost));
         }
-        foreach (var (middle, radius) in eye.KeptVisible) AddObstacle(eye, middle, new Vector2(1, -eye.Transform.Forward.Y) * radius, 1);
-        if (foe is { } part && isFollowed && eye.OpponentSphere is (var body, > 0 and var reach))
-            AddObstacle(eye, body, part * reach, Global.Data.GameScene?.Targets.Opponent is { IsEliteOrBoss: true } ? BossCost : CommonEnemyCost);
+        foreach (var (middle, radius) in camera.KeptVisible)
+            AddObstacle(camera, middle, new Vector2(1, -camera.Transform.Forward.Y) * radius, 1);
+        if (opponentShare is { } part && isFollowed && camera.OpponentSphere is (var body, > 0 and var reach))
+            {
+            var isBoss = Global.Data.GameScene?.Targets.Opponent is { IsEliteOrBoss: true };
+            AddObstacle(camera, body, part * reach, isBoss ? BossCost : CommonEnemyCost);
+        }
     }
 
-    private protected static bool FollowsLeader(Camera eye) => eye is { Subject: not null, CloseUpTarget: null };
-
-    private static void AddObstacle(Camera eye, Vector3 middle, Vector2 reach, float worth)
+    private static (Camera Eye, Vector2 Head, Vector2 Feet)? FindHero(Camera camera, Vector2 step)
     {
-        var at = ToScreenUnits(eye, middle);
-        var beside = ToScreenUnits(eye, middle + Vector3.Transform(Vector3.UnitX, eye.Transform.Rotation));
-        Obstacles.Add((at, reach * (beside.X - at.X), worth));
+        if (Global.Data.GameScene?.Leader is not { CurrTrans: { } transform } leader)
+            return null;
+        var head = transform.Position + Vector3.UnitY * Nameplates.GetHeight(leader);
+        return (camera, ToScreenUnits(camera, head) - step, ToScreenUnits(camera, transform.Position) - step);
     }
 
-    private static Vector2 ToScreenUnits(Camera eye, Vector3 there) => eye.WorldToScreen(there) is var pixel
-        ? (new Vector2(pixel.X, pixel.Y) - new Vector2(Screen.WindowWidth, Screen.WindowHeight) / 2) / BatchesUtil.PixelsPerUnit : default;
+    private protected static bool FollowsLeader(Camera camera) => camera is { Subject: not null, CloseUpTarget: null };
+
+    private static void AddObstacle(Camera camera, Vector3 middle, Vector2 reach, float cost)
+    {
+        var point = ToScreenUnits(camera, middle);
+        var beside = ToScreenUnits(camera, middle + Vector3.Transform(Vector3.UnitX, camera.Transform.Rotation));
+        Obstacles.Add((point, reach * (beside.X - point.X), cost));
+    }
+
+    private static Vector2 ToScreenUnits(Camera camera, Vector3 position)
+    {
+        var pixel = camera.WorldToScreen(position);
+        return (new Vector2(pixel.X, pixel.Y) - new Vector2(Screen.WindowWidth, Screen.WindowHeight) / 2) / BatchesUtil.PixelsPerUnit;
+    }
 }

@@ -33,8 +33,9 @@ public class SendRedEnvelopPart : DefaultPanel
             BtnPutong.isEnabled = IsLucky;
             BtnPinShouQi.isEnabled = !IsLucky;
             LblHongBaoNumberTitle.text = GetCaption(IsLucky ? 600031 : 600027);
-            Amount = IsLucky ? Total : Count > 0 ? Total / Count : 0;
-            Total = IsLucky ? Amount : (long)Amount * Count;
+            var perEnvelope = Count > 0 ? Total / Count : 0;
+            Amount = IsLucky ? Total : perEnvelope;
+            Total = IsLucky ? Amount : Amount * Count;
         }
     }
 
@@ -92,8 +93,8 @@ public class SendRedEnvelopPart : DefaultPanel
     /// <summary>Called when the player has typed the amount.</summary>
     public void OnChangeIptHongBaoNumber(object? sender, DPSelectedItemEventArgs e)
     {
-        var least = (long)(IsLucky ? Count : 1) * ConfigRedEnvelop.MinMoneyNumber;
-        Amount = e.ID < least ? least : Math.Min(e.ID, ConfigRedEnvelop.MaxMoneyNumber);
+        var min = (long)(IsLucky ? Count : 1) * ConfigRedEnvelop.MinMoneyNumber;
+        Amount = e.ID < min ? min : Math.Min(e.ID, ConfigRedEnvelop.MaxMoneyNumber);
         Total = IsLucky ? Amount : Amount * Count;
     }
 
@@ -106,14 +107,14 @@ public class SendRedEnvelopPart : DefaultPanel
         else if (Sent != null)
         {
             // Send the default message untranslated, so that every receiver reads it in his own language.
-            WordsFilterMgr.ExecWordsFilter(IptDesc.Text == DefaultMessage ? "" : IptDesc.Text, (_, wish) =>
+            WordsFilterMgr.ExecWordsFilter(IptDesc.Text == DefaultMessage ? "" : IptDesc.Text, (_, filtered) =>
                 Sent(new FaHongBaoData
                 {
                     roleID = role.RoleID,
                     type = (int)_type,
                     count = Count,
                     diamondNum = (int)Total,
-                    message = string.IsNullOrWhiteSpace(wish.msg) ? ConfigRedEnvelop.RedPacketsMessage : wish.msg
+                    message = string.IsNullOrWhiteSpace(filtered.msg) ? ConfigRedEnvelop.RedPacketsMessage : filtered.msg
                 }));
             Close();
         }

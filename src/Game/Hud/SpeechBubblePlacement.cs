@@ -10,9 +10,9 @@ public sealed class SpeechBubblePlacement : LabelPlacement
 
     public SpeechBubblePlacement() => Priority = LabelPriority.Speech;
 
-    private protected override Vector2 ChooseOffset(Camera eye, Vector2 at, Vector2 size)
+    private protected override Vector2 ChooseOffset(Camera camera, Vector2 point, Vector2 size)
     {
-        CollectObstacles(eye, FollowsLeader(eye), SpeakerShare);
-        return FindFreePlace(at, size, Obstacles) - at;
+        CollectObstacles(camera, FollowsLeader(camera), SpeakerShare);
+        return FindFreePlace(point, size, Obstacles) - point;
     }
 }

@@ -10,7 +10,8 @@ public sealed partial class SystemSettingPart
     public GCheckBox TakeGear = null!, TakePotions = null!, TakeCoins = null!, TakeOtherItems = null!;
     public GButton OtherItemsBtn = null!;
     public GCheckBox SpareElites = null!, SpareBosses = null!;
-    public GCheckBox HideOtherPlayers = null!, HideCompanions = null!, HideTeamMembers = null!, RefuseWhispers = null!, RefuseTeamInvites = null!,
+    public GCheckBox HideOtherPlayers = null!, HideCompanions = null!, HideTeamMembers = null!, RefuseWhispers = null!,
+        RefuseTeamInvites = null!,
         AutoMount = null!;
 
     private void BindRole()

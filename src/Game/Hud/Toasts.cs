@@ -82,14 +82,14 @@ public sealed class Toasts : Behaviour
     }
 
     /// <summary>Makes room for a banner at the same place. Above a window only the latest message or banner is visible.</summary>
-    public static void MakeRoomFor(SceneObject sign)
+    public static void MakeRoomFor(SceneObject banner)
     {
         if (_current is not { } lines)
             return;
         lines._isCovered = lines.IsCovered();
         if (lines._isCovered) lines.RemoveLines();
         lines.RemoveBanner();
-        lines._banner = sign;
+        lines._banner = banner;
     }
 
     protected override void OnCreated() => _current = this;
@@ -106,35 +106,46 @@ public sealed class Toasts : Behaviour
         }
         var now = GameTime.RealTime;
         _isCovered = IsCovered();
-        var (lowest, room, pace) = _isCovered ? (OffsetAboveWindows, Math.Min(1, AvailableLines), SingleLineInterval) : (0, AvailableLines, AvailableLines == 1 ? SingleLineInterval : LineInterval);
-        if ((_lines.Count == 0 || now >= _lines[0].ShownAt + pace) && Super.TryTakeHint(out var hint))
+        var (lowest, room, interval) = _isCovered
+            ? (OffsetAboveWindows, Math.Min(1, AvailableLines), SingleLineInterval)
+            : (0, AvailableLines, AvailableLines == 1 ? SingleLineInterval : LineInterval);
+        if (_lines.Count == 0 || now >= _lines[0].ShownAt + interval) ShowNextMessage(room, now);
+        var offset = _isCovered || _lines.Count == 0 ? new(0, lowest) : UpdateOffset();
+        UpdateLines(offset, room, now);
+    }
+
+    private void ShowNextMessage(int room, double now)
+    {
+        if (!Super.TryTakeHint(out var hint))
+            return;
+        // Extend a message that is repeated while it is still visible, instead of showing it twice.
+        if (FindVisibleLine(hint.Msg, room) is { } repeated) repeated.ShownAt = now - FadeTime;
+        else
         {
-            // Extend a message that is repeated while it is still visible, instead of showing it twice.
-            if (FindVisibleLine(hint.Msg, room) is { } said) said.ShownAt = now - FadeTime;
-            else
-            {
-                if (_isCovered) RemoveBanner();
-                Show(hint.Msg, now);
-            }
-            UIEventCenter.Instance.Execute(EventType.GoodsHint, hint.Msg, hint.msgID);
+            if (_isCovered) RemoveBanner();
+            Show(hint.Msg, now);
         }
-        var aside = _isCovered || _lines.Count == 0 ? new(0, lowest) : UpdateOffset();
+        UIEventCenter.Instance.Execute(EventType.GoodsHint, hint.Msg, hint.msgID);
+    }
+
+    /// <summary>Moves and fades the lines, and removes those whose time is over or which have no room.</summary>
+    private void UpdateLines(Vector2 offset, int room, double now)
+    {
         for (var i = _lines.Count - 1; i >= 0; i--)
         {
             var line = _lines[i];
-            var ground = _lines[i].Background;
-            var since = _lines[i].ShownAt;
-            if (now >= since + DisplayTime || i >= room)
+            var endTime = line.ShownAt + DisplayTime;
+            if (now >= endTime || i >= room)
             {
                 GameLoader.Instance.UnLoad(line.LineObject);
                 _lines.RemoveAt(i);
                 continue;
             }
             line.ReadTime += GameTime.RealDelta;
-            ground.alpha = (float)Math.Min(1, Math.Min(now - since, since + DisplayTime - now) / FadeTime);
+            line.Background.alpha = (float)Math.Min(1, Math.Min(now - line.ShownAt, endTime - now) / FadeTime);
             // The placement already smooths the offset, so only the row is animated here.
             line.Row += (i - line.Row) * MathF.Min(1, GameTime.RealDelta * 14);
-            line.LineObject.Transform.LocalPosition = new Vector3(aside.X, aside.Y + line.Row * LineHeight, 0);
+            line.LineObject.Transform.LocalPosition = new Vector3(offset.X, offset.Y + line.Row * LineHeight, 0);
         }
     }
 
@@ -182,11 +193,11 @@ public sealed class Toasts : Behaviour
         if (GameLoader.Instance.LoadUIFullPathSync("Prefabs/UI/Common/HintLine") is not SceneObject line)
             return;
         line.Transform.SetParent(Transform, keepWorld: false);
-        var words = line.GetComponentInChildren<UILabel>()!;
-        var ground = line.GetComponent<UIWidget>()!;
-        words.text = text;
+        var label = line.GetComponentInChildren<UILabel>()!;
+        var background = line.GetComponent<UIWidget>()!;
+        label.text = text;
         // Nameplates avoid the background, so keep it as narrow as possible.
-        ground.Resize(Math.Max(MinWidth, (int)words.printedSize.X + 2 * FadedEdge), ground.height);
-        _lines.Insert(0, new Line(text, line, ground) { ShownAt = now });
+        background.Resize(Math.Max(MinWidth, (int)label.printedSize.X + 2 * FadedEdge), background.height);
+        _lines.Insert(0, new Line(text, line, background) { ShownAt = now });
     }
 }

@@ -36,15 +36,15 @@ public sealed class UISceneManager : Behaviour
     {
         var layer = Layers.ByName("UIRole");
         var scene = new SceneObject("UI scene") { Layer = layer };
-        var eye = new SceneObject("Camera", scene).AddComponent(new Camera
+        var camera = new SceneObject("Camera", scene).AddComponent(new Camera
         { IsInterface = true, CullingMask = 1 << layer, Clear = ClearMode.Depth, Depth = 5, FieldOfView = 30, Far = 200 });
-        eye.Transform.LocalPosition = new Vector3(0, -12.6f, -39.9f);
-        eye.Transform.LocalEulerAngles = new Vector3(4.7f, 0, 0);
+        camera.Transform.LocalPosition = new Vector3(0, -12.6f, -39.9f);
+        camera.Transform.LocalEulerAngles = new Vector3(4.7f, 0, 0);
         var models = new SceneObject("Models", scene);
         models.Transform.LocalPosition = new Vector3(6, -25.1f, 17.4f);
         models.Transform.LocalScale = new Vector3(ModelScale);
         var shadow = new SceneObject("Shadow", scene);
-        var manager = scene.AddComponent(new UISceneManager { UISceneCamera = eye, ModelRoot = models, UIShadowCaster = shadow });
+        var manager = scene.AddComponent(new UISceneManager { UISceneCamera = camera, ModelRoot = models, UIShadowCaster = shadow });
         shadow.AddComponent<UIShadowCaster>();
         manager.SetVisible(false);
         return manager;

@@ -50,15 +50,15 @@ public class UIShadowCaster : Behaviour
 
     private static Texture2D DrawSpot()
     {
-        var picture = new Texture2D(TextureSize, TextureSize) { Name = "shadow spot" };
+        var texture = new Texture2D(TextureSize, TextureSize) { Name = "shadow spot" };
         for (var i = 0; i < TextureSize * TextureSize; i++)
         {
-            var at = new Vector2(i % TextureSize + 0.5f, i / TextureSize + 0.5f) / (TextureSize / 2f) - Vector2.One;
-            var inside = Math.Clamp(1 - at.Length(), 0, 1);
-            picture.Pixels.AsSpan(i * 4, 3).Fill(255);
-            picture.Pixels[i * 4 + 3] = (byte)(255 * inside * inside * (3 - 2 * inside));
+            var point = new Vector2(i % TextureSize + 0.5f, i / TextureSize + 0.5f) / (TextureSize / 2f) - Vector2.One;
+            var inside = Math.Clamp(1 - point.Length(), 0, 1);
+            texture.Pixels.AsSpan(i * 4, 3).Fill(255);
+            texture.Pixels[i * 4 + 3] = (byte)(255 * inside * inside * (3 - 2 * inside));
         }
-        return picture;
+        return texture;
     }
 }
 

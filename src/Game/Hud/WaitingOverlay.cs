@@ -10,10 +10,10 @@ public sealed class WaitingOverlay : BaseComponent
     public static WaitingOverlay? Open(Action skipped)
     {
         if (UIRoot.list is not [var root, ..]
-            || GameLoader.Instance.LoadForceLocalUIFullPathSync("Prefabs/UI/Common/Waiting") is not SceneObject made)
+            || GameLoader.Instance.LoadForceLocalUIFullPathSync("Prefabs/UI/Common/Waiting") is not SceneObject created)
             return null;
-        made.Transform.SetParent(root.Transform, keepWorld: false);
-        var overlay = made.GetComponent<WaitingOverlay>()!;
+        created.Transform.SetParent(root.Transform, keepWorld: false);
+        var overlay = created.GetComponent<WaitingOverlay>()!;
         overlay.Skip.OnClick = _ => skipped();
         return overlay;
     }

@@ -89,7 +89,9 @@ public sealed class FxDelayActiveObj : FxParts
         if (_isPrepared)
             return;
         _isPrepared = true;
-        if (mFxAnimatorList.Count + mFxAnimationList.Count + mMonoLst.Count + mRendererLst.Count + mParticleLst.Count + mDelayLst.Count == 0)
+        var listedParts = mFxAnimatorList.Count + mFxAnimationList.Count + mMonoLst.Count + mRendererLst.Count + mParticleLst.Count
+            + mDelayLst.Count;
+        if (listedParts == 0)
             Collect();
     }
 
@@ -106,38 +108,43 @@ public sealed class FxDelayActiveObj : FxParts
         if (toBeActiveGameObj.Exists())
             Walk(toBeActiveGameObj);
 
-        void Walk(SceneObject at)
+        void Walk(SceneObject current)
         {
-            if (at.GetComponent<FxDelayActiveObj>() is { } nested && nested != this)
+            if (current.GetComponent<FxDelayActiveObj>() is { } nested && nested != this)
             {
                 if ((nested.toBeActiveGameObj ?? nested.FirstChild) is { } target)
                     nestedTargets.Add(target);
                 mDelayLst.Add(nested);
             }
             // The parts of a nested delay are controlled by that delay.
-            if (nestedTargets.Contains(at))
+            if (nestedTargets.Contains(current))
                 return;
-            foreach (var component in at.Components)
-                switch (component)
-                {
-                    case Animator animator:
-                        mFxAnimatorList.Add(animator);
-                        break;
-                    case ClipPlayer player:
-                        mFxAnimationList.Add(player);
-                        break;
-                    case ParticleSystem particles:
-                        mParticleLst.Add(particles);
-                        break;
-                    case Renderer renderer:
-                        mRendererLst.Add(renderer);
-                        break;
-                    case Behaviour behaviour when behaviour != this && behaviour.GetType().Assembly != typeof(Behaviour).Assembly:
-                        mMonoLst.Add(behaviour);
-                        break;
-                }
-            for (var i = 0; i < at.Transform.ChildCount; i++)
-                Walk(at.Transform.GetChild(i).Host);
+            foreach (var component in current.Components)
+                AddPart(component);
+            for (var i = 0; i < current.Transform.ChildCount; i++)
+                Walk(current.Transform.GetChild(i).Host);
+        }
+    }
+
+    private void AddPart(Component component)
+    {
+        switch (component)
+        {
+            case Animator animator:
+                mFxAnimatorList.Add(animator);
+                break;
+            case ClipPlayer player:
+                mFxAnimationList.Add(player);
+                break;
+            case ParticleSystem particles:
+                mParticleLst.Add(particles);
+                break;
+            case Renderer renderer:
+                mRendererLst.Add(renderer);
+                break;
+            case Behaviour behaviour when behaviour != this && behaviour.GetType().Assembly != typeof(Behaviour).Assembly:
+                mMonoLst.Add(behaviour);
+                break;
         }
     }
 }

@@ -31,16 +31,16 @@ public sealed class FxGrabBlurBackground : ImageEffect
         request.Finished?.Invoke();
     }
 
-    private void Blur(RenderTexture source, RenderTexture picture)
+    private void Blur(RenderTexture source, RenderTexture texture)
     {
         _blur ??= new Material("Hidden/UI/GaussianBlur");
-        var half = RenderTexture.GetTemporary(picture.Width, picture.Height);
-        Rendering.Blit(source, picture, _blur, 3);
+        var half = RenderTexture.GetTemporary(texture.Width, texture.Height);
+        Rendering.Blit(source, texture, _blur, 3);
         foreach (var scale in (ReadOnlySpan<float>)[0.5f, 1.5f])
         {
             _blur.SetFloat("_BlurScale", scale);
-            Rendering.Blit(picture, half, _blur, 0);
-            Rendering.Blit(half, picture, _blur, 1);
+            Rendering.Blit(texture, half, _blur, 0);
+            Rendering.Blit(half, texture, _blur, 1);
         }
         RenderTexture.ReleaseTemporary(half);
     }

@@ -58,7 +58,8 @@ public sealed class FxResLoader
         _completed?.Invoke(_data, go.OrNull());
     }
 
-    private static IObject? FindOwner(Transform? place) => place.OrNull()?.Host.GetComponentInParent<OwnerTypeManager>()?.OwnerObject;
+    private static IObject? FindOwner(Transform? transform) =>
+        transform.OrNull()?.Host.GetComponentInParent<OwnerTypeManager>()?.OwnerObject;
 
     private void AttachEffect(SceneObject effect, ManagedObject managed)
     {

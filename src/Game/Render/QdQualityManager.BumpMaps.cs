@@ -28,7 +28,8 @@ public static partial class QdQualityManager
                 }
                 else if (shader.Contains("Artist/Scene/Terrain Bump Mobile", StringComparison.Ordinal))
                 {
-                    if (Array.ConvertAll(TerrainBumpMapProperties, material!.GetTexture) is var reliefs && reliefs.Any(static relief => relief != null))
+                    if (Array.ConvertAll(TerrainBumpMapProperties, material!.GetTexture) is var reliefs
+                        && reliefs.Any(static relief => relief != null))
                         TerrainBumpMaps[material] = reliefs;
                 }
             }

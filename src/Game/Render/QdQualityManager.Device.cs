@@ -22,10 +22,10 @@ public static partial class QdQualityManager
     /// <summary>Detects the level by the driver's name and a list of graphics cards.</summary>
     public static void InitDeviceByAndriod()
     {
-        var cards = Read(GpuListFile);
-        if (cards == null)
+        var gpuList = Read(GpuListFile);
+        if (gpuList == null)
             OBDebug.Log("读取配置 " + GpuListFile + " 报错");
-        GPULevel = DeviceLevel = GetDeviceLevel(Device.GraphicsName, cards);
+        GPULevel = DeviceLevel = GetDeviceLevel(Device.GraphicsName, gpuList);
     }
 
     /// <summary>Detects the level by the version number of the chip.</summary>
@@ -53,15 +53,15 @@ public static partial class QdQualityManager
 
     /// <summary>Returns the level of a graphics card. Mobile chips are rated by their model number, others by a list. Unknown cards count
     /// as software rendering.</summary>
-    internal static KyDeviceLevel GetDeviceLevel(string card, XElement? cards)
+    internal static KyDeviceLevel GetDeviceLevel(string gpuName, XElement? gpuList)
     {
-        if (card.Length == 0)
+        if (gpuName.Length == 0)
             return KyDeviceLevel.High; // without a window nothing is drawn
         var level = KyDeviceLevel.Low;
-        var number = ParseDigits(card);
-        if (card.Contains("Adreno", StringComparison.Ordinal))
+        var number = ParseDigits(gpuName);
+        if (gpuName.Contains("Adreno", StringComparison.Ordinal))
             level = number > 530 ? KyDeviceLevel.High : number > 429 ? KyDeviceLevel.Middle : KyDeviceLevel.Low;
-        else if (card.Contains("Mali", StringComparison.Ordinal) && (card.Contains('T') ? number > 879 : card.Contains('G')))
+        else if (gpuName.Contains("Mali", StringComparison.Ordinal) && (gpuName.Contains('T') ? number > 879 : gpuName.Contains('G')))
             level = KyDeviceLevel.Middle;
         if (IsListed("HighLevel"))
             level = KyDeviceLevel.High;
@@ -69,8 +69,9 @@ public static partial class QdQualityManager
             level = KyDeviceLevel.Middle;
         return level;
 
-        bool IsListed(string list) => cards?.Element(list)?.Elements("GPU")
-            .Any(entry => entry.GetAttributeStr("Name") is { Length: > 0 } name && card.Contains(name, StringComparison.Ordinal)) == true;
+        bool IsListed(string list) => gpuList?.Element(list)?.Elements("GPU")
+            .Any(entry => entry.GetAttributeStr("Name") is { Length: > 0 } name
+                && gpuName.Contains(name, StringComparison.Ordinal)) == true;
     }
 
     /// <summary>Returns all digits of a name as one number. -1 if there are none, 0 if there are too many.</summary>

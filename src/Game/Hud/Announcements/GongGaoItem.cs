@@ -62,9 +62,9 @@ public sealed class GongGaoItem : BaseComponent
     {
         if (i < obj.Transform.ChildCount)
         {
-            var known = obj.Transform.GetChild(i).Host;
-            known.SetActive(true);
-            return known.GetComponent<UILabel>()!;
+            var existing = obj.Transform.GetChild(i).Host;
+            existing.SetActive(true);
+            return existing.GetComponent<UILabel>()!;
         }
         var line = UITools.AddChild(obj, lblContent.Host);
         line.Transform.SetLocal(new Vector3(0, -height, 0), Quaternion.Identity, Vector3.One);

@@ -111,14 +111,7 @@ public sealed class BattleBroadCast : DefaultPanel
                 Show(SecondPlayerGroup, OverKillSceName, fields[3], OverKillSceIcon, GetPortraitPath(fields[4], fields[5]));
                 break;
             case MsgWithGoodsType.KillKuaFuBoss or MsgWithGoodsType.RobMapBoss:
-                // The fields after the boss are the names of the other players who fought with the first one.
-                string[] friends = [.. fields[4..].Where(static name => name.Length > 0)];
-                Show(FirstPlayerGroup, OverKillFirstName, JoinNames(fields[0], friends), OverKillFirstIcon, GetPortraitPath(fields[1], fields[2]));
-                if (ConfigMonsters.GetMonsterXmlNodeByID(Global.SafeConvertToInt32(fields[3])) is { } boss)
-                    Show(SecondPlayerGroup, OverKillSceName, Global.GetLang(boss.SName), OverKillSceIcon,
-                        $"NetImages/Monsters/{boss.PicCode:000}.png");
-                ShowText(Global.GetLang(type == MsgWithGoodsType.RobMapBoss ? "[ff0000]摧毁了首领[-]" : friends.Length > 0
-                    ? "[ff0000]一起击杀了首领[-]" : "[ff0000]击杀了首领[-]"));
+                ShowBossKill(type, fields);
                 break;
             case MsgWithGoodsType.LinHaiChengZhanChgBody:
                 Show(EventGroup, NewPlayerName, fields[0], NewPlayerPhoto, GetPortraitPath(fields[1], fields[2]));
@@ -133,8 +126,13 @@ public sealed class BattleBroadCast : DefaultPanel
                 if (text.Split(':').Length < 4)
                     return false;
                 Show(EventGroup, NewPlayerName, fields[1], NewPlayerPhoto, GetPortraitPath(fields[3], fields[2]));
-                LoadTeXiao(NewTeXiaoObj, fields[0] switch { "1" => BattleEffectFolder + "huode_diyiming", "2" => BattleEffectFolder + "huode_dierming",
-                    "3" => BattleEffectFolder + "huodde_disanming", _ => "" });
+                LoadTeXiao(NewTeXiaoObj, fields[0] switch
+                {
+                    "1" => BattleEffectFolder + "huode_diyiming",
+                    "2" => BattleEffectFolder + "huode_dierming",
+                    "3" => BattleEffectFolder + "huodde_disanming",
+                    _ => "",
+                });
                 break;
             case MsgWithGoodsType.WaDaoBaoXiang or MsgWithGoodsType.WaDaoDiJing:
                 tipObj[TreasureGroup].SetActive(true);
@@ -148,15 +146,32 @@ public sealed class BattleBroadCast : DefaultPanel
                 ShowText(Get5V5KillerInfo(text));
                 break;
             default:
-                if (GetSprNameByKillCount(Global.SafeConvertToInt32(fields[1]), out var sound) is not { Length: > 0 } effect)
-                    return false;
-                KyAudioManager.Instance.PlaySound(sound);
-                if (text.Split(':').Length < 4)
-                    break;
-                Show(KillStreakGroup, OtherStateName, fields[0], OtherStateIcon, GetPortraitPath(fields[2], fields[3]));
-                LoadTeXiao(OtherStateEffectObj, BattleEffectFolder + effect);
-                break;
+                return ShowKillStreak(text, fields);
         }
+        return true;
+    }
+
+    private void ShowBossKill(MsgWithGoodsType type, string[] fields)
+    {
+        // The fields after the boss are the names of the other players who fought with the first one.
+        string[] friends = [.. fields[4..].Where(static name => name.Length > 0)];
+        Show(FirstPlayerGroup, OverKillFirstName, JoinNames(fields[0], friends), OverKillFirstIcon, GetPortraitPath(fields[1], fields[2]));
+        if (ConfigMonsters.GetMonsterXmlNodeByID(Global.SafeConvertToInt32(fields[3])) is { } boss)
+            Show(SecondPlayerGroup, OverKillSceName, Global.GetLang(boss.SName), OverKillSceIcon,
+                $"NetImages/Monsters/{boss.PicCode:000}.png");
+        if (type == MsgWithGoodsType.RobMapBoss) ShowText(Global.GetLang("[ff0000]摧毁了首领[-]"));
+        else ShowText(Global.GetLang(friends.Length > 0 ? "[ff0000]一起击杀了首领[-]" : "[ff0000]击杀了首领[-]"));
+    }
+
+    private bool ShowKillStreak(string text, string[] fields)
+    {
+        if (GetSprNameByKillCount(Global.SafeConvertToInt32(fields[1]), out var sound) is not { Length: > 0 } effect)
+            return false;
+        KyAudioManager.Instance.PlaySound(sound);
+        if (text.Split(':').Length < 4)
+            return true;
+        Show(KillStreakGroup, OtherStateName, fields[0], OtherStateIcon, GetPortraitPath(fields[2], fields[3]));
+        LoadTeXiao(OtherStateEffectObj, BattleEffectFolder + effect);
         return true;
     }
 
@@ -167,22 +182,22 @@ public sealed class BattleBroadCast : DefaultPanel
         _ => string.Format(Global.GetLang("{0}和{1}位伙伴"), first, friends.Length),
     };
 
-    private void ShowTerritory(string holder, string deed)
+    private void ShowTerritory(string holder, string eventCode)
     {
         var guard = holder switch { "2" => "LD_HuZhuB", "1" => "LD_HuZhuA", _ => "" };
-        if (holder == "0") Show(TerritoryResultGroup, LingDiSuccess, Global.GetLang(deed), null, "");
-        else if (guard.Length > 0 && deed == "1") Show(TerritoryDefenceGroup, null, "", LingDiDeffense, $"NetImages/Face/{guard}.png");
-        else if (guard.Length > 0 && deed == "2") Show(TerritoryAttackGroup, null, "", LingDiAttack, $"NetImages/Face/{guard}.png");
+        if (holder == "0") Show(TerritoryResultGroup, LingDiSuccess, Global.GetLang(eventCode), null, "");
+        else if (guard.Length > 0 && eventCode == "1") Show(TerritoryDefenceGroup, null, "", LingDiDeffense, $"NetImages/Face/{guard}.png");
+        else if (guard.Length > 0 && eventCode == "2") Show(TerritoryAttackGroup, null, "", LingDiAttack, $"NetImages/Face/{guard}.png");
     }
 
-    private void Show(int group, UILabel? name, string text, ShowNetImage? picture, string path)
+    private void Show(int group, UILabel? name, string text, ShowNetImage? image, string path)
     {
         tipObj[group].SetActive(true);
         if (name != null) name.text = text;
-        if (picture == null)
+        if (image == null)
             return;
         NetImageManager.instance.LoadNow(path); // otherwise the banner would first show an empty frame
-        picture.URL = path;
+        image.URL = path;
     }
 
     private void ShowText(string text)
@@ -193,7 +208,7 @@ public sealed class BattleBroadCast : DefaultPanel
 
     /// <summary>Returns the portrait for an occupation and sex. Both come from the server, so only numbers may become part of the
     /// path.</summary>
-    private static string GetPortraitPath(string one, string other) =>
+    private static string GetPortraitPath(string occupation, string sex) =>
         string.Create(CultureInfo.InvariantCulture,
-            $"NetImages/Face/{Global.SafeConvertToInt32(one)}{Global.SafeConvertToInt32(other)}_0.png");
+            $"NetImages/Face/{Global.SafeConvertToInt32(occupation)}{Global.SafeConvertToInt32(sex)}_0.png");
 }

@@ -26,7 +26,8 @@ public sealed class ISystemBroadCast
             MsgWithGoodsType.JingJiChangTenChange => FormatText("恭喜玩家【{0}】在演武场中击败了【{1}】名次升至第{2}名", fields),
             MsgWithGoodsType.ZhanShenTaTenChange => FormatText("【{0}】超越了【{1}】霸占了通天阁排行榜第{2}名！", fields),
             MsgWithGoodsType.SkillUpByGoods =>
-                FormatText("【{0}】提升{1}级{2}技能,实力大幅度提升！！", [fields[0], fields.ElementAtOrDefault(2) ?? "", GetSkillName(fields.ElementAtOrDefault(1))]),
+                FormatText("【{0}】提升{1}级{2}技能,实力大幅度提升！！",
+                    [fields[0], fields.ElementAtOrDefault(2) ?? "", GetSkillName(fields.ElementAtOrDefault(1))]),
             _ => "",
         };
     }

@@ -37,7 +37,8 @@ public sealed class SystemBroadCast : UserControl
     {
         if (tweenPos == null || tipsContent == null)
             return;
-        (tweenPos.from, tweenPos.to, tweenPos.duration) = (new Vector3(ScrollMargin, 0, 0), new Vector3(-tipsContent.width - ScrollMargin, 0, 0),
+        (tweenPos.from, tweenPos.to, tweenPos.duration) = (new Vector3(ScrollMargin, 0, 0),
+            new Vector3(-tipsContent.width - ScrollMargin, 0, 0),
             tipsContent.width / 100 + MinDuration);
         tweenPos.SetOnFinished(AfterMove);
         tweenPos.PlayForward();

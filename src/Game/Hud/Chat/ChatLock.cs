@@ -46,9 +46,9 @@ public class ChatLock : UserControl
     {
         if (!LockBtnPosition.Exists())
             return;
-        var place = LockBtn.Transform.LocalPosition;
-        LockBtnPosition.from = place;
-        LockBtnPosition.to = place with { X = x };
+        var position = LockBtn.Transform.LocalPosition;
+        LockBtnPosition.from = position;
+        LockBtnPosition.to = position with { X = x };
         LockBtnPosition.ResetToBeginning(0);
         LockBtnPosition.Enabled = true;
         LockBtnPosition.PlayForward();

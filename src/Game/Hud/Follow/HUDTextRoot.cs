@@ -23,9 +23,9 @@ public sealed class HUDTextRoot : Behaviour
         {
             if (!_instance.Exists() && HUDRootPanelMgr.Instance is { } root)
             {
-                var thing = new SceneObject("Texts", root.Host) { Layer = root.Host.Layer };
-                thing.AddComponent(new UIPanel { depth = PanelDepth });
-                _instance = thing.AddComponent<HUDTextRoot>();
+                var sceneObject = new SceneObject("Texts", root.Host) { Layer = root.Host.Layer };
+                sceneObject.AddComponent(new UIPanel { depth = PanelDepth });
+                _instance = sceneObject.AddComponent<HUDTextRoot>();
             }
             return _instance.OrNull();
         }
@@ -50,7 +50,7 @@ public sealed class HUDTextRoot : Behaviour
 
     public void ReleaseLabel(UILabel label) => Release(_labelPool, label);
 
-    public void ReleaseImg(UITexture picture) => Release(_imgPool, picture);
+    public void ReleaseImg(UITexture imageWidget) => Release(_imgPool, imageWidget);
 
     public void ReleaseUIProgressBar(UILifeBar bar) => Release(_hpPool, bar);
 
@@ -58,9 +58,9 @@ public sealed class HUDTextRoot : Behaviour
     /// for an image share one download.</summary>
     public void RequestTexture(string name, Action<string, Texture?> onTextureLoaded, bool isTeamTittle = false)
     {
-        if (_chengHaoTextures.TryGetValue(name, out var known))
+        if (_chengHaoTextures.TryGetValue(name, out var cached))
         {
-            onTextureLoaded(name, known);
+            onTextureLoaded(name, cached);
             return;
         }
         var isAsked = _chengHaoRequest.TryGetValue(name, out var waiting);
@@ -75,25 +75,25 @@ public sealed class HUDTextRoot : Behaviour
         loader.Completed += (_, result) =>
         {
             _chengHaoRequest.Remove(name, out var waiting);
-            if (result.target is Texture picture) _chengHaoTextures[name] = picture;
+            if (result.target is Texture texture) _chengHaoTextures[name] = texture;
             else OBDebug.LogError("there is no picture ", name);
             waiting?.Invoke(name, result.target as Texture);
         };
         loader.GetResourceByVer(path == null ? "" : PathUtils.GetWWWPath(path));
     }
 
-    private static T Take<T>(Queue<T> pool, Transform root, Action<T>? dress = null) where T : UIWidget, new()
+    private static T Take<T>(Queue<T> pool, Transform root, Action<T>? initialize = null) where T : UIWidget, new()
     {
-        if (!pool.TryDequeue(out var free))
+        if (!pool.TryDequeue(out var pooled))
         {
-            var made = UITools.AddChild<T>(root.Host, typeof(T).Name);
-            dress?.Invoke(made);
-            return made;
+            var created = UITools.AddChild<T>(root.Host, typeof(T).Name);
+            initialize?.Invoke(created);
+            return created;
         }
-        free.Host.SetActive(true);
-        free.Transform.SetParent(root, keepWorld: false);
-        free.Transform.LocalPosition = default;
-        return free;
+        pooled.Host.SetActive(true);
+        pooled.Transform.SetParent(root, keepWorld: false);
+        pooled.Transform.LocalPosition = default;
+        return pooled;
     }
 
     private void Release<T>(Queue<T> pool, T widget) where T : UIWidget

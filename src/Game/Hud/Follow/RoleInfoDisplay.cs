@@ -111,10 +111,12 @@ public sealed partial class RoleInfoDisplay : Behaviour
         if (_timer != null)
             return;
         _timer = new UITimer { TimerType = UITimerType.Countdown };
-        _timer.OnTimerTextChange = (_, left) =>
+        _timer.OnTimerTextChange = (_, args) =>
         {
-            if (_name.Exists())
-                _name.text = $"{Global.GetLang("【")}{RoleName}{Global.GetLang("】")}{Global.GetLang("刷新：")}{UITimer.GetTimeStrAutoChange(left.Value)}";
+            if (!_name.Exists())
+                return;
+            var time = UITimer.GetTimeStrAutoChange(args.Value);
+            _name.text = $"{Global.GetLang("【")}{RoleName}{Global.GetLang("】")}{Global.GetLang("刷新：")}{time}";
         };
         _timer.TimerOver = (_, _) => EndTimer();
         _timer.TargetTime = new DateTime(endTime);
@@ -230,9 +232,9 @@ public sealed partial class RoleInfoDisplay : Behaviour
             shown.Host.Name = file;
             shown.mainTexture = null;
             shown.Resize((int)size.X, (int)size.Y);
-            if (file.Length > 0) HUDTextRoot.Instance!.RequestTexture(file, (name, picture) =>
+            if (file.Length > 0) HUDTextRoot.Instance!.RequestTexture(file, (name, texture) =>
             {
-                if (shown.Exists() && shown.Host.Name == name) shown.mainTexture = picture;
+                if (shown.Exists() && shown.Host.Name == name) shown.mainTexture = texture;
             });
         }
         else if (image != null)

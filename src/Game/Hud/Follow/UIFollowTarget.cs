@@ -39,14 +39,14 @@ public sealed class UIFollowTarget : ManualUpdateBehaviour
 
     /// <summary>Moves a UI element to the screen position of a place in the world.</summary>
     /// <param name="above">Extra height, as a part of the screen height.</param>
-    internal static void PlaceOnScreen(Transform thing, Vector3 place, Camera? eye, Camera? screen, float above)
+    internal static void PlaceOnScreen(Transform element, Vector3 position, Camera? camera, Camera? screen, float above)
     {
-        if (!eye.Exists() || !screen.Exists())
+        if (!camera.Exists() || !screen.Exists())
             return;
-        var at = eye.WorldToScreen(place);
-        thing.Position = screen.ScreenToWorld(new Vector3(at.X, at.Y + Screen.WindowHeight * above, 0));
+        var point = camera.WorldToScreen(position);
+        element.Position = screen.ScreenToWorld(new Vector3(point.X, point.Y + Screen.WindowHeight * above, 0));
         // Hide elements whose place is behind the camera.
-        thing.LocalPosition = thing.LocalPosition with { Z = at.Z > 0 ? 0 : HiddenZ };
+        element.LocalPosition = element.LocalPosition with { Z = point.Z > 0 ? 0 : HiddenZ };
     }
 
     internal static float MeasureHeadHeight(Transform target, GspriteDisplay type)

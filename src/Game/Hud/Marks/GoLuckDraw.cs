@@ -80,7 +80,7 @@ public class GoLuckDraw : Behaviour
         if (this.Exists()) DPSelectedItem?.Invoke(this, null!);
     }
 
-    private static float Interpolate(float from, float to, float part) => from + (to - from) * part;
+    private static float Interpolate(float from, float to, float fraction) => from + (to - from) * fraction;
 
     /// <summary>Moves the light to a prize. Returns false if the wheel was destroyed.</summary>
     private bool MoveLight(int index, float time, Curve ease)
@@ -91,8 +91,8 @@ public class GoLuckDraw : Behaviour
         {
             var from = pointer.LocalEulerAngles.Z;
             var to = 360 - index % boxList.Count * (360 / boxList.Count);
-            var way = MathF.IEEERemainder(to - from, 360);
-            TweenRotation.Begin(pointer.Host, time, new Vector3(0, 0, from + way)).animationCurve = ease;
+            var distance = MathF.IEEERemainder(to - from, 360);
+            TweenRotation.Begin(pointer.Host, time, new Vector3(0, 0, from + distance)).animationCurve = ease;
         }
         PlaceLight(index);
         return true;

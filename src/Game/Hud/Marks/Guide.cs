@@ -41,10 +41,10 @@ public class Guide : Behaviour
     {
         // Critically damped spring.
         var pull = 2 / SmoothTime;
-        var passed = GameTime.Delta;
+        var elapsed = GameTime.Delta;
         var away = _currentRadius - _targetRadius;
-        var ease = MathF.Exp(-pull * passed);
-        var swing = (_velocity + pull * away) * passed;
+        var ease = MathF.Exp(-pull * elapsed);
+        var swing = (_velocity + pull * away) * elapsed;
         _velocity = (_velocity - pull * swing) * ease;
         var next = _targetRadius + (away + swing) * ease;
         if (MathF.Abs(next - _currentRadius) < 0.001f)
@@ -55,7 +55,7 @@ public class Guide : Behaviour
 
     private Vector2 ToLocalPosition(float x, float y)
     {
-        var place = Transform.InverseTransformPoint(target.Transform.TransformPoint(new Vector3(x, y, 0)));
-        return new Vector2(place.X, place.Y);
+        var position = Transform.InverseTransformPoint(target.Transform.TransformPoint(new Vector3(x, y, 0)));
+        return new Vector2(position.X, position.Y);
     }
 }

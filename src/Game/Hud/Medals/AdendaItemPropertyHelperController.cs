@@ -20,7 +20,8 @@ public class AdendaItemPropertyHelperController : Behaviour
         if (flag != -1) upArrow.spriteName = flag == 0 ? up : down;
         upArrow.Host.SetActive(!isReached);
         attributeField.text = Colors.Bracket(TextColor, StringUtil.substitute(Global.GetLang(str), max));
-        progressPercent.text = Colors.Bracket(isReached ? CompletedColor : GainColor, StringUtil.substitute(Global.GetLang("(达成:{0}%)"), percent));
+        var progress = StringUtil.substitute(Global.GetLang("(达成:{0}%)"), percent);
+        progressPercent.text = Colors.Bracket(isReached ? CompletedColor : GainColor, progress);
     }
 
     protected override void OnCreated()

@@ -47,10 +47,11 @@ public class AdendaLevelupExtraPropertyController : Behaviour
 
         void Write(UILabel? label, string text, float share)
         {
-            if (label.Exists())
-                label.text = Colors.Bracket(default_font_color ? InactiveColor
-                    : ActiveColor, StringUtil.substitute(Global.GetLang(text),
-                    (share * 100).ToString("G7", System.Globalization.CultureInfo.InvariantCulture)));
+            if (!label.Exists())
+                return;
+            var percent = (share * 100).ToString("G7", System.Globalization.CultureInfo.InvariantCulture);
+            var color = default_font_color ? InactiveColor : ActiveColor;
+            label.text = Colors.Bracket(color, StringUtil.substitute(Global.GetLang(text), percent));
         }
     }
 
@@ -64,7 +65,8 @@ public class AdendaLevelupExtraPropertyController : Behaviour
     private void Show(int medals, int level, bool isGrey)
     {
         var row = GetXElementByID(medals);
-        SetProperties(row?.GetAttributeFloat("ZhiMingYiJi", -1) ?? -1, row?.GetAttributeFloat("DiKangZhiMingYiJi", -1)
-            ?? -1, level, isGrey);
+        var critical = row?.GetAttributeFloat("ZhiMingYiJi", -1) ?? -1;
+        var resistance = row?.GetAttributeFloat("DiKangZhiMingYiJi", -1) ?? -1;
+        SetProperties(critical, resistance, level, isGrey);
     }
 }

@@ -23,7 +23,7 @@ public abstract class BatchesMesh : ManualUpdateBehaviour
         _isDirty = false;
         var mesh = _mesh ??= new Mesh { IsDynamic = true };
         mesh.Clear();
-        var picture = UpdateMesh(mesh);
+        var texture = UpdateMesh(mesh);
         for (var i = 0; i < mesh.Positions.Count; i += 4)
         {
             ReadOnlySpan<int> quad = [i, i + 1, i + 2, i, i + 2, i + 3];
@@ -33,7 +33,7 @@ public abstract class BatchesMesh : ManualUpdateBehaviour
         mesh.MarkChanged();
         _renderer ??= Host.GetOrAddComponent<MeshRenderer>();
         (_renderer.Mesh, _renderer.SortingOrder, _renderer.CastsShadows) = (mesh, sortingOrder, false);
-        _renderer.SharedMaterial = picture == null ? null : GetMaterial(picture);
+        _renderer.SharedMaterial = texture == null ? null : GetMaterial(texture);
     }
 
     // Late, when everything that may change the mesh has run.
@@ -51,7 +51,7 @@ public abstract class BatchesMesh : ManualUpdateBehaviour
         if (_renderer.Exists()) _renderer.Enabled = false;
     }
 
-    private protected abstract Material? GetMaterial(Texture picture);
+    private protected abstract Material? GetMaterial(Texture texture);
 
     /// <summary>Fills the empty mesh with quads of four vertices and returns their texture. Returns null if nothing is to be
     /// drawn.</summary>

@@ -20,13 +20,21 @@ public sealed class BatchesSprite : BatchesMesh
     /// <summary>Null draws nothing.</summary>
     public AtlasSprite? sprite
     {
-        get => field ??= spriteName.Length == 0 ? null : atlas != null ? AtlasSprite.Find(atlas, spriteName)
-            : CanvasAtlasManager.Instance.GetSpriteForAtlas(CanvasAtlasManager.Sprite_HeadBoxAtlas, spriteName);
+        get => field ??= FindInitialSprite();
         set
         {
             spriteName = "";
             SetProperty(ref field, value);
         }
+    }
+
+    private AtlasSprite? FindInitialSprite()
+    {
+        if (spriteName.Length == 0)
+            return null;
+        return atlas != null
+            ? AtlasSprite.Find(atlas, spriteName)
+            : CanvasAtlasManager.Instance.GetSpriteForAtlas(CanvasAtlasManager.Sprite_HeadBoxAtlas, spriteName);
     }
 
     [field: Serialized] public bool flipX { get; set => SetProperty(ref field, value); }
@@ -48,8 +56,8 @@ public sealed class BatchesSprite : BatchesMesh
         }
     }
 
-    private protected override Material? GetMaterial(Texture picture) =>
-        BatchesUtil.GetStoredSharedMaterial(material ?? BatchesUtil.GetDefaultMaterial(), "_MainTex", picture);
+    private protected override Material? GetMaterial(Texture texture) =>
+        BatchesUtil.GetStoredSharedMaterial(material ?? BatchesUtil.GetDefaultMaterial(), "_MainTex", texture);
 
     private protected override Texture? UpdateMesh(Mesh mesh)
     {
@@ -58,13 +66,13 @@ public sealed class BatchesSprite : BatchesMesh
         var left = drawMode == DrawMode.Cutting ? 0 : -data.width / 2f;
         var bottom = -data.height / 2f;
         var flip = new Vector4(flipX ? -1 : 1, flipY ? -1 : 1, flipX ? -1 : 1, flipY ? -1 : 1);
-        var picture = from.ToTexture(data);
+        var uvs = from.ToTexture(data);
         if (drawMode == DrawMode.Cutting)
         {
-            picture.Z = float.Lerp(picture.X, picture.Z, Math.Min(1, cutScale.X));
-            picture.W = float.Lerp(picture.Y, picture.W, Math.Min(1, cutScale.Y));
+            uvs.Z = float.Lerp(uvs.X, uvs.Z, Math.Min(1, cutScale.X));
+            uvs.W = float.Lerp(uvs.Y, uvs.W, Math.Min(1, cutScale.Y));
         }
-        Quads.Add(mesh.Positions, mesh.Uv, mesh.Colors, flip * new Vector4(left, bottom, left + data.width, bottom + data.height), picture,
+        Quads.Add(mesh.Positions, mesh.Uv, mesh.Colors, flip * new Vector4(left, bottom, left + data.width, bottom + data.height), uvs,
             color.ToRgba32());
         for (var i = 0; i < 4; i++) mesh.Uv2.Add(Vector2.UnitY);
         return from.texture;

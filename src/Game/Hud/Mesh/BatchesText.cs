@@ -58,8 +58,8 @@ public sealed class BatchesText : BatchesMesh
         }
     }
 
-    private protected override Material? GetMaterial(Texture picture) =>
-        BatchesUtil.GetStoredSharedMaterial(material ?? BatchesUtil.GetDefaultMaterial(), "_FontTex", picture);
+    private protected override Material? GetMaterial(Texture texture) =>
+        BatchesUtil.GetStoredSharedMaterial(material ?? BatchesUtil.GetDefaultMaterial(), "_FontTex", texture);
 
     // A new window size needs letters in another resolution.
     public override void ManualLateUpdate()
@@ -77,18 +77,19 @@ public sealed class BatchesText : BatchesMesh
         (layout.dynamicFont, layout.fontSize, layout.fontStyle, layout.supportEncoding) = (font, fontSize, fontStyle, richText);
         (layout.useFloatSpacing, layout.floatSpacingY) = (true, (lineSpacing - 1) * LineHeight * fontSize);
         (layout.text, layout.pivot, layout.alignment, layout.color) = (text, anchor, alignment, color);
-        (layout.effectStyle, layout.effectColor, layout.effectDistance) = (useShadow
-            ? UITextEffect.Outline : UITextEffect.None, shadowColor, new Vector2(OutlineWidth));
+        layout.effectStyle = useShadow ? UITextEffect.Outline : UITextEffect.None;
+        layout.effectColor = shadowColor;
+        layout.effectDistance = new Vector2(OutlineWidth);
         _size = new Vector2(layout.width, layout.height) / pixelsPerUnit;
-        var picture = layout.AppendTo(mesh.Positions, mesh.Uv, mesh.Colors, _renderedScale);
+        var texture = layout.AppendTo(mesh.Positions, mesh.Uv, mesh.Colors, _renderedScale);
         var corners = mesh.Positions;
         var shadow = useShadow ? mesh.Positions.Count / 2 : 0;
-        var aside = new Vector3(shadowOffset, -shadowOffset, 0) * fontSize;
+        var offset = new Vector3(shadowOffset, -shadowOffset, 0) * fontSize;
         for (var i = 0; i < corners.Count; i++)
         {
-            corners[i] = (i < shadow ? corners[i] + aside : corners[i]) / pixelsPerUnit;
+            corners[i] = (i < shadow ? corners[i] + offset : corners[i]) / pixelsPerUnit;
             mesh.Uv2.Add(Vector2.UnitX);
         }
-        return picture;
+        return texture;
     }
 }

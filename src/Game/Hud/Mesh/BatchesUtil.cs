@@ -14,7 +14,8 @@ public static class BatchesUtil
     /// <summary>Rounds a coordinate to whole pixels, so that letters stay sharp.</summary>
     internal static float SnapToPixel(float units) => MathF.Round(units * PixelsPerUnit) / PixelsPerUnit;
 
-    public static Material? GetDefaultMaterial() => _defaultMaterial.OrNull() ?? (_defaultMaterial = Resources.Load<Material>("Materials/SpritesBatches"));
+    public static Material? GetDefaultMaterial() =>
+        _defaultMaterial.OrNull() ?? (_defaultMaterial = Resources.Load<Material>("Materials/SpritesBatches"));
 
     public static UIFont GetDefaultFont() => UIFont.Default;
 
@@ -23,7 +24,7 @@ public static class BatchesUtil
 
     /// <summary>Returns a copy of the material with this texture in the given slot. A copy with an empty slot is used before a new one is
     /// created.</summary>
-    internal static Material? GetStoredSharedMaterial(Material? material, string place, Texture picture)
+    internal static Material? GetStoredSharedMaterial(Material? material, string textureProperty, Texture texture)
     {
         if (material == null)
             return null;
@@ -31,9 +32,9 @@ public static class BatchesUtil
         for (var i = 0; i <= copies.Count; i++)
         {
             if (i == copies.Count) copies.Add(new Material(material));
-            if (copies[i].GetTexture(place) is { } other && other != picture)
+            if (copies[i].GetTexture(textureProperty) is { } other && other != texture)
                 continue;
-            copies[i].SetTexture(place, picture);
+            copies[i].SetTexture(textureProperty, texture);
             return copies[i];
         }
         return null;

@@ -21,9 +21,9 @@ public sealed class CanvasAtlasManager
 
     internal UIAtlas? GetAtlas(string atlas)
     {
-        if (!_atlases.TryGetValue(atlas, out var known) || !known.Exists())
-            _atlases[atlas] = known = Resources.Load<UIAtlas>("CanvasAtlas/" + atlas);
-        return known;
+        if (!_atlases.TryGetValue(atlas, out var cached) || !cached.Exists())
+            _atlases[atlas] = cached = Resources.Load<UIAtlas>("CanvasAtlas/" + atlas);
+        return cached;
     }
 
     /// <summary>Creates the nameplate part of an activity from its template. Returns null for an unknown name.</summary>

@@ -26,12 +26,12 @@ public abstract class CombatNameplate : Nameplate
     }
 
     /// <summary>Sets the length of the life bar, from 0 to 1. Null hides it.</summary>
-    internal void SetLife(float? part, string? look = null) =>
-        NeedsLayout |= (_life ??= new NameplateBar(LifeBar.Bar, LifeBar.Ground)).SetValue(part, look);
+    internal void SetLife(float? fraction, string? style = null) =>
+        NeedsLayout |= (_life ??= new NameplateBar(LifeBar.Bar, LifeBar.Ground)).SetValue(fraction, style);
 
     /// <summary>Sets the length of the shield bar, from 0 to 1. Null hides it.</summary>
-    internal void SetShield(float? part, string? look = null) =>
-        NeedsLayout |= (_shield ??= new NameplateBar(ShieldBar.Bar, ShieldBar.Ground)).SetValue(part, look);
+    internal void SetShield(float? fraction, string? style = null) =>
+        NeedsLayout |= (_shield ??= new NameplateBar(ShieldBar.Bar, ShieldBar.Ground)).SetValue(fraction, style);
 
     internal override void Reset()
     {

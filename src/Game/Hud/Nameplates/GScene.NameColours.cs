@@ -24,9 +24,9 @@ public partial class GScene
         if (TunnelManager.Instance.IsLinked((int)TunnelDefine.SpriteUpdateNameColor)
             && TunnelManager.Instance.UseSingle((int)TunnelDefine.SpriteUpdateNameColor,
             TunnelData.Make((int)Global.CurrentSceneUIClass, leader, sprite))
-            is { } told && told.GetData<bool>())
+            is { } answer && answer.GetData<bool>())
         {
-            ChangeNameColor(roleData, sprite, told.GetData<string>(1) ?? Neutral);
+            ChangeNameColor(roleData, sprite, answer.GetData<string>(1) ?? Neutral);
             return;
         }
         if (roleData != null && GetSceneColor(sprite, roleData, leader, own) is { } colour)

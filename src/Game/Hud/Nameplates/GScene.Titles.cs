@@ -27,7 +27,8 @@ public partial class GScene
 
     public void UpdateSkillTitleImg(GSprite? sprite, RoleData? roleData)
     {
-        if (CanUpdateTitles(sprite, roleData)) sprite.SkillTitleID = Math.Max(0, GetParameter(sprite, RoleCommonUseIntParamsIndexs.SkillTitle));
+        if (CanUpdateTitles(sprite, roleData))
+            sprite.SkillTitleID = Math.Max(0, GetParameter(sprite, RoleCommonUseIntParamsIndexs.SkillTitle));
     }
 
     public void UpdateShenGeChengHao(GSprite? sprite, RoleData? roleData)

@@ -21,19 +21,19 @@ public sealed class GoodsInfoManager
     public void AddInfo(Transform target, string name, int AutoID, string color, int goodsQuality)
     {
         // Remove drops whose objects were destroyed without a call of RemoveDisplay, for example during a map change.
-        foreach (var (pack, gone) in _namedDrops)
-            if (!gone.Target.Exists()) _namedDrops.Remove(pack);
-        if (_namedDrops.ContainsKey(AutoID) && Nameplates.Instance?.Find(target) is { } known)
-            known.SetName(name, Colors.GetWithColor(color), "", NameSize);
+        foreach (var (pack, removed) in _namedDrops)
+            if (!removed.Target.Exists()) _namedDrops.Remove(pack);
+        if (_namedDrops.ContainsKey(AutoID) && Nameplates.Instance?.Find(target) is { } existing)
+            existing.SetName(name, Colors.GetWithColor(color), "", NameSize);
         if (name.Length == 0 || _namedDrops.ContainsKey(AutoID))
             return;
         var isFull = _namedDrops.Count >= maxCount || goodsQuality <= LowLevel && LowLevelCount >= maxLowLevel;
-        if (isFull || Nameplates.Instance?.Get<HUDGoodsPackInfo>(target, target, BaseHeight) is not { lookAtCamera: { } place } plate)
+        if (isFull || Nameplates.Instance?.Get<HUDGoodsPackInfo>(target, target, BaseHeight) is not { lookAtCamera: { } placement } plate)
             return;
         _namedDrops[AutoID] = (target, goodsQuality);
         // Item names have the lowest priority, but they are always shown.
-        place.Weight = -1;
-        place.MaxLift = float.MaxValue;
+        placement.Weight = -1;
+        placement.MaxLift = float.MaxValue;
         plate.SetName(name, Colors.GetWithColor(color), "", NameSize);
     }
 

@@ -58,86 +58,91 @@ public sealed class HUDLookAtCamera : Behaviour
     internal float Distance { get; private set; }
 
     /// <summary>Computes the screen position of the head and hides the nameplate if it is off-screen.</summary>
-    internal void UpdateHeadPosition(Camera eye)
+    internal void UpdateHeadPosition(Camera camera)
     {
-        IsOnScreen = TryProject(eye, Anchor!.Position + new Vector3(0, baseHeight, 0) + Vector3.Transform(Shift, eye.Transform.Rotation), out var at)
-            && !IsHidden && Anchor.Host.ActiveInHierarchy && (eye.CloseUpTarget == null || eye.CloseUpTarget == Anchor);
+        var position = Anchor!.Position + new Vector3(0, baseHeight, 0) + Vector3.Transform(Shift, camera.Transform.Rotation);
+        var isInView = TryProject(camera, position, out var point);
+        var isAllowed = !IsHidden && (camera.CloseUpTarget == null || camera.CloseUpTarget == Anchor);
+        IsOnScreen = isInView && isAllowed && Anchor.Host.ActiveInHierarchy;
         if (Host.ActiveSelf != IsOnScreen) Host.SetActive(IsOnScreen);
-        _headPosition = new Vector2(at.X, at.Y);
-        Distance = GetDistanceToCenter(at);
+        _headPosition = new Vector2(point.X, point.Y);
+        Distance = GetDistanceToCenter(point);
     }
 
     /// <summary>Returns the distance of a screen position to the centre of the screen, in pixels.</summary>
-    internal static float GetDistanceToCenter(Vector3 at) =>
-        Vector2.Distance(new(at.X, at.Y), new Vector2(Screen.WindowWidth, Screen.WindowHeight) / 2);
+    internal static float GetDistanceToCenter(Vector3 point) =>
+        Vector2.Distance(new(point.X, point.Y), new Vector2(Screen.WindowWidth, Screen.WindowHeight) / 2);
 
     /// <summary>Returns whether a place in the world is on the screen or just beside it.</summary>
-    /// <param name="at">Its screen position.</param>
-    internal static bool TryProject(Camera? eye, Vector3 place, out Vector3 at)
+    /// <param name="point">Its screen position.</param>
+    internal static bool TryProject(Camera? camera, Vector3 position, out Vector3 point)
     {
-        at = eye.Exists() ? eye.WorldToScreen(place) : default;
-        return at.Z > 0 && at.X > -ScreenMargin && at.X < Screen.WindowWidth + ScreenMargin && at.Y > -ScreenMargin && at.Y < Screen.WindowHeight + ScreenMargin;
+        point = camera.Exists() ? camera.WorldToScreen(position) : default;
+        var isInWidth = point.X > -ScreenMargin && point.X < Screen.WindowWidth + ScreenMargin;
+        var isInHeight = point.Y > -ScreenMargin && point.Y < Screen.WindowHeight + ScreenMargin;
+        return point.Z > 0 && isInWidth && isInHeight;
     }
 
     internal void ChoosePosition(List<Nameplate> all, int before, float unit)
     {
         var wasFolded = IsFolded;
-        var place = FindFreePosition(all, before, unit);
+        var position = FindFreePosition(all, before, unit);
         // The larger space that it needs to come back may be free in another place than its normal space. Check both, or it would flicker.
-        if (wasFolded && !IsFolded) place = FindFreePosition(all, before, unit);
-        _offset = new(Approach(_offset.X, place.X - _headPosition.X, 0.5f), Approach(_offset.Y, place.Y - _headPosition.Y, 0.5f));
+        if (wasFolded && !IsFolded) position = FindFreePosition(all, before, unit);
+        _offset = new(Approach(_offset.X, position.X - _headPosition.X, 0.5f), Approach(_offset.Y, position.Y - _headPosition.Y, 0.5f));
     }
 
     private Vector2 FindFreePosition(List<Nameplate> all, int before, float unit)
     {
         var size = new Vector4(-HalfWidth, -Bottom, HalfWidth, Top) * unit;
-        var far = (IsFolded ? ReturnMargin + PaneGap : PaneGap) * unit;
-        IsCovered = !NameplateObstacle.TryAvoid(_headPosition, size + new Vector4(-far, -far, far, far),
-            new Vector2(HalfWidth + PaneGap, Math.Min(MaxLift, DefaultMaxLift)) * unit, out var aside);
-        var place = _headPosition + aside;
-        var old = _direction;
-        var least = float.MaxValue;
+        var distance = (IsFolded ? ReturnMargin + PaneGap : PaneGap) * unit;
+        IsCovered = !NameplateObstacle.TryAvoid(_headPosition, size + new Vector4(-distance, -distance, distance, distance),
+            new Vector2(HalfWidth + PaneGap, Math.Min(MaxLift, DefaultMaxLift)) * unit, out var offset);
+        var position = _headPosition + offset;
+        var previousDirection = _direction;
+        var min = float.MaxValue;
         _direction = null;
-        foreach (var way in Directions)
+        foreach (var direction in Directions)
         {
             // A nameplate with a life bar only moves up, because the bar must stay above its owner.
-            if (way.Y == 0 && (Bottom > 0 || _direction == Vector2.UnitY))
+            if (direction.Y == 0 && (Bottom > 0 || _direction == Vector2.UnitY))
                 break;
-            var room = way == old ? 0 : ReturnMargin * unit;
-            var step = ComputeShift(all, before, size + new Vector4(place.X - room, place.Y - room, place.X + room, place.Y + room), way,
-                MaxLift * unit);
-            if (step <= MaxLift * unit && step < least) (_direction, least) = (way, step);
+            var room = direction == previousDirection ? 0 : ReturnMargin * unit;
+            var box = size + new Vector4(position.X - room, position.Y - room, position.X + room, position.Y + room);
+            var step = ComputeShift(all, before, box, direction, MaxLift * unit);
+            if (step <= MaxLift * unit && step < min) (_direction, min) = (direction, step);
         }
-        if (_direction is { } found) place += found * least;
-        _box = size + new Vector4(place, place.X, place.Y);
-        IsCovered |= _direction != null && least > 0 && NameplateObstacle.Overlaps(_box);
+        if (_direction is { } found) position += found * min;
+        _box = size + new Vector4(position, position.X, position.Y);
+        IsCovered |= _direction != null && min > 0 && NameplateObstacle.Overlaps(_box);
         if (IsCovered) _direction = null;
-        return place;
+        return position;
     }
 
     /// <summary>Returns how far a nameplate has to move in this direction to avoid all that come before it. Stops as soon as the distance
     /// is too large.</summary>
-    private static float ComputeShift(List<Nameplate> all, int before, Vector4 box, Vector2 way, float most)
+    private static float ComputeShift(List<Nameplate> all, int before, Vector4 box, Vector2 direction, float max)
     {
-        var far = 0f;
-        for (var i = 0; i < before && far <= most; i++)
+        var distance = 0f;
+        for (var i = 0; i < before && distance <= max; i++)
         {
             if (all[i].lookAtCamera is not { IsOnScreen: true, IsFolded: false, HalfWidth: > 0, _box: var other })
                 continue;
-            var here = box + new Vector4(way, way.X, way.Y) * far;
+            var here = box + new Vector4(direction, direction.X, direction.Y) * distance;
             if (here.X >= other.Z || here.Z <= other.X || here.Y >= other.W || here.W <= other.Y)
                 continue;
-            far = 1 + (way.Y > 0 ? other.W - box.Y : way.X > 0 ? other.Z - box.X : box.Z - other.X);
+            distance = 1 + (direction.Y > 0 ? other.W - box.Y : direction.X > 0 ? other.Z - box.X : box.Z - other.X);
             i = -1;
         }
-        return far;
+        return distance;
     }
 
     /// <summary>Applies the position. Nameplates that come first in the list are drawn on top.</summary>
-    internal void ApplyPosition(Camera screen, int place)
+    internal void ApplyPosition(Camera screen, int index)
     {
-        Transform.Position = screen.ScreenToWorld(new Vector3(MathF.Round(_headPosition.X + _offset.X), MathF.Round(_headPosition.Y + _offset.Y), 0));
-        Transform.LocalPosition = Transform.LocalPosition with { Z = place };
+        Transform.Position = screen.ScreenToWorld(new Vector3(MathF.Round(_headPosition.X + _offset.X),
+            MathF.Round(_headPosition.Y + _offset.Y), 0));
+        Transform.LocalPosition = Transform.LocalPosition with { Z = index };
     }
 
     internal void Reset() => (Anchor, Shift, IsHidden, Weight, MaxLift, _offset, _direction, IsOnScreen, Distance) =

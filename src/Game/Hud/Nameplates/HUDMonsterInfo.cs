@@ -46,9 +46,9 @@ public sealed class HUDMonsterInfo : CombatNameplate
     /// <param name="debuffEnd">Server time in milliseconds.</param>
     public void SetHPBarState(long debuffEnd)
     {
-        var left = debuffEnd - Global.GetCorrectLocalTime();
-        SetHPBarSprName(left < 1 ? _lifeBarStyle : NameplateBarStyle.Weakened);
-        if (left > 0) InvokeShenLongXueMaiBuff(left / 1000f);
+        var remaining = debuffEnd - Global.GetCorrectLocalTime();
+        SetHPBarSprName(remaining < 1 ? _lifeBarStyle : NameplateBarStyle.Weakened);
+        if (remaining > 0) InvokeShenLongXueMaiBuff(remaining / 1000f);
     }
 
     public void SetHPBarSprName(string sprite)
@@ -78,7 +78,7 @@ public sealed class HUDMonsterInfo : CombatNameplate
         _timer?.Dispose();
         var name = _name;
         _timer = new UITimer { TimerType = UITimerType.Countdown };
-        _timer.OnTimerTextChange = (_, left) => SetNameText(name + UITimer.GetTimeStrAutoChange2BySec(left.Value));
+        _timer.OnTimerTextChange = (_, args) => SetNameText(name + UITimer.GetTimeStrAutoChange2BySec(args.Value));
         _timer.TimerOver = (_, _) => SetNameText(_name);
         _timer.TargetTime = end;
         _timer.Play();

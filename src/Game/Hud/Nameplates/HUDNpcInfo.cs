@@ -22,6 +22,7 @@ public sealed class HUDNpcInfo : Nameplate
     {
         AddLine(textName!, [], []);
         AddImage(spriteChengHao);
-        if (questIcon is { Host.ActiveSelf: true }) questIcon.Transform.LocalPosition = new(0, AddSpace(QuestIconSize / 2, QuestIconSize) + QuestIconSize / 2, 0);
+        if (questIcon is { Host.ActiveSelf: true })
+            questIcon.Transform.LocalPosition = new(0, AddSpace(QuestIconSize / 2, QuestIconSize) + QuestIconSize / 2, 0);
     }
 }

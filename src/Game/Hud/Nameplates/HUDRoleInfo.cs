@@ -36,29 +36,30 @@ public sealed class HUDRoleInfo : CombatNameplate
 
     /// <summary>Shows the required kills as icons.</summary>
     /// <param name="count">Kills so far.</param>
-    /// <param name="most">Required kills.</param>
-    public void SetKillNum(int count, int most)
+    /// <param name="max">Required kills.</param>
+    public void SetKillNum(int count, int max)
     {
-        for (var i = 0; i < most || i < skillNum.Count; i++) SetIcon(GetOrCopySlot(skillNum, i), i >= most ? null : i < count ? DoneKillIcon : OpenKillIcon);
+        for (var i = 0; i < max || i < skillNum.Count; i++)
+            SetIcon(GetOrCopySlot(skillNum, i), i >= max ? null : i < count ? DoneKillIcon : OpenKillIcon);
     }
 
     /// <summary>Returns the activity part with this index and creates it if necessary.</summary>
     internal T GetActivityPart<T>(int index = 0) where T : ActivityNameplate
     {
         NeedsLayout = true;
-        if (index < _activityParts.Count && _activityParts[index] is T known)
-            return known;
+        if (index < _activityParts.Count && _activityParts[index] is T existing)
+            return existing;
         if (index == 0) ClearActivityParts();
-        var made = CanvasAtlasManager.Instance.CreateDuoBaoBoxHead<T>(typeof(T).Name)!;
-        EngineUtils.AddChild(tempObject, made.Host, takeOldTransform: false);
-        _activityParts.Add(made);
-        return made;
+        var created = CanvasAtlasManager.Instance.CreateDuoBaoBoxHead<T>(typeof(T).Name)!;
+        EngineUtils.AddChild(tempObject, created.Host, takeOldTransform: false);
+        _activityParts.Add(created);
+        return created;
     }
 
     internal void ClearActivityParts()
     {
         NeedsLayout |= _activityParts.Count > 0;
-        foreach (var head in _activityParts) DestroyNow(head.Host);
+        foreach (var part in _activityParts) DestroyNow(part.Host);
         _activityParts.Clear();
     }
 
@@ -93,18 +94,18 @@ public sealed class HUDRoleInfo : CombatNameplate
     {
         var width = 0f;
         var height = 0f;
-        foreach (var head in _activityParts)
-            if (head.Host.ActiveSelf) (width, height) = (width + head.Size.X, Math.Max(height, head.Size.Y));
+        foreach (var part in _activityParts)
+            if (part.Host.ActiveSelf) (width, height) = (width + part.Size.X, Math.Max(height, part.Size.Y));
         if (width == 0)
             return;
-        var at = -width / 2;
+        var position = -width / 2;
         var y = AddSpace(width / 2, height);
-        foreach (var head in _activityParts)
+        foreach (var part in _activityParts)
         {
-            if (!head.Host.ActiveSelf)
+            if (!part.Host.ActiveSelf)
                 continue;
-            head.Transform.LocalPosition = new(BatchesUtil.SnapToPixel(at + head.Size.X / 2), BatchesUtil.SnapToPixel(y), 0);
-            at += head.Size.X;
+            part.Transform.LocalPosition = new(BatchesUtil.SnapToPixel(position + part.Size.X / 2), BatchesUtil.SnapToPixel(y), 0);
+            position += part.Size.X;
         }
     }
 }

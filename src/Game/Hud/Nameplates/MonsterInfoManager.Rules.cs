@@ -14,7 +14,8 @@ public sealed partial class MonsterInfoManager
 
     /// <summary>Whether every player should be able to read what this monster is, or whose.</summary>
     internal static bool HasImportantName(GSprite sprite) => IsMustShowBar(sprite.MonsterType) || sprite.NameOnlyPlate != null
-        || sprite.MonsterType is MonsterTypes.ShenLongZhu or MonsterTypes.SV_HuaChe or MonsterTypes.EscortTarget or MonsterTypes.EscortClubTarget or MonsterTypes.HJWangDuFlag;
+        || sprite.MonsterType is MonsterTypes.ShenLongZhu or MonsterTypes.SV_HuaChe or MonsterTypes.EscortTarget
+            or MonsterTypes.EscortClubTarget or MonsterTypes.HJWangDuFlag;
 
     /// <summary>Whether the name of the monster's owner stays secret on this map.</summary>
     public static bool IsHideRoleName(GSprite sprite) =>

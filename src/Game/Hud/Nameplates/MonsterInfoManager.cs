@@ -56,18 +56,18 @@ public sealed partial class MonsterInfoManager
     {
         if (Nameplates.Instance?.GetOrCreate<HUDMonsterInfo>(sprite) is not { Data: var data } plate)
             return;
-        if (sprite.NameOnlyPlate is { } only)
+        if (sprite.NameOnlyPlate is { } nameOnly)
         {
-            data.SetOtherName(sprite.MonsterName, GetNameColor(sprite), only.Title, only.Element, only.FontSize);
-            plate.SetLeftTime(only.CountdownEnd);
+            data.SetOtherName(sprite.MonsterName, GetNameColor(sprite), nameOnly.Title, nameOnly.Element, nameOnly.FontSize);
+            plate.SetLeftTime(nameOnly.CountdownEnd);
             return;
         }
         var row = ConfigMonsters.GetMonsterXmlNodeByID(sprite.ExtensionID);
-        var look = sprite.MonsterType == MonsterTypes.FakePlayer && row?.Camp == 1 ? NameplateBarStyle.Friendly : NameplateBarStyle.Life;
+        var style = sprite.MonsterType == MonsterTypes.FakePlayer && row?.Camp == 1 ? NameplateBarStyle.Friendly : NameplateBarStyle.Life;
         var (hudun, hudunName) = GetShownShield(sprite);
-        data.SetData(sprite.RoleID, sprite.ExtensionID, sprite.MonsterName
-            ?? sprite.DisplayName, GetNameColor(sprite), sprite.MonsterFashion, GetShownLife(sprite), look, hudun, hudunName,
-            Nameplates.GetHeight(sprite), row?.WuXing ?? 0, NameSize);
+        data.SetData(sprite.RoleID, sprite.ExtensionID, sprite.MonsterName ?? sprite.DisplayName, GetNameColor(sprite),
+            sprite.MonsterFashion, GetShownLife(sprite), style, hudun, hudunName, Nameplates.GetHeight(sprite), row?.WuXing ?? 0,
+            NameSize);
         data.LastUpdatedLife = sprite.VLife;
         if (sprite.MonsterType == MonsterTypes.ShenLongZhu && long.TryParse(sprite.TagType, CultureInfo.InvariantCulture, out var free))
             plate.SetLeftTime(free);
@@ -114,16 +114,27 @@ public sealed partial class MonsterInfoManager
 
     /// <summary>Returns the life to show, from 0 to 1. Common monsters show it only after they were wounded, and gatherable objects
     /// never.</summary>
-    private static float GetShownLife(GSprite sprite) => sprite.VLifeMax > 0 && !IsGatherable(sprite.MonsterType)
-        && (IsMustShowBar(sprite.MonsterType) || sprite.IsWounded) ? (float)(sprite.VLife / sprite.VLifeMax) : 0;
+    private static float GetShownLife(GSprite sprite)
+    {
+        var isShown = IsMustShowBar(sprite.MonsterType) || sprite.IsWounded;
+        if (!isShown || sprite.VLifeMax <= 0 || IsGatherable(sprite.MonsterType))
+            return 0;
+        return (float)(sprite.VLife / sprite.VLifeMax);
+    }
 
     /// <summary>Returns the shield to show, from 0 to 1. For a broken shield this is the part of the recharge time that has
     /// passed.</summary>
-    private static (float Part, string? Look) GetShownShield(GSprite sprite) =>
-        ConfigMonsters.GetMonsterXmlNodeByID(sprite.ExtensionID) is not { Moonforce: > 0 } row ? (0, null)
-        : sprite.Hudun != 0 ? (sprite.HudunMax > 0 ? (float)sprite.Hudun / sprite.HudunMax : 1, NameplateBarStyle.Shield)
-        : (row.ReplyTime > 0 ? 1 - (sprite.NextHudunFullTick - Global.GetCorrectLocalTime()) / (row.ReplyTime * 1000f) : 0,
-        NameplateBarStyle.Recharging);
+    private static (float Value, string? Style) GetShownShield(GSprite sprite)
+    {
+        if (ConfigMonsters.GetMonsterXmlNodeByID(sprite.ExtensionID) is not { Moonforce: > 0 } row)
+            return (0, null);
+        if (sprite.Hudun != 0)
+            return (sprite.HudunMax > 0 ? (float)sprite.Hudun / sprite.HudunMax : 1, NameplateBarStyle.Shield);
+        if (row.ReplyTime <= 0)
+            return (0, NameplateBarStyle.Recharging);
+        var remaining = sprite.NextHudunFullTick - Global.GetCorrectLocalTime();
+        return (1 - remaining / (row.ReplyTime * 1000f), NameplateBarStyle.Recharging);
+    }
 
     private static Color GetNameColor(GSprite sprite)
     {

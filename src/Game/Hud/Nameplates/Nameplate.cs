@@ -39,7 +39,7 @@ public abstract class Nameplate : Behaviour
         set
         {
             field = value;
-            foreach (var picture in _images) SetVisible(picture.Host, value && picture.RendererURL != null);
+            foreach (var image in _images) SetVisible(image.Host, value && image.RendererURL != null);
         }
     } = true;
 
@@ -81,35 +81,35 @@ public abstract class Nameplate : Behaviour
         foreach (var effect in _effects) effect.Follow(lookAtCamera!.baseHeight);
     }
 
-    internal void SetImage(URLSpriteRender? place, string? path)
+    internal void SetImage(URLSpriteRender? slot, string? path)
     {
-        if (place == null)
+        if (slot == null)
             return;
-        if (!_images.Contains(place)) _images.Add(place);
-        if (path != null) place.URL = path;
-        else if (place.RendererURL != null) place.ReleaseImage();
-        SetVisible(place.Host, path != null && ShowsTitleImages);
+        if (!_images.Contains(slot)) _images.Add(slot);
+        if (path != null) slot.URL = path;
+        else if (slot.RendererURL != null) slot.ReleaseImage();
+        SetVisible(slot.Host, path != null && ShowsTitleImages);
     }
 
     /// <summary>Shows an icon of the nameplate atlas, or of the given one. Hides the icon if the atlas does not contain the name.</summary>
-    internal void SetIcon(BatchesSprite? place, string? name, float size = IconSize, UIAtlas? atlas = null)
+    internal void SetIcon(BatchesSprite? slot, string? name, float size = IconSize, UIAtlas? atlas = null)
     {
-        if (place == null)
+        if (slot == null)
             return;
-        if (!string.IsNullOrEmpty(name) && place.sprite?.Data.name != name)
+        if (!string.IsNullOrEmpty(name) && slot.sprite?.Data.name != name)
         {
-            place.sprite = atlas != null ? AtlasSprite.Find(atlas, name)
+            slot.sprite = atlas != null ? AtlasSprite.Find(atlas, name)
                 : CanvasAtlasManager.Instance.GetSpriteForAtlas(CanvasAtlasManager.Sprite_HeadBoxAtlas, name);
-            if (place.sprite is { Data.width: > 0 and var width }) place.Transform.LocalScale = new Vector3(size / width);
+            if (slot.sprite is { Data.width: > 0 and var width }) slot.Transform.LocalScale = new Vector3(size / width);
         }
-        SetVisible(place.Host, !string.IsNullOrEmpty(name) && place.sprite != null);
+        SetVisible(slot.Host, !string.IsNullOrEmpty(name) && slot.sprite != null);
     }
 
     internal virtual void Reset()
     {
         Owner = null;
         ShowsTitleImages = true;
-        foreach (var picture in _images) SetImage(picture, null);
+        foreach (var image in _images) SetImage(image, null);
         foreach (var effect in _effects) effect.Show(0, null);
         lookAtCamera!.Reset();
     }
@@ -118,8 +118,8 @@ public abstract class Nameplate : Behaviour
     internal void UpdateLayout()
     {
         var loaded = 0;
-        foreach (var picture in _images)
-            if (picture.Renderer?.sprite != null) loaded++;
+        foreach (var image in _images)
+            if (image.Renderer?.sprite != null) loaded++;
         if (!NeedsLayout && _loadedImages == loaded && _pixelsPerUnit == BatchesUtil.PixelsPerUnit)
             return;
         (NeedsLayout, _loadedImages, _pixelsPerUnit) = (false, loaded, BatchesUtil.PixelsPerUnit);
@@ -179,14 +179,14 @@ public abstract class Nameplate : Behaviour
         if (count > 0) AddSpace(count * pitch / 2, IconSize);
     }
 
-    private protected void AddImage(URLSpriteRender? place)
+    private protected void AddImage(URLSpriteRender? slot)
     {
-        if (place is not { Host.ActiveSelf: true, Renderer.sprite: { } picture })
+        if (slot is not { Host.ActiveSelf: true, Renderer.sprite: { } texture })
             return;
-        var scale = Math.Min(TitleWidth / picture.Width, TitleHeight / picture.Height);
-        place.Transform.LocalScale = new Vector3(scale * SpriteRenderer.PixelsPerUnit);
-        place.Transform.LocalPosition = new Vector3(0, _height + picture.Height * scale / 2, 0);
-        AddSpace(picture.Width * scale / 2, picture.Height * scale);
+        var scale = Math.Min(TitleWidth / texture.Width, TitleHeight / texture.Height);
+        slot.Transform.LocalScale = new Vector3(scale * SpriteRenderer.PixelsPerUnit);
+        slot.Transform.LocalPosition = new Vector3(0, _height + texture.Height * scale / 2, 0);
+        AddSpace(texture.Width * scale / 2, texture.Height * scale);
     }
 
     /// <summary>Reserves space above all other parts and returns its lower edge.</summary>
@@ -214,10 +214,10 @@ public abstract class Nameplate : Behaviour
         return slots[index];
     }
 
-    private protected void SetVisible(SceneObject thing, bool on)
+    private protected void SetVisible(SceneObject sceneObject, bool on)
     {
-        NeedsLayout |= thing.ActiveSelf != on;
-        thing.SetActive(on);
+        NeedsLayout |= sceneObject.ActiveSelf != on;
+        sceneObject.SetActive(on);
     }
 
     /// <summary>Places icons on one side of the text and returns the distance of the last edge from the centre.</summary>
@@ -233,8 +233,11 @@ public abstract class Nameplate : Behaviour
     }
 
     /// <summary>Lightens dark colours, which could not be read on grass and stone.</summary>
-    private static Color EnsureBrightness(Color color) => 0.3f * color.R + 0.59f * color.G + 0.11f * color.B is < MinBrightness and var light
-        ? new Color(Lighten(color.R, light), Lighten(color.G, light), Lighten(color.B, light), color.A) : color;
+    private static Color EnsureBrightness(Color color)
+    {
+        var brightness = 0.3f * color.R + 0.59f * color.G + 0.11f * color.B;
+        return brightness < MinBrightness ? new Color(Lighten(color.R), Lighten(color.G), Lighten(color.B), color.A) : color;
 
-    private static float Lighten(float part, float light) => part + (1 - part) * (MinBrightness - light) / (1 - light);
+        float Lighten(float channel) => channel + (1 - channel) * (MinBrightness - brightness) / (1 - brightness);
+    }
 }

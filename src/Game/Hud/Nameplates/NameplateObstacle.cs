@@ -38,20 +38,20 @@ public sealed class NameplateObstacle : Behaviour
     /// <summary>Computes how far a nameplate has to move to be on the screen and beside all panes. Returns false if that is too far, or if
     /// the head itself is behind a pane.</summary>
     /// <param name="size">Distances from the head to the edges of the nameplate.</param>
-    internal static bool TryAvoid(Vector2 head, Vector4 size, Vector2 farthest, out Vector2 aside)
+    internal static bool TryAvoid(Vector2 headPosition, Vector4 size, Vector2 farthest, out Vector2 offset)
     {
-        var at = size + new Vector4(head, head.X, head.Y);
-        aside = new(Enter(at.X, at.Z, Screen.WindowWidth), Enter(at.Y, at.W, Screen.WindowHeight));
-        if (FindOverlapping(new Vector4(head, head.X, head.Y)) != null)
+        var area = size + new Vector4(headPosition, headPosition.X, headPosition.Y);
+        offset = new(Enter(area.X, area.Z, Screen.WindowWidth), Enter(area.Y, area.W, Screen.WindowHeight));
+        if (FindOverlapping(new Vector4(headPosition, headPosition.X, headPosition.Y)) != null)
             return false;
         for (var i = 0; i < MaxPanes; i++)
         {
-            at = size + new Vector4(head + aside, head.X + aside.X, head.Y + aside.Y);
-            if (FindOverlapping(at) is not { _box: var pane })
-                return Math.Abs(aside.X) <= farthest.X && Math.Abs(aside.Y) <= farthest.Y;
-            var across = Leave(at.X, at.Z, pane.X, pane.Z, Screen.WindowWidth);
-            var along = Leave(at.Y, at.W, pane.Y, pane.W, Screen.WindowHeight);
-            aside += Math.Abs(across) / farthest.X < Math.Abs(along) / farthest.Y ? new(across, 0) : new(0, along);
+            area = size + new Vector4(headPosition + offset, headPosition.X + offset.X, headPosition.Y + offset.Y);
+            if (FindOverlapping(area) is not { _box: var pane })
+                return Math.Abs(offset.X) <= farthest.X && Math.Abs(offset.Y) <= farthest.Y;
+            var across = Leave(area.X, area.Z, pane.X, pane.Z, Screen.WindowWidth);
+            var along = Leave(area.Y, area.W, pane.Y, pane.W, Screen.WindowHeight);
+            offset += Math.Abs(across) / farthest.X < Math.Abs(along) / farthest.Y ? new(across, 0) : new(0, along);
         }
         return false;
 

@@ -74,11 +74,11 @@ public sealed partial class Nameplates
         NameplateObstacle.UpdateAll(Global.UICamera);
         for (var i = 0; i < _shown.Count; i++)
         {
-            if (_shown[i].lookAtCamera is not { IsOnScreen: true } place)
+            if (_shown[i].lookAtCamera is not { IsOnScreen: true } placement)
                 continue;
             _shown[i].UpdateLayout();
-            place.ChoosePosition(_shown, i, BatchesUtil.PixelsPerUnit);
-            place.ApplyPosition(Global.UICamera, i);
+            placement.ChoosePosition(_shown, i, BatchesUtil.PixelsPerUnit);
+            placement.ApplyPosition(Global.UICamera, i);
             _shown[i].Animate();
         }
     }
@@ -101,9 +101,9 @@ public sealed partial class Nameplates
         for (var i = 1; i < _shown.Count; i++)
         {
             var plate = _shown[i];
-            var at = i;
-            for (; at > 0 && IsBefore(plate.lookAtCamera!, _shown[at - 1].lookAtCamera!); at--) _shown[at] = _shown[at - 1];
-            _shown[at] = plate;
+            var index = i;
+            for (; index > 0 && IsBefore(plate.lookAtCamera!, _shown[index - 1].lookAtCamera!); index--) _shown[index] = _shown[index - 1];
+            _shown[index] = plate;
         }
 
         static bool IsBefore(HUDLookAtCamera one, HUDLookAtCamera other) =>
@@ -113,14 +113,14 @@ public sealed partial class Nameplates
     private T? Take<T>() where T : Nameplate
     {
         for (var i = _free.Count - 1; i >= 0; i--)
-            if (_free[i] is T free)
+            if (_free[i] is T pooled)
             {
                 _free.RemoveAt(i);
-                return free;
+                return pooled;
             }
-        if (GameLoader.Instance.LoadAssetSync($"{TemplateFolder}{typeof(T).Name}.prefab") is not SceneObject made)
+        if (GameLoader.Instance.LoadAssetSync($"{TemplateFolder}{typeof(T).Name}.prefab") is not SceneObject created)
             return null;
-        made.Transform.SetParent(Transform, keepWorld: false);
-        return made.GetComponent<T>();
+        created.Transform.SetParent(Transform, keepWorld: false);
+        return created.GetComponent<T>();
     }
 }

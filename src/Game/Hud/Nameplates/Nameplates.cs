@@ -39,17 +39,29 @@ public sealed partial class Nameplates : Behaviour
     {
         var scene = Global.Data.GameScene;
         var isMonster = sprite.SpriteType == GSpriteTypes.Monster;
-        return PopText.IsSpeaking(sprite) || IsDead(sprite) || !isMonster && IsNameHidden(sprite) ? NoPlate
-            : scene != null && (sprite == scene.Hovered || scene.Targets.HasRing(sprite)) ? SelectedPriority
-            : sprite.SpriteType == GSpriteTypes.Leader || sprite.BelongsToLeader ? OwnPriority
-            : sprite.IsWounded ? WoundedPriority
-            : isMonster ? MonsterInfoManager.HasImportantName(sprite) || MonsterInfoManager.IsGatherable(sprite.MonsterType)
-            && Global.IsQuestTarget(sprite.ExtensionID)
-                ? NormalPriority : Preferences.ShowNames ? LowPriority : NoPlate
-            : sprite.SpriteType is GSpriteTypes.Hero or GSpriteTypes.Pet ? LowPriority : NormalPriority;
+        if (PopText.IsSpeaking(sprite) || IsDead(sprite) || !isMonster && IsNameHidden(sprite))
+            return NoPlate;
+        if (scene != null && (sprite == scene.Hovered || scene.Targets.HasRing(sprite)))
+            return SelectedPriority;
+        if (sprite.SpriteType == GSpriteTypes.Leader || sprite.BelongsToLeader)
+            return OwnPriority;
+        if (sprite.IsWounded)
+            return WoundedPriority;
+        if (isMonster)
+            return GetMonsterPriority(sprite);
+        return sprite.SpriteType is GSpriteTypes.Hero or GSpriteTypes.Pet ? LowPriority : NormalPriority;
     }
 
-    private static bool IsNameHidden(GSprite role) => RoleInfoManager.Instance.IsHideAll(role) || IsHiddenByPlayer(role) || IsGraveOfNearbyPlayer(role);
+    private static int GetMonsterPriority(GSprite monster)
+    {
+        var isQuestObject = MonsterInfoManager.IsGatherable(monster.MonsterType) && Global.IsQuestTarget(monster.ExtensionID);
+        if (isQuestObject || MonsterInfoManager.HasImportantName(monster))
+            return NormalPriority;
+        return Preferences.ShowNames ? LowPriority : NoPlate;
+    }
+
+    private static bool IsNameHidden(GSprite role) =>
+        RoleInfoManager.Instance.IsHideAll(role) || IsHiddenByPlayer(role) || IsGraveOfNearbyPlayer(role);
 
     /// <summary>Whether the character is hidden by the player's settings. In a crowd names are still shown to tell who is there.</summary>
     private static bool IsHiddenByPlayer(GSprite role) => role.IsHidden && GScene.IsHiddenBySettings(role.SpriteType);
@@ -83,16 +95,16 @@ public sealed partial class Nameplates : Behaviour
                 continue;
             }
             if (Find(sprite) == null) UpdateContent(sprite);
-            if (Find(sprite) is not { lookAtCamera: { } place })
+            if (Find(sprite) is not { lookAtCamera: { } placement })
                 continue;
-            (place.Weight, place.baseHeight) = (weight, GetHeight(sprite));
+            (placement.Weight, placement.baseHeight) = (weight, GetHeight(sprite));
             if (sprite.SpriteType == GSpriteTypes.Monster) MonsterInfoManager.Instance.UpdateLife(sprite);
             else if (sprite.SpriteType != GSpriteTypes.NPC) RoleInfoManager.Instance.UpdateRoleHpAndFangHu(sprite);
         }
         // While the player stands in a portal, its name would cover his face. The interaction prompt shows the destination instead.
-        var gate = Global.Data.GameScene?.GateAtLeader;
+        var portal = Global.Data.GameScene?.GateAtLeader;
         foreach (var plate in _shown)
-            if (plate.Owner is GTeleport) plate.lookAtCamera!.IsHidden = plate.Owner == gate;
+            if (plate.Owner is GTeleport) plate.lookAtCamera!.IsHidden = plate.Owner == portal;
         RoleInfoManager.Instance.Refresh();
     }
 
@@ -101,8 +113,8 @@ public sealed partial class Nameplates : Behaviour
     {
         switch (owner)
         {
-            case GSprite { SpriteType: GSpriteTypes.NPC } villager:
-                HUDTextManager.Instance.ShowNPCInfo(villager);
+            case GSprite { SpriteType: GSpriteTypes.NPC } npc:
+                HUDTextManager.Instance.ShowNPCInfo(npc);
                 break;
             case GSprite { SpriteType: GSpriteTypes.Monster } monster:
                 MonsterInfoManager.Instance.UpdatePlate(monster);
@@ -110,44 +122,51 @@ public sealed partial class Nameplates : Behaviour
             case GSprite role:
                 RoleInfoManager.Instance.ShowRoleInfo(role);
                 break;
-            case GTeleport gate:
-                HUDTextManager.Instance.ShowTeleportInfo(gate);
+            case GTeleport portal:
+                HUDTextManager.Instance.ShowTeleportInfo(portal);
                 break;
-            case Signpost post:
-                HUDTextManager.Instance.ShowSignpost(post);
+            case Signpost signpost:
+                HUDTextManager.Instance.ShowSignpost(signpost);
                 break;
-            case Transform thing when thing.Host.GetComponent<OwnerTypeManager>()?.OwnerObject is GGoodsPack pack:
+            case Transform element when element.Host.GetComponent<OwnerTypeManager>()?.OwnerObject is GGoodsPack pack:
                 pack.ShowName();
                 break;
         }
     }
 
     /// <summary>Returns the nameplate of a character, or null if it should not have one or the limit is reached.</summary>
-    internal T? GetOrCreate<T>(GSprite sprite) where T : Nameplate =>
-        sprite.CurrTrans is { } place && GetPriority(sprite) is > NoPlate and var weight
-            && (Find(sprite) != null || TryFreePlate<T>(sprite, place, weight))
-            ? Get<T>(sprite, place, GetHeight(sprite)) : null;
+    internal T? GetOrCreate<T>(GSprite sprite) where T : Nameplate
+    {
+        if (sprite.CurrTrans is not { } transform || GetPriority(sprite) is not (> NoPlate and var priority))
+            return null;
+        if (Find(sprite) == null && !TryFreePlate<T>(sprite, transform, priority))
+            return null;
+        return Get<T>(sprite, transform, GetHeight(sprite));
+    }
 
     /// <summary>Whether there is a free nameplate of this type. If all are taken, the least important one is released, but only if the new
     /// character is on the screen and matters more.</summary>
-    private bool TryFreePlate<T>(GSprite sprite, Transform place, int weight) where T : Nameplate
+    private bool TryFreePlate<T>(GSprite sprite, Transform transform, int priority) where T : Nameplate
     {
-        var room = typeof(T) == typeof(HUDMonsterInfo) ? MonsterInfoManager.Instance.HUDMonsterCount : typeof(T) == typeof(HUDRoleInfo)
-            ? RoleInfoManager.MaxRoleInfoCount : int.MaxValue;
-        var least = (Nameplate?)null;
+        var room = int.MaxValue;
+        if (typeof(T) == typeof(HUDMonsterInfo)) room = MonsterInfoManager.Instance.HUDMonsterCount;
+        else if (typeof(T) == typeof(HUDRoleInfo)) room = RoleInfoManager.MaxRoleInfoCount;
+        var lowest = (Nameplate?)null;
         foreach (var plate in _shown)
         {
             if (plate is not T)
                 continue;
             room--;
-            if (least == null || RankOf(plate).CompareTo(RankOf(least)) < 0) least = plate;
+            if (lowest == null || RankOf(plate).CompareTo(RankOf(lowest)) < 0) lowest = plate;
         }
         if (room > 0)
             return true;
-        if (least == null || !HUDLookAtCamera.TryProject(Global.MainCamera, place.Position + Vector3.UnitY * GetHeight(sprite), out var at)
-            || RankOf(least).CompareTo((weight, -HUDLookAtCamera.GetDistanceToCenter(at) - TakeoverMargin)) >= 0)
+        var namePosition = transform.Position + Vector3.UnitY * GetHeight(sprite);
+        if (lowest == null || !HUDLookAtCamera.TryProject(Global.MainCamera, namePosition, out var point))
             return false;
-        Release(least.Owner!);
+        if (RankOf(lowest).CompareTo((priority, -HUDLookAtCamera.GetDistanceToCenter(point) - TakeoverMargin)) >= 0)
+            return false;
+        Release(lowest.Owner!);
         return true;
 
         static (int Weight, float Nearness) RankOf(Nameplate plate) =>

@@ -25,17 +25,17 @@ public sealed class PopText : Behaviour
         if (data.Sprite?.CurrTrans is not { } speaker)
             return;
         All.Find(other => other.followTarget?.target == speaker)?.Close();
-        if (GameLoader.Instance.LoadAssetSync(Template) is not SceneObject made)
+        if (GameLoader.Instance.LoadAssetSync(Template) is not SceneObject created)
             return;
-        made.Transform.SetParent(root.Transform, keepWorld: false);
-        made.GetComponent<PopText>()!.StartSpeech(data, speaker);
+        created.Transform.SetParent(root.Transform, keepWorld: false);
+        created.GetComponent<PopText>()!.StartSpeech(data, speaker);
     }
 
     /// <summary>Whether the character has a speech bubble. It replaces the nameplate.</summary>
-    internal static bool IsSpeaking(GSprite somebody)
+    internal static bool IsSpeaking(GSprite sprite)
     {
-        foreach (var said in All)
-            if (said._data?.Sprite == somebody) return true;
+        foreach (var bubble in All)
+            if (bubble._data?.Sprite == sprite) return true;
         return false;
     }
 
@@ -50,11 +50,11 @@ public sealed class PopText : Behaviour
     protected override void OnUpdate()
     {
         // The speaker has died, or his pooled model is used by another character.
-        if (_data?.Sprite is not { CurrTrans: { } place, Action: not GActions.Death } || place != followTarget?.target) Close();
+        if (_data?.Sprite is not { CurrTrans: { } transform, Action: not GActions.Death } || transform != followTarget?.target) Close();
         else if (_data?.CurrentText is { } now)
         {
-            if (now() is not { } words) Close();
-            else if (words != label?.text) SetText(words);
+            if (now() is not { } text) Close();
+            else if (text != label?.text) SetText(text);
         }
     }
 
@@ -83,20 +83,20 @@ public sealed class PopText : Behaviour
         SetText(data.CurrentText?.Invoke() ?? data.PopText ?? "");
         background.Transform.LocalPosition = data.OffSet;
         if (data.BakSprite_AtlasName is { Length: > 0 } atlas && EngineUtils.LoadAtlas(atlas) is { } own) background.atlas = own;
-        if (data.BakSprite_Name is { Length: > 0 } look) background.spriteName = look;
+        if (data.BakSprite_Name is { Length: > 0 } style) background.spriteName = style;
         followTarget.target = speaker;
         followTarget.ManualUpdate();
         if (data.CurrentText == null) CallLater(Close, data.Times);
     }
 
-    private void SetText(string words)
+    private void SetText(string text)
     {
         if (label == null || background == null || icon == null)
             return;
-        label.text = words;
-        var height = words.Length > 0 ? label.height + 2 * Padding : 0;
+        label.text = text;
+        var height = text.Length > 0 ? label.height + 2 * Padding : 0;
         icon.Transform.LocalPosition = new Vector3(0, Math.Max(0, height - Padding), 0);
-        if (words.Length == 0) background.spriteName = "";
+        if (text.Length == 0) background.spriteName = "";
         background.Resize(Math.Max(icon.width, label.width + 2 * Padding), height + (icon.spriteName.Length > 0 ? icon.height : 0));
     }
 }

@@ -34,15 +34,20 @@ public sealed partial class RoleInfoManager
             sprite.RoleInfoBasicUpdated = false;
             display.SetName(sprite.DisplayName, sprite.NameColor, sprite.RoleID, NameSize);
         }
-        display.Team = display.TeamIcon switch { FlagsTypes.TeamLeader => TeamLeaderIcon, FlagsTypes.TeamMember => TeamMemberIcon, _ => null };
+        display.Team = display.TeamIcon switch
+        {
+            FlagsTypes.TeamLeader => TeamLeaderIcon,
+            FlagsTypes.TeamMember => TeamMemberIcon,
+            _ => null,
+        };
         var guild = display.HangHuiName;
         if (!string.IsNullOrEmpty(guild) && Global.Data.roleData is { WangDuGongHuiID: > 0 and var holder } && holder == sprite.HangHuiID)
             guild = $"{LangVO.GetContent(CapitalText)}•{guild}";
         display.SetHangHuiName(guild, sprite.HangHuiNameColor, GuildSize);
         ShowTitles(sprite, display);
         var isBattle = Global.CurrentSceneUIClass == SceneUIClasses.Battle;
-        display.GuanZhi = isBattle ? RankIcons.ElementAtOrDefault(sprite.BiQiBattleRank) : display.GuanYinTitleID > 0
-            ? OfficeIconPrefix + display.GuanYinTitleID : null;
+        var officeIcon = display.GuanYinTitleID > 0 ? OfficeIconPrefix + display.GuanYinTitleID : null;
+        display.GuanZhi = isBattle ? RankIcons.ElementAtOrDefault(sprite.BiQiBattleRank) : officeIcon;
         display.Buffer = isBattle && display.BiQiBattleBuffer > 0 ? display.BiQiBattleBuffer.ToString(CultureInfo.InvariantCulture) : null;
         display.GM = display.GMAuth == 1 ? GMIcon : null;
         if (sprite.SpriteType == GSpriteTypes.Other) display.Ally = IsAlly(sprite) && !IsHideAlly(sprite) ? AllyIcon : null;
@@ -89,9 +94,11 @@ public sealed partial class RoleInfoManager
         if (!Global.Data.FakeRoles.TryGetValue(sprite.FakeRoleID, out var remains))
             return "";
         var seconds = remainingTicks / TimeSpan.TicksPerSecond;
-        return ConfigBossYiLiu.GetBossYiLiuVOByBossID(remains.BossID) == null ? FormatRespawnText(sprite, seconds)
-            : Colors.Bracket(TimeColor, UITimer.GetTimeStrAutoChange1BySec(seconds)) + "\n"
-                + Colors.Bracket(White, Global.GetLang(ConfigMonsters.GetMonsterSNameByID(remains.BossID)));
+        if (ConfigBossYiLiu.GetBossYiLiuVOByBossID(remains.BossID) == null)
+            return FormatRespawnText(sprite, seconds);
+        var time = Colors.Bracket(TimeColor, UITimer.GetTimeStrAutoChange1BySec(seconds));
+        var boss = Colors.Bracket(White, Global.GetLang(ConfigMonsters.GetMonsterSNameByID(remains.BossID)));
+        return time + "\n" + boss;
     }
 
     private static string FormatRespawnText(GSprite sprite, long seconds) =>
@@ -102,19 +109,19 @@ public sealed partial class RoleInfoManager
     /// <summary>Shows the countdown of a grave, a dead boss or an ore vein.</summary>
     private static void ShowCountdown(GSprite sprite, RoleInfoDisplay display)
     {
-        var left = display.targetTicks > 0 ? display.targetTicks - TimeManager.GetCorrectDateTime().Ticks : 0;
-        if (left <= 0)
+        var remaining = display.targetTicks > 0 ? display.targetTicks - TimeManager.GetCorrectDateTime().Ticks : 0;
+        if (remaining <= 0)
         {
             display.hudRoleInfo.ClearActivityParts();
             display.hudRoleInfo.lookAtCamera!.Shift = default;
             if (sprite.FakeRoleType == FakeRoleTypes.MuBei) display.SetName(sprite.DisplayName, sprite.NameColor, sprite.RoleID, NameSize);
         }
-        else if (sprite.FakeRoleType == FakeRoleTypes.MuBei) display.SetMuBeiName(sprite, left);
-        else if (sprite.FakeRoleType == FakeRoleTypes.BaoKuang) display.SetYeWaiCaiKuang(sprite, left);
+        else if (sprite.FakeRoleType == FakeRoleTypes.MuBei) display.SetMuBeiName(sprite, remaining);
+        else if (sprite.FakeRoleType == FakeRoleTypes.BaoKuang) display.SetYeWaiCaiKuang(sprite, remaining);
         else
         {
             display.SetName(null, Color.White, 0, NameSize);
-            display.SetBossWaJue(sprite, left);
+            display.SetBossWaJue(sprite, remaining);
         }
     }
 
@@ -132,8 +139,8 @@ public sealed partial class RoleInfoManager
     {
         if (display.LiLianTitleID < 1) display.LiLian = null;
         else if ((display.LiLian != null || mCurrentLiLianCount < MaxLiLianTitleCount)
-            && ConfigMinistry.Instance.GetMinistryVODataById(display.LiLianTitleID) is { } honour)
-            display.LiLian = honour.ZiYuan2;
+            && ConfigMinistry.Instance.GetMinistryVODataById(display.LiLianTitleID) is { } ministry)
+            display.LiLian = ministry.ZiYuan2;
         var title = IsBossFight ? 0 : sprite.SpecialTitleID > 0 ? sprite.SpecialTitleID : display.AchievementIconIndex;
         if (title == display.ChengHaoID || title > 0 && display.chengHao == null && mCurrentChengHaoCount >= MaxChengHaoCount)
             return;

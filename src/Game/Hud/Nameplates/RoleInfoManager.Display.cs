@@ -149,7 +149,7 @@ public sealed partial class RoleInfoManager
 
         public void PlayJingYuanEffect(int effect) => widgets.SetEffect(HeadEffects.Essence, effect);
 
-        public void SetHuYueTaKillNum(int count, int most) => widgets.SetKillNum(count, most);
+        public void SetHuYueTaKillNum(int count, int max) => widgets.SetKillNum(count, max);
 
         /// <summary>Returns the text for the time until the state of a grave, dead boss or ore vein changes.</summary>
         public string GetTickText(GSprite sprite, long remainingTicks, out Color color)

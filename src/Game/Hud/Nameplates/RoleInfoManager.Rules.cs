@@ -10,7 +10,8 @@ public sealed partial class RoleInfoManager
 
     private static bool HidesTitles =>
         Global.CurrentSceneUIClass is SceneUIClasses.HuanYingSiYuan or SceneUIClasses.MoRiJudge or SceneUIClasses.KFShouHuGongZhu
-        or SceneUIClasses.XingHeHuiLang or SceneUIClasses.Nightmare or SceneUIClasses.RobMap or SceneUIClasses.SparFuBen or SceneUIClasses.KFXuHuanFuBen;
+            or SceneUIClasses.XingHeHuiLang or SceneUIClasses.Nightmare or SceneUIClasses.RobMap or SceneUIClasses.SparFuBen
+            or SceneUIClasses.KFXuHuanFuBen;
 
     private static bool IsTowerMap => Global.CurrentSceneUIClass == SceneUIClasses.KFHuYueTa;
 

@@ -115,12 +115,12 @@ public sealed partial class RoleInfoManager
         _ => null,
     } is { RoleCommonUseIntPamams: { } common } ? common.GetValueOrDefault(index) : 0;
 
-    private static int Count(Func<RoleInfoDisplay, bool> isMeant)
+    private static int Count(Func<RoleInfoDisplay, bool> predicate)
     {
         var count = 0;
         if (Nameplates.Instance is { } plates)
             for (var i = 0; i < plates.Shown.Count; i++)
-                if (plates.Shown[i] is HUDRoleInfo role && isMeant(role.Display)) count++;
+                if (plates.Shown[i] is HUDRoleInfo role && predicate(role.Display)) count++;
         return count;
     }
 

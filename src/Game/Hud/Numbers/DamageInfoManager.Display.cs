@@ -56,14 +56,14 @@ public sealed partial class DamageInfoManager
             Host.SetActive(false);
         }
 
-        internal void SetContent(string value, string kind, Vector3 kindPlace, string element, DamageNumberStyle look)
+        internal void SetContent(string value, string kind, Vector3 kindPlace, string element, DamageNumberStyle style)
         {
             Host.SetActive(true);
             // The previous animation may have left the label anywhere.
             lab_Value.Transform.SetLocal(Vector3.Zero, Quaternion.Identity, Vector3.One);
-            (lab_Value.text, lab_Value.fontSize, lab_Value.gradientTop, lab_Value.gradientBottom) = (value, look.size, look.top,
-                look.bottom);
-            if (root.lab_Type is { } type) (type.text, type.color, type.Transform.LocalPosition) = (kind, look.top, kindPlace);
+            (lab_Value.text, lab_Value.fontSize, lab_Value.gradientTop, lab_Value.gradientBottom) = (value, style.size, style.top,
+                style.bottom);
+            if (root.lab_Type is { } type) (type.text, type.color, type.Transform.LocalPosition) = (kind, style.top, kindPlace);
             _size = Vector2.Max(MinSize, new Vector2(lab_Value.width, kind.Length == 0 ? 0 : kindPlace.Y + MinSize.Y));
             if (root.spr_WX is { } sign)
                 (sign.spriteName, sign.Transform.LocalPosition) = (element, new Vector3(-lab_Value.width / 2f - sign.width / 2f - 2, 0, 0));
@@ -73,9 +73,9 @@ public sealed partial class DamageInfoManager
         internal void AvoidOverlap(List<DmgInfoDisplay> others)
         {
             var room = _size;
-            foreach (var aside in Offsets)
+            foreach (var offset in Offsets)
             {
-                _offset = aside * room / MinSize;
+                _offset = offset * room / MinSize;
                 UpdatePosition();
                 if (others.Find(IsInTheWay) is not { } other)
                     return;
@@ -83,7 +83,8 @@ public sealed partial class DamageInfoManager
             }
 
             bool IsInTheWay(DmgInfoDisplay other) =>
-                2 * Vector2.Abs(other.DigitPosition - DigitPosition) is var way && (_size + other._size) is var room && way.X < room.X && way.Y < room.Y;
+                2 * Vector2.Abs(other.DigitPosition - DigitPosition) is var direction && (_size + other._size) is var room
+                    && direction.X < room.X && direction.Y < room.Y;
         }
     }
 }

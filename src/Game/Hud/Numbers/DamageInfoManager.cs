@@ -60,18 +60,19 @@ public sealed partial class DamageInfoManager : Behaviour
     {
         if (Take() is not { } entry)
             return;
-        var look = fonts.ElementAtOrDefault(HitStyle);
+        var style = fonts.ElementAtOrDefault(HitStyle);
         var kind = "";
         var kindPlace = Vector3.Zero;
         var clip = HitClip;
-        if (info == Miss) (look, clip) = (fonts.ElementAtOrDefault(MissStyle), MissClip);
-        else if (casterType == -1) (look, clip) = (fonts.ElementAtOrDefault(OwnDamageStyle), OwnDamageClip);
-        else if (casterType != 1) SetFontAndType(info, out look, out kind, out kindPlace, out clip);
-        if (casterType == CriticalWound) look = fonts.ElementAtOrDefault(WoundStyle);
+        if (info == Miss) (style, clip) = (fonts.ElementAtOrDefault(MissStyle), MissClip);
+        else if (casterType == -1) (style, clip) = (fonts.ElementAtOrDefault(OwnDamageStyle), OwnDamageClip);
+        else if (casterType != 1) SetFontAndType(info, out style, out kind, out kindPlace, out clip);
+        if (casterType == CriticalWound) style = fonts.ElementAtOrDefault(WoundStyle);
         if (number == 0) (kind, kindPlace) = ("", Vector3.Zero);
         entry.worldPos = IsOffset(worldPos, out var shift) ? worldPos - new Vector3(0, shift, 0) : worldPos;
         (entry.tempAnim, entry.endTime) = (clip, GetEndTime(clip));
-        entry.SetContent(FormatNumber(info, number, plusPrefix, casterType), kind, kindPlace, GetWuXingSprName(Yuan), look ?? new DamageNumberStyle());
+        entry.SetContent(FormatNumber(info, number, plusPrefix, casterType), kind, kindPlace, GetWuXingSprName(Yuan), style
+            ?? new DamageNumberStyle());
         entry.AvoidOverlap(_shown);
         _shown.Add(entry);
     }
@@ -136,9 +137,9 @@ public sealed partial class DamageInfoManager : Behaviour
     {
         if (_free.Count > 0)
         {
-            var free = _free[^1];
+            var pooled = _free[^1];
             _free.RemoveAt(_free.Count - 1);
-            return free;
+            return pooled;
         }
         if (_shown.Count == MaxNumbers)
         {
@@ -147,9 +148,9 @@ public sealed partial class DamageInfoManager : Behaviour
             oldest.Stop();
             return oldest;
         }
-        if (GameLoader.Instance.LoadAssetSync(Template) is not SceneObject made)
+        if (GameLoader.Instance.LoadAssetSync(Template) is not SceneObject created)
             return null;
-        made.Transform.SetParent(Transform, keepWorld: false);
-        return new DmgInfoDisplay(made.GetComponent<DmgInfo>()!);
+        created.Transform.SetParent(Transform, keepWorld: false);
+        return new DmgInfoDisplay(created.GetComponent<DmgInfo>()!);
     }
 }

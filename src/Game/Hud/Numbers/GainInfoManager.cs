@@ -128,8 +128,8 @@ public sealed class GainInfoManager : Behaviour
 
     private GainInfoDisplay Take()
     {
-        if (_free.TryPop(out var free))
-            return free;
+        if (_free.TryPop(out var pooled))
+            return pooled;
         if (_shown.Count == MaxShown)
         {
             var oldest = _shown[0];

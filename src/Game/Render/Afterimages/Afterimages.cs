@@ -10,11 +10,11 @@ internal static class Afterimages
 
     public static void Begin(GSprite sprite)
     {
-        if (!QdQualityManager.PostEffectEnabled || sprite.BodyObject.OrNull() is not { } whole)
+        if (!QdQualityManager.PostEffectEnabled || sprite.BodyObject.OrNull() is not { } model)
             return;
         // Wings come before the body in the hierarchy, so look for the mesh that uses the body's skeleton.
-        var bones = whole.GetComponentInChildren<Skeleton>();
-        if (whole.GetComponentsInChildren<SkinnedMeshRenderer>().FirstOrDefault(mesh => mesh.Skeleton == bones) is not { } body)
+        var bones = model.GetComponentInChildren<Skeleton>();
+        if (model.GetComponentsInChildren<SkinnedMeshRenderer>().FirstOrDefault(mesh => mesh.Skeleton == bones) is not { } body)
             return;
         if (sprite.SpriteType == GSpriteTypes.Leader)
             FadeSilhouetteRenderManager.EnableLeaderRenderer(body, TrailColor, ImageCount, Interval);

@@ -23,8 +23,9 @@ public sealed class FadeSilhouetteRenderManager : Behaviour
         OBDebug.Log("Enable " + id);
         if (ActiveRenderers.ContainsKey(id) || RenderPool.Count == 0 && ActiveRenderers.Count >= MaxRendererCount)
             return false;
-        Begin(ActiveRenderers[id] = RenderPool.TryDequeue(out var free)
-            ? free : new FadeSilhouetteRenderer(), renderer, color, count, interval);
+        var trail = RenderPool.TryDequeue(out var pooled) ? pooled : new FadeSilhouetteRenderer();
+        ActiveRenderers[id] = trail;
+        Begin(trail, renderer, color, count, interval);
         return true;
     }
 

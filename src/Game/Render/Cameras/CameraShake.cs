@@ -52,7 +52,8 @@ public sealed class CameraShake : Behaviour
         if (GameTime.Time >= _nextOffsetTime)
         {
             _nextOffsetTime = GameTime.Time + shakeInterval;
-            _offset = Transform.TransformDirection(new Vector3(GetRandomOffset(maxShakeX), GetRandomOffset(maxShakeY), 0)) * MetresPerStrength;
+            _offset = Transform.TransformDirection(new Vector3(GetRandomOffset(maxShakeX), GetRandomOffset(maxShakeY),
+                0)) * MetresPerStrength;
         }
         Transform.Position = _shakenPosition = _basePosition + _offset;
     }
@@ -66,5 +67,5 @@ public sealed class CameraShake : Behaviour
         _nextOffsetTime = 0;
     }
 
-    private static float GetRandomOffset(float most) => (Random.Shared.NextSingle() * 2 - 1) * most;
+    private static float GetRandomOffset(float max) => (Random.Shared.NextSingle() * 2 - 1) * max;
 }

@@ -38,8 +38,8 @@ public sealed class FxInvokeCameraShake : InvokeCameraShake
 
     private void ShakeIfNear()
     {
-        var way = UIGlobal.MainCamera is { } main ? Transform.Position - (main.Subject ?? main.Transform.Position) : Vector3.Zero;
-        if (camera.Exists() || MathF.Abs(way.X) + MathF.Abs(way.Z) <= MaxDistance)
+        var delta = UIGlobal.MainCamera is { } main ? Transform.Position - (main.Subject ?? main.Transform.Position) : Vector3.Zero;
+        if (camera.Exists() || MathF.Abs(delta.X) + MathF.Abs(delta.Z) <= MaxDistance)
             Shake(CameraShake.GetInstance(camera) ?? CameraShake.Instance);
     }
 }

@@ -37,27 +37,36 @@ public sealed partial class PlayerCamera
 
     /// <summary>Returns the enemy that has to be visible as a sphere, or an empty one. A selected enemy counts only after a fight with it,
     /// or if it is the quest target. An enemy that the player has left behind does not count.</summary>
-    private static (Vector3 Middle, float Radius) FindFramedEnemy() => Global.Data.GameScene is { Targets: { } targets } scene
-        && (targets.Opponent ?? (targets.Selected == targets.LastAttacker || targets.Selected == targets.QuestTarget ? targets.Selected
-        : null)) is { VLife: > 0 } foe
-            && scene.IsEnemy(foe) && !targets.IsBeyondLeash(foe) ? GetBodySphere(foe) : default;
+    private static (Vector3 Middle, float Radius) FindFramedEnemy()
+    {
+        if (Global.Data.GameScene is not { Targets: { } targets } scene)
+            return default;
+        var showsSelected = targets.Selected == targets.LastAttacker || targets.Selected == targets.QuestTarget;
+        var candidate = targets.Opponent ?? (showsSelected ? targets.Selected : null);
+        if (candidate is not { VLife: > 0 } enemy || !scene.IsEnemy(enemy) || targets.IsBeyondLeash(enemy))
+            return default;
+        return GetBodySphere(enemy);
+    }
 
     /// <summary>Returns the nearest position where an element does not overlap the HUD.</summary>
-    /// <param name="at">Centre of the element's lower edge, in units from the centre of the screen.</param>
-    internal static Vector2 AvoidHud(Vector2 at, Vector2 size)
+    /// <param name="point">Centre of the element's lower edge, in units from the centre of the screen.</param>
+    internal static Vector2 AvoidHud(Vector2 point, Vector2 size)
     {
         var (width, height) = GetHudSize();
         var side = (width - size.X) / 2 - SideMargin;
-        var x = Math.Clamp(at.X, -side, side);
+        var x = Math.Clamp(point.X, -side, side);
         var high = height / 2 - size.Y;
-        var low = (x - size.X / 2 < ChatWidth - width / 2 ? ChatHeight : x + size.X / 2 > width / 2 - MapWidth
-            ? GainLinesHeight : SkillBarHeight) - height / 2;
-        var y = Math.Clamp(at.Y, low, high - TopMargin);
+        var blocked = SkillBarHeight;
+        if (x - size.X / 2 < ChatWidth - width / 2) blocked = ChatHeight;
+        else if (x + size.X / 2 > width / 2 - MapWidth) blocked = GainLinesHeight;
+        var y = Math.Clamp(point.Y, blocked - height / 2, high - TopMargin);
         var friends = Math.Max(0, (Global.Data.CurrentTeamData?.TeamRoles?.Count ?? 0) - 1);
         var (wide, tall) = x > 0 ? (MapWidth, MapHeight) : (UnitFrameWidth, UnitFrameHeight + TeamMemberHeight * friends);
-        var beyond = Math.Abs(x) + size.X / 2 + wide - width / 2;
-        var above = y + tall - high;
-        return beyond <= 0 || above <= 0 ? new(x, y) : beyond < above ? new(x - MathF.CopySign(beyond, x), y) : new(x, y - above);
+        var overlapX = Math.Abs(x) + size.X / 2 + wide - width / 2;
+        var overlapY = y + tall - high;
+        if (overlapX <= 0 || overlapY <= 0)
+            return new Vector2(x, y);
+        return overlapX < overlapY ? new(x - MathF.CopySign(overlapX, x), y) : new(x, y - overlapY);
     }
 
     /// <summary>Returns the size of the screen in interface units.</summary>
@@ -69,39 +78,39 @@ public sealed partial class PlayerCamera
 
     /// <summary>Returns the smallest offset that shows both the character and the opponent. The camera moves back only if they do not fit
     /// otherwise.</summary>
-    internal Vector3 ComputeOffset((Vector3 Middle, float Radius) foe, float ownRoom = HeroRadius)
+    internal Vector3 ComputeOffset((Vector3 Middle, float Radius) opponent, float ownRoom = HeroRadius)
     {
-        var way = Vector3.Transform(foe.Middle - GetLeaderPos(), Quaternion.Inverse(_followRotation));
-        var room = foe.Radius;
+        var delta = Vector3.Transform(opponent.Middle - GetLeaderPos(), Quaternion.Inverse(_followRotation));
+        var room = opponent.Radius;
         if (room <= 0)
             return Vector3.Zero;
         var (width, height) = GetHudSize();
         // Metres to the side per metre of distance, for one unit on the screen.
         var slope = MathF.Tan(fov * MathF.PI / 360) * 2 / height;
-        var across = way.X / (Distance + way.Z) / slope;
+        var across = delta.X / (Distance + delta.Z) / slope;
         // The minimap and quests on the right reach down to the character's height.
         var sides = Between(SideMargin - width / 2, width / 2 - MapWidth);
         // The character is near the centre, so the HUD elements in the corners do not matter for him.
         var own = Between(SkillBarHeight - height / 2, height / 2 - TopMargin);
         var his = Between((across < ChatWidth - width / 2 ? ChatHeight : SkillBarHeight) - height / 2, height / 2 - TopMargin);
-        var drop = Math.Clamp(GetLeaderPos().Y - foe.Middle.Y, 0, MaxDrop);
-        var far = Math.Clamp(Math.Max(FocusMargin(way.X, sides, sides), FocusMargin(way.Y, own, his)), Distance,
+        var drop = Math.Clamp(GetLeaderPos().Y - opponent.Middle.Y, 0, MaxDrop);
+        var distance = Math.Clamp(Math.Max(FocusMargin(delta.X, sides, sides), FocusMargin(delta.Y, own, his)), Distance,
             Math.Max(Distance, maxZoomDist + DistancePerDrop * drop));
-        return new Vector3(Aside(way.X, sides, sides), Aside(way.Y, own, his), Distance - far);
+        return new Vector3(Aside(delta.X, sides, sides), Aside(delta.Y, own, his), Distance - distance);
 
         (float Low, float High) Between(float low, float high) => (low * slope, high * slope);
 
         // Returns the distance from which both fit between the edges.
-        float FocusMargin(float at, (float Low, float High) own, (float Low, float High) his) =>
-            Math.Max((ownRoom + room + at - his.High * way.Z) / (his.High - own.Low),
-                (ownRoom + room - at + his.Low * way.Z) / (own.High - his.Low));
+        float FocusMargin(float position, (float Low, float High) own, (float Low, float High) his) =>
+            Math.Max((ownRoom + room + position - his.High * delta.Z) / (his.High - own.Low),
+                (ownRoom + room - position + his.Low * delta.Z) / (own.High - his.Low));
 
-        float Aside(float at, (float Low, float High) own, (float Low, float High) his)
+        float Aside(float position, (float Low, float High) own, (float Low, float High) his)
         {
-            var there = far + way.Z;
-            var step = Math.Min(Math.Max(0, at + room - his.High * there), at - room - his.Low * there);
+            var there = distance + delta.Z;
+            var step = Math.Min(Math.Max(0, position + room - his.High * there), position - room - his.Low * there);
             // If both cannot be visible, the character comes first.
-            return Math.Max(ownRoom - own.High * far, Math.Min(step, -ownRoom - own.Low * far));
+            return Math.Max(ownRoom - own.High * distance, Math.Min(step, -ownRoom - own.Low * distance));
         }
     }
 }

@@ -42,7 +42,8 @@ public sealed partial class PlayerCamera
         if (goesThere)
             return;
         // Keep hiding the objects between the camera and both characters, or a tower might reappear in front of them.
-        (_camera.Subject, _camera.OpponentSphere) = face == null ? (null, default) : (_camera.Subject, (GetChestPosition(face), FocusMargin));
+        if (face == null) _camera.Subject = null;
+        _camera.OpponentSphere = face == null ? default : (GetChestPosition(face), FocusMargin);
         _startView = new View(_camera.Transform.Position, _camera.Transform.Rotation, _camera.FieldOfView, _camera.Far);
         IsFocused = true;
         _focusProgress = 0;
@@ -102,7 +103,7 @@ public sealed partial class PlayerCamera
         _camera.Clearance = Math.Max(0, distance - FocusMargin);
     }
 
-    private Vector3 GetChestPosition(Transform somebody) => somebody.Position + Vector3.UnitY * firstYOffset;
+    private Vector3 GetChestPosition(Transform character) => character.Position + Vector3.UnitY * firstYOffset;
 
     private IEnumerator TweenToTarget()
     {
@@ -126,27 +127,28 @@ public sealed partial class PlayerCamera
     }
 
     /// <summary>Sets the blur of the background. It grows slowly, because a sudden change looks like an error.</summary>
-    private void SetBackgroundBlur(float part) => _focusEffect!.aperture = FxDepthOfField.DefaultAperture * part * part;
+    private void SetBackgroundBlur(float fraction) => _focusEffect!.aperture = FxDepthOfField.DefaultAperture * fraction * fraction;
 
     /// <summary>Fades out the bloom on the way, because the close-up has none.</summary>
-    private void FadeOutBloom(float part)
+    private void FadeOutBloom(float fraction)
     {
-        if (_bloom.Exists()) _bloom.intensity = _bloomIntensity * (1 - part);
+        if (_bloom.Exists()) _bloom.intensity = _bloomIntensity * (1 - fraction);
     }
 
     private void ApplyFocusProgress()
     {
-        var part = _focusProgress * _focusProgress * (3 - 2 * _focusProgress);
+        var fraction = _focusProgress * _focusProgress * (3 - 2 * _focusProgress);
         (_camera!.Transform.Position, _camera.Transform.Rotation) = _camera.CloseUpTarget is { } face && face.Exists()
-            ? OrbitAround(face.Position, part)
-            : (Clamped.Lerp(_startView.Position, _targetView.Position, part), Clamped.Slerp(_startView.Rotation, _targetView.Rotation, part));
-        _camera.FieldOfView = Clamped.Lerp(_startView.Fov, _targetView.Fov, part);
+            ? OrbitAround(face.Position, fraction)
+            : (Clamped.Lerp(_startView.Position, _targetView.Position, fraction),
+            Clamped.Slerp(_startView.Rotation, _targetView.Rotation, fraction));
+        _camera.FieldOfView = Clamped.Lerp(_startView.Fov, _targetView.Fov, fraction);
         _camera.Far = Math.Max(_startView.FarClip, _targetView.FarClip);
     }
 
     /// <summary>Returns the camera position and rotation on an arc around the character. A straight path would fly past him and show
     /// roofs.</summary>
-    private (Vector3 Position, Quaternion Rotation) OrbitAround(Vector3 face, float part)
+    private (Vector3 Position, Quaternion Rotation) OrbitAround(Vector3 face, float fraction)
     {
         var ahead = Vector3.Transform(Vector3.UnitZ, _targetView.Rotation);
         face.Y = _targetView.Position.Y + ahead.Y * Vector3.Dot(face - _targetView.Position, ahead);
@@ -154,12 +156,12 @@ public sealed partial class PlayerCamera
         var near = face - _targetView.Position;
         var first = Angles.ToEuler(Angles.LookAlong(far));
         var last = Angles.ToEuler(Angles.LookAlong(near));
-        var sight = first + Turn(first, last) * part;
+        var viewAngles = first + Turn(first, last) * fraction;
         // Most of the distance is covered early, because there are houses farther away.
-        var rest = (1 - part) * (1 - part);
-        var aside = Vector3.Lerp(Turn(last, Angles.ToEuler(_targetView.Rotation)), Turn(first, Angles.ToEuler(_startView.Rotation)), rest);
-        return (face - Vector3.Transform(Vector3.UnitZ, Angles.FromEuler(sight)) * float.Lerp(near.Length(), far.Length(), rest),
-            Angles.FromEuler(sight + aside));
+        var rest = (1 - fraction) * (1 - fraction);
+        var offset = Vector3.Lerp(Turn(last, Angles.ToEuler(_targetView.Rotation)), Turn(first, Angles.ToEuler(_startView.Rotation)), rest);
+        return (face - Vector3.Transform(Vector3.UnitZ, Angles.FromEuler(viewAngles)) * float.Lerp(near.Length(), far.Length(), rest),
+            Angles.FromEuler(viewAngles + offset));
 
         static Vector3 Turn(Vector3 from, Vector3 to) =>
             new(MathF.IEEERemainder(to.X - from.X, 360), MathF.IEEERemainder(to.Y - from.Y, 360), MathF.IEEERemainder(to.Z - from.Z, 360));

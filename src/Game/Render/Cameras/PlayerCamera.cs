@@ -16,6 +16,7 @@ public sealed partial class PlayerCamera : Behaviour
 
     /// <summary>In metres: minimum radius of a character.</summary>
     private const float MinRadius = 1.5f;
+    private const float MaxRadius = 3.5f;
 
     /// <summary>Initial zoom: 0 is nearest, 1 is farthest away.</summary>
     private const float DefaultZoom = 0.3f;
@@ -58,7 +59,8 @@ public sealed partial class PlayerCamera : Behaviour
     private float Distance => Clamped.Lerp(minZoomDist, maxZoomDist, _currentZoom);
 
     /// <summary>How much larger the visible area is than with the initial zoom. At least 1.</summary>
-    public float VisibleAreaFactor => Math.Max(1, Clamped.Lerp(minZoomDist, maxZoomDist, _zoom) / Clamped.Lerp(minZoomDist, maxZoomDist, DefaultZoom));
+    public float VisibleAreaFactor =>
+        Math.Max(1, Clamped.Lerp(minZoomDist, maxZoomDist, _zoom) / Clamped.Lerp(minZoomDist, maxZoomDist, DefaultZoom));
 
     /// <summary>Initializes the camera after a map was loaded and moves it behind the character.</summary>
     public void InitPlayerCamera()
@@ -95,8 +97,9 @@ public sealed partial class PlayerCamera : Behaviour
         _currentZoom = float.Lerp(_zoom, _currentZoom, left);
         _currentHeight = float.Lerp(yOffset, _currentHeight, left);
         SetCameraState(CameraState.Normal);
-        _offset = Vector3.Lerp(ComputeOffset(FindFramedEnemy(), Global.Data.GameScene?.Targets.Attacked == null ? HeroRadiusWithClickArea : HeroRadius), _offset,
-            MathF.Exp(-OffsetSpeed * GameTime.Delta));
+        var heroRadius = Global.Data.GameScene?.Targets.Attacked == null ? HeroRadiusWithClickArea : HeroRadius;
+        var targetOffset = ComputeOffset(FindFramedEnemy(), heroRadius);
+        _offset = Vector3.Lerp(targetOffset, _offset, MathF.Exp(-OffsetSpeed * GameTime.Delta));
         FollowLeader();
     }
 
@@ -130,7 +133,8 @@ public sealed partial class PlayerCamera : Behaviour
     private void FollowLeader()
     {
         var leader = GetLeaderPos();
-        _camera!.Transform.Position = leader - _camera.Transform.Forward * Distance + Vector3.Transform(_offset, _camera.Transform.Rotation);
+        _camera!.Transform.Position = leader - _camera.Transform.Forward * Distance + Vector3.Transform(_offset,
+            _camera.Transform.Rotation);
         // With a greater distance the ground at the upper edge of the screen is farther away, too.
         _camera.Far = farClip + Distance - _offset.Z - minZoomDist;
         _camera.Subject = _leader == null ? null : leader;
@@ -145,18 +149,20 @@ public sealed partial class PlayerCamera : Behaviour
     private static (Vector3 Middle, float Radius) FindOpponentSphere()
     {
         if (Global.Data.GameScene?.Targets is not { } targets
-            || (targets.Opponent ?? targets.Selected ?? targets.InteractionTarget) is not { } somebody)
+            || (targets.Opponent ?? targets.Selected ?? targets.InteractionTarget) is not { } sprite)
             return default;
-        var (middle, radius) = GetBodySphere(somebody);
-        return (middle, somebody.SpriteType == GSpriteTypes.NPC && ConfigNPCs.GetNPCVOByID(somebody.ExtensionID) is { IsGatherNPC: true }
-            ? Math.Min(radius, MinRadius) : radius);
+        var (middle, radius) = GetBodySphere(sprite);
+        var isObject = sprite.SpriteType == GSpriteTypes.NPC && ConfigNPCs.GetNPCVOByID(sprite.ExtensionID) is { IsGatherNPC: true };
+        return (middle, isObject ? Math.Min(radius, MinRadius) : radius);
     }
 
     /// <summary>Returns the centre of a character's body and its radius.</summary>
-    internal static (Vector3 Middle, float Radius) GetBodySphere(GSprite somebody)
+    internal static (Vector3 Middle, float Radius) GetBodySphere(GSprite sprite)
     {
-        var height = Nameplates.GetHeight(somebody);
-        return somebody.CurrTrans is { } place ? (place.Position + Vector3.UnitY * (height / 2), Math.Clamp(height, MinRadius, 3.5f)) : default;
+        if (sprite.CurrTrans is not { } transform)
+            return default;
+        var height = Nameplates.GetHeight(sprite);
+        return (transform.Position + Vector3.UnitY * (height / 2), Math.Clamp(height, MinRadius, MaxRadius));
     }
 
     /// <summary>Finds and prepares the scene camera. Returns false if there is none yet.</summary>

@@ -53,8 +53,8 @@ public sealed class AreaLightSettings
             if (position == value)
                 return;
             position = Physics.Raycast(new Ray(value with { Y = RayStartHeight }, -Vector3.UnitY), RayLength, Layers.Mask("Non-Barrier"),
-                out var ground)
-                ? value with { Y = ground.Point.Y + 1 } : value;
+                out var hit)
+                ? value with { Y = hit.Point.Y + 1 } : value;
             RecalculateBounds();
         }
     }
@@ -98,9 +98,9 @@ public sealed class AreaLightSettings
         return copy;
     }
 
-    public bool Contains(Vector3 place)
+    public bool Contains(Vector3 point)
     {
-        var way = Vector3.Transform(place - position, Angles.FromEuler(0, -eularY, 0));
-        return MathF.Abs(way.X) <= size.X && MathF.Abs(way.Y) <= MaxHeightDifference && MathF.Abs(way.Z) <= size.Z;
+        var delta = Vector3.Transform(point - position, Angles.FromEuler(0, -eularY, 0));
+        return MathF.Abs(delta.X) <= size.X && MathF.Abs(delta.Y) <= MaxHeightDifference && MathF.Abs(delta.Z) <= size.Z;
     }
 }

@@ -58,7 +58,7 @@ public sealed partial class SetShadowMap : Behaviour
         // The sun must not cast a second shadow of the character.
         if (Light.Main is { } sun)
             sun.ShadowLayers = IsShadowActive ? sun.ShadowLayers & ~LeaderMask : sun.ShadowLayers | LeaderMask;
-        OBDebug.Log($"mHideShadow | {_isHidden}|castShadow | {castShadow} | QdQualityManager.ShadowEnabled | {QdQualityManager.ShadowEnabled}");
+        OBDebug.Log($"player shadow: hidden {_isHidden}, allowed by map {castShadow}, by quality {QdQualityManager.ShadowEnabled}");
         Global.Data.GameScene?.Leader?.UpdateFakeShadow();
     }
 
@@ -135,7 +135,7 @@ public sealed partial class SetShadowMap : Behaviour
         if (SceneObject.FindWithTag("Leader") is { } leader)
             return leader.Transform.Position;
         return Global.MainCamera.OrNull()?.Transform is { } eye
-            && Physics.Raycast(new Ray(eye.Position, eye.Forward), 50, Layers.Everything, out var ground) ? ground.Point : last;
+            && Physics.Raycast(new Ray(eye.Position, eye.Forward), 50, Layers.Everything, out var hit) ? hit.Point : last;
     }
 
     partial void TurnLight();

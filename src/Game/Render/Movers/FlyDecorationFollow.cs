@@ -54,8 +54,8 @@ public sealed class FlyDecorationFollow : Behaviour
         if (first)
             (first, initLocalPos, initRotation) = (false, Transform.LocalPosition, Transform.Rotation);
         startPos = Transform.Position;
-        if (HitPoint is { } place)
-            targetPosition = place;
+        if (HitPoint is { } position)
+            targetPosition = position;
         else if (targetPos != Vector3.Zero)
             targetPosition = targetPos;
         else
@@ -63,11 +63,11 @@ public sealed class FlyDecorationFollow : Behaviour
             Release();
             return;
         }
-        var far = new Vector2(targetPosition.X - startPos.X, targetPosition.Z - startPos.Z).Length();
+        var distance = new Vector2(targetPosition.X - startPos.X, targetPosition.Z - startPos.Z).Length();
         ctlPos = (startPos + targetPosition) / 2;
-        ctlPos.Y = MathF.Tan(angle * MathF.PI / 180) * far * 0.5f + startPos.Y;
+        ctlPos.Y = MathF.Tan(angle * MathF.PI / 180) * distance * 0.5f + startPos.Y;
         // Without a speed the projectile arrives at once.
-        endTime = speed > 0 ? far / speed : 0;
+        endTime = speed > 0 ? distance / speed : 0;
         timeS = 0;
         _launchTime = GameTime.Time + delayTime;
         _isFlying = true;
@@ -119,12 +119,12 @@ public sealed class FlyDecorationFollow : Behaviour
     /// flight path is shifted. Particles from before the launch are removed.</summary>
     private void Launch()
     {
-        var way = Transform.Position - startPos;
+        var delta = Transform.Position - startPos;
         var run = (HitPoint ?? targetPosition) - targetPosition;
-        startPos = startPos + way;
-        ctlPos = ctlPos + (way + run) / 2;
+        startPos = startPos + delta;
+        ctlPos = ctlPos + (delta + run) / 2;
         targetPosition = targetPosition + run;
-        if (way != Vector3.Zero)
+        if (delta != Vector3.Zero)
         {
             Host.GetComponentsInChildren(FoundParticles);
             foreach (var particles in FoundParticles)

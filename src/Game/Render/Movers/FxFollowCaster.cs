@@ -11,16 +11,19 @@ public sealed class FxFollowCaster : Behaviour
     private GSprite? _enemy;
     private double _hitTime;
 
-    /// <param name="foe">The enemy that the effect faces. Without one it keeps its direction.</param>
+    /// <param name="enemy">The enemy that the effect faces. Without one it keeps its direction.</param>
     /// <param name="seconds">Time until the hit lands.</param>
-    public void Begin(GSprite striker, GSprite? foe, float seconds) => (_attacker, _enemy, _hitTime) = (striker, foe, GameTime.Time + seconds);
+    public void Begin(GSprite attacker, GSprite? enemy, float seconds) =>
+        (_attacker, _enemy, _hitTime) = (attacker, enemy, GameTime.Time + seconds);
 
     protected override void OnUpdate()
     {
-        if (GameTime.Time >= _hitTime || _attacker?.CurrTrans is not { } body || (body.Position - Transform.Position).Length() >= MaxDistance)
+        if (GameTime.Time >= _hitTime || _attacker?.CurrTrans is not { } body
+            || (body.Position - Transform.Position).Length() >= MaxDistance)
             return;
         Transform.Position = body.Position;
-        if (_enemy?.CurrTrans is { } foe) Transform.Rotation = GSprite.RotationToward(body.Position, foe.Position, Transform.Rotation);
+        if (_enemy?.CurrTrans is { } enemyTransform)
+            Transform.Rotation = GSprite.RotationToward(body.Position, enemyTransform.Position, Transform.Rotation);
     }
 
     protected override void OnDisabled() => (_attacker, _enemy, _hitTime) = (null, null, 0);

@@ -51,7 +51,7 @@ public sealed class FxKeepMoving : Behaviour
         Transform.Rotate(new Vector3(0, (outOfRange ? facesHome ? 0 : ReturnTurnRate : turnRate) * GameTime.Delta * 180 / MathF.PI, 0));
     }
 
-    private static float GetRandom(float least, float most) => float.Lerp(least, most, Random.Shared.NextSingle());
+    private static float GetRandom(float min, float max) => float.Lerp(min, max, Random.Shared.NextSingle());
 
     private IEnumerator ChangeDirection()
     {

@@ -93,10 +93,10 @@ public sealed class FxSplineInterpolator : Behaviour
     {
         if (time >= _nodes[^2].Time)
             return _nodes[^2].Point;
-        var at = 1;
-        while (at < _nodes.Count - 3 && _nodes[at + 1].Time <= time)
-            at++;
-        return InterpolatePoint(at, GetProgress(at, time));
+        var index = 1;
+        while (index < _nodes.Count - 3 && _nodes[index + 1].Time <= time)
+            index++;
+        return InterpolatePoint(index, GetProgress(index, time));
     }
 
     protected override void OnCreated() => Reset();
@@ -118,8 +118,8 @@ public sealed class FxSplineInterpolator : Behaviour
                 _endCallback?.Invoke();
                 return;
             }
-        var part = GetProgress(_nodeIndex, _time);
-        ApplyTransform(InterpolatePoint(_nodeIndex, part), _appliesRotation ? InterpolateRotation(_nodeIndex, part) : default);
+        var fraction = GetProgress(_nodeIndex, _time);
+        ApplyTransform(InterpolatePoint(_nodeIndex, fraction), _appliesRotation ? InterpolateRotation(_nodeIndex, fraction) : default);
     }
 
     private static void Require(bool holds, string message)
@@ -128,7 +128,7 @@ public sealed class FxSplineInterpolator : Behaviour
             throw new InvalidOperationException(message);
     }
 
-    private static Vector3 NormalizeOrZero(Vector3 way) => way == Vector3.Zero ? way : Vector3.Normalize(way);
+    private static Vector3 NormalizeOrZero(Vector3 delta) => delta == Vector3.Zero ? delta : Vector3.Normalize(delta);
 
     private void ApplyTransform(Vector3 point, Quaternion turn)
     {
@@ -137,32 +137,32 @@ public sealed class FxSplineInterpolator : Behaviour
             Transform.Rotation = Quaternion.Normalize(turn);
     }
 
-    private float GetProgress(int at, float time)
+    private float GetProgress(int index, float time)
     {
-        var from = _nodes[at];
-        var to = _nodes[at + 1];
-        var part = to.Time > from.Time ? Math.Clamp((time - from.Time) / (to.Time - from.Time), 0, 1) : 1;
-        return MathUtils.Ease(part, from.EaseIO.X, from.EaseIO.Y);
+        var from = _nodes[index];
+        var to = _nodes[index + 1];
+        var fraction = to.Time > from.Time ? Math.Clamp((time - from.Time) / (to.Time - from.Time), 0, 1) : 1;
+        return MathUtils.Ease(fraction, from.EaseIO.X, from.EaseIO.Y);
     }
 
-    private Vector3 InterpolatePoint(int at, float t)
+    private Vector3 InterpolatePoint(int index, float t)
     {
-        var before = _nodes[at - 1].Point;
-        var from = _nodes[at].Point;
-        var to = _nodes[at + 1].Point;
-        var after = _nodes[at + 2].Point;
+        var before = _nodes[index - 1].Point;
+        var from = _nodes[index].Point;
+        var to = _nodes[index + 1].Point;
+        var after = _nodes[index + 2].Point;
         var t2 = t * t;
         var t3 = t * t * t;
         return (2 * t3 - 3 * t2 + 1) * from + (3 * t2 - 2 * t3) * to +
             (t3 - 2 * t2 + t) * 0.5f * (to - before) + (t3 - t2) * 0.5f * (after - from);
     }
 
-    private Quaternion InterpolateRotation(int at, float t)
+    private Quaternion InterpolateRotation(int index, float t)
     {
-        var before = _nodes[at - 1].Rot;
-        var from = _nodes[at].Rot;
-        var to = _nodes[at + 1].Rot;
-        var after = _nodes[at + 2].Rot;
+        var before = _nodes[index - 1].Rot;
+        var from = _nodes[index].Rot;
+        var to = _nodes[index + 1].Rot;
+        var after = _nodes[index + 2].Rot;
         return MathUtils.GetQuatSquad(t, from, to, MathUtils.GetSquadIntermediate(before, from, to),
             MathUtils.GetSquadIntermediate(from, to, after));
     }

@@ -38,10 +38,10 @@ public sealed class PathEffects : Behaviour
     /// <summary>Returns the direction from the centre to the starting point. It is never parallel to the axis.</summary>
     public Vector3 VertVector(Vector3 axis)
     {
-        var aside = m_StartVector;
-        if (Vector3.Cross(aside, axis).LengthSquared() < 1e-10f)
-            aside = Vector3.Cross(axis, MathF.Abs(axis.Y) > MathF.Abs(axis.X) ? Vector3.UnitX : Vector3.UnitY);
-        return aside == Vector3.Zero ? Vector3.UnitZ : Vector3.Normalize(aside);
+        var offset = m_StartVector;
+        if (Vector3.Cross(offset, axis).LengthSquared() < 1e-10f)
+            offset = Vector3.Cross(axis, MathF.Abs(axis.Y) > MathF.Abs(axis.X) ? Vector3.UnitX : Vector3.UnitY);
+        return offset == Vector3.Zero ? Vector3.UnitZ : Vector3.Normalize(offset);
     }
 
     protected override void OnStarted()
@@ -80,7 +80,7 @@ public sealed class PathEffects : Behaviour
     private void Begin()
     {
         _time = 0;
-        if (_start is var (place, turn))
-            (Transform.LocalPosition, Transform.LocalRotation) = (place, turn);
+        if (_start is var (position, turn))
+            (Transform.LocalPosition, Transform.LocalRotation) = (position, turn);
     }
 }

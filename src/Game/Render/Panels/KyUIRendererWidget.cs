@@ -71,9 +71,9 @@ public sealed class KyUIRendererWidget : Behaviour
 
     private void FindWidget()
     {
-        for (var at = Transform.Parent; at != null && !backWidget.Exists(); at = at.Parent)
-            if (at.Host.GetComponent<UIWidget>() is UITexture or UISprite { isValid: true })
-                backWidget = at.Host.GetComponent<UIWidget>();
+        for (var current = Transform.Parent; current != null && !backWidget.Exists(); current = current.Parent)
+            if (current.Host.GetComponent<UIWidget>() is UITexture or UISprite { isValid: true })
+                backWidget = current.Host.GetComponent<UIWidget>();
         if (!backWidget.Exists())
             queue = KyUIRendererQueue.Overlay;
     }

@@ -72,12 +72,12 @@ public sealed class FxScenicView : Behaviour
         camera.FocusOnTarget(viewpoint.Position, viewpoint.Rotation, fieldOfView, FarClip);
         var day = Daylight.Now;
         var sun = Light.Main;
-        var dusk = 0f;
+        var darkness = 0f;
         for (var end = GameTime.Time + seconds; GameTime.Time < end && _isLeaderInside && !IsBusy && !Input.IsAnythingDown;)
         {
             // Darken the scene gradually while the camera moves.
-            dusk = Math.Min(dusk + GameTime.Delta, 1);
-            day.Apply(sun, Color.Lerp(Color.White, lightFactor, dusk));
+            darkness = Math.Min(darkness + GameTime.Delta, 1);
+            day.Apply(sun, Color.Lerp(Color.White, lightFactor, darkness));
             yield return null;
         }
         camera.ReleaseFocus();
@@ -103,11 +103,12 @@ public sealed class FxScenicView : Behaviour
         public static Daylight Now =>
             new(Atmosphere.Sky, Atmosphere.FogColor, Atmosphere.Ambient, Atmosphere.GroundAmbient, Light.Main?.Color ?? Color.White);
 
-        public void Apply(Light? sun, Color part)
+        public void Apply(Light? sun, Color factor)
         {
-            (Atmosphere.Sky, Atmosphere.FogColor, Atmosphere.Ambient, Atmosphere.GroundAmbient) = (Sky * part, Fog * part, Ambient * part,
-                GroundAmbient * part);
-            if (sun.Exists()) sun.Color = Sun * part;
+            (Atmosphere.Sky, Atmosphere.FogColor, Atmosphere.Ambient, Atmosphere.GroundAmbient) = (Sky * factor, Fog * factor,
+                Ambient * factor,
+                GroundAmbient * factor);
+            if (sun.Exists()) sun.Color = Sun * factor;
         }
     }
 }

@@ -40,9 +40,9 @@ public sealed class GrassMotor : Behaviour
             _grass.Properties = null;
             return;
         }
-        var part = time / length;
-        var swing = amplitude * (2 * part * part * part - 3 * part * part + 1) + MinSway;
-        var sway = _startPhase * (1 - part) + time * frequency * MathF.PI;
+        var fraction = time / length;
+        var swing = amplitude * (2 * fraction * fraction * fraction - 3 * fraction * fraction + 1) + MinSway;
+        var sway = _startPhase * (1 - fraction) + time * frequency * MathF.PI;
         _lean = MathF.Sin(sway) * swing / (amplitude + MinSway);
         _grass.Properties ??= new PropertyBlock();
         // Only swaying grass is drawn with the sway shader.

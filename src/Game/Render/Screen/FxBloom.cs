@@ -26,27 +26,27 @@ public class FxBloom : ImageEffect
 
     public override void Apply(RenderTexture source, RenderTexture destination)
     {
-        var shine = RenderBloom(source);
-        Merge.SetTexture("_BloomTex", shine);
+        var bloom = RenderBloom(source);
+        Merge.SetTexture("_BloomTex", bloom);
         Rendering.Blit(source, destination, Merge, BloomPass);
-        RenderTexture.ReleaseTemporary(shine);
+        RenderTexture.ReleaseTemporary(bloom);
     }
 
     /// <summary>Returns the blurred bright areas. The caller has to release the texture.</summary>
     protected RenderTexture RenderBloom(RenderTexture source)
     {
-        var shine = RenderTexture.GetTemporary(source.Width / 4, source.Height / 4);
+        var bloom = RenderTexture.GetTemporary(source.Width / 4, source.Height / 4);
         var half = RenderTexture.GetTemporary(source.Width / 4, source.Height / 4);
         SetBlurWidth(blurSize * 0.5f);
-        Rendering.Blit(source, shine, _blur, 1);
+        Rendering.Blit(source, bloom, _blur, 1);
         for (var i = 0; i < blurIterations; i++)
         {
             SetBlurWidth(blurSize * 0.5f + i);
-            Rendering.Blit(shine, half, _blur, blurType == BlurType.Sgx ? 4 : 2);
-            Rendering.Blit(half, shine, _blur, blurType == BlurType.Sgx ? 5 : 3);
+            Rendering.Blit(bloom, half, _blur, blurType == BlurType.Sgx ? 4 : 2);
+            Rendering.Blit(half, bloom, _blur, blurType == BlurType.Sgx ? 5 : 3);
         }
         RenderTexture.ReleaseTemporary(half);
-        return shine;
+        return bloom;
     }
 
     protected override void OnDestroyed()

@@ -14,8 +14,8 @@ internal sealed class GlowMask
     public GlowMask(IEnumerable<Renderer> glowers, IEnumerable<Renderer> blockers, Shader? outline = null, Shader? blur = null,
         Shader? depthOnly = null)
     {
-        var usual = Shader.Find("Unlit/Outline");
-        (_outline, _blocker) = (new Material(outline ?? usual), new Material(depthOnly ?? usual) { Color = Color.Clear });
+        var defaultShader = Shader.Find("Unlit/Outline");
+        (_outline, _blocker) = (new Material(outline ?? defaultShader), new Material(depthOnly ?? defaultShader) { Color = Color.Clear });
         BlurMaterial = new Material(blur ?? Shader.Find("Hidden/BackLightGlow"));
         _commands.Clear(Color.Clear, depth: true);
         Draw(blockers, _blocker);

@@ -60,11 +60,12 @@ public sealed class FxBowString : Behaviour
         _nock = nock;
         _mesh.Positions.Clear();
         _mesh.Normals.Clear();
-        foreach (var place in (ReadOnlySpan<Vector3>)[new Vector3(0, HalfLength, RestOffset), nock, new Vector3(0, -HalfLength, RestOffset)])
+        foreach (var position in (ReadOnlySpan<Vector3>)[new Vector3(0, HalfLength, RestOffset), nock,
+            new Vector3(0, -HalfLength, RestOffset)])
             for (var i = 0; i < Sides; i++)
             {
                 var (sin, cos) = MathF.SinCos(i * MathF.Tau / Sides);
-                _mesh.Positions.Add(place + new Vector3(sin, 0, cos) * Radius);
+                _mesh.Positions.Add(position + new Vector3(sin, 0, cos) * Radius);
                 _mesh.Normals.Add(new Vector3(sin, 0, cos));
             }
         _mesh.RecalculateBounds();

@@ -27,9 +27,9 @@ public abstract class FxRibbon : Behaviour
     protected void Add(Vector3 inner, Vector3 outer, float age, float alpha)
     {
         IReadOnlyList<Color> colors = _colors.Count > 0 ? _colors : DefaultColors;
-        var at = age * (colors.Count - 1);
-        var first = Math.Min((int)at, colors.Count - 1);
-        var color = Color.Lerp(colors[first], colors[Math.Min(first + 1, colors.Count - 1)], at - first);
+        var position = age * (colors.Count - 1);
+        var first = Math.Min((int)position, colors.Count - 1);
+        var color = Color.Lerp(colors[first], colors[Math.Min(first + 1, colors.Count - 1)], position - first);
         var rgba = color.WithAlpha(color.A * alpha).ToRgba32();
         Append(_mesh.Positions, inner, outer);
         Append(_mesh.Uv, new Vector2(1 - age, 0), new Vector2(1 - age, 1));

@@ -28,15 +28,15 @@ public sealed class FxSlash : FxRibbon
         if (_time > delay && gone < 1)
         {
             var head = from + (to - from) * (1 - (1 - run) * (1 - run));
-            var way = Math.Min(Math.Abs(head - from), length > 0 ? length : float.MaxValue) * Math.Sign(to - from);
-            var tail = head - way * (1 - gone * 0.7f);
+            var distance = Math.Min(Math.Abs(head - from), length > 0 ? length : float.MaxValue) * Math.Sign(to - from);
+            var tail = head - distance * (1 - gone * 0.7f);
             for (var i = 0; i <= SegmentCount; i++)
             {
                 var share = (float)i / SegmentCount;
                 var (sin, cos) = MathF.SinCos((tail + (head - tail) * share) * MathF.PI / 180);
                 var ahead = new Vector3(sin, 0, cos);
-                var wide = (outer - inner) * MathF.Sin(MathF.PI * (0.12f + share * 0.6f));
-                Add(ahead * (outer - wide), ahead * (outer + gone * 0.15f), 1 - share, (1 - gone) * MathF.Sqrt(share));
+                var width = (outer - inner) * MathF.Sin(MathF.PI * (0.12f + share * 0.6f));
+                Add(ahead * (outer - width), ahead * (outer + gone * 0.15f), 1 - share, (1 - gone) * MathF.Sqrt(share));
             }
         }
         End();

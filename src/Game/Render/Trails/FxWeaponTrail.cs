@@ -85,8 +85,8 @@ public sealed class FxWeaponTrail : FxRibbon
     /// <summary>Moves the newest point with the blade, and adds a new one when it is due.</summary>
     private void UpdateNewestPoint()
     {
-        var way = Vector3.Distance(_lastPosition, Transform.Position);
-        if (_points.Count == 0 || way > _minVertexDistance && (_points.Count < 3 || way > _maxVertexDistance || HasTurned()))
+        var distance = Vector3.Distance(_lastPosition, Transform.Position);
+        if (_points.Count == 0 || distance > _minVertexDistance && (_points.Count < 3 || distance > _maxVertexDistance || HasTurned()))
         {
             _points.Add(_unusedPoints.TryPop(out var spent) ? spent : new Point());
             _lastPosition = Transform.Position;
@@ -104,15 +104,15 @@ public sealed class FxWeaponTrail : FxRibbon
         for (var i = 0; i < _points.Count; i++)
             for (var step = 0; step < (i + 1 < _points.Count ? subdivisions + 1 : 1); step++)
             {
-                var part = step / (subdivisions + 1f);
+                var fraction = step / (subdivisions + 1f);
                 var before = _points[Math.Max(i - 1, 0)];
                 var from = _points[i];
                 var to = _points[Math.Min(i + 1, _points.Count - 1)];
                 var after = _points[Math.Min(i + 2, _points.Count - 1)];
-                var born = from.timeCreated + (to.timeCreated - from.timeCreated) * part;
+                var born = from.timeCreated + (to.timeCreated - from.timeCreated) * fraction;
                 var age = Math.Clamp((float)(GameTime.Time - born) / _lifeTime, 0, 1);
-                var low = Interpolate(before.basePosition, from.basePosition, to.basePosition, after.basePosition, part);
-                var high = Interpolate(before.tipPosition, from.tipPosition, to.tipPosition, after.tipPosition, part);
+                var low = Interpolate(before.basePosition, from.basePosition, to.basePosition, after.basePosition, fraction);
+                var high = Interpolate(before.tipPosition, from.tipPosition, to.tipPosition, after.tipPosition, fraction);
                 var wider = (high - low) * (GetSize(age) / 2);
                 Add(Transform.InverseTransformPoint(low - wider), Transform.InverseTransformPoint(high + wider), age, _alpha);
             }
@@ -123,8 +123,8 @@ public sealed class FxWeaponTrail : FxRibbon
     {
         if (_sizes.Count == 0)
             return 0;
-        var at = age * (_sizes.Count - 1);
-        return float.Lerp(_sizes[(int)at], _sizes[Math.Min((int)at + 1, _sizes.Count - 1)], at - (int)at);
+        var position = age * (_sizes.Count - 1);
+        return float.Lerp(_sizes[(int)position], _sizes[Math.Min((int)position + 1, _sizes.Count - 1)], position - (int)position);
     }
 
     /// <summary>Catmull-Rom interpolation between b and c. a and d are the neighbouring points.</summary>

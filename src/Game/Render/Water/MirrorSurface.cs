@@ -35,18 +35,18 @@ public abstract class MirrorSurface : Behaviour
         foreach (var material in render?.SharedMaterials ?? [])
             if (material.OrNull()?.Shader?.Name.Contains(ShaderName, StringComparison.Ordinal) == true)
                 _surfaces.Add(material!);
-        if (ViewCamera.OrNull() is not { } seen || _surfaces.Count == 0)
+        if (ViewCamera.OrNull() is not { } viewCamera || _surfaces.Count == 0)
         {
             Enabled = false;
             return;
         }
-        _viewCamera = seen;
+        _viewCamera = viewCamera;
         _mirrorCamera = new SceneObject("MirrorCamera").AddComponent(new Camera { Enabled = false });
-        _mirrorCamera.CopyFrom(seen);
+        _mirrorCamera.CopyFrom(viewCamera);
         // Render before the main camera. Use only layers that the main camera shows, because the interface is somewhere in the world as
         // well.
         (_mirrorCamera.Depth, _mirrorCamera.Orthographic, _mirrorCamera.Clear, _mirrorCamera.Background, _mirrorCamera.CullingMask) =
-            (seen.Depth - 1, false, ClearMode.Color, Background, MirrorLayer & seen.CullingMask);
+            (viewCamera.Depth - 1, false, ClearMode.Color, Background, MirrorLayer & viewCamera.CullingMask);
         _mirrorCamera.BeforeRender += _ => UpdateMirror();
         _mirrorCamera.Enabled = _isVisible;
     }
@@ -83,7 +83,8 @@ public abstract class MirrorSurface : Behaviour
             Destroy(rt);
             _mirrorCamera!.Target = rt = new RenderTexture(width, height, 16) { Name = "mirrored" };
         }
-        if (!_viewCamera.Exists() || !isNew && _lastView == (_viewCamera.Transform.Position, _viewCamera.Transform.Rotation, _viewCamera.FieldOfView))
+        if (!_viewCamera.Exists() || !isNew
+            && _lastView == (_viewCamera.Transform.Position, _viewCamera.Transform.Rotation, _viewCamera.FieldOfView))
             return;
         _lastView = (_viewCamera.Transform.Position, _viewCamera.Transform.Rotation, _viewCamera.FieldOfView);
         // The pivot of a lake mesh may be anywhere, so use the centre of its bounds.
@@ -92,7 +93,8 @@ public abstract class MirrorSurface : Behaviour
         _mirrorCamera!.Transform.Position = middle - Reflect(middle - _lastView.Place, up);
         _mirrorCamera.Transform.Rotation = Angles.LookAlong(Reflect(_viewCamera.Transform.Forward, up));
         _mirrorCamera.FieldOfView = _lastView.Opening;
-        if (ClipAtSurface(_viewCamera.Projection, Vector3.Transform(middle, _mirrorCamera.View), Vector3.TransformNormal(up, _mirrorCamera.View)) is not { } lens)
+        if (ClipAtSurface(_viewCamera.Projection, Vector3.Transform(middle, _mirrorCamera.View),
+            Vector3.TransformNormal(up, _mirrorCamera.View)) is not { } lens)
             return;
         _mirrorCamera.ProjectionOverride = Matrix4x4.Transpose(lens);
         foreach (var material in _surfaces)
@@ -103,7 +105,7 @@ public abstract class MirrorSurface : Behaviour
         }
     }
 
-    private static Vector3 Reflect(Vector3 way, Vector3 up) => way - 2 * Vector3.Dot(way, up) * up;
+    private static Vector3 Reflect(Vector3 delta, Vector3 up) => delta - 2 * Vector3.Dot(delta, up) * up;
 
     /// <summary>Returns the projection with its near plane moved to the surface, so that objects behind it are not reflected. Null if the
     /// camera is in the plane of the surface.</summary>

@@ -43,8 +43,11 @@ public sealed class MyAnchorCamera : Behaviour
         switch (Model)
         {
             case AnchorModel.Auto:
-                scale = suitableUI_width == 0 || suitableUI_height == 0 ? 1
-                    : MathF.Abs(width - suitableUI_width) > MathF.Abs(height - suitableUI_height) ? byWidth : byHeight;
+                var differsMoreInWidth = MathF.Abs(width - suitableUI_width) > MathF.Abs(height - suitableUI_height);
+                if (suitableUI_width == 0 || suitableUI_height == 0)
+                    scale = 1;
+                else
+                    scale = differsMoreInWidth ? byWidth : byHeight;
                 break;
             case AnchorModel.Tall:
                 scale = suitableUI_height == 0 ? 1 : byHeight;

@@ -45,7 +45,7 @@ public sealed class MyUIAnchor : Behaviour
         var top = FinalNotchOffest.Y + half.Y;
         var right = half.X - FinalNotchOffest.Z;
         var bottom = FinalNotchOffest.W - half.Y;
-        var place = anchor switch
+        var position = anchor switch
         {
             Anchor.Upper => new Vector2(0, top),
             Anchor.Lower => new Vector2(0, bottom),
@@ -57,7 +57,7 @@ public sealed class MyUIAnchor : Behaviour
             Anchor.LowerRightCorner => new Vector2(right, bottom),
             _ => Vector2.Zero,
         };
-        Transform.LocalPosition = new Vector3(place + offset, 0);
+        Transform.LocalPosition = new Vector3(position + offset, 0);
     }
 
     protected override void OnEnabled() => ForceUpdateTransform();

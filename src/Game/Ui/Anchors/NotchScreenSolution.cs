@@ -35,8 +35,10 @@ public sealed class NotchScreenSolution
         try
         {
             foreach (var row in (XElement.Parse(File.ReadAllBytes(file)) ?? throw new FormatException()).ElementsList("File"))
-                _models[row.GetAttributeStr("Value")] = new ModelConfig { offsetVal = LibExt.SafeToInt32(row.GetAttributeStr("OffSet"),
-                    0) };
+                {
+                var offset = LibExt.SafeToInt32(row.GetAttributeStr("OffSet"), 0);
+                _models[row.GetAttributeStr("Value")] = new ModelConfig { offsetVal = offset };
+            }
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or FormatException)
         {

@@ -63,10 +63,10 @@ public class CAnimation : BaseComponent
     {
         if (old.Exists())
             UITools.Destroy(old.Host);
-        if (EngineUtils.NEW<CAnimation>(name, false) is not { } made)
+        if (EngineUtils.NEW<CAnimation>(name, false) is not { } animation)
             return null;
-        EngineUtils.AddChild(parent, made.Host, takeOldTransform: true);
-        return made;
+        EngineUtils.AddChild(parent, animation.Host, takeOldTransform: true);
+        return animation;
     }
 
     public void ReloadContent()
@@ -122,9 +122,9 @@ public class CAnimation : BaseComponent
     {
         if (!_Sprite.Exists())
             return;
-        _Sprite.atlas = EngineUtils.LoadAtlas(atlas.StartsWith("Prefabs/", StringComparison.Ordinal)
-            ? atlas : Global.GetPrefabString(atlas, true)) ??
-            (atlas == _unloadedAtlas.OrNull()?.Name ? _unloadedAtlas : null);
+        var path = atlas.StartsWith("Prefabs/", StringComparison.Ordinal) ? atlas : Global.GetPrefabString(atlas, true);
+        var fallback = atlas == _unloadedAtlas.OrNull()?.Name ? _unloadedAtlas : null;
+        _Sprite.atlas = EngineUtils.LoadAtlas(path) ?? fallback;
         _Sprite.spriteName = name;
     }
 

@@ -17,9 +17,9 @@ public class UISpriteAnimationEx : UISpriteAnimation
             return;
         }
         var lists = SpriteNamesDict.GetValue(atlas, static _ => []);
-        if (lists.TryGetValue(namePrefix, out var known))
+        if (lists.TryGetValue(namePrefix, out var cached))
         {
-            spriteNames = known;
+            spriteNames = cached;
             return;
         }
         base.RebuildSpriteList();

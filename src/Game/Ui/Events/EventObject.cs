@@ -18,7 +18,7 @@ public class DefaultEventObject(object?[] param) : EventObject
     public static DefaultEventObject Create(params object?[] param) => new(param);
 
     /// <summary>Returns the argument at this index, or the default value if it is missing or of another type.</summary>
-    public T? Read<T>(int place = 0) => (uint)place < (uint)Param.Length && Param[place] is T value ? value : default;
+    public T? Read<T>(int index = 0) => (uint)index < (uint)Param.Length && Param[index] is T value ? value : default;
 }
 
 /// <summary>A message that only listeners of one game function receive.</summary>

@@ -12,27 +12,27 @@ internal sealed class HandlerList<T>
     /// <summary>Adds a listener, unless the list contains an equal one.</summary>
     public void Add(Action<T> handler)
     {
-        var place = Find(handler);
-        if (place < 0)
+        var index = Find(handler);
+        if (index < 0)
             _handlers.Add((handler, false));
         else
-            _handlers[place] = (handler, false);
+            _handlers[index] = (handler, false);
     }
 
     public void Remove(Action<T> handler)
     {
-        var place = Find(handler);
-        if (place < 0)
+        var index = Find(handler);
+        if (index < 0)
             return;
         if (_invokeDepth > 0)
-            _handlers[place] = (handler, true);
+            _handlers[index] = (handler, true);
         else
-            _handlers.RemoveAt(place);
+            _handlers.RemoveAt(index);
     }
 
     /// <summary>Calls each listener. If one throws, <paramref name="onFailure"/> gets the exception and the next listener is called.
     /// Without <paramref name="onFailure"/> the exception ends the call.</summary>
-    public void Invoke(T what, Action<Action<T>, Exception>? onFailure = null)
+    public void Invoke(T args, Action<Action<T>, Exception>? onFailure = null)
     {
         _invokeDepth++;
         try
@@ -44,7 +44,7 @@ internal sealed class HandlerList<T>
                     continue;
                 try
                 {
-                    handler(what);
+                    handler(args);
                 }
                 catch (Exception error) when (onFailure != null)
                 {

@@ -14,17 +14,21 @@ public static class KyUITool
     }
 
     /// <summary>Converts 0xAARRGGBB to a colour. Without an alpha it is opaque.</summary>
-    public static Color HexToColorEx(uint value) => new(
-        (value >> 16 & 255) * ByteToFloat, (value >> 8 & 255) * ByteToFloat, (value & 255) * ByteToFloat, value >> 24 == 0 ? 1 : (value >> 24) * ByteToFloat);
+    public static Color HexToColorEx(uint value)
+    {
+        var alpha = value >> 24;
+        return new Color((value >> 16 & 255) * ByteToFloat, (value >> 8 & 255) * ByteToFloat, (value & 255) * ByteToFloat,
+            alpha == 0 ? 1 : alpha * ByteToFloat);
+    }
 
     /// <summary>Returns a colour as six hexadecimal digits.</summary>
     public static string DecimalToHex(int n) => (n & 0xffffff).ToString("X6");
 
     /// <summary>Makes an object a child of the parent: at its origin, without rotation or scale, and on its layer.</summary>
-    public static SceneObject? AddChild2(SceneObject? parent, SceneObject? thing)
+    public static SceneObject? AddChild2(SceneObject? parent, SceneObject? child)
     {
-        EngineUtils.AddChild(parent, thing, takeOldTransform: false);
-        return thing;
+        EngineUtils.AddChild(parent, child, takeOldTransform: false);
+        return child;
     }
 
     public static SceneObject? AddChild2(SceneObject? parent, Component? component) => AddChild2(parent, component.OrNull()?.Host);
@@ -34,12 +38,12 @@ public static class KyUITool
         template.Exists() ? AddChild2(parent, SceneObject.Instantiate(template)) : null;
 
     /// <summary>Gives a list item a box collider that covers its widgets. Colliders of other shapes are replaced.</summary>
-    public static BoxCollider? AddListIetmCollider(SceneObject? thing)
+    public static BoxCollider? AddListIetmCollider(SceneObject? child)
     {
-        if (!thing.Exists())
+        if (!child.Exists())
             return null;
-        if (thing.GetComponent<Collider>() is { } other and not BoxCollider)
+        if (child.GetComponent<Collider>() is { } other and not BoxCollider)
             EngineObject.DestroyNow(other);
-        return UITools.FitCollider(thing);
+        return UITools.FitCollider(child);
     }
 }

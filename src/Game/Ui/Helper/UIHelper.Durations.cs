@@ -13,7 +13,8 @@ public static partial class UIHelper
     public static string FormatSecs2(long secs, string def) =>
         secs < 0 ? def : FillText("{0:00}:{1}:{2}", secs / SecondsPerHour, TwoDigits(GetMinutePart(secs)), TwoDigits(GetSecondPart(secs)));
 
-    public static string FormatSecsMS(long secs, string def) => secs < 0 ? def : FillText("{0}:{1}", TwoDigits(GetMinutePart(secs)), TwoDigits(GetSecondPart(secs)));
+    public static string FormatSecsMS(long secs, string def) =>
+        secs < 0 ? def : FillText("{0}:{1}", TwoDigits(GetMinutePart(secs)), TwoDigits(GetSecondPart(secs)));
 
     /// <summary>Formats a duration as minutes:seconds, from one hour on with hours.</summary>
     public static string FormatSecs3(long secs) => secs < SecondsPerHour ? FormatSecsMS(secs, "00:00") : FormatSecs2(secs, "");

@@ -45,5 +45,5 @@ public static partial class UIHelper
 
     private static int GetTotalLevel(int level, int rebirths) => level + rebirths * Global.changelifemultiplier;
 
-    private static int Compare(int value, int least, int most) => value < least ? -1 : value > most ? 1 : 0;
+    private static int Compare(int value, int min, int max) => value < min ? -1 : value > max ? 1 : 0;
 }

@@ -4,9 +4,10 @@ namespace Dawnmere.Game;
 public static partial class UIHelper
 {
     /// <summary>Draws an object in the order of its panel, also when that order changes later.</summary>
-    public static void SetRenderQueue(SceneObject? thing, Modal3DShow? display)
+    public static void SetRenderQueue(SceneObject? sceneObject, Modal3DShow? display)
     {
-        if (thing.Exists()) (display.OrNull()?.GetComponent<UIPanel>() ?? thing.GetComponentInParent<UIPanel>())?.KeepInRenderOrder(thing);
+        if (sceneObject.Exists())
+            (display.OrNull()?.GetComponent<UIPanel>() ?? sceneObject.GetComponentInParent<UIPanel>())?.KeepInRenderOrder(sceneObject);
     }
 
     /// <summary>Replaces the shader of golden materials with its version for panels.</summary>

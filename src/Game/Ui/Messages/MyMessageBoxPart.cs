@@ -88,7 +88,7 @@ public partial class MyMessageBoxPart : DefaultPanel
         if (args.Length > 4)
             ShowSecondLine(Text(4));
 
-        string Text(int place) => args.ElementAtOrDefault(place) as string ?? "";
+        string Text(int index) => args.ElementAtOrDefault(index) as string ?? "";
     }
 
     protected override void OnEnabled()

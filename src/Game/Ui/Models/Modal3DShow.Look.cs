@@ -42,8 +42,8 @@ public partial class Modal3DShow
         if (_opacity >= 1)
             return;
         _opacity = Math.Min(1, _opacity + GameTime.RealDelta * FadeSpeed);
-        foreach (var fading in fadingMaterials)
-            SetAlpha(fading, fading.targetAlpha * _opacity);
+        foreach (var fadingMaterial in fadingMaterials)
+            SetAlpha(fadingMaterial, fadingMaterial.targetAlpha * _opacity);
         if (_opacity >= 1)
             EndFading();
     }
@@ -55,9 +55,9 @@ public partial class Modal3DShow
         if (originMatDict.Count > 0 && mPanel.Exists()) Global.UICamera.OrNull()?.ModelsDrawnInFrame = GameTime.Frame;
     }
 
-    private void CopyMaterials(SceneObject thing)
+    private void CopyMaterials(SceneObject sceneObject)
     {
-        foreach (var renderer in thing.GetComponentsInChildren<Renderer>(includeInactive: true))
+        foreach (var renderer in sceneObject.GetComponentsInChildren<Renderer>(includeInactive: true))
         {
             if (!originMatDict.TryAdd(renderer, renderer.SharedMaterials))
                 continue;
@@ -67,7 +67,7 @@ public partial class Modal3DShow
             if (_opacity < 1 && renderer is not ParticleRenderer)
                 renderer.SharedMaterials.ForEach(AddFading);
         }
-        EngineUtils.ReplaceLayerInChildren(thing, Host.Layer);
+        EngineUtils.ReplaceLayerInChildren(sceneObject, Host.Layer);
         _renderQueue = -1;
         OnPanelDrawcallUpdate();
     }
@@ -131,23 +131,23 @@ public partial class Modal3DShow
         if (material == null)
             return;
         var type = IsParticle(material) ? ParticleType : material.GetFloat("_DstBlend") == 0 ? OpaqueType : TransparentType;
-        var fading = new FadingMaterial(material, type, material.GetColor(GetColorProperty(type)).A);
-        if (fading.targetAlpha <= 0.0001f)
+        var fadingMaterial = new FadingMaterial(material, type, material.GetColor(GetColorProperty(type)).A);
+        if (fadingMaterial.targetAlpha <= 0.0001f)
             return;
         if (type == OpaqueType)
             material.SetBlend(Blend.Alpha);
-        fadingMaterials.Add(fading);
-        SetAlpha(fading, fading.targetAlpha * _opacity);
+        fadingMaterials.Add(fadingMaterial);
+        SetAlpha(fadingMaterial, fadingMaterial.targetAlpha * _opacity);
     }
 
     private void EndFading()
     {
         _opacity = 1;
-        foreach (var fading in fadingMaterials)
+        foreach (var fadingMaterial in fadingMaterials)
         {
-            SetAlpha(fading, fading.targetAlpha);
-            if (fading.matType == OpaqueType)
-                fading.mat.SetBlend(Blend.Opaque);
+            SetAlpha(fadingMaterial, fadingMaterial.targetAlpha);
+            if (fadingMaterial.matType == OpaqueType)
+                fadingMaterial.mat.SetBlend(Blend.Opaque);
         }
         fadingMaterials.Clear();
     }
@@ -156,6 +156,7 @@ public partial class Modal3DShow
 
     private static string GetColorProperty(int type) => type == ParticleType ? "_TintColor" : "_Color";
 
-    private static void SetAlpha(FadingMaterial fading, float alpha) =>
-        fading.mat.SetColor(GetColorProperty(fading.matType), fading.mat.GetColor(GetColorProperty(fading.matType)).WithAlpha(alpha));
+    private static void SetAlpha(FadingMaterial fadingMaterial, float alpha) =>
+        fadingMaterial.mat.SetColor(GetColorProperty(fadingMaterial.matType),
+            fadingMaterial.mat.GetColor(GetColorProperty(fadingMaterial.matType)).WithAlpha(alpha));
 }

@@ -113,8 +113,8 @@ public partial class Modal3DShow : Behaviour, IPointerTarget
     public void RemoveChildFromList(SceneObject child) => _childObjectList.Remove(child);
 
     /// <summary>Returns the display that still waits for this load request, or null if it is gone or has a newer request.</summary>
-    public static Modal3DShow? FindWaitingDisplay(object wish, SceneObject? parent) =>
-        parent.OrNull()?.GetComponent<Modal3DShow>() is { } display && display.PendingRequest == wish ? display : null;
+    public static Modal3DShow? FindWaitingDisplay(object request, SceneObject? parent) =>
+        parent.OrNull()?.GetComponent<Modal3DShow>() is { } display && display.PendingRequest == request ? display : null;
 
     /// <summary>Destroys the model and its parts, and cancels the pending request.</summary>
     public void Clear()
@@ -149,9 +149,9 @@ public partial class Modal3DShow : Behaviour, IPointerTarget
 
     public void OnClick()
     {
-        var at = UIPointer.lastTouchPosition;
+        var point = UIPointer.lastTouchPosition;
         ClickCallBack?.Invoke(this, new DPSelectedItemEventArgs
-        { ID = (int)(at.X / Global.Data.ScreenScaleX), IDType = (int)(at.Y / Global.Data.ScreenScaleY) });
+        { ID = (int)(point.X / Global.Data.ScreenScaleX), IDType = (int)(point.Y / Global.Data.ScreenScaleY) });
     }
 
     protected override void OnEnabled()

@@ -56,16 +56,16 @@ public sealed class ModelPreview : Behaviour
 
     private Modal3DShow Build()
     {
-        var picture = GetComponent<UITexture>()!;
+        var imageWidget = GetComponent<UITexture>()!;
         var layer = Layers.ByName("UIRole");
-        var place = new SceneObject("Stage") { Layer = layer, SurvivesSceneChange = true };
-        place.Transform.Position = new Vector3(_stageCounter++ % StageCount * StageDistance, -StageDepth, 0);
-        _stage = place.AddComponent(new Modal3DShow { ModelChanged = FitCamera });
+        var stageObject = new SceneObject("Stage") { Layer = layer, SurvivesSceneChange = true };
+        stageObject.Transform.Position = new Vector3(_stageCounter++ % StageCount * StageDistance, -StageDepth, 0);
+        _stage = stageObject.AddComponent(new Modal3DShow { ModelChanged = FitCamera });
         _camera = new SceneObject("Portrait") { SurvivesSceneChange = true }.AddComponent(new Camera
         {
             // Lit as part of the interface, because no sunlight reaches this place.
             IsInterface = true,
-            Target = new RenderTexture(picture.width * PixelsPerUnit, picture.height * PixelsPerUnit, 24),
+            Target = new RenderTexture(imageWidget.width * PixelsPerUnit, imageWidget.height * PixelsPerUnit, 24),
             CullingMask = 1 << layer,
             Clear = ClearMode.Color,
             Background = BackgroundColor,
@@ -73,9 +73,9 @@ public sealed class ModelPreview : Behaviour
             Far = StageDistance / 2,
             Depth = -10,
         });
-        picture.mainTexture = _camera.Target;
+        imageWidget.mainTexture = _camera.Target;
         // The next model keeps the rotation that the player has chosen.
-        if (GetComponent<BoxCollider>() != null) Host.AddComponent(new SpinWithFinger { target = place.Transform, speed = 1 });
+        if (GetComponent<BoxCollider>() != null) Host.AddComponent(new SpinWithFinger { target = stageObject.Transform, speed = 1 });
         SetVisible(IsActiveAndEnabled);
         return _stage;
     }
@@ -97,10 +97,10 @@ public sealed class ModelPreview : Behaviour
         var low = Math.Min(bounds.Min.Y, _bodyExtent.Low);
         var high = Math.Max(bounds.Max.Y, _bodyExtent.High);
         var middle = (low + high) / 2;
-        var wide = MathF.Max(size.X, size.Z * DepthShare) * WidthShare;
-        var far = MathF.Max(MathF.Max(size.Y * Margin, high - low + BodyMargin),
-            wide / _camera!.Aspect * Margin) / 2 / MathF.Tan(ViewAngle * MathF.PI / 360) + wide / 2;
-        _camera.Transform.Position = stage.Position with { Y = middle } - Vector3.UnitZ * far;
+        var width = MathF.Max(size.X, size.Z * DepthShare) * WidthShare;
+        var distance = MathF.Max(MathF.Max(size.Y * Margin, high - low + BodyMargin),
+            width / _camera!.Aspect * Margin) / 2 / MathF.Tan(ViewAngle * MathF.PI / 360) + width / 2;
+        _camera.Transform.Position = stage.Position with { Y = middle } - Vector3.UnitZ * distance;
     }
 
     private static (SceneObject Model, float Low, float High) Measure(SceneObject model)

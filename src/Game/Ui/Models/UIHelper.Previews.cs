@@ -11,7 +11,8 @@ public static partial class UIHelper
     public static UIModelLoader LoadModelResource(
         Modal3DShow display, string bundleID, float scale, string name = "", bool useOldTransform = false,
             bool move = false, bool softClip = false, DPSelectedItemEventHandler? back = null) =>
-        new(SetPendingRequest(display, CreateRequest(display.Host, bundleID, scale, name, useOldTransform, move, softClip, back)), LoadModelComplete);
+        new(SetPendingRequest(display, CreateRequest(display.Host, bundleID, scale, name, useOldTransform, move, softClip, back)),
+            LoadModelComplete);
 
     /// <summary>Enables the animators of the direct children of a model.</summary>
     public static void SetModelTweenAnimation(SceneObject model)
@@ -101,10 +102,10 @@ public static partial class UIHelper
     }
 
     /// <summary>Makes this the pending request of the display.</summary>
-    private static T SetPendingRequest<T>(Modal3DShow display, T wish) where T : class
+    private static T SetPendingRequest<T>(Modal3DShow display, T request) where T : class
     {
-        display.PendingRequest = wish;
-        return wish;
+        display.PendingRequest = request;
+        return request;
     }
 
     private static UIModelLoaderData CreateRequest(SceneObject parent, string bundleID, float scale, string name,
@@ -135,9 +136,9 @@ public static partial class UIHelper
     }
 
     /// <summary>Shows a loaded model, rotated by this many degrees. Returns false if the display no longer waits for it.</summary>
-    private static bool ShowLoadedModel(object wish, SceneObject? parent, SceneObject? model, float turn, float scale)
+    private static bool ShowLoadedModel(object request, SceneObject? parent, SceneObject? model, float turn, float scale)
     {
-        if (model == null || Modal3DShow.FindWaitingDisplay(wish, parent) is not { } display)
+        if (model == null || Modal3DShow.FindWaitingDisplay(request, parent) is not { } display)
         {
             ManagedObject.RemoveObject(model);
             return false;

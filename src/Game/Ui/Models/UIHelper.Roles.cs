@@ -22,25 +22,25 @@ public static partial class UIHelper
     /// <param name="callback">Called with the body when it is shown.</param>
     /// <param name="fashions">Costumes worn over the equipment, if no other data of the character is known.</param>
     public static RoleResLoader LoadRoleRes(Modal3DShow display, int occupation, int sex, ModelType modelType, List<GoodsData>? goods,
-        List<GoodsData>? pets = null,
-        WingData? wing = null, ShieldData? shield = null, Dictionary<int, RoleEquipData>? equipment = null,
-            float scale = 1, int fashionWing = 0, OnLoadRoleComplete? callback = null,
-        Dictionary<int, byte>? sets = null, PlayRoleActionsType actions = PlayRoleActionsType.None,
-            HorseShowType mount = HorseShowType.None, List<int>? fashions = null) =>
-        new(SetPendingRequest(display, CreateRequest(display, occupation, sex, modelType, goods, pets, wing, shield, equipment,
-            scale, fashionWing, callback, sets, actions, mount, fashions)), OnRoleLoadCompleted);
+        List<GoodsData>? pets = null, WingData? wing = null, ShieldData? shield = null, Dictionary<int, RoleEquipData>? equipment = null,
+        float scale = 1, int fashionWing = 0, OnLoadRoleComplete? callback = null, Dictionary<int, byte>? sets = null,
+        PlayRoleActionsType actions = PlayRoleActionsType.None, HorseShowType mount = HorseShowType.None, List<int>? fashions = null)
+    {
+        var request = CreateRequest(display, occupation, sex, modelType, goods, pets, wing, shield, equipment, scale, fashionWing,
+            callback, sets, actions, mount, fashions);
+        return new RoleResLoader(SetPendingRequest(display, request), OnRoleLoadCompleted);
+    }
 
     /// <summary>Loads a character and shows it in full size in the 3D scene behind the panels.</summary>
     public static RoleResLoader LoadUISceneRoleRes(Modal3DShow display, int occupation, int sex, ModelType modelType,
-        List<GoodsData>? goods, List<GoodsData>? pets,
-        ShieldData? shield, Dictionary<int, RoleEquipData>? equipment, float scale, int fashionWing, OnLoadRoleComplete? callback,
-            Dictionary<int, byte>? sets,
-        PlayRoleActionsType actions, HorseShowType mount, UIScenePivot pivot, List<int>? fashions = null)
+        List<GoodsData>? goods, List<GoodsData>? pets, ShieldData? shield, Dictionary<int, RoleEquipData>? equipment, float scale,
+        int fashionWing, OnLoadRoleComplete? callback, Dictionary<int, byte>? sets, PlayRoleActionsType actions, HorseShowType mount,
+        UIScenePivot pivot, List<int>? fashions = null)
     {
-        var data = CreateRequest(display, occupation, sex, modelType, goods, pets, null, shield, equipment, scale * SceneScale, fashionWing, callback,
-            sets, actions, mount, fashions);
-        data.m_Pivot = pivot;
-        return new RoleResLoader(SetPendingRequest(display, data), OnUISceneRoleLoadCompleted);
+        var request = CreateRequest(display, occupation, sex, modelType, goods, pets, null, shield, equipment, scale * SceneScale,
+            fashionWing, callback, sets, actions, mount, fashions);
+        request.m_Pivot = pivot;
+        return new RoleResLoader(SetPendingRequest(display, request), OnUISceneRoleLoadCompleted);
     }
 
     /// <summary>Sets the idle and attack animations of a displayed character.</summary>
@@ -79,7 +79,7 @@ public static partial class UIHelper
             wing ??= Global.GetFashionWings(role, sex, occupation);
         }
         wing ??= Global.GetWornWings(goods);
-        var ridden = FindMount(mount, goods);
+        var mountItem = FindMount(mount, goods);
         return new RoleLoaderData
         {
             parent = display.Host,
@@ -100,14 +100,15 @@ public static partial class UIHelper
             TaoZhuangIDs = sets,
             modelType = modelType,
             UIModelType = UIModelType.UIHigh,
-            PlayRoleActionsType = ridden == null ? actions : PlayRoleActionsType.Stop,
-            horseGoodsData = ridden,
+            PlayRoleActionsType = mountItem == null ? actions : PlayRoleActionsType.Stop,
+            horseGoodsData = mountItem,
         };
     }
 
     /// <summary>Returns the character whose costumes are shown: the player's own, the one whose panel is open, or one made from the given
     /// costumes. Null if there are none.</summary>
-    private static (RoleData?, GSpriteTypes) FindCostumeOwner(ModelType modelType, int sex, int occupation, List<int>? fashions) => modelType switch
+    private static (RoleData?, GSpriteTypes) FindCostumeOwner(ModelType modelType, int sex, int occupation, List<int>? fashions) =>
+        modelType switch
     {
         ModelType.Leader => (Global.Data.roleData, GSpriteTypes.Leader),
         ModelType.Other when Super.GData.OtherRoleData is { } viewed
@@ -120,9 +121,10 @@ public static partial class UIHelper
     private static GoodsData? FindMount(HorseShowType type, List<GoodsData>? goods)
     {
         if (type == HorseShowType.DisplayOther)
-            return (Last(static row => row.Categoriy == (int)ItemCategories.ShiZhuang_Horse)
-                ?? Last(Global.IsItemCategoriesForHorse)) is { } shown
-                ? new GoodsData { GoodsID = shown.GoodsID } : null;
+        {
+            var worn = Last(static row => row.Categoriy == (int)ItemCategories.ShiZhuang_Horse) ?? Last(Global.IsItemCategoriesForHorse);
+            return worn == null ? null : new GoodsData { GoodsID = worn.GoodsID };
+        }
         if (type != HorseShowType.DisplayLeader || Global.Data.roleData is not { HorseDbID: > 0 } leader)
             return null;
         var fashion = ConfigShiZhuang.GetUsingShiZhuangVOByFashionDataList(ItemCategories.Horse_Land)
@@ -202,8 +204,7 @@ public static partial class UIHelper
             _ = new WingsResLoader(new WingsLoadData
             {
                 data = wings,
-                hangPointName = back.Length > 0 ? back
-                : "wing",
+                hangPointName = back.Length > 0 ? back : "wing",
                 parent = body,
                 WingResName = data.wingData.WingResouce,
                 UIModelType = data.UIModelType
@@ -222,22 +223,22 @@ public static partial class UIHelper
     {
         Global.ParseShouHuChongGoodsDataInfo(data.petDataList ?? data.goodsDataList, out var guardian, out _);
         // Read the parent now: by the time the guardian is loaded, the body may sit on a mount.
-        if (guardian == null || body.Transform.Parent?.Host is not { } ground)
+        if (guardian == null || body.Transform.Parent?.Host is not { } mountParent)
             return;
         _ = new ShouHuChongResLoader(new ShouHuChongLoadData { data = guardian, parent = body, scale = data.scale }, (_, pet) =>
         {
-            if (pet == null || !body.Exists() || !ground.Exists())
+            if (pet == null || !body.Exists() || !mountParent.Exists())
             {
                 ManagedObject.RemoveObject(pet);
                 return;
             }
-            EngineUtils.AddChild(ground, pet, takeOldTransform: false);
+            EngineUtils.AddChild(mountParent, pet, takeOldTransform: false);
             EngineUtils.ReplaceLayerInChildren(pet, body.Layer);
             // The guardian stands or floats beside the character. A floating one changes sides for a rider, because the mount's head is in
             // the way.
             var hovers = Global.GetCategoriyByGoodsID(guardian.GoodsID) == (int)ItemCategories.ShouHuChong;
-            var aside = hovers && data.horseGoodsData != null ? -0.85f : 0.75f;
-            pet.Transform.SetLocal(new Vector3(aside, hovers ? 1.5f : 0, -0.4f) * data.scale, Angles.FromEuler(0, 190, 0),
+            var offset = hovers && data.horseGoodsData != null ? -0.85f : 0.75f;
+            pet.Transform.SetLocal(new Vector3(offset, hovers ? 1.5f : 0, -0.4f) * data.scale, Angles.FromEuler(0, 190, 0),
                 new Vector3(data.scale));
             var controller = ShouHuChongController.AddTo(pet);
             controller.UseType = 1;
@@ -287,11 +288,11 @@ public static partial class UIHelper
     }
 
     /// <summary>Attaches a part to the body. Returns the part to its pool if the body is gone or has no such attachment point.</summary>
-    private static SceneObject? AttachPart(SceneObject body, SceneObject? part, string place, Modal3DShow? display)
+    private static SceneObject? AttachPart(SceneObject body, SceneObject? part, string attachPoint, Modal3DShow? display)
     {
         if (part == null)
             return null;
-        if (!body.Exists() || EngineUtils.FindGameObjectByName(body, place) is not { } point)
+        if (!body.Exists() || EngineUtils.FindGameObjectByName(body, attachPoint) is not { } point)
         {
             ManagedObject.RemoveObject(part);
             return null;
@@ -314,7 +315,7 @@ public static partial class UIHelper
         roleOcc = data.occupation,
     }, (asked, mount) =>
     {
-        if (mount == null || !body.Exists() || body.Transform.Parent is not { } ground
+        if (mount == null || !body.Exists() || body.Transform.Parent is not { } mountParent
             || EngineUtils.FindGameObjectByName(mount, asked.guadian) is not { } saddle)
         {
             ManagedObject.RemoveObject(mount);
@@ -322,9 +323,9 @@ public static partial class UIHelper
             return;
         }
         var size = body.Transform.LocalScale;
-        EngineUtils.AddChild(ground.Host, mount, takeOldTransform: false);
+        EngineUtils.AddChild(mountParent.Host, mount, takeOldTransform: false);
         EngineUtils.AddChild(saddle, body, takeOldTransform: false);
-        EngineUtils.ReplaceLayerInChildren(mount, ground.Host.Layer);
+        EngineUtils.ReplaceLayerInChildren(mount, mountParent.Host.Layer);
         mount.Transform.SetLocal(Vector3.Zero, Angles.FromEuler(0, 135, 0), size);
         display.OrNull()?.ReplaceByCarrier(mount);
         PlayOnly(mount, "Stand");

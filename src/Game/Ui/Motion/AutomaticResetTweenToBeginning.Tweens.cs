@@ -71,11 +71,11 @@ public partial class AutomaticResetTweenToBeginning
         tween.PlayForward();
     }
 
-    private static void ForEach(Action<UITween> what, params UITween?[]?[] lists)
+    private static void ForEach(Action<UITween> action, params UITween?[]?[] lists)
     {
         foreach (var list in lists)
             foreach (var tween in list ?? [])
                 if (tween.Exists())
-                    what(tween);
+                    action(tween);
     }
 }

@@ -104,8 +104,8 @@ public partial class AutomaticResetTweenToBeginning : PanelBars
     // Registers with the panel that has a window, so that the panel asks for the closing time.
     protected override void OnStarted()
     {
-        for (var at = Transform; at != null; at = at.Parent)
-            if (at.Host.GetComponent<IPanel>() is { } panel && panel.GetWindowPanel() != null)
+        for (var current = Transform; current != null; current = current.Parent)
+            if (current.Host.GetComponent<IPanel>() is { } panel && panel.GetWindowPanel() != null)
             {
                 panel.AddAnimation(this);
                 return;
@@ -118,10 +118,10 @@ public partial class AutomaticResetTweenToBeginning : PanelBars
             tween.UpdateHandle = null;
     }
 
-    private static void SetBarPosition(SceneObject? bar, Vector3 place)
+    private static void SetBarPosition(SceneObject? bar, Vector3 position)
     {
         if (bar.Exists() && bar.Transform.ChildCount > 0)
-            bar.Transform.GetChild(0).LocalPosition = place;
+            bar.Transform.GetChild(0).LocalPosition = position;
     }
 
     /// <summary>Moves a clipped panel to its start position and resets its clip offset, so that its content is visible from the first frame

@@ -45,12 +45,12 @@ public class FlyToBag : Behaviour
     {
         if (!isMove)
             return;
-        var passed = GameTime.Delta;
-        time -= passed;
+        var elapsed = GameTime.Delta;
+        time -= elapsed;
         if (time > 0)
         {
-            YSpeed -= passed * a;
-            Transform.LocalPosition += (dir * XSpeed + Updir * YSpeed) * passed;
+            YSpeed -= elapsed * a;
+            Transform.LocalPosition += (dir * XSpeed + Updir * YSpeed) * elapsed;
             return;
         }
         Transform.LocalPosition = Vector3.Zero;

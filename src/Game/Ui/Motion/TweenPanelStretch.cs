@@ -23,9 +23,9 @@ public sealed class TweenPanelStretch : UITween
 
     private UIPanel? Panel => _panel.OrNull() ?? (_panel = GetComponent<UIPanel>());
 
-    public static TweenPanelStretch Begin(SceneObject thing, float duration, float end)
+    public static TweenPanelStretch Begin(SceneObject sceneObject, float duration, float end)
     {
-        var tween = Begin<TweenPanelStretch>(thing, duration);
+        var tween = Begin<TweenPanelStretch>(sceneObject, duration);
         tween.from = tween.value;
         tween.to = end;
         if (duration <= 0)

@@ -28,10 +28,10 @@ public class BaseComponent : Behaviour
     /// <summary>Loads "UIResources/NAME.prefab". Cached objects are not unloaded together with this component.</summary>
     public SceneObject? LoadSceneObject(string name, bool cache = false)
     {
-        if (GameLoader.Instance.LoadUIFullPathSync(name) is not SceneObject thing)
+        if (GameLoader.Instance.LoadUIFullPathSync(name) is not SceneObject sceneObject)
             return null;
-        (mStart ? _loadedObjects : _permanentObjects).Add((thing, cache));
-        return thing;
+        (mStart ? _loadedObjects : _permanentObjects).Add((sceneObject, cache));
+        return sceneObject;
     }
 
     /// <summary>Loads the template with the name of the class from "Prefabs/UI".</summary>
@@ -81,7 +81,7 @@ public class BaseComponent : Behaviour
         StartTask(onError == null ? routine : CatchErrors(routine, onError));
 
     /// <summary>Unloads the object when this component exits.</summary>
-    protected void UnloadOnExit(SceneObject thing) => (mStart ? _loadedObjects : _permanentObjects).Add((thing, false));
+    protected void UnloadOnExit(SceneObject sceneObject) => (mStart ? _loadedObjects : _permanentObjects).Add((sceneObject, false));
 
     protected bool HasCloseTweens => _closeTweens.Count > 0;
 
@@ -129,9 +129,9 @@ public class BaseComponent : Behaviour
 
     private static void UnloadObjects(List<(SceneObject Thing, bool Stays)> things)
     {
-        foreach (var (thing, stays) in things)
+        foreach (var (sceneObject, stays) in things)
             if (!stays)
-                GameLoader.Instance.UnLoad(thing);
+                GameLoader.Instance.UnLoad(sceneObject);
         things.Clear();
     }
 

@@ -17,12 +17,12 @@ public sealed partial class PanelStack
         var window = SceneObject.Instantiate(template).GetComponent<WindowRoot>()!;
         window.Host.Name = obj.Name;
         var hasBackground = !data.Has(UIData.UI_MASK_HIDE_BACKGROUND);
-        var shade = (UIColor?)null;
+        var backdrop = (UIColor?)null;
         if (hasBackground && data.color.A > 0)
         {
             window.m_BackGround.SetActive(true);
-            shade = window.UIColor;
-            shade.color = data.color;
+            backdrop = window.UIColor;
+            backdrop.color = data.color;
             window.BoxCollider.Size = new Vector3(BasePanel.BackgroundSize, BasePanel.BackgroundSize, 0);
         }
         panel.SetBlurBak(blurred, window.Host);
@@ -31,7 +31,7 @@ public sealed partial class PanelStack
         panel.SetHideOther(data.Has(UIData.UI_MASK_HideOther));
         panel.SetWindowPanel(window.UIPanel);
         if (hasBackground)
-            panel.SetBackgroundSprite(shade, data.mask & UIData.UI_MASK_FULLSCREEN);
+            panel.SetBackgroundSprite(backdrop, data.mask & UIData.UI_MASK_FULLSCREEN);
         _zStep = data.zOffset;
         // The home screen stays behind all other windows, also behind those of scripts.
         if (data.define == (int)UIDefine.eHomeUI) Place(window.UIPanel, panel, window.Transform, HomeScreenDepth, startZ);

@@ -33,14 +33,14 @@ public sealed partial class PanelStack(UIDataSetting setting, int startDepth, in
             _logics[id] = logic = (ILogic)Activator.CreateInstance(data.logicType)!;
         if (data.Has(UIData.UI_MASK_EVENT_3DUI))
             UIEventCenter.Instance.Execute(EventType.UISceneManagerChanged, false);
-        var kept = TakeCached(data, id);
-        if (kept == null && data.Has(UIData.UI_MASK_SINGLE) && logic.GetCurrentPanel() is { } open)
+        var cachedPanel = TakeCached(data, id);
+        if (cachedPanel == null && data.Has(UIData.UI_MASK_SINGLE) && logic.GetCurrentPanel() is { } open)
         {
             Manager.ReleaseBlurSceneBackground(blurred);
             NotifyTutorial(data);
             return open;
         }
-        var panel = kept ?? LoadPanel(data);
+        var panel = cachedPanel ?? LoadPanel(data);
         // It may have been closed while it was loading.
         if (panel != null && _logics.GetValueOrDefault(id) != logic)
         {
@@ -49,16 +49,13 @@ public sealed partial class PanelStack(UIDataSetting setting, int startDepth, in
         }
         if (panel == null)
         {
-            Manager.ReleaseBlurSceneBackground(blurred);
-            if (data.Has(UIData.UI_MASK_EVENT_3DUI))
-                UIEventCenter.Instance.Execute(EventType.UISceneManagerChanged, true);
-            Manager.RemoveRequest(id);
+            CancelOpening(blurred, id, data);
             return null;
         }
-        if (kept == null)
+        if (cachedPanel == null)
             AddWindow(blurred, panel, panel.GetObj(), data);
         else
-            ShowWindow(blurred, kept);
+            ShowWindow(blurred, cachedPanel);
         AddPanel(id, args, data, panel, logic);
         // It may have closed itself in Enter.
         if (!logic.GetPanels().Contains(panel))
@@ -68,6 +65,14 @@ public sealed partial class PanelStack(UIDataSetting setting, int startDepth, in
         Manager.Suppression.Refresh();
         NotifyTutorial(data);
         return panel;
+    }
+
+    private static void CancelOpening(RenderTexture? blurred, int id, UIData data)
+    {
+        Manager.ReleaseBlurSceneBackground(blurred);
+        if (data.Has(UIData.UI_MASK_EVENT_3DUI))
+            UIEventCenter.Instance.Execute(EventType.UISceneManagerChanged, true);
+        Manager.RemoveRequest(id);
     }
 
     /// <summary>Calls the action with the latest open panel of this number. Returns false if none is open.</summary>
@@ -95,18 +100,18 @@ public sealed partial class PanelStack(UIDataSetting setting, int startDepth, in
 
     private static IPanel? LoadPanel(UIData data)
     {
-        if (GameLoader.Instance.LoadAssetSync(data.path, true, data.Has(UIData.UI_MASK_FORCE_LOCAL)) is not SceneObject thing)
+        if (GameLoader.Instance.LoadAssetSync(data.path, true, data.Has(UIData.UI_MASK_FORCE_LOCAL)) is not SceneObject sceneObject)
         {
             OBDebug.LogError("Can't load path:" + data.path);
             return null;
         }
-        if (thing.GetComponent<BasePanel>() is not { } panel)
+        if (sceneObject.GetComponent<BasePanel>() is not { } panel)
         {
             OBDebug.LogError("Can't GetComponent class:" + data.panelType.Name);
-            GameLoader.Instance.UnLoad(thing);
+            GameLoader.Instance.UnLoad(sceneObject);
             return null;
         }
-        panel.SetObj(thing);
+        panel.SetObj(sceneObject);
         return panel;
     }
 

@@ -40,40 +40,42 @@ public sealed class SceneSuppression
 
     private static List<IPanel> OpenPanels => UIManager.Instance.AllPanels;
 
-    public bool Has(SuppressedParts what)
+    public bool Has(SuppressedParts parts)
     {
-        foreach (var taken in _holders.Values)
-            if ((taken & what) != 0) return true;
+        foreach (var suppressed in _holders.Values)
+            if ((suppressed & parts) != 0) return true;
         return false;
     }
 
     /// <param name="holder">Must release the parts later.</param>
-    /// <param name="what">Added to the parts that the holder already suppresses.</param>
+    /// <param name="parts">Added to the parts that the holder already suppresses.</param>
     /// <param name="spared">A panel that stays visible.</param>
-    public void Suppress(object holder, SuppressedParts what, UIDefine spared = UIDefine.eNone)
+    public void Suppress(object holder, SuppressedParts parts, UIDefine spared = UIDefine.eNone)
     {
-        _holders[holder] = _holders.GetValueOrDefault(holder) | what;
-        if ((what & SuppressedParts.Panels) != 0)
+        _holders[holder] = _holders.GetValueOrDefault(holder) | parts;
+        if ((parts & SuppressedParts.Panels) != 0)
             foreach (var panel in OpenPanels.ToArray())
-                if (panel.GetPanelId() is var id && id != spared && id
-                    is not (UIDefine.eGetGoodsHintPart or UIDefine.ShowLvUpEffectPart or UIDefine.eLoadingMap)
-                        && _suppressedPanels.Add(panel)) UpdateVisibility(panel);
-        Apply(what);
+                if (panel.GetPanelId() != spared && !StaysVisible(panel.GetPanelId()) && _suppressedPanels.Add(panel))
+                    UpdateVisibility(panel);
+        Apply(parts);
     }
 
-    public void Release(object holder, SuppressedParts what = (SuppressedParts)~0)
+    private static bool StaysVisible(UIDefine id) =>
+        id is UIDefine.eGetGoodsHintPart or UIDefine.ShowLvUpEffectPart or UIDefine.eLoadingMap;
+
+    public void Release(object holder, SuppressedParts parts = (SuppressedParts)~0)
     {
-        if (!_holders.Remove(holder, out var taken))
+        if (!_holders.Remove(holder, out var suppressed))
             return;
-        if ((taken & ~what) is not 0 and var rest) _holders[holder] = rest;
-        Restore(taken & what);
+        if ((suppressed & ~parts) is not 0 and var rest) _holders[holder] = rest;
+        Restore(suppressed & parts);
     }
 
     /// <summary>Suppresses or releases the parts.</summary>
-    public void Set(object holder, SuppressedParts what, bool isTaken)
+    public void Set(object holder, SuppressedParts parts, bool isTaken)
     {
-        if (!isTaken) Release(holder, what);
-        else if ((_holders.GetValueOrDefault(holder) & what) != what) Suppress(holder, what);
+        if (!isTaken) Release(holder, parts);
+        else if ((_holders.GetValueOrDefault(holder) & parts) != parts) Suppress(holder, parts);
     }
 
     /// <summary>Whether a full-screen panel covers this panel.</summary>
@@ -82,14 +84,14 @@ public sealed class SceneSuppression
     /// <summary>Releases everything, except sounds that are muffled by a window that is still open.</summary>
     internal void Clear()
     {
-        var taken = default(SuppressedParts);
-        foreach (var (holder, what) in _holders)
+        var suppressed = default(SuppressedParts);
+        foreach (var (holder, parts) in _holders)
         {
-            if (what == SuppressedParts.Sound) continue;
-            taken |= what;
+            if (parts == SuppressedParts.Sound) continue;
+            suppressed |= parts;
             _holders.Remove(holder);
         }
-        Restore(taken);
+        Restore(suppressed);
     }
 
     /// <summary>Called when a full-screen panel has opened.</summary>
@@ -126,23 +128,23 @@ public sealed class SceneSuppression
         Global.MainCamera.Enabled = isDrawn;
         if (!Global.UICamera.Exists())
             return;
-        var eye = Global.UICamera;
+        var camera = Global.UICamera;
         var isSeen = isDrawn || Has(SuppressedParts.View & ~SuppressedParts.Scene);
-        if (isSeen && eye.Clear == ClearMode.Color)
-            eye.Clear = ClearMode.Depth;
-        else if (!isSeen && eye.Clear == ClearMode.Depth && UISceneManager.Instance?.IsActivieScenenCamera() != true)
-            (eye.Clear, eye.Background) = (ClearMode.Color, NoSceneColor);
+        if (isSeen && camera.Clear == ClearMode.Color)
+            camera.Clear = ClearMode.Depth;
+        else if (!isSeen && camera.Clear == ClearMode.Depth && UISceneManager.Instance?.IsActivieScenenCamera() != true)
+            (camera.Clear, camera.Background) = (ClearMode.Color, NoSceneColor);
     }
 
-    private void Restore(SuppressedParts what)
+    private void Restore(SuppressedParts parts)
     {
-        if ((what & SuppressedParts.Panels) != 0 && !Has(SuppressedParts.Panels))
+        if ((parts & SuppressedParts.Panels) != 0 && !Has(SuppressedParts.Panels))
         {
             var back = _suppressedPanels.ToArray();
             _suppressedPanels.Clear();
             foreach (var panel in back) UpdateVisibility(panel);
         }
-        Apply(what);
+        Apply(parts);
     }
 
     /// <summary>Shows or hides a panel. The home screen handles this itself.</summary>
@@ -153,16 +155,16 @@ public sealed class SceneSuppression
         else UIManager.GetWindow(panel)?.SetActive(isShown);
     }
 
-    private void Apply(SuppressedParts what)
+    private void Apply(SuppressedParts parts)
     {
         Refresh();
-        if ((what & SuppressedParts.Sound) != 0) KyAudioManager.Instance.AudioMixer.UIWindowOpen = Has(SuppressedParts.Sound);
-        if ((what & (SuppressedParts.Panels | SuppressedParts.Nameplates | SuppressedParts.Joystick)) == 0)
+        if ((parts & SuppressedParts.Sound) != 0) KyAudioManager.Instance.AudioMixer.UIWindowOpen = Has(SuppressedParts.Sound);
+        if ((parts & (SuppressedParts.Panels | SuppressedParts.Nameplates | SuppressedParts.Joystick)) == 0)
             return;
         // The 3D scene behind panels controls nameplates and joystick itself while it shows a character.
-        var models = UISceneManager.Instance;
-        var showsModels = models?.GetModel() > 0 && !Has(SuppressedParts.Panels);
-        models?.UISceneCamera.OrNull()?.Host.SetActive(showsModels);
+        var modelScene = UISceneManager.Instance;
+        var showsModels = modelScene?.GetModel() > 0 && !Has(SuppressedParts.Panels);
+        modelScene?.UISceneCamera.OrNull()?.Host.SetActive(showsModels);
         UIEventCenter.Instance.Execute(EventType.UISceneManagerChanged, !showsModels && !Has(SuppressedParts.Nameplates));
         if (!showsModels) Global.Joystick.OrNull()?.Host.SetActive(!Has(SuppressedParts.Joystick));
     }

@@ -8,6 +8,8 @@ public sealed partial class UIManager
 
     /// <summary>The panel that handled the last Enter. A second Enter shortly afterwards must not reach the panel behind it.</summary>
     private readonly InputGrace _lastEnter = new(InputGrace.DoubleClickTime);
+    /// <summary>The last panel that handled Enter and has closed. For a moment Enter still counts as meant for it, unless the player has
+    /// pressed another key or clicked.</summary>
     private readonly InputGrace _closedEnterPanel = new(InputGrace.SurpriseTime);
 
     /// <summary>The input or panel that was closed last. An Escape shortly afterwards was still meant for it.</summary>
@@ -32,14 +34,14 @@ public sealed partial class UIManager
 
     /// <summary>Whether a panel is asking the player something or is about to: a panel with a blurred background, or a modal script
     /// window.</summary>
-    public bool HasOpenQuestion => HasQuestion(onItsWay: false) || WindowManage.TopModalPanel != null;
+    public bool HasOpenQuestion => HasQuestion(onlyPending: false) || WindowManage.TopModalPanel != null;
 
-    /// <param name="onItsWay">Whether to count only panels whose background is still being captured. The key that has opened such a panel
-    /// must not press a button a second time.</param>
-    private bool HasQuestion(bool onItsWay)
+    /// <param name="onlyPending">Whether to count only panels whose background is still being captured. The key that has opened such a
+    /// panel must not press a button a second time.</param>
+    private bool HasQuestion(bool onlyPending)
     {
-        foreach (var (id, wish) in _requests)
-            if ((!onItsWay || wish.PendingCount > 0) && Setting.TryGetUIData(id, out var data) && data.Has(UIData.UI_MASK_BlurBak))
+        foreach (var (id, request) in _requests)
+            if ((!onlyPending || request.PendingCount > 0) && Setting.TryGetUIData(id, out var data) && data.Has(UIData.UI_MASK_BlurBak))
                 return true;
         return false;
     }
@@ -53,18 +55,26 @@ public sealed partial class UIManager
 
     /// <summary>Seconds in which a panel that opens now ignores keys. 0 if the player opens it with a click, and shorter before he enters
     /// the game world.</summary>
-    internal double NewPanelKeyDelay => UIPointer.isDispatching ? 0 : WorldKeyHandler == null ? Math.Min(_keyDelay, InputGrace.DoubleClickTime) : _keyDelay;
+    internal double NewPanelKeyDelay
+    {
+        get
+        {
+            if (UIPointer.isDispatching)
+                return 0;
+            return WorldKeyHandler == null ? Math.Min(_keyDelay, InputGrace.DoubleClickTime) : _keyDelay;
+        }
+    }
 
     /// <summary>Runs an action that the player has requested, perhaps a while ago. Panels that it opens accept keys at once.</summary>
-    public void RunForPlayer(Action deed) => RunWithKeyDelay(0, deed);
+    public void RunForPlayer(Action action) => RunWithKeyDelay(0, action);
 
-    private void RunWithKeyDelay(double pause, Action deed)
+    private void RunWithKeyDelay(double delay, Action action)
     {
         var before = _keyDelay;
-        _keyDelay = pause;
+        _keyDelay = delay;
         try
         {
-            deed();
+            action();
         }
         finally
         {
@@ -84,14 +94,14 @@ public sealed partial class UIManager
         }
         UpdateKeyFocus();
         if (_keysWhileLoading.Count > 0 && !UIIsOpen(UIDefine.eLoadingMap)) ReplayKeysAfterLoading();
-        while (Input.ReadKeyPress(out var stroke)) HandleKey(stroke);
+        while (Input.ReadKeyPress(out var keyPress)) HandleKey(keyPress);
     }
 
-    private void HandleKey(KeyPress stroke)
+    private void HandleKey(KeyPress keyPress)
     {
         _inputBeforeClick = null;
-        if (stroke.Key != Key.Enter) _closedEnterPanel.Duration = 0;
-        RunWithKeyDelay(stroke.Key == Key.Enter ? InputGrace.DoubleClickTime : 0, () => LogHandler(stroke, RouteKey(stroke)));
+        if (keyPress.Key != Key.Enter) _closedEnterPanel.Duration = 0;
+        RunWithKeyDelay(keyPress.Key == Key.Enter ? InputGrace.DoubleClickTime : 0, () => LogHandler(keyPress, RouteKey(keyPress)));
         UpdateKeyFocus();
     }
 
@@ -101,9 +111,9 @@ public sealed partial class UIManager
     {
         KeyPress[] typed = WorldKeyHandler == null ? [] : [.. _keysWhileLoading];
         _keysWhileLoading.Clear();
-        foreach (var stroke in typed)
+        foreach (var keyPress in typed)
         {
-            HandleKey(stroke);
+            HandleKey(keyPress);
             if (UITextInput.selection == null)
                 return;
         }
@@ -112,79 +122,80 @@ public sealed partial class UIManager
     /// <summary>Passes a key to the first that handles it: the text input, a button of the topmost panel, the panel itself, else the game
     /// world.</summary>
     /// <returns>What has handled the key, for the log. Null for the game world.</returns>
-    private object? RouteKey(KeyPress stroke)
+    private object? RouteKey(KeyPress keyPress)
     {
         // Looked up first, because the input may close its panel with this key.
-        var typed = UITextInput.selection;
-        var panel = FindKeyPanel(stroke.Key);
-        if (TryDropWhileWaiting(stroke)) return "nobody while the game waits";
-        if (panel is LoadingMap && TryKeepWhileLoading(stroke)) return panel;
+        var input = UITextInput.selection;
+        var panel = FindKeyPanel(keyPress.Key);
+        if (TryDropWhileWaiting(keyPress)) return "nothing while the game waits";
+        if (panel is LoadingMap && TryKeepWhileLoading(keyPress)) return panel;
         // During a cutscene Escape leaves the covered text input and also skips the cutscene.
-        if (stroke.Key == Key.Escape && panel is SkipPart && typed.Exists())
+        if (keyPress.Key == Key.Escape && panel is SkipPart && input.Exists())
         {
-            typed.isSelected = false;
-            typed = null;
+            input.isSelected = false;
+            input = null;
         }
-        if (typed == null) OnTextTyped(stroke, panel);
-        if (UITextInput.HandleKeyPress(stroke) || stroke.IsRepeated)
+        if (input == null) OnTextTyped(keyPress, panel);
+        if (UITextInput.HandleKeyPress(keyPress) || keyPress.IsRepeated)
         {
-            if (stroke.Key == Key.Escape) _lastClosed.Start(typed);
-            return typed ?? UITextInput.selection;
+            if (keyPress.Key == Key.Escape) _lastClosed.Start(input);
+            return input ?? UITextInput.selection;
         }
-        if (TryPressButton(stroke.Key, panel, typed) is { } taker) return taker;
-        if (typed != null) return typed;
+        if (TryPressButton(keyPress.Key, panel, input) is { } handler) return handler;
+        if (input != null) return input;
         if (panel is { InterruptsTyping: true }) return panel;
-        if (stroke.Key == Key.Enter && _closedEnterPanel.IsActive) return _closedEnterPanel;
-        WorldKeyHandler?.Invoke(stroke.Key);
+        if (keyPress.Key == Key.Enter && _closedEnterPanel.IsActive) return _closedEnterPanel;
+        WorldKeyHandler?.Invoke(keyPress.Key);
         return null;
     }
 
     /// <summary>Drops keys while the login waits for the server, so that the name and password do not change. Returns whether the key was
     /// dropped.</summary>
-    private bool TryDropWhileWaiting(KeyPress stroke)
+    private bool TryDropWhileWaiting(KeyPress keyPress)
     {
         var isIgnored = Super.IsWaiting && WorldKeyHandler == null;
-        if (isIgnored) Input.ConsumePress(stroke.Key);
+        if (isIgnored) Input.ConsumePress(keyPress.Key);
         return isIgnored;
     }
 
     /// <summary>While a map loads, Enter begins a chat message. It is kept with the keys that follow until the map is loaded. Returns false
     /// if the key was not part of a message.</summary>
-    private bool TryKeepWhileLoading(KeyPress stroke)
+    private bool TryKeepWhileLoading(KeyPress keyPress)
     {
-        if (_keysWhileLoading.Count == 0 && (stroke is not { Key: Key.Enter, IsRepeated: false } || _closedEnterPanel.IsActive || _lastEnter.IsActive))
+        if (_keysWhileLoading.Count == 0
+            && (keyPress is not { Key: Key.Enter, IsRepeated: false } || _closedEnterPanel.IsActive || _lastEnter.IsActive))
             return false;
         // A held key, or W, A, S or D pressed twice after Enter, means walking and not typing.
-        var isStep = stroke.Key is Key.W or Key.A or Key.S or Key.D && _keysWhileLoading is [_, var last] && last.Key == stroke.Key;
-        if (stroke.Text.Length > 0 && (stroke.IsRepeated || isStep)) _keysWhileLoading.Clear();
-        else _keysWhileLoading.Add(stroke);
+        var isStep = keyPress.Key is Key.W or Key.A or Key.S or Key.D && _keysWhileLoading is [_, var last] && last.Key == keyPress.Key;
+        if (keyPress.Text.Length > 0 && (keyPress.IsRepeated || isStep)) _keysWhileLoading.Clear();
+        else _keysWhileLoading.Add(keyPress);
         return true;
     }
 
     /// <summary>Handles text that is typed without a focused input. If a panel has taken the focus from an input, it ignores keys until the
     /// player stops typing.</summary>
-    private void OnTextTyped(KeyPress stroke, BasePanel? panel)
+    private void OnTextTyped(KeyPress keyPress, BasePanel? panel)
     {
-        if (stroke.Text.Length > 0 && panel != null && _interruptedInputs.TryGetValue(panel, out var before))
+        if (keyPress.Text.Length > 0 && panel != null && _interruptedInputs.TryGetValue(panel, out var previousInput))
         {
             panel.IgnoreKeysFor(InputGrace.SurpriseTime);
             // The loading screen closes by itself, so the text goes into the input behind it.
-            if (before.Exists() && UIIsOpen(UIDefine.eLoadingMap)) before.Insert(stroke.Text);
+            if (previousInput.Exists() && UIIsOpen(UIDefine.eLoadingMap)) previousInput.Insert(keyPress.Text);
         }
-        if (!string.IsNullOrWhiteSpace(stroke.Text)) panel.OrNull()?.OnTextTyped();
+        if (!string.IsNullOrWhiteSpace(keyPress.Text)) panel.OrNull()?.OnTextTyped();
     }
 
     /// <summary>Lets the panel handle Enter and Escape with its buttons. A panel that has just opened blocks the key without reacting.
     /// Returns what has handled the key, or null.</summary>
-    private object? TryPressButton(Key key, BasePanel? panel, UITextInput? typed)
+    private object? TryPressButton(Key key, BasePanel? panel, UITextInput? input)
     {
         if (key is not (Key.Enter or Key.Escape) || Super.IsWaiting || !panel.Exists() || !Handles(panel, key))
             return null;
-        if (typed != null && (typed.isMultiLine || !typed.Exists() || !IsInside(typed, panel)))
+        if (input != null && (input.isMultiLine || !input.Exists() || !IsInside(input, panel)))
             return null;
         Input.ConsumePress(key);
-        if (!panel.AcceptsKeys || HasQuestion(onItsWay: true))
-            return "nobody yet";
+        if (!panel.AcceptsKeys || HasQuestion(onlyPending: true))
+            return "nothing yet";
         if (key == Key.Enter)
         {
             // An Enter that is pressed twice or held must not also confirm the panel behind.
@@ -203,20 +214,23 @@ public sealed partial class UIManager
     }
 
     /// <summary>Logs what has handled a key or click, but never which letters the player types.</summary>
-    private static void LogHandler(KeyPress? typed, object? taker)
+    private static void LogHandler(KeyPress? press, object? handler)
     {
-        var isLetter = typed is { } stroke && (stroke.Text.Length > 0 || stroke.Key is < Key.F1 or > Key.ToggleFullscreen);
-        if (OBDebug.IsOpen && typed is not { IsRepeated: true } && !(isLetter && taker is UITextInput))
-            OBDebug.Log($"{(typed == null ? "click" : isLetter ? "a letter" : typed.Value.Key)}: {GetLogName(taker)}");
+        var isLetter = press is { } keyPress && (keyPress.Text.Length > 0 || keyPress.Key is < Key.F1 or > Key.ToggleFullscreen);
+        var isTyping = isLetter && handler is UITextInput;
+        if (!OBDebug.IsOpen || press is { IsRepeated: true } || isTyping)
+            return;
+        var cause = press is { } pressed ? $"{pressed.Key}" : "click";
+        OBDebug.Log($"{(isLetter ? "a letter" : cause)}: {GetLogName(handler)}");
     }
 
-    private static object GetLogName(object? taker) => taker switch
+    private static object GetLogName(object? handler) => handler switch
     {
         null => "the world",
-        InputGrace echo => $"still {GetLogName(echo.Target)}",
-        SceneObject thing => thing.GetComponentInParent<BasePanel>() is { } panel ? GetLogName(panel) : thing.Name,
+        InputGrace grace => $"still {GetLogName(grace.Target)}",
+        SceneObject sceneObject => sceneObject.GetComponentInParent<BasePanel>() is { } panel ? GetLogName(panel) : sceneObject.Name,
         Component part => part.GetType().Name,
-        _ => taker,
+        _ => handler,
     };
 
     /// <summary>Moves the keyboard focus when panels open or close. A new panel takes it from text inputs elsewhere and returns it when it
@@ -229,12 +243,13 @@ public sealed partial class UIManager
             _closedEnterPanel.Start(_enterPanel);
         if (_keyPanel != null && WorldKeyHandler != null && !AllPanels.Contains(_keyPanel)) _lastClosed.Start(_keyPanel);
         var comesUp = !RestoreInputFocus() && panel != _keyPanel;
-        var typed = panel is { InterruptsTyping: true } ? UITextInput.selection : comesUp && WorldKeyHandler == null ? _lastInput : null;
-        if (comesUp) typed ??= FindInputBeforeClick(_keyPanel);
-        if (panel != null && typed.Exists() && !IsInside(typed, panel))
+        var input = comesUp && WorldKeyHandler == null ? _lastInput : null;
+        if (panel is { InterruptsTyping: true }) input = UITextInput.selection;
+        if (comesUp) input ??= FindInputBeforeClick(_keyPanel);
+        if (panel != null && input.Exists() && !IsInside(input, panel))
         {
-            _interruptedInputs.TryAdd(panel, typed);
-            typed.isSelected = false;
+            _interruptedInputs.TryAdd(panel, input);
+            input.isSelected = false;
         }
         if (enter != null && enter != _enterPanel) _closedEnterPanel.Duration = InputGrace.SurpriseTime;
         _keyPanel = panel;
@@ -246,12 +261,12 @@ public sealed partial class UIManager
     private bool RestoreInputFocus()
     {
         var isBack = false;
-        foreach (var (panel, before) in _interruptedInputs)
+        foreach (var (panel, previousInput) in _interruptedInputs)
         {
             if (AllPanels.Contains(panel)) continue;
             _interruptedInputs.Remove(panel);
-            if (!before.Exists() || UITextInput.selection != null) continue;
-            before.ResumeEditing();
+            if (!previousInput.Exists() || UITextInput.selection != null) continue;
+            previousInput.ResumeEditing();
             isBack = true;
         }
         return isBack;
@@ -262,10 +277,10 @@ public sealed partial class UIManager
     private BasePanel? FindKeyPanel(params ReadOnlySpan<Key> keys)
     {
         BasePanel? top = null;
-        var ground = WindowManage.TopModalPanel;
+        var modalPanel = WindowManage.TopModalPanel;
         foreach (var open in AllPanels)
             if (open is BasePanel panel && IsAbove(panel, top)
-                && (ground == null || UIPanel.Compare(panel.GetObj().GetComponentInParent<UIPanel>(), ground) > 0))
+                && (modalPanel == null || UIPanel.Compare(panel.GetObj().GetComponentInParent<UIPanel>(), modalPanel) > 0))
                 foreach (var key in keys)
                     if (Handles(panel, key) || panel.IsBlurBak() || panel.IsFullScreen()) top = panel;
         return top;
@@ -277,7 +292,9 @@ public sealed partial class UIManager
 
     private static bool Handles(BasePanel panel, Key key) => key == Key.Enter ? panel.HandlesEnter : panel.HandlesEscape;
 
-    private UITextInput? FindInputBeforeClick(IPanel? panel) => panel != null && _inputBeforeClick.Exists() && IsInside(_inputBeforeClick, panel) ? _inputBeforeClick : null;
+    private UITextInput? FindInputBeforeClick(IPanel? panel) =>
+        panel != null && _inputBeforeClick.Exists() && IsInside(_inputBeforeClick, panel) ? _inputBeforeClick : null;
 
-    private static bool IsInside(UITextInput box, IPanel panel) => panel.GetObj().Exists() && box.Transform.IsBelow(panel.GetObj().Transform);
+    private static bool IsInside(UITextInput input, IPanel panel) =>
+        panel.GetObj().Exists() && input.Transform.IsBelow(panel.GetObj().Transform);
 }

@@ -66,19 +66,19 @@ public sealed partial class UIManager
     private void Open(UIData data, object?[]? args, Action<IPanel?>? opened)
     {
         // A panel that is already open keeps its entry, so that closing the number cancels this request as well.
-        if (!_requests.TryGetValue(data.define, out var wish))
-            _requests[data.define] = wish = new PanelRequest();
-        wish.PendingCount++;
-        var pause = NewPanelKeyDelay;
+        if (!_requests.TryGetValue(data.define, out var request))
+            _requests[data.define] = request = new PanelRequest();
+        request.PendingCount++;
+        var delay = NewPanelKeyDelay;
         DownloadBundles(data, isThere =>
         {
-            if (isThere && IsCurrent(data, wish))
+            if (isThere && IsCurrent(data, request))
             {
                 // There is no screen to capture, so the panel is not opened.
                 if (!CaptureBackground(data, Show)) GiveUp();
                 return;
             }
-            if (IsCurrent(data, wish))
+            if (IsCurrent(data, request))
                 Super.HintMainText(Global.GetLang("界面下载失败，请检查网络后重试"));
             GiveUp();
             opened?.Invoke(null);
@@ -86,10 +86,10 @@ public sealed partial class UIManager
 
         void Show(RenderTexture? blurred)
         {
-            wish.PendingCount--;
+            request.PendingCount--;
             IPanel? panel = null;
-            if (IsCurrent(data, wish))
-                RunWithKeyDelay(pause, () => panel = GetStack(data).OpenUI(blurred, data.define, args ?? emptyParams));
+            if (IsCurrent(data, request))
+                RunWithKeyDelay(delay, () => panel = GetStack(data).OpenUI(blurred, data.define, args ?? emptyParams));
             else
                 ReleaseBlurSceneBackground(blurred);
             opened?.Invoke(panel);
@@ -97,12 +97,12 @@ public sealed partial class UIManager
 
         void GiveUp()
         {
-            wish.PendingCount--;
+            request.PendingCount--;
             RemoveRequest(data.define);
         }
     }
 
-    private bool IsCurrent(UIData data, PanelRequest wish) => _requests.GetValueOrDefault(data.define) == wish;
+    private bool IsCurrent(UIData data, PanelRequest request) => _requests.GetValueOrDefault(data.define) == request;
 
     /// <summary>Downloads the bundles that the panel still needs, then continues. The argument tells whether they are all there.</summary>
     private static void DownloadBundles(UIData data, Action<bool> next)
@@ -130,9 +130,9 @@ public sealed partial class UIManager
             next(null);
             return true;
         }
-        RenderTexture? picture = null;
-        picture = GetBlurUIBackground(() => next(picture));
-        return picture != null;
+        RenderTexture? texture = null;
+        texture = GetBlurUIBackground(() => next(texture));
+        return texture != null;
     }
 
     /// <summary>Called when a panel could not be opened or has closed. Removes its entry, unless other panels with this number are open or

@@ -24,21 +24,21 @@ public sealed partial class UIManager
     {
         if (!Global.UICamera.Exists())
             return null;
-        var picture = RenderTexture.GetTemporary(Screen.WindowWidth / 2, Screen.WindowHeight / 2);
-        Rendering.Blit(null, picture, mBlurMaterial, 2);
+        var texture = RenderTexture.GetTemporary(Screen.WindowWidth / 2, Screen.WindowHeight / 2);
+        Rendering.Blit(null, texture, mBlurMaterial, 2);
         if (!Global.fxGrabBlurBackground.Exists())
             Global.fxGrabBlurBackground = Global.UICamera.Host.GetOrAddComponent<FxGrabBlurBackground>();
         mGrabRefCount++;
-        Global.fxGrabBlurBackground.Grab(picture, finished);
-        return picture;
+        Global.fxGrabBlurBackground.Grab(texture, finished);
+        return texture;
     }
 
-    public void ReleaseBlurSceneBackground(RenderTexture? picture)
+    public void ReleaseBlurSceneBackground(RenderTexture? texture)
     {
-        if (picture == null)
+        if (texture == null)
             return;
         mGrabRefCount--;
-        RenderTexture.ReleaseTemporary(picture);
+        RenderTexture.ReleaseTemporary(texture);
         if (mGrabRefCount == 0) Suppression.Release(mBlurMaterial);
     }
 

@@ -16,19 +16,19 @@ public class RichTextDevice : RichTextRenderer
     {
         var font = face == "default" ? RichTextHost.currentDefaultFont.OrNull() : null;
         var key = $"{face}{font?.Id}{size}{(bold ? "b" : "")}{(italic ? "i" : "")}sx{spacingX}sy{spacingY}";
-        if (!_fonts.TryGetValue(key, out var known))
-            _fonts[key] = known = new RichTextFont(font, size, bold, italic, spacingX, spacingY);
+        if (!_fonts.TryGetValue(key, out var cached))
+            _fonts[key] = cached = new RichTextFont(font, size, bold, italic, spacingX, spacingY);
         if (changeSize)
-            known.SetFontSize(size);
-        return known;
+            cached.SetFontSize(size);
+        return cached;
     }
 
     // Images are cached: the first call sets the frame rate.
     public override MarkupImage LoadImage(string source, int framesPerSecond)
     {
-        if (!_images.TryGetValue(source, out var known))
-            _images[source] = known = new RichTextImage(source, framesPerSecond);
-        return known;
+        if (!_images.TryGetValue(source, out var cached))
+            _images[source] = cached = new RichTextImage(source, framesPerSecond);
+        return cached;
     }
 
     public override void FillRect(MarkupRect rect, Color color, object context)
@@ -94,11 +94,13 @@ public class RichTextDevice : RichTextRenderer
         box.IsTrigger = true;
         (box.Center, box.Size) = (new Vector3(0, 0, -0.25f), new Vector3(widget.width, widget.height, 1));
         widget.Host.GetOrAddComponent<RichTextLinkText>().linkText = link;
-        var look = widget.Host.GetOrAddComponent<UIButtonColor>();
+        var buttonColor = widget.Host.GetOrAddComponent<UIButtonColor>();
         // Images keep their colours under the pointer and are only darkened.
-        (look.tweenTarget, look.hover, look.defaultColor, look.duration) = (widget.Host, widget is UILabel
-            ? LinkHoverColor : Shade(PictureHoverFactor), widget.color, 0);
-        look.pressed = Shade(LinkPressedFactor);
+        buttonColor.tweenTarget = widget.Host;
+        buttonColor.hover = widget is UILabel ? LinkHoverColor : Shade(PictureHoverFactor);
+        buttonColor.defaultColor = widget.color;
+        buttonColor.duration = 0;
+        buttonColor.pressed = Shade(LinkPressedFactor);
         var message = widget.Host.GetOrAddComponent<UIButtonMessage>();
         message.target = root;
         message.functionName = LinkMethod;

@@ -74,10 +74,10 @@ public sealed class RichTextPool
         return null;
     }
 
-    private static SceneObject GetOrCreateRoot(SceneObject? known, string name)
+    private static SceneObject GetOrCreateRoot(SceneObject? existing, string name)
     {
-        if (known.Exists())
-            return known;
+        if (existing.Exists())
+            return existing;
         var root = new SceneObject(name) { SurvivesSceneChange = true };
         root.SetActive(false);
         return root;

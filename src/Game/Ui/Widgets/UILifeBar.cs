@@ -147,12 +147,12 @@ public class UILifeBar : UIWidget
         if (mainTexture == null || Foreground is not { } foreground)
             return;
         var first = verts.Count;
-        var at = drawingDimensions;
-        var edge = at.X + (at.Z - at.X) * fillAmount;
-        Draw(foreground, at.X, edge, verts, uvs, cols);
+        var bounds = drawingDimensions;
+        var edge = bounds.X + (bounds.Z - bounds.X) * fillAmount;
+        Draw(foreground, bounds.X, edge, verts, uvs, cols);
         if (Background is not { } background)
             return;
-        Draw(background, edge, at.Z, verts, uvs, cols);
+        Draw(background, edge, bounds.Z, verts, uvs, cols);
         onPostFill?.Invoke(this, first, verts, uvs, cols);
     }
 
@@ -162,10 +162,11 @@ public class UILifeBar : UIWidget
         _drawnUVs = atlas!.ToTexture(sprite);
         var inner = atlas.MiddleToTexture(sprite);
         // Both sprites use the borders of the foreground, so that they fit together.
-        var at = drawingDimensions;
+        var bounds = drawingDimensions;
         var rim = border;
         var tint = drawingColor;
-        ReadOnlySpan<float> x = [at.X, at.X + rim.X, at.Z - rim.Z, at.Z], y = [at.Y, at.Y + rim.Y, at.W - rim.W, at.W];
+        ReadOnlySpan<float> x = [bounds.X, bounds.X + rim.X, bounds.Z - rim.Z, bounds.Z],
+            y = [bounds.Y, bounds.Y + rim.Y, bounds.W - rim.W, bounds.W];
         ReadOnlySpan<float> u = [_drawnUVs.X, inner.X, inner.Z, _drawnUVs.Z], v = [_drawnUVs.Y, inner.Y, inner.W, _drawnUVs.W];
         for (var column = 0; column < 3; column++)
         {

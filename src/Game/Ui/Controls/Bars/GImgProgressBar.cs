@@ -33,10 +33,10 @@ public class GImgProgressBar : PercentBar
         KyAudioManager.Instance.PlaySound("ShouHuExpup");
         StartPersent = startPersent;
         EndPersent = endPersent;
-        Play(timeBySec, part =>
+        Play(timeBySec, progress =>
         {
-            Percent = part < 1 ? (float)((StartPersent + (EndPersent - StartPersent) * part) % 1) : Math.Min(EndPersent, 1);
-            return part >= 1;
+            Percent = progress < 1 ? (float)((StartPersent + (EndPersent - StartPersent) * progress) % 1) : Math.Min(EndPersent, 1);
+            return progress >= 1;
         });
     }
 }

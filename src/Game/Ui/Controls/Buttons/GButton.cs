@@ -128,22 +128,22 @@ public class GButton : UIImageButton
             ((IPointerTarget)UIEventListener.Get(Host)).OnClick();
     }
 
-    public void Btn_Click(SceneObject thing)
+    public void Btn_Click(SceneObject sender)
     {
-        SafeInvoke.Run(() => MouseLeftButtonUp?.Invoke(thing, new MouseEvent(MouseEvent.MOUSE_UP, null)));
-        SafeInvoke.Run(() => OnClick?.Invoke(thing));
+        SafeInvoke.Run(() => MouseLeftButtonUp?.Invoke(sender, new MouseEvent(MouseEvent.MOUSE_UP, null)));
+        SafeInvoke.Run(() => OnClick?.Invoke(sender));
         SafeInvoke.Run(() => OnClickGlobal?.Invoke(Host));
         if (explicitAudioName.Length > 0)
             KyAudioManager.Instance.PlaySound(explicitAudioName);
     }
 
-    public void Btn_Press(SceneObject thing, bool state)
+    public void Btn_Press(SceneObject sender, bool state)
     {
         IsPressed = OnPress != null;
-        SafeInvoke.Run(() => OnPress?.Invoke(thing, state));
+        SafeInvoke.Run(() => OnPress?.Invoke(sender, state));
     }
 
-    public void Btn_3DTouch(SceneObject thing) => SafeInvoke.Run(() => On3Dtouch?.Invoke(thing));
+    public void Btn_3DTouch(SceneObject sender) => SafeInvoke.Run(() => On3Dtouch?.Invoke(sender));
 
     protected override void OnCreated()
     {

@@ -38,11 +38,11 @@ public sealed class OptionPicker : BaseComponent
         Global.LanguageChanged -= Show;
     }
 
-    private void SelectNext(int way)
+    private void SelectNext(int offset)
     {
         if (Options.Length == 0)
             return;
-        Index = (Index + way + Options.Length) % Options.Length;
+        Index = (Index + offset + Options.Length) % Options.Length;
         Changed?.Invoke(Index);
     }
 

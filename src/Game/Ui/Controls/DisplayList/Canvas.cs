@@ -29,19 +29,19 @@ public class Canvas : SpriteSL
     public StageSL? MainStage { get; set; }
     public string? HorizontalAlignment { get; set; }
 
-    public static void SetLeft(object? thing, double value)
+    public static void SetLeft(object? mapObject, double value)
     {
-        if (thing is IObject placed) placed.cx = (int)value;
+        if (mapObject is IObject placed) placed.cx = (int)value;
     }
 
-    public static void SetTop(object? thing, double value)
+    public static void SetTop(object? mapObject, double value)
     {
-        if (thing is IObject placed) placed.cy = (int)value;
+        if (mapObject is IObject placed) placed.cy = (int)value;
     }
 
-    public static int GetLeft(object? thing) => (thing as IObject)?.cx ?? 0;
+    public static int GetLeft(object? mapObject) => (mapObject as IObject)?.cx ?? 0;
 
-    public static int GetTop(object? thing) => (thing as IObject)?.cy ?? 0;
+    public static int GetTop(object? mapObject) => (mapObject as IObject)?.cy ?? 0;
 }
 
 /// <summary>The canvas that fills the window.</summary>

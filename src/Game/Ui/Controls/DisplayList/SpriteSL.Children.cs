@@ -11,33 +11,33 @@ public partial class SpriteSL
 
     public SceneObject this[int index] => Transform.GetChild(index).Host;
 
-    public static void DestroyObjectCustom(SceneObject? thing) => Destroy(thing);
+    public static void DestroyObjectCustom(SceneObject? child) => Destroy(child);
 
     /// <summary>Adds a child. It keeps its local position, rotation and scale, and moves to the control's layer.</summary>
-    public void Add(SceneObject? thing)
+    public void Add(SceneObject? child)
     {
-        if (!thing.Exists())
+        if (!child.Exists())
             return;
-        AddNoUpdate(thing);
+        AddNoUpdate(child);
         UpdateLayout();
     }
 
     public void Add(Component? control) => Add(control?.Host);
 
-    public void AddNoUpdate(SceneObject? thing) => EngineUtils.AddChild(Host, thing, takeOldTransform: true);
+    public void AddNoUpdate(SceneObject? child) => EngineUtils.AddChild(Host, child, takeOldTransform: true);
 
     /// <summary>Does nothing: lists that collect controls add the object themselves.</summary>
     public void AddNoUpdate(Component? control)
     {
     }
 
-    public void Remove(SceneObject? thing, bool toDestroy)
+    public void Remove(SceneObject? child, bool toDestroy)
     {
-        if (!thing.Exists())
+        if (!child.Exists())
             return;
-        thing.Transform.SetParent(null);
+        child.Transform.SetParent(null);
         if (toDestroy)
-            DestroyObjectCustom(thing);
+            DestroyObjectCustom(child);
         UpdateLayout();
     }
 
@@ -69,7 +69,7 @@ public partial class SpriteSL
         return this[0];
     }
 
-    public void Insert(int index, SceneObject? thing)
+    public void Insert(int index, SceneObject? child)
     {
     }
 

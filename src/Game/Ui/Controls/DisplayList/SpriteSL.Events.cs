@@ -9,29 +9,29 @@ public partial class SpriteSL
         switch (eventName)
         {
             case MouseEvent.ROLL_OVER:
-                UIEventListener.Get(Host).onHover += (thing, over) => Tell(thing, over);
+                UIEventListener.Get(Host).onHover += (sender, over) => Tell(sender, over);
                 break;
             case MouseEvent.ROLL_OUT:
-                UIEventListener.Get(Host).onHover += (thing, over) => Tell(thing, !over);
+                UIEventListener.Get(Host).onHover += (sender, over) => Tell(sender, !over);
                 break;
             case MouseEvent.MOUSE_DOWN:
-                UIEventListener.Get(Host).onPress += (thing, pressed) => Tell(thing, pressed);
+                UIEventListener.Get(Host).onPress += (sender, pressed) => Tell(sender, pressed);
                 break;
             case MouseEvent.MOUSE_UP:
-                UIEventListener.Get(Host).onPress += (thing, pressed) => Tell(thing, !pressed);
+                UIEventListener.Get(Host).onPress += (sender, pressed) => Tell(sender, !pressed);
                 break;
             case MouseEvent.CLICK:
-                UIEventListener.Get(Host).onClick += thing => Tell(thing, true);
+                UIEventListener.Get(Host).onClick += sender => Tell(sender, true);
                 break;
             case MouseEvent.MOUSE_3DTouch:
-                UIEventListener.Get(Host).on3DTouch += thing => Tell(thing, true);
+                UIEventListener.Get(Host).on3DTouch += sender => Tell(sender, true);
                 break;
         }
 
-        void Tell(SceneObject thing, bool itsTurn)
+        void Tell(SceneObject sender, bool itsTurn)
         {
             if (itsTurn)
-                handler(new MouseEvent(MouseEvent.MOUSE_UP, null) { target = thing });
+                handler(new MouseEvent(MouseEvent.MOUSE_UP, null) { target = sender });
         }
     }
 

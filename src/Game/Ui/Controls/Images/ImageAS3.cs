@@ -46,8 +46,8 @@ public class ImageAS3 : Behaviour
             if (value == null || Texture is not { } widget)
                 return;
             widget.mainTexture = value;
-            if (widget.mainTexture is { } picture)
-                picture.Filter = filter;
+            if (widget.mainTexture is { } texture)
+                texture.Filter = filter;
         }
     }
 

@@ -32,9 +32,9 @@ public partial class ListBox
         mCenteredObject = nearest?.Host;
         if (nearest == null)
             return;
-        var way = node.InverseTransformPoint(nearest.Position) - corner;
-        way = new Vector3(view.movement == UIScrollMovement.Vertical ? 0 : way.X, view.movement == UIScrollMovement.Horizontal
-            ? 0 : way.Y, 0);
-        SpringPanel.Begin(view.Host, node.LocalPosition - way, springStrength).onFinished = onFinished;
+        var delta = node.InverseTransformPoint(nearest.Position) - corner;
+        var x = view.movement == UIScrollMovement.Vertical ? 0 : delta.X;
+        var y = view.movement == UIScrollMovement.Horizontal ? 0 : delta.Y;
+        SpringPanel.Begin(view.Host, node.LocalPosition - new Vector3(x, y, 0), springStrength).onFinished = onFinished;
     }
 }

@@ -41,19 +41,21 @@ public partial class XWrapContent
         {
             if (!_children[i].Exists())
                 continue;
-            var place = _children[i].Transform;
-            var at = GetScrollCoordinate(place.LocalPosition);
+            var transform = _children[i].Transform;
+            var position = GetScrollCoordinate(transform.LocalPosition);
             // A scroll bar or a fast drag may skip more than the whole view at once.
-            var turns = MathF.Abs(middle - at) > span / 2 ? MathF.Round((middle - at) / span) : 0;
-            while (turns != 0 && (int)MathF.Round((at + turns * span) / pitch) is var slot && (slot < minIndex || slot > maxIndex))
+            var turns = MathF.Abs(middle - position) > span / 2 ? MathF.Round((middle - position) / span) : 0;
+            while (turns != 0 && (int)MathF.Round((position + turns * span) / pitch) is var slot && (slot < minIndex || slot > maxIndex))
             {
                 turns -= MathF.Sign(turns);
                 allInRange = false;
             }
             if (turns != 0)
             {
-                at += turns * span;
-                place.LocalPosition = IsVertical ? place.LocalPosition with { Y = at } : place.LocalPosition with { X = at };
+                position += turns * span;
+                transform.LocalPosition = IsVertical
+                    ? transform.LocalPosition with { Y = position }
+                    : transform.LocalPosition with { X = position };
                 moved = true;
             }
             if (turns != 0 || _refreshesAllCells)
@@ -92,12 +94,12 @@ public partial class XWrapContent
         var soft = _panel.clipSoftness;
         // Length of the list that is hidden while its start is in view.
         var hidden = IsVertical ? rows * cellHeight - region.W + 2 * soft.Y : rows * cellWidth - region.Z + 2 * soft.X;
-        var way = Math.Min(n * (IsVertical ? cellHeight : cellWidth), Math.Max(0, hidden)) *
+        var distance = Math.Min(n * (IsVertical ? cellHeight : cellWidth), Math.Max(0, hidden)) *
             (movement is Movement.HorizontalRight or Movement.VerticalUp ? 1 : -1);
         var target = _scroll.Transform.LocalPosition;
         SpringPanel.Begin(_scroll.Host, IsVertical
-            ? target with { Y = _initialScrollPosition.Y + way }
-            : target with { X = _initialScrollPosition.X + way }, 13);
+            ? target with { Y = _initialScrollPosition.Y + distance }
+            : target with { X = _initialScrollPosition.X + distance }, 13);
     }
 
     /// <summary>Scrolls back to the start at once.</summary>
@@ -110,7 +112,7 @@ public partial class XWrapContent
         _scroll.MoveRelative(_initialScrollPosition - _scroll.Transform.LocalPosition);
     }
 
-    private float GetScrollCoordinate(Vector3 place) => IsVertical ? place.Y : place.X;
+    private float GetScrollCoordinate(Vector3 position) => IsVertical ? position.Y : position.X;
 
     /// <summary>Stretches the measuring widget over all rows. A cell is centred on its position.</summary>
     private void MeasureContent(int rows)

@@ -54,12 +54,12 @@ public class CDTimeMask : Behaviour
 
     public virtual void CountDown()
     {
-        var left = Duration - PassTime - (GameTime.RealTime - _startTime);
-        if (left <= 0)
+        var remaining = Duration - PassTime - (GameTime.RealTime - _startTime);
+        if (remaining <= 0)
             End();
         else
-            Show(CDLbl.Exists() ? left.ToString("f1", CultureInfo.InvariantCulture) : "",
-                (float)((IsAdd ? Duration - left : left) / Duration), done: false);
+            Show(CDLbl.Exists() ? remaining.ToString("f1", CultureInfo.InvariantCulture) : "",
+                (float)((IsAdd ? Duration - remaining : remaining) / Duration), done: false);
     }
 
     private void Show(string text, float fill, bool done)

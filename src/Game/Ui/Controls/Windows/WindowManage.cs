@@ -112,7 +112,7 @@ public static class WindowManage
             windowList.RemoveAt(windowList.Count - 1);
     }
 
-    private static float SumOfZ(Transform? at) => at == null ? 0 : at.LocalPosition.Z + SumOfZ(at.Parent);
+    private static float SumOfZ(Transform? current) => current == null ? 0 : current.LocalPosition.Z + SumOfZ(current.Parent);
 
-    private static void SetZ(Transform at, float z) => at.LocalPosition = at.LocalPosition with { Z = z };
+    private static void SetZ(Transform current, float z) => current.LocalPosition = current.LocalPosition with { Z = z };
 }
