@@ -80,7 +80,7 @@ public sealed class Realm : IDisposable
             new WheelHandler(_world, life).Open, new TravelHandler(_world, life).Open,
             new MedalHandler(_world, life.GameData.Medals).Open, new SkillHandler(_world, life.GameData).Open,
             new RewardHandler(_world, life.Rewards).Open, new QuestHandler(_world, life.Quests).Open, new TeamHandler(_world, life.Teams, _registry).Open,
-            new ChatHandler(_world, new GmCommandHandler(_world, life), _registry, life, voices, envelopes).Open,
+            new ChatHandler(_world, new GmCommandHandler(_world, life, _registry, _crowd, _time), _registry, life, voices, envelopes).Open,
         ]) open(_commands);
         KeepGoing(life, entrance, roles, envelopes);
         // Last, for whoever finds the files may ask the platform at once.
@@ -158,7 +158,7 @@ public sealed class Realm : IDisposable
 
     /// <summary>What a platform hands to a player whom it knows; the login by platform account asks for it.</summary>
     public ServerVerifySIDData IssueTicket(string userID, string name) =>
-        PlatformTicket.Issue(_registry.Seal, userID, name, _time.GetUtcNow());
+        PlatformTicket.Issue(_registry.Signer, userID, name, _time.GetUtcNow());
 
     /// <summary>Nobody logs in with the account until then. False when there is no such account.</summary>
     public Task<bool> Ban(string loginName, DateTimeOffset until) => _thread.Ask(() =>

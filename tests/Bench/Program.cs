@@ -22,6 +22,7 @@ var benches = new (string Name, Action<BenchTable> Run)[]
     ("grounds", AutoFightIncomeBench.Run),
     ("foes", FoesBench.Run),
     ("realm", RealmBench.Run),
+    ("kills", KillBench.Run),
     ("town", TownBench.Run),
     ("life", PlaythroughBench.Run),
     ("bosses", BossBench.Run),
@@ -56,7 +57,7 @@ if (args is [FloodBench.Player, var door])
 }
 if (args is [BossBench.Argument, var package])
 {
-    BossBench.Work(package);
+    BossBench.RunWorker(package);
     return 0;
 }
 if (args is [StartBench.Argument])

@@ -256,7 +256,7 @@ public sealed class LifeTests
         var bottles = Bottles();
         scene.StartAutoFight(Tusker, true);
         life.PlayUntil(() => scene.Goods.All.Any(static pack => pack.GoodsID == Shield) && Count(Tusks) > 0, "what he leaves");
-        scene.CancelAutoFight(0, true);
+        scene.AutoFight.StopRunning(0, true);
         for (var end = life.Seconds + 100; life.Seconds < end;) life.Step();
         Assert.DoesNotContain(scene.Goods.All, static pack => pack.GoodsID == Shield);
         Assert.Equal((0, bottles), (Count(Shield), Bottles()));

@@ -535,7 +535,7 @@ public sealed class NavigationTests : IDisposable
         GoDownTo(new Point(2450, 1650));
         Scene.StartAutoFight(-1, false);
         _life.PlayUntil(static () => Global.CurrentMapData!.GuangMuDict.Values.All(static curtain => curtain.Show == 0), "the curtain lifts");
-        Scene.CancelAutoFight(0, false);
+        Scene.AutoFight.StopRunning(0, false);
         _life.TeleportTo(Meadow);
         _life.Latency = 0.3;
         GoDownTo(Global.GetMonsterPointByID(Well, Boss, default));

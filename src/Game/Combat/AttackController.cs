@@ -183,12 +183,12 @@ public sealed class AttackController(GScene scene)
         }
         else if (ApproachCast is { } cast)
         {
-            if (IsApproachCheckDue()) UpdateApproach(leader, cast);
+            if (TryBeginApproachCheck()) UpdateApproach(leader, cast);
         }
         else
         {
             if (AutoAttack != AutoAttack.None) ContinueAutoAttack();
-            else if (IsKeyHeld && !Global.IsAutoFighting() && !StoryBoard.ContainStoryBoard(leader.RoleID) && IsApproachCheckDue())
+            else if (IsKeyHeld && !Global.IsAutoFighting() && !StoryBoard.ContainStoryBoard(leader.RoleID) && TryBeginApproachCheck())
                 AttackNext();
             scene.AutoRetaliation.Update(leader);
         }
@@ -229,11 +229,12 @@ public sealed class AttackController(GScene scene)
     {
         if (Global.GetSkillDataByID(skill.ID) != null)
             return skill;
-        var learnt = SkillDataMgr.GetSkillDataList().Find(known => known.SkillType == skill.SkillType);
-        return learnt != null && ConfigMagicInfos.GetMaigcInfoVOByCode(learnt.SkillID) is { } row ? row : skill;
+        var learned = SkillDataMgr.GetSkillDataList().Find(known => known.SkillType == skill.SkillType);
+        return learned != null && ConfigMagicInfos.GetMaigcInfoVOByCode(learned.SkillID) is { } row ? row : skill;
     }
 
-    private bool IsApproachCheckDue()
+    /// <summary>Returns false if the last check was less than <see cref="ApproachCheckInterval"/> seconds ago.</summary>
+    private bool TryBeginApproachCheck()
     {
         if (GameTime.Time < _nextApproachCheck)
             return false;

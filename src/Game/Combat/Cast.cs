@@ -113,8 +113,8 @@ public sealed record Cast(MagicInfoVO Skill, GSprite? Target, Point TargetPositi
 
     private static GSprite? FindWatchedEnemy(GScene scene)
     {
-        var watched = scene.FindSprite(Global.WatchSprite ?? "");
-        return watched is { SpriteType: not GSpriteTypes.NPC } && scene.IsEnemy(watched) ? watched : null;
+        var watchedSprite = scene.FindSprite(Global.WatchSprite ?? "");
+        return watchedSprite is { SpriteType: not GSpriteTypes.NPC } && scene.IsEnemy(watchedSprite) ? watchedSprite : null;
     }
 
     /// <summary>Returns the selected friend, or the weakest friend nearby if the selected one needs no heal. Null for a buff without a
@@ -150,17 +150,17 @@ public sealed record Cast(MagicInfoVO Skill, GSprite? Target, Point TargetPositi
     /// first. Then follow the selected, the preferred and the attacked enemy, and at last the nearest.</summary>
     private static GSprite? FindEnemy(GScene scene, MagicInfoVO skill, CastTrigger trigger)
     {
-        if (trigger == CastTrigger.KeyPress && IfFoe(scene.Targets.FindOpportunity(skill)) is { } opportunity)
+        if (trigger == CastTrigger.KeyPress && IfEnemy(scene.Targets.FindOpportunity(skill)) is { } opportunity)
             return opportunity;
         var isAutomatic = trigger == CastTrigger.AutoFight;
         var range = Math.Max(skill.AutoLockDistance, skill.AttackDistance);
         // The player's attack must not make the leader run back to an enemy that he has left.
-        var selected = IfFoe(scene.Targets.Selected);
-        var attacked = IfFoe(isAutomatic || scene.IsTargetInRange(scene.AttackingSprite, range) ? scene.AttackingSprite : null);
+        var selected = IfEnemy(scene.Targets.Selected);
+        var attacked = IfEnemy(isAutomatic || scene.IsTargetInRange(scene.AttackingSprite, range) ? scene.AttackingSprite : null);
         var current = selected;
-        if (!isAutomatic) current ??= IfFoe(scene.Targets.PreferredTarget);
+        if (!isAutomatic) current ??= IfEnemy(scene.Targets.PreferredTarget);
         current ??= attacked;
-        if (skill.TargetPos == GScene.TargetPosAnywhere) current ??= IfFoe(scene.GetLastSelectedSprite());
+        if (skill.TargetPos == GScene.TargetPosAnywhere) current ??= IfEnemy(scene.GetLastSelectedSprite());
         if (current != null || skill.TargetType != ForEnemies)
             return current;
         // A charge without a target goes to an enemy ahead, or just straight on.
@@ -168,12 +168,12 @@ public sealed record Cast(MagicInfoVO Skill, GSprite? Target, Point TargetPositi
             return scene.FindEnemyAhead(skill.AttackDistance);
         return IsMovementSkill(skill) ? null : scene.FindEnemyForAttack(range);
 
-        GSprite? IfFoe(GSprite? sprite)
+        GSprite? IfEnemy(GSprite? sprite)
         {
             if (sprite is not { VLife: > 0, MonsterType: not (MonsterTypes.CaiJi or MonsterTypes.CaiJiByTime) })
                 return null;
-            var isFoe = Global.IsAutoFighting() ? scene.CanAttackTargetByOption(true, sprite, null) : scene.IsEnemy(sprite);
-            return isFoe ? sprite : null;
+            var isEnemy = Global.IsAutoFighting() ? scene.CanAttackTargetByOption(true, sprite, null) : scene.IsEnemy(sprite);
+            return isEnemy ? sprite : null;
         }
     }
 

@@ -21,9 +21,9 @@ public sealed record ArrivalAction(ExtActionTypes Action, int TargetID = 0, int 
     public static ArrivalAction StopAtGate { get; } = None with { StopsAtGate = true };
 
     /// <summary>Returns how the leader deals with an NPC: by gathering if it is an object such as a lamp, else by talking.</summary>
-    public static ArrivalAction TalkTo(int villager, int quest = 0) =>
-        new(ConfigNPCs.GetNPCVOByID(villager) is { IsGatherNPC: true } or { IsZhuoZiCaiJiNPC: true }
-            ? ExtActionTypes.EXTACTION_CAIJI : ExtActionTypes.EXTACTION_NPCDLG, villager, quest);
+    public static ArrivalAction TalkTo(int npcID, int quest = 0) =>
+        new(ConfigNPCs.GetNPCVOByID(npcID) is { IsGatherNPC: true } or { IsZhuoZiCaiJiNPC: true }
+            ? ExtActionTypes.EXTACTION_CAIJI : ExtActionTypes.EXTACTION_NPCDLG, npcID, quest);
 
     /// <summary>Returns the action for a click on a sprite; <see cref="None"/> if the click only selects or attacks it.</summary>
     public static ArrivalAction For(GSprite sprite) => sprite switch
@@ -82,14 +82,15 @@ public sealed record ArrivalAction(ExtActionTypes Action, int TargetID = 0, int 
             case ExtActionTypes.EXTACTION_NPCDLG:
                 return scene.TryTalk(this);
             case ExtActionTypes.EXTACTION_KILLMONSTER when scene.AttackingSprite == null:
-                if (ObjectsManager.GetGSpriteByMinDistance(TargetID) is { } foe) scene.Targets.SetTarget(foe);
+                if (ObjectsManager.GetGSpriteByMinDistance(TargetID) is { } enemy) scene.Targets.SetTarget(enemy);
                 scene.StartAutoFight(TargetID, false);
                 break;
             case ExtActionTypes.EXTACTION_ATTACKENEMY or ExtActionTypes.EXACTION_MapAutoFight:
                 scene.StartAutoFight(-1, false);
                 break;
             case ExtActionTypes.EXTACTION_AUTOFIGHTPACKUP:
-                (scene.EnablePickUp, data.StandBegainTick) = (false, Global.GetCorrectLocalTime());
+                scene.EnablePickUp = false;
+                data.StandBegainTick = Global.GetCorrectLocalTime();
                 break;
             case ExtActionTypes.EXTACTION_GETGOODSPACK:
                 // Counts as done if the loot is gone or the bag has filled up on the way. Otherwise the player would be told that there is

@@ -34,10 +34,10 @@ public sealed class AutoTravel
     public RoadItem? CurrentLeg { get; private set; }
 
     /// <summary>Replaces the current route and closes its open question. A map change that is under way continues.</summary>
-    public void Begin(ArrivalAction errand, List<RoadItem>? legs = null)
+    public void Begin(ArrivalAction arrivalAction, List<RoadItem>? legs = null)
     {
         var isAsked = Pause == TravelPause.PlayerAnswer;
-        ArrivalAction = errand;
+        ArrivalAction = arrivalAction;
         Legs = legs;
         NextLegIndex = 0;
         CurrentLeg = null;
@@ -50,16 +50,16 @@ public sealed class AutoTravel
     public void End() => Begin(ArrivalAction.None);
 
     /// <summary>Pauses the route, or resumes it with <see cref="TravelPause.None"/>.</summary>
-    public void PauseFor(TravelPause why) => Pause = why;
+    public void PauseFor(TravelPause pause) => Pause = pause;
 
     /// <summary>Pauses the route for a question to the player.</summary>
     /// <returns>A function that tells whether this question is still open, so that a late answer is ignored.</returns>
     public Func<bool> AskPlayer()
     {
-        var question = new object();
+        var request = new object();
         Pause = TravelPause.PlayerAnswer;
-        _openQuestion = question;
-        return () => Pause == TravelPause.PlayerAnswer && _openQuestion == question;
+        _openQuestion = request;
+        return () => Pause == TravelPause.PlayerAnswer && _openQuestion == request;
     }
 
     /// <summary>Starts the next leg that begins on this map, and returns it; null if there is none. Skips legs if a gate or the server has

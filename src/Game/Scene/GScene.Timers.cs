@@ -27,9 +27,9 @@ public partial class GScene
         ChatVoiceForServerTimer = Start("ChatVoiceForServerTimer", VoiceServerInterval, ChatVoiceForServerTimer_Tick);
         ChatVoiceForServerTimer_Tick(this, EventArgs.Empty);
 
-        DispatcherTimer Start(string name, int span, DispatcherTimerEventHandler tick)
+        DispatcherTimer Start(string name, int interval, DispatcherTimerEventHandler tick)
         {
-            var clock = new DispatcherTimer(name) { Interval = TimeSpan.FromMilliseconds(span), Tick = tick };
+            var clock = new DispatcherTimer(name) { Interval = TimeSpan.FromMilliseconds(interval), Tick = tick };
             _timers.Add(clock);
             clock.Start();
             return clock;
@@ -79,8 +79,8 @@ public partial class GScene
         if (Leader is not { VLife: > 0 } leader || now - LastUpdateUITicks < RefreshInterval)
             return;
         LastUpdateUITicks = now;
-        var span = Global.Data.ShowingGamePartMap ? RefreshInterval : StoryBoard.ContainStoryBoard(leader.RoleID) ? WalkingRouteInterval : RouteInterval;
-        if (now - LastUpdateRadarTicks < span)
+        var interval = Global.Data.ShowingGamePartMap ? RefreshInterval : StoryBoard.ContainStoryBoard(leader.RoleID) ? WalkingRouteInterval : RouteInterval;
+        if (now - LastUpdateRadarTicks < interval)
             return;
         LastUpdateRadarTicks = now;
         UpdateAutoFindWayOnPartMap();

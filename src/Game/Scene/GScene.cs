@@ -47,9 +47,9 @@ public partial class GScene
 
     public static IObject? FindName(string name) => ObjectsManager.FindSprite(name);
 
-    public static void Add(IObject thing) => ObjectsManager.Add(thing);
+    public static void Add(IObject obj) => ObjectsManager.Add(obj);
 
-    public static void Remove(IObject thing) => ObjectsManager.Remove(thing);
+    public static void Remove(IObject obj) => ObjectsManager.Remove(obj);
 
     /// <summary>Called once per frame. Expensive work is done only every few frames, and of each kind at most one body is loaded.</summary>
     public void onRenderScene()

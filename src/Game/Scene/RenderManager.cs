@@ -22,11 +22,11 @@ public static class RenderManager
     /// <summary>Calls all objects. An error in one of them does not stop the others.</summary>
     public static void ProcessRenderObject()
     {
-        foreach (var thing in _IObjectsDict.Keys)
+        foreach (var obj in _IObjectsDict.Keys)
             try
             {
                 // An object that was removed since the last frame is not called, because its map may be gone.
-                if (_IObjectActionList.GetValueOrDefault(thing, 1) != 0) thing.OnFrameRender();
+                if (_IObjectActionList.GetValueOrDefault(obj, 1) != 0) obj.OnFrameRender();
             }
             catch (Exception error)
             {
@@ -34,9 +34,9 @@ public static class RenderManager
             }
         if (_IObjectActionList.Count == 0)
             return;
-        foreach (var (thing, time) in _IObjectActionList)
-            if (time == 0) _IObjectsDict.Remove(thing);
-            else _IObjectsDict[thing] = time;
+        foreach (var (obj, time) in _IObjectActionList)
+            if (time == 0) _IObjectsDict.Remove(obj);
+            else _IObjectsDict[obj] = time;
         _IObjectActionList.Clear();
     }
 }

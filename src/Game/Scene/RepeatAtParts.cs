@@ -16,10 +16,10 @@ public sealed class RepeatAtParts : Behaviour
         {
             if (!part.Name.StartsWith(Parts, StringComparison.Ordinal))
                 continue;
-            var thing = SceneObject.Instantiate(template);
-            thing.Transform.SetParent(Transform, keepWorld: false);
-            thing.Transform.Position = part.Transform.TransformPoint(offset);
-            foreach (var light in thing.GetComponentsInChildren<Renderer>(includeInactive: true)) light.JoinBuilding(part);
+            var instance = SceneObject.Instantiate(template);
+            instance.Transform.SetParent(Transform, keepWorld: false);
+            instance.Transform.Position = part.Transform.TransformPoint(offset);
+            foreach (var light in instance.GetComponentsInChildren<Renderer>(includeInactive: true)) light.JoinBuilding(part);
         }
         EngineObject.Destroy(template);
     }

@@ -21,14 +21,14 @@ public static class ScanUtils
 
     /// <summary>Returns a ray outward.</summary>
     public static List<Point> ScanSignleX(int nDir, int gridCount, int self) => Get(7, nDir, gridCount, self, static (dir, count) =>
-        IsDirection(dir) ? Enumerable.Range(1, Math.Max(count, 0)).Select(far => Step(dir, far)) : []);
+        IsDirection(dir) ? Enumerable.Range(1, Math.Max(count, 0)).Select(distance => Step(dir, distance)) : []);
 
     /// <summary>Returns a ray inward, with the caster's own cell last.</summary>
     public static List<Point> ScanSignleX2(int nDir, int gridCount, int self)
     {
         if (!IsDirection(nDir)) return [];
         return Get(8, nDir, gridCount, 0, (dir, count) =>
-            Enumerable.Range(self > 0 ? 0 : 1, Math.Max(count + (self > 0 ? 1 : 0), 0)).Reverse().Select(far => Step(dir, far)), self > 0);
+            Enumerable.Range(self > 0 ? 0 : 1, Math.Max(count + (self > 0 ? 1 : 0), 0)).Reverse().Select(distance => Step(dir, distance)), self > 0);
     }
 
     /// <summary>Returns square rings, each clockwise from the cell ahead.</summary>
@@ -59,10 +59,10 @@ public static class ScanUtils
 
     private static bool IsDirection(int dir) => (uint)dir < 8;
 
-    private static Point Step(int dir, int far)
+    private static Point Step(int dir, int distance)
     {
         var step = Global.GetDirectionSubPoint(dir & 7);
-        return new Point(step.X * far, step.Y * far);
+        return new Point(step.X * distance, step.Y * distance);
     }
 
     private static IEnumerable<Point> Ring(int dir, int ring)

@@ -103,7 +103,8 @@ public sealed class AnimationManager : ManualUpdateBehaviour
         if (gSprite is { Action: GActions.Attack or GActions.Magic })
         {
             if (gSprite is { Action: GActions.Attack, AttackNum: not LastComboAttack }) gSprite.CurrentAttackFinished = false;
-            (_attackAnimEndTime, _attackRotation) = (now + _clipLength - EndTolerance, gSprite.Rotation);
+            _attackAnimEndTime = now + _clipLength - EndTolerance;
+            _attackRotation = gSprite.Rotation;
             _attackPublicCDEndTime = now + ConfigMagicInfos.GetSkillPubCDByID(gSprite.CurrentMagic) / 1000.0 + BlendTime;
             if (_animator.Exists())
             {
@@ -167,18 +168,18 @@ public sealed class AnimationManager : ManualUpdateBehaviour
     }
 
     /// <summary>Continues the animation of the previous body, if it is played only once.</summary>
-    internal void ContinueFrom(AnimationManager? before)
+    internal void ContinueFrom(AnimationManager? previous)
     {
-        if (before is not { PlaysOnce: true })
+        if (previous is not { PlaysOnce: true })
             return;
-        _currentClipName = before._currentClipName;
-        _clipLength = before._clipLength;
-        _clipStartTime = before._clipStartTime;
+        _currentClipName = previous._currentClipName;
+        _clipLength = previous._clipLength;
+        _clipStartTime = previous._clipStartTime;
         _wrapMode = ClipWrapMode.Once;
-        _onceLoop = before._onceLoop;
-        _attackAnimEndTime = before._attackAnimEndTime;
-        _attackPublicCDEndTime = before._attackPublicCDEndTime;
-        _attackRotation = before._attackRotation;
+        _onceLoop = previous._onceLoop;
+        _attackAnimEndTime = previous._attackAnimEndTime;
+        _attackPublicCDEndTime = previous._attackPublicCDEndTime;
+        _attackRotation = previous._attackRotation;
         SwitchTo(_currentClipName);
         _animator.OrNull()?.Play(_currentClipName, Math.Min(1, (float)(GameTime.Time - _clipStartTime) / _clipLength));
     }
@@ -228,8 +229,8 @@ public sealed class AnimationManager : ManualUpdateBehaviour
     {
         if (gSprite?.CurrTrans is not { } body || !_animator.Exists())
             return;
-        var blow = gSprite.AttackingSprite?.CurrTrans is { } foe ? GSprite.RotationToward(body.Position, foe.Position, _attackRotation) : _attackRotation;
-        _animator.TurnLayer(Vector3.Transform(Vector3.UnitZ, Quaternion.Conjugate(body.Rotation) * blow).X);
+        var rotation = gSprite.AttackingSprite?.CurrTrans is { } foe ? GSprite.RotationToward(body.Position, foe.Position, _attackRotation) : _attackRotation;
+        _animator.TurnLayer(Vector3.Transform(Vector3.UnitZ, Quaternion.Conjugate(body.Rotation) * rotation).X);
     }
 
     private string ClipNameOf(string movement)

@@ -32,17 +32,17 @@ public static class DeathManaged
     /// <summary>Called once per frame.</summary>
     public static void Update()
     {
-        BodyList.RemoveAll(static remains => GameTime.Time > remains.AppearsAt && TryCreateRemains(remains));
+        BodyList.RemoveAll(static body => GameTime.Time > body.AppearsAt && TryCreateRemains(body));
         for (var i = _deathList.Count - 1; i >= 0; i--)
         {
-            var dead = _deathList[i];
-            var age = GameTime.Time - dead.Start;
-            if (dead.Body.Exists() && (age <= dead.Duration || ObjectsManager.FindSprite(dead.RemainsID) is { MonsterLoader.LoadComplete: false }))
+            var deathObject = _deathList[i];
+            var age = GameTime.Time - deathObject.Start;
+            if (deathObject.Body.Exists() && (age <= deathObject.Duration || ObjectsManager.FindSprite(deathObject.RemainsID) is { MonsterLoader.LoadComplete: false }))
             {
-                if (dead.Sinks && age > dead.DelayBeforeSinking) MoveDown(dead);
+                if (deathObject.Sinks && age > deathObject.DelayBeforeSinking) MoveDown(deathObject);
                 continue;
             }
-            ManagedObject.RemoveObject(dead.Body);
+            ManagedObject.RemoveObject(deathObject.Body);
             _deathList.RemoveAt(i);
         }
     }
@@ -50,15 +50,15 @@ public static class DeathManaged
     /// <summary>Releases all bodies when the map changes.</summary>
     public static void Clear()
     {
-        foreach (var dead in _deathList) ManagedObject.RemoveObject(dead.Body);
+        foreach (var deathObject in _deathList) ManagedObject.RemoveObject(deathObject.Body);
         _deathList.Clear();
         BodyList.Clear();
     }
 
-    private static void MoveDown(DeathObject dead)
+    private static void MoveDown(DeathObject deathObject)
     {
-        if (dead.FallSpeed != NotFallingSpeed) dead.FallSpeed -= Gravity * GameTime.Delta;
-        dead.Body.Transform.Position += Vector3.UnitY * (GameTime.Delta * (dead.FallSpeed == NotFallingSpeed ? -speed : dead.FallSpeed));
+        if (deathObject.FallSpeed != NotFallingSpeed) deathObject.FallSpeed -= Gravity * GameTime.Delta;
+        deathObject.Body.Transform.Position += Vector3.UnitY * (GameTime.Delta * (deathObject.FallSpeed == NotFallingSpeed ? -speed : deathObject.FallSpeed));
     }
 
     /// <summary>Creates the sprite of the remains. Returns false as long as the server has not sent their data.</summary>

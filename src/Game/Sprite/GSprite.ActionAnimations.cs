@@ -31,8 +31,8 @@ public partial class GSprite
     {
         if (!IsLeader)
             return;
-        var moves = Action is GActions.Walk or GActions.Run;
-        KyAudioManager.Instance.SetFootStepActive(moves, moves && mHorseObject.Exists() ? Math.Max(0, (int)(Global.Data.roleData?.HorseDbID ?? 0)) : 0);
+        var isMoving = Action is GActions.Walk or GActions.Run;
+        KyAudioManager.Instance.SetFootStepActive(isMoving, isMoving && mHorseObject.Exists() ? Math.Max(0, (int)(Global.Data.roleData?.HorseDbID ?? 0)) : 0);
     }
 
     /// <summary>Ends the leader's idle time when he walks or casts.</summary>
@@ -112,37 +112,37 @@ public partial class GSprite
     {
         if (mDestroyed)
             return;
-        var done = Action;
-        switch (done)
+        var action = Action;
+        switch (action)
         {
             case GActions.Attack or GActions.Magic:
                 LastAttackTicks = Global.GetCorrectLocalTime();
                 if (IsLeader) LeaderInfo.InAction = false;
-                if (done == GActions.Magic) SkillMoveType = GSkillMoveType.None;
+                if (action == GActions.Magic) SkillMoveType = GSkillMoveType.None;
                 CurrentAttackFinished = true;
-                if (done == GActions.Attack && WaitToContinueAttack)
+                if (action == GActions.Attack && WaitToContinueAttack)
                 {
                     WaitToContinueAttack = false;
                     Action = GActions.Attack;
                 }
                 else
                     StandOrRun();
-                NotifyActionEnd(done);
+                NotifyActionEnd(action);
                 break;
             case GActions.PreAttack:
                 Action = GActions.PreAttack;
-                NotifyActionEnd(done);
+                NotifyActionEnd(action);
                 break;
             case GActions.Injured or GActions.IdleStand or GActions.ChuSheng:
-                if (IsLeader && done == GActions.IdleStand) LeaderInfo.InAction = false;
+                if (IsLeader && action == GActions.IdleStand) LeaderInfo.InAction = false;
                 StandOrRun();
                 break;
             case >= GActions.Wenhao and <= GActions.Tiaoxin:
                 StandOrRun();
-                NotifyActionEnd(done);
+                NotifyActionEnd(action);
                 break;
-            case var _ when IsLasting(done):
-                NotifyActionEnd(done);
+            case var _ when IsLasting(action):
+                NotifyActionEnd(action);
                 break;
             default:
                 if (IsLeader) LeaderInfo.InAction = false;
@@ -153,5 +153,5 @@ public partial class GSprite
     /// <summary>Lets the sprite stand, or run if it is on its way.</summary>
     private void StandOrRun() => Action = StoryBoard.FindStoryBoard(RoleID) is { NoAction: false } ? GActions.Run : GActions.Stand;
 
-    private void NotifyActionEnd(GActions done) => SpriteChangeAction?.Invoke(this, new SpriteChangeActionEventArgs { Action = (int)done });
+    private void NotifyActionEnd(GActions action) => SpriteChangeAction?.Invoke(this, new SpriteChangeActionEventArgs { Action = (int)action });
 }

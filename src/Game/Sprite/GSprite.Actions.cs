@@ -150,7 +150,8 @@ public partial class GSprite
         switch (SpriteType)
         {
             case GSpriteTypes.Pet:
-                (_action, LastActionTicks) = (value, Global.GetCorrectLocalTime());
+                _action = value;
+                LastActionTicks = Global.GetCorrectLocalTime();
                 ChangePetAction(value);
                 return true;
             case GSpriteTypes.Monster when MonsterType is MonsterTypes.GoldCopyMapNewBomb or MonsterTypes.GoldCopyMapBomb:
@@ -190,7 +191,8 @@ public partial class GSprite
             WaitToContinueAttack = true;
             return false;
         }
-        (_action, LastActionTicks) = (value, Global.GetCorrectLocalTime());
+        _action = value;
+        LastActionTicks = Global.GetCorrectLocalTime();
         ChangeAction(LastAction);
         return true;
     }
@@ -205,8 +207,8 @@ public partial class GSprite
         return true;
     }
 
-    private void UseTunnel(int tunnel)
+    private void UseTunnel(int channel)
     {
-        if (TunnelManager.Instance.IsLinked(tunnel)) TunnelManager.Instance.UseSingle(tunnel, TunnelData.Make(RoleID));
+        if (TunnelManager.Instance.IsLinked(channel)) TunnelManager.Instance.UseSingle(channel, TunnelData.Make(RoleID));
     }
 }

@@ -21,7 +21,9 @@ public partial class GSprite
         if (AnimationMgr.OrNull() is not { } manager)
             return;
         manager.Init();
-        (manager.PrepareAnimation, manager.PlayingAnimation, manager.EndAnimation) = (PrepareAnimation, PlayingAnimation, EndAnimation);
+        manager.PrepareAnimation = PrepareAnimation;
+        manager.PlayingAnimation = PlayingAnimation;
+        manager.EndAnimation = EndAnimation;
         manager.gSprite = this;
     }
 }

@@ -129,10 +129,10 @@ public partial class GSprite
             return;
         if (BodyObject.OrNull() is not { } body || ConfigMonsters.GetMonsterXmlNodeByID(ExtensionID) is not { } row)
             return;
-        var lies = (float)row.DeathPlayTime;
+        var lieTime = (float)row.DeathPlayTime;
         var remains = ConfigBossYiLiu.GetBossYiLiuVOByBossID(ExtensionID);
-        if (remains != null) DeathManaged.AddBody(FakeRoleID, lies - RemainsOverlap, Direction, CurrTrans?.Rotation);
-        if (lies > 0) LeaveBody(body, lies, (float)row.DeathActionTime, remains == null && MonsterType != MonsterTypes.GoldCopyMapGeBuLin);
+        if (remains != null) DeathManaged.AddBody(FakeRoleID, lieTime - RemainsOverlap, Direction, CurrTrans?.Rotation);
+        if (lieTime > 0) LeaveBody(body, lieTime, (float)row.DeathActionTime, remains == null && MonsterType != MonsterTypes.GoldCopyMapGeBuLin);
     }
 
     /// <summary>Lets the remains of a boss sink into the ground, because they were searched or have been there long enough.</summary>
@@ -141,10 +141,10 @@ public partial class GSprite
         if (FakeRoleType == FakeRoleTypes.DeadBody && !IsHidden && BodyObject.OrNull() is { } body) LeaveBody(body, MeshSize.Y / DeathManaged.speed, 0, sinks: true);
     }
 
-    private void LeaveBody(SceneObject body, float lies, float restsFor, bool sinks)
+    private void LeaveBody(SceneObject body, float lieTime, float restTime, bool sinks)
     {
         body.Transform.SetParent(null, keepWorld: true);
-        DeathManaged.Add(body, _fallSpeed, lies, restsFor, sinks, FakeRoleID);
+        DeathManaged.Add(body, _fallSpeed, lieTime, restTime, sinks, FakeRoleID);
         BodyObject = null;
         mManagedBody = null;
     }

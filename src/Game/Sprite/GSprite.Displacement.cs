@@ -49,7 +49,7 @@ public partial class GSprite
     }
 
     /// <summary>Moves the sprite to its position on the server. If the body is close, it slides there over the ground.</summary>
-    internal void SlideTo(Point place) => Displace(place, BodyDistanceTo(place) is var far && far <= MaxSlideBack ? far / SlideBackSpeed : 0);
+    internal void SlideTo(Point place) => Displace(place, BodyDistanceTo(place) is var distance && distance <= MaxSlideBack ? distance / SlideBackSpeed : 0);
 
     /// <summary>Returns the distance from the visible body to a place, in m.</summary>
     private float BodyDistanceTo(Point place) => CurrTrans.Exists()

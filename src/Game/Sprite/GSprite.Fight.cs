@@ -110,7 +110,11 @@ public partial class GSprite
 
     private void UpdateCombat()
     {
-        if (_combatEnd > 0 && GameTime.Time > _combatEnd) (_combatEnd, FightState) = (0, 0);
+        if (_combatEnd > 0 && GameTime.Time > _combatEnd)
+        {
+            _combatEnd = 0;
+            FightState = 0;
+        }
     }
 
     public long LastInjuredTicks

@@ -59,19 +59,27 @@ public partial class GSprite
     }
 
     /// <summary>Reduces the remaining time of a changed speed.</summary>
-    public void DecMovingSpeedMills(int mills)
+    public void DecMovingSpeedMills(int milliseconds)
     {
-        MovingSpeedMills -= mills;
-        if (MovingSpeedMills < 1) (MovingSpeedMills, MoveSpeed) = (0, 1);
+        MovingSpeedMills -= milliseconds;
+        if (MovingSpeedMills < 1)
+        {
+            MovingSpeedMills = 0;
+            MoveSpeed = 1;
+        }
     }
 
     /// <summary>Reduces the remaining time of frost.</summary>
-    public void DecDongJieAndFaint(int mills)
+    public void DecDongJieAndFaint(int milliseconds)
     {
         if (Record is not { DongJieStart: > 0 } role)
             return;
-        role.DongJieMills -= mills;
-        if (role.DongJieMills < 1) (role.DongJieStart, role.DongJieMills) = (0, 0);
+        role.DongJieMills -= milliseconds;
+        if (role.DongJieMills < 1)
+        {
+            role.DongJieStart = 0;
+            role.DongJieMills = 0;
+        }
     }
 
     /// <summary>Shows wings and weapon effects of another player, or hides them if too many are visible.</summary>

@@ -17,8 +17,8 @@ public partial class GSprite
     {
         if (IsMonster || AnimationMgr.OrNull() == null)
             return;
-        var pace = Action is GActions.Walk or GActions.Run ? StepSpeed : 1;
-        if (AnimatorComponent.Exists()) AnimatorComponent.Speed = pace;
-        if (mHorseAnimator.Exists()) mHorseAnimator.Speed = pace;
+        var speed = Action is GActions.Walk or GActions.Run ? StepSpeed : 1;
+        if (AnimatorComponent.Exists()) AnimatorComponent.Speed = speed;
+        if (mHorseAnimator.Exists()) mHorseAnimator.Speed = speed;
     }
 }

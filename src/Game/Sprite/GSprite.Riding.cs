@@ -67,7 +67,11 @@ public partial class GSprite
             GScene.VisibleHorseCount--;
         }
         PlaceGuardian();
-        if (IsLeader && GetPlayerCameraCS() is { } eye) (eye.yOffset, eye.maxZoomDist) = (eye.firstYOffset, eye.firstMaxZoomDist);
+        if (IsLeader && GetPlayerCameraCS() is { } eye)
+        {
+            eye.yOffset = eye.firstYOffset;
+            eye.maxZoomDist = eye.firstMaxZoomDist;
+        }
         // The character is no longer moved by the mount.
         if (!GspriteDestory && did != GActions.MaxAction) ChangeAction(did);
     }

@@ -18,8 +18,8 @@ public partial class GSprite
     private float CryVolume => IsHidden ? 0 : IsLeader ? 1 : VolumeAt(Coordinate);
 
     /// <summary>Returns the volume of a sound at a place. By default it is a cry.</summary>
-    internal static float VolumeAt(Point place, float near = CryFullVolumeRange, float far = CryMaxRange) => Global.Data.GameScene?.Leader is not { } leader ? 1
-        : 1 - Clamped.InverseLerp(near, far, (Math.Abs(leader.cx - place.X) + Math.Abs(leader.cy - place.Y)) * 0.01f);
+    internal static float VolumeAt(Point place, float fullVolumeRange = CryFullVolumeRange, float maxRange = CryMaxRange) => Global.Data.GameScene?.Leader is not { } leader ? 1
+        : 1 - Clamped.InverseLerp(fullVolumeRange, maxRange, (Math.Abs(leader.cx - place.X) + Math.Abs(leader.cy - place.Y)) * 0.01f);
 
     public void PlayAttackSoundEffect(DecorationVO? row)
     {

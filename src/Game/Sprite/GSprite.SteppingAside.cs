@@ -38,12 +38,12 @@ public partial class GSprite
             _isSteppingAside = false;
             return;
         }
-        var here = new Vector2(cx, cy) / 100;
+        var position = new Vector2(cx, cy) / 100;
         var place = Coordinate;
-        if (FindVisiblePlace(here) is { } edge)
+        if (FindVisiblePlace(position) is { } edge)
         {
-            var way = edge - here;
-            place = InCentimetres(here + way * Math.Min(1, SidestepSpeed * GameTime.Delta / way.Length()));
+            var offset = edge - position;
+            place = InCentimetres(position + offset * Math.Min(1, SidestepSpeed * GameTime.Delta / offset.Length()));
         }
         if (place != Coordinate)
         {
@@ -62,24 +62,24 @@ public partial class GSprite
     internal void FollowStep(Point place)
     {
         // A charge or knockback moves the body at its own speed.
-        if (!IsDisplaced) Displace(place, BodyDistanceTo(place) is var far && far <= MaxSidestep ? far / SidestepSpeed : 0);
+        if (!IsDisplaced) Displace(place, BodyDistanceTo(place) is var distance && distance <= MaxSidestep ? distance / SidestepSpeed : 0);
         else Coordinate = place;
         MoveOnGrid();
     }
 
     /// <summary>Returns the nearest free place where no large body hides the leader. Null if he is visible already, or if there is no room.
     /// Between two bodies it stays the same at each step.</summary>
-    private static Vector2? FindVisiblePlace(Vector2 here)
+    private static Vector2? FindVisiblePlace(Vector2 position)
     {
         var nearest = (Vector2?)null;
-        var least = float.MaxValue;
+        var minDistance = float.MaxValue;
         foreach (var body in ObjectsManager.SpriteList.Values)
         {
-            if (!Hides(body, here))
+            if (!Hides(body, position))
                 continue;
             var middle = new Vector2(body.cx, body.cy) / 100;
             var room = body._bodyRadius + PlayerRadius;
-            var away = here - middle;
+            var away = position - middle;
             Look(middle + (away.Length() > 0.01f ? Vector2.Normalize(away) : TowardCamera) * room);
             for (var i = 0; i < EdgeSamples; i++) Look(middle + Vector2.Transform(TowardCamera, Matrix3x2.CreateRotation(i * MathF.Tau / EdgeSamples)) * room);
         }
@@ -87,9 +87,12 @@ public partial class GSprite
 
         void Look(Vector2 edge)
         {
-            if (Vector2.Distance(here, edge) is var far && far < least && !Global.OnObstruction(InCentimetres(edge), Global.CurrentMapData)
+            if (Vector2.Distance(position, edge) is var distance && distance < minDistance && !Global.OnObstruction(InCentimetres(edge), Global.CurrentMapData)
                 && !ObjectsManager.SpriteList.Values.Any(body => Hides(body, edge)) && Global.Data.GameScene?.Telegraphs.BlocksStraightPath(InCentimetres(edge)) != true)
-                (nearest, least) = (edge, far);
+            {
+                nearest = edge;
+                minDistance = distance;
+            }
         }
     }
 

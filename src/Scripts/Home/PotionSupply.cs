@@ -93,7 +93,7 @@ internal static class PotionSupply
         Told.Value = GameTime.Time;
         if (!news.autoGoBack || GoodsKind.Find(ConfigGoods.BACK_CITY_GOODID) == null)
             return;
-        scene.CancelAutoFight(0, true);
+        scene.AutoFight.StopRunning(0, true);
         GoodsKind.Use(ConfigGoods.BACK_CITY_GOODID);
     }
 }

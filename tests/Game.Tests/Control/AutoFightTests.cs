@@ -80,7 +80,7 @@ public sealed class AutoFightTests : FightStage
         Scene.SelectedSprite = Scene.AttackingSprite = null;
         Leader.LifeV = 9;
         Assert.NotEqual(0, Casts());
-        Scene.CancelAutoFight(0, true);
+        Scene.AutoFight.StopRunning(0, true);
         Play(1);
 
         int Casts()

@@ -66,6 +66,7 @@ public partial class GScene
             Super.HintMainText(reason);
             return false;
         }
+        if (target != null && skill.TargetType != Cast.ForFriends) WarnAboutDragonPearl(target);
         if (cast.LacksTarget)
         {
             if (hint) Super.HintMainText(Global.GetLang("范围内没有怪物"));
@@ -122,7 +123,6 @@ public partial class GScene
             return LangVO.GetContent(NoLootLeftText);
         if (target.MonsterType == MonsterTypes.CityGuard && Global.Data.roleData is { ChangeLifeCount: 0, Level: <= MaxNoviceLevel })
             return Global.GetLang("角色80级之前不可攻击红名弓箭守卫");
-        WarnAboutDragonPearl(target);
         return null;
     }
 

@@ -220,7 +220,7 @@ public partial class GScene
             return;
         if (RoleDataOf(roleID) is { } record) record.MagicV = (int)magicV;
         var gain = lifeV - ObjectsManager.FindSprite(roleID)?.VLife;
-        if (SetLife(roleID, lifeV, raises: force > 0) is not { } sprite)
+        if (SetLife(roleID, lifeV, isRevival: force > 0) is not { } sprite)
             return;
         // Some monsters heal themselves fully during a fight. The leader goes on attacking them.
         var isFullyHealed = gain > 0 && lifeV >= sprite.VLifeMax;

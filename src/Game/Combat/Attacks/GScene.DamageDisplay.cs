@@ -23,15 +23,15 @@ public partial class GScene
     private const float ShakeStrength = 0.002f;
     private const float HeavyShakeStrength = 0.005f;
 
-    public void OnLeaderInjured(long burst, double damage, double myLife, int direction)
+    public void OnLeaderInjured(long damageType, double damage, double myLife, int direction)
     {
         if (Leader is not { } leader)
             return;
         if (damage is >= 0 and not InstantDeath)
         {
             // Only some damage types have an animation of their own in the table. All others look like common damage.
-            int? special = damage > 0 && Global.GetLongSomeBit(burst, LuckyDamage) == 1
-                ? LuckyDamage : DamageTypeOf(burst, own: true)?.DamageType;
+            int? special = damage > 0 && Global.GetLongSomeBit(damageType, LuckyDamage) == 1
+                ? LuckyDamage : DamageTypeOf(damageType, isOwn: true)?.DamageType;
             if (special is { } kind && leader.CurrTrans is { } place)
             {
                 var position = place.Position + Vector3.UnitY * ChestHeightOf(leader);
@@ -87,7 +87,7 @@ public partial class GScene
         {
             if (isLeadersHit && bossInjure > 0) Global.ShowDmgText(attacker, target, bossInjure, BossDamage, false);
             if (isLeadersHit && sliceInjure > 0) Global.ShowDmgText(attacker, target, sliceInjure, SliceDamage, false);
-            var row = DamageTypeOf(damageType, own: false);
+            var row = DamageTypeOf(damageType, isOwn: false);
             Global.ShowDmgText(attacker, target, (int)damage, row?.DamageType ?? 0, false, yuanInjure);
             var strength = row?.cameraShake == 1 ? HeavyShakeStrength : ShakeStrength;
             if (isLeadersHit && (damageType & NoShakeBits) == 0)
@@ -103,7 +103,7 @@ public partial class GScene
         else sprite.Action = GActions.Death;
     }
 
-    private static DamageTypeInfoVO? DamageTypeOf(long bits, bool own) =>
+    private static DamageTypeInfoVO? DamageTypeOf(long bits, bool isOwn) =>
         ConfigDamageTypeInfo.Instance.ListDamageTypeInfoVOCfg?.FirstOrDefault(row =>
-            row.DamageType is > 0 and < 64 && (!own || row.SelfInjured == 1) && Global.GetLongSomeBit(bits, row.DamageType) == 1);
+            row.DamageType is > 0 and < 64 && (!isOwn || row.SelfInjured == 1) && Global.GetLongSomeBit(bits, row.DamageType) == 1);
 }

@@ -73,7 +73,7 @@ public partial class GScene
             return buff;
         if (FindHealSkill() is var healing and not NoSkill)
             return healing;
-        var single = new List<int>();
+        var singleTargetSkills = new List<int>();
         var range = new List<int>();
         foreach (var skill in SkillDataMgr.GetSkillDataList())
         {
@@ -81,14 +81,14 @@ public partial class GScene
                 || !CanAutoUse(row) || IsFireWallRedundant(row, isOnFire))
                 continue;
             var kind = SkillTypeOf(skill, row);
-            if (row.AutouUseType == ForOneEnemy || IsForAnyNumber(row)) single.Add(kind);
+            if (row.AutouUseType == ForOneEnemy || IsForAnyNumber(row)) singleTargetSkills.Add(kind);
             if (row.AutouUseType == ForSeveralEnemies || IsForAnyNumber(row)) range.Add(kind);
         }
         // Against enemies that can be interrupted only the basic attack is used, so that the player has a skill ready for it.
         if ((AttackingSprite ?? SelectedSprite) is { } enemy && HasSkill(enemy, AbilityKeyword.Interruptible.IsIn))
             return BasicAttackID;
-        var best = ReleaseSkills(isRangeMagic ? range : single);
-        if (best == NoSkill) best = ReleaseSkills(isRangeMagic ? single : range);
+        var best = ReleaseSkills(isRangeMagic ? range : singleTargetSkills);
+        if (best == NoSkill) best = ReleaseSkills(isRangeMagic ? singleTargetSkills : range);
         if (Global.Data is { AutoFightData.HeTiSkill: true, roleData.HeroData: { } companion }
             && companion.HTSkillCD < Global.GetCorrectLocalTime()
             && ConfigFaShenStarInfo.GetComSkillID(companion.HeroID) is > 0 and var comboSkill)
@@ -160,9 +160,9 @@ public partial class GScene
         var best = types?.FirstOrDefault(tepList.Contains, NoSkill) ?? NoSkill;
         if (best == NoSkill)
             return NoSkill;
-        var learnt = SkillDataMgr.GetSkillDataList().Find(skill =>
+        var learned = SkillDataMgr.GetSkillDataList().Find(skill =>
             ConfigMagicInfos.GetMaigcInfoVOByCode(skill.SkillID) is { } row && SkillTypeOf(skill, row) == best);
-        return learnt?.SkillID ?? NoSkill;
+        return learned?.SkillID ?? NoSkill;
     }
 
     /// <summary>Whether a fire wall burns there already. Only checked for mages.</summary>
@@ -176,13 +176,13 @@ public partial class GScene
         if (++_autoCastSteps <= AutoCastInterval)
             return;
         _autoCastSteps = 0;
-        var fire = SkillDataMgr.GetSkillDataList().Find(static skill => skill.SkillType == FireAuraSkillType);
-        if (fire is not { Using: > 0, AutoUse: not 0 } || CooldownManager.SkillCoolDown(fire.SkillID))
+        var fireAura = SkillDataMgr.GetSkillDataList().Find(static skill => skill.SkillType == FireAuraSkillType);
+        if (fireAura is not { Using: > 0, AutoUse: not 0 } || CooldownManager.SkillCoolDown(fireAura.SkillID))
             return;
         if (Leader is not { VLife: > 0 } leader
             || leader.Action is GActions.Collect or GActions.CollectDig or GActions.CollectChuTou or GActions.Fishing)
             return;
-        Global.DoInjure(leader, null, leader.Coordinate, fire.SkillID);
+        Global.DoInjure(leader, null, leader.Coordinate, fireAura.SkillID);
         _autoCastSteps = AutoCastCooldown;
     }
 

@@ -83,20 +83,20 @@ public partial class GScene
         _nextRetreat = GameTime.Time + RetreatCooldown;
         _retreatedFrom = enemy.RoleID;
         var best = leader.Coordinate;
-        var bestRoom = (double)MeleeRange;
+        var bestDistance = (double)MeleeRange;
         for (var angle = 0; angle < 360; angle += 45)
         {
             var place = CenterOf(CellOf(Global.GetExtensionPoint(leader.Coordinate, angle, RetreatDistance)));
             var distance = DistanceToNearest(place, _closeEnemies);
-            if (distance > bestRoom && AlertsNobody(place) && !IsOccupied(CellOf(place), leader) && CanWalkStraightTo(leader, place))
+            if (distance > bestDistance && AlertsNoEnemy(place) && !IsOccupied(CellOf(place), leader) && CanWalkStraightTo(leader, place))
             {
                 best = place;
-                bestRoom = distance;
+                bestDistance = distance;
             }
         }
         return best != leader.Coordinate && Telegraphs.MoveTo(best);
 
-        bool AlertsNobody(Point place) => DistanceToNearest(place, _otherEnemies) > AggroRange && IsInFightRange(place);
+        bool AlertsNoEnemy(Point place) => DistanceToNearest(place, _otherEnemies) > AggroRange && IsInFightRange(place);
     }
 
     /// <summary>Moves the leader aside if another player stands at the same place. Of the two, the one with the higher role id makes
@@ -126,10 +126,10 @@ public partial class GScene
     }
 
     /// <summary>Whether another player with a lower role id stands there.</summary>
-    private static bool IsOccupiedByPlayer(Point place, int below)
+    private static bool IsOccupiedByPlayer(Point place, int limit)
     {
         foreach (var sprite in ObjectsManager.SpriteList.Values)
-            if (sprite is { SpriteType: GSpriteTypes.Other, VLife: > 0 } && sprite.RoleID < below
+            if (sprite is { SpriteType: GSpriteTypes.Other, VLife: > 0 } && sprite.RoleID < limit
                 && Global.GetTwoPointDistance(place, sprite.Coordinate) < OverlapRange)
                 return true;
         return false;

@@ -12,7 +12,8 @@ public sealed class SeekEnemyState(GSprite leader) : AutoFightBaseState(leader)
         var settings = Global.Data.AutoFightData!;
         if (!settings.Fighting || ReturnIfOutOfRange(settings))
             return;
-        if (mCurrentScene.AutoFight.CheckFinished())
+        mCurrentScene.AutoFight.StopIfAllLootDropped();
+        if (!mCurrentScene.AutoFight.IsSeekingEnemies)
         {
             if (settings.Fighting) ExitState();
             return;

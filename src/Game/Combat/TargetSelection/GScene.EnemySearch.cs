@@ -137,7 +137,7 @@ public partial class GScene
     internal GSprite? FindEnemyAhead(int radius)
     {
         var here = Leader!.Coordinate;
-        var ahead = Vector3.Transform(Vector3.UnitZ, Heading);
+        var forward = Vector3.Transform(Vector3.UnitZ, Heading);
         return ObjectsManager.SpriteList.Values
             .Where(sprite => DistanceToLeader(sprite) <= radius && IsAhead(sprite.Coordinate) && IsTargetableEnemy(sprite))
             .OrderBy(DistanceToLeader)
@@ -147,7 +147,7 @@ public partial class GScene
         {
             var x = place.X - here.X;
             var z = place.Y - here.Y;
-            return x * ahead.X + z * ahead.Z >= MathF.Abs(x * ahead.Z - z * ahead.X);
+            return x * forward.X + z * forward.Z >= MathF.Abs(x * forward.Z - z * forward.X);
         }
     }
 
@@ -192,19 +192,19 @@ public partial class GScene
             return null;
         // Nearest to the whole group, so that teammates who search at the same time choose the same enemy.
         GSprite? nearest = null;
-        var leastSum = double.MaxValue;
+        var minSum = double.MaxValue;
         var friends = NearbyTeammates();
         foreach (var sprite in ObjectsManager.SpriteList.Values)
         {
             var isArenaOpponent = Global.CurrentSceneUIClass == SceneUIClasses.JingJiChang && sprite.SpriteType == GSpriteTypes.Other;
             if (!filter(sprite) && !isArenaOpponent || sprite is not { IsDeath: false, VLife: > 0 })
                 continue;
-            if (DistanceSum(sprite) > leastSum || !isInRange(sprite, friends) || !CanAttackTargetByOption(true, sprite, null))
+            if (DistanceSum(sprite) > minSum || !isInRange(sprite, friends) || !CanAttackTargetByOption(true, sprite, null))
                 continue;
             if (sprite.SpriteType == GSpriteTypes.Monster && !MayBeFought(sprite))
                 continue;
             nearest = sprite;
-            leastSum = DistanceSum(sprite);
+            minSum = DistanceSum(sprite);
         }
         return nearest;
 

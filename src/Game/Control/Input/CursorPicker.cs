@@ -21,9 +21,9 @@ public static class CursorPicker
 
     /// <summary>The cursor for the current mouse position. The dimmed background behind a window gets the arrow, although a click on it
     /// closes the window.</summary>
-    public static CursorKind Current => UIPointer.hoveredObject is not { } thing ? Global.Data.GameScene?.HoverCursor ?? LoginCursor
-        : thing.GetComponent<UITextInput>() != null ? CursorKind.Text
-        : UIPointer.takesClick && thing.GetComponent<UIColor>() == null ? CursorKind.Hand : CursorKind.Arrow;
+    public static CursorKind Current => UIPointer.hoveredObject is not { } hovered ? Global.Data.GameScene?.HoverCursor ?? LoginCursor
+        : hovered.GetComponent<UITextInput>() != null ? CursorKind.Text
+        : UIPointer.takesClick && hovered.GetComponent<UIColor>() == null ? CursorKind.Hand : CursorKind.Arrow;
 
     /// <summary>Cursor on the character selection screen, where characters can be clicked.</summary>
     private static CursorKind LoginCursor => RoleSceneMgr.Instance.StartCreater is { IsClickable: true } ? CursorKind.Hand : CursorKind.Arrow;
@@ -38,14 +38,14 @@ public static class CursorPicker
         window.Cursor = FindImage(Current);
     }
 
-    private static CursorImage? FindImage(CursorKind sign)
+    private static CursorImage? FindImage(CursorKind kind)
     {
-        if (Images.TryGetValue(sign, out var known))
+        if (Images.TryGetValue(kind, out var known))
             return known;
-        var name = "cursor_" + sign.ToString().ToLowerInvariant();
+        var name = "cursor_" + kind.ToString().ToLowerInvariant();
         if (Resources.Load<TextAsset>(Folder + "atlas") is not { } list || Resources.Load<Texture2D>(Folder + name) is not { } picture)
             return null;
         var row = XElement.Parse(list.Text).ElementsList("Sprite").First(row => row.GetAttributeStr("Name") == name);
-        return Images[sign] = new CursorImage(picture, row.GetAttributeInt("TipX", 0), row.GetAttributeInt("TipY", 0));
+        return Images[kind] = new CursorImage(picture, row.GetAttributeInt("TipX", 0), row.GetAttributeInt("TipY", 0));
     }
 }

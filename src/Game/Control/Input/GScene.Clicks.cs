@@ -27,9 +27,9 @@ public partial class GScene
         if (Leader is not { } leader || !EnableChangMap || !Global.IsMainCamera || !Global.MainCamera.Exists())
             return;
         // A frozen leader can still choose another enemy, and goes on fighting.
-        if (Global.IsDongJieSprite(leader) && FindClickTarget(position) is GSprite foe && IsEnemy(foe))
+        if (Global.IsDongJieSprite(leader) && FindClickTarget(position) is GSprite enemy && IsEnemy(enemy))
         {
-            SelectSprite(foe);
+            SelectSprite(enemy);
             return;
         }
         var place = GroundAt(position);
@@ -93,12 +93,12 @@ public partial class GScene
             return;
         }
         if (sprite.SpriteType == GSpriteTypes.Monster) UIEventCenter.Instance.Execute(MonsterClickedEvent, [sprite.ExtensionID, sprite.RoleID]);
-        var errand = ClickActionFor(sprite);
-        if (sprite.FakeRoleType == FakeRoleTypes.MuBei && Global.InCircle(sprite.Coordinate, leader.Coordinate, errand.Range))
+        var arrivalAction = ClickActionFor(sprite);
+        if (sprite.FakeRoleType == FakeRoleTypes.MuBei && Global.InCircle(sprite.Coordinate, leader.Coordinate, arrivalAction.Range))
             LeftButtonClickOnSprite?.Invoke(this,
                 new SpriteNotifyEventArgs { RoleID = FirstNpcID + sprite.ExtensionID, SpriteType = GSpriteTypes.FakeRole, ShowDlg = true, ExtensionID = sprite.FakeRoleID });
-        else if (errand != ArrivalAction.None) Approach(leader, sprite, errand, errand.Range);
-        if (errand.Action != ExtActionTypes.EXTACTION_CAIJI) NotifyClicked(sprite);
+        else if (arrivalAction != ArrivalAction.None) Approach(leader, sprite, arrivalAction, arrivalAction.Range);
+        if (arrivalAction.Action != ExtActionTypes.EXTACTION_CAIJI) NotifyClicked(sprite);
     }
 
     /// <summary>Returns the id of the text that tells why a click on this sprite does nothing; 0 if it does something.</summary>

@@ -22,7 +22,7 @@ public partial class GScene
     /// first.</summary>
     public void ExternalCallNpcDialog(int extensionID, int distance)
     {
-        if (FindSprite(Global.GetNPCName(extensionID)) is { SpriteType: GSpriteTypes.NPC } villager) TalkToNpc(villager, extensionID, distance);
+        if (FindSprite(Global.GetNPCName(extensionID)) is { SpriteType: GSpriteTypes.NPC } npc) TalkToNpc(npc, extensionID, distance);
     }
 
     /// <summary>Plays a gesture of the leader, if he stands or plays another gesture.</summary>
@@ -56,13 +56,13 @@ public partial class GScene
         GameInstance.Game.SpriteAction(direction, action, leader.Coordinate, target, yAngle, 0, -1, 0, -1, -1);
     }
 
-    private void TalkToNpc(GSprite somebody, int npcID, int distance)
+    private void TalkToNpc(GSprite other, int npcID, int distance)
     {
         if (Leader is not { } leader)
             return;
-        SetWatched(somebody);
-        NotifyClicked(somebody);
-        Approach(leader, somebody, ArrivalAction.TalkTo(npcID), Math.Min(distance, ArrivalAction.TalkRange));
+        SetWatched(other);
+        NotifyClicked(other);
+        Approach(leader, other, ArrivalAction.TalkTo(npcID), Math.Min(distance, ArrivalAction.TalkRange));
     }
 
     private static void SetWatched(GSprite sprite)

@@ -45,49 +45,77 @@ public partial class GScene
         _hoveredTarget = null;
         if (Leader is not { VLife: > 0 } leader || !Global.MainCamera.Exists())
             return;
-        // The mouse does not steer while a question, the options or a cutscene is shown.
-        if (MovementControl.FollowsPointer && (UIManager.Instance.HasOpenQuestion || UIManager.Instance.Suppression.Has(SuppressedParts.Joystick)))
-        {
-            MovementControl.FollowsPointer = false;
-            StopMoving(leader);
-        }
+        StopSteeringIfSuppressed(leader);
         if (LeftMouseClickDeco != null && !StoryBoard.ContainStoryBoard(leader.RoleID) && !Global.Data.AutoTravel.IsShortWalk) HideClickMarker();
         // Deselect a lamp or plant that no quest needs any more, and an enemy that was left behind.
-        if (Targets.Selected is { } chosen && (ArrivalAction.HasNoEffect(chosen) || Targets.IsLeftBehind(chosen))) Targets.Select(null);
-        // While the camera turns to an NPC, clicks do not count: the second of two quick clicks would end the dialog that the first one has
-        // started.
-        var isOverScene = UIPointer.isOverScene && !IsAiming && !UIManager.Instance.Suppression.Has(SuppressedParts.Joystick) && leader.GetPlayerCameraCS() is not { IsTurningAway: true };
+        if (Targets.Selected is { } selected && (ArrivalAction.HasNoEffect(selected) || Targets.IsLeftBehind(selected))) Targets.Select(null);
+        var isOverScene = IsPointerOverScene(leader);
         if (isOverScene) _hoveredTarget = FindClickTarget(Input.PointerPosition);
-        var isHeld = Global.IsDongJieSprite(leader);
+        HandleButtons(isOverScene, Global.IsDongJieSprite(leader));
+        if (MovementControl.FollowsPointer && PlayZone.MapTransition.IsOver && GameTime.Time >= _nextSteer) RunToPointer(leader);
+    }
+
+    /// <summary>Stops a leader who follows the mouse pointer when a question, the options or a cutscene is shown.</summary>
+    private void StopSteeringIfSuppressed(GSprite leader)
+    {
+        if (!MovementControl.FollowsPointer || !UIManager.Instance.HasOpenQuestion && !UIManager.Instance.Suppression.Has(SuppressedParts.Joystick))
+            return;
+        MovementControl.FollowsPointer = false;
+        StopMoving(leader);
+    }
+
+    /// <summary>Whether a click would count for the map. It does not while the camera turns to an NPC: the second of two quick clicks would
+    /// end the dialog that the first one has started.</summary>
+    private bool IsPointerOverScene(GSprite leader) => UIPointer.isOverScene && !IsAiming
+        && !UIManager.Instance.Suppression.Has(SuppressedParts.Joystick) && leader.GetPlayerCameraCS() is not { IsTurningAway: true };
+
+    private void HandleButtons(bool isOverScene, bool isFrozen)
+    {
         // A click on a window that has just closed there does not move the leader, but a held button does.
-        if (Input.IsButtonDown(0) && UIPointer.hoveredObject == null && !UIPointer.isOverScene) (_isPressPending, _nextSteer) = (true, GameTime.Time + FirstSteerInterval);
-        if ((Input.IsButtonDown(0) || _isPressPending && !isHeld && GameTime.Time >= _nextSteer) && isOverScene)
+        if (Input.IsButtonDown(0) && UIPointer.hoveredObject == null && !UIPointer.isOverScene)
         {
-            _isPressPending = isHeld;
-            // The first click on an enemy only selects it, and the next one attacks. In combat already the first click attacks.
-            var strikes = Targets.IsInCombat || Hovered is { } again && again == Targets.Selected;
-            HandleAS3MouseDownEvent(Input.PointerPosition);
-            (MovementControl.FollowsPointer, _nextSteer) = (Hovered == null && SelectedGoodsPack == null, GameTime.Time + FirstSteerInterval);
-            if (strikes) AttackSelectedEnemy();
+            _isPressPending = true;
+            _nextSteer = GameTime.Time + FirstSteerInterval;
         }
-        else if (Input.IsButtonDown(1) && isOverScene)
+        if (!isOverScene)
+            return;
+        if (Input.IsButtonDown(0) || _isPressPending && !isFrozen && GameTime.Time >= _nextSteer)
+        {
+            _isPressPending = isFrozen;
+            HandleLeftPress();
+        }
+        else if (Input.IsButtonDown(1))
         {
             HandleAS3MouseDownEvent(Input.PointerPosition);
             // A right click that hits nothing does not stop the run.
             if (Hovered != null || SelectedGoodsPack != null) MovementControl.FollowsPointer = false;
             AttackSelectedEnemy();
         }
-        if (MovementControl.FollowsPointer && PlayZone.MapTransition.IsOver && GameTime.Time >= _nextSteer && GroundAt(Input.PointerPosition) is { } place)
-        {
-            _nextSteer = GameTime.Time + SteerInterval;
-            HideClickMarker(); // the pointer shows where he goes
-            LinearMove(leader, FindSteeringTarget(leader, place), GActions.Run, noMouseHint: true);
-        }
+    }
+
+    private void HandleLeftPress()
+    {
+        // The first click on an enemy only selects it, and the next one attacks. In combat already the first click attacks.
+        var isAttack = Targets.IsInCombat || Hovered is { } hovered && hovered == Targets.Selected;
+        HandleAS3MouseDownEvent(Input.PointerPosition);
+        MovementControl.FollowsPointer = Hovered == null && SelectedGoodsPack == null;
+        _nextSteer = GameTime.Time + FirstSteerInterval;
+        if (isAttack) AttackSelectedEnemy();
+    }
+
+    private void RunToPointer(GSprite leader)
+    {
+        if (GroundAt(Input.PointerPosition) is not { } place)
+            return;
+        _nextSteer = GameTime.Time + SteerInterval;
+        // The pointer itself shows the destination.
+        HideClickMarker();
+        LinearMove(leader, FindSteeringTarget(leader, place), GActions.Run, noMouseHint: true);
     }
 
     private void AttackSelectedEnemy()
     {
-        if (SelectedSprite is { } foe && IsEnemy(foe)) AttackSelected();
+        if (SelectedSprite is { } enemy && IsEnemy(enemy)) AttackSelected();
     }
 
     /// <summary>Returns the ground position at a pixel, in cm; null if there is none. Also null while the camera is focused on a face or a
@@ -98,7 +126,7 @@ public partial class GScene
             ? new Point((int)(hit.Point.X * 100), (int)(hit.Point.Z * 100)) : null;
 
     /// <summary>Returns the position at which a skill is aimed. Pointing at an enemy means the enemy, not the ground behind it.</summary>
-    public Point? FindAimPosition(Vector2 pixel) => FindClickTarget(pixel) is GSprite foe && IsEnemy(foe) ? foe.Coordinate : GroundAt(pixel);
+    public Point? FindAimPosition(Vector2 pixel) => FindClickTarget(pixel) is GSprite enemy && IsEnemy(enemy) ? enemy.Coordinate : GroundAt(pixel);
 
     /// <summary>Returns the sprite or loot that a click at this pixel selects; null for the ground.</summary>
     private object? FindClickTarget(Vector2 pixel)
@@ -116,28 +144,32 @@ public partial class GScene
     private object? FindFirstClickable(Vector2 pixel)
     {
         var count = Physics.RaycastAll(Global.MainCamera!.ScreenRay(pixel), 500, SpriteLayer, _rayHits);
-        var first = First(null);
-        return first is GSprite { SpriteType: GSpriteTypes.Other } somebody ? First(somebody) ?? first : first;
+        var first = FindNearest(null);
+        return first is GSprite { SpriteType: GSpriteTypes.Other } other ? FindNearest(other) ?? first : first;
 
-        object? First(GSprite? before)
+        object? FindNearest(GSprite? previous)
         {
             var found = (object?)null;
             var nearest = float.MaxValue;
             for (var i = 0; i < count; i++)
-                if (_rayHits[i].Distance < nearest && OwnerOf(_rayHits[i]) is var owner && IsMeant(owner)) (found, nearest) = (owner, _rayHits[i].Distance);
+                if (_rayHits[i].Distance < nearest && OwnerOf(_rayHits[i]) is var owner && IsCandidate(owner))
+                {
+                    found = owner;
+                    nearest = _rayHits[i].Distance;
+                }
             return found;
 
-            bool IsMeant(object? owner) => owner switch
+            bool IsCandidate(object? owner) => owner switch
             {
-                GGoodsPack => before == null,
-                GSprite sprite => IsClickable(sprite) && (before == null || HasPriorityOver(sprite, before)),
+                GGoodsPack => previous == null,
+                GSprite sprite => IsClickable(sprite) && (previous == null || HasPriorityOver(sprite, previous)),
                 _ => false,
             };
         }
     }
 
-    private bool HasPriorityOver(GSprite sprite, GSprite somebody) => sprite.SpriteType is GSpriteTypes.NPC or GSpriteTypes.Monster
-        && (Global.GetTwoPointDistance(sprite.Coordinate, somebody.Coordinate) < OverlapRange || Input.IsButtonDown(1) && IsEnemy(sprite) && !IsEnemy(somebody));
+    private bool HasPriorityOver(GSprite sprite, GSprite other) => sprite.SpriteType is GSpriteTypes.NPC or GSpriteTypes.Monster
+        && (Global.GetTwoPointDistance(sprite.Coordinate, other.Coordinate) < OverlapRange || Input.IsButtonDown(1) && IsEnemy(sprite) && !IsEnemy(other));
 
     private static bool IsClickable(GSprite? sprite) => sprite is
     {
@@ -151,7 +183,7 @@ public partial class GScene
     /// <summary>Ends the auto-fight, the route, following and all attacks, because the player wants something else.</summary>
     public void StopAutomaticActions()
     {
-        AutoFight.Abandon();
+        AutoFight.StopAndKeepMoving();
         CancelAutoFindRoad(true);
         StopFollowTarget();
         AttackController.Cancel();

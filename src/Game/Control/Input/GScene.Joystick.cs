@@ -56,12 +56,12 @@ public partial class GScene
             return false;
         MovementControl.Steer();
         SelectedOtherRoleSpriteList.Clear();
-        var way = !forceMove && StoryBoard.ContainStoryBoard(leader.RoleID) ? StoryBoard.FindStoryBoard(leader.RoleID) : null;
-        var leavesWay = way != null && leader.FindRoadType != AutoFindRoadType.HandMove;
-        if (leavesWay) StoryBoard.RemoveStoryBoard(leader.RoleID);
-        if (way == null || leavesWay) MoveByDirectionBy36Dir(dir36, dir, false, Global.Data.MoveMode == 1 ? 2 : 1);
+        var movement = !forceMove && StoryBoard.ContainStoryBoard(leader.RoleID) ? StoryBoard.FindStoryBoard(leader.RoleID) : null;
+        var isLeavingRoute = movement != null && leader.FindRoadType != AutoFindRoadType.HandMove;
+        if (isLeavingRoute) StoryBoard.RemoveStoryBoard(leader.RoleID);
+        if (movement == null || isLeavingRoute) MoveByDirectionBy36Dir(dir36, dir, false, Global.Data.MoveMode == 1 ? 2 : 1);
         // If the leader cannot step into this direction, no step replaces his old path on the server, and he would walk to its end there.
-        if (leavesWay && StoryBoard.FindStoryBoard(leader.RoleID) == way) GameInstance.Game.SpriteMoveEnd(leader.Coordinate, leader.Direction);
+        if (isLeavingRoute && StoryBoard.FindStoryBoard(leader.RoleID) == movement) GameInstance.Game.SpriteMoveEnd(leader.Coordinate, leader.Direction);
         LastJoyPosition = pulled;
         leader.LastJoyPosition = pulled;
         leader.WaitingDirection = dir;
@@ -102,8 +102,8 @@ public partial class GScene
     {
         Global.TransPathToList(path, GameInstance.Game.CurrentSession.RolePathString);
         StoryBoard.RemoveStoryBoard(sprite.RoleID);
-        var board = new StoryBoard(sprite.RoleID);
-        board.Completed += (_, _) => Move_Completed(board);
+        var movement = new StoryBoard(sprite.RoleID);
+        movement.Completed += (_, _) => Move_Completed(movement);
         path.RemoveAt(0);
         sprite.Destination = CenterOf(path[^1]);
         sprite.ExtAction = (ExtActionTypes)extAction;
@@ -112,7 +112,7 @@ public partial class GScene
         sprite.FindRoadType = AutoFindRoadType.HandMove;
         _stepInput = Global.GetInputDirection(Global.Joystick, out _);
         _isSlidingAlongWall = _stepInput >= 0 && Math.Abs(direction - _stepInput) % 4 == 2;
-        Begin(board, sprite, path, sprite.Destination, noAction: false, _leftoverTime);
+        Begin(movement, sprite, path, sprite.Destination, noAction: false, _leftoverTime);
     }
 
     private static Point NoPoint => new(-1, -1);
@@ -141,11 +141,11 @@ public partial class GScene
     }
 
     /// <summary>Continues with the next step while the joystick is held.</summary>
-    private bool ContinueByJoystick(StoryBoard done)
+    private bool ContinueByJoystick(StoryBoard movement)
     {
         if (AttackController.ApproachCast != null || !MovementControl.UsesJoystick)
             return false;
-        _leftoverTime = done.LeftoverTime;
+        _leftoverTime = movement.LeftoverTime;
         var isHeeded = UpdateLeaderDirection(true) && Leader!.FindRoadType == AutoFindRoadType.HandMove;
         _leftoverTime = 0;
         return isHeeded;

@@ -23,7 +23,7 @@ public sealed class MovementControl(GScene scene)
 
     private (Cast? Pursued, AutoAttack Then, double Since)? _requestedAttack;
     private (int Kind, double Since)? _requestedFight;
-    private (int Kind, GSprite? Foe, double Since)? _interruptedFight;
+    private (int Kind, GSprite? Enemy, double Since)? _interruptedFight;
 
     /// <summary>Game times of the sidestep: when it began or the leader last stood in a telegraph, and when it ended.</summary>
     private double _sidestepStart, _sidestepEnd;
@@ -71,7 +71,7 @@ public sealed class MovementControl(GScene scene)
         Update(); // a stride may end, and the next one begin, before this frame has looked
         var now = GameTime.Time;
         var attack = scene.AttackController;
-        var wish = scene.AttackController.QueuedCast;
+        var queuedCast = scene.AttackController.QueuedCast;
         if (_isSteered)
         {
             if (attack.ApproachCast != null || attack.AutoAttack != AutoAttack.None) _requestedAttack = (attack.ApproachCast, attack.AutoAttack, now);
@@ -79,12 +79,12 @@ public sealed class MovementControl(GScene scene)
         }
         // A skill that was requested just before the run is still cast, unless it leads back. A basic attack is dropped, because it would
         // only hold the leader up.
-        else if (now >= _releasedAt + KeyChangeTime) wish = wish == null || wish.Skill == GScene.BasicAttack ? null : wish with { MustNotTurnBack = true };
+        else if (now >= _releasedAt + KeyChangeTime) queuedCast = queuedCast == null || queuedCast.Skill == GScene.BasicAttack ? null : queuedCast with { MustNotTurnBack = true };
         _isSteered = true;
         scene.StopAutomaticActions();
         scene.Targets.DeselectInteractable();
         // Queue the skill again, because ending all automatic actions has cleared the queue.
-        attack.Enqueue(wish);
+        attack.Enqueue(queuedCast);
     }
 
     /// <summary>Called when the player no longer steers and the leader can react. Starts what was requested during the run.</summary>
@@ -113,7 +113,11 @@ public sealed class MovementControl(GScene scene)
     {
         _sidestepEnd = now;
         // A sidestep does not interrupt an auto-fight that was requested during the run, but one that is paused, for example by frost.
-        if (scene.AutoFight.PendingTargetKind is { } kind && (!_isSteered || scene.AutoFight.IsPaused)) (_interruptedFight, _sidestepStart) = ((kind, scene.SelectedSprite, now), now);
+        if (scene.AutoFight.PendingTargetKind is { } kind && (!_isSteered || scene.AutoFight.IsPaused))
+        {
+            _interruptedFight = (kind, scene.SelectedSprite, now);
+            _sidestepStart = now;
+        }
         else if (scene.Leader is { } leader && scene.Telegraphs.Covers(leader.Coordinate)) _sidestepStart = now;
     }
 
@@ -123,17 +127,17 @@ public sealed class MovementControl(GScene scene)
     {
         var before = _interruptedFight!.Value;
         var action = scene.Leader?.Action;
-        var strikes = scene.AttackController.IsActive;
+        var isAttacking = scene.AttackController.IsActive;
         // A leader who attacks or approaches an enemy is fighting already, so nothing else has to end first.
-        var isBusy = !strikes && (action == GActions.Magic || now < _sidestepEnd + LastStepTime && action is GActions.Walk or GActions.Run);
+        var isBusy = !isAttacking && (action == GActions.Magic || now < _sidestepEnd + LastStepTime && action is GActions.Walk or GActions.Run);
         if (now < _sidestepEnd + ResumeDelay || action == GActions.Injured || isBusy)
             return;
         _interruptedFight = null;
-        var isFree = (strikes || action == GActions.Stand) && !Global.HasRoute && scene.AutoFight.PendingTargetKind == null;
+        var isFree = (isAttacking || action == GActions.Stand) && !Global.HasRoute && scene.AutoFight.PendingTargetKind == null;
         // If the enemy has died meanwhile, the fight resumes with the next one.
-        var isMeant = scene.SelectedSprite is { VLife: > 0 } foe
-            ? foe == before.Foe || !scene.Targets.WasSelectedSince(before.Since)
-            : before.Foe is not { VLife: > 0 };
+        var isMeant = scene.SelectedSprite is { VLife: > 0 } enemy
+            ? enemy == before.Enemy || !scene.Targets.WasSelectedSince(before.Since)
+            : before.Enemy is not { VLife: > 0 };
         if (_sidestepEnd - _sidestepStart < MaxSidestepTime && isFree && isMeant && scene.Leader is { VLife: > 0 }) scene.AutoFight.Start(before.Kind, true);
     }
 }

@@ -16,36 +16,36 @@ public partial class GScene
     }
 
     /// <summary>Opens the dialog of an NPC. Returns false if the leader is too far away, or still walking closer.</summary>
-    internal bool TryTalk(ArrivalAction errand)
+    internal bool TryTalk(ArrivalAction arrivalAction)
     {
-        var place = (ObjectsManager.FindSprite(FirstNpcID + errand.TargetID) ?? ObjectsManager.FindSpriteByExtensionID(errand.TargetID))?.Coordinate
-            ?? Global.GetNPCPointByID(MapCode, errand.TargetID);
+        var place = (ObjectsManager.FindSprite(FirstNpcID + arrivalAction.TargetID) ?? ObjectsManager.FindSpriteByExtensionID(arrivalAction.TargetID))?.Coordinate
+            ?? Global.GetNPCPointByID(MapCode, arrivalAction.TargetID);
         if (Leader is not { } leader || !Global.InCircle(place, leader.Coordinate, leader.Action is GActions.Walk or GActions.Run ? TalkDistance : ArrivalAction.TalkRange))
             return false;
-        OpenDialog(leader, errand, place);
+        OpenDialog(leader, arrivalAction, place);
         return true;
     }
 
     /// <summary>Runs an action with a sprite or loot: at once if it is within <paramref name="reach"/> cm, else when the leader has arrived
     /// there.</summary>
-    public void Approach(GSprite leader, IObject thing, ArrivalAction errand, int reach)
+    public void Approach(GSprite leader, IObject obj, ArrivalAction arrivalAction, int reach)
     {
         MovementControl.StopSteering();
-        Global.Data.AutoTravel.Begin(errand);
-        if (Global.InCircle(thing.Coordinate, leader.Coordinate, reach)) StopMoving(leader);
+        Global.Data.AutoTravel.Begin(arrivalAction);
+        if (Global.InCircle(obj.Coordinate, leader.Coordinate, reach)) StopMoving(leader);
         else if (leader.IsRooted)
         {
-            WalkWhenFree(thing.Coordinate, errand);
+            WalkWhenFree(obj.Coordinate, arrivalAction);
             return;
         }
-        else if (LinearMoveByRunTo(thing.Coordinate, StopDistanceFor(errand), errand.Action))
+        else if (LinearMoveByRunTo(obj.Coordinate, StopDistanceFor(arrivalAction), arrivalAction.Action))
             return;
         RunArrivalAction();
     }
 
     /// <summary>Returns how far before its target the leader stops for an action, as an offset for
     /// <see cref="LinearMoveByRunTo"/>.</summary>
-    private int StopDistanceFor(ArrivalAction errand) => errand.Action switch
+    private int StopDistanceFor(ArrivalAction arrivalAction) => arrivalAction.Action switch
     {
         ExtActionTypes.EXTACTION_GETGOODSPACK => 0,
         ExtActionTypes.EXTACTION_CAIJI => Global.AutoFindRoadCaiJi,
@@ -55,20 +55,20 @@ public partial class GScene
     /// <summary>Runs the arrival action. Tells the player if the leader could not get close enough.</summary>
     private void RunArrivalAction()
     {
-        var journey = Global.Data.AutoTravel;
-        var errand = journey.ArrivalAction;
-        journey.ArrivalAction = ArrivalAction.None;
-        if (!errand.TryRun(this)) Super.HintMainText(Global.GetLang("无法自动寻路"));
+        var travel = Global.Data.AutoTravel;
+        var arrivalAction = travel.ArrivalAction;
+        travel.ArrivalAction = ArrivalAction.None;
+        if (!arrivalAction.TryRun(this)) Super.HintMainText(Global.GetLang("无法自动寻路"));
     }
 
-    private void OpenDialog(GSprite leader, ArrivalAction errand, Point place)
+    private void OpenDialog(GSprite leader, ArrivalAction arrivalAction, Point place)
     {
         StopMoving(leader);
         if (CalcDirection(leader.Coordinate, place) is var direction && direction != leader.Direction) InstantStand(direction);
         leader.Rotation = Global.FromToRotation(leader.Coordinate, place, leader.Rotation);
-        PlayNPCTalk(errand.TargetID);
+        PlayNPCTalk(arrivalAction.TargetID);
         UIManager.Instance.RunForPlayer(() => LeftButtonClickOnSprite?.Invoke(this, new SpriteNotifyEventArgs
-        { RoleID = FirstNpcID + errand.TargetID, SpriteType = GSpriteTypes.NPC, ShowDlg = true, ExtensionID = errand.TargetID, TaskID = errand.Quest }));
+        { RoleID = FirstNpcID + arrivalAction.TargetID, SpriteType = GSpriteTypes.NPC, ShowDlg = true, ExtensionID = arrivalAction.TargetID, TaskID = arrivalAction.Quest }));
     }
 
     /// <summary>Notifies the listeners that a sprite was clicked, or is treated as clicked.</summary>

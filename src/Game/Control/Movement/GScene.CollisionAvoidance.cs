@@ -16,43 +16,51 @@ public partial class GScene
     /// this screen, and the server does not know of it. Players who fight stay, because each attack would bring them back.</summary>
     public void MakeRoom(GSprite other)
     {
-        var isStill = other is { Action: GActions.Stand or GActions.Collect or GActions.Zuoxia or GActions.Shuijiao, currAction: GActions.Stand }
-            && other is { Opponent: null, IsRooted: false } && !StoryBoard.ContainStoryBoard(other.RoleID);
-        if (!EnableChangMap || AttackingSprite != null || !isStill || FindOverlapping(other) is not { } one)
-            return;
-        // A mount needs twice the room.
-        var isMounted = one.mHorseObject.Exists() || other.mHorseObject.Exists();
+        if (EnableChangMap && AttackingSprite == null && IsIdle(other) && FindOverlapping(other) is { } one && FindSidestep(other, one) is { } place)
+            SidestepTo(other, place);
+    }
+
+    private static bool IsIdle(GSprite other) =>
+        other is { Action: GActions.Stand or GActions.Collect or GActions.Zuoxia or GActions.Shuijiao, currAction: GActions.Stand }
+        && other is { Opponent: null, IsRooted: false } && !StoryBoard.ContainStoryBoard(other.RoleID);
+
+    /// <summary>Returns the cell to which a player moves aside from the sprite that he overlaps, or null if there is no room.</summary>
+    private static Point? FindSidestep(GSprite other, GSprite one)
+    {
+        var areBothMounted = one.mHorseObject.Exists() && other.mHorseObject.Exists();
         // Both players see the one with the higher role id on the right of the other. They choose a side that is free for both of them, or
         // each might see the other one on his left.
         var isRight = other.RoleID > one.RoleID;
         var direction = (isRight ? one : other).Direction;
         // A player who already stands on one side of the other only moves on in this direction. Two mounts in a row would still overlap.
         var away = Global.GetDirectionByRotation((float)Global.GetCircleAngle(one.Coordinate, other.Coordinate));
-        var isInRow = one.mHorseObject.Exists() && other.mHorseObject.Exists() && (away - direction) % 4 == 0;
-        if (!isInRow && !Global.InCircle(other.Coordinate, one.Coordinate, PlayerSpacing) && FindPlaceBeside(one, away) is { } near && FindPlaceBeside(other, away + 4) != null)
+        var isInRow = areBothMounted && (away - direction) % 4 == 0;
+        if (!isInRow && !Global.InCircle(other.Coordinate, one.Coordinate, PlayerSpacing)
+            && FindFreeCellBeside(one, other, away) is { } near && FindFreeCellBeside(other, one, away + 4) != null)
+            return near;
+        return FindSide(isFreeForBoth: true) ?? FindSide(isFreeForBoth: false);
+
+        Point? FindSide(bool isFreeForBoth)
         {
-            SidestepTo(other, near);
-            return;
-        }
-        for (var onBoth = 1; onBoth >= 0; onBoth--)
             foreach (var turn in SidestepTurns)
-            {
-                var there = SideOf(one, turn, isRight);
-                if (there == null || onBoth == 1 && SideOf(other, turn, !isRight) == null)
-                    continue;
-                SidestepTo(other, there.Value);
-                return;
-            }
-
-        Point? SideOf(GSprite who, int turn, bool onRight) => FindPlaceBeside(who, direction + (onRight ? turn : 8 - turn));
-
-        Point? FindPlaceBeside(GSprite who, int way)
-        {
-            var step = Global.GetDirectionSubPoint(way % 8);
-            var there = CellOf(who.Coordinate);
-            var hasWay = TryStep(ref there, step) && (!isMounted || TryStep(ref there, step));
-            return hasWay && !IsOccupied(there, who == one ? other : one, isMounted ? MountSpacing : 0) && !IsReserved(there) ? there : null;
+                if (FindFreeCellBeside(one, other, TurnBy(turn, isRight)) is { } place
+                    && (!isFreeForBoth || FindFreeCellBeside(other, one, TurnBy(turn, !isRight)) != null))
+                    return place;
+            return null;
         }
+
+        int TurnBy(int turn, bool toRight) => direction + (toRight ? turn : 8 - turn);
+    }
+
+    /// <summary>Returns the free cell beside a sprite in this direction, or null. A mount needs twice the room.</summary>
+    /// <param name="neighbor">The sprite that overlaps with it, and will move away.</param>
+    private static Point? FindFreeCellBeside(GSprite sprite, GSprite neighbor, int direction)
+    {
+        var isMounted = sprite.mHorseObject.Exists() || neighbor.mHorseObject.Exists();
+        var step = Global.GetDirectionSubPoint(direction % 8);
+        var cell = CellOf(sprite.Coordinate);
+        var isFree = TryStep(ref cell, step) && (!isMounted || TryStep(ref cell, step));
+        return isFree && !IsOccupied(cell, neighbor, isMounted ? MountSpacing : 0) && !IsReserved(cell) ? cell : null;
     }
 
     /// <summary>Returns the sprite that overlaps this player: the leader, or a player with a lower role id; null if there is
@@ -65,16 +73,16 @@ public partial class GScene
             if (one.SpriteType == GSpriteTypes.Other && one.RoleID < other.RoleID && IsIn(one, PlayerSpacing)) return one;
         return null;
 
-        bool IsIn(GSprite one, int room) =>
-            one is { VLife: > 0, Action: not (GActions.Walk or GActions.Run) } && Global.InCircle(other.Coordinate, one.Coordinate, room);
+        bool IsIn(GSprite one, int spacing) =>
+            one is { VLife: > 0, Action: not (GActions.Walk or GActions.Run) } && Global.InCircle(other.Coordinate, one.Coordinate, spacing);
     }
 
     /// <summary>Whether another player is moving to this cell.</summary>
     private static bool IsReserved(Point cell)
     {
         foreach (var sprite in ObjectsManager.SpriteList.Values)
-            if (sprite.SpriteType == GSpriteTypes.Other && StoryBoard.FindStoryBoard(sprite.RoleID) is { } way
-                && CellOf(new Point(way.DestX, way.DestY)) == cell)
+            if (sprite.SpriteType == GSpriteTypes.Other && StoryBoard.FindStoryBoard(sprite.RoleID) is { } movement
+                && CellOf(new Point(movement.DestX, movement.DestY)) == cell)
                 return true;
         return false;
     }
@@ -85,11 +93,11 @@ public partial class GScene
     {
         if (rider != Leader || !IsRiding)
             return false;
-        foreach (var villager in ObjectsManager.SpriteList.Values)
-            if (BlocksMount(villager, cell) && FarFrom(villager, CenterOf(cell)) < FarFrom(villager, rider.Coordinate)) return true;
+        foreach (var npc in ObjectsManager.SpriteList.Values)
+            if (BlocksMount(npc, cell) && FarFrom(npc, CenterOf(cell)) < FarFrom(npc, rider.Coordinate)) return true;
         return false;
 
-        static double FarFrom(GSprite villager, Point place) => Global.GetTwoPointDistance(villager.Coordinate, place);
+        static double FarFrom(GSprite npc, Point place) => Global.GetTwoPointDistance(npc.Coordinate, place);
     }
 
     /// <summary>Whether a rider is moving straight towards an NPC. Then he wants to stop in front of it and not to pass it.</summary>
@@ -97,27 +105,27 @@ public partial class GScene
     {
         var cell = CellOf(rider.Coordinate);
         var step = Global.GetDirectionSubPoint(direction);
-        for (var far = 0; IsRiding && far < NpcLookahead && TryStep(ref cell, step); far++)
-            foreach (var villager in ObjectsManager.SpriteList.Values)
-                if (CellOf(villager.Coordinate) == cell && BlocksPath(villager)) return true;
+        for (var distance = 0; IsRiding && distance < NpcLookahead && TryStep(ref cell, step); distance++)
+            foreach (var npc in ObjectsManager.SpriteList.Values)
+                if (CellOf(npc.Coordinate) == cell && BlocksPath(npc)) return true;
         return false;
     }
 
     /// <summary>Blocks the cells around NPCs for the path of a mount, except at its start and end.</summary>
     private static void BlockNpcCells(byte[,] grid, Point start, Point end)
     {
-        foreach (var villager in ObjectsManager.SpriteList.Values)
+        foreach (var npc in ObjectsManager.SpriteList.Values)
         {
-            if (BlocksMount(villager, start) || BlocksMount(villager, end))
+            if (BlocksMount(npc, start) || BlocksMount(npc, end))
                 continue;
-            var middle = CellOf(villager.Coordinate);
+            var middle = CellOf(npc.Coordinate);
             for (var x = middle.X - 1; x <= middle.X + 1; x++)
                 for (var y = middle.Y - 1; y <= middle.Y + 1; y++)
-                    if (IsInside(x, y, grid) && BlocksMount(villager, new Point(x, y))) grid[x, y] = 0;
+                    if (IsInside(x, y, grid) && BlocksMount(npc, new Point(x, y))) grid[x, y] = 0;
         }
     }
 
-    private static bool BlocksMount(GSprite villager, Point cell) => Global.InCircle(villager.Coordinate, CenterOf(cell), MountSpacing) && BlocksPath(villager);
+    private static bool BlocksMount(GSprite npc, Point cell) => Global.InCircle(npc.Coordinate, CenterOf(cell), MountSpacing) && BlocksPath(npc);
 
     /// <summary>Whether an NPC blocks the way of a mount. Objects such as lamps do not, because the leader must get close to
     /// them.</summary>
@@ -139,12 +147,12 @@ public partial class GScene
     }
 
     /// <param name="but">This sprite is ignored.</param>
-    /// <param name="room">In cm: NPCs occupy this radius around them.</param>
-    private static bool IsOccupied(Point cell, GSprite? but = null, int room = 0)
+    /// <param name="spacing">In cm: NPCs occupy this radius around them.</param>
+    private static bool IsOccupied(Point cell, GSprite? but = null, int spacing = 0)
     {
         foreach (var sprite in ObjectsManager.SpriteList.Values)
         {
-            var isInRoom = sprite.SpriteType == GSpriteTypes.NPC && Global.InCircle(sprite.Coordinate, CenterOf(cell), room);
+            var isInRoom = sprite.SpriteType == GSpriteTypes.NPC && Global.InCircle(sprite.Coordinate, CenterOf(cell), spacing);
             if (sprite != but && (isInRoom || CellOf(sprite.Coordinate) == cell)) return true;
         }
         return false;
@@ -154,8 +162,8 @@ public partial class GScene
     {
         var direction = other.Direction;
         var rotation = other.Rotation;
-        var deed = other.Action;
-        if (AStarMove(other, CenterOf(cell), GActions.Walk, noMouseHint: true) && StoryBoard.FindStoryBoard(other.RoleID) is { } way)
-            way.Completed += (_, _) => (other.Direction, other.Rotation, other.Action) = (direction, rotation, deed);
+        var action = other.Action;
+        if (AStarMove(other, CenterOf(cell), GActions.Walk, noMouseHint: true) && StoryBoard.FindStoryBoard(other.RoleID) is { } movement)
+            movement.Completed += (_, _) => (other.Direction, other.Rotation, other.Action) = (direction, rotation, action);
     }
 }

@@ -53,13 +53,13 @@ public partial class GScene
     {
         if (Leader is not { } leader)
             return;
-        var done = (GActions)e.Action;
-        if (done == GActions.Magic && ConfigMagicInfos.GetMaigcInfoVOByCode(leader.CurrentMagic) is { NextMagicID: > 0 and var next })
+        var action = (GActions)e.Action;
+        if (action == GActions.Magic && ConfigMagicInfos.GetMaigcInfoVOByCode(leader.CurrentMagic) is { NextMagicID: > 0 and var next })
             ExternalQueueSkillID = next;
         if (leader.Action != GActions.Stand || AttackController.QueuedCast != null || AttackController.ApproachCast != null)
             return;
-        if (done == GActions.Magic) SendAction(leader, GActions.PreAttack);
-        else if (done is >= GActions.Wenhao and <= GActions.Chongfeng) SendAction(leader, GActions.Stand);
+        if (action == GActions.Magic) SendAction(leader, GActions.PreAttack);
+        else if (action is >= GActions.Wenhao and <= GActions.Chongfeng) SendAction(leader, GActions.Stand);
     }
 
     /// <summary>Whether a gate lets the leader through. If not, tells the player why.</summary>
@@ -96,7 +96,11 @@ public partial class GScene
         JugeSafeRegion();
         ActiveTreatment(leader);
         var key = GateKeyAt(CellOf(leader.Coordinate));
-        if (key < 0) (LastTeleportKey, _closedGate) = (key, key);
+        if (key < 0)
+        {
+            LastTeleportKey = key;
+            _closedGate = key;
+        }
         else if (IsOnlyPassingGate(leader, key)) LastTeleportKey = key;
         else if (key != LastTeleportKey && !Global.Data.WaitingForMapChange && Global.CanBeTransport(MapCode, key) && CanMapConversionByTeleportCode(key))
             EnterGate(leader, key);
@@ -147,9 +151,9 @@ public partial class GScene
         if (DungeonAt(MapCode) != null || DungeonAt(FindGate(key)?.To ?? 0) != null)
             return true;
         var isBusy = Telegraphs.HasAny || AttackController.ApproachCast != null || Global.IsAutoFighting() || Global.Data.AutoTravel.ArrivalAction.IsFollowing;
-        var byHand = leader.FindRoadType == AutoFindRoadType.HandMove;
-        var isLedByWall = _isSlidingAlongWall && byHand;
-        var isHeldSinceOtherLand = MovementControl.PointerAtMapChange != null && (byHand || MovementControl.FollowsPointer);
+        var isManual = leader.FindRoadType == AutoFindRoadType.HandMove;
+        var isLedByWall = _isSlidingAlongWall && isManual;
+        var isHeldSinceOtherLand = MovementControl.PointerAtMapChange != null && (isManual || MovementControl.FollowsPointer);
         return isBusy || isLedByWall || isHeldSinceOtherLand;
     }
 

@@ -84,11 +84,11 @@ public partial class GScene
     {
         if (gridNum <= 0)
             return pt1;
-        var toward = (int)Global.GetDirectionByAspect(pt2.X, pt2.Y, pt1.X, pt1.Y);
+        var direction = (int)Global.GetDirectionByAspect(pt2.X, pt2.Y, pt1.X, pt1.Y);
         var cell = CellOf(pt1);
         for (var turn = 0; turn < 8; turn++)
         {
-            var step = Global.GetDirectionSubPoint((toward + turn) % 8);
+            var step = Global.GetDirectionSubPoint((direction + turn) % 8);
             var there = new Point(cell.X + step.X * gridNum, cell.Y + step.Y * gridNum);
             if (!Global.OnObstructionByGrid(there, Global.CurrentMapData))
                 return CenterOf(there);

@@ -15,28 +15,28 @@ public partial class GScene
     /// <param name="place">Where the server has moved him.</param>
     private void InterruptMovement(GSprite leader, Point place)
     {
-        var journey = Global.Data.AutoTravel;
-        var isWalk = journey.Legs == null && leader.FindRoadType == AutoFindRoadType.None && StoryBoard.FindStoryBoard(leader.RoleID) is { IsOver: false };
-        var findsWayAnew = MovementControl.IsSteering || AttackController.ApproachCast != null || Global.IsAutoFighting();
+        var travel = Global.Data.AutoTravel;
+        var isWalk = travel.Legs == null && leader.FindRoadType == AutoFindRoadType.None && StoryBoard.FindStoryBoard(leader.RoleID) is { IsOver: false };
+        var isReplanning = MovementControl.IsSteering || AttackController.ApproachCast != null || Global.IsAutoFighting();
         var isWithinSight = Global.InCircle(place, leader.Coordinate, SightRange);
-        if (isWalk && !findsWayAnew && isWithinSight) WalkWhenFree(leader.Destination, journey.ArrivalAction);
-        journey.RestartLeg();
+        if (isWalk && !isReplanning && isWithinSight) WalkWhenFree(leader.Destination, travel.ArrivalAction);
+        travel.RestartLeg();
         if (!isWithinSight) LeaveFight();
     }
 
     /// <summary>Turns a short walk into a route with one leg, which starts as soon as the leader can move.</summary>
-    private void WalkWhenFree(Point place, ArrivalAction errand)
+    private void WalkWhenFree(Point place, ArrivalAction arrivalAction)
     {
-        Global.Data.AutoTravel.Begin(errand, [new RoadItem { MapID = MapCode, ToPos = place, TeleportKey = -1 }]);
+        Global.Data.AutoTravel.Begin(arrivalAction, [new RoadItem { MapID = MapCode, ToPos = place, TeleportKey = -1 }]);
         Global.Data.AutoTravel.IsShortWalk = true;
     }
 
     /// <summary>Resumes a short walk. It leads exactly to the chosen place, whereas a route ends one step before. That step may take the
     /// leader out of a telegraph.</summary>
-    private bool ResumeWalk(GSprite leader, AutoTravel journey)
+    private bool ResumeWalk(GSprite leader, AutoTravel travel)
     {
-        var place = journey.Goal!.ToPos;
-        journey.End();
+        var place = travel.Goal!.ToPos;
+        travel.End();
         return LinearMove(leader, place, GActions.Run);
     }
 
@@ -44,7 +44,7 @@ public partial class GScene
     /// the new place, but ends if there was a boss, because the leader would return to it.</summary>
     private void LeaveFight()
     {
-        if (Targets.PreferredTarget != null) AutoFight.Abandon();
+        if (Targets.PreferredTarget != null) AutoFight.StopAndKeepMoving();
         AttackController.Cancel();
         Targets.ClearExceptBoss();
         mCurrentState = null;

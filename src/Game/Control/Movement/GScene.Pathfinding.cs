@@ -72,17 +72,17 @@ public partial class GScene
     /// another side.</summary>
     private static List<ANode>? StraightOn(GSprite monster, Point start, Point goal)
     {
-        var way = new List<ANode> { new(start.X, start.Y) };
+        var path = new List<ANode> { new(start.X, start.Y) };
         if (!IsStraightPathFree(start, goal))
         {
             if (StoryBoard.FindStoryBoard(monster.RoleID) is not { IsOver: false } last)
                 return null;
-            way.AddRange(last.Path.Skip(last.GetCurPathIndex()));
-            if (!IsStraightPathFree(new Point(way[^1].x, way[^1].y), goal))
+            path.AddRange(last.Path.Skip(last.GetCurPathIndex()));
+            if (!IsStraightPathFree(new Point(path[^1].x, path[^1].y), goal))
                 return null;
         }
-        way.Add(new ANode(goal.X, goal.Y));
-        return way;
+        path.Add(new ANode(goal.X, goal.Y));
+        return path;
     }
 
     /// <summary>Whether the straight line between two cells is free. The server uses the same check.</summary>
@@ -113,7 +113,7 @@ public partial class GScene
         foreach (var corner in SearchPath(from, to, ground) ?? [])
         {
             var next = new Point(corner.x, corner.y);
-            length = length + Global.GetTwoPointDistance(at, next);
+            length += Global.GetTwoPointDistance(at, next);
             at = next;
         }
         return at != to || length > 2 * Global.GetTwoPointDistance(from, to) + ShortDistance;
@@ -129,11 +129,11 @@ public partial class GScene
             return goal;
         var start = CellOf(leader.Coordinate);
         var end = CellOf(goal);
-        if (!TryMoveToFreeCell(ref start, ground, map) || !TryMoveToFreeCell(ref end, ground, map) || SearchPath(start, end, ground) is not { } way)
+        if (!TryMoveToFreeCell(ref start, ground, map) || !TryMoveToFreeCell(ref end, ground, map) || SearchPath(start, end, ground) is not { } path)
             return goal;
-        var turn = way.FindIndex(corner => !IsStraightPathFree(start, corner, map)) is > 0 and var hidden ? hidden - 1 : way.Count - 1;
-        while (turn < way.Count - 1 && Math.Max(Math.Abs(way[turn].x - start.X), Math.Abs(way[turn].y - start.Y)) < ShortDistance) turn++;
-        return turn == way.Count - 1 ? goal : CenterOf(way[turn]);
+        var turn = path.FindIndex(corner => !IsStraightPathFree(start, corner, map)) is > 0 and var hidden ? hidden - 1 : path.Count - 1;
+        while (turn < path.Count - 1 && Math.Max(Math.Abs(path[turn].x - start.X), Math.Abs(path[turn].y - start.Y)) < ShortDistance) turn++;
+        return turn == path.Count - 1 ? goal : CenterOf(path[turn]);
     }
 
     /// <summary>Returns the place itself, or for a wall or water the nearest ground on the leader's side, so that he does not run around a
@@ -152,15 +152,19 @@ public partial class GScene
         var start = CellOf(leader.Coordinate);
         var goal = CellOf(place);
         var best = start;
-        var least = Global.GetTwoPointDistance(start, goal);
+        var minDistance = Global.GetTwoPointDistance(start, goal);
         _searchQueue.Clear();
         _searchQueue.Enqueue((start, 0));
-        while (_searchQueue.TryDequeue(out var at) && at.Steps * stepWorth < least)
+        while (_searchQueue.TryDequeue(out var at) && at.Steps * stepWorth < minDistance)
         {
-            if (Global.GetTwoPointDistance(at.Cell, goal) + at.Steps * stepWorth is var cost && cost < least) (best, least) = (at.Cell, cost);
-            for (var way = 0; way < 8; way++)
+            if (Global.GetTwoPointDistance(at.Cell, goal) + at.Steps * stepWorth is var cost && cost < minDistance)
             {
-                SaverinUtils.WalkNextPos1(at.Cell.X, at.Cell.Y, way, out var x, out var y);
+                best = at.Cell;
+                minDistance = cost;
+            }
+            for (var direction = 0; direction < 8; direction++)
+            {
+                SaverinUtils.WalkNextPos1(at.Cell.X, at.Cell.Y, direction, out var x, out var y);
                 if (!IsFree(new Point(x, y), grid)) continue;
                 grid[x, y] = 0;
                 _searchQueue.Enqueue((new Point(x, y), at.Steps + 1));
@@ -207,7 +211,7 @@ public partial class GScene
 
     private static PathFinderFast CreatePathFinder(byte[,] grid) => new(grid) { HeuristicEstimate = 2, ReopenCloseNodes = true, SearchLimit = int.MaxValue };
 
-    private static List<ANode>? ToNodes(List<PathFinderNode>? way) => way is { Count: > 0 } ? way.ConvertAll(static cell => new ANode(cell.X, cell.Y)) : null;
+    private static List<ANode>? ToNodes(List<PathFinderNode>? path) => path is { Count: > 0 } ? path.ConvertAll(static cell => new ANode(cell.X, cell.Y)) : null;
 
     /// <summary>Returns a copy of the grid in which all cells that others occupy are blocked. The next search overwrites it.</summary>
     public static byte[,] getZhangAi(GSprite sprite, byte[,] ground)
@@ -233,14 +237,17 @@ public partial class GScene
     private static Point FindStartCell(GSprite sprite)
     {
         var cell = CellOf(sprite.Coordinate);
-        var least = double.MaxValue;
+        var minDistance = double.MaxValue;
         if (Global.CurrentMapData is not { fixedObstruction: { } ground } || IsFree(cell, ground))
             return cell;
         var best = cell;
         for (var x = cell.X - 1; x <= cell.X + 1; x++)
             for (var y = cell.Y - 1; y <= cell.Y + 1; y++)
-                if (new Point(x, y) is var there && IsFree(there, ground) && Global.GetTwoPointDistance(CenterOf(there), sprite.Coordinate) is var far && far < least)
-                    (best, least) = (there, far);
+                if (new Point(x, y) is var there && IsFree(there, ground) && Global.GetTwoPointDistance(CenterOf(there), sprite.Coordinate) is var distance && distance < minDistance)
+                {
+                    best = there;
+                    minDistance = distance;
+                }
         return best;
     }
 

@@ -66,7 +66,7 @@ public partial class GScene
         if (!EnableChangMap || ObjectsManager.FindSprite(roleID) is not { } sprite)
             return;
         // 1 means the same as 0.
-        var leap = (RepositionMode)(animation == 1 ? 0 : animation);
+        var mode = (RepositionMode)(animation == 1 ? 0 : animation);
         var place = new Point(x, y);
         var isElsewhere = Global.GetTwoPointDistance(sprite.Coordinate, place) >= InPlaceRange;
         if (sprite == Leader)
@@ -74,11 +74,11 @@ public partial class GScene
             _predictedChargeEnd = null;
             InterruptMovement(sprite, place);
             ConfirmServerMove(place, direction);
-            if (leap != RepositionMode.BySkill) sprite.Action = GActions.Stand;
+            if (mode != RepositionMode.BySkill) sprite.Action = GActions.Stand;
         }
         StoryBoard.RemoveStoryBoard(roleID);
         sprite.Direction = direction;
-        switch (leap)
+        switch (mode)
         {
             case RepositionMode.Instant when sprite == Leader:
                 if (CanStandAt(place)) sprite.SlideTo(place);
@@ -101,7 +101,7 @@ public partial class GScene
             case RepositionMode.BySkill:
             case RepositionMode.LeaderFacing when sprite == Leader:
                 sprite.Rotation = Global.FromToRotation(sprite.Coordinate, place, sprite.Rotation);
-                if (leap == RepositionMode.BySkill) sprite.Action = GActions.Magic;
+                if (mode == RepositionMode.BySkill) sprite.Action = GActions.Magic;
                 sprite.Coordinate = place;
                 break;
             case RepositionMode.KeepAction:

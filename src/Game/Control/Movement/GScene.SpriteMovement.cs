@@ -55,22 +55,22 @@ public partial class GScene
         if (sprite.SpriteType == GSpriteTypes.Monster && StraightOn(sprite, start, goal) is { } straight)
             return straight;
         start = FindStartCell(sprite);
-        var way = FindPath(sprite, start, goal);
+        var path = FindPath(sprite, start, goal);
         // If the leader cannot reach an enemy during his route, he gives up the enemy but not the route.
-        if (way == null && IsLeaderAutoFindRoad(sprite) && AttackController.ApproachCast == null)
+        if (path == null && IsLeaderAutoFindRoad(sprite) && AttackController.ApproachCast == null)
         {
             // A quest monster behind a barrier is not out of reach: the fight begins in front of the barrier.
             if (Global.Data.AutoTravel.ArrivalAction.Action != ExtActionTypes.EXTACTION_KILLMONSTER)
                 GGameInfocs.AddGameInfoMessage(GameInfoTypeIndexes.Error, ShowGameInfoTypes.ErrAndBox, Global.GetLang("无法自动寻路"));
             CancelAutoFindRoad(true);
         }
-        else if (way == null && FindLinearNoObsMaxPoint(sprite, destination, out var last))
+        else if (path == null && FindLinearNoObsMaxPoint(sprite, destination, out var last))
         {
-            way = FindPath(sprite, start, last);
+            path = FindPath(sprite, start, last);
             destination = CenterOf(last);
         }
-        if (way != null && (way[0].x != start.X || way[0].y != start.Y)) way.Insert(0, new ANode(start.X, start.Y));
-        return way;
+        if (path != null && (path[0].x != start.X || path[0].y != start.Y)) path.Insert(0, new ANode(start.X, start.Y));
+        return path;
     }
 
     /// <summary>Moves a sprite to another place at once.</summary>
@@ -120,23 +120,23 @@ public partial class GScene
     private void StartPath(GSprite sprite, List<ANode> path, Point to, Point destination, GActions action, ExtActionTypes extAction)
     {
         StoryBoard.RemoveStoryBoard(sprite.RoleID);
-        var board = new StoryBoard(sprite.RoleID);
-        board.Completed += (_, _) => Move_Completed(board);
-        board.OnMoved += Move_Changed;
-        board.OnAgainAutoFindRoad = Move_OnAgainAutoFindRoad;
+        var movement = new StoryBoard(sprite.RoleID);
+        movement.Completed += (_, _) => Move_Completed(movement);
+        movement.OnMoved += Move_Changed;
+        movement.OnAgainAutoFindRoad = Move_OnAgainAutoFindRoad;
         sprite.Destination = destination;
         sprite.ExtAction = extAction;
         sprite.Action = action;
         if (sprite.FindRoadType == AutoFindRoadType.HandMove) sprite.FindRoadType = AutoFindRoadType.None;
         if (path.Count > 1) path.RemoveAt(0);
         if (sprite.Coordinate != CenterOf(path[0])) sprite.Direction = CalcDirection(sprite.Coordinate, CenterOf(path[0]));
-        Begin(board, sprite, path, to, noAction: false);
+        Begin(movement, sprite, path, to, noAction: false);
     }
 
-    private static void Begin(StoryBoard board, GSprite sprite, List<ANode> path, Point to, bool noAction, long elapsedTicks = 0)
+    private static void Begin(StoryBoard movement, GSprite sprite, List<ANode> path, Point to, bool noAction, long elapsedTicks = 0)
     {
-        if (Global.CurrentMapData is { } map && board.Start(sprite, path, map.GridSizeX, map.GridSizeY, to.X, to.Y, elapsedTicks, noAction)) board.Binding();
-        else board.Clear();
+        if (Global.CurrentMapData is { } map && movement.Start(sprite, path, map.GridSizeX, map.GridSizeY, to.X, to.Y, elapsedTicks, noAction)) movement.Binding();
+        else movement.Clear();
     }
 
     /// <summary>Turns the leader where he stands, and tells the server. If he sits or sleeps, he gets up.</summary>
@@ -166,22 +166,22 @@ public partial class GScene
         if (sprite == Leader) GameInstance.Game.SpriteMoveEnd(sprite.Coordinate, sprite.Direction);
     }
 
-    private static void Move_Changed(StoryBoard board, int x, int y)
+    private static void Move_Changed(StoryBoard movement, int x, int y)
     {
-        if (ObjectsManager.FindSprite(board.RoleID) is not { } sprite)
+        if (ObjectsManager.FindSprite(movement.RoleID) is not { } sprite)
             return;
         sprite.MoveOnGrid();
-        if (UIEventCenter.Instance.IsHaveObserver(SpriteMovedEvent)) UIEventCenter.Instance.Execute(SpriteMovedEvent, [board.RoleID, x, y, sprite.Direction]);
+        if (UIEventCenter.Instance.IsHaveObserver(SpriteMovedEvent)) UIEventCenter.Instance.Execute(SpriteMovedEvent, [movement.RoleID, x, y, sprite.Direction]);
     }
 
-    private void Move_Completed(StoryBoard board)
+    private void Move_Completed(StoryBoard movement)
     {
-        var corners = board.Path.Count;
-        board.Clear();
-        if (ObjectsManager.FindSprite(board.RoleID) is not { } sprite)
+        var corners = movement.Path.Count;
+        movement.Clear();
+        if (ObjectsManager.FindSprite(movement.RoleID) is not { } sprite)
             return;
         sprite.FindRoadType = AutoFindRoadType.None;
-        if (!(sprite == Leader && ContinueByJoystick(board)) && sprite.Action != GActions.Magic) sprite.Action = GActions.Stand;
+        if (!(sprite == Leader && ContinueByJoystick(movement)) && sprite.Action != GActions.Magic) sprite.Action = GActions.Stand;
         if (sprite == Leader)
         {
             HideClickMarker();
@@ -195,9 +195,9 @@ public partial class GScene
     }
 
     /// <summary>Called when another sprite blocks the next cell of a path. The leader walks around it.</summary>
-    private void Move_OnAgainAutoFindRoad(StoryBoard board, int x, int y)
+    private void Move_OnAgainAutoFindRoad(StoryBoard movement, int x, int y)
     {
-        if (ObjectsManager.FindSprite(board.RoleID) is { } sprite && !(sprite == Leader && Telegraphs.Repath()))
+        if (ObjectsManager.FindSprite(movement.RoleID) is { } sprite && !(sprite == Leader && Telegraphs.Repath()))
             LinearMove(sprite, new Point(x, y), GActions.Run, sprite.ExtAction, noMouseHint: true);
     }
 

@@ -54,12 +54,12 @@ public static partial class Global
         var isBackwards = from.U > to.U;
         if (isBackwards) (from, to) = (to, from);
         var length = (long)to.U - from.U;
-        var wide = Math.Abs((long)to.V - from.V);
+        var width = Math.Abs((long)to.V - from.V);
         // The server may put a sprite far outside the map. Of the millions of cells on the way there only those on the map are checked.
         for (var u = Math.Max(0, from.U); u <= Math.Min(to.U, grid.GetLength(isSteep ? 1 : 0)); u++)
         {
-            var aside = length == 0 ? 0 : (((long)u - from.U) * wide + (length - 1) / 2) / length;
-            var v = from.V + Math.Sign((long)to.V - from.V) * aside;
+            var offset = length == 0 ? 0 : (((long)u - from.U) * width + (length - 1) / 2) / length;
+            var v = from.V + Math.Sign((long)to.V - from.V) * offset;
             var (x, y) = isSteep ? ((int)v, u) : (u, (int)v);
             if (v <= int.MaxValue && IsInside(x, y, grid)) cells.Add(new ANode(x, y));
         }

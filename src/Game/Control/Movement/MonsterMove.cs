@@ -11,7 +11,8 @@ public sealed class MonsterMove : Behaviour
     /// <summary>All times in ms. The action ends <paramref name="actionEndTime"/> after the delay.</summary>
     public void Init(GSprite sprite, int targetX, int targetY, int duration, int delayTime, int actionEndTime)
     {
-        (_monster, _facing) = (sprite, sprite.Rotation);
+        _monster = sprite;
+        _facing = sprite.Rotation;
         sprite.Displace(new Point(targetX, targetY), duration / 1000f, delayTime / 1000f);
         Enabled = sprite.LockSpriteChangeAction = true;
         CancelAllCalls();

@@ -115,18 +115,18 @@ public sealed class PathFinderFast : IPathFinder
     }
 
     /// <summary>Reverses a path so that it begins at its start, and removes all cells between its corners.</summary>
-    public static List<PathFinderNode>? Floyd(List<PathFinderNode> way)
+    public static List<PathFinderNode>? Floyd(List<PathFinderNode> path)
     {
-        if (way.Count == 0) return null;
-        way.Reverse();
-        var kept = 1;
-        for (var i = 1; i < way.Count; i++)
+        if (path.Count == 0) return null;
+        path.Reverse();
+        var count = 1;
+        for (var i = 1; i < path.Count; i++)
         {
-            var isCorner = i == way.Count - 1 || way[i + 1].X - way[i].X != way[i].X - way[i - 1].X || way[i + 1].Y - way[i].Y != way[i].Y - way[i - 1].Y;
-            if (isCorner) way[kept++] = way[i];
+            var isCorner = i == path.Count - 1 || path[i + 1].X - path[i].X != path[i].X - path[i - 1].X || path[i + 1].Y - path[i].Y != path[i].Y - path[i - 1].Y;
+            if (isCorner) path[count++] = path[i];
         }
-        way.RemoveRange(kept, way.Count - kept);
-        return way;
+        path.RemoveRange(count, path.Count - count);
+        return path;
     }
 
     private bool IsInside(Point cell) => (uint)cell.X < (uint)_width && (uint)cell.Y < (uint)_height;
@@ -151,18 +151,18 @@ public sealed class PathFinderFast : IPathFinder
         var first = (_start.X << shift) + _start.Y;
         cells[first].Previous = first + 1;
         OpenCells.Push(first, HeuristicEstimate);
-        for (var looked = 0; !_stop && OpenCells.TryPop(out var at);)
+        for (var count = 0; !_stop && OpenCells.TryPop(out var at);)
         {
             var total = cells[at].Cost;
             var from = cells[at].Previous;
             if (from < 0) continue;
             watcher?.Invoke(0, 0, at >> shift, at & (height - 1), PathFinderNodeType.Current, -1, -1);
             if (at == last) return true;
-            if (looked++ > SearchLimit) return false;
+            if (count++ > SearchLimit) return false;
             cells[at].Previous = -from;
             var x = at >> shift;
             var y = at & (height - 1);
-            var cameStraight = x == (from - 1) >> shift;
+            var wasStraight = x == (from - 1) >> shift;
             foreach (var (dx, dy) in neighbours)
             {
                 var nx = x + dx;
@@ -173,7 +173,7 @@ public sealed class PathFinderFast : IPathFinder
                 ref var next = ref cells[place];
                 if (next.Previous < 0 && !reopen) continue;
                 var cost = total + costs[grid[place]];
-                if ((cameStraight ? dx : dy) != 0) cost += turn;
+                if ((wasStraight ? dx : dy) != 0) cost += turn;
                 if (punish != null) cost += MaxNum - Math.Min(punish[nx, ny], 3);
                 if (next.Previous != 0 && next.Cost <= cost) continue;
                 next = new PathFinderNodeFast { Cost = cost, Previous = at + 1 };
@@ -208,7 +208,7 @@ public sealed class PathFinderFast : IPathFinder
     {
         var dx = Math.Abs(x - _end.X);
         var dy = Math.Abs(y - _end.Y);
-        var rest = Formula switch
+        var estimate = Formula switch
         {
             HeuristicFormula.MaxDXDY => HeuristicEstimate * Math.Max(dx, dy),
             HeuristicFormula.Euclidean => (int)(HeuristicEstimate * Math.Sqrt(dx * dx + dy * dy)),
@@ -218,8 +218,8 @@ public sealed class PathFinderFast : IPathFinder
             _ => HeuristicEstimate * (dx + dy),
         };
         return TieBreaker
-            ? (int)(rest + Math.Abs((fromX - _end.X) * (_start.Y - _end.Y) - (fromY - _end.Y) * (_start.X - _end.X)) * 0.001)
-            : rest;
+            ? (int)(estimate + Math.Abs((fromX - _end.X) * (_start.Y - _end.Y) - (fromY - _end.Y) * (_start.X - _end.X)) * 0.001)
+            : estimate;
     }
 
     private struct PathFinderNodeFast

@@ -14,8 +14,13 @@ public class TeleportItem
     {
     }
 
-    public TeleportItem(int toMapId, Point teleportPos, string? tip, int teleportKey) =>
-        (ToMapID, TeleportPos, Tip, TeleportKey) = (toMapId, teleportPos, tip, teleportKey);
+    public TeleportItem(int toMapId, Point teleportPos, string? tip, int teleportKey)
+    {
+        ToMapID = toMapId;
+        TeleportPos = teleportPos;
+        Tip = tip;
+        TeleportKey = teleportKey;
+    }
 }
 
 /// <summary>The gates of one map.</summary>

@@ -47,8 +47,8 @@ public sealed partial class StoryBoard
 
     public static void ClearStoryBoard()
     {
-        foreach (var board in _storyBoardDict.Values) board.Clear();
-        foreach (var board in _addLst) board.Clear();
+        foreach (var movement in _storyBoardDict.Values) movement.Clear();
+        foreach (var movement in _addLst) movement.Clear();
         _storyBoardDict.Clear();
         _addLst.Clear();
         RemoveLst.Clear();
@@ -59,19 +59,19 @@ public sealed partial class StoryBoard
         var now = VrelTime.CurMills();
         foreach (var id in RemoveLst) _storyBoardDict.Remove(id);
         RemoveLst.Clear();
-        foreach (var board in _addLst) _storyBoardDict[board.RoleID] = board;
+        foreach (var movement in _addLst) _storyBoardDict[movement.RoleID] = movement;
         _addLst.Clear();
         _runningBoards.Clear();
         _runningBoards.AddRange(_storyBoardDict.Values);
-        foreach (var board in _runningBoards)
+        foreach (var movement in _runningBoards)
             try
             {
-                board.Run(now);
+                movement.Run(now);
             }
             catch (Exception error)
             {
                 OBDebug.LogException(error);
-                board.Clear();
+                movement.Clear();
             }
     }
 }

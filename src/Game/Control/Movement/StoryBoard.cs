@@ -76,7 +76,8 @@ public sealed partial class StoryBoard(int roleId)
         _cellSizeY = cellSizeY;
         DestX = destX;
         DestY = destY;
-        (_pathIndex, _lastRunTicks) = (0, VrelTime.CurMills() - elapsedTicks);
+        _pathIndex = 0;
+        _lastRunTicks = VrelTime.CurMills() - elapsedTicks;
         (_lastTargetX, _lastTargetY) = (_currentX, _currentY) = (obj.cx, obj.cy);
         _completed = false;
         _stopped = false;
@@ -121,7 +122,7 @@ public sealed partial class StoryBoard(int roleId)
 
     private bool StepMove(double distance)
     {
-        var being = _movingObj!;
+        var obj = _movingObj!;
         while (true)
         {
             _pathIndex = Math.Min(_pathIndex, _path.Count - 1);
@@ -131,19 +132,22 @@ public sealed partial class StoryBoard(int roleId)
             var dx = targetX - _lastTargetX;
             var dy = targetY - _lastTargetY;
             var segment = Math.Sqrt(dx * dx + dy * dy);
-            distance *= ChooseGait(being);
+            distance *= ChooseGait(obj);
             var move = Math.Min(segment, distance);
             if (segment > 0)
-                (_currentX, _currentY) = (_currentX + move * dx / segment, _currentY + move * dy / segment);
-            if (!NoAction) UpdateFacing(being, dx, dy);
+            {
+                _currentX += move * dx / segment;
+                _currentY += move * dy / segment;
+            }
+            if (!NoAction) UpdateFacing(obj, dx, dy);
             if (move < segment)
             {
-                Place(being, (int)_currentX, (int)_currentY);
+                Place(obj, (int)_currentX, (int)_currentY);
                 _lastTargetX = _currentX;
                 _lastTargetY = _currentY;
                 return false;
             }
-            Place(being, targetX, targetY);
+            Place(obj, targetX, targetY);
             // A listener of this step has ended the movement.
             if (_completed)
                 return true;
@@ -153,7 +157,7 @@ public sealed partial class StoryBoard(int roleId)
                 _leftoverDistance = distance - move;
                 return true;
             }
-            if (RoleID == Global.Data.GameScene?.Leader?.RoleID && being is GSprite leader && !SaverinUtils.CanMove(leader, _path[_pathIndex].x, _path[_pathIndex].y))
+            if (RoleID == Global.Data.GameScene?.Leader?.RoleID && obj is GSprite leader && !SaverinUtils.CanMove(leader, _path[_pathIndex].x, _path[_pathIndex].y))
             {
                 OnAgainAutoFindRoad?.Invoke(this, DestX, DestY);
                 return true;
@@ -165,33 +169,33 @@ public sealed partial class StoryBoard(int roleId)
 
     /// <summary>Sets whether a player walks or runs, and returns the share of his speed. Players walk the last cell of a path with an odd
     /// number of cells.</summary>
-    private double ChooseGait(IObject being)
+    private double ChooseGait(IObject obj)
     {
         if (NoAction)
             return SimpleMoveSpeedRate;
-        if (being.SpriteType is not (GSpriteTypes.Leader or GSpriteTypes.Other))
+        if (obj.SpriteType is not (GSpriteTypes.Leader or GSpriteTypes.Other))
             return 1;
         var walks = _path.Count < 2 || (_path.Count & 1) == 1 && _pathIndex == _path.Count - 1;
         var share = walks && ConfigSystemParam.GetSystemParamDoubleByName("MoveSpeedPer") is > 0 and var slower ? slower : 1;
-        being.Action = share < 1 ? GActions.Walk : GActions.Run;
+        obj.Action = share < 1 ? GActions.Walk : GActions.Run;
         return share;
     }
 
-    private void UpdateFacing(IObject being, double dx, double dy)
+    private void UpdateFacing(IObject obj, double dx, double dy)
     {
         var isLong = Math.Abs(dx) >= _cellSizeX / 2 || Math.Abs(dy) >= _cellSizeX / 2;
-        if ((int)being.MonsterType == FloatingMonsterType && !isLong)
+        if ((int)obj.MonsterType == FloatingMonsterType && !isLong)
             return;
         // Monsters move in any direction. The last few cm of a path would give a wrong one.
-        if (being.SpriteType == GSpriteTypes.Monster ? isLong : Math.Abs(dx) > 1 || Math.Abs(dy) > 1)
-            being.Direction = GetDirectionByTan(dx, dy, 0, 0);
-        if (isLong && (int)being.MonsterType != FloatingMonsterType)
-            being.Rotation = Angles.LookAlong(new Vector3((float)dx, 0, (float)dy));
+        if (obj.SpriteType == GSpriteTypes.Monster ? isLong : Math.Abs(dx) > 1 || Math.Abs(dy) > 1)
+            obj.Direction = GetDirectionByTan(dx, dy, 0, 0);
+        if (isLong && (int)obj.MonsterType != FloatingMonsterType)
+            obj.Rotation = Angles.LookAlong(new Vector3((float)dx, 0, (float)dy));
     }
 
-    private void Place(IObject being, int x, int y)
+    private void Place(IObject obj, int x, int y)
     {
-        being.Coordinate = new Point(x, y);
+        obj.Coordinate = new Point(x, y);
         OnMoved?.Invoke(this, x, y);
     }
 

@@ -12,7 +12,7 @@ public partial class GScene
     public bool IsLeaderAutoFindRoad(GSprite sprite) => sprite == Leader && Global.HasRoute;
 
     /// <summary>Starts a route to a place on any map. Returns false if there is none, or if the leader cannot start.</summary>
-    public bool AutoFindRoad(int mapCode, Point pos, ArrivalAction errand) => StartRoute(mapCode, pos, 0, errand, place => Global.FindAutoRoadItems(mapCode, place));
+    public bool AutoFindRoad(int mapCode, Point pos, ArrivalAction arrivalAction) => StartRoute(mapCode, pos, 0, arrivalAction, place => Global.FindAutoRoadItems(mapCode, place));
 
     // Overloads for scripts. They set the target of the arrival action before the call.
     public bool AutoFindRoad(int mapCode, int x, int y, int offset, ExtActionTypes action, int taskID) =>
@@ -41,8 +41,8 @@ public partial class GScene
     public bool ProcessAutoFindRoad()
     {
         var data = Global.Data;
-        var journey = Global.Data.AutoTravel;
-        var errand = Global.Data.AutoTravel.ArrivalAction;
+        var travel = Global.Data.AutoTravel;
+        var arrivalAction = Global.Data.AutoTravel.ArrivalAction;
         var isBetweenMaps = !EnableChangMap || !PlayZone.MapTransition.IsOver || data.WaitingForMapChange;
         if (isBetweenMaps || data.WaitingForSystemHelp || !data.PlayGame || !Global.HasRoute)
             return false;
@@ -52,35 +52,35 @@ public partial class GScene
             return false;
         }
         // Attacks and dialogs that have begun on the way come first.
-        if (!CanStartMoving(leader) || journey.Pause != TravelPause.None || AttackController.IsActive || IsNpcDialogDelayed)
+        if (!CanStartMoving(leader) || travel.Pause != TravelPause.None || AttackController.IsActive || IsNpcDialogDelayed)
             return false;
         // A walk that has just ended stays registered until the next frame.
-        var isWalking = (journey.CurrentLeg != null || journey.IsShortWalk) && StoryBoard.FindStoryBoard(leader.RoleID) is { IsOver: false };
-        if (journey.IsShortWalk && errand == ArrivalAction.None)
-            return !isWalking && ResumeWalk(leader, journey);
-        if (HasGatherTargetAppeared(journey)) journey.RestartLeg();
-        else if (TryFinishRoute(leader, journey, isWalking) || isWalking)
+        var isWalking = (travel.CurrentLeg != null || travel.IsShortWalk) && StoryBoard.FindStoryBoard(leader.RoleID) is { IsOver: false };
+        if (travel.IsShortWalk && arrivalAction == ArrivalAction.None)
+            return !isWalking && ResumeWalk(leader, travel);
+        if (HasGatherTargetAppeared(travel)) travel.RestartLeg();
+        else if (TryFinishRoute(leader, travel, isWalking) || isWalking)
             return false;
-        if (journey.StartNextLeg(MapCode) is not { } leg)
+        if (travel.StartNextLeg(MapCode) is not { } leg)
         {
-            if (!errand.IsFollowing) CancelAutoFindRoad(true);
+            if (!arrivalAction.IsFollowing) CancelAutoFindRoad(true);
             return false;
         }
         if (leg.ToPos == new Point(-1, -1) || TryEnterGateOfLeg(leader, leg))
             return false;
-        var isLast = leg == journey.Goal;
-        if (LinearMoveByRunTo(isLast ? FindRouteEnd(leg, errand, leader) : leg.ToPos, 0, errand.Action))
+        var isLast = leg == travel.Goal;
+        if (LinearMoveByRunTo(isLast ? FindRouteEnd(leg, arrivalAction, leader) : leg.ToPos, 0, arrivalAction.Action))
             return true;
-        if (!errand.IsFollowing) CancelAutoFindRoad(true);
+        if (!arrivalAction.IsFollowing) CancelAutoFindRoad(true);
         // Without a path to the last place, the leader at least tries the arrival action where he stands.
-        if (isLast) errand.TryRun(this);
+        if (isLast) arrivalAction.TryRun(this);
         return false;
     }
 
     /// <summary>Whether the lamp or plant at the end of the route has come into sight. The last leg then starts again, so that it ends on a
     /// free place next to it.</summary>
-    private static bool HasGatherTargetAppeared(AutoTravel journey) => journey.ArrivalAction.IsGathering && journey.CurrentLeg == journey.Goal
-        && ObjectsManager.FindSprite(FirstNpcID + journey.ArrivalAction.TargetID) is { } work && CellOf(work.Coordinate) == CellOf(journey.Goal!.ToPos);
+    private static bool HasGatherTargetAppeared(AutoTravel travel) => travel.ArrivalAction.IsGathering && travel.CurrentLeg == travel.Goal
+        && ObjectsManager.FindSprite(FirstNpcID + travel.ArrivalAction.TargetID) is { } work && CellOf(work.Coordinate) == CellOf(travel.Goal!.ToPos);
 
     /// <summary>Enters the gate of a leg if the leader already stands in it. Returns false if he does not.</summary>
     private bool TryEnterGateOfLeg(GSprite leader, RoadItem leg)
@@ -93,12 +93,12 @@ public partial class GScene
 
     /// <summary>Returns where the route ends: next to a player or NPC, in front of a plant or lamp, or on a free cell. Only the current map
     /// knows its free cells.</summary>
-    private Point FindRouteEnd(RoadItem leg, ArrivalAction errand, GSprite leader)
+    private Point FindRouteEnd(RoadItem leg, ArrivalAction arrivalAction, GSprite leader)
     {
         // The leg keeps the position of the sprite, so that an interrupted leader looks for another place next to it.
-        if (errand.StopsBesideSprite)
+        if (arrivalAction.StopsBesideSprite)
             return FindPlaceBeside(leg.ToPos);
-        return leg.ToPos = errand.IsGathering && IsOccupied(CellOf(leg.ToPos), leader) && FindPlaceAtDistance(CellOf(leg.ToPos), 1) is { } before ? before : NearestFreePlace(leg.ToPos);
+        return leg.ToPos = arrivalAction.IsGathering && IsOccupied(CellOf(leg.ToPos), leader) && FindPlaceAtDistance(CellOf(leg.ToPos), 1) is { } before ? before : NearestFreePlace(leg.ToPos);
     }
 
     /// <summary>Ends the route. Returns false if there is none.</summary>
@@ -125,12 +125,12 @@ public partial class GScene
         return true;
     }
 
-    private bool StartRoute(int mapCode, Point pos, int offset, ArrivalAction errand, Func<Point, List<RoadItem>> plan)
+    private bool StartRoute(int mapCode, Point pos, int offset, ArrivalAction arrivalAction, Func<Point, List<RoadItem>> plan)
     {
         if (!ConfigSettings.VerfyEnterMap(mapCode, true) || !TryPrepareRoute())
             return false;
         if (mapCode == MapCode) pos = NearestFreePlace(pos);
-        if (!Begin(plan(pos), mapCode, pos, offset, errand))
+        if (!Begin(plan(pos), mapCode, pos, offset, arrivalAction))
             return false;
         if (mapCode != MapCode && Global.CanAutoUseHorse()) Global.QuickUseHorse();
         PlayZone.ShowCaiJiHanderBtn_Proxy(false, null, CaijiTypes.None);
@@ -159,31 +159,31 @@ public partial class GScene
         return Leader is { VLife: > 0 };
     }
 
-    private bool Begin(List<RoadItem> legs, int mapCode, Point pos, int offset, ArrivalAction errand)
+    private bool Begin(List<RoadItem> legs, int mapCode, Point pos, int offset, ArrivalAction arrivalAction)
     {
         if (legs.Count == 0)
             return false;
-        Global.Data.AutoTravel.Begin(errand, legs);
+        Global.Data.AutoTravel.Begin(arrivalAction, legs);
         Global.Data.AutoRoadOffset = offset;
         Global.Data.AutoRoadCancelNum = 0;
         AttackingSprite = null;
-        ContinueAutoFindRoadDeco(mapCode, pos, errand.Action, errand.Quest);
+        ContinueAutoFindRoadDeco(mapCode, pos, arrivalAction.Action, arrivalAction.Quest);
         UpdateAutoFindWayOnPartMap();
         return true;
     }
 
     /// <summary>Ends the route and runs its arrival action if the leader has arrived. Before gathering he walks to the very end, otherwise
     /// he would kneel on bare ground.</summary>
-    private bool TryFinishRoute(GSprite leader, AutoTravel journey, bool isWalking)
+    private bool TryFinishRoute(GSprite leader, AutoTravel travel, bool isWalking)
     {
-        var goal = journey.Goal!;
-        var errand = journey.ArrivalAction;
-        if (goal.MapID != MapCode || errand.IsFollowing || errand.IsGathering && isWalking)
+        var goal = travel.Goal!;
+        var arrivalAction = travel.ArrivalAction;
+        if (goal.MapID != MapCode || arrivalAction.IsFollowing || arrivalAction.IsGathering && isWalking)
             return false;
-        if (errand.StartsInRange ? !errand.TryRun(this) : !Global.InCircle(leader.Coordinate, goal.ToPos, ArrivalRange) || errand.StopsAtGate && GateAtLeader == null)
+        if (arrivalAction.StartsInRange ? !arrivalAction.TryRun(this) : !Global.InCircle(leader.Coordinate, goal.ToPos, ArrivalRange) || arrivalAction.StopsAtGate && GateAtLeader == null)
             return false;
         CancelAutoFindRoad(false);
-        if (!errand.StartsInRange) errand.TryRun(this);
+        if (!arrivalAction.StartsInRange) arrivalAction.TryRun(this);
         return true;
     }
 }

@@ -49,23 +49,23 @@ public partial class GScene
             StartFollowTarget(roleID, mapCode, x, y);
             return;
         }
-        var reach = Math.Max(range / 100, 1);
-        var their = CellOf(new Point(x, y));
-        var mine = CellOf(new Point(myX, myY));
-        var rim = reach - 1;
-        var away = Math.Max(Math.Abs(mine.X - their.X), Math.Abs(mine.Y - their.Y));
-        var goal = mine;
-        if (away <= rim - 1)
+        var maxCells = Math.Max(range / 100, 1);
+        var targetCell = CellOf(new Point(x, y));
+        var leaderCell = CellOf(new Point(myX, myY));
+        var border = maxCells - 1;
+        var away = Math.Max(Math.Abs(leaderCell.X - targetCell.X), Math.Abs(leaderCell.Y - targetCell.Y));
+        var goal = leaderCell;
+        if (away <= border - 1)
         {
             if (FollowTargetRoleID > 0) return;
         }
-        else if (away > rim)
-            goal = new Point(their.X + Random.Shared.Next(1 - reach, reach), their.Y + Random.Shared.Next(1 - reach, reach));
+        else if (away > border)
+            goal = new Point(targetCell.X + Random.Shared.Next(1 - maxCells, maxCells), targetCell.Y + Random.Shared.Next(1 - maxCells, maxCells));
         else
         {
             var ahead = Global.GetDirectionSubPoint(target.Direction);
-            goal = new Point(mine.X + 2 * rim * ahead.X, mine.Y + 2 * rim * ahead.Y);
-            if (Math.Max(Math.Abs(goal.X - their.X), Math.Abs(goal.Y - their.Y)) > rim) return;
+            goal = new Point(leaderCell.X + 2 * border * ahead.X, leaderCell.Y + 2 * border * ahead.Y);
+            if (Math.Max(Math.Abs(goal.X - targetCell.X), Math.Abs(goal.Y - targetCell.Y)) > border) return;
         }
         StartFollowTarget(roleID, mapCode, goal.X * 100, goal.Y * 100);
     }
@@ -95,15 +95,19 @@ public partial class GScene
     private Point? FindPlaceAtDistance(Point here, int steps)
     {
         var best = (Point?)null;
-        var least = double.MaxValue;
-        for (var way = 0; way < 8; way++)
+        var minDistance = double.MaxValue;
+        for (var direction = 0; direction < 8; direction++)
         {
-            var step = Global.GetDirectionSubPoint(way);
+            var step = Global.GetDirectionSubPoint(direction);
             var there = here;
             if (!TryStep(ref there, step) || steps != 1 && !TryStep(ref there, step))
                 continue;
-            var far = Global.GetTwoPointDistance(CenterOf(there), Leader!.Coordinate);
-            if (far < least && !IsOccupied(there, Leader)) (best, least) = (CenterOf(there), far);
+            var distance = Global.GetTwoPointDistance(CenterOf(there), Leader!.Coordinate);
+            if (distance < minDistance && !IsOccupied(there, Leader))
+            {
+                best = CenterOf(there);
+                minDistance = distance;
+            }
         }
         return best;
     }
@@ -113,11 +117,11 @@ public partial class GScene
     private Point? StraightOn(Point here)
     {
         var there = CellOf(Leader!.Coordinate);
-        var least = double.MaxValue;
-        while (TryStep(ref there, Global.GetDirectionSubPoint(Leader.Direction)) && Global.GetTwoPointDistance(CenterOf(there), CenterOf(here)) is var far && far < least)
+        var minDistance = double.MaxValue;
+        while (TryStep(ref there, Global.GetDirectionSubPoint(Leader.Direction)) && Global.GetTwoPointDistance(CenterOf(there), CenterOf(here)) is var distance && distance < minDistance)
         {
-            if (far < NearbyRange && !IsOccupied(there, Leader) && IsStraightPathFree(there, here)) return CenterOf(there);
-            least = far;
+            if (distance < NearbyRange && !IsOccupied(there, Leader) && IsStraightPathFree(there, here)) return CenterOf(there);
+            minDistance = distance;
         }
         return null;
     }

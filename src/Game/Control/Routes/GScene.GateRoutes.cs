@@ -15,10 +15,10 @@ public partial class GScene
     {
         if (toMap == fromMap && LeaderIsCanGo(pos))
             return [new RoadItem { MapID = toMap, ToPos = pos }];
-        var road = FindTellItem(fromMap, fromArea, toMap, toArea)
+        var route = FindTellItem(fromMap, fromArea, toMap, toArea)
             .ConvertAll(static gate => new RoadItem { MapID = gate.ToMapID, ToPos = gate.TeleportPos, TeleportKey = gate.TeleportKey });
-        if (road.Count > 0) road.Add(new RoadItem { MapID = toMap, ToPos = pos, TeleportKey = -1 });
-        return road;
+        if (route.Count > 0) route.Add(new RoadItem { MapID = toMap, ToPos = pos, TeleportKey = -1 });
+        return route;
     }
 
     public List<RoadItem> FindAutoRoadItems(int toMap, int toArea, Point pos, int fromArea) => FindAutoRoadItems(toMap, toArea, MapCode, fromArea, pos);

@@ -10,9 +10,9 @@ public partial class GScene
         var place = new Point(toX, toY);
         if (taskID == role.CompletedMainTaskID)
         {
-            var errand = Super.FindHavingMainTask(MainTask, out var running) ? UIGlobal.GetArrivalAction(running, MainTask) : ArrivalAction.None;
-            if (mapCode != role.MapCode || !Global.OnObstruction(place, CurrentMapData)) AutoFindRoad(mapCode, place, errand);
-            else if (FindLinearNoObsMaxPoint(leader, place, out var last)) AutoFindRoad(mapCode, CenterOf(last), errand);
+            var arrivalAction = Super.FindHavingMainTask(MainTask, out var running) ? UIGlobal.GetArrivalAction(running, MainTask) : ArrivalAction.None;
+            if (mapCode != role.MapCode || !Global.OnObstruction(place, CurrentMapData)) AutoFindRoad(mapCode, place, arrivalAction);
+            else if (FindLinearNoObsMaxPoint(leader, place, out var last)) AutoFindRoad(mapCode, CenterOf(last), arrivalAction);
         }
         else if (ConfigTasks.GetTaskXmlNodeByID(taskID) is { } row && Global.GetTaskDataByID(taskID) is { } task)
             AutoFindRoad(mapCode, place, UIGlobal.GetArrivalAction(task, row.TaskClass));

@@ -31,13 +31,13 @@ public partial class GScene
             if (ConfigSettings.GetSettingMapVOByCode(mapCode) is not { } there || ConfigSettings.GetSettingMapVOByCode(MapCode) is not { } here)
                 return false;
             // The maps of one function are numbered in order, and an NPC on each of them leads to the next one.
-            var guide = there.FunID != here.FunID || there.FunID <= 0 ? ConfigNPCs.GetNPCInfoVOByUIID(there.FunID)
+            var npc = there.FunID != here.FunID || there.FunID <= 0 ? ConfigNPCs.GetNPCInfoVOByUIID(there.FunID)
                 : here.Code < there.Code ? ConfigNPCs.GetNpcInfoByGotoMap(here.Code + 1) : null;
-            if (guide != null)
+            if (npc != null)
             {
                 isNpc = true;
-                Global.Data.TargetNpcID = guide.ID;
-                TunnelManager.Instance.UseSingle(Tunnels.RouteToNpc, TunnelData.Make(guide.ID, 1));
+                Global.Data.TargetNpcID = npc.ID;
+                TunnelManager.Instance.UseSingle(Tunnels.RouteToNpc, TunnelData.Make(npc.ID, 1));
                 return true;
             }
         }
@@ -63,21 +63,21 @@ public partial class GScene
         {
             if (Global.GetTotalGoodsCount(ConfigGoods.TRANSFER_GOODID) > 0)
             {
-                Action? walk = null;
+                Action? startWalking = null;
                 if (Global.IsShowTipByExitMapEx(mapcode))
                 {
                     // The player may still refuse to leave the map. Then the leader stays.
-                    var errand = Global.Data.AutoTravel.ArrivalAction;
+                    var arrivalAction = Global.Data.AutoTravel.ArrivalAction;
                     CancelAutoFindRoad(true);
-                    walk = () =>
+                    startWalking = () =>
                     {
-                        Global.Data.AutoTravel.Begin(errand);
+                        Global.Data.AutoTravel.Begin(arrivalAction);
                         AutoFindRoadByTarget(mapcode, pos, 0, ext, 0, out _);
                     };
                 }
-                Action hint = () => ShowRouteHint(mapcode, pos, ext, 0, true);
-                if (monster != 0) GameInstance.Game.SpriteTransportToMonster(mapcode, monster, walk, hint);
-                else GameInstance.Game.SpriteGotToMap(mapcode, walk, hint);
+                Action showHint = () => ShowRouteHint(mapcode, pos, ext, 0, true);
+                if (monster != 0) GameInstance.Game.SpriteTransportToMonster(mapcode, monster, startWalking, showHint);
+                else GameInstance.Game.SpriteGotToMap(mapcode, startWalking, showHint);
                 return true;
             }
             Super.HintMainText(LangVO.GetContent(NoScrollText));
@@ -89,10 +89,10 @@ public partial class GScene
     /// <summary>Attacks the nearest monster of this kind instead of walking on. Returns false if none is nearby.</summary>
     public bool IsTargetMonsterNearbyToCancelFindRoad(int monsterID)
     {
-        CancelAutoFight(0, false);
-        if (Leader == null || LeftButtonClickOnSprite == null || Targets.FindOfKind(monsterID, ConfigSystemParam.GetSystemParamIntByName("FindRoadArea")) is not { } foe)
+        AutoFight.StopRunning(0, false);
+        if (Leader == null || LeftButtonClickOnSprite == null || Targets.FindOfKind(monsterID, ConfigSystemParam.GetSystemParamIntByName("FindRoadArea")) is not { } enemy)
             return false;
-        Targets.SetTarget(foe);
+        Targets.SetTarget(enemy);
         StartAutoFight(monsterID, false);
         return true;
     }

@@ -11,21 +11,21 @@ public static partial class Global
     {
         if (Data.GameScene is not { } scene)
             return [];
-        var road = new List<RoadItem>();
+        var route = new List<RoadItem>();
         if (toMap == CurrentMapCode)
         {
-            if (scene.LeaderIsCanGo(pos)) road.Add(new RoadItem { MapID = toMap, ToPos = pos });
-            else FillCurrentMapRoadItems(pos, road);
-            return road;
+            if (scene.LeaderIsCanGo(pos)) route.Add(new RoadItem { MapID = toMap, ToPos = pos });
+            else FillCurrentMapRoadItems(pos, route);
+            return route;
         }
-        FintRoadItems(CurrentMapCode, toMap, pos, road, []);
-        if (road.Count > 0 && !scene.LeaderIsCanGo(road[0].ToPos))
+        FintRoadItems(CurrentMapCode, toMap, pos, route, []);
+        if (route.Count > 0 && !scene.LeaderIsCanGo(route[0].ToPos))
         {
             var detour = new List<RoadItem>();
-            FillCurrentMapRoadItems(road[0].ToPos, detour);
-            if (detour.Count > 0) road.InsertRange(0, detour[..^1]);
+            FillCurrentMapRoadItems(route[0].ToPos, detour);
+            if (detour.Count > 0) route.InsertRange(0, detour[..^1]);
         }
-        return road;
+        return route;
     }
 
     /// <summary>Returns the legs to a place without checking whether it can be reached on foot. Used to follow a player who keeps
@@ -34,18 +34,18 @@ public static partial class Global
     {
         if (toMap == CurrentMapCode)
             return [new RoadItem { MapID = toMap, ToPos = pos }];
-        var road = new List<RoadItem>();
-        FintRoadItems(CurrentMapCode, toMap, pos, road, []);
-        return road;
+        var route = new List<RoadItem>();
+        FintRoadItems(CurrentMapCode, toMap, pos, route, []);
+        return route;
     }
 
     /// <summary>Adds the legs from one map to a place on another, through as few gates as possible and only through maps that the leader
     /// may enter. Returns false if there is no route.</summary>
-    public static bool FintRoadItems(int current, int toMap, Point pos, List<RoadItem> road, HashSet<int> visited)
+    public static bool FintRoadItems(int current, int toMap, Point pos, List<RoadItem> route, HashSet<int> visited)
     {
-        var ways = new Queue<(int Map, List<RoadItem> Legs)>([(current, [])]);
+        var queue = new Queue<(int Map, List<RoadItem> Legs)>([(current, [])]);
         visited.Add(current);
-        while (ways.TryDequeue(out var way))
+        while (queue.TryDequeue(out var way))
             foreach (var gate in GatesOf(way.Map))
             {
                 if (!visited.Add(gate.ToMapID) || gate.ToMapID != toMap && !CanEnterMap(gate.ToMapID))
@@ -53,39 +53,39 @@ public static partial class Global
                 List<RoadItem> legs = [.. way.Legs, MakeLeg(way.Map, gate)];
                 if (gate.ToMapID == toMap)
                 {
-                    road.AddRange(legs);
-                    road.Add(new RoadItem { MapID = toMap, ToPos = pos, TeleportKey = NoGate });
+                    route.AddRange(legs);
+                    route.Add(new RoadItem { MapID = toMap, ToPos = pos, TeleportKey = NoGate });
                     return true;
                 }
-                ways.Enqueue((gate.ToMapID, legs));
+                queue.Enqueue((gate.ToMapID, legs));
             }
         return false;
     }
 
     /// <summary>Adds the legs to a place on this map that can only be reached through gates within the map.</summary>
-    public static void FillCurrentMapRoadItems(Point pos, List<RoadItem> road)
+    public static void FillCurrentMapRoadItems(Point pos, List<RoadItem> route)
     {
-        var way = new Stack<TeleportItem>();
-        FindCurrentMapTeletem(new TeleportItem(CurrentMapCode, pos, "", NoGate), way, GatesOf(CurrentMapCode));
-        road.AddRange(way.Select(static goal => MakeLeg(CurrentMapCode, goal)));
+        var gatesOnWay = new Stack<TeleportItem>();
+        FindCurrentMapTeletem(new TeleportItem(CurrentMapCode, pos, "", NoGate), gatesOnWay, GatesOf(CurrentMapCode));
+        route.AddRange(gatesOnWay.Select(static goal => MakeLeg(CurrentMapCode, goal)));
     }
 
     /// <summary>Pushes a destination onto the stack, and above it the gates that lead there, as few as possible. Removes all gates that
     /// were tried from the list.</summary>
-    public static void FindCurrentMapTeletem(TeleportItem goal, Stack<TeleportItem> way, List<TeleportItem> gates)
+    public static void FindCurrentMapTeletem(TeleportItem goal, Stack<TeleportItem> gatesOnWay, List<TeleportItem> gates)
     {
-        var ways = new Queue<List<TeleportItem>>([[goal]]);
-        while (ways.TryDequeue(out var legs))
+        var queue = new Queue<List<TeleportItem>>([[goal]]);
+        while (queue.TryDequeue(out var legs))
         {
             if (Data.GameScene?.LeaderIsCanGo(legs[^1].TeleportPos) == true)
             {
-                legs.ForEach(way.Push);
+                legs.ForEach(gatesOnWay.Push);
                 return;
             }
             while (FindBaseTelItem(legs[^1].TeleportPos, gates) is { } gate)
             {
                 gates.Remove(gate);
-                ways.Enqueue([.. legs, gate]);
+                queue.Enqueue([.. legs, gate]);
             }
         }
     }

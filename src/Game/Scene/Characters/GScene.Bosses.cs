@@ -3,8 +3,9 @@ namespace ZaVidaRideva.GameEngine.Scene;
 // Bosses: how they appear, and how their loot is shared.
 public partial class GScene
 {
-    // Loot rules in the monster table.
-    private const int ContestedBoss = 4, ByRank = 5, ByRankOfDragon = 6;
+    /// <summary>Loot rule in the monster table: the boss belongs to the player who defeats it. The other rules are
+    /// <see cref="DamageRankingBoss"/> and <see cref="FatigueBoss"/>.</summary>
+    private const int ContestedBoss = 4;
 
     /// <summary>Updates the panels for bosses near the leader.</summary>
     public void CanQiangBossBelong()
@@ -15,36 +16,36 @@ public partial class GScene
         if (CurrentMapData != null && Leader is { } leader)
         {
             // The selected boss comes before nearer ones.
-            if (IsInBossPanelRange(selected, ByRank)) ranked = (selected, 0);
-            if (IsInBossPanelRange(selected, ByRankOfDragon)) dragon = (selected, 0);
+            if (IsInBossPanelRange(selected, DamageRankingBoss)) ranked = (selected, 0);
+            if (IsInBossPanelRange(selected, FatigueBoss)) dragon = (selected, 0);
             foreach (var sprite in ObjectsManager.SpriteList.Values)
             {
                 if (sprite.SpriteType != GSpriteTypes.Monster || sprite.VLife <= 0 || sprite.IsDeath)
                     continue;
                 isBossNear |= IsInBossPanelRange(sprite, ContestedBoss);
-                var far = (float)Global.GetTwoPointDistance(leader.Coordinate, sprite.Coordinate);
-                if (far < ranked.Far && IsInBossPanelRange(sprite, ByRank)) ranked = (sprite, far);
-                if (far < dragon.Far && IsInBossPanelRange(sprite, ByRankOfDragon)) dragon = (sprite, far);
+                var distance = (float)Global.GetTwoPointDistance(leader.Coordinate, sprite.Coordinate);
+                if (distance < ranked.Far && IsInBossPanelRange(sprite, DamageRankingBoss)) ranked = (sprite, distance);
+                if (distance < dragon.Far && IsInBossPanelRange(sprite, FatigueBoss)) dragon = (sprite, distance);
             }
         }
         Tell(EventType.ButtonQiangBossBelong, isBossNear || dragon.Monster != null, dragon.Monster);
         Tell(EventType.ShangHaiPaiHangDL, ranked.Monster != null, ranked.Monster);
         Tell(EventType.LongYueBossShangHai, dragon.Monster != null, dragon.Monster);
 
-        static void Tell(EventType news, bool isThere, GSprite? monster)
+        static void Tell(EventType eventType, bool isThere, GSprite? monster)
         {
-            if (isThere) UIEventCenter.Instance.Execute(news, true, monster);
-            else UIEventCenter.Instance.Execute(news, false);
+            if (isThere) UIEventCenter.Instance.Execute(eventType, true, monster);
+            else UIEventCenter.Instance.Execute(eventType, false);
         }
     }
 
     /// <summary>Plays the entrance of a boss. The auto-fight pauses meanwhile, and the server is told about the end.</summary>
     public void PlayBossAnimation(int monsterID, int toMapCode, int posX, int posY, int effectX, int effectY, long monsterTime, int checkSum)
     {
-        if (FindCutscene(monsterID) is not (> 0 and var film))
+        if (FindCutscene(monsterID) is not (> 0 and var cutscene))
             return;
         // The leader must not run into the cutscene. If he was sent to this monster, he has found it and fights it afterwards.
-        if (Global.Data.AutoTravel.ArrivalAction is { Action: ExtActionTypes.EXTACTION_KILLMONSTER, TargetID: var sought } && sought == monsterID) StartAutoFight(monsterID, false);
+        if (Global.Data.AutoTravel.ArrivalAction is { Action: ExtActionTypes.EXTACTION_KILLMONSTER, TargetID: var target } && target == monsterID) StartAutoFight(monsterID, false);
         else if (AutoFight.IsOn && Leader is { Action: not GActions.Magic } leader) StopMoving(leader);
         AutoFight.Pause();
         if (ObjectsManager.GetGSpriteByMinDistance(monsterID) is { VLife: > 0 } monster)
@@ -57,7 +58,7 @@ public partial class GScene
             // The camera of the cutscene expects a boss that looks north.
             monster.Direction = 0;
         }
-        PlayCG(film, effectX, effectY, () =>
+        PlayCG(cutscene, effectX, effectY, () =>
         {
             AutoFight.Resume();
             // A player who leaves the map during the cutscene has not seen it.
@@ -67,14 +68,14 @@ public partial class GScene
 
     /// <summary>Returns the id of a monster's cutscene, or 0. The monster table of the server has no column for it, so a parameter names
     /// the monster.</summary>
-    private static int FindCutscene(int monster) => ConfigMonsters.GetMonsterXmlNodeByID(monster) is { ComeAnimation: > 0 and var film } ? film
+    private static int FindCutscene(int monster) => ConfigMonsters.GetMonsterXmlNodeByID(monster) is { ComeAnimation: > 0 and var cutscene } ? cutscene
         : ConfigSystemParam.GetSystemParamIntArrayByName("BossFilm") is [var star, var own] && star == monster ? own : 0;
 
     private bool IsInBossPanelRange(GSprite? monster, int belongs) =>
         monster is { SpriteType: GSpriteTypes.Monster } && ConfigMonsters.GetMonsterXmlNodeByID(monster.ExtensionID)?.Belong == belongs && belongs switch
         {
             ContestedBoss => IsInBossRange(monster.cx, monster.cy),
-            ByRank => ShangHaiPaiHangRange(monster.cx, monster.cy, monster.ExtensionID),
+            DamageRankingBoss => ShangHaiPaiHangRange(monster.cx, monster.cy, monster.ExtensionID),
             _ => IsLongYueBossRange(monster.cx, monster.cy, monster.ExtensionID),
         };
 }

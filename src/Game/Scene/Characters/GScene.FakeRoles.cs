@@ -48,7 +48,7 @@ public partial class GScene
         return sprite;
     }
 
-    public void UpdateFakeRoleEvent(GSprite somebody) => UpdateRoleEvent(somebody);
+    public void UpdateFakeRoleEvent(GSprite sprite) => UpdateRoleEvent(sprite);
 
     /// <summary>Called when the body is loaded. Shows the active effects.</summary>
     public void InitFakeRoleDec(GSprite spriteFakeRole)

@@ -15,7 +15,11 @@ public partial class GScene
     public void ServerChangePKValue(int roleID, int pkValue, int pkPoint) => RunIfMapLoaded(() =>
     {
         var role = RoleDataOf(roleID);
-        if (role != null) (role.PKValue, role.PKPoint) = (pkValue, pkPoint);
+        if (role != null)
+        {
+            role.PKValue = pkValue;
+            role.PKPoint = pkPoint;
+        }
         if (ObjectsManager.FindSprite(roleID) is not { } sprite)
             return;
         sprite.VPK = pkValue;

@@ -28,7 +28,8 @@ public partial class GScene
             sname: LangVO.GetContent(CompanionNameText, heroData.OwnerName, ConfigFaShenStarInfo.GetName(heroData)), occupation: ConfigFaShenStarInfo.GetOccupation(heroData), extensionID: 0,
             snameColor: Global.Data.SnameBrushColor, life: heroData.LifeV, equipmentBody: 0, equipmentWeapon: 0, coordinate: new Point(heroData.PosX, heroData.PosY),
             direction: heroData.RoleDirection, addToCanvas: addToCanvas, zoneId: 0);
-        (sprite.HasPKKingIcon, sprite.VLifeMax) = (false, heroData.MaxLifeV);
+        sprite.HasPKKingIcon = false;
+        sprite.VLifeMax = heroData.MaxLifeV;
         RefreshSpriteLife(sprite);
         sprite.LoadRoleRoot();
         AddWaitingLoadHero(sprite);

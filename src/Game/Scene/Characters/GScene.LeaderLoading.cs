@@ -9,13 +9,13 @@ public partial class GScene
     /// <summary>Places the leader on the map, in place of his previous sprite. His pet, his cart and his direction stay the same.</summary>
     public void LoadLeader(int x, int y, int direction)
     {
-        var before = Leader;
-        Global.RemoveObject(before, true);
+        var previous = Leader;
+        Global.RemoveObject(previous, true);
         var role = Global.Data.roleData!;
-        var leader = Leader = new GSprite { SpriteType = GSpriteTypes.Leader, BattleWhichSide = role.BattleWhichSide, Pet = before?.Pet, BiaoChe = before?.BiaoChe };
+        var leader = Leader = new GSprite { SpriteType = GSpriteTypes.Leader, BattleWhichSide = role.BattleWhichSide, Pet = previous?.Pet, BiaoChe = previous?.BiaoChe };
         LoadSprite(leader, role.RoleID, role.RoleSex, "Leader", GuildTitleOf(role), sname: role.RoleName, occupation: ViceOccUtils.GetRoleOcc(),
             snameColor: Global.Data.SnameBrushColor, life: role.LifeV, pkMode: PKModeOf(role), equipmentBody: role.BodyCode, equipmentWeapon: role.WeaponCode,
-            coordinate: new Point(x, y), direction: before?.Direction ?? direction, factionID: role.HangHuiID, zoneId: role.ZoneID);
+            coordinate: new Point(x, y), direction: previous?.Direction ?? direction, factionID: role.HangHuiID, zoneId: role.ZoneID);
         leader.WornGoods = [.. (role.GoodsDataList ?? []).Where(static item => item.Using > 0).Select(static item => item.GoodsID)];
         leader.CoordinateChanged += UpdateLeaderEvent;
         leader.SpriteChangeAction += ProcessLeaderChangeAction;
@@ -45,16 +45,16 @@ public partial class GScene
     /// never does.</summary>
     public void ProccesInjureLeader(GSprite leader)
     {
-        var since = Global.GetCorrectLocalTime() - leader.LastInjuredTicks;
-        var patience = ConfigSystemParam.GetSystemParamIntByName("AutoGuaJi");
-        if (patience < 1 || Global.IsAutoFighting() || leader.LastAction is not (GActions.Stand or GActions.Injured)
-            || since > ConfigSystemParam.GetSystemParamIntByName("TurnZhanDou") * 1000)
+        var idleTime = Global.GetCorrectLocalTime() - leader.LastInjuredTicks;
+        var minIdleTime = ConfigSystemParam.GetSystemParamIntByName("AutoGuaJi");
+        if (minIdleTime < 1 || Global.IsAutoFighting() || leader.LastAction is not (GActions.Stand or GActions.Injured)
+            || idleTime > ConfigSystemParam.GetSystemParamIntByName("TurnZhanDou") * 1000)
         {
             SetAutoGuaJiTimes = 0;
             return;
         }
-        SetAutoGuaJiTimes += since;
-        if (SetAutoGuaJiTimes < patience * 1000)
+        SetAutoGuaJiTimes += idleTime;
+        if (SetAutoGuaJiTimes < minIdleTime * 1000)
             return;
         SetAutoGuaJiTimes = 0;
         if (Targets.LastAttacker is { } attacker && IsEnemy(attacker)) AutoRetaliation.Start(attacker);

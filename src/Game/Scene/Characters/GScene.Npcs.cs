@@ -39,17 +39,17 @@ public partial class GScene
             return;
         LastPos = leader.Coordinate;
         LastMapCode = MapCode;
-        var reach = Math.Max(1, Screen.WindowWidth / DefaultAspectRatio / Screen.WindowHeight) * (leader.GetPlayerCameraCS()?.VisibleAreaFactor ?? 1);
+        var range = Math.Max(1, Screen.WindowWidth / DefaultAspectRatio / Screen.WindowHeight) * (leader.GetPlayerCameraCS()?.VisibleAreaFactor ?? 1);
         foreach (var npc in map.CurrMapNpcs.Values)
         {
             var row = ConfigNPCs.GetNPCVOByID(npc.NpcID);
             var isForTasks = row?.TaskList is { Length: > 0 };
-            var far = Global.GetTwoPointDistance(leader.Coordinate, new Point(npc.PosX, npc.PosY)) / 100 / reach;
-            if (row == null || far > NpcHideRange || isForTasks && !IsForCurrentTask(row.TaskList!))
+            var distance = Global.GetTwoPointDistance(leader.Coordinate, new Point(npc.PosX, npc.PosY)) / 100 / range;
+            if (row == null || distance > NpcHideRange || isForTasks && !IsForCurrentTask(row.TaskList!))
             {
                 if (map.RemoveShowingNpc(npc.NpcID)) ServerDelNPC(npc.NpcID, npc.MapCode);
             }
-            else if (far < NpcShowRange && map.AddShowingNpc(npc))
+            else if (distance < NpcShowRange && map.AddShowingNpc(npc))
             {
                 ServerNewNPC(npc);
                 if (isForTasks) LoadNPCShowUpEffect(npc.PosX, npc.PosY);
@@ -98,24 +98,24 @@ public partial class GScene
         var state = infoVo.IsGatherNPC ? GatherState(infoVo) : NpcPresent;
         if (state == NpcRemoved)
             return false;
-        var villager = new GSprite
+        var npc = new GSprite
         {
             SpriteType = GSpriteTypes.NPC,
             IsGatherStateModel = state == NpcAtWork,
             NpcNameHeight = infoVo.Height,
             NPCChengHaoEffect = infoVo.ChengHaoEffect,
         };
-        if (infoVo.ChengHao > 0 && ConfigGoods.GetGoodsXmlNodeByID(infoVo.ChengHao) is { } title) villager.NPCChengHao = $"{title.IconCode}";
+        if (infoVo.ChengHao > 0 && ConfigGoods.GetGoodsXmlNodeByID(infoVo.ChengHao) is { } title) npc.NPCChengHao = $"{title.IconCode}";
         var name = infoVo.NameShow != 1 ? "" : infoVo.Function.Length > 0 ? $"{Global.GetLang(infoVo.Function)}\n{Global.GetLang(infoVo.SName)}" : Global.GetLang(serverName);
-        LoadSprite(villager, id, infoVo.Sex, $"Role_{id}", sname: name, extensionID: infoVo.ID,
+        LoadSprite(npc, id, infoVo.Sex, $"Role_{id}", sname: name, extensionID: infoVo.ID,
             snameColor: 0xFF000000 | Colors.GetWithUInt(Colors.NPCNameColor), equipmentBody: infoVo.Code,
             coordinate: new Point((int)posX, (int)posY), direction: dir, moveSpeed: 0);
         // Panels show only the name, without the function of the NPC.
-        villager.VSName = serverName;
-        villager.Start();
-        villager.IsOpposition = false;
+        npc.VSName = serverName;
+        npc.Start();
+        npc.IsOpposition = false;
         if ((infoVo.IsZhuoZiCaiJiNPC || Global.GetCaiJiTaskID(infoVo.ID) > 0) && !PlayZone.IsShowCaiJiHand_Proxy()) ShowPackUpHanderAraoundCaiJi();
-        villager.MoveOnGrid();
+        npc.MoveOnGrid();
         return true;
     }
 
@@ -125,9 +125,9 @@ public partial class GScene
     {
         if (Global.Data.roleData is not { IsFlashPlayer: <= 0 } role || mapCode != role.MapCode)
             return false;
-        if (ObjectsManager.FindSprite(FirstNpcID + npcID) is { } villager)
+        if (ObjectsManager.FindSprite(FirstNpcID + npcID) is { } npc)
         {
-            Global.RemoveObject(villager, true);
+            Global.RemoveObject(npc, true);
             Delsafe(npcID, mapCode);
         }
         return true;
@@ -159,12 +159,12 @@ public partial class GScene
         CurrentMapData?.RemoveNPC(npcID);
     }
 
-    private static int GatherState(NPCInfoVO villager)
+    private static int GatherState(NPCInfoVO row)
     {
-        if (villager.GatherCondition.Split(',') is not [var task, var state, ..])
+        if (row.GatherCondition.Split(',') is not [var task, var state, ..])
             return NpcPresent;
         var isDone = Global.Data.roleData?.CompletedMainTaskID >= int.Parse(task, CultureInfo.InvariantCulture)
-            || Super.GetMainTaskVO() is { TargetType1: GatheringTask } quest && quest.TargetNPC1 == villager.ID
+            || Super.GetMainTaskVO() is { TargetType1: GatheringTask } quest && quest.TargetNPC1 == row.ID
                 && Super.FindHavingMainTask(MainTask, out var running) && running.DoingTaskVal1 > 0;
         return isDone ? int.Parse(state, CultureInfo.InvariantCulture) : NpcPresent;
     }

@@ -82,7 +82,8 @@ public partial class GScene
         sprite.VLevel = role.Level;
         sprite.GMAuth = role.GMAuth;
         sprite.Ally = role.RoleCommonUseIntPamams.GetValueOrDefault((int)RoleCommonUseIntParamsIndexs.JMBHID, -1);
-        (sprite.HasPKKingIcon, sprite.VLifeMax) = (false, role.MaxLifeV);
+        sprite.HasPKKingIcon = false;
+        sprite.VLifeMax = role.MaxLifeV;
         RefreshSpriteLife(sprite);
         UpdateNameColor(sprite, role);
         sprite.VPK = role.PKValue;

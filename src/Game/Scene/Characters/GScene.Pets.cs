@@ -76,11 +76,11 @@ public partial class GScene
         if (Leader is not { Pet: { } pet } leader)
             return;
         petIsPick = AutoPickUp_Pet();
-        var near = ConfigCWInFo.Instance.NearestRange;
+        var minCells = ConfigCWInFo.Instance.NearestRange;
         var isUnderWay = leader.Action is GActions.Walk or GActions.Run;
         // A pet that has caught up runs at the leader's speed. Otherwise it would reach him, stop and start again every few steps.
-        var keepsPace = !petIsPick && isUnderWay && IsInRectAngle(leader.Coordinate, pet.Coordinate, pet.Action == GActions.Run ? near : PetDistance);
-        pet.MoveSpeed = keepsPace ? leader.MoveSpeed : pet.SpriteMoveSpeed;
+        var isRunning = !petIsPick && isUnderWay && IsInRectAngle(leader.Coordinate, pet.Coordinate, pet.Action == GActions.Run ? minCells : PetDistance);
+        pet.MoveSpeed = isRunning ? leader.MoveSpeed : pet.SpriteMoveSpeed;
         if (petIsPick)
         {
             _isPetReturning = true;
@@ -88,8 +88,8 @@ public partial class GScene
         }
         ClearPetPickUpList();
         var isOnItsWay = StoryBoard.ContainStoryBoard(pet.RoleID);
-        if (isUnderWay && isOnItsWay || !IsInRectAngle(leader.Coordinate, pet.Coordinate, near))
-            MovePetToLeader(leader, pet, (isUnderWay ? null : PlaceOf(leader, pet)) ?? GetAStepPoint(leader.Coordinate, pet.Coordinate, isUnderWay ? RunningPetDistance : near * 100), keepsPace);
+        if (isUnderWay && isOnItsWay || !IsInRectAngle(leader.Coordinate, pet.Coordinate, minCells))
+            MovePetToLeader(leader, pet, (isUnderWay ? null : PlaceOf(leader, pet)) ?? GetAStepPoint(leader.Coordinate, pet.Coordinate, isUnderWay ? RunningPetDistance : minCells * 100), isRunning);
         else if (!isUnderWay && (_isPetReturning || !HasRoomForPet(pet, isOnItsWay ? pet.Destination : pet.Coordinate)) && PlaceOf(leader, pet) is { } place)
         {
             _isPetReturning = false;
@@ -98,18 +98,18 @@ public partial class GScene
     }
 
     /// <summary>Brings the pet closer to the leader. If it is too far away, the server teleports it.</summary>
-    /// <param name="keepsPace">Whether the pet runs at the leader's speed.</param>
-    private void MovePetToLeader(GSprite leader, GSprite pet, Point goal, bool keepsPace)
+    /// <param name="isRunning">Whether the pet runs at the leader's speed.</param>
+    private void MovePetToLeader(GSprite leader, GSprite pet, Point goal, bool isRunning)
     {
-        var far = ConfigCWInFo.Instance.FarthestRange;
+        var maxCells = ConfigCWInFo.Instance.FarthestRange;
         var now = Global.GetCorrectLocalTime();
-        if (IsInRectAngle(leader.Coordinate, pet.Coordinate, far))
+        if (IsInRectAngle(leader.Coordinate, pet.Coordinate, maxCells))
         {
             if (now < _nextPetSearch || CellOf(goal) == CellOf(pet.Coordinate) || goal == targetPoint && StoryBoard.ContainStoryBoard(pet.RoleID))
                 return;
             targetPoint = goal;
             _isPetReturning = false;
-            if (!LinearMove(pet, goal, keepsPace ? GActions.Run : GActions.Walk)) _nextPetSearch = now + PetRetryDelay;
+            if (!LinearMove(pet, goal, isRunning ? GActions.Run : GActions.Walk)) _nextPetSearch = now + PetRetryDelay;
         }
         else if (now - lastTick >= PetTeleportInterval)
         {

@@ -20,7 +20,11 @@ public partial class GScene
         sprite.HangHuiID = factionID;
         sprite.ZoneID = zoneId;
         if (faction.Length > 0) sprite.HangHuiName = faction;
-        (sprite.VSName, sprite.ShowName, sprite.Occupation, sprite.ExtensionID, sprite.NameColor) = (sname, sname, occupation, extensionID, ColorSL.ParseArgb(snameColor));
+        sprite.VSName = sname;
+        sprite.ShowName = sname;
+        sprite.Occupation = occupation;
+        sprite.ExtensionID = extensionID;
+        sprite.NameColor = ColorSL.ParseArgb(snameColor);
         sprite.VLife = life;
         sprite.PKMode = (GPKModes)pkMode;
         sprite.CurrentMagic = (int)currentMagic;
@@ -32,25 +36,37 @@ public partial class GScene
         sprite.SpriteMoveSpeed = moveSpeed;
         if (addToCanvas) Add(sprite);
         sprite.Action = GActions.Stand;
-        var lasts = (GActions)currAction is GActions.Collect or GActions.CollectChuTou or GActions.CollectDig or GActions.Zuoxia or GActions.Shuijiao;
-        sprite.currAction = lasts ? (GActions)currAction : GActions.Stand;
+        var isLongAction = (GActions)currAction is GActions.Collect or GActions.CollectChuTou or GActions.CollectDig or GActions.Zuoxia or GActions.Shuijiao;
+        sprite.currAction = isLongAction ? (GActions)currAction : GActions.Stand;
     }
 
     /// <summary>Sets the life of a character, monster, companion, cart or banner, both in its data and on the map. All changes of life go
     /// through this method.</summary>
     /// <param name="most">New maximum; null keeps the old one.</param>
-    /// <param name="raises">Whether a dead sprite becomes alive again.</param>
+    /// <param name="isRevival">Whether a dead sprite becomes alive again.</param>
     /// <returns>The sprite, or null if it is not on the map or stays dead.</returns>
-    private static GSprite? SetLife(int id, double life, double? most = null, bool raises = false)
+    private static GSprite? SetLife(int id, double life, double? most = null, bool isRevival = false)
     {
         var data = Global.Data;
-        if (RoleDataOf(id) is { } role) (role.LifeV, role.MaxLifeV) = ((int)life, (int)(most ?? role.MaxLifeV));
-        if (data.SystemMonsters.TryGetValue(id, out var monster)) (monster.LifeV, monster.MaxLifeV) = ((long)life, (long)(most ?? monster.MaxLifeV));
-        if (data.Heros.TryGetValue(id, out var hero)) (hero.LifeV, hero.MaxLifeV) = ((long)life, (long)(most ?? hero.MaxLifeV));
+        if (RoleDataOf(id) is { } role)
+        {
+            role.LifeV = (int)life;
+            role.MaxLifeV = (int)(most ?? role.MaxLifeV);
+        }
+        if (data.SystemMonsters.TryGetValue(id, out var monster))
+        {
+            monster.LifeV = (long)life;
+            monster.MaxLifeV = (long)(most ?? monster.MaxLifeV);
+        }
+        if (data.Heros.TryGetValue(id, out var hero))
+        {
+            hero.LifeV = (long)life;
+            hero.MaxLifeV = (long)(most ?? hero.MaxLifeV);
+        }
         if (data.BiaoChes.TryGetValue(id, out var cart)) cart.CurrentLifeV = (int)life;
         if (data.JunQis.TryGetValue(id, out var banner)) banner.CurrentLifeV = (int)life;
         if (data.FakeRoles.GetValueOrDefault(id)?.MyRoleDataMini is { } likeness) likeness.LifeV = (int)life;
-        if (ObjectsManager.FindSprite(id) is not { } sprite || sprite.VLife <= 0 && !raises)
+        if (ObjectsManager.FindSprite(id) is not { } sprite || sprite.VLife <= 0 && !isRevival)
             return null;
         sprite.VLife = Math.Max(0, life);
         sprite.VLifeMax = most ?? sprite.VLifeMax;
@@ -81,7 +97,11 @@ public partial class GScene
 
     private static void ClearPoison(int roleID)
     {
-        if (RoleDataOf(roleID) is { } role) (role.ZhongDuStart, role.ZhongDuSeconds) = (0, 0);
+        if (RoleDataOf(roleID) is { } role)
+        {
+            role.ZhongDuStart = 0;
+            role.ZhongDuSeconds = 0;
+        }
     }
 
     /// <summary>Puts a character's weapons into its hands, or onto its back in a safe zone.</summary>

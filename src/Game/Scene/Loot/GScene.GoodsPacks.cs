@@ -199,7 +199,8 @@ public partial class GScene
                 pack.CWPickable = settings.CWJinBi;
                 break;
             case 4:
-                (pack.Pickable, pack.CWPickable) = (Both(settings.YaoPin, settings.yaoshuiDic, row.ID), Both(settings.CWYaoPin, settings.CWyaoshuiDic, row.ID));
+                pack.Pickable = Both(settings.YaoPin, settings.yaoshuiDic, row.ID);
+                pack.CWPickable = Both(settings.CWYaoPin, settings.CWyaoshuiDic, row.ID);
                 break;
             case 5:
                 pack.Pickable = settings.CaiLiao;
@@ -215,7 +216,8 @@ public partial class GScene
                 pack.Pickable = settings.BossTuJian;
                 break;
             case 10:
-                (pack.Pickable, pack.CWPickable) = (Both(settings.ZhiShengDan, settings.ZhiShengDanDic, row.ID), Both(settings.CWZhiShengDan, settings.CWZhiShengDanDic, row.ID));
+                pack.Pickable = Both(settings.ZhiShengDan, settings.ZhiShengDanDic, row.ID);
+                pack.CWPickable = Both(settings.CWZhiShengDan, settings.CWZhiShengDanDic, row.ID);
                 break;
             case var kind when ConfigSystemParam.IsConfigByPZTypeCategoriys("ZBShiQuCategoriy", row.Categoriy):
                 pack.Pickable = settings.ZhuangBei && settings.GetIsPickUpData(pack, row);
@@ -223,7 +225,8 @@ public partial class GScene
                     && settings.GetIsPickUpDataByNew(pack, row, (int)HuiShouSettingType.CWNewShiQuEquip);
                 break;
             default:
-                (pack.Pickable, pack.CWPickable) = (Both(settings.WuPin, settings.wupinDic, row.PickUpType), Both(settings.CWWuPin, settings.CWwupinDic, row.PickUpType));
+                pack.Pickable = Both(settings.WuPin, settings.wupinDic, row.PickUpType);
+                pack.CWPickable = Both(settings.CWWuPin, settings.CWwupinDic, row.PickUpType);
                 break;
         }
 

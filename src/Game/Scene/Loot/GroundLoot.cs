@@ -69,16 +69,16 @@ public sealed class GroundLoot(GScene scene)
     }
 
     /// <summary>Returns the loot on the cell of a sprite, or null.</summary>
-    public GGoodsPack? FindUnder(GSprite who, Looter by) => _packs.Find(pack => CellDistance(who, pack) == 0 && IsAvailableTo(pack, by));
+    public GGoodsPack? FindUnder(GSprite character, Looter by) => _packs.Find(pack => CellDistance(character, pack) == 0 && IsAvailableTo(pack, by));
 
     /// <summary>Returns the nearest of the best items in range. For the player's own key it is the nearest item, whatever it is.</summary>
     /// <param name="isWorthIt">Checked last, because it may have to search for a path.</param>
-    public GGoodsPack? FindNearest(GSprite who, Looter by, Func<GGoodsPack, bool>? isWorthIt = null)
+    public GGoodsPack? FindNearest(GSprite character, Looter by, Func<GGoodsPack, bool>? isWorthIt = null)
     {
         if (_packs.Count == 0)
             return null;
-        var wanted = _packs.Where(pack => IsAvailableTo(pack, by) && IsInRange(who, pack, by))
-            .Select(pack => (Pack: pack, Far: CellDistance(who, pack), Row: ConfigGoods.GetGoodsXmlNodeByID(pack.GoodsID)));
+        var wanted = _packs.Where(pack => IsAvailableTo(pack, by) && IsInRange(character, pack, by))
+            .Select(pack => (Pack: pack, Far: CellDistance(character, pack), Row: ConfigGoods.GetGoodsXmlNodeByID(pack.GoodsID)));
         return by == Looter.Player ? wanted.OrderBy(static one => (one.Far, -(one.Row?.ShiQuLevel ?? 0), -(one.Row?.GoodsQuality ?? 0), Random.Shared.Next())).FirstOrDefault().Pack
             : wanted.Where(static one => one.Row is { ShiQuLevel: >= 0, GoodsQuality: >= 0 })
                 .OrderBy(static one => (-one.Row!.ShiQuLevel, -one.Row.GoodsQuality, one.Far, Random.Shared.Next()))
@@ -102,7 +102,7 @@ public sealed class GroundLoot(GScene scene)
     }
 
     /// <summary>Returns the nearest loot of any owner, so that the player can be told why he may not take it.</summary>
-    public GGoodsPack? FindNearestOfAnyOwner(GSprite who) => _packs.Where(pack => CellDistance(who, pack) <= ManualRange).MinBy(pack => CellDistance(who, pack));
+    public GGoodsPack? FindNearestOfAnyOwner(GSprite character) => _packs.Where(pack => CellDistance(character, pack) <= ManualRange).MinBy(pack => CellDistance(character, pack));
 
     /// <summary>Requests loot for the player, without waiting for the last request.</summary>
     public void RequestNow(GGoodsPack pack)
@@ -162,24 +162,24 @@ public sealed class GroundLoot(GScene scene)
 
     /// <summary>Whether loot is in range. The settings of the auto-fight keep the leader near its starting point. Loot counts as near if it
     /// is near on one axis.</summary>
-    private bool IsInRange(GSprite who, GGoodsPack pack, Looter by)
+    private bool IsInRange(GSprite character, GGoodsPack pack, Looter by)
     {
         if (by == Looter.Player)
-            return CellDistance(who, pack) <= ManualRange;
+            return CellDistance(character, pack) <= ManualRange;
         if (by == Looter.Pet)
             return true;
         var settings = Global.Data.AutoFightData!;
         var radius = settings.GetFightRadius();
         var (centre, range) = radius == Global.FightRadiu0 ? (settings.FightPoint, scene.DingDianShiQu) : radius == Global.FightRadiu1 ? (settings.FightPoint, scene.QuanPingShiQu)
-            : (who.Coordinate, scene.QuanDiTuShiQu);
+            : (character.Coordinate, scene.QuanDiTuShiQu);
         var there = GScene.CellOf(pack.Coordinate);
         var middle = GScene.CellOf(centre);
         return Math.Min(Math.Abs(there.X - middle.X), Math.Abs(there.Y - middle.Y)) <= range;
     }
 
-    private static int CellDistance(GSprite who, GGoodsPack pack)
+    private static int CellDistance(GSprite character, GGoodsPack pack)
     {
-        var here = GScene.CellOf(who.Coordinate);
+        var here = GScene.CellOf(character.Coordinate);
         var there = GScene.CellOf(pack.Coordinate);
         return Math.Max(Math.Abs(here.X - there.X), Math.Abs(here.Y - there.Y));
     }

@@ -86,25 +86,25 @@ public sealed class ChengZhuZhiRenObjectCtrl : Behaviour
     }
 
     /// <summary>Shows a model in place of the current one.</summary>
-    private void Show(string model, Action? shown) => Load(model, thing =>
+    private void Show(string model, Action? shown) => Load(model, instance =>
     {
         _shownModel.OrNull()?.SetActive(false);
-        _shownModel = thing;
+        _shownModel = instance;
         shown?.Invoke();
     });
 
-    private void Load(string model, Action<SceneObject>? loaded) => QdResourceManager.Instance.GameObjectInstantiate(QdResourceManager.GetBundleID(Folder, model), (_, thing) =>
+    private void Load(string model, Action<SceneObject>? loaded) => QdResourceManager.Instance.GameObjectInstantiate(QdResourceManager.GetBundleID(Folder, model), (_, instance) =>
     {
-        if (!thing.Exists())
+        if (!instance.Exists())
             OBDebug.LogError("name is Null   " + model);
         else if (!_anchor.Exists())
-            ManagedObject.RemoveObject(thing);
+            ManagedObject.RemoveObject(instance);
         else
         {
-            EngineUtils.ReplaceLayerInChildren(thing, _anchor.Layer);
-            thing.Transform.SetParent(_anchor.Transform, keepWorld: false);
-            thing.Transform.SetLocal(Vector3.Zero, Quaternion.Identity, Vector3.One);
-            loaded?.Invoke(thing);
+            EngineUtils.ReplaceLayerInChildren(instance, _anchor.Layer);
+            instance.Transform.SetParent(_anchor.Transform, keepWorld: false);
+            instance.Transform.SetLocal(Vector3.Zero, Quaternion.Identity, Vector3.One);
+            loaded?.Invoke(instance);
         }
     });
 
@@ -113,6 +113,7 @@ public sealed class ChengZhuZhiRenObjectCtrl : Behaviour
     {
         if (XmlManager.GetGameResXml("Config/KaoHuo.xml")?.ElementsList("KaoHuo").FirstOrDefault()?.GetAttributeStr("EventTime").Split('-') is not [var from, var to])
             return;
-        (BeginTime, EndTime) = (CellParser.TimeToday(from, "KaoHuo") ?? BeginTime, CellParser.TimeToday(to, "KaoHuo") ?? EndTime);
+        BeginTime = CellParser.TimeToday(from, "KaoHuo") ?? BeginTime;
+        EndTime = CellParser.TimeToday(to, "KaoHuo") ?? EndTime;
     }
 }

@@ -75,7 +75,8 @@ public sealed partial class GMapData
     {
         if (root == null || root.GetAttributeInt("Width", -1) != mapData.MapWidth || root.GetAttributeInt("Height", -1) != mapData.MapHeight)
             return;
-        (mapData.SectionWidth, mapData.SectionHeight) = (root.GetAttributeInt("SectWith", -1), root.GetAttributeInt("SectHeight", -1));
+        mapData.SectionWidth = root.GetAttributeInt("SectWith", -1);
+        mapData.SectionHeight = root.GetAttributeInt("SectHeight", -1);
         mapData.SectionXNum = mapData.SectionWidth == 0 ? 0 : mapData.MapWidth / mapData.SectionWidth;
         mapData.SectionZNum = mapData.SectionHeight == 0 ? 0 : mapData.MapHeight / mapData.SectionHeight;
         ClearMapData(mapData);
@@ -125,8 +126,8 @@ public sealed partial class GMapData
     public static void InitGuangMus(GMapData mapData, int mapCode)
     {
         foreach (var element in XmlManager.GetGameMapSettingsXml(mapCode, "guangmu.xml")?.ElementsList("Item") ?? [])
-            if (Global.GetGuangMu(element) is var curtain && !mapData.GuangMuDict.TryAdd(curtain.ID, curtain))
-                OBDebug.LogError($"map {mapCode} has two light curtains with the id {curtain.ID}");
+            if (Global.GetGuangMu(element) is var barrier && !mapData.GuangMuDict.TryAdd(barrier.ID, barrier))
+                OBDebug.LogError($"map {mapCode} has two light curtains with the id {barrier.ID}");
     }
 
     /// <summary>Returns the gates of a map, each with its element in the file.</summary>
@@ -218,7 +219,8 @@ public class GMapSection
 
     internal GMapSection(XElement element)
     {
-        (X, Y) = (element.GetAttributeInt("X", -1), element.GetAttributeInt("Z", -1));
+        X = element.GetAttributeInt("X", -1);
+        Y = element.GetAttributeInt("Z", -1);
         Indexes = ConvertExt.String2IntList(element.Attribute("GameObjects")?.Value ?? "", ',');
     }
 }

@@ -14,16 +14,16 @@ public partial class GScene
     public void SetGuangMuStateAll(int show)
     {
         // Barriers may share cells, so those that are shown come last.
-        foreach (var curtain in CurrentMapData?.GuangMuDict.Values.OrderBy(curtain => (show >= 0 ? show : curtain.Show) == BarrierShown).ToList() ?? [])
-            SetGuangMuState(curtain, show >= 0 ? show : curtain.Show);
+        foreach (var barrier in CurrentMapData?.GuangMuDict.Values.OrderBy(curtain => (show >= 0 ? show : curtain.Show) == BarrierShown).ToList() ?? [])
+            SetGuangMuState(barrier, show >= 0 ? show : barrier.Show);
     }
 
     /// <summary>Shows (1) or hides (0) one barrier. The map id -1 means the current map.</summary>
     public void SetGuangMuState(int id, int show, int mapCode)
     {
-        if (mapCode >= 0 && mapCode != MapCode || CurrentMapData?.GuangMuDict.GetValueOrDefault(id) is not { } curtain)
+        if (mapCode >= 0 && mapCode != MapCode || CurrentMapData?.GuangMuDict.GetValueOrDefault(id) is not { } barrier)
             return;
-        SetGuangMuState(curtain, show);
+        SetGuangMuState(barrier, show);
         SetGuangMuStateAll(-1);
     }
 
@@ -31,15 +31,15 @@ public partial class GScene
     public void AddTiaShiShenDianZuDang0() => SetTempleBar(0);
 
     /// <summary>Shows (1) or hides (0) a barrier of the current map.</summary>
-    public void SetGuangMuState(GGuangMuData curtain, int show)
+    public void SetGuangMuState(GGuangMuData barrier, int show)
     {
-        SceneObject? thing = null;
-        foreach (var part in curtain.Path.Split('/'))
-            if ((thing = EngineUtils.FindGameObjectByName(thing, part)) == null)
+        SceneObject? instance = null;
+        foreach (var part in barrier.Path.Split('/'))
+            if ((instance = EngineUtils.FindGameObjectByName(instance, part)) == null)
                 return;
-        curtain.Show = show;
-        thing!.SetActive(show != 0);
-        if (curtain.ZuDangs is not [var from, var to, ..] || CurrentMapData?.fixedObstruction is not { } ground)
+        barrier.Show = show;
+        instance!.SetActive(show != 0);
+        if (barrier.ZuDangs is not [var from, var to, ..] || CurrentMapData?.fixedObstruction is not { } ground)
             return;
         var steps = (int)Math.Min(Global.GetTwoPointDistance(from, to), ground.GetLength(0) + ground.GetLength(1)) + 1;
         for (var half = 0; half <= steps * 2; half++)
@@ -59,7 +59,7 @@ public partial class GScene
             // If another barrier blocks this cell, it knows the original value.
             var first = ground[x, y];
             foreach (var other in CurrentMapData!.GuangMuDict.Values) first = other.ResetValue(x, y, first);
-            ground[x, y] = show == BarrierShown ? curtain.SetValue(x, y, 0, first) : curtain.ResetValue(x, y, ground[x, y]);
+            ground[x, y] = show == BarrierShown ? barrier.SetValue(x, y, 0, first) : barrier.ResetValue(x, y, ground[x, y]);
         }
     }
 

@@ -20,8 +20,8 @@ public sealed class GlowQuad : Behaviour
         {
             var part = (float)i / Sides;
             var (sin, cos) = MathF.SinCos(part * MathF.Tau);
-            var foot = Sides == 1 ? new Vector3((part - 0.5f) * Width, 0, 0) : new Vector3(cos, 0, sin) * (Width / MathF.Tau);
-            mesh.Positions.AddRange([foot, foot + Vector3.UnitY * Height]);
+            var bottom = Sides == 1 ? new Vector3((part - 0.5f) * Width, 0, 0) : new Vector3(cos, 0, sin) * (Width / MathF.Tau);
+            mesh.Positions.AddRange([bottom, bottom + Vector3.UnitY * Height]);
             mesh.Uv.AddRange([new Vector2(part, 0), new Vector2(part, 1)]);
             mesh.Colors.AddRange([uint.MaxValue, uint.MaxValue]);
             if (i < Sides) mesh.Triangles.AddRange([i * 2, i * 2 + 1, i * 2 + 2, i * 2 + 2, i * 2 + 1, i * 2 + 3]);

@@ -24,10 +24,10 @@ public sealed class LegSwing : Behaviour
 
     protected override void OnLateUpdate()
     {
-        var gone = Vector3.Distance(Transform.Position, _lastPosition);
+        var distance = Vector3.Distance(Transform.Position, _lastPosition);
         _lastPosition = Transform.Position;
-        _distance += gone;
-        _restTime = gone > 0 ? 0 : _restTime + GameTime.Delta;
+        _distance += distance;
+        _restTime = distance > 0 ? 0 : _restTime + GameTime.Delta;
         for (var i = 0; i < _legs.Count; i++)
             _legs[i].LocalRotation = Angles.FromEuler(_restTime > 0 ? 0 : Swing * MathF.Sin(_distance / Stride * MathF.PI + i * MathF.PI), 0, 0);
         // The head goes down twice, and then stays up for a while.

@@ -40,9 +40,9 @@ public sealed class LockedGate : Behaviour
     {
         if (Global.Data.GameScene is not { Leader: { } leader, CurrentMapData.fixedObstruction: { } ground } scene || scene.MapCode != Map)
             return;
-        var west = (int)(Transform.Position.X - Passage.X / 2);
+        var minX = (int)(Transform.Position.X - Passage.X / 2);
         var south = (int)(Transform.Position.Z - Passage.Y / 2);
-        var east = west + (int)Passage.X;
+        var maxX = minX + (int)Passage.X;
         var north = south + (int)Passage.Y;
         var at = GScene.CellOf(leader.Coordinate);
         var isKept = IsKeptOpen();
@@ -54,11 +54,11 @@ public sealed class LockedGate : Behaviour
             // The wings stay open for other players, who would otherwise seem to walk through them.
             DoorTrigger.GetComponent<FxLeaderAnimationTrigger>()?.KeepOpen(isKept);
         }
-        for (var x = west; x < east; x++)
+        for (var x = minX; x < maxX; x++)
             for (var y = south; y < north; y++)
                 ground[x, y] = isOpen ? (byte)1 : (byte)0;
         // Tell the player why the gate is locked, once the leader has reached it. A step is two cells long, so he may stop one cell away.
-        var isThere = at.Y < north + StepLength && at.X >= west && at.X < east;
+        var isThere = at.Y < north + StepLength && at.X >= minX && at.X < maxX;
         if (isThere && !_isLeaderAtGate && !isOpen) ConfigSettings.VerfyEnterMap(TargetMap, true);
         _isLeaderAtGate = isThere;
     }

@@ -42,13 +42,14 @@ public sealed class RisingWater : Behaviour
         if (_remainingRise > 0 && _pool!.IsVisible)
         {
             var come = Math.Min(_remainingRise, RiseSpeed * GameTime.Delta);
-            (_remainingRise, Transform.Position) = (_remainingRise - come, Transform.Position + Vector3.UnitY * come);
+            _remainingRise -= come;
+            Transform.Position += Vector3.UnitY * come;
         }
         if (!_part.Exists())
             return;
-        var sunk = Keel + SwayHeight * (1 + MathF.Sin((float)(GameTime.Time % (MathF.Tau * 10)) * 1.1f));
-        var step = new Vector3(0, _depth - sunk, 0);
-        _depth = sunk;
+        var depth = Keel + SwayHeight * (1 + MathF.Sin((float)(GameTime.Time % (MathF.Tau * 10)) * 1.1f));
+        var step = new Vector3(0, _depth - depth, 0);
+        _depth = depth;
         _part!.Position += step;
         if (AttachedObject.Exists()) AttachedObject.Position += step;
     }
@@ -70,26 +71,26 @@ public sealed class RisingWater : Behaviour
 
     private Mesh CreatePoolMesh()
     {
-        var pool = new Mesh { Name = "high water" };
-        foreach (var (way, depth) in Rings)
+        var mesh = new Mesh { Name = "high water" };
+        foreach (var (distance, depth) in Rings)
             for (var i = 0; i < Corners; i++)
             {
                 var (sin, cos) = MathF.SinCos(i * MathF.Tau / Corners);
                 // An exact ellipse would not look like a shore.
-                var at = new Vector2(sin, cos) * Size * way * (1 + 0.12f * MathF.Sin(i * MathF.Tau / Corners * 3) + 0.07f * cos);
-                pool.Positions.Add(new Vector3(at.X, 0, at.Y));
-                pool.Normals.Add(Vector3.UnitY);
-                pool.Uv.Add(at / 4);
-                pool.Colors.Add(new Color(0.36f, 0.62f, 0.66f, depth / 255f).ToRgba32());
+                var at = new Vector2(sin, cos) * Size * distance * (1 + 0.12f * MathF.Sin(i * MathF.Tau / Corners * 3) + 0.07f * cos);
+                mesh.Positions.Add(new Vector3(at.X, 0, at.Y));
+                mesh.Normals.Add(Vector3.UnitY);
+                mesh.Uv.Add(at / 4);
+                mesh.Colors.Add(new Color(0.36f, 0.62f, 0.66f, depth / 255f).ToRgba32());
             }
         for (var ring = 1; ring < Rings.Length; ring++)
             for (var i = 0; i < Corners; i++)
             {
                 var a = i + (ring - 1) * Corners;
                 var b = (i + 1) % Corners + (ring - 1) * Corners;
-                pool.Triangles.AddRange([a, a + Corners, b + Corners, a, b + Corners, b]);
+                mesh.Triangles.AddRange([a, a + Corners, b + Corners, a, b + Corners, b]);
             }
-        pool.RecalculateBounds();
-        return pool;
+        mesh.RecalculateBounds();
+        return mesh;
     }
 }

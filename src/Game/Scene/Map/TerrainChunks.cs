@@ -16,17 +16,17 @@ internal static class TerrainChunks
     /// <summary>Smaller meshes are not split, because several parts would cost more.</summary>
     private const int MinTriangles = 300;
 
-    public static void Split(MeshRenderer whole)
+    public static void Split(MeshRenderer renderer)
     {
-        if (whole.Mesh is not { SubMeshes.Count: 1 } mesh || mesh.Triangles.Count < MinTriangles * 3 || Math.Max(mesh.Bounds.Size.X, mesh.Bounds.Size.Z) < ChunkSize * 2)
+        if (renderer.Mesh is not { SubMeshes.Count: 1 } mesh || mesh.Triangles.Count < MinTriangles * 3 || Math.Max(mesh.Bounds.Size.X, mesh.Bounds.Size.Z) < ChunkSize * 2)
             return;
-        foreach (var triangles in whole.Name.StartsWith("tree", StringComparison.Ordinal) ? SplitIntoTrees(mesh) : SplitIntoChunks(mesh))
+        foreach (var triangles in renderer.Name.StartsWith("tree", StringComparison.Ordinal) ? SplitIntoTrees(mesh) : SplitIntoChunks(mesh))
         {
-            var part = new SceneObject(whole.Name, whole.Host) { Layer = whole.Host.Layer };
+            var part = new SceneObject(renderer.Name, renderer.Host) { Layer = renderer.Host.Layer };
             part.AddComponent(new MeshRenderer
-            { Mesh = MeshHelper.CreateMesh(mesh, triangles), SharedMaterials = whole.SharedMaterials, SortingOrder = whole.SortingOrder, CastsShadows = whole.CastsShadows });
+            { Mesh = MeshHelper.CreateMesh(mesh, triangles), SharedMaterials = renderer.SharedMaterials, SortingOrder = renderer.SortingOrder, CastsShadows = renderer.CastsShadows });
         }
-        whole.Enabled = false;
+        renderer.Enabled = false;
     }
 
     private static (int, int) ChunkOf(Vector2 place) => ((int)MathF.Floor(place.X / ChunkSize), (int)MathF.Floor(place.Y / ChunkSize));

@@ -47,21 +47,21 @@ public sealed class TerrainSetup : Behaviour
     /// <summary>Adds a second water surface with reflections. The quality setting decides which of the two is shown.</summary>
     private void AddReflection(MeshRenderer water)
     {
-        var mirror = new SceneObject("mirror", water.Host) { Layer = water.Host.Layer };
-        mirror.Transform.SetParent(water.Transform.Parent);
-        mirror.AddComponent(new MeshRenderer
+        var reflection = new SceneObject("mirror", water.Host) { Layer = water.Host.Layer };
+        reflection.Transform.SetParent(water.Transform.Parent);
+        reflection.AddComponent(new MeshRenderer
         {
             Mesh = water.Mesh,
             SharedMaterial = new Material(water.SharedMaterial!) { Shader = Shader.Find("Artist/Scene/ReflectWater") },
             CastsShadows = false,
         });
-        mirror.AddComponent(new ReflectWater
+        reflection.AddComponent(new ReflectWater
         {
             mCamera = Global.MainCamera,
             MirrorLayer = ~Layers.Mask("Water", "TransparentFX", "Lights", "Non-Visible"),
             reflectBGColor = Color.Clear,
         });
-        Host.AddComponent(new SVWaterQualityController { high = [mirror], low = [water.Host] });
+        Host.AddComponent(new SVWaterQualityController { high = [reflection], low = [water.Host] });
     }
 
     /// <summary>Lets a plant move when the leader touches it.</summary>

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-public delegate void OnLoadChildResComplete(ChildResLoaderData data, SceneObject? thing);
+public delegate void OnLoadChildResComplete(ChildResLoaderData data, SceneObject? instance);
 
 /// <summary>What to load, and how to attach it to its parent.</summary>
 public sealed class ChildResLoaderData
@@ -43,31 +43,31 @@ public sealed class ChildResLoader
         QdResourceManager.Instance.RemoveLoader(Data.bundleID, OnLoadComplete);
     }
 
-    private void OnLoadComplete(string bundleID, SceneObject? thing)
+    private void OnLoadComplete(string bundleID, SceneObject? instance)
     {
         Stopped = true;
-        if (thing.Exists() && !IsWanted())
+        if (instance.Exists() && !IsWanted())
         {
-            ManagedObject.RemoveObject(thing);
-            thing = null;
+            ManagedObject.RemoveObject(instance);
+            instance = null;
         }
-        if (thing.Exists())
-            Attach(thing, Data.parent!);
-        OnCompleted?.Invoke(Data, thing.OrNull());
+        if (instance.Exists())
+            Attach(instance, Data.parent!);
+        OnCompleted?.Invoke(Data, instance.OrNull());
     }
 
     /// <summary>Whether the parent still exists and is visible. It may also have been returned to its pool.</summary>
     private bool IsWanted() => Data.parent.Exists() && Data.parent.ActiveInHierarchy && ManagedObject.FindInParents(Data.parent.Transform) is not { IsActive: false };
 
-    private void Attach(SceneObject thing, SceneObject parent)
+    private void Attach(SceneObject instance, SceneObject parent)
     {
-        var position = Data.isSetLocalPos ? Data.localPosition : thing.Transform.Position;
-        thing.Transform.SetParent(parent.Transform, keepWorld: false);
-        thing.Transform.SetLocal(position, Quaternion.Identity, Vector3.One);
-        thing.Layer = Data.layer >= 0 ? Data.layer : parent.Layer;
-        if (thing.Layer != Layers.ByName("OBUI"))
+        var position = Data.isSetLocalPos ? Data.localPosition : instance.Transform.Position;
+        instance.Transform.SetParent(parent.Transform, keepWorld: false);
+        instance.Transform.SetLocal(position, Quaternion.Identity, Vector3.One);
+        instance.Layer = Data.layer >= 0 ? Data.layer : parent.Layer;
+        if (instance.Layer != Layers.ByName("OBUI"))
             return;
-        EngineUtils.ReplaceLayerInChildren(thing, thing.Layer);
-        thing.GetComponent<ManagedObject>()?.ScaleParticles(Data.scale);
+        EngineUtils.ReplaceLayerInChildren(instance, instance.Layer);
+        instance.GetComponent<ManagedObject>()?.ScaleParticles(Data.scale);
     }
 }

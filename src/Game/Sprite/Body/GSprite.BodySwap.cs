@@ -23,7 +23,8 @@ public partial class GSprite
         RemoveOutfit();
         // Everything that is attached to the old body is released with it.
         if (BodyObject != body) ReturnToPool(ref BodyObject);
-        (BodyObject, mManagedBody) = (body, body?.GetComponent<ManagedObject>());
+        BodyObject = body;
+        mManagedBody = body?.GetComponent<ManagedObject>();
         hitPoint = EngineUtils.FindChildInHierarchy(body?.Transform, HitPoint)?.Host;
         if (body == null)
             return;
@@ -46,7 +47,8 @@ public partial class GSprite
             return;
         if (CurrentTraState == TransformationState.TaiTanTra)
         {
-            (ChangeBodyAnimationController, AnimComponent) = (new ChangeBodyAnimationStateController(this), body.GetComponentInChildren<ClipPlayer>());
+            ChangeBodyAnimationController = new ChangeBodyAnimationStateController(this);
+            AnimComponent = body.GetComponentInChildren<ClipPlayer>();
             return;
         }
         AnimationMgr = body.GetOrAddComponent<AnimationManager>();

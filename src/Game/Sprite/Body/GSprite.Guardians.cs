@@ -50,7 +50,8 @@ public partial class GSprite
         UpdateGuardianVisibility();
         if (pet.GetComponent<PetFollow>() is not { } follow)
             return;
-        (follow.offsetY, follow.PetItemEvent) = (hovers ? HoveringHeight : 0, shouHuChongController.HandlePetItemEvent);
+        follow.offsetY = hovers ? HoveringHeight : 0;
+        follow.PetItemEvent = shouHuChongController.HandlePetItemEvent;
         PlaceGuardian();
         // A pet appears where the previous one was, or behind the shoulder of its owner, where it stays while he walks. At his side it
         // would hide his face, or be hidden by his name.

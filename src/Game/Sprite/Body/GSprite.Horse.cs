@@ -62,11 +62,12 @@ public partial class GSprite
             return;
         }
         if (data.playAdmin && UIGlobal.RideDecoration is [not 0 and var effect, ..]) UIGlobal.TaoZhuangLoadEffect(this, effect, true, true);
-        Hang(mount, The3DGameObject!, asMade: false);
-        Hang(data.leader, saddle, asMade: false);
+        Hang(mount, The3DGameObject!, keepsTransform: false);
+        Hang(data.leader, saddle, keepsTransform: false);
         // The rider does not grow with an enlarged mount.
         if (mount.Transform.ChildCount > 0) data.leader.Transform.LocalScale = Vector3.One / mount.Transform.GetChild(0).LocalScale;
-        (mHorseObject, mHorseAnimator) = (mount, mount.GetComponentInChildren<Animator>());
+        mHorseObject = mount;
+        mHorseAnimator = mount.GetComponentInChildren<Animator>();
         ApplyRideSettings(data.horseGoodsData!.GoodsID);
         ChangeHorseAction(Action is GActions.Walk or GActions.Run ? GActions.Run : GActions.Stand);
         // Without the effect the character was already riding, so it does not stand in the saddle first.
@@ -89,7 +90,8 @@ public partial class GSprite
             return;
         RoleInfoDisplayPostion = way.RoleInfoPosition;
         RoleInfoUpdated = true;
-        (roleRideRunActionName, roleRideStandActionName) = (GetHorseActionName(Occupation, RoleSex, way.RideRun), GetHorseActionName(Occupation, RoleSex, way.RideStand));
+        roleRideRunActionName = GetHorseActionName(Occupation, RoleSex, way.RideRun);
+        roleRideStandActionName = GetHorseActionName(Occupation, RoleSex, way.RideStand);
         if (way.HideWeapon == 1)
             foreach (var weapon in WeaponList ?? []) EngineUtils.SetActive(weapon, false);
         if (SpriteType != GSpriteTypes.Leader || way is { yOffset: <= 0, maxZoomDist: <= 0 } || GetPlayerCameraCS() is not { } eye)

@@ -117,7 +117,8 @@ public partial class GSprite
                 if (Record is { } own) FillOutfit(data, own);
                 break;
             case GSpriteTypes.Other:
-                (data.modelType, data.hideEffect) = (ModelType.Other, HidesEffects && !BelongsToLeader);
+                data.modelType = ModelType.Other;
+                data.hideEffect = HidesEffects && !BelongsToLeader;
                 if (Record is { } other) FillOutfit(data, other);
                 else
                 {
@@ -183,7 +184,8 @@ public partial class GSprite
     /// <summary>Sets the equipment of a statue, or of the stall of a player who is away.</summary>
     private static void FillOutfit(RoleLoaderData data, RoleDataMini role)
     {
-        (data.roleName, data.RoleEquipDir) = (role.RoleName, UIGlobal.RoleEquipPartDataDic(role));
+        data.roleName = role.RoleName;
+        data.RoleEquipDir = UIGlobal.RoleEquipPartDataDic(role);
         data.goodsDataList = WearsUniform ? BattleOutfit(role.BattleWhichSide, role.Occupation, role.RoleSex)
             : [.. (role.GoodsIDList ?? []).Select(static shown => Global.GetFakeEquipGoodsData(shown.GoodsID, 0, 0)).OfType<GoodsData>()];
         if (!WearsUniform) data.wingData = role.MyWingLevel >= 1 ? new WingData { Using = 1, WingID = role.MyWingLevel } : Global.GetWornWings(data.goodsDataList);

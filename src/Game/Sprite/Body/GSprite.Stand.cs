@@ -12,22 +12,29 @@ public partial class GSprite
         var root = GetRoleRoot();
         var isLeader = SpriteType == GSpriteTypes.Leader;
         mRoleRoot = root;
-        (root.rootObj.Name, root.rootObj.Tag, root.rootObj.Layer) = (Name, isLeader ? "Leader" : "Untagged", Layers.ByName(isLeader ? "Leader" : "Sprites"));
-        (root.typeManager.OwnerObject, root.collider.Enabled, root.collider.IsTrigger, root.collider.Center, root.collider.Size) = (this, TakesClicks, true, middle, size);
+        root.rootObj.Name = Name;
+        root.rootObj.Tag = isLeader ? "Leader" : "Untagged";
+        root.rootObj.Layer = Layers.ByName(isLeader ? "Leader" : "Sprites");
+        root.typeManager.OwnerObject = this;
+        root.collider.Enabled = TakesClicks;
+        root.collider.IsTrigger = true;
+        root.collider.Center = middle;
+        root.collider.Size = size;
         // Only the leader triggers anything in the scenery.
         if (isLeader || root.rootObj.GetComponent<TriggerActivator>() != null)
             root.rootObj.GetOrAddComponent<TriggerActivator>().Enabled = isLeader;
         SetThe3DGameObjectValue(root.rootObj);
         RenderManager.AddObject(this);
-        (root.transform.LocalPosition, root.transform.Rotation) = (GetGroundPos(cx / 100f, cy / 100f, SkyHeight), Rotation);
+        root.transform.LocalPosition = GetGroundPos(cx / 100f, cy / 100f, SkyHeight);
+        root.transform.Rotation = Rotation;
         EngineUtils.LoadChildRes("yingzi", "Decoration/yingzi", root.rootObj, new Vector3(0, 0.05f, 0),
             CacheType.CacheAutoRelease, 1, -1, OnFakeShadowLoadComplete, isSetLocalPos: true);
     }
 
     /// <summary>Attaches a part of the model to another one, in the layer of the root.</summary>
-    private void Hang(SceneObject part, SceneObject below, bool asMade, bool scaled = false)
+    private void Hang(SceneObject part, SceneObject parent, bool keepsTransform, bool scaled = false)
     {
-        EngineUtils.AddChild(below, part, asMade, scaled);
+        EngineUtils.AddChild(parent, part, keepsTransform, scaled);
         EngineUtils.ReplaceLayerInChildren(part, The3DGameObject!.Layer);
     }
 

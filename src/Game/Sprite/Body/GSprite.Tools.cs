@@ -59,7 +59,7 @@ public partial class GSprite
                         return;
                     }
                     _model = model;
-                    owner.Hang(model, hand, asMade: true, scaled: true);
+                    owner.Hang(model, hand, keepsTransform: true, scaled: true);
                     if (turn != 0) model.Transform.LocalRotation *= Angles.FromEuler(0, turn, 0);
                     model.SetActive(_isInUse);
                 });

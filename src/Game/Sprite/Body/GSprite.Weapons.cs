@@ -18,7 +18,7 @@ public partial class GSprite
             if (WeaponList![i] is { } weapon && weapon.Exists() && FindWeaponPlace(i) is { } place && weapon.Transform.Parent != place.Transform)
             {
                 var size = weapon.Transform.LocalScale;
-                Hang(weapon, place, asMade: true);
+                Hang(weapon, place, keepsTransform: true);
                 weapon.Transform.LocalScale = size;
             }
     }
@@ -83,7 +83,7 @@ public partial class GSprite
                 continue;
             }
             WeaponList.Add(weapon);
-            Hang(weapon, place, asMade: true, scaled: true);
+            Hang(weapon, place, keepsTransform: true, scaled: true);
             if (CurrentTraState == TransformationState.ShenQiTra)
             {
                 weapon.Transform.LocalScale = DivineWeaponScale;

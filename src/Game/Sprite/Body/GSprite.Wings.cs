@@ -54,7 +54,7 @@ public partial class GSprite
             return;
         }
         Wings = wings;
-        Hang(wings, back, asMade: true);
+        Hang(wings, back, keepsTransform: true);
         if (wings.GetComponent<ManagedObject>() is { } pooled)
         {
             pooled.IsClearColor = true;
@@ -74,7 +74,11 @@ public partial class GSprite
     {
         GoodsData? goods;
         string place;
-        if (IsShowcase) (goods, place) = (Global.GetTopLevelWingsHuGoodsData(Occupation), "wing");
+        if (IsShowcase)
+        {
+            goods = Global.GetTopLevelWingsHuGoodsData(Occupation);
+            place = "wing";
+        }
         else Global.ParseWingsGoodsDataInfo(data.wingData, out goods, out place, Occupation);
         WingsData = data.wingData == null && goods == null ? null
             : new WingsLoadData { data = goods, hangPointName = place, parent = BodyObject, WingResName = data.wingData?.WingResouce };

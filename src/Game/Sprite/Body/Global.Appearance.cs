@@ -162,8 +162,16 @@ public static partial class Global
             GSpriteTypes.Monster => (ConfigMonsters.GetMonsterXmlNodeByID(id)?.YouShou, ConfigMonsters.GetMonsterXmlNodeByID(id)?.ZuoShou),
             _ => (null, null),
         };
-        if (right?.Split(',') is [var weapon, var shader]) (data.rightWeaponID, data.rightShaderID) = (SafeConvertToInt32(weapon), SafeConvertToInt32(shader));
-        if (left?.Split(',') is [var second, var look]) (data.leftWeaponID, data.leftShaderID) = (SafeConvertToInt32(second), SafeConvertToInt32(look));
+        if (right?.Split(',') is [var weapon, var shader])
+        {
+            data.rightWeaponID = SafeConvertToInt32(weapon);
+            data.rightShaderID = SafeConvertToInt32(shader);
+        }
+        if (left?.Split(',') is [var second, var look])
+        {
+            data.leftWeaponID = SafeConvertToInt32(second);
+            data.leftShaderID = SafeConvertToInt32(look);
+        }
     }
 
     public static void ReplaceMaterials4Monster(SceneObject? model, int id)

@@ -18,9 +18,9 @@ public static class Hair
     /// model.</summary>
     public static int LookOf(string role)
     {
-        var look = 0u;
-        foreach (var letter in role) look = (look ^ letter) * 2654435761u;
-        return (int)((look >> 8) % (Cuts * Dyes));
+        var hash = 0u;
+        foreach (var letter in role) hash = (hash ^ letter) * 2654435761u;
+        return (int)((hash >> 8) % (Cuts * Dyes));
     }
 
     /// <summary>Returns the portrait of a character. There is an icon for each cut and colour.</summary>

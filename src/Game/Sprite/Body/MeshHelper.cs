@@ -33,26 +33,26 @@ public static class MeshHelper
     /// <summary>Creates a mesh with only the vertices that some triangles use, in the order of their use.</summary>
     public static Mesh CreateMesh(Mesh source, List<int> triangles)
     {
-        var made = new Mesh { Name = source.Name };
+        var copy = new Mesh { Name = source.Name };
         var places = new Dictionary<int, int>();
         foreach (var corner in triangles)
         {
             if (!places.TryGetValue(corner, out var place))
             {
                 places[corner] = place = places.Count;
-                Copy(source.Positions, made.Positions, corner);
-                Copy(source.Normals, made.Normals, corner);
-                Copy(source.Uv, made.Uv, corner);
-                Copy(source.Uv2, made.Uv2, corner);
-                Copy(source.Colors, made.Colors, corner);
-                Copy(source.BoneIndices, made.BoneIndices, corner);
-                Copy(source.BoneWeights, made.BoneWeights, corner);
+                Copy(source.Positions, copy.Positions, corner);
+                Copy(source.Normals, copy.Normals, corner);
+                Copy(source.Uv, copy.Uv, corner);
+                Copy(source.Uv2, copy.Uv2, corner);
+                Copy(source.Colors, copy.Colors, corner);
+                Copy(source.BoneIndices, copy.BoneIndices, corner);
+                Copy(source.BoneWeights, copy.BoneWeights, corner);
             }
-            made.Triangles.Add(place);
+            copy.Triangles.Add(place);
         }
-        made.RecalculateBounds();
-        made.MarkChanged();
-        return made;
+        copy.RecalculateBounds();
+        copy.MarkChanged();
+        return copy;
 
         static void Copy<T>(List<T> from, List<T> to, int place)
         {

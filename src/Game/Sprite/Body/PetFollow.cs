@@ -47,20 +47,20 @@ public sealed class PetFollow : Behaviour
     {
         if (!target.Exists())
             return;
-        var leap = target.LocalPosition - (_lastOwnerPosition ?? target.LocalPosition);
+        var moved = target.LocalPosition - (_lastOwnerPosition ?? target.LocalPosition);
         _lastOwnerPosition = target.LocalPosition;
-        if (leap.Length() >= TeleportDistance)
+        if (moved.Length() >= TeleportDistance)
         {
-            Transform.LocalPosition += leap;
+            Transform.LocalPosition += moved;
             PutOnGround();
         }
         targetPosition = FindPlace(target, TurnsWithOwner ? target.LocalRotation : Transform.LocalRotation);
         var distance = Vector3.Distance(Transform.LocalPosition, IsWalking ? targetPosition with { Y = Transform.LocalPosition.Y } : targetPosition);
         if (distance > stopRange)
         {
-            var share = 1 - MathF.Exp(-FollowSpeed * GameTime.Delta);
-            Transform.LocalRotation = Quaternion.Slerp(Transform.LocalRotation, target.LocalRotation, share);
-            Transform.LocalPosition = Vector3.Lerp(Transform.LocalPosition, targetPosition, share);
+            var fraction = 1 - MathF.Exp(-FollowSpeed * GameTime.Delta);
+            Transform.LocalRotation = Quaternion.Slerp(Transform.LocalRotation, target.LocalRotation, fraction);
+            Transform.LocalPosition = Vector3.Lerp(Transform.LocalPosition, targetPosition, fraction);
             PutOnGround();
         }
         _petEventArgs.StepType = distance > ActionRange ? Moving : Arrived;

@@ -33,7 +33,10 @@ public sealed class RoleRoot
         foreach (var part in rootObj.Components.ToArray())
             if (part != transform && part != collider && part != rigidBody && part != typeManager)
                 EngineObject.Destroy(part);
-        (typeManager.OwnerObject, collider.Enabled, rootObj.Layer, transform.LocalScale) = (null, false, Layers.ByName("Sprites"), Vector3.One);
+        typeManager.OwnerObject = null;
+        collider.Enabled = false;
+        rootObj.Layer = Layers.ByName("Sprites");
+        transform.LocalScale = Vector3.One;
         transform.SetParent(null);
         rootObj.Tag = "";
         rootObj.SetActive(true);

@@ -36,7 +36,8 @@ public sealed class ShouHuChongController : Behaviour
                 return;
             var own = GameObjectInstance.Transform;
             GameObjectInstance.GetOrAddComponent<PetFollow>().target = value;
-            (own.LocalPosition, own.LocalRotation) = (value.LocalPosition, value.LocalRotation);
+            own.LocalPosition = value.LocalPosition;
+            own.LocalRotation = value.LocalRotation;
         }
     }
 

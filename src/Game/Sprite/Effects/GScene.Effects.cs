@@ -49,7 +49,7 @@ public partial class GScene
             return;
         // Skills that root a sprite have no duration here, because the server reports it. Without this check another hit would end the
         // effect of the first one.
-        var left = ConvertExt.SafeConvertToInt32(skill.MagicTime) is > 0 and var span ? AddPoolingDelayDeco(sprite, magicCode, Global.GetCorrectLocalTime(), span) : -1;
+        var left = ConvertExt.SafeConvertToInt32(skill.MagicTime) is > 0 and var duration ? AddPoolingDelayDeco(sprite, magicCode, Global.GetCorrectLocalTime(), duration) : -1;
         if (skill.TargetDecoration < 0 || skill.TargetDecoration == left || ConfigDecoration.GetDecorationVOByCode(skill.TargetDecoration) is not { ResName.Length: > 0 } row)
             return;
         var data = CreateRequest(row, sprite);

@@ -78,8 +78,12 @@ public partial class GScene
 
     public void ServerUpdateRoleData(int roleID, int maxLifeV, int maxMagicV, int currentLifeV, int currentMagicV) => RunIfMapLoaded(() =>
     {
-        if (RoleDataOf(roleID) is { } role) (role.MaxMagicV, role.MagicV) = (maxMagicV, currentMagicV);
-        RefreshSpriteLife(SetLife(roleID, currentLifeV, maxLifeV, raises: true));
+        if (RoleDataOf(roleID) is { } role)
+        {
+            role.MaxMagicV = maxMagicV;
+            role.MagicV = currentMagicV;
+        }
+        RefreshSpriteLife(SetLife(roleID, currentLifeV, maxLifeV, isRevival: true));
     });
 
     public void ServerUpdateOtherRoleLifeData(int roleID, int maxLifeV, int currentLifeV) => RefreshSpriteLife(SetLife(roleID, currentLifeV, maxLifeV));

@@ -16,7 +16,7 @@ public partial class GScene
         var role = RoleDataOf(roleID);
         var monster = role == null ? Global.Data.SystemMonsters.GetValueOrDefault(roleID) : null;
         if (role == null && Global.Data.Heros.ContainsKey(roleID)) role = new RoleData { RoleID = roleID };
-        var mills = slotSeconds * 1000;
+        var milliseconds = slotSeconds * 1000;
         switch ((RoleStatusIDs)statusID)
         {
             case MageShield:
@@ -40,12 +40,22 @@ public partial class GScene
                 if (slotSeconds > 0) RootSprite(sprite, role, monster, startTicks, slotSeconds, (int)tag);
                 break;
             case Stunned:
-                if (role != null) (role.DongJieStart, role.DongJieSeconds, role.DongJieMills, sprite.DingShenEndTime) = (startTicks, slotSeconds, mills, startTicks + mills);
+                if (role != null)
+                {
+                    role.DongJieStart = startTicks;
+                    role.DongJieSeconds = slotSeconds;
+                    role.DongJieMills = milliseconds;
+                    sprite.DingShenEndTime = startTicks + milliseconds;
+                }
                 if (slotSeconds > 0) AddHunMiDec(sprite, startTicks, slotSeconds);
                 else ReleaseSprite(sprite);
                 break;
             case Slowed or SpedUp:
-                if (slotSeconds > 0) (sprite.MovingSpeedMills, sprite.MoveSpeed) = (mills, tag);
+                if (slotSeconds > 0)
+                {
+                    sprite.MovingSpeedMills = milliseconds;
+                    sprite.MoveSpeed = tag;
+                }
                 if (statusID == (int)Slowed) AddSlowDec(sprite, startTicks, slotSeconds);
                 else AddSpeedUpDec(sprite, startTicks, slotSeconds);
                 break;
@@ -63,7 +73,7 @@ public partial class GScene
                 break;
             case Rooted:
                 if (slotSeconds < 0) break;
-                sprite.MovingSpeedMills = mills;
+                sprite.MovingSpeedMills = milliseconds;
                 sprite.MoveSpeed = tag;
                 AddDingShenDec(sprite, startTicks, slotSeconds);
                 break;
@@ -75,7 +85,9 @@ public partial class GScene
                 monster.ShenShouStatus = slotSeconds;
                 monster.IsShowShenShouAni = true;
                 monster.MoveData = "";
-                (monster.PosX, monster.PosY, monster.RoleDirection) = (sprite.cx, sprite.cy, sprite.Direction);
+                monster.PosX = sprite.cx;
+                monster.PosY = sprite.cy;
+                monster.RoleDirection = sprite.Direction;
                 RemoveMonster(roleID);
                 ToLoadMonster(monster, monster.PosX, monster.PosY, monster.RoleDirection);
                 break;
@@ -123,11 +135,20 @@ public partial class GScene
     /// one.</summary>
     private void RootSprite(GSprite sprite, RoleData? role, MonsterData? monster, long startTicks, int seconds, int skill)
     {
-        var hold = ConfigMagicInfos.GetMaigcInfoVOByCode(skill) is { DelayDecoration: > 0 and var look } ? look : FrostEffect;
-        if (hold != sprite.HeldBy) sprite.StatusEffects.End(sprite.HeldBy);
-        sprite.HeldBy = hold;
-        if (role != null) (role.DongJieStart, role.DongJieSeconds, role.DongJieMills) = (startTicks, seconds, seconds * 1000);
-        else if (monster != null) (monster.FaintStart, monster.FaintSeconds) = (startTicks, seconds);
+        var effect = ConfigMagicInfos.GetMaigcInfoVOByCode(skill) is { DelayDecoration: > 0 and var look } ? look : FrostEffect;
+        if (effect != sprite.HeldBy) sprite.StatusEffects.End(sprite.HeldBy);
+        sprite.HeldBy = effect;
+        if (role != null)
+        {
+            role.DongJieStart = startTicks;
+            role.DongJieSeconds = seconds;
+            role.DongJieMills = seconds * 1000;
+        }
+        else if (monster != null)
+        {
+            monster.FaintStart = startTicks;
+            monster.FaintSeconds = seconds;
+        }
         if (sprite == Leader) InterruptMovement(sprite, sprite.Coordinate);
         StopMoving(sprite);
         sprite.DingShenEndTime = startTicks + seconds * 1000L;
@@ -139,6 +160,6 @@ public partial class GScene
     private static void ReleaseSprite(GSprite sprite)
     {
         sprite.DingShenEndTime = 0;
-        foreach (var hold in (ReadOnlySpan<int>)[sprite.HeldBy, StunEffect, RootEffect]) sprite.StatusEffects.End(hold);
+        foreach (var effect in (ReadOnlySpan<int>)[sprite.HeldBy, StunEffect, RootEffect]) sprite.StatusEffects.End(effect);
     }
 }

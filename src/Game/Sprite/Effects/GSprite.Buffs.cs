@@ -100,8 +100,8 @@ public partial class GSprite
     {
         if (!The3DGameObject.Exists() || ConfigDecoration.GetDecorationVOByCode(effect) is not { ResName.Length: > 0 } row)
             return null;
-        var wish = CreateRequest(row);
-        wish.parent = row.HangPos switch
+        var request = CreateRequest(row);
+        request.parent = row.HangPos switch
         {
             HangOnRoot or HangOverHead => CurrTrans,
             _ when onRoot => CurrTrans,
@@ -110,9 +110,9 @@ public partial class GSprite
             HangOnBody => BodyObject.OrNull()?.Transform,
             _ => null,
         };
-        if (row.HangPos == HangOverHead) wish.localPosition = Vector3.UnitY * Nameplates.GetHeight(this);
-        if (wish.parent != null)
-            return wish;
+        if (row.HangPos == HangOverHead) request.localPosition = Vector3.UnitY * Nameplates.GetHeight(this);
+        if (request.parent != null)
+            return request;
         if (BodyObject.Exists() && row.HangPos is HangOnBuffPoint or HangOnPart) OBDebug.LogError($"没有挂载点：{row.DecoPart} {The3DGameObject.Name}");
         return null;
     }

@@ -10,17 +10,17 @@ public partial class GSprite
     private readonly Dictionary<string, IObject> _childrenObjectsDict = [];
 
     /// <summary>Attaches an object under a name, in place of the previous one.</summary>
-    public void AddChild(string key, SceneObject thing)
+    public void AddChild(string key, SceneObject child)
     {
-        if (_childGameObjects.TryGetValue(key, out var old) && old != thing) ManagedObject.RemoveObject(old);
-        _childGameObjects[key] = thing;
+        if (_childGameObjects.TryGetValue(key, out var old) && old != child) ManagedObject.RemoveObject(old);
+        _childGameObjects[key] = child;
         // The object becomes visible together with the sprite.
-        if (IsHidden) EngineUtils.SetActive(thing, false);
+        if (IsHidden) EngineUtils.SetActive(child, false);
     }
 
     public void RemoveChild(string name)
     {
-        if (_childGameObjects.Remove(name, out var thing)) ManagedObject.RemoveObject(thing);
+        if (_childGameObjects.Remove(name, out var child)) ManagedObject.RemoveObject(child);
     }
 
     public void ShowAllChild() => SetChildrenActive(true);
@@ -32,7 +32,7 @@ public partial class GSprite
         // The end of an effect may remove it from this list.
         var things = _childGameObjects.Values.ToArray();
         _childGameObjects.Clear();
-        foreach (var thing in things) ManagedObject.RemoveObject(thing);
+        foreach (var child in things) ManagedObject.RemoveObject(child);
     }
 
     public IObject? FindName(string name) => _childrenObjectsDict.GetValueOrDefault(name);
@@ -111,7 +111,7 @@ public partial class GSprite
     {
         var things = _childrenObjectsDict.Values.ToArray();
         _childrenObjectsDict.Clear();
-        foreach (var thing in things) thing.Destroy();
+        foreach (var obj in things) obj.Destroy();
     }
 
     private bool TryAddObject(IObject obj)
@@ -128,7 +128,7 @@ public partial class GSprite
 
     private void SetChildrenActive(bool on)
     {
-        foreach (var thing in _childGameObjects.Values) EngineUtils.SetActive(thing, on);
+        foreach (var child in _childGameObjects.Values) EngineUtils.SetActive(child, on);
         foreach (var child in _childrenObjectsDict.Values) EngineUtils.SetActive(child.The3DGameObject, on);
     }
 }

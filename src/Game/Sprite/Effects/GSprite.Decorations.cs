@@ -28,7 +28,7 @@ public partial class GSprite
             if (flag != 1 || ConfigDecoration.GetDecorationVOByCode(code) is not { } row)
                 continue;
             worn.Add(code);
-            if (row.AddDecos is [> 0 and var belonging, ..]) worn.Add(belonging);
+            if (row.AddDecos is [> 0 and var setID, ..]) worn.Add(setID);
         }
         foreach (var code in _setEffects)
             if (!worn.Contains(code)) StatusEffects.End(code);
@@ -69,7 +69,7 @@ public partial class GSprite
     /// <summary>Shows the effect of a new level.</summary>
     public void AddUpLevelEffect()
     {
-        if (CreateEffectRequest(LevelUp, onRoot: true) is { } wish) StatusEffects.PlayOnce(LevelUp, wish);
+        if (CreateEffectRequest(LevelUp, onRoot: true) is { } request) StatusEffects.PlayOnce(LevelUp, request);
     }
 
     public void OnRoleHorcruxObjLoadComplete(ChildResLoaderData data, SceneObject? model)

@@ -29,16 +29,20 @@ public partial class GSprite
         // target has moved or died.
         if (flight.startPos.Y - flight.targetPosition.Y > FallingHeight && ConfigMagicInfos.GetMaigcInfoVOByCode(data.magicID) is { DamageDelay: var moment }
             && moment * 0.001f > flight.delayTime)
-            (flight.endTime, flight.current, flight.target) = (moment * 0.001f - flight.delayTime, null, null);
+        {
+            flight.endTime = moment * 0.001f - flight.delayTime;
+            flight.current = null;
+            flight.target = null;
+        }
     }
 
     /// <param name="start">Where the flight begins. A destination too close to it is moved farther away.</param>
-    private Vector3 FindFlightTarget(Vector3 start, float least)
+    private Vector3 FindFlightTarget(Vector3 start, float minDistance)
     {
         var own = CurrTrans?.Position ?? Vector3.Zero;
         var place = new Vector3(EnemyTarget.X * 0.01f, own.Y, EnemyTarget.Y * 0.01f);
-        var way = place - own;
-        return way != Vector3.Zero && Vector3.Distance(start, place) < least ? place + Vector3.Normalize(way) * least : place;
+        var direction = place - own;
+        return direction != Vector3.Zero && Vector3.Distance(start, place) < minDistance ? place + Vector3.Normalize(direction) * minDistance : place;
     }
 
     private FxResLoaderData CreateProjectileRequest(DecorationVO row)
@@ -56,9 +60,9 @@ public partial class GSprite
         return data;
     }
 
-    internal static Quaternion RotationToward(Vector3 from, Vector3 to, Quaternion otherwise)
+    internal static Quaternion RotationToward(Vector3 from, Vector3 to, Quaternion fallback)
     {
-        var way = to - from;
-        return way is { X: 0, Z: 0 } ? otherwise : Angles.FromEuler(0, MathF.Atan2(way.X, way.Z) * 180 / MathF.PI, 0);
+        var direction = to - from;
+        return direction is { X: 0, Z: 0 } ? fallback : Angles.FromEuler(0, MathF.Atan2(direction.X, direction.Z) * 180 / MathF.PI, 0);
     }
 }

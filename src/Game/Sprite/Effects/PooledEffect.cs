@@ -9,13 +9,13 @@ internal sealed class PooledEffect : IDisposable
     private readonly bool _isHit;
     private ManagedObject? _effect;
 
-    /// <param name="there">Receives the effect when it begins to play.</param>
+    /// <param name="onLoaded">Receives the effect when it begins to play.</param>
     /// <param name="isHit">Whether it shows a hit. The number of such effects is limited, because they would hide the sprite.</param>
-    public PooledEffect(FxResLoaderData wish, Action<FxPlayController>? there = null, bool isHit = false)
+    public PooledEffect(FxResLoaderData request, Action<FxPlayController>? onLoaded = null, bool isHit = false)
     {
-        _onStarted = there;
+        _onStarted = onLoaded;
         _isHit = isHit;
-        _loader = new FxResLoader(wish, OnLoaded);
+        _loader = new FxResLoader(request, OnLoaded);
         // The request was refused, because too many effects are playing.
         IsOver |= _loader.bundleID.Length == 0;
     }
@@ -37,9 +37,9 @@ internal sealed class PooledEffect : IDisposable
         End();
     }
 
-    private void OnLoaded(FxResLoaderData wish, SceneObject? effect)
+    private void OnLoaded(FxResLoaderData request, SceneObject? effect)
     {
-        if (effect?.GetComponent<ManagedObject>() is not { fxCtl: { } player } managed || wish.parent is { } parent && !parent.Exists())
+        if (effect?.GetComponent<ManagedObject>() is not { fxCtl: { } player } managed || request.parent is { } parent && !parent.Exists())
         {
             ManagedObject.RemoveObject(effect);
             IsOver = true;

@@ -2,7 +2,7 @@ namespace ZaVidaRideva.GameEngine.Sprite;
 
 /// <summary>Effects that are active on a sprite until a certain server time: buffs, poison, effects of equipment sets, the ring of a
 /// target. Some of them tint the body, and some are not visible at all.</summary>
-public sealed class StatusEffects(GSprite being)
+public sealed class StatusEffects(GSprite owner)
 {
     /// <summary>End of effects that last until they are removed.</summary>
     public const long Endless = long.MaxValue;
@@ -18,57 +18,57 @@ public sealed class StatusEffects(GSprite being)
     /// <param name="isHit">Whether it is the result of a hit.</param>
     public void Show(int effect, long until, bool onRoot = false, bool isHit = false)
     {
-        if (!_active.TryGetValue(effect, out var glow)) _active[effect] = glow = new StatusEffect();
-        glow.Expiry = until;
-        glow.OnRoot = onRoot;
-        glow.IsHit = isHit;
-        StartEffect(effect, glow);
-        if (GSprite.IsColorEffect(effect)) being.ShowColorByAllBuffs();
+        if (!_active.TryGetValue(effect, out var active)) _active[effect] = active = new StatusEffect();
+        active.Expiry = until;
+        active.OnRoot = onRoot;
+        active.IsHit = isHit;
+        StartEffect(effect, active);
+        if (GSprite.IsColorEffect(effect)) owner.ShowColorByAllBuffs();
     }
 
     public void End(int effect)
     {
-        if (!_active.Remove(effect, out var glow))
+        if (!_active.Remove(effect, out var active))
             return;
-        glow.Effect?.Dispose();
-        if (GSprite.IsColorEffect(effect)) being.ShowColorByAllBuffs();
-        if (glow.Expiry != Endless) being.OnBuffEnded(effect);
+        active.Effect?.Dispose();
+        if (GSprite.IsColorEffect(effect)) owner.ShowColorByAllBuffs();
+        if (active.Expiry != Endless) owner.OnBuffEnded(effect);
     }
 
     /// <summary>Hides an effect until the sprite has a new body. The effect stays active.</summary>
     public void HideUntilRedressed(int effect)
     {
-        if (!_active.TryGetValue(effect, out var glow))
+        if (!_active.TryGetValue(effect, out var active))
             return;
-        glow.Effect?.Dispose();
-        being.OnBuffEnded(effect);
+        active.Effect?.Dispose();
+        owner.OnBuffEnded(effect);
     }
 
     /// <summary>Plays an effect once. If it is still playing, it starts again.</summary>
-    internal void PlayOnce(int effect, FxResLoaderData wish, bool isHit = false)
+    internal void PlayOnce(int effect, FxResLoaderData request, bool isHit = false)
     {
         if (_playedOnce.Remove(effect, out var before)) before.Dispose();
-        if (!being.IsHidden) _playedOnce[effect] = new PooledEffect(wish, isHit: isHit);
+        if (!owner.IsHidden) _playedOnce[effect] = new PooledEffect(request, isHit: isHit);
     }
 
     /// <summary>Shows all active effects, because the sprite has a new body or is visible again.</summary>
     public void ShowAll()
     {
         var isColoured = false;
-        foreach (var (effect, glow) in _active)
+        foreach (var (effect, active) in _active)
         {
             // This effect would be attached to the old body.
-            if (glow.Effect is { IsLoading: true } late) late.Dispose();
-            StartEffect(effect, glow);
+            if (active.Effect is { IsLoading: true } late) late.Dispose();
+            StartEffect(effect, active);
             isColoured |= GSprite.IsColorEffect(effect);
         }
-        if (isColoured) being.ShowColorByAllBuffs();
+        if (isColoured) owner.ShowColorByAllBuffs();
     }
 
     /// <summary>Hides all effects, because the sprite is hidden or destroyed. They stay active.</summary>
     public void HideAll()
     {
-        foreach (var glow in _active.Values) glow.Effect?.Dispose();
+        foreach (var active in _active.Values) active.Effect?.Dispose();
         foreach (var flash in _playedOnce.Values) flash.Dispose();
         _playedOnce.Clear();
     }
@@ -85,17 +85,17 @@ public sealed class StatusEffects(GSprite being)
 
     private int? FindExpired(long now)
     {
-        foreach (var (effect, glow) in _active)
-            if (now >= glow.Expiry) return effect;
+        foreach (var (effect, active) in _active)
+            if (now >= active.Expiry) return effect;
         return null;
     }
 
-    private void StartEffect(int effect, StatusEffect glow)
+    private void StartEffect(int effect, StatusEffect active)
     {
-        if (glow.Effect is { IsOver: false } || being.IsHidden || Global.GetCorrectLocalTime() >= glow.Expiry || being.CreateEffectRequest(effect, glow.OnRoot) is not { } wish)
+        if (active.Effect is { IsOver: false } || owner.IsHidden || Global.GetCorrectLocalTime() >= active.Expiry || owner.CreateEffectRequest(effect, active.OnRoot) is not { } request)
             return;
         // The duration is controlled here and not by the effect itself.
-        glow.Effect = new PooledEffect(wish, static player => player.SetDuration(0), glow.IsHit);
+        active.Effect = new PooledEffect(request, static player => player.SetDuration(0), active.IsHit);
     }
 
     private sealed class StatusEffect

@@ -42,10 +42,10 @@ public sealed class AnimationStateController
             return;
         }
         if (_preparedAnimator != _sprite.AnimatorComponent) InitController(_preparedAnimator = _sprite.AnimatorComponent);
-        var asked = _targetState;
+        var state = _targetState;
         _currentState?.Update();
         // An attack that was requested meanwhile starts at once. Otherwise players would be hit by a monster that only stands there.
-        var isNext = asked == SpriteAnimState.Attack && _targetState == SpriteAnimState.Stand;
+        var isNext = state == SpriteAnimState.Attack && _targetState == SpriteAnimState.Stand;
         if (isNext) _sprite.Action = GActions.Attack;
         if (_targetState == SpriteAnimState.None)
             return;

@@ -133,6 +133,7 @@ public sealed class CBAttackState(GSprite sprite) : ChangeBodySpriteStateBase(sp
         var name = skill is { SkillAction.Length: > 0 } ? skill.SkillAction : Body["Attack02"] != null && Random.Shared.Next(2) == 0 ? "Attack02" : "Attack01";
         _isWindingUp = skill is { PreTime: > 0, PreLength: > 0 };
         _attackClip = PlayClip(name, BlendTime, ClipWrapMode.Once, _isWindingUp ? Math.Min(skill!.PreTime, Body[name]?.Length ?? 0) / skill.PreLength : 1);
-        (_preAttackEndTime, _attackEndTime) = (now + (skill?.PreLength ?? 0) - EndTolerance, now + (_attackClip?.Length ?? 0) - EndTolerance);
+        _preAttackEndTime = now + (skill?.PreLength ?? 0) - EndTolerance;
+        _attackEndTime = now + (_attackClip?.Length ?? 0) - EndTolerance;
     }
 }

@@ -36,7 +36,11 @@ public sealed class MonsterWakeUpState(GSprite sprite) : SpriteStateBase(sprite)
         if (_isReplaced || GameTime.Time <= _animEndTime || !Global.Data.SystemMonsters.TryGetValue(mSprite.RoleID, out var record))
             return;
         _isReplaced = true;
-        (record.Tag, record.PosX, record.PosY, record.RoleDirection, record.isRemoveAnother) = ("1", mSprite.cx, mSprite.cy, mSprite.Direction, true);
+        record.Tag = "1";
+        record.PosX = mSprite.cx;
+        record.PosY = mSprite.cy;
+        record.RoleDirection = mSprite.Direction;
+        record.isRemoveAnother = true;
         // The new sprite gets the role id and the name of this one.
         var id = -mSprite.RoleID;
         var name = "-" + mSprite.Name;

@@ -54,8 +54,8 @@ public sealed class NpcStandState(GSprite sprite)
         if (body.IsPlaying("Relax")) body.SetBool("Relax", false);
         if (GameTime.Time <= _endTime)
             return;
-        var stretches = Random.Shared.Next(StretchChance) == 0 && sprite.HasClip("Relax");
-        if (stretches) body.SetBool("Relax", true);
-        _endTime = GameTime.Time + sprite.GetClipLength(stretches ? "Relax" : "Stand");
+        var relaxes = Random.Shared.Next(StretchChance) == 0 && sprite.HasClip("Relax");
+        if (relaxes) body.SetBool("Relax", true);
+        _endTime = GameTime.Time + sprite.GetClipLength(relaxes ? "Relax" : "Stand");
     }
 }

@@ -178,7 +178,8 @@ public sealed class SkillJoystick : VoZadaRezavidiv, IPointerTarget
     private void StartAiming()
     {
         joystickShowEffectHandler?.Invoke(true);
-        (_pressedAt, _restPosition) = (UIPointer.lastTouchPosition, target!.Position);
+        _pressedAt = UIPointer.lastTouchPosition;
+        _restPosition = target!.Position;
         foreach (var widget in widgets) widget.Host.SetActive(!isNoJoystickDrag || widget.Transform != target);
     }
 

@@ -110,15 +110,15 @@ public sealed class SkillJoystickManager
     public Vector2 GetCameraOffsetPositionForSkill(Vector2 aim, MagicInfoVO skill)
     {
         var angle = (AimAngle(aim, skill) + CameraOffsetY) * MathF.PI / 180;
-        var far = skill.AttackDistance / 100f * aim.Length();
-        return new Vector2(MathF.Sin(angle), MathF.Cos(angle)) * far;
+        var distance = skill.AttackDistance / 100f * aim.Length();
+        return new Vector2(MathF.Sin(angle), MathF.Cos(angle)) * distance;
     }
 
     /// <summary>Returns the aimed cell in cm, as if the camera looked north.</summary>
     public Point GetSkillAttackPosition(Vector2 aim, MagicInfoVO skill, int leaderX, int leaderY)
     {
-        var far = skill.AttackDistance + 50;
-        return new Point(leaderX + (int)(aim.X * far) / 100 * 100, leaderY + (int)(aim.Y * far) / 100 * 100);
+        var distance = skill.AttackDistance + 50;
+        return new Point(leaderX + (int)(aim.X * distance) / 100 * 100, leaderY + (int)(aim.Y * distance) / 100 * 100);
     }
 
     /// <summary>Returns the nearest of the eight directions, in degrees.</summary>
@@ -171,8 +171,8 @@ public sealed class SkillJoystickManager
             var offset = GetCameraOffsetPositionForSkill(aim, skill);
             var place = EngineUtils.GetGroundPosition2(here.X + offset.X, here.Z + offset.Y, here.Y - HeightAboveGround) + Vector3.UnitY * HeightAboveGround;
             // The effect is flat. On a slope a part of it would be below the ground.
-            var eye = Global.MainCamera.OrNull()?.Transform.Position ?? place + Vector3.UnitY;
-            effect.Transform.Position = place + Vector3.Normalize(eye - place) * (CameraOffset * MathF.Max(1, skill.SkillHandleScale));
+            var camera = Global.MainCamera.OrNull()?.Transform.Position ?? place + Vector3.UnitY;
+            effect.Transform.Position = place + Vector3.Normalize(camera - place) * (CameraOffset * MathF.Max(1, skill.SkillHandleScale));
         }
         else if (skill.TouchType == DirectionTouchType)
         {
@@ -183,7 +183,7 @@ public sealed class SkillJoystickManager
             var slope = MathF.Max(0, MathF.Max(Slope(reach / 2), Slope(reach)));
             effect.Transform.LocalRotation = Angles.FromEuler(-MathF.Atan(slope) * 180 / MathF.PI, angle, 0);
 
-            float Slope(float far) => (EngineUtils.GetGroundPosition2(here.X + east * far, here.Z + north * far, 0).Y + HeightAboveGround - here.Y) / far;
+            float Slope(float distance) => (EngineUtils.GetGroundPosition2(here.X + east * distance, here.Z + north * distance, 0).Y + HeightAboveGround - here.Y) / distance;
         }
     }
 

@@ -128,7 +128,11 @@ public sealed class UIJoystick : VoZadaRezavidiv, IPointerTarget
     protected override void OnCreated()
     {
         joysticks.Add(this);
-        if (ConfigSystemParam.GetSystemParamFloatArrayByName("YaoGanBanJing") is [var walk, var whole, ..]) (mWalkRange, radius) = (walk, whole);
+        if (ConfigSystemParam.GetSystemParamFloatArrayByName("YaoGanBanJing") is [var walk, var whole, ..])
+        {
+            mWalkRange = walk;
+            radius = whole;
+        }
         _slowsInTurns = ConfigSystemParam.GetSystemParamIntByName("YiDongKaiGuan") == 1;
         _sharpTurnAngle = (float)ConfigSystemParam.GetSystemParamDoubleByName("QieHuanJiaoDu");
         Global.IsJoystickPressed = false;
@@ -138,7 +142,12 @@ public sealed class UIJoystick : VoZadaRezavidiv, IPointerTarget
     /// reported.</summary>
     protected override void OnEnabled()
     {
-        if (_heldPosition is { } pulled && UIPointer.pressedObject == Host) (position, CurrPressed, Global.IsJoystickPressed) = (pulled, true, true);
+        if (_heldPosition is { } pulled && UIPointer.pressedObject == Host)
+        {
+            position = pulled;
+            CurrPressed = true;
+            Global.IsJoystickPressed = true;
+        }
         else if (_heldPosition != null) ResetJoystick();
         _heldPosition = null;
         StartFading();
@@ -162,11 +171,11 @@ public sealed class UIJoystick : VoZadaRezavidiv, IPointerTarget
         var offset = thumb.TransformDirection(thumb.InverseTransformDirection(FingerPosition() - userInitTouchPos) * scale);
         thumb.Position = (userInitTouchPos + offset) with { Z = 0 };
         var pulled = new Vector2(thumb.LocalPosition.X, thumb.LocalPosition.Y);
-        var far = pulled.Length();
-        if (far > radius) pulled *= radius / far;
+        var distance = pulled.Length();
+        if (distance > radius) pulled *= radius / distance;
         thumb.LocalPosition = new Vector3(pulled, 0);
         position = normalize ? pulled / radius * Math.Clamp((1 - radius) / (deadZone - radius), 0, 1) : pulled;
-        ChooseGait(far, MathF.Abs(MathF.Atan2(pulled.X, pulled.Y)) * 180 / MathF.PI);
+        ChooseGait(distance, MathF.Abs(MathF.Atan2(pulled.X, pulled.Y)) * 180 / MathF.PI);
     }
 
     private void CountTap()
@@ -183,9 +192,13 @@ public sealed class UIJoystick : VoZadaRezavidiv, IPointerTarget
 
     /// <summary>Lets the leader walk near the centre and run beyond it. If the configuration says so, a sharp turn slows him down for a
     /// moment.</summary>
-    private void ChooseGait(float far, float angle)
+    private void ChooseGait(float distance, float angle)
     {
-        if (far < mWalkRange) (Global.Data.MoveMode, _lastAngle) = (0, 0);
+        if (distance < mWalkRange)
+        {
+            Global.Data.MoveMode = 0;
+            _lastAngle = 0;
+        }
         else if (!_slowsInTurns) Global.Data.MoveMode = 1;
         else if (_lastAngle != 0 && MathF.Abs(angle - _lastAngle) >= _sharpTurnAngle)
         {
@@ -194,7 +207,11 @@ public sealed class UIJoystick : VoZadaRezavidiv, IPointerTarget
             StopTask(_slowdown);
             _slowdown = StartTask(RunAfterDelay());
         }
-        else if (_slowdown == null) (Global.Data.MoveMode, _lastAngle) = (1, angle);
+        else if (_slowdown == null)
+        {
+            Global.Data.MoveMode = 1;
+            _lastAngle = angle;
+        }
     }
 
     private IEnumerator RunAfterDelay()

@@ -37,7 +37,7 @@ public sealed class SliceManager : Behaviour
         if (LoadAsset<SceneObject>("sliceArea")?.GetComponent<SliceTree>() is { } tree)
         {
             foreach (var area in tree.sliceArea)
-                if (TryGetArea(area.x, area.y, out var known)) known.AddRange(area.datas);
+                if (TryGetArea(area.x, area.y, out var records)) records.AddRange(area.datas);
                 else _sliceArea[(area.x, area.y)] = [.. area.datas];
             foreach (var plant in tree.slicePlants) _trySliceArea.Push(plant);
         }
@@ -64,35 +64,36 @@ public sealed class SliceManager : Behaviour
     /// <summary>Lets the objects of a square be loaded next, if they are not loaded yet.</summary>
     public static void TryPushSliceArea(int x, int y)
     {
-        if (!_sliceArea.Remove((x, y), out var things))
+        if (!_sliceArea.Remove((x, y), out var records))
             return;
-        foreach (var thing in things) _trySliceArea.Push(thing);
+        foreach (var record in records) _trySliceArea.Push(record);
     }
 
-    public static bool TryGetArea(int x, int y, out List<SliceTransform> things) => _sliceArea.TryGetValue((x, y), out things!);
+    public static bool TryGetArea(int x, int y, out List<SliceTransform> records) => _sliceArea.TryGetValue((x, y), out records!);
 
     /// <summary>Returns an asset from the bundle of the map, or null.</summary>
     public static T? LoadAsset<T>(string name) where T : EngineObject => _aBSample.OrNull()?.Load<T>(name);
 
     /// <summary>Creates an object and its parents.</summary>
-    public static void GenerateSliceGameObject(SliceTransform thing)
+    public static void GenerateSliceGameObject(SliceTransform record)
     {
-        SceneObject? below = null;
-        for (var at = thing; Make(at) is { } made; at = at.parent[0])
+        SceneObject? parent = null;
+        for (var at = record; Make(at) is { } obj; at = at.parent[0])
         {
-            (made.Name, made.Layer) = (at.name, thing.layer);
-            made.SetActive(at.enable);
-            below?.Transform.SetParent(made.Transform, keepWorld: false);
-            below = made;
+            obj.Name = at.name;
+            obj.Layer = record.layer;
+            obj.SetActive(at.enable);
+            parent?.Transform.SetParent(obj.Transform, keepWorld: false);
+            parent = obj;
             if (at.parent.Count > 0)
                 continue;
             var place = at.parentPath.Length == 0 ? Root : SceneObject.Find(at.parentPath, includeInactive: true);
             if (place == null) OBDebug.LogError("SliceManager obj is null :" + at.parentPath);
-            made.Transform.SetParent((place ?? Root).OrNull()?.Transform, keepWorld: false);
+            obj.Transform.SetParent((place ?? Root).OrNull()?.Transform, keepWorld: false);
             return;
         }
         // A parent is missing. The object is attached to the root, so that it is removed with the map.
-        below?.Transform.SetParent(Root.OrNull()?.Transform, keepWorld: false);
+        parent?.Transform.SetParent(Root.OrNull()?.Transform, keepWorld: false);
     }
 
     /// <summary>Forgets all objects that are not loaded yet. Loaded ones are removed with the map.</summary>
@@ -107,7 +108,7 @@ public sealed class SliceManager : Behaviour
 
     protected override void OnUpdate()
     {
-        if (_loadingState == SceneState.SCENE_LOAD_FINISH && _trySliceArea.TryPop(out var thing)) GenerateSliceGameObject(thing);
+        if (_loadingState == SceneState.SCENE_LOAD_FINISH && _trySliceArea.TryPop(out var record)) GenerateSliceGameObject(record);
     }
 
     private static SceneObject? Make(SliceTransform record)
@@ -120,15 +121,15 @@ public sealed class SliceManager : Behaviour
             if (plant.Transform.ChildCount > 0 && plant.Transform.GetChild(0).Host.GetComponent<MeshRenderer>() is { } leaves) leaves.CastsShadows = record.shadowCastingMode;
             return plant;
         }
-        var made = new SceneObject(record.name);
-        made.Transform.SetLocal(record.localPosition, Angles.FromEuler(record.eulerAngles), record.localScale);
+        var obj = new SceneObject(record.name);
+        obj.Transform.SetLocal(record.localPosition, Angles.FromEuler(record.eulerAngles), record.localScale);
         if (record.sliceType == SliceType.SLICE_PREVIEW)
         {
-            if (LoadAsset<SceneObject>(record.prefabName) is { } template && SceneObject.Instantiate(template, made) is var shown && record.layer != 0)
+            if (LoadAsset<SceneObject>(record.prefabName) is { } template && SceneObject.Instantiate(template, obj) is var shown && record.layer != 0)
                 EngineUtils.ReplaceLayerInChildren(shown, record.layer);
         }
         else if (record.matNames.Count > 0 && LoadAsset<SceneObject>(record.meshName)?.GetComponentInChildren<MeshRenderer>(includeInactive: true)?.Mesh is { } mesh)
-            made.AddComponent(new MeshRenderer { Mesh = mesh, SharedMaterials = [.. record.matNames.Select(LoadAsset<Material>)], CastsShadows = record.shadowCastingMode });
-        return made;
+            obj.AddComponent(new MeshRenderer { Mesh = mesh, SharedMaterials = [.. record.matNames.Select(LoadAsset<Material>)], CastsShadows = record.shadowCastingMode });
+        return obj;
     }
 }

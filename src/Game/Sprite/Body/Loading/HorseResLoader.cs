@@ -31,7 +31,7 @@ public sealed class HorseResLoader : PartLoader
         _data = data;
         _onComplete = onComplete;
         var row = ConfigGoods.GetGoodsXmlNodeByID(data.horseGoodsData?.GoodsID ?? 0);
-        Load("Horse", row == null ? null : data.fakeHorse || row.ResName.Length == 0 ? Common : row.ResName, kept: CacheType.CacheLongRelease);
+        Load("Horse", row == null ? null : data.fakeHorse || row.ResName.Length == 0 ? Common : row.ResName, cacheType: CacheType.CacheLongRelease);
     }
 
     protected override void Finish(SceneObject? mount)

@@ -10,7 +10,7 @@ public abstract class PartLoader
     }
 
     /// <summary>Requests the model at once.</summary>
-    protected PartLoader(string folder, string? name, CacheType kept = CacheType.CacheAutoRelease) => Load(folder, name, kept: kept);
+    protected PartLoader(string folder, string? name, CacheType cacheType = CacheType.CacheAutoRelease) => Load(folder, name, cacheType: cacheType);
 
     public string bundleID { get; private set; } = "";
 
@@ -33,7 +33,7 @@ public abstract class PartLoader
     }
 
     /// <summary>Requests a model by folder and name. Without a name the result is null.</summary>
-    protected void Load(string folder, string? name, UIModelType quality = UIModelType.None, CacheType kept = CacheType.CacheAutoRelease)
+    protected void Load(string folder, string? name, UIModelType quality = UIModelType.None, CacheType cacheType = CacheType.CacheAutoRelease)
     {
         if (string.IsNullOrEmpty(name))
         {
@@ -41,7 +41,7 @@ public abstract class PartLoader
             return;
         }
         bundleID = QdResourceManager.GetBundleID(folder, name, quality);
-        QdResourceManager.Instance.GameObjectInstantiate(bundleID, OnLoadComplete, kept);
+        QdResourceManager.Instance.GameObjectInstantiate(bundleID, OnLoadComplete, cacheType);
     }
 
     /// <summary>Prepares the loaded part and passes it to the caller; null if there is no such model.</summary>
