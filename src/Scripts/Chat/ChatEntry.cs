@@ -59,7 +59,8 @@ internal sealed class ChatEntry(ChatTypeIndexes channel, Func<(string Markup, Li
         var channel = Channels.ContainsKey((ChatTypeIndexes)message.index) ? (ChatTypeIndexes)message.index : ChatTypeIndexes.Map;
         var partner = message.roleID == Global.Data.roleData?.RoleID && channel == ChatTypeIndexes.Private
             ? message.toRoleName : message.roleName;
-        return new ChatEntry(channel, () => Render(message, channel, partner)) {
+        return new ChatEntry(channel, () => Render(message, channel, partner))
+        {
             Origin = (message.roleID, message.ChatTicks),
             Partner = partner,
         };

@@ -58,8 +58,8 @@ public sealed class ChatView : Behaviour
         get
         {
             var region = Scroll.panel!.finalClipRegion;
-            var place = Transform.LocalPosition.Y;
-            return (region.Y + region.W / 2 - place, region.Y - region.W / 2 - place);
+            var offset = Transform.LocalPosition.Y;
+            return (region.Y + region.W / 2 - offset, region.Y - region.W / 2 - offset);
         }
     }
 

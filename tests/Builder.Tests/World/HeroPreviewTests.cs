@@ -80,7 +80,8 @@ public sealed class HeroPreviewTests(GamePackage package) : EncounterTestBase(pa
             Press(Key.C);
             var stage = Wait<HeroPart>().Model.Stage;
             Until(() => stage.Target != null && EngineUtils.FindGameObjectByName(stage.Target, "sword(Clone)") != null);
-            var place = World.FindAll<Camera>().Single(static camera => camera.Host.Name == "Portrait").Transform.Position - stage.Transform.Position;
+            var camera = World.FindAll<Camera>().Single(static camera => camera.Host.Name == "Portrait");
+            var place = camera.Transform.Position - stage.Transform.Position;
             Press(Key.C);
             return new(0, MathF.Round(place.Y, 2), MathF.Round(place.Z, 2));
         }

@@ -36,7 +36,8 @@ public sealed class ItemTests(GamePackage package) : TownTestBase(package)
         static void Clear(Repeater boxes, string name)
         {
             GCheckBox? box = null;
-            Until(() => (box = boxes.Host.GetComponentsInChildren<GCheckBox>().SingleOrDefault(box => box._Lable!.text == Global.GetLang(name))) != null);
+            Until(() => (box = boxes.Host.GetComponentsInChildren<GCheckBox>()
+                .SingleOrDefault(box => box._Lable!.text == Global.GetLang(name))) != null);
             box!.OnClick();
         }
 

@@ -203,7 +203,8 @@ public sealed class QuestGoalTests(GamePackage package) : EncounterTestBase(pack
         QuestLog.Follow(slimes);
         Until(static () => FirstFights.IsWaitingForAttack);
         Step(60);
-        Assert.Null(UIPointer.ObjectAt(Global.MainCamera!.WorldToScreen(Global.Data.GameScene!.SelectedSprite!.CurrTrans!.Position).AsVector2()));
+        var target = Global.Data.GameScene!.SelectedSprite!.CurrTrans!;
+        Assert.Null(UIPointer.ObjectAt(Global.MainCamera!.WorldToScreen(target.Position).AsVector2()));
     }
 
     /// <summary>Regression: after an evasion, or with an enemy behind him, the hero stopped again as if he had never attacked, and each new

@@ -376,7 +376,8 @@ public sealed class ReconnectTests(GamePackage package) : TownTestBase(package)
         LogIn("anna");
         var port = _realm.Address.Port;
         _realm.Dispose();
-        Until(static () => UIManager.Instance.GetIPanelByUIDefine(UIDefine.eReconnection) is ReconnectionPart { RetryBtn.Host.ActiveSelf: true }, pause: 1);
+        Until(static () => UIManager.Instance.GetIPanelByUIDefine(UIDefine.eReconnection)
+            is ReconnectionPart { RetryBtn.Host.ActiveSelf: true }, pause: 1);
         _realm = StartRealm(port);
         Until(static () => !UIManager.Instance.UIIsOpen(UIDefine.eReconnection) && Global.Data.PlayGame);
         _realm.Dispose();

@@ -67,7 +67,8 @@ public sealed class ScreenMessageTests(GamePackage package) : TownTestBase(packa
     {
         LogIn("bert");
         var face = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<TargetFrame>()!;
-        Global.Data.GameScene!.SelectedSprite = ObjectsManager.SpriteList.Values.First(static sprite => sprite.SpriteType == GSpriteTypes.NPC);
+        Global.Data.GameScene!.SelectedSprite = ObjectsManager.SpriteList.Values
+            .First(static sprite => sprite.SpriteType == GSpriteTypes.NPC);
         Until(() => face.Panel.ActiveSelf);
         SendGmCommand("moveto 2 3000 3050");
         Until(static () => UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap));

@@ -85,7 +85,8 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         Tell("Mira:0:1:120");
         Until(static () => BattleBroadCast.instance != null);
         Assert.False(UIManager.Instance.UIIsOpen(UIDefine.ShowLvUpEffectPart));
-        var line = UIRoot.list[0].Host.GetComponentInChildren<Toasts>()!.Host.GetComponentsInChildren<UILabel>().Single(static label => label.text == "Done").Transform;
+        var line = UIRoot.list[0].Host.GetComponentInChildren<Toasts>()!.Host.GetComponentsInChildren<UILabel>()
+            .Single(static label => label.text == "Done").Transform;
         var place = line.Position;
         var banner = BattleBroadCast.instance!.Host.GetComponentInChildren<UISprite>()!;
         Step(5);
@@ -209,7 +210,8 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         Until(() => (link = Labels().FirstOrDefault(label => label.text == name)) != null);
         Assert.Contains(Labels(), static label => label.text.Contains("<b>look</b>"));
         // A tap on a touchpad can begin and end in one frame.
-        Input.FeedPointer(Global.UICamera!.WorldToScreen(link!.Transform.TransformPoint(link.GetComponent<BoxCollider>()!.Center)) is var at ? new Vector2(at.X, at.Y) : default);
+        var linkPixel = Global.UICamera!.WorldToScreen(link!.Transform.TransformPoint(link.GetComponent<BoxCollider>()!.Center));
+        Input.FeedPointer(new Vector2(linkPixel.X, linkPixel.Y));
         Step();
         Input.FeedButton(0, true);
         Input.FeedButton(0, false);
@@ -936,7 +938,8 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         Until(static () => Answers() == 2);
         // An answer cannot be sent while a map loads, even with a double click.
         Step(40);
-        Input.FeedPointer(PixelOf(UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<TeamInvitePrompt>()!.YesBtn));
+        var home = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj();
+        Input.FeedPointer(PixelOf(home.GetComponentInChildren<TeamInvitePrompt>()!.YesBtn));
         GameInstance.Game.CurrentSession.PlayGame = false;
         foreach (var isHeld in new[] { true, false, true, false })
         {
