@@ -23,6 +23,7 @@ public sealed class GiftPart : DockedWindow
         var days = ConfigGift.DailySignGiftList ?? [];
         foreach (var (cell, day) in DailyGifts.Show<GiftRow>(days.Count).Zip(days))
             cell.Show(GiftKind.DailySignIn, day.day, string.Format(Global.GetLang("第{0}天"), day.day), [day.goodsData]);
+        // Unclaimed gifts come first, and the kinds take turns, so that each has a row.
         var milestones = MilestoneGifts().GroupBy(static gift => gift.Kind)
             .SelectMany(static kind => kind.OrderBy(static gift => GiftState.IsClaimed(gift.Kind, gift.ID)).Index())
             .OrderBy(static gift => (GiftState.IsClaimed(gift.Item.Kind, gift.Item.ID), gift.Index)).Select(static gift => gift.Item)

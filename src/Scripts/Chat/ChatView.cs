@@ -25,7 +25,7 @@ public sealed class ChatView : Behaviour
     /// <summary>Maximum rows of a player's message; 0 for no limit.</summary>
     public int MaxRowsPerEntry;
 
-    private readonly Queue<(RichTextHost Text, ChatEntry Line)> _entries = [];
+    private readonly Queue<(RichTextHost Text, ChatEntry Entry)> _entries = [];
     private readonly Stack<RichTextHost> _pool = [];
 
     /// <summary>Spans all messages, so that the scroll view knows their size.</summary>

@@ -56,7 +56,7 @@ internal static class DungeonEntryPrompt
             return;
         }
         var grades = DungeonGrades.GetGrades(dungeon);
-        var grade = DungeonGrades.GetGrades(dungeon).Find(grade => score >= grade.MinFen);
+        var grade = grades.Find(grade => score >= grade.MinFen);
         if (openedAt == 0 || !isBossFightOn && !areQuestMonstersDead && grade == grades.FirstOrDefault())
         {
             PlayZone.GlobalPlayZone!.KyMapConversion(gate);

@@ -73,8 +73,10 @@ public sealed class DungeonResultPart : DefaultPanel
     /// <summary>The total score and the points lost for time and for deaths.</summary>
     private static string DescribeScore(FuBenTongGuanData result)
     {
-        var lost = new[] { ("用时 −{0}", result.MaxTimeScore - result.TimeScore), ("挨打 −{0}", result.MaxDieScore - result.DieScore) }
-            .Where(static loss => loss.Item2 > 0).Select(static loss => string.Format(Global.GetLang(loss.Item1), loss.Item2));
+        (string Text, int Points)[] losses =
+            [("用时 −{0}", result.MaxTimeScore - result.TimeScore), ("挨打 −{0}", result.MaxDieScore - result.DieScore)];
+        var lost = losses.Where(static loss => loss.Points > 0)
+            .Select(static loss => string.Format(Global.GetLang(loss.Text), loss.Points));
         return string.Join(" · ", lost.Prepend(string.Format(Global.GetLang("{0}分"), result.TotalScore)));
     }
 

@@ -40,7 +40,7 @@ public sealed class BuffBar : Behaviour
         var count = 0;
         var now = Global.GetCorrectLocalTime();
         foreach (var buff in Global.Data.roleData?.BufferDataList ?? [])
-            {
+        {
             var row = ConfigBuffer.Instance.GetBufferVODataById(buff.BufferID);
             if (count == MaxIcons || row is not { IsShow: 1 } || Global.IsBufferDataOver(buff, now))
                 continue;

@@ -36,7 +36,7 @@ public sealed class MovementInput : Behaviour
             foreach (var (key, otherKey, keyDirection) in MovementKeys)
                 if (Input.IsHeld(key) || Input.IsHeld(otherKey))
                 {
-                    direction = direction + keyDirection;
+                    direction += keyDirection;
                     isHeld = true;
                     // After the hero was sent to a target, keys that are still held do not steer him. A newly pressed key does.
                     Joystick.IgnoresHeldInput &= !Input.IsDown(key) && !Input.IsDown(otherKey);

@@ -64,7 +64,7 @@ public sealed class MapPlacePart : DefaultPanel
         var goods = ConfigMonsters.GetMonsterXmlNodeByID(monster)!.FallAward.Split('|', StringSplitOptions.RemoveEmptyEntries)
             .Select(static entry => entry.Split(','))
             .OrderByDescending(static entry => Global.SafeConvertToInt32(entry.ElementAtOrDefault(2)))
-                .SelectMany(static entry => entry[0].Split('/'))
+            .SelectMany(static entry => entry[0].Split('/'))
             .Select(static id => Global.SafeConvertToInt32(id));
         var names = goods.Where(static id => id is not (CoinsID or DiamondsID))
             .Select(static id => ConfigGoods.GetGoodsXmlNodeByID(id)).OfType<GoodVO>()

@@ -19,10 +19,13 @@ internal static partial class Commands
     }
 
     private static void AnnounceRedEnvelope(ShowHongBaoData gift) =>
-        ChatLog.AddSystemMessage(() => string.Format(Global.GetLang("{0}发了{1}个红包：{2}"), TextSanitizer.ForMarkup(gift.sender),
-            gift.SumHongBaoNum,
-                TextSanitizer.ForMarkup(Global.ProcessFWord(TextSanitizer.Clean(Global.GetLang(gift.message)))))
-            + $" <a href='HongBao_{gift.hongBaoID}' id='HongBao'><font color=#{TextColour.Good}>[{Global.GetLang("打开")}]</font></a>");
+        ChatLog.AddSystemMessage(() =>
+        {
+            var message = TextSanitizer.ForMarkup(Global.ProcessFWord(TextSanitizer.Clean(Global.GetLang(gift.message))));
+            var sender = TextSanitizer.ForMarkup(gift.sender);
+            return string.Format(Global.GetLang("{0}发了{1}个红包：{2}"), sender, gift.SumHongBaoNum, message)
+                + $" <a href='HongBao_{gift.hongBaoID}' id='HongBao'><font color=#{TextColour.Good}>[{Global.GetLang("打开")}]</font></a>";
+        });
 
     private static void ShowRedEnvelopeResult(HongBaoDeatilsData gift) => Super.HintMainText(gift.hongBaoStatus switch
     {

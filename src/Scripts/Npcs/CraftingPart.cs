@@ -76,19 +76,32 @@ public sealed class CraftingPart : NpcWindow
         RegisterUIEvent(EventType.RefreshGoodsCount, _ => Redraw());
     }
 
-    private static IEnumerable<Recipe> RecipesOfType(int recipeType) => recipeType != HeChengRedManage.EquipHC
-        ? from recipe in ConfigHeCheng.GetHeChengVODic().Values
-          where recipe.MergeType == recipeType && (recipe.NoZhiYe == 0
-              || ConfigGoods.GetGoodsXmlNodeByID(recipe.NewGoodsID) is { } product && Global.CanUseGoodsByOcc(product.ToOccupation, false))
-          select new Recipe(recipe.ID, recipe.NewGoodsID, recipe.MinLevel, recipe.Money,
-              [.. recipe.OrigGoodsIDs.Zip(recipe.OrigGoodsCount)])
-        : from recipe in ConfigGoodsMergeItems2.ListGoodsMergeItems2VOCfg
-          where recipe.MergeType == recipeType && ConfigGoods.GetGoodsXmlNodeByID(recipe.GoodsNewID) is { } product
-              && Global.CanUseGoodsByOcc(product.ToOccupation, false)
-          from worn in recipe.dicGoodsBasic.Keys
-          select new Recipe(recipe.ID, recipe.GoodsNewID, recipe.minLevel, recipe.MoneyNum,
-              [(worn, 1), .. new[] { (recipe.GoodsMainID, recipe.GoodsMainNum), (recipe.GoodsMainID1, recipe.GoodsMainNum1) }
-                  .Where(static material => material.Item1 > 0)], worn);
+    /// <summary>Returns the recipes of a type whose product the hero's class can use.</summary>
+    private static IEnumerable<Recipe> RecipesOfType(int recipeType) =>
+        recipeType == HeChengRedManage.EquipHC ? UpgradeRecipes() : MaterialRecipes(recipeType);
+
+    private static IEnumerable<Recipe> MaterialRecipes(int recipeType) =>
+        from recipe in ConfigHeCheng.GetHeChengVODic().Values
+        where recipe.MergeType == recipeType && (recipe.NoZhiYe == 0 || IsForHero(recipe.NewGoodsID))
+        select new Recipe(recipe.ID, recipe.NewGoodsID, recipe.MinLevel, recipe.Money, [.. recipe.OrigGoodsIDs.Zip(recipe.OrigGoodsCount)]);
+
+    /// <summary>Returns a recipe for each item that can be upgraded.</summary>
+    private static IEnumerable<Recipe> UpgradeRecipes()
+    {
+        foreach (var recipe in ConfigGoodsMergeItems2.ListGoodsMergeItems2VOCfg ?? [])
+        {
+            if (recipe.MergeType != HeChengRedManage.EquipHC || !IsForHero(recipe.GoodsNewID))
+                continue;
+            (int Goods, int Count)[] materials =
+                [(recipe.GoodsMainID, recipe.GoodsMainNum), (recipe.GoodsMainID1, recipe.GoodsMainNum1)];
+            foreach (var worn in recipe.dicGoodsBasic.Keys)
+                yield return new Recipe(recipe.ID, recipe.GoodsNewID, recipe.minLevel, recipe.MoneyNum,
+                    [(worn, 1), .. materials.Where(static material => material.Goods > 0)], worn);
+        }
+    }
+
+    private static bool IsForHero(int goods) =>
+        ConfigGoods.GetGoodsXmlNodeByID(goods) is { } row && Global.CanUseGoodsByOcc(row.ToOccupation, false);
 
     private void SelectProduct(int product)
     {

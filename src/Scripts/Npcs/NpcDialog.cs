@@ -125,7 +125,7 @@ internal static class NpcDialog
     public static void Confirm()
     {
         if (UIManager.Instance.TryGetUI<NPCDoingTaskPart>(out var quest)) quest.OnConfirm();
-        else if (UIManager.Instance.TryGetUI<NPCDialogPart>(out var words)) words.OnConfirm();
+        else if (UIManager.Instance.TryGetUI<NPCDialogPart>(out var dialog)) dialog.OnConfirm();
     }
 
     public static void Close()

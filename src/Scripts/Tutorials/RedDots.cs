@@ -65,13 +65,13 @@ internal static class RedDots
     /// <summary>Shows a dot at a button, or removes it if `dot` is null.</summary>
     public static void Attach(Component button, ActivityTipTypes? dot, Vector2 position)
     {
-        const int Above = 20;
+        const int dotDepth = 20;
         var tip = button.GetComponent<UITip>();
         if (tip == null && dot == null)
             return;
         tip ??= button.Host.AddComponent(new UITip());
         tip.SetTypes(dot is { } type ? [(int)type] : []);
-        tip.SetTipObjPosAndDepth(new Vector3(position, 0), Above);
+        tip.SetTipObjPosAndDepth(new Vector3(position, 0), dotDepth);
     }
 
     /// <summary>Updates all dots.</summary>

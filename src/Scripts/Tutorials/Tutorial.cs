@@ -7,7 +7,7 @@ namespace Dawnmere.Scripts.Tutorials;
 /// <summary>Explains each part of the screen when the player first needs it. Each step is shown once.</summary>
 internal static class Tutorial
 {
-    private const int QuestCompletedTrigger = 8, PanelOpenedTrigger = 17;
+    private const int WorldEnteredTrigger = 3, QuestCompletedTrigger = 8, PanelOpenedTrigger = 17;
 
     /// <summary>Saved for a step that is triggered but not seen yet.</summary>
     private const int Pending = -1;
@@ -26,17 +26,15 @@ internal static class Tutorial
     /// <summary>Called each time the player enters the world.</summary>
     public static void Start()
     {
-        const int Entered = 3;
         PendingSteps.Clear();
         UIEventCenter.Instance.RegisterObserver(EventType.NewerGuild_TriggerEvent, static e =>
         {
             if (e is not DefaultEventObject eventObject)
                 return;
             var trigger = eventObject.Read<int>();
-            if (trigger is QuestCompletedTrigger) OnTrigger(trigger, eventObject.Read<int>(1));
-            else if (trigger is PanelOpenedTrigger) OnTrigger(trigger, eventObject.Read<int>(1));
+            if (trigger is QuestCompletedTrigger or PanelOpenedTrigger) OnTrigger(trigger, eventObject.Read<int>(1));
         });
-        OnTrigger(Entered, 0);
+        OnTrigger(WorldEnteredTrigger, 0);
         // Steps that were triggered before the last logout and not seen.
         foreach (var step in ConfigNewerGuide.Instance.NewerGuideList)
             if (LocalStorage.GetIntValue(Key(step)) == Pending

@@ -8,8 +8,8 @@ namespace Dawnmere.Scripts.Windows;
 public sealed class GoodsTooltip : Behaviour
 {
     private const double HoverDelay = 0.3;
-    private const int Width = 262, Margin = 16, Gap = 10, FromPointer = 18, RowHeight = 23, ButtonHeight = 32, ButtonStep = 38,
-        LookHeight = 150;
+    private const int Width = 262, Margin = 16, Gap = 10, PointerOffset = 18, RowHeight = 23, ButtonHeight = 32, ButtonStep = 38,
+        HeaderHeight = 74, ModelHeight = 150, TextHeight = 18;
     private const int DefaultGoodsID = 1001;
 
     private static readonly PerRole<int> LastShownID = new();
@@ -279,7 +279,7 @@ public sealed class GoodsTooltip : Behaviour
     /// <summary>Stacks the visible parts from top to bottom.</summary>
     private void Arrange(bool hasPrice, int actions)
     {
-        var y = 74;
+        var y = HeaderHeight;
         if (Names.text.Length > 0)
         {
             foreach (var column in new[] { Names, Values, Changes }) SetY(column.Host, y);
@@ -287,16 +287,16 @@ public sealed class GoodsTooltip : Behaviour
         }
         if (Model.Host.ActiveSelf)
         {
-            SetY(Model.Host, y + LookHeight / 2);
-            y += LookHeight + Gap;
+            SetY(Model.Host, y + ModelHeight / 2);
+            y += ModelHeight + Gap;
         }
         SetY(Description.Host, y);
         y += Description.height + Gap;
         PriceRow.SetActive(hasPrice);
         if (hasPrice)
         {
-            SetY(PriceRow, y + 9);
-            y += 18 + Gap;
+            SetY(PriceRow, y + TextHeight / 2);
+            y += TextHeight + Gap;
         }
         Separator.SetActive(actions > 0);
         FirstActionRow.SetActive(actions > 0 && _pinnedSlot == null);
@@ -307,9 +307,9 @@ public sealed class GoodsTooltip : Behaviour
             y += Gap;
             if (_pinnedSlot == null)
             {
-                SetY(FirstActionRow, y + 9);
-                SetY(MoreActionsRow, y + 9 + RowHeight);
-                y += 18 + RowHeight + Gap;
+                SetY(FirstActionRow, y + TextHeight / 2);
+                SetY(MoreActionsRow, y + TextHeight / 2 + RowHeight);
+                y += TextHeight + RowHeight + Gap;
             }
             else
             {
@@ -328,7 +328,7 @@ public sealed class GoodsTooltip : Behaviour
     {
         var pointer = ToLocal(UIPointer.lastTouchPosition);
         var corner = ToLocal(new Vector2(Screen.WindowWidth, 0));
-        var x = pointer.X + FromPointer + Width > corner.X ? pointer.X - FromPointer - Width : pointer.X + FromPointer;
+        var x = pointer.X + PointerOffset + Width > corner.X ? pointer.X - PointerOffset - Width : pointer.X + PointerOffset;
         Panel.Transform.LocalPosition = new Vector3(x, Math.Max(pointer.Y, corner.Y + _height + Gap), 0);
     }
 

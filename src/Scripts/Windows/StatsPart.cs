@@ -9,7 +9,7 @@ public sealed class StatsPart : DockedWindow
     public override void OnEnter(object?[] args)
     {
         base.OnEnter(args);
-        Rows.InitItemData(Values());
+        Rows.InitItemData(VisibleStats());
         Rows.SelectItemIndex = 0;
     }
 
@@ -23,18 +23,19 @@ public sealed class StatsPart : DockedWindow
             ValueName.text = ExtPropIndexes.ExtPropIndexChineseNames[value.ID];
             Description.text = ConfigAttribute.GetRoleTipsStrByID(value.ID) ?? "";
         };
-        RegisterUIEvent(EventType.RefreshRoleAttributeUIData, _ => Rows.RefreshItemData(Values()));
+        RegisterUIEvent(EventType.RefreshRoleAttributeUIData, _ => Rows.RefreshItemData(VisibleStats()));
     }
 
     /// <summary>The stats that are marked as visible in the table, without the attacks of other classes.</summary>
-    private static List<ExtPropIndexes.PropValue> Values()
+    private static List<ExtPropIndexes.PropValue> VisibleStats()
     {
         var stats = Global.Data.CurrentRolePropFields ?? [];
         return ExtPropIndexes.PropValue.Sort([.. ConfigAttribute.GetAttributeDisplayItem()
             .Where(static row => ExtPropIndexes.IsMatchOcc(row.ExtPropIndex, Global.Data.roleData!.Occupation))
             .Select(row => new ExtPropIndexes.PropValue(row.ExtPropIndex,
-                Of(ExtPropIndexes.IsRangeType(row.ExtPropIndex) ? row.ExtPropIndex + 1 : row.ExtPropIndex), Of(row.ExtPropIndex)))])!;
+                ValueOf(ExtPropIndexes.IsRangeType(row.ExtPropIndex) ? row.ExtPropIndex + 1 : row.ExtPropIndex),
+                ValueOf(row.ExtPropIndex)))])!;
 
-        double Of(int id) => id < stats.Length ? stats[id] : 0;
+        double ValueOf(int id) => id < stats.Length ? stats[id] : 0;
     }
 }
