@@ -18,7 +18,8 @@ public partial class MainGame
     private void UpdateFrame()
     {
         // Game masters use F11 for something else.
-        if (Input.Take(Key.FillScreen) || !GmTools.IsGameMaster && Input.Take(Key.F11)) Preferences.IsFullScreen = !Preferences.IsFullScreen;
+        if (Input.Take(Key.FillScreen) || !GmTools.IsGameMaster && Input.Take(Key.F11))
+            Preferences.IsFullScreen = !Preferences.IsFullScreen;
         UIManager.Instance.ReadKeys();
         if (_isFullGame && Input.Take(Key.Escape))
             UIManager.Instance.RunForPlayer(OnEscape);
