@@ -123,7 +123,9 @@ public sealed partial class RoleCreator
     }
 
     /// <summary>Whether the hero in front has the hair for the entered name. True if there is no hero.</summary>
-    private bool IsHairUpToDate => !_turntable.Exists() || Stage.GetCreatedRoleName(_turntable.CenterIndex) is not { } name || Hair.LookOf(name) == Hair.LookOf(textBox1.Text.Trim());
+    private bool IsHairUpToDate =>
+        !_turntable.Exists() || Stage.GetCreatedRoleName(_turntable.CenterIndex) is not { } name
+            || Hair.LookOf(name) == Hair.LookOf(textBox1.Text.Trim());
 
     private void UpdateHeroHair()
     {

@@ -59,7 +59,8 @@ public sealed partial class RoleManager
     {
         Unsubscribe();
         GameLoader.Instance.UnLoad(_serverBusy?.Host);
-        foreach (var panel in new[] { UIDefine.eWaitingQueue, UIDefine.eRoleSelector, UIDefine.eRoleCreator, UIDefine.eDeleteRolePart, UIDefine.eRoleChangeNamePart })
+        foreach (var panel in new[] { UIDefine.eWaitingQueue, UIDefine.eRoleSelector, UIDefine.eRoleCreator, UIDefine.eDeleteRolePart,
+            UIDefine.eRoleChangeNamePart })
             UIManager.Instance.CloseUIById(panel);
     }
 

@@ -68,7 +68,9 @@ public partial class UserLogin
     }
 
     /// <summary>Asks first, because the player may have mistyped his name.</summary>
-    private void AskToCreateAccount() => UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("提示"), string.Format(Global.GetLang("还没有人叫{0}。要创建这个账号吗？"), GetTextWithoutColons(UserName)), (answer, _) =>
+    private void AskToCreateAccount() =>
+        UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("提示"),
+            string.Format(Global.GetLang("还没有人叫{0}。要创建这个账号吗？"), GetTextWithoutColons(UserName)), (answer, _) =>
     {
         if (answer == MyMessageBoxPart.Ok) EnterGame(mayBeNew: true);
         else UserName.Focus();
@@ -76,7 +78,8 @@ public partial class UserLogin
 
     /// <summary>Whether the server runs on this machine. The protocol is not encrypted, so others could read a password on the way to
     /// another one.</summary>
-    private static bool IsLocalServer(string server) => server == "localhost" || IPAddress.TryParse(server, out var address) && IPAddress.IsLoopback(address);
+    private static bool IsLocalServer(string server) =>
+        server == "localhost" || IPAddress.TryParse(server, out var address) && IPAddress.IsLoopback(address);
 
     /// <summary>Colons separate the fields of the protocol.</summary>
     private static string GetTextWithoutColons(TextBox box) => box.Text.Replace(":", "");

@@ -8,8 +8,14 @@ public sealed class ConnectionMonitor(TCPGame game)
     /// back at any time.</summary>
     public const int AttemptsUntilNotice = 3;
 
-    /// <summary>In seconds. The delay doubles after each attempt, up to the maximum.</summary>
-    private const double FirstRetryDelay = 2, MaxRetryDelay = 8, ConnectTimeout = 10;
+    /// <summary>In seconds. The delay doubles after each failed attempt, up to <see cref="MaxRetryDelay"/>.</summary>
+    private const double FirstRetryDelay = 2;
+
+    /// <summary>In seconds.</summary>
+    private const double MaxRetryDelay = 8;
+
+    /// <summary>In seconds.</summary>
+    private const double ConnectTimeout = 10;
 
     /// <summary>In seconds. Without heartbeats the server soon allows the player to log in from another window.</summary>
     private const double HeartbeatInterval = 3;
@@ -30,7 +36,8 @@ public sealed class ConnectionMonitor(TCPGame game)
     public int Attempt { get; private set; }
 
     /// <summary>How much of the delay before the next attempt is over, from 0 to 1.</summary>
-    public double RetryDelayProgress => _isConnecting ? 1 : Math.Clamp((GameTime.RealTime - _retryDelayStart) / (_deadline - _retryDelayStart), 0, 1);
+    public double RetryDelayProgress =>
+        _isConnecting ? 1 : Math.Clamp((GameTime.RealTime - _retryDelayStart) / (_deadline - _retryDelayStart), 0, 1);
 
     /// <summary>For how many ticks of the ping timer the server has been silent.</summary>
     public int SilentPings { get; internal set; }

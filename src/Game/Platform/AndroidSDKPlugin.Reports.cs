@@ -31,7 +31,11 @@ public static partial class AndroidSDKPlugin
 
     public static string Ky_Chntrack => SettingsStore.GetString("chntrack", "0");
 
-    public static string LastVersion { get => SettingsStore.GetString("lastversion", "0"); set => SettingsStore.SetString("lastversion", value); }
+    public static string LastVersion
+    {
+        get => SettingsStore.GetString("lastversion", "0");
+        set => SettingsStore.SetString("lastversion", value);
+    }
 
     public static string GetCreateRoleTime() => FormatNumber(Global.GetTimeStamp());
 
@@ -131,7 +135,7 @@ public static partial class AndroidSDKPlugin
     private static GData Data => Global.Data;
 
     /// <summary>Throws without a character. The report is then only written to the log as an error.</summary>
-    private static RoleData Role => Data.roleData ?? throw new InvalidOperationException("there is no role");
+    private static RoleData Role => Data.roleData ?? throw new InvalidOperationException("cannot send a report: no character is loaded");
 
     private static string RoleName => Data.roleData?.RoleName ?? Data.RoleName;
 

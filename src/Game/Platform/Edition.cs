@@ -44,9 +44,10 @@ public sealed class Edition
             return;
         Current.Code = float.TryParse(file.GetAttributeStr("Code"), CultureInfo.InvariantCulture, out var code) ? code : 0;
         foreach (var fact in file.ElementsList("Fact")) Current.Facts[fact.GetAttributeStr("Name")] = fact.GetAttributeStr("Value");
-        foreach (var channel in file.ElementsList("Channel")) Current.Channels[channel.GetAttributeStr("Name")] = channel.GetAttributeInt("Value", 0);
+        foreach (var channel in file.ElementsList("Channel"))
+            Current.Channels[channel.GetAttributeStr("Name")] = channel.GetAttributeInt("Value", 0);
         foreach (var feature in file.ElementsList("Feature"))
             if (Enum.TryParse<ChannelFeature>(feature.GetAttributeStr("Name"), out var known)) Current.Features.Add(known);
-            else OBDebug.LogError("the edition has a feature that this program does not know: ", feature.GetAttributeStr("Name"));
+            else OBDebug.LogError("the edition lists an unknown feature: ", feature.GetAttributeStr("Name"));
     }
 }

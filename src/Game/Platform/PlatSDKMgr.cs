@@ -29,7 +29,11 @@ public static partial class PlatSDKMgr
     public static string GetChannelId => AndroidSDKPlugin.Channel;
 
     /// <summary>Numbers of the channels that sell the game.</summary>
-    public static IReadOnlyDictionary<string, int> PlatCodeDict { get; } = new Dictionary<string, int> { [DirectChannel] = 0, ["desktop"] = 1 };
+    public static IReadOnlyDictionary<string, int> PlatCodeDict { get; } = new Dictionary<string, int>
+    {
+        [DirectChannel] = 0,
+        ["desktop"] = 1,
+    };
 
     /// <summary>Whether players log in with name and password instead of at a shop.</summary>
     public static bool IsOwnChannel => PlatName == DirectChannel;
@@ -49,7 +53,8 @@ public static partial class PlatSDKMgr
     }
 
     /// <summary>Returns the shop's name for this edition. Folders and images contain it.</summary>
-    public static string GetServiceId() => AndroidSDKPlugin.GetServiceId() is { Length: > ServiceIdPrefixLength } id ? id[ServiceIdPrefixLength..] : "";
+    public static string GetServiceId() =>
+        AndroidSDKPlugin.GetServiceId() is { Length: > ServiceIdPrefixLength } id ? id[ServiceIdPrefixLength..] : "";
 
     public static string GetServiceCode() => AndroidSDKPlugin.GetServiceCode();
 
@@ -75,7 +80,9 @@ public static partial class PlatSDKMgr
     {
         if (ChannelFile.Read() is { } file)
         {
-            (_platform, _version, _buildTime) = (file.Id, file.Version, file.BuildTime);
+            _platform = file.Id;
+            _version = file.Version;
+            _buildTime = file.BuildTime;
             if (PlatName.Length == 0) _platName = file.Name;
         }
         else _platform = 0;

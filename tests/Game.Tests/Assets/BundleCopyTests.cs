@@ -61,7 +61,13 @@ public sealed class BundleCopyTests : IDisposable
         void Download()
         {
             // Changes a byte of the text, which follows its name in the bundle.
-            var bytes = download switch { "cut off" => copy[..^9], "empty" => [], "altered" => [.. copy[..45], (byte)(copy[45] ^ 1), .. copy[46..]], _ => copy };
+            var bytes = download switch
+            {
+                "cut off" => copy[..^9],
+                "empty" => [],
+                "altered" => [.. copy[..45], (byte)(copy[45] ^ 1), .. copy[46..]],
+                _ => copy,
+            };
             if (download != "missing")
                 GameFolders.Download(file, copy, bytes);
         }

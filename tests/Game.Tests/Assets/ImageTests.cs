@@ -125,7 +125,8 @@ public sealed class ImageTests : IDisposable
     {
         // The default image for unknown items must not appear as a logo.
         foreach (var (folder, picture) in new[] { ("SplashLogo", "shop"), ("Goods", "-1") })
-            _folders.Write($"package/StreamingAssets/NetImages/GameRes/Images/{folder}/{picture}.awb", BundleWriter.Write([(picture + ".png", new Texture2D(8, 4).ToPng())]));
+            _folders.Write($"package/StreamingAssets/NetImages/GameRes/Images/{folder}/{picture}.awb",
+                BundleWriter.Write([(picture + ".png", new Texture2D(8, 4).ToPng())]));
         var own = new SceneObject("Logo").AddComponent<UITexture>();
         var host = new SceneObject("OfShop", own.Host);
         host.AddComponent<UITexture>();

@@ -79,7 +79,8 @@ public sealed class ResourceManagerTests : IDisposable
     public void Preloaded_template_stays_until_the_map_changes()
     {
         const string warning = "Decoration/yujing";
-        _folders.Write($"package/StreamingAssets/{warning}.awb", BundleWriter.Write([("yujing.prefab", "<Object name='yujing'/>"u8.ToArray())]));
+        _folders.Write($"package/StreamingAssets/{warning}.awb",
+            BundleWriter.Write([("yujing.prefab", "<Object name='yujing'/>"u8.ToArray())]));
         var wait = new WaitForEndOfPreload(null, 1);
         Settle(() => wait.progress == 1);
         Step(200, 0.5);
@@ -162,7 +163,8 @@ public sealed class ResourceManagerTests : IDisposable
         ConfigBundleDependencies.DependenciesDict = null;
         _folders.Write("package/StreamingAssets/Test/bark.awb", BundleWriter.Write([("bark.png", ImageCodec.EncodePng(2, 2, new byte[16])),
             ("bark.material", "<Material shader='Unlit/Texture'><Texture source='bark.png'/></Material>"u8.ToArray())]));
-        Pack("oak", "<Object name='oak'><MeshRenderer SharedMaterials='bark.material'/><MeshRenderer SharedMaterials='bark.material'/></Object>");
+        Pack("oak",
+            "<Object name='oak'><MeshRenderer SharedMaterials='bark.material'/><MeshRenderer SharedMaterials='bark.material'/></Object>");
         Pack("elm", "<Object name='elm'><MeshRenderer SharedMaterials='bark.material'/></Object>");
         // Either of the two can be loaded first.
         var trees = new Dictionary<string, SceneObject>();
@@ -196,8 +198,12 @@ public sealed class ResourceManagerTests : IDisposable
         var host = new SceneObject("guard");
         var renderer = host.AddComponent(new MeshRenderer
         {
-            SharedMaterials = [new Material("Artist/NPCCharacter") { Name = "cup_G_1" }, new Material("Artist/NPCCharacter") { Name = "cup_B_alpha" },
-                new Material("Artist/Tint Particle")],
+            SharedMaterials =
+            [
+                new Material("Artist/NPCCharacter") { Name = "cup_G_1" },
+                new Material("Artist/NPCCharacter") { Name = "cup_B_alpha" },
+                new Material("Artist/Tint Particle"),
+            ],
         });
         var shared = renderer.SharedMaterial!;
         var managed = host.AddComponent<ManagedObject>();
@@ -210,9 +216,11 @@ public sealed class ResourceManagerTests : IDisposable
         Assert.Equal(gold, renderer.SharedMaterial!.Shader!.Name); // IsClearColor is not set
         managed.IsClearColor = true;
         managed.ClearColor();
-        Assert.Equal(["Artist/GoldCharacter", "Artist/Wine", "Artist/Tint Particle"], renderer.SharedMaterials.Select(static material => material!.Shader!.Name));
+        Assert.Equal(["Artist/GoldCharacter", "Artist/Wine", "Artist/Tint Particle"],
+            renderer.SharedMaterials.Select(static material => material!.Shader!.Name));
         Assert.All(renderer.SharedMaterials, static material =>
-            Assert.Equal((Color.White, Color.White, false), (material!.GetColor("_Color"), material.GetColor("_MainColor"), material.IsKeywordEnabled("_SINGLE_RIM"))));
+            Assert.Equal((Color.White, Color.White, false),
+                (material!.GetColor("_Color"), material.GetColor("_MainColor"), material.IsKeywordEnabled("_SINGLE_RIM"))));
         Assert.Equal("Artist/NPCCharacter", shared.Shader!.Name);
     }
 
@@ -237,7 +245,8 @@ public sealed class ResourceManagerTests : IDisposable
     [Fact]
     public void Body_released_while_walking_can_walk_at_its_next_use()
     {
-        var body = new SceneObject("pet").AddComponent(new Animator { Controller = new("moves", [new("Stand", 1, true, []), new("Walk", 1, true, [])]) });
+        var body = new SceneObject("pet")
+            .AddComponent(new Animator { Controller = new("moves", [new("Stand", 1, true, []), new("Walk", 1, true, [])]) });
         var managed = ManagedObject.Prepare(body.Host);
         managed.onDisabled = static _ => { };
         body.Speed = 3;
@@ -267,7 +276,8 @@ public sealed class ResourceManagerTests : IDisposable
         var come = new List<SceneObject>();
         var place = new SceneObject("hand").Transform;
 
-        FxResLoader Ask(bool isLimited) => new(new FxResLoaderData { BundleFile = "Test", assetName = "glow", parent = place, isLimited = isLimited },
+        FxResLoader Ask(bool isLimited) =>
+            new(new FxResLoaderData { BundleFile = "Test", assetName = "glow", parent = place, isLimited = isLimited },
             (_, effect) => come.Add(effect!));
 
         Ask(true);
@@ -293,7 +303,8 @@ public sealed class ResourceManagerTests : IDisposable
         Pack("shadow", "<Object name='shadow'/>");
         var owner = new SceneObject("owner") { Layer = 5 };
         bool? came = null;
-        var loader = EngineUtils.LoadChildRes("shadow", "Test/shadow", owner, new(0, 0.05f, 0), CacheType.CacheAutoRelease, 1, -1, (_, thing) => came = thing?.Layer == 5, true);
+        var loader = EngineUtils.LoadChildRes("shadow", "Test/shadow", owner, new(0, 0.05f, 0), CacheType.CacheAutoRelease, 1, -1,
+            (_, thing) => came = thing?.Layer == 5, true);
         if (fate == "hidden") owner.SetActive(false);
         else if (fate == "gone") EngineObject.Destroy(owner);
         else if (fate == "stopped") loader.Stop();

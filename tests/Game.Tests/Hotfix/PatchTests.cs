@@ -58,7 +58,8 @@ public sealed class PatchTests : IDisposable
     {
         var bytes = FieldSerializer.WriteTo(new Small { Count = 300, Word = "abc", IsOpen = true }).Stream.GetBytes();
         Assert.Equal("05436F756E74042C01000004576F7264040361626306" + "49734F70656E00", Convert.ToHexString(bytes));
-        Assert.Equal("05436F756E74040000000006" + "49734F70656E00", Convert.ToHexString(FieldSerializer.WriteTo(new Small()).Stream.GetBytes()));
+        Assert.Equal("05436F756E74040000000006" + "49734F70656E00",
+            Convert.ToHexString(FieldSerializer.WriteTo(new Small()).Stream.GetBytes()));
     }
 
     [Fact]
@@ -130,7 +131,8 @@ public sealed class Shop
 
     public static string Pay(int coins) => $"own first {coins}";
 
-    public static string Pay(int coins, int gems) => __Hotfix_Pay_1 != null ? (string)__Hotfix_Pay_1.Call(coins, gems)! : $"own second {coins} {gems}";
+    public static string Pay(int coins, int gems) =>
+        __Hotfix_Pay_1 != null ? (string)__Hotfix_Pay_1.Call(coins, gems)! : $"own second {coins} {gems}";
 
     public static string Elsewhere(string text) => __Hotfix_Elsewhere != null ? "patched" : $"own {text}";
 }

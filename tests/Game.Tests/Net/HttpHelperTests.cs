@@ -33,7 +33,8 @@ public sealed class HttpHelperTests : IDisposable
         StepUntil(4);
         _answers.Sort(StringComparer.Ordinal);
         Assert.Equal(["127.0.0.1 answered 404 Not Found", "127.0.0.1: the answer is longer than 4194304 bytes", "fine", "fine"], _answers);
-        Assert.Equal(["POST /endless ", "POST /gone ", "POST /ok a=%C3%A4+b", "POST /ok raw"], _site.Requests.Order(StringComparer.Ordinal));
+        Assert.Equal(["POST /endless ", "POST /gone ", "POST /ok a=%C3%A4+b", "POST /ok raw"],
+            _site.Requests.Order(StringComparer.Ordinal));
     }
 
     [Fact]

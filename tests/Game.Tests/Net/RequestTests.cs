@@ -199,7 +199,8 @@ public sealed class RequestTests : IDisposable
             if (command == (int)TCPGameServerCmds.CMD_LOGIN_ON)
                 server!.Send(command, DataHelper.ObjectToBytes(new SC_CMD_LOGIN_ON { errorCode = 3 }));
             else
-                _packets.Add(command + (Array.Exists(body, static one => one < ' ') ? " =" + Convert.ToHexString(body) : " " + Encoding.UTF8.GetString(body)));
+                _packets.Add(command + (Array.Exists(body, static one => one < ' ')
+                    ? " =" + Convert.ToHexString(body) : " " + Encoding.UTF8.GetString(body)));
             return true;
         });
         await server.Run();

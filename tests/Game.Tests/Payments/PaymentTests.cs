@@ -16,7 +16,8 @@ public sealed class PaymentTests : IDisposable
         """;
 
     private readonly string _folder = Directory.CreateTempSubdirectory("dawnmere").FullName;
-    private readonly (string, string, string, string) _before = (SettingsStore.FilePath, Consts.HTTP_MD5_KEY, Global.PayServerURL, GameInstance.Game.CurrentSession.UserID);
+    private readonly (string, string, string, string) _before = (SettingsStore.FilePath, Consts.HTTP_MD5_KEY, Global.PayServerURL,
+        GameInstance.Game.CurrentSession.UserID);
     private readonly LocalSite _site = new();
     private readonly List<string> _told = [];
 
@@ -55,10 +56,13 @@ public sealed class PaymentTests : IDisposable
         StepUntil(() => _told.Exists(static call => call.StartsWith("pay ")));
 
         var form = HttpUtility.ParseQueryString(_site.Requests.Single(static request => request.Contains("ProductId=12")).Split(' ', 3)[2]);
-        Assert.Equal("strPlatform,ProductId,ZhiGouID,strAppId,strChannelId,strUserID,lTime,strMoney,nServerID,roleName,roleId,deviceInfo,firstId,roleInfo,strMD5",
+        Assert.Equal("strPlatform,ProductId,ZhiGouID,strAppId,strChannelId,strUserID,lTime,strMoney,nServerID,roleName,roleId,deviceInfo,"
+            + "firstId,roleInfo,strMD5",
             string.Join(',', form.AllKeys));
-        Assert.Equal(("30", "12", "5", "3", "7"), (form["strMoney"], form["ProductId"], form["ZhiGouID"], form["firstId"], form["roleInfo"]));
-        Assert.Equal(MD5Helper.get_md5_string($"{Key}{PlatSDKMgr.PlatName}anna30{Global.Data.GameServerID}{form["lTime"]}"), form["strMD5"]);
+        Assert.Equal(("30", "12", "5", "3", "7"),
+            (form["strMoney"], form["ProductId"], form["ZhiGouID"], form["firstId"], form["roleInfo"]));
+        Assert.Equal(MD5Helper.get_md5_string($"{Key}{PlatSDKMgr.PlatName}anna30{Global.Data.GameServerID}{form["lTime"]}"),
+            form["strMD5"]);
 
         var pay = Assert.Single(_told, static call => call.StartsWith("pay "));
         Assert.Contains("\"orderId\":\"o1\"", pay);
@@ -88,7 +92,10 @@ public sealed class PaymentTests : IDisposable
         Assert.Equal("t1", OrderIDsStorage.GetOrderInfo("o1")!.TransID);
         AppsIAPPlugin.PayResultCallback(new HttpRespond { bytes = [0x0a, 0xff, 0x01] });
         Assert.True(OrderIDsStorage.Has("o1"));
-        AppsIAPPlugin.PayResultCallback(new HttpRespond { bytes = DataHelper.ObjectToBytes(new ServerExchangeOrderResultData { strState = "0" }) });
+        AppsIAPPlugin.PayResultCallback(new HttpRespond
+        {
+            bytes = DataHelper.ObjectToBytes(new ServerExchangeOrderResultData { strState = "0" }),
+        });
         Assert.False(OrderIDsStorage.Has("o1"));
     }
 
@@ -110,7 +117,8 @@ public sealed class PaymentTests : IDisposable
             OrderIDsStorage.Add(id, VerifyInfo.CreateWithoutReceipt(6));
         OrderIDsStorage.Save();
         var kept = SettingsStore.GetString(OrderIDsStorage.KEY_ORDERID);
-        Assert.StartsWith("<SerializableDictionary>\n<key>\na\n</key>\n<value>\nNULLDATA\nNULLDATA\nNULLDATA\nNULLDATA\n6\n-1\nNULLDATA\n</value>\n</SerializableDictionary>\n",
+        Assert.StartsWith("<SerializableDictionary>\n<key>\na\n</key>\n"
+            + "<value>\nNULLDATA\nNULLDATA\nNULLDATA\nNULLDATA\n6\n-1\nNULLDATA\n</value>\n</SerializableDictionary>\n",
             kept);
 
         for (var lost = 14; lost < 28; lost++)
@@ -132,7 +140,8 @@ public sealed class PaymentTests : IDisposable
         var old = $"anna{now.AddDays(-11).AddMinutes(-1):yyyyMMddHHmmss}";
         var recent = $"anna{now.AddDays(-10):yyyyMMddHHmmss}";
         foreach (var (id, size) in new[] { (old, 60), ("short", 10), (recent, 60), ("again", 60), ("waits", 0) })
-            OrderIDsStorage.Add(id, size == 0 ? VerifyInfo.CreateWithoutReceipt(6) : new VerifyInfo { verifyData = new byte[size], money = 6 });
+            OrderIDsStorage.Add(id,
+                size == 0 ? VerifyInfo.CreateWithoutReceipt(6) : new VerifyInfo { verifyData = new byte[size], money = 6 });
         var address = new Uri(AppsIAPPlugin.GetAPPSPaymentVerifyServerURL()).AbsolutePath;
         _site.Answers[address] = DataHelper.ObjectToBytes(new ServerExchangeOrderResultData { strState = $"0:{recent}" });
         ((PlayZone)RuntimeHelpers.GetUninitializedObject(typeof(PlayZone))).PaymentVerify();

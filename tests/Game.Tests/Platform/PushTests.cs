@@ -41,7 +41,8 @@ public sealed class PushTests : RuleStage
     public void Reminder_is_scheduled_for_its_time(string row, string expected)
     {
         Set(row);
-        Assert.Equal(["CancelAllPush", .. expected.Length > 0 ? new[] { expected } : []], _told.Select(static call => call.Replace("×10K", "万").Replace("万", "×10K")));
+        Assert.Equal(["CancelAllPush", .. expected.Length > 0 ? new[] { expected } : []],
+            _told.Select(static call => call.Replace("×10K", "万").Replace("万", "×10K")));
     }
 
     [Fact]

@@ -35,6 +35,7 @@ public sealed class ReportTests : RuleStage
             GameLoop.Step(0.001);
             Thread.Sleep(2);
         }
-        Assert.Equal(["3", "4"], _site.Requests.Select(static request => HttpUtility.ParseQueryString(request.Split(' ', 3)[2])["level"]).Order());
+        Assert.Equal(["3", "4"],
+            _site.Requests.Select(static request => HttpUtility.ParseQueryString(request.Split(' ', 3)[2])["level"]).Order());
     }
 }

@@ -5,7 +5,8 @@ namespace Dawnmere.Game.Tests;
 /// <summary>Couple battle, treasure raid, bonfire, festival multipliers and stamina. The clock shows a Wednesday.</summary>
 public sealed class ActivityRuleTests : RuleStage
 {
-    private const string Couples = "<CoupleBattle ID='1' StartTime='3,20:00-21:00|5,19:00-20:00' AwardsTime='{0},22:00-1,10:00' FinalTime='7,23:00-7,23:30'/>";
+    private const string Couples =
+        "<CoupleBattle ID='1' StartTime='3,20:00-21:00|5,19:00-20:00' AwardsTime='{0},22:00-1,10:00' FinalTime='7,23:00-7,23:30'/>";
 
     [Theory]
     [InlineData(0, 7, "2026-03-08 22:00")] // on Wednesday: the coming Sunday
@@ -73,7 +74,10 @@ public sealed class ActivityRuleTests : RuleStage
         Assert.Equal((3, "TrueFalse", false, false), (lists, changes, hunt.IsHaveBox, hunt.IsHaveBigBox));
 
         void Carry(int role, params int[] chests) =>
-            hunt.CMD_SPR_DUOBAO_BOX_CHANGE_Respond(new SVSocketConnectEventArgs { objectData = new Protocol_DuoBao_BoxChange { BoxRoleId = role, BoxList = [.. chests] } });
+            hunt.CMD_SPR_DUOBAO_BOX_CHANGE_Respond(new SVSocketConnectEventArgs
+            {
+                objectData = new Protocol_DuoBao_BoxChange { BoxRoleId = role, BoxList = [.. chests] },
+            });
     }
 
     [Theory]
@@ -83,7 +87,8 @@ public sealed class ActivityRuleTests : RuleStage
     [InlineData(2100, 3, 86400)]
     public void Treasure_raid_has_a_phase_for_each_time_of_the_day(int second, int phase, int ends)
     {
-        List(new ListDuoBaoQiBinVO(), "<DuoBaoQiBin MapCode='1' ApplyWeek='1,3,5' TimePoints='20:00' PrepareSecs='300' FightingSecs='1800'/>");
+        List(new ListDuoBaoQiBinVO(),
+            "<DuoBaoQiBin MapCode='1' ApplyWeek='1,3,5' TimePoints='20:00' PrepareSecs='300' FightingSecs='1800'/>");
         var start = Noon.Date.AddHours(20);
         var hunt = RaidersLostVaultLogic.Instance;
         SetClock(start.AddSeconds(second));
@@ -114,13 +119,20 @@ public sealed class ActivityRuleTests : RuleStage
         var changes = 0;
         festival.refreshUi = () => changes++;
         Assert.Equal(-1, festival.GetShengYuCiShu(3));
-        festival.ReciveJieRiDuoBeiData(new JieRiDuoBeiData { Version = 2, XmlStrt = "<A><JieRiDuoBei ID='5' Multiplying='3'/></A>", ShengYuNumDic = new() { [3] = 1 } });
+        festival.ReciveJieRiDuoBeiData(new JieRiDuoBeiData
+        {
+            Version = 2,
+            XmlStrt = "<A><JieRiDuoBei ID='5' Multiplying='3'/></A>",
+            ShengYuNumDic = new() { [3] = 1 },
+        });
         festival.ReciveJieRiDuoBeiData(new JieRiDuoBeiData { Version = 4 });
         festival.ReduceShengYuCiShu(3);
         festival.ReduceShengYuCiShu(3);
         festival.ReduceShengYuCiShu(8);
         festival.ParseConfig("</A>");
-        Assert.Equal((4, 3, 0, 0, 4), (festival._JieRiDoBeiDataVersion, festival.GetConfig(5)!.Multiplying, festival.GetShengYuCiShu(3), festival.GetShengYuCiShu(8), changes));
+        Assert.Equal((4, 3, 0, 0, 4),
+            (festival._JieRiDoBeiDataVersion, festival.GetConfig(5)!.Multiplying, festival.GetShengYuCiShu(3), festival.GetShengYuCiShu(8),
+                changes));
         festival.ReciveJieRiDuoBeiData(null);
         Assert.True(!festival.IsOpen && festival.GetConfig(5) != null);
         festival.Clear();
@@ -130,10 +142,15 @@ public sealed class ActivityRuleTests : RuleStage
     public void Stamina_timer_counts_down_between_server_answers()
     {
         Parameters(("Tili", "60|20,60|40"), ("VIPJingLI", "0,1,2"), ("CommonBuyJingLiNum", "3"));
-        Leader.RoleCommonUseIntPamams = new() { [(int)RoleCommonUseIntParamsIndexs.JingLiSecondLeft] = 75, [(int)RoleCommonUseIntParamsIndexs.JingLiGouMaiCout] = 7 };
+        Leader.RoleCommonUseIntPamams = new()
+        {
+            [(int)RoleCommonUseIntParamsIndexs.JingLiSecondLeft] = 75,
+            [(int)RoleCommonUseIntParamsIndexs.JingLiGouMaiCout] = 7,
+        };
         Leader.VIPLevel = 9;
         RoleJingLi.secondstick();
-        Assert.Equal(("1:14", "1:14", 5, 40f), (RoleJingLi._timestring, RoleJingLi.timestring, RoleJingLi.GouMaiCiShuMax, RoleJingLi.GouMaiCiShuPricePair.Y));
+        Assert.Equal(("1:14", "1:14", 5, 40f),
+            (RoleJingLi._timestring, RoleJingLi.timestring, RoleJingLi.GouMaiCiShuMax, RoleJingLi.GouMaiCiShuPricePair.Y));
         Leader.RoleCommonUseIntPamams.Clear();
         SetClock(Noon.AddSeconds(100));
         Assert.Equal("0:0", RoleJingLi.timestring);

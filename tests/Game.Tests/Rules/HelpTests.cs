@@ -26,7 +26,8 @@ public sealed class HelpTests : RuleStage
         Global.Data.FirstNewGoodsIDList = [55];
         Assert.False(SystemHelpMgr.ShowSystemHelp(mode, param));
         SystemHelpMgr.SystemHelpModeDict[mode] = [3, 4, 5];
-        foreach (var id in new[] { 4, 5 }) SystemHelpMgr.SystemHelpDict[id] = new SystemHelpKeysData { ID = id, TimeParameters = condition };
+        foreach (var id in new[] { 4, 5 })
+            SystemHelpMgr.SystemHelpDict[id] = new SystemHelpKeysData { ID = id, TimeParameters = condition };
         Assert.Equal(comes, SystemHelpMgr.ShowSystemHelp(mode, param));
         Assert.Equal((comes, false), (SystemHelpMgr.SystemHelpDict[4].Active, SystemHelpMgr.SystemHelpDict[5].Active));
         Assert.Equal(mode == SystemHelpModes.FirstGoods && comes ? 0 : 1, Global.Data.FirstNewGoodsIDList.Count);
@@ -59,7 +60,8 @@ public sealed class HelpTests : RuleStage
     {
         var part = new ObjectItem { Value = 2000 };
         SystemHelpMgr.UpdateItem(part, HelpStateEvents.Clicked);
-        Assert.Equal((true, false), (SystemHelpMgr.ValidateItemValue(part, (int)HelpStateEvents.Clicked), SystemHelpMgr.ValidateItemValue(part, (int)HelpStateEvents.Clicked)));
+        Assert.Equal((true, false), (SystemHelpMgr.ValidateItemValue(part, (int)HelpStateEvents.Clicked),
+            SystemHelpMgr.ValidateItemValue(part, (int)HelpStateEvents.Clicked)));
         SystemHelpMgr.UpdateItem(part, HelpStateEvents.Enable);
         Assert.True(SystemHelpMgr.ValidateItemValue(part, (int)HelpStateEvents.Enable));
     }

@@ -49,7 +49,8 @@ public sealed class MapRuleTests : RuleStage
     public void Map_settings_disable_some_hints()
     {
         Document("Map1MapConfig", "<A><Settings PKMode='2'/><Limits HelpHint='3,7'/></A>");
-        Assert.Equal((false, true, 2, -1), (Global.CanMapHelpHint(1, 7), Global.CanMapHelpHint(1, 5), Global.GetMapPKMode(1), Global.GetMapRealiveMode(1)));
+        Assert.Equal((false, true, 2, -1),
+            (Global.CanMapHelpHint(1, 7), Global.CanMapHelpHint(1, 5), Global.GetMapPKMode(1), Global.GetMapRealiveMode(1)));
         Assert.Equal(0, Global.GetMapRealiveMode(2));
     }
 
@@ -60,5 +61,6 @@ public sealed class MapRuleTests : RuleStage
     [InlineData(300, 7, 3)]
     [InlineData(337.5f, 0, 4)]
     public void Rotation_has_a_direction_and_an_opposite_one(float degrees, int direction, int opposite) =>
-        Assert.Equal((direction, opposite), (Global.GetDirectionByRotation(degrees), Global.OppositeDirection(Global.GetDirectionByRotation(degrees))));
+        Assert.Equal((direction, opposite),
+            (Global.GetDirectionByRotation(degrees), Global.OppositeDirection(Global.GetDirectionByRotation(degrees))));
 }

@@ -73,10 +73,12 @@ public sealed class RedDotTests : RuleStage
     [Fact]
     public void New_icon_notification_removes_the_last_one()
     {
-        List(new ListTiShiXiaoXiVO(), $"<MessageText IDX='1' ID='7' Type='1' Fun='1' TipID='{Left}'/><MessageText IDX='2' ID='7' Type='1' Fun='2' TipID='0'/>");
+        List(new ListTiShiXiaoXiVO(),
+            $"<MessageText IDX='1' ID='7' Type='1' Fun='1' TipID='{Left}'/><MessageText IDX='2' ID='7' Type='1' Fun='2' TipID='0'/>");
         var events = new List<string>();
         UIEventCenter.Instance.ClearObservers();
-        UIEventCenter.Instance.RegisterObserver(EventType.TopIconNotifyItemRefresh, e => events.Add(string.Join(' ', ((DefaultEventObject)e).Param!)));
+        UIEventCenter.Instance.RegisterObserver(EventType.TopIconNotifyItemRefresh,
+            e => events.Add(string.Join(' ', ((DefaultEventObject)e).Param!)));
         Send(1);
         Assert.True(Shines(Left));
         Send(1);
@@ -88,8 +90,11 @@ public sealed class RedDotTests : RuleStage
         UIEventCenter.Instance.ClearObservers();
         Assert.Equal(["True 7 1 1", "False 7 1 1", "True 7 1 1", "False 7 1 1", "True 7 1 2", "False 7 1 2"], events);
 
-        static void Send(int status) => TipManager.Instance.RecvNotify(
-            new SVSocketConnectEventArgs { bytesData = DataHelper.ObjectToBytes(new List<TopIconNotifyData> { new() { ID = 7, Type = 1, Status = status } }) });
+        static void Send(int status)
+        {
+            List<TopIconNotifyData> icons = [new() { ID = 7, Type = 1, Status = status }];
+            TipManager.Instance.RecvNotify(new SVSocketConnectEventArgs { bytesData = DataHelper.ObjectToBytes(icons) });
+        }
     }
 
     [Theory]
@@ -102,8 +107,16 @@ public sealed class RedDotTests : RuleStage
     {
         Goods("ID='1' Categoriy='40'", "ID='2' Categoriy='3001'");
         Parameters(("EquipStarMax", "9"));
-        var recipe = new HeChengVO { OrigGoodsIDs = [isChance ? 2 : 1], OrigGoodsCount = [3], OrigGoodsStar = [0], CacheOrigGoodsCategories = [-1], Money = 50, MaxLevel = 100 };
-        recipe.MaxChangeLife = 0;
+        var recipe = new HeChengVO
+        {
+            OrigGoodsIDs = [isChance ? 2 : 1],
+            OrigGoodsCount = [3],
+            OrigGoodsStar = [0],
+            CacheOrigGoodsCategories = [-1],
+            Money = 50,
+            MaxLevel = 100,
+                    };
+                    recipe.MaxChangeLife = 0;
         Leader.Level = 10;
         Leader.Money1 = coins;
         Leader.GoodsDataList!.AddRange([new GoodsData { Id = 1, GoodsID = recipe.OrigGoodsIDs[0], GCount = carried },
@@ -112,7 +125,8 @@ public sealed class RedDotTests : RuleStage
             Global.GetTotalGoodsCountDict(true, true), Global.GetTotalGoodsCountDict(false, true));
         Assert.Equal(shines, dots![Left]);
         Leader.ChangeLifeCount = 1;
-        Assert.Empty(HeChengRedManage.Instance.GetHeChengCheckTipStateDic([], [new(recipe, new GoodsMergeTypeVO { ActivityTipID = Left })], [], [])!);
+        Assert.Empty(HeChengRedManage.Instance
+            .GetHeChengCheckTipStateDic([], [new(recipe, new GoodsMergeTypeVO { ActivityTipID = Left })], [], [])!);
     }
 
     [Fact]

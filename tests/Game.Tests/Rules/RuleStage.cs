@@ -19,7 +19,16 @@ public abstract class RuleStage : IDisposable
     /// <summary>A Wednesday.</summary>
     protected static DateTime Noon => new(2026, 3, 4, 12, 0, 0);
 
-    protected RoleData Leader { get; } = new() { RoleID = 7, MapCode = 1, GoodsDataList = [], TaskDataList = [], BufferDataList = [], MoneyData = new(), BagNum = 10 };
+    protected RoleData Leader { get; } = new()
+    {
+        RoleID = 7,
+        MapCode = 1,
+        GoodsDataList = [],
+        TaskDataList = [],
+        BufferDataList = [],
+        MoneyData = new(),
+        BagNum = 10,
+    };
 
     public virtual void Dispose()
     {
@@ -61,7 +70,8 @@ public abstract class RuleStage : IDisposable
     protected void List<T>(ProtBufList<T> table, string rows, string file = "")
     {
         var declared = TableAttribute.Of(typeof(T), file);
-        _lists.Add((XmlVOPathManager.Instance.GetWholeProtoPath(declared.File + ".xml"), table.ToBytes(XElement.Parse($"<A>{rows}</A>"), declared.Row)));
+        _lists.Add((XmlVOPathManager.Instance.GetWholeProtoPath(declared.File + ".xml"),
+            table.ToBytes(XElement.Parse($"<A>{rows}</A>"), declared.Row)));
         AssetBundleManager.RemoveAssetBundle(Consts.GAME_PROTORES_NAME);
         AssetBundleManager.AddAssetBundle(Consts.GAME_PROTORES_NAME, Bundle.Open(BundleWriter.Write([.. _lists]), "lists")!);
         ConfigManager.ClearData(ClearType.ClearOnLondConfig);

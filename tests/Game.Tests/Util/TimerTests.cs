@@ -145,7 +145,12 @@ public sealed class TimerTests : IDisposable
     [Fact]
     public void Label_timers_count_up_or_down_to_their_target()
     {
-        var down = new UITimer { TimerType = UITimerType.Countdown, Lable_Time = new SceneObject("a").AddComponent<UILabel>(), FrontString = "<" };
+        var down = new UITimer
+        {
+            TimerType = UITimerType.Countdown,
+            Lable_Time = new SceneObject("a").AddComponent<UILabel>(),
+            FrontString = "<",
+        };
         var up = new UITimer { Lable_Time = new SceneObject("b").AddComponent<UILabel>() };
         var downLabel = down.Lable_Time;
         var upLabel = up.Lable_Time;

@@ -6,7 +6,8 @@ namespace ZaVidaRideva.GameEngine.AssetManagement;
 /// undoes changes of colour, material and size.</summary>
 public sealed class ManagedObject : Behaviour
 {
-    private const string TranslucentShader = "Artist/NPCCharacter_SV", GreyShader = "Artist/GrayDissolve", ParticleShader = "Artist/Tint Particle";
+    private const string TranslucentShader = "Artist/NPCCharacter_SV", GreyShader = "Artist/GrayDissolve",
+        ParticleShader = "Artist/Tint Particle";
 
     private static readonly Vector3 ReleasePosition = new(-2000, -2000, 0);
 
@@ -145,7 +146,8 @@ public sealed class ManagedObject : Behaviour
 
     /// <summary>Stores the materials of an object and everything below it, once.</summary>
     public void SaveMaterial(SceneObject obj) =>
-        _savedMaterials ??= obj.GetComponentsInChildren<Renderer>(includeInactive: true).ToDictionary(static renderer => renderer, static renderer => renderer.SharedMaterials.ToList());
+        _savedMaterials ??= obj.GetComponentsInChildren<Renderer>(includeInactive: true)
+            .ToDictionary(static renderer => renderer, static renderer => renderer.SharedMaterials.ToList());
 
     public void RevertMaterial(SceneObject obj)
     {
@@ -278,7 +280,9 @@ public sealed class ManagedObject : Behaviour
                 foreach (var material in renderer.Materials)
                     if (material.Exists())
                     {
-                        _originalLooks.TryAdd(material, (material.Color, material.IsKeywordEnabled("_SINGLE_RIM"), material.GetColor("_RimColor"), material.GetFloat("_RimPower")));
+                        _originalLooks.TryAdd(material,
+                            (material.Color, material.IsKeywordEnabled("_SINGLE_RIM"), material.GetColor("_RimColor"),
+                                material.GetFloat("_RimPower")));
                         yield return material;
                     }
     }

@@ -92,7 +92,8 @@ public sealed partial class QdResourceManager : VoZadaRezavidiv
                 pool.ClearPool();
             }
         foreach (var (id, cached) in CachedResources.ToArray())
-            if (cached.refCount <= 0 && cached.unloadTime <= GameTime.Time && cached.cacheType != CacheType.CacheNotRelease && !PreLoadManage.IsHeld(id))
+            if (cached.refCount <= 0 && cached.unloadTime <= GameTime.Time && cached.cacheType != CacheType.CacheNotRelease
+                && !PreLoadManage.IsHeld(id))
                 ReleaseTemplate(id, cached);
     }
 

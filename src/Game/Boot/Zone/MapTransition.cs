@@ -17,7 +17,8 @@ public sealed class MapTransition
     private bool _hasServerData;
 
     /// <summary>Whether all characters nearby have their models, or the leader has waited long enough.</summary>
-    public bool IsReady => _deadline == null || GameTime.RealTime >= _deadline || _hasServerData && PlayZone.GlobalPlayZone!.scene.HasAllBodies;
+    public bool IsReady =>
+        _deadline == null || GameTime.RealTime >= _deadline || _hasServerData && PlayZone.GlobalPlayZone!.scene.HasAllBodies;
 
     /// <summary>Whether the leader has arrived. Routes must not go on before, because the server has not yet sent which portals are
     /// open.</summary>
@@ -37,7 +38,8 @@ public sealed class MapTransition
     /// <summary>The server has not answered: the leader goes on where he is. Does nothing if he has already left the map.</summary>
     public void CancelRequest()
     {
-        if (Global.Data.AutoTravel.Pause != TravelPause.MapChange || GameInstance.Game.ConnectionMonitor.IsLost || PlayZone.GlobalPlayZone is not { scene.MapCode: >= 0 } || Super.NetWaiting == null)
+        if (Global.Data.AutoTravel.Pause != TravelPause.MapChange || GameInstance.Game.ConnectionMonitor.IsLost
+            || PlayZone.GlobalPlayZone is not { scene.MapCode: >= 0 } || Super.NetWaiting == null)
             return;
         Refuse(Global.GetLang("服务器没有回应，请再试一次"));
     }

@@ -50,7 +50,12 @@ public sealed class testEffect : Behaviour
             return;
         }
         TotalMagicDecorations++;
-        var data = new FxResLoaderData { assetName = row.ResName, isLimited = true, localPosition = leader.Transform.Position + new Vector3(Step(), 0, Step()) };
+        var data = new FxResLoaderData
+        {
+            assetName = row.ResName,
+            isLimited = true,
+            localPosition = leader.Transform.Position + new Vector3(Step(), 0, Step()),
+        };
         _ = new FxResLoader(data, OnLoadFxResComplete);
 
         static float Step() => (Random.Shared.NextSingle() * 2 - 1) * SpawnRange;

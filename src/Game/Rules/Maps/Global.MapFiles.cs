@@ -48,7 +48,8 @@ public static partial class Global
             Path = XmlManager.GetXElementAttributeStr(item, "Path"),
             Description = XmlManager.GetXElementAttributeStr(item, "Description"),
             Pos = place is [var x, var y, var z] ? new Vector3(x / width, y / height, z / 100f) : Vector3.Zero,
-            ZuDangs = [.. (ConvertExt.StrToPointArray2(XmlManager.GetXElementAttributeStr(item, "ZuDang")) ?? []).Select(corner => new Point(corner.X / cell, corner.Y / cell))],
+            ZuDangs = [.. (ConvertExt.StrToPointArray2(XmlManager.GetXElementAttributeStr(item, "ZuDang")) ?? [])
+                .Select(corner => new Point(corner.X / cell, corner.Y / cell))],
         };
     }
 }

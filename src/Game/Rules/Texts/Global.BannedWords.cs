@@ -45,7 +45,8 @@ public static partial class Global
 
     /// <summary>Whether the text contains a banned word. False if the list was not read yet.</summary>
     public static bool IsFilterFiled(string text) =>
-        FilterFields is { } words && Array.Exists(words, word => word.Length > 0 && text.Contains(word, StringComparison.OrdinalIgnoreCase));
+        FilterFields is { } words
+            && Array.Exists(words, word => word.Length > 0 && text.Contains(word, StringComparison.OrdinalIgnoreCase));
 
     /// <summary>Masks banned words, also with other characters between their letters.</summary>
     public static string ProcessFWord(string str)
@@ -112,5 +113,6 @@ public static partial class Global
 
     /// <summary>The table cannot contain three of these characters and has words for them.</summary>
     private static HashSet<string> ReadPB_Cha() =>
-        [.. (ConfigSystemParam.GetSystemParamByName("PB_Cha") ?? "").Split('|').Select(static sign => sign switch { "and" => "&", "empty" => " ", "split" => "|", _ => sign })];
+        [.. (ConfigSystemParam.GetSystemParamByName("PB_Cha") ?? "").Split('|')
+            .Select(static sign => sign switch { "and" => "&", "empty" => " ", "split" => "|", _ => sign })];
 }
