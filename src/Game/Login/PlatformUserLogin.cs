@@ -12,7 +12,7 @@ public partial class PlatformUserLogin : DefaultPanel
     /// <summary>Letters of an account name on a button.</summary>
     internal const int MaxNameLength = 8;
 
-    private const int ServerNumberRange = 10000;
+    internal const int ServerNumberRange = 10000;
     private const int Maintenance = 7, ToBeOpened = 8;
     private const int OpeningTextId = 619457;
     private const int DeleteFilesTitleTextId = 1604, DeleteFilesTextId = 1605;

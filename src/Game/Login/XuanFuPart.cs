@@ -5,7 +5,6 @@ public class XuanFuPart : DefaultPanel
 {
     private const int GroupSize = 10;
     private const int RecommendedGroup = -1, OwnGroup = -1000;
-    private const int ServerNumberRange = 10000;
     private const int EnterNumberTextId = 1600, UnknownServerTextId = 1601, MaintenanceTextId = 1602;
 
     public UIGrid m_ListTotalServerItem = null!;
@@ -50,7 +49,7 @@ public class XuanFuPart : DefaultPanel
 
     /// <summary>Finds a server by the number that players see.</summary>
     public BuffServerInfo? FindServerInfo(int serverID) =>
-        ServerData?.ServerInfos?.Find(server => server.nServerID % ServerNumberRange == serverID);
+        ServerData?.ServerInfos?.Find(server => server.nServerID % PlatformUserLogin.ServerNumberRange == serverID);
 
     protected override void InitializeComponent()
     {
@@ -197,7 +196,7 @@ public class XuanFuServerItem : UserControl
     {
         ServerInfo = server;
         var isClosed = server.nStatus == ToBeOpened;
-        var area = string.Format(Global.GetLang("{0}区"), server.nServerID % ServerNumberRange);
+        var area = string.Format(Global.GetLang("{0}区"), server.nServerID % PlatformUserLogin.ServerNumberRange);
         m_txtServerName.text = $"{area}  {PlatformUserLogin.GetPlainName(server)}";
         m_txtState.text = Global.GetLang(server.nStatus switch { 7 => "维护", ToBeOpened => "即将开启", 6 => "爆满", 5 => "繁忙", _ => "流畅" });
         PlatformUserLogin.ShowStatusLamp(m_StateSP, server.nStatus);
