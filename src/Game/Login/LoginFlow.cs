@@ -136,11 +136,11 @@ public static class LoginFlow
     private static IEnumerator WaitForTimeout()
     {
         var clock = Stopwatch.StartNew();
-        for (var silence = TimeSpan.Zero; silence < ResponseTimeout;)
+        for (var waitingTime = TimeSpan.Zero; waitingTime < ResponseTimeout;)
         {
             clock.Restart();
             yield return null;
-            silence += clock.Elapsed < MaxCountedFrameTime ? clock.Elapsed : MaxCountedFrameTime;
+            waitingTime += clock.Elapsed < MaxCountedFrameTime ? clock.Elapsed : MaxCountedFrameTime;
         }
         Fail(Global.GetLang("服务器没有回应，请再试一次"));
     }

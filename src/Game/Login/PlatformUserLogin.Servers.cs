@@ -192,9 +192,9 @@ public partial class PlatformUserLogin
     /// question.</summary>
     private void OfferRetry(string reason, Action request)
     {
-        var isAsked = _failedRequests != null;
+        var isMessageShown = _failedRequests != null;
         _failedRequests += request;
-        if (isAsked)
+        if (isMessageShown)
             return;
         // The player already knows about the lost connection, which has sent him back here.
         if (!HostStatus.IsNoticeShown) UIManager.Close(UIDefine.eMessageBox);

@@ -244,9 +244,9 @@ public partial class PlatformUserLogin : DefaultPanel
         TextServerRegion.text = TextServerName.text = "";
         textBanQuan.text = Global.GetLang(UIGlobalPlat.GetKyBanQuan());
         TextPiZhunHao.text = Global.GetLang(UIGlobalPlat.GetKyBanHao());
-        var look = UIGlobalPlat.GetPlatData();
-        foreach (var (link, title) in Agreements.Zip([look.AgreementTxt1, look.AgreementTxt2])) link.Text = Global.GetLang(title);
-        if (AppPublishNum.Exists()) AppPublishNum.Text = Global.GetLang(look.AppPublishInfo);
+        var platData = UIGlobalPlat.GetPlatData();
+        foreach (var (link, title) in Agreements.Zip([platData.AgreementTxt1, platData.AgreementTxt2])) link.Text = Global.GetLang(title);
+        if (AppPublishNum.Exists()) AppPublishNum.Text = Global.GetLang(platData.AppPublishInfo);
         TextTips.text = Global.GetLang("抵制不良游戏，拒绝盗版游戏。注意自我保护，谨防受骗上当。适度游戏益脑，沉迷游戏伤身。合理安排时间，享受健康生活。");
         TextVersion.text = string.Format(CultureInfo.InvariantCulture, Global.GetLang("Version:{0}_{1}_{2}"), PlatSDKMgr.Version,
             Context.MainExeVer, Context.ResSwfVer);
@@ -290,25 +290,25 @@ public partial class PlatformUserLogin : DefaultPanel
 
     private void InitAgreements()
     {
-        var look = UIGlobalPlat.GetPlatData();
-        AgreementArea.SetActive(look.AgreementShow);
+        var platData = UIGlobalPlat.GetPlatData();
+        AgreementArea.SetActive(platData.AgreementShow);
         if (AppPublishNum.Exists())
         {
-            AppPublishNum.Host.SetActive(look.AppPublishInfo.Length > 0);
-            AppPublishNum.OnClick = _ => Device.OpenLink(look.AppPublishUrl);
+            AppPublishNum.Host.SetActive(platData.AppPublishInfo.Length > 0);
+            AppPublishNum.OnClick = _ => Device.OpenLink(platData.AppPublishUrl);
         }
         UIGlobalPlat.ShowLogo(PlatformLogo, UIGlobalPlat.GetPlatPathData().Login);
-        IsShowAgreements = look.AgreementShow;
+        IsShowAgreements = platData.AgreementShow;
         if (!IsShowAgreements)
             return;
-        AgreementCheckBox.Check = SettingsStore.GetInt(AgreementKey, look.AgreementCheckDefault) == 1;
+        AgreementCheckBox.Check = SettingsStore.GetInt(AgreementKey, platData.AgreementCheckDefault) == 1;
         AgreementCheckBox.CheckChanged = (_, _) =>
         {
             SettingsStore.SetInt(AgreementKey, AgreementCheckBox.Check ? 1 : 0);
             SettingsStore.Save();
         };
-        Link(Agreements[0], look.AgreementTxt1, look.AgreementUrl1);
-        Link(Agreements[1], look.AgreementTxt2, look.AgreementUrl2);
+        Link(Agreements[0], platData.AgreementTxt1, platData.AgreementUrl1);
+        Link(Agreements[1], platData.AgreementTxt2, platData.AgreementUrl2);
 
         static void Link(GButton link, string title, string page) =>
             link.OnClick = _ => UIManager.Instance.OpenUI(UIDefine.AgeTip, Global.GetLang(title), page);

@@ -75,7 +75,7 @@ public sealed partial class RoleCreator
         ShowFrontHero();
     }
 
-    private void TurnBy(int way) => TurnTo((mCurOcc * 2 + mCurSex + way + PillarCount) % PillarCount);
+    private void TurnBy(int direction) => TurnTo((mCurOcc * 2 + mCurSex + direction + PillarCount) % PillarCount);
 
     private void TurnTo(int target)
     {

@@ -33,8 +33,8 @@ public sealed partial class RoleManager
                 RunOnSelector(panel => panel.CancelUnRemoveRole(id));
                 break;
             case TCPGameServerCmds.CMD_SPR_GETROLEUSINGGOODSDATALIST:
-                var look = e.GetObject<RoleData4Selector>();
-                RunOnSelector(panel => panel.StartTask(panel.GetRoleUsingGoodsDataList(look, 0)));
+                var record = e.GetObject<RoleData4Selector>();
+                RunOnSelector(panel => panel.StartTask(panel.GetRoleUsingGoodsDataList(record, 0)));
                 break;
             case TCPGameServerCmds.CMD_SPR_CHANGEROLENAME when HasFields(e, fields, 3):
                 LoginFlow.EndRequest();
@@ -172,15 +172,15 @@ public sealed partial class RoleManager
         else
         {
             LoginFlow.EndRequest();
-            var isTaken = answer is { Err: NameTakenCode };
+            var isNameTaken = answer is { Err: NameTakenCode };
             if (UIManager.Instance.TryGetUI<RoleCreator>(out var creator))
             {
                 creator.PlayAginAnim();
-                if (isTaken && creator.TryAnotherName())
+                if (isNameTaken && creator.TryAnotherName())
                     return;
             }
             // The next letters replace the name.
-            ShowMessage(GetRefusalText(answer), isTaken ? () => creator?.textBox1.Focus() : null);
+            ShowMessage(GetRefusalText(answer), isNameTaken ? () => creator?.textBox1.Focus() : null);
             // The character may exist nevertheless. Then the list shows him.
             if (answer is null or { Err: 0 }) GameInstance.Game.GetRoleList(Global.Data.GameServerID);
         }

@@ -125,7 +125,7 @@ public sealed partial class RoleSelector
     /// <summary>Removes a model. Those behind it move up.</summary>
     private void RemoveModel(int index)
     {
-        if (_roleModels.Remove(index, out var gone)) ManagedObject.RemoveObject(gone);
+        if (_roleModels.Remove(index, out var model)) ManagedObject.RemoveObject(model);
         for (var i = index + 1; i < MaxRoles; i++)
             if (_roleModels.Remove(i, out var next))
             {

@@ -65,8 +65,8 @@ public static partial class Super
 
     public static IEnumerator LoadLoginMapEx()
     {
-        var isThere = _loginScene.Exists();
-        if (!isThere)
+        var isLoaded = _loginScene.Exists();
+        if (!isLoaded)
         {
             _loginMapLoading = KyAssetBundleLoader.OpenAsync(LoginMap);
             yield return _loginMapLoading;
@@ -83,7 +83,7 @@ public static partial class Super
             _loginScene = SceneObject.Instantiate(template);
             _loginScene.Name = "scene";
         }
-        RoleSceneMgr.Instance.Init(!isThere);
+        RoleSceneMgr.Instance.Init(!isLoaded);
         PlatSDKMgr.LoginSceneLoadedEvent();
     }
 

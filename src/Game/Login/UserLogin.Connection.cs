@@ -22,10 +22,10 @@ public partial class UserLogin
     /// <param name="mayBeNew">Whether to create the account if it does not exist.</param>
     private void EnterGame(bool mayBeNew)
     {
-        var isNameless = string.IsNullOrWhiteSpace(UserName.Text);
-        if (isNameless || UserPassword.Text.Length == 0)
+        var isNameEmpty = string.IsNullOrWhiteSpace(UserName.Text);
+        if (isNameEmpty || UserPassword.Text.Length == 0)
         {
-            var (box, text) = isNameless ? (UserName, "请输入账号") : (UserPassword, "请输入密码");
+            var (box, text) = isNameEmpty ? (UserName, "请输入账号") : (UserPassword, "请输入密码");
             box.Focus();
             Super.HintMainText(Global.GetLang(text));
             return;

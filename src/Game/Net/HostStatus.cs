@@ -116,16 +116,16 @@ public static class HostStatus
     {
         for (var next = 0.0; Now != State.Own;)
         {
-            var mustTell = _waiting != null && !_isNoticeShown;
-            if (Now == State.Opening || !ShouldCheck || GameTime.RealTime < next && !mustTell)
+            var needsNotice = _waiting != null && !_isNoticeShown;
+            if (Now == State.Opening || !ShouldCheck || GameTime.RealTime < next && !needsNotice)
             {
                 yield return null;
                 continue;
             }
-            var look = Task.Run(CheckHost);
-            while (!look.IsCompleted) yield return null;
+            var check = Task.Run(CheckHost);
+            while (!check.IsCompleted) yield return null;
             next = GameTime.RealTime + CheckInterval;
-            if (Now is not (State.Opening or State.Own)) ApplyState(look.Result);
+            if (Now is not (State.Opening or State.Own)) ApplyState(check.Result);
         }
     }
 

@@ -249,8 +249,8 @@ public static class AppsIAPPlugin
     }
 
     /// <summary>Reads "code:order". Without an order, the code belongs to the one that was asked about.</summary>
-    internal static (string Code, string Id) ReadState(string state, string asked) =>
-        state.Split(':') is [var code, var id, ..] ? (code.Trim(), id.Trim()) : (state, asked);
+    internal static (string Code, string Id) ReadState(string state, string requestedId) =>
+        state.Split(':') is [var code, var id, ..] ? (code.Trim(), id.Trim()) : (state, requestedId);
 
     /// <summary>Removes an order about which the pay server has decided.</summary>
     internal static void RemoveDecidedOrder(string code, string id)

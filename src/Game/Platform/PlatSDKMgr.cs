@@ -67,12 +67,12 @@ public static partial class PlatSDKMgr
 
     internal static bool Has(ChannelFeature feature) => Edition.Current.Features.Contains(feature);
 
-    private static string GetCached(ref string known, string asked) => known.Length > 0 ? known : known = asked;
+    private static string GetCached(ref string cached, string value) => cached.Length > 0 ? cached : cached = value;
 
-    private static string GetFromChannelFile(ref string known)
+    private static string GetFromChannelFile(ref string cached)
     {
-        if (known.Length == 0) ReadChannelFile();
-        return known;
+        if (cached.Length == 0) ReadChannelFile();
+        return cached;
     }
 
     /// <summary>Some editions have this file. It sets the name of the channel only if the shop does not.</summary>

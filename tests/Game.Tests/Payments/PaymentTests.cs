@@ -16,10 +16,10 @@ public sealed class PaymentTests : IDisposable
         """;
 
     private readonly string _folder = Directory.CreateTempSubdirectory("dawnmere").FullName;
-    private readonly (string, string, string, string) _before = (SettingsStore.FilePath, Consts.HTTP_MD5_KEY, Global.PayServerURL,
+    private readonly (string, string, string, string) _originalSettings = (SettingsStore.FilePath, Consts.HTTP_MD5_KEY, Global.PayServerURL,
         GameInstance.Game.CurrentSession.UserID);
     private readonly LocalSite _site = new();
-    private readonly List<string> _told = [];
+    private readonly List<string> _storeCalls = [];
 
     public PaymentTests()
     {
@@ -29,12 +29,12 @@ public sealed class PaymentTests : IDisposable
         (Consts.HTTP_MD5_KEY, Global.PayServerURL, GameInstance.Game.CurrentSession.UserID) = (Key, _site.Address, "anna");
         GameInstance.Game.CurrentSession.roleData = new RoleData { RoleName = "Anna", Level = 7, RoleCommonUseIntPamams = [] };
         Global.Data.ServerData.LastServer = new BuffServerInfo { nServerID = 3 };
-        StoreSdk.Called += (call, arguments) => _told.Add($"{call} {string.Join(' ', arguments)}");
+        StoreSdk.Called += (call, arguments) => _storeCalls.Add($"{call} {string.Join(' ', arguments)}");
     }
 
     public void Dispose()
     {
-        (SettingsStore.FilePath, Consts.HTTP_MD5_KEY, Global.PayServerURL, GameInstance.Game.CurrentSession.UserID) = _before;
+        (SettingsStore.FilePath, Consts.HTTP_MD5_KEY, Global.PayServerURL, GameInstance.Game.CurrentSession.UserID) = _originalSettings;
         (GameInstance.Game.CurrentSession.roleData, Global.Data.ServerData.LastServer, PlatSDKMgr._payMoney) = (null, null, 0);
         AppsIAPPlugin._payMoney = 0;
         AppsIAPPlugin._orderId = "";
@@ -53,7 +53,7 @@ public sealed class PaymentTests : IDisposable
         _site.Answers["/"] = """{"strExchangeOrder":"o1","strExtParam":"more"}"""u8.ToArray();
         PlatSDKMgr.Pay(6, "11", 0, (_, _) => taken.Add("first"));
         PlatSDKMgr.Pay(30, "12", 5, (paid, bought) => taken.Add($"{paid} {bought}"));
-        StepUntil(() => _told.Exists(static call => call.StartsWith("pay ")));
+        StepUntil(() => _storeCalls.Exists(static call => call.StartsWith("pay ")));
 
         var form = HttpUtility.ParseQueryString(_site.Requests.Single(static request => request.Contains("ProductId=12")).Split(' ', 3)[2]);
         Assert.Equal("strPlatform,ProductId,ZhiGouID,strAppId,strChannelId,strUserID,lTime,strMoney,nServerID,roleName,roleId,deviceInfo,"
@@ -64,7 +64,7 @@ public sealed class PaymentTests : IDisposable
         Assert.Equal(MD5Helper.get_md5_string($"{Key}{PlatSDKMgr.PlatName}anna30{Global.Data.GameServerID}{form["lTime"]}"),
             form["strMD5"]);
 
-        var pay = Assert.Single(_told, static call => call.StartsWith("pay "));
+        var pay = Assert.Single(_storeCalls, static call => call.StartsWith("pay "));
         Assert.Contains("\"orderId\":\"o1\"", pay);
         Assert.Contains("\"30\"", pay);
         PlatSDKMgr.Pay(98, "13", 7, (_, _) => taken.Add("not paid yet"));
@@ -85,7 +85,7 @@ public sealed class PaymentTests : IDisposable
             if (money == 6) GameLoop.Step(0.001);
         }
         StepUntil(() => _site.Requests.Count == 2 && HttpHelper.ActiveHttpRequests.Count == 0);
-        Assert.Equal(("storePay o1 ", 30), (Assert.Single(_told), OrderIDsStorage.GetOrderInfo("o1")!.money));
+        Assert.Equal(("storePay o1 ", 30), (Assert.Single(_storeCalls), OrderIDsStorage.GetOrderInfo("o1")!.money));
 
         AppsIAPPlugin.PaymentVerify(new byte[60], "", "t1", "", "");
         OrderIDsStorage.Load();
@@ -107,7 +107,7 @@ public sealed class PaymentTests : IDisposable
         _site.Answers["/"] = System.Text.Encoding.UTF8.GetBytes(answer);
         PlatSDKMgr.Pay(6, "11", 0, null);
         StepUntil(() => _site.Requests.Count == 1 && HttpHelper.ActiveHttpRequests.Count == 0);
-        Assert.DoesNotContain(_told, static call => call.StartsWith("pay "));
+        Assert.DoesNotContain(_storeCalls, static call => call.StartsWith("pay "));
     }
 
     [Fact]

@@ -35,7 +35,7 @@ public sealed class ChatRuleTests : RuleStage
     [InlineData(99, "")]
     public void Loading_tips_match_the_leaders_level(int level, string lines)
     {
-        Document("AutoSystemChat",
+        AddDocument("AutoSystemChat",
             "<Config><X MinZhuanSheng='0' MaxZhuanSheng='0' MinLevel='1' MaxLevel='5' Content='a|b'/>"
             + "<Y MinZhuanSheng='0' MaxZhuanSheng='0' MinLevel='6' MaxLevel='9' Content='c'/><Z Content='d'/></Config>");
         Leader.Level = level;
@@ -65,7 +65,7 @@ public sealed class ChatLineTests : RuleStage
     private readonly List<GoodsData> _shown = [new GoodsData { Id = 77, GoodsID = 2001, GCount = 1 }];
 
     public ChatLineTests() =>
-        Goods("ID='2001' Title='Old Sword' Categoriy='11' GoodsQuality='1'", "ID='1' Title='Apple' Categoriy='300' GoodsColor='FFFFFF'");
+        AddItemRows("ID='2001' Title='Old Sword' Categoriy='11' GoodsQuality='1'", "ID='1' Title='Apple' Categoriy='300' GoodsColor='FFFFFF'");
 
     [Theory]
     [InlineData("hello", "hello")]
@@ -149,7 +149,7 @@ public sealed class ChatLineTests : RuleStage
     [Fact]
     public void Item_link_text_can_be_read_again()
     {
-        Parameters(("EquipStarMax", "9"));
+        SetSystemParameters(("EquipStarMax", "9"));
         var written = FunctionWordManager.GetTextGoodsLink(_shown[0]);
         Assert.Equal("｛2001_77_-1000｝{7fdb78}【Old Sword】{-}｛-｝", written);
         Assert.Contains("Goods_77", ChatMarkup.FromPlayer(written, _shown));
@@ -159,7 +159,7 @@ public sealed class ChatLineTests : RuleStage
     [Fact]
     public void System_message_contains_its_link_and_escaped_values()
     {
-        Rows("FunctionWord", "<Item ID='1' Type='1' Word='open' LinkID='52' Text='{2} says {0} {1}'/><Item ID='3' Type='3' Word='join'/>");
+        AddXmlTable("FunctionWord", "<Item ID='1' Type='1' Word='open' LinkID='52' Text='{2} says {0} {1}'/><Item ID='3' Type='3' Word='join'/>");
         Assert.Equal("<a href='JoinTeam_12_4' id='JoinTeam__12'><font  color=#7FDB78>join\u00A0</font></a>",
             FunctionWordManager.GetTextLink(3, 12, 4));
         Assert.Equal("&lt;b&gt; says <a href='OpenUI_52' id='OpenUI__52'><font  color=#7FDB78>open\u00A0</font></a> ",

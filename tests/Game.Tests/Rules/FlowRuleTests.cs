@@ -36,13 +36,13 @@ public sealed class FlowRuleTests : RuleStage
     [Fact]
     public void Plain_errors_become_hints_and_other_messages_are_kept()
     {
-        var told = 0;
-        GGameInfocs.NotifyGameInfoMessage += (_, _) => told++;
+        var calls = 0;
+        GGameInfocs.NotifyGameInfoMessage += (_, _) => calls++;
         GGameInfocs.AddGameInfoMessage(GameInfoTypeIndexes.Error, ShowGameInfoTypes.ErrAndBox, "plain");
-        Assert.Equal((0, 0, true), (told, GGameInfocs.GameInfoTextList.Count, Super.goodsHintDict.ContainsKey("plain")));
+        Assert.Equal((0, 0, true), (calls, GGameInfocs.GameInfoTextList.Count, Super.goodsHintDict.ContainsKey("plain")));
         for (var i = 0; i < 101; i++)
             GGameInfocs.AddGameInfoMessage(GameInfoTypeIndexes.Error, ShowGameInfoTypes.ErrAndBox, "kept " + i, sort: 10001);
-        Assert.Equal((101, 100, "kept 1"), (told, GGameInfocs.GameInfoTextList.Count, GGameInfocs.GameInfoTextList[0].TextMsg));
+        Assert.Equal((101, 100, "kept 1"), (calls, GGameInfocs.GameInfoTextList.Count, GGameInfocs.GameInfoTextList[0].TextMsg));
     }
 
     [Fact]
@@ -131,7 +131,7 @@ public sealed class FlowRuleTests : RuleStage
     [Fact]
     public void Next_main_task_follows_the_last_completed_one()
     {
-        Parameters(("FirstMainTaskID", "10"));
+        SetSystemParameters(("FirstMainTaskID", "10"));
         foreach (var (id, next) in new[] { (10, 11), (11, 12), (12, -1) })
             ConfigTasks.TaskXmlNodeDict[id] = new TaskVO { ID = id, NextTask = next };
         foreach (var (done, next) in new[] { (0, 10), (10, 11), (12, 0) })
@@ -150,13 +150,13 @@ public sealed class FlowRuleTests : RuleStage
         MonsterVO.Reader.Write(new MonsterVO { ID = 8, SName = "wolf" }, target);
         AssetBundleManager.AddAssetBundle(Consts.GAME_RES_NAME_VO,
             Bundle.Open(BundleWriter.Write([("config.bytes", target.ToArray())]), "res")!);
-        var told = 0;
-        TunnelManager.Instance.Link(10006, _ => { told++; return null; });
+        var calls = 0;
+        TunnelManager.Instance.Link(10006, _ => { calls++; return null; });
         Super.ConfigHasParsed = false;
         Super.PreParseConfigs();
         Super.PreParseConfigs();
         Assert.Equal((1, "wolf", null),
-            (told, ConfigMonsters.GetMonsterSNameByID(8), AssetBundleManager.GetAssetBundle(Consts.GAME_RES_NAME_VO)));
+            (calls, ConfigMonsters.GetMonsterSNameByID(8), AssetBundleManager.GetAssetBundle(Consts.GAME_RES_NAME_VO)));
     }
 
     [Theory]

@@ -8,8 +8,8 @@ public sealed class GoodsRuleTests : RuleStage
 
     public GoodsRuleTests()
     {
-        Parameters(("EquipStarMax", "10"), ("ZhuanShengExpXiShu", "1,2,4"));
-        Goods("ID='1' Categoriy='100' CDTime='30' PubCDTime='5' ShareGroupID='3'",
+        SetSystemParameters(("EquipStarMax", "10"), ("ZhuanShengExpXiShu", "1,2,4"));
+        AddItemRows("ID='1' Categoriy='100' CDTime='30' PubCDTime='5' ShareGroupID='3'",
             "ID='2' Categoriy='100' CDTime='60' PubCDTime='5' ShareGroupID='3'", "ID='11' Categoriy='11' ToOccupation='0'",
             "ID='19' Categoriy='19' ToOccupation='2'", "ID='20' Categoriy='20' ToOccupation='-1'", "ID='30' Categoriy='0'",
             "ID='40' Categoriy='6'", "ID='50' Categoriy='261'");
@@ -83,8 +83,8 @@ public sealed class GoodsRuleTests : RuleStage
     public void Item_groups_share_a_cooldown_that_never_shortens_a_longer_one()
     {
         Leader.GoodsDataList = [Item(Potion), Item(Elixir), Item(Sword)];
-        var told = 0;
-        EventHandler tell = (_, _) => told++;
+        var calls = 0;
+        EventHandler tell = (_, _) => calls++;
         Global.NotifyGoodsAddCoolDown += tell;
         Global.AddGoodsCoolDown(Potion);
         Assert.Equal((30000, 5000, false),
@@ -94,7 +94,7 @@ public sealed class GoodsRuleTests : RuleStage
         Global.AddGoodsCoolDown(Elixir);
         Assert.Equal(30000, Global.GetGoodsCooldown(Potion)!.CDTicks);
         Global.NotifyGoodsAddCoolDown -= tell;
-        Assert.Equal(2, told);
+        Assert.Equal(2, calls);
     }
 
     [Fact]

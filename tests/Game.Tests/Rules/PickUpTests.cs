@@ -18,8 +18,8 @@ public sealed class PickUpTests : RuleStage
             + "<ShaiXuan ID='3' PickUp='1' Type='2' CanShu='2' MoRen='0'/>"
             + "<ShaiXuan ID='4' PickUp='1' Type='3' CanShu='5' MoRen='1'/>"
             + "<ShaiXuan ID='5' PickUp='1' Type='3' CanShu='6' MoRen='0'/>";
-        List(new ListZiDongShiQuShaiXuanVO(), Options);
-        List(new ListZiDongHuiShouShaiXuanVO(), Options);
+        AddBinaryTable(new ListZiDongShiQuShaiXuanVO(), Options);
+        AddBinaryTable(new ListZiDongHuiShouShaiXuanVO(), Options);
         _settings = new LocalAutoFightData();
     }
 
@@ -72,7 +72,7 @@ public sealed class PickUpTests : RuleStage
     [Fact]
     public void Auto_fight_in_a_dungeon_ignores_its_radius_and_filters()
     {
-        Parameters(("GuaJiDiTu", "300"));
+        SetSystemParameters(("GuaJiDiTu", "300"));
         _settings.FightRadius = 25;
         _settings.DontAttackBigBoss = true;
         Assert.Equal((25, true), (_settings.GetFightRadius(), _settings.GetDontAttack(2)));

@@ -8,7 +8,7 @@ public sealed class RoleRuleTests : RuleStage
     [Fact]
     public void Buff_ends_by_its_table_row_or_its_duration()
     {
-        List(new ListBufferVO(), "<Item ID='1' Duration='-1'/><Item ID='2' Duration='10' NotShowMap='1,2'/>");
+        AddBinaryTable(new ListBufferVO(), "<Item ID='1' Duration='-1'/><Item ID='2' Duration='10' NotShowMap='1,2'/>");
         var now = Global.GetCorrectLocalTime();
         foreach (var (id, type, start, seconds, ignoreType, isOver) in new[]
         {
@@ -33,7 +33,7 @@ public sealed class RoleRuleTests : RuleStage
     [InlineData(7, 10, 0, 0)]
     public void Meditation_reward_depends_on_level_and_rebirths(int rebirths, int level, long experience, int gold)
     {
-        Document("MingXiang", """
+        AddDocument("MingXiang", """
             <A>
               <Row ID="1" MinZhuanSheng="-1" MaxZhuanSheng="-1" MinLevel="1" MaxLevel="9" Experience="50" BindJinBi="5" />
               <Row ID="2" MinZhuanSheng="0" MaxZhuanSheng="0" MinLevel="10" MaxLevel="80" Experience="100" BindJinBi="1" />
@@ -51,8 +51,8 @@ public sealed class RoleRuleTests : RuleStage
     [Fact]
     public void NPCs_and_monsters_are_read_from_the_map_files()
     {
-        Document("Map1npcs", "<A><NPCs><NPC Code='5' X='300' Y='400'/><NPC Code='6' X='1' Y='2'/></NPCs></A>");
-        Document("Map1Monsters",
+        AddDocument("Map1npcs", "<A><NPCs><NPC Code='5' X='300' Y='400'/><NPC Code='6' X='1' Y='2'/></NPCs></A>");
+        AddDocument("Map1Monsters",
             "<A><Monsters><Monster Code='8' Area='3'/><Monster Code='9' Area='4'/><Monster Code='8' Area='5'/></Monsters></A>");
         Assert.Equal(([5, 6], [8, 9]), (Global.GetNPCListByMapCod(1)!, Global.GetMonsterListByMapCod(1)!), Lists);
         Assert.Equal((new Point(1, 2), new Point(-1, -1)), (Global.GetNPCPointByID(1, 6), Global.GetNPCPointByID(1, 99)));
@@ -67,7 +67,7 @@ public sealed class RoleRuleTests : RuleStage
     [Fact]
     public void Pets_are_hidden_in_contested_territories()
     {
-        Parameters(("LingDiIDs2MapCodes", "1001,1002,1003"));
+        SetSystemParameters(("LingDiIDs2MapCodes", "1001,1002,1003"));
         Global.LingDiIDs2MapCodes = null;
         Assert.Equal((2, 0, 1003, 0),
             (Global.GetLingDiIDByMapCode2(1002), Global.GetLingDiIDByMapCode2(5), Global.GetMapCodeByLingDiID(3),
@@ -93,7 +93,7 @@ public sealed class RoleRuleTests : RuleStage
     [Fact]
     public void Short_record_of_another_player_is_converted_to_a_full_one()
     {
-        Goods("ID='11' Categoriy='11' EquipCode='70'");
+        AddItemRows("ID='11' Categoriy='11' EquipCode='70'");
         var role = Global.ClientDataToRoleDataMini(new RoleDataMini
         {
             RoleID = 8,

@@ -234,7 +234,7 @@ public sealed class SettingsTests : RuleStage
     [Fact]
     public void Low_frame_rate_reduces_the_quality_and_notifies_once()
     {
-        Parameters(("ZhenShu", "20,30"), ("ZhenShuTime", "10"));
+        SetSystemParameters(("ZhenShu", "20,30"), ("ZhenShuTime", "10"));
         Global.Data.SysSetting = new SystemSettingData { HideGameEffect = false };
         QdQualityManager.QualitySetting = KyQualitySetting.Middle;
         var manager = new SystemSettingManager();

@@ -45,7 +45,7 @@ public sealed class TextRuleTests : RuleStage
     {
         Assert.Equal(("1级", "2转", "50级", "0转50级"),
             (Global.FormatLevel(-1, -1), Global.FormatLevel(2, -1), Global.FormatLevel(-1, 50), Global.FormatLevel(0, 50)));
-        Parameters(("BattleMapCode", "5,6"));
+        SetSystemParameters(("BattleMapCode", "5,6"));
         Assert.Equal(("80级", "1转80级"), (Global.FormatRoleLevel(0, 80), Global.FormatRoleLevel(1, 80)));
         Leader.MapCode = 6;
         Assert.Equal(("", "魔族"), (Global.FormatRoleLevel(1, 80), Global.FormatZhenYingName(new RoleData { BattleWhichSide = 1 })));
@@ -64,7 +64,7 @@ public sealed class TextRuleTests : RuleStage
     [Fact]
     public void Texts_are_translated_to_the_players_language()
     {
-        Document("Language", """
+        AddDocument("Language", """
             <Language>
               <Text ChineseText="攻击" OtherLangText="Attack" /><Text ChineseText="第一\n第二" OtherLangText="first\nsecond" />
               <Text ChineseText="空" OtherLangText="" /><Text ChineseText="" OtherLangText="nothing" />
@@ -88,9 +88,9 @@ public sealed class TextRuleTests : RuleStage
     [InlineData("2", false, true, false)]
     public void Closed_beta_closes_shops(string parameter, bool answer, bool invited, bool isVipOpen)
     {
-        Parameters(("IsCBT", "1"));
+        SetSystemParameters(("IsCBT", "1"));
         Global.IsCBT();
-        Parameters(("IsCBT", parameter));
+        SetSystemParameters(("IsCBT", parameter));
         Assert.Equal((answer, invited, isVipOpen), (Global.IsCBT(), Global.g_bIsYaoQingCeShi, Global.g_IsVipOpen));
         Global.g_bIsYaoQingCeShi = false;
         Global.g_IsVipOpen = true;

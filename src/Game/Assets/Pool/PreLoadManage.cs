@@ -49,10 +49,10 @@ public static class PreLoadManage
     /// <summary>Starts loading. The callback runs for each bundle.</summary>
     public static void StartPreload(OnInstantiateLoadComplete preloadCallback)
     {
-        var wanted = preLoadBundleList.ToArray();
+        var bundleIds = preLoadBundleList.ToArray();
         preLoadBundleList.Clear();
-        HeldBundles.UnionWith(wanted);
-        foreach (var id in wanted)
+        HeldBundles.UnionWith(bundleIds);
+        foreach (var id in bundleIds)
             QdResourceManager.Instance.GameObjectInstantiate(id, preloadCallback, CacheType.CacheLongRelease, CacheType.CacheLongRelease);
     }
 

@@ -153,10 +153,10 @@ public partial class PlayZone
             return false;
         if (_menuKeyDownTime == 0)
             return true;
-        var held = GameTime.Time - _menuKeyDownTime;
+        var holdTime = GameTime.Time - _menuKeyDownTime;
         _menuKeyDownTime = 0;
         if (_showMenu) _showMenu = false;
-        else if (held > LongPressTime) _showMenu = true;
+        else if (holdTime > LongPressTime) _showMenu = true;
         else OnTestKey(Key.F4);
         return true;
     }

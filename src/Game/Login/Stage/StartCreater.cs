@@ -109,7 +109,7 @@ public sealed class StartCreater : Behaviour
         }
         if (!IsEnable || Super.IsWaiting)
         {
-            // A press from before does not count afterwards.
+            // Then the next release of the button must not count as a click.
             _isPressed = false;
             return;
         }
@@ -181,9 +181,9 @@ public sealed class StartCreater : Behaviour
     /// machine a fast drag is nearly over by then.</summary>
     public void OnDragStart(Vector2 delta)
     {
-        var enough = new Vector2(DragThreshold + 1);
+        var limit = new Vector2(DragThreshold + 1);
         _isDragging = true;
-        _dragStart = _pressPosition + Vector2.Clamp(delta, -enough, enough);
+        _dragStart = _pressPosition + Vector2.Clamp(delta, -limit, limit);
         OnDragStartHandle?.Invoke();
     }
 

@@ -42,8 +42,8 @@ public static partial class ChatMarkup
         // Checks all text up to the next visible link at once. A link without a target is invisible and could hide a banned word.
         void Say()
         {
-            var isApart = markup.Length > 0 && plainText is [' ', ..];
-            var cleanText = (isApart ? " " : "") + TextSanitizer.Clean(plainText.ToString());
+            var hasLeadingSpace = markup.Length > 0 && plainText is [' ', ..];
+            var cleanText = (hasLeadingSpace ? " " : "") + TextSanitizer.Clean(plainText.ToString());
             plainText.Clear();
             if (cleanText.Length > remaining) cleanText = cleanText[..Math.Max(0, remaining)];
             remaining -= cleanText.Length;

@@ -16,10 +16,10 @@ public static partial class Global
             OBDebug.LogError("传送点配置有问题:" + teleXml);
             return null;
         }
-        if (ConfigDecoration.GetDecorationVOByCode(codeID != 0 ? codeID : code) is not { } look)
+        if (ConfigDecoration.GetDecorationVOByCode(codeID != 0 ? codeID : code) is not { } decoration)
             return null;
         var key = teleXml.GetAttributeInt("Key", -1);
-        return new GTeleport(look.ResName)
+        return new GTeleport(decoration.ResName)
         {
             Name = "Teleport" + key,
             Key = (byte)key,

@@ -4,20 +4,20 @@ using Xunit;
 namespace Dawnmere.Game.Tests.GameMaster;
 
 /// <summary>Tools for game masters.</summary>
-public sealed class MasterToolTests : IDisposable
+public sealed class GmToolTests : IDisposable
 {
     private readonly TestCodePart _panel;
 
-    public MasterToolTests()
+    public GmToolTests()
     {
         GameInstance.Game.CurrentSession.roleData = new RoleData { RoleName = "Anna", GMAuth = 1 };
         var host = new SceneObject("panel");
         host.SetActive(false);
         _panel = host.AddComponent<TestCodePart>();
         _panel.gameObject = new SceneObject("row");
-        _panel.m_Gbutton = Part<GButton>("button");
+        _panel.m_Gbutton = CreatePart<GButton>("button");
         _panel.m_Gbutton.Label = _panel.m_Gbutton.GetComponent<UILabel>();
-        _panel.m_TextBox = Part<TextBox>("box");
+        _panel.m_TextBox = CreatePart<TextBox>("box");
         _panel.m_TextBox.label = _panel.m_TextBox.GetComponent<UILabel>();
     }
 
@@ -36,8 +36,8 @@ public sealed class MasterToolTests : IDisposable
     {
         var list = new SceneObject("list");
         _panel.SetAdd2(list, [row], []);
-        Assert.Equal(button, Places<GButton>(list));
-        Assert.Equal(boxes, Places<TextBox>(list));
+        Assert.Equal(button, DescribeParts<GButton>(list));
+        Assert.Equal(boxes, DescribeParts<TextBox>(list));
     }
 
     [Fact]
@@ -72,11 +72,11 @@ public sealed class MasterToolTests : IDisposable
     }
 
     /// <summary>Returns position and width of each part, measured from the middle of its list.</summary>
-    private static string Places<T>(SceneObject list) where T : Behaviour =>
+    private static string DescribeParts<T>(SceneObject list) where T : Behaviour =>
         string.Join(' ', list.GetComponentsInChildren<T>(includeInactive: true)
         .Select(static part => $"{part.Transform.LocalPosition.X}:{part.GetComponent<BoxCollider>()!.Size.X}"));
 
-    private static T Part<T>(string name) where T : Component, new()
+    private static T CreatePart<T>(string name) where T : Component, new()
     {
         var host = new SceneObject(name);
         host.AddComponent<UILabel>();
