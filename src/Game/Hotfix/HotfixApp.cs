@@ -28,8 +28,8 @@ public sealed class HotfixApp
         _methods.Clear();
     }
 
-    /// <summary>Creates an object, using the constructor with the same number of parameters. Always returns a handle, which is empty if that
-    /// failed.</summary>
+    /// <summary>Creates an object, using the constructor with the same number of parameters. Always returns a handle; it is
+    /// empty if that failed.</summary>
     public HotfixObject Instantiate(string type, params object?[] args) => new(this, type) { Object = Create(type, args) };
 
     public T? Instantiate<T>(string type, params object?[] args) where T : class => (T?)Create(type, args);

@@ -65,7 +65,8 @@ public sealed class ChatLineTests : RuleStage
     private readonly List<GoodsData> _shown = [new GoodsData { Id = 77, GoodsID = 2001, GCount = 1 }];
 
     public ChatLineTests() =>
-        AddItemRows("ID='2001' Title='Old Sword' Categoriy='11' GoodsQuality='1'", "ID='1' Title='Apple' Categoriy='300' GoodsColor='FFFFFF'");
+        AddItemRows("ID='2001' Title='Old Sword' Categoriy='11' GoodsQuality='1'",
+            "ID='1' Title='Apple' Categoriy='300' GoodsColor='FFFFFF'");
 
     [Theory]
     [InlineData("hello", "hello")]
@@ -159,7 +160,8 @@ public sealed class ChatLineTests : RuleStage
     [Fact]
     public void System_message_contains_its_link_and_escaped_values()
     {
-        AddXmlTable("FunctionWord", "<Item ID='1' Type='1' Word='open' LinkID='52' Text='{2} says {0} {1}'/><Item ID='3' Type='3' Word='join'/>");
+        AddXmlTable("FunctionWord",
+            "<Item ID='1' Type='1' Word='open' LinkID='52' Text='{2} says {0} {1}'/><Item ID='3' Type='3' Word='join'/>");
         Assert.Equal("<a href='JoinTeam_12_4' id='JoinTeam__12'><font  color=#7FDB78>join\u00A0</font></a>",
             FunctionWordManager.GetTextLink(3, 12, 4));
         Assert.Equal("&lt;b&gt; says <a href='OpenUI_52' id='OpenUI__52'><font  color=#7FDB78>open\u00A0</font></a> ",

@@ -15,7 +15,8 @@ public sealed class MapRuleTests : RuleStage
     [Fact]
     public void Leaving_some_maps_needs_a_confirmation()
     {
-        AddXmlTable("Settings", "<Map Code='1' Name='a' MapType='5' GroupID='3'/><Map Code='2' Name='b' GroupID='3'/><Map Code='3' Name='c'/>");
+        AddXmlTable("Settings",
+            "<Map Code='1' Name='a' MapType='5' GroupID='3'/><Map Code='2' Name='b' GroupID='3'/><Map Code='3' Name='c'/>");
         SetSystemParameters(("MapLiKaiQueRen", "15,5"));
         Assert.Equal([true, false, false, true], new[] { -1, 1, 2, 3 }.Select(Global.IsShowTipByExitMapEx));
         Leader.MapCode = 2;

@@ -20,7 +20,8 @@ public sealed class RedDotTests : RuleStage
 
     private static bool IsLit(int type) => ActivityTipManager_Main.GetActivityTipItem(type)!.IsActive;
 
-    private void RecordChanges(int type) => ActivityTipManager_Main.RegActivityTipItem(type, (tip, item) => _changes.Add((tip, item.IsActive)));
+    private void RecordChanges(int type) =>
+        ActivityTipManager_Main.RegActivityTipItem(type, (tip, item) => _changes.Add((tip, item.IsActive)));
 
     [Fact]
     public void Red_dot_lights_its_parents_until_the_last_child_is_off()

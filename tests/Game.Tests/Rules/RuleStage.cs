@@ -52,7 +52,8 @@ public abstract class RuleStage : IDisposable
     protected static void SetSystemParameters(params (string Name, string Value)[] parameters)
     {
         XmlManager.RemoveXElement("SystemParams");
-        AddDocument("SystemParams", $"<A>{string.Concat(parameters.Select(static p => $"<Param Name='{p.Name}' Value='{p.Value}'/>"))}</A>");
+        AddDocument("SystemParams",
+            $"<A>{string.Concat(parameters.Select(static p => $"<Param Name='{p.Name}' Value='{p.Value}'/>"))}</A>");
         ConfigSystemParam.Reset();
         ConfigSystemParam.InitSystemParameters();
     }
