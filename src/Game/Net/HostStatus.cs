@@ -95,7 +95,7 @@ public static class HostStatus
         }, "", Global.GetLang(onConfirmed == null ? "关闭" : "开始"), Global.GetLang(onConfirmed == null ? "复制" : "复制并开始"));
     }
 
-    /// <summary>Runs an action when the world is there. Several actions can wait.</summary>
+    /// <summary>Runs an action as soon as the world is available. Several actions can wait.</summary>
     /// <param name="onAvailable">Runs if the world was there all the time, or if this window hosts it.</param>
     /// <param name="onReturned">Runs if the world was away a moment ago.</param>
     public static void RunWhenAvailable(Action onAvailable, Action onReturned)

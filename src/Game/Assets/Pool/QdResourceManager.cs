@@ -57,7 +57,7 @@ public sealed partial class QdResourceManager : VoZadaRezavidiv
             operation.callBackList.Add(endInstantiate);
     }
 
-    /// <summary>Removes a callback. The load itself goes on.</summary>
+    /// <summary>Removes a callback. The load itself continues.</summary>
     public void RemoveLoader(string bundleID, OnInstantiateLoadComplete endInstantiate)
     {
         if (!string.IsNullOrEmpty(bundleID))

@@ -4,7 +4,7 @@ using System.Globalization;
 namespace Dawnmere.Game;
 
 /// <summary>First screen after the update check. Loads the tables, the scripts and the settings of this edition. Anything missing is
-/// written to the log, and the game goes on.</summary>
+/// written to the log, and the game continues.</summary>
 public sealed class LoadingGame : DefaultPanel
 {
     /// <summary>The step at which the shop counts a new player.</summary>

@@ -35,7 +35,7 @@ public sealed class MapTransition
         game.CallLater(CancelRequest, ResponseTimeout);
     }
 
-    /// <summary>The server has not answered: the leader goes on where he is. Does nothing if he has already left the map.</summary>
+    /// <summary>The server has not answered: the leader continues where he is. Does nothing if he has already left the map.</summary>
     public void CancelRequest()
     {
         if (Global.Data.AutoTravel.Pause != TravelPause.MapChange || GameInstance.Game.ConnectionMonitor.IsLost

@@ -94,7 +94,7 @@ public partial class TCPGame
         }
     }
 
-    /// <summary>Returns the callback for the question about a full bag. It goes on if the player does not want to empty the bag, unless
+    /// <summary>Returns the callback for the question about a full bag. It runs the action if the player ignores the question, unless
     /// another change of map has begun.</summary>
     private static Action<int> ContinueIfBagIgnored(Action go) => choice =>
     {

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-// Selects whom the leader heals automatically.
+// Selects the character that the leader heals automatically.
 public static partial class UIGlobal
 {
     private const int InfamousPKPoints = 200;

@@ -99,12 +99,12 @@ public static partial class Global
         return 0;
     }
 
-    /// <summary>Whether the match is only part of two neighbouring words, as in "armor on". Then it contains a blank, and one of the words
-    /// goes on.</summary>
+    /// <summary>Whether a match consists of parts of two neighbouring words, as in "armor on". Then it contains a blank, and one of the
+    /// words continues outside of the match.</summary>
     private static bool SpansTwoWords(string text, int from, int to) => text.AsSpan(from, to - from).Contains(' ')
         && (IsWordContinued(text, from - 1, -1) || IsWordContinued(text, to, 1));
 
-    /// <summary>Whether a word goes on at this position. Apostrophes and hyphens belong to words: "he's", "re-enter".</summary>
+    /// <summary>Whether a word continues at this position. Apostrophes and hyphens belong to words: "he's", "re-enter".</summary>
     private static bool IsWordContinued(string text, int position, int direction)
     {
         if ((uint)position < (uint)text.Length && text[position] is '\'' or '’' or '-') position += direction;

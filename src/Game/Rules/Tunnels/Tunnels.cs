@@ -50,7 +50,7 @@ public static class Tunnels
     /// <summary>Whether the auto-fight must skip a skill: skill → skip it.</summary>
     public const int ShouldSkipSkill = 10000004;
 
-    /// <summary>The auto-attack of the player goes on: cast the next skill.</summary>
+    /// <summary>The auto-attack of the player continues: cast the next skill.</summary>
     public const int NextSkill = 10000005;
 
     /// <summary>A character begins a soul transmission: character, whether it is the first kind.</summary>
