@@ -55,7 +55,7 @@ public partial class PlatformUserLogin : DefaultPanel
 
     public FrameCoroutine? m_RequestRecommendAndLastSeverData { get; private set; }
 
-    /// <summary>Only while no other panel is in front of it.</summary>
+    /// <summary>The Enter key works only while no other panel is in front of this one.</summary>
     public override bool HandlesEnter => base.HandlesEnter && UIManager.Instance.IsDepthTop(this);
 
     public override void OnEnter(object?[] args)
@@ -206,7 +206,7 @@ public partial class PlatformUserLogin : DefaultPanel
         UIEventCenter.Instance.Execute(EventType.OBVoice_ExitRealTimeScene);
     }
 
-    /// <summary>The options can also switch the music.</summary>
+    /// <summary>Updates the icon of the music, because the options can also switch it.</summary>
     protected override void OnUpdate()
     {
         base.OnUpdate();

@@ -167,7 +167,7 @@ public sealed partial class RoleManager
         game.SocketCommand -= GameSocketCommand;
     }
 
-    /// <summary>Events arrive on the thread that reads, and this object may have been replaced meanwhile.</summary>
+    /// <summary>Runs an action on the main thread, unless this object was replaced meanwhile. Events arrive on another thread.</summary>
     private void RunIfCurrent(Action work) => GameLoop.Post(() =>
     {
         if (Super.roleManager == this) work();

@@ -6,8 +6,8 @@ namespace Dawnmere.Game;
 /// caller receives the account.</summary>
 public sealed partial class UserLogin : DefaultPanel
 {
-    /// <summary>In seconds. A second click that follows the question about quitting sooner is no answer to it, but a double
-    /// click.</summary>
+    /// <summary>In seconds. If the player clicks sooner after the question about quitting has appeared, this is part of a double click and
+    /// no answer.</summary>
     private const double MinReadingTime = 1;
 
     /// <summary>Background and logo, for the case that no other page is behind this one.</summary>

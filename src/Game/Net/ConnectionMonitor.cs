@@ -31,8 +31,8 @@ public sealed class ConnectionMonitor(TCPGame game)
 
     public bool IsLost { get; private set; }
 
-    /// <summary>Number of the next or current attempt, from 1. One more than <see cref="AttemptsUntilNotice"/> for all that follow, and 0
-    /// while connected.</summary>
+    /// <summary>Number of the current or next attempt, from 1; 0 while connected. It does not grow beyond <see cref="AttemptsUntilNotice"/>
+    /// plus one.</summary>
     public int Attempt { get; private set; }
 
     /// <summary>How much of the delay before the next attempt is over, from 0 to 1.</summary>
@@ -61,7 +61,7 @@ public sealed class ConnectionMonitor(TCPGame game)
         else StartReconnecting();
     }
 
-    /// <summary>Starts with the first attempt, also if another one is going on.</summary>
+    /// <summary>Begins with the first attempt again, even if an attempt is running.</summary>
     public void StartReconnecting()
     {
         IsLost = true;

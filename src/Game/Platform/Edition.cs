@@ -2,8 +2,8 @@ using System.Globalization;
 
 namespace Dawnmere.Game;
 
-/// <summary>Edition of the game: for which countries it is, how much of it is installed, and which shop sells it. A file in the package
-/// contains this. What it leaves out is as on a desktop.</summary>
+/// <summary>Edition of the game: its countries, how much of it is installed, and the shop that sells it. A file in the package contains
+/// this. Values that it does not contain are those of a desktop.</summary>
 public sealed class Edition
 {
     public const string FileName = "edition.xml";

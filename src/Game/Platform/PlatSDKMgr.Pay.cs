@@ -173,7 +173,7 @@ public static partial class PlatSDKMgr
         return (order, money, bought);
     }
 
-    /// <summary>Cancels an order that is on its way. Otherwise it would be paid with the new price.</summary>
+    /// <summary>Cancels an order that was requested but not yet received. Otherwise it would be paid with the new price.</summary>
     private static void CancelPurchase(int money, string product)
     {
         _purchaseCount = _purchaseCount + 1;

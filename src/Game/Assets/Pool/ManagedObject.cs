@@ -46,7 +46,7 @@ public sealed class ManagedObject : Behaviour
         return managed;
     }
 
-    /// <summary>Returns the nearest one above an object, without the object itself.</summary>
+    /// <summary>Finds the component on the nearest parent that has one. Null if there is none.</summary>
     public static ManagedObject? FindInParents(Transform? t) => t?.Parent?.Host.GetComponentInParent<ManagedObject>();
 
     /// <summary>Releases an instance. Other objects are destroyed.</summary>
@@ -184,7 +184,8 @@ public sealed class ManagedObject : Behaviour
             fxCtl.manager = this;
         else
         {
-            // All behaviours of the game. Of the engine's, those that can be seen or heard and have no list below.
+            // Components of the game, and those of the engine that are visible or audible. Renderers, particles and animators have their
+            // own lists.
             Host.GetComponentsInChildren(_behaviours, includeInactive: true);
             _behaviours.RemoveAll(behaviour => behaviour == this ||
                 behaviour.GetType().Assembly == typeof(Behaviour).Assembly && behaviour is not (AudioSource or Light or ClipPlayer));

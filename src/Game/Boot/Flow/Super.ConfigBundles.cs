@@ -22,8 +22,8 @@ public static partial class Super
 
     public static bool LoadConfigAssetbundleFinish { get; private set; }
 
-    /// <summary>Opens all bundles at once, and registers them in order. A missing one is written to the log, and the game goes
-    /// on.</summary>
+    /// <summary>Opens all bundles at once, and registers them in order. A missing one is written to the log, and the game
+    /// continues.</summary>
     /// <param name="progress">Receives how much is loaded.</param>
     public static IEnumerator LoadConfigAssetBundles(Action<float>? progress = null)
     {

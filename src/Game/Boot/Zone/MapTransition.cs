@@ -20,7 +20,7 @@ public sealed class MapTransition
     public bool IsReady =>
         _deadline == null || GameTime.RealTime >= _deadline || _hasServerData && PlayZone.GlobalPlayZone!.scene.HasAllBodies;
 
-    /// <summary>Whether the leader has arrived. Routes must not go on before, because the server has not yet sent which portals are
+    /// <summary>Whether the leader has arrived. Routes must not continue before, because the server has not yet sent which portals are
     /// open.</summary>
     public bool IsOver => _deadline == null;
 
@@ -52,7 +52,7 @@ public sealed class MapTransition
         Super.HintMainText(reason);
     }
 
-    /// <summary>Leaves the current place, and ends everything that was going on there. Another map is loaded behind a loading
+    /// <summary>Leaves the current place, and ends everything that the leader was doing there. Another map is loaded behind a loading
     /// screen.</summary>
     public void LeaveMap()
     {
@@ -65,7 +65,7 @@ public sealed class MapTransition
         GmTools.Clear();
         zone.ClearScene();
         UIManager.Instance.CloseAllNoJudgeMap();
-        // Also behind a loading screen: the map is loaded, and a lost connection is back.
+        // Without another map there is nothing to load. This also happens after a lost connection.
         if (isSameLand)
         {
             EnterMap();
@@ -79,7 +79,7 @@ public sealed class MapTransition
         Super.ShowLoadingMap(Super.MainWindowRoot, LoadingMap.OtherMap, LoadingType.ChangMap);
     }
 
-    /// <summary>Enters the map, which is loaded. The server then sends the characters nearby.</summary>
+    /// <summary>Enters the map, which must be loaded. The server then sends the characters nearby.</summary>
     public void EnterMap()
     {
         var role = Global.Data.roleData!;

@@ -23,7 +23,7 @@ public sealed class WRStream
 
     public int ReadPos { get; set; }
 
-    /// <summary>Also the end of the readable bytes.</summary>
+    /// <summary>Position of the next byte to write. The readable bytes end here.</summary>
     public int WritePos { get; set; }
 
     public int ReadSize => WritePos - ReadPos;
@@ -93,7 +93,7 @@ public sealed class WRStream
         throw new FormatException("MalformedVarint");
     }
 
-    /// <summary>Throws if there are fewer bytes left. Whatever is counted takes at least one byte.</summary>
+    /// <summary>Reads a length or a count. Throws if fewer bytes are left, because each element needs at least one.</summary>
     public int ReadLength()
     {
         var length = ReadRawVarint32();

@@ -10,7 +10,7 @@ public sealed class MoBaiKaoHuoLogic
 
     private static DateTime _beginTime, _endTime;
 
-    /// <summary>Whether the fire was not seen burning yet. When it is, the panel also opens for a leader who already stands
+    /// <summary>True until the game has noticed that the fire burns. Then the panel also opens if the leader already stands
     /// there.</summary>
     public bool FristTiSheng = true;
 

@@ -28,7 +28,7 @@ public sealed class HeChengRedManage
 
     private static int LeaderTotalLevel => Global.Data.roleData is { } leader ? GetTotalLevel(leader.Level, leader.ChangeLifeCount) : 0;
 
-    /// <summary>Days since the server was opened, whose first day is 1.</summary>
+    /// <summary>Day since the opening of the server. The first day is 1.</summary>
     private static int ServerDay => (Global.GetCorrectDateTime().Date - Global.GetServerStartTime().Date).Days + 1;
 
     /// <summary>Called when the leader gets or loses an item.</summary>
@@ -67,7 +67,7 @@ public sealed class HeChengRedManage
         foreach (var (dot, isLit) in dots) ActivityTipManager_Main.SetActivityTipItemActive(dot, isLit);
     }
 
-    /// <summary>Adds whether one of the recipes can be crafted, by the red dot of its kind.</summary>
+    /// <summary>Stores for each red dot whether one of its recipes can be crafted. Null without a character.</summary>
     public Dictionary<int, bool>? GetHeChengCheckTipStateDic(
         Dictionary<int, bool> dots, List<ConfigHeCheng.HeChengCheckTipData> recipes, Dictionary<int, Global.GoodsCount> counts,
             Dictionary<int, Global.GoodsCount> bagCounts)
