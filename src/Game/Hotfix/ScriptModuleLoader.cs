@@ -27,7 +27,7 @@ public static class ScriptModuleLoader
 
     /// <summary>Compares a download with the list of files before anything else is checked.</summary>
     private static bool IsListed(string name, byte[] file) =>
-        DownloadedFiles.World.Find(name) is { } form && form.IsSame(FileFingerprint.Of(file));
+        DownloadedFiles.FormOf(name) == FileFingerprint.Of(file);
 
     private static SignedModule? Read(string name, string path, Func<byte[], bool>? isWhole = null)
     {

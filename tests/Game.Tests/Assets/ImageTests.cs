@@ -74,6 +74,7 @@ public sealed class ImageTests : IDisposable
     {
         using var site = new LocalSite { Opening = new TaskCompletionSource().Task };
         Global.NetVersionXML = XElement.Parse($"<Version URL=\"{site.Address}\"/>");
+        GameFolders.Expect(("NetImages/far.awb", [1]));
         NetImageManager.MaxConcurrency = 1;
         foreach (var name in new[] { "one", "two", "three" })
             PackImage("package/StreamingAssets", name, 4, 4);
@@ -109,7 +110,7 @@ public sealed class ImageTests : IDisposable
         using var site = new LocalSite();
         site.Answers["/NetImages/two.awb"] = File.ReadAllBytes(_folders.Root + "/server/NetImages/two.awb");
         Global.NetVersionXML = XElement.Parse($"<Version URL=\"{site.Address}\"/>");
-        DownloadedFiles.Enter(DownloadedFiles.World.With("NetImages/two.awb", FileFingerprint.Of(site.Answers["/NetImages/two.awb"])));
+        GameFolders.Expect(("NetImages/two.awb", site.Answers["/NetImages/two.awb"]));
         GameFolders.Download("NetImages/one.awb", new byte[9], "half a down"u8.ToArray());
         var one = RequestImage("one");
         var two = RequestImage("two");

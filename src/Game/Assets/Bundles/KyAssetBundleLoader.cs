@@ -26,7 +26,7 @@ public static class KyAssetBundleLoader
     {
         if (DownloadedFiles.Find(file) is { } copy)
         {
-            if (DownloadedFiles.Open(copy, file) is { } bundle)
+            if (DownloadedFiles.Open(copy) is { } bundle)
                 return bundle;
             DownloadedFiles.DeleteIfDamaged(file);
         }
@@ -42,8 +42,8 @@ public static class KyAssetBundleLoader
     public static LoadTask<Bundle> OpenAsync(string file, Action<WaitForCDNAsset>? fetching = null)
     {
         if (DownloadedFiles.Find(file) is not { } copy)
-            return DownloadedFiles.DiffersFromPackage(file) ? FromNetwork().OrElse(FromPackage) : FromPackage().OrElse(FromNetwork);
-        return DownloadedFiles.OpenAsync(copy, file).OrElse(() =>
+            return DownloadedFiles.IsLost(file) ? FromNetwork().OrElse(FromPackage) : FromPackage().OrElse(FromNetwork);
+        return DownloadedFiles.OpenAsync(copy).OrElse(() =>
         {
             DownloadedFiles.DeleteIfDamaged(file);
             return FromNetwork().OrElse(FromPackage);
@@ -86,7 +86,7 @@ public static class KyAssetBundleLoader
         yield return download;
         download.Release();
         if (download.error == null && DownloadedFiles.Find(file) is { } copy)
-            DownloadedFiles.OpenAsync(copy, file).Then(opening.Complete);
+            DownloadedFiles.OpenAsync(copy).Then(opening.Complete);
         else
         {
             OBDebug.Log($"cannot download {file}: {download.error}");

@@ -22,7 +22,7 @@ public sealed class AssetBundleInfo
 /// <summary>List of the interface's bundles. The package has one, and the server has one.</summary>
 public sealed class UIAssetManifest
 {
-    private const string FileName = ContentPolicy.Panels;
+    internal const string FileName = "main.txt";
 
     /// <summary>In bytes: an empty name, a checksum, a flag and a count.</summary>
     private const int MinEntrySize = 8;
@@ -58,7 +58,7 @@ public sealed class UIAssetManifest
     /// <summary>Downloads the server's list. It only counts if it matches the signed list of files. The action runs in any case.</summary>
     public IEnumerator LoadRemoteAssetsConfig(Action? action) =>
         Fetch(WebRequest.GetDocument($"{DownloadManager.HOST}{FileName}?v={Uri.EscapeDataString(DateTime.Now.ToString())}"),
-            action, DownloadedFiles.World.Find(FileName));
+            action, DownloadedFiles.FormOf(FileName));
 
     public static bool IsXml(byte[] bytes) => bytes.AsSpan().StartsWith("<?xml"u8);
 
@@ -161,7 +161,7 @@ public sealed class UIAssetManifest
         yield return request;
         if (request.Error != null)
             OBDebug.LogError(request.Error);
-        else if (listed?.IsSame(FileFingerprint.Of(request.Bytes)) == false)
+        else if (listed != null && listed != FileFingerprint.Of(request.Bytes))
             OBDebug.LogError($"cannot use {file.Url}: its size or checksum differs from the list");
         else
             Read(request.Bytes);
