@@ -85,7 +85,8 @@ public sealed class LocalSite : IDisposable
                 answer = answer[int.Parse(range[13..].TrimEnd('-'))..];
             }
             await stream.WriteAsync(Encoding.ASCII.GetBytes(
-                $"HTTP/1.1 {(!isFound ? "404 Not Found" : range == null ? "200 OK" : "206 Partial Content")}\r\nContent-Length: {answer.Length}\r\nConnection: close\r\n\r\n"));
+                $"HTTP/1.1 {(!isFound ? "404 Not Found" : range == null ? "200 OK" : "206 Partial Content")}\r\n"
+                + $"Content-Length: {answer.Length}\r\nConnection: close\r\n\r\n"));
             var isCut = CutOff.ContainsKey(path) || FallSilent.ContainsKey(path);
             await stream.WriteAsync(answer.AsMemory(0, isCut ? answer.Length / 2 : answer.Length));
             if (FallSilent.ContainsKey(path))
