@@ -92,11 +92,13 @@ public partial class GScene
             Super.HintMainText(LangVO.GetContent(refusal));
             return;
         }
-        if (sprite.SpriteType == GSpriteTypes.Monster) UIEventCenter.Instance.Execute(MonsterClickedEvent, [sprite.ExtensionID, sprite.RoleID]);
+        if (sprite.SpriteType == GSpriteTypes.Monster)
+            UIEventCenter.Instance.Execute(MonsterClickedEvent, [sprite.ExtensionID, sprite.RoleID]);
         var arrivalAction = ClickActionFor(sprite);
         if (sprite.FakeRoleType == FakeRoleTypes.MuBei && Global.InCircle(sprite.Coordinate, leader.Coordinate, arrivalAction.Range))
             LeftButtonClickOnSprite?.Invoke(this,
-                new SpriteNotifyEventArgs { RoleID = FirstNpcID + sprite.ExtensionID, SpriteType = GSpriteTypes.FakeRole, ShowDlg = true, ExtensionID = sprite.FakeRoleID });
+                new SpriteNotifyEventArgs { RoleID = FirstNpcID + sprite.ExtensionID, SpriteType = GSpriteTypes.FakeRole, ShowDlg = true,
+                    ExtensionID = sprite.FakeRoleID });
         else if (arrivalAction != ArrivalAction.None) Approach(leader, sprite, arrivalAction, arrivalAction.Range);
         if (arrivalAction.Action != ExtActionTypes.EXTACTION_CAIJI) NotifyClicked(sprite);
     }
@@ -107,5 +109,6 @@ public partial class GScene
             && !(CommonFacade.GetCaiCount?.Invoke(table.ID) > 0) ? NothingLeftText : 0;
 
     private static ArrivalAction ClickActionFor(GSprite sprite) =>
-        IsSelfMonster(sprite, Global.Data.SystemMonsters.GetValueOrDefault(sprite.RoleID), Global.Data.roleData) ? ArrivalAction.None : ArrivalAction.For(sprite);
+        IsSelfMonster(sprite, Global.Data.SystemMonsters.GetValueOrDefault(sprite.RoleID), Global.Data.roleData)
+            ? ArrivalAction.None : ArrivalAction.For(sprite);
 }

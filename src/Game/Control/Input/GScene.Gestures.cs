@@ -39,7 +39,8 @@ public partial class GScene
     }
 
     /// <summary>Plays an action of the leader towards a direction. The offset is ignored.</summary>
-    public void DoAction(GActions action, int direction, Point offset, int yAngle) => DoAction(action, direction, offset.X, offset.Y, yAngle);
+    public void DoAction(GActions action, int direction, Point offset, int yAngle) =>
+        DoAction(action, direction, offset.X, offset.Y, yAngle);
 
     /// <param name="direction">-1 keeps the leader's direction.</param>
     public void DoAction(GActions action, int direction, int X, int Y, int yAngle)

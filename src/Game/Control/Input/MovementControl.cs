@@ -59,7 +59,9 @@ public sealed class MovementControl(GScene scene)
     /// <summary>Called at least once per frame, also while the leader cannot react to the joystick.</summary>
     internal void Update()
     {
-        if (Input.IsAnythingDown || FollowsPointer && PointerAtMapChange is { } at && Vector2.Distance(Input.PointerPosition, at) > UIPointer.MaxSlip) PointerAtMapChange = null;
+        if (Input.IsAnythingDown || FollowsPointer && PointerAtMapChange is { } at
+            && Vector2.Distance(Input.PointerPosition, at) > UIPointer.MaxSlip)
+            PointerAtMapChange = null;
         if (UsesJoystick) UpdateSidestep(GameTime.Time);
         else if (FollowsPointer) _interruptedFight = null; // a click on the ground ends any fight
         else if (_interruptedFight != null) TryResumeFight(GameTime.Time);
@@ -74,12 +76,14 @@ public sealed class MovementControl(GScene scene)
         var queuedCast = scene.AttackController.QueuedCast;
         if (_isSteered)
         {
-            if (attack.ApproachCast != null || attack.AutoAttack != AutoAttack.None) _requestedAttack = (attack.ApproachCast, attack.AutoAttack, now);
+            if (attack.ApproachCast != null || attack.AutoAttack != AutoAttack.None)
+                _requestedAttack = (attack.ApproachCast, attack.AutoAttack, now);
             if (scene.AutoFight.PendingTargetKind is { } kind) _requestedFight = (kind, now); // in frost it has only waited
         }
         // A skill that was requested just before the run is still cast, unless it leads back. A basic attack is dropped, because it would
         // only hold the leader up.
-        else if (now >= _releasedAt + KeyChangeTime) queuedCast = queuedCast == null || queuedCast.Skill == GScene.BasicAttack ? null : queuedCast with { MustNotTurnBack = true };
+        else if (now >= _releasedAt + KeyChangeTime)
+            queuedCast = queuedCast == null || queuedCast.Skill == GScene.BasicAttack ? null : queuedCast with { MustNotTurnBack = true };
         _isSteered = true;
         scene.StopAutomaticActions();
         scene.Targets.DeselectInteractable();
@@ -100,13 +104,15 @@ public sealed class MovementControl(GScene scene)
         _releasedAt = now;
         _requestedAttack = null;
         _requestedFight = null;
-        var isFree = attack is { ApproachCast: null, AutoAttack: AutoAttack.None } && scene.Leader is { VLife: > 0 } && !Global.IsAutoFighting();
+        var isFree = attack is { ApproachCast: null, AutoAttack: AutoAttack.None } && scene.Leader is { VLife: > 0 }
+            && !Global.IsAutoFighting();
         if (asked is { } blow && now < blow.Since + AttackResumeWindow && isFree)
         {
             attack.SetAutoAttackMode(blow.Then);
             attack.Enqueue(attack.QueuedCast ?? blow.Pursued);
         }
-        if (fight is var (kind, since) && now < since + AutoFightResumeWindow && scene.AutoFight.PendingTargetKind == null) scene.AutoFight.Start(kind, true);
+        if (fight is var (kind, since) && now < since + AutoFightResumeWindow && scene.AutoFight.PendingTargetKind == null)
+            scene.AutoFight.Start(kind, true);
     }
 
     private void UpdateSidestep(double now)
@@ -129,7 +135,8 @@ public sealed class MovementControl(GScene scene)
         var action = scene.Leader?.Action;
         var isAttacking = scene.AttackController.IsActive;
         // A leader who attacks or approaches an enemy is fighting already, so nothing else has to end first.
-        var isBusy = !isAttacking && (action == GActions.Magic || now < _sidestepEnd + LastStepTime && action is GActions.Walk or GActions.Run);
+        var isBusy = !isAttacking && (action == GActions.Magic || now < _sidestepEnd + LastStepTime
+            && action is GActions.Walk or GActions.Run);
         if (now < _sidestepEnd + ResumeDelay || action == GActions.Injured || isBusy)
             return;
         _interruptedFight = null;
@@ -138,6 +145,7 @@ public sealed class MovementControl(GScene scene)
         var isMeant = scene.SelectedSprite is { VLife: > 0 } enemy
             ? enemy == before.Enemy || !scene.Targets.WasSelectedSince(before.Since)
             : before.Enemy is not { VLife: > 0 };
-        if (_sidestepEnd - _sidestepStart < MaxSidestepTime && isFree && isMeant && scene.Leader is { VLife: > 0 }) scene.AutoFight.Start(before.Kind, true);
+        if (_sidestepEnd - _sidestepStart < MaxSidestepTime && isFree && isMeant && scene.Leader is { VLife: > 0 })
+            scene.AutoFight.Start(before.Kind, true);
     }
 }

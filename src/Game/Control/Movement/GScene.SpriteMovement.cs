@@ -135,7 +135,9 @@ public partial class GScene
 
     private static void Begin(StoryBoard movement, GSprite sprite, List<ANode> path, Point to, bool noAction, long elapsedTicks = 0)
     {
-        if (Global.CurrentMapData is { } map && movement.Start(sprite, path, map.GridSizeX, map.GridSizeY, to.X, to.Y, elapsedTicks, noAction)) movement.Binding();
+        if (Global.CurrentMapData is { } map
+            && movement.Start(sprite, path, map.GridSizeX, map.GridSizeY, to.X, to.Y, elapsedTicks, noAction))
+            movement.Binding();
         else movement.Clear();
     }
 
@@ -158,7 +160,8 @@ public partial class GScene
     public void StopMoving(GSprite sprite)
     {
         // A hit replaces the walking action only for a moment.
-        var isUnderWay = sprite.Action is GActions.Walk or GActions.Run || sprite.Action == GActions.Injured && StoryBoard.FindStoryBoard(sprite.RoleID) != null;
+        var isUnderWay = sprite.Action is GActions.Walk or GActions.Run
+            || sprite.Action == GActions.Injured && StoryBoard.FindStoryBoard(sprite.RoleID) != null;
         StoryBoard.RemoveStoryBoard(sprite.RoleID);
         if (!isUnderWay)
             return;
@@ -171,7 +174,8 @@ public partial class GScene
         if (ObjectsManager.FindSprite(movement.RoleID) is not { } sprite)
             return;
         sprite.MoveOnGrid();
-        if (UIEventCenter.Instance.IsHaveObserver(SpriteMovedEvent)) UIEventCenter.Instance.Execute(SpriteMovedEvent, [movement.RoleID, x, y, sprite.Direction]);
+        if (UIEventCenter.Instance.IsHaveObserver(SpriteMovedEvent))
+            UIEventCenter.Instance.Execute(SpriteMovedEvent, [movement.RoleID, x, y, sprite.Direction]);
     }
 
     private void Move_Completed(StoryBoard movement)
@@ -191,7 +195,8 @@ public partial class GScene
             UpdateBackPackState();
         }
         else if (sprite == Leader?.Pet && _isPetFetching) PickUpWithPet(sprite);
-        if (UIEventCenter.Instance.IsHaveObserver(SpriteArrivedEvent)) UIEventCenter.Instance.Execute(SpriteArrivedEvent, [sprite.RoleID, sprite.cx, sprite.cy]);
+        if (UIEventCenter.Instance.IsHaveObserver(SpriteArrivedEvent))
+            UIEventCenter.Instance.Execute(SpriteArrivedEvent, [sprite.RoleID, sprite.cx, sprite.cy]);
     }
 
     /// <summary>Called when another sprite blocks the next cell of a path. The leader walks around it.</summary>

@@ -25,7 +25,8 @@ public partial class GScene
         if (row.MonsterType == (int)MonsterTypes.SV_ShenShou)
             monsterData.ExtensionID = ConfigSystemParam.GetShenShouID(ConfigSystemParam.GetSystemParamByName("SSBianShen")
                 ?? "", monsterData.ShenShouStatus, monsterData.ExtensionID);
-        if (monsterData.Tag switch { AsleepTag => row.Sleep, AwakeTag => row.WakeUp, _ => 0 } is >= 1 and var other) monsterData.ExtensionID = other;
+        if (monsterData.Tag switch { AsleepTag => row.Sleep, AwakeTag => row.WakeUp, _ => 0 } is >= 1 and var other)
+            monsterData.ExtensionID = other;
     }
 
     /// <summary>Creates the sprite of a monster, unless a living one exists. Its body is loaded later.</summary>
@@ -72,7 +73,8 @@ public partial class GScene
             TagType = monsterData.Tag,
             MonsterFashion = row.Fashion,
             MonsterNameHeight = row.Height,
-            MonsterNameColor = row.NameColor.Length > 0 ? row.NameColor : MonsterInfoManager.IsGatherable((MonsterTypes)row.MonsterType) ? Colors.HUDNPCName : DefaultMonsterColor,
+            MonsterNameColor = row.NameColor.Length > 0 ? row.NameColor
+                : MonsterInfoManager.IsGatherable((MonsterTypes)row.MonsterType) ? Colors.HUDNPCName : DefaultMonsterColor,
             Hudun = monsterData.Hudun,
             NextHudunFullTick = monsterData.NextHudunFullTick,
             HudunMax = row.Moonforce,
@@ -83,8 +85,10 @@ public partial class GScene
         sprite.CoordinateChanged += UpdateMonsterEvent;
         sprite.SpriteChangeAction += ProcessMonsterChangeAction;
         sprite.SpriteDead += ProcessMonsterDead;
-        LoadSprite(sprite, monsterData.RoleID, row.Sex, $"Role_{monsterData.RoleID}", sname: monsterData.RoleName.Length > 0 ? monsterData.RoleName : row.SName,
-            extensionID: monsterData.ExtensionID, snameColor: ColorSL.FromArgb(255, 255, 128, 0), life: monsterData.LifeV, pkMode: (int)GPKModes.Whole,
+        LoadSprite(sprite, monsterData.RoleID, row.Sex, $"Role_{monsterData.RoleID}", sname: monsterData.RoleName.Length > 0
+            ? monsterData.RoleName : row.SName,
+            extensionID: monsterData.ExtensionID, snameColor: ColorSL.FromArgb(255, 255, 128, 0), life: monsterData.LifeV,
+            pkMode: (int)GPKModes.Whole,
             coordinate: new Point((int)x, (int)y), direction: (int)direction, factionID: 1);
         sprite.VLevel = row.Level;
         sprite.VLifeMax = HasScriptedLife(monsterData) ? GlobalConst.EMoLingZhuMaxLife : HasMinimalLife(row) ? 1 : monsterData.MaxLifeV;
@@ -106,11 +110,13 @@ public partial class GScene
         if (!EnableChangMap || !monster.Load3DResOK)
             return;
         // A hit does not end the monster's movement.
-        if (monster.Action == GActions.Stand && StoryBoard.FindStoryBoard(monster.RoleID) is { NoAction: false }) monster.Action = GActions.Walk;
+        if (monster.Action == GActions.Stand && StoryBoard.FindStoryBoard(monster.RoleID) is { NoAction: false })
+            monster.Action = GActions.Walk;
         monster.MoveOnGrid();
     }
 
-    public static void ProcessMonsterChangeAction(object? sender, SpriteChangeActionEventArgs e) => ((GSprite)sender!).Action = GActions.Stand;
+    public static void ProcessMonsterChangeAction(object? sender, SpriteChangeActionEventArgs e) =>
+        ((GSprite)sender!).Action = GActions.Stand;
 
     private void ProcessMonsterDead(object? sender, EventArgs e)
     {
@@ -134,7 +140,8 @@ public partial class GScene
     {
         foreach (var monster in ObjectsManager.SpriteList.Values)
             if (monster.SpriteType == GSpriteTypes.Monster
-                && (!MonsterInfoManager.HasImportantName(monster) || monster.IsEliteOrBoss || monster.NameOnlyPlate == null && MonsterInfoManager.IsReplaceRoleName(monster.MonsterType))
+                && (!MonsterInfoManager.HasImportantName(monster) || monster.IsEliteOrBoss
+                || monster.NameOnlyPlate == null && MonsterInfoManager.IsReplaceRoleName(monster.MonsterType))
                 && ConfigMonsters.GetMonsterXmlNodeByID(monster.ExtensionID) is { } row)
                 monster.Rename(NameOf(monster, row));
     }
@@ -150,7 +157,8 @@ public partial class GScene
     }
 
     /// <summary>Whether the scripts define the maximum life of this monster.</summary>
-    private static bool HasScriptedLife(MonsterData monster) => GlobalConst.EMoLingZhuMaxLife >= 1 && monster.ExtensionID == GlobalConst.EMoLingZhuMonsterId;
+    private static bool HasScriptedLife(MonsterData monster) =>
+        GlobalConst.EMoLingZhuMaxLife >= 1 && monster.ExtensionID == GlobalConst.EMoLingZhuMonsterId;
 
     private static bool HasMinimalLife(MonsterVO row) => row is { MonsterType: (int)MonsterTypes.DSPetMonster, MaxLife: < 1 };
 }

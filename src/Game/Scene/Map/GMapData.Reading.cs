@@ -73,7 +73,8 @@ public sealed partial class GMapData
 
     public static void LoadMapSections(XElement? root, GMapData mapData)
     {
-        if (root == null || root.GetAttributeInt("Width", -1) != mapData.MapWidth || root.GetAttributeInt("Height", -1) != mapData.MapHeight)
+        if (root == null || root.GetAttributeInt("Width", -1) != mapData.MapWidth
+            || root.GetAttributeInt("Height", -1) != mapData.MapHeight)
             return;
         mapData.SectionWidth = root.GetAttributeInt("SectWith", -1);
         mapData.SectionHeight = root.GetAttributeInt("SectHeight", -1);
@@ -183,7 +184,8 @@ public class GMapItem
         ObjName = element.Attribute("name")?.Value ?? "";
         Index = index;
         var numbers = (element.Attribute("transform")?.Value ?? "").Split(',', '_')
-            .Select(static part => float.TryParse(part, NumberStyles.Float, CultureInfo.InvariantCulture, out var number) ? number : float.NaN).ToArray();
+            .Select(static part => float.TryParse(part, NumberStyles.Float, CultureInfo.InvariantCulture, out var number)
+                ? number : float.NaN).ToArray();
         if (numbers.Length != 9 || numbers.Any(float.IsNaN))
         {
             OBDebug.LogError($"the scenery {ObjName} does not say where it stands: {element}");

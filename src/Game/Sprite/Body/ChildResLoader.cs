@@ -57,7 +57,8 @@ public sealed class ChildResLoader
     }
 
     /// <summary>Whether the parent still exists and is visible. It may also have been returned to its pool.</summary>
-    private bool IsWanted() => Data.parent.Exists() && Data.parent.ActiveInHierarchy && ManagedObject.FindInParents(Data.parent.Transform) is not { IsActive: false };
+    private bool IsWanted() => Data.parent.Exists() && Data.parent.ActiveInHierarchy
+        && ManagedObject.FindInParents(Data.parent.Transform) is not { IsActive: false };
 
     private void Attach(SceneObject instance, SceneObject parent)
     {

@@ -79,7 +79,8 @@ public sealed class PlayRoleActions : Behaviour, IPointerTarget
         _Animator.SetBool(clipName, true);
     }
 
-    public void OnDrag(Vector2 delta) => Transform.LocalRotation *= Quaternion.CreateFromAxisAngle(Vector3.UnitY, -delta.X * MathF.PI / 180);
+    public void OnDrag(Vector2 delta) =>
+        Transform.LocalRotation *= Quaternion.CreateFromAxisAngle(Vector3.UnitY, -delta.X * MathF.PI / 180);
 
     protected override void OnStarted()
     {

@@ -47,7 +47,8 @@ public sealed class MonsterNPCResLoader
         // The list has light versions only for monsters, but they are used for NPCs as well.
         _bundleID = QdResourceManager.GetBundleID(data.spriteType == GSpriteTypes.Monster ? "Monster"
             : "NPC", DownLoadUtils.GetResName("Monster", data.resName), UIModelType.UIHigh);
-        QdResourceManager.Instance.GameObjectInstantiate(_bundleID, OnModelLoadComplete, instanceType: data.forceNew ? InstanceType.ForceNew : InstanceType.Default);
+        QdResourceManager.Instance.GameObjectInstantiate(_bundleID, OnModelLoadComplete, instanceType: data.forceNew
+            ? InstanceType.ForceNew : InstanceType.Default);
     }
 
     public SceneObject? Model { get; private set; }
@@ -88,7 +89,8 @@ public sealed class MonsterNPCResLoader
     {
         _loadCount--;
         // If both weapons are the same, the first one goes into the right hand.
-        var hand = bundleID == _weapons[Right] && (_weaponObjs[Right] == null || _weapons[Left] != bundleID) ? Right : bundleID == _weapons[Left] ? Left : -1;
+        var hand = bundleID == _weapons[Right] && (_weaponObjs[Right] == null || _weapons[Left] != bundleID) ? Right
+            : bundleID == _weapons[Left] ? Left : -1;
         if (hand < 0)
             OBDebug.Log("怪物NPC加载武器时出错 " + bundleID);
         else if (weapon.Exists())
