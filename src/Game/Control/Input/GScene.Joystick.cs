@@ -117,7 +117,7 @@ public partial class GScene
         sprite.FindRoadType = AutoFindRoadType.HandMove;
         _stepInput = Global.GetInputDirection(Global.Joystick, out _);
         _isSlidingAlongWall = _stepInput >= 0 && Math.Abs(direction - _stepInput) % 4 == 2;
-        Begin(movement, sprite, path, sprite.Destination, noAction: false, _leftoverTime);
+        StartMovement(movement, sprite, path, sprite.Destination, noAction: false, _leftoverTime);
     }
 
     private static Point NoPoint => new(-1, -1);

@@ -72,7 +72,7 @@ public partial class GScene
     /// <summary>Returns a straight path for a monster, or null. The server sends only the destination, and assumes a straight line from the
     /// end of the monster's last path. A monster that is still on that path finishes it first, otherwise a wall could lead it around
     /// another side.</summary>
-    private static List<ANode>? StraightOn(GSprite monster, Point start, Point goal)
+    private static List<ANode>? FindStraightPath(GSprite monster, Point start, Point goal)
     {
         var path = new List<ANode> { new(start.X, start.Y) };
         if (!IsStraightPathFree(start, goal))

@@ -52,7 +52,7 @@ public partial class GScene
     {
         var start = CellOf(sprite.Coordinate);
         var goal = CellOf(destination);
-        if (sprite.SpriteType == GSpriteTypes.Monster && StraightOn(sprite, start, goal) is { } straight)
+        if (sprite.SpriteType == GSpriteTypes.Monster && FindStraightPath(sprite, start, goal) is { } straight)
             return straight;
         start = FindStartCell(sprite);
         var path = FindPath(sprite, start, goal);
@@ -130,10 +130,10 @@ public partial class GScene
         if (sprite.FindRoadType == AutoFindRoadType.HandMove) sprite.FindRoadType = AutoFindRoadType.None;
         if (path.Count > 1) path.RemoveAt(0);
         if (sprite.Coordinate != CenterOf(path[0])) sprite.Direction = CalcDirection(sprite.Coordinate, CenterOf(path[0]));
-        Begin(movement, sprite, path, to, noAction: false);
+        StartMovement(movement, sprite, path, to, noAction: false);
     }
 
-    private static void Begin(StoryBoard movement, GSprite sprite, List<ANode> path, Point to, bool noAction, long elapsedTicks = 0)
+    private static void StartMovement(StoryBoard movement, GSprite sprite, List<ANode> path, Point to, bool noAction, long elapsedTicks = 0)
     {
         if (Global.CurrentMapData is { } map
             && movement.Start(sprite, path, map.GridSizeX, map.GridSizeY, to.X, to.Y, elapsedTicks, noAction))

@@ -134,7 +134,7 @@ public partial class GScene
         if (!ConfigSettings.VerfyEnterMap(mapCode, true) || !TryPrepareRoute())
             return false;
         if (mapCode == MapCode) pos = NearestFreePlace(pos);
-        if (!Begin(plan(pos), mapCode, pos, offset, arrivalAction))
+        if (!BeginRoute(plan(pos), mapCode, pos, offset, arrivalAction))
             return false;
         if (mapCode != MapCode && Global.CanAutoUseHorse()) Global.QuickUseHorse();
         PlayZone.ShowCaiJiHanderBtn_Proxy(false, null, CaijiTypes.None);
@@ -163,7 +163,7 @@ public partial class GScene
         return Leader is { VLife: > 0 };
     }
 
-    private bool Begin(List<RoadItem> legs, int mapCode, Point pos, int offset, ArrivalAction arrivalAction)
+    private bool BeginRoute(List<RoadItem> legs, int mapCode, Point pos, int offset, ArrivalAction arrivalAction)
     {
         if (legs.Count == 0)
             return false;

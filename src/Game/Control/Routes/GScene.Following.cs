@@ -25,7 +25,7 @@ public partial class GScene
         if (!isOnHisWay && !TryPrepareRoute())
             return;
         _followedPosition = new Point(x, y);
-        if (!Begin(Global.FindAutoRoadItemsEx(mapCode, _followedPosition), mapCode, _followedPosition, 0,
+        if (!BeginRoute(Global.FindAutoRoadItemsEx(mapCode, _followedPosition), mapCode, _followedPosition, 0,
             new ArrivalAction(ExtActionTypes.EXACTION_FOLLOW, roleID)))
         {
             // The followed player has gone where the leader cannot go. The route to his old position would be useless.
@@ -92,7 +92,7 @@ public partial class GScene
         if (CellOf(leader.Coordinate) is var own && own != here && Global.InCircle(place, leader.Coordinate, NearbyRange)
             && !IsOccupied(own, leader))
             return leader.Coordinate;
-        return (FollowTargetRoleID == NoTarget ? null : StraightOn(here)) ?? FindPlaceAtDistance(here, 2) ?? FindPlaceAtDistance(here, 1)
+        return (FollowTargetRoleID == NoTarget ? null : FindPlaceAhead(here)) ?? FindPlaceAtDistance(here, 2) ?? FindPlaceAtDistance(here, 1)
             ?? NearestFreePlace(place);
     }
 
@@ -119,7 +119,7 @@ public partial class GScene
 
     /// <summary>Returns a place next to the followed player that the leader reaches without turning, or null. A running player is somewhere
     /// else at each check, and the leader would swerve each time.</summary>
-    private Point? StraightOn(Point here)
+    private Point? FindPlaceAhead(Point here)
     {
         var there = CellOf(Leader!.Coordinate);
         var minDistance = double.MaxValue;

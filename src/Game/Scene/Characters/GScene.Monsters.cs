@@ -81,6 +81,7 @@ public partial class GScene
             FixedDirection = Math.Max(0, row.ConstDir),
             IsFixedDirection = row.ConstDir >= 0,
         };
+        UpdateGatherCount(sprite);
         sprite.MonsterName = NameOf(sprite, row);
         sprite.CoordinateChanged += UpdateMonsterEvent;
         sprite.SpriteChangeAction += ProcessMonsterChangeAction;
@@ -143,17 +144,24 @@ public partial class GScene
                 && (!MonsterInfoManager.HasImportantName(monster) || monster.IsEliteOrBoss
                 || monster.NameOnlyPlate == null && MonsterInfoManager.IsReplaceRoleName(monster.MonsterType))
                 && ConfigMonsters.GetMonsterXmlNodeByID(monster.ExtensionID) is { } row)
+            {
+                UpdateGatherCount(monster);
                 monster.Rename(NameOf(monster, row));
+            }
     }
 
     private static string NameOf(GSprite monster, MonsterVO row)
     {
         var name = Global.GetLang(row.SName);
         if (row.ShowLevel.Length > 0) name += StrExt.Format(Global.GetLang(row.ShowLevel), row.Level);
-        if (monster.MonsterType != MonsterTypes.CaiJiByTime || monster.TagType.Split(':') is not [var all, var used, ..])
-            return name;
-        monster.GatherCount = ConvertExt.SafeConvertToInt32(all) - ConvertExt.SafeConvertToInt32(used);
-        return monster.GatherCount > 1 ? $"{name}({monster.GatherCount})" : name;
+        return monster is { MonsterType: MonsterTypes.CaiJiByTime, GatherCount: > 1 } ? $"{name}({monster.GatherCount})" : name;
+    }
+
+    /// <summary>Reads from the tag of a plant how many times it can still be gathered.</summary>
+    private static void UpdateGatherCount(GSprite monster)
+    {
+        if (monster.MonsterType == MonsterTypes.CaiJiByTime && monster.TagType.Split(':') is [var all, var used, ..])
+            monster.GatherCount = ConvertExt.SafeConvertToInt32(all) - ConvertExt.SafeConvertToInt32(used);
     }
 
     /// <summary>Whether the scripts define the maximum life of this monster.</summary>
