@@ -80,7 +80,7 @@ public sealed class Realm : IDisposable
             new WheelHandler(_world, life).Open, new TravelHandler(_world, life).Open,
             new MedalHandler(_world, life.GameData.Medals).Open, new SkillHandler(_world, life.GameData).Open,
             new RewardHandler(_world, life.Rewards).Open, new QuestHandler(_world, life.Quests).Open, new TeamHandler(_world, life.Teams, _registry).Open,
-            new ChatHandler(_world, new GmCommandHandler(_world, life), _registry, life, voices, envelopes).Open,
+            new ChatHandler(_world, new GmCommandHandler(_world, life, _registry, _crowd, _time), _registry, life, voices, envelopes).Open,
         ]) open(_commands);
         KeepGoing(life, entrance, roles, envelopes);
         // Last, for whoever finds the files may ask the platform at once.

@@ -63,6 +63,26 @@ public sealed class ChatTests() : RealmFixture(world: WorldTests.MakeWorld())
             DataHelper.ObjectToBytes(new SpritChatData { index = 2, textMsg = text, toRoleName = behindSign }));
     }
 
+    /// <summary>Regression: names could be tested 250 times a second.</summary>
+    [Fact]
+    public void Whispers_to_unknown_names_are_limited_for_the_IP_address()
+    {
+        var anna = Playing("anna", out _);
+        Playing("bert", out _);
+        Pass(2);
+        for (var i = 0; i < 15; i++) Assert.Equal(3, Whisper($"guess{i}"));
+        // The name of a player gets the same answer as any other.
+        Assert.Equal((13, 13), (Whisper("guess"), Whisper("bert")));
+        Pass(10);
+        Assert.Equal(0, Whisper("bert"));
+
+        int Whisper(string name)
+        {
+            anna.Client.Send((int)CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData { index = 5, textMsg = "psst", toRoleName = name }));
+            return Settle(anna).Find(static news => news.CmdID == (int)CMD_SPR_NOTIFYMSGNEW)?.GetObject<NotityInfo>()!.InfoCode ?? 0;
+        }
+    }
+
     /// <summary>However many speak there. What is too much comes back.</summary>
     [Fact]
     public void OneHouseLeavesRoomForTheWordsOfOthers()

@@ -28,6 +28,23 @@ public sealed class GmCommandTests() : RealmFixture(world: WorldTests.MakeWorld(
         Assert.Equal(GmProtocol.ListRequest, Say(guest, GmProtocol.ListRequest));
     }
 
+    [Fact]
+    public void Banned_player_is_disconnected_and_refused_until_he_is_allowed_again()
+    {
+        var olga = Playing(Master, out _);
+        var anna = Playing("anna", out _);
+        foreach (var (line, hindrance) in new[] { ("-ban nobody 5", "PLAYER"), ("-ban olga 5", "PLAYER"), ("-ban anna", "HOURS"), ("-ban anna 0", "HOURS"), ("-ban anna 2000000000", "") })
+            Assert.Equal($"{GmProtocol.AnswerMark}#{hindrance}#{line}", Say(olga, line));
+        anna.Client.WaitForEnd();
+        Assert.Equal((-10, -10009), (anna.LogOn(), anna.LogIn("anna", "secret")));
+        Say(olga, "-unban anna");
+        Assert.Equal(0, anna.LogIn("anna", "secret"));
+        // A ban ends by itself, too.
+        Say(olga, "-ban anna 5");
+        Time.Advance(TimeSpan.FromHours(6));
+        Assert.Equal(0, anna.LogIn("anna", "secret"));
+    }
+
     /// <summary>Into a dungeon, about in it, and out again.</summary>
     [Fact]
     public void WhoLooksAfterTheRealmGoesAnywhere()

@@ -1,10 +1,11 @@
 namespace Dawnmere.Game;
 
-/// <summary>Connects the game to the engine: its log, its clocks, an interface, and the component that runs once a frame.
-/// The window, the gallery and tests begin with it.</summary>
+/// <summary>Connects the game to the engine: log, clocks, interface, and the component that runs each frame. The window, the gallery and
+/// the tests use it.</summary>
 public sealed class GameHost : Behaviour
 {
-    /// <summary>Begins with an empty interface, in the player's language or another one.</summary>
+    /// <summary>Starts with an empty interface.</summary>
+    /// <param name="language">Null for the player's own.</param>
     public static GameHost Start(string? language = null)
     {
         OBDebug.PersistentFolder = Device.PersistentDataPath;
@@ -30,7 +31,7 @@ public sealed class GameHost : Behaviour
         return host;
     }
 
-    /// <summary>Takes back everything: no panel, object, listener, picture or word of this game is left for the next one.</summary>
+    /// <summary>Removes everything that would remain for the next game: panels, objects, listeners and texts.</summary>
     public static void End()
     {
         UIManager.Instance.DestroyAll();

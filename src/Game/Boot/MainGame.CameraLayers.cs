@@ -1,14 +1,15 @@
 namespace Dawnmere.Game;
 
-// What the camera of the world shows at the chosen quality: small things stand on two layers of their own.
+// Layers that the main camera shows at each quality. Small objects are on two layers of their own.
 public partial class MainGame
 {
     private static Camera? _configuredCamera;
 
-    /// <summary>The layers that it shows while nobody hides any of them.</summary>
+    /// <summary>Layers that the main camera shows while none is hidden.</summary>
     public static int MainCameraCullingMask { get; private set; }
 
-    /// <summary>A camera that somebody has changed for a while stays as it is; he gives it back by himself.</summary>
+    /// <summary>Applies the quality to the main camera. If its layers were changed for a while, they stay as they are until they are
+    /// restored.</summary>
     internal static void ApplyQualityLayers()
     {
         if (!Global.MainCamera.Exists())
@@ -27,7 +28,7 @@ public partial class MainGame
         if (isOwn) Global.MainCamera.CullingMask = MainCameraCullingMask;
     }
 
-    /// <summary>Shows everything again.</summary>
+    /// <summary>Shows all layers again.</summary>
     internal static void OpenSceneCamera()
     {
         if (_configuredCamera.Exists() && _configuredCamera == Global.MainCamera) _configuredCamera.CullingMask = MainCameraCullingMask;

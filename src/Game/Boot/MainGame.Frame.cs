@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-// The game's own step of each frame. What fails in one part keeps no other from its work.
+// What the game does in each frame. An error in one step does not stop the others.
 public partial class MainGame
 {
     private readonly Action[] _frameSteps, _worldSteps =
@@ -17,7 +17,7 @@ public partial class MainGame
 
     private void UpdateFrame()
     {
-        // Masters have another use for F11.
+        // Game masters use F11 for something else.
         if (Input.ConsumePress(Key.ToggleFullscreen) || !GmTools.IsGameMaster && Input.ConsumePress(Key.F11)) Preferences.IsFullScreen = !Preferences.IsFullScreen;
         UIManager.Instance.ReadKeys();
         if (_isFullGame && Input.ConsumePress(Key.Escape))
@@ -27,7 +27,7 @@ public partial class MainGame
         CursorPicker.Update();
     }
 
-    /// <summary>Escape, when no window had a use for it.</summary>
+    /// <summary>Handles the Escape key if no window has used it.</summary>
     private void OnEscape()
     {
         if (UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap))

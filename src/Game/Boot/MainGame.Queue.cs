@@ -3,7 +3,7 @@ using System.Diagnostics;
 
 namespace Dawnmere.Game;
 
-// What other threads have for the game. A burst of it spreads over frames; a long queue is always worked down.
+// Actions that other threads queue for the main thread. They are spread over several frames, unless the queue is long.
 public partial class MainGame
 {
     private const int LongQueueLength = 200;
@@ -15,7 +15,7 @@ public partial class MainGame
 
     public static void QueueOnMainThread(Action action) => _current!._queuedActions.Enqueue(action);
 
-    /// <summary>The same after some seconds of game time; 0 means in the next frame, with everything else.</summary>
+    /// <summary>Runs an action after some seconds of game time; 0 means in the next frame.</summary>
     public static void QueueOnMainThread(Action action, float time)
     {
         if (time == 0)

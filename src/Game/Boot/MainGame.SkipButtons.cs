@@ -1,11 +1,11 @@
 namespace Dawnmere.Game;
 
-// Whoever has waited too long, for the server or for a panel, may go on without.
+// After a while the player can skip waiting for the server or for a panel.
 public partial class MainGame
 {
     private const float SkipButtonDelay = 15;
 
-    /// <summary>They end the waiting; null while nobody waits.</summary>
+    /// <summary>Button to stop waiting for the server, or null. <see cref="btnSkip2"/> is the one for a panel.</summary>
     public GButton? btnSkip => Super.NetWaiting?.GetComponent<WaitingOverlay>()?.Skip;
 
     public GButton? btnSkip2 => Super.UINetWaiting?.GetComponent<WaitingOverlay>()?.Skip;

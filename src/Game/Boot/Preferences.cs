@@ -1,7 +1,7 @@
 namespace Dawnmere.Game;
 
-/// <summary>What the player has set for this device. Each takes effect at once and is kept. Quality and names are also kept
-/// for each role; a new role begins with the last choice.</summary>
+/// <summary>The player's settings for this device. Each one takes effect at once and is saved. Quality and names are also saved for each
+/// character; a new one begins with the last choice.</summary>
 public static class Preferences
 {
     private const string LanguageKey = "Language", SoundKey = "SoundVolume", MusicKey = "MusicVolume",
@@ -9,7 +9,7 @@ public static class Preferences
 
     private const int DefaultMusicVolume = 60;
 
-    /// <summary>Marks what was chosen at the login, where no role was there to keep it.</summary>
+    /// <summary>Marks settings that were changed at the login, where there is no character for which to save them.</summary>
     private const string ForNextRoleSuffix = "ForNextRole";
 
     /// <summary>"en", or "zh" for the source language.</summary>
@@ -23,14 +23,14 @@ public static class Preferences
         }
     }
 
-    /// <summary>How loud the sounds are, from 0 to 1.</summary>
+    /// <summary>From 0 to 1.</summary>
     public static float SoundVolume
     {
         get => SettingsStore.GetInt(SoundKey, 80) / 100f;
         set => SetVolume(SoundKey, KyAudioManager.Instance.AudioMixerMaster, value);
     }
 
-    /// <summary>None while it is switched off. Who makes it louder switches it on.</summary>
+    /// <summary>From 0 to 1; 0 while the music is off. A higher value switches it on.</summary>
     public static float MusicVolume
     {
         get => SystemSettingData.CloseLoginBGMusic ? 0 : SettingsStore.GetInt(MusicKey, DefaultMusicVolume) / 100f;
@@ -54,7 +54,7 @@ public static class Preferences
         }
     }
 
-    /// <summary>Whether names stand over the heads of monsters.</summary>
+    /// <summary>Whether monsters have names above their heads.</summary>
     public static bool ShowNames
     {
         get => Global.Data?.SysSetting?.ShowMonsterName ?? LastShowNames;
@@ -66,14 +66,13 @@ public static class Preferences
         }
     }
 
-    /// <summary>Whether the stick stands on the screen, for fingers and the mouse.</summary>
+    /// <summary>Whether the joystick is on the screen, for fingers and the mouse.</summary>
     public static bool ShowJoystick
     {
         get => SettingsStore.GetInt(JoystickKey) != 0;
         set => SettingsStore.SetInt(JoystickKey, value ? 1 : 0);
     }
 
-    /// <summary>Whether the window fills the screen.</summary>
     public static bool IsFullScreen
     {
         get => SettingsStore.GetInt(FullScreenKey) != 0;
@@ -84,11 +83,11 @@ public static class Preferences
         }
     }
 
-    /// <summary>The switch at the gate. It holds in the world, too.</summary>
+    /// <summary>Switches the music. This also applies in the world.</summary>
     public static void SwitchMusic(bool isOn)
     {
         SystemSettingData.CloseLoginBGMusic = !isOn;
-        // Who has turned it down to nothing wants to hear it now.
+        // With volume 0 the player would hear nothing.
         if (isOn && MusicVolume == 0) SettingsStore.SetInt(MusicKey, DefaultMusicVolume);
         KyAudioManager.Instance.AudioMixerBGM.Volume = MusicVolume;
         RoleSceneMgr.Instance.SetAudioMute(!isOn);
@@ -99,7 +98,7 @@ public static class Preferences
 
     private static bool LastShowNames => SettingsStore.GetInt(NamesKey) != 0;
 
-    /// <summary>Brings everything but the language into force when the game begins.</summary>
+    /// <summary>Applies all settings except the language at the start of the game.</summary>
     public static void Apply()
     {
         SystemSettingData.CloseLoginBGMusic = bool.TryParse(LocalStorage.GetString(SystemSettingData.ConstCloseBGMusic), out var isOff) && isOff;
@@ -108,14 +107,15 @@ public static class Preferences
         QdQualityManager.QualitySetting = LastQuality;
     }
 
-    /// <summary>For a role whose settings were never saved.</summary>
+    /// <summary>For a character whose settings were never saved.</summary>
     internal static void ApplyTo(SystemSettingData settings)
     {
         TakeLoginChoices(settings);
         (QdQualityManager.QualitySetting, settings.ShowMonsterName) = (LastQuality, LastShowNames);
     }
 
-    /// <summary>What was chosen at the login counts for the role that comes next, whatever it had before. False when nothing was.</summary>
+    /// <summary>Applies what was changed at the login to the character that enters next, whatever he had before. Returns false if there is
+    /// nothing.</summary>
     internal static bool TakeLoginChoices(SystemSettingData settings)
     {
         var quality = Take(QualityKey);

@@ -5,7 +5,7 @@ using ZaVidaRideva.GameEngine.Logic;
 
 namespace Dawnmere.Game;
 
-/// <summary>Quick checks of a build on the machine of somebody who tries it, and the log as it comes.</summary>
+/// <summary>Panel for testers: quick checks of a build, and its log.</summary>
 public sealed class AndroidMobileSettingPart : DefaultPanel
 {
     private const int MaxMessages = 255, TestFrameRate = 40, PingCount = 3, PingInterval = 200;
@@ -13,7 +13,7 @@ public sealed class AndroidMobileSettingPart : DefaultPanel
 
     private static readonly List<ErrorLog> _logList = [];
 
-    /// <summary>The one that shows new messages; they are kept without it too.</summary>
+    /// <summary>The panel that shows new messages. They are also kept without one.</summary>
     private static AndroidMobileSettingPart? _openPanel;
 
     public GButton close = null!, BtnPause = null!, BtnClearLog = null!;
@@ -24,7 +24,7 @@ public sealed class AndroidMobileSettingPart : DefaultPanel
 
     private bool _isRefreshLog, _isOpenLogPanel;
 
-    /// <summary>Opens the log and begins to listen, for good.</summary>
+    /// <summary>Opens the log. From now on all messages are kept, also after the panel was closed.</summary>
     public void InitDebugHandler()
     {
         _openPanel = this;
@@ -37,7 +37,7 @@ public sealed class AndroidMobileSettingPart : DefaultPanel
         OnRefreshLog();
     }
 
-    /// <summary>On whatever thread it is written.</summary>
+    /// <summary>Can be called on any thread.</summary>
     private static void OnLogged(string text, string stack, LogType type) => GameLoop.Post(() => HandleLog(text, stack, type));
 
     public static void HandleLog(string condition, string stackTrace, LogType type)
@@ -132,7 +132,7 @@ public sealed class AndroidMobileSettingPart : DefaultPanel
         _isOpenLogPanel = false;
     }
 
-    /// <summary>Asks the server for every file that it lists.</summary>
+    /// <summary>Requests every file in the server's list.</summary>
     private IEnumerator CheckFiles()
     {
         SetContent("…");
@@ -143,14 +143,14 @@ public sealed class AndroidMobileSettingPart : DefaultPanel
         SetContent($"{check.CurrLoadedCount} / {check.TotalCount}");
     }
 
-    /// <summary>Puts what a check has found into the list, each line by itself.</summary>
+    /// <summary>Adds the result of a check to the list, line by line.</summary>
     private void AddReport(string text)
     {
         foreach (var line in text.Split('\n', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries)) HandleLog(line, "", LogType.Log);
         if (this.Exists() && mLogWrap.IsActiveAndEnabled) ShowMessages();
     }
 
-    /// <summary>The newest first.</summary>
+    /// <summary>Newest first.</summary>
     private void ShowMessages() => mLogWrap.RefreshItemData(_logList.AsEnumerable().Reverse().ToList(), false);
 
     private void ShowPause() => BtnPause.Text = _isRefreshLog ? "Pause" : "Start";

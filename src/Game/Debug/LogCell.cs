@@ -1,13 +1,13 @@
 namespace Dawnmere.Game;
 
-/// <summary>A message of the log that was kept to be looked at.</summary>
+/// <summary>A message of the log.</summary>
 public class ErrorLog
 {
     public string Condition = "", StackTrace = "";
     public LogType SVLogType;
 }
 
-/// <summary>Shows a message of the log, in a colour that tells how bad it is.</summary>
+/// <summary>Shows a message of the log in the colour of its level.</summary>
 public class LogCell : XBaseCell
 {
     private const int MaxLength = 800;

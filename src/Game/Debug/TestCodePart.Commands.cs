@@ -2,10 +2,11 @@ using System.Globalization;
 
 namespace Dawnmere.Game;
 
-// What the rows do. Most send an order to the server and shut the panel.
+// What the rows do. Most send a GM command and close the panel.
 public sealed partial class TestCodePart
 {
-    /// <param name="str">The fields of the row whose button was pressed.</param>
+    /// <summary>Runs the row whose button was pressed.</summary>
+    /// <param name="str">Fields of the row.</param>
     public void AddOnClick(string[] str)
     {
         var key = int.Parse(str[1], CultureInfo.InvariantCulture);
@@ -16,12 +17,13 @@ public sealed partial class TestCodePart
         }
         catch (ArgumentOutOfRangeException)
         {
-            // A value is missing: nothing was sent.
+            // A value is missing, so nothing was sent.
             showMenu = false;
         }
     }
 
-    /// <returns>Whether the panel shuts.</returns>
+    /// <summary>Runs a row.</summary>
+    /// <returns>Whether the panel closes.</returns>
     private bool RunRow(int key, List<string> v)
     {
         if (FindValueCount(key) is { } count && v.Count != count)
@@ -75,7 +77,7 @@ public sealed partial class TestCodePart
         }
     }
 
-    /// <summary>The order that a row sends, if it does no more than that.</summary>
+    /// <summary>Returns the command of a row that only sends one command, or null.</summary>
     private static string? FindGmCommand(int key, List<string> v) => key switch
     {
         1 => "-version",
@@ -125,7 +127,7 @@ public sealed partial class TestCodePart
 
     private static bool StaysOpen(int key) => key is 9 or 10 or 11 or 13 or 414 or 504 or 506 or 507;
 
-    /// <summary>Whether the realm knows what a row asks it for.</summary>
+    /// <summary>Whether the server supports what a row needs.</summary>
     private bool IsRowAvailable(int key) => key switch
     {
         5 => "-addattack",
@@ -137,7 +139,7 @@ public sealed partial class TestCodePart
         _ => FindGmCommand(key, GetText(key)),
     } is not { } command || GmTools.IsCommandKnown(command);
 
-    /// <summary>Rows whose boxes somebody may have got wrong.</summary>
+    /// <summary>Returns how many values a row needs, to detect mistakes in its text. Null if that is not checked.</summary>
     private static int? FindValueCount(int key) => key switch
     {
         401 or 402 or 403 or 404 or 407 or 408 or 410 or 411 or 412 or 506 or 507 or 511 or 604 or 605 or 606 or 777 => 1,
@@ -148,7 +150,7 @@ public sealed partial class TestCodePart
         _ => null,
     };
 
-    /// <summary>These only shut the panel; a key that nobody knows does not even that.</summary>
+    /// <summary>These rows only close the panel. For an unknown row it stays open.</summary>
     private static bool IsEmptyRow(int key) => key is 4 or 8 or 201 or 203 or 210 or 212 or 401 or 409 or 516 or 602 or 701;
 
     private static bool SendCommand(string command)
@@ -157,7 +159,7 @@ public sealed partial class TestCodePart
         return true;
     }
 
-    /// <summary>Says it to the whole realm, as the role.</summary>
+    /// <summary>Sends a line to the world chat, as the character.</summary>
     private static bool SendWorldChat(string command)
     {
         GameInstance.Game.SpriteSendChat((int)ChatTypeIndexes.World, Role.RoleName, "", command, "", (int)ChatType.TextOrSymbol, -1);

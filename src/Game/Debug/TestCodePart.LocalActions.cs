@@ -3,19 +3,20 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-// Trials on this machine, and orders that take more than a line.
+// Rows that change something on this machine, or that send several GM commands.
 public sealed partial class TestCodePart
 {
     private const int GuildMoney = 7, MaxVipLevel = 12, WorldChatCommand = 10010, ViewSampleStep = 30;
     private const double LargeExperience = 1_000_000_000;
 
-    /// <summary>The kinds of money that can be given, and their numbers on the server; the last has an order of its own.</summary>
+    /// <summary>Kinds of money that can be given. <see cref="moneyTypeIndexes"/> has their numbers on the server; the last kind has its own
+    /// command.</summary>
     [NotSerialized] public readonly string[] moneyTypeNames = Array.ConvertAll<string, string>(["成就", "积分", "熔炼值", "军功", "声望", "声望等级", "再造点", "行会贡献"], SwitchGetLang);
     public static readonly int[] moneyTypeIndexes = [0, 1, 5, 11, 18, 19, 27];
 
     private static readonly int[] FragmentIds = [4010];
 
-    /// <summary>The kind that is given now.</summary>
+    /// <summary>The selected kind.</summary>
     [NotSerialized] public int t_paramIndex;
 
     private static bool BoostAttributes()
@@ -120,7 +121,7 @@ public sealed partial class TestCodePart
         return true;
     }
 
-    /// <summary>Writes down which cells the player sees, as steps from the leader.</summary>
+    /// <summary>Writes the cells that the player can see to a file, as steps from the leader.</summary>
     private static bool WriteVisibleCells()
     {
         if (!Global.MainCamera.Exists())
@@ -133,7 +134,7 @@ public sealed partial class TestCodePart
                     seen.Add(((int)hit.Point.X - (int)centre.X, (int)hit.Point.Z - (int)centre.Z));
         var list = string.Concat(seen.OrderBy(static step => Math.Abs(step.X) + Math.Abs(step.Y)).Select(static step => $"{{{step.X},{step.Y}}},"));
         OBDebug.Log(list);
-        // Too long for the screen.
+        // The list is too long for the screen.
         var file = Path.Combine(PathUtils.persistentDataPath, "CellsInView.txt");
         File.WriteAllText(file, list);
         Super.HintMainText(file);
@@ -183,7 +184,7 @@ public sealed partial class TestCodePart
         return true;
     }
 
-    /// <summary>Sends the experience that is missing: what a long level needs in a line of its own.</summary>
+    /// <summary>Sends the missing experience. A level that needs very much ends a command, and the next level begins another one.</summary>
     private static bool RaiseLevelTo(int level)
     {
         var needs = Global.Data.LevelUpExperienceList ?? [];
@@ -265,7 +266,8 @@ public sealed partial class TestCodePart
         return true;
     }
 
-    /// <summary>Only here: the server puts the leader back when it hears of it. To another land it has to bring him itself.</summary>
+    /// <summary>Moves the leader on this machine only. The server moves him back when it notices. It must do a change of map
+    /// itself.</summary>
     private static bool TeleportLeader(int map, int x, int y)
     {
         if (map != Role.MapCode)

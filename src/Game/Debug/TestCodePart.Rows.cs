@@ -3,7 +3,7 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-// Rows: a button and the boxes for its values. "name|key|value|value"; a name with "@" behind it adds boxes to the row before.
+// Rows of the panel: a button, and boxes for its values. "name|key|value|value"; a name with "@" at its end adds boxes to the row before.
 public sealed partial class TestCodePart
 {
     private const int RowWidth = 300, RowHeight = 30, NarrowButton = 90, LongName = 5;
@@ -46,7 +46,7 @@ public sealed partial class TestCodePart
             "设置指定帮会为城主|614|20001", "清空帮主技能CD|615", "进入泰坦神殿场景|616", "获得盟战资格|617");
     }
 
-    /// <summary>Builds the rows of a list from the top down.</summary>
+    /// <summary>Creates the rows of a list from top to bottom.</summary>
     public void SetAdd2(SceneObject list, List<string> listStr, List<GButton> listBtn)
     {
         var before = "";
@@ -72,10 +72,10 @@ public sealed partial class TestCodePart
 
     public void AddText(int key, TextBox text) => _textData.Add(new TextData(key, text));
 
-    /// <summary>What stands in the boxes of a key now.</summary>
+    /// <summary>Returns the current values in the boxes of a row.</summary>
     public List<string> GetText(int key) => [.. _textData.Where(box => box.key == key).Select(static box => box.text.Text)];
 
-    /// <summary>Rows that the realm does not know are grey, once it has told what it knows.</summary>
+    /// <summary>Disables rows that the server does not support, as soon as it has sent its list of commands.</summary>
     private void UpdateKnownRows()
     {
         if (_knownCommands == GmTools.Commands)
@@ -131,10 +131,10 @@ public sealed partial class TestCodePart
 
     private static string FormatNumber(float value) => value.ToString(CultureInfo.InvariantCulture);
 
-    /// <summary>A box, and the row that it belongs to.</summary>
+    /// <summary>A box and the key of its row.</summary>
     public readonly record struct TextData(int key, TextBox text);
 
-    /// <summary>What is translated, and what is not.</summary>
+    /// <summary>Text of a row. The first part is translated, the values are not.</summary>
     private readonly record struct RowText(string Fixed, string Values)
     {
         public static implicit operator RowText(string text) => new(text, "");

@@ -1,7 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>The panel of those who look after the realm: orders to the server and trials on this machine, row by row.
-/// It shuts at once for everybody else.</summary>
+/// <summary>Panel for game masters: rows with GM commands, and with changes on this machine. For other players it closes at once.</summary>
 public sealed partial class TestCodePart : DefaultPanel
 {
     public List<GButton> m_ListBtns = [];
@@ -24,13 +23,13 @@ public sealed partial class TestCodePart : DefaultPanel
     /// <summary>The page that is shown.</summary>
     [NotSerialized] public int m_IntPage;
 
-    /// <summary>Whether rows are shown in the player's language.</summary>
+    /// <summary>Whether the rows are shown in the player's language.</summary>
     public static bool SwitchLanguage = true;
 
     private bool _addList3Bool = true, _shuXingBool = true;
     private DispatcherTimer? _timer;
 
-    /// <summary>False closes the panel.</summary>
+    /// <summary>Set to false to close the panel.</summary>
     public bool showMenu
     {
         get;
@@ -47,7 +46,7 @@ public sealed partial class TestCodePart : DefaultPanel
 
     public static string SwitchGetLang(string lan) => SwitchLanguage ? Global.GetLang(lan) : lan;
 
-    /// <summary>Shows the page.</summary>
+    /// <summary>Shows the current page.</summary>
     public void NowPosition()
     {
         foreach (var (i, button) in m_ListBtns.Index())
@@ -79,14 +78,14 @@ public sealed partial class TestCodePart : DefaultPanel
                 _btnlist1_3[i].Text = _strTime;
     }
 
-    /// <summary>Fills the table of the role's values, once the server has sent it.</summary>
+    /// <summary>Fills the table of the character's attributes when the server has sent them.</summary>
     public void AddLab3()
     {
         if (TestGUIData.Props_Titles.Count == 0 || TestGUIData.Props_VArray.Count == 0)
             return;
         _addList3Bool = false;
         var names = ExtPropIndexes.ExtPropIndexChineseNames;
-        // The upper end of a range has no name of its own.
+        // The maximum of a range has no name of its own.
         var rows = Enumerable.Range(0, Math.Min(names.Length, TestGUIData.Props_VArray[0].Length)).Where(row => names[row].Length > 0).ToList();
         Fill(0, "来源", rows.Select(row => names[row]));
         foreach (var (i, (title, values)) in TestGUIData.Props_Titles.Zip(TestGUIData.Props_VArray).Take(m_listShuXing.Count - 1).Index())
@@ -101,7 +100,7 @@ public sealed partial class TestCodePart : DefaultPanel
         void Fill(int column, string head, IEnumerable<string> lines)
         {
             m_listShuXing[column].Text = SwitchGetLang(head) + Environment.NewLine + string.Concat(lines.Select(static line => line + Environment.NewLine));
-            m_listShuXing[column].caret = 0; // so that the first lines are seen
+            m_listShuXing[column].caret = 0; // shows the first lines
         }
     }
 
@@ -112,7 +111,7 @@ public sealed partial class TestCodePart : DefaultPanel
         return seconds;
     }
 
-    /// <summary>Puts the model where the leader stands, and tells what it is drawn with.</summary>
+    /// <summary>Puts the model where the leader is, and shows the names of its shaders.</summary>
     public void LoadComplete(string bundleID, SceneObject? go)
     {
         if (!go.Exists())

@@ -4,8 +4,8 @@ using System.Runtime.Loader;
 
 namespace Framework.Hotfix;
 
-/// <summary>A module of scripts that runs, reached by the names of its types and methods. What it does not have answers nothing;
-/// its errors reach the caller.</summary>
+/// <summary>A loaded module of scripts. Its types and methods are used by their names. If one does not exist, the result is null. Errors
+/// are passed to the caller.</summary>
 public sealed class HotfixApp
 {
     private const BindingFlags DeclaredMembers = BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
@@ -16,18 +16,18 @@ public sealed class HotfixApp
 
     internal Assembly? Module => _module;
 
-    /// <summary>Loads a module beside the program. It sees the program's public types and those of the framework, nothing else.</summary>
+    /// <summary>Loads a module. It can use the public types of the program and of the framework.</summary>
     public void InitApp(byte[] module, byte[]? symbols = null) => InitApp(new AssemblyLoadContext("scripts")
         .LoadFromStream(new MemoryStream(module), symbols == null ? null : new MemoryStream(symbols)));
 
-    /// <summary>Takes a module that is loaded already.</summary>
+    /// <summary>Uses a module that is already loaded.</summary>
     public void InitApp(Assembly module)
     {
         _module = ComponentTypes.Module = module;
         _methods.Clear();
     }
 
-    /// <summary>Makes an object of a type, with the constructor that takes so many arguments. A handle comes in every case.</summary>
+    /// <summary>Creates an object with the constructor that has this many parameters. Always returns a handle.</summary>
     public HotfixObject Instantiate(string type, params object?[] args) => new(this, type) { Object = Create(type, args) };
 
     public T? Instantiate<T>(string type, params object?[] args) where T : class => (T?)Create(type, args);
@@ -37,7 +37,7 @@ public sealed class HotfixApp
 
     public object? InvokeParent(HotfixObject handle, string method) => Invoke(handle, method);
 
-    /// <summary>Runs the method just as the named base class has it, whatever the object's own class made of it.</summary>
+    /// <summary>Calls the method as the named base class implements it, also if the object's class overrides it.</summary>
     public object? InvokeParent(HotfixObject handle, string parent, string method, params object?[] args)
     {
         if (handle.Object is not { } target || FindMethod(parent, method, args.Length) is not { } found)
@@ -54,7 +54,7 @@ public sealed class HotfixApp
 
     public Type[] GetTypes() => _module?.GetTypes() ?? [];
 
-    /// <summary>By full name. "Base`1&lt;Some.Type&gt;" is a generic class of the module for one of its types.</summary>
+    /// <summary>Finds a type by its full name. "Base`1&lt;Some.Type&gt;" is a generic class of the module with one type argument.</summary>
     public Type? GetType(string name)
     {
         if (_module == null)

@@ -1,6 +1,6 @@
 namespace Framework.Hotfix;
 
-/// <summary>A panel that a script implements. A class of the scripts may also extend it: then its own methods run.</summary>
+/// <summary>A panel that a script implements. A class of the scripts can also derive from it and override its methods.</summary>
 public class HotfixPanel : DefaultPanel
 {
     public string mHotfixName = "";
@@ -8,10 +8,10 @@ public class HotfixPanel : DefaultPanel
     public List<ArrayObjectType> mArrayObjects = [];
     public List<ValueType> ValueObjects = [];
 
-    /// <summary>The script hears of each frame.</summary>
+    /// <summary>Whether the script is called each frame.</summary>
     public bool mNeedUpdate;
 
-    /// <summary>For the scripts, which raise it and hear it.</summary>
+    /// <summary>Raised and handled by the scripts.</summary>
     [NotSerialized] public DPSelectedItemEventHandler? DPSelectedItem;
 
     private readonly ScriptHost _script = new();

@@ -1,15 +1,15 @@
 namespace Framework.Hotfix;
 
-/// <summary>What the components that scripts implement have in common: they make one script object and tell it what happens.</summary>
+/// <summary>Shared by the components that scripts implement. Creates one script object, and passes events to it.</summary>
 internal sealed class ScriptHost
 {
     private string _eventClass = "";
 
     public HotfixObject? Handle { get; private set; }
 
-    /// <summary>Makes the object, once, and hands it its inputs.</summary>
-    /// <param name="parent">The class whose methods hear the events; "" for the object's own.</param>
-    /// <returns>False when the scripts have no such class.</returns>
+    /// <summary>Creates the object, once, and passes its inputs to it.</summary>
+    /// <param name="parent">Class whose methods receive the events; "" for the object's own.</param>
+    /// <returns>False if the scripts do not have the class.</returns>
     public bool TryCreate(string type, string parent, params object?[] inputs)
     {
         if (Handle != null || type.Length == 0)

@@ -1,17 +1,17 @@
 namespace Dawnmere.Game;
 
-/// <summary>Finds the scripts that this start runs: those that an update brought, when they are whole, signed and not older than
-/// the package's, else the package's own.</summary>
+/// <summary>Selects the module of scripts: the downloaded one if it is complete, signed, and not older than the packaged one. Otherwise the
+/// packaged one.</summary>
 public static class ScriptModuleLoader
 {
     public const string ModuleName = "ParrowHotfixModule.awb";
 
-    /// <summary>The second module, whose methods can stand in for those of the program.</summary>
+    /// <summary>Second module. Its methods can replace methods of the program.</summary>
     public const string PatchModuleName = "XHotFixModule.awb";
 
     public static byte[]? Load() => Load(ModuleName);
 
-    /// <summary>The assembly, or null when the game has none that may run.</summary>
+    /// <summary>Returns the assembly, or null if no valid one exists.</summary>
     public static byte[]? Load(string name)
     {
         var packaged = Read(name, PathUtils.SteamingAssetsBundlePath(name));
@@ -25,7 +25,7 @@ public static class ScriptModuleLoader
         return packaged.Code;
     }
 
-    /// <summary>What a download is checked by, before anything else.</summary>
+    /// <summary>Compares a download with the list of files before anything else is checked.</summary>
     private static bool IsListed(string name, byte[] file) => DownloadedFiles.World.Find(name) is { } form && form.IsSame(FileFingerprint.Of(file));
 
     private static SignedModule? Read(string name, string path, Func<byte[], bool>? isWhole = null)

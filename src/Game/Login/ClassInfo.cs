@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>What is said about each calling, and what its heroes begin with.</summary>
+/// <summary>Description and starting equipment of each occupation.</summary>
 internal static class ClassInfo
 {
     public const int Count = 3;

@@ -1,16 +1,16 @@
 namespace Dawnmere.Game;
 
-/// <summary>The role that somebody wants to be rid of.</summary>
+/// <summary>The character to be deleted.</summary>
 public sealed class RoleInfo
 {
     public int nID, nLevel, OccupType, nChangeLifeCount, hasSecondPassword;
     public string strName = "";
 }
 
-/// <summary>Asks before a role is deleted: whoever means it types four letters.</summary>
+/// <summary>Asks before a character is deleted. To confirm, the player types four characters.</summary>
 public sealed class DeleteRolePart : DefaultPanel
 {
-    /// <summary>Without letters that look like others. The first is never drawn.</summary>
+    /// <summary>Without characters that look alike. The first one is never used.</summary>
     private const string CodeCharacters = "ABCDEFGHJKMNPQRSTUXYZ23456789";
 
     private const int CodeLength = 4;
@@ -37,7 +37,7 @@ public sealed class DeleteRolePart : DefaultPanel
         FocusInput(m_InPut);
     }
 
-    /// <summary>Whoever has typed letters means it.</summary>
+    /// <summary>The Enter key confirms if the player has typed something, else it cancels.</summary>
     public override void OnConfirm() => (m_InPut.Text.Length > 0 ? m_BtnSure : m_BtnCancel).Press();
 
     protected override void InitializeComponent()

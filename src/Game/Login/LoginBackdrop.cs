@@ -1,11 +1,11 @@
 namespace Dawnmere.Game;
 
-/// <summary>A picture in place of the login's scene: it fades when that is there.</summary>
+/// <summary>An image in place of the login scene. It fades out when the scene is loaded.</summary>
 public sealed class LoginBackdrop : Behaviour
 {
     private const float FadeTime = 0.5f;
 
-    /// <summary>The scene's first frames may take longer than all of the fading, which would be a cut.</summary>
+    /// <summary>In seconds. The first frames of the scene may take longer than the whole fade, which would then be a cut.</summary>
     private const float MaxFadeStep = 0.07f;
 
     private UITexture? _image;
@@ -13,7 +13,7 @@ public sealed class LoginBackdrop : Behaviour
     protected override void OnStarted()
     {
         _image = GetComponent<UITexture>();
-        // Whoever comes back from his heroes has the scene before him all the time.
+        // After the character selection the scene is already loaded.
         if (_image != null && RoleSceneMgr.Instance.SceneObj.Exists()) _image.alpha = 0;
     }
 

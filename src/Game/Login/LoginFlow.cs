@@ -3,21 +3,21 @@ using System.Diagnostics;
 
 namespace Dawnmere.Game;
 
-/// <summary>The way from the login to the world. Whatever is asked on it is answered within some seconds; else the player stands at the login
-/// again and has heard why.</summary>
+/// <summary>The way from the login to the world. Every request has a timeout. If one fails, the player returns to the login and reads
+/// why.</summary>
 public static class LoginFlow
 {
     private static readonly TimeSpan MaxCountedFrameTime = TimeSpan.FromSeconds(0.1);
 
     private static FrameCoroutine? _timeoutTask;
 
-    /// <summary>Ends before the player may put the sign of waiting away himself.</summary>
+    /// <summary>Ends before the waiting overlay lets the player skip it.</summary>
     public static TimeSpan ResponseTimeout { get; set; } = TimeSpan.FromSeconds(14);
 
-    /// <summary>The server that finds out who somebody is, until it has answered.</summary>
+    /// <summary>Connection to the login server, until it has answered.</summary>
     public static TCPClient? LoginServer { get; private set; }
 
-    /// <summary>Whom the account has played last on this machine, 0 for nobody.</summary>
+    /// <summary>Id of the character that the account has played last on this machine; 0 if none.</summary>
     public static int LastRoleId
     {
         get => LocalStorage.GetIntValue(LastRoleKey);
@@ -26,7 +26,7 @@ public static class LoginFlow
 
     private static string LastRoleKey => "lastRole" + GameInstance.Game.CurrentSession.UserID;
 
-    /// <summary>Something is asked: until it is answered, nothing else can be done.</summary>
+    /// <summary>Shows an overlay that blocks the input until <see cref="EndRequest"/>, and starts the timeout.</summary>
     public static void BeginRequest(string hint)
     {
         Super.ShowNetWaiting(hint);
@@ -41,7 +41,7 @@ public static class LoginFlow
         Super.HideNetWaiting();
     }
 
-    /// <summary>The one way back.</summary>
+    /// <summary>Returns to the login and tells the player why.</summary>
     public static void Fail(string reason)
     {
         CancelRequest();
@@ -52,20 +52,20 @@ public static class LoginFlow
         static void Focus() => Super.UserLoginInstance?.Focus();
     }
 
-    /// <summary>Whatever was asked is wanted no more.</summary>
+    /// <summary>Cancels the current request.</summary>
     public static void CancelRequest()
     {
         DisconnectLoginServer();
         EndRequest();
     }
 
-    /// <summary>Tells the login server who comes. It answers once.</summary>
+    /// <summary>Connects to the login server and sends a login, which it answers once.</summary>
     public static void AskLoginServer<T>(string ip, int port, TCPLoginServerCmds command, object login, Action<T?> onAnswer) where T : class
     {
         DisconnectLoginServer();
         BeginRequest(Global.GetLang("正在连接用户服务器..."));
         var server = LoginServer = new TCPClient();
-        // It speaks on the thread that reads.
+        // Events arrive on the thread that reads.
         server.SocketConnect += (_, e) => GameLoop.Post(() =>
         {
             if (server == LoginServer) Hear(e);
@@ -97,7 +97,7 @@ public static class LoginFlow
         }
     }
 
-    /// <summary>What the platform has said of the player, as the login server wants to see it.</summary>
+    /// <summary>Creates a login from what the platform has sent about the player.</summary>
     public static CS_CMD_LOGIN_ON2 CreateLoginRequest()
     {
         return new CS_CMD_LOGIN_ON2
@@ -111,11 +111,11 @@ public static class LoginFlow
             SystemInfo = ZPWXJava.GetSystermInfo(),
         };
 
-        // Fields of the protocol are parted at colons.
+        // Colons separate the fields of the protocol.
         static string Param(string key) => Global.GetXapParamByName(key, "").Replace(":", "");
     }
 
-    /// <summary>Into the world with the hero that the session knows.</summary>
+    /// <summary>Enters the world with the character of the session.</summary>
     public static void EnterWorld()
     {
         BeginRequest(Global.GetLang("正在进入游戏..."));
@@ -131,7 +131,8 @@ public static class LoginFlow
         server?.Disconnect();
     }
 
-    /// <summary>By the clock on the wall: servers know no other. While the game itself is busy it hears nobody, which is not their silence.</summary>
+    /// <summary>Measures real time, like the servers. A long frame counts only in part, because the game cannot receive an answer during
+    /// it.</summary>
     private static IEnumerator WaitForTimeout()
     {
         var clock = Stopwatch.StartNew();

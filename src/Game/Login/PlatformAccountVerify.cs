@@ -4,8 +4,8 @@ using System.Text.Json;
 
 namespace Dawnmere.Game;
 
-/// <summary>Has the platform check whom the shop has logged in. What it answers is shown to the login server: number, name and a token that
-/// no log may see.</summary>
+/// <summary>Lets the platform check the account that has logged in at the shop. The answer goes to the login server: id, name, and a token
+/// that must never be logged.</summary>
 public static class PlatformAccountVerify
 {
     private const int MaxAttempts = 5, ResponseTimeout = 3, MinUidLength = 6;
@@ -31,7 +31,7 @@ public static class PlatformAccountVerify
         StoreChannelValues(session);
     }
 
-    /// <summary>The same player once more, for a fresh token. The action follows in any case.</summary>
+    /// <summary>Checks the same account again to get a fresh token. The action runs in any case.</summary>
     public static void GetPlatFormUID(Action? callBack)
     {
         _callBack = callBack;
@@ -49,7 +49,7 @@ public static class PlatformAccountVerify
         });
     }
 
-    /// <summary>Tells the shop who plays now.</summary>
+    /// <summary>Tells the shop which player has logged in.</summary>
     public static void LoginEventDataCollect()
     {
         var account = PlatSDKMgr.Has(ChannelFeature.SocialSession) ? PlatSDKMgr.tdmArgs switch { "WX" => 1, "QQ" => 2, _ => 0 }
@@ -57,7 +57,7 @@ public static class PlatformAccountVerify
         StoreSdk.Call("trackUser", Global.Data.UserID, Global.Data.ServerData.LastServer?.strServerName ?? "", account);
     }
 
-    /// <summary>An object of JSON; null for any other text.</summary>
+    /// <summary>Reads a JSON object; null for any other text.</summary>
     internal static Dictionary<string, object?>? ParseJsonObject(string text)
     {
         try
@@ -98,7 +98,8 @@ public static class PlatformAccountVerify
         HttpHelper.HttpPost(PlatSDKMgr.GetPlatVerifyURL(), null, JsonSerializer.SerializeToUtf8Bytes(request, JsonOptions), onAnswer, ResponseTimeout);
     }
 
-    /// <summary>A session goes out encrypted or stays on this machine, unless the player trusts the server.</summary>
+    /// <summary>Whether a session may be sent there: the connection is encrypted, stays on this machine, or the player trusts the
+    /// server.</summary>
     internal static bool IsSecureAddress(string address) =>
         Uri.TryCreate(address, UriKind.Absolute, out var url) && (url.Scheme == Uri.UriSchemeHttps || url.IsLoopback || url.Host == UserLogin.TrustedServer);
 
@@ -112,7 +113,7 @@ public static class PlatformAccountVerify
         }
         if (!string.IsNullOrEmpty(answer.error) || answer.bytes is not { Length: > 0 } body)
         {
-            // Whoever was silent for so long would be so again.
+            // After a timeout, another attempt would only time out, too.
             if (answer.error != HttpHelper.TimeoutError && _requestCount < MaxAttempts)
             {
                 GetPlatformUID(_lastSession);
@@ -177,7 +178,7 @@ public static class PlatformAccountVerify
         }
     }
 
-    /// <summary>A platform may leave out what it does not know.</summary>
+    /// <summary>The platform may leave out values that it does not know.</summary>
     private static void StoreLoginParameters(string uid, string? name, long time, string? adult, string? token)
     {
         var values = Global.RootParams;
@@ -191,7 +192,7 @@ public static class PlatformAccountVerify
         SettingsStore.SetString(ErrorTimeKey, DateTime.Now.ToString("yyMMdd hh:mm:ss", CultureInfo.InvariantCulture));
     }
 
-    /// <summary>What some shops tell of a player beside the session.</summary>
+    /// <summary>Stores what some shops send about a player in addition to the session.</summary>
     private static void StoreChannelValues(Dictionary<string, object?> session)
     {
         if (PlatSDKMgr.Has(ChannelFeature.PhoneSession))
@@ -207,7 +208,7 @@ public static class PlatformAccountVerify
         if (PlatSDKMgr.Has(ChannelFeature.OverseasGroup) && session.GetValueOrDefault("pfid") is "0231") PlatSDKMgr.isFacebookLogin = true;
     }
 
-    /// <summary>What some shops want to hear of the answer. Behind the account's name stands what is meant for them.</summary>
+    /// <summary>Passes the answer on to the shops that need it. What is meant for them follows the account name.</summary>
     private static void ReplyToStore(ServerVerifySIDData data)
     {
         if (PlatSDKMgr.Has(ChannelFeature.ReauthorisesRefused) && data.strPlatformUserID == PlatSDKMgr.NoAccount)

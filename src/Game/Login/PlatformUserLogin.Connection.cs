@@ -3,7 +3,7 @@ using System.Globalization;
 
 namespace Dawnmere.Game;
 
-// Through the gate: the login server hears who comes, and answers once.
+// Login on the selected server.
 public partial class PlatformUserLogin
 {
     internal const int NoConnectionTextId = 210041;
@@ -14,7 +14,7 @@ public partial class PlatformUserLogin
 
     public TCPClient? tcpClient => LoginFlow.LoginServer;
 
-    /// <summary>False while the gate opens.</summary>
+    /// <summary>False while the game leaves this page.</summary>
     public bool TimeDel { get; private set; } = true;
 
     private void HandleEnterGameBtnClick()
@@ -49,9 +49,9 @@ public partial class PlatformUserLogin
         Global.Data.ServerData.LastServer = server;
         LocalStorage.SetString(LastServerKey, server.nServerID.ToString(CultureInfo.InvariantCulture));
         RecordSelectServerID = server.nServerID;
-        // From now on he waits for this one alone.
+        // The server lists are no longer needed.
         m_RequestRecommendAndLastSeverData?.Stop();
-        // What is still on its way would lie before his heroes.
+        // News that are still loading would cover the character selection.
         _newsTask?.Stop();
         UIManager.Close(UIDefine.eGonggaoPart);
         LoginFlow.AskLoginServer<SC_CMD_LOGIN_ON2>(Global.GetXapParamByName("serverip", "127.0.0.1"), Global.GetUserLoginPort(),
@@ -63,7 +63,7 @@ public partial class PlatformUserLogin
         if (answer is not { result: >= 0, UserToken.Length: > 0 })
         {
             var result = answer?.result ?? -1;
-            // He is told to log in anew: the page for that lies behind the words.
+            // The player has to log in again. The page for that opens behind the message.
             if (result is ForgedTokenCode or ExpiredTokenCode)
             {
                 PlatSDKMgr.ReLogin();

@@ -5,7 +5,7 @@ using System.Text.Json.Serialization;
 
 namespace Dawnmere.Game;
 
-// Which servers there are, and where the player was last.
+// Lists of servers, and the server that the player has used last.
 public partial class PlatformUserLogin
 {
     internal const string LastServerKey = "NewLastServerInfoID";
@@ -15,19 +15,20 @@ public partial class PlatformUserLogin
 
     private static readonly JsonSerializerOptions JsonOptions = new() { IncludeFields = true, Converters = { new OptionalStringConverter() } };
 
-    /// <summary>What is asked for again when the player wants to.</summary>
+    /// <summary>Requests to repeat if the player wants to retry.</summary>
     private Action? _failedRequests;
 
-    /// <summary>The number that the platform knows the player by; none while nobody is logged in.</summary>
+    /// <summary>Id of the account at the platform; <see cref="PlatSDKMgr.NoAccount"/> before the login.</summary>
     internal static string AccountId => Global.GetXapParamByName("uid", PlatSDKMgr.NoAccount).Replace(":", "");
 
     private static bool IsLoggedIn => AccountId is not ("" or PlatSDKMgr.NoAccount);
 
-    /// <summary>Asks the service of servers something; the names say which list is meant.</summary>
+    /// <summary>Requests a list from the server service.</summary>
+    /// <param name="list">Name of the list.</param>
     internal static WebRequest RequestServerList(string list) => WebRequest.Post(Global.ServerListURL + list, JsonSerializer.SerializeToUtf8Bytes(
         new ClientServerListData { AreaId = Global.AreaId, PtId = Global.PtId, strUID = AccountId, AppLevelUpVerCode = Global.AppLevelUpVerCode, ServerIds = "" }, JsonOptions));
 
-    /// <summary>Null for an answer that is none.</summary>
+    /// <summary>Returns null if the answer is invalid.</summary>
     internal static T? ParseServerList<T>(string text) where T : class
     {
         try
@@ -40,10 +41,10 @@ public partial class PlatformUserLogin
         }
     }
 
-    /// <summary>What is told while none of the servers is open.</summary>
+    /// <summary>Maintenance message while all servers are closed, else null.</summary>
     private BuffServerListData? _globalMaintenance;
 
-    /// <summary>Every server with its state.</summary>
+    /// <summary>Loads all servers with their status.</summary>
     public IEnumerator RequestAllServersData()
     {
         Super.ShowNetWaiting();
@@ -73,11 +74,11 @@ public partial class PlatformUserLogin
         foreach (var server in data.ServerInfos ?? [])
             foreach (var known in (BuffServerInfo?[])[.. data.RecommendServerInfos ?? [], .. data.RecordServerInfos ?? [], data.LastServer, data.RecommendServer])
                 if (known?.nServerID == server.nServerID) known.nStatus = server.nStatus;
-        // The server that is chosen may have closed meanwhile.
+        // The selected server may have closed meanwhile.
         ShowServer();
     }
 
-    /// <summary>The servers on which the account has played, and those that are worth choosing.</summary>
+    /// <summary>Loads the servers on which the account has characters, and the recommended ones.</summary>
     public IEnumerator RequestRecommendAndLastServerData(bool isRefreshUI)
     {
         if (!IsLoggedIn)
@@ -117,7 +118,7 @@ public partial class PlatformUserLogin
         _pendingServer = null;
     }
 
-    /// <summary>A list of servers with one moved to its front; five at most.</summary>
+    /// <summary>Moves a server to the front of a list and keeps at most five.</summary>
     public static string GetOrderServerIDs(string serverIDs, BuffServerInfo infoVo)
     {
         var ids = serverIDs.Split(',').ToList();
@@ -125,7 +126,7 @@ public partial class PlatformUserLogin
         return string.Join(',', ids.Prepend(infoVo.nServerID.ToString(CultureInfo.InvariantCulture)).Take(RecentServers));
     }
 
-    /// <summary>Several players on one machine each have a last server of their own.</summary>
+    /// <summary>Stores the last server for each account, because several players may use this machine.</summary>
     public static IEnumerator GetLocalLastSeverData()
     {
         var uid = AccountId;
@@ -166,18 +167,19 @@ public partial class PlatformUserLogin
         }
     }
 
-    /// <summary>Without servers there is nothing to choose, but they may only be starting anew. One question is enough, whatever failed.</summary>
+    /// <summary>Offers to retry. There may be no servers because they are restarting. Several failed requests lead to one
+    /// question.</summary>
     private void OfferRetry(string reason, Action request)
     {
         var isAsked = _failedRequests != null;
         _failedRequests += request;
         if (isAsked)
             return;
-        // That the line is lost was told when the player was sent back here.
+        // The player already knows about the lost connection, which has sent him back here.
         if (!HostStatus.IsNoticeShown) UIManager.Close(UIDefine.eMessageBox);
         HostStatus.RunWhenAvailable(() => UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("提示"), Colors.Bracket(DialogTextColor, Global.GetLang(reason)), (answer, _) =>
         {
-            // A box may end in many ways: only the player's own word ends the game.
+            // The box can also close for other reasons, so the game only ends after a question.
             if (answer == MyMessageBoxPart.Ok) Retry();
             else if (this.Exists()) UserLogin.AskToQuit(Retry);
         }, "", Global.GetLang("退出"), Global.GetLang("重试")), Retry);
@@ -189,7 +191,7 @@ public partial class PlatformUserLogin
         }
     }
 
-    /// <summary>A service may leave out what it does not know of a server.</summary>
+    /// <summary>Reads null as "". The service may leave out what it does not know about a server.</summary>
     private sealed class OptionalStringConverter : JsonConverter<string>
     {
         public override bool HandleNull => true;

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Gives a role another name, and tells what that costs.</summary>
+/// <summary>Gives a character another name, and shows what that costs.</summary>
 public sealed class RoleChangeNamePart : DefaultPanel
 {
     private const int PromptTextId = 193;
@@ -37,7 +37,7 @@ public sealed class RoleChangeNamePart : DefaultPanel
         lbl_MoneyCount.Host.SetActive(isKnown);
         if (!isKnown)
         {
-            // Nothing stands beside it.
+            // Without a price the button is alone in its row.
             ChangeBtn.Transform.LocalPosition = ChangeBtn.Transform.LocalPosition with { X = 0 };
             return;
         }

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-// The six on their pillars: whoever comes to the front comes to life.
+// The six heroes on the turntable. The one in front is alive, the others are statues.
 public sealed partial class RoleCreator
 {
     private const int PillarCount = StartCreater.MAX_CREATER;
@@ -14,7 +14,7 @@ public sealed partial class RoleCreator
         Host.SetActive(true);
         FindTurntable();
         SelectHero(0, 0);
-        // The place behind may come later than a fast player. Names can be given without it, and while it comes.
+        // The scene may be loaded later than the player types. He can enter a name without it.
         if (Stage.SceneObj.Exists())
         {
             RootObj.SetActive(false);
@@ -66,7 +66,7 @@ public sealed partial class RoleCreator
         _turntable.JumpTo(chosen, 0);
     }
 
-    /// <summary>Whoever pressed Enter once more on his way here has not seen yet whom he would make.</summary>
+    /// <summary>Ignores keys for a moment. Otherwise a second Enter would create a hero that the player has not seen yet.</summary>
     private void OnPlayEnd(RoleSceneStatus from, RoleSceneStatus to)
     {
         if (!Host.ActiveInHierarchy || to != RoleSceneStatus.Create)
@@ -88,7 +88,7 @@ public sealed partial class RoleCreator
         if (Host.ActiveInHierarchy && _turntable!.IsEnable) TurnTo(index);
     }
 
-    /// <summary>Whoever is on his way to the front is chosen already; he is asked for his name when he stands there.</summary>
+    /// <summary>Selects the hero who turns to the front. The player can enter his name when he has arrived.</summary>
     private void OnDragEnd(int from, int to)
     {
         if (from == to || !Host.ActiveInHierarchy)
@@ -102,7 +102,7 @@ public sealed partial class RoleCreator
         if (!SystemSettingData.CloseLoginBGMusic) KyAudioManager.Instance.PlaySound("CJ_HD_voice");
     }
 
-    /// <summary>While the place itself moves, who stands there is shown afterwards.</summary>
+    /// <summary>Called when a pillar has reached the front. During a camera flight the hero is shown after it.</summary>
     private void OnArrived(int index)
     {
         if (Host.ActiveInHierarchy && _turntable!.IsEnable) ShowFrontHero();
@@ -122,7 +122,7 @@ public sealed partial class RoleCreator
         Stage.PlayCreateRoleCamearAni(center, true);
     }
 
-    /// <summary>Whether the one in front has the hair that goes with the name, or there is nobody.</summary>
+    /// <summary>Whether the hero in front has the hair for the entered name. True if there is no hero.</summary>
     private bool IsHairUpToDate => !_turntable.Exists() || Stage.GetCreatedRoleName(_turntable.CenterIndex) is not { } name || Hair.LookOf(name) == Hair.LookOf(textBox1.Text.Trim());
 
     private void UpdateHeroHair()

@@ -3,25 +3,28 @@ using System.Text;
 
 namespace Dawnmere.Game;
 
-/// <summary>The making of a hero. Six of them stand around, a man and a woman of each calling; the one in front gets a name.</summary>
+/// <summary>Character creation. Six heroes stand on a turntable: a man and a woman of each occupation. The player names the one in
+/// front.</summary>
 public sealed partial class RoleCreator : DefaultPanel
 {
     private const int MaxNameAttempts = 20, CreateCooldown = 2000, AnySex = 2;
     private const int PromptTextId = 210031, WrongSexTextId = 210032, ForbiddenNameTextId = 210033, EmptyNameTextId = 210034, TooShortTextId = 210035, TooLongTextId = 210036, BlankInNameTextId = 210037,
         BannedWordTextId = 210038, OldPromptTextId = 210039, OtherServerTextId = 210040, NameRefusedTextId = 600, CreateReportStep = 7;
 
-    /// <summary>A new hero's name goes without these. Whoever types one sees at once what he will be called, and which hair goes with it.</summary>
+    /// <summary>Characters that a name cannot contain. They are removed while the player types, so that he sees the final name and its
+    /// hair.</summary>
     private const string ForbiddenCharacters = "'|$:";
 
-    /// <summary>Seconds: who types a name sees the hair that goes with it when he stops, not another one with each letter.</summary>
+    /// <summary>In seconds. The hair changes when the player stops typing, not with each letter.</summary>
     private const float HairUpdateDelay = 0.7f;
 
-    /// <summary>Seconds: who types faster than that sees at least so long whom he has made.</summary>
+    /// <summary>In seconds. If the player is faster, he sees the final hero for at least this long before it is created.</summary>
     private const float MinPreviewTime = 0.6f;
 
     private static readonly Color ValidNameColour = UITools.ParseColor("A9BDBB"), InvalidNameColour = UITools.ParseColor("E45556");
 
-    /// <summary>Whom of each calling one can look at, and whom one can make: -1 for nobody, 2 for both sexes, else the only one.</summary>
+    /// <summary>Sexes by occupation that the player can look at: -1 for none, 2 for both, else the only one. <see cref="openSex"/> has
+    /// those that he can create.</summary>
     public static readonly int[] jueSex = [AnySex, AnySex, AnySex, AnySex], openSex = [AnySex, AnySex, AnySex, AnySex];
 
     public TextBox textBox1 = null!;
@@ -36,12 +39,12 @@ public sealed partial class RoleCreator : DefaultPanel
     private string _suggestedName = "";
     private int _suggestionCount;
 
-    /// <summary>-1 while nobody is chosen.</summary>
+    /// <summary>-1 while no hero is selected.</summary>
     public int mCurOcc { get; private set; } = -1;
 
     public int mCurSex { get; private set; } = -1;
 
-    /// <summary>Whether there is a list to go back to.</summary>
+    /// <summary>Whether the account has characters, so that the player can return to their list.</summary>
     public bool HasRoleInfo { get; private set; }
 
     public static string GetNameServer(string configName) =>
@@ -50,12 +53,12 @@ public sealed partial class RoleCreator : DefaultPanel
 
     public static string GetCreateRoleRequestURL() => GetNameServer("CreateRoleRequestURL");
 
-    /// <summary>Asks the service of names. It answers "name,true,..." for one that may be used.</summary>
+    /// <summary>Asks the name service. It answers "name,true,..." if the name is allowed.</summary>
     public static void JudgeIsNameLegal(string name, HttpRespondHandler callback)
     {
         if (GetCreateRoleRequestURL() is not { Length: > 0 } address)
         {
-            // Without such a service the game server alone decides.
+            // Without a name service only the game server checks the name.
             callback(new HttpRespond { text = name + ",true," });
             return;
         }
@@ -64,17 +67,17 @@ public sealed partial class RoleCreator : DefaultPanel
         HttpHelper.HttpPost(address, new Dictionary<string, string> { ["roleName"] = name, ["CrcName"] = sum.getValue().ToString(CultureInfo.InvariantCulture) }, null, callback);
     }
 
-    /// <summary>What the service has agreed to; null for a refusal.</summary>
+    /// <summary>Returns the name that the service has accepted, or null.</summary>
     internal static string? FindAcceptedName(HttpRespond answer) => answer.text?.Split(',') is [var name, "true", _] ? name : null;
 
-    /// <summary>What he types next is another name, but a name is not to blame for a service that is silent.</summary>
+    /// <summary>Shows why a name was not accepted. The name gets the focus, unless the service has not answered.</summary>
     internal static void ShowRefusal(HttpRespond answer, TextBox name)
     {
         if (answer.error == null) RoleManager.ShowMessage(LangVO.GetContent(NameRefusedTextId), name.Focus);
         else RoleManager.ShowMessage(Global.GetLang("服务器没有回应，请再试一次"));
     }
 
-    /// <summary>Tells beside a name how long one is, in red when this one is longer.</summary>
+    /// <summary>Shows the minimum and maximum length of a name; in red if this one is too long.</summary>
     internal static void ShowLengthRule(UILabel rule, string name)
     {
         rule.text = string.Format(Global.GetLang("{0}到{1}个字"), RoleNames.Shortest, RoleNames.Longest);
@@ -88,22 +91,23 @@ public sealed partial class RoleCreator : DefaultPanel
         IgnoreKeysFor(InputGrace.PageTurnTime);
     }
 
-    /// <summary>While the place comes to rest there are only statues: Enter hurries the camera then, and makes nobody.</summary>
+    /// <summary>During a camera flight the Enter key only ends the flight and creates no character.</summary>
     public override void OnConfirm()
     {
         if (_turntable.OrNull() is not { IsEnable: false }) base.OnConfirm();
     }
 
-    /// <summary>Only a name can be written here. Who has not clicked on its box became somebody else with the next Enter.</summary>
+    /// <summary>Typed text goes to the name even if its box was not clicked. Otherwise the next Enter would create a hero with another
+    /// name.</summary>
     public override void OnTextTyped() => textBox1.isSelected = true;
 
-    /// <param name="nType">1 for an account without roles.</param>
+    /// <param name="nType">1 for an account without characters.</param>
     public void SetWindowType(int nType) => HasRoleInfo = nType != 1;
 
-    /// <summary>Offers a name. One that the player has typed himself stays until he asks for another.</summary>
+    /// <summary>Suggests a name.</summary>
     public void SetRoleName(string name) => textBox1.Text = _suggestedName = name;
 
-    /// <summary>Nothing came of it. The player may try again, at once.</summary>
+    /// <summary>Lets the player try again at once after a failed creation.</summary>
     public void PlayAginAnim()
     {
         _lastClickCreateRoleTime = 0;
@@ -112,7 +116,7 @@ public sealed partial class RoleCreator : DefaultPanel
         SelecetButtonsObj.SetActive(true);
     }
 
-    /// <summary>Words and name of whoever has come to the front slide in.</summary>
+    /// <summary>Lets the description and the name of the hero in front slide in.</summary>
     public void LoadFinishEffect() => ResetRoleProps(true, false);
 
     public void ResetRoleProps(bool showEffect, bool oldeffect)
@@ -126,7 +130,7 @@ public sealed partial class RoleCreator : DefaultPanel
         }
     }
 
-    /// <summary>A name without words that nobody wants to read.</summary>
+    /// <summary>Returns a random name without banned words.</summary>
     public static string GetRandomCreatorRoleName(int sex)
     {
         for (var i = 0; i < MaxNameAttempts; i++)
@@ -135,8 +139,8 @@ public sealed partial class RoleCreator : DefaultPanel
         return "";
     }
 
-    /// <summary>Somebody has the name that the game itself has offered: it takes another one, and nobody is told off for that.</summary>
-    /// <returns>False for a name that the player has typed, and when others were taken, too.</returns>
+    /// <summary>Creates the hero with another suggested name if the last one is taken, without an error message.</summary>
+    /// <returns>False if the player has typed the name himself, or if too many names were taken.</returns>
     public bool TryAnotherName()
     {
         if (textBox1.Text != _suggestedName || ++_suggestionCount > MaxNameAttempts)
@@ -168,7 +172,7 @@ public sealed partial class RoleCreator : DefaultPanel
             else CallLater(UpdateHeroHair, HairUpdateDelay);
             ShowLengthRule(NameRule, textBox1.Text);
         };
-        // Who comes to write has a name of his own.
+        // A player who clicks on a suggested name wants to type his own.
         textBox1.GotFocus += (_, _) =>
         {
             if (textBox1.Text == _suggestedName) textBox1.SelectAll();
@@ -239,7 +243,7 @@ public sealed partial class RoleCreator : DefaultPanel
         if (FindNameError(name) is { } fault)
         {
             _lastClickCreateRoleTime = 0;
-            // No more letters mend a name, unless it is too short: what he types next is another one.
+            // Only a name that is too short can be continued. Otherwise the next letters replace it.
             RoleManager.ShowMessage(LangVO.GetContent(fault), fault is TooShortTextId ? null : textBox1.Focus);
             return;
         }
@@ -252,7 +256,7 @@ public sealed partial class RoleCreator : DefaultPanel
         UpdateHeroHair();
         CallLater(() =>
         {
-            // Who has turned to another calling meanwhile does not mean this one, and may begin with that one at once.
+            // Does nothing if the player has turned to another hero meanwhile. He can create that one at once.
             if (Host.ActiveInHierarchy && (mCurSex, mCurOcc) == (hero.Sex, hero.Occupation)) RequestInviteCodeOrCreate(hero);
             else _lastClickCreateRoleTime = 0;
         }, MinPreviewTime);
@@ -272,7 +276,7 @@ public sealed partial class RoleCreator : DefaultPanel
         }));
     }
 
-    /// <summary>The number of the text that tells what is wrong with a name.</summary>
+    /// <summary>Returns the id of the text that tells what is wrong with a name, or null.</summary>
     private static int? FindNameError(string name) => name switch
     {
         _ when name.Contains('｛') || name.Contains('｝') || Global.IsFilterFiled(name.Trim()) => ForbiddenNameTextId,
@@ -322,13 +326,14 @@ public sealed partial class RoleCreator : DefaultPanel
     }
 }
 
-/// <summary>The button of a calling.</summary>
+/// <summary>Button of an occupation.</summary>
 public class RoleCreatorListItem : UserControl
 {
     public GButton Button = null!;
     public SceneObject SelectObj = null!;
 
-    /// <summary>Shown while another calling is chosen, or only while this one is; a template may have them.</summary>
+    /// <summary>Shown while another occupation is selected. <see cref="TeXiaoPart"/> is shown while this one is. A template may lack
+    /// both.</summary>
     public SceneObject? IconObj, TeXiaoPart;
 
     public int Occupation;
@@ -349,7 +354,7 @@ public class RoleCreatorListItem : UserControl
     }
 }
 
-/// <summary>What a place has ready for each new hero: his body, and the light around it.</summary>
+/// <summary>Bodies and light effects that a scene has ready for the heroes.</summary>
 public sealed class RoleCreatorObjects : Behaviour
 {
     public SceneObject[] roles = [], effects = [];

@@ -3,7 +3,7 @@ using System.Globalization;
 
 namespace Dawnmere.Game;
 
-// What the server says while the player chooses.
+// Messages of the server while the player selects a character.
 public sealed partial class RoleManager
 {
     private const int MustQueueCode = -1, LoggedOutCode = -2, NameTakenCode = -4, KickedOutTextId = 449;
@@ -95,7 +95,7 @@ public sealed partial class RoleManager
         }
         Global.ClearStaticData();
         IsVerifyInviteCode = list.IsVerifyInviteCode;
-        // A list that comes again, after the queue, holds all of them.
+        // The server sends the complete list again after the queue.
         mRoleDatas.Clear();
         ParseRoleList(list.roleSelectorList);
         ShowRoles();
@@ -150,7 +150,7 @@ public sealed partial class RoleManager
         else queue.RefreshWaitingQueue(ahead, seconds);
     }
 
-    /// <summary>A new role enters the world at once.</summary>
+    /// <summary>A new character enters the world at once.</summary>
     private void OnRoleCreated(S2C_CMD_CREATE_ROLE? answer)
     {
         if (answer is { Err: > 0 })
@@ -174,9 +174,9 @@ public sealed partial class RoleManager
                 if (isTaken && creator.TryAnotherName())
                     return;
             }
-            // What he types next is another name.
+            // The next letters replace the name.
             ShowMessage(GetRefusalText(answer), isTaken ? () => creator?.textBox1.Focus() : null);
-            // The hero may be there all the same: then the list shows him.
+            // The character may exist nevertheless. Then the list shows him.
             if (answer is null or { Err: 0 }) GameInstance.Game.GetRoleList(Global.Data.GameServerID);
         }
     }
@@ -225,7 +225,8 @@ public sealed partial class RoleManager
         Global.Data.CurrentCopyTeamData = null;
     }
 
-    /// <summary>A server answers with a number below 0 instead of a role. A newer one may have occupations that this program does not know.</summary>
+    /// <summary>Whether the server has sent a character that this program supports. An id below 0 is an error. A newer server may have more
+    /// occupations.</summary>
     public static bool IsPlayable([NotNullWhen(true)] RoleData? role) => role is { RoleID: >= 0 } &&
         (uint)role.Occupation < Global.BaseSkillIDs.Length && (uint)ViceOccUtils.GetOtherRoleOcc(role) < Global.BaseSkillIDs.Length;
 
@@ -240,7 +241,7 @@ public sealed partial class RoleManager
         _ => Global.GetLang("初始化游戏登陆数据时失败 :") + role.RoleID,
     };
 
-    /// <summary>The server's clock counts from now on.</summary>
+    /// <summary>Starts using the server's clock.</summary>
     private void OnServerTime(string[] fields)
     {
         if (!TimeManager.ApplyServerTime(fields))
@@ -248,7 +249,7 @@ public sealed partial class RoleManager
             LoginFlow.Fail(GetRefusalText(default(RoleData)));
             return;
         }
-        // They end at moments of the server's clock, and belong to the role that was played before.
+        // Cooldowns end at times of the server's clock, and these belong to the last character.
         CooldownManager.ResetForNewRole();
         GongnengYugaoMgr.UpdateIcons(true);
         Super.OnExitRoleManagerEnterGame();

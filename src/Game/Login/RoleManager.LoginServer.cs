@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-// A second visit to the login server, where a fresh token is needed before the game server lets the player in.
+// Second login at the login server, if the game server requires a fresh token.
 public sealed partial class RoleManager
 {
     public void TcpReLoadProcInit() => TcpReLoadProcInit(Global.GetXapParamByName("serverip", "127.0.0.1"), Global.GetUserLoginPort());

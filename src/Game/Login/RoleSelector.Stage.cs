@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-// The panel and the pillars: what is chosen on one is chosen on the other.
+// Keeps the list and the turntable in step: both show the same selection.
 public sealed partial class RoleSelector
 {
     private const int PillarCount = StartCreater.MAX_CREATER;
@@ -76,7 +76,7 @@ public sealed partial class RoleSelector
         ShowFrontRole();
     }
 
-    /// <summary>Four of the six are used. A role stands on its own; where none is, one can be made.</summary>
+    /// <summary>Uses four of the six pillars. An empty one has a button for a new character.</summary>
     private void ShowPillars()
     {
         if (!Host.ActiveInHierarchy)
@@ -103,7 +103,7 @@ public sealed partial class RoleSelector
         RefreshInfo();
     }
 
-    /// <summary>While the place itself moves, what stands there is shown afterwards.</summary>
+    /// <summary>Called when a pillar has reached the front. During a camera flight the character is shown after it.</summary>
     private void OnArrived(int index)
     {
         if (Host.ActiveInHierarchy && _turntable!.IsEnable) ShowFrontRole();

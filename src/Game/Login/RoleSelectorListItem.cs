@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>A row of the list: a role, or a place for a new one.</summary>
+/// <summary>A row of the list: a character, or a place for a new one.</summary>
 public class RoleSelectorListItem : UserControl
 {
     private static readonly string[] OccupationImageNames = ["zhanshi", "fashi", "daoshi", "liemoren"];
@@ -18,10 +18,10 @@ public class RoleSelectorListItem : UserControl
 
     public int Sex { get; private set; }
 
-    /// <summary>Nobody is here yet.</summary>
+    /// <summary>Whether the place is free.</summary>
     public bool HintToCreate { get; private set; }
 
-    /// <summary>Seconds until the role is gone, -1 when it stays.</summary>
+    /// <summary>Seconds until the character is deleted; -1 if he will not be.</summary>
     public int DeleteDeltaTicks { get; set; } = -1;
 
     public string LevelText => _rebirths < 1 ? string.Format(Global.GetLang("{0}级"), _level)
@@ -52,7 +52,7 @@ public class RoleSelectorListItem : UserControl
         ShowDeletionState();
     }
 
-    /// <summary>Who is about to go is grey.</summary>
+    /// <summary>A character who is marked for deletion is grey.</summary>
     public void ShowDeletionState()
     {
         RoleName.alpha = DeleteDeltaTicks >= 0 ? 0.45f : 1;

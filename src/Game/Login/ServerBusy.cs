@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Not even the queue of a server has room. Scripts tell it to the player.</summary>
+/// <summary>Shows that the server is full, and its queue as well. Opened by the scripts.</summary>
 public sealed class ServerBusy : UserControl
 {
     public UILabel title = null!, textField = null!;
@@ -12,7 +12,7 @@ public sealed class ServerBusy : UserControl
 
     public string? TextFiled { set => textField.text = value ?? ""; }
 
-    /// <summary>Null, with a line in the log, when the package has no template for it.</summary>
+    /// <summary>Returns null, with an error in the log, if the package has no template for it.</summary>
     public static ServerBusy? Open(EventHandler onClose)
     {
         if (UIRoot.list is not [var root, ..] || GameLoader.Instance.LoadForceLocalUIFullPathSync("Prefabs/UI/Login/ServerBusy") is not SceneObject made)

@@ -2,23 +2,24 @@ using System.Net;
 
 namespace Dawnmere.Game;
 
-// The talk with the login server.
+// Requests to the login server.
 public partial class UserLogin
 {
     private const int UnknownAccountCode = -10006, WrongPasswordCode = -10007, BannedCode = -10009;
 
-    /// <summary>Why nobody new can come into the player's own world.</summary>
+    /// <summary>Tells a new player that the hosted world cannot be saved, so that he cannot join it.</summary>
     internal const string FullDiskText = "世界现在存不下来，磁盘也许满了。先腾出空间，再试一次。";
 
     public TCPClient? tcpClient => LoginFlow.LoginServer;
 
-    /// <summary>Where the last try went.</summary>
+    /// <summary>Address of the last login.</summary>
     public string MyLoginIP { get; private set; } = "";
 
-    /// <summary>The player knows that others may listen on the way to this server, and logs in all the same.</summary>
+    /// <summary>The server on which the player accepts an unencrypted connection.</summary>
     internal static string? TrustedServer { get; private set; }
 
-    /// <param name="mayBeNew">The player wants an account of this name if there is none yet.</param>
+    /// <summary>Sends name and password.</summary>
+    /// <param name="mayBeNew">Whether to create the account if it does not exist.</param>
     private void EnterGame(bool mayBeNew)
     {
         var isNameless = string.IsNullOrWhiteSpace(UserName.Text);
@@ -66,16 +67,17 @@ public partial class UserLogin
         }));
     }
 
-    /// <summary>Whoever has mistyped his name does not want another account.</summary>
+    /// <summary>Asks first, because the player may have mistyped his name.</summary>
     private void AskToCreateAccount() => UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("提示"), string.Format(Global.GetLang("还没有人叫{0}。要创建这个账号吗？"), GetTextWithoutColons(UserName)), (answer, _) =>
     {
         if (answer == MyMessageBoxPart.Ok) EnterGame(mayBeNew: true);
         else UserName.Focus();
     });
 
-    /// <summary>The protocol hides nothing: a password may be heard on the way to another machine.</summary>
+    /// <summary>Whether the server runs on this machine. The protocol is not encrypted, so others could read a password on the way to
+    /// another one.</summary>
     private static bool IsLocalServer(string server) => server == "localhost" || IPAddress.TryParse(server, out var address) && IPAddress.IsLoopback(address);
 
-    /// <summary>Fields of the protocol are parted at colons.</summary>
+    /// <summary>Colons separate the fields of the protocol.</summary>
     private static string GetTextWithoutColons(TextBox box) => box.Text.Replace(":", "");
 }

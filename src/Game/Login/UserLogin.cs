@@ -2,44 +2,46 @@ using System.Text.Json;
 
 namespace Dawnmere.Game;
 
-/// <summary>The player's name and password, for the login server. A name that nobody has yet may become a new account. Where the game has no shop
-/// behind it, the roles follow at once; else whoever asked hears who has logged in.</summary>
+/// <summary>Page for name and password. A new name can become a new account. Without a shop the characters follow at once; otherwise the
+/// caller receives the account.</summary>
 public sealed partial class UserLogin : DefaultPanel
 {
-    /// <summary>Seconds before which nobody has read the question whether to leave: a double click is no answer, also on a slow machine.</summary>
+    /// <summary>In seconds. A second click that follows the question about quitting sooner is no answer to it, but a double
+    /// click.</summary>
     private const double MinReadingTime = 1;
 
-    /// <summary>Picture, logo and signs, where no other page lies behind.</summary>
+    /// <summary>Background and logo, for the case that no other page is behind this one.</summary>
     public SceneObject Own = null!;
 
     public TextBox UserName = null!, UserPassword = null!;
     public GCheckBox Remember = null!;
     public GButton LoginBtn = null!, OptionsBtn = null!, QuitBtn = null!;
 
-    /// <summary>Since when the question stands there whether to leave.</summary>
+    /// <summary>When the question about quitting was opened; null if it is not open.</summary>
     private static double? _quitAskedAt;
 
     private Action<string>? _loginCallback;
 
-    /// <summary>Who plays in the world that this program has opened, and that ends with it: the roles with their names.</summary>
+    /// <summary>Returns the characters that play in the world that this program hosts, with their names. The world ends with the
+    /// program.</summary>
     public static Func<IReadOnlyDictionary<int, string>> GetGuests { get; set; } = static () => new Dictionary<int, string>();
 
-    /// <summary>The world that this program has opened cannot be written down: whoever leaves now loses what came last.</summary>
+    /// <summary>Returns whether the hosted world cannot be saved now. If the player quits then, the latest progress is lost.</summary>
     public static Func<bool> IsWorldUnsaved { get; set; } = static () => false;
 
-    /// <summary>Opens the page, and tells the session of whoever logs in.</summary>
+    /// <summary>Opens the page and passes the account to the callback.</summary>
     public static void RequestLogin(Action<string> loggedIn) => UIManager.Instance.OpenUI(UIDefine.UserLogin, loggedIn);
 
-    /// <summary>Two windows beside each other remember a name each.</summary>
+    /// <summary>Each window remembers a name of its own.</summary>
     private static string RememberedNameKey => SettingsStore.InstanceNumber is > 1 and var window ? $"userName{window}" : "userName";
 
-    /// <summary>Where a card is kept that shows the server that somebody has been in with this name.</summary>
+    /// <summary>Key for a token of the server. It proves that this player has used the name before.</summary>
     private string IdentityTokenKey => "card" + MD5Helper.get_md5_string($"{MyLoginIP}:{Global.GetUserLoginPort()}:{GetTextWithoutColons(UserName).ToLowerInvariant()}");
 
     private static List<string> OtherGuests => [.. GetGuests().Where(static role => role.Key != GameInstance.Game.CurrentSession.RoleID)
         .Select(static role => TextSanitizer.ForLabel(role.Value))];
 
-    /// <summary>The window's own button asks only whoever would end the world for others or lose something, and only once.</summary>
+    /// <summary>Returns whether the window may close. Asks once if other players would be disconnected or progress would be lost.</summary>
     public static bool ConfirmClose()
     {
         if (OtherGuests.Count == 0 && !IsWorldUnsaved())
@@ -50,7 +52,8 @@ public sealed partial class UserLogin : DefaultPanel
         return false;
     }
 
-    /// <param name="stays">For whoever waits for the answer.</param>
+    /// <summary>Asks whether to quit.</summary>
+    /// <param name="stays">Runs if the player does not quit.</param>
     public static void AskToQuit(Action? stays = null)
     {
         _quitAskedAt = GameTime.RealTime;
@@ -73,7 +76,7 @@ public sealed partial class UserLogin : DefaultPanel
         Focus();
     }
 
-    /// <summary>He writes on where something is missing.</summary>
+    /// <summary>Focuses the password if there is a name, else the name.</summary>
     internal void Focus() => (UserName.Text.Length > 0 ? UserPassword : UserName).Focus();
 
     public override void OnExit()
@@ -86,7 +89,7 @@ public sealed partial class UserLogin : DefaultPanel
     {
         UserName.Text = LocalStorage.GetString(RememberedNameKey);
         Remember.Check = UserName.Text.Length > 0 || !LocalStorage.ExistKey(RememberedNameKey);
-        // Who comes to write there is somebody else.
+        // A click on the name means that another player logs in.
         UserName.GotFocus += (_, _) => UserName.SelectAll();
         Remember.Host.AddComponent<KeepsTextFocus>();
         LoginBtn.OnClick = _ => EnterGame(mayBeNew: false);
@@ -94,10 +97,10 @@ public sealed partial class UserLogin : DefaultPanel
         QuitBtn.OnClick = static _ => AskToQuit();
     }
 
-    /// <summary>The window keeps the settings after this; panels are not closed first.</summary>
+    /// <summary>Panels are not closed when the program quits. The settings are saved after this.</summary>
     protected override void OnQuit() => SaveRememberedName();
 
-    /// <summary>An empty one says that he does not want it.</summary>
+    /// <summary>Stores an empty name if the player does not want it to be remembered.</summary>
     private void SaveRememberedName()
     {
         if (Remember.Check && string.IsNullOrWhiteSpace(GetTextWithoutColons(UserName))) SettingsStore.Delete(RememberedNameKey);

@@ -3,12 +3,12 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>The server is full: how many are before the player, how long it may take, and where there is room now.</summary>
+/// <summary>Queue for a full server: how many players are ahead, how long it may take, and which servers have room.</summary>
 public sealed class WaitingQueue : DefaultPanel
 {
     private const string Dark = "3A1D12", Red = "960500";
 
-    /// <summary>Up to so many seconds, and how that is said in minutes.</summary>
+    /// <summary>Texts for the time in minutes, each for up to this many seconds.</summary>
     private static readonly (int Seconds, string Text)[] WaitTimeTexts = [(60, "<1"), (180, "<3"), (300, "<5"), (600, "<10"), (1200, "<20"), (1800, "<30"), (int.MaxValue, ">30")];
 
     public UILabel textField_1 = null!, textField_2 = null!, textField_3 = null!;
@@ -16,13 +16,13 @@ public sealed class WaitingQueue : DefaultPanel
     public UISprite NewWarn = null!, RecommandWarn = null!;
     public SceneObject SeverItem0_TuiJian = null!, SeverItem0_New = null!, SeverItem1_TuiJian = null!, SeverItem1_New = null!, severinfu = null!;
 
-    /// <summary>The three lines. They stand in the middle while nothing is offered.</summary>
+    /// <summary>The three lines of text. They are centred if no other server is offered.</summary>
     public SceneObject text = null!;
 
     [NotSerialized] public EventHandler? buttonClick;
     [NotSerialized] public List<BuffServerInfo> ServerData = [];
 
-    /// <summary>How long it may take, in seconds.</summary>
+    /// <summary>How long the player may have to wait, in seconds.</summary>
     public long longTicks { get; private set; }
 
     public string? TextFiled_1 { set => textField_1.text = value ?? ""; }
@@ -59,7 +59,7 @@ public sealed class WaitingQueue : DefaultPanel
         PlatformUserLogin.ShowStatusLamp(statusLamp, server.nStatus);
     }
 
-    /// <summary>Two servers with room, for whoever would rather not wait.</summary>
+    /// <summary>Loads two servers with room for a player who does not want to wait.</summary>
     public IEnumerator RequestRecommendAndLastServerData()
     {
         ShowOffers();
@@ -108,7 +108,7 @@ public sealed class WaitingQueue : DefaultPanel
         SetServerStatus(statusLamp, server, recommended, isNew);
         button.OnClick = _ =>
         {
-            // Leaving closes this panel too.
+            // This panel closes too when the player leaves the queue.
             RoleManager.ClosedByWaitingQueue();
             UIManager.Instance.Execute<PlatformUserLogin>(panel => panel?.UpdateSelectedServerInfo(server));
         };

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>The choice of a server: groups on the left, the servers of one of them on the right, and a box for who knows the number.</summary>
+/// <summary>Server selection: groups on the left, the servers of a group on the right, and a box for the number of a server.</summary>
 public class XuanFuPart : DefaultPanel
 {
     private const int GroupSize = 10, RecommendedGroup = -1, OwnGroup = -1000, ServerNumberRange = 10000;
@@ -23,7 +23,7 @@ public class XuanFuPart : DefaultPanel
 
     public int CurTotalServerIndex { get; private set; }
 
-    /// <summary>Both lists have a frame of their own, above the window.</summary>
+    /// <summary>Puts both lists in front of the window. They have panels of their own.</summary>
     public override void SetDepth(int depth)
     {
         base.SetDepth(depth);
@@ -36,7 +36,7 @@ public class XuanFuPart : DefaultPanel
         NewinitDataFromServer();
     }
 
-    /// <summary>Closes with a choice (2), or with the server that would be chosen without the player (1).</summary>
+    /// <summary>Closes with the selected server (ID 2), or with the default one (ID 1).</summary>
     public void DPSelectedItem(object? sender, DPSelectedItemEventArgs e)
     {
         if (e.ID is not (1 or 2))
@@ -46,7 +46,7 @@ public class XuanFuPart : DefaultPanel
         Close();
     }
 
-    /// <summary>By the number that players see.</summary>
+    /// <summary>Finds a server by the number that players see.</summary>
     public BuffServerInfo? FindServerInfo(int serverID) => ServerData?.ServerInfos?.Find(server => server.nServerID % ServerNumberRange == serverID);
 
     protected override void InitializeComponent()
@@ -58,7 +58,7 @@ public class XuanFuPart : DefaultPanel
         ServerTemplate.Host.SetActive(false);
     }
 
-    /// <summary>Those recommended and the player's own come first, then all in tens, the newest on top.</summary>
+    /// <summary>Shows the recommended servers and the player's own first, then all servers in tens, newest first.</summary>
     private void NewinitDataFromServer()
     {
         foreach (var group in m_listTotalServerItemForIndex) Destroy(group.Host);
@@ -144,7 +144,7 @@ public class XuanFuPart : DefaultPanel
             ChooseServer(server);
     }
 
-    /// <summary>Whoever has read why types a number at once: it takes the place of the other one.</summary>
+    /// <summary>Shows what is wrong with the number. The next digits replace it.</summary>
     private void ShowNumberError(int textId) => PlatformUserLogin.ShowMessage(LangVO.GetContent(textId), () =>
     {
         if (this.Exists()) ServerTextBox.Focus();
@@ -176,7 +176,7 @@ public class XuanFuTotalServerItem : UserControl
     }
 }
 
-/// <summary>A server, with its lamp and what is special about it.</summary>
+/// <summary>A server with its status.</summary>
 public class XuanFuServerItem : UserControl
 {
     private const int ToBeOpened = 8;

@@ -1,22 +1,23 @@
 namespace ZaVidaRideva.GameEngine.Network;
 
-/// <summary>Whether the server is there. A lost line is looked for again by itself, whatever windows are open: they only show how that
-/// goes. Until the server tells how the role is now, the world stands still.</summary>
+/// <summary>Monitors the connection to the game server and reconnects automatically. Windows only show the progress. The world stands still
+/// until the server has sent the character again.</summary>
 public sealed class ConnectionMonitor(TCPGame game)
 {
-    /// <summary>After so many the player hears that it was in vain. It may be back at any time, so it is still tried.</summary>
+    /// <summary>After this many attempts the player reads that they have failed. The client still continues, because the server may come
+    /// back at any time.</summary>
     public const int AttemptsUntilNotice = 3;
 
-    /// <summary>Seconds: before the first try, twice as long before each further one, and how long an answer may take.</summary>
+    /// <summary>In seconds. The delay doubles after each attempt, up to the maximum.</summary>
     private const double FirstRetryDelay = 2, MaxRetryDelay = 8, ConnectTimeout = 10;
 
-    /// <summary>Seconds from one sign of life to the next. After ten without any the server takes the window for a hung one, and the player may come in by another.</summary>
+    /// <summary>In seconds. Without heartbeats the server soon allows the player to log in from another window.</summary>
     private const double HeartbeatInterval = 3;
 
-    /// <summary>Seconds from one question about the server's time to the next: no two clocks go alike.</summary>
+    /// <summary>In seconds. The time is synchronised again and again, because no two clocks run alike.</summary>
     private const double TimeSyncInterval = 240;
 
-    /// <summary>How often the ping clock may turn without a word of the server.</summary>
+    /// <summary>Ticks of the ping timer without any message, after which the connection counts as lost.</summary>
     private const int MaxSilentPings = 5;
 
     private double _retryDelayStart, _deadline, _nextHeartbeat, _nextTimeSync;
@@ -24,20 +25,21 @@ public sealed class ConnectionMonitor(TCPGame game)
 
     public bool IsLost { get; private set; }
 
-    /// <summary>Which try is next or under way, from 1; one more than <see cref="AttemptsUntilNotice"/> for all that follow, and 0 while the server is there.</summary>
+    /// <summary>Number of the next or current attempt, from 1. One more than <see cref="AttemptsUntilNotice"/> for all that follow, and 0
+    /// while connected.</summary>
     public int Attempt { get; private set; }
 
-    /// <summary>Which part of the pause before the next try is over.</summary>
+    /// <summary>How much of the delay before the next attempt is over, from 0 to 1.</summary>
     public double RetryDelayProgress => _isConnecting ? 1 : Math.Clamp((GameTime.RealTime - _retryDelayStart) / (_deadline - _retryDelayStart), 0, 1);
 
-    /// <summary>For how many turns of the ping clock the server has been silent.</summary>
+    /// <summary>For how many ticks of the ping timer the server has been silent.</summary>
     public int SilentPings { get; internal set; }
 
-    /// <summary>Nothing counts that a line still says after it was given up.</summary>
-    /// <param name="client">Null for what came over no line.</param>
+    /// <summary>Whether an event still matters. Events of a connection that was given up do not.</summary>
+    /// <param name="client">Null for an event without a connection.</param>
     public bool AcceptsFrom(TCPClient? client) => client == null ? !IsLost : client == game.GameClient;
 
-    /// <summary>A turn of the ping clock. The server has something to say every few seconds, also to a role that is still on its way.</summary>
+    /// <summary>Called by the ping timer. The server sends something every few seconds, also while the character is loading.</summary>
     public void OnPingTimer()
     {
         if (game.GameState != TCPGame.GameStates.CLIENT_LOGON || game.ActiveDisconnect || IsLost || ++SilentPings <= MaxSilentPings)
@@ -45,14 +47,14 @@ public sealed class ConnectionMonitor(TCPGame game)
         game.PingTimeOut();
     }
 
-    /// <summary>The server is silent, has closed the line, or did not answer to a try.</summary>
+    /// <summary>Called when the server is silent, has closed the connection, or has not answered an attempt.</summary>
     public void OnConnectionLost()
     {
         if (IsLost) ScheduleRetry();
         else StartReconnecting();
     }
 
-    /// <summary>Begins to look for the server, also in the middle of a try.</summary>
+    /// <summary>Starts with the first attempt, also if another one is going on.</summary>
     public void StartReconnecting()
     {
         IsLost = true;
@@ -60,7 +62,7 @@ public sealed class ConnectionMonitor(TCPGame game)
         ScheduleRetry();
     }
 
-    /// <summary>Once a frame.</summary>
+    /// <summary>Called once per frame.</summary>
     public void Update()
     {
         if (game is { GameState: TCPGame.GameStates.CLIENT_LOGON, ActiveDisconnect: false } && GameTime.RealTime >= _nextHeartbeat)
@@ -68,7 +70,7 @@ public sealed class ConnectionMonitor(TCPGame game)
             _nextHeartbeat = GameTime.RealTime + HeartbeatInterval;
             game.SendHeartbeat();
         }
-        // The entrance to the world tells the time, too.
+        // Entering the world also synchronises the time.
         if (!game.CurrentSession.PlayGame)
             _nextTimeSync = GameTime.RealTime + TimeSyncInterval;
         else if (GameTime.RealTime >= _nextTimeSync)
@@ -89,12 +91,12 @@ public sealed class ConnectionMonitor(TCPGame game)
         else game.Connect(Global.CurrentListData!.GameServerIP, Global.CurrentListData.GameServerPort);
     }
 
-    /// <summary>The server has let the role in again.</summary>
+    /// <summary>Called when the server has accepted the character again.</summary>
     public void OnReconnected() => (IsLost, Attempt) = (false, 0);
 
     private void ScheduleRetry()
     {
-        // Without a farewell: he is coming back.
+        // Does not log out, because the player is coming back.
         game.ResetGameClient();
         _isConnecting = false;
         _retryDelayStart = GameTime.RealTime;

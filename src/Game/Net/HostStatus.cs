@@ -3,24 +3,24 @@ using System.Net.Sockets;
 
 namespace Dawnmere.Game;
 
-/// <summary>How the world stands in which this window is a guest: another program has it open, here or on a friend's machine, and it ends with that one.
-/// Then it is looked for, and whoever waits for it goes on by himself.</summary>
+/// <summary>State of a world that another program hosts, on this machine or on a friend's. It ends with that program. Then this class
+/// checks until it is back, and resumes what was waiting for it.</summary>
 public static class HostStatus
 {
     public enum State
     {
-        /// <summary>This window has it open itself.</summary>
+        /// <summary>This window hosts the world.</summary>
         Own,
 
         Available,
 
-        /// <summary>Its machine is there, but nobody has it open.</summary>
+        /// <summary>The machine answers, but no program hosts the world.</summary>
         Closed,
 
-        /// <summary>Its machine does not answer at all.</summary>
+        /// <summary>The machine does not answer.</summary>
         Unreachable,
 
-        /// <summary>This window opens it.</summary>
+        /// <summary>This window is about to host the world.</summary>
         Opening,
     }
 
@@ -28,41 +28,44 @@ public static class HostStatus
 
     private const string HostLeftMayOpenText = "打开这个世界的人离开了。世界一回来你就会继续。你也可以用同一个英雄自己开一个。";
 
-    /// <summary>Seconds from one look to the next.</summary>
+    /// <summary>In seconds.</summary>
     private const double CheckInterval = 1;
 
-    /// <summary>Windows needs two seconds to say that nobody listens there.</summary>
+    /// <summary>Windows needs two seconds to report that no program listens there.</summary>
     private static readonly TimeSpan ConnectTimeout = TimeSpan.FromSeconds(3);
 
     private static Uri _address = null!;
     private static Func<Task<bool>>? _open;
     private static bool _opensAutomatically, _isNoticeShown;
 
-    /// <summary>When it was away last. What fails within the next seconds has failed for want of it.</summary>
+    /// <summary>When the world was last away. Requests that fail shortly after that have failed because of it.</summary>
     private static double _lastAwayTime = double.MinValue;
 
-    /// <summary>What somebody does once the world is known to be there, and once it has come back.</summary>
+    /// <summary>Actions that wait for the world: for the case that it is there, and for the case that it has come back.</summary>
     private static (Action There, Action Back)? _waiting;
 
     public static State Now { get; private set; }
 
-    /// <summary>The player may open it from this window.</summary>
+    /// <summary>Whether the player can host the world from this window.</summary>
     public static bool CanOpen => Now == State.Closed && _open != null;
 
-    /// <summary>A box says that the world is away. Whatever else waits for it needs none of its own.</summary>
+    /// <summary>Whether a message already tells that the world is away. Then no other one is necessary.</summary>
     public static bool IsNoticeShown => _isNoticeShown;
 
-    /// <summary>What the player sends friends who want to come, too; null where nobody can, and "" while his machine is in no network.</summary>
+    /// <summary>Returns what the player sends to friends who want to join. Null if they cannot; "" while this machine has no
+    /// network.</summary>
     public static Func<string?> GetInvitation { get; set; } = static () => null;
 
-    /// <summary>Why nothing goes on, for whoever is in this world.</summary>
+    /// <summary>Tells a player in this world why it stands still.</summary>
     public static string StatusText => Global.GetLang(Now == State.Opening ? "世界正在打开…" : CanOpen ? HostLeftMayOpenText : HostLeftText);
 
     private static bool ShouldCheck => _waiting != null || _opensAutomatically || GameInstance.Game.ConnectionMonitor.IsLost;
 
-    /// <param name="address">Where it serves its files.</param>
-    /// <param name="open">Opens the same world from this window: false when somebody else was faster. Fails with words for the player. Null where that cannot be.</param>
-    /// <param name="opensItself">At once, without a question: others count on this window.</param>
+    /// <summary>Starts to check the world.</summary>
+    /// <param name="address">Where the world serves its files.</param>
+    /// <param name="open">Hosts the same world from this window. Returns false if another player was faster. Throws with a text for the
+    /// player. Null if it is impossible.</param>
+    /// <param name="opensItself">Whether to host it without a question, because other players rely on this window.</param>
     public static void Enter(string address, Func<Task<bool>>? open = null, bool opensItself = false)
     {
         Now = State.Available;
@@ -73,8 +76,8 @@ public static class HostStatus
         MainGame._current!.StartTask(WatchHost());
     }
 
-    /// <summary>Tells the player what to send his friends, and copies it for him.</summary>
-    /// <param name="onConfirmed">Follows when the game begins with it.</param>
+    /// <summary>Shows the player what to send to his friends, and copies it.</summary>
+    /// <param name="onConfirmed">Runs when the player has closed the message.</param>
     public static void ShowInvitation(Action? onConfirmed = null)
     {
         if (GetInvitation() is not { Length: > 0 } line)
@@ -90,9 +93,9 @@ public static class HostStatus
         }, "", Global.GetLang(onConfirmed == null ? "关闭" : "开始"), Global.GetLang(onConfirmed == null ? "复制" : "复制并开始"));
     }
 
-    /// <summary>Something needs the world, or has failed for want of it. Several may wait, and each goes on.</summary>
-    /// <param name="onAvailable">Follows when it is there, or this window's own.</param>
-    /// <param name="onReturned">Follows when it was away just now.</param>
+    /// <summary>Runs an action when the world is there. Several actions can wait.</summary>
+    /// <param name="onAvailable">Runs if the world was there all the time, or if this window hosts it.</param>
+    /// <param name="onReturned">Runs if the world was away a moment ago.</param>
     public static void RunWhenAvailable(Action onAvailable, Action onReturned)
     {
         if (Now == State.Own) onAvailable();
@@ -166,7 +169,7 @@ public static class HostStatus
             : string.Format(Global.GetLang("{0}没有回应。你的朋友也许还没有打开他的世界：游戏会自己再试。也可能是地址变了：请他把新的那一行发给你。"), _address.Port == DefaultPorts.Files ? _address.Host : _address.Authority);
         UIMessageBoxMgr.ShowMessageBox(CanOpen ? 1 : 0, Global.GetLang("提示"), text, static (answer, _) =>
         {
-            // It is back, and has put the box away.
+            // The world is back, which has closed the box.
             if (_waiting == null)
                 return;
             if (answer == MyMessageBoxPart.Ok && CanOpen) Open();

@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameEngine.Network;
 
-/// <remarks>What the socket reports, and what becomes of it.</remarks>
+/// <remarks>Handles the events of the connection.</remarks>
 public partial class TCPGame
 {
     private const string NoConnectionText = "连接游戏务器失败";
@@ -8,7 +8,7 @@ public partial class TCPGame
 
     private void SocketConnect(object? sender, SVSocketConnectEventArgs e)
     {
-        // A client that was replaced may still have something to say.
+        // A connection that was replaced can still raise events.
         if (sender != GameClient) return;
         e.From = GameClient;
         switch (e.NetSocketType)
@@ -56,7 +56,7 @@ public partial class TCPGame
             Fail(e, NoConnectionText);
             return;
         }
-        var code = answer?.errorCode ?? 0; // a reply of nothing but zeros has no bytes
+        var code = answer?.errorCode ?? 0; // a record with only zeros has no bytes
         switch (code)
         {
             case StdErrorCode.Error_Connection_Closing2 or StdErrorCode.Error_Connection_Closing:
@@ -75,7 +75,7 @@ public partial class TCPGame
                 Refuse(e, StdErrorCode.GetConnectErrorMsg(code));
                 break;
             default:
-                // In this order: signs of life carry it.
+                // Must come before the state, because heartbeats contain it.
                 CurrentSession.RoleRandToken = code;
                 GameState = GameStates.CLIENT_LOGON;
                 _ = Task.Run(RoleData.Prepare);
@@ -94,7 +94,7 @@ public partial class TCPGame
         SocketFailed?.Invoke(this, e);
     }
 
-    /// <summary>Trying again is of no use: the player has to start from the first page.</summary>
+    /// <summary>Another attempt would be useless. The player has to start from the first page.</summary>
     private void Refuse(SVSocketConnectEventArgs e, string message)
     {
         ActiveDisconnect = true;

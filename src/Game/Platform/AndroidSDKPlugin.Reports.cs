@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Dawnmere.Game;
 
-// What the shop hears of roles, and what it knows of the device.
+// Reports to the shop about characters, and what the shop knows about the device.
 public static partial class AndroidSDKPlugin
 {
     private const int LevelsPerRebirth = 100;
@@ -10,7 +10,7 @@ public static partial class AndroidSDKPlugin
     private static string _wifiName = "", _networkType = "";
     private static bool _isPerfMonitorStarted;
 
-    /// <summary>Numbers of device and card, and the network's name: never asked for on a desktop.</summary>
+    /// <summary>Id of the device. Never read on a desktop.</summary>
     public static string IMEI => "";
 
     public static string IMSI => "";
@@ -83,7 +83,7 @@ public static partial class AndroidSDKPlugin
         ["partyName"] = Role.BHName,
     }, PellamSDK.LevelUp);
 
-    /// <summary>The balance is the role's own: the argument is kept for the callers.</summary>
+    /// <summary>The last parameter is ignored: the balance comes from the character.</summary>
     public static void ItemChangeCallBack(string itemName, string count, string reason, string balance) =>
         ReportAction("ItemChange", ("itemName", itemName), ("count", count), ("reason", reason));
 
@@ -119,7 +119,7 @@ public static partial class AndroidSDKPlugin
     public static void TrackPropChange(int rolelevel, int roleviplevel, string propkey, string propvalue, string rangeability) =>
         StoreSdk.Call("TrackPropChange", rolelevel, roleviplevel, propkey, propvalue, rangeability);
 
-    /// <summary>Tells the shop once that it may watch how fast the game runs. A desktop's does not.</summary>
+    /// <summary>Allows the shop to measure the performance of the game, once. The shop of a desktop does not do that.</summary>
     public static void InitPerfMonitor()
     {
         if (_isPerfMonitorStarted)
@@ -130,14 +130,14 @@ public static partial class AndroidSDKPlugin
 
     private static GData Data => Global.Data;
 
-    /// <summary>Who reports about a role that is not there ends in the log.</summary>
+    /// <summary>Throws without a character. The report is then only written to the log as an error.</summary>
     private static RoleData Role => Data.roleData ?? throw new InvalidOperationException("there is no role");
 
     private static string RoleName => Data.roleData?.RoleName ?? Data.RoleName;
 
     private static string ServerName => Data.ServerData.LastServer?.strServerName ?? "";
 
-    /// <summary>The shop's own number of the player stands behind its name.</summary>
+    /// <summary>Id of the player at the shop. In the account's id it follows the name of the shop.</summary>
     private static string PlatformUid =>
         Data.UserID.StartsWith(PlatName, StringComparison.Ordinal) ? Data.UserID[PlatName.Length..] : Data.UserID;
 

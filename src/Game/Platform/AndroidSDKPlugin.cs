@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Asks the shop who sells this copy, and passes login, logout and purchases on to it.</summary>
+/// <summary>Interface to the shop that sells this edition: its name, logins, logouts and purchases.</summary>
 public static partial class AndroidSDKPlugin
 {
     private const string CurrencyName = "元宝";
@@ -68,7 +68,7 @@ public static partial class AndroidSDKPlugin
 
     public static void ShowUserCenter() => Report("ShowUserCenter", static () => new() { ["roleid"] = FormatNumber(Data.RoleID), ["serverid"] = FormatNumber(Data.GameServerID) });
 
-    /// <summary>Hands an order to the shop's till. Without a role there is nobody to buy for.</summary>
+    /// <summary>Starts the payment of an order at the shop. Does nothing without a character.</summary>
     public static void DoPay(string orderId)
     {
         if (Data.roleData is not { } role)
@@ -103,7 +103,8 @@ public static partial class AndroidSDKPlugin
 
     public static void TelvorPay(string orderId) => StoreSdk.Call("Pay", orderId);
 
-    /// <summary>Pays an order on a web page. Whoever starts the game names the page, our partner's code there, and the key that it knows too.</summary>
+    /// <summary>Opens the web page for the payment of an order. The start of the game sets its address, the partner's code and the
+    /// key.</summary>
     public static void BVTKPay(string orderId)
     {
         if (!PlatformAccountVerify.IsSecureAddress(WebPayURL))

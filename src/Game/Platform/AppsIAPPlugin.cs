@@ -2,14 +2,14 @@ using System.Globalization;
 
 namespace Dawnmere.Game;
 
-/// <summary>What the game keeps on the phone of a purchase in its store.</summary>
+/// <summary>Keys of the settings for purchases in the phone's store.</summary>
 public static class IOSPlugin
 {
     public const string APPS_KEY_ORDER_TIME = "AppsOrderTime", APPS_KEY_KILL_TIME = "AppsKillTime", APPS_KEY_ORDER_ID = "AppsOrderId";
 }
 
-/// <summary>Buys in the phone's own store: an order from the pay server, the payment in the store, and the store's receipt back to
-/// the pay server. Nothing is over before the server has confirmed the receipt.</summary>
+/// <summary>Purchases in the phone's own store. The pay server creates an order, the store takes the payment, and the pay server checks the
+/// store's receipt. A purchase only ends when the receipt is confirmed.</summary>
 public static class AppsIAPPlugin
 {
     internal const string ConfirmedCode = "0", PendingCode = "-1";
@@ -17,13 +17,13 @@ public static class AppsIAPPlugin
     private const string EditionPrefix = "dm", OrderVersion = "1.5.0", RefusedOrderId = "-1", BadReceiptCode = "-4", AccountLockedCode = "-6";
     private const int ResponseTimeout = 10, MinPrice = 6;
 
-    /// <summary>Pieces of longer texts that go into signatures; the pay server takes the same.</summary>
+    /// <summary>Parts of longer texts that are signed. The pay server uses the same parts.</summary>
     private const int SignedIndexStart = 3, SignedIndexLength = 13, ReceiptSuffixLength = 50, SignedReceiptLength = 49;
 
     public static int _payMoney, zhigouId;
     public static string productId = "", _orderId = "", _userInfo = "";
 
-    /// <summary>The receipt that is being confirmed.</summary>
+    /// <summary>The receipt that is being checked.</summary>
     private static byte[]? _verifyData;
 
     private static int _orderCount;
@@ -36,7 +36,7 @@ public static class AppsIAPPlugin
 
     public static void RequestProductInfo(int money, string productId) => OBDebug.Log($"AppsIAPPlugin money ={money} and product Id = {productId}");
 
-    /// <summary>Orders what the store has described.</summary>
+    /// <summary>Creates an order for the product that the store has described.</summary>
     public static void RequestOrderInfo(string msg)
     {
         OBDebug.Log("[AppsIAPPlugin] In RequestOrderInfo......");
@@ -64,7 +64,7 @@ public static class AppsIAPPlugin
         var number = ++_orderCount;
         HttpHelper.HttpPost(GetAPPSOrderIdHttpUrl(), null, DataHelper.ObjectToBytes(order), answer =>
         {
-            // An earlier order would be kept with the sum of this one.
+            // Otherwise an earlier order would be stored with the price of this one.
             if (number == _orderCount) IOSGetOrderIdCallback(answer);
         }, ResponseTimeout);
     }
@@ -106,7 +106,7 @@ public static class AppsIAPPlugin
             StoreSdk.Call("storePay", orderId, productId);
     }
 
-    /// <summary>The store has a receipt. It is kept first, and then shown to the pay server.</summary>
+    /// <summary>Called when the store has a receipt. Stores it, then sends it to the pay server.</summary>
     public static void PaymentVerify(byte[] verifyData, string verNum, string transID, string countryCode, string currencyCode)
     {
         OBDebug.Log("[AppsIAPPlugin] PaymentVerify...");
@@ -123,7 +123,7 @@ public static class AppsIAPPlugin
         order.currencyCode = currencyCode;
         order.verifyState = -1;
         StoreOrder(id, order);
-        // Nobody waits for the others: they go out with the next pass over all orders.
+        // Other receipts are checked later, together with all stored orders.
         if (!isExpected)
         {
             VerifyLater();
@@ -194,7 +194,7 @@ public static class AppsIAPPlugin
         if (!string.IsNullOrEmpty(w.error)) OBDebug.Log("Post log fail with error msg:" + w.error);
     }
 
-    /// <summary>Asks the pay server whether a receipt holds.</summary>
+    /// <summary>Lets the pay server check a receipt.</summary>
     internal static void VerifyReceipt(string id, VerifyInfo order, int money, string platform, string version, string signedReceipt, HttpRespondHandler onAnswer)
     {
         var address = GetAPPSPaymentVerifyServerURL();
@@ -225,11 +225,11 @@ public static class AppsIAPPlugin
         HttpHelper.HttpPost(address, null, DataHelper.ObjectToBytes(question), onAnswer, ResponseTimeout);
     }
 
-    /// <summary>A code alone speaks of the order that was asked about.</summary>
+    /// <summary>Reads "code:order". Without an order, the code belongs to the one that was asked about.</summary>
     internal static (string Code, string Id) ReadState(string state, string asked) =>
         state.Split(':') is [var code, var id, ..] ? (code.Trim(), id.Trim()) : (state, asked);
 
-    /// <summary>The pay server has decided about an order.</summary>
+    /// <summary>Removes an order about which the pay server has decided.</summary>
     internal static void RemoveDecidedOrder(string code, string id)
     {
         OBDebug.Log(code == ConfirmedCode ? "Payment success!" : "Illegal payment!");
@@ -251,7 +251,7 @@ public static class AppsIAPPlugin
         OrderIDsStorage.Save();
     }
 
-    /// <summary>An order that has its receipt already does not get another one.</summary>
+    /// <summary>Returns the order. If it already has a receipt, returns one that has none.</summary>
     private static (string Id, VerifyInfo Order) GetOrder(string id) => OrderIDsStorage.GetOrderInfo(id) switch
     {
         null => (id, new VerifyInfo { money = _payMoney }),

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-// What the shop says of a payment.
+// Events about payments.
 public sealed partial class PlatSDKEventListening
 {
     private const string FirstSubChannel = "1";

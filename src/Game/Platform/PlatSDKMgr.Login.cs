@@ -1,9 +1,9 @@
 namespace Dawnmere.Game;
 
-// The way of a player from the shop to the list of servers.
+// Login at the shop, up to the list of servers.
 public static partial class PlatSDKMgr
 {
-    /// <summary>The account while nobody is logged in.</summary>
+    /// <summary>Account id before the login.</summary>
     public const string NoAccount = "-1";
 
     private const long PermanentBanSeconds = 604801;
@@ -11,10 +11,10 @@ public static partial class PlatSDKMgr
 
     private static string _reraZuviURL = "", _startupURL = "", _errinfoURL = "", _idipurl = "";
 
-    /// <summary>While false, what the shop says of a login is only kept.</summary>
+    /// <summary>While false, a login message from the shop is only stored.</summary>
     public static bool _isVerifyAccount;
 
-    /// <summary>Holds the player's session: it is never logged.</summary>
+    /// <summary>Contains the player's session, so it must never be logged.</summary>
     public static string _loginJsonMsg = "";
 
     public static DateTime loginDt;
@@ -22,7 +22,7 @@ public static partial class PlatSDKMgr
     public static string tdmArgs = "", _uid = "", _chargeUid = "", _SDKLoginUid = "", _openid = "", _openkey = "", _tencentPlatform = "0", _platToken = "-1";
     public static string _BindNumber = "", _lastCreateRole = "";
 
-    /// <summary>The purchase that is under way.</summary>
+    /// <summary>The current purchase.</summary>
     public static int _payMoney, _ExchageRate = 10, zhigouId;
     public static string _userInfo = "", productId = "";
 
@@ -30,7 +30,7 @@ public static partial class PlatSDKMgr
 
     public static void SDKInit() => AndroidSDKPlugin.SDKInit();
 
-    /// <summary>Opens the shop's login, but once a second at most.</summary>
+    /// <summary>Opens the shop's login, at most once per second.</summary>
     public static bool Login(SceneObject? obj = null, string args = "")
     {
         OBDebug.Log("sdk login");
@@ -64,7 +64,7 @@ public static partial class PlatSDKMgr
     {
     }
 
-    /// <summary>Takes what the shop says of a player, and has it checked.</summary>
+    /// <summary>Receives the login from the shop, and has it checked.</summary>
     public static long ParseLoginMsgFromSDK(string msg)
     {
         OBDebug.Log("ParseLoginMsgFromSDK", _isVerifyAccount, PlatName);
@@ -81,7 +81,7 @@ public static partial class PlatSDKMgr
 
     public static string GetPlatVerifyURL() => Global.VerifyAccountServerURL;
 
-    /// <summary>What the check has found: a player's number, or a refusal that begins with a minus.</summary>
+    /// <summary>Handles the result of the check: the id of the account, or an error that begins with "-".</summary>
     public static void PlatVerifyResult(string strPlatUID)
     {
         OBDebug.Log("PlatVerifyResult", strPlatUID);
@@ -115,7 +115,7 @@ public static partial class PlatSDKMgr
     {
     }
 
-    /// <summary>The address of a service, as the version file names it, else the table of parameters.</summary>
+    /// <summary>Returns the address of a service from the version file, or else from the table of parameters.</summary>
     public static string GetNameServer(string configName) =>
         Global.ReadXmlConfigStr(Global.NetVersionXML, "ReraZuviServer", configName) is { Length: > 0 } address
             ? address : ConfigSystemParam.GetSystemParamByName(configName) ?? "";
@@ -128,7 +128,7 @@ public static partial class PlatSDKMgr
 
     public static string IDIPURL => GetCachedAddress(ref _idipurl, "IDIPURL");
 
-    /// <summary>Signs a request: the services know the same key.</summary>
+    /// <summary>Signs a request. The services know the same key.</summary>
     internal static string Sign(params string[] texts) => MD5Helper.get_md5_string(string.Concat(texts));
 
     private static string GetCachedAddress(ref string known, string name) => known.Length > 0 ? known : known = GetNameServer(name);

@@ -2,8 +2,8 @@ using System.Text.Json;
 
 namespace Dawnmere.Game;
 
-// Purchases: what the role's wallet does not cover is ordered from the pay server and paid in the shop. The goods come from the
-// game's server alone.
+// Purchases. If the character's wallet is not enough, the pay server creates an order, and the player pays at the shop. Only the game
+// server delivers the items.
 public static partial class PlatSDKMgr
 {
     private const int OrderTimeout = 10;
@@ -13,16 +13,17 @@ public static partial class PlatSDKMgr
     private static PayCallback? _paycallback;
     private static int _purchaseCount;
 
-    /// <summary>What the shop's till was given last. Meanwhile another purchase may have begun.</summary>
+    /// <summary>The payment that was last passed to the shop. Another purchase may have begun since then.</summary>
     private static (string Order, int Money, int Bought, PayCallback? Callback) _submittedPayment = ("", 0, 0, null);
 
-    /// <summary>Hears that the shop has taken the payment. Whether the goods come, the game's server says.</summary>
+    /// <summary>Called when the shop has received the payment. Whether the items are delivered depends on the game server.</summary>
     public delegate void PayCallback(bool success, int zhigouId);
 
-    /// <summary>What the pay server calls the purchase that is under way.</summary>
+    /// <summary>Id of the current purchase at the pay server.</summary>
     public static string _orderId = "";
 
-    /// <param name="iZhiGouId">What is bought at once; 0 for diamonds.</param>
+    /// <summary>Buys something.</summary>
+    /// <param name="iZhiGouId">The item that is bought directly; 0 for diamonds.</param>
     public static void Pay(int money, string productId, int iZhiGouId, PayCallback? paycallback)
     {
         OBDebug.Log(" | money | ", money, " | productId | ", productId, " | iZhiGouId | ", iZhiGouId);
@@ -71,7 +72,7 @@ public static partial class PlatSDKMgr
             formData = form,
             token = GameInstance.Game.CurrentSession.UserToken,
             timeout = OrderTimeout,
-            // The order of an earlier purchase would be paid with the sum of this one.
+            // Otherwise the order of an earlier purchase would be paid with the price of this one.
             callback = answer =>
             {
                 if (purchase == _purchaseCount) GetOrderIdCallback(answer);
@@ -79,7 +80,7 @@ public static partial class PlatSDKMgr
         });
     }
 
-    /// <summary>Pays out of the wallet if that is enough, else only remembers what is wanted.</summary>
+    /// <summary>Pays from the wallet if it is enough. Otherwise only stores what the player wants.</summary>
     public static void RequestProductInfo(int money, string productId, int zhigouId)
     {
         if (MoneyBag(money))
@@ -88,7 +89,7 @@ public static partial class PlatSDKMgr
             CancelPurchase(money, productId);
     }
 
-    /// <summary>Whether the role's wallet holds so much.</summary>
+    /// <summary>Whether the wallet contains enough.</summary>
     public static bool MoneyBag(int money)
     {
         var wallet = Global.GetRoleCommonUseParamsValue(RoleCommonUseIntParamsIndexs.WalletValue);
@@ -116,7 +117,7 @@ public static partial class PlatSDKMgr
         AndroidSDKPlugin.DoPay(orderId);
     }
 
-    /// <summary>Where the shop tells of a payment.</summary>
+    /// <summary>Returns the address at which the shop reports a payment.</summary>
     public static string GetPaymentVerifyServerURL() => PaymentVerifyServerURL(PlatName);
 
     internal static string PaymentVerifyServerURL(string channel)
@@ -139,7 +140,7 @@ public static partial class PlatSDKMgr
     {
     }
 
-    /// <summary>Reads what the pay server says to a wish to buy. The player hears when that is no order.</summary>
+    /// <summary>Reads the pay server's answer to an order. Returns false and tells the player if it contains none.</summary>
     internal static bool TryReadOrder(HttpRespond w, Func<HttpRespond, ServerGetOrderData?> read, ref string id, ref string userInfo)
     {
         Super.HideNetWaiting();
@@ -157,7 +158,7 @@ public static partial class PlatSDKMgr
 
     internal static void ShowPaymentUnavailable() => Super.HintMainText(Global.GetLang("现在不能充值，请稍后再试"), MaxHints, MaxHintCopies);
 
-    /// <summary>The shop has the money for what lay at its till.</summary>
+    /// <summary>Called when the shop has received the payment. Returns what was paid.</summary>
     internal static (string Order, int Money, int Bought) CompletePayment()
     {
         var (order, money, bought, callback) = _submittedPayment;
@@ -166,7 +167,7 @@ public static partial class PlatSDKMgr
         return (order, money, bought);
     }
 
-    /// <summary>An order that is on its way would be paid with another sum.</summary>
+    /// <summary>Cancels an order that is on its way. Otherwise it would be paid with the new price.</summary>
     private static void CancelPurchase(int money, string product)
     {
         _purchaseCount = _purchaseCount + 1;

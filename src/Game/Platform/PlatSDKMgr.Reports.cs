@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Dawnmere.Game;
 
-// How far players come. Nothing leaves the machine unless the deployment names an address.
+// Reports how far players come. Nothing is sent unless this installation has an address for it.
 public static partial class PlatSDKMgr
 {
     private const int ReportTimeout = 20, MaxHints = 10, MaxHintCopies = 3;
@@ -96,7 +96,7 @@ public static partial class PlatSDKMgr
 
     public static void ChatCallBack(string chatto, string content, string rechange) => AndroidSDKPlugin.ChatCallBack(chatto, content, rechange);
 
-    /// <summary>Tells the service of gift codes how far a role has come, once for each level.</summary>
+    /// <summary>Tells the service for gift codes which level a character has, once for each level.</summary>
     public static void LevelCDKey(string type)
     {
         if (Global.Data.roleData is not { } role)
@@ -116,7 +116,7 @@ public static partial class PlatSDKMgr
         SettingsStore.SetInt(LastLevelKey, level);
     }
 
-    /// <summary>Asks the platform whether a role may be called so; the answer goes on as it comes.</summary>
+    /// <summary>Asks the platform whether a name is allowed. The answer is passed on unchanged.</summary>
     public static void JudgeIsNameLegal(string name, HttpRespondHandler callback)
     {
         const string kind = "1";
@@ -155,7 +155,7 @@ public static partial class PlatSDKMgr
     {
     }
 
-    /// <summary>Calls about telephones and new accounts that only leave a line in the log.</summary>
+    /// <summary>Calls about phones and new accounts. They only write to the log.</summary>
     public static void IsBindPhone() => OBDebug.Log("IsBindPhone is execute ");
 
     public static void GetPhone(string phone) => OBDebug.Log("GetPhone", phone.Length);

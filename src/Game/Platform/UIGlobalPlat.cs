@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Dawnmere.Game;
 
-/// <summary>How the game looks in each shop: logos, name, lines that the law asks for, and agreements.</summary>
+/// <summary>Appearance of the game in each shop: logos, name, legal notices and agreements.</summary>
 public static class UIGlobalPlat
 {
     public const string PATH = "NetImages/GameRes/Images/SplashLogo", PlatLOGO = "PlatLOGO.xml";
@@ -35,7 +35,7 @@ public static class UIGlobalPlat
         }
     }
 
-    /// <summary>Reads the looks once, and then goes on; without a file the usual ones hold.</summary>
+    /// <summary>Reads the appearances once, then calls back. Without a file the defaults apply.</summary>
     public static IEnumerator InitPlatIcon(PlatCallback? callback) => LoadRows(PlatIconFile, _PlatPathDic.Count > 0, callback, static row =>
         _PlatPathDic.TryAdd(row.GetAttributeStr("Plat"), new PlatPathData
         {
@@ -92,13 +92,13 @@ public static class UIGlobalPlat
 
     public static int GetSpecial() => CurrentShop?.Special ?? 0;
 
-    /// <summary>Shows the logo of a shop that has one in place of the game's, on which its own lies.</summary>
+    /// <summary>Shows the shop's logo in place of the game's, if it has one.</summary>
     internal static void ShowLogo(ShowNetImage place, string name)
     {
         if (name.Length == 0)
             return;
         place.ImageDownloaded = _ => place.Transform.Parent!.GetComponent<UITexture>()!.Enabled = false;
-        // One that does not come is no loss: the game's stays, and nothing stands in for the other.
+        // If the shop's logo cannot be loaded, the game's stays. By default, another image would replace it.
         place.ImageDownloadedErr = static _ => { };
         place.URL = GetLogoForLoadingGame(name);
     }
@@ -118,12 +118,12 @@ public static class UIGlobalPlat
         callback?.Invoke();
     }
 
-    /// <summary>The looks of one shop.</summary>
+    /// <summary>Appearance in one shop.</summary>
     public sealed class PlatPathData
     {
         public string Logo = "", LogoBG = "", Login = "", FirstWorld = "", Name = "", ShareImge = "", KyBanQuan = "", KyBanHao = "", wenjuanUrl = "";
 
-        /// <summary>For the report of the first start: its key, where it goes, and 0 for none.</summary>
+        /// <summary>For the report about the first start: its key, its address, and whether it is sent at all.</summary>
         public string Key = "", KeyUrl = "";
 
         public int Clientl;
@@ -131,7 +131,7 @@ public static class UIGlobalPlat
         public string AgreementTxt1 = "", AgreementUrl1 = "", AgreementTxt2 = "", AgreementUrl2 = "";
         public bool AgreementShow;
 
-        /// <summary>1 when the box is ticked for players who have not chosen yet.</summary>
+        /// <summary>1 if the box is ticked for players who have not decided yet.</summary>
         public int AgreementCheckDefault;
 
         public string AppPublishInfo = "", AppPublishUrl = "";

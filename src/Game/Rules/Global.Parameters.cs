@@ -3,7 +3,7 @@ namespace ZaVidaRideva.GameEngine.Logic;
 // Start parameters and the addresses of services.
 public static partial class Global
 {
-    /// <summary>By the name of the service. What comes without a scheme is a web address.</summary>
+    /// <summary>Addresses by the name of their property. An address without a scheme gets "http://".</summary>
     private static readonly Dictionary<string, string> ServiceAddresses = [];
 
     public static Dictionary<string, string> RootParams = [];
@@ -34,7 +34,7 @@ public static partial class Global
 
     public static int GetGameServerPort() => SafeConvertToInt32(GetXapParamByName("gameport", "4503"));
 
-    /// <summary>"0": the player types name and password.</summary>
+    /// <summary>"0" if players log in with name and password instead of at a shop.</summary>
     public static string GetLoginMode() => PlatSDKMgr.IsOwnChannel ? "0" : GetXapParamByName("login", "0");
 
     public static bool HasGoogleReturn()
@@ -47,7 +47,7 @@ public static partial class Global
     private static string GetServiceAddress([System.Runtime.CompilerServices.CallerMemberName] string service = "") =>
         ServiceAddresses.GetValueOrDefault(service, "");
 
-    /// <summary>An empty address stays empty: there is no such service, and nothing may be sent to it.</summary>
+    /// <summary>An empty address stays empty: the service does not exist, and nothing may be sent to it.</summary>
     private static void SetServiceAddress(string value, [System.Runtime.CompilerServices.CallerMemberName] string service = "") =>
         ServiceAddresses[service] = value.Length == 0 || IsWebAddress(value) ? value : "http://" + value;
 

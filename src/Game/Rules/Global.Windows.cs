@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace ZaVidaRideva.GameEngine.Logic;
 
-// How windows come and go.
+// Animations for opening and closing windows.
 public static partial class Global
 {
     private static readonly Curve OpeningCurve = new(
@@ -11,7 +11,7 @@ public static partial class Global
     private static readonly Curve ClosingCurve = new(
         new CurveKey(0, 0, 0.052f, 0.052f), new CurveKey(0.799f, 0.042f, 0.052f, 1.032f), new CurveKey(1, 1, 4.77f, 4.77f));
 
-    /// <summary>The window grows out of the middle while it fades in.</summary>
+    /// <summary>Grows the window from its centre while it fades in.</summary>
     public static void PlayOpenAnim(SceneObject? Body, UISprite? ModalBakSprite = null, UIPanel? panel = null)
     {
         if (!Body.Exists())
@@ -34,7 +34,8 @@ public static partial class Global
             });
     }
 
-    /// <summary>The window shrinks and fades, then the callback runs, once. At once for a hidden window, which cannot move.</summary>
+    /// <summary>Shrinks and fades the window, then calls back. For a hidden window the callback runs at once, because it cannot be
+    /// animated.</summary>
     public static void PlayCloseAnim(SceneObject? Body, UISprite? ModalBakSprite, Action? callBack)
     {
         if (!Body.Exists())

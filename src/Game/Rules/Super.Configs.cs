@@ -1,11 +1,11 @@
 namespace ZaVidaRideva.GameFramework.Logic;
 
-// Tables that are read once, on the way into the world.
+// Tables that are read once, before the world is entered.
 public static partial class Super
 {
     public static bool ConfigHasParsed;
 
-    /// <summary>What is worth knowing for the leader; chosen at the first map.</summary>
+    /// <summary>Loading-screen tips for the leader's level, chosen at the first map.</summary>
     public static string[]? AutoSystemChatItemsArray { get => Global.Data.AutoSystemChatItemsArray; set => Global.Data.AutoSystemChatItemsArray = value; }
 
     public static void PreParseConfigs()

@@ -2,18 +2,18 @@ using System.Numerics;
 
 namespace ZaVidaRideva.GameEngine.Logic;
 
-// How a model looks: layers, materials, shaders, speed of its clips.
+// Appearance of models: layers, materials, shaders, and the speed of animations.
 public static partial class EngineUtils
 {
-    /// <summary>The round shadow below a role has a shader of its own.</summary>
+    /// <summary>Name of the round shadow below a character. It has its own shader.</summary>
     private const string Shadow = "yingzi(Clone)";
 
     public static readonly List<string> EffectShaderOldNames = ["Xffect/heat_distortion"];
 
-    /// <summary>What takes the place of the old name at the same position.</summary>
+    /// <summary>Replaces the old name with the same index.</summary>
     public static readonly List<string> EffectShaderNewNames = ["Xffect/heat_distortion"];
 
-    /// <summary>Puts an object and all below it on a layer, except trees that keep their own.</summary>
+    /// <summary>Puts an object and everything below it on a layer, except objects on <see cref="Layers.Fixed"/>.</summary>
     public static void ReplaceLayerInChildren(SceneObject? sceneObject, int layer)
     {
         if (!sceneObject.Exists())
@@ -24,7 +24,8 @@ public static partial class EngineUtils
                 ReplaceLayerInChildren(child, layer);
     }
 
-    /// <summary>Gives a model the looks that the table of materials has under an id: weapons are stiff, all else is skinned. Back in its pool it has its own again.</summary>
+    /// <summary>Gives a model the materials of a table row. Weapons use normal meshes, everything else skinned ones. When the model returns
+    /// to its pool, it gets its own materials back.</summary>
     public static void ReplaceMaterials(SceneObject? sceneObject, int shaderID, bool isWeaponLoader)
     {
         sceneObject.OrNull()?.GetComponent<ManagedObject>()?.SaveMaterial(sceneObject!);
@@ -48,14 +49,14 @@ public static partial class EngineUtils
             ReplaceMaterials(sceneObject, row.ShaderID, isWeaponLoader: false);
     }
 
-    /// <summary>How fast the model's "Walk" clip runs.</summary>
+    /// <summary>Sets the speed of the model's "Walk" animation.</summary>
     public static void ModifyAnimationSpeed(SceneObject? sceneObject, float speed)
     {
         if (AS<ClipPlayer>(sceneObject)?["Walk"] is { } walk)
             walk.Speed = speed;
     }
 
-    /// <summary>From the object to the middle of its upper side, in the world.</summary>
+    /// <summary>Returns the way from the object to the middle of its top, in world coordinates.</summary>
     public static Vector3 GetMeshSize(Transform? transform)
     {
         if (transform.OrNull()?.GetComponentInChildren<Renderer>() is not { } renderer)

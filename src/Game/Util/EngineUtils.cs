@@ -2,15 +2,17 @@ using System.Numerics;
 
 namespace ZaVidaRideva.GameEngine.Logic;
 
-/// <summary>Routines over scene objects that all of the client shares. A missing object is passed over.</summary>
+/// <summary>Functions for scene objects that the whole client uses. Missing objects are ignored.</summary>
 public static partial class EngineUtils
 {
     private static int _obUILayer = -1;
 
-    /// <summary>The layer of the interface's own objects.</summary>
+    /// <summary>Layer of the interface's objects.</summary>
     public static int OBUILayer => _obUILayer >= 0 ? _obUILayer : _obUILayer = Layers.ByName("OBUI");
 
-    /// <summary>Hangs an object below another, on its layer: placed as it was (a pooled one as it was made), or at the parent's origin.</summary>
+    /// <summary>Moves an object below a parent, and to its layer.</summary>
+    /// <param name="takeOldTransform">Keeps its local position, rotation and size. For a pooled object, those of its creation count.
+    /// Otherwise it moves to the parent's origin.</param>
     public static void AddChild(SceneObject? parent, SceneObject? child, bool takeOldTransform, bool scale = false)
     {
         if (!parent.Exists() || !child.Exists())
@@ -30,7 +32,7 @@ public static partial class EngineUtils
         child.Layer = parent.Layer;
     }
 
-    /// <summary>A copy below the parent, placed there as the original is below its own.</summary>
+    /// <summary>Copies an object below a parent. The copy has the same local position, rotation and size.</summary>
     public static SceneObject? Clone(SceneObject? parent, SceneObject? original)
     {
         if (!parent.Exists() || SpawnManager.Instantiate(original) is not { } copy)
@@ -42,13 +44,13 @@ public static partial class EngineUtils
         return copy;
     }
 
-    /// <summary>Looks below the root, or without one in the whole scene, where what is shown comes before what is hidden.
-    /// A path of names will do.</summary>
+    /// <summary>Finds an object below a root, by its name or a path of names. Without a root it searches the whole scene, visible objects
+    /// first.</summary>
     public static SceneObject? FindGameObjectByName(SceneObject? root, string name) => root.Exists()
         ? FindChildInHierarchy(root.Transform, name)?.Host
         : SceneObject.Find(name) ?? SceneObject.Find(name, includeInactive: true);
 
-    /// <summary>A direct child before anything deeper; then each child's own tree in order.</summary>
+    /// <summary>Finds an object by its name: first among the direct children, then below each of them.</summary>
     public static Transform? FindChildInHierarchy(Transform? root, string name)
     {
         if (!root.Exists())
@@ -67,10 +69,10 @@ public static partial class EngineUtils
             sceneObject.SetActive(active);
     }
 
-    /// <summary>Destroys everything below at the end of the frame.</summary>
+    /// <summary>Destroys all children at the end of the frame.</summary>
     public static void DestoryAllChild(SceneObject? sceneObject) => DestroyChildren(sceneObject, EngineObject.Destroy);
 
-    /// <summary>Destroys everything below at once.</summary>
+    /// <summary>Destroys all children at once.</summary>
     public static void DestoryAllChildIM(SceneObject? sceneObject) => DestroyChildren(sceneObject, EngineObject.DestroyNow);
 
     public static void EnableCollider(SceneObject? sceneObject, bool enable)
@@ -79,7 +81,7 @@ public static partial class EngineUtils
             collider.Enabled = enable;
     }
 
-    /// <summary>Milliseconds that wrap around; only the difference of two readings means anything.</summary>
+    /// <summary>In ms. The value wraps around, so only differences have a meaning.</summary>
     public static int GetTimer() => unchecked((int)MyDateTime.TickCount());
 
     private static void DestroyChildren(SceneObject? sceneObject, Action<EngineObject> destroy)

@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameEngine.Common;
 
-/// <summary>What the device keeps for the game, with the keys under which each role has its own settings.</summary>
+/// <summary>Settings on this device, and the keys for those that each character has for himself.</summary>
 public static class LocalStorage
 {
     public static string VuvSettings_key => GetRoleKey("VuvSettings_{0}");
@@ -11,7 +11,7 @@ public static class LocalStorage
 
     public static void SetInt(string key, int value) => SettingsStore.SetInt(key, value);
 
-    /// <summary>True is stored as 0, so that a setting nobody has touched is on.</summary>
+    /// <summary>True is stored as 0, so that a flag is on by default.</summary>
     public static void SetBool(string key, bool value) => SettingsStore.SetInt(key, value ? 0 : 1);
 
     public static string GetString(string key) => SettingsStore.GetString(key);

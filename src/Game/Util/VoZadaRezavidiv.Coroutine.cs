@@ -5,7 +5,7 @@ namespace Dawnmere.Game;
 
 public abstract partial class VoZadaRezavidiv
 {
-    /// <summary>What a started frame task has brought. Other frame tasks can wait for it.</summary>
+    /// <summary>A running coroutine with a result. Other coroutines can wait for it.</summary>
     public sealed class Coroutine<T> : IWait
     {
         public T? returnVal;
@@ -17,7 +17,7 @@ public abstract partial class VoZadaRezavidiv
         public FrameCoroutine? coroutine;
         public CoroutineExceptionHandler? exceptionHandler;
 
-        /// <summary>The result, once the task has ended. Fails when the task gave up waiting for its lock.</summary>
+        /// <summary>Result of the finished coroutine. Throws if it has waited too long for its lock.</summary>
         public T? Value => e == null ? returnVal : throw e;
 
         public bool IsDone => coroutine is { IsDone: true };
@@ -30,7 +30,7 @@ public abstract partial class VoZadaRezavidiv
             if (isTaken && waitTime == 0)
                 yield break;
             lockedCoroutines.Add(lockID!, routine);
-            // However the task ends, by failing or with its object too, the next one gets its turn.
+            // The next coroutine gets the lock however this one ends, also after an error or with its object.
             try
             {
                 var start = GameTime.Time;

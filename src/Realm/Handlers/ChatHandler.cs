@@ -51,9 +51,17 @@ internal sealed class ChatHandler(WorldHandler world, GmCommandHandler masters, 
         var role = hero.Data;
         if (role.GMAuth > 0 && masters.Obey(hero, text) || _spoken.TryGetValue(hero.ID, out var before) && simulation.Now - before < BetweenLines)
             return;
+        var hasName = message.index == Private || !string.IsNullOrEmpty(message.toRoleName);
+        if (hasName && !rateLimit.MayTryName(session.Address))
+        {
+            hero.SendNotice(Slower);
+            GiveBack(session, ChatStatus.Unheard);
+            return;
+        }
         // "/w Bert hello": only the speaker knows whether that is for Bert alone, and until he says so nobody reads it.
         if (message is { index: Whole or Company, toRoleName: { Length: > 0 } words } && registry.FindNamed(words, session.Role) is var (named, rest))
         {
+            rateLimit.CountNameAsFound(session.Address);
             GiveBack(session, ChatStatus.Named, named.Data.RoleName, rest);
             return;
         }
@@ -64,6 +72,7 @@ internal sealed class ChatHandler(WorldHandler world, GmCommandHandler masters, 
             GiveBack(session, ChatStatus.Unheard);
             return;
         }
+        if (partner != null) rateLimit.CountNameAsFound(session.Address);
         // Those who go together have chosen to hear each other.
         if (message.index != Company && !rateLimit.MayBeHeard(session.Address, partner))
         {

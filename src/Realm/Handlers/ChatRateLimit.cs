@@ -12,15 +12,25 @@ internal sealed class ChatRateLimit(TimeProvider time)
 
     private static readonly TimeSpan WhileAHouseSpeaks = TimeSpan.FromSeconds(10);
 
-    private readonly Dictionary<(IPAddress House, Role? Listener), RateLimit> _limits = [];
+    /// <summary>Takes the place of a listener for names that no player has.</summary>
+    private static readonly object UnknownNames = new();
+
+    private readonly Dictionary<(IPAddress House, object? Listener), RateLimit> _limits = [];
 
     /// <summary>One more line.</summary>
     /// <param name="listener">Null when all may hear it.</param>
-    public bool MayBeHeard(IPAddress address, Role? listener = null)
+    public bool MayBeHeard(IPAddress address, Role? listener = null) => LimitOf(address, listener).Take();
+
+    /// <summary>Ask before you look up a name for a player. Only unknown names count, so that an attacker cannot find out which names exist.</summary>
+    public bool MayTryName(IPAddress address) => LimitOf(address, UnknownNames).Take();
+
+    public void CountNameAsFound(IPAddress address) => LimitOf(address, UnknownNames).GiveBack();
+
+    private RateLimit LimitOf(IPAddress address, object? listener)
     {
         foreach (var (key, old) in _limits)
             if (old.Left <= TimeSpan.Zero) _limits.Remove(key);
         if (!_limits.TryGetValue((address, listener), out var limit)) _limits.Add((address, listener), limit = new RateLimit(LinesOfAHouse, WhileAHouseSpeaks, time));
-        return limit.Take();
+        return limit;
     }
 }

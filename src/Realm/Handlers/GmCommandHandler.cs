@@ -1,9 +1,11 @@
+using Dawnmere.Realms.Accounts;
+using Dawnmere.Realms.Sessions;
 using Dawnmere.Realms.World;
 
 namespace Dawnmere.Realms.Handlers;
 
 /// <summary>Does what the masters of the realm order by a line of chat that begins with "-". Who they are its start decides alone.</summary>
-internal sealed class GmCommandHandler(WorldHandler world, WorldSimulation simulation)
+internal sealed class GmCommandHandler(WorldHandler world, WorldSimulation simulation, AccountStore accounts, SessionList sessions, TimeProvider time)
 {
     private const char Sign = '-';
 
@@ -13,9 +15,12 @@ internal sealed class GmCommandHandler(WorldHandler world, WorldSimulation simul
     /// <summary>Everybody reads what follows it.</summary>
     private const string Speech = "say";
 
+    /// <summary>They concern a player's account, whether he is online or not.</summary>
+    private const string Ban = "ban", Unban = "unban";
+
     private const string ValuesMark = "角色属性信息详表";
 
-    private const int MostMonsters = 100, HighestLevel = 100, MostThings = 99_999, MostMoney = 1_000_000_000;
+    private const int MostMonsters = 100, HighestLevel = 100, MostHours = 1_000_000, MostThings = 99_999, MostMoney = 1_000_000_000;
 
     /// <summary>Each is about the hero who is named first, else about the master himself.</summary>
     private readonly GmCommand[] _orders =
@@ -54,7 +59,7 @@ internal sealed class GmCommandHandler(WorldHandler world, WorldSimulation simul
             return false;
         var words = line[1..].Split(' ', StringSplitOptions.RemoveEmptyEntries);
         if (line.Trim() == GmProtocol.ListRequest)
-            Answer(gameMaster, [GmProtocol.ListMark, .. _orders.Select(static order => $"{order.Name} {order.Needs}"), Speech + " WORDS"]);
+            Answer(gameMaster, [GmProtocol.ListMark, .. _orders.Select(static order => $"{order.Name} {order.Needs}"), Ban + " PLAYER HOURS", Unban + " PLAYER", Speech + " WORDS"]);
         else if (words is ["showprops", var name] && Find(name) is { } hero)
             Answer(gameMaster, ValuesMark, name, hero.DescribeStatSources());
         else
@@ -70,6 +75,8 @@ internal sealed class GmCommandHandler(WorldHandler world, WorldSimulation simul
             simulation.Announcements.Announce(string.Join(' ', words[1..]));
             return "";
         }
+        if (words[0] is Ban or Unban)
+            return SetBan(gameMaster, words);
         if (Array.Find(_orders, order => order.Name == words[0]) is not { } order)
             return GmProtocol.Unknown;
         var needs = order.Needs.Split(' ');
@@ -80,6 +87,20 @@ internal sealed class GmCommandHandler(WorldHandler world, WorldSimulation simul
         if (!order.HasRoom(hero, numbers))
             return needs[^1];
         order.Do(hero, numbers);
+        return "";
+    }
+
+    /// <summary>Bans the account that a character belongs to, and disconnects its player; or allows it again.</summary>
+    private string SetBan(Hero gameMaster, string[] words)
+    {
+        if (words.Length < 2 || accounts.FindRole(words[1])?.Account is not { } account || account == gameMaster.Session.Account)
+            return "PLAYER";
+        var hours = 0;
+        if (words[0] == Ban && (words.Length < 3 || !int.TryParse(words[2], out hours) || hours <= 0))
+            return "HOURS";
+        account.BannedUntil = hours == 0 ? null : time.GetUtcNow() + TimeSpan.FromHours(Math.Min(hours, MostHours));
+        accounts.Change(account);
+        if (hours > 0) sessions.Find(account)?.Close();
         return "";
     }
 

@@ -54,11 +54,9 @@ internal sealed record ItemDefinition(int ID, int Category)
 internal sealed record GearSet(int Quality, int Effect, int PieceCount, int Attribute, double Value);
 
 /// <summary>A number of equal items.</summary>
-/// <param name="ItemID">Saved as "Thing".</param>
-internal readonly record struct ItemStack([property: JsonPropertyName("Thing")] int ItemID, int Count, int Binding)
+internal readonly record struct ItemStack(int ItemID, int Count, int Binding)
 {
     /// <summary>Extra attributes of dropped gear; null for other items.</summary>
-    [JsonPropertyName("Stars")]
     public List<ExAttrData>? Affixes { get; init; }
 
     /// <summary>The dropped item or corpse from which the winner may still take the items; 0 if none. Not saved, because dropped items and

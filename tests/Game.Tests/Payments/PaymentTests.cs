@@ -5,7 +5,7 @@ using Xunit;
 
 namespace Dawnmere.Game.Tests.Payments;
 
-/// <summary>Purchases: what is sent to the pay server, and what is kept until it has decided.</summary>
+/// <summary>Purchases: requests to the pay server, and what is stored until it has decided.</summary>
 public sealed class PaymentTests : IDisposable
 {
     private const string Key = "0123456789ABCDEF";
@@ -46,7 +46,7 @@ public sealed class PaymentTests : IDisposable
     }
 
     [Fact]
-    public void An_order_is_paid_with_its_own_sum()
+    public void Order_is_paid_with_its_own_price()
     {
         var taken = new List<string>();
         _site.Answers["/"] = """{"strExchangeOrder":"o1","strExtParam":"more"}"""u8.ToArray();
@@ -70,7 +70,7 @@ public sealed class PaymentTests : IDisposable
     }
 
     [Fact]
-    public void An_order_in_the_phones_store_is_kept_with_its_own_sum()
+    public void Phone_store_order_is_stored_with_its_own_price()
     {
         var order = new ServerGetOrderData { strExchangeOrder = "o1", lTime = 5, strMD5 = MD5Helper.get_md5_string($"o15{Key}") };
         _site.Answers[new Uri(AppsIAPPlugin.GetAPPSOrderIdHttpUrl()).AbsolutePath] = DataHelper.ObjectToBytes(order);
@@ -95,7 +95,7 @@ public sealed class PaymentTests : IDisposable
     [Theory]
     [InlineData("""{"strExchangeOrder":""}""")]
     [InlineData("no order")]
-    public void Without_a_number_nothing_is_paid(string answer)
+    public void Order_without_a_number_is_not_paid(string answer)
     {
         _site.Answers["/"] = System.Text.Encoding.UTF8.GetBytes(answer);
         PlatSDKMgr.Pay(6, "11", 0, null);
@@ -104,7 +104,7 @@ public sealed class PaymentTests : IDisposable
     }
 
     [Fact]
-    public void One_broken_order_takes_no_other_with_it()
+    public void Damaged_order_does_not_affect_the_others()
     {
         foreach (var id in new[] { "a", "b", "c" })
             OrderIDsStorage.Add(id, VerifyInfo.CreateWithoutReceipt(6));
@@ -126,7 +126,7 @@ public sealed class PaymentTests : IDisposable
     }
 
     [Fact]
-    public void Orders_are_shown_until_the_server_has_decided()
+    public void Stored_orders_are_sent_until_the_server_has_decided()
     {
         var now = DateTime.Now;
         var old = $"anna{now.AddDays(-11).AddMinutes(-1):yyyyMMddHHmmss}";

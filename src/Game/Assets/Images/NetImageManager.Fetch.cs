@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Dawnmere.Game;
 
-// One fetch.
+// Loads a single image.
 public sealed partial class NetImageManager
 {
     private const int MaxIconWidth = 1024;
@@ -35,7 +35,7 @@ public sealed partial class NetImageManager
         bundle.Unload(withLoadedAssets: false);
     }
 
-    /// <summary>Reads a picture that is here: whoever asks for it next shows it in the same frame.</summary>
+    /// <summary>Loads an image that needs no download at once. The next control that requests it shows it in the same frame.</summary>
     internal void LoadNow(string url)
     {
         if (_images.ContainsKey(url) || FindLoader(url) != null || KyAssetBundleLoader.Open(PathUtils.GetImageAssetBnudleName(url)) is not { } bundle)
@@ -44,14 +44,14 @@ public sealed partial class NetImageManager
         bundle.Unload(withLoadedAssets: false);
     }
 
-    /// <summary>A picture that is not in its bundle is remembered too, for a while: who asks for it again need not wait.</summary>
+    /// <summary>Adds an image to the cache. Also stores that a bundle has no image, so that the next request need not wait.</summary>
     private NetImagePool CacheImage(string url, Bundle bundle)
     {
         var picture = bundle.Load<Texture2D>(PathUtils.GetImageAssetBundleName(url));
         if (picture == Texture2D.Missing)
             picture = null;
         if (picture != null)
-            picture.HasMipmaps = picture.Width <= MaxIconWidth; // what fills the screen is hardly made smaller
+            picture.HasMipmaps = picture.Width <= MaxIconWidth; // larger images are hardly scaled down
         if (!_images.TryGetValue(url, out var image))
             _images[url] = image = new NetImagePool(url);
         image.TexAsset = picture;

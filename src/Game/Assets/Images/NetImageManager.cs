@@ -1,9 +1,9 @@
 namespace Dawnmere.Game;
 
-/// <summary>Fetches pictures by their paths, a few at a time, and shares each between all controls that show it.</summary>
+/// <summary>Loads images by their paths, a few at a time. All controls that show an image share it.</summary>
 public sealed partial class NetImageManager : ManualUpdateBehaviour
 {
-    /// <summary>Seconds of game time: between looks at the loaded pictures, and for how long one is kept that nobody shows.</summary>
+    /// <summary>In seconds of game time: between two clean-ups, and how long an unused image is kept.</summary>
     private const double CleanupInterval = 12, UnusedLifetime = 10;
 
     private static NetImageManager? _instance;
@@ -13,12 +13,12 @@ public sealed partial class NetImageManager : ManualUpdateBehaviour
     private readonly List<ImageLoader> _requestList = [];
     private double _nextClearPoolTime;
 
-    /// <summary>The most fetches at once.</summary>
+    /// <summary>How many images are loaded at the same time.</summary>
     public static int MaxConcurrency { get; set; } = 10;
 
     public static NetImageManager instance => SingletonComponents.GetOrCreate(ref _instance);
 
-    /// <summary>Gives the control a picture, now or later, or tells it that there is none.</summary>
+    /// <summary>Gives an image to the control, now or later, or tells it that there is none.</summary>
     public void GetImage(string? url, ImageAS3? controller)
     {
         if (!controller.Exists())
@@ -44,7 +44,7 @@ public sealed partial class NetImageManager : ManualUpdateBehaviour
         }
     }
 
-    /// <summary>The control does not want the picture any more.</summary>
+    /// <summary>Called when a control does not need the image any more.</summary>
     public void ReleaseImage(string? url, ImageAS3 controller)
     {
         if (url == null)
@@ -63,7 +63,7 @@ public sealed partial class NetImageManager : ManualUpdateBehaviour
         }
     }
 
-    /// <summary>The same for controls that go, when the manager may have gone before them.</summary>
+    /// <summary>Called when a control is destroyed, possibly after the manager.</summary>
     internal static void ReleaseIfAlive(string? url, ImageAS3 controller) => _instance.OrNull()?.ReleaseImage(url, controller);
 
     public override void ManualUpdate()
@@ -83,7 +83,7 @@ public sealed partial class NetImageManager : ManualUpdateBehaviour
     private ImageLoader? FindLoader(string url) =>
         _activeLoaders.GetValueOrDefault(url) ?? _requestList.Find(loader => loader.url == url);
 
-    /// <summary>What does not come holds up nothing that is here.</summary>
+    /// <summary>Counts downloads and local files separately, so that slow downloads do not hold up images that are here.</summary>
     private bool HasFreeSlot(ImageLoader loader) => _activeLoaders.Values.Count(other => other.isLocal == loader.isLocal) < MaxConcurrency;
 
     private void StartLoading(ImageLoader loader)
@@ -101,7 +101,7 @@ public sealed partial class NetImageManager : ManualUpdateBehaviour
         }
     }
 
-    /// <summary>What one control does with its picture keeps no other from getting it.</summary>
+    /// <summary>An error in one control does not keep the others from getting the image.</summary>
     private static void ShowImage(NetImagePool? image, ImageAS3 control)
     {
         if (!control.Exists())

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>Shows a picture over a head, in the middle of its object and behind all windows: a hundred pixels are one unit.</summary>
+/// <summary>Shows an image above a character, centred on its object and behind all windows. 100 pixels are one unit.</summary>
 public sealed class SpriteRenderer : MeshRenderer
 {
     public const float PixelsPerUnit = 100;

@@ -1,21 +1,22 @@
 namespace Dawnmere.Game;
 
-/// <summary>Keeps the bundles of the interface open while somebody uses them, each with those it depends on.</summary>
+/// <summary>Keeps the bundles of the interface open while they are in use, with the bundles on which they depend.</summary>
 public sealed class AssetManager
 {
     private const string Folder = "/UI/", AssetFolder = "Assets/";
 
-    /// <summary>Seconds that a bundle stays open after its last use: players often open the same panel again.</summary>
+    /// <summary>In seconds. A bundle stays open for a while after its last use, because players often open the same panel again.</summary>
     private const float UnusedLifetime = 30;
 
     private sealed class OpenBundle(Bundle bundle, uint form)
     {
         public readonly Bundle Bundle = bundle;
 
-        /// <summary>The checksum of the download that was opened; 0 for the package's copy.</summary>
+        /// <summary>Checksum of the downloaded copy that was opened; 0 for the packaged one.</summary>
         public readonly uint Checksum = form;
 
-        /// <summary>The ones that were opened for it; they are given back when it closes, whatever the manifest says then.</summary>
+        /// <summary>Bundles that were opened for this one. They are released when it closes, even if the manifest has changed by
+        /// then.</summary>
         public readonly List<string> Dependencies = [];
         public int UseCount = 1;
         public double UnusedSince;
@@ -23,13 +24,14 @@ public sealed class AssetManager
 
     private readonly Dictionary<string, OpenBundle> _open = [];
 
-    /// <summary>The names of the bundles that are open now.</summary>
+    /// <summary>Names of the bundles that are open now.</summary>
     public IReadOnlyCollection<string> OpenBundles => _open.Keys;
 
-    /// <summary>One bundle for each folder: "Prefabs/UI/Login/Box.prefab" lies in "prefabs/ui/login.awb".</summary>
+    /// <summary>Returns the bundle of an asset. Each folder is one bundle: "Prefabs/UI/Login/Box.prefab" is in
+    /// "prefabs/ui/login.awb".</summary>
     public static string GetBundleName(string assetPath) => assetPath[..Math.Max(0, assetPath.LastIndexOf('/'))].ToLowerInvariant() + ".awb";
 
-    /// <summary>The asset itself; its bundle is in use until <see cref="Release"/>.</summary>
+    /// <summary>Loads an asset. Its bundle is in use until <see cref="Release"/>.</summary>
     public EngineObject? LoadObjectSync(string path, bool isforceLoadPackage)
     {
         var name = GetBundleName(path);
@@ -42,7 +44,7 @@ public sealed class AssetManager
         return null;
     }
 
-    /// <summary>Gives back one use. Some time after the last one the bundle closes, and its assets go.</summary>
+    /// <summary>Ends one use of a bundle. Some time after the last one, the bundle closes and its assets are destroyed.</summary>
     public void Release(string assetbundleName)
     {
         if (!_open.TryGetValue(assetbundleName, out var entry) || entry.UseCount == 0)
@@ -56,7 +58,7 @@ public sealed class AssetManager
         Matrix.TaskManager.DelayTime(CloseExpired, UnusedLifetime);
     }
 
-    /// <summary>Closes what nobody has used for so many seconds.</summary>
+    /// <summary>Closes bundles that were not used for this many seconds.</summary>
     public void CloseUnused(float seconds = 0)
     {
         while (_open.FirstOrDefault(entry => entry.Value.UseCount == 0 && GameTime.RealTime - entry.Value.UnusedSince >= seconds) is { Value: { } old } found)
@@ -65,13 +67,13 @@ public sealed class AssetManager
             Matrix.TaskManager.DelayTime(CloseExpired, UnusedLifetime);
     }
 
-    /// <summary>The bundles of the asset's tree that are neither in the package nor downloaded in their newest form.</summary>
+    /// <summary>Returns the bundles that must be downloaded for an asset: those that are missing or outdated, with dependencies.</summary>
     public List<BundleObject> CollectChildAssetBundle(string path)
     {
         var missing = new List<BundleObject>();
         var seen = new HashSet<string>();
         var pending = new Stack<string>();
-        // Until the server's manifest was read, the package is all there is.
+        // Before the server's manifest was read, only the package counts.
         if (UIAssetManifest.RemoteInstance.IsRead)
             pending.Push(GetBundleName(path));
         while (pending.TryPop(out var name))
@@ -80,7 +82,7 @@ public sealed class AssetManager
                 continue;
             var remote = UIAssetManifest.RemoteInstance.GetAssetBundleInfo(name);
             var packaged = UIAssetManifest.LocalInstance.GetAssetBundleInfo(name);
-            // What the server does not know is not older than what it has.
+            // A bundle that the server does not know is never outdated.
             if (remote == AssetBundleInfo.Default && packaged.IsLocal)
                 remote = packaged;
             if (!(packaged.IsLocal && packaged.Crc == remote.Crc && KyAssetBundleLoader.Exists(Folder + name)) && !DownloadedAssetManifest.Instance.VerifyFile(name, remote.Crc))

@@ -6,25 +6,25 @@ namespace Dawnmere.Game;
 /// <summary>A bundle of the interface, as a manifest lists it.</summary>
 public sealed class AssetBundleInfo
 {
-    /// <summary>Stands for every name that a manifest lacks.</summary>
+    /// <summary>Returned for every name that a manifest does not contain.</summary>
     public static readonly AssetBundleInfo Default = new();
 
     public string Name = "";
     public uint Crc;
 
-    /// <summary>The package has it.</summary>
+    /// <summary>Whether the package contains the bundle.</summary>
     public bool IsLocal;
 
-    /// <summary>What has to be open before it is.</summary>
+    /// <summary>Bundles that must be open before this one.</summary>
     public AssetBundleInfo[] Deps = [];
 }
 
-/// <summary>Lists the bundles of the interface: there is one list in the package and one on the server.</summary>
+/// <summary>List of the interface's bundles. The package has one, and the server has one.</summary>
 public sealed class UIAssetManifest
 {
     private const string FileName = ContentPolicy.Panels;
 
-    /// <summary>The shortest entry: an empty name, a checksum, a flag and a count.</summary>
+    /// <summary>In bytes: an empty name, a checksum, a flag and a count.</summary>
     private const int MinEntrySize = 8;
 
     private static UIAssetManifest? _local;
@@ -33,7 +33,7 @@ public sealed class UIAssetManifest
 
     public static UIAssetManifest RemoteInstance { get; internal set; } = new();
 
-    /// <summary>The package's list. It is read with the first question.</summary>
+    /// <summary>The package's list. It is read at its first use.</summary>
     public static UIAssetManifest LocalInstance
     {
         get
@@ -49,13 +49,13 @@ public sealed class UIAssetManifest
         internal set => _local = value;
     }
 
-    /// <summary>Whether there is a list at all.</summary>
+    /// <summary>Whether a list was read.</summary>
     public bool IsRead => _bundles.Count > 0;
 
-    /// <summary>Reads the package's list anew. The action is called in any case.</summary>
+    /// <summary>Reads the package's list again. The action runs in any case.</summary>
     public IEnumerator LoadLocalAssetsConfig(Action? action) => Fetch(WebRequest.Get(PathUtils.SteamingAssetsPath(FileName)), action);
 
-    /// <summary>Fetches the server's list, which counts only as it was signed. The action is called in any case.</summary>
+    /// <summary>Downloads the server's list. It only counts if it matches the signed list of files. The action runs in any case.</summary>
     public IEnumerator LoadRemoteAssetsConfig(Action? action) =>
         Fetch(WebRequest.GetDocument($"{DownloadManager.HOST}{FileName}?v={Uri.EscapeDataString(DateTime.Now.ToString())}"),
             action, DownloadedFiles.World.Find(FileName));
@@ -132,7 +132,7 @@ public sealed class UIAssetManifest
         }
     }
 
-    /// <summary>Null, with a line in the log, for a bundle that is not listed.</summary>
+    /// <summary>Returns null, with an error in the log, if the bundle is not listed.</summary>
     public AssetBundleInfo[]? GetDirectDependencies(string name)
     {
         if (_bundles.TryGetValue(name, out var info))

@@ -2,8 +2,8 @@ using System.Numerics;
 
 namespace ZaVidaRideva.GameEngine.AssetManagement;
 
-/// <summary>On every instance of a loaded template: switches its parts off when it is released and on when it is used again,
-/// and undoes the colours, materials and sizes it was given meanwhile.</summary>
+/// <summary>Component of every instance of a loaded template. Disables its parts on release, enables them again for the next use, and
+/// undoes changes of colour, material and size.</summary>
 public sealed class ManagedObject : Behaviour
 {
     private const string TranslucentShader = "Artist/NPCCharacter_SV", GreyShader = "Artist/GrayDissolve", ParticleShader = "Artist/Tint Particle";
@@ -14,7 +14,7 @@ public sealed class ManagedObject : Behaviour
     [NotSerialized] public Action<ManagedObject>? onDisabled, onDestroyed;
     [NotSerialized] public bool isNewInstantiate = true;
 
-    /// <summary>The shape it was made in: place in its parent, turn in the world, size.</summary>
+    /// <summary>Transform of the new instance: position in its parent, rotation in the world, and size.</summary>
     [NotSerialized] public Vector3 InitPos;
     [NotSerialized] public Quaternion InitRotation = Quaternion.Identity;
     [NotSerialized] public Vector3 InitScale = Vector3.One;
@@ -22,7 +22,7 @@ public sealed class ManagedObject : Behaviour
     [NotSerialized] public FxPlayController? fxCtl;
     [NotSerialized] public AnimationManager? AnimaManager;
 
-    /// <summary>Set by whoever tints the model, so that its colours are put back.</summary>
+    /// <summary>Set after a change of colour, so that the colours are restored.</summary>
     [NotSerialized] public bool IsClearColor;
 
     private readonly List<Behaviour> _behaviours = [];
@@ -36,7 +36,7 @@ public sealed class ManagedObject : Behaviour
 
     public bool IsActive { get; private set; }
 
-    /// <summary>Finds or adds the component on a new instance and notes its first shape.</summary>
+    /// <summary>Finds or adds the component on a new instance, and stores its transform.</summary>
     public static ManagedObject Prepare(SceneObject instance)
     {
         var managed = instance.GetOrAddComponent<ManagedObject>();
@@ -45,10 +45,10 @@ public sealed class ManagedObject : Behaviour
         return managed;
     }
 
-    /// <summary>The nearest one above, the object itself left out.</summary>
+    /// <summary>Returns the nearest one above an object, without the object itself.</summary>
     public static ManagedObject? FindInParents(Transform? t) => t?.Parent?.Host.GetComponentInParent<ManagedObject>();
 
-    /// <summary>Releases an instance, or destroys what is none.</summary>
+    /// <summary>Releases an instance. Other objects are destroyed.</summary>
     public static void RemoveObject(SceneObject? g)
     {
         if (!g.Exists())
@@ -59,15 +59,15 @@ public sealed class ManagedObject : Behaviour
             Destroy(g);
     }
 
-    /// <summary>Switches every part on again.</summary>
+    /// <summary>Enables every part again.</summary>
     public void ManualEnable()
     {
         IsActive = true;
         SetAllEnabled(true);
     }
 
-    /// <summary>Puts the instance out of sight and back into its pool. A second release does nothing:
-    /// switching an effect off often asks for it again.</summary>
+    /// <summary>Hides the instance and returns it to its pool. A second call does nothing, because disabling an effect often releases it
+    /// again.</summary>
     public void Release()
     {
         if (!IsActive)
@@ -77,7 +77,7 @@ public sealed class ManagedObject : Behaviour
         Transform.SetParent(null);
         Transform.Position = ReleasePosition;
         SetAllEnabled(false);
-        // Of a flag that still stands from before nobody would see that it is set.
+        // Clears the animation flags. Setting a flag that is still set would start nothing.
         foreach (var animator in _animators)
             if (animator.Exists()) animator.Restart();
         if (onDisabled != null && fxCtl.OrNull() is not { autoDestory: true })
@@ -87,12 +87,12 @@ public sealed class ManagedObject : Behaviour
             RevertLocalScale();
         }
         else
-            Destroy(Host); // without a pool nobody would ask for it again
+            Destroy(Host); // without a pool it is never used again
         _originalLooks.Clear();
         ScaleParticles(1);
     }
 
-    /// <summary>Gives all particles so many times the size and speed they were made with, until the release.</summary>
+    /// <summary>Multiplies the original size and speed of all particles, until the release.</summary>
     public void ScaleParticles(float factor)
     {
         if (factor == _particleScale || factor <= 0)
@@ -105,7 +105,7 @@ public sealed class ManagedObject : Behaviour
         _particleScale = factor;
     }
 
-    /// <summary>Tints the model; parts given as -1 count as 0, an alpha below 1 makes it see-through.</summary>
+    /// <summary>Changes the colour of the model. Values of -1 count as 0; an alpha below 1 makes it transparent.</summary>
     public void SetColor(float r, float g, float b, float a, bool gray)
     {
         var color = new Color(Part(r), Part(g), Part(b), Part(a));
@@ -135,7 +135,7 @@ public sealed class ManagedObject : Behaviour
         _originalLooks.Clear();
     }
 
-    /// <summary>The red rim of somebody who was hit.</summary>
+    /// <summary>Shows or removes the red rim of a character who was hit.</summary>
     public void SetFlash(bool flash)
     {
         foreach (var material in GetOwnMaterials())
@@ -143,7 +143,7 @@ public sealed class ManagedObject : Behaviour
             else RestoreRim(material);
     }
 
-    /// <summary>Remembers the materials of everything below an object, once.</summary>
+    /// <summary>Stores the materials of an object and everything below it, once.</summary>
     public void SaveMaterial(SceneObject obj) =>
         _savedMaterials ??= obj.GetComponentsInChildren<Renderer>(includeInactive: true).ToDictionary(static renderer => renderer, static renderer => renderer.SharedMaterials.ToList());
 
@@ -164,7 +164,7 @@ public sealed class ManagedObject : Behaviour
             Transform.LocalScale = _savedScale;
     }
 
-    /// <summary>Leaves the body alone visible.</summary>
+    /// <summary>Hides everything except the body.</summary>
     public void HideMonsterEffect()
     {
         SetEnabled(_behaviours, false);
@@ -182,7 +182,7 @@ public sealed class ManagedObject : Behaviour
             fxCtl.manager = this;
         else
         {
-            // The game's own behaviours, and of the engine's what is seen and heard but has no list below.
+            // All behaviours of the game. Of the engine's, those that can be seen or heard and have no list below.
             Host.GetComponentsInChildren(_behaviours, includeInactive: true);
             _behaviours.RemoveAll(behaviour => behaviour == this ||
                 behaviour.GetType().Assembly == typeof(Behaviour).Assembly && behaviour is not (AudioSource or Light or ClipPlayer));
@@ -200,7 +200,7 @@ public sealed class ManagedObject : Behaviour
         onDestroyed?.Invoke(this);
     }
 
-    /// <summary>What others have hung on it goes back too: whoever gets the instance next holds other things.</summary>
+    /// <summary>Also releases instances that others have attached. The next user of this instance attaches his own.</summary>
     private static void ReleaseParts(Transform parent)
     {
         for (var i = parent.ChildCount - 1; i >= 0; i = Math.Min(i, parent.ChildCount) - 1)
@@ -248,7 +248,7 @@ public sealed class ManagedObject : Behaviour
         : material.Name.Contains("_B_") && material.Name.Contains("_alpha") ? "Artist/Wine"
         : "Artist/NPCCharacter";
 
-    /// <summary>The shaders multiply both, so that an old tint must not stay in the one that is not meant.</summary>
+    /// <summary>Sets both colours, because the shaders multiply them. Otherwise an old colour would remain.</summary>
     private void SetTint(Material material, Color opaque, Color translucent)
     {
         var original = _originalLooks[material].Color;
@@ -269,7 +269,7 @@ public sealed class ManagedObject : Behaviour
         SetRim(material, hasRim, rim, power);
     }
 
-    /// <summary>Its own copies, each noted as it was before the first change.</summary>
+    /// <summary>Returns this instance's own copies. Their original look is stored before the first change.</summary>
     private IEnumerable<Material> GetOwnMaterials()
     {
         SaveMaterial(Host);

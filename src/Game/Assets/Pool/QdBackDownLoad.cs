@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace ZaVidaRideva.GameEngine.AssetManagement;
 
-/// <summary>Opens a bundle for one load and takes the asset out of it.</summary>
+/// <summary>Opens the bundle for a load and reads the asset.</summary>
 public sealed class QdBackDownLoad : VoZadaRezavidiv
 {
     private static QdBackDownLoad? _instance;
@@ -62,7 +62,7 @@ public sealed class QdBackDownLoad : VoZadaRezavidiv
         }
     }
 
-    /// <summary>A bundle of assets that several templates need, open while one of their loads runs.</summary>
+    /// <summary>A bundle with assets that several templates need. It is open while one of their loads runs.</summary>
     private sealed class SharedBundle(string id, Bundle bundle)
     {
         public readonly string id = id;

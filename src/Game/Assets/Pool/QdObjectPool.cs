@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameEngine.AssetManagement;
 
-/// <summary>The instances of one template: those in use, and the idle ones that are handed out again.</summary>
+/// <summary>Instances of one template: those in use, and idle ones for the next request.</summary>
 public sealed class QdObjectPool
 {
     private const double CacheTime = 15, LongCacheTime = 40;
@@ -26,10 +26,10 @@ public sealed class QdObjectPool
 
     public int ActiveCount => _active.Count;
 
-    /// <summary>Game time from which it may go, once nothing of it is in use.</summary>
+    /// <summary>Game time from which the pool may be removed, if no instance is in use.</summary>
     public double UnloadTime { get; set; }
 
-    /// <summary>The instance that became idle last, though not in this frame; else a new one. Null without a template.</summary>
+    /// <summary>Returns the instance that became idle last, except in this frame; otherwise a new one. Null without a template.</summary>
     public SceneObject? Instantiate(InstanceType instanceType = InstanceType.Default)
     {
         ManagedObject? managed = null;
@@ -63,7 +63,7 @@ public sealed class QdObjectPool
             _idle.RemoveAll(idle => !idle.Object.Exists() || idle.Object == mo);
     }
 
-    /// <summary>Destroys the idle instances and lets the template go; refused while one is in use.</summary>
+    /// <summary>Destroys the idle instances and releases the template. Does nothing while an instance is in use.</summary>
     public void ClearPool()
     {
         if (_active.Count > 0)
@@ -88,7 +88,7 @@ public sealed class QdObjectPool
             _idle.RemoveAt(i);
             if (!idle.Exists())
                 continue;
-            // Whoever hid it last may have given it back like that.
+            // The object may have been hidden when it was released.
             idle.Host.SetActive(true);
             idle.Enabled = true;
             idle.ManualEnable();

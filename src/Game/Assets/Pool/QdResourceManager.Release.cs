@@ -1,12 +1,12 @@
 namespace ZaVidaRideva.GameEngine.AssetManagement;
 
-// Frees what a template brought along, except what others share.
+// Destroys the assets of a template that no other template uses.
 public sealed partial class QdResourceManager
 {
-    /// <summary>Never released.</summary>
+    /// <summary>Assets that are never released.</summary>
     public readonly HashSet<EngineObject> PermenentSharedAssets = [Texture2D.White, Texture2D.Missing];
 
-    /// <summary>What templates take from bundles that they share, by the number of templates that use it.</summary>
+    /// <summary>Assets from shared bundles, with the number of templates that use them.</summary>
     public readonly Dictionary<EngineObject, int> SharedAssets = [];
 
     public void AddPermenentSharedAssets(IEnumerable<EngineObject> assets) => PermenentSharedAssets.UnionWith(assets);
@@ -17,7 +17,7 @@ public sealed partial class QdResourceManager
             SharedAssets[asset] = SharedAssets.GetValueOrDefault(asset) + 1;
     }
 
-    /// <summary>The meshes, materials and pictures of a template, each once.</summary>
+    /// <summary>Returns the meshes, materials and textures of a template, each once.</summary>
     public static IReadOnlyCollection<EngineObject> GetAssets(SceneObject template)
     {
         var renderers = template.GetComponentsInChildren<Renderer>(includeInactive: true);
@@ -26,7 +26,7 @@ public sealed partial class QdResourceManager
         return parts;
     }
 
-    /// <summary>Frees a template with its parts.</summary>
+    /// <summary>Releases a template and its assets.</summary>
     public void ReleaseResource(EngineObject obj)
     {
         if (obj is SceneObject template)
@@ -49,10 +49,10 @@ public sealed partial class QdResourceManager
         UnLoadAsset(asset);
     }
 
-    /// <summary>Frees one asset at once, whoever uses it.</summary>
+    /// <summary>Destroys an asset at once, even if it is in use.</summary>
     public void UnLoadAsset(EngineObject asset) => DestroyNow(asset);
 
-    /// <summary>Frees materials with their pictures.</summary>
+    /// <summary>Releases materials and their textures.</summary>
     public void ReleaseMaterial(IEnumerable<Material?>? materials)
     {
         foreach (var part in AddTextures(materials ?? []))

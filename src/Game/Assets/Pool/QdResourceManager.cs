@@ -1,7 +1,7 @@
 namespace ZaVidaRideva.GameEngine.AssetManagement;
 
-/// <summary>Makes every object of the scene from the template in its bundle. Templates are loaded once, instances come from
-/// pools, and what nobody uses goes after a while. One load starts a frame; any number may run.</summary>
+/// <summary>Creates all objects of the scene from the templates in their bundles. Each template is loaded once, instances come from pools,
+/// and unused ones are unloaded after a while. One load starts per frame; any number can run.</summary>
 public sealed partial class QdResourceManager : VoZadaRezavidiv
 {
     public const double MinUnloadInterval = 10;
@@ -14,14 +14,14 @@ public sealed partial class QdResourceManager : VoZadaRezavidiv
 
     private static QdResourceManager? _instance;
 
-    /// <summary>What is to go as soon as nobody shows it any more.</summary>
+    /// <summary>Bundles that are unloaded as soon as no instance is in use.</summary>
     private readonly HashSet<string> _pendingRemovals = [];
 
     private double _lastUnloadTime;
 
     public static QdResourceManager Instance => SingletonComponents.GetOrCreate(ref _instance);
 
-    /// <summary>Folder and name without their ending; on small machines a lighter copy may stand in.</summary>
+    /// <summary>Returns folder and name without the extension. On small machines the name can be that of a simpler model.</summary>
     public static string GetBundleID(string folder, string name, UIModelType ModelType = UIModelType.None)
     {
         if (ModelType != UIModelType.UIHigh)
@@ -38,7 +38,7 @@ public sealed partial class QdResourceManager : VoZadaRezavidiv
 
     public static bool HasCachedResource(string bundleID) => CachedResources.ContainsKey(bundleID) || CachedPools.ContainsKey(bundleID);
 
-    /// <summary>Asks for an instance: answered inside the call when the template is there, else in a later frame.</summary>
+    /// <summary>Requests an instance. The callback runs within the call if the template is loaded, otherwise in a later frame.</summary>
     public void GameObjectInstantiate(string bundleID, OnInstantiateLoadComplete? endInstantiate,
         CacheType cacheObject = CacheType.CacheAutoRelease, CacheType cacheResource = CacheType.CacheAutoRelease,
         InstanceType instanceType = InstanceType.Default)
@@ -57,14 +57,14 @@ public sealed partial class QdResourceManager : VoZadaRezavidiv
             operation.callBackList.Add(endInstantiate);
     }
 
-    /// <summary>Withdraws a callback; the load itself goes on.</summary>
+    /// <summary>Removes a callback. The load itself goes on.</summary>
     public void RemoveLoader(string bundleID, OnInstantiateLoadComplete endInstantiate)
     {
         if (!string.IsNullOrEmpty(bundleID))
             FindOperation<LoadNamedAssetOperation>(bundleID)?.callBackList.Remove(endInstantiate);
     }
 
-    /// <summary>Asks for a sound that the host will play.</summary>
+    /// <summary>Requests a sound for the object that will play it.</summary>
     public void InstantiateAudio(string bundleID, SceneObject host, Action<AudioClip>? finishCallBack)
     {
         if (string.IsNullOrEmpty(bundleID))
@@ -80,7 +80,7 @@ public sealed partial class QdResourceManager : VoZadaRezavidiv
         operation.callBackList.Add((host, finishCallBack));
     }
 
-    /// <summary>Lets go of pools without an instance in use, then of templates without a user, as far as their time has come.</summary>
+    /// <summary>Unloads pools without an instance in use, then templates without a user, if their time has come.</summary>
     public void UnloadUnusedResources()
     {
         _lastUnloadTime = GameTime.Time;
@@ -96,14 +96,14 @@ public sealed partial class QdResourceManager : VoZadaRezavidiv
                 ReleaseTemplate(id, cached);
     }
 
-    /// <summary>Drops pool and template whatever their times. While an instance is shown, that waits for a later pass.</summary>
+    /// <summary>Unloads a pool and its template without waiting for their time. If an instance is in use, this happens later.</summary>
     public void ForceRemoveCache(string bundleId)
     {
         if (!TryRemove(bundleId))
             _pendingRemovals.Add(bundleId);
     }
 
-    /// <summary>Loads end with the manager: whoever asks the next one must not wait for them.</summary>
+    /// <summary>Ends all loads. Otherwise requests to the next manager would wait for them.</summary>
     protected override void OnDestroyed()
     {
         mLoaderWaitingQueue.Clear();
@@ -151,7 +151,7 @@ public sealed partial class QdResourceManager : VoZadaRezavidiv
             return;
         }
         var named = operation as LoadNamedAssetOperation;
-        // A template that neither side wants to keep still serves those who wait for it now.
+        // A template that should not be cached is kept for the callbacks that wait for it now.
         var cacheType = named is null or { mCacheObject: CacheType.NotCache, mCacheResource: CacheType.NotCache }
             ? CacheType.CacheAutoRelease
             : named.mCacheResource;
@@ -162,7 +162,8 @@ public sealed partial class QdResourceManager : VoZadaRezavidiv
             InvokeCallbacks((LoadAudioAssetOperation)operation, cached);
     }
 
-    /// <summary>How to get an instance now: from the pool, from a new pool on the template, or as a plain copy of it.</summary>
+    /// <summary>Returns a function that creates an instance: from a pool, or as a plain copy of the template. Null if the template is not
+    /// loaded.</summary>
     private static Func<InstanceType, SceneObject?>? FindFactory(string bundleID, CacheType cacheObject)
     {
         if (cacheObject != CacheType.NotCache && CachedPools.TryGetValue(bundleID, out var pool))
@@ -192,7 +193,7 @@ public sealed partial class QdResourceManager : VoZadaRezavidiv
                 callback?.Invoke(clip);
     }
 
-    /// <summary>One failing receiver must not cost the others their instances.</summary>
+    /// <summary>An error in one callback does not keep the others from getting their instances.</summary>
     private static void InvokeCallback(string bundleID, OnInstantiateLoadComplete callback, SceneObject? instance)
     {
         try
@@ -217,7 +218,7 @@ public sealed partial class QdResourceManager : VoZadaRezavidiv
         return clip;
     }
 
-    /// <summary>False while an instance is shown: it would lose its meshes.</summary>
+    /// <summary>Returns false if an instance is in use, because it would lose its meshes.</summary>
     private bool TryRemove(string id)
     {
         var pool = CachedPools.GetValueOrDefault(id);
@@ -242,7 +243,7 @@ public sealed partial class QdResourceManager : VoZadaRezavidiv
     }
 }
 
-/// <summary>Which quality of a model the interface asks for.</summary>
+/// <summary>Quality of a model that the interface requests.</summary>
 public enum UIModelType
 {
     None = 0,

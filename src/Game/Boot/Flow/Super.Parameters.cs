@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameFramework.Logic;
 
-// The addresses and switches of this edition. They stand in the version file, so that a server can change them.
+// Addresses and switches of this edition. They come from the version file, so that a server can change them.
 public static partial class Super
 {
     private static readonly string[] VersionFileParameters =

@@ -3,11 +3,11 @@ using System.Globalization;
 
 namespace Dawnmere.Game;
 
-/// <summary>The first screen after the look for updates: behind it come the tables, the scripts and the settings of this
-/// edition. What is missing is told of, and the game goes on.</summary>
+/// <summary>First screen after the update check. Loads the tables, the scripts and the settings of this edition. Anything missing is
+/// written to the log, and the game goes on.</summary>
 public sealed class LoadingGame : DefaultPanel
 {
-    /// <summary>The step that a channel counts its new players by.</summary>
+    /// <summary>The step at which the shop counts a new player.</summary>
     private const int FirstStartReportStep = 10000;
 
     private const float TablesProgress = 0.1f, ScriptsProgress = 0.7f, SettingsProgress = 0.9f;
@@ -28,7 +28,7 @@ public sealed class LoadingGame : DefaultPanel
             UIGlobalPlat.ShowLogo(ImgLogo, UIGlobalPlat.GetPlatPathData().Logo);
             ZPWXJava.YYBVrelReport(FirstStartReportStep, PlatSDKMgr._uid, default);
         }));
-        // The module is read and checked while the tables come.
+        // The module is read and checked while the tables are loading.
         var module = LoadTask<byte[]>.Run(ScriptModuleLoader.Load);
         var patches = LoadTask<byte[]>.Run(static () => ScriptModuleLoader.Load(ScriptModuleLoader.PatchModuleName));
         yield return Super.LoadConfigAssetBundles(part => ShowProgress(TablesProgress + part * (ScriptsProgress - TablesProgress)));
@@ -55,7 +55,7 @@ public sealed class LoadingGame : DefaultPanel
         Close();
     }
 
-    /// <summary>Lets the scripts begin. Without any the game has a login, but no world.</summary>
+    /// <summary>Starts the scripts. Without them the game has a login, but no world.</summary>
     public static void InitHotfix(byte[]? module)
     {
         if (module == null)
@@ -65,7 +65,7 @@ public sealed class LoadingGame : DefaultPanel
         HotfixManager.Instance.InitHotfixUI();
     }
 
-    /// <summary>Puts what stands in for methods of the program in their places.</summary>
+    /// <summary>Applies the patches, which replace methods of the program.</summary>
     public static void InitXHotfixMoudle(byte[]? module)
     {
         if (module == null)

@@ -2,37 +2,37 @@ using System.Collections;
 
 namespace Dawnmere.Game;
 
-/// <summary>Covers the screen while a map is loaded: a picture of the land, its name, something worth knowing, and how far it is.</summary>
+/// <summary>Covers the screen while a map is loading: an image and the name of the map, a tip, and the progress.</summary>
 public sealed class LoadingMap : DefaultPanel
 {
-    /// <summary>Where the role comes from.</summary>
+    /// <summary>Where the character comes from.</summary>
     public const int OtherMap = 0, RoleSelection = 2;
 
     private const float DownloadedProgress = 0.2f, LoadedProgress = 0.8f, CreatedProgress = 0.9f;
     private const int NetworkLostMessage = 1, CustomMessage = 2, WarmupFrames = 5, MaxNameplates = 15, MaxNameplatesInStory = 50, SiegeBonusValue = 2000819, MissingMapReportStep = 23;
 
-    /// <summary>How long this screen may stay, in seconds, when nothing goes on behind it.</summary>
+    /// <summary>In seconds. If this screen is still open so long after the end of loading, the game returns to the login.</summary>
     private const double CloseTimeout = 5;
 
     private const string NetworkLostText = "[5a260b]勇士,您的网络已断开连接,请检查您的网络是否正常！";
 
-    /// <summary>The files of the map that was entered last.</summary>
+    /// <summary>Bundles with the settings of the last map.</summary>
     private static LoadTask<Bundle>? _config, _settings;
 
-    /// <summary>How the share is told; {0} is the whole per cent.</summary>
+    /// <summary>{0} is the progress in percent.</summary>
     public string ProgressFormatText = "{0}%";
 
     public UILabel MapName = null!, HintUser1 = null!, progressText = null!;
     public GImgProgressBar ProgressCenter = null!;
     public ShowNetImage MapPic = null!;
 
-    /// <summary>Another thread, which reads the land, writes it too.</summary>
+    /// <summary>From 0 to 1. The thread that reads the map also changes it.</summary>
     private volatile float _progress;
 
-    /// <summary>The land on its way to this machine, when it was not here.</summary>
+    /// <summary>Download of the map; null if none was necessary.</summary>
     private WaitForCDNAsset? _download;
 
-    /// <summary>What follows as soon as the map is there.</summary>
+    /// <summary>Called as soon as the map is loaded.</summary>
     [NotSerialized] public EventHandler? WorkFinished;
 
     private FrameCoroutine? _loadingTask;
@@ -42,7 +42,7 @@ public sealed class LoadingMap : DefaultPanel
 
     public int LoadType { get; private set; }
 
-    /// <summary>Who presses it before he is in the world, and writes nothing, is impatient: a late one opens no chat either.</summary>
+    /// <summary>An impatient Enter before the world appears must not open the chat.</summary>
     public override bool HandlesEnter => LoadType == RoleSelection;
 
     /// <summary>From 0 to 1.</summary>
@@ -56,10 +56,10 @@ public sealed class LoadingMap : DefaultPanel
         }
     }
 
-    /// <summary>The bytes of this land that are not here. A damaged file counts once that is known.</summary>
+    /// <summary>Size of the files that must be downloaded for this map, in bytes. A damaged file counts as soon as that is known.</summary>
     private long MissingBytes => DownLoadUtils.GetNeedLoadResList(MapCode).Sum(static file => Math.Max(0, file.Size));
 
-    /// <summary>Meanwhile the role was sent to another map: the scene has none.</summary>
+    /// <summary>Whether the server has sent the character to another map meanwhile.</summary>
     private static bool IsRedirected => Global.Data.GameScene is { MapCode: < 0 };
 
     public override void OnEnter(object?[] args)
@@ -71,14 +71,14 @@ public sealed class LoadingMap : DefaultPanel
         PlatSDKMgr.hideFloatWindow();
         MapCode = Global.Data.roleData!.MapCode;
         Global.SetMapSceneUIClass();
-        // What stands for lost pictures of goods would fill the screen.
+        // By default a lost image is replaced by that of an unknown item, which would fill the screen.
         MapPic.ImageDownloadedErr = _ =>
         {
             MapPic.ImageDownloadedErr = null;
             MapPic.URL = ConfigSettings.DefaultLoadingImage;
         };
         var picture = ConfigSettings.GetLoadingImage(MapCode);
-        NetImageManager.instance.LoadNow(picture); // a dark screen would flash up between two lands
+        NetImageManager.instance.LoadNow(picture); // otherwise the screen is dark for a moment
         MapPic.URL = picture;
         MapName.text = Global.GetLang(ConfigSettings.GetMapNameByCode(MapCode));
         PlayZone.InitAutoSystemChat();
@@ -96,7 +96,7 @@ public sealed class LoadingMap : DefaultPanel
     public override void OnExit()
     {
         base.OnExit();
-        // The next land would begin with this picture, until its own is read.
+        // Otherwise the next loading screen would begin with this image.
         MapPic.ReleaseImage();
         PlatSDKMgr.showFloatWindow();
     }
@@ -119,7 +119,7 @@ public sealed class LoadingMap : DefaultPanel
 
     private IEnumerator Load()
     {
-        yield return null; // so that this screen is seen before the work begins
+        yield return null; // shows this screen before the work begins
         if (LoadType == OtherMap) PlayZone.ShowPickUpHanderBtn_Proxy(false);
         KyAudioManager.Instance.OnLoadingMap(Global.Data.roleData?.Occupation ?? 0);
         var isHere = DownLoadUtils.GetNeedLoadResList(MapCode).Count == 0;
@@ -143,7 +143,7 @@ public sealed class LoadingMap : DefaultPanel
         var hasRoom = Device.FreeStorageMegabytes is var free && (free < 0 || MissingBytes <= free << 20);
         if (hasRoom)
             yield return LoadScene();
-        // The line may only have been broken for a moment: what has come of the land stays.
+        // The connection may only have been interrupted. The part that was downloaded is kept.
         if (Global.CurrentTerrainLoader == null && _download is { IsAway: true })
             yield return LoadScene();
         LoadingMapTime.SetTime(LoadingMapTime.MapBundle);
@@ -152,7 +152,7 @@ public sealed class LoadingMap : DefaultPanel
             BackToLogin(_download is { IsAway: true } ? NetworkLostMessage : CustomMessage, GetFailureText(hasRoom));
             yield break;
         }
-        // What he waits for comes first.
+        // Downloaded after the map, because the player waits for that.
         if (!isHere) PlayMusic();
         _progress = LoadedProgress;
         yield return new WaitForEndOfPreload(Global.CurrentMapSettingsLoader, MapCode);
@@ -163,10 +163,10 @@ public sealed class LoadingMap : DefaultPanel
             yield break;
         }
         LoadingMapTime.SetTime(LoadingMapTime.Initialization);
-        // Whoever comes first into sight finds his movements ready.
+        // Then the first characters that appear can move at once.
         StartTask(SkeletonManaged.PreLoadSkeleton());
         PreLoadManage.LoadSkills();
-        // The first pictures of the map take the longest: they are drawn behind this screen, with everybody who is near.
+        // The first frames of a map take the longest. They are drawn behind this screen, with everyone nearby.
         for (var i = 0; i < WarmupFrames && !IsRedirected; i += PlayZone.MapTransition.IsReady ? 1 : 0)
         {
             _progress = CreatedProgress + (1 - CreatedProgress) * i / WarmupFrames;
@@ -182,7 +182,7 @@ public sealed class LoadingMap : DefaultPanel
         LoadingMapTime.SetTime(LoadingMapTime.Notification);
         LoadingMapTime.SetTime(LoadingMapTime.Total);
         OBDebug.Log(LoadingMapTime.DebugLog());
-        // Before the next frame, not in the middle of this one: the home screen was seen for one picture as it had been in the last land.
+        // Closes before the next frame. In the middle of this one, the home screen would appear for a frame as it was on the last map.
         GameLoop.Post(() =>
         {
             if (this.Exists()) Close();
@@ -193,7 +193,7 @@ public sealed class LoadingMap : DefaultPanel
 
     private IEnumerator LoadScene() => LoadedMap.Load(MapCode, part => _progress = DownloadedProgress + part * (LoadedProgress - DownloadedProgress), download => _download = download);
 
-    /// <summary>Nothing of the old land is needed any more; the settings of all maps may have been updated.</summary>
+    /// <summary>Unloads the last map. The settings of all maps are loaded again, because they may have been updated.</summary>
     private static void UnloadLastMap()
     {
         LoadingMapTime.SetTime(LoadingMapTime.LastMapUnload);
@@ -244,7 +244,7 @@ public sealed class LoadingMap : DefaultPanel
         }
     }
 
-    /// <summary>Whoever fights for a city gains more by it; a state tells him so while he is there.</summary>
+    /// <summary>Shows a buff while the leader is in a city siege, because he gains more there.</summary>
     private static void UpdateSiegeBuff()
     {
         if (Global.Data.roleData is not { } role)
@@ -255,7 +255,8 @@ public sealed class LoadingMap : DefaultPanel
             role.UpdateBufferData(new BufferData { BufferID = (int)BufferItemTypes.SV_WangDuExpBuff, BufferVal = SiegeBonusValue }, true);
     }
 
-    /// <summary>The player is told why: by the text, or that the network is gone (1).</summary>
+    /// <summary>Returns to the login and tells the player why.</summary>
+    /// <param name="type">1 for a lost network. Otherwise the text is shown.</param>
     public static void BackToLogin(int type, string info)
     {
         Super.BackToLogin();

@@ -1,13 +1,13 @@
 namespace Dawnmere.Game;
 
-/// <summary>Where the time goes while a map is loaded, in seconds.</summary>
+/// <summary>Measures how long the steps of loading a map take, in seconds.</summary>
 public static class LoadingMapTime
 {
     public const int Opening = -1, Total = 0, LastMapUnload = 1, Settings = 2, Scene = 4, Slices = 5, Initialization = 6, Notification = 7, Caches = 9, MapBundle = 15;
 
     private static readonly Dictionary<int, float> _timeDic = [];
 
-    /// <summary>Begins to measure a step; the second time it ends.</summary>
+    /// <summary>Starts to measure a step. The second call for a step ends it.</summary>
     public static void SetTime(int index)
     {
         var now = (float)GameTime.RealTime;

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Dawnmere.Game;
 
-// The constants of play, from the tables into the record that everybody reads.
+// Copies constants of the game from the tables to <see cref="GData"/>.
 public partial class BasePlayZone
 {
     public static void InitializeGameArguments()
@@ -60,7 +60,7 @@ public partial class BasePlayZone
         return shares;
     }
 
-    /// <summary>From "alpha,red,green,blue"; white when the table says it in another way.</summary>
+    /// <summary>Reads "alpha,red,green,blue". Other texts give white.</summary>
     private static uint ParseColour(string text)
     {
         var parts = Array.ConvertAll(text.Split(','), static part => byte.TryParse(part, CultureInfo.InvariantCulture, out var value) ? value : 255u);

@@ -1,27 +1,29 @@
 namespace Dawnmere.Game;
 
-/// <summary>The hero's way from one place of the world to the next, and what happens at both of its ends: when he comes in for the first
-/// time, goes through a gate or is sent, and when a lost line is there again. The role's data tell where he goes.</summary>
+/// <summary>Changes of the leader's place in the world: when he enters it, uses a portal, is moved by the server, or comes back after a
+/// lost connection. The character's data contain the destination.</summary>
 public sealed class MapTransition
 {
-    /// <summary>For so many seconds he waits for the sight of those whom he meets. The server lets nobody strike him for longer.</summary>
+    /// <summary>In seconds. The leader waits no longer for the models of characters nearby, because the server protects him only for this
+    /// time.</summary>
     private const double BodyLoadTimeout = 6;
 
-    /// <summary>Seconds in which a gate has to answer. Whoever does not want to wait so long may end it earlier.</summary>
+    /// <summary>In seconds. The server must answer a request within this time. The player can cancel it earlier.</summary>
     private const float ResponseTimeout = 30;
 
-    /// <summary>Until when he waits; null while he sees where he is.</summary>
+    /// <summary>End of the wait for models; null if the leader does not wait.</summary>
     private double? _deadline;
 
     private bool _hasServerData;
 
-    /// <summary>All whom he meets have their bodies, or he has waited long enough.</summary>
+    /// <summary>Whether all characters nearby have their models, or the leader has waited long enough.</summary>
     public bool IsReady => _deadline == null || GameTime.RealTime >= _deadline || _hasServerData && PlayZone.GlobalPlayZone!.scene.HasAllBodies;
 
-    /// <summary>He sees where he is. Before that no way leads on: he has not heard yet what stands open there.</summary>
+    /// <summary>Whether the leader has arrived. Routes must not go on before, because the server has not yet sent which portals are
+    /// open.</summary>
     public bool IsOver => _deadline == null;
 
-    /// <summary>He has asked to be let through, and the world stands still until he hears.</summary>
+    /// <summary>Called after a request for another map. The world stands still until the server has answered.</summary>
     public void BeginRequest(string? hint = null)
     {
         Super.ShowNetWaiting(hint);
@@ -32,7 +34,7 @@ public sealed class MapTransition
         game.CallLater(CancelRequest, ResponseTimeout);
     }
 
-    /// <summary>Nobody has answered: he goes on where he stands. Whoever has left his land already comes to the next one.</summary>
+    /// <summary>The server has not answered: the leader goes on where he is. Does nothing if he has already left the map.</summary>
     public void CancelRequest()
     {
         if (Global.Data.AutoTravel.Pause != TravelPause.MapChange || GameInstance.Game.ConnectionMonitor.IsLost || PlayZone.GlobalPlayZone is not { scene.MapCode: >= 0 } || Super.NetWaiting == null)
@@ -40,7 +42,7 @@ public sealed class MapTransition
         Refuse(Global.GetLang("服务器没有回应，请再试一次"));
     }
 
-    /// <summary>He is not let through, and reads why.</summary>
+    /// <summary>The server has refused the request. Tells the player why.</summary>
     public void Refuse(string reason)
     {
         Global.Data.AutoTravel.PauseFor(TravelPause.None);
@@ -48,7 +50,8 @@ public sealed class MapTransition
         Super.HintMainText(reason);
     }
 
-    /// <summary>The old place goes at once, with all that was done or asked for there. A land that is another one comes behind its picture.</summary>
+    /// <summary>Leaves the current place, and ends everything that was going on there. Another map is loaded behind a loading
+    /// screen.</summary>
     public void LeaveMap()
     {
         var zone = PlayZone.GlobalPlayZone!;
@@ -60,13 +63,13 @@ public sealed class MapTransition
         GmTools.Clear();
         zone.ClearScene();
         UIManager.Instance.CloseAllNoJudgeMap();
-        // Also behind its picture: a line that broke there is back, and the land is ready.
+        // Also behind a loading screen: the map is loaded, and a lost connection is back.
         if (isSameLand)
         {
             EnterMap();
             return;
         }
-        // While another land is still being loaded, its picture goes on to this one by itself.
+        // A loading screen that is already open continues with this map by itself.
         if (UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap))
             return;
         Toasts.OnMapLeft();
@@ -74,11 +77,11 @@ public sealed class MapTransition
         Super.ShowLoadingMap(Super.MainWindowRoot, LoadingMap.OtherMap, LoadingType.ChangMap);
     }
 
-    /// <summary>The land is there: he stands in it, and the server tells him who else does.</summary>
+    /// <summary>Enters the map, which is loaded. The server then sends the characters nearby.</summary>
     public void EnterMap()
     {
         var role = Global.Data.roleData!;
-        // Whoever was sent on meanwhile appears there.
+        // The server has sent the character to another map meanwhile.
         if (Super.CurrentLoadingMap is { } loaded && loaded.MapCode != role.MapCode)
             return;
         PlayZone.GlobalPlayZone!.LoadScene(role.MapCode, role.PosX, role.PosY, role.RoleDirection, false);
@@ -88,10 +91,10 @@ public sealed class MapTransition
         UIEventCenter.Instance.Execute(EventType.MapChangedSucceed);
     }
 
-    /// <summary>The server begins to tell whom he meets.</summary>
+    /// <summary>Called when the server begins to send the characters nearby.</summary>
     public void OnServerData() => _hasServerData = true;
 
-    /// <summary>Once a frame. As soon as the picture of the land has gone, the server hears that he sees who is there.</summary>
+    /// <summary>Called once per frame. Tells the server when the player can see the map.</summary>
     public void Update(GScene scene)
     {
         if (_deadline == null)
@@ -101,11 +104,11 @@ public sealed class MapTransition
             return;
         _deadline = null;
         GameInstance.Game.SendEndBossAnimation(0, scene.MapCode, 0, 0, 0, 0, 0, 0);
-        // His way goes on at once. One that ends here has no line left that tells of it.
+        // Continues the route at once. Nothing else would do that if it ends here.
         scene.ProcessAutoFindRoad();
     }
 
-    /// <summary>He leaves the world.</summary>
+    /// <summary>Called when the character leaves the world.</summary>
     public void LeaveWorld()
     {
         _deadline = null;

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <remarks>The commands that come many times a second. All others go to the scripts.</remarks>
+/// <remarks>Handles the commands that arrive many times per second. The scripts handle all others.</remarks>
 public partial class PlayZone
 {
     private const int SoulTransmitTunnel = 10000006, NoActionSkillType = 107, DefaultHeroSpeed = 1000, FishingMonster = 998;
@@ -141,7 +141,7 @@ public partial class PlayZone
             scene.LinearMove(sprite, place, speed);
     }
 
-    /// <summary>Null, with a line in the log, when something else came.</summary>
+    /// <summary>Returns null, with an error in the log, if the content is invalid.</summary>
     private static T? ReadRecord<T>(SVSocketConnectEventArgs e) where T : class
     {
         var record = e.objectData as T ?? e.GetObject<T>();

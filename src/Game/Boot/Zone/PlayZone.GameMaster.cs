@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-// Keys and marks in the world for those who look after the realm. The server says who they are; for all others nothing of this exists.
+// Keys and marks for game masters. The server decides who is one. For other players they do nothing.
 public partial class PlayZone
 {
     private const int MaxAttackBoost = int.MaxValue, MaxDefenceBoost = 500_000, BoostStep = 20_000, HitAttribute = 18, MaxAttackAttribute = 8, MaxDefenceAttribute = 4, CubesTimerSlot = 20, TeleportTimerSlot = 4;
@@ -11,12 +11,12 @@ public partial class PlayZone
 
     private static readonly Key[] TestKeys = [Key.F3, Key.F4, Key.F5, Key.F6, Key.F7, Key.F8];
 
-    /// <summary>Great potions, antidotes, and the way home.</summary>
+    /// <summary>Potions, antidotes, and a scroll to return home.</summary>
     private static readonly int[] TestItems = [1005, 1006, 1008, 30801201];
 
     private static readonly double[] _lastUseTimes = new double[25];
 
-    /// <summary>Marks over cells by "x_y", and the cells of a way that scripts have marked.</summary>
+    /// <summary>Marks above cells by "x_y". <see cref="ItemRoad"/> contains the cells of a path that the scripts have marked.</summary>
     public static readonly Dictionary<string, SceneObject> Dic = [];
     public static readonly List<string> ItemRoad = [];
 
@@ -25,15 +25,15 @@ public partial class PlayZone
     private double _menuKeyDownTime;
     private bool _showMenu;
 
-    /// <summary>Somebody else wants the panel: taken at the next frame.</summary>
+    /// <summary>Set to open the panel in the next frame, like a press of F1.</summary>
     public bool TestKeyPush;
 
     private static string GmRoleName => Global.FormatRoleName(Global.Data.roleData!);
 
-    /// <summary>Gives the server an order. Who may do that it knows itself.</summary>
+    /// <summary>Sends a GM command. The server checks whether the player may use it.</summary>
     public static void SendGmCommand(string command) => GameInstance.Game.SpriteSendChat(0, "", "", command, "", (int)ChatType.TextOrSymbol, -1);
 
-    /// <summary>What belongs to a key or a row, if this realm knows it.</summary>
+    /// <summary>Sends a GM command if this server supports it.</summary>
     internal static void SendGmCommandIfKnown(string command)
     {
         if (GmTools.IsCommandKnown(command)) SendGmCommand(command);
@@ -46,10 +46,10 @@ public partial class PlayZone
     public static void GMGetGoodsByID(int goodsID, int count, int bind, int goodsLevel, int appLev, int luck, int excellence) =>
         SendGmCommand($"-additem {GmRoleName} {goodsID} {count} {bind} {goodsLevel} {appLev} {luck} {excellence}");
 
-    /// <summary>A row of the panel that only the scripts can try.</summary>
+    /// <summary>Lets the scripts run a row of the panel.</summary>
     public static void TestCodePartJieKou(int key, List<string>? values) => PlayZoneFacade.TryRow?.Invoke(key, values ?? []);
 
-    /// <summary>Opens the panel, or turns to its next page; after the last it shuts.</summary>
+    /// <summary>Opens the panel or shows its next page. After the last page it closes.</summary>
     public void NewOnF1()
     {
         if (UIManager.Instance.GetIPanelByUIDefine(UIDefine.TestCodePart) is TestCodePart panel)
@@ -89,7 +89,7 @@ public partial class PlayZone
         }
     }
 
-    /// <summary>Four times the attack and twice the defence of the time before.</summary>
+    /// <summary>Raises attack and defence. Each further call multiplies the attack by four and the defence by two.</summary>
     internal static void BoostAttributes()
     {
         if (TestGUIData.AddAttribCount == 0)
@@ -101,7 +101,6 @@ public partial class PlayZone
         SendGmCommandIfKnown($"-testdata 0 {HitAttribute} {MaxDefenceBoost}");
     }
 
-    /// <summary>Takes away what was marked cell by cell.</summary>
     internal static void ClearCellMarks()
     {
         foreach (var mark in Dic.Values)
@@ -111,7 +110,7 @@ public partial class PlayZone
         TestGUIData.ZhouWeiPoints.Clear();
     }
 
-    /// <summary>Somebody just like the leader joins him, on this machine alone.</summary>
+    /// <summary>Adds a copy of the leader that only this machine shows.</summary>
     public static void AddRole()
     {
         var copy = Global.Data.roleData!.Clone();
@@ -137,7 +136,8 @@ public partial class PlayZone
         if (!HandleMenuKey()) HandleGmKeys();
     }
 
-    /// <returns>Whether the key has done something.</returns>
+    /// <summary>Handles the back key: a short press is like F4.</summary>
+    /// <returns>Whether the key was used.</returns>
     private bool HandleMenuKey()
     {
         if (Input.IsDown(Key.Back))
@@ -219,7 +219,7 @@ public partial class PlayZone
         Array.Clear(TestGUIData.RealAttrib);
     }
 
-    /// <summary>A cube over each cell around the leader that he cannot enter.</summary>
+    /// <summary>Shows a cube above each cell around the leader that he cannot enter.</summary>
     public static void RefreshZuDangCube()
     {
         if (GameTime.Time - _lastUseTimes[CubesTimerSlot] <= BlockedCellsInterval)
@@ -248,7 +248,7 @@ public partial class PlayZone
         TestGUIData.ZuDangPoints.Clear();
     }
 
-    /// <summary>A cube with its number over each cell that he can enter.</summary>
+    /// <summary>Shows a cube with its position above each cell around the leader that he can enter.</summary>
     public static void RefreshZhouWeiCube()
     {
         if (GameTime.Time - _lastUseTimes[CubesTimerSlot] <= FreeCellsInterval)
@@ -270,7 +270,7 @@ public partial class PlayZone
         }
     }
 
-    /// <summary>Tells on the screen where the monster stands that the leader fights.</summary>
+    /// <summary>Shows the position of the monster that the leader attacks.</summary>
     public static void RefreshMonsterTitleXY()
     {
         if (Global.Data.GameScene?.AttackingSprite is not { } monster || Global.Data.GameScene.GetLeader() == null)

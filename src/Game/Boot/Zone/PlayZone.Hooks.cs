@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <remarks>The game's side of the hooks: each passes on to the script's slot of the same name.</remarks>
+/// <remarks>Calls to the scripts. Each method calls the delegate with its name in <see cref="PlayZoneFacade"/>.</remarks>
 public partial class PlayZone
 {
     public static void ClosSkipWindow_Proxy() => PlayZoneFacade.ClosSkipWindow?.Invoke();

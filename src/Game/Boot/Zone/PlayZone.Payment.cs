@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Dawnmere.Game;
 
-// Purchases that the pay server has not confirmed at once are asked about again, one after the other, until it has decided.
+// Asks the pay server again about purchases that it has not confirmed, one after the other, until it has decided.
 public partial class PlayZone
 {
     private const string TickVersion = "1.3.0", OrderTimeFormat = "yyyyMMddHHmmss";
@@ -11,11 +11,11 @@ public partial class PlayZone
 
     private static readonly TimeSpan FirstCheckDelay = TimeSpan.FromSeconds(5), CheckInterval = TimeSpan.FromMinutes(1);
 
-    /// <summary>The orders that are still to be asked about, and the one that is.</summary>
+    /// <summary>Orders that must still be checked. <see cref="currentOrderId"/> is being checked.</summary>
     public static List<string>? validOrders;
     public static string currentOrderId = "";
 
-    /// <summary>Those of them that the server has seen.</summary>
+    /// <summary>Orders that were already sent to the pay server in this round.</summary>
     private static readonly HashSet<string> SubmittedOrders = [];
 
     private DispatcherTimer? _paymentVerify;
@@ -57,7 +57,7 @@ public partial class PlayZone
             VerifyNext();
     }
 
-    /// <summary>How old an order is by the date in its number; 0 for one that tells none.</summary>
+    /// <summary>Returns the age of an order in days, from the date in its number; 0 without a date.</summary>
     public static int GetDaysDiffFromOrder(string uid, string orderId) =>
         orderId.StartsWith(uid, StringComparison.Ordinal) && orderId.Length >= uid.Length + OrderTimeFormat.Length &&
         DateTime.TryParseExact(orderId.AsSpan(uid.Length, OrderTimeFormat.Length), OrderTimeFormat, CultureInfo.InvariantCulture, DateTimeStyles.None, out var made)
@@ -78,14 +78,14 @@ public partial class PlayZone
         {
             OBDebug.Log("1 responseData.strState = " + answer.strState);
             var (code, id) = AppsIAPPlugin.ReadState(answer.strState, currentOrderId);
-            // An answer speaks of an order that was shown to the server, and of no other.
+            // The answer only counts if it is about an order that was sent in this round.
             if (code is AppsIAPPlugin.ConfirmedCode or "-2" or "-3" && SubmittedOrders.Contains(id))
                 AppsIAPPlugin.RemoveDecidedOrder(code, id);
         }
         VerifyNext();
     }
 
-    /// <summary>Sends kept posts again, whatever they are about.</summary>
+    /// <summary>Sends the stored requests again.</summary>
     public static void CheckHttpCache()
     {
         OBDebug.Log("In CheckHttpCache......");
@@ -104,7 +104,7 @@ public partial class PlayZone
 
     private static int ReadSeconds(string key) => LibExt.SafeToInt32(SettingsStore.GetString(key), 0);
 
-    /// <summary>One that cannot be shown holds up none of the others.</summary>
+    /// <summary>Checks the next order. An order that cannot be sent does not hold up the others.</summary>
     private void VerifyNext()
     {
         while (validOrders is { Count: > 0 } orders)

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>Lines that a tool writes anew in each frame, one below the other, from the top left of the window. Some can be clicked.</summary>
+/// <summary>Lines of text that a tool writes again in each frame, from the top left of the window down. Some of them are buttons.</summary>
 public abstract class DebugOverlay : Behaviour
 {
     private const int LineHeight = 26, Width = 560, Left = -630, Top = 340, PanelDepth = 9500, Margin = 8;
@@ -11,23 +11,23 @@ public abstract class DebugOverlay : Behaviour
     private UIPanel? _panel;
     private int _next;
 
-    /// <summary>How many lines fit; those before <see cref="FirstVisibleLine"/> are above the window.</summary>
+    /// <summary>How many lines fit into the window. Those before <see cref="FirstVisibleLine"/> are above it.</summary>
     protected const int MaxLines = 2 * Top / LineHeight;
 
-    /// <summary>Where there may be more lines than fit, the wheel moves them.</summary>
+    /// <summary>Whether the mouse wheel scrolls the lines.</summary>
     protected virtual bool CanScroll => false;
 
     protected int FirstVisibleLine { get; private set; }
 
-    /// <summary>Writes the lines.</summary>
+    /// <summary>Called each frame to write the lines.</summary>
     protected abstract void WriteLines();
 
     protected void Label(string text) => AddLine(text, isButton: false);
 
-    /// <returns>Whether it was clicked since the last frame.</returns>
+    /// <returns>Whether the line was clicked since the last frame.</returns>
     protected bool Button(string text) => AddLine(text, isButton: true);
 
-    /// <returns>The value as it is after the player's click.</returns>
+    /// <returns>The value after the player's click, if there was one.</returns>
     protected bool Toggle(string text, bool value) => Button((value ? "[x] " : "[  ] ") + text) ? !value : value;
 
     protected override void OnLateUpdate()
@@ -62,7 +62,7 @@ public abstract class DebugOverlay : Behaviour
             var root = Global.UICamera!.Host.Transform.Parent?.Host ?? Global.UICamera.Host;
             var host = new SceneObject("Tool", root) { Layer = root.Layer };
             _panel = host.AddComponent(new UIPanel { depth = PanelDepth });
-            // Long lists are read over whatever else is open.
+            // Long lists get a background, because they can cover other panels.
             if (CanScroll)
             {
                 var ground = UITools.AddChild<UITexture>(host, "Ground");
@@ -98,20 +98,20 @@ public abstract class DebugOverlay : Behaviour
     }
 }
 
-/// <summary>A single line below the hero's plate, for whoever has no more to say.</summary>
+/// <summary>A single line of text below the leader's portrait.</summary>
 public sealed class DebugLine : DebugOverlay
 {
     private const int NameplateLines = 3;
 
     [NotSerialized] public string Text = "";
 
-    /// <summary>Asked for the text in each frame.</summary>
+    /// <summary>Returns the text in each frame. Null for a fixed text.</summary>
     private Func<string>? _getText;
     private int _row;
 
-    /// <summary>Puts a line there, or takes it away.</summary>
-    /// <param name="row">0 is the first: lines that can be seen together have rows of their own.</param>
-    /// <returns>Whether it is there now.</returns>
+    /// <summary>Shows or removes a line.</summary>
+    /// <param name="row">0 for the first row. Lines that are visible together need different rows.</param>
+    /// <returns>Whether the line is shown now.</returns>
     public static bool ToggleLine(string name, int row, Func<string> tell)
     {
         if (GmTools.Find<DebugLine>(name) is { } open)

@@ -2,7 +2,7 @@ using Dawnmere.Game;
 
 namespace Matrix;
 
-/// <summary>Shows the scene as a tree, and switches its objects and their components.</summary>
+/// <summary>Shows the scene as a tree, in which objects and their components can be switched on and off.</summary>
 public sealed class GameHierarchy : DebugOverlay
 {
     private Tree? _selectTree;
@@ -10,7 +10,7 @@ public sealed class GameHierarchy : DebugOverlay
 
     protected override bool CanScroll => true;
 
-    /// <summary>Fills a node with an object and all that hangs on it.</summary>
+    /// <summary>Adds an object and everything below it to the tree.</summary>
     public void OnTree(Tree node, SceneObject? go, int level)
     {
         if (!go.Exists())
@@ -24,7 +24,7 @@ public sealed class GameHierarchy : DebugOverlay
         }
     }
 
-    /// <summary>Writes a node, and those below it when it is unfolded.</summary>
+    /// <summary>Writes a node, and those below it if it is expanded.</summary>
     public void OnTreeView(Tree node)
     {
         if (!node.sceneObject.Exists())
@@ -72,7 +72,7 @@ public sealed class GameHierarchy : DebugOverlay
         Label("");
     }
 
-    /// <summary>An object as it was when the tree was made.</summary>
+    /// <summary>An object when the tree was created.</summary>
     public sealed class Tree
     {
         public SceneObject? sceneObject;
@@ -82,7 +82,7 @@ public sealed class GameHierarchy : DebugOverlay
     }
 }
 
-/// <summary>Writes onto the screen what goes wrong while one plays.</summary>
+/// <summary>Shows errors on the screen while the game runs.</summary>
 public sealed class GameConsole : DebugOverlay
 {
     private const int MaxMessages = 8, LinesAbove = 6;
@@ -107,7 +107,7 @@ public sealed class GameConsole : DebugOverlay
         }
     }
 
-    /// <summary>On whatever thread it is written.</summary>
+    /// <summary>Can be called on any thread.</summary>
     private void OnLogged(string text, string stack, LogType type) => GameLoop.Post(() =>
     {
         if (!(type switch { LogType.Log => m_IsLog, LogType.Warning => m_IsWarning, _ => m_IsError }))

@@ -1,14 +1,14 @@
 namespace Dawnmere.Game;
 
-/// <summary>Takes the interface and the names over heads out of the picture, for those who want to take one.</summary>
+/// <summary>Hides the interface and the names above heads, for screenshots.</summary>
 public sealed class HideInfoManager : DebugOverlay
 {
     private const float HiddenAlpha = 0.001f;
 
-    /// <summary>What is drawn in the main screen besides its widgets.</summary>
+    /// <summary>Objects of the home screen that are no widgets, such as models and effects.</summary>
     private List<SceneObject> _drawnObjects = [];
 
-    /// <summary>Whose name stays.</summary>
+    /// <summary>Id of the character whose name stays visible; -1 if none.</summary>
     private int _shownRoleId = -1;
 
     [NotSerialized] public UIPanel? HomeUi, JoyStick;
@@ -16,7 +16,7 @@ public sealed class HideInfoManager : DebugOverlay
 
     public static HideInfoManager Instance => GmTools.GetOrCreate<HideInfoManager>("HUDTool");
 
-    /// <summary>Shows the buttons.</summary>
+    /// <summary>Shows the buttons of this tool.</summary>
     public void InitThis() => IsInit = true;
 
     public void ShowUI_Proxy()
@@ -28,7 +28,8 @@ public sealed class HideInfoManager : DebugOverlay
             if (sceneObject.Exists()) sceneObject.SetActive(isShow);
     }
 
-    /// <param name="showSelf">The leader's name stays as it is.</param>
+    /// <summary>Hides the names, or shows them again.</summary>
+    /// <param name="showSelf">The leader's name stays visible.</param>
     public void ShowHUD(bool showSelf = false)
     {
         isShowHUD = !isShowHUD;
@@ -36,7 +37,7 @@ public sealed class HideInfoManager : DebugOverlay
         ApplyNameVisibility();
     }
 
-    /// <summary>What is hidden stays so.</summary>
+    /// <summary>Closes this tool. What is hidden stays hidden.</summary>
     public void DestroyThis()
     {
         isShow = isShowHUD = true;
@@ -57,7 +58,7 @@ public sealed class HideInfoManager : DebugOverlay
 
     protected override void OnCreated() => GetAllCancheTransfrom();
 
-    /// <summary>Others come into the picture, or are wounded and have a name from then on.</summary>
+    /// <summary>Repeated in each frame, because new characters appear, and a monster gets a name when it is wounded.</summary>
     protected override void OnLateUpdate()
     {
         base.OnLateUpdate();

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Dawnmere.Game;
 
-/// <summary>A number that is dragged or typed.</summary>
+/// <summary>A number with a slider and a text box.</summary>
 [SerializableRecord]
 public sealed class SliderController
 {
@@ -13,7 +13,7 @@ public sealed class SliderController
 
     private float _value;
 
-    /// <summary>Writing it tells nobody, unless it lies beyond the ends of the slider.</summary>
+    /// <summary>Setting it does not call <see cref="onChange"/>, unless the value is beyond the ends of the slider.</summary>
     public float value
     {
         get => _value;
@@ -58,7 +58,7 @@ public sealed class SliderController
     private void MoveSlider() => mSlider.value = max == min ? 0 : Math.Clamp((_value - min) / (max - min), 0, 1);
 }
 
-/// <summary>Turns and colours the scene's main light while one looks at it.</summary>
+/// <summary>Changes the direction and colour of the scene's main light.</summary>
 public sealed class LightControlGUI : Behaviour
 {
     private const float MaxColorValue = 255;
@@ -86,7 +86,7 @@ public sealed class LightControlGUI : Behaviour
 
     protected override void OnUpdate()
     {
-        // Each land has its own.
+        // Each map has its own light.
         if (!mLight.Exists()) FindLight();
     }
 
@@ -107,7 +107,7 @@ public sealed class LightControlGUI : Behaviour
         if (mLight.Exists()) change(mLight);
     }
 
-    /// <summary>The main one, else the last that shines like the sun.</summary>
+    /// <summary>Finds the main light, or else the last directional one.</summary>
     private void FindLight()
     {
         mLight = Light.Main ?? World.FindAll<Light>().LastOrDefault(static light => light.Kind == LightKind.Directional);

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Dawnmere.Game;
 
-/// <summary>Writes down how much memory that takes which is on the scene now. The graphics card may hold more of it.</summary>
+/// <summary>Reports how much memory the objects in the scene need. The graphics card may hold more.</summary>
 internal static class MemoryReport
 {
     private const int Mebibyte = 1 << 20;

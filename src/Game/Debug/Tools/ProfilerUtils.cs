@@ -3,7 +3,7 @@ using System.Globalization;
 
 namespace Dawnmere.Game;
 
-/// <summary>Writes down what each frame costs, for five seconds, into a file among the player's.</summary>
+/// <summary>Measures each frame for five seconds, and writes the result to a file in the player's folder.</summary>
 public static class ProfilerUtils
 {
     private static SceneObject? _host;
@@ -14,16 +14,16 @@ public static class ProfilerUtils
         if (_host.GetComponent<InternalBehaviour>() == null) _host.AddComponent<InternalBehaviour>();
     }
 
-    /// <summary>How many seconds this machine takes to count down from ten thousand.</summary>
+    /// <summary>Returns how many seconds this machine needs to count down from ten thousand.</summary>
     internal static float CountDown()
     {
         var begin = System.Diagnostics.Stopwatch.GetTimestamp();
         for (var i = 10000; i > 0; i--)
-            Thread.MemoryBarrier(); // or the compiler would leave the counting out
+            Thread.MemoryBarrier(); // keeps the compiler from removing the loop
         return (float)System.Diagnostics.Stopwatch.GetElapsedTime(begin).TotalSeconds;
     }
 
-    /// <summary>One recording, with a word on the screen about how far it is.</summary>
+    /// <summary>A recording. Shows its progress on the screen.</summary>
     public sealed class InternalBehaviour : DebugOverlay
     {
         private const int RecordTime = 5, ResultTime = 10;
@@ -65,7 +65,7 @@ public static class ProfilerUtils
     }
 }
 
-/// <summary>Keeps a label at hand.</summary>
+/// <summary>Holds a label for a template.</summary>
 public sealed class PrintPos : Behaviour
 {
     public UILabel? label;

@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Dawnmere.Game;
 
-/// <summary>Pictures of which one is chosen.</summary>
+/// <summary>Images of which one is selected.</summary>
 [SerializableRecord]
 public sealed class QualityToggleGroup
 {
@@ -49,7 +49,8 @@ public sealed class QualityToggleGroup
     }
 }
 
-/// <summary>Changes what is drawn while one watches the frame rate, and fills the scene to see how much it bears.</summary>
+/// <summary>Changes what is drawn while the player watches the frame rate. Can also fill the scene, to test how much a machine can
+/// show.</summary>
 public sealed class QualityControlGUI : UserControl
 {
     private const int MaxPlayers = 40, MaxSkills = 20, UnlimitedPlayers = 100, PageCount = 3, AveragedFrames = 80;
@@ -63,7 +64,7 @@ public sealed class QualityControlGUI : UserControl
         buttonRole = null!, buttonUI = null!, buttonScene = null!, buttonHUD = null!, buttonWriteLog = null!;
     public UILabel fpsText = null!, fpsCounterText = null!;
 
-    /// <summary>The trial heroes. They stay when the tool is closed, and the next one can send them away.</summary>
+    /// <summary>Characters that were added for a test. They stay when the tool is closed, and it can remove them later.</summary>
     public static readonly List<int> characterIDs = [];
 
     private readonly List<List<float>> _fpsRecords = [];
@@ -71,7 +72,7 @@ public sealed class QualityControlGUI : UserControl
     private float _secFor80Frame = 2;
     private bool _isCounting;
 
-    /// <summary>Of the last counted run.</summary>
+    /// <summary>Result of the last recording. <see cref="mMaxFPS"/> and <see cref="mMinFPS"/> are its extremes.</summary>
     public float mAvgFPS { get; private set; }
 
     public float mMaxFPS { get; private set; }
@@ -90,7 +91,7 @@ public sealed class QualityControlGUI : UserControl
     public void OnVisibleSkillInputChanged() =>
         ApplyInput(visibleSkillInput, visibleSkillSlider, MaxSkills, MaxSkills, QdQualityManager.MaxSkillEffectCount, SetSkillLimit);
 
-    /// <summary>Quality, then light, then neither.</summary>
+    /// <summary>Shows the page for the quality, then the page for the light, then none.</summary>
     public void ShowNextPage()
     {
         _controlPanelIndex = (_controlPanelIndex + 1) % PageCount;
@@ -98,7 +99,7 @@ public sealed class QualityControlGUI : UserControl
         lightControlRoot.SetActive(_controlPanelIndex == 2);
     }
 
-    /// <summary>Writes every counted run into the player's folder.</summary>
+    /// <summary>Writes all recordings to a file in the player's folder.</summary>
     public void WriteLog()
     {
         var file = Path.Combine(PathUtils.persistentDataPath, "FPSRecord.csv");
@@ -153,7 +154,7 @@ public sealed class QualityControlGUI : UserControl
             if (choice < values.Length) levels[GetQualityLevel()] = values[choice];
         });
 
-        // What holds now is chosen at first, or a click on it would do nothing.
+        // Without this, a click on the current value would do nothing.
         static void Bind(QualityToggleGroup group, int current, Action<int> choose)
         {
             group.Initialize();
@@ -174,10 +175,10 @@ public sealed class QualityControlGUI : UserControl
         fpsText.text = (AveragedFrames / _secFor80Frame).ToString(".00", CultureInfo.InvariantCulture);
     }
 
-    // The options may change it meanwhile.
+    // The quality can also change in the options while this tool is open.
     private static int GetQualityLevel() => (int)QdQualityManager.CurrentQuality;
 
-    // Beside the other choices, or the next of them would bring the old number back.
+    // Stores the limit with the other values of the quality. Otherwise the next change of one of them would restore the old limit.
     private static void SetPlayerLimit(int count) => QdQualityManager.MaxVisiblePlayer = QdQualityManager.Settings.MaxVisiblePlayer[GetQualityLevel()] = count;
 
     private static void SetSkillLimit(int count) => QdQualityManager.MaxSkillEffectCount = QdQualityManager.Settings.MaxVisibleSkillEffect[GetQualityLevel()] = count;
@@ -253,7 +254,7 @@ public sealed class QualityControlGUI : UserControl
             (mAvgFPS, mMaxFPS, mMinFPS) = (frames.Count / frames.Sum(), 1 / frames.Min(), 1 / frames.Max());
     }
 
-    /// <summary>Heroes of all kinds around the leader, on this machine alone.</summary>
+    /// <summary>Adds characters of all occupations around the leader. Only this machine shows them.</summary>
     private void AddTestRoles()
     {
         if (!int.TryParse(characterCount.value, CultureInfo.InvariantCulture, out var count) || Global.Data.GameScene?.GetLeader() is not { } leader)

@@ -2,8 +2,8 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>Flies a second camera by keys and lets digits cast skills, for those who film the game. Keys move it by the frame, and
-/// do nothing else as long as it is there.</summary>
+/// <summary>A second camera for making videos. Keys move it, and digits use skills. While this component is enabled, these keys have no
+/// other effect.</summary>
 public abstract class FreeCamera : Behaviour
 {
     private const float SpeedStep = 0.01f, DepthOffset = 0.5f;
@@ -24,7 +24,7 @@ public abstract class FreeCamera : Behaviour
 
     protected abstract int Occupation { get; }
 
-    /// <summary>What the digits from 1 on cast, by occupation.</summary>
+    /// <summary>Skills for the digits from 1 on, by occupation.</summary>
     protected abstract int[][] Skills { get; }
 
     protected virtual void MoveFreeCamera(Camera free)
@@ -46,7 +46,7 @@ public abstract class FreeCamera : Behaviour
             return;
         if (Input.IsUp(Key.Grave) && Interface.Exists())
             Interface.Enabled = !Interface.Enabled;
-        // A film ends where the server does: there is something to read.
+        // The player has to read the message about the lost connection.
         if (GameInstance.Game.ConnectionMonitor.IsLost && Interface.Exists()) Interface.Enabled = true;
         if (Input.IsUp(Key.P)) ToggleFreeCamera();
         if (Free.Exists()) MoveByKeys(Free);
@@ -55,7 +55,7 @@ public abstract class FreeCamera : Behaviour
             if (Input.IsUp(Key.Digit1 + i)) Cast(skills[i], i);
     }
 
-    /// <summary>Where the game has no such skill, the hero's own in their order.</summary>
+    /// <summary>Uses a skill. If the game does not have it, the leader's own skill at this place is used.</summary>
     private static void Cast(int skill, int place)
     {
         if (ConfigMagicInfos.GetMaigcInfoVOByCode(skill) == null)
@@ -72,7 +72,7 @@ public abstract class FreeCamera : Behaviour
         }
         else if (Main.Exists() && SceneObject.Instantiate(Main.Host).GetComponent<Camera>() is { } free)
         {
-            // Also over the camera of the next land.
+            // Must be in front of the next map's camera, too.
             free.Depth += DepthOffset;
             Free = free;
         }

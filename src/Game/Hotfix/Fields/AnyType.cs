@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace XIL;
 
-/// <summary>An object: each of its fields that has a value, by name. It ends where the bytes end.</summary>
+/// <summary>An object: name and value of each field that is not null. It fills all remaining bytes.</summary>
 public sealed class AnyType(Type type) : ITypeSerialize
 {
     private FieldInfo[] Fields => IL.Help.GetSerializeField(type);
@@ -26,7 +26,7 @@ public sealed class AnyType(Type type) : ITypeSerialize
             }
     }
 
-    /// <summary>What the class no longer has is passed over.</summary>
+    /// <summary>Skips fields that the class no longer has.</summary>
     public void MergeFrom(ref object? value, FieldStream stream)
     {
         if ((value ??= IL.Help.Create(type)) is not { } owner)

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace XIL;
 
-/// <summary>Things of any one type: how many, then each with its length. One without bytes is nobody.</summary>
+/// <summary>A list with elements of any type: their count, then each one with its size. An element with size 0 is null.</summary>
 public abstract class IListAnyType(Type item) : ITypeSerialize
 {
     private ITypeSerialize Item => field ??= FieldSerializer.GetByType(item);

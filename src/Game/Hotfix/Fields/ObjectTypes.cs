@@ -2,7 +2,7 @@ using Dawnmere.Engine;
 
 namespace XIL;
 
-/// <summary>A thing of the engine: its place in the list beside the bytes.</summary>
+/// <summary>An engine object: its index in the list of <see cref="FieldStream"/>.</summary>
 public sealed class ObjectType : ITypeSerialize
 {
     internal const int Size = sizeof(short), None = -1;

@@ -4,12 +4,12 @@ using XIL.IL;
 
 namespace XIL;
 
-/// <summary>Which fields of a script object are stored with the thing that carries it.</summary>
+/// <summary>Finds the fields of a script object that are stored.</summary>
 internal static class ScriptFields
 {
     private const BindingFlags InstanceMembers = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;
 
-    /// <summary>In the order in which they are declared.</summary>
+    /// <summary>In the order of their declaration.</summary>
     public static FieldInfo[] GetStoredFields(Type type) => Help.isListType(type) ? [] :
         [.. type.GetFields(type.Assembly == hotMgr.appdomain ? InstanceMembers | BindingFlags.DeclaredOnly : InstanceMembers)
             .Where(static field => (field.IsPublic || field.IsDefined(typeof(SerializedAttribute))) && IsStored(field.FieldType))

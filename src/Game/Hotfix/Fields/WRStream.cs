@@ -4,8 +4,8 @@ using Dawnmere.Engine;
 
 namespace XIL;
 
-/// <summary>Bytes that are written at their end and read from their beginning. Numbers are little-endian, lengths take as many
-/// groups of seven bits as they need.</summary>
+/// <summary>Bytes that are written at the end and read from the beginning. Numbers are little-endian. Lengths use as many groups of seven
+/// bits as they need.</summary>
 public sealed class WRStream
 {
     private const int InitialSize = 512, MaxVarintBytes = 5;
@@ -22,14 +22,14 @@ public sealed class WRStream
 
     public int ReadPos { get; set; }
 
-    /// <summary>Also the end of what can be read.</summary>
+    /// <summary>Also the end of the readable bytes.</summary>
     public int WritePos { get; set; }
 
     public int ReadSize => WritePos - ReadPos;
 
     public int WriteRemain => size - WritePos;
 
-    /// <summary>A copy of what is still unread.</summary>
+    /// <summary>Returns a copy of the bytes that were not read yet.</summary>
     public byte[] GetBytes() => _buffer[ReadPos..WritePos];
 
     public static int ComputeRawVarint32Size(uint value) => value switch { < 1 << 7 => 1, < 1 << 14 => 2, < 1 << 21 => 3, < 1 << 28 => 4, _ => MaxVarintBytes };
@@ -79,7 +79,7 @@ public sealed class WRStream
     public uint ReadRawVarint32()
     {
         uint value = 0;
-        // What does not fit into 32 bits is read and forgotten.
+        // Bits beyond 32 are ignored.
         for (var i = 0; i < 2 * MaxVarintBytes; i++)
         {
             var part = ReadByte();
@@ -91,7 +91,7 @@ public sealed class WRStream
         throw new FormatException("MalformedVarint");
     }
 
-    /// <summary>Never more than there is left to read: whatever is counted takes a byte at least.</summary>
+    /// <summary>Throws if there are fewer bytes left. Whatever is counted takes at least one byte.</summary>
     public int ReadLength()
     {
         var length = ReadRawVarint32();

@@ -5,7 +5,7 @@ using Dawnmere.Game;
 
 namespace XIL.IL;
 
-/// <summary>Knows the types of the patches and of the program by their full names, and their members.</summary>
+/// <summary>Finds the types of the patches and of the program by their full names, and their members.</summary>
 public static class Help
 {
     private static readonly (string Short, Type Type)[] BuiltInTypes =
@@ -20,10 +20,10 @@ public static class Help
 
     public static HashSet<Type> BaseTypes { get; } = [];
 
-    /// <summary>Filled when somebody first looks for a type: a start without patches does not wait for thousands of names.</summary>
+    /// <summary>Filled at its first use. A start without patches does not need the thousands of names.</summary>
     public static Dictionary<string, Type> AllTypesByFullName => _types ??= CollectTypes();
 
-    /// <summary>Where two types have one name, that of the patches holds.</summary>
+    /// <summary>If two types have the same name, the one of the patches is used.</summary>
     public static void Init()
     {
         ReleaseAll();
@@ -58,7 +58,7 @@ public static class Help
 
     public static ConstructorInfo? GetConstructor(Type type, Type parameter) => GetOrCreate(type).Constructor(parameter);
 
-    /// <summary>A new value of the type: an empty array or text, else what its constructor makes.</summary>
+    /// <summary>Creates a value of the type: an empty array or text, otherwise with the default constructor.</summary>
     public static object? Create(Type type)
     {
         if (type.IsArray)
@@ -73,7 +73,7 @@ public static class Help
         return null;
     }
 
-    /// <summary>With the constructor that takes the parent, if there is one, else with that which takes nothing.</summary>
+    /// <summary>Uses the constructor with the parent as its parameter if there is one, otherwise the default constructor.</summary>
     public static object? CreateInstaince(Type type, object? parent)
     {
         var (constructor, args) = parent != null && GetConstructor(type, parent.GetType()) is { } ofParent

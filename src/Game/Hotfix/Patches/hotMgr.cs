@@ -5,20 +5,20 @@ using XIL.IL;
 
 namespace XIL;
 
-/// <summary>Puts the marked methods of the second module in the places of methods of the program. Such a method has a static
-/// field for it, looks there first, and hands its call on when it finds somebody.</summary>
+/// <summary>Replaces methods of the program by the marked methods of the second module. A method that can be replaced has a static field,
+/// and calls the patch in it if there is one.</summary>
 public static class hotMgr
 {
     private const string Application = "XHotFixModule.XHotMoudleApplication";
 
     public static Assembly? appdomain { get; private set; }
 
-    /// <summary>The module's own object.</summary>
+    /// <summary>Main object of the module.</summary>
     public static RefType? refType { get; private set; }
 
     public static List<Type> AllTypes { get; } = [];
 
-    /// <summary>Those that hold somebody.</summary>
+    /// <summary>Fields that contain a patch.</summary>
     public static HashSet<FieldInfo> Fields { get; } = [];
 
     public static void Init()
@@ -35,7 +35,7 @@ public static class hotMgr
         InvokeAll("Init");
     }
 
-    /// <summary>Every method of the program is its own again.</summary>
+    /// <summary>Removes all patches.</summary>
     public static void ReleaseAll()
     {
         UI.SafeInvoke.Run(static () => refType?.TryInvoke("ReleaseAll"));
@@ -81,7 +81,7 @@ public static class hotMgr
         }
     }
 
-    /// <summary>A script that has a field of the same name can call through it what it replaces.</summary>
+    /// <summary>A script with a field of the same name can call the original method through it.</summary>
     private static void SetOriginalAccess(Type script, MethodInfo method, Type type, FieldInfo field, DelegateBridge bridge)
     {
         if (script.GetField(field.Name, CacheType.Flags) is not { IsStatic: true } access || access.FieldType != typeof(Hotfix))
@@ -92,13 +92,14 @@ public static class hotMgr
             EngineLog.Error($"type:{script.Name} method:{method.Name} not find by Field!");
     }
 
-    /// <param name="name">That of the method, or its name, "_" and its place among several of one name: fewer parameters come
-    /// first, then the order of what they are written as.</param>
+    /// <summary>Finds the replaced method.</summary>
+    /// <param name="name">Name of the method. If it has overloads, "_" and an index can follow: methods with fewer parameters come first,
+    /// then the order of their signatures counts.</param>
     private static MethodInfo? FindOriginal(Type type, string name)
     {
         var methods = type.GetMethods(CacheType.Flags);
         var index = 0;
-        // A method's own name may hold the sign.
+        // The name of a method can itself contain "_".
         if (!Array.Exists(methods, method => method.Name == name) && name.LastIndexOf('_') is >= 0 and var at)
         {
             _ = int.TryParse(name[(at + 1)..], out index);

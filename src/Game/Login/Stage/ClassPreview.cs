@@ -2,7 +2,8 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>On a pillar: a hero with what his calling begins with; or his statue, which is gone once it has come to life.</summary>
+/// <summary>A hero on a pillar with the starting equipment of his occupation; or his statue, which disappears when it comes to
+/// life.</summary>
 public sealed class ClassPreview : Behaviour
 {
     private const string StatuePose = "D_UIStand", Greeting = "T_huanhu";
@@ -12,7 +13,7 @@ public sealed class ClassPreview : Behaviour
     public int Occupation, Sex;
     public bool IsStatue;
 
-    /// <summary>The name that he is to have. His hair goes with it.</summary>
+    /// <summary>The hero's name, on which his hair depends.</summary>
     public string HeroName
     {
         get;
@@ -23,7 +24,7 @@ public sealed class ClassPreview : Behaviour
         }
     } = "";
 
-    /// <summary>Whether the statue has come to life and is gone. Its body may come later than that.</summary>
+    /// <summary>Whether the statue has come to life and is hidden. This can happen before its body is loaded.</summary>
     public bool IsAlive
     {
         get;
@@ -37,7 +38,7 @@ public sealed class ClassPreview : Behaviour
     private SceneObject? _body;
     private bool _isLoading;
 
-    /// <summary>Gives a body its weapons and wings, and lets it move.</summary>
+    /// <summary>Adds weapons and wings to a body, and starts its animations.</summary>
     public static void Dress(SceneObject body, RoleLoaderData data, bool greets = false)
     {
         EngineUtils.ReplaceLayerInChildren(body, Layers.ByName("Leader"));
@@ -89,7 +90,7 @@ public sealed class ClassPreview : Behaviour
         if (IsStatue)
         {
             Petrify(body, data);
-            // The weapons wait unseen until it comes to life, however late that is: else the hero would greet with an empty hand.
+            // Hidden until the statue comes to life. If they were loaded then, the hero would greet with an empty hand.
             LoadWeapons(body, data, static (wish, weapons) => weapons?.ForEach(weapon =>
             {
                 weapon.OrNull()?.SetActive(false);
@@ -100,7 +101,7 @@ public sealed class ClassPreview : Behaviour
         body.SetActive(!IsAlive);
     }
 
-    /// <summary>All of one stone, and in one pose.</summary>
+    /// <summary>Gives the body a texture of stone and stops it in one pose.</summary>
     private static void Petrify(SceneObject body, RoleLoaderData data)
     {
         _stoneTexture = _stoneTexture.OrNull() ?? new Texture2D(1, 1, [0xB4, 0xA8, 0x96, 0xFF]) { Name = "stone" };
@@ -119,7 +120,7 @@ public sealed class ClassPreview : Behaviour
         animator.Enabled = false;
     }
 
-    /// <summary>Fetches the weapons that belong to a body.</summary>
+    /// <summary>Loads the weapons for a body.</summary>
     private static List<GoodsData> LoadWeapons(SceneObject body, RoleLoaderData data, OnWeaponLoadComplete take)
     {
         var weapons = new List<GoodsData>();
@@ -144,7 +145,7 @@ public sealed class ClassPreview : Behaviour
     {
         for (var i = 0; i < weapons?.Count; i++)
         {
-            // A woman's weapons may be smaller.
+            // The weapons of a woman may be smaller.
             var goods = data.dataList![i].GoodsID;
             var scale = 1.0;
             if (data.roleSex == 1)
@@ -156,7 +157,7 @@ public sealed class ClassPreview : Behaviour
         }
     }
 
-    /// <summary>What finds no place on the body is given back.</summary>
+    /// <summary>Attaches weapons or wings to a node of the body. Releases them if the body has no such node.</summary>
     private static void Attach(SceneObject? equipment, SceneObject body, string hangPoint, float scale)
     {
         if (!equipment.Exists())

@@ -2,12 +2,12 @@ using System.Collections;
 
 namespace Dawnmere.Game;
 
-// How the place changes when the player goes on or back.
+// Camera flights when the player goes to another page.
 public sealed partial class RoleSceneMgr
 {
     private const float GateFlightTime = 1.9f, FlatGateFlightTime = 0.5f, ZoomFlightTime = 0.6f;
 
-    /// <summary>What the wings of the gate do.</summary>
+    /// <summary>Animations of the gate.</summary>
     private const string GateOpenClip = "open", GateShutClip = "shut";
 
     private static bool IsMusicOff => SystemSettingData.CloseLoginBGMusic;
@@ -29,7 +29,7 @@ public sealed partial class RoleSceneMgr
         };
         if (move == null) ShowClosedGate();
         else yield return move;
-        // The player may have gone elsewhere meanwhile, or has come back while the place is not there yet.
+        // The player may have gone to another page meanwhile, or the scene may not be loaded yet.
         if (m_CurrStatus != to || !IsLoaded)
             yield break;
         if (StartCreater.Exists() && to is RoleSceneStatus.Select or RoleSceneStatus.Create) StartCreater!.IsEnable = true;
@@ -37,7 +37,6 @@ public sealed partial class RoleSceneMgr
         yield return null;
     }
 
-    /// <summary>Before the closed gate.</summary>
     private void ShowClosedGate()
     {
         SceneCameraAni.OrNull()?.JumpTo("guding");
@@ -46,7 +45,7 @@ public sealed partial class RoleSceneMgr
 
     private IEnumerator FlyThroughGate(RoleSceneStatus to)
     {
-        // The login may have opened it already.
+        // The login may already have opened the gate.
         if (DoorAni is { Current.Name: not GateOpenClip } door) door.Play(GateOpenClip);
         if (!IsMusicOff) KyAudioManager.Instance.PlaySound("DL_KM_voice");
         if (to is RoleSceneStatus.Create or RoleSceneStatus.Select) StartShot("kaishi", "zhuanpan_kaishi");
@@ -100,7 +99,7 @@ public sealed partial class RoleSceneMgr
         yield return WaitForFlight(ZoomFlightTime);
     }
 
-    /// <summary>Any key or click ends it. What is shown then hears nothing of that press.</summary>
+    /// <summary>Waits until the camera has arrived. Any key or click ends the flight; the next page does not react to it.</summary>
     private IEnumerator WaitForFlight(float seconds)
     {
         for (var end = GameTime.Time + seconds; GameTime.Time < end;)
@@ -121,7 +120,7 @@ public sealed partial class RoleSceneMgr
         if (SceneCameraAni.Exists()) SceneCameraAni.Enabled = true;
         SceneCameraAni.OrNull()?.JumpTo("guding");
         if (BuildingAni.Exists()) BuildingAni.Enabled = false;
-        // Whatever plays there begins anew.
+        // Restarts the animations below these objects.
         foreach (var part in (SceneObject?[])[BuildingRoot, DoorObj])
         {
             part.OrNull()?.SetActive(false);

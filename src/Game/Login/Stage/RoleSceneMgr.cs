@@ -2,8 +2,8 @@ using System.Collections;
 
 namespace Dawnmere.Game;
 
-/// <summary>The place before the town where players log in and choose their heroes: a gate, a turntable with six pillars, and the camera that
-/// goes from one to the other.</summary>
+/// <summary>Scene for the login and the selection of characters: a gate, a turntable with six pillars, and a camera that flies between
+/// them.</summary>
 public sealed partial class RoleSceneMgr : Behaviour
 {
     private const int PillarCount = StartCreater.MAX_CREATER, StatueChild = 1, HeroChild = 2, CreateButtonChild = 3;
@@ -26,7 +26,7 @@ public sealed partial class RoleSceneMgr : Behaviour
 
     public event Action? OnInitEnd;
 
-    /// <summary>There is one as soon as somebody asks for it.</summary>
+    /// <summary>Created at its first use.</summary>
     public static RoleSceneMgr Instance => _instance.Exists() ? _instance : _instance = new SceneObject("RoleSceneMgr") { SurvivesSceneChange = true }.AddComponent<RoleSceneMgr>();
 
     public SceneObject? SceneObj { get; private set; }
@@ -51,7 +51,7 @@ public sealed partial class RoleSceneMgr : Behaviour
 
     public ClipPlayer? DoorAni { get; private set; }
 
-    /// <summary>The flat form of the place, where content has one.</summary>
+    /// <summary>Whether the flat version of the scene is shown. Not all content has one.</summary>
     public bool Is2D { get; private set; }
 
     public RoleSceneStatus m_CurrStatus { get; private set; }
@@ -60,7 +60,7 @@ public sealed partial class RoleSceneMgr : Behaviour
 
     private bool IsLoaded => SceneObj.Exists();
 
-    /// <summary>Gets to know the scene after it was loaded, and shows the present state of things in it.</summary>
+    /// <summary>Finds the parts of the scene after loading, and shows the current page in it.</summary>
     public void Init(bool isReload)
     {
         if (isReload) FindParts();
@@ -69,7 +69,7 @@ public sealed partial class RoleSceneMgr : Behaviour
         OnInitEnd?.Invoke();
     }
 
-    /// <summary>The scene is gone.</summary>
+    /// <summary>Called when the scene was destroyed.</summary>
     public void Clear() => (SceneObj, StartCreater) = (null, null);
 
     public void ChangeStatus(RoleSceneStatus state)
@@ -98,10 +98,10 @@ public sealed partial class RoleSceneMgr : Behaviour
 
     public void SetCreatedRoleIsShow(int index, bool isShow) => FindPart(index, HeroChild)?.SetActive(isShow);
 
-    /// <summary>Tells a hero what he is to be called.</summary>
+    /// <summary>Sets the name of a hero, on which his hair depends.</summary>
     public void SetCreatedRoleName(int index, string name) => FindCreatedRole(index)?.HeroName = name;
 
-    /// <summary>Null where no hero stands.</summary>
+    /// <summary>Null if there is no hero.</summary>
     public string? GetCreatedRoleName(int index) => FindCreatedRole(index)?.HeroName;
 
     public void SetCreatedRoleIsPlay(int index, bool isPlay)
@@ -117,7 +117,7 @@ public sealed partial class RoleSceneMgr : Behaviour
         BuildingAni.OrNull()?.Stop();
     }
 
-    /// <summary>Shows a new hero from near. Those who would stand in the way or behind are hidden.</summary>
+    /// <summary>Shows a new hero from near, and hides the pillars behind him.</summary>
     public void PlayCreateRoleCamearAni(int index, bool isPlay)
     {
         ShowOnlyFront(index);
@@ -127,7 +127,7 @@ public sealed partial class RoleSceneMgr : Behaviour
         camera.SetBool(GetRoleCameraAniParam(index), isPlay);
     }
 
-    /// <summary>Of six pillars the front one and its neighbours are seen.</summary>
+    /// <summary>Shows the pillar in front and its two neighbours.</summary>
     public void ShowOnlyFront(int index)
     {
         for (var i = 2; i <= 4; i++) SetPillarIsShow((index + i) % PillarCount, false);

@@ -2,18 +2,19 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>A place that a camera, or another thing, is led to, and how long the way there takes.</summary>
+/// <summary>A position for the camera, and how long the flight to it takes.</summary>
 public sealed class Shot : Behaviour
 {
     public float Seconds = 1, FieldOfView = 40;
 }
 
-/// <summary>Leads its object from shot to shot. Raising the flag that is named like a shot begins the way there, from wherever it is: nothing jumps.</summary>
+/// <summary>Moves its object, such as a camera, from shot to shot. Setting the flag with the name of a shot starts the flight from the
+/// current position.</summary>
 public sealed class ShotPlayer : Behaviour
 {
     private const float SwayAmount = 0.035f, SwayPeriod = 9;
 
-    /// <summary>Holds the shots.</summary>
+    /// <summary>The object with all shots.</summary>
     public SceneObject Shots = null!;
 
     private readonly HashSet<string> _activeFlags = [];
@@ -21,7 +22,7 @@ public sealed class ShotPlayer : Behaviour
     private Pose _startPose, _currentPose;
     private float _time;
 
-    /// <summary>The shot that is shown, or led to.</summary>
+    /// <summary>The current shot, or the one to which the camera flies.</summary>
     public string TargetName => _target.OrNull()?.Name ?? "";
 
     public bool GetBool(string name) => _activeFlags.Contains(name);
@@ -34,7 +35,7 @@ public sealed class ShotPlayer : Behaviour
             (_target, _startPose, _time) = (shot, _currentPose, 0);
     }
 
-    /// <summary>Is there at once.</summary>
+    /// <summary>Shows a shot without a flight.</summary>
     public void JumpTo(string name)
     {
         if (Shots.Transform.Find(name)?.GetComponent<Shot>() is not { } shot)
@@ -43,7 +44,7 @@ public sealed class ShotPlayer : Behaviour
         ApplyPose();
     }
 
-    /// <summary>Ends the way to the shot.</summary>
+    /// <summary>Ends the flight at once.</summary>
     public void SkipToTarget() => _time = _target.OrNull()?.Seconds ?? 0;
 
     protected override void OnCreated() => _currentPose = new Pose(Transform.Position, Transform.Rotation, GetComponent<Camera>()?.FieldOfView ?? 0);
@@ -58,7 +59,7 @@ public sealed class ShotPlayer : Behaviour
         ApplyPose();
     }
 
-    /// <summary>It is never quite still, as if somebody held it.</summary>
+    /// <summary>Adds a slight sway, like that of a camera in a hand.</summary>
     private void ApplyPose()
     {
         var turn = (float)(GameTime.Time % (SwayPeriod * 2) / SwayPeriod * Math.PI);

@@ -2,7 +2,8 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>The turntable: a drag beside the hero or an arrow key brings the next pillar to the front, a drag on him turns him, a tap on a pillar is passed on.</summary>
+/// <summary>The turntable. A drag beside the front hero or an arrow key turns the next pillar to the front, a drag on him rotates him, and
+/// a click on a pillar is passed on.</summary>
 public sealed class StartCreater : Behaviour
 {
     public const int MAX_CREATER = 6;
@@ -15,7 +16,7 @@ public sealed class StartCreater : Behaviour
     [NotSerialized] public Transform[] creaters = [];
     [NotSerialized] public Camera? Camera;
 
-    /// <summary>How many pillars there are to choose from.</summary>
+    /// <summary>How many pillars the player can select.</summary>
     [NotSerialized] public int RotationRange = MAX_CREATER;
 
     [NotSerialized] public bool IsEnable = true;
@@ -25,11 +26,11 @@ public sealed class StartCreater : Behaviour
     private float _time, _seconds;
     private bool _isTurning, _isPressed, _isDragging;
 
-    /// <summary>Whom the player turns, or has turned, and how he stood before.</summary>
+    /// <summary>The hero that the player rotates or has rotated, and his rotation before that.</summary>
     private (Transform? Pillar, Quaternion Facing) _rotatedHero;
     private float? _lastSpinX;
 
-    /// <summary>He stands at the front.</summary>
+    /// <summary>Raised when a pillar has reached the front.</summary>
     public event ChangeIndex? onChange;
 
     public event Action? OnDragStartHandle;
@@ -38,12 +39,12 @@ public sealed class StartCreater : Behaviour
 
     public event Action<int, SceneObject>? OnClickHandle;
 
-    /// <summary>The pillar at the front, or on its way there.</summary>
+    /// <summary>The pillar in front, or the one that turns there.</summary>
     public int CenterIndex { get; private set; }
 
     public int CreateIndex => CenterIndex;
 
-    /// <summary>Whether a click does something where the pointer is. Who stands at the front is only turned.</summary>
+    /// <summary>Whether a click at the pointer does something. The front hero can only be rotated.</summary>
     public bool IsClickable
     {
         get
@@ -62,14 +63,14 @@ public sealed class StartCreater : Behaviour
         if (rotationRange != -1) RotationRange = rotationRange;
     }
 
-    /// <summary>Turns a pillar to the front. Of several wishes the last one counts, also while it still turns. Without time another page begins: whoever
-    /// stands there faces the player.</summary>
+    /// <summary>Turns a pillar to the front. A new call replaces the last one, also during the turn.</summary>
+    /// <param name="time">In seconds; 0 for another page, on which a rotated hero faces the player again.</param>
     public void JumpTo(int index, float time)
     {
         if (_rotatedHero.Pillar.Exists() && (time <= 0 || Array.IndexOf(creaters, _rotatedHero.Pillar) != index))
         {
             _rotatedHero.Pillar.LocalRotation = _rotatedHero.Facing;
-            // An arrow key has taken him out of the hand that turned him.
+            // An arrow key ends the rotation with the mouse.
             if (_lastSpinX != null) _isPressed = false;
         }
         CenterIndex = index;
@@ -80,7 +81,7 @@ public sealed class StartCreater : Behaviour
         if (time <= 0) UpdateRotation();
     }
 
-    /// <summary>The same as a hand does it: whoever listens hears of it. Who is there already does not come again.</summary>
+    /// <summary>Turns a pillar to the front as if the player had dragged it, and notifies the listeners.</summary>
     public void TurnTo(int index)
     {
         var from = CenterIndex;
@@ -88,7 +89,7 @@ public sealed class StartCreater : Behaviour
         OnDragEndHandle?.Invoke(from, index);
     }
 
-    /// <summary>To a neighbour. All six go round; four end at both sides.</summary>
+    /// <summary>Turns to a neighbour. Six pillars go round; fewer end at both sides.</summary>
     public void TurnBy(int direction) =>
         TurnTo(RotationRange < MAX_CREATER ? Math.Clamp(CenterIndex + direction, 0, RotationRange - 1) : (CenterIndex + direction + RotationRange) % RotationRange);
 
@@ -101,7 +102,7 @@ public sealed class StartCreater : Behaviour
         }
         if (!IsEnable || Super.IsWaiting)
         {
-            // What was pressed before means nothing afterwards.
+            // A press from before does not count afterwards.
             _isPressed = false;
             return;
         }
@@ -124,12 +125,12 @@ public sealed class StartCreater : Behaviour
 
     private void ReadPointer()
     {
-        // Who lets go of a button beside it means nobody who stands there.
+        // A press counts only if it begins on the scene, not on a button.
         if (Input.IsButtonDown(0)) (_pressPosition, _isPressed, _isDragging, _lastSpinX) = (Input.PointerPosition, UIPointer.isOverScene, false, null);
         if (!_isPressed)
             return;
         var movement = Input.PointerPosition - _pressPosition;
-        // First: a quick hand may have let go before the next picture.
+        // Checked before the release, because a fast drag can end before the next frame.
         if (!_isDragging && _lastSpinX == null && (MathF.Abs(movement.X) > DragThreshold || MathF.Abs(movement.Y) > DragThreshold) && !TryStartSpin()) OnDragStart(movement);
         if (_lastSpinX is { } last)
         {
@@ -143,7 +144,7 @@ public sealed class StartCreater : Behaviour
         else if (_lastSpinX == null) OnClick();
     }
 
-    /// <summary>False beside the one at the front, and where nobody stands there.</summary>
+    /// <summary>Starts to rotate the front hero. Returns false if the press was not on him.</summary>
     private bool TryStartSpin()
     {
         if (FindPillarAt(_pressPosition) is not { } pillar || Array.IndexOf(creaters, pillar) != CenterIndex || !HasHero(pillar))
@@ -155,12 +156,13 @@ public sealed class StartCreater : Behaviour
 
     private static bool HasHero(Transform pillar) => pillar.Host.GetComponentInChildren<Animator>() != null;
 
-    /// <summary>None while it turns: who passes by is not meant.</summary>
+    /// <summary>Returns null during a turn, because a click does not mean the pillars that pass by.</summary>
     private Transform? FindPillarAt(Vector2 point) =>
         !_isTurning && Camera.Exists() && Physics.Raycast(Camera.ScreenRay(point), Camera.Far, Layers.Everything, out var hit)
             && Array.IndexOf(creaters, hit.Object.Transform) >= 0 ? hit.Object.Transform : null;
 
-    /// <summary>It counts from where the hand had gone far enough, not from where the next picture found it: on a slow machine a quick one is nearly there by then.</summary>
+    /// <summary>Measures the drag from the point at which it became one, not from where the next frame has found the pointer. On a slow
+    /// machine a fast drag is nearly over by then.</summary>
     public void OnDragStart(Vector2 delta)
     {
         var enough = new Vector2(DragThreshold + 1);
@@ -169,7 +171,7 @@ public sealed class StartCreater : Behaviour
         OnDragStartHandle?.Invoke();
     }
 
-    /// <summary>To the left is to the next.</summary>
+    /// <summary>A drag to the left turns to the next pillar.</summary>
     public void OnDragEnd() => TurnBy((Input.PointerPosition.X - _dragStart.X) switch { < -DragDistance => 1, > DragDistance => -1, _ => 0 });
 
     public void OnClick()

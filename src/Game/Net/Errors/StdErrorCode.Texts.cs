@@ -1,17 +1,18 @@
 namespace GameServer.Logic;
 
-/// <remarks>How a refusal is told to the player.</remarks>
+/// <remarks>Texts of the errors for the player.</remarks>
 public static partial class StdErrorCode
 {
-    /// <summary>Where the language table has a general text; those of single codes follow at their distance.</summary>
+    /// <summary>Id of the general error text. The text for a single code has this id minus the code, which is negative.</summary>
     private const int CodeTextOffset = 100_000_000;
 
     private const int LeaderOnlyTextId = 5004034;
 
-    /// <summary>What failures of the connection are written in.</summary>
+    /// <summary>Colour of texts about connection errors.</summary>
     internal const string ErrorColor = "3A1D12";
 
-    /// <param name="hefulinhai">Whether the player wanted into an activity; a bid closes with another text.</param>
+    /// <summary>Returns the text for an error; "" for a success.</summary>
+    /// <param name="hefulinhai">Whether it is about an activity. Otherwise a closed period means the end of an auction.</param>
     public static string GetErrMsg(int code, bool hefulinhai)
     {
         if (code >= 0) return "";
@@ -21,7 +22,7 @@ public static partial class StdErrorCode
         return numbered.Length > 0 ? numbered : LangVO.GetContent(CodeTextOffset, code);
     }
 
-    /// <summary>Why the game server does not let the player in.</summary>
+    /// <summary>Returns the text that tells why the game server has refused a login.</summary>
     public static string GetConnectErrorMsg(int code)
     {
         var text = code switch

@@ -3,12 +3,12 @@ using System.Globalization;
 
 namespace Dawnmere.Game;
 
-/// <summary>Sends posts one a frame and answers each exactly once: with what the server says, or when its time is over.</summary>
+/// <summary>Sends one POST request per frame. Each one calls back exactly once: with the answer, or after its timeout.</summary>
 public sealed class HttpHelper : Behaviour
 {
     public const int DEFAULT_TIMEOUT = 10;
 
-    /// <summary>The error of a post whose time is over.</summary>
+    /// <summary>Error text after a timeout.</summary>
     internal const string TimeoutError = "timout";
 
     public static readonly Dictionary<string, HttpRequest> ActiveHttpRequests = [];
@@ -39,7 +39,7 @@ public sealed class HttpHelper : Behaviour
         SingletonComponents.GetOrCreate(ref instance)._queue.Enqueue(parameters);
     }
 
-    /// <summary>Hands an answer to whoever asked. One that comes too late is dropped.</summary>
+    /// <summary>Passes an answer to the caller. An answer after the timeout is dropped.</summary>
     public static void OnHttpRespond(string reqID, byte[]? bytes, string? error, string? text)
     {
         if (!ActiveHttpRequests.Remove(reqID, out var request))
@@ -83,7 +83,7 @@ public sealed class HttpHelper : Behaviour
     {
         foreach (var request in ActiveHttpRequests.Values.Where(static request => request.timeout < GameTime.RealTime).ToArray())
         {
-            // The query of an address may hold keys, so only what stands before it is logged.
+            // Not the whole address: behind the "?" it can contain keys.
             EngineLog.Error("Http Request Timeout ! " + request.url.Split('?')[0]);
             request.Running?.Dispose();
             OnHttpRespond(request.reqID, null, TimeoutError, null);

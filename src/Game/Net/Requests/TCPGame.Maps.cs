@@ -1,18 +1,18 @@
 namespace ZaVidaRideva.GameEngine.Network;
 
-// Ways to other maps. The player may have to agree first; then the request goes out with the answer.
+// Changes to another map. The player may have to agree first.
 public partial class TCPGame
 {
-    /// <summary>Goes through a teleport, or without one straight to a place of another map.</summary>
+    /// <summary>Goes through a portal, or without one directly to a position on another map.</summary>
     public void SpriteMapConversion(int teleportID, int toMapCode, int toMapX, int toMapY, int toDirection)
     {
-        // The world stands still until the answer comes, so only a request that is on its way may stop it.
+        // The world stands still until the answer arrives. So this only follows a request that was really sent.
         if (!Send(TCPGameServerCmds.CMD_SPR_MAPCHANGE, new SCMapChange(RoleID, teleportID, toMapCode, toMapX, toMapY, toDirection, 0), inWorld: true))
             return;
         PlayZone.MapTransition.BeginRequest(Global.GetLang("正在切换地图，请稍候..."));
     }
 
-    /// <summary>Travels to a map at once.</summary>
+    /// <summary>Moves the character to another map.</summary>
     public void SpriteGotToMap(int mapCode, Action? before = null, Action? after = null) =>
         ConfirmAndTravel(mapCode, () => SpriteGotToMapContinue(mapCode), before, after);
 
@@ -23,7 +23,7 @@ public partial class TCPGame
         Send(TCPGameServerCmds.CMD_SPR_GOTOMAP, TcpTools.Append(RoleID, mapCode));
     }
 
-    /// <summary>Travels to where a monster is.</summary>
+    /// <summary>Moves the character to a monster.</summary>
     public void SpriteTransportToMonster(int mapCode, int monsterID, Action? before = null, Action? after = null) =>
         ConfirmAndTravel(mapCode, () => SpriteTransportToMonsterContinue(mapCode, monsterID), before, after);
 
@@ -33,7 +33,7 @@ public partial class TCPGame
             Global.Data.ChuanSongGo = true;
     }
 
-    /// <summary>Enters a dungeon. A map that is missing here may be fetched first, and a full bag is pointed out.</summary>
+    /// <summary>Enters a dungeon. The player is asked first if its map must be downloaded or if his bag is full.</summary>
     public void SpriteEnterFuBen(int fuBenID, int needJiangLi)
     {
         if (!CurrentSession.PlayGame || PlayZone.OnPreChangeMap_Proxy(-1, 0))
@@ -57,7 +57,8 @@ public partial class TCPGame
         if (Send(TCPGameServerCmds.CMD_SPR_ENTERFUBEN, TcpTools.Append(RoleID, fuBenID, jiangLi), inWorld: true)) PlayZone.MapTransition.BeginRequest();
     }
 
-    /// <summary>Enters the dungeon of a task: an ordinary one when its monster lives there, else one made for the task.</summary>
+    /// <summary>Enters the dungeon of a task: the one in which its monster is, otherwise one that the server creates for the
+    /// task.</summary>
     public void SpriteEnterTaskFuBen(int taskID)
     {
         if (!CurrentSession.PlayGame)
@@ -92,7 +93,8 @@ public partial class TCPGame
         }
     }
 
-    /// <summary>Asked to tidy the bag first, the player would rather go. A question that ends because he is taken elsewhere has no answer.</summary>
+    /// <summary>Returns the callback for the question about a full bag. It goes on if the player does not want to empty the bag, unless
+    /// another change of map has begun.</summary>
     private static Action<int> ContinueIfBagIgnored(Action go) => choice =>
     {
         if (choice == 1 && !Global.Data.WaitingForMapChange)

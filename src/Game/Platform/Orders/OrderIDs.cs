@@ -2,7 +2,7 @@ using Vrel.Xml;
 
 namespace Dawnmere.Game;
 
-/// <summary>Purchases by the numbers of their orders, the oldest first.</summary>
+/// <summary>Purchases by the numbers of their orders, oldest first.</summary>
 public sealed class OrderIDs : IXmlSerializable
 {
     private const string Begin = "<SerializableDictionary>", End = "</SerializableDictionary>";
@@ -14,7 +14,7 @@ public sealed class OrderIDs : IXmlSerializable
 
     public int Count => _dicData.Count;
 
-    /// <summary>Some of what was read was no order.</summary>
+    /// <summary>Whether a part of the stored text was invalid.</summary>
     public bool IsDamaged { get; private set; }
 
     public VerifyInfo this[string id] { get => _dicData[id]; set => _dicData[id] = value; }
@@ -41,7 +41,7 @@ public sealed class OrderIDs : IXmlSerializable
         }
     }
 
-    /// <summary>One broken order does not take the others with it.</summary>
+    /// <summary>An invalid order does not affect the others.</summary>
     public void ReadXml(StringReader reader)
     {
         var lines = reader.ReadToEnd().Split('\n');

@@ -6,7 +6,7 @@ namespace Dawnmere.Game;
 /// <summary>A purchase in the phone's own store that the pay server has not confirmed yet.</summary>
 public sealed class VerifyInfo : IXmlSerializable
 {
-    /// <summary>Stands for what the store has not said yet.</summary>
+    /// <summary>Stands for a value that the store has not sent yet.</summary>
     public const string NoData = "NULLDATA";
 
     /// <summary>The store's receipt.</summary>
@@ -15,10 +15,10 @@ public sealed class VerifyInfo : IXmlSerializable
     public int money;
     public string verNum = "", TransID = "", countryCode = "", currencyCode = "";
 
-    /// <summary>-1: not confirmed.</summary>
+    /// <summary>-1 if it is not confirmed.</summary>
     public int verifyState = -1;
 
-    /// <summary>An order without its receipt.</summary>
+    /// <summary>Creates an order without a receipt.</summary>
     public static VerifyInfo CreateWithoutReceipt(int money) => new()
     {
         verifyData = Convert.FromBase64String(NoData),
@@ -39,7 +39,7 @@ public sealed class VerifyInfo : IXmlSerializable
             writer.Write(text.ReplaceLineEndings(" ") + '\n');
     }
 
-    /// <exception cref="FormatException">It is not what was written.</exception>
+    /// <exception cref="FormatException">The text is invalid.</exception>
     public void ReadXml(StringReader reader)
     {
         (TransID, verNum, countryCode, currencyCode) = (Line(), Line(), Line(), Line());

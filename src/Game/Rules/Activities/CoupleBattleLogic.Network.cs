@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-// What couples ask the server for, and its answers. The scripts hand the answers here.
+// Requests for the couple battle. The scripts pass the server's answers to the handlers here.
 public sealed partial class CoupleBattleLogic
 {
     public const int Error_Battle_Success = 0;
@@ -35,7 +35,7 @@ public sealed partial class CoupleBattleLogic
     public const int Eroor_Battle_GongNengNotOpen = -29;
     public const int Eroor_Battle_Time_Expired = -30;
 
-    /// <summary>What each refusal is called, from -1 downwards.</summary>
+    /// <summary>Text ids of the refusals, for codes from -1 downwards.</summary>
     private static readonly int[] RefusalTextIds =
     [
         710028, 710029, 710030, 2330040, 100029, 101003, 710018, 710031, 710032, 710033, 710034, 611065, 710035, 710036, 710037, 710038,
@@ -46,7 +46,7 @@ public sealed partial class CoupleBattleLogic
 
     public void CMD_SPR_MARRY_BATTLE_INVITE_NOTIFY_Request() => SendRequest(TCPGameServerCmds.CMD_SPR_MARRY_BATTLE_INVITE_NOTIFY, waits: true);
 
-    /// <summary>Whoever accepts is taken to the panel.</summary>
+    /// <summary>State 0 accepts the invitation. Then the panel opens, too.</summary>
     public void CMD_SPR_MARRY_BATTLE_INVITE_REPLY_Request(int state)
     {
         if (state == 0) PlayZone.ShowUI_Proxy(SaverinUI.CoupleBattle, false, -1, ShowUIOpenType.AutoFindNpcOpen);
@@ -147,7 +147,7 @@ public sealed partial class CoupleBattleLogic
             NotifySkillInfoTextHandler?.Invoke(text, Global.SafeConvertToInt32(first), Global.SafeConvertToInt32(second));
     }
 
-    /// <summary>Tells the player why something was refused.</summary>
+    /// <summary>Shows why the server has refused a request.</summary>
     public void DealErrorCode(int errorCode) =>
         Super.HintMainText(errorCode < 0 && errorCode >= -RefusalTextIds.Length ? LangVO.GetContent(RefusalTextIds[-errorCode - 1]) : "");
 
@@ -169,7 +169,7 @@ public sealed partial class CoupleBattleLogic
     private bool HandleResult(SVSocketConnectEventArgs e)
     {
         Super.HideNetWaiting();
-        // What cannot be read is no success.
+        // An unreadable result does not count as success.
         var result = e.GetObject<int?>();
         if (result < 0) DealErrorCode(result.Value);
         return result >= 0;

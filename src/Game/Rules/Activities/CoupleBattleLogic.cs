@@ -1,11 +1,11 @@
 namespace Dawnmere.Game;
 
-/// <summary>The battle of the couples: its grades, its hours, and what panels hear of it.</summary>
+/// <summary>Couple battle: grades, schedule, and notifications for its panel.</summary>
 public sealed partial class CoupleBattleLogic
 {
     private const int DaysPerWeek = 7;
 
-    // From the first grade to the fifth: top and bottom of the letters.
+    // Top and bottom colour of the grade labels, from the first grade to the fifth.
     private static readonly (string Top, string Bottom)[] GradeColours =
         [("b3d1c1", "699f99"), ("e8ebf0", "95a5ba"), ("fffa78", "ffae2f"), ("ffffff", "9ceafe"), ("09fff6", "2eaeff")];
 
@@ -14,7 +14,7 @@ public sealed partial class CoupleBattleLogic
     private readonly Table<CoupleRankAwardsVo> _awards = new();
     private readonly Table<CoupleSkillVo> _skills = new();
 
-    // The panel that is open listens here.
+    // Set by the open panel.
     public Action<RoleData4Selector>? NotifySpouse3DModelHandler;
     public Action<int>? NotifyCoupleBattleScoreHandler;
     public Action<int, int>? NotifyCoupleBattleMonstersHandler;
@@ -25,7 +25,7 @@ public sealed partial class CoupleBattleLogic
 
     public static CoupleBattleLogic Instance { get; } = new();
 
-    /// <summary>The occupation of the spouse who was shown last.</summary>
+    /// <summary>Occupation of the spouse that was shown last.</summary>
     public int Occ { get; private set; } = 1;
 
     public CoupleBattleVo CoupBattleVO => _rules.Rows.FirstOrDefault() ?? new CoupleBattleVo();
@@ -36,7 +36,7 @@ public sealed partial class CoupleBattleLogic
 
     public int MaxGrading => CoupleRankList.Count;
 
-    /// <summary>When the awards of the week can be fetched next.</summary>
+    /// <summary>When the next weekly rewards can be fetched.</summary>
     public DateTime StartAwardTime
     {
         get
@@ -49,7 +49,7 @@ public sealed partial class CoupleBattleLogic
 
     public DateTime ActivityWeekEndTime => GetNextWeekday(CoupBattleVO.ActivityEndTime);
 
-    /// <summary>When today's battles end; now, on a day without.</summary>
+    /// <summary>End of today's battles; the current time on a day without battles.</summary>
     public DateTime ActiveEndTime => Global.GetCorrectDateTime() is var now && FindBattleHours(now) is [_, var end, ..] ? GetTimeOnDay(now, end) : now;
 
     public CoupleRankVo? GetCoupleRankVOByLv(int lv) => CoupleRankList.FindLast(rank => rank.ID == lv);
@@ -58,7 +58,8 @@ public sealed partial class CoupleBattleLogic
 
     public List<CoupleSkillVo> GetCoupleSkillListByType(int type) => _skills.Rows.FindAll(skill => skill.SkillType == type);
 
-    /// <summary>When the battles of a day begin; without any that day, those of the next day that has some.</summary>
+    /// <summary>Returns when the battles begin on the day after <paramref name="addDay"/> days. If that day has none, the next day with
+    /// battles counts.</summary>
     public DateTime ActiveBeginTime(int addDay)
     {
         var day = Global.GetCorrectDateTime().AddDays(addDay);
@@ -68,7 +69,7 @@ public sealed partial class CoupleBattleLogic
         return day;
     }
 
-    /// <summary>Writes a label in the colours of a grade.</summary>
+    /// <summary>Gives a label the colours of a grade.</summary>
     public void SetLabelStyle(UILabel label, int lv)
     {
         var (top, bottom) = GradeColours[Math.Clamp(lv, 1, GradeColours.Length) - 1];
@@ -87,7 +88,7 @@ public sealed partial class CoupleBattleLogic
 
     private string[]? FindBattleHours(DateTime day) => CoupBattleVO.ActiveTimesDic.GetValueOrDefault(GetIsoDayOfWeek(day));
 
-    /// <summary>The next such day of a week, never today.</summary>
+    /// <summary>Returns the next occurrence of a weekday and time, never today. Without both values it returns the current time.</summary>
     private static DateTime GetNextWeekday(string[]? moment)
     {
         var now = Global.GetCorrectDateTime();

@@ -3,7 +3,7 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>Lights a statue of the city's lord while the bonfire burns.</summary>
+/// <summary>Shows the light effect at a statue of the city lord while the bonfire burns.</summary>
 public sealed class MoBaiEffectController : Behaviour
 {
     private static readonly WaitForSeconds CheckInterval = new(1);
@@ -52,7 +52,7 @@ public sealed class MoBaiEffectController : Behaviour
 
     public void CheckTime()
     {
-        // One that is still on its way is not asked for again.
+        // An effect that is still loading is not requested again.
         if (!Effect.Exists() && CommonDecoLoader == null) AddCommonDecationToSprite();
         if (Effect.Exists()) EngineUtils.SetActive(Effect, MoBaiKaoHuoLogic.Instance.IsOpen());
     }

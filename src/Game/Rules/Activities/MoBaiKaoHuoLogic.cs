@@ -1,16 +1,17 @@
 namespace Dawnmere.Game;
 
-/// <summary>The bonfire at the statues of the city's lord: when it burns, and whether the leader stands near it.</summary>
+/// <summary>Bonfire at the statues of the city lord: when it burns, and whether the leader is near it.</summary>
 public sealed class MoBaiKaoHuoLogic
 {
     private const int CellSize = 100;
 
-    /// <summary>Seconds until the light that has just begun stands over the fountain.</summary>
+    /// <summary>Seconds that the light needs to rise after the fire has begun.</summary>
     private const double LightRiseTime = 4;
 
     private static DateTime _beginTime, _endTime;
 
-    /// <summary>When the fire is found burning, those who stand there already see its panel.</summary>
+    /// <summary>Whether the fire was not seen burning yet. When it is, the panel also opens for a leader who already stands
+    /// there.</summary>
     public bool FristTiSheng = true;
 
     private readonly PerRole<long> _experience = new();
@@ -19,15 +20,16 @@ public sealed class MoBaiKaoHuoLogic
 
     public static MoBaiKaoHuoLogic Instance { get; } = new();
 
-    /// <summary>What the leader has learnt at the fire.</summary>
+    /// <summary>Experience that the leader has gained at the bonfire.</summary>
     public long MyExp { get => _experience.Value; set => _experience.Value = value; }
 
-    /// <summary>Whoever stands there sees it come.</summary>
+    /// <summary>Whether the fire has just begun, so that its light is still rising.</summary>
     public static bool IsLightRising => (Global.GetCorrectDateTime() - _beginTime).TotalSeconds is >= 0 and < LightRiseTime;
 
     private static MoBaiChengZhuVO? Config => ConfigMoBaiChengZhu.Instance.GetMoBaiChengZhuVO;
 
-    /// <summary>Whether the fire burns now.</summary>
+    /// <summary>Returns whether the bonfire burns now. The first call that finds it burning also opens its panel for a leader
+    /// nearby.</summary>
     public bool IsOpen()
     {
         if (!GongnengYugaoMgr.IsGongNengOpened(GongNengIDs.ChengZhuMoBai) || !GongnengYugaoMgr.IsGongNengOpened(GongNengIDs.ChengZhuMoBai2))
@@ -47,7 +49,7 @@ public sealed class MoBaiKaoHuoLogic
         return true;
     }
 
-    /// <summary>The leader has moved: the panel of the fire opens or closes.</summary>
+    /// <summary>Called when the leader moves. Opens the bonfire's panel near the fire, and closes it elsewhere.</summary>
     public void RefreshMobaiKaoHuo(int x, int y)
     {
         if (Global.Data.roleData is not { } leader)
@@ -69,7 +71,7 @@ public sealed class MoBaiKaoHuoLogic
         _isPanelShown = false;
     }
 
-    /// <summary>The first statue of the lord that stands here.</summary>
+    /// <summary>Returns the first statue that stands on the current map, or null.</summary>
     public GSprite? GetMoBaiDiaoXiao()
     {
         if (Config is { NpcId.Length: 0 }) OBDebug.LogError(" MoBaiChengZhu.xml npcid 配置错误");

@@ -8,14 +8,14 @@ public delegate void DelegateRaidersLostVaultTaskBuff(bool carries);
 
 public delegate void DelegateRaidersLostVaultInfo(string? bestName);
 
-/// <summary>The raid for treasure: its hours, and who carries which chests. The scripts hand the server's news here.</summary>
+/// <summary>Treasure raid: its schedule, and who carries which chests. The scripts pass the server's messages to it.</summary>
 public sealed class RaidersLostVaultLogic
 {
     public event DelegateRaidersLostVaultTaskBox? NotifyRaidersLostVaultTaskBox;
 
     public event DelegateRaidersLostVaultTaskExp? NotifyRaidersLostVaultTaskExp;
 
-    /// <summary>The leader has his first chest, or has lost his last.</summary>
+    /// <summary>Raised when the leader gets his first chest or loses his last one.</summary>
     public event DelegateRaidersLostVaultTaskBuff? NotifyRaidersLostVaultTaskBuff;
 
     public event DelegateRaidersLostVaultInfo? NotifyRaidersLostVaultInfo;
@@ -24,7 +24,7 @@ public sealed class RaidersLostVaultLogic
 
     public static RaidersLostVaultLogic Instance { get; } = new();
 
-    /// <summary>What the leader carries: any chest, and the big one.</summary>
+    /// <summary>Whether the leader carries any chest. <see cref="IsHaveBigBox"/> is only about the big one.</summary>
     public bool IsHaveBox { get => _carriedChests.Value.Any; set => _carriedChests.Value.Any = value; }
 
     public bool IsHaveBigBox { get => _carriedChests.Value.Big; set => _carriedChests.Value.Big = value; }
@@ -42,7 +42,7 @@ public sealed class RaidersLostVaultLogic
 
     private static DuoBaoQiBinVO? Config => ConfigDuoBaoQiBin.Instance.GetListDuoBaoQiBinVOCfg()?.FirstOrDefault();
 
-    /// <summary>Where the raid is - 0 to come, 1 gathering, 2 fighting, 3 over for today - and when that ends.</summary>
+    /// <summary>Returns the phase of today's raid (0 not begun, 1 preparation, 2 fight, 3 over) and when it ends.</summary>
     public void AcitivityTimeState(out DateTime end, out int iState)
     {
         var now = Global.GetCorrectDateTime();
@@ -106,7 +106,7 @@ public sealed class RaidersLostVaultLogic
     {
         Super.HideNetWaiting();
         var record = e.objectData as T ?? (e.bytesData is { } body ? DataHelper.BytesToObject<T>(body, 0, body.Length, SVSocketConnectEventArgs.LargestRecord) : null);
-        // A record in which nothing is set has no bytes: nobody has won, nobody carries anything.
+        // A record in which all values are default has no bytes.
         if (record == null && e.bytesData is { Length: 0 }) record = new T();
         if (record == null && isTold) OBDebug.Log($"{typeof(T).Name} is null");
         return record;

@@ -2,7 +2,7 @@ using System.Text;
 
 namespace ZaVidaRideva.GameEngine.Logic;
 
-// Attributes as tool tips and panels write them. Colours are whole tags, such as "[ECF7F9]"; an unknown attribute gives no text.
+// Texts for attributes in tooltips and panels. Colours are whole tags, such as "[ECF7F9]". An unknown attribute gives "".
 public static partial class ExtPropIndexes
 {
     private const string ValueColour = "[ECF7F9]";
@@ -25,17 +25,18 @@ public static partial class ExtPropIndexes
     public static string GetPropText(int id, double value, string valueColor, string titleColor, bool isBold) =>
         IsValidIndex(id) ? FormatWithTitle(id, IsPercent(id) ? FormatPercent(value) + "%" : FormatTruncated(value), valueColor, titleColor, isBold) : "";
 
-    /// <summary>Two values under one name.</summary>
+    /// <summary>Writes two values as a range.</summary>
     public static string GetBasePropText(int id, double value, double value2, string valueColor, string titleColor, bool isBold) => IsValidIndex(id)
         ? FormatWithTitle(id, IsPercent(id) ? $"{FormatPercent(value)}%-{FormatPercent(value2)}" : $"{FormatTruncated(value)}-{FormatTruncated(value2)}", valueColor, titleColor, isBold)
         : "";
 
-    /// <summary>In the colour of so many stars.</summary>
+    /// <summary>Writes the attribute in the colour for 1 to 5 stars.</summary>
     public static string GetPropText(int id, double value, int star) => IsValidIndex(id)
         ? LangVO.GetContent(168 + Math.Clamp(star, 1, 5), ExtPropIndexChineseNames[id], IsPercent(id) ? FormatPercent(value) + "%" : FormatTruncated(value))
         : "";
 
-    /// <summary>The value alone. Scaling a plain value changes the record.</summary>
+    /// <summary>Writes the value without the attribute's name. Side effect: a value that is no percentage is also scaled in the
+    /// record.</summary>
     public static string GetPropValue(PropValue value, double scale, string color, string prefix)
     {
         if (!IsValidIndex(value.ID))
@@ -62,7 +63,7 @@ public static partial class ExtPropIndexes
     public static List<string> GetPropTexts(string text, int occupation, double scale, bool withTitle, string titleColor, string valueColor) =>
         GetPropTexts(GetPropValues(text, occupation), scale, withTitle, titleColor, valueColor);
 
-    /// <summary>The two columns of a tool tip, a line for each attribute.</summary>
+    /// <summary>Writes names and values as the two columns of a tooltip, one line per attribute.</summary>
     public static string GetPropNameOutValueByPropList(List<PropValue>? values, out string valueText)
     {
         var names = new StringBuilder();

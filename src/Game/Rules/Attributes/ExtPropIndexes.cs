@@ -2,8 +2,8 @@ using System.Globalization;
 
 namespace ZaVidaRideva.GameEngine.Logic;
 
-/// <summary>The attributes of characters, goods and effects: which of them form pairs of least and most, which are
-/// percentages, and how tool tips write them.</summary>
+/// <summary>Attributes of characters, items and effects: which ones form a range, which ones are percentages, and how tooltips write
+/// them.</summary>
 public static partial class ExtPropIndexes
 {
     private const double MinShownValue = 0.0001;
@@ -32,7 +32,7 @@ public static partial class ExtPropIndexes
         }
     }
 
-    /// <summary>They are asked for again: the table or the language is another one.</summary>
+    /// <summary>Makes the next use read names and percentages again. Called after a change of the table or the language.</summary>
     internal static void ClearCachedNames() => (_names, _percentFlags) = (null, null);
 
     public static int GetPropIndex(string key) => Array.FindIndex(ExtPropIndexNames, name => name.Equals(key.Trim(), StringComparison.OrdinalIgnoreCase));
@@ -40,10 +40,11 @@ public static partial class ExtPropIndexes
     public static bool IsSpecialProp(int index) =>
         index is BosslAttackIncreaseP or BosslAttackDecreaseP or FixedBossDemage or SlicingAttackV or SlicingAttackP or BossMoonforceBreak;
 
-    /// <summary>True for both places of a pair of least and most.</summary>
+    /// <summary>Whether the attribute is the minimum or the maximum of a range.</summary>
     public static bool IsRangeType(int index) => index is >= MinDefense and <= MaxMAttack or MinDAttack or MaxDAttack;
 
-    /// <summary>Each occupation has its own kind of attack; the other two say nothing to it. -1 is any occupation.</summary>
+    /// <summary>Whether the attribute matters to an occupation; -1 stands for any. Each occupation uses only its own kind of
+    /// attack.</summary>
     public static bool IsMatchOcc(int index, int occupation) => index switch
     {
         MinAttack or MaxAttack => occupation is -1 or 0,
@@ -71,7 +72,8 @@ public static partial class ExtPropIndexes
         return found;
     }
 
-    /// <summary>Reads "number,value|number,value"; the two places of a pair stand side by side. Stops at the first broken item.</summary>
+    /// <summary>Reads "index,value|index,value". The minimum and maximum of a range follow each other. Stops at the first invalid
+    /// entry.</summary>
     public static List<PropValue>? GetPropValues(string? text, int occupation)
     {
         if (string.IsNullOrEmpty(text))
@@ -111,14 +113,14 @@ public static partial class ExtPropIndexes
 
     private static string FormatRoundedUp(double value) => Math.Ceiling(value).ToString("F0", CultureInfo.InvariantCulture);
 
-    /// <summary>One attribute with its value; both ends are the same unless it is a pair.</summary>
+    /// <summary>An attribute with its value. Minimum and maximum only differ for a range.</summary>
     public sealed class PropValue(int id, double max, double min)
     {
         public int ID = id;
         public double Max = max;
         public double Min = min;
 
-        /// <summary>The attacks first.</summary>
+        /// <summary>Puts the attack attributes first.</summary>
         public static List<PropValue>? Sort(List<PropValue>? values) => values == null ? null : [.. values.OrderBy(static value => !IsAttack(value.ID))];
 
         private static bool IsAttack(int id) => id is >= MinAttack and <= MaxMAttack or MinDAttack or MaxDAttack;

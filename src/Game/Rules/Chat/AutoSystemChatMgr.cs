@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameFramework.Logic;
 
-/// <summary>A line that the game says by itself.</summary>
+/// <summary>A tip of the game for players of certain levels.</summary>
 public class AutoSystemChatItem
 {
     public int ID { get; set; }
@@ -9,7 +9,7 @@ public class AutoSystemChatItem
     public int MaxLevel { get; set; }
 }
 
-/// <summary>Chooses what a player of this level should know. It is shown while maps load.</summary>
+/// <summary>Selects the tips for the leader's level. They are shown while maps load.</summary>
 public static class AutoSystemChatMgr
 {
     public const string GAME_CONFIG_SYSCHAT_FILE = "Config/AutoSystemChat.xml";

@@ -4,16 +4,16 @@ using System.Text.RegularExpressions;
 
 namespace Dawnmere.Game;
 
-/// <summary>Turns lines of chat into text with tags. In what players write, only goods and places can be links: they travel between
-/// full-width braces, and what they lead to is looked up here.</summary>
+/// <summary>Converts chat lines to markup. In a player's line only items and positions can be links. They stand between full-width braces,
+/// and their targets are looked up here.</summary>
 public static partial class ChatMarkup
 {
     private const int MaxTextLength = 2000, MaxSymbols = 8, MaxCoordinate = 1_000_000;
 
     private const string PositionColour = "00FF00";
 
-    /// <summary>What somebody has said, without the words that nobody may use: not everybody's client masks them.</summary>
-    /// <param name="goods">What came with the line; a link to anything else stays a word.</param>
+    /// <summary>Converts a line of a player. Masks banned words, because the sender's client may not have done so.</summary>
+    /// <param name="goods">Items that came with the line. A link to any other item becomes plain text.</param>
     public static string FromPlayer(string? text, List<GoodsData>? goods)
     {
         var markup = new StringBuilder();
@@ -37,7 +37,7 @@ public static partial class ChatMarkup
         Say();
         return InsertSymbols(markup.ToString());
 
-        // All up to the next link at once: one that leads nowhere is not seen, and would hide what its sides make together.
+        // Checks all text up to the next visible link at once. A link without a target is invisible and could hide a banned word.
         void Say()
         {
             var isApart = markup.Length > 0 && plainText is [' ', ..];
@@ -49,7 +49,7 @@ public static partial class ChatMarkup
         }
     }
 
-    /// <summary>A line that the game has put together: its tags count, and goods and colours become tags too.</summary>
+    /// <summary>Converts a line of the game: its tags are kept, and item links and colours become tags.</summary>
     public static string FromGame(string markup, List<GoodsData>? goods)
     {
         markup = ChatFormat.Links().Replace(markup, link => MakeLink(link, goods) ?? link.Groups["word"].Value);
@@ -75,7 +75,7 @@ public static partial class ChatMarkup
         int Number(string name) => int.Parse(link.Groups[name].ValueSpan, CultureInfo.InvariantCulture);
     }
 
-    /// <summary>A few faces please; those after them are only their names.</summary>
+    /// <summary>Replaces the first few symbols by images. The others stay text.</summary>
     private static string InsertSymbols(string markup)
     {
         var symbols = ChatSymbolConfig.Singleton;

@@ -2,13 +2,13 @@ using System.Globalization;
 
 namespace Dawnmere.Game;
 
-/// <summary>Writes the words of a line that can be clicked, and remembers the gear that was shown.</summary>
+/// <summary>Writes the clickable words of system messages, and remembers the equipment that was linked in the chat.</summary>
 public static class FunctionWordManager
 {
     private const int MaxShownItems = 25, DefaultWordTextId = 5017013, DungeonMessageId = 7, CellSize = 100;
     private const int ShopNoticeTextId = 469, ShopLinkTextId = 470;
 
-    /// <summary>The gear by its own number, and those numbers with the oldest first.</summary>
+    /// <summary>Linked equipment by item id. <see cref="_shownItemIds"/> has the ids, oldest first.</summary>
     private static readonly Dictionary<long, GoodsData> _shownItems = [];
     private static readonly Queue<long> _shownItemIds = [];
 
@@ -22,8 +22,8 @@ public static class FunctionWordManager
 
     public static GoodsData? GetChatGoods(long id) => _shownItems.GetValueOrDefault(id);
 
-    /// <summary>The word of the table as a link.</summary>
-    /// <param name="teamID">The team, guild or club that it leads to.</param>
+    /// <summary>Returns the clickable word of a table row.</summary>
+    /// <param name="teamID">The team, guild or club that the link leads to.</param>
     public static string GetTextLink(int id, long teamID, long fubenTabID)
     {
         if (ConfigFunctionWord.GetFunWordVO(id) is not { } row)
@@ -44,7 +44,7 @@ public static class FunctionWordManager
         string Link(string href, string name) => Anchor(href, name, row.Word.Length > 0 ? Global.GetLang(row.Word) : LangVO.GetContent(DefaultWordTextId));
     }
 
-    /// <summary>A place on a map, in centimetres.</summary>
+    /// <summary>Returns a link to a map position, which is given in cm.</summary>
     public static string GetMapPointString(int mapID, int x, int y) =>
         $"< font color =#C5A688 ><a href='Map_{mapID}|{x}|{y}_End' id='Map_{mapID}|{x}|{y}_End'>"
             + $"<font color=#00FF00>\u00A0【{Global.GetLang(ConfigSettings.GetMapNameByCode(mapID))}：{x / CellSize},{y / CellSize}】</font></a></font>";
@@ -53,7 +53,7 @@ public static class FunctionWordManager
         $"<font color =#C5A688 ><a href='Transfer_{mapID}|{x}|{y}_End' id='Transfer_{mapID}|{x}|{y}_End'>"
         + $"<font color=#00FF00>\u00A0{TextSanitizer.ForMarkup(name)}</font></a></font>";
 
-    /// <summary>Goods as they are written into a line. Whoever reads it makes the link out of it.</summary>
+    /// <summary>Returns an item as text for a chat line. The reader's client turns it into a link.</summary>
     public static string GetTextGoodsLink(GoodsData? goods)
     {
         if (goods == null || ConfigGoods.GetGoodsXmlNodeByID(goods.GoodsID) is not { } row)
@@ -68,7 +68,7 @@ public static class FunctionWordManager
         return ChatFormat.Link(goods, $"{{{GetItemColour(row)}}}【{Global.GetStarLevel(goods)}{Global.GetGoodsNameByID(goods.GoodsID, false)}】{{-}}", details);
     }
 
-    /// <summary>A whole line of the table: its link, the goods, then what else there is to tell.</summary>
+    /// <summary>Returns a whole system message with its link, an item, and further values.</summary>
     public static string ParseHTMLText(int id, GoodsData? gd, long teamID, long fubenTabID, string[] arr)
     {
         if (ConfigFunctionWord.GetFunWordVO(id) is not { } row)
@@ -82,7 +82,7 @@ public static class FunctionWordManager
         return TextSanitizer.FillPlaceholders(Global.GetLang(row.Text), [GetTextLink(id, teamID, fubenTabID), GetTextGoodsLink(gd), .. arr.Select(TextSanitizer.ForMarkup)]);
     }
 
-    /// <summary>The same for announcements, which have no links.</summary>
+    /// <summary>Returns a whole announcement. It cannot have links.</summary>
     public static string ParseGongGaoText(int id, GoodsData? gd, string[] arr)
     {
         if (ConfigFunctionWord.GetFunWordVO(id) is not { } row)
@@ -92,7 +92,7 @@ public static class FunctionWordManager
         return TextSanitizer.FillPlaceholders(Global.GetLang(row.Text), ["", name, .. arr.Select(TextSanitizer.ForLabel)]);
     }
 
-    /// <summary>Somebody offers goods in his shop.</summary>
+    /// <summary>Returns the message that a player sells items in his shop.</summary>
     public static string ParseShopSaleInfo(List<GoodsData> list, int roleID)
     {
         list.ForEach(AddGoodsDataToDic);

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Somebody with whom the player has talked in private.</summary>
+/// <summary>A partner of a private chat.</summary>
 public class LiaoTianRoleInfo
 {
     public int ID;
@@ -14,7 +14,7 @@ public class LiaoTianRoleInfo
     public int ChangeLife;
 }
 
-/// <summary>Remembers the last partners of private talks, the oldest first.</summary>
+/// <summary>The last ten partners of private chats, oldest first.</summary>
 public sealed class LiaoTianUtils
 {
     private const int MaxPartners = 10;
@@ -27,7 +27,7 @@ public sealed class LiaoTianUtils
 
     public bool ContainsThisRole(int roleID) => LiaoTianRoleInfoList.Exists(partner => partner.RoleID == roleID);
 
-    /// <summary>One who is known already keeps his place.</summary>
+    /// <summary>Adds a partner. A known one is updated and keeps his place.</summary>
     public void AddRoleInfo(LiaoTianRoleInfo partner)
     {
         var place = LiaoTianRoleInfoList.FindIndex(known => known.RoleID == partner.RoleID);

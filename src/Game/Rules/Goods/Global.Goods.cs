@@ -1,9 +1,9 @@
 namespace ZaVidaRideva.GameEngine.Logic;
 
-// The leader's goods: where they are and how many there are. They lie in many lists; one that is absent holds nothing.
+// The leader's items: where they are, and how many. They are spread over many lists; a missing list is empty.
 public static partial class Global
 {
-    /// <summary>Goods of one kind, counted by their stars.</summary>
+    /// <summary>Number of items of one kind, by their stars.</summary>
     public class GoodsCount
     {
         public int[] Count = new int[ConfigSystemParam.EquipStarMax + 1];
@@ -11,7 +11,8 @@ public static partial class Global
 
     private const int WarehouseSite = 1, SoldSite = 2;
 
-    /// <summary>What he wears or has in his bag. The storekeeper's goods, and those sold last, stand in the same list.</summary>
+    /// <summary>What the leader wears or has in his bag. Items in the warehouse and items that were just sold are in the same
+    /// list.</summary>
     private static IEnumerable<GoodsData> CarriedItems => (Data.roleData?.GoodsDataList ?? []).Where(static goods => goods?.Site is not (WarehouseSite or SoldSite));
 
     public static List<GoodsData> GetGoodsDataAll() => Data.roleData is not { } role
@@ -43,7 +44,7 @@ public static partial class Global
     public static Dictionary<int, GoodsCount> GetTotalGoodsCountDict(bool countUsing, bool byStar) =>
         GetTotalGoodsCountDict(GetGoodsDataAll(), countUsing, byStar);
 
-    /// <summary>All kinds at once, for those who ask about many.</summary>
+    /// <summary>Counts all kinds of items at once.</summary>
     public static Dictionary<int, GoodsCount> GetTotalGoodsCountDict(List<GoodsData>? goodsList, bool countUsing, bool byStar)
     {
         var counts = new Dictionary<int, GoodsCount>();
@@ -58,7 +59,7 @@ public static partial class Global
         return counts;
     }
 
-    /// <summary>What the leader and its pet wear, by item. Everybody shares the dictionary.</summary>
+    /// <summary>Returns the equipment that the leader and his pet wear, by item id. The next call changes the same dictionary.</summary>
     public static Dictionary<long, GoodsData>? GetUsingGoodsDataList()
     {
         if (Data.roleData?.GoodsDataList is not { } bag)
@@ -71,7 +72,7 @@ public static partial class Global
         return wornItems;
     }
 
-    /// <summary>Works out the combat power of all equipment when the role enters the world.</summary>
+    /// <summary>Computes the combat power of all equipment when the character enters the world.</summary>
     public static void InitGoodsDataListZhanLi()
     {
         if (Data.roleData is not { } role)
@@ -102,6 +103,6 @@ public static partial class Global
         return sum;
     }
 
-    /// <summary>More stars than the game knows count as the most.</summary>
+    /// <summary>Higher star counts than the game knows count as the highest.</summary>
     private static int StarIndex(GoodsCount count, int star) => Math.Clamp(star, 0, count.Count.Length - 1);
 }

@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameEngine.Logic;
 
-// What kind of goods something is, and where it goes when it is worn. Goods without a row are of no kind.
+// Categories and slots of items. An item without a table row has no category.
 public static partial class Global
 {
     public static int GetGoodsCatetoriy(int goodsID) => GetCategoriyByGoodsID(goodsID);
@@ -9,7 +9,8 @@ public static partial class Global
 
     public static bool IsEquip(int goodsID) => IsCategoryBetween(GetCategoriyByGoodsID(goodsID), ItemCategories.TouKui, ItemCategories.EquipMax);
 
-    /// <summary>What is worn on the body; with the flag the divine seals count as well.</summary>
+    /// <summary>Whether the item is worn on the body.</summary>
+    /// <param name="isHaveShenJieZhanYin">Whether divine seals count as well.</param>
     public static bool IsItemCategoriesForNormalEquip(int goodsID, bool isHaveShenJieZhanYin) =>
         IsItemCategoriesForNormalEquip(ConfigGoods.GetGoodsXmlNodeByID(goodsID), isHaveShenJieZhanYin);
 
@@ -44,7 +45,7 @@ public static partial class Global
         _ => WeaponStates.D,
     };
 
-    /// <summary>How a role holds what it wears: the first weapon decides, be it a fashion.</summary>
+    /// <summary>Returns how a character holds his weapon. The first weapon in the list decides, also if it is a fashion.</summary>
     public static WeaponStates CalcWeaponState(List<GoodsData>? weapons)
     {
         foreach (var goods in weapons ?? [])
@@ -62,7 +63,7 @@ public static partial class Global
         return WeaponStates.D;
     }
 
-    /// <summary>The place in the equipment grid, -1 for none. Of two places the goods remember theirs.</summary>
+    /// <summary>Returns the place in the equipment grid; -1 if none. If two places fit, the item itself remembers which one.</summary>
     public static int GetEquipPositionMySelf(GoodsData goods) => GetEquipPositionMySelf(goods, ConfigGoods.GetGoodsXmlNodeByID(goods.GoodsID));
 
     public static int GetEquipPositionMySelf(GoodsData goods, GoodVO? row)

@@ -11,7 +11,7 @@ public class MiBaoUtils_Main
 
     public bool IsMiBaoEquip(int GoodsID) => IsMiBaoEquip((ItemCategories)Global.GetCategoriyByGoodsID(GoodsID));
 
-    /// <summary>The one rarity that is certain, 0 when chance decides.</summary>
+    /// <summary>Returns the rarity that is certain; 0 if it is random.</summary>
     public int GetRandomXiYouDu(int id) =>
         ConfigMiBaoXiYouDu.Instance.GetMiBaoXiYouDuVODataById(id)?.SuiJiGaiLvDic.GetValueOrDefault(CertainChance) ?? 0;
 }

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-// The parts of the body that equipment belongs to. What a role invests in a part stays when the item changes.
+// Equipment slots. Upgrades belong to the slot and stay when the player changes the item.
 public static partial class UIGlobal
 {
     private const int ClothSlot = 5, WeaponSlot = 0;
@@ -19,7 +19,7 @@ public static partial class UIGlobal
             : null;
     }
 
-    /// <summary>The look of the first thing in the list that is worn.</summary>
+    /// <summary>Returns the model code of the first worn item in the list; -1 if none.</summary>
     public static int FindEquipCode(List<GoodsData>? goodsList, int category)
     {
         if (goodsList == null || category is not (>= 0 and <= 4 or >= 7 and <= 21))
@@ -30,8 +30,8 @@ public static partial class UIGlobal
         return -1;
     }
 
-    /// <summary>Gives a role without a weapon a plain one, also beside a shield, and names the nodes of the model that carry it: in
-    /// towns and outside of them.</summary>
+    /// <summary>Adds the default weapon of the occupation if the character has no weapon or only a shield. Also adds the names of the model
+    /// nodes that hold it, outside and inside of safe zones.</summary>
     public static void ProcessNoWeapon(List<GoodsData>? weapons, List<string> emptyNames, List<string> safeEmptyNames, int occupation)
     {
         if (weapons == null || weapons.Exists(static worn => Global.GetCategoriyByGoodsID(worn.GoodsID) != (int)ItemCategories.WuQi_Dun) ||

@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameEngine.Logic;
 
-// Around some villagers nobody is hurt for as long as they are there.
+// Safe zones around NPCs, for as long as the NPCs are there.
 public static partial class Global
 {
     private const byte NpcSafeCell = 254, SafeCell = 255, NormalCell = 0, FirstPortalCell = 10, LastPortalCell = 99;
@@ -10,7 +10,7 @@ public static partial class Global
 
     public static void DelPartialSafeRegion(Point center, int halfWidth) => MarkTerrain(center, halfWidth, NormalCell);
 
-    /// <summary>What the map itself says of safety and gates stays.</summary>
+    /// <summary>Keeps permanently safe cells and portals of the map.</summary>
     private static void MarkTerrain(Point center, int halfWidth, byte value)
     {
         if (CurrentMapData is not { TerrainWithTeleports: { } terrain } map)

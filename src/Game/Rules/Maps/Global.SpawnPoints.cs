@@ -1,19 +1,19 @@
 namespace ZaVidaRideva.GameEngine.Logic;
 
-// Which villagers and monsters belong to a map, and where they stand.
+// NPCs and monsters of a map, and where they are.
 public static partial class Global
 {
-    /// <summary>Monsters of the wolf fort; read once.</summary>
+    /// <summary>Monsters of the wolf fort. Read once.</summary>
     public static int[]? LangHunYaoSaiMonsters;
 
-    /// <summary>Where a villager stands on a map, (-1, -1) when it does not.</summary>
+    /// <summary>Returns the position of an NPC on a map, or (-1, -1) if it is not there.</summary>
     public static Point GetNPCPointByID(int mapCode, int npcID) => GetPosition(GetMapEntries(mapCode, "npcs.xml", "NPCs").Find(npc => GetCode(npc) == npcID));
 
-    /// <summary>The middle of the nearest place where monsters of a kind live, (-1, -1) when there is none.</summary>
+    /// <summary>Returns the centre of the nearest spawn point of a monster, or (-1, -1) if there is none.</summary>
     public static Point GetMonsterPointByID(int mapCode, int monsterID, Point near) => GetMapEntries(mapCode, "Monsters.xml", "Monsters")
         .Where(monster => GetCode(monster) == monsterID).Select(GetPosition).OrderBy(place => GetTwoPointDistance(place, near)).DefaultIfEmpty(new Point(-1, -1)).First();
 
-    /// <summary>Every place where monsters live on a map, with their kind.</summary>
+    /// <summary>Returns all spawn points of monsters on a map, with the kind of monster.</summary>
     public static List<(int Kind, Point Place)> GetMonsterSpawns(int mapCode) =>
         GetMapEntries(mapCode, "Monsters.xml", "Monsters").ConvertAll(static monster => (GetCode(monster), GetPosition(monster)));
 

@@ -1,12 +1,12 @@
 namespace ZaVidaRideva.GameEngine.Logic;
 
-/// <summary>Messages of the game that are kept for the boxes; plain errors only float by.</summary>
+/// <summary>Messages of the game that are kept for message boxes. Plain errors are only shown as hints.</summary>
 public static class GGameInfocs
 {
     private const int MaxMessages = 100;
     private const int DefaultSort = 10000;
 
-    /// <summary>The oldest first.</summary>
+    /// <summary>Oldest first.</summary>
     public static readonly List<GameInfoTextItem> GameInfoTextList = new(MaxMessages);
 
     public static event EventHandler? NotifyGameInfoMessage;
@@ -37,7 +37,7 @@ public static class GGameInfocs
         NotifyGameInfoMessage?.Invoke(null, EventArgs.Empty);
     }
 
-    /// <summary>Makes room for one more.</summary>
+    /// <summary>Drops the oldest message if there is no room for another one.</summary>
     public static void CleanMessage()
     {
         if (GameInfoTextList.Count >= MaxMessages)

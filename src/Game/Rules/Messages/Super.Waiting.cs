@@ -1,19 +1,19 @@
 namespace ZaVidaRideva.GameFramework.Logic;
 
-// The overlays that lie over everything while the game waits: one for the server, one for a panel that is on its way.
+// Overlays that block the screen while the game waits: one for the server, one for a panel that is loading.
 public static partial class Super
 {
     private static WaitingOverlay? _networkOverlay, _panelOverlay;
 
-    /// <summary>What lies over the screen while the game waits for the server, or for a panel; null while it does not.</summary>
+    /// <summary>The overlay while the game waits for the server, else null. <see cref="UINetWaiting"/> is the one for a panel.</summary>
     public static SceneObject? NetWaiting => _networkOverlay.OrNull()?.Host;
 
     public static SceneObject? UINetWaiting => _panelOverlay.OrNull()?.Host;
 
-    /// <summary>Keys do nothing then, as clicks do.</summary>
+    /// <summary>Whether an overlay blocks clicks and keys.</summary>
     public static bool IsWaiting => NetWaiting != null || UINetWaiting != null;
 
-    /// <summary>The overlay has its own words.</summary>
+    /// <summary>Shows the overlay for the server. The hint is ignored, because the overlay has its own text.</summary>
     public static void ShowNetWaiting(string? hint = null)
     {
         if (NetWaiting != null || (_networkOverlay = WaitingOverlay.Open(CancelNetWaiting)) == null)
@@ -30,7 +30,7 @@ public static partial class Super
         _networkOverlay = null;
     }
 
-    /// <summary>The player does not want to wait any longer. Whoever waits for a gate goes on where he is.</summary>
+    /// <summary>Called when the player stops waiting. Also cancels a map change that the server has not answered.</summary>
     private static void CancelNetWaiting()
     {
         PlayZone.MapTransition.CancelRequest();

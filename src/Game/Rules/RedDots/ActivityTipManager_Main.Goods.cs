@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-// Dots that shine while the leader has the key, egg or token for something.
+// Red dots that are lit while the leader has a certain item, such as a key, an egg or a token.
 public static partial class ActivityTipManager_Main
 {
     private static readonly (string Parameter, ActivityTipTypes Dot)[] ItemDots =
@@ -9,7 +9,7 @@ public static partial class ActivityTipManager_Main
         ("ZBLanZuanReplace", ActivityTipTypes.ZBBindKey), ("ZBJinZuanReplace", ActivityTipTypes.ZBJinZuanKey), ("ZQJinZuanReplace", ActivityTipTypes.ZQJinZuanKey),
     ];
 
-    /// <summary>The dot of each of these goods, and how many the leader had when they were last counted.</summary>
+    /// <summary>Red dot of each item. <see cref="m_GoodsActivityCount"/> is how many of them the leader had at the last count.</summary>
     public static Dictionary<int, int>? m_GoodsActivityTip, m_GoodsActivityCount;
 
     public static void InitGoodsActivityTip()
@@ -24,7 +24,7 @@ public static partial class ActivityTipManager_Main
         foreach (var goods in m_GoodsActivityTip.Keys) UpdateItemDot(goods, force: false);
     }
 
-    /// <summary>Counts anew what has changed in the bag.</summary>
+    /// <summary>Updates the red dot of an item after a change in the bag.</summary>
     public static void RefreshGoodsActivityTip(int goodsID, int count)
     {
         if (m_GoodsActivityTip?.ContainsKey(goodsID) == true) UpdateItemDot(goodsID, force: true);

@@ -1,9 +1,9 @@
 namespace Dawnmere.Game;
 
-/// <summary>Finds out what the leader can make out of his goods now, and lights the dots that lead there.</summary>
+/// <summary>Finds out what the leader can craft from his items, and lights the red dots that lead there.</summary>
 public sealed class HeChengRedManage
 {
-    public const int EquipHC = 406, EquipJJ = 407; // kinds of recipes that make better gear out of what is worn, and that raise it
+    public const int EquipHC = 406, EquipJJ = 407; // recipes that craft better equipment from worn pieces, and recipes that upgrade them
 
     private const int FeatureId = 10015, CraftHintId = 35, UpgradeHintId = 36, MatchSex = 1, MatchSexAndOccupation = 2, Unknown = -1;
 
@@ -11,20 +11,20 @@ public sealed class HeChengRedManage
 
     public Dictionary<GoodsMergeTypeVO, List<GoodsMergeItems2VO>> dicEquip = [];
 
-    /// <summary>What the leader has by stars, with and without what he wears.</summary>
+    /// <summary>Counts of the leader's items by stars, with and without the worn ones.</summary>
     public Dictionary<int, Global.GoodsCount> goodsCounts = [], goodsCountsNoself = [];
 
     public static HeChengRedManage Instance => _instance ??= new();
 
-    /// <summary>The recipes by their materials.</summary>
+    /// <summary>Recipes by their materials.</summary>
     public static Dictionary<int, List<ConfigHeCheng.HeChengCheckTipData>> heChengCheckTipDic => ConfigHeCheng.GetHeChengCheckTipDic();
 
     private static int LeaderTotalLevel => Global.Data.roleData is { } leader ? GetTotalLevel(leader.Level, leader.ChangeLifeCount) : 0;
 
-    /// <summary>The day on which the server opened is the first.</summary>
+    /// <summary>Days since the server was opened, whose first day is 1.</summary>
     private static int ServerDay => (Global.GetCorrectDateTime().Date - Global.GetServerStartTime().Date).Days + 1;
 
-    /// <summary>Some goods have come or gone.</summary>
+    /// <summary>Called when the leader gets or loses an item.</summary>
     public void CheckActivityTipStateForHeCheng(int goodsID, bool force)
     {
         if (!GongnengYugaoMgr.IsGongNengOpened(FeatureId))
@@ -34,7 +34,7 @@ public sealed class HeChengRedManage
         CheckEquip(goodsID, force);
     }
 
-    /// <summary>Looks at everything of one kind: 0 recipes for goods, 1 those for gear.</summary>
+    /// <summary>Checks all recipes of one kind: 0 for items, 1 for equipment.</summary>
     public void CheckActivityTipStateForHeCheng_ByTimeMark(int state)
     {
         CountGoods();
@@ -50,7 +50,7 @@ public sealed class HeChengRedManage
 
     public void CheckPuTong(int goodsID, bool force)
     {
-        // Reading them tells which functions open some.
+        // Reading the recipes also fills the list of features that unlock them.
         var uses = heChengCheckTipDic;
         if (!force && !uses.ContainsKey(goodsID))
             return;
@@ -60,7 +60,7 @@ public sealed class HeChengRedManage
         foreach (var (dot, isLit) in dots) ActivityTipManager_Main.SetActivityTipItemActive(dot, isLit);
     }
 
-    /// <summary>Adds whether one of the recipes can be made, by the dot of its kind.</summary>
+    /// <summary>Adds whether one of the recipes can be crafted, by the red dot of its kind.</summary>
     public Dictionary<int, bool>? GetHeChengCheckTipStateDic(
         Dictionary<int, bool> dots, List<ConfigHeCheng.HeChengCheckTipData> recipes, Dictionary<int, Global.GoodsCount> counts, Dictionary<int, Global.GoodsCount> bagCounts)
     {
@@ -82,7 +82,7 @@ public sealed class HeChengRedManage
         return dots;
     }
 
-    /// <summary>Goods that only raise the chance.</summary>
+    /// <summary>Whether the item only raises the chance of success.</summary>
     public bool IsItemGoodsIDForQiYuan(int goodsID) =>
         (ItemCategories)Global.GetCategoriyByGoodsID(goodsID) is >= ItemCategories.QiYuan_1 and <= ItemCategories.QiYuan_3;
 
@@ -121,7 +121,7 @@ public sealed class HeChengRedManage
         ActivityTipManager_Main.SetActivityTipItemActive((int)ActivityTipTypes.EquipJinJie, canUpgrade);
     }
 
-    /// <summary>Whether one of the recipes can begin with this piece of gear; the piece is marked.</summary>
+    /// <summary>Whether one of the recipes can use this piece of equipment as its base. The piece is marked then.</summary>
     public bool IsCheckHCJJByType(
         GoodsData goods, List<GoodsMergeItems2VO> recipes, List<GoodsData> all, Dictionary<int, Global.GoodsCount> bagCounts, int type, out int recipeID)
     {
@@ -132,14 +132,15 @@ public sealed class HeChengRedManage
         goods.isJinJjie |= found != null && type == EquipJJ;
         return found != null;
 
-        // Counted up to the number it takes, but at least one piece is looked at.
+        // Even a recipe that needs no second piece requires one that is not worn.
         bool HasEnoughGear(GoodsMergeItems2VO recipe) => all.Exists(static item => item.Using <= 0)
             && all.Count(item => item.Using <= 0 && Lists(recipe.dicGoodsSub, item.GoodsID, Super.GetEquipStar(item))) >= recipe.GoodsSubNum;
 
         static bool Lists(Dictionary<int, int> list, int id, int star) => list.TryGetValue(id, out var needed) && needed == star;
     }
 
-    /// <summary>Whether the recipe has to be passed over, for want of whatever but the gear that it takes.</summary>
+    /// <summary>Whether the recipe cannot be used for any reason other than missing equipment: level, occupation, day, money or
+    /// materials.</summary>
     public bool IsCheckHCJJContinue(GoodsMergeItems2VO recipe, Dictionary<int, Global.GoodsCount> counts)
     {
         var level = LeaderTotalLevel;

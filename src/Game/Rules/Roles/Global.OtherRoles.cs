@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameEngine.Logic;
 
-// Other players: the servers tell less of them than of the player's own role.
+// Other players. The server sends less about them than about the player's own character.
 public static partial class Global
 {
     private const int FirstTitleType = 101, SecondTitleType = 102;
@@ -11,7 +11,7 @@ public static partial class Global
 
     public static RoleData? FindRoleDataByName(string name) => Data.OtherRolesByName.GetValueOrDefault(name);
 
-    /// <summary>A whole record from the short one that comes when a player appears.</summary>
+    /// <summary>Converts the short record of a player who appears to a full one.</summary>
     public static RoleData ClientDataToRoleDataMini(RoleDataMini mini)
     {
         var role = new RoleData
@@ -95,12 +95,13 @@ public static partial class Global
         return role;
     }
 
-    /// <summary>The title that another role wears, 0 for none.</summary>
+    /// <summary>Returns the title that another player wears; 0 if none.</summary>
     public static int GetRoleCommonUseParamsValueForOtherRole(int roleID, int index) => GetWornTitle(FindRoleDataByID(roleID));
 
     public static int GetRoleCommonUseParamsValueForOtherRole(string roleName, int index) => GetWornTitle(FindRoleDataByName(roleName));
 
-    /// <summary>Loads other players again, with the glow of their weapons and their wings or without. Whoever is hidden now comes forward in what he wears then.</summary>
+    /// <summary>Loads the models of other players again, with or without weapon effects and wings. A hidden player will appear in his
+    /// current equipment.</summary>
     public static void CloseRoleWeaponDunEffect(bool showEffects)
     {
         if (Data.GameScene == null)

@@ -1,12 +1,13 @@
 namespace Dawnmere.Game;
 
-// Whom the leader heals by itself.
+// Selects whom the leader heals automatically.
 public static partial class UIGlobal
 {
     private const int InfamousPKPoints = 200;
     private const int AboveFullLife = 200;
 
-    /// <summary>The friend who has the smallest share of life left, as far away as foes are looked for; of equals the leader, then its hero.</summary>
+    /// <summary>Returns the friend in range with the lowest percentage of life. If it is equal, the leader comes first, then his
+    /// companion.</summary>
     public static GSprite? GetLeastBloodSpriteFromAround(int skillID)
     {
         if (Global.Data.roleData is not { } role)

@@ -1,25 +1,26 @@
 namespace Dawnmere.Game;
 
-// A role that has walked for a while mounts by itself.
+// A character mounts automatically after walking for a while.
 public static partial class UIGlobal
 {
     private const float StopGracePeriod = 0.02f;
 
     public static DispatcherTimer? HorseUITimer;
 
-    /// <summary>The player has taken him down: he goes on foot until he stands.</summary>
+    /// <summary>Whether the player has dismounted. Then the leader does not mount again until he has stopped.</summary>
     public static bool StaysDismounted;
 
-    /// <summary>The leader rides in a fashion, or the function of mounts is open.</summary>
+    /// <summary>Whether the leader wears a mount as a fashion, or mounts are unlocked.</summary>
     internal static bool HasMount => ConfigShiZhuang.GetUsingShiZhuangVOByFashionDataList(ItemCategories.ShiZhuang_Horse) != null ||
         GongnengYugaoMgr.IsGongNengOpened(GongNengIDs.ZuoQi);
 
-    /// <summary>The leader began to walk, or stopped; force ends the countdown at once.</summary>
+    /// <summary>Called when the leader starts or stops walking.</summary>
+    /// <param name="force">Ends the countdown at once.</param>
     public static void OnHorseTimeTic(bool begin, bool force)
     {
         if (Global.Data.SysSetting is not { ChkAutoQiMa: true } || Global.Data.GameScene?.Leader is not { } leader)
             return;
-        // In a fight no countdown runs; but his walk may end there.
+        // There is no countdown in combat. But a walk on foot can end there.
         if (leader.FightState > 0 && (begin || force || !StaysDismounted))
             return;
         if (begin)
@@ -27,7 +28,7 @@ public static partial class UIGlobal
         else if (force)
             StopHorseTimeTic();
         else if (HorseUITimer != null || StaysDismounted)
-            // Between two steps of a way the leader stands for a moment.
+            // The leader also stands for a moment between two steps of a route.
             UIHelper.DelayInvoke(StopGracePeriod, static (_, _) =>
             {
                 if (Global.Data.GameScene?.Leader is { Action: GActions.Walk or GActions.Run })
@@ -37,7 +38,7 @@ public static partial class UIGlobal
             });
     }
 
-    /// <summary>Ends the countdown to riding.</summary>
+    /// <summary>Ends the countdown for mounting.</summary>
     public static void StopHorseTimeTic()
     {
         HorseUITimer?.Stop();

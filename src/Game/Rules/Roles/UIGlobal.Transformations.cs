@@ -1,16 +1,16 @@
 namespace Dawnmere.Game;
 
-// Roles that look like something else: by an artifact, by goods, or as the giant of the crystal siege.
+// Transformed characters: by an artifact, by an item, or as the giant of the crystal siege.
 public static partial class UIGlobal
 {
     private const int GiantForm = 1, ArtifactForm = 2;
 
     public static int TaiTanID;
 
-    /// <summary>The skills of the transformed leader.</summary>
+    /// <summary>Returns the skills of the transformed leader.</summary>
     public static string[]? GetBianShenSkillID() => ConfigShenQi.GetShenQiVOByID(FindArtifact(Global.Data.roleData) ?? 0, ViceOccUtils.GetRoleOcc())?.BianShenSkill;
 
-    /// <summary>The model of a transformed role, 0 for none.</summary>
+    /// <summary>Returns the model of a transformed character; 0 if none.</summary>
     public static int GetTransformationBodyID(int type, int roleID, GSpriteTypes spriteType) => (type, spriteType) switch
     {
         (ArtifactForm, GSpriteTypes.Other) => GetOtherBianShenBodyID(roleID),
@@ -27,7 +27,7 @@ public static partial class UIGlobal
 
     public static int GetBianShenXml(int id) => ConfigShenQi.GetBianShenVOByID(id)?.BianShenModel ?? 0;
 
-    /// <summary>What a transformed role wears; without an artifact, what it wears in an occupation.</summary>
+    /// <summary>Returns the equipment of a transformed character. Without an artifact, this is his equipment for the occupation.</summary>
     public static List<GoodsData> GetBianShenEquipGoodsDataList(
         int type, int occupation, int equipIndex, int forgeLevel, int roleID, GSpriteTypes spriteType)
     {
@@ -44,7 +44,7 @@ public static partial class UIGlobal
             : isLeader ? ViceOccUtils.GetRoleViceOccGoods(occupation) : ViceOccUtils.GetOtherRoleViceOccGoods(occupation, role)) ?? [];
     }
 
-    // Transformed by goods
+    // Transformation by an item
 
     public static WingData GetGoodsBianShenWing(int id) => ConfigBianShenGoodsVO.GetBianShenGoodsVOByID(id) is { } row
         ? new WingData { Using = 1, WingID = row.Wings }
@@ -74,6 +74,6 @@ public static partial class UIGlobal
         return worn;
     }
 
-    /// <summary>The goods for the occupation the leader plays, 0 when there are none.</summary>
+    /// <summary>Returns the item for the leader's current occupation; 0 if none.</summary>
     private static int GetItemForCurrentOccupation(string goods) => Global.SafeConvertToInt32(goods.Split('|').ElementAtOrDefault(ViceOccUtils.GetRoleOcc()));
 }

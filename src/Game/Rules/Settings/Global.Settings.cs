@@ -1,7 +1,7 @@
 namespace ZaVidaRideva.GameEngine.Logic;
 
-// The player's settings, which the device keeps for each role. A text that cannot be read leaves the settings as they
-// stand in the tables; nothing in it can keep a role out of the world.
+// The player's settings, stored on the device for each character. An invalid text leaves the default settings, so that it never blocks the
+// login.
 public static partial class Global
 {
     private const int SystemFieldCount = 36, FightFieldCount = 52, OtherFieldCount = 9;
@@ -39,13 +39,13 @@ public static partial class Global
             TransferFields(fields, settings);
             if (Preferences.TakeLoginChoices(settings)) SaveSystemSettings();
             settings.CloseGameAudio = settings.mCloseGameAudio;
-            // What every record begins with is nobody's choice: then the machine decides.
+            // Every record begins with the default frame rate, which the player has not chosen. Then the machine decides.
             GameTime.TargetFrameRate = settings.FPS_Num == SystemSettingData.DefaultFrameRate ? QdQualityManager.TargetFPS : settings.FPS_Num;
         }
         OBDebug.Log(" | Global.Data.SysSetting.FPS_Num  | " + settings.FPS_Num);
     }
 
-    /// <summary>For the panels in which the player sets them.</summary>
+    /// <summary>Saves the settings of the auto-fight. Called by the panels that change them.</summary>
     public static void SVSaveAutoFightSettings()
     {
         if (Data.AutoFightData is not { } settings)
@@ -77,18 +77,18 @@ public static partial class Global
             TransferFields(fields, settings);
     }
 
-    /// <summary>Switches by number: "tag:3>True,5>False,".</summary>
+    /// <summary>Reads flags by number: "tag:3>True,5>False,".</summary>
     public static Dictionary<int, bool> GetDicByString(string text, string tag) =>
         ReadEntries<bool>(text, tag, ',', ReadFlag);
 
-    /// <summary>Numbers by number, in the same form.</summary>
+    /// <summary>Reads numbers by number: "tag:3>1,5>2,".</summary>
     public static Dictionary<int, int> GetDicIntValueByString(string text, string tag) => ReadEntries<int>(text, tag, ',', static (entry, found) =>
     {
         if (entry.Split('>') is [var key, var value])
             found[SafeConvertToInt32(key)] = SafeConvertToInt32(value);
     });
 
-    /// <summary>Filters by category: "tag:3,occupations#stars#grades!", each filter as "1>True$".</summary>
+    /// <summary>Reads filters by category: "tag:3,occupations#stars#grades!". Each filter has the form "1>True$".</summary>
     public static Dictionary<int, SVSettingData> GetZiDongHuiShouDataByString(string text, string tag) =>
         ReadEntries<SVSettingData>(text, tag, '!', static (entry, found) =>
         {
@@ -178,7 +178,7 @@ public static partial class Global
         data.HeTiSkill = fields.ReadOrWriteFlag(data.HeTiSkill);
         data.yaoshuiDic = fields.ReadOrWrite(data.yaoshuiDic, data.yaoshui);
         data.ZiDongHuiShouDataDic = fields.ReadOrWrite(data.ZiDongHuiShouDataDic, data.ZiDongHuiShou);
-        fields.ReadOrWrite(data.temp); // an older place of the next one
+        fields.ReadOrWrite(data.temp); // this field is stored twice
         data.temp = fields.ReadOrWrite(data.temp);
         data.HeroAutoFight = fields.ReadOrWriteFlag(data.HeroAutoFight);
         data.BossTuJian = fields.ReadOrWriteFlag(data.BossTuJian);
@@ -205,7 +205,7 @@ public static partial class Global
     {
         data.xfsjDic = fields.ReadOrWrite(data.xfsjDic, data.xfsj);
         data.BeiBaoHuiShouDataDic = fields.ReadOrWrite(data.BeiBaoHuiShouDataDic, data.BeiBaoHuiShou);
-        fields.ReadOrWrite(data.temp); // an older place of the next one
+        fields.ReadOrWrite(data.temp); // this field is stored twice
         data.temp = fields.ReadOrWrite(data.temp);
         data.jrsjDic = fields.ReadOrWrite(data.jrsjDic, data.jrsj);
         data.hfsjDic = fields.ReadOrWrite(data.hfsjDic, data.hfsj);
@@ -214,7 +214,7 @@ public static partial class Global
         data.TieXinMiShuBeiShuDic = fields.ReadOrWrite(data.TieXinMiShuBeiShuDic, data.TieXinMiShu);
     }
 
-    /// <summary>What stands behind the tag, entry by entry. Each entry has its end mark; what follows the last one is lost.</summary>
+    /// <summary>Reads the entries behind the tag. Each entry has an end mark; text after the last one is ignored.</summary>
     private static Dictionary<int, T> ReadEntries<T>(string text, string tag, char end, Action<string, Dictionary<int, T>> read)
     {
         var found = new Dictionary<int, T>();

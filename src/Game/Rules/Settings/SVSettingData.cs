@@ -1,9 +1,9 @@
 namespace Dawnmere.Game;
 
-/// <summary>Which goods of one category are picked up or recycled: by occupation, stars and grade.</summary>
+/// <summary>Filters for the items of one category that are picked up or recycled: by occupation, stars and grade.</summary>
 public class SVSettingData(int pickUp)
 {
-    /// <summary>Stars of a grade have the key grade x 100 + stars.</summary>
+    /// <summary>Stars of a grade have the key grade * 100 + stars.</summary>
     public const int Par = 100;
 
     private const int EquipmentCategory = 1;
@@ -13,7 +13,7 @@ public class SVSettingData(int pickUp)
     public Dictionary<int, bool> starDic = [];
     public Dictionary<int, bool> jieDic = [];
 
-    /// <summary>Takes the filters of its category as their table has them.</summary>
+    /// <summary>Sets the filters of the category to the defaults in their table.</summary>
     public void Init(HuiShouSettingType kind)
     {
         IReadOnlyList<FilterOptionRow>? rows = kind switch
@@ -37,7 +37,7 @@ public class SVSettingData(int pickUp)
         }
     }
 
-    /// <summary>The filters of a type, or null for an unknown one.</summary>
+    /// <summary>Returns the filters of a type, or null for an unknown type.</summary>
     internal Dictionary<int, bool>? FindFilters(int type) => type switch
     {
         FilterOptionRow.OccupationFilter => occDic,
@@ -48,7 +48,7 @@ public class SVSettingData(int pickUp)
 
     internal bool IsEmpty => occDic.Count + starDic.Count + jieDic.Count == 0;
 
-    /// <summary>The set of a category; a missing one is made as its table has it.</summary>
+    /// <summary>Returns the filters of a category. Missing ones are created with the defaults.</summary>
     internal static SVSettingData GetOrCreate(Dictionary<int, SVSettingData> sets, int pickUp, HuiShouSettingType kind)
     {
         if (!sets.TryGetValue(pickUp, out var set))
@@ -59,7 +59,7 @@ public class SVSettingData(int pickUp)
         return set;
     }
 
-    /// <summary>Whether a filter is on. One that was never asked for is remembered as its table has it.</summary>
+    /// <summary>Returns whether a filter is on. An unknown one is added with its default.</summary>
     internal static bool IsSelected(
         Dictionary<int, SVSettingData> sets, HuiShouSettingType kind, int pickUp, int type, int key, bool isMoRen, bool unknownType)
     {
@@ -75,7 +75,7 @@ public class SVSettingData(int pickUp)
         return isOn;
     }
 
-    /// <summary>Switches a filter of a set that is there.</summary>
+    /// <summary>Switches a filter, if the category and the type exist.</summary>
     internal static void SetSelected(Dictionary<int, SVSettingData> sets, int pickUp, int type, int key, bool isSelect)
     {
         if (sets.TryGetValue(pickUp, out var set) && set.FindFilters(type) is { } filters)

@@ -1,19 +1,19 @@
 namespace Dawnmere.Game;
 
-/// <summary>Goes through the fields of a settings text in their fixed order, to read them or to write them. The same
-/// list of fields serves both ways, so the two cannot come apart. A damaged field keeps what the record had.</summary>
+/// <summary>Reads or writes the fields of a settings text in a fixed order. Both directions use the same list of fields, so that they
+/// always match. An invalid field keeps its current value.</summary>
 internal sealed class SettingsSerializer
 {
     private readonly string[]? _stored;
     private readonly List<string> _written = [];
     private int _index;
 
-    /// <summary>To write.</summary>
+    /// <summary>For writing.</summary>
     public SettingsSerializer()
     {
     }
 
-    /// <summary>To read.</summary>
+    /// <summary>For reading.</summary>
     public SettingsSerializer(string text) => _stored = text.Split('|');
 
     public int Count => _stored?.Length ?? _written.Count;
@@ -28,7 +28,7 @@ internal sealed class SettingsSerializer
         return value;
     }
 
-    /// <summary>The same for switches of which everything but "True" means off.</summary>
+    /// <summary>Reads or writes a flag. Any text except "True" means off.</summary>
     public bool ReadOrWriteFlag(bool value) => TakeField(value.ToString()) is { } text ? Global.SafeConvertToBoolean(text) : value;
 
     public int ReadOrWrite(int value)

@@ -1,25 +1,25 @@
 namespace ZaVidaRideva.GameEngine.Data;
 
-/// <summary>What the player has set in the system window. A new record stands as the table of switches has it.</summary>
+/// <summary>What the player has set in the system settings. The defaults come from a table.</summary>
 public class SystemSettingData
 {
     public const string ConstCloseBGMusic = "CloseBGMusic";
 
     internal const int DefaultFrameRate = 40;
 
-    /// <summary>The music of the login screen is off; it belongs to the device, not to a role.</summary>
+    /// <summary>Whether the music of the login is off. This belongs to the device, not to a character.</summary>
     public static bool CloseLoginBGMusic;
 
     public bool HideOtherPetes = GetDefault(51);
     public bool HideOtherRoles = GetDefault(4);
     public bool HideOtherHero = GetDefault(43);
-    public bool TongYiMoXing = GetDefault(5); // others share one model
+    public bool TongYiMoXing = GetDefault(5); // other players have the same model
     public bool HideOtherRolesBloodBar;
     public bool HideChatPopupWin;
-    public bool AddHaoYou = GetDefault(15); // friends
+    public bool AddHaoYou = GetDefault(15); // refuse friend requests
     public bool HideGameEffect = GetDefault(5);
     public bool ChkAutoPackUpRight = GetDefault(40);
-    public bool ChkAutoQiMa = GetDefault(42); // mounts by itself
+    public bool ChkAutoQiMa = GetDefault(42); // mount automatically
     public bool HideTeamMembersFace;
     public bool RefuseTeamRequest = GetDefault(12);
     public bool RefuseKF5V5Request;
@@ -33,7 +33,7 @@ public class SystemSettingData
     public bool ShowMonsterName;
     public bool HidePaiHangHeaderPics;
     public bool ShowGoodsPackName;
-    public bool SiLiaoYuYin = GetDefault(11); // voice in private chat, the world, the team and the guild
+    public bool SiLiaoYuYin = GetDefault(11); // play voice messages: private, world, team and guild
     public bool WorldYuYin = GetDefault(8);
     public bool DuiWuYuYin = GetDefault(9);
     public bool BangHuiYuYin = GetDefault(10);
@@ -48,7 +48,7 @@ public class SystemSettingData
     public bool IsUseBossTip = GetDefault(41);
     public int FPS_Num = DefaultFrameRate;
 
-    /// <summary>The sounds of the game are off; setting it takes effect at once.</summary>
+    /// <summary>Whether the sounds of the game are off. Takes effect at once.</summary>
     public bool CloseGameAudio
     {
         get => mCloseGameAudio;

@@ -1,27 +1,27 @@
 namespace Dawnmere.Game;
 
-/// <summary>Watches the frame rate. Where it stays low, it makes the picture simpler and tells the player.</summary>
+/// <summary>Monitors the frame rate. If it stays low, the quality is reduced, and the player is told.</summary>
 public class SystemSettingManager
 {
     private const float SmoothingFactor = 1 / 80f, DisplayInterval = 0.4f;
 
     private static readonly SystemSettingManager SingleInstance = new();
 
-    /// <summary>Shows the frame rate; the scripts set it.</summary>
+    /// <summary>Displays the frame rate. Set by the scripts.</summary>
     public Action<float>? refreshFpsShow;
 
-    /// <summary>The lowest good frame rate, and for how many seconds it may be missed.</summary>
+    /// <summary>Lowest acceptable frame rate. <see cref="ZhenShuTime"/> is for how many seconds it may be lower.</summary>
     public int ZhenShu;
     public int ZhenShuTime;
 
-    /// <summary>How long the last 80 frames took, smoothed.</summary>
+    /// <summary>Duration of the last 80 frames in seconds, smoothed.</summary>
     public float secFor80Frame = 2;
     public float nextUpdateTime;
 
-    /// <summary>For how long the rate has been low.</summary>
+    /// <summary>For how many seconds the frame rate has been too low.</summary>
     public float chixuTime;
 
-    /// <summary>The player has not declined further notices.</summary>
+    /// <summary>Whether the player still wants these notices.</summary>
     public bool openFpsTip = true;
     public bool FpsTipIsOpen;
 
@@ -33,7 +33,7 @@ public class SystemSettingManager
         ZhenShuTime = Global.SafeConvertToInt32(ConfigSystemParam.GetSystemParamByName("ZhenShuTime"));
     }
 
-    /// <summary>The player has chosen a quality himself: what was hidden to save time comes back.</summary>
+    /// <summary>Shows the effects again that were hidden to save time. Called when the player selects a quality.</summary>
     public static void RestoreEffects()
     {
         if (Global.Data.SysSetting is not { HideGameEffect: true } settings)
@@ -42,7 +42,7 @@ public class SystemSettingManager
         Global.CloseRoleWeaponDunEffect(true);
     }
 
-    /// <summary>Once a frame. A window that is put away takes its time.</summary>
+    /// <summary>Called once per frame. Ignores a minimised window, because it runs slowly.</summary>
     public void Update()
     {
         if (Window.Current is { IsMinimised: true })

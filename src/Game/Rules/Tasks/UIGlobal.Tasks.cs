@@ -1,9 +1,10 @@
 namespace Dawnmere.Game;
 
-// What the leader does where a task has sent it.
+// What the leader does when he arrives at the target of a task.
 public static partial class UIGlobal
 {
-    /// <summary>What the leader does at the end of the route to a task that is running, or to the next of a class.</summary>
+    /// <summary>Returns the action at the end of the route to a running task, or to the next task of a class.</summary>
+    /// <param name="task">Null for the next task.</param>
     public static ArrivalAction GetArrivalAction(TaskData? task, int taskClass)
     {
         var row = task == null ? Super.FindNextTask(taskClass) : ConfigTasks.GetTaskXmlNodeByID(task.DoingTaskID);

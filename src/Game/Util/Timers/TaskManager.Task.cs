@@ -2,7 +2,7 @@ namespace Matrix;
 
 public static partial class TaskManager
 {
-    /// <summary>The tasks of one owner, who can drop them all at once.</summary>
+    /// <summary>Tasks of one owner, who can remove them all at once.</summary>
     public sealed class Task
     {
         private readonly HashSet<int> _taskIds = [];
@@ -33,7 +33,7 @@ public static partial class TaskManager
         public int DelayTime(Action action, float seconds, bool ignoreTimeScale = true) =>
             Track(TaskManager.DelayTime(action, seconds, ignoreTimeScale));
 
-        /// <summary>False when the task is not of this group or has ended.</summary>
+        /// <summary>Returns false if the task does not belong to this group or has ended.</summary>
         public bool Remove(int id) => _taskIds.Remove(id) && TaskManager.Remove(id);
 
         public bool Remove(Action? action) => action != null && _tasksByAction.TryGetValue(action, out var task) && Remove(task.Id);

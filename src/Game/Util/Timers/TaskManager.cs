@@ -1,9 +1,7 @@
 namespace Matrix;
 
-/// <summary>
-/// Runs actions on each frame, later, or again and again; the scripts' clock. Each action is registered once at most,
-/// and each has an id by which it can be taken out. Main thread only.
-/// </summary>
+/// <summary>Runs actions in each frame, later, or repeatedly. The scripts use it. An action can only be added once, and has an id for its
+/// removal. Main thread only.</summary>
 public static partial class TaskManager
 {
     private const int EveryFrame = -1;
@@ -15,10 +13,9 @@ public static partial class TaskManager
     private static SceneObject? _host;
     private static int _uniqueId;
 
-    /// <summary>
-    /// The full form. A time interval goes before one in frames; a repeat count of 0 is without end and -1 means every
-    /// frame. An action that is registered keeps its times and its id.
-    /// </summary>
+    /// <summary>Adds an action. An interval in seconds comes before one in frames. An action that was already added keeps its times and its
+    /// id.</summary>
+    /// <param name="repeatCount">0 means endless, -1 means every frame.</param>
     public static int Add(Action action, float intervalTime, int intervalFrame, int repeatCount, float delayTime, int delayFrame,
         bool ignoreTimeScale = true)
     {
@@ -59,7 +56,7 @@ public static partial class TaskManager
     public static int DelayTime(Action action, float seconds, bool ignoreTimeScale = true) =>
         Add(action, seconds, 0, 1, 0, 0, ignoreTimeScale);
 
-    /// <summary>False when no such task is registered any more.</summary>
+    /// <summary>Returns false if there is no such task.</summary>
     public static bool Remove(int id)
     {
         if (!_tasksById.TryGetValue(id, out var task))
@@ -80,7 +77,7 @@ public static partial class TaskManager
 
     private static void Run()
     {
-        // What an action registers waits for the next frame, and what it removes no longer runs in this one.
+        // New actions begin in the next frame, and removed ones do not run any more.
         TasksOfThisFrame.Clear();
         for (var i = 0; i < _tasks.Count; i++)
             TasksOfThisFrame.Add(_tasks[i]);
@@ -90,7 +87,7 @@ public static partial class TaskManager
                 continue;
             if (task.RunsLeft != EveryFrame)
                 Reschedule(task);
-            // A task that fails in every frame must not cost those behind it their turns.
+            // An error in one task must not stop the others.
             try
             {
                 task.Action();
@@ -102,7 +99,7 @@ public static partial class TaskManager
         }
     }
 
-    /// <summary>The next turn counts from this one: a late frame shifts a task and never runs it twice.</summary>
+    /// <summary>The next interval begins now. A late frame delays a task, but never runs it twice.</summary>
     private static void Reschedule(Scheduler task)
     {
         _tasks.Remove(task);
@@ -123,7 +120,7 @@ public static partial class TaskManager
         public readonly float IntervalTime = intervalTime;
         public readonly int IntervalFrame = intervalFrame;
 
-        /// <summary>Runs left.</summary>
+        /// <summary>How often the task still runs; 0 means endless, -1 means every frame.</summary>
         public int RunsLeft;
         public double NextTime;
         public int NextFrame;

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>How panels write a number of seconds. Most forms say only "after so many days" when it is a day or more.</summary>
+/// <summary>Formats for a number of seconds. Most only contain the days if there is at least one.</summary>
 public partial class UITimer
 {
     public static string GetTimeBySec(long seconds) => SplitSeconds(seconds) switch
@@ -11,7 +11,7 @@ public partial class UITimer
         var t => FormatText("{0:0}", t.Seconds),
     };
 
-    /// <summary>Each unit that is not zero, and always the seconds.</summary>
+    /// <summary>Writes every unit that is not zero, and always the seconds.</summary>
     public static string GetTimeStrDHMSBySec(long seconds)
     {
         var t = SplitSeconds(seconds);

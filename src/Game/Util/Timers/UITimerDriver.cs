@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Runs all label timers about once a second; the main loop calls it every frame.</summary>
+/// <summary>Updates the labels of all timers about once per second. Called once per frame.</summary>
 public static class UITimerDriver
 {
     private const float Interval = 1;
@@ -30,7 +30,7 @@ public static class UITimerDriver
             return;
         }
         _elapsed = 0;
-        // Backwards, for a timer whose time is up leaves the list in its own turn. Its listener may clear the list too.
+        // Backwards, because a timer leaves the list when its time is over. Its callback can also clear the list.
         for (var i = TimersList.Count - 1; i >= 0; i = Math.Min(i, TimersList.Count) - 1)
         {
             try
