@@ -3,10 +3,10 @@ using Xunit;
 
 namespace Dawnmere.Game.Tests;
 
-/// <summary>Land that comes piece by piece around the leader.</summary>
+/// <summary>Map objects that are loaded around the leader.</summary>
 public sealed class MapStreamingTests : IDisposable
 {
-    private const string Land = "<Object name='scene'><Object name='woods'/></Object>", Pieces = """
+    private const string SceneXml = "<Object name='scene'><Object name='woods'/></Object>", SlicesXml = """
         <Object name='sliceArea'><SliceTree>
           <sliceArea>
             <SliceArea x='1' y='0'><datas><SliceTransform name='well'/><SliceTransform name='crate' sliceType='SLICE_PREVIEW' prefabName='crate' localPosition='25,0,5'/></datas></SliceArea>
@@ -18,7 +18,7 @@ public sealed class MapStreamingTests : IDisposable
         """;
 
     private readonly Bundle _bundle =
-        Bundle.Open(BundleWriter.Write([("scene.prefab", Bytes(Land)), ("sliceArea.prefab", Bytes(Pieces)), ("crate.prefab", Bytes("<Object name='box'/>"))]), "moor")!;
+        Bundle.Open(BundleWriter.Write([("scene.prefab", Bytes(SceneXml)), ("sliceArea.prefab", Bytes(SlicesXml)), ("crate.prefab", Bytes("<Object name='box'/>"))]), "moor")!;
 
     public void Dispose()
     {
@@ -28,10 +28,10 @@ public sealed class MapStreamingTests : IDisposable
     }
 
     [Fact]
-    public void Things_come_one_in_each_frame_and_the_leaders_own_square_first()
+    public void Map_objects_load_one_per_frame_from_the_leaders_square_on()
     {
         World.Clear(survivorsToo: true);
-        SliceManager.PlayerMove(new(25, 0, 5)); // before there is a land: forgotten
+        SliceManager.PlayerMove(new(25, 0, 5)); // ignored, because no map is loaded
         var isShown = false;
         for (var loading = SliceManager.LoadScene(_bundle, () => isShown = true); loading.MoveNext();) Assert.False(isShown);
         Assert.True(isShown);
@@ -52,7 +52,7 @@ public sealed class MapStreamingTests : IDisposable
     }
 
     [Fact]
-    public void What_stood_in_for_a_template_gives_way_to_it()
+    public void Preview_object_is_replaced_by_its_template()
     {
         World.Clear(survivorsToo: true);
         var place = new SceneObject("place") { Layer = 9 };

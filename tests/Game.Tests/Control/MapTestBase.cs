@@ -4,14 +4,14 @@ using Dawnmere.Engine;
 
 namespace Dawnmere.Game.Tests;
 
-/// <summary>A map that a test draws, with the leader on it.</summary>
-public abstract class MapStage : RuleStage
+/// <summary>Base of tests on a small map with the leader on it.</summary>
+public abstract class MapTestBase : RuleStage
 {
     private const int Size = 16;
 
     protected GScene Scene { get; } = new();
 
-    protected GSprite Hero => Scene.Leader!;
+    protected GSprite LeaderSprite => Scene.Leader!;
 
     public override void Dispose()
     {
@@ -20,8 +20,9 @@ public abstract class MapStage : RuleStage
         base.Dispose();
     }
 
-    /// <summary>Rows from the south up: # is blocked, S safe. Beyond them all is free, but for the last column and row.</summary>
-    protected void Draw(int x, int y, string[] rows, string gates = "")
+    /// <summary>Loads a map of 16 x 16 cells.</summary>
+    /// <param name="rows">Rows from south to north: # is blocked, S is safe, all other cells are free. The last column and row are never walkable.</param>
+    protected void LoadMap(int x, int y, string[] rows, string gates = "")
     {
         var cells = new byte[9 + Size * Size];
         BinaryPrimitives.WriteInt32LittleEndian(cells, Size);
@@ -47,7 +48,7 @@ public abstract class MapStage : RuleStage
 
     protected static Point Cell(int x, int y) => new(x * 100 + 50, y * 100 + 50);
 
-    protected GSprite Put(GSpriteTypes type, int id, int x, int y)
+    protected GSprite AddSprite(GSpriteTypes type, int id, int x, int y)
     {
         var sprite = new GSprite { Name = "Role_" + id, RoleID = id, SpriteType = type, VLife = 10, Coordinate = Cell(x, y) };
         ObjectsManager.Add(sprite);
@@ -55,7 +56,7 @@ public abstract class MapStage : RuleStage
         return sprite;
     }
 
-    protected static void Pass(double seconds)
+    protected static void RunMovements(double seconds)
     {
         for (var left = seconds; left > 0.0001; left -= 0.05)
         {
