@@ -188,8 +188,8 @@ public sealed class AnimationManager : ManualUpdateBehaviour
         _animator.OrNull()?.Play(_currentClipName, Math.Min(1, (float)(GameTime.Time - _clipStartTime) / _clipLength));
     }
 
-    /// <summary>Jumps to the end of an animation that is played once, because it began before the player saw the character. Somebody who
-    /// sits does not sit down again.</summary>
+    /// <summary>Jumps to the end of an animation that is played once, because it began before the player saw the character. A
+    /// sitting character must not sit down again.</summary>
     internal void SkipToEnd()
     {
         if (!PlaysOnce)
@@ -233,8 +233,8 @@ public sealed class AnimationManager : ManualUpdateBehaviour
     {
         if (gSprite?.CurrTrans is not { } body || !_animator.Exists())
             return;
-        var rotation = gSprite.AttackingSprite?.CurrTrans is { } foe
-            ? GSprite.RotationToward(body.Position, foe.Position, _attackRotation) : _attackRotation;
+        var rotation = gSprite.AttackingSprite?.CurrTrans is { } enemy
+            ? GSprite.RotationToward(body.Position, enemy.Position, _attackRotation) : _attackRotation;
         _animator.TurnLayer(Vector3.Transform(Vector3.UnitZ, Quaternion.Conjugate(body.Rotation) * rotation).X);
     }
 

@@ -50,7 +50,8 @@ public partial class GSprite
 
     /// <summary>Whether an action lasts until the character does something else, like sitting, lying or working.</summary>
     internal static bool IsLasting(GActions action) =>
-        action is GActions.Zuoxia or GActions.Shuijiao or >= GActions.SoulTransmit and <= GActions.CollectDig or GActions.Fishing or GActions.CollectChuTou;
+        action is GActions.Zuoxia or GActions.Shuijiao or >= GActions.SoulTransmit and <= GActions.CollectDig or GActions.Fishing
+            or GActions.CollectChuTou;
 
     private static bool NeedsHands(GActions action) => action is >= GActions.Wenhao and <= GActions.Shuijiao
         or >= GActions.SoulTransmit and <= GActions.CollectDig or GActions.Fishing or GActions.CollectChuTou;

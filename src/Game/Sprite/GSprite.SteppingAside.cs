@@ -6,13 +6,13 @@ namespace ZaVidaRideva.GameEngine.Sprite;
 /// told, so that attacks hit him where he is seen and other players see the step.</remarks>
 public partial class GSprite
 {
-    /// <summary>In m²: half the width of a body times its height. Smaller bodies hide nobody.</summary>
+    /// <summary>In m²: half the width of a body times its height. Smaller bodies hide no player.</summary>
     private const float MinHidingArea = 1;
 
     /// <summary>In m and m/s: the radius of a player or NPC, and the speed of the step.</summary>
     private const float PlayerRadius = 0.35f, SidestepSpeed = 6;
 
-    /// <summary>In m: nobody has to step farther, because no body is larger.</summary>
+    /// <summary>In m: no sidestep is longer, because no body is larger.</summary>
     private const float MaxSidestep = 3;
 
     /// <summary>Down the screen, where the body does not hide the leader. Used if he stands in its centre.</summary>

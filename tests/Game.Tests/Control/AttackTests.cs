@@ -82,7 +82,8 @@ public sealed class AttackTests : CombatTestBase
         PlayWithRouteChecks(2);
         if (enemyState == "disappears") Scene.ServerRoleLeave(9);
         PlayWithRouteChecks(14);
-        Assert.Equal(isAttacked, Scene.SelectedSprite is { } struck && Global.InCircle(LeaderSprite.Coordinate, struck.Coordinate, 350) && _casts.Count > 2);
+        Assert.Equal(isAttacked, Scene.SelectedSprite is { } selected && Global.InCircle(LeaderSprite.Coordinate, selected.Coordinate, 350)
+            && _casts.Count > 2);
         // He walks into range first and then casts the requested skill.
         if (enemyState == "dies") Assert.Equal([StrongSkill, StrongSkill], _casts.Take(2));
         if (isAttacked) Scene.ServerInjured(Leader.RoleID, 9, 0, 10, 0, 1, 0, 0, 0, 0, 0, 0);
@@ -154,7 +155,8 @@ public sealed class AttackTests : CombatTestBase
         LeaderSprite.Coordinate = Cell(9, 9);
         Play(0.8);
         Assert.Equal([DirectionSkill], _casts);
-        Assert.Equal((aimed.X - from.X, aimed.Y - from.Y), (LeaderSprite.EnemyTarget.X - LeaderSprite.cx, LeaderSprite.EnemyTarget.Y - LeaderSprite.cy));
+        Assert.Equal((aimed.X - from.X, aimed.Y - from.Y),
+            (LeaderSprite.EnemyTarget.X - LeaderSprite.cx, LeaderSprite.EnemyTarget.Y - LeaderSprite.cy));
     }
 
     /// <summary>A skill that was queued while running replaced the requested attack. Releasing one key before pressing the next one dropped
@@ -196,7 +198,8 @@ public sealed class AttackTests : CombatTestBase
     [InlineData(ChargeSkill, 28, -28, new[] { BasicAttack })]
     [InlineData(SkillAroundLeader, -28, -28, new[] { BasicAttack })]
     [InlineData(SkillAroundLeader, -28, -28, new[] { BasicAttack, SkillAroundLeader }, true)]
-    public void Skill_requested_just_before_running_is_cast_unless_it_leads_back(int skill, int firstPull, int secondPull, int[] casts, bool isFollowed = false)
+    public void Skill_requested_just_before_running_is_cast_unless_it_leads_back(int skill, int firstPull, int secondPull, int[] casts,
+        bool isFollowed = false)
     {
         LoadMap(7, 4, []);
         var slime = Scene.SelectedSprite = AddMonster(9, 8, 4);
@@ -209,7 +212,9 @@ public sealed class AttackTests : CombatTestBase
         for (var i = 0; i < 20; i++)
         {
             if (i == 3) joystick.position = new Vector2(secondPull, secondPull);
-            if (wolf != null) (wolf.Coordinate, wolf.AttackingSprite, wolf.LastAttackTicks) = (LeaderSprite.Coordinate, LeaderSprite, Global.GetCorrectLocalTime());
+            if (wolf != null)
+                (wolf.Coordinate, wolf.AttackingSprite, wolf.LastAttackTicks) = (LeaderSprite.Coordinate, LeaderSprite,
+                    Global.GetCorrectLocalTime());
             Scene.UpdateLeaderDirection(false);
             Play(0.1);
         }
@@ -268,7 +273,8 @@ public sealed class AttackTests : CombatTestBase
         Scene.SelectedSprite = AddMonster(9, 8, 1);
         Scene.AttackSelected();
         Play(4);
-        Assert.Equal((GActions.Stand, null, AutoAttack.None), (LeaderSprite.Action, Scene.AttackController.ApproachCast, Scene.LeaderAutoAttack));
+        Assert.Equal((GActions.Stand, null, AutoAttack.None),
+            (LeaderSprite.Action, Scene.AttackController.ApproachCast, Scene.LeaderAutoAttack));
         Play(30);
         Scene.SelectedSprite = null;
         AddMonster(10, 1, 11);

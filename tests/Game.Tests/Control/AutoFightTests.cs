@@ -48,11 +48,11 @@ public sealed class AutoFightTests : CombatTestBase
     [Theory]
     [InlineData(1, StrongSkill)]
     [InlineData(2, AreaSkill)]
-    public void Auto_fight_uses_area_skills_only_against_several_enemies(int foes, int expected)
+    public void Auto_fight_uses_area_skills_only_against_several_enemies(int enemyCount, int expected)
     {
         LoadMap(1, 1, []);
         Leader.MagicV = 100;
-        for (var i = 0; i < foes; i++) AddMonster(9 + i, 2, 1 + i);
+        for (var i = 0; i < enemyCount; i++) AddMonster(9 + i, 2, 1 + i);
         PlayAutoFight(0.5);
         Assert.Equal([expected], _casts);
     }
@@ -414,18 +414,20 @@ public sealed class AutoFightTests : CombatTestBase
         PlayAutoFight(0.8);
         Assert.Equal((true, 0, true), (LeaderSprite.cx > Cell(2, 1).X, Scene.AttackingTargetID, Global.IsAutoFighting()));
         PlayAutoFight(3);
-        Assert.Equal((true, 0, false), (Global.InCircle(LeaderSprite.Coordinate, Cell(12, 1), GroundLoot.PickUpRange), Scene.AttackingTargetID, Global.IsAutoFighting()));
+        Assert.Equal((true, 0, false),
+            (Global.InCircle(LeaderSprite.Coordinate, Cell(12, 1), GroundLoot.PickUpRange), Scene.AttackingTargetID,
+                Global.IsAutoFighting()));
     }
 
     /// <summary>Otherwise each of the two would run from one enemy to the next, away from the other.</summary>
     [Theory]
     [InlineData("teammate", 10)]
-    [InlineData("stranger", 9)]
+    [InlineData("other player", 9)]
     [InlineData("teammate far away", 9)]
     [InlineData("teammate whose enemy is dead", 9)]
     [InlineData("teammate who has stopped", 9)]
     [InlineData("teammate, and the leader is attacked", 10)] // otherwise each hit would separate the two
-    [InlineData("stranger, and the leader is attacked", 11)]
+    [InlineData("other player, and the leader is attacked", 11)]
     public void Auto_fight_near_a_teammate_attacks_his_enemy(string company, int expected)
     {
         const int Friend = 5;
@@ -437,7 +439,7 @@ public sealed class AutoFightTests : CombatTestBase
         var attacker = AddMonster(11, 1, 9);
         Scene.ServerRunAction(Friend, Scene.MapCode, 0, (int)GActions.Magic, -1, -1, -1, -1, -1, enemy.RoleID);
         if (company.EndsWith("stopped")) friend.LastAttackTicks -= 6000;
-        Global.Data.CurrentTeamData = new TeamData { TeamRoles = [new() { RoleID = company.StartsWith("stranger") ? 6 : Friend }] };
+        Global.Data.CurrentTeamData = new TeamData { TeamRoles = [new() { RoleID = company.StartsWith("other player") ? 6 : Friend }] };
         if (company.EndsWith("dead")) Kill(enemy);
         if (company.EndsWith("is attacked")) Scene.Targets.LastAttacker = attacker;
         PlayAutoFight(0.3);
@@ -504,7 +506,8 @@ public sealed class AutoFightTests : CombatTestBase
         LoadMap(1, 1, []);
         ConfigMonsters.MonsterXmlNode[Elite] = new MonsterVO { ID = Elite, MonsterType = (int)MonsterTypes.Rarity, Camp = 2, Select = 1 };
         var elite = AddMonster(9, 2, 1);
-        (elite.ExtensionID, elite.MonsterType, elite.VLifeMax, Global.Data.AutoFightData!.DontAttackJingYing) = (Elite, MonsterTypes.Rarity, 20, true);
+        (elite.ExtensionID, elite.MonsterType, elite.VLifeMax, Global.Data.AutoFightData!.DontAttackJingYing) = (Elite,
+            MonsterTypes.Rarity, 20, true);
         if (what.Contains("attack")) (elite.AttackingSprite, elite.LastAttackTicks) = (LeaderSprite, Global.GetCorrectLocalTime());
         if (what == "is selected") Scene.SelectedSprite = elite;
         if (what == "is the target") Scene.StartAutoFight(Elite, false);

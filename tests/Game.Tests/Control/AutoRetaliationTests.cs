@@ -18,7 +18,8 @@ public sealed class AutoRetaliationTests : CombatTestBase
         var attacker = AddMonster(9, x, 1);
         AddMonster(10, 1, 2);
         HitLeader(attacker, 4);
-        Assert.Equal((expectedTarget, Cell(1, 1), expectedTarget > 0), (Scene.AttackingTargetID, LeaderSprite.Coordinate, _casts.Count > 0));
+        Assert.Equal((expectedTarget, Cell(1, 1), expectedTarget > 0),
+            (Scene.AttackingTargetID, LeaderSprite.Coordinate, _casts.Count > 0));
         Assert.Null(Scene.Targets.Selected);
         Kill(attacker);
         _casts.Clear();
@@ -30,11 +31,11 @@ public sealed class AutoRetaliationTests : CombatTestBase
     [Theory]
     [InlineData("zuoxia", "zuoxia")]
     [InlineData("xingli", "zuoxia")]
-    public void Sitting_leader_when_attacked_retaliates(params string[] deeds)
+    public void Sitting_leader_when_attacked_retaliates(params string[] gestures)
     {
         Parameters(("AutoGuaJi", "1"), ("TurnZhanDou", "5"), ("TongYongSkill", "100,200,300,100"));
         LoadMap(1, 1, []);
-        foreach (var gesture in deeds) Scene.DoInteractionAction(gesture);
+        foreach (var gesture in gestures) Scene.DoInteractionAction(gesture);
         Assert.Equal(GActions.Zuoxia, LeaderSprite.Action);
         HitLeader(AddMonster(9, 2, 1), 4);
         Assert.Equal((9, true), (Scene.AttackingTargetID, _casts.Count > 0));
@@ -108,7 +109,7 @@ public sealed class AutoRetaliationTests : CombatTestBase
         var one = AddMonster(9, 2, 1);
         var other = AddMonster(10, 1, 2);
         Scene.AutoRetaliation.Start(one);
-        for (var bites = 0; bites < 3; bites++)
+        for (var hits = 0; hits < 3; hits++)
         {
             Play(1);
             Assert.Equal(9, Scene.AttackingTargetID);

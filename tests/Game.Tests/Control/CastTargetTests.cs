@@ -99,7 +99,7 @@ public sealed class CastTargetTests : CombatTestBase
         Global.Data.CurrentTeamData = null;
     }
 
-    /// <summary>Otherwise the leader would run to a wounded stranger far away.</summary>
+    /// <summary>Otherwise the leader would run to a wounded player far away.</summary>
     [Fact]
     public void Heal_without_target_ignores_distant_players()
     {

@@ -77,7 +77,9 @@ public sealed class ChargeTests : MapTestBase
         var steps = new List<float>();
         sprite.ChangeCoordinateProperty();
         if (how == "charge") sprite.The3DGameObject!.AddComponent<LeaderMove>().Init(sprite, 350, 950, ChargeTime, 0, 0, isBeiTui: true);
-        else if (how == "rush") GScene.CMD_MONSTER_SPRINTRespond(new MonsterPushed { RoleID = 9, X = 350, Y = 950, moveMS = (int)(ChargeTime * 1000), skillMS = 800 });
+        else if (how == "rush")
+            GScene.CMD_MONSTER_SPRINTRespond(new MonsterPushed { RoleID = 9, X = 350, Y = 950, moveMS = (int)(ChargeTime * 1000),
+                skillMS = 800 });
         else sprite.The3DGameObject!.AddComponent<PushOtherMove>().Init(sprite, 350, 950, ChargeTime, 7, isEnd: true);
         for (var i = 0; i < 20; i++)
         {
@@ -206,7 +208,8 @@ public sealed class ChargeTests : MapTestBase
     {
         LoadMap(1, 1, []);
         Scene.ServerRoleStatusChanged(7, (int)RoleStatusIDs.Rooted, Global.GetCorrectLocalTime(), 3, 1);
-        Assert.False(Scene.LinearMove(LeaderSprite, Cell(5, 1), GActions.Run) || Scene.Telegraphs.MoveTo(Cell(5, 1)) || Scene.TryToRun(2, false, false) || Scene.TryToWalk(2, false, false));
+        Assert.False(Scene.LinearMove(LeaderSprite, Cell(5, 1), GActions.Run) || Scene.Telegraphs.MoveTo(Cell(5, 1))
+            || Scene.TryToRun(2, false, false) || Scene.TryToWalk(2, false, false));
         _now += 3000;
         Assert.True(Scene.LinearMove(LeaderSprite, Cell(5, 1), GActions.Run));
     }
@@ -387,7 +390,8 @@ public sealed class ChargeTests : MapTestBase
     {
         Parameters(("WeiYiSkill", $"{Skill}"));
         Rows("Magics",
-            $"<Magic ID='{Skill}' AttackDistance='600' SkillAction='rush' ActionType='1' TargetType='3' TargetPos='2' MagicType='1' TouchType='1' SearchDirection='0'/>");
+            $"<Magic ID='{Skill}' AttackDistance='600' SkillAction='rush' ActionType='1' TargetType='3' TargetPos='2' "
+            + "MagicType='1' TouchType='1' SearchDirection='0'/>");
     }
 
     /// <summary>Lets time pass, and checks that the body never moves faster than in a charge.</summary>

@@ -18,7 +18,8 @@ public sealed class CollisionAvoidanceTests : CombatTestBase
     [InlineData(4, 4, 1.44f, 0.9f, 0)] // up to the leader's knees
     [InlineData(4, 4, 0.9f, 2, 0)] // no taller than the leader
     [InlineData(4, 4, 4.9f, 3, 0, 9)] // the leader is rooted
-    public void Leader_hidden_by_a_large_monster_moves_to_its_edge(int x, int y, float width, float height, int expected, int rootedSeconds = 0)
+    public void Leader_hidden_by_a_large_monster_moves_to_its_edge(int x, int y, float width, float height, int expected,
+        int rootedSeconds = 0)
     {
         LoadMap(x, y, ["################", "################"]);
         Scene.ServerRoleStatusChanged(Leader.RoleID, (int)RoleStatusIDs.Frozen, Global.GetCorrectLocalTime(), rootedSeconds, 0);
@@ -122,7 +123,7 @@ public sealed class CollisionAvoidanceTests : CombatTestBase
         var friend = AddSprite(GSpriteTypes.Other, 5, x, 2);
         friend.Action = action;
         friend.Direction = 0;
-        if (isMounted) friend.mHorseObject = new SceneObject("boar");
+        if (isMounted) friend.mHorseObject = new SceneObject("mount");
         Scene.MakeRoom(friend);
         RunMovements(2);
         Assert.Equal(expected, Global.GetTwoPointDistance(friend.Coordinate, LeaderSprite.Coordinate), 1.0);
@@ -201,7 +202,7 @@ public sealed class CollisionAvoidanceTests : CombatTestBase
     {
         LoadMap(x, 2, ["", "", "......#"]);
         var friend = AddSprite(GSpriteTypes.Other, roleID, other, 2);
-        (friend.Action, friend.Direction, LeaderSprite.Direction, friend.mHorseObject) = (GActions.Stand, 0, 0, new SceneObject("boar"));
+        (friend.Action, friend.Direction, LeaderSprite.Direction, friend.mHorseObject) = (GActions.Stand, 0, 0, new SceneObject("mount"));
         Scene.MakeRoom(friend);
         RunMovements(2);
         Assert.Equal(Cell(expected, 2), friend.Coordinate);
@@ -219,15 +220,16 @@ public sealed class CollisionAvoidanceTests : CombatTestBase
     [InlineData(5, 145, 3, 6, 2, 40)] // already two cells away
     [InlineData(5, 5, -120, 4, 0)]
     [InlineData(5, 5, -120, 2, 2, 0, true)] // two mounts in a row would overlap
-    public void Player_beside_a_rider_stays_on_his_side(int roleID, int right, int ahead, int x, int y, int heroRight = 0, bool areBothMounted = false)
+    public void Player_beside_a_rider_stays_on_his_side(int roleID, int right, int ahead, int x, int y, int heroRight = 0,
+        bool areBothMounted = false)
     {
         LoadMap(4, 2, []);
         LeaderSprite.Coordinate = new Point(LeaderSprite.cx + heroRight, LeaderSprite.cy);
         var friend = AddSprite(GSpriteTypes.Other, roleID, 5, 2);
         friend.Coordinate = new Point(LeaderSprite.cx + right, LeaderSprite.cy + ahead);
         friend.MoveOnGrid();
-        (friend.Action, friend.Direction, LeaderSprite.Direction, friend.mHorseObject) = (GActions.Stand, 0, 0, new SceneObject("boar"));
-        if (areBothMounted) LeaderSprite.mHorseObject = new SceneObject("boar");
+        (friend.Action, friend.Direction, LeaderSprite.Direction, friend.mHorseObject) = (GActions.Stand, 0, 0, new SceneObject("mount"));
+        if (areBothMounted) LeaderSprite.mHorseObject = new SceneObject("mount");
         Scene.MakeRoom(friend);
         RunMovements(2);
         Assert.Equal(new Point(x, y), GScene.CellOf(friend.Coordinate));
@@ -239,7 +241,7 @@ public sealed class CollisionAvoidanceTests : CombatTestBase
         LoadMap(3, 3, []);
         var friend = AddSprite(GSpriteTypes.Other, 8, 3, 3);
         var npc = AddSprite(GSpriteTypes.NPC, 6, 6, 3);
-        (friend.Action, friend.Direction, friend.mHorseObject) = (GActions.Stand, 0, new SceneObject("boar"));
+        (friend.Action, friend.Direction, friend.mHorseObject) = (GActions.Stand, 0, new SceneObject("mount"));
         Scene.MakeRoom(friend);
         RunMovements(2);
         Assert.Equal(Cell(5, 1), friend.Coordinate);

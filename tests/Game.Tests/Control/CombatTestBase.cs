@@ -3,8 +3,10 @@ namespace Dawnmere.Game.Tests;
 /// <summary>Base of combat tests: a leader with skills, and a map for monsters, friends and walls.</summary>
 public abstract class CombatTestBase : MapTestBase
 {
-    protected const int Slime = 101, Wolf = 104, WolvesRequired = 3, BasicAttack = 100, AreaSkill = 101, StrongSkill = 102, SkillAroundLeader = 103,
-        DirectionSkill = 104, FriendSkill = 105, ChargeSkill = 106, MonsterCharge = 902, MonsterSummon = 923, ExhaustedBuff = 3, Coins = 5001;
+    protected const int Slime = 101, Wolf = 104, WolvesRequired = 3, BasicAttack = 100, AreaSkill = 101, StrongSkill = 102,
+        SkillAroundLeader = 103,
+        DirectionSkill = 104, FriendSkill = 105, ChargeSkill = 106, MonsterCharge = 902, MonsterSummon = 923, ExhaustedBuff = 3,
+        Coins = 5001;
 
     protected readonly List<int> _casts = [];
     protected long _now;
@@ -15,19 +17,29 @@ public abstract class CombatTestBase : MapTestBase
             ("GuaJiDiTu", "200"), ("TingDunTime", "200"), ("ShiQuTime", "800"),
             ("QuanDiTuShiQu", "30"), ("ZBShiQuCategoriy", "0,29"), ("WeiYiSkill", $"{ChargeSkill}"));
         Rows("Magics", $"""
-            <Magic ID='{BasicAttack}' SkillType='{BasicAttack}' SkillAction='hit' ActionType='1' MagicType='1' TargetType='3' TargetPos='2' AttackDistance='220' AutoLockDistance='1000' PubCDTime='800'/>
-            <Magic ID='{AreaSkill}' SkillType='{AreaSkill}' SkillAction='hit' ActionType='1' MagicType='1' TargetType='3' TargetPos='2' AttackDistance='220' AutoLockDistance='1000' PubCDTime='800' CDTime='4000' BaseMagic='10' AutouUseType='2'/>
-            <Magic ID='{StrongSkill}' SkillType='{StrongSkill}' SkillAction='hit' ActionType='1' MagicType='1' TargetType='3' TargetPos='2' AttackDistance='220' AutoLockDistance='1000' PubCDTime='800' CDTime='4000' BaseMagic='10' AutouUseType='1'/>
-            <Magic ID='{SkillAroundLeader}' SkillType='{SkillAroundLeader}' SkillAction='hit' ActionType='1' MagicType='1' TargetType='3' TargetPos='1' AttackDistance='300' AutoLockDistance='1000' PubCDTime='800' CDTime='4000'/>
-            <Magic ID='{DirectionSkill}' SkillType='{DirectionSkill}' TouchType='1' SkillAction='hit' ActionType='1' MagicType='1' TargetType='3' TargetPos='2' AttackDistance='260' PubCDTime='800' CDTime='4000'/>
-            <Magic ID='{FriendSkill}' SkillType='{FriendSkill}' SkillAction='hit' ActionType='1' MagicType='1' TargetType='2' TargetPos='2' AttackDistance='900' PubCDTime='800' CDTime='4000'/>
-            <Magic ID='{ChargeSkill}' SkillType='{ChargeSkill}' TouchType='1' SkillAction='hit' ActionType='1' MagicType='1' TargetType='3' TargetPos='2' AttackDistance='600' AutoLockDistance='1000' PubCDTime='800' CDTime='8000'/>
+            <Magic ID='{BasicAttack}' SkillType='{BasicAttack}' SkillAction='hit' ActionType='1' MagicType='1' TargetType='3'
+                TargetPos='2' AttackDistance='220' AutoLockDistance='1000' PubCDTime='800'/>
+            <Magic ID='{AreaSkill}' SkillType='{AreaSkill}' SkillAction='hit' ActionType='1' MagicType='1' TargetType='3'
+                TargetPos='2' AttackDistance='220' AutoLockDistance='1000' PubCDTime='800' CDTime='4000' BaseMagic='10' AutouUseType='2'/>
+            <Magic ID='{StrongSkill}' SkillType='{StrongSkill}' SkillAction='hit' ActionType='1' MagicType='1' TargetType='3'
+                TargetPos='2' AttackDistance='220' AutoLockDistance='1000' PubCDTime='800' CDTime='4000' BaseMagic='10' AutouUseType='1'/>
+            <Magic ID='{SkillAroundLeader}' SkillType='{SkillAroundLeader}' SkillAction='hit' ActionType='1' MagicType='1'
+                TargetType='3' TargetPos='1' AttackDistance='300' AutoLockDistance='1000' PubCDTime='800' CDTime='4000'/>
+            <Magic ID='{DirectionSkill}' SkillType='{DirectionSkill}' TouchType='1' SkillAction='hit' ActionType='1'
+                MagicType='1' TargetType='3' TargetPos='2' AttackDistance='260' PubCDTime='800' CDTime='4000'/>
+            <Magic ID='{FriendSkill}' SkillType='{FriendSkill}' SkillAction='hit' ActionType='1' MagicType='1' TargetType='2'
+                TargetPos='2' AttackDistance='900' PubCDTime='800' CDTime='4000'/>
+            <Magic ID='{ChargeSkill}' SkillType='{ChargeSkill}' TouchType='1' SkillAction='hit' ActionType='1' MagicType='1'
+                TargetType='3' TargetPos='2' AttackDistance='600' AutoLockDistance='1000' PubCDTime='800' CDTime='8000'/>
             <Magic ID='{MonsterCharge}' SkillAction='' MagicScripts='Crush(0.7)'/>
             <Magic ID='{MonsterSummon}' SkillAction='' DamageDelay='3000' MagicScripts='Call(101,1)|Falter()'/>
             """);
-        List(new ListMagicsLevelVO(), string.Concat(new[] { BasicAttack, AreaSkill, StrongSkill }.Select(static id => $"<MagicsLevel SkillID='{id}' SkillType='{id}' ToOcuupation='1'/>")));
+        List(new ListMagicsLevelVO(),
+            string.Concat(new[] { BasicAttack, AreaSkill, StrongSkill }
+                .Select(static id => $"<MagicsLevel SkillID='{id}' SkillType='{id}' ToOcuupation='1'/>")));
         ConfigMonsters.MonsterXmlNode[Slime] = new MonsterVO { ID = Slime, MonsterType = 101, Camp = 2, Select = 1 };
-        Leader.SkillDataListNew = [.. new[] { BasicAttack, AreaSkill, StrongSkill }.Select(static id => new SkillData { SkillID = id, SkillType = id, AutoUse = 1 })];
+        Leader.SkillDataListNew = [.. new[] { BasicAttack, AreaSkill, StrongSkill }
+            .Select(static id => new SkillData { SkillID = id, SkillType = id, AutoUse = 1 })];
         UIEventCenter.Instance.RegisterObserver(EventType.LeaderMagic, AddCast);
         MyDateTime.TickCount = () => _now;
         MyDateTime.Init(Noon);
@@ -83,7 +95,9 @@ public abstract class CombatTestBase : MapTestBase
     protected void PlayAutoFight(double seconds)
     {
         var settings = Global.Data.AutoFightData!;
-        if (!settings.Fighting) (settings.Fighting, settings.FightPoint, settings.FightStartTicks) = (true, LeaderSprite.Coordinate, Global.GetCorrectLocalTime());
+        if (!settings.Fighting)
+            (settings.Fighting, settings.FightPoint, settings.FightStartTicks) = (true, LeaderSprite.Coordinate,
+                Global.GetCorrectLocalTime());
         for (var left = seconds; left > 0.0001; left -= 0.1)
         {
             Scene.UpdateState();

@@ -13,7 +13,8 @@ public sealed class GeometryTests : RuleStage
         for (var x = 0; x < size; x++)
             for (var y = 0; y < size; y++)
                 ground[x, y] = (byte)(Array.IndexOf(blocked, (x, y)) < 0 ? 1 : 0);
-        return new GMapData { MapWidth = size * 100, MapHeight = size * 100, GridSizeXNum = size, GridSizeYNum = size, fixedObstruction = ground };
+        return new GMapData { MapWidth = size * 100, MapHeight = size * 100, GridSizeXNum = size, GridSizeYNum = size,
+            fixedObstruction = ground };
     }
 
     [Theory]
@@ -79,7 +80,8 @@ public sealed class GeometryTests : RuleStage
     public void Blocked_position_has_a_free_neighbour()
     {
         var map = Map(8, (3, 3), (4, 4), (4, 2));
-        Assert.Equal([true, false, true], new Point[] { new(350, 350), new(-500, 350), new(9999, 9999) }.Select(place => Global.OnObstruction(place, map)));
+        Assert.Equal([true, false, true], new Point[] { new(350, 350), new(-500, 350), new(9999, 9999) }
+            .Select(place => Global.OnObstruction(place, map)));
         Assert.False(Global.OnObstruction(new Point(1, 1), null));
         Assert.Equal(new Point(2, 4), Global.GetAGridPointIn4Direction(new Point(3, 3), map.fixedObstruction!, map));
         Assert.Equal(new Point(5, 5), Global.GetAGridPointIn4Direction(new Point(5, 5), map.fixedObstruction!, map));
@@ -104,7 +106,8 @@ public sealed class GeometryTests : RuleStage
         Assert.Equal("0,1 1,1 1,0 1,-1 0,-1 -1,-1 -1,0 -1,1", Cells(ScanUtils.ScanRectX(0, 1, 0)));
         Assert.Equal("0,2 1,2 2,2 2,1", Cells(ScanUtils.ScanRectX(0, 2, 0).Skip(8).Take(4)));
         Assert.Equal(25, ScanUtils.ScanRectX(3, 2, 1).Distinct().Count());
-        Assert.Equal([3, 2, 4, 1, 5, 0, 6, 7], ScanUtils.ScanAroundX(3, 8, 0).Select(static step => ScanUtils.CalcDircetion(0, 0, step.X, step.Y)));
+        Assert.Equal([3, 2, 4, 1, 5, 0, 6, 7], ScanUtils.ScanAroundX(3, 8, 0)
+            .Select(static step => ScanUtils.CalcDircetion(0, 0, step.X, step.Y)));
         Assert.Empty(ScanUtils.ScanAroundX(3, 9, 1));
         Assert.Equal("3,0 2,0 1,0 0,0", Cells(ScanUtils.ScanSignleX2(2, 3, 1)));
         Assert.Equal("0,0 1,1 2,2", Cells(ScanUtils.ScanSignleX(1, 2, 1)));

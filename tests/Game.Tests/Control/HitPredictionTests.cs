@@ -61,7 +61,8 @@ public sealed class HitPredictionTests : CombatTestBase
         Scene.HitPrediction.Start(attack, isMeteor ? null : enemy, new Vector2(enemy.cx, enemy.cy));
         Scene.Leader!.Action = GActions.Death;
         Play(0.6);
-        Assert.Equal((0, false, isMeteor), (GScene.HitTime.Count, Scene.HitPrediction.Confirm(enemy, BasicAttack), Scene.HitPrediction.Confirm(null, BasicAttack)));
+        Assert.Equal((0, false, isMeteor),
+            (GScene.HitTime.Count, Scene.HitPrediction.Confirm(enemy, BasicAttack), Scene.HitPrediction.Confirm(null, BasicAttack)));
     }
 
     /// <summary>The meteor falls for longer than the cooldown between two attacks.</summary>
@@ -104,7 +105,8 @@ public sealed class HitPredictionTests : CombatTestBase
         Scene.ExternalSkillAttack(BasicAttack, true);
         Play(0.7);
         Assert.True(IsSeen());
-        Assert.All(World.RootObjects.SelectMany(static root => root.GetComponentsInChildren<FxPlayController>()), static player => Assert.True(player.isLeader));
+        Assert.All(World.RootObjects.SelectMany(static root => root.GetComponentsInChildren<FxPlayController>()),
+            static player => Assert.True(player.isLeader));
         enemy!.StatusEffects.HideAll();
         // The next attack has begun, and is not shown too early either.
         Scene.HitPrediction.Start(attack, enemy, default);

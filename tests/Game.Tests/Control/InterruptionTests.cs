@@ -28,7 +28,8 @@ public sealed class InterruptionTests : MapTestBase
         Scene.SelectedSprite = enemy;
         Scene.AttackController.SetAutoAttackMode(AutoAttack.AutoAttackMonster);
         Scene.ServerChangePos(LeaderSprite.RoleID, to * 100 + 50, to * 100 + 50, 0);
-        Assert.Equal(isResumed ? (enemy, AutoAttack.AutoAttackMonster) : (null, AutoAttack.None), (Scene.Targets.Selected, Scene.AttackController.AutoAttack));
+        Assert.Equal(isResumed ? (enemy, AutoAttack.AutoAttackMonster) : (null, AutoAttack.None),
+            (Scene.Targets.Selected, Scene.AttackController.AutoAttack));
     }
 
     /// <summary>In the auto-fight the leader used to return to the boss, and died.</summary>
@@ -64,9 +65,11 @@ public sealed class InterruptionTests : MapTestBase
         ConfigNPCs.NPCVODict[7] = new NPCInfoVO { ID = 7 };
         Scene.LeftButtonClickOnSprite += (_, _) => talks++;
         if (movement == "loot")
-            Scene.ServerNewGoodsPack(new GoodsPackData_Protocal { autoID = Loot, goodsID = Ore, toX = 1050, toY = 150, productTicks = Global.GetCorrectLocalTime() });
+            Scene.ServerNewGoodsPack(new GoodsPackData_Protocal { autoID = Loot, goodsID = Ore, toX = 1050, toY = 150,
+                productTicks = Global.GetCorrectLocalTime() });
         var isRootedBefore = interruption == "rooted before";
-        if (isRootedBefore) Scene.ServerRoleStatusChanged(LeaderSprite.RoleID, (int)RoleStatusIDs.Frozen, Global.GetCorrectLocalTime(), 2, 0);
+        if (isRootedBefore)
+            Scene.ServerRoleStatusChanged(LeaderSprite.RoleID, (int)RoleStatusIDs.Frozen, Global.GetCorrectLocalTime(), 2, 0);
         switch (movement)
         {
             case "route":
@@ -79,7 +82,8 @@ public sealed class InterruptionTests : MapTestBase
                 Assert.True(Scene.DoClickHandlerEquip());
                 break;
             default:
-                Scene.Approach(LeaderSprite, ObjectsManager.FindSprite(GScene.FirstNpcID + 7)!, ArrivalAction.TalkTo(7), ArrivalAction.TalkRange);
+                Scene.Approach(LeaderSprite, ObjectsManager.FindSprite(GScene.FirstNpcID + 7)!, ArrivalAction.TalkTo(7),
+                    ArrivalAction.TalkRange);
                 break;
         }
         Play(0.5);
@@ -107,7 +111,8 @@ public sealed class InterruptionTests : MapTestBase
         }
         Play(6);
         Assert.Equal((GActions.Stand, null), (LeaderSprite.Action, Global.Data.AutoTravel.Legs));
-        Assert.InRange(Global.GetTwoPointDistance(LeaderSprite.Coordinate, Cell(10, 1)), 0, movement == "loot" ? GroundLoot.PickUpRange : ArrivalAction.TalkRange);
+        Assert.InRange(Global.GetTwoPointDistance(LeaderSprite.Coordinate, Cell(10, 1)), 0, movement == "loot"
+            ? GroundLoot.PickUpRange : ArrivalAction.TalkRange);
         if (movement == "loot") Assert.True(Scene.Goods.Find(Loot)!.IgnoredUntil > 0);
         Assert.Equal(movement == "NPC" ? 1 : 0, talks);
     }
@@ -197,15 +202,15 @@ public sealed class InterruptionTests : MapTestBase
         var enemy = AddSprite(GSpriteTypes.Other, 9, 3, 1);
         enemy.SpriteDead += (_, _) => { };
         Global.Data.OtherRoles[9] = new RoleData { RoleID = 9, LifeV = 10, MaxLifeV = 10 };
-        foreach (var fallen in new[] { enemy, LeaderSprite })
+        foreach (var victim in new[] { enemy, LeaderSprite })
         {
-            Scene.ServerInjured(LeaderSprite.RoleID, fallen.RoleID, 0, 10, 0, 1, 0, 0, 0, 0, 0, 0);
+            Scene.ServerInjured(LeaderSprite.RoleID, victim.RoleID, 0, 10, 0, 1, 0, 0, 0, 0, 0, 0);
             Play(after);
-            Assert.Equal(GActions.Death, fallen.Action);
-            Scene.ServerRealife(fallen.RoleID, 0, 0, 0, 8, 5, 1);
+            Assert.Equal(GActions.Death, victim.Action);
+            Scene.ServerRealife(victim.RoleID, 0, 0, 0, 8, 5, 1);
             Play(4);
-            fallen.Action = GActions.Run;
-            Assert.Equal((8, GActions.Run, false), (fallen.VLife, fallen.Action, fallen.IsDeath));
+            victim.Action = GActions.Run;
+            Assert.Equal((8, GActions.Run, false), (victim.VLife, victim.Action, victim.IsDeath));
         }
     }
 

@@ -31,7 +31,8 @@ public sealed class JoystickDragTests : ControlStage
         if (!isHeldOn) Press(false);
         place.SetActive(true);
         Step();
-        Assert.Equal((isHeldOn, isHeldOn ? pulled : Vector2.Zero, joystick.position.X), (joystick.CurrPressed, joystick.position, thumb.LocalPosition.X));
+        Assert.Equal((isHeldOn, isHeldOn ? pulled : Vector2.Zero, joystick.position.X),
+            (joystick.CurrPressed, joystick.position, thumb.LocalPosition.X));
         Press(false);
         Assert.Equal((false, Vector2.Zero, 0), (joystick.CurrPressed, joystick.position, thumb.LocalPosition.X));
     }

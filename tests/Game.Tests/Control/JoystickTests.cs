@@ -160,7 +160,7 @@ public sealed class JoystickTests : MapTestBase
     {
         LoadMap(x, y, []);
         AddSprite(GSpriteTypes.NPC, 6, 5, 5);
-        LeaderSprite.mHorseObject = new SceneObject("boar");
+        LeaderSprite.mHorseObject = new SceneObject("mount");
         _stick.position = new Vector2(0, 40);
         for (var i = 0; i < 40; i++)
         {
@@ -168,7 +168,8 @@ public sealed class JoystickTests : MapTestBase
             RunMovements(0.05);
             Assert.True(x == 5 || Global.GetTwoPointDistance(LeaderSprite.Coordinate, Cell(5, 5)) > 150);
         }
-        Assert.True(isStopping ? LeaderSprite.Coordinate == Cell(3, 3) : LeaderSprite.Coordinate is { X: > 800, Y: > 800 }, $"he stands at {LeaderSprite.Coordinate}");
+        Assert.True(isStopping ? LeaderSprite.Coordinate == Cell(3, 3) : LeaderSprite.Coordinate is { X: > 800, Y: > 800 },
+            $"he stands at {LeaderSprite.Coordinate}");
     }
 
     [Fact]

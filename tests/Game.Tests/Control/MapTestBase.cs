@@ -21,7 +21,8 @@ public abstract class MapTestBase : RuleStage
     }
 
     /// <summary>Loads a map of 16 x 16 cells.</summary>
-    /// <param name="rows">Rows from south to north: # is blocked, S is safe, all other cells are free. The last column and row are never walkable.</param>
+    /// <param name="rows">Rows from south to north: # is blocked, S is safe, all other cells are free. The last column and
+    /// row are never walkable.</param>
     protected void LoadMap(int x, int y, string[] rows, string gates = "")
     {
         var cells = new byte[9 + Size * Size];
@@ -29,13 +30,17 @@ public abstract class MapTestBase : RuleStage
         BinaryPrimitives.WriteInt32LittleEndian(cells.AsSpan(4), Size);
         for (var column = 0; column < Size; column++)
             for (var row = 0; row < Size; row++)
-                cells[9 + column * Size + row] = (rows.ElementAtOrDefault(row)?.ElementAtOrDefault(column) ?? '.') switch { '#' => 0, 'S' => 255, _ => 1 };
-        Rows("Settings", "<Map Code='1' Name='one' ResName='one.unity3d' /><Map Code='2' Name='two' LevelLimit='0,5|0,9' /><Map Code='3' Name='three' />");
+                cells[9 + column * Size + row] = (rows.ElementAtOrDefault(row)?.ElementAtOrDefault(column)
+                    ?? '.') switch { '#' => 0, 'S' => 255, _ => 1 };
+        Rows("Settings",
+            "<Map Code='1' Name='one' ResName='one.unity3d' /><Map Code='2' Name='two' LevelLimit='0,5|0,9' />"
+            + "<Map Code='3' Name='three' />");
         Rows("Decorations", "<Deco Code='1' ResName='gate' />");
         Document("Map1MapConfig", "<A><Settings HoldRole='1'/></A>");
         Document("Map1teleports", $"<A><Teleports>{gates}</Teleports></A>");
         Document("Map1guangmu", "<A/>");
-        Global.CurrentMapLoader = Bundle.Open(BundleWriter.Write([("obs.bytes", cells), ("Mask.xml", Encoding.UTF8.GetBytes("<Mask/>"))]), "map");
+        Global.CurrentMapLoader = Bundle.Open(BundleWriter.Write([("obs.bytes", cells), ("Mask.xml", Encoding.UTF8.GetBytes("<Mask/>"))]),
+            "map");
         Leader.LifeV = 10;
         Leader.MaxLifeV = 10;
         Leader.Level = 1;

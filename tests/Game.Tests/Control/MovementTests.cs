@@ -145,7 +145,8 @@ public sealed class MovementTests : MapTestBase
         Scene.ServerLinearMove(9, GActions.Run, 350, 650, 1, 0, autoBuildFlag: 4, null);
         Scene.ServerLinearMove(7, GActions.Run, 950, 950, 0.5, 0, 0, null);
         RunMovements(1);
-        Assert.Equal((Cell(9, 5), Cell(3, 6), Cell(1, 1), 0.5), (wolf.Coordinate, friend.Coordinate, LeaderSprite.Coordinate, LeaderSprite.MoveSpeed));
+        Assert.Equal((Cell(9, 5), Cell(3, 6), Cell(1, 1), 0.5),
+            (wolf.Coordinate, friend.Coordinate, LeaderSprite.Coordinate, LeaderSprite.MoveSpeed));
         Scene.LinearMove(wolf, "3,5", 1000);
         RunMovements(0.2);
         Scene.LinearMove(wolf, "0,0", 1000);
@@ -164,8 +165,8 @@ public sealed class MovementTests : MapTestBase
         var friend = AddSprite(GSpriteTypes.Other, 5, 2, 2);
         friend.Coordinate = new Point(210, 285);
         var there = Cell(column, 2);
-        var foe = Cell(4, 2);
-        Scene.ServerRunAction(5, Scene.MapCode, 2, (int)GActions.Magic, there.X, there.Y, foe.X, foe.Y, -1, -1);
+        var enemy = Cell(4, 2);
+        Scene.ServerRunAction(5, Scene.MapCode, 2, (int)GActions.Magic, there.X, there.Y, enemy.X, enemy.Y, -1, -1);
         Assert.Equal((new Point(x, y), GActions.Magic), (friend.Coordinate, friend.Action));
     }
 
@@ -339,7 +340,7 @@ public sealed class MovementTests : MapTestBase
         Rows("npcs", $"<NPC ID='{Npc}' SName='Pip' />");
         LoadMap(1, 1, []);
         AddSprite(GSpriteTypes.NPC, GScene.FirstNpcID + Npc, 9, row).ExtensionID = Npc;
-        if (isMounted) LeaderSprite.mHorseObject = new SceneObject("boar");
+        if (isMounted) LeaderSprite.mHorseObject = new SceneObject("mount");
         Scene.LeftButtonClickOnSprite += (_, e) => _events.Add($"{e.ShowDlg}");
         Scene.ExternalCallNpcDialog(Npc, 300);
         RunMovements(4);

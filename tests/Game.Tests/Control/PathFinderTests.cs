@@ -56,6 +56,7 @@ public class PathFinderTests
     [Fact]
     public void Grid_of_another_size_than_a_power_of_two_is_rejected()
     {
-        Assert.Equal("Invalid Grid, size in X and Y must be power of 2", Assert.Throws<ArgumentException>(() => new PathFinderFast(new byte[100, 128])).Message);
+        Assert.Equal("Invalid Grid, size in X and Y must be power of 2",
+            Assert.Throws<ArgumentException>(() => new PathFinderFast(new byte[100, 128])).Message);
     }
 }

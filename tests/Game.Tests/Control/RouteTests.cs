@@ -7,10 +7,12 @@ public sealed class RouteTests : MapTestBase
 {
     private static readonly string Wall = string.Join('|', Enumerable.Repeat("......#", 16));
 
-    private static void AddGates(int map, params (int To, int X, int ToX, int Key, string Tip, int Area)[] gates) => Global.Data.MapTeleportsDict[map] = new MapTeleports
+    private static void AddGates(int map, params (int To, int X, int ToX, int Key, string Tip, int Area)[] gates) =>
+        Global.Data.MapTeleportsDict[map] = new MapTeleports
     {
         MapID = map,
-        TeleportsList = [.. gates.Select(static gate => new TeleportItem(gate.To, Cell(gate.X, 1), gate.Tip, gate.Key) { ToMapPos = Cell(gate.ToX, 1), Area = gate.Area })],
+        TeleportsList = [.. gates.Select(static gate => new TeleportItem(gate.To, Cell(gate.X, 1), gate.Tip,
+            gate.Key) { ToMapPos = Cell(gate.ToX, 1), Area = gate.Area })],
     };
 
     private static string Describe(IEnumerable<RoadItem>? route) =>
@@ -94,7 +96,8 @@ public sealed class RouteTests : MapTestBase
         AddGates(1, (2, 5, 1, 10, "", 0), (3, 9, 1, 11, "", 0));
         Assert.True(Global.CanBeTransport(1, 10));
         Assert.True(Scene.AutoFindRoad(3, 150, 150, 0, ExtActionTypes.EXTACTION_NONE, 0));
-        Assert.Equal([false, true, false], new[] { Global.CanBeTransport(1, 10), Global.CanBeTransport(1, 11), Global.CanBeTransport(3, 30) });
+        Assert.Equal([false, true, false],
+            new[] { Global.CanBeTransport(1, 10), Global.CanBeTransport(1, 11), Global.CanBeTransport(3, 30) });
         // The leader's level is too high for map 2.
         Leader.Level = 99;
         Assert.False(Scene.AutoFindRoad(2, 150, 150, 0, ExtActionTypes.EXTACTION_NONE, 0));
@@ -105,7 +108,8 @@ public sealed class RouteTests : MapTestBase
     public void Route_after_position_corrections_continues()
     {
         LoadMap(1, 1, []);
-        (Global.Data.AutoRoadItemsList, Global.Data.CurrentAutoRoadIndex) = ([new RoadItem { MapID = 2 }, new RoadItem { MapID = 1, ToPos = Cell(9, 1) }], 1);
+        (Global.Data.AutoRoadItemsList,
+            Global.Data.CurrentAutoRoadIndex) = ([new RoadItem { MapID = 2 }, new RoadItem { MapID = 1, ToPos = Cell(9, 1) }], 1);
         for (var x = 2; x < 5; x++)
         {
             Scene.ServerChangePos(Leader.RoleID, 250, 150, 0);
@@ -142,7 +146,7 @@ public sealed class RouteTests : MapTestBase
         Assert.True(Scene.AutoFindRoad(1, Cell(9, 1), new ArrivalAction(ExtActionTypes.EXTACTION_NPCDLG, 7)));
         Assert.True(Scene.ProcessAutoFindRoad());
         // After an interruption the leader still knows his destination.
-        for (var blow = 0; blow < 3; blow++)
+        for (var interruption = 0; interruption < 3; interruption++)
         {
             StoryBoard.RemoveStoryBoard(LeaderSprite.RoleID);
             Global.Data.AutoTravel.RestartLeg();
@@ -162,7 +166,7 @@ public sealed class RouteTests : MapTestBase
         LeaderSprite.Coordinate = Cell(x, 1);
         AddSprite(GSpriteTypes.NPC, GScene.FirstNpcID + 7, 9, 1);
         Assert.True(Scene.AutoFindRoad(1, Cell(9, 1), new ArrivalAction(ExtActionTypes.EXTACTION_CAIJI, 7)));
-        for (var blow = 0; blow < 3; blow++)
+        for (var interruption = 0; interruption < 3; interruption++)
         {
             StoryBoard.RemoveStoryBoard(LeaderSprite.RoleID);
             Global.Data.AutoTravel.RestartLeg();
@@ -213,7 +217,8 @@ public sealed class RouteTests : MapTestBase
     public void Route_to_an_occupied_cell_ends_beside_it()
     {
         LoadMap(1, 1, [.. Enumerable.Repeat(".....#...#", 4)]);
-        (Global.Data.AutoRoadItemsList, Global.Data.CurrentAutoRoadIndex) = ([new RoadItem { MapID = 2 }, new RoadItem { MapID = 1, ToPos = Cell(9, 1) }], 1);
+        (Global.Data.AutoRoadItemsList,
+            Global.Data.CurrentAutoRoadIndex) = ([new RoadItem { MapID = 2 }, new RoadItem { MapID = 1, ToPos = Cell(9, 1) }], 1);
         Assert.True(Scene.ProcessAutoFindRoad());
         RunMovements(5);
         Scene.ProcessAutoFindRoad();
@@ -326,7 +331,8 @@ public sealed class RouteTests : MapTestBase
         var isUsed = false;
         LoadMap(1, 1, [], "<Teleport Code='1' Key='11' X='650' Y='150' Radius='300' To='3' TeleportType='0' Show='1' />");
         Scene.MapConversion += (_, _) => isUsed = true;
-        Scene.Telegraphs.Add(new DecorationData { DecoID = 9100, MapCode = Scene.MapCode, PosX = 150, PosY = 150, StartTicks = Global.GetCorrectLocalTime(), MaxLiveTicks = 60_000 });
+        Scene.Telegraphs.Add(new DecorationData { DecoID = 9100, MapCode = Scene.MapCode, PosX = 150, PosY = 150,
+            StartTicks = Global.GetCorrectLocalTime(), MaxLiveTicks = 60_000 });
         if (movement == "step") Scene.LinearMove(LeaderSprite, Cell(7, 1), GActions.Run);
         else if (movement == "click") Scene.GoTo(LeaderSprite, Cell(7, 1));
         else if (Scene.AutoFindRoad(1, Cell(6, 1), ArrivalAction.None)) Scene.ProcessAutoFindRoad();
@@ -355,7 +361,9 @@ public sealed class RouteTests : MapTestBase
     [Fact]
     public void Gate_below_the_leader_is_used_only_on_request()
     {
-        LoadMap(1, 1, [], "<Teleport Code='1' Key='11' X='150' Y='150' Radius='300' To='9' TeleportType='1' Show='1' /><Teleport Code='1' Key='12' X='950' Y='150' Radius='300' To='3' TeleportType='0' Show='1' />");
+        LoadMap(1, 1, [],
+            "<Teleport Code='1' Key='11' X='150' Y='150' Radius='300' To='9' TeleportType='1' Show='1' />"
+            + "<Teleport Code='1' Key='12' X='950' Y='150' Radius='300' To='3' TeleportType='0' Show='1' />");
         AddGates(1, (3, 9, 1, 12, "", 0));
         var uses = 0;
         Scene.MapConversion += (_, _) => uses++;

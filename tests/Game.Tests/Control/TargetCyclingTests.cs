@@ -38,8 +38,10 @@ public sealed class TargetCyclingTests : MapTestBase
     public void Next_enemy_key_prefers_quest_monsters_and_then_the_attacker()
     {
         const int Quest = 7, Wolf = 104, Crab = 115;
-        foreach (var kind in new[] { Wolf, Crab }) ConfigMonsters.MonsterXmlNode[kind] = new MonsterVO { ID = kind, MonsterType = 101, Camp = 2, Select = 1 };
-        ConfigTasks.TaskXmlNodeDict[Quest] = new TaskVO { ID = Quest, TargetType1 = 1, TargetNPC1 = Wolf, TargetNum1 = 3, TargetType2 = 1, TargetNPC2 = Crab, TargetNum2 = 1 };
+        foreach (var kind in new[] { Wolf, Crab })
+            ConfigMonsters.MonsterXmlNode[kind] = new MonsterVO { ID = kind, MonsterType = 101, Camp = 2, Select = 1 };
+        ConfigTasks.TaskXmlNodeDict[Quest] = new TaskVO { ID = Quest, TargetType1 = 1, TargetNPC1 = Wolf, TargetNum1 = 3, TargetType2 = 1,
+            TargetNPC2 = Crab, TargetNum2 = 1 };
         Leader.TaskDataList = [new TaskData { DoingTaskID = Quest, DoingTaskVal2 = 1 }];
         LoadMap(1, 1, []);
         AddMonster(11, Slime, 2);

@@ -36,18 +36,18 @@ public sealed class TargetTests : CombatTestBase
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Held_attack_key_while_following_stops_only_for_enemies(bool hasFoe)
+    public void Held_attack_key_while_following_stops_only_for_enemies(bool hasEnemy)
     {
         LoadMap(1, 1, []);
         AddSprite(GSpriteTypes.Other, 5, 12, 1);
         Scene.StartFollowTarget(5, 1, 1250, 150);
         PlayWithRouteChecks(1);
         Scene.AttackController.IsKeyHeld = true;
-        if (hasFoe) AddMonster(9, 5, 2).SetThe3DGameObjectValue(new SceneObject("foe"));
+        if (hasEnemy) AddMonster(9, 5, 2).SetThe3DGameObjectValue(new SceneObject("enemy"));
         Scene.ReStartFollowTarget(5, 1, 1250, 650);
         PlayWithRouteChecks(12);
-        Assert.Equal(hasFoe, _casts.Count > 0);
-        if (hasFoe) Kill(ObjectsManager.FindSprite(9)!);
+        Assert.Equal(hasEnemy, _casts.Count > 0);
+        if (hasEnemy) Kill(ObjectsManager.FindSprite(9)!);
         LeaderSprite.Action = GActions.Stand;
         PlayWithRouteChecks(12);
         Assert.InRange(Global.GetTwoPointDistance(LeaderSprite.Coordinate, Cell(12, 6)), 0, 300);
@@ -78,7 +78,8 @@ public sealed class TargetTests : CombatTestBase
     public void Attack_without_target_avoids_long_detours(int bridgeRow, int other, int expected)
     {
         LoadMap(4, 1, [.. Enumerable.Range(0, 16).Select(row => row == bridgeRow ? "" : "......#")]);
-        foreach (var enemy in new[] { AddMonster(11, 8, 1), AddMonster(12, 4, other) }) enemy.SetThe3DGameObjectValue(new SceneObject("foe"));
+        foreach (var enemy in new[] { AddMonster(11, 8, 1), AddMonster(12, 4, other) })
+            enemy.SetThe3DGameObjectValue(new SceneObject("enemy"));
         Assert.Equal(expected, Scene.FindEnemyForAttack(1000)?.RoleID);
     }
 
@@ -162,18 +163,19 @@ public sealed class TargetTests : CombatTestBase
         Seen(8, 4, 1);
         Seen(10, 3, 3);
         // Another selected enemy is attacked until it dies.
-        foreach (var (chosen, attacked) in new[] { (0, 8), (9, 9), (0, 9), (10, 10), (0, 10) }) Assert.Equal((chosen, attacked), (chosen, Strike(chosen)));
+        foreach (var (chosen, attacked) in new[] { (0, 8), (9, 9), (0, 9), (10, 10), (0, 10) })
+            Assert.Equal((chosen, attacked), (chosen, Attack(chosen)));
         Scene.ServerInjured(Leader.RoleID, 10, 0, 10, 0, 1, 0, 0, 0, 0, 0, 0);
-        Assert.Equal(9, Strike(0));
+        Assert.Equal(9, Attack(0));
         // After the leader's death his attacks still prefer the boss.
         Scene.ProcessLeaderDead(null, EventArgs.Empty);
-        Assert.Equal(9, Strike(0));
+        Assert.Equal(9, Attack(0));
         // The boss is left behind, and forgotten in the next fight.
         LeaderSprite.Coordinate = Cell(14, 14);
         Seen(11, 13, 14);
-        Assert.Equal(11, Strike(0));
+        Assert.Equal(11, Attack(0));
         LeaderSprite.Coordinate = Cell(3, 1);
-        Assert.Equal(8, Strike(0));
+        Assert.Equal(8, Attack(0));
 
         GSprite Seen(int id, int x, int y)
         {
@@ -182,7 +184,7 @@ public sealed class TargetTests : CombatTestBase
             return monster;
         }
 
-        int Strike(int chosen)
+        int Attack(int chosen)
         {
             Scene.SelectedTargetID = chosen;
             Scene.AttackController.Cancel();
@@ -231,7 +233,7 @@ public sealed class TargetTests : CombatTestBase
     {
         LoadMap(3, 1, []);
         var enemy = AddMonster(9, 5, 1);
-        enemy.SetThe3DGameObjectValue(new SceneObject("foe"));
+        enemy.SetThe3DGameObjectValue(new SceneObject("enemy"));
         if (isBoss) enemy.MonsterType = MonsterTypes.Boss;
         enemy.VLife = life;
         enemy.VLifeMax = 10;
@@ -295,7 +297,8 @@ public sealed class TargetTests : CombatTestBase
     [InlineData("summons", StrongSkill, 9, "after")]
     [InlineData("summons", StrongSkill, 10, "friend")] // a friend is selected
     [InlineData("summons against another", StrongSkill, 9)]
-    public void Key_press_prefers_interruptible_and_exhausted_enemies(string announcement, int skill, int expected, string clicked = "", MonsterTypes first = MonsterTypes.Normal)
+    public void Key_press_prefers_interruptible_and_exhausted_enemies(string announcement, int skill, int expected, string clicked = "",
+        MonsterTypes first = MonsterTypes.Normal)
     {
         LoadMap(1, 1, []);
         Leader.MagicV = 100;
@@ -344,11 +347,11 @@ public sealed class TargetTests : CombatTestBase
     public void Key_press_with_two_exhausted_enemies_keeps_the_current_one()
     {
         LoadMap(1, 1, []);
-        GSprite[] foes = [AddMonster(9, 1, 3), AddMonster(10, 2, 1)];
+        GSprite[] enemies = [AddMonster(9, 1, 3), AddMonster(10, 2, 1)];
         Scene.SelectedTargetID = 9;
         Scene.AttackSelected();
         Play(1);
-        foreach (var enemy in foes)
+        foreach (var enemy in enemies)
         {
             Scene.Telegraphs.Add(new DecorationData
             {
@@ -364,7 +367,7 @@ public sealed class TargetTests : CombatTestBase
             Scene.ServerMagicCode(enemy.RoleID, Scene.MapCode, MonsterCharge);
         }
         Play(0.8);
-        foreach (var enemy in foes) enemy.AddBuff(ExhaustedBuff, StatusEffects.Endless);
+        foreach (var enemy in enemies) enemy.AddBuff(ExhaustedBuff, StatusEffects.Endless);
         Play(0.1);
         Scene.AttackSelected();
         Assert.Equal(9, Scene.SelectedTargetID);
@@ -408,10 +411,10 @@ public sealed class TargetTests : CombatTestBase
     /// <summary>Adds an elite with role id 9 that has a charge.</summary>
     private GSprite AddElite(int x)
     {
-        const int Great = 111;
-        ConfigMonsters.MonsterXmlNode[Great] = new MonsterVO { ID = Great, MonsterType = 301, SkillIDs = [MonsterCharge] };
+        const int Elite = 111;
+        ConfigMonsters.MonsterXmlNode[Elite] = new MonsterVO { ID = Elite, MonsterType = 301, SkillIDs = [MonsterCharge] };
         var enemy = AddMonster(9, x, 3);
-        enemy.ExtensionID = Great;
+        enemy.ExtensionID = Elite;
         enemy.MonsterType = MonsterTypes.Rarity;
         return enemy;
     }

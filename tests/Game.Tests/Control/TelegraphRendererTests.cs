@@ -13,7 +13,8 @@ public sealed class TelegraphRendererTests
     [InlineData("twice the same", 0, 0, 200, 0, 0, 200, 0, 0, 200)]
     public void Overlapping_circles_cover_each_place_once(string what, params int[] circles)
     {
-        TelegraphCircle[] dangers = [.. circles.Chunk(3).Select((circle, i) => new TelegraphCircle(new Point(circle[0], circle[1]), circle[2], 0, 1000, i % 2))];
+        TelegraphCircle[] dangers = [.. circles.Chunk(3)
+            .Select((circle, i) => new TelegraphCircle(new Point(circle[0], circle[1]), circle[2], 0, 1000, i % 2))];
         var host = new SceneObject("dangers");
         var shape = host.AddComponent(new TelegraphRenderer { Renderer = host.AddComponent<MeshRenderer>() });
         shape.Show(dangers, 500);
@@ -24,8 +25,10 @@ public sealed class TelegraphRendererTests
         for (var x = -700; x <= 700; x += 37)
             for (var y = -700; y <= 700; y += 37)
                 // The rim is a polygon, so points close to it are skipped.
-                if (Array.TrueForAll(dangers, danger => Math.Abs(Global.GetTwoPointDistance(danger.Center, new Point(x, y)) - danger.Radius) > 6))
-                    Assert.Equal((what, x, y, dangers.Any(danger => danger.Contains(new Point(x, y))) ? 1 : 0), (what, x, y, pieces.Count(piece => IsIn(piece, x / 100f, y / 100f))));
+                if (Array.TrueForAll(dangers,
+                    danger => Math.Abs(Global.GetTwoPointDistance(danger.Center, new Point(x, y)) - danger.Radius) > 6))
+                    Assert.Equal((what, x, y, dangers.Any(danger => danger.Contains(new Point(x, y))) ? 1 : 0),
+                        (what, x, y, pieces.Count(piece => IsIn(piece, x / 100f, y / 100f))));
         EngineObject.DestroyNow(host);
     }
 
@@ -46,7 +49,9 @@ public sealed class TelegraphRendererTests
 
     private static bool IsIn(Vector3[] piece, float x, float z)
     {
-        var sides = new[] { 0, 1, 2 }.Select(i => (piece[(i + 1) % 3].X - piece[i].X) * (z - piece[i].Z) - (piece[(i + 1) % 3].Z - piece[i].Z) * (x - piece[i].X)).ToArray();
+        var sides = new[] { 0, 1, 2 }
+            .Select(i => (Start: piece[i], End: piece[(i + 1) % 3]))
+            .Select(side => (side.End.X - side.Start.X) * (z - side.Start.Z) - (side.End.Z - side.Start.Z) * (x - side.Start.X)).ToArray();
         return Array.TrueForAll(sides, static side => side > 0) || Array.TrueForAll(sides, static side => side < 0);
     }
 }

@@ -61,7 +61,8 @@ public sealed class HiddenPlayerTests : MapTestBase
         GameLoop.Step(0.05);
         _player.ShowObject();
         GameLoop.Step(0.05);
-        Assert.Equal((clip, action == GActions.Attack ? GActions.Stand : action), (_player.AnimatorComponent!.CurrentClip!.Name, _player.Action));
+        Assert.Equal((clip, action == GActions.Attack ? GActions.Stand : action),
+            (_player.AnimatorComponent!.CurrentClip!.Name, _player.Action));
         // The animation is not played again from its start.
         if (!_player.AnimatorComponent.CurrentClip.Loop) Assert.InRange(_player.AnimatorComponent.NormalizedTime, 1, 2);
     }
@@ -112,7 +113,8 @@ public sealed class HiddenPlayerTests : MapTestBase
         var mount = new SceneObject("mount");
         new SceneObject("saddle").Transform.SetParent(mount.Transform);
         _player.OnHorse = true;
-        _player.OnHorseLoadCompleted(new HorseLoadData { leader = _player.BodyObject, guadian = "saddle", horseGoodsData = new GoodsData { GoodsID = Horse } }, mount);
+        _player.OnHorseLoadCompleted(new HorseLoadData { leader = _player.BodyObject, guadian = "saddle",
+            horseGoodsData = new GoodsData { GoodsID = Horse } }, mount);
         Assert.InRange(Away(), 1.15f, 2);
         _player.UnLoadHorse(playAdmin: false, GspriteDestory: false);
         Assert.InRange(Away(), 0.5f, 1.1f);
@@ -177,7 +179,8 @@ public sealed class HiddenPlayerTests : MapTestBase
         AddBody();
         _player.Action = action;
         var wings = new SceneObject("wings");
-        var animator = new Animator { Controller = new AnimatorController("beats", [.. new[] { "M_D_Stand_PF", "M_D_Run_PF" }.Select(static clip => new AnimationClip(clip, 1, true, []))]) };
+        var animator = new Animator { Controller = new AnimatorController("beats",
+            [.. new[] { "M_D_Stand_PF", "M_D_Run_PF" }.Select(static clip => new AnimationClip(clip, 1, true, []))]) };
         wings.AddComponent(animator);
         new SceneObject("back").Transform.SetParent(_player.BodyObject!.Transform);
         Global.Data.SysSetting!.HideGameEffect = false;
@@ -223,7 +226,8 @@ public sealed class HiddenPlayerTests : MapTestBase
         var body = new SceneObject("body");
         body.AddComponent(new Animator
         {
-            Controller = new AnimatorController("moves", [.. new[] { "M_D_Stand", "M_T_zuoxia", "M_T_shuijiao", "M_T_Collect", "M_T_Die", "M_T_sanlian1" }
+            Controller = new AnimatorController("moves",
+                [.. new[] { "M_D_Stand", "M_T_zuoxia", "M_T_shuijiao", "M_T_Collect", "M_T_Die", "M_T_sanlian1" }
             .Select(static clip => new AnimationClip(clip, 1, clip is "M_D_Stand" or "M_T_Collect", []))])
         });
         ManagedObject.Prepare(body);

@@ -14,7 +14,8 @@ public sealed class LootTests : MapTestBase
     public LootTests()
     {
         Parameters(("GuaJiDiTu", "200"), ("QuanDiTuShiQu", "30"), ("TingDunTime", "200"), ("ZBShiQuCategoriy", "0,29"));
-        Goods($"ID='{Ore}' Categoriy='200' PickUp='5' ShiQuLevel='1' GoodsQuality='1'", $"ID='{Coins}' Categoriy='501' PickUp='3' AutoUse='1' ShiQuLevel='2' GoodsQuality='1'");
+        Goods($"ID='{Ore}' Categoriy='200' PickUp='5' ShiQuLevel='1' GoodsQuality='1'",
+            $"ID='{Coins}' Categoriy='501' PickUp='3' AutoUse='1' ShiQuLevel='2' GoodsQuality='1'");
         MyDateTime.TickCount = () => _now;
         MyDateTime.Init(Noon);
         LoadMap(1, 1, []);
@@ -43,7 +44,8 @@ public sealed class LootTests : MapTestBase
         Assert.Null(Scene.Goods.FindForPrompt(LeaderSprite));
         DropLoot(2, Coins, 4, 1);
         Assert.Equal(2, Scene.Goods.FindForPrompt(LeaderSprite)?.AutoID);
-        Leader.GoodsDataList = [.. Enumerable.Range(1, Leader.BagNum).Select(static id => new GoodsData { Id = id, GoodsID = Ore, GCount = 1 })];
+        Leader.GoodsDataList = [.. Enumerable.Range(1, Leader.BagNum)
+            .Select(static id => new GoodsData { Id = id, GoodsID = Ore, GCount = 1 })];
         Assert.Equal(1, Scene.Goods.FindForPrompt(LeaderSprite)?.AutoID);
     }
 
@@ -81,7 +83,8 @@ public sealed class LootTests : MapTestBase
         LangVO.ParseXMLToVO("<Config><Lang ID='100014' Content='full'/></Config>", "Lang", "test");
         DropLoot(1, Ore, 10, 1);
         Scene.DoClickHandlerEquip();
-        Leader.GoodsDataList = [.. Enumerable.Range(1, Leader.BagNum).Select(static id => new GoodsData { Id = id, GoodsID = Ore, GCount = 1 })];
+        Leader.GoodsDataList = [.. Enumerable.Range(1, Leader.BagNum)
+            .Select(static id => new GoodsData { Id = id, GoodsID = Ore, GCount = 1 })];
         Assert.Empty(Play(6));
         Assert.Equal(["full"], Super.goodsHintDict.Keys);
     }
@@ -108,7 +111,9 @@ public sealed class LootTests : MapTestBase
     {
         SummonPet(3, 1);
         Global.Data.AutoFightData!.JinBi = isChosen;
-        if (isBagFull) Leader.GoodsDataList = [.. Enumerable.Range(1, Leader.BagNum).Select(static id => new GoodsData { Id = id, GoodsID = Ore, GCount = 1 })];
+        if (isBagFull)
+            Leader.GoodsDataList = [.. Enumerable.Range(1, Leader.BagNum)
+                .Select(static id => new GoodsData { Id = id, GoodsID = Ore, GCount = 1 })];
         DropLoot(1, Coins, 6, 1, Leader.RoleID);
         // The leader picks up within a moment, and the pet has to walk there.
         Assert.Equal(expected, Play(0.2).Count > 0 ? "leader" : Play(4).Count > 0 ? "pet" : "none");
@@ -181,7 +186,8 @@ public sealed class LootTests : MapTestBase
         List(new ListCWInFoVO(), "<ChongWu ID='1' ChongWuGenSuiJuLi='3' LaHuiJuLi='12' ShiQuType='1' ShiQuGoods='-1' ShiQuFanWei='9' />");
         Global.Data.AutoFightData!.CWJinBi = true;
         GameInstance.Game.CurrentSession.PetPathString = [];
-        Scene.PetCommond(new PetData { PetId = 80, State = 1, OwnerRoleID = Leader.RoleID, X = x * 100 + 50, Y = y * 100 + 50, MoveSpeed = 1.3 });
+        Scene.PetCommond(new PetData { PetId = 80, State = 1, OwnerRoleID = Leader.RoleID, X = x * 100 + 50, Y = y * 100 + 50,
+            MoveSpeed = 1.3 });
         LeaderSprite.Pet!.BodyObject = new SceneObject("pet");
         return LeaderSprite.Pet;
     }
@@ -201,7 +207,7 @@ public sealed class LootTests : MapTestBase
     /// <summary>Returns the loot that was requested. The server grants it at once.</summary>
     private List<int> Play(double seconds)
     {
-        var asked = new List<int>();
+        var requested = new List<int>();
         for (var left = seconds; left > 0.0001; left -= 0.05)
         {
             _now += 50;
@@ -212,10 +218,10 @@ public sealed class LootTests : MapTestBase
             Scene.ProcessPetTrackingLeader();
             foreach (var pack in Scene.Goods.All.Where(static pack => pack.IgnoredUntil > GameTime.Time).ToList())
             {
-                asked.Add(pack.AutoID);
+                requested.Add(pack.AutoID);
                 Scene.ServerDelGoodsPack(pack.AutoID, Leader.RoleID);
             }
         }
-        return [.. asked.Order()];
+        return [.. requested.Order()];
     }
 }

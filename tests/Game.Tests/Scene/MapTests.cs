@@ -33,7 +33,8 @@ public sealed class MapTests : RuleStage
     {
         var map = Read(Cells(4, 2, static (x, y) => (byte)(x == 3 ? 255 : x + y)));
         Assert.Equal((400, 200, 4, 2), (map.MapWidth, map.MapHeight, map.GridSizeXNum, map.GridSizeYNum));
-        Assert.Equal((1, 255, 2, 0), (map.fixedObstruction![3, 1], map.TerrainWithTeleports![3, 1], map.fixedObstruction[1, 1], map.fixedObstruction[0, 0]));
+        Assert.Equal((1, 255, 2, 0), (map.fixedObstruction![3, 1], map.TerrainWithTeleports![3, 1], map.fixedObstruction[1, 1],
+            map.fixedObstruction[0, 0]));
         Assert.Equal(8, Read(Cells(5, 3, static (_, _) => 1)).GridSizeXNum);
         // A truncated file is rejected.
         Assert.Null(Read(Cells(5, 3, static (_, _) => 1)[..20]).fixedObstruction);
@@ -50,7 +51,8 @@ public sealed class MapTests : RuleStage
               <Sections><S X="1" Z="0" GameObjects="1,0" /><S X="0" Z="1" /></Sections>
             </Mask>
             """);
-        Assert.Equal(("oak", 3, 90, 2), (map.GameObjectList[0].ObjName, map.GameObjectList[0].Pos_z, map.GameObjectList[0].Rot_y, map.GameObjectList[0].Sca_z));
+        Assert.Equal(("oak", 3, 90, 2),
+            (map.GameObjectList[0].ObjName, map.GameObjectList[0].Pos_z, map.GameObjectList[0].Rot_y, map.GameObjectList[0].Sca_z));
         Assert.Equal((2, 25), (map.SectionXNum, map.SectionList.Count));
         Assert.Equal([1, 0], map.MapSections["1_0"].Indexes!);
         Assert.Null(map.MapSections["0_1"].Indexes);
@@ -71,10 +73,10 @@ public sealed class MapTests : RuleStage
     [Fact]
     public void Barrier_restores_the_original_cells()
     {
-        var curtain = new GGuangMuData();
-        Assert.Equal(0, curtain.SetValue(3, 4, 0, 7));
-        curtain.SetValue(3, 4, 0, 0);
-        Assert.Equal((7, 5), (curtain.ResetValue(3, 4, 0), curtain.ResetValue(4, 3, 5)));
+        var barrier = new GGuangMuData();
+        Assert.Equal(0, barrier.SetValue(3, 4, 0, 7));
+        barrier.SetValue(3, 4, 0, 0);
+        Assert.Equal((7, 5), (barrier.ResetValue(3, 4, 0), barrier.ResetValue(4, 3, 5)));
     }
 
     [Fact]
@@ -88,7 +90,8 @@ public sealed class MapTests : RuleStage
         Assert.Equal((0, 1), (grid.GetMapGridSpriteNum(3, 4)!.TotalNum, grid.GetGirdRoleNumber(3, 5)));
         Assert.True(grid.CanMove(0, 3, 5, 0, 0));
         map.HoldRole = 1;
-        Assert.Equal([false, true, false, true], new[] { grid.CanMove(0, 3, 5, 0, 0), grid.CanMove(0, 3, 5, 1, 0), grid.CanMove(0, 3, 4, 0, 1), grid.CanMove(0, 7, 7, 0, 1) });
+        Assert.Equal([false, true, false, true],
+            new[] { grid.CanMove(0, 3, 5, 0, 0), grid.CanMove(0, 3, 5, 1, 0), grid.CanMove(0, 3, 4, 0, 1), grid.CanMove(0, 7, 7, 0, 1) });
         grid.RemoveObject(other);
         grid.RemoveObject(other);
         Assert.Equal((0, true), (grid.GetGirdRoleNumber(3, 5), grid.CanMove(0, 3, 5, 0, 0)));

@@ -23,7 +23,8 @@ public sealed class RemoteSpriteTests : MapTestBase
     [InlineData(1601, "5:4", 4, "狼Lv.4", "76e446")]
     public void Monster_name_and_colour_come_from_its_table_row(int kind, string tag, int level, string name, string colour)
     {
-        var wolf = LoadMonster(new MonsterVO { MonsterType = kind, SName = "狼", ShowLevel = "Lv.{0}", Level = level, ConstDir = 6 }, new MonsterData { Tag = tag });
+        var wolf = LoadMonster(new MonsterVO { MonsterType = kind, SName = "狼", ShowLevel = "Lv.{0}", Level = level, ConstDir = 6 },
+            new MonsterData { Tag = tag });
         Assert.Equal((name, colour, level, 9d, 6), (wolf.MonsterName, wolf.MonsterNameColor, wolf.VLevel, wolf.VLifeMax, wolf.Direction));
         Assert.Equal((350, 250), (wolf.cx, wolf.cy));
     }
@@ -126,7 +127,8 @@ public sealed class RemoteSpriteTests : MapTestBase
             };
         Global.Data.OtherRoles[Player] = record;
         var player = Scene.LoadRole(record, 350.9, 250, 2, 0);
-        Assert.Equal(("Role_60", "Ida", "Owls•副会长", 8d, GActions.CollectDig, 0), (player.Name, player.ShowName, player.HangHuiName, player.VLifeMax, player.currAction, record.CurrentAction));
+        Assert.Equal(("Role_60", "Ida", "Owls•副会长", 8d, GActions.CollectDig, 0),
+            (player.Name, player.ShowName, player.HangHuiName, player.VLifeMax, player.currAction, record.CurrentAction));
         Assert.Equal((350, 3, 2, 4d, 10d), (player.cx, player.OldGridX, player.OldGridY, player.FHVLife, player.FHVLifeMax));
         // He stands up before his body is loaded.
         player.Action = GActions.Stand;
@@ -177,7 +179,8 @@ public sealed class RemoteSpriteTests : MapTestBase
         player.ShowObject();
         player.RoleLoader!.Stop();
         foreach (var place in new[] { "wing", "youshou" }) new SceneObject(place).Transform.SetParent(body.Transform);
-        player.OnRoleLoadCompleted(new RoleLoaderData { goodsDataList = [new GoodsData { GoodsID = axe, Using = 1 }], wingData = new WingData { WingResouce = "cape" } }, body);
+        player.OnRoleLoadCompleted(new RoleLoaderData { goodsDataList = [new GoodsData { GoodsID = axe, Using = 1 }],
+            wingData = new WingData { WingResouce = "cape" } }, body);
         FinishLoading();
         Assert.Equal((false, false), (player.Wings.Exists(), player.WeaponList is { Count: > 0 }));
         CreateModel("cape", "cape");
@@ -215,7 +218,8 @@ public sealed class RemoteSpriteTests : MapTestBase
 
         void Dress()
         {
-            player.OnRoleLoadCompleted(new RoleLoaderData { goodsDataList = [new GoodsData { GoodsID = wolf, Using = 1 }] }, new SceneObject("body"));
+            player.OnRoleLoadCompleted(new RoleLoaderData { goodsDataList = [new GoodsData { GoodsID = wolf, Using = 1 }] },
+                new SceneObject("body"));
             FinishLoading();
         }
     }
@@ -322,7 +326,8 @@ public sealed class RemoteSpriteTests : MapTestBase
         wolf.Coordinate = Cell(8, 8);
         Scene.ServerRoleStatusChanged(Monster, 14, now, 1, 0);
         var changed = ObjectsManager.FindSprite(Monster)!;
-        Assert.Equal((true, Cell(8, 8), 1), (changed != wolf, changed.Coordinate, Global.Data.SystemMonsters.GetValueOrDefault(Monster)?.ShenShouStatus));
+        Assert.Equal((true, Cell(8, 8), 1),
+            (changed != wolf, changed.Coordinate, Global.Data.SystemMonsters.GetValueOrDefault(Monster)?.ShenShouStatus));
     }
 
     [Fact]
@@ -460,10 +465,13 @@ public sealed class RemoteSpriteTests : MapTestBase
         Scene.ServerRoleLeave(Player);
         Assert.Same(place, LoadMonster(Player + 1));
         while (QdResourceManager.mLoaderWaitingQueue.Count + QdResourceManager.DownloadingWWWs.Count > 0) GameLoop.Step(0.01);
-        Assert.DoesNotContain(place.GetComponentsInChildren<Transform>(), static part => part.Host.Name.StartsWith("light", StringComparison.Ordinal));
+        Assert.DoesNotContain(place.GetComponentsInChildren<Transform>(),
+            static part => part.Host.Name.StartsWith("light", StringComparison.Ordinal));
         QdResourceManager.Instance.ForceRemoveCache("Decoration/gate");
 
-        SceneObject LoadMonster(int id) => Scene.LoadRole(Global.Data.OtherRoles[id] = new RoleData { RoleID = id, LifeV = 5, MaxLifeV = 5 }, 350, 250, 0, 0).The3DGameObject!;
+        SceneObject LoadMonster(int id) =>
+            Scene.LoadRole(Global.Data.OtherRoles[id] = new RoleData { RoleID = id, LifeV = 5, MaxLifeV = 5 }, 350, 250, 0,
+                0).The3DGameObject!;
     }
 
     [Fact]
@@ -474,7 +482,8 @@ public sealed class RemoteSpriteTests : MapTestBase
         var first = LeaderSprite.Pet;
         Scene.PetCommond(call);
         Assert.True(first!.mDestroyed);
-        Assert.Equal((80, 7, 1.5, 4), (LeaderSprite.Pet!.RoleID, LeaderSprite.Pet.MasterRoleID, LeaderSprite.Pet.MoveSpeed, LeaderSprite.Pet.EquipmentBody));
+        Assert.Equal((80, 7, 1.5, 4),
+            (LeaderSprite.Pet!.RoleID, LeaderSprite.Pet.MasterRoleID, LeaderSprite.Pet.MoveSpeed, LeaderSprite.Pet.EquipmentBody));
         List(new ListCWInFoVO(), "<ChongWu ID='1' ChongWuGenSuiJuLi='2' LaHuiJuLi='9' ShiQuOpenType='2' ShiQuGoods='' />");
         Scene.ProcessPetTrackingLeader();
         Assert.Equal(GActions.Stand, LeaderSprite.Pet.Action);
@@ -558,7 +567,8 @@ public sealed class RemoteSpriteTests : MapTestBase
     {
         var file = $"{Device.StreamingAssetsPath}/{folder}/{model}.awb";
         Directory.CreateDirectory(Path.GetDirectoryName(file)!);
-        File.WriteAllBytes(file, BundleWriter.Write([(model + ".prefab", Encoding.UTF8.GetBytes($"<Object name='{name}'><Object name='zuoqi'/></Object>"))]));
+        File.WriteAllBytes(file, BundleWriter.Write([(model + ".prefab",
+            Encoding.UTF8.GetBytes($"<Object name='{name}'><Object name='zuoqi'/></Object>"))]));
         for (var frame = 0; frame < 250; frame++)
         {
             GameLoop.Step(0.05);

@@ -14,9 +14,9 @@ public sealed class SceneTests : MapTestBase
     {
         LoadMap(1, 1, ["", "", "", "", "", "...#"]);
         var light = new SceneObject("light", new SceneObject("gates"));
-        GGuangMuData Curtain(int id, int x) => Global.CurrentMapData!.GuangMuDict[id] =
+        GGuangMuData AddBarrier(int id, int x) => Global.CurrentMapData!.GuangMuDict[id] =
             new GGuangMuData { ID = id, Path = "gates/light", ZuDangs = [new Point(x, 3), new Point(x, 8)] };
-        Curtain(1, 3);
+        AddBarrier(1, 3);
         Scene.SetGuangMuState(1, 1, mapCode: 9);
         Assert.Equal(1, Ground[3, 3]);
         Scene.SetGuangMuState(1, 1, mapCode: -1);
@@ -24,14 +24,14 @@ public sealed class SceneTests : MapTestBase
         Assert.Equal(13, Enumerable.Range(0, 15 * 15).Count(static cell => Ground[cell % 15, cell / 15] == 0));
         Assert.True(light.ActiveSelf);
         // A barrier that shares cells with another one stays closed when the other one opens.
-        Curtain(2, 4);
+        AddBarrier(2, 4);
         Scene.SetGuangMuState(2, 1, -1);
         Scene.SetGuangMuState(1, 0, -1);
         Assert.Equal((1, 0, 0), (Ground[3, 4], Ground[4, 4], Ground[3, 5]));
         Scene.SetGuangMuStateAll(0);
         Assert.Equal((1, 0, false), (Ground[4, 4], Ground[3, 5], light.ActiveSelf));
         // A barrier without its light does not block anything.
-        Curtain(3, 6).Path = "gates/lost";
+        AddBarrier(3, 6).Path = "gates/lost";
         Scene.SetGuangMuState(3, 1, -1);
         Assert.Equal(1, Ground[6, 4]);
     }
@@ -42,7 +42,8 @@ public sealed class SceneTests : MapTestBase
         LoadMap(1, 1, ["S"]);
         ConfigNPCs.NPCVODict[30] = new NPCInfoVO { ID = 30, IsSafe = 1 };
         ConfigNPCs.NPCVODict[31] = new NPCInfoVO { ID = 31, TaskList = [8, 9] };
-        foreach (var (id, x) in new[] { (30, 150), (31, 550), (32, 650) }) Global.CurrentMapData!.AddNPC(new NPCRole { NpcID = id, PosX = x, PosY = 150, MapCode = 1 });
+        foreach (var (id, x) in new[] { (30, 150), (31, 550), (32, 650) })
+            Global.CurrentMapData!.AddNPC(new NPCRole { NpcID = id, PosX = x, PosY = 150, MapCode = 1 });
         Scene.RefreshNPCs(false);
         Assert.True(Shows(30));
         Assert.False(Shows(31) || Shows(32));
@@ -100,7 +101,8 @@ public sealed class SceneTests : MapTestBase
             QdQualityManager.MaxVisiblePlayer = before;
         }
 
-        static int[] Seen() => [.. ObjectsManager.SpriteList.Values.Where(static sprite => sprite is { SpriteType: GSpriteTypes.Other, OtherRoleVisiable: true })
+        static int[] Seen() => [.. ObjectsManager.SpriteList.Values
+            .Where(static sprite => sprite is { SpriteType: GSpriteTypes.Other, OtherRoleVisiable: true })
             .Select(static sprite => sprite.RoleID)];
     }
 
@@ -169,7 +171,8 @@ public sealed class SceneTests : MapTestBase
         }
 
         static int[] Seen() => [.. ObjectsManager.SpriteList.Values.Where(static sprite =>
-            sprite is { SpriteType: GSpriteTypes.Other or GSpriteTypes.Pet, Visiblity: true }).Select(static sprite => sprite.RoleID).Order()];
+            sprite is { SpriteType: GSpriteTypes.Other or GSpriteTypes.Pet, Visiblity: true })
+                .Select(static sprite => sprite.RoleID).Order()];
     }
 
     [Fact]

@@ -9,19 +9,31 @@ public sealed class SkillEffectTests : RuleStage
 {
     public SkillEffectTests()
     {
-        Rows("Magics", "<Magic ID='201' SkillType='201' MagicCode='1' FlyDecoration='2' TargetDecoration='3' DamageDelay='500' MoveType='4'/><Magic ID='206' FlyDecoration='8' DamageDelay='1200'/><Magic ID='207' MagicCode='7' DamageDelay='500'/><Magic ID='208' FlyDecoration='9' DamageDelay='600'/><Magic ID='209' FlyDecoration='2' DamageDelay='1900' MagicScripts='Crush(0.1)'/>"
-            + "<Magic ID='1' SkillType='401'/><Magic ID='2' SkillType='401' ParentMagicID='1'/><Magic ID='3' SkillType='401' ParentMagicID='2'/>"
+        Rows("Magics",
+            "<Magic ID='201' SkillType='201' MagicCode='1' FlyDecoration='2' TargetDecoration='3' DamageDelay='500' MoveType='4'/>"
+            + "<Magic ID='206' FlyDecoration='8' DamageDelay='1200'/><Magic ID='207' MagicCode='7' DamageDelay='500'/>"
+            + "<Magic ID='208' FlyDecoration='9' DamageDelay='600'/>"
+            + "<Magic ID='209' FlyDecoration='2' DamageDelay='1900' MagicScripts='Crush(0.1)'/>"
+            + "<Magic ID='1' SkillType='401'/><Magic ID='2' SkillType='401' ParentMagicID='1'/>"
+            + "<Magic ID='3' SkillType='401' ParentMagicID='2'/>"
             + "<Magic ID='4' DelayDecoration='5'/><Magic ID='11' DelayDecoration='6'/>");
-        Rows("Decorations", "<Deco Code='1' ResName='flash' HangPos='0'/><Deco Code='2' ResName='ball' HangPos='0'/><Deco Code='3' ResName='burst' HangPos='1'/><Deco Code='5' ResName='burst' HangPos='1'/><Deco Code='6' ResName='flash' HangPos='1'/><Deco Code='7' ResName='fire'/><Deco Code='8' ResName='stone'/><Deco Code='9' ResName='arrow'/>");
+        Rows("Decorations",
+            "<Deco Code='1' ResName='flash' HangPos='0'/><Deco Code='2' ResName='ball' HangPos='0'/>"
+            + "<Deco Code='3' ResName='burst' HangPos='1'/><Deco Code='5' ResName='burst' HangPos='1'/>"
+            + "<Deco Code='6' ResName='flash' HangPos='1'/><Deco Code='7' ResName='fire'/><Deco Code='8' ResName='stone'/>"
+            + "<Deco Code='9' ResName='arrow'/>");
         foreach (var (name, parts) in new[]
         {
-            ("flash", ""), ("burst", ""), ("ball", "<FlyDecorationFollow speed='10'/>"), ("arrow", "<FlyDecorationFollow speed='40' delayTime='0.5'/>"),
-            ("stone", "<Object position='0,10,0'><FlyDecorationFollow speed='10' delayTime='0.55'/></Object>"), ("fire", "<FxPlayController duration='1'/>"),
+            ("flash", ""), ("burst", ""), ("ball", "<FlyDecorationFollow speed='10'/>"),
+            ("arrow", "<FlyDecorationFollow speed='40' delayTime='0.5'/>"),
+            ("stone", "<Object position='0,10,0'><FlyDecorationFollow speed='10' delayTime='0.55'/></Object>"),
+            ("fire", "<FxPlayController duration='1'/>"),
         })
         {
             var file = $"{Device.StreamingAssetsPath}/Decoration/{name}.awb";
             Directory.CreateDirectory(Path.GetDirectoryName(file)!);
-            File.WriteAllBytes(file, BundleWriter.Write([(name + ".prefab", Encoding.UTF8.GetBytes($"<Object name='{name}'>{parts}</Object>"))]));
+            File.WriteAllBytes(file, BundleWriter.Write([(name + ".prefab",
+                Encoding.UTF8.GetBytes($"<Object name='{name}'>{parts}</Object>"))]));
         }
         World.Clear(survivorsToo: true);
     }
@@ -230,7 +242,8 @@ public sealed class SkillEffectTests : RuleStage
     public void Aimed_projectile_flies_to_the_aimed_place(int skill, string effect, int distance, float expected)
     {
         var leader = CreateSprite(0, 90);
-        (leader.SpriteType, leader.Rotation, leader.CurrentMagic, leader.EnemyTarget) = (GSpriteTypes.Leader, Angles.FromEuler(0, 90, 0), skill, new Point(distance, 0));
+        (leader.SpriteType, leader.Rotation, leader.CurrentMagic, leader.EnemyTarget) = (GSpriteTypes.Leader, Angles.FromEuler(0, 90, 0),
+            skill, new Point(distance, 0));
         leader.DoMagicDecoration(-1);
         Assert.Equal(expected, WaitForEffect(effect).GetComponentInChildren<FlyDecorationFollow>()!.targetPosition.X, 0.01f);
     }
@@ -247,12 +260,13 @@ public sealed class SkillEffectTests : RuleStage
         others.Name = "Role_8";
         ObjectsManager.Add(victim);
         ObjectsManager.Add(others);
-        for (var blow = 0; blow < 3; blow++)
+        for (var hit = 0; hit < 3; hit++)
         {
             scene.AddPoolingHitDecoration(9, 201, Quaternion.Identity, 8);
             Assert.Same(victim.CurrTrans, WaitForEffect("burst").Transform.Parent);
         }
-        Assert.Single(victim.CurrTrans!.Host.GetComponentsInChildren<Transform>(), static part => part.Host.Name.StartsWith("burst", StringComparison.Ordinal));
+        Assert.Single(victim.CurrTrans!.Host.GetComponentsInChildren<Transform>(),
+            static part => part.Host.Name.StartsWith("burst", StringComparison.Ordinal));
         scene.Close();
     }
 
@@ -290,7 +304,8 @@ public sealed class SkillEffectTests : RuleStage
         Assert.Equal((0, false), (scene.hitDecoCount, victim.StatusEffects.Has(5)));
         scene.Close();
 
-        static int Seen(string name, SceneObject but) => World.RootObjects.SelectMany(static root => root.GetComponentsInChildren<FxPlayController>())
+        static int Seen(string name, SceneObject but) =>
+            World.RootObjects.SelectMany(static root => root.GetComponentsInChildren<FxPlayController>())
             .Count(player => player.Host != but && player.Host.Name.StartsWith(name, StringComparison.Ordinal));
     }
 

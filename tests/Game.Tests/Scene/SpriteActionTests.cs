@@ -20,7 +20,8 @@ public sealed class SpriteActionTests : RuleStage
     [Fact]
     public void Locked_rooted_or_dead_sprite_rejects_actions()
     {
-        var sprite = new GSprite { SpriteType = GSpriteTypes.Other, DingShenEndTime = Global.GetCorrectLocalTime() + 10000, Action = GActions.Run };
+        var sprite = new GSprite { SpriteType = GSpriteTypes.Other, DingShenEndTime = Global.GetCorrectLocalTime() + 10000,
+            Action = GActions.Run };
         Assert.Equal(GActions.Stand, sprite.Action);
         sprite.Action = GActions.Attack;
         Assert.Equal(GActions.Attack, sprite.Action);
@@ -62,7 +63,8 @@ public sealed class SpriteActionTests : RuleStage
         var body = new SceneObject("giant");
         var seen = new List<string?>();
         var moves =
-            body.AddComponent(new ClipPlayer { Clips = [.. new[] { "Stand", "Walk", "Attack01" }.Select(static clip => new AnimationClip(clip, 1, clip != "Attack01", []))] });
+            body.AddComponent(new ClipPlayer { Clips = [.. new[] { "Stand", "Walk", "Attack01" }
+                .Select(static clip => new AnimationClip(clip, 1, clip != "Attack01", []))] });
         role.OnRoleLoadCompleted(new RoleLoaderData { IsChangeBody = true }, body);
         foreach (var (action, seconds) in new[] { (GActions.Run, 0.1), (GActions.Attack, 0.1), (GActions.Attack, 1.2) })
         {
@@ -84,13 +86,16 @@ public sealed class SpriteActionTests : RuleStage
     public void Attack_animation_interrupted_by_running_continues_on_the_arms(GActions then, bool strikesOn)
     {
         var role = CreatePlayer();
-        var rig = new SkeletonRig("man", ["hips", "spine", "thigh"], [-1, 0, 0], [.. Enumerable.Repeat(new BonePose(Vector3.Zero, Quaternion.Identity, 1), 3)],
+        var rig = new SkeletonRig("man", ["hips", "spine", "thigh"], [-1, 0, 0],
+            [.. Enumerable.Repeat(new BonePose(Vector3.Zero, Quaternion.Identity, 1), 3)],
             [1, 2], [Matrix4x4.Identity, Matrix4x4.Identity]);
         var bones = role.BodyObject!.AddComponent(new Skeleton { Rig = rig });
         // In the attack clip all bones are moved by 1 m.
         role.AnimatorComponent!.Controller = new AnimatorController("moves",
-            [.. new[] { "M_D_Stand", "M_D_Run", "M_T_Die", "M_T_sanlian1" }.Select(static clip => new AnimationClip(clip, 1, clip.StartsWith("M_D"),
-            [.. new[] { "spine", "thigh" }.Select(bone => new AnimationClip.Track(bone, null, [clip == "M_T_sanlian1" ? Vector3.UnitX : Vector3.Zero], null))]))]);
+            [.. new[] { "M_D_Stand", "M_D_Run", "M_T_Die", "M_T_sanlian1" }
+                .Select(static clip => new AnimationClip(clip, 1, clip.StartsWith("M_D"),
+            [.. new[] { "spine", "thigh" }
+                .Select(bone => new AnimationClip.Track(bone, null, [clip == "M_T_sanlian1" ? Vector3.UnitX : Vector3.Zero], null))]))]);
         role.Action = GActions.Run;
         Step(role, 0.5);
         role.Action = GActions.Attack;
@@ -143,8 +148,10 @@ public sealed class SpriteActionTests : RuleStage
         var monster = CreateMonster("Stand");
         var body = new SceneObject("body");
         var moves =
-            body.AddComponent(new Animator { Controller = new AnimatorController("moves", [new AnimationClip("Stand", 1, true, []), new AnimationClip("Born", 1, false, [])]) });
-        Global.Data.SystemMonsters[monster.RoleID] = new MonsterData { RoleID = monster.RoleID, RealiveAnimation = Global.GetCorrectLocalTime() };
+            body.AddComponent(new Animator { Controller = new AnimatorController("moves",
+                [new AnimationClip("Stand", 1, true, []), new AnimationClip("Born", 1, false, [])]) });
+        Global.Data.SystemMonsters[monster.RoleID] = new MonsterData { RoleID = monster.RoleID,
+            RealiveAnimation = Global.GetCorrectLocalTime() };
         monster.OnMonsterLoadCompleted(new MonsterNPCLoaderData(), body);
         Assert.True(moves.IsPlaying("Born"));
     }
@@ -370,17 +377,18 @@ public sealed class SpriteActionTests : RuleStage
         sprite.SetThe3DGameObjectValue(new SceneObject(sprite.Name));
         sprite.BodyObject = new SceneObject("body", sprite.The3DGameObject);
         sprite.AnimatorComponent = sprite.BodyObject.AddComponent(new Animator
-        { Controller = new AnimatorController("moves", [.. clips.Select(static clip => new AnimationClip(clip, 1, clip.Contains("Stand") || clip == "Walk", []))]) });
+        { Controller = new AnimatorController("moves",
+            [.. clips.Select(static clip => new AnimationClip(clip, 1, clip.Contains("Stand") || clip == "Walk", []))]) });
     }
 
     private static void Step(GSprite sprite, double seconds) => Step([sprite], seconds);
 
-    private static void Step(GSprite[] beings, double seconds)
+    private static void Step(GSprite[] sprites, double seconds)
     {
         for (var left = seconds; left > 0.001; left -= 0.05)
         {
             GameLoop.Step(0.05);
-            foreach (var sprite in beings)
+            foreach (var sprite in sprites)
                 if (!sprite.mDestroyed) sprite.OnFrameRender();
         }
     }

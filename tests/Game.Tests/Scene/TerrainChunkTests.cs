@@ -45,7 +45,8 @@ public sealed class TerrainChunkTests : IDisposable
         TerrainChunks.Split(wood);
         // The wind moves a vertex by its height times its alpha.
         var bends = wood.Host.GetComponentsInChildren<MeshRenderer>().Where(part => part != wood)
-            .Select(static part => part.Mesh!.Positions.Zip(part.Mesh.Colors, static (place, color) => place.Y * (color >> 24) / 255).Max());
+            .Select(static part => part.Mesh!.Positions.Zip(part.Mesh.Colors, static (place, color) => place.Y * (color >> 24) / 255)
+                .Max());
         Assert.All(bends, static bend => Assert.Equal(5, bend, 0.1));
     }
 }

@@ -60,10 +60,10 @@ public partial class GScene
     /// <summary>Selects the sprite or loot at a pixel. Returns false for bare ground.</summary>
     public bool HitIObject(Vector2 position)
     {
-        var meant = FindClickTarget(position);
-        SelectedSprite = meant as GSprite;
-        SelectedGoodsPack = meant as GGoodsPack;
-        return meant != null;
+        var target = FindClickTarget(position);
+        SelectedSprite = target as GSprite;
+        SelectedGoodsPack = target as GGoodsPack;
+        return target != null;
     }
 
     private void HandleMouseDownPoint(GSprite leader, Vector2 position, Point? place)

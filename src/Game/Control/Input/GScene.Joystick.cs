@@ -36,8 +36,8 @@ public partial class GScene
 
     /// <summary>Where the leader looks, or will look after this step if the player has changed the direction meanwhile.</summary>
     internal Quaternion Heading =>
-        Global.GetInputDirection(Global.Joystick, out _) is >= 0 and var wish && wish != _stepInput
-            ? Global.GetQuaternionByDir(wish) : Leader!.Rotation;
+        Global.GetInputDirection(Global.Joystick, out _) is >= 0 and var direction && direction != _stepInput
+            ? Global.GetQuaternionByDir(direction) : Leader!.Rotation;
 
     /// <summary>Moves the leader by the joystick, in each frame and at the end of each step. Returns false if he cannot react
     /// now.</summary>

@@ -98,7 +98,7 @@ public sealed class MovementControl(GScene scene)
             return;
         var now = GameTime.Time;
         var attack = scene.AttackController;
-        var asked = _requestedAttack;
+        var requestedAttack = _requestedAttack;
         var fight = _requestedFight;
         _isSteered = false;
         _releasedAt = now;
@@ -106,10 +106,10 @@ public sealed class MovementControl(GScene scene)
         _requestedFight = null;
         var isFree = attack is { ApproachCast: null, AutoAttack: AutoAttack.None } && scene.Leader is { VLife: > 0 }
             && !Global.IsAutoFighting();
-        if (asked is { } blow && now < blow.Since + AttackResumeWindow && isFree)
+        if (requestedAttack is { } request && now < request.Since + AttackResumeWindow && isFree)
         {
-            attack.SetAutoAttackMode(blow.Then);
-            attack.Enqueue(attack.QueuedCast ?? blow.Pursued);
+            attack.SetAutoAttackMode(request.Then);
+            attack.Enqueue(attack.QueuedCast ?? request.Pursued);
         }
         if (fight is var (kind, since) && now < since + AutoFightResumeWindow && scene.AutoFight.PendingTargetKind == null)
             scene.AutoFight.Start(kind, true);

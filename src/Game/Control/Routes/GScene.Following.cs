@@ -92,8 +92,8 @@ public partial class GScene
         if (CellOf(leader.Coordinate) is var own && own != here && Global.InCircle(place, leader.Coordinate, NearbyRange)
             && !IsOccupied(own, leader))
             return leader.Coordinate;
-        return (FollowTargetRoleID == NoTarget ? null : FindPlaceAhead(here)) ?? FindPlaceAtDistance(here, 2) ?? FindPlaceAtDistance(here, 1)
-            ?? NearestFreePlace(place);
+        var ahead = FollowTargetRoleID == NoTarget ? null : FindPlaceAhead(here);
+        return ahead ?? FindPlaceAtDistance(here, 2) ?? FindPlaceAtDistance(here, 1) ?? NearestFreePlace(place);
     }
 
     /// <summary>Returns the free place that is this many cells from a cell and closest to the leader, or null.</summary>

@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameEngine.Scene;
 
-// Whom characters may fight, and to which team, guild and side they belong, as the server reports it.
+// Teams, guilds, sides and PK modes of characters, as the server reports them.
 public partial class GScene
 {
     private const int GuildMaster = 1;

@@ -39,7 +39,8 @@ public partial class GScene
         sprite.SpriteMoveSpeed = moveSpeed;
         if (addToCanvas) Add(sprite);
         sprite.Action = GActions.Stand;
-        var isLongAction = (GActions)currAction is GActions.Collect or GActions.CollectChuTou or GActions.CollectDig or GActions.Zuoxia or GActions.Shuijiao;
+        var isLongAction = (GActions)currAction is GActions.Collect or GActions.CollectChuTou or GActions.CollectDig or GActions.Zuoxia
+            or GActions.Shuijiao;
         sprite.currAction = isLongAction ? (GActions)currAction : GActions.Stand;
     }
 

@@ -74,7 +74,7 @@ public partial class GScene
         SelectedGoodsPack = null;
     }
 
-    /// <summary>Whether the leader may take the loot: it belongs to him, his team or nobody, or its protection has ended.</summary>
+    /// <summary>Whether the leader may take the loot: it belongs to him or his team, has no owner, or is no longer protected.</summary>
     public bool GoodsPackIsBelongToMe(GGoodsPack pack) => pack.OwnerRoleID <= 0 || pack.OwnerRoleID == Leader?.RoleID || pack.ContainTeam
         || Global.GetCorrectLocalTime() - pack.ProduceTicks >= Global.Data.GoodsPackOvertimeTick * 1000L;
 

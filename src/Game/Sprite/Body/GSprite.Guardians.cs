@@ -62,7 +62,7 @@ public partial class GSprite
         follow.PutOnGround();
     }
 
-    /// <summary>Sets the pet's place. A walking pet stays at its owner's side, because nobody would see it behind him. Next to a mount it
+    /// <summary>Sets the pet's place. A walking pet stays at its owner's side, because it would be hidden behind him. Next to a mount it
     /// stays at the hind legs, otherwise it would stand inside the mount.</summary>
     private void PlaceGuardian()
     {

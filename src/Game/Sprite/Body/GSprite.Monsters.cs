@@ -18,8 +18,8 @@ public partial class GSprite
     private static int OwnGuild => Global.Data.roleData?.HangHuiID ?? 0;
 
     /// <summary>Whether the monster follows an owner and cannot be selected.</summary>
-    private bool IsMinion => MasterRoleID != 0 && MonsterType
-        is not (MonsterTypes.ShenLongZhu or MonsterTypes.SV_ShenShou or MonsterTypes.SV_KuLou or MonsterTypes.EscortTarget or MonsterTypes.EscortClubTarget);
+    private bool IsMinion => MasterRoleID != 0 && MonsterType is not (MonsterTypes.ShenLongZhu or MonsterTypes.SV_ShenShou
+        or MonsterTypes.SV_KuLou or MonsterTypes.EscortTarget or MonsterTypes.EscortClubTarget);
 
     /// <summary>Creates the root of a monster on the map, with its effects. The body is loaded later.</summary>
     public void LoadMonsterRoot()

@@ -81,7 +81,7 @@ public partial class GSprite
     {
         var isFirst = !BodyObject.Exists();
         var scale = data.scale is 0 or 1 ? (Vector3?)null : new Vector3(data.scale);
-        ReplaceBody(body, isRole: true, scale, asMade: CurrentTraState == TransformationState.ShenQiTra);
+        ReplaceBody(body, isRole: true, scale, keepsTransform: CurrentTraState == TransformationState.ShenQiTra);
         LoadWings(data);
         LoadGuardian(data);
         LoadWeapons(data);
@@ -193,7 +193,8 @@ public partial class GSprite
     /// <summary>Returns the item id of the outfit that the character wears while transformed by an artifact; -1 or 0 if none.</summary>
     private int FindFormFashion(RoleData role) => SpriteType == GSpriteTypes.Leader
         ? Global.GetFashionGoodID(ItemCategories.ShiZhuang_BianShen_Cloth)
-        : Global.GetOhterFashionGoodID(ItemCategories.ShiZhuang_BianShen_Cloth, role.OtherFashionList, isLeader: false, RoleSex, Occupation);
+        : Global.GetOhterFashionGoodID(ItemCategories.ShiZhuang_BianShen_Cloth, role.OtherFashionList, isLeader: false, RoleSex,
+            Occupation);
 
     /// <summary>Sets the equipment of a statue, or of the stall of a player who is away.</summary>
     private static void FillOutfit(RoleLoaderData data, RoleDataMini role)

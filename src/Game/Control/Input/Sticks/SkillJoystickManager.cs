@@ -76,7 +76,8 @@ public sealed class SkillJoystickManager
             HideAllSkillEffect();
             return;
         }
-        if (ConfigMagicInfos.GetMaigcInfoVOByCode(skillID) is not { TouchType: DirectionTouchType or RangeOnlyTouchType or PositionTouchType } skill)
+        if (ConfigMagicInfos.GetMaigcInfoVOByCode(skillID)
+            is not { TouchType: DirectionTouchType or RangeOnlyTouchType or PositionTouchType } skill)
             return;
         Bind(skill);
         if (_skillEffectRangeDic.GetValueOrDefault(skillID).OrNull() is { } range) Show(range, RangeScale(skill));
