@@ -98,7 +98,7 @@ public sealed class AutoFightTests : CombatTestBase
     [InlineData(false)]
     public void Resting_leader_with_or_without_buff_heals_himself(bool isBlessed)
     {
-        Parameters(("BuffMagic", isBlessed ? "" : "102,77|102,77|102,77"), ("TongYongSkill", "100,200,300,100"));
+        SetSystemParameters(("BuffMagic", isBlessed ? "" : "102,77|102,77|102,77"), ("TongYongSkill", "100,200,300,100"));
         LoadMap(1, 1, []);
         var healing = ConfigMagicInfos.GetMaigcInfoVOByCode(AreaSkill)!;
         var blessing = ConfigMagicInfos.GetMaigcInfoVOByCode(StrongSkill)!;
@@ -116,7 +116,7 @@ public sealed class AutoFightTests : CombatTestBase
     [Fact]
     public void Resting_leader_with_a_requested_buff_walks_to_the_friend()
     {
-        Parameters(("TongYongSkill", "100,200,300,100"));
+        SetSystemParameters(("TongYongSkill", "100,200,300,100"));
         LoadMap(1, 1, []);
         var healing = ConfigMagicInfos.GetMaigcInfoVOByCode(AreaSkill)!;
         var blessing = ConfigMagicInfos.GetMaigcInfoVOByCode(StrongSkill)!;
@@ -138,7 +138,7 @@ public sealed class AutoFightTests : CombatTestBase
     [InlineData(9, null)]
     public void Resting_leader_heals_himself_and_pursues_no_enemy(double rest, int? expected)
     {
-        Parameters(("TongYongSkill", "100,200,300,100"));
+        SetSystemParameters(("TongYongSkill", "100,200,300,100"));
         LoadMap(1, 1, []);
         var healing = ConfigMagicInfos.GetMaigcInfoVOByCode(AreaSkill)!;
         healing.TargetType = Cast.ForFriends;
@@ -193,7 +193,7 @@ public sealed class AutoFightTests : CombatTestBase
     [Fact]
     public void Auto_fight_buff_with_a_distant_friend_is_cast_in_place()
     {
-        Parameters(("BuffMagic", "102,77|102,77|102,77"), ("TongYongSkill", "100,200,300,100"));
+        SetSystemParameters(("BuffMagic", "102,77|102,77|102,77"), ("TongYongSkill", "100,200,300,100"));
         LoadMap(1, 1, []);
         var skill = ConfigMagicInfos.GetMaigcInfoVOByCode(StrongSkill)!;
         skill.TargetType = Cast.ForFriends;
@@ -212,7 +212,7 @@ public sealed class AutoFightTests : CombatTestBase
     public void Auto_fight_provokes_monsters_only_with_spare_potions(int potions, bool isProvoking)
     {
         const int potion = 1001;
-        Parameters(("BuffMagic", "102,77|102,77|102,77"), ("TongYongSkill", "100,200,300,100"), ("AutoAddLifeVGoodsIDs", $"{potion}"));
+        SetSystemParameters(("BuffMagic", "102,77|102,77|102,77"), ("TongYongSkill", "100,200,300,100"), ("AutoAddLifeVGoodsIDs", $"{potion}"));
         LoadMap(1, 1, []);
         var skill = ConfigMagicInfos.GetMaigcInfoVOByCode(StrongSkill)!;
         skill.TargetType = Cast.ForFriends;
@@ -431,7 +431,7 @@ public sealed class AutoFightTests : CombatTestBase
     public void Auto_fight_near_a_teammate_attacks_his_enemy(string company, int expected)
     {
         const int Friend = 5;
-        Parameters(("ZhuiJiFanWei_Monster", "15"), ("TongYongSkill", "100,200,300,100"), ("GuaJiDiTu", "200"), ("JiNengFanWei", "1200"));
+        SetSystemParameters(("ZhuiJiFanWei_Monster", "15"), ("TongYongSkill", "100,200,300,100"), ("GuaJiDiTu", "200"), ("JiNengFanWei", "1200"));
         LoadMap(1, 1, []);
         AddMonster(9, 4, 1);
         var friend = AddSprite(GSpriteTypes.Other, Friend, 7, 2);
@@ -530,7 +530,7 @@ public sealed class AutoFightTests : CombatTestBase
     [InlineData(true, 18, 9)] // he is too far away to help
     public void Auto_fight_of_two_teammates_chooses_an_enemy_between_them(bool isFriend, int x, int expected)
     {
-        Parameters(("JiNengFanWei", "1200"));
+        SetSystemParameters(("JiNengFanWei", "1200"));
         LoadMap(5, 1, []);
         AddMonster(9, 3, 1);
         AddMonster(12, 6, 3);

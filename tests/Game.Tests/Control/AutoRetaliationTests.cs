@@ -13,7 +13,7 @@ public sealed class AutoRetaliationTests : CombatTestBase
     [InlineData("", 2, 0)]
     public void Idle_leader_when_attacked_retaliates_without_leaving_his_place(string autoRetaliationSetting, int x, int expectedTarget)
     {
-        Parameters(("AutoGuaJi", autoRetaliationSetting), ("TurnZhanDou", "5"), ("TongYongSkill", "100,200,300,100"));
+        SetSystemParameters(("AutoGuaJi", autoRetaliationSetting), ("TurnZhanDou", "5"), ("TongYongSkill", "100,200,300,100"));
         LoadMap(1, 1, []);
         var attacker = AddMonster(9, x, 1);
         AddMonster(10, 1, 2);
@@ -33,7 +33,7 @@ public sealed class AutoRetaliationTests : CombatTestBase
     [InlineData("xingli", "zuoxia")]
     public void Sitting_leader_when_attacked_retaliates(params string[] gestures)
     {
-        Parameters(("AutoGuaJi", "1"), ("TurnZhanDou", "5"), ("TongYongSkill", "100,200,300,100"));
+        SetSystemParameters(("AutoGuaJi", "1"), ("TurnZhanDou", "5"), ("TongYongSkill", "100,200,300,100"));
         LoadMap(1, 1, []);
         foreach (var gesture in gestures) Scene.DoInteractionAction(gesture);
         Assert.Equal(GActions.Zuoxia, LeaderSprite.Action);
@@ -44,7 +44,7 @@ public sealed class AutoRetaliationTests : CombatTestBase
     [Fact]
     public void Retaliation_with_a_selected_friend_keeps_him_selected()
     {
-        Parameters(("AutoGuaJi", "1"), ("TurnZhanDou", "5"), ("TongYongSkill", "100,200,300,100"));
+        SetSystemParameters(("AutoGuaJi", "1"), ("TurnZhanDou", "5"), ("TongYongSkill", "100,200,300,100"));
         LoadMap(1, 1, []);
         var friend = Scene.SelectedSprite = AddSprite(GSpriteTypes.Other, 12, 4, 5);
         HitLeader(AddMonster(9, 2, 1), 4);

@@ -60,7 +60,7 @@ public sealed class CollisionAvoidanceTests : CombatTestBase
     [Fact]
     public void Leader_attacked_from_slightly_out_of_range_steps_closer()
     {
-        Parameters(("AutoGuaJi", "1"), ("TurnZhanDou", "5"), ("TongYongSkill", "100,200,300,100"));
+        SetSystemParameters(("AutoGuaJi", "1"), ("TurnZhanDou", "5"), ("TongYongSkill", "100,200,300,100"));
         LoadMap(1, 1, []);
         HitLeader(AddMonster(9, 4, 1), 4);
         Assert.Equal((9, true), (Scene.AttackingTargetID, _casts.Count > 0));

@@ -13,10 +13,10 @@ public abstract class CombatTestBase : MapTestBase
 
     protected CombatTestBase()
     {
-        Parameters(("ZhuiJiFanWei_Monster", "15"), ("SheZhiMagic", "101,102"), ("TongYongSkill", "100,200,300,100"),
+        SetSystemParameters(("ZhuiJiFanWei_Monster", "15"), ("SheZhiMagic", "101,102"), ("TongYongSkill", "100,200,300,100"),
             ("GuaJiDiTu", "200"), ("TingDunTime", "200"), ("ShiQuTime", "800"),
             ("QuanDiTuShiQu", "30"), ("ZBShiQuCategoriy", "0,29"), ("WeiYiSkill", $"{ChargeSkill}"));
-        Rows("Magics", $"""
+        AddXmlTable("Magics", $"""
             <Magic ID='{BasicAttack}' SkillType='{BasicAttack}' SkillAction='hit' ActionType='1' MagicType='1' TargetType='3'
                 TargetPos='2' AttackDistance='220' AutoLockDistance='1000' PubCDTime='800'/>
             <Magic ID='{AreaSkill}' SkillType='{AreaSkill}' SkillAction='hit' ActionType='1' MagicType='1' TargetType='3'
@@ -34,7 +34,7 @@ public abstract class CombatTestBase : MapTestBase
             <Magic ID='{MonsterCharge}' SkillAction='' MagicScripts='Crush(0.7)'/>
             <Magic ID='{MonsterSummon}' SkillAction='' DamageDelay='3000' MagicScripts='Call(101,1)|Falter()'/>
             """);
-        List(new ListMagicsLevelVO(),
+        AddBinaryTable(new ListMagicsLevelVO(),
             string.Concat(new[] { BasicAttack, AreaSkill, StrongSkill }
                 .Select(static id => $"<MagicsLevel SkillID='{id}' SkillType='{id}' ToOcuupation='1'/>")));
         ConfigMonsters.MonsterXmlNode[Slime] = new MonsterVO { ID = Slime, MonsterType = 101, Camp = 2, Select = 1 };

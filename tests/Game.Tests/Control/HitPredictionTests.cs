@@ -96,7 +96,7 @@ public sealed class HitPredictionTests : CombatTestBase
         var file = $"{Device.StreamingAssetsPath}/Decoration/burst.awb";
         Directory.CreateDirectory(Path.GetDirectoryName(file)!);
         File.WriteAllBytes(file, BundleWriter.Write([("burst.prefab", "<Object name='burst'/>"u8.ToArray())]));
-        Rows("Decorations", "<Deco Code='3' ResName='burst' HangPos='0'/>");
+        AddXmlTable("Decorations", "<Deco Code='3' ResName='burst' HangPos='0'/>");
         LoadMap(1, 1, []);
         var attack = ConfigMagicInfos.GetMaigcInfoVOByCode(BasicAttack)!;
         attack.DamageDelay = 500;

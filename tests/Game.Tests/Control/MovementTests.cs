@@ -317,7 +317,7 @@ public sealed class MovementTests : MapTestBase
     [Fact]
     public void Talk_starts_within_talk_range()
     {
-        Rows("npcs", $"<NPC ID='{Npc}' SName='Pip' />");
+        AddXmlTable("npcs", $"<NPC ID='{Npc}' SName='Pip' />");
         LoadMap(1, 1, []);
         var npc = AddSprite(GSpriteTypes.NPC, GScene.FirstNpcID + Npc, 9, 1);
         Scene.LeftButtonClickOnSprite += (_, e) => _events.Add($"{e.ExtensionID} {e.ShowDlg} {e.TaskID}");
@@ -337,7 +337,7 @@ public sealed class MovementTests : MapTestBase
     [InlineData(9, true, 6)]
     public void Talk_starts_from_any_side_of_the_npc(int row, bool isMounted, int column)
     {
-        Rows("npcs", $"<NPC ID='{Npc}' SName='Pip' />");
+        AddXmlTable("npcs", $"<NPC ID='{Npc}' SName='Pip' />");
         LoadMap(1, 1, []);
         AddSprite(GSpriteTypes.NPC, GScene.FirstNpcID + Npc, 9, row).ExtensionID = Npc;
         if (isMounted) LeaderSprite.mHorseObject = new SceneObject("mount");
@@ -351,7 +351,7 @@ public sealed class MovementTests : MapTestBase
     [Fact]
     public void Talk_starts_at_the_nearest_reachable_place()
     {
-        Rows("npcs", $"<NPC ID='{Npc}' SName='Pip' />");
+        AddXmlTable("npcs", $"<NPC ID='{Npc}' SName='Pip' />");
         LoadMap(1, 1, []);
         AddSprite(GSpriteTypes.NPC, GScene.FirstNpcID + Npc, 9, 1).ExtensionID = Npc;
         Scene.LeftButtonClickOnSprite += (_, e) => _events.Add($"{e.ShowDlg}");
@@ -363,7 +363,7 @@ public sealed class MovementTests : MapTestBase
     [Fact]
     public void Talk_with_an_unreachable_npc_shows_a_hint()
     {
-        Rows("npcs", $"<NPC ID='{Npc}' SName='Pip' />");
+        AddXmlTable("npcs", $"<NPC ID='{Npc}' SName='Pip' />");
         LoadMap(1, 1, ["......#", "......#", "......#", "......#", "......#", "......#", "......#", "......#",
             "......#", "......#", "......#", "......#", "......#", "......#", "......#", "......#"]);
         AddSprite(GSpriteTypes.NPC, GScene.FirstNpcID + Npc, 12, 1).ExtensionID = Npc;

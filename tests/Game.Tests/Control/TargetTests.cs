@@ -200,7 +200,7 @@ public sealed class TargetTests : CombatTestBase
     [InlineData(9, 7)]
     public void Combat_starts_with_a_hit_and_ends_seconds_after_the_last(int attacker, int victim)
     {
-        Parameters(("TongYongSkill", "100,200,300,100"), ("TurnZhanDou", "5"));
+        SetSystemParameters(("TongYongSkill", "100,200,300,100"), ("TurnZhanDou", "5"));
         LoadMap(1, 1, []);
         var wolf = AddMonster(9, 3, 1);
         wolf.Start();
@@ -250,7 +250,7 @@ public sealed class TargetTests : CombatTestBase
     [Fact]
     public void Attack_on_a_player_in_a_safe_zone_shows_one_hint()
     {
-        Parameters(("TongYongSkill", "100,200,300,100"), ("ConstPKNeedLevel", "1"));
+        SetSystemParameters(("TongYongSkill", "100,200,300,100"), ("ConstPKNeedLevel", "1"));
         LoadMap(1, 1, ["", "........SSS"]);
         (Leader.Level, LeaderSprite.PKMode) = (5, GPKModes.Whole);
         Global.Data.OtherRoles[9] = new RoleData { RoleID = 9, Level = 5 };

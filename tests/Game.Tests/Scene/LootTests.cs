@@ -13,8 +13,8 @@ public sealed class LootTests : MapTestBase
 
     public LootTests()
     {
-        Parameters(("GuaJiDiTu", "200"), ("QuanDiTuShiQu", "30"), ("TingDunTime", "200"), ("ZBShiQuCategoriy", "0,29"));
-        Goods($"ID='{Ore}' Categoriy='200' PickUp='5' ShiQuLevel='1' GoodsQuality='1'",
+        SetSystemParameters(("GuaJiDiTu", "200"), ("QuanDiTuShiQu", "30"), ("TingDunTime", "200"), ("ZBShiQuCategoriy", "0,29"));
+        AddItemRows($"ID='{Ore}' Categoriy='200' PickUp='5' ShiQuLevel='1' GoodsQuality='1'",
             $"ID='{Coins}' Categoriy='501' PickUp='3' AutoUse='1' ShiQuLevel='2' GoodsQuality='1'");
         MyDateTime.TickCount = () => _now;
         MyDateTime.Init(Noon);
@@ -92,7 +92,7 @@ public sealed class LootTests : MapTestBase
     [Fact]
     public void Attracted_loot_is_requested_one_by_one()
     {
-        Parameters(("ShiQuYanShi", "1"), ("ZBShiQuCategoriy", "0,29"));
+        SetSystemParameters(("ShiQuYanShi", "1"), ("ZBShiQuCategoriy", "0,29"));
         for (var id = 1; id <= 3; id++)
         {
             DropLoot(id, Coins, 8, id);
@@ -183,7 +183,7 @@ public sealed class LootTests : MapTestBase
 
     private GSprite SummonPet(int x, int y)
     {
-        List(new ListCWInFoVO(), "<ChongWu ID='1' ChongWuGenSuiJuLi='3' LaHuiJuLi='12' ShiQuType='1' ShiQuGoods='-1' ShiQuFanWei='9' />");
+        AddBinaryTable(new ListCWInFoVO(), "<ChongWu ID='1' ChongWuGenSuiJuLi='3' LaHuiJuLi='12' ShiQuType='1' ShiQuGoods='-1' ShiQuFanWei='9' />");
         Global.Data.AutoFightData!.CWJinBi = true;
         GameInstance.Game.CurrentSession.PetPathString = [];
         Scene.PetCommond(new PetData { PetId = 80, State = 1, OwnerRoleID = Leader.RoleID, X = x * 100 + 50, Y = y * 100 + 50,

@@ -173,7 +173,7 @@ public sealed class RemoteSpriteTests : MapTestBase
     public void Missing_wings_and_weapons_are_requested_again()
     {
         const int axe = 5;
-        Goods($"ID='{axe}' Categoriy='19' HandType='1' ActionType='1' ResName='axe'");
+        AddItemRows($"ID='{axe}' Categoriy='19' HandType='1' ActionType='1' ResName='axe'");
         var player = LoadPlayer(new RoleData()).Sprite;
         var body = new SceneObject("body");
         player.ShowObject();
@@ -195,7 +195,7 @@ public sealed class RemoteSpriteTests : MapTestBase
     public void Missing_mount_and_companion_are_requested_again()
     {
         const int wolf = 5, pony = 6;
-        Goods($"ID='{wolf}' Categoriy='9' ResName='wolf'", $"ID='{pony}' Categoriy='450' ResName='pony'");
+        AddItemRows($"ID='{wolf}' Categoriy='9' ResName='wolf'", $"ID='{pony}' Categoriy='450' ResName='pony'");
         var player = LoadPlayer(new RoleData { HorseDbID = pony }).Sprite;
         player.ShowObject();
         player.RoleLoader!.Stop();
@@ -305,7 +305,7 @@ public sealed class RemoteSpriteTests : MapTestBase
         Scene.ServerRoleStatusChanged(Player, 2, now, 3, 0);
         Assert.Equal((now, 3000, GActions.Stand, true), (role.DongJieStart, role.DongJieMills, sprite.Action, sprite.GetBuffIs(10)));
         // A web roots the player for longer, and replaces the frost.
-        Rows("Magics", "<Magic ID='9' DelayDecoration='1'/>");
+        AddXmlTable("Magics", "<Magic ID='9' DelayDecoration='1'/>");
         Scene.ServerRoleStatusChanged(Player, 2, now, 5, 9);
         Assert.Equal((false, true), (sprite.GetBuffIs(10), sprite.GetBuffIs(1)));
         // Another web that hits him meanwhile does not shorten that.
@@ -484,7 +484,7 @@ public sealed class RemoteSpriteTests : MapTestBase
         Assert.True(first!.mDestroyed);
         Assert.Equal((80, 7, 1.5, 4),
             (LeaderSprite.Pet!.RoleID, LeaderSprite.Pet.MasterRoleID, LeaderSprite.Pet.MoveSpeed, LeaderSprite.Pet.EquipmentBody));
-        List(new ListCWInFoVO(), "<ChongWu ID='1' ChongWuGenSuiJuLi='2' LaHuiJuLi='9' ShiQuOpenType='2' ShiQuGoods='' />");
+        AddBinaryTable(new ListCWInFoVO(), "<ChongWu ID='1' ChongWuGenSuiJuLi='2' LaHuiJuLi='9' ShiQuOpenType='2' ShiQuGoods='' />");
         Scene.ProcessPetTrackingLeader();
         Assert.Equal(GActions.Stand, LeaderSprite.Pet.Action);
         (LeaderSprite.LockSpriteChangePosition, LeaderSprite.Coordinate) = (true, Cell(1, 8));

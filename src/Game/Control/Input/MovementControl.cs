@@ -63,14 +63,16 @@ public sealed class MovementControl(GScene scene)
             && Vector2.Distance(Input.PointerPosition, at) > UIPointer.MaxSlip)
             PointerAtMapChange = null;
         if (UsesJoystick) UpdateSidestep(GameTime.Time);
-        else if (FollowsPointer) _interruptedFight = null; // a click on the ground ends any fight
+        // A click on the ground ends the fight for good.
+        else if (FollowsPointer) _interruptedFight = null;
         else if (_interruptedFight != null) TryResumeFight(GameTime.Time);
     }
 
     /// <summary>Called in each frame and at each step while the player steers the leader.</summary>
     internal void Steer()
     {
-        Update(); // a stride may end, and the next one begin, before this frame has looked
+        // A step may end and the next one begin before the update of this frame.
+        Update();
         var now = GameTime.Time;
         var attack = scene.AttackController;
         var queuedCast = scene.AttackController.QueuedCast;
@@ -78,7 +80,8 @@ public sealed class MovementControl(GScene scene)
         {
             if (attack.ApproachCast != null || attack.AutoAttack != AutoAttack.None)
                 _requestedAttack = (attack.ApproachCast, attack.AutoAttack, now);
-            if (scene.AutoFight.PendingTargetKind is { } kind) _requestedFight = (kind, now); // in frost it has only waited
+            // Also an auto-fight that waits because the leader is frozen.
+            if (scene.AutoFight.PendingTargetKind is { } kind) _requestedFight = (kind, now);
         }
         // A skill that was requested just before the run is still cast, unless it leads back. A basic attack is dropped, because it would
         // only hold the leader up.

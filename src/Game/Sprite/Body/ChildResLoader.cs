@@ -11,8 +11,8 @@ public sealed class ChildResLoaderData
     public string bundleID = "";
     public string assetName = "";
     public Vector3 localPosition;
-    public float scale = 1; // of its particles, in the interface
-    public int layer = -1; // below 0: the parent's
+    public float scale = 1; // scale of the particles in the interface
+    public int layer = -1; // negative: the layer of the parent
     public bool isSetLocalPos = true;
     public CacheType cacheObject;
 }

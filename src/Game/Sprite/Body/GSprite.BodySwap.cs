@@ -14,7 +14,8 @@ public partial class GSprite
     /// <param name="keepsTransform">Whether the body keeps its own position and rotation.</param>
     private void ReplaceBody(SceneObject? body, bool isRole, Vector3? size = null, bool keepsTransform = false)
     {
-        body?.SetActive(true); // sleeping monsters are loaded invisibly, so that they are never shown standing
+        // Bodies of sleeping monsters are loaded inactive, so that they are never shown standing.
+        body?.SetActive(true);
         // The new body continues the current animation. The old one must not report an end.
         var before = AnimationMgr.OrNull();
         ChooseAnimator(body, isRole);

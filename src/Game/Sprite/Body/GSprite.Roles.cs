@@ -6,7 +6,7 @@ namespace ZaVidaRideva.GameEngine.Sprite;
 public partial class GSprite
 {
     private const int ParadeParam = 67, BossOwnerParam = 76, BossOwnerEffect = 95;
-    private const int ArtifactBuff = 27, ItemBuff = 28; // buffs that change what a role looks like
+    private const int ArtifactBuff = 27, ItemBuff = 28; // buffs that transform the character
     private const int ModelLoadedEvent = 1000037, DressTunnel = 20000007, DefaultSpeed = 1000;
 
     /// <summary>The transformation that the scripts have set.</summary>

@@ -70,7 +70,8 @@ public partial class GScene
                 : StrExt.Format(Global.GetLang("经验 +{0}"), $"{newExperience:N0}"));
         if (level == before)
             return;
-        Super.AutoSystemChatItemsArray = null; // Now he should read other lines while maps load.
+        // The loading screen chooses its tips by level.
+        Super.AutoSystemChatItemsArray = null;
         leader.AddUpLevelEffect();
         KyAudioManager.Instance.PlaySound("LevUp", 1, 0);
         UIEventCenter.Instance.Execute(EventType.RoleLevelUpTemp);

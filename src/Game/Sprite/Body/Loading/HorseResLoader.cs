@@ -7,7 +7,7 @@ public sealed class HorseLoadData
 {
     public SceneObject? leader, leaderParent;
     public GoodsData? horseGoodsData;
-    public string guadian = "zuoqi"; // where on the mount the rider is
+    public string guadian = "zuoqi"; // name of the saddle object
     public float scale = 1;
     public int roleSex = -1, roleOcc = -1;
 

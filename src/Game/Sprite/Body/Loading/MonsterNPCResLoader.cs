@@ -11,11 +11,11 @@ public sealed class MonsterNPCLoaderData
     public float scale = 1;
     public int leftWeaponID = -1, leftShaderID = -1;
     public int rightWeaponID = -1, rightShaderID = -1;
-    public int typeID = -1; // its row
+    public int typeID = -1; // row in the monster or NPC table
     public int layer;
     public float BirthAnim;
     public bool hideEffect;
-    public bool forceNew; // not one from the pool
+    public bool forceNew; // creates a new object instead of one from the pool
     public bool isActive = true;
     public OnLoadMonsterNPCComplete? completeFinishCallback;
 }

@@ -19,11 +19,11 @@ public sealed class RoleLoaderData
     public List<GoodsData>? goodsDataList, petDataList;
     public WingData? wingData;
     public ShieldData? MyShieldData;
-    public Dictionary<int, RoleEquipData>? RoleEquipDir; // how far its equipment is forged
+    public Dictionary<int, RoleEquipData>? RoleEquipDir; // forge level of each equipment part
     public string skeletonName = "";
     public float scale = 1;
     public int occupation, roleSex;
-    public string roleName = ""; // whose hair it is
+    public string roleName = ""; // determines the hair
     public int layer = -1;
     public int fashionWingGoodsID;
     public bool hideEffect;

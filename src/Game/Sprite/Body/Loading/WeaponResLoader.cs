@@ -7,7 +7,7 @@ public sealed class WeaponLoadData
 {
     public SceneObject? parent;
     public List<GoodsData>? dataList;
-    public List<string>? hangPointList; // for each of them its place on the body
+    public List<string>? hangPointList; // place on the body for each weapon
     public Dictionary<int, RoleEquipData>? roleEquipData;
     public int occupation, roleSex;
     public float scale = 1;
