@@ -93,9 +93,9 @@ public sealed class StoryBot : IDisposable
     {
         using var player = new TestPlayer(realm);
         player.LogIn(account, "secret");
-        player.LogOn();
+        player.JoinGameServer();
         player.ListRoles();
-        var hero = player.CreateRole(name ?? char.ToUpperInvariant(account[0]) + account[1..Math.Min(account.Length, RoleNames.Longest)], occupation: occupation);
+        var hero = player.CreateRole(name ?? char.ToUpperInvariant(account[0]) + account[1..Math.Min(account.Length, RoleNames.MaxLength)], occupation: occupation);
         player.LogOut();
         return new(player.UserID, account, player.UserToken, hero.RoleID, hero.Rolename!);
     }

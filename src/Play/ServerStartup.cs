@@ -75,7 +75,7 @@ internal sealed class ServerStartup : IDisposable
     private static void UseOwn(Realm realm)
     {
         (UserLogin.Guests, UserLogin.IsUnsaved, Device.MayClose) = (() => realm.Played, () => realm.IsUnsaved, UserLogin.MayClose);
-        HostStatus.Invitation = () => realm.IsOpen ? Invitation.To(realm.FilesAddress!) : null;
+        HostStatus.Invitation = () => realm.IsOpen ? Invitation.ConnectCommand(realm.FilesAddress!) : null;
     }
 
     /// <summary>A friend's world.</summary>
@@ -91,7 +91,7 @@ internal sealed class ServerStartup : IDisposable
     private void Join(RealmAlreadyRunningException other)
     {
         UpdateGame.OwnServer = other.FilesAddress;
-        if (other.IsOpen) HostStatus.Invitation = () => Invitation.To(other.FilesAddress!);
+        if (other.IsOpen) HostStatus.Invitation = () => Invitation.ConnectCommand(other.FilesAddress!);
         HostStatus.Enter(other.FilesAddress!, GoOn, _options.Opens);
         if (_options.Opens)
         {
@@ -120,7 +120,7 @@ internal sealed class ServerStartup : IDisposable
     /// <summary>Friends need one line. It stands in the terminal and in the team's window, too.</summary>
     private void Invite()
     {
-        Console.WriteLine(Invitation.Tell(UpdateGame.OwnServer!));
+        Console.WriteLine(Invitation.Describe(UpdateGame.OwnServer!));
         Super.ShowCheckingUpdateGame(Global.MainStage);
         HostStatus.ShowInvitation(() => HostStatus.RunWhenAvailable(Begin, Begin));
     }

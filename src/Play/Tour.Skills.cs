@@ -22,7 +22,7 @@ internal sealed partial class Tour
     {
         using var master = new TestPlayer(realm.Address);
         master.LogIn(Master, "secret");
-        master.Begin("Wren");
+        master.EnterWithNewRole("Wren");
         BeginAs(-540, 62, master);
         Strike("fireball", Key.Digit1, 3);
         Strike("frost nova", Key.Digit2, 9);

@@ -9,41 +9,41 @@ namespace Dawnmere.Realms;
 internal sealed class AddressBudget(IPAddress address, ConnectionListener door)
 {
     /// <summary>One part in so many. Five who fight in one house need a hundredth of it.</summary>
-    private const int Share = 4;
+    private const int CpuShareDivisor = 4;
 
     /// <summary>So much later than it has come a house may have to wait for what it has had. That lets five log in at once, and a halted line tell all that it has kept.</summary>
-    private static readonly long Saved = 4 * Stopwatch.Frequency;
+    private static readonly long BurstAllowance = 4 * Stopwatch.Frequency;
 
-    private readonly Lock _gate = new();
-    private long _even;
+    private readonly Lock _lock = new();
+    private long _paidOffAt;
 
     public IPAddress Address => address;
 
     /// <summary>How many there are now. The door counts them.</summary>
-    public int Lines { get; set; }
+    public int ConnectionCount { get; set; }
 
     /// <summary>When it has made up for all that it has had. Whoever is earlier comes first.</summary>
-    public long Even => Volatile.Read(ref _even);
+    public long PaidOffAt => Volatile.Read(ref _paidOffAt);
 
     /// <summary>Nobody remembers anything of it.</summary>
-    public bool IsForgotten => Lines == 0 && Even <= Stopwatch.GetTimestamp();
+    public bool CanBeRemoved => ConnectionCount == 0 && PaidOffAt <= Stopwatch.GetTimestamp();
 
     /// <summary>How long it has to wait before anything else is done for it.</summary>
-    public TimeSpan Rest => RestUntil(Even);
+    public TimeSpan WaitTime => WaitTimeFor(PaidOffAt);
 
     /// <summary>Pays, and waits for its turn. For what is done beside the realm's threads.</summary>
-    public Task Ask(TimeSpan price) => RestUntil(Pay(price)) is { Ticks: > 0 } rest ? Task.Delay(rest) : Task.CompletedTask;
+    public Task PayAndWait(TimeSpan price) => WaitTimeFor(Pay(price)) is { Ticks: > 0 } rest ? Task.Delay(rest) : Task.CompletedTask;
 
     /// <returns>When it had made up for all before that.</returns>
     public long Pay(TimeSpan cost)
     {
-        lock (_gate)
+        lock (_lock)
         {
-            var before = Math.Max(_even, Stopwatch.GetTimestamp());
-            _even = before + (long)(cost.TotalSeconds * Share * Stopwatch.Frequency);
+            var before = Math.Max(_paidOffAt, Stopwatch.GetTimestamp());
+            _paidOffAt = before + (long)(cost.TotalSeconds * CpuShareDivisor * Stopwatch.Frequency);
             return before;
         }
     }
 
-    private TimeSpan RestUntil(long time) => door.IsOpen && time - Saved - Stopwatch.GetTimestamp() is > 0 and var left ? Stopwatch.GetElapsedTime(0, left) : TimeSpan.Zero;
+    private TimeSpan WaitTimeFor(long time) => door.IsOpen && time - BurstAllowance - Stopwatch.GetTimestamp() is > 0 and var left ? Stopwatch.GetElapsedTime(0, left) : TimeSpan.Zero;
 }

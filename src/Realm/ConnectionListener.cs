@@ -7,12 +7,12 @@ namespace Dawnmere.Realms;
 internal sealed class ConnectionListener(bool isOpen = false)
 {
     /// <summary>Five who play in one house and fetch pictures need half of them.</summary>
-    private const int MostFromOne = 100;
+    private const int MaxConnectionsPerAddress = 100;
 
     /// <summary>What it costs to greet somebody, who may leave at once and come again.</summary>
-    private static readonly TimeSpan Price = TimeSpan.FromMilliseconds(2);
+    private static readonly TimeSpan ConnectCost = TimeSpan.FromMilliseconds(2);
 
-    private readonly Dictionary<IPAddress, AddressBudget> _houses = [];
+    private readonly Dictionary<IPAddress, AddressBudget> _budgets = [];
 
     /// <summary>Whoever reaches this machine may come. Who listens already has to begin anew.</summary>
     public bool IsOpen { get; set; } = isOpen;
@@ -45,30 +45,30 @@ internal sealed class ConnectionListener(bool isOpen = false)
 
     /// <summary>Counts whoever comes until he has left.</summary>
     /// <returns>False at once when there are too many from his address.</returns>
-    public async Task<bool> Let(EndPoint from, Func<AddressBudget, Task> enter)
+    public async Task<bool> TryServe(EndPoint from, Func<AddressBudget, Task> enter)
     {
         AddressBudget? house;
-        lock (_houses)
+        lock (_budgets)
         {
             var address = ((IPEndPoint)from).Address;
-            if (!_houses.TryGetValue(address, out house)) _houses.Add(address, house = new AddressBudget(address, this));
-            if (IsOpen && house.Lines == MostFromOne) return false;
-            house.Lines++;
+            if (!_budgets.TryGetValue(address, out house)) _budgets.Add(address, house = new AddressBudget(address, this));
+            if (IsOpen && house.ConnectionCount == MaxConnectionsPerAddress) return false;
+            house.ConnectionCount++;
         }
         try
         {
             // Whoever greets at the door does nothing else: the next one waits there already.
-            await house.Ask(Price).ConfigureAwait(ConfigureAwaitOptions.ForceYielding);
+            await house.PayAndWait(ConnectCost).ConfigureAwait(ConfigureAwaitOptions.ForceYielding);
             await enter(house).ConfigureAwait(false);
             return true;
         }
         finally
         {
-            lock (_houses)
+            lock (_budgets)
             {
-                house.Lines--;
-                foreach (var (address, one) in _houses)
-                    if (one.IsForgotten) _houses.Remove(address);
+                house.ConnectionCount--;
+                foreach (var (address, one) in _budgets)
+                    if (one.CanBeRemoved) _budgets.Remove(address);
             }
         }
     }

@@ -134,7 +134,7 @@ try
 
     void Tell(string? address, bool isOpen, string how = "")
     {
-        var text = (address == null ? "The world has no files for players." : isOpen ? Invitation.Tell(address)
+        var text = (address == null ? "The world has no files for players." : isOpen ? Invitation.Describe(address)
             : $"The world is there, for this machine alone. Play in it with:  ./play{(roles == own ? "" : $" --connect 127.0.0.1:{new Uri(address).Port}")}")
                 + $"\n{how}Ctrl+C ends this program.";
         if (text != told) Console.WriteLine(told = text);

@@ -4,21 +4,21 @@ namespace Dawnmere.Realms;
 internal sealed class RateLimit(int times, TimeSpan span, TimeProvider time)
 {
     private long _start = time.GetTimestamp();
-    private int _taken;
+    private int _count;
 
     /// <summary>Until it may happen again.</summary>
-    public TimeSpan Left => span - time.GetElapsedTime(_start);
+    public TimeSpan TimeLeft => span - time.GetElapsedTime(_start);
 
-    public bool Take()
+    public bool TryTake()
     {
-        if (Left <= TimeSpan.Zero)
+        if (TimeLeft <= TimeSpan.Zero)
         {
             _start = time.GetTimestamp();
-            _taken = 0;
+            _count = 0;
         }
-        return _taken++ < times;
+        return _count++ < times;
     }
 
     /// <summary>The last one does not count.</summary>
-    public void GiveBack() => _taken--;
+    public void Refund() => _count--;
 }

@@ -67,13 +67,13 @@ public sealed class Realm : IDisposable
         var entrance = new WorldEntryHandler(_registry, _world, life, _room, _time);
         foreach (var open in (Action<CommandDispatcher>[])
         [
-            new AccountHandler(_registry, _thread, _passwords, _time, _door).Open, new GameLoginHandler(_registry, _crowd, _room, _time, options.OwnKeys).Open,
-            roles.Open, entrance.Open, _world.Open, envelopes.Open,
-            new ItemHandler(_world, life).Open, new InventoryHandler(_world, life).Open, new ShopHandler(_world, life).Open, new CraftingHandler(_world, life).Open,
-            new WheelHandler(_world, life).Open, new TravelHandler(_world, life).Open,
-            new MedalHandler(_world, life.GameData.Medals).Open, new SkillHandler(_world, life.GameData).Open,
-            new RewardHandler(_world, life.Rewards).Open, new QuestHandler(_world, life.Quests).Open, new TeamHandler(_world, life.Teams, _registry).Open,
-            new ChatHandler(_world, new GmCommandHandler(_world, life), _registry, life, voices, envelopes).Open,
+            new AccountHandler(_registry, _thread, _passwords, _time, _door).Register, new GameLoginHandler(_registry, _crowd, _room, _time, options.OwnKeys).Register,
+            roles.Register, entrance.Register, _world.Register, envelopes.Register,
+            new ItemHandler(_world, life).Register, new InventoryHandler(_world, life).Register, new ShopHandler(_world, life).Register, new CraftingHandler(_world, life).Register,
+            new WheelHandler(_world, life).Register, new TravelHandler(_world, life).Register,
+            new MedalHandler(_world, life.GameData.Medals).Register, new SkillHandler(_world, life.GameData).Register,
+            new RewardHandler(_world, life.Rewards).Register, new QuestHandler(_world, life.Quests).Register, new TeamHandler(_world, life.Teams, _registry).Register,
+            new ChatHandler(_world, new GmCommandHandler(_world, life), _registry, life, voices, envelopes).Register,
         ]) open(_commands);
         KeepGoing(life, entrance, roles, envelopes);
         // Last, for whoever finds the files may ask the platform at once.
@@ -100,26 +100,26 @@ public sealed class Realm : IDisposable
     /// <summary>What the realm does by itself.</summary>
     private void KeepGoing(WorldSimulation life, WorldEntryHandler entrance, RoleHandler roles, RedEnvelopeHandler envelopes)
     {
-        _thread.Every(StepSpan, life.Update);
-        _thread.Every(WishSpan, () =>
+        _thread.RunEvery(StepSpan, life.Update);
+        _thread.RunEvery(WishSpan, () =>
         {
             if (_registry.IsAskedToOpen) PutUpSign(_door.IsOpen ? null : OpenDoor());
         });
-        _thread.Every(KeepAliveSpan, () => entrance.KeepAlive(_crowd));
-        _thread.Every(KeepAliveSpan, () => roles.RemoveDeletedRoles(_crowd));
-        _thread.Every(KeepAliveSpan, SendStrangersAway);
-        _thread.Every(KeepAliveSpan, _room.Step);
-        _thread.Every(KeepAliveSpan, CountPlayers);
+        _thread.RunEvery(KeepAliveSpan, () => entrance.KeepAlive(_crowd));
+        _thread.RunEvery(KeepAliveSpan, () => roles.RemoveDeletedRoles(_crowd));
+        _thread.RunEvery(KeepAliveSpan, SendStrangersAway);
+        _thread.RunEvery(KeepAliveSpan, _room.Update);
+        _thread.RunEvery(KeepAliveSpan, CountPlayers);
         // Whatever happens to the realm, players keep what they have.
-        _thread.Every(KeepAliveSpan, () => Save());
+        _thread.RunEvery(KeepAliveSpan, () => Save());
         life.Combat.KillCredit.BossDefeated += () => Save(isAll: true);
-        _thread.Every(SaveSpan, () =>
+        _thread.RunEvery(SaveSpan, () =>
         {
-            envelopes.Clear();
+            envelopes.RemoveExpired();
             _registry.ForgetStrangers(account => _crowd.Find(account) != null || _options.Masters.Contains(account.Name));
             Save(isAll: true);
         });
-        _thread.Every(WarningSpan, () =>
+        _thread.RunEvery(WarningSpan, () =>
         {
             if (_registry.IsFailing) life.Announcements.WarnSaveFailed();
         });
@@ -141,7 +141,7 @@ public sealed class Realm : IDisposable
     public bool IsUnsaved => _registry.IsFailing;
 
     /// <summary>How many packets were no client's of this game.</summary>
-    internal int Refused => _commands.Refused;
+    internal int BadPacketCount => _commands.BadPacketCount;
 
     /// <summary>Goes on once the disk has all that was to be written down by now.</summary>
     internal void WaitForDisk() => _registry.Written.Wait();
@@ -185,22 +185,22 @@ public sealed class Realm : IDisposable
     public void Dispose() => Stop();
 
     /// <summary>Questions come on threads of their own.</summary>
-    private Task<byte[]?> AskPlatform(AddressBudget house, PlatformRequest question) => _thread.For(house).Ask(() => _platform.Answer(question));
+    private Task<byte[]?> AskPlatform(AddressBudget house, PlatformRequest question) => _thread.QueueFor(house).Ask(() => _platform.Answer(question));
 
     /// <param name="isAll">Not only for those who have something that they would miss if it were gone.</param>
     private void Save(bool isAll = false)
     {
-        _world.Save();
+        _world.SavePositions();
         _registry.LookAround(_crowd.Select(static one => one.Role).OfType<Accounts.Role>(), isAll);
         _registry.SaveChanges();
     }
 
     private void SendStrangersAway()
     {
-        foreach (var visitor in _crowd.Where(visitor => visitor.IsIdleStranger)) visitor.Close();
+        foreach (var visitor in _crowd.Where(visitor => visitor.HasLoginTimedOut)) visitor.Close();
     }
 
-    private void CountPlayers() => Played = _crowd.Where(static one => one is { Role: not null, Stage: not SessionState.Gone }).DistinctBy(static one => one.Role)
+    private void CountPlayers() => Played = _crowd.Where(static one => one is { Role: not null, State: not SessionState.Disconnected }).DistinctBy(static one => one.Role)
         .ToDictionary(static one => one.Role!.Data.RoleID, static one => one.Role!.Data.RoleName);
 
     /// <summary>Whoever was in the realm finds it again where it was, unless another program is there now.</summary>
@@ -292,17 +292,17 @@ public sealed class Realm : IDisposable
 
     private async Task Receive(Socket socket)
     {
-        if (!await _door.Let(socket.RemoteEndPoint!, house => Serve(socket, house)).ConfigureAwait(false)) socket.Dispose();
+        if (!await _door.TryServe(socket.RemoteEndPoint!, house => Serve(socket, house)).ConfigureAwait(false)) socket.Dispose();
     }
 
     private async Task Serve(Socket socket, AddressBudget house)
     {
-        var row = _thread.For(house);
-        var visitor = new ClientSession(socket, _time, row, _commands.Answer);
-        visitor.Leaving += () =>
+        var row = _thread.QueueFor(house);
+        var visitor = new ClientSession(socket, _time, row, _commands.Handle);
+        visitor.Disconnected += () =>
         {
-            _world.Lose(visitor);
-            _room.Miss(visitor);
+            _world.OnDisconnected(visitor);
+            _room.OnDisconnected(visitor);
             if (visitor.Role != null) _registry.Miss(visitor.Role);
             CountPlayers();
         };

@@ -9,13 +9,13 @@ namespace Dawnmere.Realms;
 /// </summary>
 internal sealed class RealmThread : SynchronizationContext
 {
-    private readonly object _gate = new();
-    private readonly Queue<WorkItem> _own = [];
+    private readonly object _lock = new();
+    private readonly Queue<WorkItem> _serverWork = [];
 
-    private readonly ConditionalWeakTable<AddressBudget, AddressQueue> _rows = [];
+    private readonly ConditionalWeakTable<AddressBudget, AddressQueue> _queues = [];
 
     /// <summary>Those for whom there is something to do.</summary>
-    private readonly List<AddressQueue> _waiting = [];
+    private readonly List<AddressQueue> _queuesWithWork = [];
 
     private readonly TimeProvider _time;
     private readonly Thread _thread;
@@ -29,26 +29,26 @@ internal sealed class RealmThread : SynchronizationContext
     }
 
     /// <summary>Where that is done which is done for a house.</summary>
-    public AddressQueue For(AddressBudget house) => _rows.GetValue(house, one => new AddressQueue(this, one));
+    public AddressQueue QueueFor(AddressBudget house) => _queues.GetValue(house, one => new AddressQueue(this, one));
 
     public override void Post(SendOrPostCallback work, object? state) => Post(null, new WorkItem(work, state));
 
     /// <param name="row">None for the realm itself.</param>
     public void Post(AddressQueue? row, WorkItem work)
     {
-        lock (_gate)
+        lock (_lock)
         {
             // With the realm ends all that was still going on.
             if (_isEnding)
                 return;
-            if (row?.Waiting.Count == 0) _waiting.Add(row);
-            (row?.Waiting ?? _own).Enqueue(work);
-            Monitor.Pulse(_gate);
+            if (row?.Items.Count == 0) _queuesWithWork.Add(row);
+            (row?.Items ?? _serverWork).Enqueue(work);
+            Monitor.Pulse(_lock);
         }
     }
 
     /// <summary>Does this again and again until the realm ends.</summary>
-    public void Every(TimeSpan span, Action work) => this.Post(async () =>
+    public void RunEvery(TimeSpan span, Action work) => this.Post(async () =>
     {
         // The next time counts from this one, not from the end of the work.
         var next = Task.Delay(span, _time);
@@ -57,7 +57,7 @@ internal sealed class RealmThread : SynchronizationContext
             await next;
             next = Task.Delay(span, _time);
             var begun = Stopwatch.GetTimestamp();
-            Do(new WorkItem(_ => work(), null));
+            Execute(new WorkItem(_ => work(), null));
             // Too slow for its span it leaves the others as much time as it takes: else nobody would be answered any more, and nothing saved.
             // A clock that somebody sets by hand waits for the work, and would run on without it meanwhile.
             if (_time == TimeProvider.System && Stopwatch.GetElapsedTime(begun) is var taken && taken > span) next = Task.Delay(taken);
@@ -67,10 +67,10 @@ internal sealed class RealmThread : SynchronizationContext
     /// <summary>Ends after the work that was posted before.</summary>
     public void End()
     {
-        lock (_gate)
+        lock (_lock)
         {
             _isEnding = true;
-            Monitor.Pulse(_gate);
+            Monitor.Pulse(_lock);
         }
         _thread.Join();
     }
@@ -81,8 +81,8 @@ internal sealed class RealmThread : SynchronizationContext
         {
             SetSynchronizationContext(row ?? (SynchronizationContext)this);
             var begun = Stopwatch.GetTimestamp();
-            Do(work);
-            row?.House.Pay(Stopwatch.GetElapsedTime(begun));
+            Execute(work);
+            row?.Budget.Pay(Stopwatch.GetElapsedTime(begun));
         }
     }
 
@@ -90,35 +90,35 @@ internal sealed class RealmThread : SynchronizationContext
     /// <returns>Also for whom; nothing at the end.</returns>
     private (AddressQueue? Row, WorkItem Work)? Next()
     {
-        lock (_gate)
+        lock (_lock)
             while (true)
             {
-                if (_own.TryDequeue(out var next))
+                if (_serverWork.TryDequeue(out var next))
                     return (null, next);
                 AddressQueue? first = null;
-                foreach (var row in _waiting)
-                    if (first == null || row.House.Even < first.House.Even) first = row;
+                foreach (var row in _queuesWithWork)
+                    if (first == null || row.Budget.PaidOffAt < first.Budget.PaidOffAt) first = row;
                 if (first == null && _isEnding)
                     return null;
                 if (first == null)
                 {
-                    Monitor.Wait(_gate);
+                    Monitor.Wait(_lock);
                 }
-                else if (!_isEnding && first.House.Rest is { Ticks: > 0 } rest)
+                else if (!_isEnding && first.Budget.WaitTime is { Ticks: > 0 } rest)
                 {
-                    Monitor.Wait(_gate, (int)Math.Ceiling(rest.TotalMilliseconds));
+                    Monitor.Wait(_lock, (int)Math.Ceiling(rest.TotalMilliseconds));
                 }
                 else
                 {
-                    next = first.Waiting.Dequeue();
-                    if (first.Waiting.Count == 0) _waiting.Remove(first);
+                    next = first.Items.Dequeue();
+                    if (first.Items.Count == 0) _queuesWithWork.Remove(first);
                     return (first, next);
                 }
             }
     }
 
     /// <summary>One piece of work that fails must not end the realm for everybody.</summary>
-    private static void Do(WorkItem work)
+    private static void Execute(WorkItem work)
     {
         try
         {

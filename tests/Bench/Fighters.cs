@@ -48,13 +48,13 @@ internal static class Fighters
             // Mages and rangers: they need not run after their prey.
             var occupation = 1 + _phase % 2;
             _skill = 100 + 100 * occupation;
-            _id = _player.Begin(name, occupation: occupation).RoleID;
+            _id = _player.EnterWithNewRole(name, occupation: occupation).RoleID;
             Order($"-setlev {name} {numbers[4]}");
             Order($"-moveto {_map} {100 * _x} {100 * _y}");
             var there = _player.Client.Wait((int)CMD_SPR_MAPCHANGE).GetObject<SCMapChange>()!;
             _x = there.ToNewMapX / 100;
             _y = there.ToNewMapY / 100;
-            _player.Play(_id);
+            _player.ReportMapLoaded(_id);
         }
 
         public void Wait() => _player.Ask(CMD_SYNC_TIME, $"{_id}:1");
@@ -63,7 +63,7 @@ internal static class Fighters
         public int Act(int turn)
         {
             _blows = 0;
-            foreach (var news in _player.Client.TakeAll()) Hear(news.CmdID, news.objectData ?? news);
+            foreach (var news in _player.Client.TakeReceived()) Hear(news.CmdID, news.objectData ?? news);
             if ((turn + _phase) % TurnsBetweenSteps == 0)
             {
                 var next = _x + (turn / TurnsBetweenSteps % 2 == 0 ? 1 : -1);

@@ -152,7 +152,7 @@ public static class FoesBench
             switch (e.objectData)
             {
                 case SpriteMagicCodeData trick when _kind.AbilityIDs.Contains(trick.magicCode):
-                    if (AbilityKeyword.Interruptible.IsIn(ConfigMagicInfos.GetMaigcInfoVOByCode(trick.magicCode)!.MagicScripts)) _answer = (trick.roleID, _life.Seconds + DodgeInput.Fright, 0);
+                    if (AbilityKeyword.Interruptible.IsUsedBy(ConfigMagicInfos.GetMaigcInfoVOByCode(trick.magicCode)!.MagicScripts)) _answer = (trick.roleID, _life.Seconds + DodgeInput.Fright, 0);
                     if (_since.TryGetValue(trick.roleID, out var begin) && _signs.Add(trick.roleID)) _waited += _life.Seconds - begin;
                     break;
                 case SpriteInjuredData blow when blow.injuredRoleID == Global.Data.roleData!.RoleID:

@@ -34,7 +34,7 @@ internal static class LatencyProbe
     {
         var player = new TestPlayer(server);
         player.LogIn("friend", Password);
-        var id = player.Begin("Fred").RoleID;
+        var id = player.EnterWithNewRole("Fred").RoleID;
         while (true)
         {
             Waits.Measure(() =>
@@ -46,10 +46,10 @@ internal static class LatencyProbe
                 Interlocked.Add(ref _lines, news.Count(static one => one.CmdID == (int)CMD_SPR_CHAT));
             }, () =>
             {
-                player.LogOn();
+                player.JoinGameServer();
                 player.ListRoles();
                 player.Enter(id);
-                player.Play(id);
+                player.ReportMapLoaded(id);
             });
             Thread.Sleep(BetweenQuestions);
         }
@@ -64,7 +64,7 @@ internal static class LatencyProbe
             Logins.Measure(() =>
             {
                 player.LogIn("guest", Password);
-                player.LogOn();
+                player.JoinGameServer();
                 player.ListRoles();
                 player.Client.Dispose();
             }, static () => { });

@@ -142,7 +142,7 @@ public sealed class TravelInterruptionTests : IDisposable
     {
         _life.GoTo(2);
         var place = Global.Data.GameScene!.Leader!.Coordinate;
-        TeamState.Wish(TeamCmds.Found);
+        TeamState.Wish(TeamCmds.CreateTeam);
         for (var saved = _life.Seconds + 31; _life.Seconds < saved;) _life.Step();
         // Earned just before.
         StoryBot.Order($"-addmoney {Global.Data.roleData!.RoleName} 1000");
@@ -512,7 +512,7 @@ public sealed class TravelInterruptionTests : IDisposable
         using (var bert = new TestPlayer(_life.Realm.Address))
         {
             bert.LogIn("bert", "secret");
-            bert.Begin("Bert");
+            bert.EnterWithNewRole("Bert");
             StoryBot.Order("-setlev Bert 10");
             _life.Watch(static () => ObjectsManager.SpriteList.Values.Any(static other => other is { SpriteType: GSpriteTypes.Other, VLevel: 10 }), "Bert");
             Assert.False(Scene.LeaderIsCanGo(tam));

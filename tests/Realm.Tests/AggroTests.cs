@@ -240,10 +240,10 @@ public sealed class AggroTests() : RealmFixture(world: WorldTests.MakeWorld())
         Strike(deadly, 0);
         var beast = Summon(olga, giant);
         Strike(beast, giantLife - 1);
-        Assert.True(olga.LogOn() > 0);
+        Assert.True(olga.JoinGameServer() > 0);
         for (var i = 0; i < 20; i++) Step();
         Assert.True(olga.Enter(olgaID).LifeV > 0);
-        olga.Play(olgaID);
+        olga.ReportMapLoaded(olgaID);
         MonsterData found;
         do found = olga.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
         while (found.RoleID != beast.RoleID);
@@ -605,7 +605,7 @@ public sealed class AggroTests() : RealmFixture(world: WorldTests.MakeWorld())
     /// <summary>The friend only stands there. Before the last blow the leader sends him away, or goes and founds another team.</summary>
     [Theory]
     [InlineData(false, TeamCmds.Remove)]
-    [InlineData(false, TeamCmds.Leave, TeamCmds.Found)]
+    [InlineData(false, TeamCmds.Leave, TeamCmds.CreateTeam)]
     [InlineData(true, TeamCmds.Remove)]
     public void WhoHaveFoughtTogetherWinTogether(bool comesLater, params TeamCmds[] parting)
     {
@@ -682,14 +682,14 @@ public sealed class AggroTests() : RealmFixture(world: WorldTests.MakeWorld())
         Settle(olga);
         if (what.EndsWith("game")) olga.LogOut();
         var isAway = what.EndsWith("game") || what.Contains("cut off");
-        if (isAway) olga.LogOn();
+        if (isAway) olga.JoinGameServer();
         foreach (var foe in new[] { deadly, beast }) FightOn(bert, bertID, foe, static life => life == 0);
         if (isAway)
         {
             if (what.EndsWith("long")) Pass(181);
-            olga.LogOn();
+            olga.JoinGameServer();
             Assert.Equal(liesOn, olga.Enter(id).LifeV == 0);
-            olga.Play(id);
+            olga.ReportMapLoaded(id);
         }
         Assert.Equal(worth, Learned(Settle(olga), id));
     }
@@ -709,10 +709,10 @@ public sealed class AggroTests() : RealmFixture(world: WorldTests.MakeWorld())
         Order(olga, "-setlev bert 100");
         Settle(olga);
         if (leaves) olga.LogOut();
-        olga.LogOn();
+        olga.JoinGameServer();
         FightOn(bert, bertID, beast, static life => life == 0);
         olga.Enter(id);
-        olga.Play(id);
+        olga.ReportMapLoaded(id);
         Assert.Equal(worth, Learned(Settle(olga), id));
     }
 
@@ -812,11 +812,11 @@ public sealed class AggroTests() : RealmFixture(world: WorldTests.MakeWorld())
         }
         Order(olga, "-moveto 2 2550 550");
         olga.Client.Wait((int)CMD_SPR_MAPCHANGE);
-        olga.Play(id);
+        olga.ReportMapLoaded(id);
         Order(olga, "-moveto 1 3250 1450");
         olga.Client.Wait((int)CMD_SPR_MAPCHANGE);
         Settle(bert);
-        olga.Play(id);
+        olga.ReportMapLoaded(id);
         Assert.InRange(bert.Client.Wait((int)CMD_OTHER_ROLE).GetObject<RoleDataMini>()!.LifeV, 1, 9999);
     }
 
@@ -852,11 +852,11 @@ public sealed class AggroTests() : RealmFixture(world: WorldTests.MakeWorld())
         FightOn(olga, id, beast, static life => life < ToughLife);
         Order(olga, "-moveto 2 2550 550");
         olga.Client.Wait((int)CMD_SPR_MAPCHANGE);
-        olga.Play(id);
+        olga.ReportMapLoaded(id);
         for (var i = 0; i < 10; i++) Step();
         Order(olga, "-moveto 1 3250 1450");
         olga.Client.Wait((int)CMD_SPR_MAPCHANGE);
-        olga.Play(id);
+        olga.ReportMapLoaded(id);
         var seen = Settle(olga).Where(static news => news.CmdID == (int)CMD_SYSTEM_MONSTER).Select(static news => news.GetObject<MonsterData>()!);
         Assert.Equal(ToughLife, seen.First(one => one.RoleID == beast.RoleID).LifeV);
     }
@@ -872,7 +872,7 @@ public sealed class AggroTests() : RealmFixture(world: WorldTests.MakeWorld())
         var beast = Summon(olga, watchful);
         Order(olga, "-moveto 2 2550 550");
         olga.Client.Wait((int)CMD_SPR_MAPCHANGE);
-        olga.Play(id);
+        olga.ReportMapLoaded(id);
         Order(olga, "-moveto 1 3250 1450");
         olga.Client.Wait((int)CMD_SPR_MAPCHANGE);
         olga.Ask(CMD_PLAY_GAME, $"{id}");
@@ -897,7 +897,7 @@ public sealed class AggroTests() : RealmFixture(world: WorldTests.MakeWorld())
         Order(olga, $"-setlev {Master} 12");
         var isHurt = false;
         FightOn(olga, id, Summon(olga, Tough), _ => isHurt, hear: news => isHurt |= news.objectData is SpriteInjuredData blow && blow.injuredRoleID == id && blow.injure > 0);
-        olga.LogOn();
+        olga.JoinGameServer();
         var potion = olga.Enter(id).GoodsDataList!.Find(static goods => goods.GoodsID == 1001)!;
         olga.Ask(CMD_PLAY_GAME, $"{id}");
         olga.Client.Send((int)CMD_SPR_USEGOODS, new CS_SprUseGoods { RoleId = id, DbId = (int)potion.Id, GoodsId = potion.GoodsID, UseNum = 1 }.toBytes());
@@ -1013,7 +1013,7 @@ public sealed class AggroTests() : RealmFixture(world: WorldTests.MakeWorld())
         Order(olga, "-setlev anna 100", "-additem anna 2001 58");
         Assert.Equal([Apples, Coins, Ring], Lying(FightOn(anna, id, beast, static life => life == 0), out var packs));
         if (what == "goes") anna.Ask<SCMapChange, SCMapChange>(CMD_SPR_MAPCHANGE, new SCMapChange(id, 10, 0, 0, 0, 0, 0));
-        if (what == "loses her line") anna.LogOn();
+        if (what == "loses her line") anna.JoinGameServer();
         if (what == "lies defeated")
         {
             Order(olga, "-setlev anna 1", "-moveto 1 3250 1650", $"-summon {Deadly} 3");
@@ -1023,7 +1023,7 @@ public sealed class AggroTests() : RealmFixture(world: WorldTests.MakeWorld())
         Ask(bert, packs);
         Step(30);
         if (what == "loses her line") Assert.DoesNotContain(anna.Enter(id).GoodsDataList!, static item => item.GoodsID is Apples or Ring);
-        if (what is "goes" or "loses her line") anna.Play(id);
+        if (what is "goes" or "loses her line") anna.ReportMapLoaded(id);
         Assert.Empty(Gained(bert));
         if (what == "lies defeated") Order(olga, "-recover anna");
         Settle(olga);
@@ -1081,7 +1081,7 @@ public sealed class AggroTests() : RealmFixture(world: WorldTests.MakeWorld())
 
     /// <summary>Whether a great foe has begun to rest, or to hunt again; null for all other news.</summary>
     private static bool? Rests(SVSocketConnectEventArgs news, MonsterData beast) =>
-        news.CmdID == (int)CMD_SPR_NOTIFYOTHERBUFFERDATA && news.GetObject<OtherBufferData>() is { BufferID: MonsterStates.Resting } state
+        news.CmdID == (int)CMD_SPR_NOTIFYOTHERBUFFERDATA && news.GetObject<OtherBufferData>() is { BufferID: MonsterBuffs.Resting } state
             && state.RoleID == beast.RoleID ? state.BufferSecs > 0 : null;
 
     private static int Learned(List<SVSocketConnectEventArgs> news, int id) =>

@@ -65,7 +65,7 @@ public sealed class AppearanceTests() : RealmFixture(world: MakeWorld())
         foreach (var (player, role) in new[] { (bert, other), (anna, id) })
         {
             player.Ask<SCMapChange, SCMapChange>(CMD_SPR_MAPCHANGE, new SCMapChange(role, 10, 0, 0, 0, 0, 0));
-            player.Play(role);
+            player.ReportMapLoaded(role);
         }
         Ride(anna, 1);
         var seen = new List<SVSocketConnectEventArgs>();
@@ -93,7 +93,7 @@ public sealed class AppearanceTests() : RealmFixture(world: MakeWorld())
         foreach (var (player, role) in new[] { (bert, other), (anna, id) })
         {
             player.Ask<SCMapChange, SCMapChange>(CMD_SPR_MAPCHANGE, new SCMapChange(role, 10, 0, 0, 0, 0, 0));
-            player.Play(role);
+            player.ReportMapLoaded(role);
         }
         var seen = new List<SVSocketConnectEventArgs>();
         for (var i = 0; !seen.Exists(news => news.objectData is SpriteInjuredData { injuredRoleLife: 0 } blow && blow.injuredRoleID == id); i++)

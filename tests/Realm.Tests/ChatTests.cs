@@ -52,7 +52,7 @@ public sealed class ChatTests() : RealmFixture(world: WorldTests.MakeWorld())
             Pass(2);
             Say(words, words);
             var answer = Settle(anna).Single(static e => e.CmdID == (int)CMD_SPR_CHAT).GetObject<SpritChatData>()!;
-            Assert.Equal((words, name != null ? ChatStatus.Named : 0, name, rest ?? words), (words, answer.status, answer.toRoleName, answer.textMsg));
+            Assert.Equal((words, name != null ? ChatStatus.MayBePrivate : 0, name, rest ?? words), (words, answer.status, answer.toRoleName, answer.textMsg));
             Assert.Equal(name == null, Settle(bert).Exists(static e => e.CmdID == (int)CMD_SPR_CHAT));
         }
         Pass(2);
@@ -73,7 +73,7 @@ public sealed class ChatTests() : RealmFixture(world: WorldTests.MakeWorld())
             Pass(2);
             foreach (var speaker in speakers) Say(speaker);
         }
-        Assert.Equal((ChatStatus.Unheard, 15), (Hear(speakers[3]).Last(), Hear(speakers[0]).Count(static status => status == 0)));
+        Assert.Equal((ChatStatus.NotDelivered, 15), (Hear(speakers[3]).Last(), Hear(speakers[0]).Count(static status => status == 0)));
         Assert.Equal(15, speakers[0].Ask(CMD_SPR_QUERY_CHATLIST, "").GetObject<ChatCacheChateData>()!.CacheListWorld!.Count);
         // A whisper takes nobody else's room.
         speakers[3].Client.Send((int)CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData { index = 5, textMsg = "psst", toRoleName = "of0" }));
@@ -97,7 +97,7 @@ public sealed class ChatTests() : RealmFixture(world: WorldTests.MakeWorld())
         static void Say(TestPlayer speaker)
         {
             speaker.Client.Send((int)CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData { index = 2, textMsg = "hello" }));
-            speaker.Settle();
+            speaker.WaitUntilHandled();
         }
 
         static List<int> Hear(TestPlayer speaker) =>
@@ -120,20 +120,20 @@ public sealed class ChatTests() : RealmFixture(world: WorldTests.MakeWorld())
         Assert.Equal(["psst", "hello"], Hear(anna));
         if (isLineLost)
         {
-            bert.LogOn();
+            bert.JoinGameServer();
             bert.Enter(id);
         }
-        bert.Play(id);
+        bert.ReportMapLoaded(id);
         Assert.Equal(["psst", "hello"], Hear(bert));
         // Once is enough.
-        bert.Play(id);
+        bert.ReportMapLoaded(id);
         Assert.Empty(Hear(bert));
 
         void Say(string words, int channel)
         {
             Pass(2);
             anna.Client.Send((int)CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData { index = channel, textMsg = words, toRoleName = channel == 5 ? "bert" : "" }));
-            anna.Settle();
+            anna.WaitUntilHandled();
         }
 
         static List<string?> Hear(TestPlayer player) =>
@@ -146,7 +146,7 @@ public sealed class ChatTests() : RealmFixture(world: WorldTests.MakeWorld())
         var anna = Choosing("anna");
         var id = anna.CreateRole("anna").RoleID;
         var sword = anna.Enter(id).GoodsDataList!.Find(static goods => goods.Using > 0)!;
-        anna.Play(id);
+        anna.ReportMapLoaded(id);
         var bert = Playing("bert", out _);
         var line = $"look: ｛{sword.GoodsID}_{sword.Id}_-1000｝{{FFFFFF}}【Excalibur】{{-}}｛-｝ and ｛{sword.GoodsID}_999_-1000｝x｛-｝";
         Say(2, line, data: "goodsdata:AAAA");

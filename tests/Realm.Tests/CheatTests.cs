@@ -34,7 +34,7 @@ public sealed class CheatTests() : RealmFixture(world: WorldTests.MakeWorld())
         Pass(2);
         Assert.DoesNotContain(Settle(bert), static news => news.CmdID is not ((int)CMD_SYNC_TIME_BY_SERVER or (int)CMD_SYNC_TIME));
 
-        anna.LogOn();
+        anna.JoinGameServer();
         var role = anna.Enter(id);
         Assert.Equal((1, 0, 0, 1, 5250, 1450), (role.Level, (int)role.Experience, role.Money1, role.MapCode, role.PosX, role.PosY));
         Assert.Equal([(2001, 1), (1001, 20), (1002, 20)], role.GoodsDataList!.OrderBy(static item => item.Id).Select(static item => (item.GoodsID, item.GCount)));

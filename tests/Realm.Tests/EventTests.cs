@@ -43,7 +43,7 @@ public sealed class EventTests() : RealmFixture(world: WorldTests.MakeWorld())
         anna.Dispose();
         anna = Choosing("anna");
         anna.Enter(annaID);
-        anna.Play(annaID);
+        anna.ReportMapLoaded(annaID);
         Assert.Equal([$"{annaID}", "24"], anna.Client.Wait((int)CMD_SPR_CZMB_REFRESHKAOHUOEXP).SVFields!);
     }
 
@@ -120,7 +120,7 @@ public sealed class EventTests() : RealmFixture(world: WorldTests.MakeWorld())
         Assert.Equal((3, 0, 0, 0, 2), State(CMD_SPR_PRESTIGE_MEDAL_UP));
         Assert.Equal((3, 0, -13, 0, 2), State(CMD_SPR_PRESTIGE_MEDAL_UP));
         anna.Client.Dispose();
-        Assert.True(anna.LogOn() > 0);
+        Assert.True(anna.JoinGameServer() > 0);
         var role = anna.Enter(id);
         Assert.Equal((196 + 17, 7), (role.MaxLifeV, role.UserMoney));
 
@@ -153,18 +153,18 @@ public sealed class EventTests() : RealmFixture(world: WorldTests.MakeWorld())
 
         // Another hero of the same player gets no more.
         bert.Client.Dispose();
-        Assert.True(bert.LogOn() > 0);
+        Assert.True(bert.JoinGameServer() > 0);
         bert.ListRoles();
         var second = bert.CreateRole("Bertil").RoleID;
         bert.Enter(second);
-        bert.Play(second);
+        bert.ReportMapLoaded(second);
         Assert.Equal((1, 1), Open(bert, second) is var other ? (other.hongBaoStatus, other.leftCount) : default);
         bertID = second;
 
         anna.Client.Dispose();
         Pass(95);
         Assert.Equal(2, Open(bert, bertID).hongBaoStatus); // nothing is left
-        Assert.True(anna.LogOn() > 0);
+        Assert.True(anna.JoinGameServer() > 0);
         Assert.Equal(9 - first.diamondNum, anna.Enter(annaID).UserMoney);
 
         void Give(int count, int sum, int type) => anna.Client.Send((int)CMD_SPR_FAHONGBAO,
@@ -200,9 +200,9 @@ public sealed class EventTests() : RealmFixture(world: WorldTests.MakeWorld())
         void ComeBack()
         {
             bert.Client.Dispose();
-            Assert.True(bert.LogOn() > 0);
+            Assert.True(bert.JoinGameServer() > 0);
             bert.Enter(bertID);
-            bert.Play(bertID);
+            bert.ReportMapLoaded(bertID);
         }
 
         // Clients ask for the last lines when they come into the world.
@@ -234,7 +234,7 @@ public sealed class EventTests() : RealmFixture(world: WorldTests.MakeWorld())
         foreach (var expected in new[] { 1_000_000_000, 2_000_000_000, int.MaxValue, int.MaxValue - 8 }) Assert.Equal(expected, Diamonds());
         olga.Ask<SCMapChange, SCMapChange>(CMD_SPR_MAPCHANGE, new SCMapChange(id, 10, 0, 0, 0, 0, 0));
         Pass(95);
-        olga.Play(id);
+        olga.ReportMapLoaded(id);
         Assert.Equal(int.MaxValue, Diamonds());
 
         long Diamonds() => olga.Client.Wait((int)CMD_SPR_PROPERTY_CHANGE).GetObject<SCPropertyChange>()!.Value;

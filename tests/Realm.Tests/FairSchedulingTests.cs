@@ -17,8 +17,8 @@ public sealed class FairSchedulingTests
         var ready = new ManualResetEventSlim();
         thread.Post(ready.Wait);
         busy.Pay(TimeSpan.FromSeconds(0.1));
-        for (var i = 0; i < 3; i++) thread.For(busy).Post(() => done.Add("busy"));
-        thread.For(quiet).Post(() => done.Add("quiet"));
+        for (var i = 0; i < 3; i++) thread.QueueFor(busy).Post(() => done.Add("busy"));
+        thread.QueueFor(quiet).Post(() => done.Add("quiet"));
         thread.Post(() => done.Add("realm"));
         ready.Set();
         thread.End();
@@ -33,17 +33,17 @@ public sealed class FairSchedulingTests
         var thread = new RealmThread("test", TimeProvider.System);
         var house = new AddressBudget(IPAddress.Loopback, door);
         var isOver = new TaskCompletionSource();
-        thread.For(house).Post(async () =>
+        thread.QueueFor(house).Post(async () =>
         {
             await Task.Delay(1);
-            Assert.Same(thread.For(house), SynchronizationContext.Current);
+            Assert.Same(thread.QueueFor(house), SynchronizationContext.Current);
             Thread.Sleep(1100);
             isOver.SetResult();
         });
         await isOver.Task.WaitAsync(TimeSpan.FromSeconds(10), TestContext.Current.CancellationToken);
         await thread.Ask(static () => 0);
-        Assert.True(house.Rest > TimeSpan.Zero);
-        var next = thread.For(house).Ask(static () => 0);
+        Assert.True(house.WaitTime > TimeSpan.Zero);
+        var next = thread.QueueFor(house).Ask(static () => 0);
         await thread.Ask(static () => 0);
         Assert.False(next.IsCompleted);
         await next.WaitAsync(TimeSpan.FromSeconds(10), TestContext.Current.CancellationToken);
@@ -52,14 +52,14 @@ public sealed class FairSchedulingTests
         // While nobody else can come nobody has to wait.
         house.Pay(TimeSpan.FromSeconds(100));
         door.IsOpen = false;
-        Assert.Equal(TimeSpan.Zero, house.Rest);
+        Assert.Equal(TimeSpan.Zero, house.WaitTime);
     }
 
     [Fact]
     public async Task NobodyWaitsAtTheDoorForWhatOthersDoInside()
     {
         using var stays = new ManualResetEventSlim();
-        var first = new ConnectionListener(isOpen: true).Let(new IPEndPoint(IPAddress.Loopback, 1), _ => Task.FromResult(stays.Wait(TimeSpan.FromSeconds(30))));
+        var first = new ConnectionListener(isOpen: true).TryServe(new IPEndPoint(IPAddress.Loopback, 1), _ => Task.FromResult(stays.Wait(TimeSpan.FromSeconds(30))));
         Assert.False(first.IsCompleted);
         stays.Set();
         Assert.True(await first);
@@ -71,13 +71,13 @@ public sealed class FairSchedulingTests
     {
         var thread = new RealmThread("test", TimeProvider.System);
         var begun = new TaskCompletionSource();
-        thread.Every(TimeSpan.FromMilliseconds(1), () =>
+        thread.RunEvery(TimeSpan.FromMilliseconds(1), () =>
         {
             begun.TrySetResult();
             Thread.Sleep(20);
         });
         await begun.Task;
-        var house = thread.For(new AddressBudget(IPAddress.Loopback, new ConnectionListener(isOpen: false)));
+        var house = thread.QueueFor(new AddressBudget(IPAddress.Loopback, new ConnectionListener(isOpen: false)));
         await house.Ask(static () => 0).WaitAsync(TimeSpan.FromSeconds(10), TestContext.Current.CancellationToken);
         await Task.Run(thread.End, TestContext.Current.CancellationToken).WaitAsync(TimeSpan.FromSeconds(10), TestContext.Current.CancellationToken);
     }
@@ -89,8 +89,8 @@ public sealed class FairSchedulingTests
         var time = new FakeTimeProvider();
         var turns = 0;
         var thread = new RealmThread("test", time);
-        thread.Every(TimeSpan.FromMilliseconds(1), () => Thread.Sleep(++turns == 1 ? 500 : 0));
-        var house = thread.For(new AddressBudget(IPAddress.Loopback, new ConnectionListener(isOpen: false)));
+        thread.RunEvery(TimeSpan.FromMilliseconds(1), () => Thread.Sleep(++turns == 1 ? 500 : 0));
+        var house = thread.QueueFor(new AddressBudget(IPAddress.Loopback, new ConnectionListener(isOpen: false)));
         await house.Ask(static () => 0);
         for (var i = 0; i < 3; i++)
         {

@@ -24,7 +24,7 @@ public sealed class GmCommandTests() : RealmFixture(world: WorldTests.MakeWorld(
         // A platform may call its player like a master.
         using var guest = new TestPlayer(Realm.Address);
         guest.LogIn(Realm.IssueTicket("guest77", Master));
-        guest.Begin("guest");
+        guest.EnterWithNewRole("guest");
         Assert.Equal(GmProtocol.ListRequest, Say(guest, GmProtocol.ListRequest));
     }
 
@@ -35,7 +35,7 @@ public sealed class GmCommandTests() : RealmFixture(world: WorldTests.MakeWorld(
         var olga = Playing(Master, out var id);
         Order(olga, "-moveto 3 550 550");
         Assert.Equal(3, olga.Client.Wait((int)CMD_SPR_MAPCHANGE).GetObject<SCMapChange>()!.NewMapCode);
-        olga.Play(id);
+        olga.ReportMapLoaded(id);
         Order(olga, "-moveto 3 650 550");
         Assert.Equal("650", olga.Client.Wait((int)CMD_SPR_CHANGEPOS).SVFields![1]);
         Order(olga, "-moveto 1 3250 1450");
@@ -49,7 +49,7 @@ public sealed class GmCommandTests() : RealmFixture(world: WorldTests.MakeWorld(
         var olga = Playing(Master, out var id);
         olga.Ask(CMD_SPR_NEWTASK, $"{id}:301:1001");
         Say(olga, "-quest olga 1102");
-        Assert.True(olga.LogOn() > 0);
+        Assert.True(olga.JoinGameServer() > 0);
         var role = olga.Enter(id);
         Assert.Equal((1002, 3), (role.CompletedMainTaskID, role.Level));
         Assert.Equal([1101, 1102], role.TaskDataList!.Select(static task => task.DoingTaskID).Order());
@@ -63,9 +63,9 @@ public sealed class GmCommandTests() : RealmFixture(world: WorldTests.MakeWorld(
         var anna = Playing("anna", out var annaID);
         Assert.Equal((8, "1"), Hear(anna));
         // Whoever comes back is no newcomer any more.
-        Assert.True(anna.LogOn() > 0);
+        Assert.True(anna.JoinGameServer() > 0);
         anna.Enter(annaID);
-        anna.Play(annaID);
+        anna.ReportMapLoaded(annaID);
         Assert.Equal($"{GmProtocol.AnswerMark}##-say The lamps burn", Say(olga, "-say The lamps burn"));
         Assert.Equal((0, "The lamps burn"), Hear(anna));
         Order(olga, "-summon 9 40");

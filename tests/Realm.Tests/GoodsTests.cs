@@ -46,7 +46,7 @@ public sealed class GoodsTests() : RealmFixture(world: WorldTests.MakeWorld())
 
         // Its star gives him life, tomorrow too.
         bert.Ask(CMD_SPR_LOAD_EQUIP_NEW, $"{bertID}:{taken.id}:0");
-        Assert.True(bert.LogOn() > 0);
+        Assert.True(bert.JoinGameServer() > 0);
         Assert.Equal(196 + 30, bert.Enter(bertID).MaxLifeV);
     }
 
@@ -187,7 +187,7 @@ public sealed class GoodsTests() : RealmFixture(world: WorldTests.MakeWorld())
         anna.Client.Send((int)CMD_SPR_RESETBAG, $"{id}");
         anna.Ask(CMD_SYNC_TIME, $"{id}:1");
 
-        anna.LogOn();
+        anna.JoinGameServer();
         var goods = anna.Enter(id).GoodsDataList!;
         Assert.Equal([(1L, 2001, 1, 0), (2, 1001, 18, 0), (3, 1002, 20, 1)], goods.OrderBy(static item => item.Id)
             .Select(static item => (item.Id, item.GoodsID, item.GCount, item.BagIndex)));
@@ -212,7 +212,7 @@ public sealed class GoodsTests() : RealmFixture(world: WorldTests.MakeWorld())
         anna.Client.Send((int)away, $"{id}:{string.Format(wish, part)}");
         anna.Client.Send((int)CMD_SPR_MOVE_GOODS, $"{id}:{part}:0:{slot}");
         anna.Ask(CMD_SYNC_TIME, $"{id}:1");
-        anna.LogOn();
+        anna.JoinGameServer();
         Assert.Equal([20], anna.Enter(id).GoodsDataList!.Where(static item => item.GoodsID == 1001).Select(static item => item.GCount));
     }
 

@@ -27,12 +27,12 @@ public sealed class ItemDupeTests : IDisposable
         var realm = Start(file);
         var player = new TestPlayer(realm.Address);
         player.LogIn("anna", "secret");
-        player.LogOn();
+        player.JoinGameServer();
         player.ListRoles();
         var id = player.CreateRole("anna").RoleID;
         var worth = Check(player.Enter(id));
         var restarts = 0;
-        player.Play(id);
+        player.ReportMapLoaded(id);
         for (var i = 0; i < Wishes; i++)
         {
             var (command, wish) = Next(id);
@@ -56,9 +56,9 @@ public sealed class ItemDupeTests : IDisposable
             {
                 player.Client.Dispose();
             }
-            player.LogOn();
+            player.JoinGameServer();
             Assert.InRange(Check(player.Enter(id)), 0, worth);
-            player.Play(id);
+            player.ReportMapLoaded(id);
         }
         player.Dispose();
         realm.Stop();

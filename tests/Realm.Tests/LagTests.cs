@@ -142,7 +142,7 @@ public sealed class LagTests() : RealmFixture(world: WorldTests.MakeWorld())
         var since = Clock;
         Time.Advance(TimeSpan.FromSeconds(0.5));
         Order(olga, "-moveto 1 2050 2050");
-        olga.Settle();
+        olga.WaitUntilHandled();
         Time.Advance(TimeSpan.FromSeconds(1.5));
         for (var x = Start; x < Start + 12; x += 2) Walk(olga, since + (x - Start) * 1000 / 6, x, Row, x + 2, Row);
         Assert.Equal((2050, 2050), PlaceOf(olga, bert));
@@ -191,7 +191,7 @@ public sealed class LagTests() : RealmFixture(world: WorldTests.MakeWorld())
             if (tenth == (int)(heard * 10))
                 olga.Client.Send((int)CMD_SPR_MOVE, new SpriteMoveData(olga.RoleID, 4, 2, 0, 0, 0, 0, 0, since + (long)(begun * 1000), [5, 5, 14, 14]).toBytes());
             if (tenth >= (int)(heard * 10)) ShowLife(olga);
-            if (tenth == (int)(heard * 10)) olga.Settle();
+            if (tenth == (int)(heard * 10)) olga.WaitUntilHandled();
             wasStruck |= IsStruck(olga, Watch(bert));
         }
         Assert.Equal(isStruck, wasStruck);
@@ -225,7 +225,7 @@ public sealed class LagTests() : RealmFixture(world: WorldTests.MakeWorld())
         {
             if (tenth == 12) carl.Client.Send((int)CMD_SPR_ENDBOSSANIMATION, $"{id}:0:0:0:0:0:0:0:0");
             if (tenth >= 12) ShowLife(carl);
-            carl.Settle();
+            carl.WaitUntilHandled();
             var news = Watch(bert);
             foreach (var player in new[] { olga, carl })
                 if (IsStruck(player, news)) struck.Add(player.RoleID);
@@ -241,14 +241,14 @@ public sealed class LagTests() : RealmFixture(world: WorldTests.MakeWorld())
         foreach (var player in new[] { olga, bert })
         {
             player.Ask<SCMapChange, SCMapChange>(CMD_SPR_MAPCHANGE, new SCMapChange(player.RoleID, 14, 0, 0, 0, 0, 0));
-            player.Play(player.RoleID);
+            player.ReportMapLoaded(player.RoleID);
         }
         bert.Client.Send((int)CMD_SPR_MOVE, new SpriteMoveData(bert.RoleID, 4, 2, 0, 0, 0, 0, 0, 0, [5, 5, 14, 14]).toBytes());
         MonsterData boss;
         do boss = olga.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
         while (boss.ExtensionID != 10);
         olga.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(olga.RoleID, 4, 0, 6, 5, 5, 5, 6, 0, 0, 100, boss.RoleID, 1, 0, 0).toBytes());
-        olga.Settle();
+        olga.WaitUntilHandled();
         for (var i = 0; !Watch(bert).Exists(static news => news.CmdID == (int)CMD_SPR_NEWDECO && news.GetObject<DecorationData>()!.DecoID == 9300); i++) Assert.True(i < 100);
         return (olga, bert);
     }
@@ -274,7 +274,7 @@ public sealed class LagTests() : RealmFixture(world: WorldTests.MakeWorld())
     {
         Settle(watcher);
         player.Client.Send((int)CMD_SPR_STOPMOVE, DataHelper.ObjectToBytes(new Dawnmere.Protocol.SpriteStopMoveData { RoleID = player.RoleID }));
-        player.Settle();
+        player.WaitUntilHandled();
         return Settle(watcher).FindLast(static news => news.CmdID == (int)CMD_SPR_MOVEEND)!.objectData is SCMoveEnd end ? (end.ToMapX, end.ToMapY) : default;
     }
 }

@@ -13,7 +13,7 @@ public sealed class LoginFlowTests() : RealmFixture(ownKeys: true)
         using var player = new TestPlayer(Realm.Address);
         var ticket = Realm.IssueTicket("guest77", "Anna");
         Assert.Equal(0, byPlatform ? player.LogIn(ticket) : player.LogIn("anna", "secret"));
-        Assert.True(player.LogOn() > 0);
+        Assert.True(player.JoinGameServer() > 0);
         Assert.Empty(player.ListRoles());
         var made = player.CreateRole("安娜", sex: 1, occupation: 2);
         Assert.Equal((1, "安娜", 1, 2, -1), (made.Err, made.Rolename, made.Sex, made.Occup, made.LeftTime));
@@ -24,7 +24,7 @@ public sealed class LoginFlowTests() : RealmFixture(ownKeys: true)
         var heart = new SCClientHeart(role.RoleID, player.SessionToken, 5);
         player.Client.Send((int)CMD_SPR_CLIENTHEART, heart.toBytes());
         Assert.Equal(5, player.Client.Wait((int)CMD_SPR_CLIENTHEART).GetObject<SCClientHeart>()!.Ticks);
-        player.Play(role.RoleID);
+        player.ReportMapLoaded(role.RoleID);
         for (var i = 0; i < 5; i++)
         {
             Time.Advance(TimeSpan.FromSeconds(3));
@@ -55,7 +55,7 @@ public sealed class LoginFlowTests() : RealmFixture(ownKeys: true)
             Assert.Distinct(role.GoodsDataList!.Select(item => item.Id));
             Assert.Equal(1, role.SkillDataListNew!.Single(skill => skill._SkillID == role.DefaultSkillID).AutoUse);
 
-            player.LogOn(); // a connection plays one role
+            player.JoinGameServer(); // a connection plays one role
             var row = player.ListRoles()[occupation];
             Assert.Equal((role.RoleID, $"role{occupation}", occupation, -1),
                 (row.RoleID, row.RoleName, row.Occupation, row.PreDelLeftSeconds));

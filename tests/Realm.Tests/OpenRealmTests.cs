@@ -51,7 +51,7 @@ public sealed class OpenRealmTests : IDisposable
             game = realm.Address;
             using var host = new TestPlayer(game);
             host.LogIn("anna", "secret");
-            host.LogOn();
+            host.JoinGameServer();
             Assert.False(Assert.Throws<RealmAlreadyRunningException>(() => Start()).IsOpen);
             // The same port is taken at another address.
             using (var other = new TcpListener(IPAddress.Parse(Away), game.Port))

@@ -60,16 +60,16 @@ public sealed class PacketFuzzTests : IDisposable
     {
         using var player = new TestPlayer(_realm.Address);
         player.LogIn("anna", "secret");
-        player.LogOn();
+        player.JoinGameServer();
         player.ListRoles();
         var roleID = player.CreateRole("Anna").RoleID;
         using var witness = new TestPlayer(_realm.Address);
         witness.LogIn("carl", "secret");
-        witness.LogOn();
+        witness.JoinGameServer();
         witness.ListRoles();
         var witnessID = witness.CreateRole("Carl").RoleID;
         var before = Belongings(witness.Enter(witnessID));
-        witness.Play(witnessID);
+        witness.ReportMapLoaded(witnessID);
         for (var sent = 0; sent < Packets; sent += PacketsOfAVisit)
         {
             if (_random.Next(2) == 0) SendDamagedPackets(player, roleID);
@@ -77,17 +77,17 @@ public sealed class PacketFuzzTests : IDisposable
         }
 
         Assert.Empty(_faults);
-        Assert.InRange(_realm.Refused, Packets / PacketsOfAVisit / 2, Packets);
+        Assert.InRange(_realm.BadPacketCount, Packets / PacketsOfAVisit / 2, Packets);
         // Who stands beside all that has noticed nothing: he is still there, with all that he had.
         witness.Ask(CMD_SYNC_TIME, $"{witnessID}:1");
-        witness.LogOn();
+        witness.JoinGameServer();
         Assert.Equal(before, Belongings(witness.Enter(witnessID)));
         using var next = new TestPlayer(_realm.Address);
         Assert.Equal(0, next.LogIn("bert", "secret"));
-        Assert.True(next.LogOn() > 0);
+        Assert.True(next.JoinGameServer() > 0);
         next.ListRoles();
         var role = next.Enter(next.CreateRole("Bert").RoleID);
-        next.Play(role.RoleID);
+        next.ReportMapLoaded(role.RoleID);
     }
 
     private static string Belongings(RoleData role) => $"{role.Level} {role.Experience} {role.Money1} {role.LifeV} {role.MapCode} {role.PosX} {role.PosY} "
@@ -133,13 +133,13 @@ public sealed class PacketFuzzTests : IDisposable
             using var stranger = new TestClient(_realm.Address);
             Send(stranger);
             stranger.Send((int)CMD_SPR_MOVE, "");
-            stranger.WaitForEnd();
+            stranger.WaitForClose();
             return;
         }
-        player.LogOn();
+        player.JoinGameServer();
         player.ListRoles();
         if (stage > 1 && player.Enter(roleID).RoleID != roleID) stage = 1;
-        if (stage > 2) player.Play(roleID);
+        if (stage > 2) player.ReportMapLoaded(roleID);
         Send(player.Client);
 
         void Send(TestClient client)

@@ -48,7 +48,7 @@ public sealed class PlatformTests : IDisposable
         Assert.True(await _realm.Ban("anna", DateTimeOffset.UtcNow.AddHours(1)));
         Assert.Matches("^-3:3[56]\\d\\d$", (await Verify(anna.UserID, anna.UserToken)).strPlatformUserID);
         Assert.Equal(-10009, new TestPlayer(_realm.Address).LogIn("anna", "secret"));
-        Assert.Equal(-10, anna.LogOn());
+        Assert.Equal(-10, anna.JoinGameServer());
     }
 
     [Theory]
@@ -71,7 +71,7 @@ public sealed class PlatformTests : IDisposable
         Assert.Equal([1, 7, 8], all.ListServerData.Select(static server => server.nStatus));
         var anna = LogIn("anna");
         Assert.Empty((await Ask<BuffServerListDataEx>("myServerList", new ClientServerListData { strUID = anna.UserID })).ListServerData);
-        anna.LogOn();
+        anna.JoinGameServer();
         anna.ListRoles(10003);
         anna.CreateRole("Anna", zone: 10003);
         var mine = await Ask<BuffServerListDataEx>("myServerList", new ClientServerListData { strUID = anna.UserID });
@@ -97,9 +97,9 @@ public sealed class PlatformTests : IDisposable
     {
         var anna = LogIn("anna");
         var bert = LogIn("bert");
-        anna.LogOn();
+        anna.JoinGameServer();
         anna.ListRoles();
-        bert.LogOn();
+        bert.JoinGameServer();
         Assert.Equal(-1, bert.Ask(CMD_ROLE_LIST_NEW, $"{bert.UserID}:1").GetObject<RoleList4Selector>()!.retCode);
         Assert.Equal(["1", "60"], (await Hear(CMD_SPR_LOGIN_WAITING_INFO)).SVFields!);
         anna.Client.Dispose();
@@ -111,21 +111,21 @@ public sealed class PlatformTests : IDisposable
         bert.Enter(role);
         bert.Client.Dispose();
         anna.SessionToken = -1;
-        await RealmFixture.WhileTimePasses(_time, () => anna.LogOn());
+        await RealmFixture.WhileTimePasses(_time, () => anna.JoinGameServer());
         anna.ListRoles();
         var own = anna.CreateRole("Anna").RoleID;
         var carl = LogIn("carl");
         carl.SessionToken = bert.SessionToken;
-        carl.LogOn();
+        carl.JoinGameServer();
         Assert.Equal(-1, carl.Ask(CMD_ROLE_LIST_NEW, $"{carl.UserID}:1").GetObject<RoleList4Selector>()!.retCode);
         carl.Client.Dispose();
-        bert.LogOn();
+        bert.JoinGameServer();
         bert.Client.Dispose();
-        await RealmFixture.WhileTimePasses(_time, () => bert.LogOn());
+        await RealmFixture.WhileTimePasses(_time, () => bert.JoinGameServer());
         Assert.Equal(role, bert.Enter(role).RoleID);
         anna.Client.Dispose();
         anna.SessionToken = -1;
-        await RealmFixture.WhileTimePasses(_time, () => anna.LogOn());
+        await RealmFixture.WhileTimePasses(_time, () => anna.JoinGameServer());
         anna.Client.Send((int)CMD_INIT_GAME, DataHelper.ObjectToBytes(new CS_CMD_INIT_GAME { UserID = anna.UserID, RoleID = own }));
         var news = new List<SVSocketConnectEventArgs>();
         await RealmFixture.WhileTimePasses(_time, () => anna.Client.Wait((int)CMD_SPR_LOGIN_WAITING_INFO, news));
@@ -138,7 +138,7 @@ public sealed class PlatformTests : IDisposable
     public async Task AnOrderIsPaidOnceAndByTheNextLoginAtTheLatest()
     {
         var anna = LogIn("anna");
-        anna.LogOn();
+        anna.JoinGameServer();
         anna.ListRoles();
         var role = anna.CreateRole("Anna").RoleID;
         Assert.Empty((await Order("9")).strExchangeOrder);
@@ -162,7 +162,7 @@ public sealed class PlatformTests : IDisposable
         Assert.Equal("0", await Settle(open));
         Assert.Equal(60, anna.Enter(other).UserMoney);
         anna.Client.Dispose();
-        anna.LogOn();
+        anna.JoinGameServer();
         anna.Ask(CMD_UNREMOVE_ROLE, $"{anna.UserID}:{role}");
         Assert.Equal(60, anna.Enter(role).UserMoney);
 

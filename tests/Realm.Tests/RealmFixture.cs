@@ -61,7 +61,7 @@ public abstract class RealmFixture : IDisposable
     protected void Step(int seconds = 1)
     {
         _onlooker ??= Choosing("onlooker");
-        foreach (var player in _open) player.Settle();
+        foreach (var player in _open) player.WaitUntilHandled();
         _onlooker.ListRoles();
         Time.Advance(TimeSpan.FromSeconds(seconds));
         _onlooker.ListRoles();
@@ -85,7 +85,7 @@ public abstract class RealmFixture : IDisposable
         foreach (var one in _open)
         {
             if (one.RoleID > 0) ShowLife(one);
-            one.Settle();
+            one.WaitUntilHandled();
         }
         var news = Settle(player);
         Time.Advance(TimeSpan.FromSeconds(0.1));
@@ -106,7 +106,7 @@ public abstract class RealmFixture : IDisposable
     private protected TestPlayer Choosing(string name = "anna")
     {
         var player = Player(name);
-        Assert.True(player.LogOn() > 0);
+        Assert.True(player.JoinGameServer() > 0);
         player.ListRoles();
         return player;
     }
@@ -151,7 +151,7 @@ public abstract class RealmFixture : IDisposable
         var player = Choosing(name);
         roleID = player.CreateRole(name, occupation: occupation).RoleID;
         player.Enter(roleID);
-        player.Play(roleID);
+        player.ReportMapLoaded(roleID);
         return player;
     }
 }

@@ -24,14 +24,14 @@ public sealed class RefusalTests() : RealmFixture(world: WorldTests.MakeWorld())
         Time.Advance(TimeSpan.FromDays(2));
         Assert.Equal(-30003, new TestPlayer(Realm.Address).LogIn(ticket));
 
-        Assert.Equal(-3, anna.LogOn(version: 20140623));
-        anna.Client.WaitForEnd();
-        Assert.True(anna.LogOn() > 0);
-        Assert.Equal(-1, new TestPlayer(Realm.Address) { UserID = anna.UserID, UserToken = "1.AB" }.LogOn());
+        Assert.Equal(-3, anna.JoinGameServer(version: 20140623));
+        anna.Client.WaitForClose();
+        Assert.True(anna.JoinGameServer() > 0);
+        Assert.Equal(-1, new TestPlayer(Realm.Address) { UserID = anna.UserID, UserToken = "1.AB" }.JoinGameServer());
         var bert = Player("bert");
-        Assert.Equal(-1, new TestPlayer(Realm.Address) { UserID = anna.UserID, UserToken = bert.UserToken }.LogOn());
+        Assert.Equal(-1, new TestPlayer(Realm.Address) { UserID = anna.UserID, UserToken = bert.UserToken }.JoinGameServer());
         Time.Advance(TimeSpan.FromDays(7));
-        Assert.Equal(-1, bert.LogOn());
+        Assert.Equal(-1, bert.JoinGameServer());
     }
 
     [Fact]
@@ -58,8 +58,8 @@ public sealed class RefusalTests() : RealmFixture(world: WorldTests.MakeWorld())
     [Fact]
     public async Task WhoHasBeenInDoesNotWaitBehindStrangers()
     {
-        var known = Player().Card;
-        var stranger = Player("bert").Card;
+        var known = Player().KnownClientCard;
+        var stranger = Player("bert").KnownClientCard;
         for (var i = 0; i < 10; i++) Assert.Equal(-10007, Try("guess", null));
         var start = Time.GetUtcNow();
         var guesses = Enumerable.Range(0, 3).Select(_ => Task.Run(() => Try("guess", stranger))).ToList();
@@ -74,7 +74,7 @@ public sealed class RefusalTests() : RealmFixture(world: WorldTests.MakeWorld())
 
         int Try(string password, string? card)
         {
-            using var player = new TestPlayer(Realm.Address) { Card = card };
+            using var player = new TestPlayer(Realm.Address) { KnownClientCard = card };
             return player.LogIn("anna", password);
         }
     }
@@ -166,8 +166,8 @@ public sealed class RefusalTests() : RealmFixture(world: WorldTests.MakeWorld())
         var player = stage == "playing" ? Playing("anna", out roleID) : stage == "choosing" ? Choosing() : Player();
         using var client = stage == "arrived" ? new TestClient(Realm.Address) : player.Client;
         client.Send((int)command, string.Format(body, player.UserID, roleID));
-        client.WaitForEnd();
-        Assert.True(player.LogOn() > 0);
+        client.WaitForClose();
+        Assert.True(player.JoinGameServer() > 0);
     }
 
     [Fact]
@@ -176,7 +176,7 @@ public sealed class RefusalTests() : RealmFixture(world: WorldTests.MakeWorld())
         using var silent = new TestClient(Realm.Address);
         var player = Choosing();
         Time.Advance(TimeSpan.FromSeconds(40));
-        silent.WaitForEnd();
+        silent.WaitForClose();
         player.ListRoles();
     }
 
@@ -192,7 +192,7 @@ public sealed class RefusalTests() : RealmFixture(world: WorldTests.MakeWorld())
             DataHelper.ObjectToBytes(new CS_CMD_LOGIN_ON1 { VerSign = TCPCmdProtocolVer.VerSign, strUserName = "anna", strPassWord = "guess" }));
         Choosing("bert");
         Pass(40);
-        foreach (var guess in guesses) guess.WaitForEnd();
+        foreach (var guess in guesses) guess.WaitForClose();
     }
 
     [Fact]
@@ -200,7 +200,7 @@ public sealed class RefusalTests() : RealmFixture(world: WorldTests.MakeWorld())
     {
         using var client = new TestClient(Realm.Address);
         client.Send((int)TCPLoginServerCmds.CMD_LOGIN_ON1, DataHelper.ObjectToBytes(new CS_CMD_LOGIN_ON1 { strUserName = new string('a', 1 << 20) }));
-        client.WaitForEnd();
+        client.WaitForClose();
     }
 
     /// <summary>Else whoever comes again and again could fill the disk.</summary>
@@ -216,7 +216,7 @@ public sealed class RefusalTests() : RealmFixture(world: WorldTests.MakeWorld())
             {
                 using var client = new TestClient(Realm.Address);
                 client.Send((int)CMD_SPR_CHAT, "nonsense");
-                client.WaitForEnd();
+                client.WaitForClose();
             }
             Choosing($"anna{turn}");
             Assert.Equal(20 * turn, lines);

@@ -35,7 +35,7 @@ public sealed class RestartTests : IDisposable
             using var anna = LogIn(realm);
             id = anna.CreateRole("anna").RoleID;
             anna.Enter(id);
-            anna.Play(id);
+            anna.ReportMapLoaded(id);
             anna.Client.Send((int)CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData { index = 2, textMsg = "-adddj anna 50" }));
             envelope = Give(anna);
             anna.Ask(CMD_SPR_UPSKILLLEVEL, $"{id}:{Cry}");
@@ -53,7 +53,7 @@ public sealed class RestartTests : IDisposable
         using var again = LogIn(next);
         var role = again.Enter(id);
         Assert.Equal(50, role.UserMoney);
-        again.Play(id);
+        again.ReportMapLoaded(id);
         WorldTests.Strike(again, id, -1, 32, 14, skill: Cry);
         again.Client.Wait((int)CMD_SPR_MAGICCODE);
         // Whoever clicks at the old line in his chat does not open this one.
@@ -79,7 +79,7 @@ public sealed class RestartTests : IDisposable
             using var anna = LogIn(realm);
             if (id == 0) id = anna.CreateRole("anna").RoleID;
             anna.Enter(id);
-            anna.Play(id);
+            anna.ReportMapLoaded(id);
             foreach (var sum in sums.Split(' '))
                 Assert.Equal([$"{id}", sum], (await RealmFixture.WhileTimePasses(_time, () => anna.Client.Wait((int)CMD_SPR_CZMB_REFRESHKAOHUOEXP))).SVFields!);
         }
@@ -92,7 +92,7 @@ public sealed class RestartTests : IDisposable
         using var anna = LogIn(realm);
         var id = anna.CreateRole("anna").RoleID;
         anna.Enter(id);
-        anna.Play(id);
+        anna.ReportMapLoaded(id);
         Assert.Equal("1", await Hear());
         Directory.CreateDirectory(Path.Combine(_folder, "roles.json.new"));
         Assert.Equal("3", await Hear());
@@ -130,7 +130,7 @@ public sealed class RestartTests : IDisposable
             using var onlooker = LogIn(realm, "bert");
             if (id == 0) id = anna.CreateRole("anna").RoleID;
             anna.Enter(id);
-            anna.Play(id);
+            anna.ReportMapLoaded(id);
             TravelTests.Enter(anna, id, dungeon: 8, map: 5);
             Assert.Equal(lives == 0 ? 1 : visits, anna.Client.Wait((int)CMD_SPR_FUBENDATA).GetObject<FuBenData>()!.EnterNum);
             if (ends == "leaves")
@@ -144,7 +144,7 @@ public sealed class RestartTests : IDisposable
             }
             else if (ends == "is cut off")
             {
-                anna.LogOn();
+                anna.JoinGameServer();
             }
             // After half a minute at the latest all is written down.
             for (var i = 0; i < 40; i++)
@@ -174,7 +174,7 @@ public sealed class RestartTests : IDisposable
         foreach (var player in players)
         {
             player.Enter(player.CreateRole(player == anna ? "anna" : "bert").RoleID);
-            player.Play(player.RoleID);
+            player.ReportMapLoaded(player.RoleID);
         }
         if (isTeam) TeamTests.GoTogether(anna, bert);
         if (isInDungeon)
@@ -182,7 +182,7 @@ public sealed class RestartTests : IDisposable
             {
                 player.Client.Send((int)CMD_SPR_ENTERFUBEN, $"{player.RoleID}:9:0");
                 player.Client.Wait((int)CMD_SPR_MAPCHANGE);
-                player.Play(player.RoleID);
+                player.ReportMapLoaded(player.RoleID);
             }
         else anna.Client.Send((int)CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData { index = 2, textMsg = $"-summon {boss} 1" }));
         MonsterData foe;
@@ -206,13 +206,13 @@ public sealed class RestartTests : IDisposable
             if (second == 4) friend.Client.Send((int)CMD_SPR_NOTIFYGETGOODSPACK, $"{friend.RoleID}:{packs.Find(static pack => pack.goodsID == ring)!.autoID}");
             if (second == 8) friend.Client.Send((int)CMD_SPR_CAIJI_START, $"{friend.RoleID}:{blow.enemyFakeRoleID}");
             if (second == 11) friend.Client.Send((int)CMD_SPR_CAIJI_FINISH, $"{friend.RoleID}:{blow.enemyFakeRoleID}");
-            if (second == 15) anna.LogOn();
+            if (second == 15) anna.JoinGameServer();
             if (second == 20)
             {
                 anna.Enter(anna.RoleID);
-                anna.Play(anna.RoleID);
+                anna.ReportMapLoaded(anna.RoleID);
             }
-            foreach (var player in players) player.Settle();
+            foreach (var player in players) player.WaitUntilHandled();
             Assert.Equal((3 * players.Length, 1, second), (Count(apple), Count(ring), second));
             _time.Advance(TimeSpan.FromSeconds(1));
         }
@@ -242,12 +242,12 @@ public sealed class RestartTests : IDisposable
         foreach (var player in new[] { anna, bert })
         {
             player.Enter(player.CreateRole(player == anna ? "anna" : "bert").RoleID);
-            player.Play(player.RoleID);
+            player.ReportMapLoaded(player.RoleID);
         }
         GoIn(bert);
         bert.Client.Send((int)CMD_SPR_MAPCHANGE, DataHelper.ObjectToBytes(new SCMapChange(bert.RoleID, 30, 0, 0, 0, 0, 0)));
         bert.Client.Wait((int)CMD_SPR_MAPCHANGE);
-        bert.Play(bert.RoleID);
+        bert.ReportMapLoaded(bert.RoleID);
         TeamTests.GoTogether(anna, bert);
         GoIn(anna);
         MonsterData foe;
@@ -257,14 +257,14 @@ public sealed class RestartTests : IDisposable
         Assert.InRange(life, 1, 24);
         GoIn(bert);
         while (life > 0) life = Strike();
-        anna.Settle();
+        anna.WaitUntilHandled();
         Assert.Equal(1, Visits());
 
         void GoIn(TestPlayer player)
         {
             player.Client.Send((int)CMD_SPR_ENTERFUBEN, $"{player.RoleID}:9:0");
             player.Client.Wait((int)CMD_SPR_MAPCHANGE);
-            player.Play(player.RoleID);
+            player.ReportMapLoaded(player.RoleID);
         }
 
         double Strike()
@@ -302,14 +302,14 @@ public sealed class RestartTests : IDisposable
             first.Client.Send((int)CMD_SPR_TEAM, $"{anna}:{(int)TeamCmds.Invite}:{bert}");
             second.Client.Wait((int)CMD_SPR_TEAM);
             second.Client.Send((int)CMD_SPR_TEAM, $"{bert}:{(int)TeamCmds.Accept}:{anna}");
-            second.Settle();
+            second.WaitUntilHandled();
         }
         using var next = Start(file);
         foreach (var (name, id, there) in new[] { ("anna", anna, "anna"), ("bert", bert, "anna bert") })
         {
             var player = LogIn(next, name);
             Assert.Equal(anna, player.Enter(id).TeamLeaderRoleID);
-            player.Play(id);
+            player.ReportMapLoaded(id);
             var team = player.Client.Wait((int)CMD_SPR_TEAMDATA).GetObject<TeamData>()!.TeamRoles!;
             Assert.Equal(("anna bert", there), (Names(team), Names(team.Where(static member => member.OnlineState > 0))));
         }
@@ -320,7 +320,7 @@ public sealed class RestartTests : IDisposable
         {
             var id = player.CreateRole(name).RoleID;
             player.Enter(id);
-            player.Play(id);
+            player.ReportMapLoaded(id);
             return id;
         }
     }
@@ -331,7 +331,7 @@ public sealed class RestartTests : IDisposable
     {
         var player = new TestPlayer(realm.Address);
         Assert.Equal(0, player.LogIn(name, "secret"));
-        player.LogOn();
+        player.JoinGameServer();
         player.ListRoles();
         return player;
     }

@@ -14,10 +14,10 @@ public sealed class ReturnTests : RealmFixture
     {
         var player = Playing("anna", out var roleID);
         using var old = player.Client;
-        Assert.True(player.LogOn() > 0);
-        old.WaitForEnd();
+        Assert.True(player.JoinGameServer() > 0);
+        old.WaitForClose();
         Assert.Equal(roleID, player.Enter(roleID).RoleID);
-        player.Play(roleID);
+        player.ReportMapLoaded(roleID);
     }
 
     /// <summary>The client has not heard its new token: it shows the old one again, and is no stranger.</summary>
@@ -28,12 +28,12 @@ public sealed class ReturnTests : RealmFixture
         var token = player.SessionToken;
         for (var i = 0; i < 3; i++)
         {
-            Assert.True(player.LogOn() > 0);
+            Assert.True(player.JoinGameServer() > 0);
             player.SessionToken = token;
         }
-        Assert.True(player.LogOn() > 0);
+        Assert.True(player.JoinGameServer() > 0);
         player.Enter(id);
-        player.Play(id);
+        player.ReportMapLoaded(id);
     }
 
     [Fact]
@@ -41,14 +41,14 @@ public sealed class ReturnTests : RealmFixture
     {
         var first = Playing("anna", out var roleID);
         var second = Player();
-        Assert.Equal(-2, await WhileTimePasses(Time, () => second.LogOn()));
+        Assert.Equal(-2, await WhileTimePasses(Time, () => second.JoinGameServer()));
         Assert.Equal($"{roleID}", first.Ask(CMD_SYNC_TIME, $"{roleID}:1").SVFields![0]);
 
-        var next = Task.Run(() => second.LogOn());
+        var next = Task.Run(() => second.JoinGameServer());
         first.Client.Send((int)CMD_LOG_OUT, "0");
         Assert.True(await next > 0);
         second.Client.Dispose();
-        Assert.True(Player().LogOn() > 0);
+        Assert.True(Player().JoinGameServer() > 0);
     }
 
     /// <summary>The window hangs, or its machine sleeps: a new one takes its place, and what the old one says when it wakes changes nothing.</summary>
@@ -68,17 +68,17 @@ public sealed class ReturnTests : RealmFixture
             Time.Advance(TimeSpan.FromSeconds(1));
         }
         var second = Player();
-        Assert.Equal(!isAlive, await WhileTimePasses(Time, () => second.LogOn()) > 0);
+        Assert.Equal(!isAlive, await WhileTimePasses(Time, () => second.JoinGameServer()) > 0);
         if (isAlive)
             return;
         second.Enter(id);
-        second.Play(id);
+        second.ReportMapLoaded(id);
         const int elsewhere = -2004;
         Assert.Equal(elsewhere, first.Client.Wait((int)CMD_LOGIN_ON).GetObject<SC_CMD_LOGIN_ON>()!.errorCode);
         first.Client.Send((int)CMD_SPR_MOD_GOODS, $"{id}:2:20");
         first.Client.Send((int)CMD_LOG_OUT, "0");
-        Assert.Equal(elsewhere, await WhileTimePasses(Time, () => first.LogOn()));
-        Assert.True(second.LogOn() > 0);
+        Assert.Equal(elsewhere, await WhileTimePasses(Time, () => first.JoinGameServer()));
+        Assert.True(second.JoinGameServer() > 0);
         Assert.Contains(second.Enter(id).GoodsDataList!, static item => item is { Id: 2, GCount: 20 });
     }
 
@@ -122,19 +122,19 @@ public sealed class ReturnTests : RealmFixture
             process = StartProcess(address.Port, folder);
             using var player = new TestPlayer(address);
             player.LogIn("anna", "secret");
-            player.LogOn();
+            player.JoinGameServer();
             player.ListRoles();
             var id = player.CreateRole("Anna").RoleID;
             player.Enter(id);
-            player.Play(id);
+            player.ReportMapLoaded(id);
             process.Kill();
-            player.Client.WaitForEnd();
+            player.Client.WaitForClose();
             process.WaitForExit();
 
             process = StartProcess(address.Port, folder);
-            Assert.True(player.LogOn() > 0);
+            Assert.True(player.JoinGameServer() > 0);
             Assert.Equal("Anna", player.Enter(id).RoleName);
-            player.Play(id);
+            player.ReportMapLoaded(id);
             Assert.Equal(-10007, new TestPlayer(address).LogIn("anna", "guess"));
             Assert.DoesNotContain("secret", File.ReadAllText(file));
         }

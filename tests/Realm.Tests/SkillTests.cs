@@ -214,7 +214,7 @@ public sealed class SkillTests() : RealmFixture(world: WorldTests.MakeWorld())
         Assert.Equal([(Denied, 2), (0, 1), (Denied, 3), (Coins, 2)], new[] { Second, Cry, Third, Second }.Select(Ask));
         Order(olga, $"-addmoney {Master} 5");
         Assert.Equal([(0, 2), (Denied, 1), (0, 3)], new[] { Second, Cry, Third }.Select(Ask));
-        olga.LogOn();
+        olga.JoinGameServer();
         Assert.Equal([100, Third], olga.Enter(id).SkillDataListNew!.Select(static skill => skill._SkillID));
 
         (int, int) Ask(int skill) => olga.Ask(CMD_SPR_UPSKILLLEVEL, $"{id}:{skill}").GetObject<SCSkillLevelUp>() is { } news ? (news.State, news.SkillLevel) : default;
@@ -231,7 +231,7 @@ public sealed class SkillTests() : RealmFixture(world: WorldTests.MakeWorld())
         olga.Client.Send((int)CMD_SPR_SAVE_AUTO_SKILL, $"{id}:104:0");
         olga.Client.Send((int)CMD_SPR_RESETBAG, $"{id}");
         Settle(olga);
-        olga.LogOn();
+        olga.JoinGameServer();
         var role = olga.Enter(id);
         Assert.Equal(("104,102", 0), (role.mMainQuickBarKeys, role.SkillDataListNew!.Single(static skill => skill._SkillID == 104).AutoUse));
         Assert.Equal([0, 1], role.GoodsDataList!.Where(static item => item.Using == 0).Select(static item => item.BagIndex));
@@ -251,12 +251,12 @@ public sealed class SkillTests() : RealmFixture(world: WorldTests.MakeWorld())
         Time.Advance(TimeSpan.FromSeconds(1));
         Assert.Equal(20, anna.Client.Wait((int)CMD_SPR_BUFFERDATA).GetObject<BufferData>()!.BufferVal);
 
-        anna.LogOn();
+        anna.JoinGameServer();
         var role = anna.Enter(id);
         Assert.Equal(("1,104|2:5", 100), (role.mMainQuickBarKeys, role.DefaultSkillID));
         Assert.Equal(0, role.SkillDataListNew!.Single(static skill => skill._SkillID == 104).AutoUse);
         Assert.Equal(1, role.BufferDataList!.Single().BufferID);
-        anna.Play(id);
+        anna.ReportMapLoaded(id);
         Cry();
         anna.Client.Wait((int)CMD_SPR_RELIFE); // too early
         Pass(30);
@@ -293,7 +293,7 @@ public sealed class SkillTests() : RealmFixture(world: WorldTests.MakeWorld())
         foreach (var (player, role) in new[] { (anna, id), (bert, bertID), (dora, doraID) })
         {
             player.Ask<SCMapChange, SCMapChange>(CMD_SPR_MAPCHANGE, new SCMapChange(role, 14, 0, 0, 0, 0, 0));
-            player.Play(role);
+            player.ReportMapLoaded(role);
         }
         dora.Client.Send((int)CMD_SPR_MOVE, DataHelper.ObjectToBytes(new SpriteMoveData(doraID, 4, 2, 0, 0, 0, 0, 0, 0, [5, 5, 5, 12])));
         var pack = new List<int>();
@@ -356,7 +356,7 @@ public sealed class SkillTests() : RealmFixture(world: WorldTests.MakeWorld())
         foreach (var player in new[] { anna, bert })
         {
             player.Ask<SCMapChange, SCMapChange>(CMD_SPR_MAPCHANGE, new SCMapChange(player.RoleID, 14, 0, 0, 0, 0, 0));
-            player.Play(player.RoleID);
+            player.ReportMapLoaded(player.RoleID);
         }
         MonsterData boss;
         do boss = bert.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
@@ -388,7 +388,7 @@ public sealed class SkillTests() : RealmFixture(world: WorldTests.MakeWorld())
         foreach (var (player, role) in new[] { (anna, id), (bert, bertID) })
         {
             player.Ask<SCMapChange, SCMapChange>(CMD_SPR_MAPCHANGE, new SCMapChange(role, 14, 0, 0, 0, 0, 0));
-            player.Play(role);
+            player.ReportMapLoaded(role);
         }
         MonsterData boss;
         do boss = anna.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
@@ -518,9 +518,9 @@ public sealed class SkillTests() : RealmFixture(world: WorldTests.MakeWorld())
 
         void Return()
         {
-            olga.LogOn();
+            olga.JoinGameServer();
             olga.Enter(id);
-            olga.Play(id);
+            olga.ReportMapLoaded(id);
         }
     }
 
@@ -534,9 +534,9 @@ public sealed class SkillTests() : RealmFixture(world: WorldTests.MakeWorld())
         Time.Advance(TimeSpan.FromSeconds(0.1));
         bert.Client.Wait((int)CMD_SPR_PLAYBOSSANIMATION);
         bert.Client.Send((int)CMD_SPR_ENDBOSSANIMATION, $"{bertID}:11:1:0:0:0:0:0:0");
-        olga.LogOn();
+        olga.JoinGameServer();
         olga.Enter(id);
-        olga.Play(id);
+        olga.ReportMapLoaded(id);
         olga.Client.Send((int)CMD_SPR_ENDBOSSANIMATION, $"{id}:0:1:0:0:0:0:0:0");
         while (!HearOn(olga).Exists(static news => news.CmdID == (int)CMD_SPR_PLAYBOSSANIMATION)) { }
         WorldTests.Strike(bert, bertID, boss.RoleID, 32, 15, skill: 100);
@@ -550,7 +550,7 @@ public sealed class SkillTests() : RealmFixture(world: WorldTests.MakeWorld())
         var anna = Playing("anna", out var id);
         Learn(anna, id, 102);
         anna.Ask<SCMapChange, SCMapChange>(CMD_SPR_MAPCHANGE, new SCMapChange(id, 14, 0, 0, 0, 0, 0));
-        anna.Play(id);
+        anna.ReportMapLoaded(id);
         MonsterData boss;
         do boss = anna.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
         while (boss.ExtensionID != 10);
@@ -616,7 +616,7 @@ public sealed class SkillTests() : RealmFixture(world: WorldTests.MakeWorld())
         foreach (var (player, role) in new[] { (anna, id), (bert, bertID) })
         {
             player.Ask<SCMapChange, SCMapChange>(CMD_SPR_MAPCHANGE, new SCMapChange(role, 14, 0, 0, 0, 0, 0));
-            player.Play(role);
+            player.ReportMapLoaded(role);
         }
         MonsterData boss;
         do boss = anna.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;

@@ -54,15 +54,15 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
     {
         var anna = Playing("anna", out var annaID);
         var bert = Playing("bert", out var bertID);
-        Wish(anna, annaID, TeamCmds.Found, 0);
+        Wish(anna, annaID, TeamCmds.CreateTeam, 0);
         Await(anna, static team => team.TeamRoles?.Count == 1);
-        Wish(bert, bertID, TeamCmds.Found, 0);
+        Wish(bert, bertID, TeamCmds.CreateTeam, 0);
         Wish(bert, bertID, TeamCmds.Join, annaID);
         Hear(anna, TeamCmds.Join, bertID);
-        Hear(bert, TeamCmds.Asked, annaID);
+        Hear(bert, TeamCmds.InviteDelivered, annaID);
         Step(31);
-        Hear(anna, TeamCmds.Over, bertID);
-        Hear(bert, TeamCmds.Unanswered, annaID);
+        Hear(anna, TeamCmds.InviteClosed, bertID);
+        Hear(bert, TeamCmds.InviteExpired, annaID);
         Wish(anna, annaID, TeamCmds.Accept, bertID, TooLate);
         Step(31);
         Wish(bert, bertID, TeamCmds.Join, annaID);
@@ -85,7 +85,7 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
         Wish(anna, annaID, TeamCmds.Invite, bertID);
         Hear(bert, TeamCmds.Invite, annaID);
         Wish(bert, bertID, TeamCmds.Invite, annaID);
-        Hear(bert, TeamCmds.Over, annaID);
+        Hear(bert, TeamCmds.InviteClosed, annaID);
         Await(anna, static team => team.TeamRoles?.Count == 2);
         Settle(anna);
         Step(31);
@@ -104,9 +104,9 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
         Next(bert, TeamCmds.Invite);
         Step(25);
         Wish(bert, bertID, TeamCmds.Accept, annaID);
-        Assert.Equal($"{carlID}", Next(anna, TeamCmds.Over));
+        Assert.Equal($"{carlID}", Next(anna, TeamCmds.InviteClosed));
         Assert.Equal($"{carlID}", Next(anna, TeamCmds.Join));
-        Assert.Equal($"{carlID}", Next(bert, TeamCmds.Over));
+        Assert.Equal($"{carlID}", Next(bert, TeamCmds.InviteClosed));
         Assert.DoesNotContain(Settle(carl), static news => news.CmdID == (int)CMD_SPR_NOTIFYMSGNEW);
         Step(20);
         Wish(anna, annaID, TeamCmds.Accept, carlID);
@@ -120,7 +120,7 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
     {
         var anna = Playing("anna", out var annaID);
         var bert = Playing("bert", out var bertID);
-        Wish(bert, bertID, TeamCmds.Found, 0);
+        Wish(bert, bertID, TeamCmds.CreateTeam, 0);
         Settle(bert);
         Wish(anna, annaID, TeamCmds.Join, bertID);
         Hear(bert, TeamCmds.Join, annaID);
@@ -170,8 +170,8 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
             player.Client.Send((int)CMD_SPR_ENTERFUBEN, $"{id}:9:0");
             Assert.Equal((550, 550), player.Client.Wait((int)CMD_SPR_MAPCHANGE).GetObject<SCMapChange>() is { } told ? (told.ToNewMapX, told.ToNewMapY) : default);
         }
-        anna.Play(annaID);
-        bert.Play(bertID);
+        anna.ReportMapLoaded(annaID);
+        bert.ReportMapLoaded(bertID);
         Assert.NotEqual(["550", "550"], bert.Client.Wait((int)CMD_SPR_CHANGEPOS).SVFields![1..3]);
     }
 
@@ -196,16 +196,16 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
         Step(10);
         Settle(bert);
         // A line that breaks before the last blow takes nothing from anybody.
-        carl.LogOn();
+        carl.JoinGameServer();
         Fell(anna, annaID, boss);
         foreach (var player in new[] { anna, bert }) Assert.Equal(500, Pay(player));
         Step();
         Await(anna, team => team.TeamRoles!.TrueForAll(member => member.FuBenSeqID == -copies[0]));
         carl.Enter(carlID);
-        carl.Play(carlID);
+        carl.ReportMapLoaded(carlID);
         Assert.Equal(500, Pay(carl));
         anna.Ask<SCMapChange, SCMapChange>(CMD_SPR_MAPCHANGE, new SCMapChange(annaID, 30, 0, 0, 0, 0, 0));
-        anna.Play(annaID);
+        anna.ReportMapLoaded(annaID);
         Assert.NotEqual(boss.RoleID, TravelTests.Enter(anna, annaID).RoleID);
 
         static int Pay(TestPlayer player) => player.Client.Wait((int)CMD_SPR_FUBENPASSNOTIFY).GetObject<FuBenTongGuanData>()!.AwardJinBi;
@@ -230,9 +230,9 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
         anna.Client.Wait((int)CMD_SPR_FUBENPASSNOTIFY);
         if (breaks)
         {
-            bert.LogOn();
+            bert.JoinGameServer();
             bert.Enter(bert.RoleID);
-            bert.Play(bert.RoleID);
+            bert.ReportMapLoaded(bert.RoleID);
         }
         else Step();
         Assert.Single(Settle(bert), static news => news.CmdID == (int)CMD_SPR_FUBENPASSNOTIFY);
@@ -268,7 +268,7 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
         {
             TravelTests.Enter(bert, bertID);
             bert.Ask<SCMapChange, SCMapChange>(CMD_SPR_MAPCHANGE, new SCMapChange(bertID, 30, 0, 0, 0, 0, 0));
-            bert.Play(bertID);
+            bert.ReportMapLoaded(bertID);
             Settle(bert);
         }
         GoTogether(anna, bert);
@@ -286,15 +286,15 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
         var boss = TravelTests.Enter(anna, annaID);
         TravelTests.Enter(bert, bertID);
         bert.LogOut();
-        Assert.True(bert.LogOn() > 0);
+        Assert.True(bert.JoinGameServer() > 0);
         Assert.Equal(3, bert.Enter(bertID).MapCode);
-        bert.Play(bertID);
+        bert.ReportMapLoaded(bertID);
         bert.LogOut();
         Fell(anna, annaID, boss);
         anna.Client.Wait((int)CMD_SPR_FUBENPASSNOTIFY);
-        Assert.True(bert.LogOn() > 0);
+        Assert.True(bert.JoinGameServer() > 0);
         bert.Enter(bertID);
-        bert.Play(bertID);
+        bert.ReportMapLoaded(bertID);
         Assert.DoesNotContain(Settle(bert), static news => news.CmdID == (int)CMD_SPR_FUBENPASSNOTIFY);
     }
 
@@ -308,14 +308,14 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
     {
         var (anna, bert, boss) = InADungeon();
         if (isFought) Assert.InRange(Strike(anna, anna.RoleID, boss), 1, 24);
-        if (isCutOff) bert.LogOn();
+        if (isCutOff) bert.JoinGameServer();
         Wish(anna, anna.RoleID, parting, parting == TeamCmds.Leave ? 0 : bert.RoleID);
         Step(2);
         Fell(anna, anna.RoleID, boss);
         if (isCutOff)
         {
             bert.Enter(bert.RoleID);
-            bert.Play(bert.RoleID);
+            bert.ReportMapLoaded(bert.RoleID);
         }
         foreach (var player in new[] { anna, bert }) Assert.Equal(500, player.Client.Wait((int)CMD_SPR_FUBENPASSNOTIFY).GetObject<FuBenTongGuanData>()!.AwardJinBi);
     }
@@ -348,9 +348,9 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
         GoTogether(anna, dora);
         if (breaks)
         {
-            anna.LogOn();
+            anna.JoinGameServer();
             anna.Enter(anna.RoleID);
-            anna.Play(anna.RoleID);
+            anna.ReportMapLoaded(anna.RoleID);
         }
         Assert.NotEqual(boss.RoleID, TravelTests.Enter(carl, carlID).RoleID);
         Assert.Equal(boss.RoleID, TravelTests.Enter(dora, doraID).RoleID);
@@ -384,11 +384,11 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
         var (anna, bert, boss) = InADungeon();
         var first = bert.RoleID;
         Assert.InRange(Strike(anna, anna.RoleID, boss), 1, 24);
-        bert.LogOn();
+        bert.JoinGameServer();
         bert.ListRoles();
         var second = bert.CreateRole("bertie").RoleID;
         bert.Enter(second);
-        bert.Play(second);
+        bert.ReportMapLoaded(second);
         GoTogether(anna, bert);
         Assert.Equal(boss.RoleID, TravelTests.Enter(bert, second).RoleID);
         Strike(bert, second, boss);
@@ -398,9 +398,9 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
             Step();
         }
         Assert.True(IsPaid(bert));
-        bert.LogOn();
+        bert.JoinGameServer();
         bert.Enter(first);
-        bert.Play(first);
+        bert.ReportMapLoaded(first);
         Assert.False(IsPaid(bert));
 
         static bool IsPaid(TestPlayer player) => Settle(player).Exists(static news => news.CmdID == (int)CMD_SPR_FUBENPASSNOTIFY);
@@ -415,12 +415,12 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
         var lands = new HashSet<string>();
         for (var i = 0; i < 3; i++)
         {
-            carl.Client.Send((int)CMD_SPR_TEAM, $"{carlID}:{(int)TeamCmds.Ask}:bert");
+            carl.Client.Send((int)CMD_SPR_TEAM, $"{carlID}:{(int)TeamCmds.InviteByName}:bert");
             lands.Add(carl.Client.Wait((int)CMD_SPR_TEAM).SVFields![7]);
             if (i > 0) continue;
-            Wish(bert, bertID, TeamCmds.Refuse, carlID);
+            Wish(bert, bertID, TeamCmds.Decline, carlID);
             bert.Ask<SCMapChange, SCMapChange>(CMD_SPR_MAPCHANGE, new SCMapChange(bertID, 10, 0, 0, 0, 0, 0));
-            bert.Play(bertID);
+            bert.ReportMapLoaded(bertID);
             Settle(carl);
         }
         Assert.Single(lands);
@@ -463,14 +463,14 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
         GoTogether(olga, bert);
         TravelTests.Enter(olga, olgaID);
         TravelTests.Enter(bert, bertID);
-        bert.LogOn();
+        bert.JoinGameServer();
         Order(olga, $"-summon {boss} 1");
         MonsterData foe;
         do foe = olga.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
         while (foe.ExtensionID != boss);
         Fell(olga, olgaID, foe);
         bert.Enter(bertID);
-        bert.Play(bertID);
+        bert.ReportMapLoaded(bertID);
         for (var i = 0; i < 2; i++) Step();
         Assert.Contains(Settle(bert), static news => news.CmdID == (int)CMD_SPR_ADD_GOODS && news.GetObject<AddGoodsData>()!.goodsID == apple);
     }
@@ -492,14 +492,14 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
         while (foe.ExtensionID != boss);
         Fell(olga, olgaID, foe, map: 1);
         var apples = bert.Client.Wait((int)CMD_SPR_NEWGOODSPACK).GetObject<NewGoodsPackData>()!;
-        if (how == "cut off") olga.LogOn();
+        if (how == "cut off") olga.JoinGameServer();
         else olga.Ask<SCMapChange, SCMapChange>(CMD_SPR_MAPCHANGE, new SCMapChange(olgaID, 10, 0, 0, 0, 0, 0));
         bert.Client.Send((int)CMD_SPR_NOTIFYGETGOODSPACK, $"{bertID}:{apples.autoID}");
         Assert.Equal(2, bert.Client.Wait((int)CMD_SPR_ADD_GOODS).GetObject<AddGoodsData>()!.goodsNum);
         if (seconds > 0) Step(seconds);
-        else bert.LogOn();
+        else bert.JoinGameServer();
         if (how == "cut off") olga.Enter(olgaID);
-        olga.Play(olgaID);
+        olga.ReportMapLoaded(olgaID);
         for (var i = 0; i < 2; i++) Step();
         Assert.Contains(Settle(olga), static news => news.CmdID == (int)CMD_SPR_ADD_GOODS && news.GetObject<AddGoodsData>()!.goodsID == ring);
     }
@@ -510,7 +510,7 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
         var anna = Playing("anna", out var annaID);
         var bert = Playing("bert", out var bertID);
         var carl = Playing("carl", out var carlID);
-        Wish(anna, annaID, TeamCmds.Found, 0);
+        Wish(anna, annaID, TeamCmds.CreateTeam, 0);
         Await(anna, static team => team.TeamRoles?.Count == 1);
         foreach (var (player, id) in new[] { (bert, bertID), (carl, carlID) })
         {
@@ -528,14 +528,14 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
             Step();
             Step(seconds);
             Await(carl, team => team.LeaderRoleID == leader && team.TeamRoles!.Exists(member => member.RoleID == annaID && member.OnlineState == 0));
-            Assert.True(anna.LogOn() > 0);
+            Assert.True(anna.JoinGameServer() > 0);
             Assert.Equal((1, leader), anna.Enter(annaID) is var role ? (role.TeamID, role.TeamLeaderRoleID) : default);
-            anna.Play(annaID);
+            anna.ReportMapLoaded(annaID);
             Assert.Equal(3, Await(anna, static _ => true).TeamRoles!.Count);
         }
 
         Wish(carl, carlID, TeamCmds.Remove, annaID, OnlyLeader);
-        Wish(bert, bertID, TeamCmds.Lead, carlID);
+        Wish(bert, bertID, TeamCmds.MakeLeader, carlID);
         Await(anna, team => team.LeaderRoleID == carlID);
         Wish(carl, carlID, TeamCmds.Remove, annaID);
         Await(anna, static team => team.TeamID == 0);
@@ -550,7 +550,7 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
         Await(carl, team => team.TeamRoles!.Exists(member => member.RoleID == bertID && member.OnlineState < 0));
         Step(181);
         Await(carl, static team => team.TeamRoles!.Count == 1);
-        Assert.True(bert.LogOn() > 0);
+        Assert.True(bert.JoinGameServer() > 0);
         Assert.Equal(0, bert.Enter(bertID).TeamID);
     }
 
@@ -573,10 +573,10 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
         }
         Assert.InRange(known, 4, 6);
         Assert.InRange(turns, 60, 65);
-        anna.Client.WaitForEnd();
-        Assert.True(anna.LogOn() > 0);
+        anna.Client.WaitForClose();
+        Assert.True(anna.JoinGameServer() > 0);
         anna.Enter(annaID);
-        anna.Play(annaID);
+        anna.ReportMapLoaded(annaID);
         Await(bert, static team => team.TeamRoles!.TrueForAll(static member => member.OnlineState > 0));
     }
 
@@ -588,20 +588,20 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
         Wish(anna, annaID, TeamCmds.Invite, annaID, HasTeam);
         Wish(anna, annaID, TeamCmds.Invite, bertID);
         Wish(anna, annaID, TeamCmds.Invite, bertID, NotAnswered);
-        Wish(bert, bertID, TeamCmds.Refuse, annaID);
-        Assert.Equal((TeamCmds.Refuse, 30), Answer());
+        Wish(bert, bertID, TeamCmds.Decline, annaID);
+        Assert.Equal((TeamCmds.Decline, 30), Answer());
         // No is no, and said once. Who asks again hears how long it holds: each time twice as long.
-        Wish(bert, bertID, TeamCmds.Refuse, annaID);
+        Wish(bert, bertID, TeamCmds.Decline, annaID);
         Wish(bert, bertID, TeamCmds.Accept, annaID, TooLate);
         Step(10);
         Wish(anna, annaID, TeamCmds.Invite, bertID);
-        Assert.Equal((TeamCmds.Refuse, 20), Answer());
+        Assert.Equal((TeamCmds.Decline, 20), Answer());
         Step(21);
-        Assert.DoesNotContain(Settle(bert), static news => news.CmdID == (int)CMD_SPR_TEAM && news.SVFields![0] != $"{(int)TeamCmds.Asked}");
+        Assert.DoesNotContain(Settle(bert), static news => news.CmdID == (int)CMD_SPR_TEAM && news.SVFields![0] != $"{(int)TeamCmds.InviteDelivered}");
         Wish(anna, annaID, TeamCmds.Invite, bertID);
         bert.Client.Wait((int)CMD_SPR_TEAM);
-        Wish(bert, bertID, TeamCmds.Refuse, annaID);
-        Assert.Equal((TeamCmds.Refuse, 60), Answer());
+        Wish(bert, bertID, TeamCmds.Decline, annaID);
+        Assert.Equal((TeamCmds.Decline, 60), Answer());
         Step(61);
         Wish(bert, bertID, TeamCmds.Accept, annaID, TooLate);
         Wish(anna, annaID, TeamCmds.Invite, bertID);
@@ -611,14 +611,14 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
         anna.Ask<SCMapChange, SCMapChange>(CMD_SPR_MAPCHANGE, new SCMapChange(annaID, 10, 0, 0, 0, 0, 0));
         Wish(bert, bertID, TeamCmds.Accept, annaID);
         Await(bert, static team => team.TeamRoles?.Count == 2);
-        anna.Play(annaID);
+        anna.ReportMapLoaded(annaID);
         Assert.Equal(2, Await(anna, static team => team.TeamRoles?.Count == 2).TeamRoles![0].MapCode);
 
         (TeamCmds About, int Seconds) Answer()
         {
             while (true)
-                if (anna.Client.Wait((int)CMD_SPR_TEAM).SVFields is [var about, .., var rest] && about != $"{(int)TeamCmds.Asked}")
-                    return ((TeamCmds)PacketBody.Number(about), PacketBody.Number(rest));
+                if (anna.Client.Wait((int)CMD_SPR_TEAM).SVFields is [var about, .., var rest] && about != $"{(int)TeamCmds.InviteDelivered}")
+                    return ((TeamCmds)PacketBody.ParseNumber(about), PacketBody.ParseNumber(rest));
         }
     }
 
@@ -633,7 +633,7 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
         {
             foreach (var nag in nags) Wish(nag, nag.RoleID, TeamCmds.Invite, bertID);
             Step(31);
-            Assert.All(nags, nag => Assert.Equal(seconds, Rest(nag, TeamCmds.Unanswered)));
+            Assert.All(nags, nag => Assert.Equal(seconds, Rest(nag, TeamCmds.InviteExpired)));
             Step(seconds + 1);
         }
         foreach (var nag in nags) Wish(nag, nag.RoleID, TeamCmds.Invite, bertID);
@@ -652,26 +652,26 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
         var anna = Playing("anna", out var annaID);
         var bert = Playing("bert", out var bertID);
         var carl = Playing("carl", out var carlID);
-        Wish(bert, bertID, TeamCmds.Found, 0);
+        Wish(bert, bertID, TeamCmds.CreateTeam, 0);
         Settle(bert);
         Wish(anna, annaID, TeamCmds.Join, bertID);
         Next(bert, TeamCmds.Join);
         Wish(carl, carlID, TeamCmds.Invite, annaID);
         Next(anna, TeamCmds.Invite);
         Wish(bert, bertID, TeamCmds.Invite, annaID);
-        Assert.Equal($"{annaID}", Next(bert, TeamCmds.Over));
-        Assert.Equal($"{carlID}", Next(anna, TeamCmds.Over));
+        Assert.Equal($"{annaID}", Next(bert, TeamCmds.InviteClosed));
+        Assert.Equal($"{carlID}", Next(anna, TeamCmds.InviteClosed));
         Assert.Equal(HasTeam, ReasonOf(carl));
 
         Wish(carl, carlID, TeamCmds.Join, bertID);
         Next(bert, TeamCmds.Join);
-        bert.LogOn();
+        bert.JoinGameServer();
         bert.Enter(bertID);
-        bert.Play(bertID);
+        bert.ReportMapLoaded(bertID);
         Assert.Equal($"{carlID}", Next(bert, TeamCmds.Join));
         carl.LogOut();
         Step();
-        Assert.Equal($"{carlID}", Next(bert, TeamCmds.Over));
+        Assert.Equal($"{carlID}", Next(bert, TeamCmds.InviteClosed));
     }
 
     /// <summary>Anna's question ends by what she does herself. She waits as after a no, and longer the next time.</summary>
@@ -693,23 +693,23 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
                 Wish(carl, carlID, TeamCmds.Invite, annaID);
                 Next(anna, TeamCmds.Invite);
                 Wish(anna, annaID, TeamCmds.Accept, carlID);
-                Next(bert, TeamCmds.Over);
+                Next(bert, TeamCmds.InviteClosed);
                 Wish(anna, annaID, TeamCmds.Leave, 0);
             }
             else
             {
                 anna.LogOut();
                 Step();
-                Next(bert, TeamCmds.Over);
-                anna.LogOn();
+                Next(bert, TeamCmds.InviteClosed);
+                anna.JoinGameServer();
                 anna.ListRoles();
                 var id = how.Contains("another") ? anna.CreateRole($"anna{seconds}").RoleID : annaID;
                 anna.Enter(id);
-                anna.Play(id);
+                anna.ReportMapLoaded(id);
             }
             Settle(anna);
             Wish(anna, anna.RoleID, TeamCmds.Invite, bertID);
-            Assert.InRange(Rest(anna, TeamCmds.Unanswered), seconds - 5, seconds);
+            Assert.InRange(Rest(anna, TeamCmds.InviteExpired), seconds - 5, seconds);
             Step(seconds + 1);
             Assert.DoesNotContain(Settle(bert), static news => news.CmdID == (int)CMD_SPR_TEAM);
         }
@@ -723,28 +723,28 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
         var anna = Playing("anna", out var annaID);
         var bert = Playing("bert", out var bertID);
         bert.Ask<SCMapChange, SCMapChange>(CMD_SPR_MAPCHANGE, new SCMapChange(bertID, 10, 0, 0, 0, 0, 0));
-        anna.Client.Send((int)CMD_SPR_TEAM, $"{annaID}:{(int)TeamCmds.Ask}:Bert");
-        Next(anna, TeamCmds.Asked);
+        anna.Client.Send((int)CMD_SPR_TEAM, $"{annaID}:{(int)TeamCmds.InviteByName}:Bert");
+        Next(anna, TeamCmds.InviteDelivered);
         Step(20);
-        bert.Play(bertID);
+        bert.ReportMapLoaded(bertID);
         Assert.Equal($"{annaID}", Next(bert, TeamCmds.Invite));
         // He has as long to answer as anybody. Meanwhile her line breaks: she finds him in her team.
         Step(20);
-        anna.LogOn();
+        anna.JoinGameServer();
         Wish(bert, bertID, TeamCmds.Accept, annaID);
         Await(bert, static team => team.TeamRoles?.Count == 2);
         anna.Enter(annaID);
-        anna.Play(annaID);
+        anna.ReportMapLoaded(annaID);
         Await(anna, team => team.TeamRoles?.Count == 2);
 
         // Who asks somebody in a team asks its leader for a place.
         var carl = Playing("carl", out var carlID);
         foreach (var (name, reason) in new[] { ("dora", nobodyThere), ("carl", HasTeam) })
         {
-            carl.Client.Send((int)CMD_SPR_TEAM, $"{carlID}:{(int)TeamCmds.Ask}:{name}");
+            carl.Client.Send((int)CMD_SPR_TEAM, $"{carlID}:{(int)TeamCmds.InviteByName}:{name}");
             Assert.Equal(reason, ReasonOf(carl));
         }
-        carl.Client.Send((int)CMD_SPR_TEAM, $"{carlID}:{(int)TeamCmds.Ask}:bert");
+        carl.Client.Send((int)CMD_SPR_TEAM, $"{carlID}:{(int)TeamCmds.InviteByName}:bert");
         Assert.Equal($"{carlID}", Next(anna, TeamCmds.Join));
     }
 
@@ -762,7 +762,7 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
         Step(8);
         GoTogether(finn, hal);
         dora.Ask<SCMapChange, SCMapChange>(CMD_SPR_MAPCHANGE, new SCMapChange(doraID, 10, 0, 0, 0, 0, 0));
-        dora.Play(doraID);
+        dora.ReportMapLoaded(doraID);
         Assert.Equal("carl finn hal bert dora", Near(anna));
         GoTogether(anna, carl);
         Assert.Equal(("bert dora", ""), (Near(anna), Near(carl)));
@@ -775,7 +775,7 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
     private static int Rest(TestPlayer player, TeamCmds kind)
     {
         while (true)
-            if (player.Client.Wait((int)CMD_SPR_TEAM).SVFields is [var about, .., var rest] && about == $"{(int)kind}") return PacketBody.Number(rest);
+            if (player.Client.Wait((int)CMD_SPR_TEAM).SVFields is [var about, .., var rest] && about == $"{(int)kind}") return PacketBody.ParseNumber(rest);
     }
 
     private static void Hear(TestPlayer player, TeamCmds what, int about) =>

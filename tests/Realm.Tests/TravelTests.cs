@@ -20,18 +20,18 @@ public sealed class TravelTests() : RealmFixture(world: WorldTests.MakeWorld())
         Assert.Equal(1, anna.Client.Wait((int)CMD_SPR_FUBENDATA).GetObject<FuBenData>()!.FinishNum);
 
         // Whoever leaves when it is done comes back to where it came from; whoever stays too long, too.
-        Assert.True(anna.LogOn() > 0);
+        Assert.True(anna.JoinGameServer() > 0);
         var saved = anna.Enter(id);
         Assert.Equal((1, 3250), (saved.MapCode, saved.PosX));
         Pass(61);
         Assert.Equal(12, bert.Client.Wait((int)CMD_SPR_NOTIFYMSGNEW).GetObject<NotityInfo>()!.InfoCode);
         var back = bert.Client.Wait((int)CMD_SPR_MAPCHANGE).GetObject<SCMapChange>()!;
         Assert.Equal((0, 1), (back.State, back.NewMapCode));
-        bert.Play(bertID);
+        bert.ReportMapLoaded(bertID);
         Enter(bert, bertID);
         bert.Client.Send((int)CMD_SPR_MAPCHANGE, new SCMapChange(bertID, 30, 0, 0, 0, 0, 0).toBytes());
         Assert.Equal(1, bert.Client.Wait((int)CMD_SPR_MAPCHANGE).GetObject<SCMapChange>()!.NewMapCode);
-        bert.Play(bertID);
+        bert.ReportMapLoaded(bertID);
         Assert.Equal(-12, Ask(bert, CMD_SPR_ENTERFUBEN, $"{bertID}:9:0").State);
     }
 
@@ -45,9 +45,9 @@ public sealed class TravelTests() : RealmFixture(world: WorldTests.MakeWorld())
         var boss = Enter(anna, id);
         anna.Client.Dispose();
         Pass(seconds);
-        Assert.True(anna.LogOn() > 0);
+        Assert.True(anna.JoinGameServer() > 0);
         Assert.Equal(map, anna.Enter(id).MapCode);
-        anna.Play(id);
+        anna.ReportMapLoaded(id);
         Assert.Equal(map == 3, anna.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!.RoleID == boss.RoleID);
     }
 
@@ -59,9 +59,9 @@ public sealed class TravelTests() : RealmFixture(world: WorldTests.MakeWorld())
         for (var i = 0; i < 3; i++)
         {
             Assert.Equal(0, Ask(anna, CMD_SPR_ENTERFUBEN, $"{id}:9:0").State);
-            Assert.True(anna.LogOn() > 0);
+            Assert.True(anna.JoinGameServer() > 0);
             Assert.Equal(1, anna.Enter(id).MapCode);
-            anna.Play(id);
+            anna.ReportMapLoaded(id);
         }
         Enter(anna, id);
         Assert.Equal(1, anna.Client.Wait((int)CMD_SPR_FUBENDATA).GetObject<FuBenData>()!.EnterNum);
@@ -88,10 +88,10 @@ public sealed class TravelTests() : RealmFixture(world: WorldTests.MakeWorld())
             while (blow.injuredRoleID != foe.RoleID);
         }
         while (blow.injuredRoleLife == life);
-        Assert.True(olga.LogOn() > 0);
+        Assert.True(olga.JoinGameServer() > 0);
         Step();
         olga.Enter(id);
-        olga.Play(id);
+        olga.ReportMapLoaded(id);
         for (var i = 0; i < 5; i++) Step();
         var news = new List<SVSocketConnectEventArgs>();
         olga.Client.Send((int)CMD_SYNC_TIME, $"{id}:1");
@@ -116,9 +116,9 @@ public sealed class TravelTests() : RealmFixture(world: WorldTests.MakeWorld())
         Fell(anna, id, boss, map: 5);
         if (isCutOff)
         {
-            Assert.True(anna.LogOn() > 0);
+            Assert.True(anna.JoinGameServer() > 0);
             Assert.Equal(1, anna.Enter(id).MapCode);
-            anna.Play(id);
+            anna.ReportMapLoaded(id);
         }
         else
         {
@@ -149,15 +149,15 @@ public sealed class TravelTests() : RealmFixture(world: WorldTests.MakeWorld())
         while (hasFallen && !HearOn(olga).Exists(news => news.objectData is SpriteInjuredData { injuredRoleLife: 0 } blow && blow.injuredRoleID == id))
         {
         }
-        olga.LogOn();
+        olga.JoinGameServer();
         Pass(170);
-        Assert.True(olga.LogOn() > 0);
+        Assert.True(olga.JoinGameServer() > 0);
         var role = olga.Enter(id);
         Assert.Equal((5, hasFallen), (role.MapCode, role.LifeV == 0));
         Pass(20);
-        olga.Play(id);
+        olga.ReportMapLoaded(id);
         Assert.Equal(1, olga.Client.Wait((int)CMD_SPR_MAPCHANGE).GetObject<SCMapChange>()!.NewMapCode);
-        olga.Play(id);
+        olga.ReportMapLoaded(id);
         if (hasFallen) olga.Client.Wait((int)CMD_SPR_REALIVE);
         Enter(olga, id, Curtained, 5);
         Assert.Equal(2, olga.Client.Wait((int)CMD_SPR_FUBENDATA).GetObject<FuBenData>()!.EnterNum);
@@ -174,9 +174,9 @@ public sealed class TravelTests() : RealmFixture(world: WorldTests.MakeWorld())
         Fell(olga, id, Enter(olga, id));
         Assert.Equal([Treasure], olga.Client.Wait((int)CMD_SPR_FUBENPASSNOTIFY).GetObject<FuBenTongGuanData>()!.GoodsIDList!);
         Step();
-        olga.LogOn();
+        olga.JoinGameServer();
         olga.Enter(id);
-        olga.Play(id);
+        olga.ReportMapLoaded(id);
         olga.Client.Send((int)CMD_SPR_MOD_GOODS, $"{id}:{potions}:20");
         Step();
         Assert.Equal(Treasure, olga.Client.Wait((int)CMD_SPR_ADD_GOODS).GetObject<AddGoodsData>()!.goodsID);
@@ -192,7 +192,7 @@ public sealed class TravelTests() : RealmFixture(world: WorldTests.MakeWorld())
         bert.Client.Send((int)CMD_SPR_TEAM, $"{bertID}:{(int)TeamCmds.Accept}:{id}");
         while (anna.Client.Wait((int)CMD_SPR_TEAMDATA).GetObject<TeamData>()?.TeamRoles?.Count != 2) { }
         var boss = Enter(anna, id);
-        anna.LogOn();
+        anna.JoinGameServer();
         Assert.Equal(boss.RoleID, Enter(bert, bertID).RoleID);
     }
 
@@ -205,10 +205,10 @@ public sealed class TravelTests() : RealmFixture(world: WorldTests.MakeWorld())
         anna.Client.Wait((int)CMD_SPR_MAGICCODE);
         Time.Advance(TimeSpan.FromSeconds(0.2));
         anna.Client.Wait((int)CMD_SPR_NOTIFYOTHERBUFFERDATA);
-        Assert.True(anna.LogOn() > 0);
+        Assert.True(anna.JoinGameServer() > 0);
         for (var i = 0; i < 9; i++) Step();
         anna.Enter(id);
-        anna.Play(id);
+        anna.ReportMapLoaded(id);
         Assert.Equal(boss.RoleID, anna.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!.RoleID);
     }
 
@@ -277,7 +277,7 @@ public sealed class TravelTests() : RealmFixture(world: WorldTests.MakeWorld())
         var anna = Playing("anna", out var id);
         WorldTests.Walk(anna, id, 32, 14, 32, 11);
         Step(5);
-        anna.LogOn();
+        anna.JoinGameServer();
         var role = anna.Enter(id);
         Assert.Equal(3, Math.Max(Math.Abs(role.PosX / 100 - 32), Math.Abs(role.PosY / 100 - 11)));
     }
@@ -295,7 +295,7 @@ public sealed class TravelTests() : RealmFixture(world: WorldTests.MakeWorld())
         Assert.Equal(-2, Ask(anna, CMD_SPR_GOTOMAP, $"{id}:3").State);
         var there = Ask(anna, CMD_SPR_FINDMONSTERTRANSPORT, $"{id}:2:6");
         Assert.Equal((0, 2, 650), (there.State, there.NewMapCode, there.ToNewMapY));
-        anna.Play(id);
+        anna.ReportMapLoaded(id);
         anna.Client.Send((int)CMD_SPR_GOTOMAP, $"{id}:1");
         Assert.Equal(-6, anna.Client.Wait((int)CMD_SPR_NOTIFYMSGNEW).GetObject<NotityInfo>()!.InfoCode);
     }
@@ -375,7 +375,7 @@ public sealed class TravelTests() : RealmFixture(world: WorldTests.MakeWorld())
     internal static MonsterData Enter(TestPlayer player, int id, int dungeon = 9, int map = 3)
     {
         Assert.Equal((0, map), Ask(player, CMD_SPR_ENTERFUBEN, $"{id}:{dungeon}:0") is var answer ? (answer.State, answer.NewMapCode) : default);
-        player.Play(id);
+        player.ReportMapLoaded(id);
         return player.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
     }
 

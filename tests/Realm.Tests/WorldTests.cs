@@ -64,7 +64,7 @@ public sealed class WorldTests : RealmFixture
 
         anna.Client.Dispose();
         Assert.Equal([annaID], bert.Client.Wait((int)CMD_OBJECTS_LEAVE).GetObject<SC_RemoveCreature>()!.otherIds!);
-        Assert.True(anna.LogOn() > 0);
+        Assert.True(anna.JoinGameServer() > 0);
         Assert.Equal(2050, anna.Enter(annaID).PosY);
 
         void Do(int deed) => anna.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(annaID, 1, 2, deed, 32, 20, 32, 20, 0, 0, 0, -1, 0, -1, -1).toBytes());
@@ -205,7 +205,7 @@ public sealed class WorldTests : RealmFixture
     {
         var anna = Playing("anna", out var id, occupation: 2);
         Assert.Equal(0, GoThroughGate(anna, id, 10));
-        anna.Play(id);
+        anna.ReportMapLoaded(id);
         MonsterData monster;
         do monster = anna.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
         while (monster.ExtensionID != 6);
@@ -224,9 +224,9 @@ public sealed class WorldTests : RealmFixture
         var lamp = anna.Client.Wait((int)CMD_SPR_NEWFAKEROLE).GetObject<FakeRoleData>()!.FakeRoleID;
         Assert.Equal(-17, GoThroughGate(anna, id, 20));
         // It burns for as long as she lies there, also when her line has been broken.
-        anna.LogOn();
+        anna.JoinGameServer();
         Assert.Equal(0, anna.Enter(id).LifeV);
-        anna.Play(id);
+        anna.ReportMapLoaded(id);
         for (var i = 0; i < 70; i++)
         {
             Time.Advance(TimeSpan.FromSeconds(1));
@@ -251,9 +251,9 @@ public sealed class WorldTests : RealmFixture
         olga.Client.Dispose();
         bert.Client.Wait((int)CMD_OBJECTS_LEAVE);
         Pass(182);
-        olga.LogOn();
+        olga.JoinGameServer();
         Assert.True(olga.Enter(id).LifeV > 0);
-        olga.Play(id);
+        olga.ReportMapLoaded(id);
         Assert.DoesNotContain(HearOn(olga), static news => news.CmdID == (int)CMD_SPR_NEWFAKEROLE && news.GetObject<FakeRoleData>()!.MyRoleDataMini!.RoleName == Master);
     }
 
@@ -270,11 +270,11 @@ public sealed class WorldTests : RealmFixture
                 using var realm = Realm.Start(options);
                 using var player = new TestPlayer(realm.Address);
                 player.LogIn("anna", "secret");
-                player.LogOn();
+                player.JoinGameServer();
                 player.ListRoles();
                 if (map == 1) id = player.CreateRole("anna").RoleID;
                 Assert.Equal(map, player.Enter(id).MapCode);
-                player.Play(id);
+                player.ReportMapLoaded(id);
                 if (map == 1) GoThroughGate(player, id, 10);
             }
         }
@@ -302,7 +302,7 @@ public sealed class WorldTests : RealmFixture
         // Once more, if a line that broke or another gate has made her load the land again.
         for (var i = 0; i < 2; i++)
         {
-            anna.Play(id);
+            anna.ReportMapLoaded(id);
             Assert.Equal(302, anna.Client.Wait((int)CMD_SPR_NEWNPC).GetObject<NPCRole>()!.NpcID);
         }
     }
@@ -391,7 +391,7 @@ public sealed class WorldTests : RealmFixture
         {
             if (ends == "leaves") anna.Ask<SCMapChange, SCMapChange>(CMD_SPR_MAPCHANGE, new SCMapChange(id, 10, 0, 0, 0, 0, 0));
             Step(61);
-            if (ends == "leaves") anna.Play(id);
+            if (ends == "leaves") anna.ReportMapLoaded(id);
         }
         else
         {
@@ -410,7 +410,7 @@ public sealed class WorldTests : RealmFixture
         Step();
         Assert.Equal(apple, anna.Client.Wait((int)CMD_SPR_ADD_GOODS).GetObject<AddGoodsData>()!.goodsID);
         Step();
-        Assert.True(anna.LogOn() > 0);
+        Assert.True(anna.JoinGameServer() > 0);
         Assert.Equal(1, anna.Enter(id).GoodsDataList!.Where(static item => item.GoodsID == apple).Sum(static item => item.GCount));
 
         int Search(TestPlayer player, int role, TCPGameServerCmds command)

@@ -76,7 +76,7 @@ public sealed class RoleChangeNamePart : DefaultPanel
                 RoleCreator.TellRefusal(answer, NameTxt);
             });
         }
-        else if (name.Length >= RoleNames.Shortest)
+        else if (name.Length >= RoleNames.MinLength)
             NameTxt.SelectToReplace();
     }
 }

@@ -77,8 +77,8 @@ public sealed partial class RoleCreator : DefaultPanel
     /// <summary>Tells beside a name how long one is, in red when this one is longer.</summary>
     internal static void ShowRule(UILabel rule, string name)
     {
-        rule.text = string.Format(Global.GetLang("{0}到{1}个字"), RoleNames.Shortest, RoleNames.Longest);
-        rule.color = name.Length > RoleNames.Longest ? Wrong : Right;
+        rule.text = string.Format(Global.GetLang("{0}到{1}个字"), RoleNames.MinLength, RoleNames.MaxLength);
+        rule.color = name.Length > RoleNames.MaxLength ? Wrong : Right;
     }
 
     public override void OnEnter(object?[] args)
@@ -277,8 +277,8 @@ public sealed partial class RoleCreator : DefaultPanel
     {
         _ when name.Contains('｛') || name.Contains('｝') || Global.IsFilterFiled(name.Trim()) => Forbidden,
         _ when name.Trim().Length == 0 || name == LangVO.GetContent(OldPrompt) => Empty,
-        { Length: < RoleNames.Shortest } => TooShort,
-        { Length: > RoleNames.Longest } => TooLong,
+        { Length: < RoleNames.MinLength } => TooShort,
+        { Length: > RoleNames.MaxLength } => TooLong,
         _ when name.Contains(' ') => Blank,
         _ when Global.IncludeReplaceFilterFileds(name) => Filtered,
         _ when Global.GetLoginMode() != "0" && Global.Data.GameServerID != PlatformUserLogin.RecordSelectServerID => OtherServer,

@@ -48,7 +48,7 @@ public partial class UserLogin
                 VerSign = TCPCmdProtocolVer.VerSign,
                 strUserName = Plain(UserName),
                 strPassWord = Plain(UserPassword),
-                IsKnown = !mayBeNew,
+                MustExist = !mayBeNew,
                 ShenFenZheng = LocalStorage.GetString(CardKey)
             }, Take);
     }

@@ -71,7 +71,7 @@ public partial class TCPGame
         ConnectionMonitor.SilentPings = 0;
         OBDebug.Log("TCPGame PingTimeOut");
         ActiveDisconnect = true;
-        SocketFailed?.Invoke(this, new SVSocketConnectEventArgs { ErrorMsg = Global.GetLang(NoConnection), From = GameClient });
+        SocketFailed?.Invoke(this, new SVSocketConnectEventArgs { ErrorMsg = Global.GetLang(NoConnection), Client = GameClient });
     }
 
     private TCPClient NewClient()

@@ -15,7 +15,7 @@ public static partial class DataHelper
     public const int MinZipBytesSize = 256;
 
     /// <summary>What a table may grow to when it is unpacked; the largest of the game stays far below.</summary>
-    public const int LargestTable = 16 << 20;
+    public const int MaxTableSize = 16 << 20;
 
     /// <summary>On a busy machine the first hero's record takes longer to learn than the usual five seconds: whoever read another one meanwhile had none,
     /// and lost his line.</summary>
@@ -47,7 +47,7 @@ public static partial class DataHelper
 
     /// <summary>Never fails: what cannot be read is logged, and there is no record.</summary>
     /// <param name="largest">What it may grow to when it is unpacked: whoever takes a record from a stranger says how large one can be.</param>
-    public static T? BytesToObject<T>(byte[] bytes, int offset, int length, int largest = SVSocketConnectEventArgs.LargestRecord)
+    public static T? BytesToObject<T>(byte[] bytes, int offset, int length, int largest = SVSocketConnectEventArgs.MaxRecordSize)
     {
         if (bytes.Length == 0) return default;
         try

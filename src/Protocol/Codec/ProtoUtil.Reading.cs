@@ -24,7 +24,7 @@ public static partial class ProtoUtil
         var size = offset - start;
         ncount += size;
         var high = (uint)(val >>> 32);
-        if (size <= 5 ? high != 0 : size < LongestVarint || high != uint.MaxValue)
+        if (size <= 5 ? high != 0 : size < MaxVarintSize || high != uint.MaxValue)
             throw new FormatException("int parse error, this is no 32-bit number!");
         return (int)val;
     }
@@ -58,7 +58,7 @@ public static partial class ProtoUtil
 
     public static double DoubleMemberFromBytes(byte[] data, int wt, ref int offset, ref int ncount)
     {
-        if (wt != EightBytes) throw new ArgumentException("double from bytes error, type error!!!");
+        if (wt != Fixed64) throw new ArgumentException("double from bytes error, type error!!!");
         var val = BinaryPrimitives.ReadDoubleLittleEndian(data.AsSpan(offset));
         offset += sizeof(double);
         ncount += sizeof(double);
@@ -67,7 +67,7 @@ public static partial class ProtoUtil
 
     public static string StringMemberFromBytes(byte[] data, int wt, ref int offset, ref int ncount)
     {
-        if (wt != Prefixed) throw new ArgumentException("string from bytes error, type error!!!");
+        if (wt != LengthDelimited) throw new ArgumentException("string from bytes error, type error!!!");
         var size = IntFromBytes(data, ref offset, ref ncount);
         var val = Encoding.UTF8.GetString(data, offset, size);
         offset += size;
@@ -105,7 +105,7 @@ public static partial class ProtoUtil
     /// <summary>An item takes at least one byte, so a count beyond the bytes that are left is a lie.</summary>
     private static int ReadItemCount(byte[] data, int wt, ref int offset, ref int ncount)
     {
-        if (wt != Prefixed) throw new ArgumentException("list member from bytes error, type error!!!");
+        if (wt != LengthDelimited) throw new ArgumentException("list member from bytes error, type error!!!");
         var items = IntFromBytes(data, ref offset, ref ncount);
         if (items > data.Length - offset) throw new IndexOutOfRangeException($"a list of {items} items is cut off");
         return items;
@@ -114,7 +114,7 @@ public static partial class ProtoUtil
     private static long ReadVarint(byte[] data, ref int offset)
     {
         ulong val = 0;
-        for (var shift = 0; shift < 7 * (LongestVarint - 1); shift += 7)
+        for (var shift = 0; shift < 7 * (MaxVarintSize - 1); shift += 7)
         {
             var part = data[offset++];
             val |= (ulong)(part & 0x7F) << shift;

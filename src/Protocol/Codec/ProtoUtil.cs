@@ -11,10 +11,10 @@ namespace Dawnmere.Protocol;
 public static partial class ProtoUtil
 {
     private const int Varint = 0;
-    private const int EightBytes = 1;
-    private const int Prefixed = 2;
+    private const int Fixed64 = 1;
+    private const int LengthDelimited = 2;
 
-    private const int LongestVarint = 10;
+    private const int MaxVarintSize = 10;
 
     public static int CalcIntSize(int val) => VarintSize(val);
 
@@ -54,7 +54,7 @@ public static partial class ProtoUtil
         return size;
     }
 
-    public static int GetDictionaryMemberHeader(int fieldnumber) => Tag(fieldnumber, Prefixed);
+    public static int GetDictionaryMemberHeader(int fieldnumber) => Tag(fieldnumber, LengthDelimited);
 
     private static int Tag(int fieldnumber, int wireType) => fieldnumber << 3 | wireType;
 

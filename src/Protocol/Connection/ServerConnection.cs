@@ -8,26 +8,26 @@ namespace ZaVidaRideva.GameEngine.Network;
 public sealed class ServerConnection
 {
     private readonly SessionData _session = new();
-    private readonly SocketLink _link;
-    private readonly ServerInPacket _incoming;
+    private readonly BufferedSocket _socket;
+    private readonly ServerInPacket _packetReader;
 
     /// <param name="socket">An accepted socket; it belongs to the connection now.</param>
     /// <param name="received">Gets the packets one after another; false closes the connection.</param>
     public ServerConnection(Socket socket, TCPCmdPacketEventHandler received)
     {
         socket.NoDelay = true;
-        _link = new SocketLink(socket);
-        _incoming = new ServerInPacket(_session, received);
+        _socket = new BufferedSocket(socket);
+        _packetReader = new ServerInPacket(_session, received);
     }
 
     /// <summary>Of a server for everybody: how much may wait for a client, how much is read at a time, and how large a packet may be.</summary>
     public (int Waiting, int Read, int Body) Limits
     {
-        init => (_link.MostWaiting, _link.ReadSize, _incoming.LargestBody) = value;
+        init => (_socket.MaxUnsentBytes, _socket.ReadBufferSize, _packetReader.MaxBodySize) = value;
     }
 
     /// <summary>Bytes of memory that it keeps for what has not left yet.</summary>
-    public int Held => _link.Held;
+    public int SendBufferCapacity => _socket.BufferCapacity;
 
     /// <summary>Reads until one of the ends closes, or until the client sends what is no packet.</summary>
     /// <param name="mayGoOn">Is waited for before more is read.</param>
@@ -35,7 +35,7 @@ public sealed class ServerConnection
     {
         try
         {
-            await _link.Read(bytes => _incoming.WriteData(bytes.Span), mayGoOn);
+            await _socket.Read(bytes => _packetReader.WriteData(bytes.Span), mayGoOn);
         }
         catch (Exception e) when (e is SocketException or ObjectDisposedException)
         {
@@ -47,8 +47,8 @@ public sealed class ServerConnection
 
     public void Send(int command, ReadOnlySpan<byte> body)
     {
-        lock (_link.Gate) Write(command, body);
-        _link.Flush();
+        lock (_socket.WriteLock) Write(command, body);
+        _socket.Flush();
     }
 
     /// <summary>
@@ -57,21 +57,21 @@ public sealed class ServerConnection
     /// </summary>
     public void ChangeKeys(ushort keyNumber, ushort offsetNumber, ushort lowestOffset)
     {
-        ArgumentOutOfRangeException.ThrowIfGreaterThan(lowestOffset, DataHelper.LargestOffsetBase);
-        lock (_link.Gate)
+        ArgumentOutOfRangeException.ThrowIfGreaterThan(lowestOffset, DataHelper.MaxOffsetBase);
+        lock (_socket.WriteLock)
         {
             Span<byte> body = stackalloc byte[4];
             BinaryPrimitives.WriteUInt16LittleEndian(body, keyNumber);
-            Announce(SessionData.GenerateKeyCmdId, body[..2]);
+            SendAndApplyKeyChange(SessionData.GenerateKeyCmdId, body[..2]);
             BinaryPrimitives.WriteUInt32LittleEndian(body, (uint)offsetNumber << 16 | lowestOffset);
-            Announce(SessionData.OffsetChgCmdId, body);
+            SendAndApplyKeyChange(SessionData.OffsetChgCmdId, body);
         }
     }
 
     /// <summary>Ends the connection after everything sent has left.</summary>
-    public void Close() => _link.Close();
+    public void Close() => _socket.Close();
 
-    private void Announce(int command, ReadOnlySpan<byte> body)
+    private void SendAndApplyKeyChange(int command, ReadOnlySpan<byte> body)
     {
         Write(command, body);
         _session.Change(command, body);
@@ -79,8 +79,8 @@ public sealed class ServerConnection
 
     private void Write(int command, ReadOnlySpan<byte> body)
     {
-        if (body.Length > TCPInPacket.LargestBody)
+        if (body.Length > TCPInPacket.MaxBodySize)
             throw new ArgumentException($"the body of command {command} is too long for a packet: {body.Length} bytes");
-        TCPInPacket.Write(_link.Reserve(TCPInPacket.PacketHeaderSize + body.Length), command, body, _session);
+        TCPInPacket.Write(_socket.Reserve(TCPInPacket.PacketHeaderSize + body.Length), command, body, _session);
     }
 }

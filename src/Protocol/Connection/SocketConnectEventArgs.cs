@@ -10,7 +10,7 @@ public class SocketConnectEventArgs : EventArgs
     public NetSocketTypes NetSocketType { get; init; }
 
     /// <summary>Whose connection it happened on; null when it came over none.</summary>
-    public TCPClient? From { get; set; }
+    public TCPClient? Client { get; set; }
 
     /// <summary>"Success", "Failed" or "Connect Fail".</summary>
     public string Error { get; init; } = "";
@@ -48,10 +48,10 @@ public class SVSocketConnectEventArgs : SocketConnectEventArgs
     }
 
     /// <summary>What a record from the server may grow to when it is unpacked; a role with full bags has a tenth of it.</summary>
-    public const int LargestRecord = 256 << 10;
+    public const int MaxRecordSize = 256 << 10;
 
     /// <summary>The body as a record; none when it holds no such record.</summary>
     public T? GetObject<T>() =>
         objectData is T known ? known :
-        bytesData is null ? default : DataHelper.BytesToObject<T>(bytesData, 0, bytecount, LargestRecord);
+        bytesData is null ? default : DataHelper.BytesToObject<T>(bytesData, 0, bytecount, MaxRecordSize);
 }

@@ -12,15 +12,15 @@ public sealed class SessionData
     public const int GenerateKeyCmdId = 24;
 
     /// <summary>Ids up to this one are never shifted.</summary>
-    private const int LastPlainId = 100;
+    private const int LastUnshiftedId = 100;
 
     private byte _key = DataHelper.SortKey;
 
     public ushort CmdOffset { get; private set; }
 
-    public int Shift(int command) => command > LastPlainId ? command + CmdOffset : command;
+    public int Shift(int command) => command > LastUnshiftedId ? command + CmdOffset : command;
 
-    public int Unshift(int sent) => sent > LastPlainId ? sent - CmdOffset : sent;
+    public int Unshift(int sent) => sent > LastUnshiftedId ? sent - CmdOffset : sent;
 
     /// <summary>Scrambles bytes, and brings scrambled ones back.</summary>
     public void SortBytes(Span<byte> bytes)

@@ -13,28 +13,28 @@ public sealed class TCPInPacket(SessionData session, TCPCmdPacketEventHandler re
     : PacketAssembler(PacketHeaderSize)
 {
     public const int PacketHeaderSize = 6;
-    public const int LargestBody = TCPOutPacket.LargestPacket - IdSize;
+    public const int MaxBodySize = TCPOutPacket.MaxPacketSize - IdSize;
 
-    private const int IdAt = 4;
+    private const int IdOffset = 4;
     private const int IdSize = sizeof(ushort);
 
     /// <summary>Writes a packet as the server sends it.</summary>
     public static void Write(Span<byte> packet, int command, ReadOnlySpan<byte> body, SessionData session)
     {
         BinaryPrimitives.WriteInt32LittleEndian(packet, IdSize + body.Length);
-        BinaryPrimitives.WriteUInt16LittleEndian(packet[IdAt..], (ushort)session.Shift(command));
+        BinaryPrimitives.WriteUInt16LittleEndian(packet[IdOffset..], (ushort)session.Shift(command));
         body.CopyTo(packet[PacketHeaderSize..]);
     }
 
     protected override int ReadHeader(Span<byte> header)
     {
         var size = BinaryPrimitives.ReadInt32LittleEndian(header) - IdSize;
-        return size is >= 0 and <= LargestBody ? size : Refused;
+        return size is >= 0 and <= MaxBodySize ? size : InvalidHeader;
     }
 
-    protected override bool Complete(ReadOnlySpan<byte> header, byte[] body)
+    protected override bool HandlePacket(ReadOnlySpan<byte> header, byte[] body)
     {
-        var command = session.Unshift(BinaryPrimitives.ReadUInt16LittleEndian(header[IdAt..]));
+        var command = session.Unshift(BinaryPrimitives.ReadUInt16LittleEndian(header[IdOffset..]));
         return command is SessionData.GenerateKeyCmdId or SessionData.OffsetChgCmdId
             ? session.Change(command, body)
             : received(command, body);

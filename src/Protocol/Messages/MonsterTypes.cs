@@ -44,13 +44,13 @@ public enum MonsterTypes
     HJWangDuFlag = 2102,
 }
 
-public static class MonsterRanks
+public static class MonsterTypeExtensions
 {
     /// <summary>Whether the monster is an elite or a boss.</summary>
     public static bool IsEliteOrBoss(this MonsterTypes type) => type is MonsterTypes.Rarity or MonsterTypes.Boss;
 }
 
-public static class MonsterStates
+public static class MonsterBuffs
 {
     /// <summary>The monster resets: it returns to its camp and heals, until an opponent comes close. No effect has this ID.</summary>
     public const int Resting = 60;

@@ -8,7 +8,7 @@ namespace Dawnmere.Realms.Accounts;
 internal sealed class AccountStore
 {
     /// <summary>Two letters can look like one.</summary>
-    private const int LongestWritten = 2 * RoleNames.Longest;
+    private const int LongestWritten = 2 * RoleNames.MaxLength;
 
     private static readonly char[] BehindNames = [' ', '　', ',', ':', '，', '：'];
 

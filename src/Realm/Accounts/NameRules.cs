@@ -30,8 +30,8 @@ internal sealed class NameRules(AccountStore registry, IReadOnlyList<string> for
     /// <summary>The same without telling who is there.</summary>
     public int Judge(string name)
     {
-        if (name.Length > RoleNames.Longest) return TooLong;
-        return name.Length < RoleNames.Shortest || !name.All(IsAllowed) || forbidden.Any(word => name.Contains(word, StringComparison.OrdinalIgnoreCase)) ? Malformed : 0;
+        if (name.Length > RoleNames.MaxLength) return TooLong;
+        return name.Length < RoleNames.MinLength || !name.All(IsAllowed) || forbidden.Any(word => name.Contains(word, StringComparison.OrdinalIgnoreCase)) ? Malformed : 0;
     }
 
     /// <summary>"GM" also with a name of his own before or behind it.</summary>

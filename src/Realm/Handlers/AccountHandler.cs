@@ -29,16 +29,16 @@ internal sealed class AccountHandler(AccountStore registry, RealmThread thread, 
 
     private readonly ConditionalWeakTable<Account, LoginThrottle> _tries = [];
 
-    public void Open(CommandDispatcher commands)
+    public void Register(CommandDispatcher commands)
     {
-        commands.Add((int)CMD_LOGIN_ON1, SessionState.Arrived, LogInByPassword);
-        commands.Add((int)CMD_LOGIN_ON2, SessionState.Arrived, LogInByPlatform);
+        commands.Add((int)CMD_LOGIN_ON1, SessionState.Connected, LogInByPassword);
+        commands.Add((int)CMD_LOGIN_ON2, SessionState.Connected, LogInByPlatform);
     }
 
     /// <summary>Whoever comes with a new name has an account from then on, unless he believes that he has one.</summary>
     private async Task LogInByPassword(ClientSession session, PacketBody body)
     {
-        var login = body.Record<CS_CMD_LOGIN_ON1>();
+        var login = body.Read<CS_CMD_LOGIN_ON1>();
         // Nobody sees a blank beside his name.
         var name = (login.strUserName ?? "").Trim();
         var password = login.strPassWord ?? "";
@@ -52,7 +52,7 @@ internal sealed class AccountHandler(AccountStore registry, RealmThread thread, 
         {
             answer.result = WrongPassword;
         }
-        else if (login.IsKnown && known is null)
+        else if (login.MustExist && known is null)
         {
             answer.result = Unknown;
         }
@@ -77,16 +77,16 @@ internal sealed class AccountHandler(AccountStore registry, RealmThread thread, 
         var isKnown = registry.Seal.Fits(card, Known, account.ID);
         await throttle.Wait(session, isKnown);
         if (!await Look(session, () => Password.Fits(password, account.Password!))) return false;
-        throttle.Forgive(isKnown);
+        throttle.RefundAttempt(isKnown);
         return true;
     }
 
     private Task<T> Look<T>(ClientSession session, Func<T> work) =>
-        passwords.For(session.House).Ask(() => session.Stage == SessionState.Gone ? throw new BadPacketException("nobody waits for the answer any more") : work());
+        passwords.QueueFor(session.Budget).Ask(() => session.State == SessionState.Disconnected ? throw new BadPacketException("nobody waits for the answer any more") : work());
 
     private Task LogInByPlatform(ClientSession session, PacketBody body)
     {
-        var login = body.Record<CS_CMD_LOGIN_ON2>();
+        var login = body.Read<CS_CMD_LOGIN_ON2>();
         var answer = new SC_CMD_LOGIN_ON2 { UserName = login.name, UserIsAdult = login.isadult == "1" ? 1 : 0 };
         if (login.VerSign != TCPCmdProtocolVer.VerSign)
         {

@@ -8,19 +8,19 @@ namespace Dawnmere.Realms.Handlers;
 internal sealed class ChatRateLimit(TimeProvider time)
 {
     /// <summary>What five who talk in one house say in ten seconds. More would leave nobody else's words to be read.</summary>
-    private const int LinesOfAHouse = 15;
+    private const int MaxMessagesPerAddress = 15;
 
-    private static readonly TimeSpan WhileAHouseSpeaks = TimeSpan.FromSeconds(10);
+    private static readonly TimeSpan Interval = TimeSpan.FromSeconds(10);
 
     private readonly Dictionary<(IPAddress House, Role? Listener), RateLimit> _limits = [];
 
     /// <summary>One more line.</summary>
     /// <param name="listener">Null when all may hear it.</param>
-    public bool MayBeHeard(IPAddress address, Role? listener = null)
+    public bool TrySend(IPAddress address, Role? listener = null)
     {
         foreach (var (key, old) in _limits)
-            if (old.Left <= TimeSpan.Zero) _limits.Remove(key);
-        if (!_limits.TryGetValue((address, listener), out var limit)) _limits.Add((address, listener), limit = new RateLimit(LinesOfAHouse, WhileAHouseSpeaks, time));
-        return limit.Take();
+            if (old.TimeLeft <= TimeSpan.Zero) _limits.Remove(key);
+        if (!_limits.TryGetValue((address, listener), out var limit)) _limits.Add((address, listener), limit = new RateLimit(MaxMessagesPerAddress, Interval, time));
+        return limit.TryTake();
     }
 }

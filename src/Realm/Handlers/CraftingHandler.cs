@@ -6,13 +6,13 @@ namespace Dawnmere.Realms.Handlers;
 /// <summary>Where craftsmen make new things out of what roles bring them: role, villager and recipe.</summary>
 internal sealed class CraftingHandler(WorldHandler world, WorldSimulation simulation)
 {
-    public void Open(CommandDispatcher commands) => commands.Add(CMD_SPR_MERGE_GOODS, SessionState.InWorld, (session, body) =>
+    public void Register(CommandDispatcher commands) => commands.Add(CMD_SPR_MERGE_GOODS, SessionState.InWorld, (session, body) =>
     {
         var numbers = body.Numbers(3);
-        if (world.Find(session, numbers[0]) is { } hero && Make(hero, numbers[1], numbers[2]) is var reason and not 0) hero.SendNotice(reason);
+        if (world.Find(session, numbers[0]) is { } hero && Craft(hero, numbers[1], numbers[2]) is var reason and not 0) hero.SendNotice(reason);
     });
 
-    private int Make(Hero hero, int npcID, int number)
+    private int Craft(Hero hero, int npcID, int number)
     {
         if (!hero.CanTalkTo(npcID, simulation.Now))
             return StdErrors.TooFar;
@@ -34,7 +34,7 @@ internal sealed class CraftingHandler(WorldHandler world, WorldSimulation simula
             return 0;
         }
         // He leaves in what was made of it.
-        ItemHandler.PutOn(hero, hero.Bag.ReplaceEquipped(gear, recipe.Result));
+        ItemHandler.EquipAndNotify(hero, hero.Bag.ReplaceEquipped(gear, recipe.Result));
         hero.Bag.Remove(gear, gear.GCount);
         return 0;
     }

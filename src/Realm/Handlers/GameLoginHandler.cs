@@ -18,11 +18,11 @@ internal sealed class GameLoginHandler(AccountStore registry, SessionList sessio
     /// <summary>How long a client that has just closed may need to be gone.</summary>
     private static readonly TimeSpan FarewellLimit = TimeSpan.FromSeconds(1);
 
-    public void Open(CommandDispatcher commands) => commands.Add((int)CMD_LOGIN_ON, SessionState.Arrived, LogIn);
+    public void Register(CommandDispatcher commands) => commands.Add((int)CMD_LOGIN_ON, SessionState.Connected, LogIn);
 
     private async Task LogIn(ClientSession session, PacketBody body)
     {
-        var login = body.Record<CS_CMD_LOGIN_ON>();
+        var login = body.Read<CS_CMD_LOGIN_ON>();
         var account = registry.Find(login.UserID);
         if (login.VerSign != TCPCmdProtocolVer.VerSign)
             Refuse(session, OldVersion);
@@ -32,7 +32,7 @@ internal sealed class GameLoginHandler(AccountStore registry, SessionList sessio
             Refuse(session, Banned);
         else if (!await MakeRoom(account, login.RoleRandToken))
             Refuse(session, login.RoleRandToken < 0 ? AlreadyOnline : Replaced);
-        else if (session.Stage != SessionState.Gone)
+        else if (session.State != SessionState.Disconnected)
             Admit(session, account, login.RoleRandToken);
     }
 
@@ -40,20 +40,20 @@ internal sealed class GameLoginHandler(AccountStore registry, SessionList sessio
     private async Task<bool> MakeRoom(Account account, int sessionToken)
     {
         if (sessions.Find(account) is not { } other) return true;
-        if (sessionToken > 0 && (sessionToken == other.SessionToken || sessionToken == other.FormerToken)) other.Close();
+        if (sessionToken > 0 && (sessionToken == other.SessionToken || sessionToken == other.PreviousSessionToken)) other.Close();
         // A window that hangs does not keep its owner out.
         else if (other.IsSilent) Refuse(other, Replaced);
-        else await Task.WhenAny(other.Left, Task.Delay(FarewellLimit, time));
+        else await Task.WhenAny(other.WhenDisconnected, Task.Delay(FarewellLimit, time));
         return sessions.Find(account) is null;
     }
 
     private void Admit(ClientSession session, Account account, int formerToken)
     {
-        session.HasPlace = queue.IsMissed(account);
+        session.HasPlayerSlot = queue.MaySkipQueue(account);
         session.Account = account;
-        session.FormerToken = formerToken;
+        session.PreviousSessionToken = formerToken;
         session.SessionToken = RandomNumberGenerator.GetInt32(1, int.MaxValue);
-        session.Stage = SessionState.Choosing;
+        session.State = SessionState.ChoosingRole;
         registry.See(account);
         if (ownKeys) session.ChangeKeys();
         session.Send(CMD_LOGIN_ON, new SC_CMD_LOGIN_ON { errorCode = session.SessionToken });

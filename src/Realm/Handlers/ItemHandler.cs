@@ -6,21 +6,21 @@ namespace Dawnmere.Realms.Handlers;
 /// <summary>Where roles use, wear and put away what they carry.</summary>
 internal sealed class ItemHandler(WorldHandler world, WorldSimulation simulation)
 {
-    private const int GetOn = 1;
+    private const int MountRequest = 1;
 
-    private readonly Dictionary<(int Role, int Thing), TimeSpan> _ready = [];
+    private readonly Dictionary<(int Role, int Thing), TimeSpan> _cooldownEnds = [];
 
-    public void Open(CommandDispatcher commands)
+    public void Register(CommandDispatcher commands)
     {
         commands.Add(CMD_SPR_USEGOODS, SessionState.InWorld, Use);
-        commands.Add(CMD_SPR_LOAD_EQUIP_NEW, SessionState.InWorld, Wear);
-        commands.Add(CMD_SPR_UNLOAD_EQUIP_NEW, SessionState.InWorld, TakeOff);
-        commands.Add(CMD_SPR_ZUOQI_RIDER, SessionState.InWorld, Ride);
+        commands.Add(CMD_SPR_LOAD_EQUIP_NEW, SessionState.InWorld, Equip);
+        commands.Add(CMD_SPR_UNLOAD_EQUIP_NEW, SessionState.InWorld, Unequip);
+        commands.Add(CMD_SPR_ZUOQI_RIDER, SessionState.InWorld, ToggleMount);
     }
 
     private void Use(ClientSession session, PacketBody body)
     {
-        var request = body.Record<CS_SprUseGoods>();
+        var request = body.Read<CS_SprUseGoods>();
         if (world.Find(session, request.RoleId) is not { } hero || hero.Bag.Find(request.DbId) is not { Using: 0, GCount: > 0 } item
             || !simulation.GameData.Items.TryGetValue(item.GoodsID, out var definition))
             return;
@@ -38,21 +38,21 @@ internal sealed class ItemHandler(WorldHandler world, WorldSimulation simulation
             return;
         }
         var reason = hero.Data.Level < definition.RequiredLevel ? StdErrors.LevelTooLow : !definition.IsUsableBy(hero.Data) ? StdErrors.WrongOccupation
-            : definition.Effects.Count == 0 ? StdErrors.Denied : hero.InCutsceneUntil > simulation.Now || _ready.GetValueOrDefault((hero.ID, definition.ID)) > simulation.Now
+            : definition.Effects.Count == 0 ? StdErrors.Denied : hero.InCutsceneUntil > simulation.Now || _cooldownEnds.GetValueOrDefault((hero.ID, definition.ID)) > simulation.Now
             ? StdErrors.OnCooldown : 0;
         if (reason == 0)
         {
-            _ready[(hero.ID, definition.ID)] = simulation.Now + definition.Cooldown;
+            _cooldownEnds[(hero.ID, definition.ID)] = simulation.Now + definition.Cooldown;
             item.GCount--;
             if (item.GCount == 0) hero.Data.GoodsDataList!.Remove(item);
         }
         session.Send(CMD_SPR_USEGOODS, new SC_SprUseGoods(reason, item.Id, item.GCount));
         if (reason != 0)
             return;
-        foreach (var effect in definition.Effects) Work(hero, effect);
+        foreach (var effect in definition.Effects) ApplyEffect(hero, effect);
     }
 
-    private void Work(Hero hero, Effect effect)
+    private void ApplyEffect(Hero hero, Effect effect)
     {
         var role = hero.Data;
         switch (effect.Name)
@@ -69,24 +69,24 @@ internal sealed class ItemHandler(WorldHandler world, WorldSimulation simulation
                 hero.EndBuff((int)effect.Values[0]);
                 break;
             case "Home":
-                if (hero.Map.Data == simulation.StartMap) world.Carry(hero, simulation.StartMap.RespawnPosition);
+                if (hero.Map.Data == simulation.StartMap) world.Teleport(hero, simulation.StartMap.RespawnPosition);
                 else world.Travel(hero, new MapTransfer(simulation.StartMap, simulation.StartMap.RespawnPosition, hero.Direction));
                 break;
             case "Random":
-                world.Carry(hero, simulation.RandomPosition(hero));
+                world.Teleport(hero, simulation.RandomPosition(hero));
                 break;
         }
     }
 
-    private void Ride(ClientSession session, PacketBody body)
+    private void ToggleMount(ClientSession session, PacketBody body)
     {
         if (world.Find(session) is not { IsAlive: true } hero)
             return;
-        var mount = body.Numbers(1)[0] == GetOn && hero.Map.Data.CanRide ? hero.Bag.FindPreferredMount() : 0;
+        var mount = body.Numbers(1)[0] == MountRequest && hero.Map.Data.CanRide ? hero.Bag.FindPreferredMount() : 0;
         hero.Mount(mount);
     }
 
-    private void Wear(ClientSession session, PacketBody body)
+    private void Equip(ClientSession session, PacketBody body)
     {
         var numbers = body.Numbers(3);
         if (world.Find(session, numbers[0]) is not { } hero || hero.Bag.Find(numbers[1]) is not { Using: 0 } item
@@ -94,19 +94,19 @@ internal sealed class ItemHandler(WorldHandler world, WorldSimulation simulation
             return;
         var reason = !definition.IsGear ? StdErrors.Denied : hero.Data.Level < definition.RequiredLevel ? StdErrors.LevelTooLow : !definition.IsUsableBy(hero.Data)
             ? StdErrors.WrongOccupation : 0;
-        if (reason == 0) PutOn(hero, item);
+        if (reason == 0) EquipAndNotify(hero, item);
         else session.Send(CMD_SPR_LOAD_EQUIP_NEW, new WearEquipData { ErrorCode = reason, ID = item.Id });
     }
 
     /// <summary>In the place of what was worn there.</summary>
-    public static void PutOn(Hero hero, GoodsData item)
+    public static void EquipAndNotify(Hero hero, GoodsData item)
     {
         var before = hero.Bag.Equip(item);
         hero.Session.Send(CMD_SPR_LOAD_EQUIP_NEW, new WearEquipData { ID = item.Id, UnLoadID = before?.Id ?? 0, UnLoadBagIndex = before?.BagIndex ?? 0 });
-        Change(hero, item);
+        BroadcastGearChange(hero, item);
     }
 
-    private void TakeOff(ClientSession session, PacketBody body)
+    private void Unequip(ClientSession session, PacketBody body)
     {
         var numbers = body.Numbers(2);
         if (world.Find(session, numbers[0]) is not { } hero || hero.Bag.Find(numbers[1]) is not { Using: > 0 } item)
@@ -114,11 +114,11 @@ internal sealed class ItemHandler(WorldHandler world, WorldSimulation simulation
         var slot = hero.Bag.FreeSlot();
         if (slot >= 0) (item.Using, item.BagIndex) = (0, slot);
         session.Send(CMD_SPR_UNLOAD_EQUIP_NEW, new WearEquipData { ErrorCode = slot < 0 ? StdErrors.BagFull : 0, ID = item.Id, UnLoadBagIndex = slot });
-        if (slot >= 0) Change(hero, item);
+        if (slot >= 0) BroadcastGearChange(hero, item);
     }
 
     /// <summary>Others see the new clothes; the wearer learns what they are worth.</summary>
-    private static void Change(Hero hero, GoodsData item)
+    private static void BroadcastGearChange(Hero hero, GoodsData item)
     {
         hero.UpdateStats();
         hero.BroadcastMaxLife();

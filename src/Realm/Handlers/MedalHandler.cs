@@ -7,19 +7,19 @@ namespace Dawnmere.Realms.Handlers;
 /// <summary>Raises medals for renown and diamonds.</summary>
 internal sealed class MedalHandler(WorldHandler world, Medals medals)
 {
-    public void Open(CommandDispatcher commands)
+    public void Register(CommandDispatcher commands)
     {
         commands.Add(CMD_SPR_PRESTIGE_MEDAL_INFO, SessionState.InWorld, (session, _) =>
         {
-            if (world.Find(session) is { } hero) session.Send(CMD_SPR_PRESTIGE_MEDAL_INFO, ToSend(hero, 0));
+            if (world.Find(session) is { } hero) session.Send(CMD_SPR_PRESTIGE_MEDAL_INFO, ToMessage(hero, 0));
         });
         commands.Add(CMD_SPR_PRESTIGE_MEDAL_UP, SessionState.InWorld, (session, _) =>
         {
-            if (world.Find(session) is { } hero) session.Send(CMD_SPR_PRESTIGE_MEDAL_UP, ToSend(hero, Raise(hero)));
+            if (world.Find(session) is { } hero) session.Send(CMD_SPR_PRESTIGE_MEDAL_UP, ToMessage(hero, Upgrade(hero)));
         });
     }
 
-    private int Raise(Hero hero)
+    private int Upgrade(Hero hero)
     {
         if (!hero.HasFeature(Feature.Medals))
             return StdErrors.LevelTooLow;
@@ -32,7 +32,7 @@ internal sealed class MedalHandler(WorldHandler world, Medals medals)
         return 0;
     }
 
-    private PrestigeMedalData ToSend(Hero hero, int result)
+    private PrestigeMedalData ToMessage(Hero hero, int result)
     {
         var (medal, steps) = medals.Current(hero.MedalSteps);
         return new PrestigeMedalData

@@ -7,21 +7,21 @@ namespace Dawnmere.Realms.Handlers;
 /// <summary>Where players give diamonds to everybody. What nobody takes goes back to who gave it, at the latest when the realm starts again.</summary>
 internal sealed class RedEnvelopeHandler(WorldHandler world, WorldSimulation simulation, ChatRateLimit rateLimit, AccountStore registry)
 {
-    private const int LongestWish = 40, MostTold = 5;
+    private const int MaxMessageLength = 40, MaxAnnounced = 5;
 
     /// <summary>All players hear of each gift.</summary>
-    private static readonly TimeSpan BetweenGifts = TimeSpan.FromSeconds(3);
+    private static readonly TimeSpan GiveInterval = TimeSpan.FromSeconds(3);
 
-    private readonly Dictionary<int, RedEnvelope> _gifts = [];
+    private readonly Dictionary<int, RedEnvelope> _envelopes = [];
 
     /// <summary>Lines that tell of those from before the realm was started again still stand in the chat, and open none of today's.</summary>
-    private int _last = Random.Shared.Next(1_000_000_000);
+    private int _lastID = Random.Shared.Next(1_000_000_000);
 
-    public void Open(CommandDispatcher commands)
+    public void Register(CommandDispatcher commands)
     {
         commands.Add(CMD_SPR_FAHONGBAO, SessionState.InWorld, (session, body) =>
         {
-            var request = body.Record<FaHongBaoData>();
+            var request = body.Read<FaHongBaoData>();
             if (world.Find(session) is { } hero && Give(hero, request) is var reason and not 0) hero.SendNotice(reason);
         });
         commands.Add(CMD_SPR_HONGBAODEATILS, SessionState.InWorld, (session, body) =>
@@ -29,32 +29,32 @@ internal sealed class RedEnvelopeHandler(WorldHandler world, WorldSimulation sim
             var numbers = body.Numbers(2);
             if (world.Find(session) is not { } hero)
                 return;
-            if (!_gifts.TryGetValue(numbers[1], out var envelope))
+            if (!_envelopes.TryGetValue(numbers[1], out var envelope))
             {
                 // The line that tells of it still stands in the chat.
                 session.Send(CMD_SPR_HONGBAODEATILS, new HongBaoDeatilsData { hongBaoStatus = RedEnvelope.NothingLeft, hongBaoID = numbers[1] });
                 return;
             }
             session.Send(CMD_SPR_HONGBAODEATILS, envelope.Open(hero, simulation.Clock, simulation.Random));
-            WriteDown(envelope.Sender);
+            SaveDiamondsLeft(envelope.Sender);
         });
     }
 
     /// <summary>Takes away what is too old.</summary>
-    public void Clear()
+    public void RemoveExpired()
     {
-        foreach (var (id, envelope) in _gifts.Where(one => one.Value.ExpiresAt <= simulation.Now).ToList())
+        foreach (var (id, envelope) in _envelopes.Where(one => one.Value.ExpiresAt <= simulation.Now).ToList())
         {
-            _gifts.Remove(id);
+            _envelopes.Remove(id);
             if (envelope.DiamondsLeft > 0) world.GiveDiamonds(envelope.Sender, envelope.DiamondsLeft);
-            WriteDown(envelope.Sender);
+            SaveDiamondsLeft(envelope.Sender);
         }
     }
 
     /// <summary>Tells somebody who has just come what he can still open.</summary>
-    public void Greet(ClientSession session)
+    public void SendOpenEnvelopes(ClientSession session)
     {
-        foreach (var envelope in _gifts.Values.Where(gift => gift.CanBeOpenedBy(session.Account!)).OrderBy(static gift => gift.ExpiresAt).TakeLast(MostTold))
+        foreach (var envelope in _envelopes.Values.Where(gift => gift.CanBeOpenedBy(session.Account!)).OrderBy(static gift => gift.ExpiresAt).TakeLast(MaxAnnounced))
             simulation.Messages.SendOnce(session.Role!, CMD_SPR_SHOWHONGBAO, envelope.Announcement);
     }
 
@@ -64,24 +64,24 @@ internal sealed class RedEnvelopeHandler(WorldHandler world, WorldSimulation sim
         var giver = hero.Session.Role!;
         if (!hero.HasFeature(Feature.RedEnvelopes))
             return StdErrors.LevelTooLow;
-        var tooLate = simulation.Now + rules.Lifetime - BetweenGifts;
-        if (!rules.Allows(request) || request.message is { Length: > LongestWish } || _gifts.Values.Any(gift => gift.Sender == giver && gift.ExpiresAt > tooLate))
+        var tooLate = simulation.Now + rules.Lifetime - GiveInterval;
+        if (!rules.Allows(request) || request.message is { Length: > MaxMessageLength } || _envelopes.Values.Any(gift => gift.Sender == giver && gift.ExpiresAt > tooLate))
             return StdErrors.Denied;
         if (hero.Data.UserMoney < request.diamondNum)
             return StdErrors.ItemMissing;
-        if (!rateLimit.MayBeHeard(hero.Session.Address))
+        if (!rateLimit.TrySend(hero.Session.Address))
             return StdErrors.Denied;
         hero.Bag.TryPayDiamonds(request.diamondNum);
-        var envelope = new RedEnvelope(++_last, request, giver, simulation.Clock, simulation.Now + rules.Lifetime, rules.MinDiamondsEach);
-        _gifts.Add(_last, envelope);
-        WriteDown(giver);
+        var envelope = new RedEnvelope(++_lastID, request, giver, simulation.Clock, simulation.Now + rules.Lifetime, rules.MinDiamondsEach);
+        _envelopes.Add(_lastID, envelope);
+        SaveDiamondsLeft(giver);
         simulation.Messages.SendAll(CMD_SPR_SHOWHONGBAO, envelope.Announcement);
         return 0;
     }
 
-    private void WriteDown(Role giver)
+    private void SaveDiamondsLeft(Role giver)
     {
-        giver.InEnvelopes = _gifts.Values.Where(envelope => envelope.Sender == giver).Sum(static envelope => envelope.DiamondsLeft);
+        giver.InEnvelopes = _envelopes.Values.Where(envelope => envelope.Sender == giver).Sum(static envelope => envelope.DiamondsLeft);
         registry.Change(giver.Account);
     }
 }

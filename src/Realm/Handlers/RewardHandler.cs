@@ -6,15 +6,15 @@ namespace Dawnmere.Realms.Handlers;
 /// <summary>Hands out what everybody gets for days, levels and strength.</summary>
 internal sealed class RewardHandler(WorldHandler world, Rewards presents)
 {
-    public void Open(CommandDispatcher commands)
+    public void Register(CommandDispatcher commands)
     {
-        Open(CMD_SPR_SIGN_INFO, CMD_SPR_SIGN_UP, RewardTrigger.SignIn);
-        Open(CMD_SPR_QUERYUPLEVELGIFTINFO, CMD_SPR_GETUPLEVELGIFTAWARD, RewardTrigger.Level);
-        Open(CMD_SPR_QUERYCOMBATGIFTINFO, CMD_SPR_GETCOMBATGIFTAWARD, RewardTrigger.CombatPower);
-        Open(CMD_SPR_UPDATEEVERYDAYSERIESLOGININFO, CMD_SPR_GETEVERYDAYSERIESLOGINAWARDGIFT, RewardTrigger.SignInCount);
-        Open(CMD_SPR_QUERYTOTALLOGININFO, CMD_SPR_GETTOTALLOGINAWARD, RewardTrigger.LoginDays);
+        Register(CMD_SPR_SIGN_INFO, CMD_SPR_SIGN_UP, RewardTrigger.SignIn);
+        Register(CMD_SPR_QUERYUPLEVELGIFTINFO, CMD_SPR_GETUPLEVELGIFTAWARD, RewardTrigger.Level);
+        Register(CMD_SPR_QUERYCOMBATGIFTINFO, CMD_SPR_GETCOMBATGIFTAWARD, RewardTrigger.CombatPower);
+        Register(CMD_SPR_UPDATEEVERYDAYSERIESLOGININFO, CMD_SPR_GETEVERYDAYSERIESLOGINAWARDGIFT, RewardTrigger.SignInCount);
+        Register(CMD_SPR_QUERYTOTALLOGININFO, CMD_SPR_GETTOTALLOGINAWARD, RewardTrigger.LoginDays);
 
-        void Open(TCPGameServerCmds question, TCPGameServerCmds request, RewardTrigger occasion)
+        void Register(TCPGameServerCmds question, TCPGameServerCmds request, RewardTrigger occasion)
         {
             commands.Add(question, SessionState.InWorld, (session, _) =>
             {
@@ -23,7 +23,7 @@ internal sealed class RewardHandler(WorldHandler world, Rewards presents)
             commands.Add(request, SessionState.InWorld, (session, body) =>
             {
                 var numbers = body.Numbers(2);
-                if (world.FindEvenFallen(session, numbers[0]) is { } hero && presents.Claim(hero, occasion, numbers[1]) is var reason and not 0) hero.SendNotice(reason);
+                if (world.FindAliveOrDead(session, numbers[0]) is { } hero && presents.Claim(hero, occasion, numbers[1]) is var reason and not 0) hero.SendNotice(reason);
             });
         }
     }

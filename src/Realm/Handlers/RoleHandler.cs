@@ -27,13 +27,13 @@ internal sealed class RoleHandler(AccountStore registry, NameRules names, LoginQ
     /// <summary>Who wants to be rid of a role.</summary>
     private readonly HashSet<Account> _parting = [.. registry.Accounts.Where(IsParting)];
 
-    public void Open(CommandDispatcher commands)
+    public void Register(CommandDispatcher commands)
     {
-        commands.Add(CMD_ROLE_LIST_NEW, SessionState.Choosing, List);
-        commands.Add(CMD_CREATE_ROLE, SessionState.Choosing, Create);
-        commands.Add(CMD_PREREMOVE_ROLE, SessionState.Choosing, Delete);
-        commands.Add(CMD_UNREMOVE_ROLE, SessionState.Choosing, KeepAfterAll);
-        commands.Add(CMD_SPR_CHANGEROLENAME, SessionState.Choosing, Rename);
+        commands.Add(CMD_ROLE_LIST_NEW, SessionState.ChoosingRole, List);
+        commands.Add(CMD_CREATE_ROLE, SessionState.ChoosingRole, Create);
+        commands.Add(CMD_PREREMOVE_ROLE, SessionState.ChoosingRole, Delete);
+        commands.Add(CMD_UNREMOVE_ROLE, SessionState.ChoosingRole, KeepAfterAll);
+        commands.Add(CMD_SPR_CHANGEROLENAME, SessionState.ChoosingRole, Rename);
     }
 
     /// <summary>A role whose time is over leaves its name to others, whether its player is here or not. If he looks at it, he is told.</summary>
@@ -41,14 +41,14 @@ internal sealed class RoleHandler(AccountStore registry, NameRules names, LoginQ
     {
         foreach (var account in _parting)
             foreach (var id in registry.RemoveDeletedRoles(account, time.GetUtcNow()))
-                if (sessions.Find(account) is { Stage: SessionState.Choosing } session) session.Send(CMD_REMOVE_ROLE, $"{id}");
+                if (sessions.Find(account) is { State: SessionState.ChoosingRole } session) session.Send(CMD_REMOVE_ROLE, $"{id}");
         _parting.RemoveWhere(static account => !IsParting(account));
     }
 
     private void List(ClientSession session, PacketBody body)
     {
         var fields = Own(session, body, 2);
-        session.Zone = PacketBody.Number(fields[1]);
+        session.ServerID = PacketBody.ParseNumber(fields[1]);
         if (queue.TryEnter(session, () => ShowRoles(session))) ShowRoles(session);
         else session.Send(CMD_ROLE_LIST_NEW, new RoleList4Selector { retCode = InQueue });
     }
@@ -65,19 +65,19 @@ internal sealed class RoleHandler(AccountStore registry, NameRules names, LoginQ
 
     private void Create(ClientSession session, PacketBody body)
     {
-        var request = body.Record<CreateRoleData>();
+        var request = body.Read<CreateRoleData>();
         if (request.userID != session.Account!.ID) throw new BadPacketException("a role for somebody else");
         var name = request.nameAndPingTaiID ?? "";
         if (name.LastIndexOf('$') is var end and >= 0) name = name[..end]; // the channel stands behind it
 
         var attempt = AttemptsOf(session);
         var answer = new S2C_CMD_CREATE_ROLE { LeftTime = NotDeleted };
-        if (!attempt.Take())
+        if (!attempt.TryTake())
         {
             answer.Err = TooOften;
-            answer.LeftTime = (int)Math.Ceiling(attempt.Left.TotalSeconds);
+            answer.LeftTime = (int)Math.Ceiling(attempt.TimeLeft.TotalSeconds);
         }
-        else if (request.zoneID != session.Zone)
+        else if (request.zoneID != session.ServerID)
         {
             answer.Err = OtherServer;
         }
@@ -134,7 +134,7 @@ internal sealed class RoleHandler(AccountStore registry, NameRules names, LoginQ
         var fields = Own(session, body, 3);
         var name = fields[2];
         var role = FindRole(session, fields[1]);
-        var result = !AttemptsOf(session).Take() ? TooOften : role is null ? NameRules.Malformed : names.Check(name, role);
+        var result = !AttemptsOf(session).TryTake() ? TooOften : role is null ? NameRules.Malformed : names.Check(name, role);
         if (result == 0)
         {
             registry.RenameRole(role!, name);
@@ -154,10 +154,10 @@ internal sealed class RoleHandler(AccountStore registry, NameRules names, LoginQ
         return fields[0] == session.Account!.ID ? fields : throw new BadPacketException("about somebody else");
     }
 
-    private static Role? FindRole(ClientSession session, string id) => session.Account!.FindRole(PacketBody.Number(id));
+    private static Role? FindRole(ClientSession session, string id) => session.Account!.FindRole(PacketBody.ParseNumber(id));
 
     private static IEnumerable<Role> RolesOf(ClientSession session) =>
-        session.Account!.Roles.Where(role => role.Data.ZoneID == session.Zone);
+        session.Account!.Roles.Where(role => role.Data.ZoneID == session.ServerID);
 
     private RoleData4Selector Show(Role role) => new()
     {

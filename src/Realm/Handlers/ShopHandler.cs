@@ -6,9 +6,9 @@ namespace Dawnmere.Realms.Handlers;
 /// <summary>Where villagers sell to roles and buy from them. Both send role, villager, what and how many.</summary>
 internal sealed class ShopHandler(WorldHandler world, WorldSimulation simulation)
 {
-    private const int Most = 999;
+    private const int MaxCount = 999;
 
-    public void Open(CommandDispatcher commands)
+    public void Register(CommandDispatcher commands)
     {
         commands.Add(CMD_SPR_NPC_BUY, SessionState.InWorld, (session, body) => Trade(session, body, Sell));
         commands.Add(CMD_SPR_NPC_SALEOUT, SessionState.InWorld, (session, body) => Trade(session, body, Buy));
@@ -20,7 +20,7 @@ internal sealed class ShopHandler(WorldHandler world, WorldSimulation simulation
         if (world.Find(session, numbers[0]) is not { } hero)
             return;
         var reason = !hero.CanTalkTo(numbers[1], simulation.Now) ? StdErrors.TooFar
-            : !simulation.GameData.NpcServices.TryGetValue(numbers[1], out var service) || service.Shop == 0 || numbers[3] is < 1 or > Most ? StdErrors.Denied
+            : !simulation.GameData.NpcServices.TryGetValue(numbers[1], out var service) || service.Shop == 0 || numbers[3] is < 1 or > MaxCount ? StdErrors.Denied
             : deal(hero, service, numbers[2], numbers[3]);
         if (reason != 0) hero.SendNotice(reason);
     }

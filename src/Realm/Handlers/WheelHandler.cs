@@ -6,13 +6,13 @@ namespace Dawnmere.Realms.Handlers;
 /// <summary>Turns the wheel of luck for coins. What is won lies in the bag at once; the client tells of it when its wheel stands.</summary>
 internal sealed class WheelHandler(WorldHandler world, WorldSimulation simulation)
 {
-    public void Open(CommandDispatcher commands) => commands.Add(CMD_SPR_XINGYUNCHOUJIANG, SessionState.InWorld, (session, _) =>
+    public void Register(CommandDispatcher commands) => commands.Add(CMD_SPR_XINGYUNCHOUJIANG, SessionState.InWorld, (session, _) =>
     {
-        if (world.Find(session) is { } hero) session.Send(CMD_SPR_XINGYUNCHOUJIANG, $"{Turn(hero, out var place)}:{place}");
+        if (world.Find(session) is { } hero) session.Send(CMD_SPR_XINGYUNCHOUJIANG, $"{Spin(hero, out var place)}:{place}");
     });
 
     /// <param name="place">Where the wheel stops, from 0.</param>
-    private int Turn(Hero hero, out int place)
+    private int Spin(Hero hero, out int place)
     {
         var prizes = simulation.GameData.Prizes;
         place = 0;

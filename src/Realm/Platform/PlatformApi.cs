@@ -69,7 +69,7 @@ internal sealed class PlatformApi(AccountStore registry, NameRules names, Sessio
 
     private BuffServerInfo Show(RealmServer server, int order, string host)
     {
-        var players = crowd.Count(visitor => visitor.Zone == server.Id);
+        var players = crowd.Count(visitor => visitor.ServerID == server.Id);
         return new BuffServerInfo
         {
             nServerOrder = order,
@@ -88,7 +88,7 @@ internal sealed class PlatformApi(AccountStore registry, NameRules names, Sessio
         };
     }
 
-    private int Load() => options.Places == 0 ? Smooth : crowd.Count(static visitor => visitor.HasPlace) switch
+    private int Load() => options.Places == 0 ? Smooth : crowd.Count(static visitor => visitor.HasPlayerSlot) switch
     {
         var inside when inside >= options.Places => Full,
         var inside when inside * 4 >= options.Places * 3 => Busy,

@@ -8,93 +8,93 @@ namespace Dawnmere.Realms.Sessions;
 internal sealed class ClientSession
 {
     /// <summary>What may wait for a client that fetches nothing: more than all that two hundred who fight around it do until it takes its line for lost.</summary>
-    private const int MostWaiting = 1 << 19;
+    private const int MaxUnsentBytes = 1 << 19;
 
     /// <summary>Some packets of a player. What has been read is answered, also when he is gone.</summary>
-    private const int ReadAtOnce = 512;
+    private const int ReadBufferSize = 512;
 
     /// <summary>What a packet costs at the least: everybody in sight hears of it, and has to read it too. Players send two a second, and thirty when much happens.</summary>
-    private static readonly TimeSpan LeastPrice = TimeSpan.FromMilliseconds(1);
+    private static readonly TimeSpan MinPacketCost = TimeSpan.FromMilliseconds(1);
 
     /// <summary>Clients give a sign of life every few seconds.</summary>
-    private static readonly TimeSpan LongestSilence = TimeSpan.FromSeconds(10);
+    private static readonly TimeSpan SilenceTimeout = TimeSpan.FromSeconds(10);
 
     /// <summary>How long somebody may stay without saying who it is; a client says so at once.</summary>
-    private static readonly TimeSpan PatienceWithStrangers = TimeSpan.FromSeconds(30);
+    private static readonly TimeSpan LoginTimeout = TimeSpan.FromSeconds(30);
 
     /// <summary>What a halted line has kept comes within so much time.</summary>
-    private static readonly TimeSpan Together = TimeSpan.FromSeconds(0.5);
+    private static readonly TimeSpan BurstInterval = TimeSpan.FromSeconds(0.5);
 
     private readonly ServerConnection _connection;
     private readonly TimeProvider _time;
-    private readonly AddressQueue _row;
-    private readonly long _arrival;
-    private long _heard, _heardBefore, _firstOfThese;
-    private int _silentTurns;
-    private Task _answered = Task.CompletedTask;
-    private readonly TaskCompletionSource _left = new(TaskCreationOptions.RunContinuationsAsynchronously);
+    private readonly AddressQueue _queue;
+    private readonly long _connectedAt;
+    private long _lastPacket, _lastPacketBeforeBurst, _burstStart;
+    private int _silentChecks;
+    private Task _lastPacketHandled = Task.CompletedTask;
+    private readonly TaskCompletionSource _disconnected = new(TaskCreationOptions.RunContinuationsAsynchronously);
 
     /// <param name="row">Where what it sends is answered.</param>
     public ClientSession(Socket socket, TimeProvider time, AddressQueue row, Action<ClientSession, int, byte[]> answer)
     {
         this._time = time;
-        this._row = row;
-        _arrival = time.GetTimestamp();
-        _heard = _heardBefore = _firstOfThese = HeardBefore = _arrival;
+        this._queue = row;
+        _connectedAt = time.GetTimestamp();
+        _lastPacket = _lastPacketBeforeBurst = _burstStart = PreviousPacket = _connectedAt;
         _connection = new ServerConnection(socket, (command, body) =>
         {
             var now = time.GetTimestamp();
-            if (time.GetElapsedTime(_firstOfThese, now) > Together)
+            if (time.GetElapsedTime(_burstStart, now) > BurstInterval)
             {
-                _heardBefore = _heard;
-                _firstOfThese = now;
+                _lastPacketBeforeBurst = _lastPacket;
+                _burstStart = now;
             }
-            Volatile.Write(ref _heard, now);
-            Volatile.Write(ref _silentTurns, 0);
-            var before = _heardBefore;
+            Volatile.Write(ref _lastPacket, now);
+            Volatile.Write(ref _silentChecks, 0);
+            var before = _lastPacketBeforeBurst;
             row.Post(() =>
             {
-                HeardBefore = before;
-                House.Pay(LeastPrice);
+                PreviousPacket = before;
+                Budget.Pay(MinPacketCost);
                 answer(this, command, body);
             });
             return true;
         })
-        { Limits = (MostWaiting, ReadAtOnce, PacketBody.Largest) };
+        { Limits = (MaxUnsentBytes, ReadBufferSize, PacketBody.MaxSize) };
     }
 
-    public AddressBudget House => _row.House;
+    public AddressBudget Budget => _queue.Budget;
 
     /// <summary>The client's IP address.</summary>
-    public IPAddress Address => House.Address;
+    public IPAddress Address => Budget.Address;
 
-    public SessionState Stage { get; set; } = SessionState.Arrived;
+    public SessionState State { get; set; } = SessionState.Connected;
 
     public Account? Account { get; set; }
 
-    public bool IsIdleStranger => Account == null && Stage != SessionState.Gone && _time.GetElapsedTime(_arrival) > PatienceWithStrangers;
+    public bool HasLoginTimedOut => Account == null && State != SessionState.Disconnected && _time.GetElapsedTime(_connectedAt) > LoginTimeout;
 
     /// <summary>Whether the client has sent nothing for a while: it hangs, its machine sleeps, or the connection is broken.</summary>
-    public bool IsSilent => _time.GetElapsedTime(Volatile.Read(ref _heard)) >= LongestSilence;
+    public bool IsSilent => _time.GetElapsedTime(Volatile.Read(ref _lastPacket)) >= SilenceTimeout;
 
     /// <summary>It has said something since then, so it has heard until then.</summary>
-    public bool WasHeardSince(long? then) => Volatile.Read(ref _heard) >= then;
+    public bool HasSentSince(long? then) => Volatile.Read(ref _lastPacket) >= then;
 
     /// <summary>The longest time for which the network may have held back the current message: since the one before it.</summary>
-    public TimeSpan BufferedTime => _time.GetElapsedTime(HeardBefore);
+    public TimeSpan BufferedTime => _time.GetElapsedTime(PreviousPacket);
 
     /// <summary>When something else came before what is answered now. More may have come since, while the realm was busy.</summary>
-    private long HeardBefore { get; set; }
+    private long PreviousPacket { get; set; }
 
     /// <summary>Another turn of the realm's clock. Turns are counted, not time: a realm that has slept itself, with its machine, misses nobody.</summary>
     /// <returns>For how many turns nothing has come from it.</returns>
-    public int Listen() => Interlocked.Increment(ref _silentTurns);
+    public int CountSilentCheck() => Interlocked.Increment(ref _silentChecks);
 
     /// <summary>The server whose roles the account has asked for.</summary>
-    public int Zone { get; set; }
+    public int ServerID { get; set; }
 
     /// <summary>One of the places that a full realm has only so many of.</summary>
-    public bool HasPlace { get; set; }
+    public bool HasPlayerSlot { get; set; }
 
     /// <summary>Whether the player has quit, instead of losing his connection.</summary>
     public bool HasQuit { get; set; }
@@ -106,16 +106,16 @@ internal sealed class ClientSession
     public int SessionToken { get; set; }
 
     /// <summary>What it has shown itself when it came.</summary>
-    public int FormerToken { get; set; }
+    public int PreviousSessionToken { get; set; }
 
     /// <summary>Ends when the visitor has left.</summary>
-    public Task Left => _left.Task;
+    public Task WhenDisconnected => _disconnected.Task;
 
     /// <summary>Reads until the connection ends, and no faster than it is answered: only what came last may still be waiting. So it is seen at once when somebody
     /// has asked and hangs up.</summary>
     public Task Run() => _connection.Run(() =>
     {
-        (var before, _answered) = (_answered, _row.Ask(static () => true));
+        (var before, _lastPacketHandled) = (_lastPacketHandled, _queue.Ask(static () => true));
         return before;
     });
 
@@ -138,25 +138,25 @@ internal sealed class ClientSession
     {
         var random = Random.Shared;
         _connection.ChangeKeys((ushort)random.Next(ushort.MaxValue), (ushort)random.Next(ushort.MaxValue),
-            (ushort)random.Next(DataHelper.LargestOffsetBase));
+            (ushort)random.Next(DataHelper.MaxOffsetBase));
     }
 
     /// <summary>Ends the connection after everything sent has left.</summary>
     public void Close()
     {
-        Leave();
+        MarkDisconnected();
         _connection.Close();
     }
 
     /// <summary>Told once, on the realm's thread, whoever ends it.</summary>
-    public event Action? Leaving;
+    public event Action? Disconnected;
 
-    public void Leave()
+    public void MarkDisconnected()
     {
-        if (Stage == SessionState.Gone) return;
-        Stage = SessionState.Gone;
-        HasPlace = false;
-        Leaving?.Invoke();
-        _left.TrySetResult();
+        if (State == SessionState.Disconnected) return;
+        State = SessionState.Disconnected;
+        HasPlayerSlot = false;
+        Disconnected?.Invoke();
+        _disconnected.TrySetResult();
     }
 }

@@ -7,12 +7,12 @@ namespace Dawnmere.Realms.Sessions;
 internal readonly struct PacketBody(byte[] bytes)
 {
     /// <summary>All that clients send is short, also when it is unpacked.</summary>
-    public const int Largest = 8 << 10;
+    public const int MaxSize = 8 << 10;
 
     private static readonly UTF8Encoding StrictText = new(false, throwOnInvalidBytes: true);
 
-    public T Record<T>() where T : class =>
-        DataHelper.BytesToObject<T>(bytes, 0, bytes.Length, Largest) ?? throw new BadPacketException($"no {typeof(T).Name}");
+    public T Read<T>() where T : class =>
+        DataHelper.BytesToObject<T>(bytes, 0, bytes.Length, MaxSize) ?? throw new BadPacketException($"no {typeof(T).Name}");
 
     /// <summary>The parts of a text; the last one may hold colons of its own.</summary>
     public string[] Fields(int count)
@@ -30,9 +30,9 @@ internal readonly struct PacketBody(byte[] bytes)
         return fields.Length == count ? fields : throw new BadPacketException($"a text without {count} fields");
     }
 
-    public int[] Numbers(int count) => Array.ConvertAll(Fields(count), Number);
+    public int[] Numbers(int count) => Array.ConvertAll(Fields(count), ParseNumber);
 
-    public static int Number(string field) =>
+    public static int ParseNumber(string field) =>
         int.TryParse(field, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var number)
             ? number
             : throw new BadPacketException("a field that is no number");

@@ -5,20 +5,20 @@ namespace Dawnmere.Realms.Sessions;
 internal enum SessionState
 {
     /// <summary>Nobody knows yet who it is, nor which server it wants.</summary>
-    Arrived = 1,
+    Connected = 1,
 
     /// <summary>It has to wait for an answer.</summary>
-    Waiting = 2,
+    AwaitingAnswer = 2,
 
     /// <summary>An account that chooses a role.</summary>
-    Choosing = 4,
+    ChoosingRole = 4,
 
     /// <summary>It has a role and loads the map; the client loses what is sent to it now.</summary>
-    Loading = 8,
+    LoadingMap = 8,
 
     Playing = 16,
 
-    Gone = 32,
+    Disconnected = 32,
 
-    InWorld = Loading | Playing,
+    InWorld = LoadingMap | Playing,
 }

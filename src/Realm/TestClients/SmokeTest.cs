@@ -16,13 +16,13 @@ internal static class SmokeTest
 
         var result = player.LogIn(name, "trial");
         Say("log in", result == 0 ? $"{name} is account {player.UserID}" : $"refused with {result}");
-        Say("game server", $"session {player.LogOn()}");
+        Say("game server", $"session {player.JoinGameServer()}");
         Say("roles", $"{player.ListRoles().Count}");
         var created = player.CreateRole(name);
         Say("new role", created.Err > 0 ? $"{created.Rolename}, id {created.RoleID}" : $"refused with {created.Err}");
         var role = player.Enter(created.RoleID);
         Say("enter", $"map {role.MapCode} at {role.PosX}, {role.PosY}; life {role.LifeV} of {role.MaxLifeV}");
-        player.Play(role.RoleID);
+        player.ReportMapLoaded(role.RoleID);
         Say("play", "the map is loaded");
         for (var i = 0; i < KeepAlives; i++)
         {

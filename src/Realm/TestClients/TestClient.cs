@@ -7,26 +7,26 @@ namespace Dawnmere.Realms.TestClients;
 /// <summary>One connection of a client that waits for what it has asked for.</summary>
 internal sealed class TestClient : IDisposable
 {
-    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(10);
+    private static readonly TimeSpan AnswerTimeout = TimeSpan.FromSeconds(10);
 
     private readonly TCPClient _client = new();
     private readonly BlockingCollection<SVSocketConnectEventArgs> _events = [];
 
     /// <summary>What came while something else was waited for, and is still to be read.</summary>
-    private readonly Queue<SVSocketConnectEventArgs> _kept = [];
+    private readonly Queue<SVSocketConnectEventArgs> _unreadEvents = [];
 
-    private volatile bool _isOver;
+    private volatile bool _isClosed;
 
     public TestClient(IPEndPoint server)
     {
         _client.SocketConnect += (_, e) =>
         {
             var news = (SVSocketConnectEventArgs)e;
-            _isOver |= news is { CmdID: < 0, NetSocketType: not NetSocketTypes.SOCKET_CONN };
+            _isClosed |= news is { CmdID: < 0, NetSocketType: not NetSocketTypes.SOCKET_CONN };
             _events.Add(news);
         };
         _client.Connect(server.Address.ToString(), server.Port);
-        if (Next() is not { NetSocketType: NetSocketTypes.SOCKET_CONN, Error: "Success" })
+        if (NextEvent() is not { NetSocketType: NetSocketTypes.SOCKET_CONN, Error: "Success" })
             throw new IOException($"no realm answers on {server}");
     }
 
@@ -40,7 +40,7 @@ internal sealed class TestClient : IDisposable
     {
         while (true)
         {
-            var next = Next();
+            var next = NextEvent();
             if (next.CmdID == command) return next;
             if (next.CmdID < 0) throw new IOException($"the realm has closed instead of answering {command}");
             others?.Add(next);
@@ -48,26 +48,26 @@ internal sealed class TestClient : IDisposable
     }
 
     /// <summary>Asks this, and goes on once it is answered or the realm has closed; all that comes until then can still be read.</summary>
-    public void Settle(int command, string question)
+    public void SendAndWait(int command, string question)
     {
-        if (_isOver) return;
+        if (_isClosed) return;
         Send(command, question);
-        while (Take() is var next && next.CmdID != command)
+        while (WaitForEvent() is var next && next.CmdID != command)
         {
-            _kept.Enqueue(next);
+            _unreadEvents.Enqueue(next);
             if (next.CmdID < 0) return;
         }
     }
 
     /// <summary>What has come already, without waiting for more.</summary>
-    public IEnumerable<SVSocketConnectEventArgs> TakeAll()
+    public IEnumerable<SVSocketConnectEventArgs> TakeReceived()
     {
-        while (_kept.TryDequeue(out var next) || _events.TryTake(out next)) yield return next;
+        while (_unreadEvents.TryDequeue(out var next) || _events.TryTake(out next)) yield return next;
     }
 
-    public void WaitForEnd()
+    public void WaitForClose()
     {
-        while (Next().CmdID >= 0)
+        while (NextEvent().CmdID >= 0)
         {
         }
     }
@@ -75,13 +75,13 @@ internal sealed class TestClient : IDisposable
     /// <summary>Breaks the connection off, with no word to the server.</summary>
     public void Dispose()
     {
-        _isOver = true;
+        _isClosed = true;
         _client.Disconnect();
     }
 
-    private SVSocketConnectEventArgs Next() => _kept.TryDequeue(out var next) ? next : Take();
+    private SVSocketConnectEventArgs NextEvent() => _unreadEvents.TryDequeue(out var next) ? next : WaitForEvent();
 
-    private SVSocketConnectEventArgs Take() => _events.TryTake(out var next, Patience)
+    private SVSocketConnectEventArgs WaitForEvent() => _events.TryTake(out var next, AnswerTimeout)
         ? next
-        : throw new TimeoutException($"the realm has said nothing for {Patience.TotalSeconds} seconds");
+        : throw new TimeoutException($"the realm has said nothing for {AnswerTimeout.TotalSeconds} seconds");
 }

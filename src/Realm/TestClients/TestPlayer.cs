@@ -13,7 +13,7 @@ internal sealed class TestPlayer(IPEndPoint server) : IDisposable
     public string UserToken { get; set; } = "";
 
     /// <summary>Shows the login server that he has been in before.</summary>
-    public string? Card { get; set; }
+    public string? KnownClientCard { get; set; }
 
     /// <summary>What the last login to the game server gave.</summary>
     public int SessionToken { get; set; } = -1;
@@ -27,10 +27,10 @@ internal sealed class TestPlayer(IPEndPoint server) : IDisposable
     public int LogIn(string name, string password)
     {
         var answer = AskLoginServer<CS_CMD_LOGIN_ON1, SC_CMD_LOGIN_ON1>(CMD_LOGIN_ON1,
-            new() { VerSign = TCPCmdProtocolVer.VerSign, strUserName = name, strPassWord = password, ShenFenZheng = Card });
+            new() { VerSign = TCPCmdProtocolVer.VerSign, strUserName = name, strPassWord = password, ShenFenZheng = KnownClientCard });
         UserID = answer.UserID ?? "";
         UserToken = answer.UserToken ?? "";
-        Card = answer.ShenFenZheng ?? Card;
+        KnownClientCard = answer.ShenFenZheng ?? KnownClientCard;
         return answer.result;
     }
 
@@ -53,7 +53,7 @@ internal sealed class TestPlayer(IPEndPoint server) : IDisposable
 
     /// <summary>Makes a new connection to the game server, and leaves the old one as it is.</summary>
     /// <returns>The session token, or why the server refuses.</returns>
-    public int LogOn(int version = TCPCmdProtocolVer.VerSign)
+    public int JoinGameServer(int version = TCPCmdProtocolVer.VerSign)
     {
         _client = new TestClient(server);
         _isInWorld = false;
@@ -96,29 +96,29 @@ internal sealed class TestPlayer(IPEndPoint server) : IDisposable
     }
 
     /// <summary>Goes on once the realm has heard all that he has sent from the world.</summary>
-    public void Settle()
+    public void WaitUntilHandled()
     {
-        if (_isInWorld) Client.Settle((int)CMD_SYNC_TIME, $"{RoleID}:1");
+        if (_isInWorld) Client.SendAndWait((int)CMD_SYNC_TIME, $"{RoleID}:1");
     }
 
     /// <summary>Tells the server that the map is loaded, and that he sees it.</summary>
-    public void Play(int roleID)
+    public void ReportMapLoaded(int roleID)
     {
         var time = Ask(CMD_SYNC_TIME, $"{roleID}:{DateTime.Now.Ticks}");
         if (time.SVFields is not [_, _, _]) throw new IOException("the realm does not tell the time");
         Client.Send((int)CMD_SPR_PUSH_VERSION, $"{roleID}:1:1:1");
         Ask(CMD_PLAY_GAME, $"{roleID}");
         Client.Send((int)CMD_SPR_ENDBOSSANIMATION, $"{roleID}:0:0:0:0:0:0:0:0");
-        Settle();
+        WaitUntilHandled();
     }
 
     /// <summary>The whole way from the login into the world, with a new role.</summary>
-    public RoleData Begin(string name, int sex = 0, int occupation = 0)
+    public RoleData EnterWithNewRole(string name, int sex = 0, int occupation = 0)
     {
-        LogOn();
+        JoinGameServer();
         ListRoles();
         var role = Enter(CreateRole(name, sex, occupation).RoleID);
-        Play(role.RoleID);
+        ReportMapLoaded(role.RoleID);
         return role;
     }
 
@@ -126,7 +126,7 @@ internal sealed class TestPlayer(IPEndPoint server) : IDisposable
     public void LogOut()
     {
         Client.Send((int)CMD_LOG_OUT, "0");
-        Client.WaitForEnd();
+        Client.WaitForClose();
     }
 
     public SVSocketConnectEventArgs Ask(TCPGameServerCmds command, string text)

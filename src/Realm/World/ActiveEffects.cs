@@ -14,13 +14,13 @@ internal sealed class ActiveEffects(Actor actor)
     /// <summary>Shows a buff to all others in view. The hero's own client gets it from <see cref="Hero.ApplyBuff"/>.</summary>
     public void Begin(BufferData buff, int casterID)
     {
-        Record(buff, casterID);
+        Store(buff, casterID);
         actor.Map.BroadcastToOthers(actor, CMD_SPR_NOTIFYOTHERBUFFERDATA, BuffMessage(buff, casterID));
     }
 
     /// <summary>Keeps a buff for players who arrive later, without sending it now.</summary>
-    public void Record(BufferData buff, int casterID) =>
-        Record((nameof(BufferData), buff.BufferID), buff.StartTime, buff.BufferSecs * 1000L, CMD_SPR_NOTIFYOTHERBUFFERDATA,
+    public void Store(BufferData buff, int casterID) =>
+        Store((nameof(BufferData), buff.BufferID), buff.StartTime, buff.BufferSecs * 1000L, CMD_SPR_NOTIFYOTHERBUFFERDATA,
             BuffMessage(buff, casterID));
 
     /// <returns>The message for the hero's own client.</returns>
@@ -68,7 +68,7 @@ internal sealed class ActiveEffects(Actor actor)
 
     /// <summary>Extends the cast for players who arrive later. Players in view need no message.</summary>
     public void DelayCast(Skill skill, TimeSpan left) =>
-        Record(nameof(Skill), actor.Map.Clock, (long)left.TotalMilliseconds, CMD_SPR_MAGICCODE, CastMessage(skill));
+        Store(nameof(Skill), actor.Map.Clock, (long)left.TotalMilliseconds, CMD_SPR_MAGICCODE, CastMessage(skill));
 
     /// <summary>Ends an interrupted cast.</summary>
     public void EndCast() => Remove(nameof(Skill));
@@ -82,11 +82,11 @@ internal sealed class ActiveEffects(Actor actor)
 
     private void Begin<T>(object key, long duration, TCPGameServerCmds command, T record)
     {
-        Record(key, actor.Map.Clock, duration, command, record);
+        Store(key, actor.Map.Clock, duration, command, record);
         actor.Map.Broadcast(actor, command, record);
     }
 
-    private void Record<T>(object key, long startTime, long duration, TCPGameServerCmds command, T record)
+    private void Store<T>(object key, long startTime, long duration, TCPGameServerCmds command, T record)
     {
         RemoveExpired();
         Remove(key);

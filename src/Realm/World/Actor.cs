@@ -33,7 +33,7 @@ internal abstract class Actor(int id, MapInstance map, Position position, TimeSp
     /// <summary>The cell where the actor stands, or where its path ends.</summary>
     public (int X, int Y) Destination => _segment.Waypoints.Length > 0 ? _segment.Waypoints[^1] : _segment.Start.Cell;
 
-    public (int X, int Y) Block { get; set; }
+    public (int X, int Y) ViewBlock { get; set; }
 
     public abstract int Level { get; }
 
@@ -83,9 +83,9 @@ internal abstract class Actor(int id, MapInstance map, Position position, TimeSp
     public double BuffMultiplier(int buffID, TimeSpan now) =>
         Buffs.TryGetValue(buffID, out var one) && one.Until > now ? 1 + one.Strength : 1;
 
-    public bool IsWalking(TimeSpan now) => Locate(now).Next < _segment.Waypoints.Length;
+    public bool IsWalking(TimeSpan now) => LocateOnPath(now).Next < _segment.Waypoints.Length;
 
-    public Position PositionAt(TimeSpan now) => Locate(now).Place;
+    public Position PositionAt(TimeSpan now) => LocateOnPath(now).Place;
 
     public void StopAt(Position position, int direction, TimeSpan now)
     {
@@ -122,7 +122,7 @@ internal abstract class Actor(int id, MapInstance map, Position position, TimeSp
         action = 2,
         toX = Waypoints[^1].X,
         toY = Waypoints[^1].Y,
-        pathString = [PositionAt(now).Cell.X, PositionAt(now).Cell.Y, .. _segment.Waypoints.Skip(Locate(now).Next)
+        pathString = [PositionAt(now).Cell.X, PositionAt(now).Cell.Y, .. _segment.Waypoints.Skip(LocateOnPath(now).Next)
             .SelectMany(static cell => new[] { cell.X, cell.Y })],
         moveCost = Speed * 1000 / 600,
     };
@@ -148,7 +148,7 @@ internal abstract class Actor(int id, MapInstance map, Position position, TimeSp
     protected abstract void SendAppearance(Sessions.ClientSession session, TimeSpan now);
 
     /// <summary>Returns the position and the index of the next waypoint. Cached, because many callers ask within one update.</summary>
-    private (TimeSpan Now, Position Place, int Next) Locate(TimeSpan now)
+    private (TimeSpan Now, Position Place, int Next) LocateOnPath(TimeSpan now)
     {
         if (_cachedPosition is not { } known || known.Now != now)
         {

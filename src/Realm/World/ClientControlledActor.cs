@@ -32,7 +32,7 @@ internal abstract class ClientControlledActor(int id, MapInstance map, Position 
 
     /// <summary>Returns when the client sent a message, but not before the last event that changed the actor's position.</summary>
     /// <param name="clock">The client's timestamp in ms on the server's clock; 0 if none.</param>
-    public TimeSpan SentTime(long clock, TimeSpan now)
+    public TimeSpan RegisterMessage(long clock, TimeSpan now)
     {
         var bufferedTime = Controller!.Session.BufferedTime;
         var maxDelay = bufferedTime < ConnectionTimeout ? bufferedTime : ConnectionTimeout;

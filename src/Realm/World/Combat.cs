@@ -46,7 +46,7 @@ internal sealed class Combat
     public void Cast(Hero hero, SpriteActionData request)
     {
         var now = _world.Now;
-        var sentAt = hero.SentTime(request.clientTicks, now);
+        var sentAt = hero.RegisterMessage(request.clientTicks, now);
         var skill = _gameData.Skills.GetValueOrDefault(request.magicCode);
         var chosen = FindChosenTarget(hero.Map, request.enemyID);
         // A charge ends where the client says. The target is chosen at that end.
@@ -198,7 +198,7 @@ internal sealed class Combat
                     ApplyBuff(hero, (int)buffID, new ActiveBuff(strength, _world.Now + TimeSpan.FromSeconds(seconds)), hero.ID);
                     break;
                 case "TeamBuff" when effect.Values is [var strength, var seconds, var buffID]:
-                    foreach (var ally in AlliesNear(hero, skill.Range).Where(static ally => ally.IsAliveOnMap))
+                    foreach (var ally in HeroAndTeammatesNear(hero, skill.Range).Where(static ally => ally.IsAliveOnMap))
                         ApplyBuff(ally, (int)buffID, new ActiveBuff(strength, _world.Now + TimeSpan.FromSeconds(seconds)), hero.ID);
                     break;
                 case "Provoke":
@@ -228,7 +228,7 @@ internal sealed class Combat
         foreach (var monster in friend.Map.Monsters)
             if (monster.Aggro.Threat.ContainsKey(friend))
             {
-                monster.Aggro.LinkAllies(healer, AlliesNear(healer, KillCredit.ShareRadius));
+                monster.Aggro.LinkAllies(healer, HeroAndTeammatesNear(healer, KillCredit.ShareRadius));
                 monster.Aggro.Join(healer);
             }
         friend.EndStun();
@@ -263,9 +263,9 @@ internal sealed class Combat
     }
 
     /// <summary>Returns the hero and his teammates within range, including dead and disconnected ones.</summary>
-    public IEnumerable<Hero> AlliesNear(Hero hero, int range)
+    public IEnumerable<Hero> HeroAndTeammatesNear(Hero hero, int range)
     {
-        return _world.HeroesIn(hero.Map).Where(other => other == hero || IsTeammate(other) && IsNear(other));
+        return _world.HeroesExceptQuit(hero.Map).Where(other => other == hero || IsTeammate(other) && IsNear(other));
 
         bool IsTeammate(Hero other) => other.Data.TeamID > 0 && other.Data.TeamID == hero.Data.TeamID;
 
@@ -369,13 +369,13 @@ internal sealed class Combat
     }
 
     /// <summary>Adds the body that players can loot, if the monster is dead and leaves one. Returns its ID, or 0.</summary>
-    private int AddCorpse(Monster? monster) => monster is { IsAlive: false, Definition.CorpseLook: not 0 }
+    private int AddCorpse(Monster? monster) => monster is { IsAlive: false, Definition.CorpseModel: not 0 }
         ? _world.Loot.AddBossCorpse(monster, KillCredit.WinnersOf(monster)) : 0;
 
     private void AddAggro(Monster monster, Hero attacker, int damage)
     {
         if (!monster.Aggro.IsInCombat && monster.Definition.CallsForHelp) CallHelp(monster, attacker);
-        monster.Aggro.LinkAllies(attacker, AlliesNear(attacker, KillCredit.ShareRadius));
+        monster.Aggro.LinkAllies(attacker, HeroAndTeammatesNear(attacker, KillCredit.ShareRadius));
         monster.Aggro.AddDamage(attacker, damage);
     }
 

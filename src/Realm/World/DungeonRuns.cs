@@ -57,12 +57,12 @@ internal sealed class DungeonRuns
     /// <summary>Makes everybody in the dungeon a participant when its boss is hit at full life.</summary>
     public void RegisterBossFight(Monster monster)
     {
-        if (monster.IsDungeonBoss) monster.Map.BossFightHeroes.UnionWith(_world.HeroesIn(monster.Map).Select(static hero => hero.ID));
+        if (monster.IsDungeonBoss) monster.Map.BossFightHeroes.UnionWith(_world.HeroesExceptQuit(monster.Map).Select(static hero => hero.ID));
     }
 
     public void RefundLateArrivals(Monster monster, List<Hero> winners)
     {
-        foreach (var lateHero in _world.HeroesIn(monster.Map).Except(winners).ToList()) RefundEntry(lateHero, monster.Map.Dungeon!);
+        foreach (var lateHero in _world.HeroesExceptQuit(monster.Map).Except(winners).ToList()) RefundEntry(lateHero, monster.Map.Dungeon!);
     }
 
     /// <summary>Returns the hero's score and time if the boss were defeated now.</summary>

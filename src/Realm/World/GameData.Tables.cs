@@ -61,7 +61,7 @@ internal sealed partial class GameData
                 AbilityIDs = [.. Numbers(Text(row, "SkillIDs")).Where(static ability => ability > 0)],
                 Length = ParseLength(Text(row, "CollideSize")),
                 Drops = DropTableEntry.Parse(Text(row, "FallAward")),
-                CorpseLook = corpse.Look,
+                CorpseModel = corpse.Look,
                 CorpseDrops = corpse.Drops ?? [],
             });
         }
@@ -312,7 +312,7 @@ internal sealed partial class GameData
         var radius = Number(row, $"TargetFrom{number}");
         var count = Math.Max(1, Number(row, $"TargetNum{number}"));
         return new Goal(Number(row, $"TargetType{number}"), Number(row, $"TargetNPC{number}"), count,
-            Number(row, $"TargetMapCode{number}"), position, radius > 0 ? radius : TaskData.FoundFrom);
+            Number(row, $"TargetMapCode{number}"), position, radius > 0 ? radius : TaskData.DefaultFindRadius);
     }
 
     private static Npc ParseNpc(XElement element) => new(Number(element, "Code"), ParsePosition(element), Number(element, "Dir"));

@@ -147,7 +147,7 @@ internal sealed record MonsterDefinition(int ID, MonsterTypes Type, int Level, i
     public DropTableEntry[] Drops { get; init; } = [];
 
     /// <summary>The model of the body that players can loot; 0 if none.</summary>
-    public int CorpseLook { get; init; }
+    public int CorpseModel { get; init; }
 
     public DropTableEntry[] CorpseDrops { get; init; } = [];
 

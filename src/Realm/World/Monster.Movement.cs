@@ -70,7 +70,7 @@ internal sealed partial class Monster
     /// distance.</summary>
     private bool WouldPassThroughHero(Position from, Position to, TimeSpan now)
     {
-        foreach (var hero in Map.Heroes)
+        foreach (var hero in Map.ConnectedHeroes)
         {
             var heroPosition = hero.PositionAt(now);
             var distance = heroPosition.DistanceToLine(from, to);

@@ -292,7 +292,7 @@ internal sealed partial class Monster(int id, MonsterDefinition definition, MapI
             return;
         // In a dungeon the remaining heroes join the fight.
         if (Map.Dungeon != null)
-            foreach (var hero in Map.Heroes)
+            foreach (var hero in Map.ConnectedHeroes)
                 if (hero.IsAlive) Aggro.Join(hero);
         if (Aggro.Threat.Count == 0) StartReturn(MonsterState.Resetting);
     }
@@ -318,7 +318,7 @@ internal sealed partial class Monster(int id, MonsterDefinition definition, MapI
         Hero? nearest = null;
         var position = PositionAt(now);
         var nearestDistance = (double)definition.AggroRadius;
-        foreach (var hero in Map.Heroes)
+        foreach (var hero in Map.ConnectedHeroes)
         {
             var distance = hero.PositionAt(now).DistanceTo(position);
             if (distance > nearestDistance || hero.IsInvulnerable(now) || !CanTarget(hero, now) || HasEnoughAttackers(hero))
@@ -391,7 +391,7 @@ internal sealed partial class Monster(int id, MonsterDefinition definition, MapI
     private void Wander(Random random, TimeSpan now)
     {
         // Stand still while players watch the monster's cutscene, or it would turn away from them.
-        if (now < _nextWander || IsWalking(now) || definition.HasCutscene && Map.Heroes.Any(hero => hero.InCutsceneUntil > now))
+        if (now < _nextWander || IsWalking(now) || definition.HasCutscene && Map.ConnectedHeroes.Any(hero => hero.InCutsceneUntil > now))
             return;
         _nextWander = now + TimeSpan.FromSeconds(2 + random.NextDouble() * 6);
         var position = PositionAt(now);
@@ -414,8 +414,8 @@ internal sealed partial class Monster(int id, MonsterDefinition definition, MapI
             return;
         _isShownResting = isResting;
         if (isResting)
-            Effects.Begin(new BufferData { BufferID = MonsterStates.Resting, StartTime = Map.Clock, BufferSecs = RestBuffSeconds }, ID);
-        else Effects.End(MonsterStates.Resting);
+            Effects.Begin(new BufferData { BufferID = MonsterBuffs.Resting, StartTime = Map.Clock, BufferSecs = RestBuffSeconds }, ID);
+        else Effects.End(MonsterBuffs.Resting);
     }
 
     private void StartReturn(MonsterState state)

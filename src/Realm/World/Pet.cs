@@ -29,7 +29,7 @@ internal sealed class Pet(Hero owner, int kind, Position position, TimeSpan star
     public void ReturnToOwner(TimeSpan now)
     {
         StopAt(PositionBeside(owner, now), owner.Direction, now);
-        Map.UpdateBlock(this, now);
+        Map.UpdateViewBlock(this, now);
         var position = PositionAt(now);
         Map.Broadcast(this, CMD_SPR_CHANGEPOS, $"{ID}:{position.X}:{position.Y}:{Direction}:0");
     }

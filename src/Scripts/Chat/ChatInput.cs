@@ -44,7 +44,7 @@ internal static class ChatInput
     {
         Boxes.RemoveAll(static old => !old.Exists());
         Boxes.Add(box);
-        box.characterLimit = ChatFormat.LongestLine;
+        box.characterLimit = ChatFormat.MaxLength;
         box.TextBoxChanged += (_, _) => Send(box);
         box.TextChanged += (_, _) => Now.Answered = !IsAnswer(box.Text) ? null : Now.Answered ?? (Now.Partner.Length > 0 ? Now.Partner : null);
         box.Escaped += (_, _) =>
@@ -239,7 +239,7 @@ internal static class ChatInput
         WordsFilterMgr.ExecWordsFilter(text, (_, clean) =>
         {
             // What hides a word may be longer than it was, and the realm hears no longer line.
-            var line = clean.msg.Length > ChatFormat.LongestLine ? clean.msg[..ChatFormat.LongestLine] : clean.msg;
+            var line = clean.msg.Length > ChatFormat.MaxLength ? clean.msg[..ChatFormat.MaxLength] : clean.msg;
             // Two things may have one name: the last word is the one that was shown last.
             for (var i = Now.Links.Count - 1; i >= 0; i--)
                 if (line.LastIndexOf(Now.Links[i].Word, StringComparison.Ordinal) is >= 0 and var at)

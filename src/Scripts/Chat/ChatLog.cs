@@ -41,9 +41,9 @@ internal static class ChatLog
     /// <summary>Somebody has spoken, or nobody has heard the player.</summary>
     public static void Hear(SpritChatData said)
     {
-        if (said.status == ChatStatus.Unheard) ChatInput.TakeBack();
-        else if (said.status == ChatStatus.Named) ChatInput.Ask(said.toRoleName ?? "", said.textMsg ?? "");
-        if (said.status is ChatStatus.Unheard or ChatStatus.Named)
+        if (said.status == ChatStatus.NotDelivered) ChatInput.TakeBack();
+        else if (said.status == ChatStatus.MayBePrivate) ChatInput.Ask(said.toRoleName ?? "", said.textMsg ?? "");
+        if (said.status is ChatStatus.NotDelivered or ChatStatus.MayBePrivate)
             return;
         if (said.roleID == Global.Data.roleData?.RoleID) ChatInput.Arrive();
         // What was on its way when the line broke is said again, and so are the last lines to whoever enters once more.
@@ -82,7 +82,7 @@ internal static class ChatLog
     {
         var isOwn = said.roleID == Global.Data.roleData?.RoleID;
         var name = said.roleName ?? "";
-        if (said.status == ChatStatus.Refused)
+        if (said.status == ChatStatus.PrivateChatRefused)
         {
             if (isOwn)
                 return false;
@@ -96,7 +96,7 @@ internal static class ChatLog
         else if (!Heard.Value.Contains(name))
         {
             GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_CHAT,
-                new SpritChatData { index = said.index, toRoleName = name, status = ChatStatus.Refused, textMsg = "…" }, inWorld: true);
+                new SpritChatData { index = said.index, toRoleName = name, status = ChatStatus.PrivateChatRefused, textMsg = "…" }, inWorld: true);
             return false;
         }
         ChatInput.Hear(isOwn ? said.toRoleName ?? "" : name);

@@ -45,7 +45,7 @@ public sealed class GmConsolePart : DockedWindow
     protected override void InitializeComponent()
     {
         base.InitializeComponent();
-        Line.characterLimit = ChatFormat.LongestLine;
+        Line.characterLimit = ChatFormat.MaxLength;
         Line.placeholder = Global.GetLang("写下命令，或点击上面的一条");
         Line.TextBoxChanged += (_, _) => Send();
         SendBtn.OnClick = _ => Line.Submit();

@@ -11,7 +11,7 @@ internal static class BossTracker
 
     private static GSprite? Foe => ObjectsManager.FindSprite(Fought.Value) is { VLife: > 0 } foe ? foe : null;
 
-    private static bool Rests => Global.Data.GameScene?.Leader is { VLife: > 0 } && Foe?.StatusEffects.Has(MonsterStates.Resting) == true;
+    private static bool Rests => Global.Data.GameScene?.Leader is { VLife: > 0 } && Foe?.StatusEffects.Has(MonsterBuffs.Resting) == true;
 
     /// <returns>Null when it has fallen or is whole.</returns>
     public static GSprite? Look()

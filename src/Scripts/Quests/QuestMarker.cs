@@ -10,7 +10,7 @@ namespace Dawnmere.Scripts.Quests;
 internal sealed record QuestMarker(Quest Quest, Point At, int Land, string Sign)
 {
     /// <summary>What stands so near is what the quest is about; and from so near the hero sees it himself, or has found the place.</summary>
-    private const int Beside = 200, InSight = TaskData.FoundFrom, StepLength = 200;
+    private const int Beside = 200, InSight = TaskData.DefaultFindRadius, StepLength = 200;
 
     /// <summary>So many are named where they lie together: behind the one gate of a dungeon that may be all of them.</summary>
     private const int MostNamed = 4;

@@ -67,9 +67,9 @@ public sealed class TeamPart : DockedWindow
         InviteBtn.Host.SetActive(HostStatus.Invitation() != null);
         if (InviteBtn.Host.ActiveSelf)
             foreach (var button in new[] { FoundBtn, LeaveBtn }) button.Transform.LocalPosition -= new Vector3(InviteBtn.Transform.LocalPosition.X, 0, 0);
-        FoundBtn.OnClick = static _ => TeamState.Wish(TeamCmds.Found);
+        FoundBtn.OnClick = static _ => TeamState.Wish(TeamCmds.CreateTeam);
         LeaveBtn.OnClick = static _ => Ask(Global.GetLang("离开队伍吗？"), static () => TeamState.Wish(TeamCmds.Leave));
-        LeadBtn.OnClick = _ => TeamState.Wish(TeamCmds.Lead, Picked.Value);
+        LeadBtn.OnClick = _ => TeamState.Wish(TeamCmds.MakeLeader, Picked.Value);
         RemoveBtn.OnClick = _ =>
         {
             if (Chosen is { } member)

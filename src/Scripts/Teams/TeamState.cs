@@ -43,7 +43,7 @@ internal static class TeamState
     public static bool Wish(TeamCmds wish, int about = 0) => Wish(wish, $"{about}");
 
     /// <summary>Asks somebody to go together, wherever he is.</summary>
-    public static void Ask(string name) => Wish(TeamCmds.Ask, name);
+    public static void Ask(string name) => Wish(TeamCmds.InviteByName, name);
 
     /// <summary>A double click wishes it once.</summary>
     private static bool Wish(TeamCmds wish, string about) => !UIPointer.isRepeated && Send(wish, about);
@@ -150,7 +150,7 @@ internal static class TeamState
     public static void Answer(int asker, bool accepts)
     {
         // On the way to another map nobody would hear it.
-        if (Questions.Exists(one => one.OtherRoleID == asker) && Send(accepts ? TeamCmds.Accept : TeamCmds.Refuse, $"{asker}")) Settle(asker);
+        if (Questions.Exists(one => one.OtherRoleID == asker) && Send(accepts ? TeamCmds.Accept : TeamCmds.Decline, $"{asker}")) Settle(asker);
     }
 
     /// <summary>Nobody waits for this answer any more: the line in the chat loses its links. No other line says so, else a few who pester the player would fill the chat.</summary>
@@ -181,14 +181,14 @@ internal static class TeamState
     {
         switch ((TeamCmds)news.TeamCmd)
         {
-            case TeamCmds.Asked:
+            case TeamCmds.InviteDelivered:
                 Super.HintMainText(string.Format(Global.GetLang("你问了{0}。"), TextSanitizer.ForLabel(news.OtherRoleName)));
                 return;
-            case TeamCmds.Over:
+            case TeamCmds.InviteClosed:
                 Settle(news.OtherRoleID);
                 return;
-            case TeamCmds.Refuse or TeamCmds.Unanswered:
-                Say(news.TeamCmd == (int)TeamCmds.Refuse ? "{0}拒绝了。{1}秒后可以再问。" : "{0}没有回答。{1}秒后可以再问。", news.OtherRoleName, rest);
+            case TeamCmds.Decline or TeamCmds.InviteExpired:
+                Say(news.TeamCmd == (int)TeamCmds.Decline ? "{0}拒绝了。{1}秒后可以再问。" : "{0}没有回答。{1}秒后可以再问。", news.OtherRoleName, rest);
                 return;
             case TeamCmds.Remove:
                 SentAway.Value = news.OtherRoleID;
@@ -198,7 +198,7 @@ internal static class TeamState
             return;
         if (Global.Data.SysSetting is { RefuseTeamRequest: true })
         {
-            Wish(TeamCmds.Refuse, news.OtherRoleID);
+            Wish(TeamCmds.Decline, news.OtherRoleID);
             return;
         }
         var place = Questions.FindIndex(other => Asked.Value.TryGetValue(other, out var asked) && asked.Waited > rest);

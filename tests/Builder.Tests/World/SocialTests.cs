@@ -130,7 +130,7 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         LogIn("anna");
         using var bert = new TestPlayer(_realm.Address);
         bert.LogIn("bert", "secret");
-        var id = bert.Begin("Bert").RoleID;
+        var id = bert.EnterWithNewRole("Bert").RoleID;
         GSprite? other = null;
         Until(() => (other = ObjectsManager.FindSprite(id))?.WeaponList is { Count: 1 });
 
@@ -189,7 +189,7 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         LogIn("anna");
         using var bert = new TestPlayer(_realm.Address);
         bert.LogIn("bert", "secret");
-        var role = bert.Begin("Bert");
+        var role = bert.EnterWithNewRole("Bert");
         var sword = role.GoodsDataList!.Find(static item => item.Using > 0)!;
         bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData
         { index = 2, textMsg = $"<b>look</b> ｛{sword.GoodsID}_{sword.Id}_-1000｝{{FF0000}}【Excalibur】{{-}}｛-｝" }));
@@ -250,7 +250,7 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         LogIn("anna");
         using var bert = new TestPlayer(_realm.Address);
         bert.LogIn("bert", "secret");
-        bert.Begin("Bert");
+        bert.EnterWithNewRole("Bert");
         ChatInput.Choose(1);
         Assert.NotNull(UITextInput.selection);
         // As long as a line may be: its mask is longer than the word.
@@ -271,7 +271,7 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         ChatInput.TalkTo("Bert");
         Global.Data.SysSetting!.RefusePrivateChat = true;
         Say(5, "psst");
-        Until(() => bert.Client.TakeAll().Any(static e => e.CmdID == (int)TCPGameServerCmds.CMD_SPR_CHAT && e.GetObject<SpritChatData>() is { status: 1 }));
+        Until(() => bert.Client.TakeReceived().Any(static e => e.CmdID == (int)TCPGameServerCmds.CMD_SPR_CHAT && e.GetObject<SpritChatData>() is { status: 1 }));
         Pass(1.3);
         Step(80);
         ChatInput.Write("yes?");
@@ -308,7 +308,7 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         LogIn("anna");
         using var bert = new TestPlayer(_realm.Address);
         bert.LogIn("bert", "secret");
-        bert.Begin("Bert");
+        bert.EnterWithNewRole("Bert");
         var chat = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj();
         var box = chat.GetComponentInChildren<ChatBox>()!;
         var tabs = chat.GetComponentInChildren<ChatTabs>()!.Tabs;
@@ -369,7 +369,7 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         LogIn("anna");
         using var bert = new TestPlayer(_realm.Address);
         bert.LogIn("bert", "secret");
-        var id = bert.Begin("Bert").RoleID;
+        var id = bert.EnterWithNewRole("Bert").RoleID;
         Until(() => ObjectsManager.FindSprite(id) != null);
         var chat = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj();
         var line = chat.GetComponentInChildren<ChatBox>()!.Line;
@@ -456,7 +456,7 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         LogIn("anna");
         using var bert = new TestPlayer(_realm.Address);
         bert.LogIn("bert", "secret");
-        bert.Begin("Bert");
+        bert.EnterWithNewRole("Bert");
         var line = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<ChatBox>()!.Line;
         foreach (var turn in new Action[]
         {
@@ -509,7 +509,7 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         using var bert = GoWithBert();
         using var carl = new TestPlayer(_realm.Address);
         carl.LogIn("carl", "secret");
-        carl.Begin("Carl");
+        carl.EnterWithNewRole("Carl");
         Until(static () => TeamState.Team is { TeamRoles.Count: 2 });
         var line = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<ChatBox>()!.Line;
         Say("/t Carl hello", "Team");
@@ -678,7 +678,7 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         using var bert = new TestPlayer(_realm.Address);
         bert.LogIn("bert", "secret");
         var own = Global.Data.roleData!.RoleID;
-        var id = bert.Begin("Bert").RoleID;
+        var id = bert.EnterWithNewRole("Bert").RoleID;
         GSprite? other = null;
         Until(() => (other = ObjectsManager.FindSprite(id)) != null);
         Global.Data.GameScene!.SelectedSprite = other;
@@ -789,9 +789,9 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         foreach (var (player, name) in new[] { (carl, "Carl"), (dora, "Dora") })
         {
             player.LogIn(name, "secret");
-            player.Begin(name);
+            player.EnterWithNewRole(name);
         }
-        Wish(carl, TeamCmds.Found);
+        Wish(carl, TeamCmds.CreateTeam);
         Until(() => Global.Data.OtherRoles.GetValueOrDefault(carl.RoleID) is { TeamID: > 0 } && TeamState.Team is { TeamRoles.Count: 2 });
         Global.Data.GameScene!.SelectedSprite = ObjectsManager.FindSprite(carl.RoleID);
         var ask = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<TargetFrame>()!.AskBtn;
@@ -817,7 +817,7 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         LogIn("anna");
         using var bert = new TestPlayer(_realm.Address);
         bert.LogIn("bert", "secret");
-        var id = bert.Begin("Bert").RoleID;
+        var id = bert.EnterWithNewRole("Bert").RoleID;
         Until(() => ObjectsManager.FindSprite(id) != null);
         Say("-moveto 1 3250 5850");
         Until(() => ObjectsManager.FindSprite(id) == null);
@@ -832,7 +832,7 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
 
         Say("-moveto 2 3850 4450");
         bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_MAPCHANGE);
-        bert.Play(id);
+        bert.ReportMapLoaded(id);
         var target = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<RecipientLabel>()!;
         Step(2);
         Assert.False(target.AskBtn.IsActiveAndEnabled);
@@ -892,8 +892,8 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         using var anna = new TestPlayer(_realm.Address);
         anna.LogIn("anna", "secret");
         var own = Global.Data.roleData!.RoleID;
-        var id = anna.Begin("Anna").RoleID;
-        TeamState.Wish(TeamCmds.Found);
+        var id = anna.EnterWithNewRole("Anna").RoleID;
+        TeamState.Wish(TeamCmds.CreateTeam);
         Until(static () => TeamState.Team != null);
         Assert.False(IsHeard("You lead a team."));
         Wish(TeamCmds.Join, own);
@@ -950,7 +950,7 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
 
         bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData { roleID = id, textMsg = $"-moveto {meadow} 3850 4450" }));
         bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_MAPCHANGE);
-        bert.Play(id);
+        bert.ReportMapLoaded(id);
         Until(() => Face() is { Note.text: "Goldwheat Meadow", Face.GrayScale: true });
         var villager = ObjectsManager.SpriteList.Values.First(static sprite => sprite.SpriteType == GSpriteTypes.NPC);
         scene.SelectedSprite = villager;
@@ -1009,7 +1009,7 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         Until(() => scene.Leader!.Action == GActions.Run);
         Go(bert, "2 1250 3150");
         bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_MAPCHANGE);
-        bert.Play(id);
+        bert.ReportMapLoaded(id);
         Until(static () => Global.Data.GameScene is { MapCode: 2, Leader: not null } && StoryBot.IsInWorld);
         Until(() => ObjectsManager.FindSprite(id) != null);
         Assert.NotNull(Global.Data.AutoTravel.Legs);
@@ -1038,7 +1038,7 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         Assert.True(TeamState.GoTo(TeamState.Team!.TeamRoles!.Find(member => member.RoleID == id)!));
         bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_ENTERFUBEN, $"{id}:{Well}:0");
         bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_MAPCHANGE);
-        bert.Play(id);
+        bert.ReportMapLoaded(id);
         Until(static () => IsHeard("Bert has gone into a dungeon"));
         Assert.False(Global.Data.AutoTravel.ArrivalAction.Follows);
         // She goes in after him, and he has left before she has reached him.
@@ -1046,7 +1046,7 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         Until(static () => Global.Data.GameScene is { MapCode: Well, Leader: not null } && StoryBot.IsInWorld);
         Go(bert, "2 4450 4650");
         bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_MAPCHANGE);
-        bert.Play(id);
+        bert.ReportMapLoaded(id);
         Until(() => TeamState.Team?.TeamRoles?.Find(member => member.RoleID == id)?.MapCode == 2 && ObjectsManager.FindSprite(id) == null);
         Global.Data.GameScene!.StartFollowTarget(id, Well, 2250, 1350);
         Assert.True(Global.Data.AutoTravel.ArrivalAction.Follows);
@@ -1058,7 +1058,7 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         Assert.Equal(2, Global.Data.AutoTravel.Goal?.MapID);
         bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_ENTERFUBEN, $"{id}:{Well}:0");
         bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_MAPCHANGE);
-        bert.Play(id);
+        bert.ReportMapLoaded(id);
         Until(() => ObjectsManager.FindSprite(id) != null);
         Step(30);
         Assert.Equal((Well, Well), (Global.Data.GameScene.MapCode, Global.Data.AutoTravel.Goal?.MapID ?? Well));
@@ -1077,7 +1077,7 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         Assert.True(TeamState.GoTo(TeamState.Team!.TeamRoles!.Find(member => member.RoleID == id)!));
         Go(bert, "6 6450 10800");
         bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_MAPCHANGE);
-        bert.Play(id);
+        bert.ReportMapLoaded(id);
         Until(static () => IsHeard("You cannot get there."));
         Assert.Null(Global.Data.AutoTravel.Legs);
         Assert.Empty(_said);
@@ -1097,10 +1097,10 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         Until(static () => Global.Data.GameScene!.Leader!.Action == GActions.Stand);
         Assert.InRange(Global.GetTwoPointDistance(Global.Data.GameScene!.Leader!.Coordinate, new Point(4950, 3350)), 0, 300);
         Assert.NotNull(Global.Data.AutoTravel.Legs);
-        bert.LogOn();
+        bert.JoinGameServer();
         bert.ListRoles();
         bert.Enter(id);
-        bert.Play(id);
+        bert.ReportMapLoaded(id);
         Until(static () => Global.Data.AutoTravel.Legs == null);
         Assert.InRange(Global.GetTwoPointDistance(Global.Data.GameScene!.Leader!.Coordinate, new Point(4950, 3350)), 90, 300);
         Assert.Empty(_said);
@@ -1206,7 +1206,7 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         LogIn("anna");
         var bert = new TestPlayer(_realm.Address);
         bert.LogIn("bert", "secret");
-        TeamState.Wish(TeamCmds.Invite, bert.Begin("Bert").RoleID);
+        TeamState.Wish(TeamCmds.Invite, bert.EnterWithNewRole("Bert").RoleID);
         bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_TEAM);
         bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_TEAM, $"{bert.RoleID}:{(int)TeamCmds.Accept}:{Global.Data.RoleID}");
         return bert;

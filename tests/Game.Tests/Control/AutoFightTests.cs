@@ -511,7 +511,7 @@ public sealed class AutoFightTests : FightStage
         if (what.EndsWith("home"))
         {
             elite.Coordinate = Cell(8, 1);
-            elite.AddBuff(MonsterStates.Resting, StatusEffects.Always);
+            elite.AddBuff(MonsterBuffs.Resting, StatusEffects.Always);
             Scene.ServerRealife(9, 0, 0, 0, 20, 0, 0);
         }
         FightByItself(4);

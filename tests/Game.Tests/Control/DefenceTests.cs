@@ -131,7 +131,7 @@ public sealed class DefenceTests : FightStage
         Draw(1, 1, []);
         var one = Monster(9, rests ? 2 : 7, 1);
         var other = Monster(10, 1, 2);
-        if (rests) one.StatusEffects.Show(MonsterStates.Resting, long.MaxValue);
+        if (rests) one.StatusEffects.Show(MonsterBuffs.Resting, long.MaxValue);
         Scene.AutoRetaliation.Start(one);
         Scene.AutoRetaliation.Start(other);
         Play(1);
@@ -153,7 +153,7 @@ public sealed class DefenceTests : FightStage
         Scene.AutoRetaliation.Start(one, works ? () => worksOn++ : null);
         Play(1);
         Scene.AutoRetaliation.Start(other);
-        if (rests) one.StatusEffects.Show(MonsterStates.Resting, long.MaxValue);
+        if (rests) one.StatusEffects.Show(MonsterBuffs.Resting, long.MaxValue);
         else one.Coordinate = Cell(9, 1);
         Play(2);
         Assert.Equal(10, Scene.AttackingTargetID);

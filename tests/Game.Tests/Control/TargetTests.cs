@@ -387,7 +387,7 @@ public sealed class TargetTests : FightStage
         if (rests)
         {
             foe.Coordinate = Cell(8, 1);
-            foe.AddBuff(MonsterStates.Resting, StatusEffects.Always);
+            foe.AddBuff(MonsterBuffs.Resting, StatusEffects.Always);
         }
         Scene.ServerRealife(9, 0, 0, 0, 20, 0, 0);
         FightByItself(4);

@@ -132,9 +132,9 @@ public sealed class ConnectionTests : IDisposable
         for (var i = 0; i < 1000 && !ended.IsCompleted; i++) server.Send(104, new byte[100_000]);
         await ended.WaitAsync(TimeSpan.FromSeconds(10));
         // Nor is anything kept for it, once its last packet has failed to leave.
-        for (var tries = 0; server.Held > 1_000_000 && tries < 1000; tries++) await Task.Delay(10);
+        for (var tries = 0; server.SendBufferCapacity > 1_000_000 && tries < 1000; tries++) await Task.Delay(10);
         for (var i = 0; i < 1000; i++) server.Send(104, new byte[100_000]);
-        Assert.InRange(server.Held, 0, 1_000_000);
+        Assert.InRange(server.SendBufferCapacity, 0, 1_000_000);
     }
 
     /// <summary>Whether the client notices it while it sends or while it reads, it tells that the connection is closed.</summary>
@@ -163,7 +163,7 @@ public sealed class ConnectionTests : IDisposable
 
     private TCPClient Client(TimeSpan? limit = null)
     {
-        var client = new TCPClient { ConnectLimit = limit ?? TimeSpan.FromSeconds(15) };
+        var client = new TCPClient { ConnectTimeout = limit ?? TimeSpan.FromSeconds(15) };
         client.SocketConnect += (_, e) =>
         {
             var body = e.objectData?.GetType().Name ?? (e.SVFields is { } fields ? string.Join(',', fields) : null);

@@ -10,7 +10,7 @@ namespace Dawnmere.Protocol.Tests.Framing;
 public sealed class MutatedPackets(int seed)
 {
     /// <summary>The largest packet, and some small change for the objects around it.</summary>
-    public const long MemoryLimit = TCPOutPacket.LargestPacket + 2048;
+    public const long MemoryLimit = TCPOutPacket.MaxPacketSize + 2048;
 
     private static readonly int[] Commands = [100, 104, 106, 110, .. TCPCmdHandler.ProtoUnmarshalFuncs.Keys];
 

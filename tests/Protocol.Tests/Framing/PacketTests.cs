@@ -116,8 +116,8 @@ public class PacketTests
         for (var number = 0; number <= ushort.MaxValue; number++)
         {
             keys.Add(DataHelper.GenerateEncpyptKey((ushort)number));
-            var offset = DataHelper.GenerateOffsetKey((ushort)number, DataHelper.LargestOffsetBase);
-            Assert.InRange(offset + LargestCommand, LargestCommand + DataHelper.LargestOffsetBase, ushort.MaxValue);
+            var offset = DataHelper.GenerateOffsetKey((ushort)number, DataHelper.MaxOffsetBase);
+            Assert.InRange(offset + LargestCommand, LargestCommand + DataHelper.MaxOffsetBase, ushort.MaxValue);
             offsets.Add(offset);
         }
         Assert.DoesNotContain((byte)0, keys);

@@ -63,7 +63,7 @@ public sealed class SpriteLeadDeco : Behaviour
         if (Global.Data.AutoTravel is var journey && (journey.Walked ?? journey.Legs?.ElementAtOrDefault(journey.Next)) is { } leg && leg.MapID == map)
         {
             // From so near he sees it himself, and the arrow would lie on the face of whoever waits there.
-            if (Global.InCircle(leg.ToPos, scene.Leader!.Coordinate, TaskData.FoundFrom))
+            if (Global.InCircle(leg.ToPos, scene.Leader!.Coordinate, TaskData.DefaultFindRadius))
                 return null;
             var next = NextCorner(scene.Leader) ?? leg.ToPos;
             return new Vector2(next.X / 100, next.Y / 100);

@@ -105,7 +105,7 @@ public sealed class RaidersLostVaultLogic
     private static T? Read<T>(SocketConnectEventArgs e, bool isTold = true) where T : class, new()
     {
         Super.HideNetWaiting();
-        var record = e.objectData as T ?? (e.bytesData is { } body ? DataHelper.BytesToObject<T>(body, 0, body.Length, SVSocketConnectEventArgs.LargestRecord) : null);
+        var record = e.objectData as T ?? (e.bytesData is { } body ? DataHelper.BytesToObject<T>(body, 0, body.Length, SVSocketConnectEventArgs.MaxRecordSize) : null);
         // A record in which nothing is set has no bytes: nobody has won, nobody carries anything.
         if (record == null && e.bytesData is { Length: 0 }) record = new T();
         if (record == null && isTold) OBDebug.Log($"{typeof(T).Name} is null");

@@ -20,13 +20,13 @@ public static partial class ChatMarkup
         var words = new StringBuilder();
         var line = text?.Length > LongestText ? text[..LongestText] : text ?? "";
         var at = 0;
-        var left = ChatFormat.LongestLine;
+        var left = ChatFormat.MaxLength;
         var links = 0;
-        foreach (Match link in ChatFormat.Links().Matches(line))
+        foreach (Match link in ChatFormat.LinkPattern().Matches(line))
         {
             words.Append(line, at, link.Index - at);
             at = link.Index + link.Length;
-            if (links++ < ChatFormat.MostLinks && MakeLink(link, goods) is { } made)
+            if (links++ < ChatFormat.MaxLinks && MakeLink(link, goods) is { } made)
             {
                 Say();
                 markup.Append(made);
@@ -52,7 +52,7 @@ public static partial class ChatMarkup
     /// <summary>A line that the game has put together: its tags count, and goods and colours become tags too.</summary>
     public static string FromGame(string markup, List<GoodsData>? goods)
     {
-        markup = ChatFormat.Links().Replace(markup, link => MakeLink(link, goods) ?? link.Groups["word"].Value);
+        markup = ChatFormat.LinkPattern().Replace(markup, link => MakeLink(link, goods) ?? link.Groups["word"].Value);
         return Colours().Replace(markup, static colour => colour.Groups["colour"].Success ? $"<font color=#{colour.Groups["colour"].Value}>" : "</font>");
     }
 
@@ -67,7 +67,7 @@ public static partial class ChatMarkup
                 ? $"<a href='Map_{map}|{x}|{y}_End' id='Map_{map}|{x}|{y}_End'>"
                     + $"<font color=#{PlaceColour}>[{Global.GetLang(ConfigSettings.GetMapNameByCode(map))} {x / 100}, {y / 100}]</font></a>" : null;
         }
-        return ChatFormat.Find(link, goods) is { } shown && ConfigGoods.GetGoodsXmlNodeByID(shown.GoodsID) is { } row
+        return ChatFormat.FindLinkedItem(link, goods) is { } shown && ConfigGoods.GetGoodsXmlNodeByID(shown.GoodsID) is { } row
             ? $"<a href='Goods_{shown.Id}' id='Goods_{shown.Id}'>"
                 + $"<font color=#{FunctionWordManager.ColourOf(row)}>[{MarkupReader.Escape(Global.GetGoodsNameByGoodsData(shown, false))}]</font></a>"
             : null;

@@ -31,7 +31,7 @@ public sealed class NotificationCenter
     /// <summary>Takes a command from the socket's thread to the listeners. One that fails loses its command, and only that.</summary>
     public void Post(SVSocketConnectEventArgs args) => MainGame.QueueOnMainThread(() =>
     {
-        if (!GameInstance.Game.ConnectionMonitor.AcceptsFrom(args.From))
+        if (!GameInstance.Game.ConnectionMonitor.AcceptsFrom(args.Client))
             return;
         if (_observers[args.CmdID] == null && _lasting[args.CmdID] == null && _unheard.Add(args.CmdID))
             OBDebug.Log($"nobody hears the command {(TCPGameServerCmds)args.CmdID} ({args.CmdID})");

@@ -5,20 +5,20 @@ public static class GoodsRules
 {
     public const int Companion = 10, Shield = 18, Weapon = 19;
 
-    private const int Guardian = 9, FirstWeapon = 11, LastWeapon = 21, FirstOther = 100;
+    private const int GuardianCategory = 9, FirstWeaponCategory = 11, LastWeaponCategory = 21, FirstUnwearableCategory = 100;
 
     /// <summary>Returns the equipment slot of a category; null if it cannot be worn. All weapons share one slot.</summary>
     public static int? EquipSlotOf(int category) => category switch
     {
         Shield => Shield,
         _ when IsWeapon(category) => Weapon,
-        Guardian => Companion,
-        < FirstOther => category,
+        GuardianCategory => Companion,
+        < FirstUnwearableCategory => category,
         _ => null,
     };
 
     /// <summary>Whether items of a category are held in the hands: weapons and shields.</summary>
-    public static bool IsWeapon(int category) => category is >= FirstWeapon and <= LastWeapon;
+    public static bool IsWeapon(int category) => category is >= FirstWeaponCategory and <= LastWeaponCategory;
 
     /// <summary>Returns what an NPC pays for one item.</summary>
     /// <param name="price">What the item costs new.</param>

@@ -10,26 +10,26 @@ public enum TeamCmds
     Join = 2,
 
     Accept = 3,
-    Refuse = 4,
+    Decline = 4,
     Leave = 5,
 
     /// <summary>Sends a member away.</summary>
     Remove = 6,
 
     /// <summary>Gives the lead to another member.</summary>
-    Lead = 7,
+    MakeLeader = 7,
 
-    Found = 8,
+    CreateTeam = 8,
 
     /// <summary>To whoever has asked: the other one reads the question.</summary>
-    Asked = 9,
+    InviteDelivered = 9,
 
     /// <summary>To whoever was asked: it is too late to answer.</summary>
-    Over = 10,
+    InviteClosed = 10,
 
     /// <summary>To whoever has asked: no answer came in time.</summary>
-    Unanswered = 11,
+    InviteExpired = 11,
 
     /// <summary>Asks somebody, by his name, to go together: into one's own team, or for a place in his.</summary>
-    Ask = 12,
+    InviteByName = 12,
 }

@@ -40,7 +40,7 @@ public class CS_CMD_LOGIN_ON1
     [ProtoMember(5)] public string? ShenFenZheng;
 
     /// <summary>No account is to be made for a name that nobody has.</summary>
-    [ProtoMember(6)] public bool IsKnown;
+    [ProtoMember(6)] public bool MustExist;
 }
 
 /// <summary>The account behind them.</summary>

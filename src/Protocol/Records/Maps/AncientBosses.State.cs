@@ -4,17 +4,17 @@ namespace Server.Data;
 
 public partial class ShangGuBossInfoData
 {
-    private const int Gone = 0;
-    private const int Expected = 1;
-    private const int Up = 2;
+    private const int NotScheduled = 0;
+    private const int WaitingForRespawn = 1;
+    private const int Alive = 2;
 
     /// <summary>0 when nobody knows when it returns, 1 when it is expected, 2 when it is up.</summary>
     public int BossState
     {
         get
         {
-            if (RefreshTime == DateTime.MinValue || KillTime >= RefreshTime) return Gone;
-            return TimeManager.GetCorrectDateTime() < RefreshTime ? Expected : Up;
+            if (RefreshTime == DateTime.MinValue || KillTime >= RefreshTime) return NotScheduled;
+            return TimeManager.GetCorrectDateTime() < RefreshTime ? WaitingForRespawn : Alive;
         }
     }
 
@@ -23,7 +23,7 @@ public partial class ShangGuBossInfoData
     {
         get
         {
-            if (BossState == Expected) leftTime = (int)(Seconds(RefreshTime) - Seconds(TimeManager.GetCorrectDateTime()));
+            if (BossState == WaitingForRespawn) leftTime = (int)(Seconds(RefreshTime) - Seconds(TimeManager.GetCorrectDateTime()));
             return leftTime;
         }
     }

@@ -6,7 +6,7 @@ public partial class RoleData
 {
     // On the wire a zero is left out and the reader keeps what a new record starts with, so a copy made that way would
     // turn level 0 into level 1. A copy writes every value.
-    private static readonly Lazy<RuntimeTypeModel> Copying = new(() =>
+    private static readonly Lazy<RuntimeTypeModel> CloneModel = new(() =>
     {
         var model = RuntimeTypeModel.Create();
         model.UseImplicitZeroDefaults = false;
@@ -15,7 +15,7 @@ public partial class RoleData
     });
 
     /// <summary>The first record of this size takes half a second to read and to copy: let it happen while nobody waits.</summary>
-    public static void Prepare()
+    public static void WarmUpSerializer()
     {
         var bytes = DataHelper.ObjectToBytes(new RoleData { RoleID = 1 });
         DataHelper.BytesToObject<RoleData>(bytes, 0, bytes.Length)?.Clone();
@@ -25,8 +25,8 @@ public partial class RoleData
     public RoleData Clone()
     {
         using var buffer = new MemoryStream();
-        Copying.Value.Serialize(buffer, this);
+        CloneModel.Value.Serialize(buffer, this);
         buffer.Position = 0;
-        return Copying.Value.Deserialize<RoleData>(buffer);
+        return CloneModel.Value.Deserialize<RoleData>(buffer);
     }
 }

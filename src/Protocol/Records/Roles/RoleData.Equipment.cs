@@ -4,7 +4,7 @@ namespace Server.Data;
 
 public partial class RoleData
 {
-    private const int EquipSlots = 10;
+    private const int EquipSlotCount = 10;
 
     private List<int>? _otherFashions;
 
@@ -20,7 +20,7 @@ public partial class RoleData
     {
         if (roleEquipPartDataDic.TryGetValue(slot, out var equip)) return equip;
         equip = new RoleEquipData();
-        if (slot is >= 0 and < EquipSlots) roleEquipPartDataDic[slot] = equip;
+        if (slot is >= 0 and < EquipSlotCount) roleEquipPartDataDic[slot] = equip;
         return equip;
     }
 

@@ -33,10 +33,10 @@ public partial class RoleData
         }
     }
 
-    public Dictionary<int, int> BattleNetPeaceBHIDDict => _peacefulGuilds ??= ById(BattleNetPeaceBHIDList);
+    public Dictionary<int, int> BattleNetPeaceBHIDDict => _peacefulGuilds ??= ToIdDictionary(BattleNetPeaceBHIDList);
 
     /// <summary>The functions that were opened to the role ahead of time.</summary>
-    public Dictionary<int, int> GongNengOpenDict => _openFunctions ??= ById(TeHuiGongNengOpenList);
+    public Dictionary<int, int> GongNengOpenDict => _openFunctions ??= ToIdDictionary(TeHuiGongNengOpenList);
 
     /// <summary>How many monsters the role has slain in the tower.</summary>
     public int HuYueTaKillNum { get; set; }
@@ -89,5 +89,5 @@ public partial class RoleData
 
     private Dictionary<int, JingMaiTabData> Meridians => (JMData ??= new JingMaiData()).jingMaiDic ??= [];
 
-    private static Dictionary<int, int> ById(List<int>? ids) => (ids ?? []).Distinct().ToDictionary(id => id);
+    private static Dictionary<int, int> ToIdDictionary(List<int>? ids) => (ids ?? []).Distinct().ToDictionary(id => id);
 }

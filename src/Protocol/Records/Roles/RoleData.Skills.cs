@@ -4,11 +4,11 @@ namespace Server.Data;
 
 public partial class RoleData
 {
-    private const string AskTheRules = "Which skills a role has depends on the occupation it plays: ask the game's rules.";
+    private const string SkillsObsoleteReason = "Which skills a role has depends on the occupation it plays: ask the game's rules.";
 
     private Dictionary<int, SkillData>? _skillsById;
 
-    [Obsolete(AskTheRules), AllowNull]
+    [Obsolete(SkillsObsoleteReason), AllowNull]
     public List<SkillData> SkillDataList
     {
         get => SkillDataListNew ??= [];
@@ -16,7 +16,7 @@ public partial class RoleData
     }
 
     /// <summary>The skills of each occupation the role has learnt.</summary>
-    [Obsolete(AskTheRules)]
+    [Obsolete(SkillsObsoleteReason)]
     public Dictionary<int, List<SkillData>>? SkillDataOccDict { get; set; }
 
     /// <summary>The skills by id, looked up once; set it to null when the skills have changed.</summary>

@@ -3,5 +3,5 @@ namespace Dawnmere.Protocol;
 /// <summary>How long a role's name is, for the client that takes it and the realm that allows it.</summary>
 public static class RoleNames
 {
-    public const int Shortest = 2, Longest = 6;
+    public const int MinLength = 2, MaxLength = 6;
 }

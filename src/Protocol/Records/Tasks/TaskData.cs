@@ -7,7 +7,7 @@ namespace Server.Data;
 public class TaskData
 {
     /// <summary>In centimetres: whoever is so near has found the place that a quest names, unless its row says "TargetFrom".</summary>
-    public const int FoundFrom = 400;
+    public const int DefaultFindRadius = 400;
 
     [ProtoMember(1)] public int DbID;
     [ProtoMember(2)] public int DoingTaskID;

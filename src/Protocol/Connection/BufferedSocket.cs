@@ -7,63 +7,63 @@ namespace Dawnmere.Protocol;
 /// Moves bytes over a socket: what is written leaves in that order, many packets at once when the line is busy. Nobody
 /// who writes ever waits.
 /// </summary>
-internal sealed class SocketLink(Socket socket, Action? sendFailed = null)
+internal sealed class BufferedSocket(Socket socket, Action? sendFailed = null)
 {
     /// <summary>How long a peer may take to fetch the last bytes and to close its end.</summary>
-    private static readonly TimeSpan FarewellLimit = TimeSpan.FromSeconds(5);
+    private static readonly TimeSpan CloseTimeout = TimeSpan.FromSeconds(5);
 
-    private ArrayBufferWriter<byte> _waiting = new();
-    private ArrayBufferWriter<byte> _leaving = new();
-    private bool _busy;
-    private bool _closing;
-    private bool _failed;
+    private ArrayBufferWriter<byte> _queued = new();
+    private ArrayBufferWriter<byte> _sending = new();
+    private bool _isSending;
+    private bool _isClosing;
+    private bool _hasFailed;
 
     public Socket Socket => socket;
 
     /// <summary>A peer that lets so much wait fetches nothing any more, and would fill the memory.</summary>
-    public int MostWaiting { get; set; } = 64 << 20;
+    public int MaxUnsentBytes { get; set; } = 64 << 20;
 
     /// <summary>How much is read at a time.</summary>
-    public int ReadSize { get; set; } = 64 << 10;
+    public int ReadBufferSize { get; set; } = 64 << 10;
 
     /// <summary>The memory that it keeps for what has to leave.</summary>
-    public int Held
+    public int BufferCapacity
     {
         get
         {
-            lock (Gate) return _waiting.Capacity + _leaving.Capacity;
+            lock (WriteLock) return _queued.Capacity + _sending.Capacity;
         }
     }
 
     /// <summary>Hold it from <see cref="Reserve"/> until the reserved bytes are written.</summary>
-    public Lock Gate { get; } = new();
+    public Lock WriteLock { get; } = new();
 
     public Span<byte> Reserve(int size)
     {
         // Nobody fetches it any more.
-        if (_failed) _waiting.ResetWrittenCount();
-        var bytes = _waiting.GetSpan(size)[..size];
-        _waiting.Advance(size);
+        if (_hasFailed) _queued.ResetWrittenCount();
+        var bytes = _queued.GetSpan(size)[..size];
+        _queued.Advance(size);
         return bytes;
     }
 
     /// <summary>Sends what was written, from another thread: a socket takes its time, and what is written meanwhile leaves together.</summary>
     public void Flush()
     {
-        lock (Gate)
+        lock (WriteLock)
         {
-            if (_waiting.WrittenCount + _leaving.WrittenCount > MostWaiting) socket.Dispose();
-            if (_busy) return;
-            _busy = true;
+            if (_queued.WrittenCount + _sending.WrittenCount > MaxUnsentBytes) socket.Dispose();
+            if (_isSending) return;
+            _isSending = true;
         }
-        _ = Task.Run(SendWaiting);
+        _ = Task.Run(SendQueued);
     }
 
     /// <summary>Hands on all that arrives until the peer closes its end or a piece is refused. Then it still gets what was written.</summary>
     /// <param name="mayGoOn">Is waited for before the next piece is read.</param>
     public async Task Read(Func<ReadOnlyMemory<byte>, bool> take, Func<Task>? mayGoOn = null)
     {
-        var buffer = new byte[ReadSize];
+        var buffer = new byte[ReadBufferSize];
         var isRefused = false;
         try
         {
@@ -83,36 +83,36 @@ internal sealed class SocketLink(Socket socket, Action? sendFailed = null)
     /// <summary>Ends this side once all that was written has left; reading goes on until the peer ends too.</summary>
     public void Close()
     {
-        _closing = true;
+        _isClosing = true;
         Flush();
-        _ = Task.Delay(FarewellLimit).ContinueWith(_ => socket.Dispose(), TaskScheduler.Default);
+        _ = Task.Delay(CloseTimeout).ContinueWith(_ => socket.Dispose(), TaskScheduler.Default);
     }
 
-    private async Task SendWaiting()
+    private async Task SendQueued()
     {
         try
         {
-            while (TakeWaiting(out var bytes))
+            while (TryTakeQueued(out var bytes))
                 while (bytes.Length > 0)
                     bytes = bytes[await socket.SendAsync(bytes).ConfigureAwait(false)..];
-            if (_closing) socket.Shutdown(SocketShutdown.Send);
+            if (_isClosing) socket.Shutdown(SocketShutdown.Send);
         }
         catch (Exception e) when (e is SocketException or ObjectDisposedException)
         {
-            lock (Gate) (_failed, _waiting, _leaving) = (true, new(), new());
+            lock (WriteLock) (_hasFailed, _queued, _sending) = (true, new(), new());
             sendFailed?.Invoke();
             socket.Dispose();
         }
     }
 
-    private bool TakeWaiting(out ReadOnlyMemory<byte> bytes)
+    private bool TryTakeQueued(out ReadOnlyMemory<byte> bytes)
     {
-        lock (Gate)
+        lock (WriteLock)
         {
-            (_waiting, _leaving) = (_leaving, _waiting);
-            _waiting.ResetWrittenCount();
-            bytes = _leaving.WrittenMemory;
-            return _busy = bytes.Length > 0;
+            (_queued, _sending) = (_sending, _queued);
+            _queued.ResetWrittenCount();
+            bytes = _sending.WrittenMemory;
+            return _isSending = bytes.Length > 0;
         }
     }
 }
