@@ -48,7 +48,7 @@ internal sealed class RoleHandler(AccountStore registry, NameRules names, LoginQ
     private void List(ClientSession session, PacketBody body)
     {
         var fields = Own(session, body, 2);
-        session.ServerID = PacketBody.ParseNumber(fields[1]);
+        session.Zone = PacketBody.ParseNumber(fields[1]);
         if (queue.TryEnter(session, () => ShowRoles(session))) ShowRoles(session);
         else session.Send(CMD_ROLE_LIST_NEW, new RoleList4Selector { retCode = InQueue });
     }
@@ -77,7 +77,7 @@ internal sealed class RoleHandler(AccountStore registry, NameRules names, LoginQ
             answer.Err = TooOften;
             answer.LeftTime = (int)Math.Ceiling(attempt.TimeLeft.TotalSeconds);
         }
-        else if (request.zoneID != session.ServerID)
+        else if (request.zoneID != session.Zone)
         {
             answer.Err = OtherServer;
         }
@@ -157,7 +157,7 @@ internal sealed class RoleHandler(AccountStore registry, NameRules names, LoginQ
     private static Role? FindRole(ClientSession session, string id) => session.Account!.FindRole(PacketBody.ParseNumber(id));
 
     private static IEnumerable<Role> RolesOf(ClientSession session) =>
-        session.Account!.Roles.Where(role => role.Data.ZoneID == session.ServerID);
+        session.Account!.Roles.Where(role => role.Data.ZoneID == session.Zone);
 
     private RoleData4Selector Show(Role role) => new()
     {

@@ -69,7 +69,7 @@ internal sealed class PlatformApi(AccountStore registry, NameRules names, Sessio
 
     private BuffServerInfo Show(RealmServer server, int order, string host)
     {
-        var players = crowd.Count(visitor => visitor.ServerID == server.Id);
+        var players = crowd.Count(visitor => visitor.Zone == server.Id);
         return new BuffServerInfo
         {
             nServerOrder = order,

@@ -91,7 +91,7 @@ internal sealed class ClientSession
     public int CountSilentCheck() => Interlocked.Increment(ref _silentChecks);
 
     /// <summary>The server whose roles the account has asked for.</summary>
-    public int ServerID { get; set; }
+    public int Zone { get; set; }
 
     /// <summary>One of the places that a full realm has only so many of.</summary>
     public bool HasPlayerSlot { get; set; }
