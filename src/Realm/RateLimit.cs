@@ -1,24 +1,25 @@
 namespace Dawnmere.Realms;
 
-/// <summary>Lets something happen so many times within a span of time.</summary>
-internal sealed class RateLimit(int times, TimeSpan span, TimeProvider time)
+/// <summary>Allows an action a number of times within each interval.</summary>
+internal sealed class RateLimit(int maxCount, TimeSpan interval, TimeProvider time)
 {
-    private long _start = time.GetTimestamp();
+    private long _intervalStart = time.GetTimestamp();
     private int _count;
 
-    /// <summary>Until it may happen again.</summary>
-    public TimeSpan TimeLeft => span - time.GetElapsedTime(_start);
+    /// <summary>Until the next interval; negative if the current one is over.</summary>
+    public TimeSpan TimeLeft => interval - time.GetElapsedTime(_intervalStart);
 
+    /// <summary>Counts an action. Returns false if there were too many.</summary>
     public bool TryTake()
     {
         if (TimeLeft <= TimeSpan.Zero)
         {
-            _start = time.GetTimestamp();
+            _intervalStart = time.GetTimestamp();
             _count = 0;
         }
-        return _count++ < times;
+        return _count++ < maxCount;
     }
 
-    /// <summary>The last one does not count.</summary>
+    /// <summary>Makes the last action not count.</summary>
     public void Refund() => _count--;
 }

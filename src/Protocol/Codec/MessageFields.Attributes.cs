@@ -1,13 +1,14 @@
 namespace Dawnmere.Protocol;
 
-/// <summary>Each attribute of goods is a field of its own: the entry of a map, with the id as key.</summary>
+/// <summary>Serializes the extra attributes of an item as map entries: attribute ID and value.</summary>
 public partial struct MessageFields
 {
     private const int KeyField = 1;
     private const int ValueField = 2;
     private const int MaxEntrySize = 31;
 
-    /// <summary>Tag and length, the key's tag, the value's tag and the value.</summary>
+    /// <summary>Size in bytes of everything in an entry except the key: the tag and length of the entry, both inner tags and the
+    /// value.</summary>
     private const int EntrySizeWithoutKey = 12;
 
     public void Attributes(int field, ref List<ExAttrData>? list)

@@ -1,14 +1,12 @@
 namespace Dawnmere.Protocol;
 
-/// <summary>
-/// Goes through the fields of a message to add up their size, to write them or to read them. Zeros, empty lists and
-/// texts that are null are not sent; a field that does not come keeps what the new message started with.
-/// </summary>
+/// <summary>Measures, writes or reads the fields of a message. Zeros, empty lists and null texts are not sent. When reading, a missing
+/// field keeps its default value.</summary>
 public partial struct MessageFields
 {
     private enum Mode { Measure, Write, Read }
 
-    /// <summary>No tag gives this number.</summary>
+    /// <summary>Marks the end of the message. No tag contains this number.</summary>
     private const int NoField = int.MinValue;
 
     private readonly Mode _mode;
@@ -19,12 +17,12 @@ public partial struct MessageFields
     private int _fieldNumber;
     private int _wireType;
 
-    private MessageFields(Mode work, byte[] data, int offset = 0, int count = 0)
+    private MessageFields(Mode mode, byte[] data, int offset = 0, int messageSize = 0)
     {
-        this._mode = work;
-        this._data = data;
-        this._offset = offset;
-        this._messageSize = count;
+        _mode = mode;
+        _data = data;
+        _offset = offset;
+        _messageSize = messageSize;
     }
 
     public static int Measure(IMessageFields message)
@@ -43,10 +41,7 @@ public partial struct MessageFields
         return fields._data;
     }
 
-    /// <summary>
-    /// Fields mostly come in order, so one walk through the message reads them all; what comes out of order waits for
-    /// the next walk.
-    /// </summary>
+    /// <summary>Reads a message. One pass is enough if the fields are in order; each field out of order needs another pass.</summary>
     public static int Read(IMessageFields message, byte[] data, int offset, int count)
     {
         if (count < 1) return offset;

@@ -3,13 +3,10 @@ using System.Text;
 
 namespace Dawnmere.Protocol;
 
-/// <summary>
-/// Reads fields. Readers move on both the offset and the number of bytes that their message has used up. Whatever is
-/// no such field ends in an exception; how much a list may hold is limited by the bytes that are there.
-/// </summary>
+/// <summary>Reads fields. The methods advance the offset and the number of bytes read. Invalid data throws an exception.</summary>
 public static partial class ProtoUtil
 {
-    /// <summary>A negative number may come as 64 bits or as 32 bits.</summary>
+    /// <summary>Reads a 32-bit number. A negative number may be encoded with 32 or 64 bits.</summary>
     public static int IntFromBytes(byte[] data, ref int offset, ref int ncount)
     {
         var first = data[offset];
@@ -75,7 +72,7 @@ public static partial class ProtoUtil
         return val;
     }
 
-    /// <returns>The list with the new items behind the old ones; a new list when there was none.</returns>
+    /// <returns>The list with the new items at its end; a new list if there was none.</returns>
     public static List<int>? ListIntFromBytes(byte[] data, int wt, ref int offset, ref int ncount, List<int>? lst)
     {
         var items = ReadItemCount(data, wt, ref offset, ref ncount);
@@ -102,12 +99,13 @@ public static partial class ProtoUtil
         }
     }
 
-    /// <summary>An item takes at least one byte, so a count beyond the bytes that are left is a lie.</summary>
+    /// <summary>Reads the number of items in a list. An item takes at least one byte, so a number above the bytes left is
+    /// invalid.</summary>
     private static int ReadItemCount(byte[] data, int wt, ref int offset, ref int ncount)
     {
         if (wt != LengthDelimited) throw new ArgumentException("list member from bytes error, type error!!!");
         var items = IntFromBytes(data, ref offset, ref ncount);
-        if (items > data.Length - offset) throw new IndexOutOfRangeException($"a list of {items} items is cut off");
+        if (items > data.Length - offset) throw new IndexOutOfRangeException($"read list: {items} items are announced, but only {data.Length - offset} bytes are left");
         return items;
     }
 

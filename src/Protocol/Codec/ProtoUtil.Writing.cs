@@ -5,10 +5,10 @@ using System.Text;
 
 namespace Dawnmere.Protocol;
 
-/// <summary>Writes fields into an array that was made for their size.</summary>
+/// <summary>Writes fields. The array must have the right size.</summary>
 public static partial class ProtoUtil
 {
-    /// <returns>How many bytes the number took.</returns>
+    /// <returns>The number of bytes written.</returns>
     public static int IntToBytes(byte[] data, int offset, int val) => LongToBytes(data, offset, val);
 
     /// <inheritdoc cref="IntToBytes"/>

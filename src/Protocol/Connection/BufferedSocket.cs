@@ -3,13 +3,11 @@ using System.Net.Sockets;
 
 namespace Dawnmere.Protocol;
 
-/// <summary>
-/// Moves bytes over a socket: what is written leaves in that order, many packets at once when the line is busy. Nobody
-/// who writes ever waits.
-/// </summary>
-internal sealed class BufferedSocket(Socket socket, Action? sendFailed = null)
+/// <summary>A socket with a send buffer. Writing never blocks: bytes are queued and sent in order, many packets at once if the connection
+/// is slow.</summary>
+internal sealed class BufferedSocket(Socket socket, Action? onSendFailed = null)
 {
-    /// <summary>How long a peer may take to fetch the last bytes and to close its end.</summary>
+    /// <summary>How long the other end may take to read the last bytes and close the connection.</summary>
     private static readonly TimeSpan CloseTimeout = TimeSpan.FromSeconds(5);
 
     private ArrayBufferWriter<byte> _queued = new();
@@ -20,13 +18,13 @@ internal sealed class BufferedSocket(Socket socket, Action? sendFailed = null)
 
     public Socket Socket => socket;
 
-    /// <summary>A peer that lets so much wait fetches nothing any more, and would fill the memory.</summary>
+    /// <summary>If more bytes than this are unsent, the other end has stopped reading, and the connection is closed.</summary>
     public int MaxUnsentBytes { get; set; } = 64 << 20;
 
-    /// <summary>How much is read at a time.</summary>
+    /// <summary>In bytes.</summary>
     public int ReadBufferSize { get; set; } = 64 << 10;
 
-    /// <summary>The memory that it keeps for what has to leave.</summary>
+    /// <summary>Memory used by the send buffers, in bytes.</summary>
     public int BufferCapacity
     {
         get
@@ -35,19 +33,20 @@ internal sealed class BufferedSocket(Socket socket, Action? sendFailed = null)
         }
     }
 
-    /// <summary>Hold it from <see cref="Reserve"/> until the reserved bytes are written.</summary>
+    /// <summary>Hold this lock from <see cref="Reserve"/> until the reserved bytes are written.</summary>
     public Lock WriteLock { get; } = new();
 
+    /// <summary>Returns memory in the send buffer. The caller fills it and then calls <see cref="Flush"/>.</summary>
     public Span<byte> Reserve(int size)
     {
-        // Nobody fetches it any more.
+        // After a failure nothing is sent, so reuse the memory.
         if (_hasFailed) _queued.ResetWrittenCount();
         var bytes = _queued.GetSpan(size)[..size];
         _queued.Advance(size);
         return bytes;
     }
 
-    /// <summary>Sends what was written, from another thread: a socket takes its time, and what is written meanwhile leaves together.</summary>
+    /// <summary>Sends the queued bytes on another thread, because sending may block.</summary>
     public void Flush()
     {
         lock (WriteLock)
@@ -59,28 +58,29 @@ internal sealed class BufferedSocket(Socket socket, Action? sendFailed = null)
         _ = Task.Run(SendQueued);
     }
 
-    /// <summary>Hands on all that arrives until the peer closes its end or a piece is refused. Then it still gets what was written.</summary>
-    /// <param name="mayGoOn">Is waited for before the next piece is read.</param>
-    public async Task Read(Func<ReadOnlyMemory<byte>, bool> take, Func<Task>? mayGoOn = null)
+    /// <summary>Passes received data to a handler until the other end closes the connection or the handler returns false. In the second
+    /// case the queued bytes are still sent.</summary>
+    /// <param name="beforeNextRead">Awaited after each read.</param>
+    public async Task Read(Func<ReadOnlyMemory<byte>, bool> handle, Func<Task>? beforeNextRead = null)
     {
         var buffer = new byte[ReadBufferSize];
-        var isRefused = false;
+        var isRejected = false;
         try
         {
-            while (!isRefused && await socket.ReceiveAsync(buffer.AsMemory()).ConfigureAwait(false) is > 0 and var count)
+            while (!isRejected && await socket.ReceiveAsync(buffer.AsMemory()).ConfigureAwait(false) is > 0 and var count)
             {
-                isRefused = !take(buffer.AsMemory(0, count));
-                if (mayGoOn != null) await mayGoOn().ConfigureAwait(false);
+                isRejected = !handle(buffer.AsMemory(0, count));
+                if (beforeNextRead != null) await beforeNextRead().ConfigureAwait(false);
             }
         }
         finally
         {
-            if (isRefused) Close();
+            if (isRejected) Close();
             else socket.Dispose();
         }
     }
 
-    /// <summary>Ends this side once all that was written has left; reading goes on until the peer ends too.</summary>
+    /// <summary>Closes the connection after all queued bytes are sent. Data is still read until the other end closes it, too.</summary>
     public void Close()
     {
         _isClosing = true;
@@ -99,12 +99,19 @@ internal sealed class BufferedSocket(Socket socket, Action? sendFailed = null)
         }
         catch (Exception e) when (e is SocketException or ObjectDisposedException)
         {
-            lock (WriteLock) (_hasFailed, _queued, _sending) = (true, new(), new());
-            sendFailed?.Invoke();
+            lock (WriteLock)
+            {
+                _hasFailed = true;
+                _queued = new();
+                _sending = new();
+            }
+            onSendFailed?.Invoke();
             socket.Dispose();
         }
     }
 
+    /// <summary>Swaps the two buffers, so that new data can be queued while the old data is sent.</summary>
+    /// <returns>False if nothing is queued.</returns>
     private bool TryTakeQueued(out ReadOnlyMemory<byte> bytes)
     {
         lock (WriteLock)
@@ -112,7 +119,8 @@ internal sealed class BufferedSocket(Socket socket, Action? sendFailed = null)
             (_queued, _sending) = (_sending, _queued);
             _queued.ResetWrittenCount();
             bytes = _sending.WrittenMemory;
-            return _isSending = bytes.Length > 0;
+            _isSending = bytes.Length > 0;
+            return _isSending;
         }
     }
 }

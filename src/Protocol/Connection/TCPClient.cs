@@ -4,10 +4,8 @@ using System.Text;
 
 namespace ZaVidaRideva.GameEngine.Network;
 
-/// <summary>
-/// A connection to a server. It connects once; another attempt takes a new client. Any thread may send. Listeners are
-/// called on the thread that something happened on, and have to hand their work to the main thread.
-/// </summary>
+/// <summary>A client connection to a server. It can connect only once; use a new client for another attempt. Any thread may send. Events
+/// are raised on background threads.</summary>
 public sealed class TCPClient
 {
     private readonly BufferedSocket _socket;
@@ -35,10 +33,11 @@ public sealed class TCPClient
 
     public bool Connected => _isConnected && _hasEnded == 0;
 
-    /// <summary>A server that sends nothing for so long is not there, even when it took the connection.</summary>
+    /// <summary>A server that has sent nothing after this time counts as unreachable, even if it accepted the connection.</summary>
     public TimeSpan ConnectTimeout { get; init; } = TimeSpan.FromSeconds(15);
 
-    /// <returns>False when this client was used before. All that follows is told to the listeners.</returns>
+    /// <summary>Starts to connect. Events report the result.</summary>
+    /// <returns>False if this client was already used.</returns>
     public bool Connect(string host, int port)
     {
         if (_hasEnded != 0 || Interlocked.Exchange(ref _hasStarted, 1) != 0) return false;
@@ -47,13 +46,13 @@ public sealed class TCPClient
         return true;
     }
 
-    /// <returns>Whether the packet is on its way.</returns>
+    /// <returns>False if the client is not connected or the packet is too large.</returns>
     public bool SendData(TCPOutPacket packet)
     {
         if (!Connected) return false;
         if (packet.PacketBytes is null)
         {
-            OBDebug.LogError($"command {packet.PacketCmdID} was not sent: its body is too long for a packet");
+            OBDebug.LogError($"send command {packet.PacketCmdID}: the body is too long for a packet");
             return false;
         }
         lock (_socket.WriteLock) packet.Write(_socket.Reserve(packet.PacketDataSize), _session, ++_sequence);
@@ -61,7 +60,7 @@ public sealed class TCPClient
         return Connected;
     }
 
-    /// <summary>Ends the connection after everything sent has left. No listener hears of it.</summary>
+    /// <summary>Closes the connection after all queued data is sent. Raises no event.</summary>
     public void Disconnect()
     {
         if (End()) _socket.Close();
@@ -76,7 +75,7 @@ public sealed class TCPClient
         }
         catch (Exception e)
         {
-            OBDebug.LogError($"no connection to {host}:{port}", e.Message);
+            OBDebug.LogError($"connect to {host}:{port}:", e.Message);
             FailToConnect();
             return;
         }
@@ -100,12 +99,13 @@ public sealed class TCPClient
 
     private void SendGatewayRequest(string host, int port)
     {
-        var line = Encoding.UTF8.GetBytes($"tgw_l7_forward\r\nHost: {host}:{port}\r\n\r\n");
-        lock (_socket.WriteLock) line.CopyTo(_socket.Reserve(line.Length));
+        var request = Encoding.UTF8.GetBytes($"tgw_l7_forward\r\nHost: {host}:{port}\r\n\r\n");
+        lock (_socket.WriteLock) request.CopyTo(_socket.Reserve(request.Length));
         _socket.Flush();
     }
 
-    /// <summary>What still arrives after this end has left is read: else the last packets might not leave.</summary>
+    /// <summary>Ignores data after the client has disconnected, but keeps reading. Otherwise the connection would be reset, and the last
+    /// packets could be lost.</summary>
     private bool OnDataReceived(ReadOnlyMemory<byte> bytes)
     {
         _hasReceivedData = true;
@@ -119,7 +119,7 @@ public sealed class TCPClient
         return true;
     }
 
-    /// <summary>The reader finds a client that has ended and stays silent, so the close is told from here.</summary>
+    /// <summary>Raises both events, because the read loop reports nothing once the client has ended.</summary>
     private void OnSendFailed()
     {
         if (EndWithError(NetSocketTypes.SOCKET_SEND, "Failed")) RaiseEvent(NetSocketTypes.SOCKET_CLOSE, "Success");
@@ -127,7 +127,7 @@ public sealed class TCPClient
 
     private void FailToConnect() => EndWithError(NetSocketTypes.SOCKET_CONN, "Connect Fail");
 
-    /// <returns>Whether the connection had not ended yet.</returns>
+    /// <returns>False if the connection had already ended.</returns>
     private bool EndWithError(NetSocketTypes type, string error)
     {
         if (!End()) return false;

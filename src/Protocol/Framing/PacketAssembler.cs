@@ -1,9 +1,7 @@
 namespace ZaVidaRideva.GameEngine.Network.Protocol;
 
-/// <summary>
-/// Cuts a stream of bytes into packets, in whatever pieces it arrives. It keeps the one packet that is under way and
-/// nothing else; what cannot be a packet ends the stream.
-/// </summary>
+/// <summary>Splits a byte stream into packets. Data may arrive in pieces of any size. After an invalid packet the stream is
+/// closed.</summary>
 public abstract class PacketAssembler(int headerSize)
 {
     protected const int InvalidHeader = -1;
@@ -14,7 +12,8 @@ public abstract class PacketAssembler(int headerSize)
     private int _bodyBytesRead;
     private bool _isClosed;
 
-    /// <returns>False when the connection has to be closed; nothing is taken any more then.</returns>
+    /// <summary>Processes received data.</summary>
+    /// <returns>False if the connection has to be closed.</returns>
     public bool WriteData(ReadOnlySpan<byte> bytes)
     {
         while (!_isClosed)
@@ -40,7 +39,7 @@ public abstract class PacketAssembler(int headerSize)
     /// <returns>The size of the body, or <see cref="InvalidHeader"/>.</returns>
     protected abstract int ReadHeader(Span<byte> header);
 
-    /// <returns>False to refuse the packet and all that follows.</returns>
+    /// <returns>False to close the connection.</returns>
     protected abstract bool HandlePacket(ReadOnlySpan<byte> header, byte[] body);
 
     private static bool Fill(byte[] target, ref int count, ref ReadOnlySpan<byte> bytes)

@@ -3,9 +3,8 @@ using System.IO.Hashing;
 
 namespace ZaVidaRideva.GameEngine.Network.Protocol;
 
-/// <summary>
-/// The packets that a server gets, as <see cref="TCPOutPacket"/> writes them. A wrong check byte ends the connection.
-/// </summary>
+/// <summary>Reads the packets that a server receives, in the format of <see cref="TCPOutPacket"/>. A wrong check byte closes the
+/// connection.</summary>
 public sealed class ServerInPacket(SessionData session, TCPCmdPacketEventHandler received)
     : PacketAssembler(TCPOutPacket.PacketHeaderSize)
 {
@@ -13,7 +12,7 @@ public sealed class ServerInPacket(SessionData session, TCPCmdPacketEventHandler
 
     private readonly Crc32 _checksum = new();
 
-    /// <summary>A larger one is refused before there is room for it.</summary>
+    /// <summary>In bytes. The size is checked before memory is allocated.</summary>
     public int MaxBodySize { get; set; } = TCPOutPacket.MaxPacketSize - TCPOutPacket.PacketHeaderSize;
 
     protected override int ReadHeader(Span<byte> header)

@@ -2,13 +2,11 @@ using System.Buffers.Binary;
 
 namespace ZaVidaRideva.GameEngine.Network.Protocol;
 
-/// <summary>Takes a packet; false ends the connection that it came from.</summary>
+/// <summary>Handles a packet. Returns false to close the connection.</summary>
 public delegate bool TCPCmdPacketEventHandler(int command, byte[] body);
 
-/// <summary>
-/// The packets that a client gets: four bytes for the length of what follows, two for the command id, and the body.
-/// The two commands about the connection itself end here.
-/// </summary>
+/// <summary>Reads the packets that a client receives: 4 bytes for the length of the rest, 2 bytes for the command ID, and the body. New
+/// keys and offsets are applied here and not passed on.</summary>
 public sealed class TCPInPacket(SessionData session, TCPCmdPacketEventHandler received)
     : PacketAssembler(PacketHeaderSize)
 {

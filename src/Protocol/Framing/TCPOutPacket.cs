@@ -5,10 +5,8 @@ using ZaVidaRideva.GameEngine.Network.Tools;
 
 namespace ZaVidaRideva.GameEngine.Network.Protocol;
 
-/// <summary>
-/// A packet that a client sends: the length of what follows the first four bytes, the command id, a running number, a
-/// check byte, the time and the body, all of it scrambled.
-/// </summary>
+/// <summary>A packet from a client. It contains the length of the rest, the command ID, a sequence number, a check byte, the time and the
+/// body. Everything is encrypted.</summary>
 public sealed class TCPOutPacket
 {
     public const int PacketHeaderSize = 13;
@@ -20,7 +18,7 @@ public sealed class TCPOutPacket
 
     private const int SequenceOffset = 6;
 
-    /// <summary>A prime that fits into a byte: so a change anywhere in command id or checksum shows.</summary>
+    /// <summary>A prime below 256, so that the check byte depends on all bits of the command ID and the checksum.</summary>
     private const int CheckByteModulus = 251;
 
     private TCPOutPacket(int command, int bodySize)
@@ -31,7 +29,7 @@ public sealed class TCPOutPacket
 
     public int PacketCmdID { get; }
 
-    /// <summary>None when the body is too long to be sent.</summary>
+    /// <summary>Null if the body is too large.</summary>
     public byte[]? PacketBytes { get; }
 
     public int PacketDataSize => PacketBytes?.Length ?? 0;
@@ -52,7 +50,7 @@ public sealed class TCPOutPacket
         return packet.WriteHeader();
     }
 
-    /// <summary>Writes the packet the way it leaves on a connection.</summary>
+    /// <summary>Writes the packet in its encrypted form.</summary>
     public void Write(Span<byte> target, SessionData session, ushort sequence)
     {
         PacketBytes.CopyTo(target);
@@ -61,7 +59,7 @@ public sealed class TCPOutPacket
         session.SortBytes(target);
     }
 
-    /// <summary>The byte that tells a server whether command, time and body are as they were sent.</summary>
+    /// <summary>Computes the byte with which a server checks command, time and body.</summary>
     internal static byte ComputeCheckByte(uint checksum, int command) =>
         (byte)(checksum % CheckByteModulus ^ (uint)command % CheckByteModulus);
 

@@ -8,7 +8,7 @@ public partial class ShangGuBossInfoData
     private const int WaitingForRespawn = 1;
     private const int Alive = 2;
 
-    /// <summary>0 when nobody knows when it returns, 1 when it is expected, 2 when it is up.</summary>
+    /// <summary>0 if no respawn is scheduled, 1 while the respawn time is in the future, 2 while the boss is alive.</summary>
     public int BossState
     {
         get
@@ -18,7 +18,7 @@ public partial class ShangGuBossInfoData
         }
     }
 
-    /// <summary>The seconds until it returns; what was counted last stays when it is not expected.</summary>
+    /// <summary>Seconds until the boss respawns. Keeps the last value in the other states.</summary>
     public int LeftTime
     {
         get

@@ -15,7 +15,7 @@ public partial class RoleData
         set => _otherFashions = value;
     }
 
-    /// <summary>What was invested in an equipment slot. Only the slots of the body are remembered.</summary>
+    /// <summary>Returns the upgrades of an equipment slot. For slots outside of the body it returns a new object each time.</summary>
     public RoleEquipData GetRoleEquipPartDataDic(int slot)
     {
         if (roleEquipPartDataDic.TryGetValue(slot, out var equip)) return equip;
@@ -26,7 +26,7 @@ public partial class RoleData
 
     public void SetZuoQiInfo(ZuoQiInfo info) => (ZuoqiInfoDic ??= [])[info.Type] = info;
 
-    /// <summary>The mount chosen for a kind of mount; its id is -1 when none is.</summary>
+    /// <summary>Returns the selected mount of a type; its ID is -1 if there is none.</summary>
     public ZuoQiInfo GetZuoQiInfo(int type)
     {
         var infos = ZuoqiInfoDic ??= [];
